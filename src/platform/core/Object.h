@@ -1,0 +1,59 @@
+#pragma once
+#include <cstddef>
+#include <cstdint>
+
+struct RecordTable;
+
+/// Base of all that is shared through `Ref`. Made by `make<T>()` only.
+///
+/// The counts are plain integers: an object belongs to the worker that made it. They lie in the object and start at
+/// one, so that `Ref(this)` and `bind(this, ...)` work inside constructors. While a `WeakRef` is left, the memory is
+/// kept, so a weak reference can serve as a key.
+class Object {
+public:
+    virtual ~Object();
+
+    /// The description that RECORD() gives a class; none for all others.
+    virtual const RecordTable* recordTable() const { return nullptr; }
+
+protected:
+    Object();
+    Object(const Object&) : Object() {}
+    Object& operator=(const Object&) { return *this; }
+
+private:
+    friend struct ObjectCounts;
+    int32_t strong_ = 1;
+    int32_t weak_ = 0;
+    void* memory_ = nullptr;
+    uint32_t owner_ = 0;
+};
+
+/// What `Ref` and `WeakRef` do with an object's counts.
+struct ObjectCounts {
+    static void retain(Object* o) {
+        check(o);
+        ++o->strong_;
+    }
+    static void release(Object* o) {
+        check(o);
+        if (--o->strong_ == 0) destroy(o);
+    }
+    static void retainWeak(Object* o) { ++o->weak_; }
+    static void releaseWeak(Object* o) {
+        if (--o->weak_ == 0 && o->strong_ <= 0) freeMemory(o);
+    }
+    static bool alive(const Object* o) { return o->strong_ > 0; }
+    static void adopt(Object* o, void* memory) { o->memory_ = memory; }
+    /// A constructor threw: nothing may reach the half-made object any more.
+    static void abandon(Object* o, void* memory);
+
+private:
+#ifdef PLATFORM_CHECKS
+    static void check(const Object* o);
+#else
+    static void check(const Object*) {}
+#endif
+    static void destroy(Object* o);
+    static void freeMemory(Object* o);
+};

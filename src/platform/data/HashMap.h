@@ -1,0 +1,167 @@
+#pragma once
+#include "platform/core/Text.h"
+#include "platform/data/Record.h"
+
+#include <cmath>
+#include <unordered_map>
+
+namespace hashMapDetail {
+// "Holds a value" and "counts as true" are two tests.
+template <class T>
+bool holds(const T& value) {
+    if constexpr (std::is_same_v<T, Value>) return !value.none();
+    else if constexpr (requires { value.none(); }) return !value.none();
+    else if constexpr (requires { value.object(); }) return static_cast<bool>(value);
+    else return true;
+}
+template <class T>
+bool isTrue(const T& value) {
+    if constexpr (std::is_same_v<T, Value>) return value.isTrue();
+    else if constexpr (std::is_arithmetic_v<T>) return value != 0 && value == value;
+    else if constexpr (std::is_same_v<T, std::string>) return !value.empty();
+    else return holds(value);
+}
+template <class T>
+Value property(const T& value, std::string_view name) {
+    if constexpr (std::is_same_v<T, Value>) return value.object() ? get(*value.object(), name) : value[name];
+    else if constexpr (requires { value.object(); }) return value ? get(*value.object(), name) : Value();
+    else return {};
+}
+int compare(const Value& a, const Value& b);  // -1, 0, 1; what can't be compared is equal
+}  // namespace hashMapDetail
+
+/// An ordered map from text keys: the container of nearly every table. Copies share one map. Values may also exist
+/// outside the order: `setValueByKey` gives a key no place.
+template <class T>
+class HashMap {
+    struct Store : Object {
+        std::vector<std::string> order;
+        std::unordered_map<std::string, T> table;
+    };
+
+public:
+    static constexpr int DESC = 1, ASC = 2;
+
+    HashMap() : store_(make<Store>()) {}
+
+    void push(const std::string& key, T value) {
+        if (!holdsValue(key) && getIndex(key) < 0) store_->order.push_back(key);
+        store_->table[key] = std::move(value);
+    }
+    void insert(int index, const std::string& key, T value) {
+        if (containsKey(key)) return;
+        store_->table[key] = std::move(value);
+        if (getIndex(key) >= 0) return;
+        store_->order.insert(store_->order.begin() + std::clamp(index, 0, size()), key);
+    }
+    void setValueByKey(const std::string& key, T value) { store_->table[key] = std::move(value); }
+    void updateValueByKey(const std::string& oldKey, const std::string& newKey, T newValue = {}) {
+        if (holdsValue(oldKey)) rename(oldKey, newKey, std::move(newValue));
+    }
+    void updateValueByIndex(int index, const std::string& newKey, T newValue = {}) {
+        if (index >= 0 && index < size()) rename(getKey(index), newKey, std::move(newValue));
+    }
+    /// Afterwards the entry at position i has the key prefix + i.
+    void updateAllKey(const std::string& prefix) {
+        std::vector<T> values = getArray();
+        for (const std::string& key : store_->order) store_->table.erase(key);
+        for (int i = 0; i < size(); ++i) {
+            std::string key = prefix + toText(i);
+            store_->order[static_cast<size_t>(i)] = key;
+            store_->table[key] = std::move(values[static_cast<size_t>(i)]);
+        }
+    }
+
+    /// Whether the key's value counts as true: not none, false, 0, not-a-number or "".
+    bool containsKey(const std::string& key) const {
+        auto found = store_->table.find(key);
+        return found != store_->table.end() && hashMapDetail::isTrue(found->second);
+    }
+    bool holdsValue(const std::string& key) const {
+        auto found = store_->table.find(key);
+        return found != store_->table.end() && hashMapDetail::holds(found->second);
+    }
+    int getIndex(const std::string& key) const {
+        auto found = std::find(store_->order.begin(), store_->order.end(), key);
+        return found == store_->order.end() ? -1 : static_cast<int>(found - store_->order.begin());
+    }
+    std::string getKey(int index) const {
+        return index >= 0 && index < size() ? store_->order[static_cast<size_t>(index)] : std::string();
+    }
+    T getValue(const std::string& key) const {
+        auto found = store_->table.find(key);
+        return found == store_->table.end() ? T{} : found->second;
+    }
+    T getValueAtIndex(int index) const { return index >= 0 && index < size() ? getValue(getKey(index)) : T{}; }
+
+    void remove(const std::string& key) {
+        if (!holdsValue(key)) return;
+        std::erase(store_->order, key);
+        store_->table.erase(key);
+    }
+    void removeAll() {
+        store_->order.clear();
+        store_->table.clear();
+    }
+
+    /// Orders the keys by a property of their values, ties by ascending `id`.
+    void sort(std::string_view property, int sortFlag = ASC) {
+        if (size() == 0) return;
+        if (!has(getValueAtIndex(0), property))
+            throw Error("没有名为" + std::string(property) + "的属性,不能进行排序");
+        std::stable_sort(store_->order.begin(), store_->order.end(), [&](auto& a, auto& b) {
+            T x = getValue(a), y = getValue(b);
+            int order = hashMapDetail::compare(hashMapDetail::property(x, property), hashMapDetail::property(y, property));
+            if (order != 0) return sortFlag == ASC ? order < 0 : order > 0;
+            return hashMapDetail::compare(hashMapDetail::property(x, "id"), hashMapDetail::property(y, "id")) < 0;
+        });
+    }
+    HashMap concat(const HashMap& other) const {
+        HashMap joined;
+        for (const std::string& key : keys()) joined.push(key, getValue(key));
+        for (const std::string& key : other.keys()) joined.push(key, other.getValue(key));
+        return joined;
+    }
+
+    /// The values in key order.
+    std::vector<T> getArray() const {
+        std::vector<T> values;
+        for (const std::string& key : store_->order) values.push_back(getValue(key));
+        return values;
+    }
+    const std::vector<std::string>& keys() const { return store_->order; }
+    /// All values, also those without a place in the order.
+    const std::unordered_map<std::string, T>& values() const { return store_->table; }
+    int size() const { return static_cast<int>(store_->order.size()); }
+
+private:
+    static bool has(const T& value, std::string_view property) {
+        if constexpr (std::is_same_v<T, Value>) {
+            if (value.isRecord()) return value.has(property);
+            return value.object() && value.object()->recordTable() && value.object()->recordTable()->find(property);
+        } else if constexpr (requires { value.object(); }) {
+            return value && value.object()->recordTable() && value.object()->recordTable()->find(property);
+        } else {
+            return false;
+        }
+    }
+    void rename(const std::string& oldKey, const std::string& newKey, T newValue) {
+        if (containsKey(newKey)) return;
+        T value = hashMapDetail::holds(newValue) && !isDefault(newValue) ? std::move(newValue) : getValue(oldKey);
+        store_->table.erase(oldKey);
+        store_->table[newKey] = std::move(value);
+        int place = getIndex(oldKey);
+        if (place < 0 || oldKey == newKey) return;
+        // A key stands at most once in the order: the new key's former place goes.
+        store_->order[static_cast<size_t>(place)] = newKey;
+        for (int i = size() - 1; i >= 0; --i)
+            if (i != place && store_->order[static_cast<size_t>(i)] == newKey) store_->order.erase(store_->order.begin() + i);
+    }
+    /// Plain numbers and texts have no null: their default stands for "no new value".
+    static bool isDefault(const T& value) {
+        if constexpr (std::is_arithmetic_v<T> || std::is_same_v<T, std::string>) return value == T{};
+        else return false;
+    }
+
+    Ref<Store> store_;
+};
