@@ -1,0 +1,38 @@
+#pragma once
+#include "platform/gpu/GpuContext.h"
+#include "platform/loop/EventDispatcher.h"
+
+class Quads;
+
+/// The layer beneath the whole display tree: shows the front picture of the 3D view and the HUD.
+class GpuStage : public EventDispatcher {
+public:
+    static constexpr std::string_view CONTEXT_CREATED = "contextCreated";
+    static constexpr std::string_view ERROR = "error";
+
+    static GpuStage& instance();
+    GpuStage();
+
+    /// "baseline" or "baselineConstrained". "contextCreated" or "error" comes on a later turn of the loop; and
+    /// "contextCreated" again after each loss.
+    void requestContext(std::string_view profile);
+    /// Empty until created and while lost.
+    const Ref<GpuContext>& context() const { return context_; }
+
+    double x = 0, y = 0;
+    bool visible = true;
+
+    /// Draws the front picture if visible. The display tree calls it first when it paints.
+    void compose(Quads& quads);
+
+    /// For tests: the next contexts report these driver texts.
+    void scriptDrivers(std::vector<std::string> texts);
+
+private:
+    friend class GpuContext;
+    void create();
+    void onLost();
+    Ref<GpuContext> context_;
+    std::vector<std::string> scripted_;
+    bool requested_ = false;
+};
