@@ -1,6 +1,6 @@
 #pragma once
 #include "platform/core/Ref.h"
-#include "platform/gpu/Geometry2D.h"
+#include "platform/core/Geometry.h"
 
 #include <optional>
 #include <string>
