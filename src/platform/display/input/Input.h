@@ -1,0 +1,57 @@
+#pragma once
+#include "platform/core/Geometry.h"
+#include "platform/core/Ref.h"
+
+#include <memory>
+#include <string_view>
+#include <vector>
+
+class DisplayObject;
+class Sprite;
+class Stage;
+class Event;
+
+enum class MouseButton { left, right, middle };
+
+struct Modifiers {
+    bool ctrl = false, shift = false, alt = false;
+};
+
+/// Turns what hands do into events of the tree. The window feeds it, and so do tests.
+class Input {
+public:
+    explicit Input(Stage& stage);
+    ~Input();
+
+    Modifiers modifiers;
+
+    // --- pointer, in stage coordinates
+    void move(Point to, Point movement = {});
+    void press(MouseButton button = MouseButton::left);
+    void release(MouseButton button = MouseButton::left);
+    void wheel(int delta);
+    void leave(); // the pointer is outside the window
+
+    // --- fingers; the first one is also the pointer
+    void touchBegin(int pointId, Point at);
+    void touchMove(int pointId, Point to);
+    void touchEnd(int pointId, Point at);
+
+    // --- keys and text. False when a listener prevented what the key would do by default
+    bool keyDown(int code, bool repeated = false);
+    bool keyUp(int code);
+    void text(std::string_view typed);
+    void compose(std::string_view text, int caret);
+
+    /// Finds the pointer's target anew: the tree may have changed under a resting pointer.
+    void refresh();
+    Point position() const { return position_; }
+    /// What the pointer would hit there; empty on empty ground.
+    Ref<DisplayObject> hit(Point at) const;
+
+private:
+    struct State;
+    Stage& stage_;
+    Point position_{-1, -1};
+    std::unique_ptr<State> state_;
+};

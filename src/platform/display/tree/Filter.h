@@ -1,0 +1,21 @@
+#pragma once
+#include <array>
+#include <cstdint>
+
+/// What is done to the picture of an object and everything below it. Plain data; lists of them are replaced whole.
+struct Filter {
+    enum class Kind { colours, glow, shadow };
+
+    /// Four rows of five for red, green, blue, alpha: factors of r, g, b, a and an offset from -255 to 255.
+    static Filter colours(const std::array<float, 20>& rows);
+    static Filter glow(uint32_t rgb, double alpha = 1, double blurX = 6, double blurY = 6, double strength = 2);
+    /// `angle` in degrees, 0 to the right, 90 down.
+    static Filter shadow(double distance = 4, double angle = 45, uint32_t rgb = 0, double alpha = 1, double blurX = 4,
+                         double blurY = 4, double strength = 1);
+
+    Kind kind = Kind::colours;
+    std::array<float, 20> rows{};
+    uint32_t rgb = 0;
+    double alpha = 1, blurX = 0, blurY = 0, strength = 1, distance = 0, angle = 0;
+    bool operator==(const Filter&) const = default;
+};

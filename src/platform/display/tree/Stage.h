@@ -1,0 +1,51 @@
+#pragma once
+#include "platform/display/tree/Sprite.h"
+
+#include <memory>
+
+class Input;
+class StagePainter;
+
+enum class DisplayState { normal, fullScreenInteractive };
+
+/// The root: as large as the window, no scaling, top left origin. Sends "resize", "activate", "deactivate".
+class Stage : public Sprite {
+public:
+    Stage(int width, int height);
+    ~Stage() override;
+    DisplayKind kind() const override { return DisplayKind::stage; }
+
+    int stageWidth() const { return width_; }
+    int stageHeight() const { return height_; }
+    void resize(int width, int height);
+
+    double frameRate = 30;
+    uint32_t background() const { return background_; }
+    void setBackground(uint32_t rgb);
+
+    /// Who gets the keys; empty for the stage alone.
+    Ref<DisplayObject> focus() const;
+    void setFocus(const Ref<DisplayObject>& object);
+
+    bool touchOnly = false;     // "over" comes from a pressed finger only
+    bool pointerLocked = false; // the pointer stays, its movement is told
+    bool cursorVisible = true;
+    bool closeIsBack = false; // the window's close request acts as the back key
+    DisplayState displayState = DisplayState::normal;
+
+    /// One frame without its painting: clips advance, then every "enterFrame" listener hears it, also of objects off the
+    /// tree.
+    void frame();
+    Input& input() { return *input_; }
+    StagePainter& painter();
+
+private:
+    friend class DisplayObject;
+    friend class Input;
+
+    int width_, height_;
+    uint32_t background_ = 0;
+    std::unique_ptr<Input> input_;
+    std::unique_ptr<StagePainter> painter_;
+    std::vector<WeakRef<DisplayObject>> framed_;
+};

@@ -1,0 +1,34 @@
+#pragma once
+#include "platform/display/tree/DisplayObject.h"
+
+/// Shows one of three pictures by what the pointer does. The hit picture is never drawn: it alone takes the pointer.
+/// Each may be replaced and may be empty.
+class StateButton : public DisplayObject {
+public:
+    explicit StateButton(const Ref<DisplayObject>& up = {}, const Ref<DisplayObject>& over = {},
+                         const Ref<DisplayObject>& down = {}, const Ref<DisplayObject>& hit = {});
+    ~StateButton() override;
+    DisplayKind kind() const override { return DisplayKind::button; }
+
+    const Ref<DisplayObject>& up() const { return up_; }
+    const Ref<DisplayObject>& over() const { return over_; }
+    const Ref<DisplayObject>& down() const { return down_; }
+    const Ref<DisplayObject>& hit() const { return hit_; }
+    void setUp(const Ref<DisplayObject>& picture);
+    void setOver(const Ref<DisplayObject>& picture);
+    void setDown(const Ref<DisplayObject>& picture);
+    void setHit(const Ref<DisplayObject>& picture) { hit_ = picture; }
+
+    bool ownHit(Point own) const override;
+    const std::vector<Ref<DisplayObject>>& parts() const override { return shown_; }
+    void defaultAction(Event& event) override;
+
+private:
+    enum class State { up, over, down };
+    void show(State state);
+    void refresh();
+
+    Ref<DisplayObject> up_, over_, down_, hit_;
+    State state_ = State::up;
+    std::vector<Ref<DisplayObject>> shown_; // the present picture or none
+};

@@ -1,0 +1,104 @@
+#pragma once
+#include "platform/display/input/TextInput.h"
+#include "platform/display/tree/DisplayObject.h"
+#include "platform/display/tree/TextFormat.h"
+
+#include <memory>
+
+/// Which edge or middle of the box stays when it takes the size of its text.
+enum class AutoSize { none, left, centre, right };
+
+/// Positions in 16-bit units.
+struct TextSelection {
+    int from = 0, to = 0; // `to` is where the caret is; it may lie before `from`
+    bool operator==(const TextSelection&) const = default;
+};
+
+/// Plain, marked-up or typed text: labels, inputs and the chat's rich lines. Neither editable nor selectable at first.
+/// Sizes are right directly after each change. Setting width or height sets the box and scales nothing.
+/// Sends "textInput" and "change" for the player's edits only, "link" for marked-up links.
+class TextField : public DisplayObject, public TextInput {
+public:
+    explicit TextField(std::string_view text = "", const TextFormat& format = {});
+    ~TextField() override;
+    DisplayKind kind() const override { return DisplayKind::text; }
+
+    // --- text
+    std::string text() const;
+    void setText(std::string_view text);
+    std::string markup() const; // as last set
+    void setMarkup(std::string_view markup);
+    void appendMarkup(std::string_view markup); // one more paragraph; the old ones are not laid out again
+    int length() const;                         // 16-bit units
+
+    // --- format
+    const TextFormat& format() const;
+    void setFormat(const TextFormat& format);                   // for the present text and all set later
+    void setFormat(const TextFormat& format, int from, int to); // present text only
+    void setColour(uint32_t rgb);
+    void setLinkColours(std::optional<uint32_t> link, std::optional<uint32_t> hover);
+
+    // --- box
+    AutoSize autoSize() const;
+    void setAutoSize(AutoSize side);
+    bool multiline() const;
+    void setMultiline(bool on);
+    bool wordWrap() const;
+    void setWordWrap(bool on);
+    void setBorder(std::optional<uint32_t> rgb);
+    void setGround(std::optional<uint32_t> rgb);
+    double width() const override;
+    double height() const override;
+    void setWidth(double width) override;
+    void setHeight(double height) override;
+
+    // --- measures
+    double textWidth() const;
+    double textHeight() const;
+    int lines() const;
+    double lineWidth(int line) const; // from 0
+
+    // --- scrolling: by the first visible line from 1, or by a share from 0 to 1
+    int scrollLine() const;
+    int lastScrollLine() const;
+    void setScrollLine(int line);
+    double scroll() const;
+    void setScroll(double share);
+
+    // --- typing
+    bool editable() const;
+    void setEditable(bool on);
+    bool selectable() const;
+    void setSelectable(bool on);
+    bool password() const;
+    void setPassword(bool on);
+    int maxChars() const; // 16-bit units; 0: any number
+    void setMaxChars(int count);
+    const std::string& allowed() const; // "a-zA-Z0-9"; "": all. For what the player enters, not for assigned text
+    void setAllowed(std::string_view ranges);
+    TextSelection selection() const;
+    void setSelection(TextSelection selection);
+
+    /// An icon inside a line, moving with the scroll.
+    void putObject(const Ref<DisplayObject>& object, int atChar);
+
+    // --- DisplayObject
+    Rect ownBounds() const override;
+    Rect ownInk() const override;
+    void paint(Painter& painter) override;
+    const std::vector<Ref<DisplayObject>>& parts() const override;
+    std::optional<Rect> clip() const override;
+    Cursor cursorAt(Point own) const override;
+    void defaultAction(Event& event) override;
+    void advance() override;
+
+    // --- TextInput
+    bool takesText() const override { return editable(); }
+    void typeText(std::string_view text) override;
+    void composeText(std::string_view text, int caret) override;
+    Rect caretPlace() const override;
+
+private:
+    struct Body;
+    std::unique_ptr<Body> body_;
+};

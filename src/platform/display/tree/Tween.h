@@ -1,0 +1,34 @@
+#pragma once
+#include "platform/core/Function.h"
+
+#include <optional>
+
+class DisplayObject;
+
+enum class Ease { even, quadOut, quintIn, quintOut, quintInOut };
+enum class Overwrite { none, all };
+
+/// Where a tween ends; what is not named stays as it is.
+struct TweenGoal {
+    std::optional<double> x, y, alpha, scaleX, scaleY, rotation;
+};
+struct TweenOptions {
+    Ease ease = Ease::quadOut;
+    double delay = 0;                   // seconds; the start values are taken after it
+    std::optional<Overwrite> overwrite; // none given: the worker's setting
+    Function<void()> done;
+};
+
+/// Moves objects on stage frames by the clock, and keeps them alive meanwhile, on the tree or not.
+///
+///     Tween::to(toast, 0.5, {.y = 40, .alpha = 1}, {.done = bind(this, &Toasts::onShown)});
+namespace Tween {
+void to(const Ref<DisplayObject>& object, double seconds, const TweenGoal& goal, const TweenOptions& options = {});
+/// Leaves it where it is; `done` is not called.
+void stop(const Ref<DisplayObject>& object);
+/// Sets the end values and calls `done`, once in all.
+void finish(const Ref<DisplayObject>& object);
+bool running(const Ref<DisplayObject>& object);
+/// Whether a new tween ends the object's running ones where `overwrite` is not given; `all` at first.
+void setDefaultOverwrite(Overwrite overwrite);
+} // namespace Tween
