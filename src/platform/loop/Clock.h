@@ -3,9 +3,9 @@
 
 /// Whole milliseconds, the same for all workers. Tests step it (`StepClock`).
 namespace Clock {
-int64_t runtimeMs();  // since the process began
-int64_t wallMs();     // since 1970
-}  // namespace Clock
+int64_t runtimeMs(); // since the process began
+int64_t wallMs();    // since 1970
+} // namespace Clock
 
 /// While one lives, this thread's loops and clock readings go by it instead of real time.
 class StepClock {

@@ -10,7 +10,7 @@ class EventDispatcher;
 class Event : public Object {
 public:
     explicit Event(std::string type, bool bubbles = false, bool cancelable = false);
-    Event(const Event& other);  // without target, not stopped
+    Event(const Event& other); // without target, not stopped
 
     std::string type;
     bool bubbles = false;
@@ -20,8 +20,8 @@ public:
 
     virtual Ref<Event> clone() const { return make<Event>(*this); }
 
-    void stopPropagation() { stopped_ = true; }                       // not for the parents
-    void stopImmediatePropagation() { stopped_ = stoppedNow_ = true; }  // not for anybody
+    void stopPropagation() { stopped_ = true; }                        // not for the parents
+    void stopImmediatePropagation() { stopped_ = stoppedNow_ = true; } // not for anybody
     void preventDefault() { prevented_ = cancelable; }
     bool isDefaultPrevented() const { return prevented_; }
     bool isStopped() const { return stopped_; }

@@ -43,5 +43,6 @@ protected:
 
 private:
     friend struct EventWalk;
-    std::vector<Listener> listeners_;
+    std::vector<Listener> listeners_; // in order of calling
+    uint64_t added_ = 0;
 };

@@ -7,7 +7,7 @@
 #include <functional>
 #include <memory>
 
-using CallId = uint64_t;  // 0 names no call
+using CallId = uint64_t; // 0 names no call
 
 /// Something that joins the loop: a window, the web, a link, a socket.
 class LoopSource {
@@ -31,16 +31,16 @@ public:
     EventLoop(const EventLoop&) = delete;
     EventLoop& operator=(const EventLoop&) = delete;
 
-    static EventLoop& current();  // throws on a thread without one
+    static EventLoop& current(); // throws on a thread without one
 
-    void run();   // until stop()
-    void stop();  // also from another thread
+    void run();  // until stop()
+    void stop(); // also from another thread; the callback in progress ends, the others stay where they are
     /// One turn; waits at most so long for something to do. True when anything ran.
     bool turn(int64_t maxWaitMs = 0);
 
     void post(Function<void()> call);
     CallId after(int64_t ms, Function<void()> call);
-    CallId every(int64_t ms, Function<void()> call);  // after a stall once, not in a burst; the phase is kept
+    CallId every(int64_t ms, Function<void()> call); // after a stall once, not in a burst; the phase is kept
     void cancel(CallId id);
     bool pending(CallId id) const;
 
@@ -56,6 +56,7 @@ public:
     class Remote {
     public:
         void post(std::function<void()> job) const;
+        void stop() const;
 
     private:
         friend class EventLoop;
@@ -67,13 +68,16 @@ public:
 
 private:
     friend class StepClock;
+    int64_t nextDue() const;
+    static void shiftCalls(int64_t ms); // when this thread's clock changes
+
     struct Calls;
     WorkerStatics statics_;
     std::unique_ptr<Calls> calls_;
 };
 
 /// Pure work on another thread, the answer on this loop. The job holds plain values and shared bytes only; `done` stays
-/// here.
+/// here, and is also called when the job threw: that is logged and reported like a callback's error.
 void runAside(std::function<void()> job, Function<void()> done);
 
 /// One more thread with a loop and statics of its own, counted as primordial: the sample server, a second client.
@@ -81,7 +85,7 @@ class LoopThread {
 public:
     /// `start` runs on the new thread before its loop does.
     explicit LoopThread(std::function<void()> start, std::string_view name = "loop");
-    ~LoopThread();  // stops the loop and waits for the thread
+    ~LoopThread(); // stops the loop and waits for the thread
     void post(std::function<void()> job) const;
 
 private:

@@ -9,9 +9,9 @@ class Timer : public EventDispatcher {
 public:
     explicit Timer(double delayMs, int repeatCount = 0);
 
-    void start();  // while running: changes nothing
+    void start(); // while running: changes nothing
     void stop();
-    void reset();  // stops and zeroes the count; usable again
+    void reset(); // stops and zeroes the count; usable again
     bool running() const { return call_ != 0; }
     int currentCount() const { return count_; }
     double delay() const { return delay_; }
@@ -19,14 +19,20 @@ public:
     int repeatCount() const { return repeat_; }
     void setRepeatCount(int count) { repeat_ = count; }
 
+    void addEventListener(std::string_view type, EventHandler handler, bool capture = false, int priority = 0) override;
+
     static constexpr std::string_view TIMER = "timer";
     static constexpr std::string_view TIMER_COMPLETE = "timerComplete";
 
 private:
+    void arm();
     void tick();
+
     double delay_;
     int repeat_;
     int count_ = 0;
+    double due_ = 0;
+    bool heard_ = false; // somebody has listened
     CallId call_ = 0;
 };
 

@@ -17,13 +17,13 @@ public:
     static Ref<Channel> create(const Ref<Worker>& from, const Ref<Worker>& to);
 
     void send(const Value& value);
-    Value receive();  // none when nothing waits; never blocks
+    Value receive(); // none when nothing waits; never blocks
     bool messageAvailable() const;
     void close();
 
     void addEventListener(std::string_view type, EventHandler handler, bool capture = false, int priority = 0) override;
 
-    struct Queue;  // the locked queue that both ends share
+    struct Queue; // the locked queue that both ends share
     explicit Channel(std::shared_ptr<Queue> queue);
     const std::shared_ptr<Queue>& queue() const { return queue_; }
 
@@ -43,14 +43,14 @@ public:
     static Ref<Worker> create(const Ref<ByteArray>& package);
 
     bool isPrimordial() const;
-    std::string state() const;  // "new", "running", "terminated"
+    std::string state() const; // "new", "running", "terminated"
     /// Flags, numbers, texts, bytes and channels; seen by both ends.
     void setSharedProperty(const std::string& name, const Value& value);
     Value getSharedProperty(const std::string& name) const;
     void start();
     void terminate();
 
-    struct Shared;  // what both threads know of the worker
+    struct Shared; // what both threads know of the worker
     explicit Worker(std::shared_ptr<Shared> shared);
     const std::shared_ptr<Shared>& shared() const { return shared_; }
 

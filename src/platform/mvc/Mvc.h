@@ -49,7 +49,7 @@ public:
 /// The registries by name, and the notifications. One a worker. Lookups of unknown names give an empty reference.
 class Facade : public Object {
 public:
-    static Facade& current();  // the one that the worker made last
+    static Facade& current(); // the one that the worker made last
     Facade();
 
     void registerProxy(const Ref<Proxy>& proxy);
