@@ -1,6 +1,23 @@
 # What CMakeLists.txt's tables are made of. Sources are found by pattern, so a new file needs no list;
 # a folder that is absent or holds headers only becomes an interface library.
 
+# One precompiled header for all: the standard library and platform/core. The core itself does without, which keeps
+# its headers complete and warned about. ccache needs -fpch-preprocess here and CCACHE_SLOPPINESS from the presets.
+function(add_precompiled_header)
+    file(GLOB core RELATIVE ${CMAKE_SOURCE_DIR}/src CONFIGURE_DEPENDS src/platform/core/*.h)
+    list(TRANSFORM core REPLACE "(.+)" "<\\1>")
+    file(CONFIGURE OUTPUT precompiled.cpp CONTENT "")
+    add_library(precompiled OBJECT ${CMAKE_BINARY_DIR}/precompiled.cpp)
+    target_precompile_headers(precompiled PRIVATE <algorithm> <array> <chrono> <cmath> <cstdint> <functional> <map>
+        <memory> <optional> <set> <string> <string_view> <unordered_map> <utility> <vector> ${core})
+endfunction()
+
+function(precompile target area)
+    if(NOT area STREQUAL platform_core)
+        target_precompile_headers(${target} REUSE_FROM precompiled)
+    endif()
+endfunction()
+
 # area(NAME FOLDERS src/a src/b LINKS other_area PkgConfig::lib [WITHOUT pattern])
 function(area name)
     cmake_parse_arguments(PARSE_ARGV 1 area "" "WITHOUT" "FOLDERS;LINKS")
@@ -12,6 +29,7 @@ function(area name)
     if(sources)
         add_library(${name} STATIC ${sources})
         target_link_libraries(${name} PUBLIC ${area_LINKS})
+        precompile(${name} ${name})
     else()
         add_library(${name} INTERFACE)
         target_link_libraries(${name} INTERFACE ${area_LINKS})
@@ -27,6 +45,7 @@ function(program name main)
     if(found)
         add_executable(${name} ${main})
         target_link_libraries(${name} PRIVATE ${ARGN})
+        precompile(${name} ${name})
     endif()
 endfunction()
 
@@ -70,6 +89,7 @@ function(add_tests)
         string(REPLACE "/" "-" name "test-${folder}")
         add_executable(${name} EXCLUDE_FROM_ALL ${files})
         target_include_directories(${name} PRIVATE tests)
+        precompile(${name} ${area})
         if(TARGET content-tree AND NOT folder MATCHES "^(platform|znet|tools)(/|$)")
             add_dependencies(${name} content-tree)
         endif()
