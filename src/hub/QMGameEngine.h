@@ -1,0 +1,109 @@
+#pragma once
+#include "platform/core/Function.h"
+#include "platform/core/Value.h"
+#include "platform/loop/Timer.h"
+
+#include <limits>
+#include <string>
+
+class GpuStage;
+class Stage;
+
+namespace qm {
+
+class PlayerVO;
+class QMDebugText;
+
+/// The engine hub: the process-wide state that everyone reads, each worker its own copy. The starting side of the class
+/// (`startup/QMGameEngine*.cpp`) makes the one instance, `Quillmere`.
+class QMGameEngine : public Object {
+public:
+    enum RenderMode : int32_t {
+        RENDER_DIRECTX = 1,
+        RENDER_OPENGL = 2,
+        RENDER_DIRECTX_CONSTRAINED = 3,
+        RENDER_OPENGL_CONSTRAINED = 4,
+        RENDER_SOFTWARE = 5
+    };
+
+    struct Statics {
+        Statics();
+        ~Statics();
+
+        // --- who plays, and where
+        Ref<PlayerVO> chaPlayer;
+        std::string gameState;  // "moduleState" in the lobby, "battleState" in a battle, "" before
+        int32_t platform = -1;
+        std::string innerSID = "0";
+        Value PlatformParams;  // the edition's login parameters
+        std::string PlayerID;
+        int32_t isguanwan = 0;
+        int32_t fcm = 1;  // anti-addiction state: 0, 1 or 2
+        bool isOpenAvoidAddiction = true;
+        int32_t channeltype = 0, hallid = 0, roomid = 0;  // of an invitation
+        std::string inviterId;
+        int32_t battleServerID = 0;
+        double slt = std::numeric_limits<double>::quiet_NaN();  // the server's login time
+        bool firstBattle = false;
+
+        // --- prompts that show once, or never again
+        bool showActEver = true, showActRene = false;
+        bool showBrowserPromptEver = true, isBrowserShowed = false, isTrueBrowser = false;
+
+        // --- picture
+        double scaling = 0;  // of the fitted mobile lobby; 0 until it shows
+        Ref<Stage> _stage;
+        Ref<GpuStage> gpuStage;
+        int32_t renderMode = RENDER_DIRECTX;
+        int32_t isConstrained = 0;
+        uint32_t FRAMERATE = 30, BATTLE_FRAMERATE = 60, FAKE_BATTLE_FRAMERATE = 60;
+        bool isStageActive = true;
+
+        Ref<QMDebugText> debugText;
+        std::string configVersion = "2";
+
+        // --- the server's clock, in ms
+        double serverTime = 0;     // at the last synchronisation; 0: never
+        double difBetweenCS = 0;   // local wall clock minus serverTime at that moment
+        int32_t lastReqTimeLocalTime = 0;
+        int32_t rttToServer = -1;
+        int32_t timeBias = 0;      // between the two workers' timers; 0 in the primordial one
+        double lastRtt = 0;
+        int32_t timeAccum = 0;     // battle time over answers that were dropped since the last synchronisation
+        int32_t adjustTimeSum = -1;  // battle time since the last synchronisation; -1 outside a battle
+        int32_t sendTime = 0;
+        bool isSendRtt = false;
+        Ref<Timer> clockTimer;
+
+        std::vector<Function<void()>> gpuContextInitSucFuncs, znetInitFuncs;
+    };
+    static Statics& s();
+
+    // --- reading the clock
+    static double getServerTime();  // ms since 1970; 0 if never synchronised
+    static std::string getDay();    // "7.5" on 5 July
+    static std::string getHour();   // "7.5.9" at 9 o'clock
+    static int32_t getPing(double rtt);
+    static int32_t getChatLimitTime();  // ms between two chat messages of the current player
+
+    // --- setting it (startup)
+    static void initTimer();
+    static void disposeTimer();
+    static bool reqServerTime();
+    static void handleServerTime(const Value& message);
+    static void setServerTime(double time);
+
+    // --- once the GPU context is made again, or the first relay connection is up (startup)
+    static void registerGpuContextInitSucHandler(const Function<void()>& f);
+    static void removeGpuContextInitSucHandler(const Function<void()>& f);
+    static void regZNetInitSucHandler(const Function<void()>& f);
+
+    // --- page operations: leave with a text, open the pay page
+    static void quitAndAlert(const std::string& text);
+    static void gotoChargeWeb();
+};
+
+/// One developer line; every part of the program, in both workers, writes through it.
+void debugLine(const std::string& line);
+
+}  // namespace qm
