@@ -3,6 +3,7 @@
 #include "platform/core/Ref.h"
 
 #include <cstdint>
+#include <memory>
 #include <vector>
 
 /// The statics of one thread that has an event loop. Whoever runs such a thread holds one for as long as the thread
@@ -21,6 +22,9 @@ public:
     static WorkerStatics* current() { return current_; }
     /// A number for each thread, for the checks of `Object`.
     static uint32_t threadNumber();
+
+    /// What the services hand down to the workers that this one starts: settings and storage folder.
+    std::shared_ptr<void> inheritance;
 
     struct Kind {
         void* (*make)();

@@ -4,9 +4,9 @@
 /// A moment as people write it. Moments are milliseconds since 1970.
 struct Calendar {
     int year = 1970;
-    int month = 1;  // 1 to 12
+    int month = 1; // 1 to 12
     int day = 1;
-    int weekday = 4;  // 0 is Sunday
+    int weekday = 4; // 0 is Sunday
     int hour = 0;
     int minute = 0;
     int second = 0;

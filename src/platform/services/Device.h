@@ -27,9 +27,9 @@ public:
 private:
     std::string clipboard_;
 };
-void use(std::shared_ptr<Desktop> desktop);  // for this worker
+void use(std::shared_ptr<Desktop> desktop); // for this worker
 
-Size screenSize();  // of the screen, not the window
+Size screenSize(); // of the screen, not the window
 void keepAwake(bool on);
 void setClipboard(const std::string& text);
 std::string clipboard();
@@ -51,4 +51,4 @@ std::string saveFile(const std::string& name, const ByteArray& bytes);
 /// Ends the loop of this worker on the next turn; in the first worker that ends the program with this code.
 void exit(int code);
 int exitCode();
-}  // namespace Device
+} // namespace Device

@@ -14,11 +14,13 @@ public:
 
     LocalStorage() = default;
     ~LocalStorage();
-    void dispose();  // writes out what is open
+    void dispose(); // writes out what is open
 
 private:
     friend class StorageRecord;
     sqlite3* database();
+    Ref<StorageRecord> read(const std::string& path, const std::string& name);
+    void write(StorageRecord& record);
 
     sqlite3* database_ = nullptr;
     std::unordered_map<std::string, Ref<StorageRecord>> records_;

@@ -8,8 +8,7 @@ class ProgressEvent : public Event {
 public:
     static constexpr std::string_view PROGRESS = "progress";
 
-    ProgressEvent(double loaded, double total)
-        : Event(std::string(PROGRESS)), bytesLoaded(loaded), bytesTotal(total) {}
+    ProgressEvent(double loaded, double total) : Event(std::string(PROGRESS)), bytesLoaded(loaded), bytesTotal(total) {}
     double bytesLoaded, bytesTotal;
     Ref<Event> clone() const override { return make<ProgressEvent>(*this); }
 };

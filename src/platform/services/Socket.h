@@ -18,7 +18,7 @@ public:
     ~Socket() override;
 
     virtual void connect(const std::string& host, int port);
-    void close();  // raises nothing here
+    void close(); // raises nothing here
     bool connected() const;
 
     /// Sent at `flush`, at the latest on the next turn. Throws `IoError` without connection.
@@ -27,11 +27,10 @@ public:
 
     /// What waits to be read. A character whose last bytes are still on their way does not count yet.
     uint32_t bytesAvailable() const;
-    std::string readUTFBytes(uint32_t length);  // `RangeError` above what is available
+    std::string readUTFBytes(uint32_t length); // `RangeError` above what is available
 
 private:
     struct Connection;
-    void opened(const std::shared_ptr<Connection>& connection);
     void fail(std::string_view type, const std::string& text);
     std::shared_ptr<Connection> connection_;
 };

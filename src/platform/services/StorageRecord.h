@@ -9,7 +9,7 @@ class StorageRecord : public Object {
 public:
     static constexpr std::string_view FLUSHED = "flushed";
 
-    Value get(std::string_view key) const;  // none when absent
+    Value get(std::string_view key) const; // none when absent
     bool has(std::string_view key) const;
     void set(std::string_view key, Value value);
     void remove(std::string_view key);
@@ -28,7 +28,9 @@ public:
     StorageRecord(std::string path, std::string name);
 
 private:
+    friend class LocalStorage;
     std::string path_, name_;
     Value values_;
-    std::map<std::string, std::string> written_;  // as they stand on disk
+    std::map<std::string, std::string> written_; // as they stand on disk
+    bool writesThrough_ = false;
 };

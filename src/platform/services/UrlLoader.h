@@ -18,21 +18,21 @@ public:
     UrlLoader();
     ~UrlLoader() override;
 
-    void load(const Ref<UrlRequest>& request);  // ends a load that is still running
+    void load(const Ref<UrlRequest>& request); // ends a load that is still running
     void load(const std::string& address) { load(make<UrlRequest>(address)); }
-    void close();  // no more events
+    void close(); // no more events
 
     /// What has arrived; also after an "ioError" by status. Empty before the first load.
     const Ref<ByteArray>& data() const { return data_; }
-    std::string text() const;  // as valid UTF-8, without byte order mark
+    std::string text() const; // as valid UTF-8, without byte order mark
     double bytesLoaded() const { return bytesLoaded_; }
-    double bytesTotal() const { return bytesTotal_; }  // 0: unknown; at "complete" the true size
-    int httpStatus() const { return httpStatus_; }     // 0: none
+    double bytesTotal() const { return bytesTotal_; } // 0: unknown; at "complete" the true size
+    int httpStatus() const { return httpStatus_; }    // 0: none
 
 private:
     friend class Web;
     Ref<ByteArray> data_;
     double bytesLoaded_ = 0, bytesTotal_ = 0;
     int httpStatus_ = 0;
-    uint64_t transfer_ = 0;  // the running load
+    uint64_t transfer_ = 0; // the running load
 };

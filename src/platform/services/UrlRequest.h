@@ -13,6 +13,6 @@ public:
     std::string url;
     std::string method = "GET";
     std::vector<std::pair<std::string, std::string>> headers;
-    std::string contentType = "application/x-www-form-urlencoded";  // of the body
-    Ref<ByteArray> body;                                            // not sent with GET
+    std::string contentType = "application/x-www-form-urlencoded"; // of the body
+    Ref<ByteArray> body;                                           // not sent with GET
 };
