@@ -24,6 +24,8 @@ public:
     explicit ByteArray(std::span<const uint8_t> bytes);
     explicit ByteArray(std::string_view bytes);
     explicit ByteArray(std::vector<uint8_t> bytes);
+    ByteArray(const ByteArray&) = delete; // see clone()
+    ByteArray& operator=(const ByteArray&) = delete;
 
     // --- place and size
     uint32_t position() const { return position_; }
@@ -40,10 +42,10 @@ public:
     // --- the bytes
     std::span<const uint8_t> view() const { return {data(), length_}; }
     const uint8_t* data() const;
-    uint8_t at(uint32_t index) const;  // RangeError past the end
-    void setAt(uint32_t index, uint8_t byte);
-    std::string toString() const;  // all bytes as they are
-    Ref<ByteArray> clone() const;  // own storage, same position and order
+    uint8_t at(uint32_t index) const;         // RangeError past the end
+    void setAt(uint32_t index, uint8_t byte); // the same
+    std::string toString() const;             // all bytes as they are
+    Ref<ByteArray> clone() const;             // own storage, same position and order
 
     // --- reading
     bool readBoolean() { return readUint8() != 0; }
@@ -51,14 +53,14 @@ public:
     uint8_t readUint8();
     int16_t readInt16();
     uint16_t readUint16();
-    uint32_t readUInt24();  // high byte first in either order
+    uint32_t readUInt24(); // high byte first in either order
     int32_t readInt32();
     uint32_t readUint32();
     float readFloat();
     double readDouble();
-    std::string readUTF();  // 16-bit byte count, then the text
+    std::string readUTF(); // 16-bit byte count, then the text
     std::string readUTFBytes(uint32_t length);
-    Ref<ByteArray> readBytes(uint32_t length);  // 0 reads nothing
+    Ref<ByteArray> readBytes(uint32_t length); // 0 reads nothing
     std::span<const uint8_t> readSpan(uint32_t length);
 
     // --- writing: low bits are kept, the array grows
@@ -70,7 +72,7 @@ public:
     void writeUint32(uint32_t number) { writeInt32(static_cast<int32_t>(number)); }
     void writeFloat(double number);
     void writeDouble(double number);
-    void writeUTF(std::string_view text);  // RangeError above 65,535 bytes
+    void writeUTF(std::string_view text); // RangeError above 65,535 bytes
     void writeUTFBytes(std::string_view text);
     void writeBytes(std::span<const uint8_t> bytes);
     void writeBytes(const ByteArray& bytes, uint32_t offset = 0, uint32_t length = 0 /* 0: all that follows */);
@@ -84,17 +86,19 @@ public:
     /// A channel then passes a second view (same bytes, own position and order, length fixed at the send) instead of a
     /// copy. A writer that outgrows the storage moves to new storage; views keep the old one.
     bool shareable() const { return shareable_; }
-    void setShareable(bool on) { shareable_ = on; }
+    void setShareable(bool on);
     const std::shared_ptr<Storage>& storage() const { return storage_; }
     static Ref<ByteArray> viewOf(std::shared_ptr<Storage> storage, uint32_t length, uint32_t position);
 
 private:
-    uint8_t* room(uint32_t count);  // place for so many bytes at the position, which moves behind them
+    void take(std::vector<uint8_t> bytes); // instead of what there was
+    void reserve(uint64_t length);
+    uint8_t* room(uint32_t count); // place for so many bytes at the position, which moves behind them
 
     std::shared_ptr<Storage> storage_;
     uint32_t length_ = 0;
     uint32_t position_ = 0;
     Endian endian_ = Endian::big;
     bool shareable_ = false;
-    bool view_ = false;  // the storage is another array's: copied before it grows
+    bool seen_ = false; // others may look at the storage: it is replaced instead of grown
 };

@@ -5,8 +5,7 @@
 #include <vector>
 
 /// Handlers in order of adding, each once. Those whose target is gone count as absent.
-template <class... A>
-class HandlerList {
+template <class... A> class HandlerList {
 public:
     using Handler = Function<void(A...)>;
 

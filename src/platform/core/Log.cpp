@@ -10,7 +10,7 @@ namespace {
 std::atomic<Log::Level> lowest{Log::Level::info};
 thread_local std::string threadName = "main";
 constexpr const char* levelNames[] = {"debug", "info", "warning", "error"};
-}  // namespace
+} // namespace
 
 void Log::setLevel(Level level) { lowest = level; }
 void Log::nameThread(std::string_view name) { threadName = name; }
@@ -27,5 +27,5 @@ void Log::line(Level level, std::string_view text) {
                   static_cast<int>(ms));
     std::string out = std::string(stamp) + " " + threadName + " " + levelNames[static_cast<int>(level)] + ": ";
     out.append(text).push_back('\n');
-    std::fwrite(out.data(), 1, out.size(), stderr);  // one call a line, so that threads do not mix theirs
+    std::fwrite(out.data(), 1, out.size(), stderr); // one call a line, so that threads do not mix theirs
 }

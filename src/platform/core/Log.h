@@ -15,4 +15,4 @@ inline void error(std::string_view text) { line(Level::error, text); }
 void setLevel(Level level);
 /// How this thread's lines are marked ("main", "logic", "sample" ...).
 void nameThread(std::string_view name);
-}  // namespace Log
+} // namespace Log

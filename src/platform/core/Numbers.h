@@ -1,4 +1,5 @@
 #pragma once
+#include <concepts>
 #include <cstdint>
 #include <string>
 #include <string_view>
@@ -12,7 +13,7 @@ int16_t toInt16(double number);
 uint16_t toUint16(double number);
 int8_t toInt8(double number);
 uint8_t toUint8(double number);
-int64_t toInt64(double number);  // held at the ends of the range instead of wrapped
+int64_t toInt64(double number); // held at the ends of the range instead of wrapped
 
 /// Blanks around are ignored, "" is 0, "0x1F" is 31, anything left over is not-a-number ("12a").
 double toNumber(std::string_view text);
@@ -26,8 +27,9 @@ std::string toText(int32_t number);
 std::string toText(uint32_t number);
 std::string toText(int64_t number);
 std::string toText(uint64_t number);
-std::string toText(bool flag);
-std::string toText(int32_t number, int radix);  // digits and small letters
+/// Flags only: a pointer would turn into one unasked.
+template <std::same_as<bool> Flag> std::string toText(Flag flag) { return flag ? "true" : "false"; }
+std::string toText(int32_t number, int radix); // digits and small letters
 
 std::string toFixed(double number, int decimals);
 std::string toPrecision(double number, int digits);

@@ -3,10 +3,12 @@
 #include "platform/core/List.h"
 #include "platform/core/Numbers.h"
 
+#include <concepts>
 #include <optional>
 #include <string>
 #include <string_view>
 #include <unordered_map>
+#include <typeinfo>
 #include <variant>
 
 class ValueRecord;
@@ -20,10 +22,11 @@ public:
 
     Value() = default;
     Value(std::nullptr_t) {}
-    Value(bool flag) : data_(flag) {}
+    template <std::same_as<bool> Flag> // a pointer would turn into a plain one unasked
+    Value(Flag flag) : data_(flag) {}
     template <class I>
-        requires(std::is_integral_v<I> && !std::is_same_v<I, bool>)
-    Value(I number) : data_(static_cast<int64_t>(number)) {}
+    requires((std::is_integral_v<I> || std::is_enum_v<I>)&&!std::is_same_v<I, bool>) Value(I number)
+        : data_(static_cast<int64_t>(number)) {}
     Value(double number) : data_(number) {}
     Value(const char* text) : data_(std::string(text)) {}
     Value(std::string_view text) : data_(std::string(text)) {}
@@ -31,8 +34,7 @@ public:
     Value(Ref<ByteArray> bytes);
     Value(List<Value> list);
     /// Any object; an empty reference is none.
-    template <class T>
-    Value(const Ref<T>& object) : Value(Ref<Object>(object.object()), 0) {}
+    template <class T> Value(const Ref<T>& object) : Value(object.object(), 0) {}
     /// An ordered record: `Value::record({{"name", "a"}, {"id", 3}})`.
     static Value record(std::initializer_list<std::pair<std::string_view, Value>> members = {});
     static Value list(std::vector<Value> items = {});
@@ -47,20 +49,17 @@ public:
     // --- as something else, by the rules of Numbers.h; none is 0, false, not-a-number, "", an absent list
     int32_t toInt32() const;
     uint32_t toUint32() const;
+    int64_t toInt64() const;
     double toNumber() const;
     std::string toText() const;
     bool isTrue() const;
     Ref<ByteArray> bytes() const;
     List<Value> items() const;
-    Ref<Object> object() const;
+    Ref<Object> object() const; // the bytes too
     /// The object as T; empty for another class or no object.
-    template <class T>
-    Ref<T> as() const {
-        return object().template as<T>();
-    }
+    template <class T> Ref<T> as() const { return object().template as<T>(); }
     /// Exactly this class: cheap, every server message is offered to every handler.
-    template <class T>
-    bool is() const {
+    template <class T> bool is() const {
         Ref<Object> o = object();
         return o && typeid(*o) == typeid(T);
     }
@@ -69,20 +68,27 @@ public:
     void setTypeName(std::string_view alias);
 
     // --- lists and records
-    int size() const;           // elements or members
-    Value at(int index) const;  // element, or member in order; none past the end
+    int size() const;          // elements or members
+    Value at(int index) const; // element, or member in order; none past the end
+    Value operator[](int index) const { return at(index); }
     Value operator[](std::string_view key) const;
     bool has(std::string_view key) const;
-    void set(std::string_view key, Value value);  // none becomes a record
+    void set(std::string_view key, Value value); // none becomes a record; a TypeError on anything else
     void remove(std::string_view key);
     std::vector<std::string> keys() const;
-    void push(Value value);  // none becomes a list
+    /// For walks: `for (auto& [key, member] : value.members())`. Empty unless it is a record.
+    std::span<const std::pair<std::string, Value>> members() const&;
+    std::span<const std::pair<std::string, Value>> members() && = delete;
+    void push(Value value); // none becomes a list; a TypeError on anything else
 
+    /// Lists, records and bytes are copied, objects stay shared.
     Value clone() const;
-    bool operator==(const Value& other) const;  // lists, records and objects by identity
+    bool operator==(const Value& other) const; // lists, records and objects by identity
+    /// The address that all handles to one list, record, object or byte array share; none for plain values.
+    const void* identity() const;
 
 private:
-    Value(Ref<Object> object, int);
+    Value(Object* object, int);
     std::variant<std::monostate, bool, int64_t, double, std::string, Ref<ByteArray>, List<Value>, Ref<ValueRecord>,
                  Ref<Object>>
         data_;
@@ -98,7 +104,25 @@ public:
     std::string typeName;
 
 private:
+    struct Hash : std::hash<std::string_view> {
+        using is_transparent = void;
+    };
     int indexOf(std::string_view key) const;
     std::vector<std::pair<std::string, Value>> members_;
-    mutable std::unordered_map<std::string, int> index_;
+    mutable std::unordered_map<std::string, int, Hash, std::equal_to<>> index_;
+};
+
+/// Copies a whole graph: what was one list, record or object in two places is one again in the copy.
+class ValueCopier {
+public:
+    virtual ~ValueCopier() = default;
+    Value copy(const Value& value);
+
+protected:
+    /// An object stays shared unless this makes another; it tells `remember` before it copies the members.
+    virtual Ref<Object> copyObject(const Ref<Object>& object) { return object; }
+    void remember(const Value& original, Value copy);
+
+private:
+    std::unordered_map<const void*, std::pair<Value, Value>> done_; // originals are kept, so that none is mistaken
 };

@@ -7,33 +7,42 @@
 
 namespace hashMapDetail {
 // "Holds a value" and "counts as true" are two tests.
-template <class T>
-bool holds(const T& value) {
-    if constexpr (std::is_same_v<T, Value>) return !value.none();
-    else if constexpr (requires { value.none(); }) return !value.none();
-    else if constexpr (requires { value.object(); }) return static_cast<bool>(value);
-    else return true;
+template <class T> bool holds(const T& value) {
+    if constexpr (std::is_same_v<T, Value>)
+        return !value.none();
+    else if constexpr (requires { value.none(); })
+        return !value.none();
+    else if constexpr (requires { value.object(); })
+        return static_cast<bool>(value);
+    else
+        return true;
 }
-template <class T>
-bool isTrue(const T& value) {
-    if constexpr (std::is_same_v<T, Value>) return value.isTrue();
-    else if constexpr (std::is_arithmetic_v<T>) return value != 0 && value == value;
-    else if constexpr (std::is_same_v<T, std::string>) return !value.empty();
-    else return holds(value);
+template <class T> bool isTrue(const T& value) {
+    if constexpr (std::is_same_v<T, Value>)
+        return value.isTrue();
+    else if constexpr (std::is_arithmetic_v<T>)
+        return value != 0 && value == value;
+    else if constexpr (std::is_same_v<T, std::string>)
+        return !value.empty();
+    else
+        return holds(value);
 }
-template <class T>
-Value property(const T& value, std::string_view name) {
-    if constexpr (std::is_same_v<T, Value>) return value.object() ? get(*value.object(), name) : value[name];
-    else if constexpr (requires { value.object(); }) return value ? get(*value.object(), name) : Value();
-    else return {};
+template <class T> Value property(const T& value, std::string_view name) {
+    if constexpr (std::is_same_v<T, Value>)
+        return value.object() ? get(*value.object(), name) : value[name];
+    else if constexpr (requires { value.object(); })
+        return value ? get(*value.object(), name) : Value();
+    else
+        return {};
 }
-int compare(const Value& a, const Value& b);  // -1, 0, 1; what can't be compared is equal
-}  // namespace hashMapDetail
+int compare(const Value& a, const Value& b); // -1, 0, 1; what can't be compared is equal
+/// The order of entries by their (property, id): ties always by ascending id.
+std::vector<size_t> sorted(const std::vector<std::pair<Value, Value>>& entries, bool ascending);
+} // namespace hashMapDetail
 
 /// An ordered map from text keys: the container of nearly every table. Copies share one map. Values may also exist
 /// outside the order: `setValueByKey` gives a key no place.
-template <class T>
-class HashMap {
+template <class T> class HashMap {
     struct Store : Object {
         std::vector<std::string> order;
         std::unordered_map<std::string, T> table;
@@ -45,8 +54,10 @@ public:
     HashMap() : store_(make<Store>()) {}
 
     void push(const std::string& key, T value) {
-        if (!holdsValue(key) && getIndex(key) < 0) store_->order.push_back(key);
-        store_->table[key] = std::move(value);
+        // A key that the table has never seen stands nowhere in the order: no search in the usual case.
+        auto [entry, fresh] = store_->table.try_emplace(key);
+        if (fresh || (!hashMapDetail::holds(entry->second) && getIndex(key) < 0)) store_->order.push_back(key);
+        entry->second = std::move(value);
     }
     void insert(int index, const std::string& key, T value) {
         if (containsKey(key)) return;
@@ -107,14 +118,13 @@ public:
     /// Orders the keys by a property of their values, ties by ascending `id`.
     void sort(std::string_view property, int sortFlag = ASC) {
         if (size() == 0) return;
-        if (!has(getValueAtIndex(0), property))
-            throw Error("没有名为" + std::string(property) + "的属性,不能进行排序");
-        std::stable_sort(store_->order.begin(), store_->order.end(), [&](auto& a, auto& b) {
-            T x = getValue(a), y = getValue(b);
-            int order = hashMapDetail::compare(hashMapDetail::property(x, property), hashMapDetail::property(y, property));
-            if (order != 0) return sortFlag == ASC ? order < 0 : order > 0;
-            return hashMapDetail::compare(hashMapDetail::property(x, "id"), hashMapDetail::property(y, "id")) < 0;
-        });
+        if (!has(getValueAtIndex(0), property)) throw Error("没有名为" + std::string(property) + "的属性,不能进行排序");
+        std::vector<std::pair<Value, Value>> entries;
+        for (const T& value : getArray())
+            entries.emplace_back(hashMapDetail::property(value, property), hashMapDetail::property(value, "id"));
+        std::vector<std::string> order;
+        for (size_t place : hashMapDetail::sorted(entries, sortFlag == ASC)) order.push_back(store_->order[place]);
+        store_->order = std::move(order);
     }
     HashMap concat(const HashMap& other) const {
         HashMap joined;
@@ -155,12 +165,15 @@ private:
         // A key stands at most once in the order: the new key's former place goes.
         store_->order[static_cast<size_t>(place)] = newKey;
         for (int i = size() - 1; i >= 0; --i)
-            if (i != place && store_->order[static_cast<size_t>(i)] == newKey) store_->order.erase(store_->order.begin() + i);
+            if (i != place && store_->order[static_cast<size_t>(i)] == newKey)
+                store_->order.erase(store_->order.begin() + i);
     }
     /// Plain numbers and texts have no null: their default stands for "no new value".
     static bool isDefault(const T& value) {
-        if constexpr (std::is_arithmetic_v<T> || std::is_same_v<T, std::string>) return value == T{};
-        else return false;
+        if constexpr (std::is_arithmetic_v<T> || std::is_same_v<T, std::string>)
+            return value == T{};
+        else
+            return false;
     }
 
     Ref<Store> store_;

@@ -7,4 +7,4 @@ namespace json {
 Value parse(std::string_view text);
 /// Not-a-number is written null. Objects are written as their described members.
 std::string write(const Value& value, int indent = -1);
-}  // namespace json
+} // namespace json

@@ -16,21 +16,22 @@ public:
 
     bool exists() const { return node_ != nullptr; }
     std::string_view name() const;
-    std::string attr(std::string_view name) const;  // "" when absent
+    std::string attr(std::string_view name) const; // "" when absent
     bool hasAttr(std::string_view name) const;
     std::vector<std::pair<std::string, std::string>> attributes() const;
     std::vector<Xml> children() const;
     std::vector<Xml> children(std::string_view name) const;
-    Xml child(std::string_view name) const;  // the first of that name
-    std::string text() const;                // its own and its descendants'
-    std::string toText() const;              // as markup
+    Xml child(std::string_view name) const; // the first of that name
+    std::string text() const;               // its own and its descendants'
+    std::string toText() const;             // as markup
 
-    /// An `Xml` inside a message or notification.
+    /// An `Xml` inside a message or notification; a text is read as markup.
     Value toValue() const;
     static Xml fromValue(const Value& value);
 
 private:
     struct Document;
+    Xml of(void* node) const; // another node of the same document
     std::shared_ptr<const Document> document_;
     void* node_ = nullptr;
 };
