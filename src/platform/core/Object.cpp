@@ -1,6 +1,5 @@
 #include "platform/core/Object.h"
 
-#include <atomic>
 #include <cstdio>
 #include <cstdlib>
 #include <limits>
@@ -11,44 +10,32 @@
 #endif
 
 namespace {
-constexpr int32_t destroying = std::numeric_limits<int32_t>::min() / 2;
+constexpr int32_t ended = std::numeric_limits<int32_t>::min() / 2;
 }
 
-Object::Object() {
-#ifdef PLATFORM_CHECKS
-    owner_ = WorkerStatics::threadNumber();
-#endif
-}
+Object::~Object() = default;
 
-Object::~Object() {
-#ifdef PLATFORM_CHECKS
-    if (strong_ > 0 && weak_ > 0 && memory_ == nullptr) {
-        std::fputs("an object that make() did not make is still observed\n", stderr);
-        std::abort();
+/// The last strong reference went, or later the last one that was left to an ended object.
+void ObjectCounts::dropped(Object* o) {
+    if (o->strong_ == 0) {
+        // References that are taken while the destructor runs must not end the object a second time.
+        o->strong_ = ended;
+        ++o->weak_;
+        o->~Object();
+        --o->weak_;
     }
-#endif
-}
-
-void ObjectCounts::destroy(Object* o) {
-    // References that are taken while the destructor runs must not end the object a second time.
-    o->strong_ = destroying;
-    ++o->weak_;
-    o->~Object();
-    releaseWeak(o);
+    if (o->strong_ == ended && o->weak_ == 0 && o->memory_) ::operator delete(o->memory_);
 }
 
 void ObjectCounts::abandon(Object* o, void* memory) {
-    bool held = o->strong_ != 1;
-    o->strong_ = destroying;
+    o->strong_ += ended - 1; // without the count of the construction itself
     o->memory_ = memory;
-    if (!held && o->weak_ == 0) freeMemory(o);
-}
-
-void ObjectCounts::freeMemory(Object* o) {
-    if (o->memory_) ::operator delete(o->memory_, std::align_val_t(alignof(std::max_align_t)));
+    dropped(o);
 }
 
 #ifdef PLATFORM_CHECKS
+Object::Object() : owner_(WorkerStatics::threadNumber()) {}
+
 void ObjectCounts::check(const Object* o) {
     if (o->owner_ != WorkerStatics::threadNumber()) {
         std::fputs("an object was touched by another worker than its own\n", stderr);

@@ -17,7 +17,11 @@ public:
     virtual const RecordTable* recordTable() const { return nullptr; }
 
 protected:
+#ifdef PLATFORM_CHECKS
     Object();
+#else
+    Object() = default;
+#endif
     Object(const Object&) : Object() {}
     Object& operator=(const Object&) { return *this; }
 
@@ -37,11 +41,11 @@ struct ObjectCounts {
     }
     static void release(Object* o) {
         check(o);
-        if (--o->strong_ == 0) destroy(o);
+        if (--o->strong_ <= 0) dropped(o);
     }
     static void retainWeak(Object* o) { ++o->weak_; }
     static void releaseWeak(Object* o) {
-        if (--o->weak_ == 0 && o->strong_ <= 0) freeMemory(o);
+        if (--o->weak_ == 0 && o->strong_ <= 0) dropped(o);
     }
     static bool alive(const Object* o) { return o->strong_ > 0; }
     static void adopt(Object* o, void* memory) { o->memory_ = memory; }
@@ -54,6 +58,5 @@ private:
 #else
     static void check(const Object*) {}
 #endif
-    static void destroy(Object* o);
-    static void freeMemory(Object* o);
+    static void dropped(Object* o);
 };

@@ -5,7 +5,7 @@
 #include <atomic>
 #include <exception>
 
-thread_local WorkerStatics* WorkerStatics::current_ = nullptr;
+constinit thread_local WorkerStatics* WorkerStatics::current_ = nullptr;
 
 WorkerStatics::WorkerStatics() : outer_(current_) { current_ = this; }
 

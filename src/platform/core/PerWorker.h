@@ -53,13 +53,15 @@ private:
     std::vector<int> order_;
     bool ending_ = false;
     WorkerStatics* outer_;
-    static thread_local WorkerStatics* current_;
+    static constinit thread_local WorkerStatics* current_; // constinit: read without a guard
 };
 
 namespace perWorkerDetail {
-template <class T> inline const int slot = WorkerStatics::newSlot();
+template <class T>
+inline const int slot = WorkerStatics::newSlot();
 
-template <class T> void* create() {
+template <class T>
+void* create() {
     if constexpr (std::is_base_of_v<Object, T>) {
         Ref<T> made = make<T>();
         ObjectCounts::retain(made.object());
@@ -68,21 +70,23 @@ template <class T> void* create() {
         return ::new T();
     }
 }
-template <class T> void dispose(void* object) {
-    if constexpr (requires(T & t) { t.dispose(); }) static_cast<T*>(object)->dispose();
+template <class T>
+void dispose(void* object) {
+    if constexpr (requires(T& t) { t.dispose(); }) static_cast<T*>(object)->dispose();
 }
-template <class T> void destroy(void* object) {
-    if constexpr (std::is_base_of_v<Object, T>)
-        ObjectCounts::release(static_cast<T*>(object));
-    else
-        delete static_cast<T*>(object);
+template <class T>
+void destroy(void* object) {
+    if constexpr (std::is_base_of_v<Object, T>) ObjectCounts::release(static_cast<T*>(object));
+    else delete static_cast<T*>(object);
 }
-template <class T> inline constexpr WorkerStatics::Kind kind{&create<T>, &dispose<T>, &destroy<T>};
+template <class T>
+inline constexpr WorkerStatics::Kind kind{&create<T>, &dispose<T>, &destroy<T>};
 } // namespace perWorkerDetail
 
 /// This worker's own T, made without arguments at first use. Every singleton, static field, cache, pool and counter
 /// goes through it: a new worker starts with fresh ones.
-template <class T> T& perWorker() {
+template <class T>
+T& perWorker() {
     WorkerStatics* statics = WorkerStatics::current();
     if (!statics) throw Error("a worker's static was asked for on a thread without event loop");
     return *static_cast<T*>(statics->at(perWorkerDetail::slot<T>, perWorkerDetail::kind<T>));

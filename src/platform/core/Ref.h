@@ -7,11 +7,13 @@
 #include <type_traits>
 #include <utility>
 
-template <class T> class WeakRef;
+template <class T>
+class WeakRef;
 
 /// A counted reference. Reaching through an empty one throws `NullReference`. A forward declaration of T is enough to
 /// hold, copy and drop one. Compares and hashes by identity.
-template <class T> class Ref {
+template <class T>
+class Ref {
 public:
     using element_type = T;
 
@@ -22,7 +24,8 @@ public:
     Ref(Ref&& other) noexcept
         : target_(std::exchange(other.target_, nullptr)), object_(std::exchange(other.object_, nullptr)) {}
     template <class U>
-    requires std::is_convertible_v<U*, T*> Ref(const Ref<U>& other) : target_(other.target_), object_(other.object_) {
+        requires std::is_convertible_v<U*, T*>
+    Ref(const Ref<U>& other) : target_(other.target_), object_(other.object_) {
         retain();
     }
     ~Ref() {
@@ -45,36 +48,45 @@ public:
     Object* object() const { return object_; }
 
     /// The same object as another class; empty when it is of another class.
-    template <class U> Ref<U> as() const { return Ref<U>(dynamic_cast<U*>(object_), object_); }
+    template <class U>
+    Ref<U> as() const {
+        return Ref<U>(dynamic_cast<U*>(object_), object_);
+    }
 
-    template <class U> bool operator==(const Ref<U>& other) const { return object_ == other.object(); }
+    template <class U>
+    bool operator==(const Ref<U>& other) const {
+        return object_ == other.object();
+    }
     bool operator==(std::nullptr_t) const { return !target_; }
 
 private:
-    template <class> friend class Ref;
-    template <class> friend class WeakRef;
-    template <class U, class... A> friend Ref<U> make(A&&... args);
+    template <class>
+    friend class Ref;
+    template <class>
+    friend class WeakRef;
+    template <class U, class... A>
+    friend Ref<U> make(A&&... args);
 
     Ref(T* target, Object* object) : target_(target), object_(target ? object : nullptr) { retain(); }
     void retain() {
         if (object_) ObjectCounts::retain(object_);
     }
     static Object* objectOf(T* target) {
-        if constexpr (std::is_convertible_v<T*, Object*>)
-            return target;
-        else
-            return dynamic_cast<Object*>(target);
+        if constexpr (std::is_convertible_v<T*, Object*>) return target;
+        else return dynamic_cast<Object*>(target);
     }
 
     T* target_ = nullptr;
     Object* object_ = nullptr;
 };
-template <class T> Ref(T*) -> Ref<T>;
+template <class T>
+Ref(T*) -> Ref<T>;
 
 /// Makes an object; the only way to make a shared one.
-template <class T, class... A> Ref<T> make(A&&... args) {
-    static_assert(std::is_base_of_v<Object, T>);
-    void* memory = ::operator new(sizeof(T), std::align_val_t(alignof(std::max_align_t)));
+template <class T, class... A>
+Ref<T> make(A&&... args) {
+    static_assert(std::is_base_of_v<Object, T> && alignof(T) <= __STDCPP_DEFAULT_NEW_ALIGNMENT__);
+    void* memory = ::operator new(sizeof(T));
     T* made;
     try {
         made = ::new (memory) T(std::forward<A>(args)...);
@@ -89,7 +101,8 @@ template <class T, class... A> Ref<T> make(A&&... args) {
 }
 
 /// The object as class U, or a `TypeError`. An empty reference stays empty.
-template <class U, class T> Ref<U> castTo(const Ref<T>& ref) {
+template <class U, class T>
+Ref<U> castTo(const Ref<T>& ref) {
     if (!ref) return {};
     Ref<U> result = ref.template as<U>();
     if (!result) throw TypeError("object of another class");
@@ -97,12 +110,14 @@ template <class U, class T> Ref<U> castTo(const Ref<T>& ref) {
 }
 
 /// Does not keep its object alive. Its identity lasts, so it can serve as a key after the object is gone.
-template <class T> class WeakRef {
+template <class T>
+class WeakRef {
 public:
     WeakRef() = default;
     WeakRef(std::nullptr_t) {}
     template <class U>
-    requires std::is_convertible_v<U*, T*> WeakRef(const Ref<U>& ref) : target_(ref.get()), object_(ref.object()) {
+        requires std::is_convertible_v<U*, T*>
+    WeakRef(const Ref<U>& ref) : target_(ref.get()), object_(ref.object()) {
         retain();
     }
     WeakRef(const WeakRef& other) : target_(other.target_), object_(other.object_) { retain(); }
@@ -131,9 +146,11 @@ private:
     Object* object_ = nullptr;
 };
 
-template <class T> struct std::hash<Ref<T>> {
+template <class T>
+struct std::hash<Ref<T>> {
     size_t operator()(const Ref<T>& ref) const { return std::hash<const void*>()(ref.object()); }
 };
-template <class T> struct std::hash<WeakRef<T>> {
+template <class T>
+struct std::hash<WeakRef<T>> {
     size_t operator()(const WeakRef<T>& ref) const { return std::hash<const void*>()(ref.identity()); }
 };
