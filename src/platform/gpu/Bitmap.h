@@ -14,6 +14,10 @@ struct Pixels {
 /// Reads PNG or JPEG by their content; empty for anything else. For any thread.
 Pixels decodePixels(std::span<const uint8_t> bytes);
 
+// One pixel from and to the form in which GPU and Cairo keep it.
+uint32_t toPremultiplied(uint32_t argb);
+uint32_t fromPremultiplied(uint32_t argb);
+
 /// Pixels with alpha that read and compare as they were written (not premultiplied).
 class Bitmap : public Object {
 public:
@@ -45,6 +49,11 @@ public:
     uint32_t version() const { return version_; }
 
 private:
+    uint32_t solid() const { return transparent_ ? 0 : 0xFF000000; }
+    size_t at(int x, int y) const {
+        return static_cast<size_t>(y) * static_cast<size_t>(width()) + static_cast<size_t>(x);
+    }
+
     Pixels pixels_;
     bool transparent_ = true;
     uint32_t version_ = 0;

@@ -10,6 +10,7 @@ class Buffer : public GpuResource {
 public:
     enum class Kind { vertices, indices };
     explicit Buffer(Kind kind, std::vector<uint8_t> bytes = {}) : kind_(kind), bytes_(std::move(bytes)) {}
+    ~Buffer() override { release(); }
 
     void setData(std::vector<uint8_t> bytes);
     size_t size() const { return bytes_.size(); }

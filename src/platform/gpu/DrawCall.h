@@ -34,7 +34,7 @@ struct RasterState {
     float depthNear = 0, depthFar = 1;    // the slice of the depth range
     float depthSlope = 0, depthUnits = 0; // offset; negative pulls towards the camera
     Cull cull = Cull::back;
-    std::optional<Rect> scissor; // pixels from the target's top left
+    std::optional<Rect> scissor{}; // pixels from the target's top left
     // Stencil: draws where (stored & mask) equals `stencil`, or writes it there; -1 for neither.
     int stencilWrite = -1, stencilTest = -1;
 };

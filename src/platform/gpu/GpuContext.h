@@ -32,6 +32,6 @@ private:
     friend class GpuStage;
     std::string driverText_;
     Ref<Target> front_, back_;
-    bool shown_ = false;
+    int antialias_ = 0;
     std::optional<Rect> scissor_;
 };

@@ -47,7 +47,11 @@ private:
     friend class Texture;
     friend class Buffer;
     friend class Program;
+    friend class GpuContext;
     struct State;
     State& state(); // opens the window
+    void forgetAll();
+    void releaseAll(); // frees every GPU copy; they come back when they are needed
     std::unique_ptr<State> state_;
+    std::unique_ptr<Quads> quads_;
 };

@@ -11,13 +11,16 @@ public:
 
 protected:
     GpuResource() = default;
-    ~GpuResource() override;
-    void hold();               // a copy is there now: the device tells when it is lost
+    GpuResource(const GpuResource&) = delete;
+    GpuResource& operator=(const GpuResource&) = delete;
+    ~GpuResource() override;   // each class releases its copy in its own destructor
+    void hold();               // a copy is made now: the device tells when it is lost
     virtual void free() = 0;   // deletes the copy
-    virtual void forget() = 0; // the copy is gone already
+    virtual void forget() = 0; // the copy is gone
 
 private:
     friend class GpuDevice;
+    void detach();
     GpuDevice* device_ = nullptr;
-    int place_ = 0;
+    size_t place_ = 0;
 };

@@ -32,7 +32,8 @@ private:
     friend class GpuContext;
     void create();
     void onLost();
+    std::string nextDriver();
     Ref<GpuContext> context_;
     std::vector<std::string> scripted_;
-    bool requested_ = false;
+    bool asked_ = false;
 };

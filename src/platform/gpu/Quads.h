@@ -89,6 +89,7 @@ public:
 
 private:
     friend class GpuDevice;
+    void drop();
     struct State;
     std::unique_ptr<State> state_;
 };

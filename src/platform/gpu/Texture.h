@@ -3,6 +3,8 @@
 #include "platform/gpu/Bitmap.h"
 #include "platform/gpu/GpuResource.h"
 
+class Target;
+
 /// Premultiplied 0xAARRGGBB pixels of someone else, as Cairo draws them; `stride` in pixels.
 struct PixelView {
     const uint32_t* argb = nullptr;
@@ -24,17 +26,24 @@ public:
     /// Transparent: a page that takes pictures by `update`.
     Texture(int width, int height, Sampling sampling = {});
     explicit Texture(const Bitmap& bitmap, Sampling sampling = {});
-    /// PNG or JPEG. Broken bytes give an empty texture.
+    /// PNG or JPEG. Missing or broken bytes give an empty texture.
     explicit Texture(const Ref<ByteArray>& picture, Sampling sampling = {});
+    ~Texture() override { release(); }
 
     int width() const { return width_; }
     int height() const { return height_; }
     bool empty() const { return width_ == 0; }
 
-    /// New pixels for a part; what lies outside is cut off.
+    /// New pixels for a part; what lies outside is cut off. Collected quads are drawn with the new ones: whoever gives
+    /// a place of the page to another picture within a frame calls `Quads::flush` before.
     void update(const Bitmap& bitmap, int x = 0, int y = 0);
-    void update(const PixelView& pixels, int x = 0, int y = 0);
+    void update(const PixelView& premultiplied, int x = 0, int y = 0);
     void clear(int x, int y, int width, int height);
+
+    void upload() { name(); } // now instead of at the first draw
+
+    /// What a target draws; made by it alone, and empty once it is gone.
+    explicit Texture(Target& target);
 
 protected:
     void free() override;
@@ -44,21 +53,25 @@ private:
     friend class GpuDevice;
     friend class Quads;
     friend class Target;
-    struct OfTarget {};
-    explicit Texture(OfTarget);
-    template <class T, class... A> friend Ref<T> make(A&&... args);
-
-    uint32_t name(); // uploads what is new
-    void unpack();   // from packed bytes to pixels that can be changed
-    void touch(int x, int y, int width, int height);
+    struct Area {
+        int left = 0, top = 0, right = 0, bottom = 0;
+        bool empty() const { return left >= right || top >= bottom; }
+    };
+    uint32_t name(); // the GPU's copy, with everything new in it
+    void create();
+    void send(const Area& area);
+    void decode(); // the packed picture
+    template <class Row>
+    void write(int x, int y, int width, int height, Row row);
 
     int width_ = 0, height_ = 0;
     Sampling sampling_;
-    Ref<ByteArray> packed_;
+    Ref<ByteArray> packed_; // while the picture is as it came, its pixels are kept for the upload only
     std::vector<uint32_t> argb_;
-    int dirtyLeft_ = 0, dirtyTop_ = 0, dirtyRight_ = 0, dirtyBottom_ = 0;
+    Area changed_;
     uint32_t name_ = 0;
-    // What a target draws is stored bottom row first, and may fill only a part of its storage.
+    Target* target_ = nullptr;
+    // Targets keep their lowest row first, and may fill only a part of their storage.
     bool ofTarget_ = false;
-    int storedWidth_ = 0, storedHeight_ = 0;
+    float usedWidth_ = 1, usedHeight_ = 1;
 };

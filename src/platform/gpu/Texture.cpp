@@ -1,0 +1,115 @@
+#include "platform/gpu/Texture.h"
+
+#include "platform/core/Numbers.h"
+#include "platform/gpu/Gl.h"
+#include "platform/gpu/Target.h"
+
+#include <algorithm>
+
+Texture::Texture(int width, int height, Sampling sampling) : width_(width), height_(height), sampling_(sampling) {
+    if (width < 1 || height < 1 || width > Bitmap::MAX_SIDE || height > Bitmap::MAX_SIDE)
+        throw ArgumentError("no texture of " + toText(width) + " by " + toText(height) + " pixels");
+    argb_.resize(static_cast<size_t>(width) * static_cast<size_t>(height));
+}
+
+Texture::Texture(const Bitmap& bitmap, Sampling sampling)
+    : width_(bitmap.width()), height_(bitmap.height()), sampling_(sampling), argb_(bitmap.pixels().size()) {
+    update(bitmap);
+}
+
+Texture::Texture(const Ref<ByteArray>& picture, Sampling sampling) : sampling_(sampling), packed_(picture) { decode(); }
+
+Texture::Texture(Target& target) : target_(&target), ofTarget_(true) {}
+
+void Texture::decode() {
+    Pixels pixels = packed_ ? decodePixels(packed_->view()) : Pixels();
+    width_ = pixels.width;
+    height_ = pixels.height;
+    argb_ = std::move(pixels.argb);
+    if (sampling_.premultiplied) std::transform(argb_.begin(), argb_.end(), argb_.begin(), toPremultiplied);
+}
+
+/// `row(y, out)` gives the pixels of each row that lies inside.
+template <class Row>
+void Texture::write(int x, int y, int width, int height, Row row) {
+    if (packed_) {
+        if (argb_.empty()) decode();
+        packed_ = {};
+    }
+    int64_t right = int64_t(x) + width, bottom = int64_t(y) + height;
+    Area area{std::max(x, 0), std::max(y, 0), static_cast<int>(std::min<int64_t>(right, width_)),
+              static_cast<int>(std::min<int64_t>(bottom, height_))};
+    if (area.empty() || ofTarget_) return;
+    for (int line = area.top; line < area.bottom; ++line) {
+        size_t start = static_cast<size_t>(line) * static_cast<size_t>(width_) + static_cast<size_t>(area.left);
+        row(line - y, area.left - x, std::span(&argb_[start], static_cast<size_t>(area.right - area.left)));
+    }
+    if (changed_.empty()) changed_ = area;
+    else
+        changed_ = {std::min(changed_.left, area.left), std::min(changed_.top, area.top),
+                    std::max(changed_.right, area.right), std::max(changed_.bottom, area.bottom)};
+}
+
+void Texture::update(const Bitmap& bitmap, int x, int y) {
+    write(x, y, bitmap.width(), bitmap.height(), [&](int line, int from, std::span<uint32_t> out) {
+        size_t start = static_cast<size_t>(line) * static_cast<size_t>(bitmap.width()) + static_cast<size_t>(from);
+        std::span<const uint32_t> in = bitmap.pixels().subspan(start, out.size());
+        if (sampling_.premultiplied) std::transform(in.begin(), in.end(), out.begin(), toPremultiplied);
+        else std::copy(in.begin(), in.end(), out.begin());
+    });
+}
+
+void Texture::update(const PixelView& pixels, int x, int y) {
+    write(x, y, pixels.width, pixels.height, [&](int line, int from, std::span<uint32_t> out) {
+        const uint32_t* in = pixels.argb + static_cast<ptrdiff_t>(line) * pixels.stride + from;
+        if (sampling_.premultiplied) std::copy_n(in, out.size(), out.begin());
+        else std::transform(in, in + out.size(), out.begin(), fromPremultiplied);
+    });
+}
+
+void Texture::clear(int x, int y, int width, int height) {
+    write(x, y, width, height, [](int, int, std::span<uint32_t> out) { std::fill(out.begin(), out.end(), 0); });
+}
+
+uint32_t Texture::name() {
+    if (ofTarget_) return target_ ? target_->colour() : 0;
+    if (empty()) return 0;
+    if (!name_) create();
+    else if (!changed_.empty()) {
+        glBindTexture(GL_TEXTURE_2D, name_);
+        send(changed_);
+    }
+    changed_ = {};
+    return name_;
+}
+
+void Texture::create() {
+    hold();
+    if (argb_.empty()) decode();
+    glGenTextures(1, &name_);
+    glBindTexture(GL_TEXTURE_2D, name_);
+    // The pixels lie as blue, green, red, alpha.
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, GL_BLUE);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, GL_RED);
+    GLint edge = sampling_.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    GLint near = sampling_.smooth ? GL_LINEAR : GL_NEAREST;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, sampling_.mipmaps ? GL_LINEAR_MIPMAP_LINEAR : near);
+    glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
+    send({0, 0, width_, height_});
+    if (packed_) argb_ = {};
+}
+
+void Texture::send(const Area& area) {
+    glPixelStorei(GL_UNPACK_ROW_LENGTH, width_);
+    size_t start = static_cast<size_t>(area.top) * static_cast<size_t>(width_) + static_cast<size_t>(area.left);
+    glTexSubImage2D(GL_TEXTURE_2D, 0, area.left, area.top, area.right - area.left, area.bottom - area.top, GL_RGBA,
+                    GL_UNSIGNED_BYTE, &argb_[start]);
+    glPixelStorei(GL_UNPACK_ROW_LENGTH, 0);
+    if (sampling_.mipmaps) glGenerateMipmap(GL_TEXTURE_2D);
+}
+
+void Texture::free() { glDeleteTextures(1, &name_); }
+void Texture::forget() { name_ = 0; }

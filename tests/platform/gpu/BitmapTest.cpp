@@ -1,0 +1,60 @@
+#include "Pictures.h"
+
+#include <gmock/gmock.h>
+
+TEST(Bitmap, RefusesSidesThatNoGpuTakes) {
+    for (auto [width, height] : {std::pair{0, 5}, {5, 0}, {-1, 5}, {Bitmap::MAX_SIDE + 1, 1}})
+        EXPECT_THROW(Bitmap(width, height), ArgumentError) << width << " " << height;
+    EXPECT_TRUE(Bitmap().empty());
+}
+
+TEST(Bitmap, ReplacesExactlyOneColour) {
+    Bitmap bitmap = bitmapOf(4, {0xFF000000, 0xFE000000, 0xFF000001, 0});
+    uint32_t version = bitmap.version();
+    bitmap.replace(0xFF000000, 0);
+    EXPECT_EQ(rows(bitmap), "00000000 fe000000 ff000001 00000000\n");
+    EXPECT_NE(bitmap.version(), version);
+}
+
+TEST(Bitmap, CopiesWhatLiesInsideBoth) {
+    Bitmap source = bitmapOf(3, {1, 2, 3, 4, 5, 6, 7, 8, 9});
+    struct Case {
+        Rect from;
+        Point to;
+        std::string result;
+    };
+    for (const Case& c : std::vector<Case>{
+             {{0, 0, 3, 3}, {0, 0}, "00000001 00000002\n00000004 00000005\n"},
+             {{1, 1, 9, 9}, {0, 0}, "00000005 00000006\n00000008 00000009\n"},
+             {{0, 0, 3, 3}, {-1, 1}, "00000000 00000000\n00000002 00000003\n"},
+             {{-1, -1, 3, 3}, {0, 0}, "00000000 00000000\n00000000 00000001\n"},
+             {{0, 0, 3, 3}, {5, 0}, "00000000 00000000\n00000000 00000000\n"},
+             {{0, 0, 1e300, 1e300}, {1, 1}, "00000000 00000000\n00000000 00000001\n"},
+         }) {
+        Bitmap target(2, 2);
+        target.copy(source, c.from, c.to);
+        EXPECT_EQ(rows(target), c.result);
+    }
+    source.copy(source, {0, 0, 3, 2}, {0, 1});
+    EXPECT_EQ(rows(source), "00000001 00000002 00000003\n00000001 00000002 00000003\n00000004 00000005 00000006\n");
+}
+
+TEST(Bitmap, MergesByAlpha) {
+    Bitmap below = bitmapOf(4, {0xFF0000FF, 0xFF0000FF, 0, 0x800000FF});
+    below.copy(bitmapOf(4, {0xFFFF0000, 0x80FF0000, 0x80FF0000, 0x80FF0000}), {0, 0, 4, 1}, {}, true);
+    EXPECT_EQ(rows(below), "ffff0000 ff80007f 80ff0000 c0aa0055\n");
+}
+
+TEST(Bitmap, WithoutTransparencyStaysSolid) {
+    Bitmap bitmap(2, 1, false, 0x102030);
+    bitmap.setPixel(1, 0, 0);
+    EXPECT_EQ(rows(bitmap), "ff102030 ff000000\n");
+}
+
+TEST(Bitmap, IsReadFromPictures) {
+    Bitmap original = bitmapOf(2, {0xFF102030, 0x80FF0000, 0x01FFFFFF, 0});
+    Ref<ByteArray> png = pngOf(original);
+    EXPECT_EQ(rows(Bitmap(decodePixels(png->view()))), rows(original));
+    for (uint32_t length : {0u, 4u, 20u, png->length() / 2})
+        EXPECT_EQ(decodePixels(png->view().first(length)).width, 0) << length;
+}
