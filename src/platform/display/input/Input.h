@@ -3,13 +3,15 @@
 #include "platform/core/Ref.h"
 
 #include <memory>
+#include <optional>
 #include <string_view>
 #include <vector>
 
 class DisplayObject;
 class Sprite;
 class Stage;
-class Event;
+class TextInput;
+enum class Cursor;
 
 enum class MouseButton { left, right, middle };
 
@@ -43,14 +45,35 @@ public:
     void text(std::string_view typed);
     void compose(std::string_view text, int caret);
 
+    // --- focus
+    Ref<DisplayObject> focus() const;
+    void setFocus(const Ref<DisplayObject>& object);
+
     /// Finds the pointer's target anew: the tree may have changed under a resting pointer.
     void refresh();
     Point position() const { return position_; }
+    Cursor cursor() const;
+    TextInput* textInput() const; // the focus, if it takes text
     /// What the pointer would hit there; empty on empty ground.
     Ref<DisplayObject> hit(Point at) const;
 
+    void drag(Sprite& object, const std::optional<Rect>& inParent, bool centred);
+    void drop(Sprite& object);
+    void forget(DisplayObject& object); // it has left the stage
+
 private:
     struct State;
+    void pointerPress();
+    void pointerRelease();
+    void pointerMove(Point to, Point movement);
+    void hover(const Ref<DisplayObject>& target);
+    void followDrag();
+    Ref<DisplayObject> target() const;
+    bool send(const Ref<DisplayObject>& to, std::string_view type, bool bubbles = true,
+              const Ref<DisplayObject>& related = {}, int delta = 0, Point movement = {});
+    bool sendKey(std::string_view type, int code, bool repeated);
+    void sendTouch(std::string_view type, int pointId, Point at);
+
     Stage& stage_;
     Point position_{-1, -1};
     std::unique_ptr<State> state_;

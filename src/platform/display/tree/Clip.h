@@ -36,7 +36,8 @@ public:
 private:
     struct Stay;
     void go(int frame);
-    void stand(size_t stay, bool present);
+    void stand(size_t stay);
+    int placeAmongChildren(size_t stay) const;
     void follow(Stay& stay);
 
     int frames_, frame_ = 1;

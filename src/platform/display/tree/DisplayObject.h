@@ -4,10 +4,12 @@
 #include "platform/gpu/Quads.h" // Blend
 #include "platform/loop/EventDispatcher.h"
 
+#include <memory>
 #include <optional>
 #include <string>
 #include <vector>
 
+class PaintLayer;
 class Painter;
 class Sprite;
 class Stage;
@@ -55,6 +57,9 @@ public:
     virtual void setHeight(double height);
     Rect content() const; // own coordinates: before the own scale
     Rect bounds(const DisplayObject& space) const;
+
+    /// Whether it has geometry there, itself or below; what is hidden below does not count.
+    bool covers(Point own) const;
 
     // --- coordinates
     Matrix matrix() const;      // own to parent
@@ -125,23 +130,45 @@ protected:
     virtual void offStage(Stage&) {}
 
 private:
-    friend class Stage;
     friend class Sprite;
+    friend class Stage;
+    friend class Input;
     friend class Painter;
-    friend struct TreeAccess;
+    friend class StagePainter;
+    friend class FrameListeners;
+    friend struct HitSearch;
 
-    void moved();
-    void invalidateSize();
-    void invalidateLook();
-    void arrive(const Ref<Stage>& stage);
+    Ref<DisplayObject> holder() const { return holder_.lock(); }
+    void leaveHolder();
+    void arrive();
     void depart();
 
+    void moved();               // another matrix
+    void forgetSize();          // up to the root
+    void noteChange();          // tells all above that something below is to be painted anew
+    const Rect& reach() const;  // all that can show or be hit, own coordinates, own filters not counted
+    Rect placed() const;        // the same in the parent, with filters
+    double filterMargin() const;
+    bool showsAt(Point own) const; // neither clip nor mask hides it there
+    Matrix matrixFrom(const DisplayObject& other) const; // coordinates of the other one to own
+
     double x_ = 0, y_ = 0, scaleX_ = 1, scaleY_ = 1, rotation_ = 0, rotationX_ = 0, rotationY_ = 0, alpha_ = 1;
-    bool visible_ = true, cached_ = false, framed_ = false;
+    bool visible_ = true, cached_ = false, framed_ = false, listedForFrames_ = false;
     Blend blend_ = Blend::normal;
     WeakRef<DisplayObject> holder_;
-    WeakRef<Stage> stage_;
     std::vector<Filter> filters_;
     Ref<DisplayObject> mask_;
+    WeakRef<DisplayObject> masked_; // whom this one masks
     std::optional<Rect> viewport_;
+
+    bool arrived_ = false; // has been told that it is on the stage
+    mutable bool sizeKnown_ = false, reachKnown_ = false;
+    mutable Rect content_, reach_;
+
+    // Since the last painting: all of it changed, a part of its own drawing, something below.
+    bool changed_ = true, changedBelow_ = false;
+    Rect changedPart_;
+    Rect shown_; // where it showed, in the parent
+    Rect left_;  // where parts showed that are gone
+    std::unique_ptr<PaintLayer> layer_;
 };

@@ -3,12 +3,40 @@
 #include "platform/core/Ref.h"
 #include "platform/display/paint/Raster.h"
 
+#include <array>
 #include <cstdint>
 #include <functional>
 #include <vector>
 
 class Bitmap;
 class Painter;
+
+/// One fill or line with its path.
+struct GraphicsPart {
+    struct Fill {
+        bool on = false;
+        uint32_t rgb = 0;
+        double alpha = 1;
+        Ref<Bitmap> bitmap;
+        Matrix place;
+    };
+    struct Line {
+        double width = 0;
+        uint32_t rgb = 0;
+        double alpha = 1;
+    };
+    struct Step {
+        enum class Kind { move, line, curve } kind;
+        std::array<Point, 3> points; // the last one used is where it ends
+    };
+    Fill fill;
+    Line line;
+    std::vector<Step> steps;
+    std::vector<std::vector<Point>> outlines; // curves as short lines, for measuring and hits
+    bool isRect;                              // a rectangle and nothing else
+
+    Rect bounds() const;
+};
 
 /// A drawing of lines and fills. Shapes that overlap inside one fill cancel, so a rectangle in a rectangle is a hole. A
 /// fill of alpha 0 still gives size and takes the pointer.
@@ -39,12 +67,18 @@ public:
     void paint(Painter& painter);
 
 private:
-    struct Part; // one fill and line with its path
-    Part& open();
+    GraphicsPart& part();
+    void cubicTo(Point control1, Point control2, Point to);
+    void oval(Point topLeft, Point bottomRight, double radiusX, double radiusY); // centres of the corners
     void changed();
 
     std::function<void()> onChange_;
-    std::vector<Part> parts_;
+    std::vector<GraphicsPart> parts_;
+    GraphicsPart::Fill fill_;
+    GraphicsPart::Line line_;
+    bool next_ = false; // what follows starts a part
     Point pen_;
+    mutable Rect bounds_;
+    mutable bool boundsKnown_ = false;
     Raster raster_;
 };

@@ -22,6 +22,5 @@ public:
 private:
     Ref<Bitmap> bitmap_;
     uint32_t shown_ = 0; // version of the bitmap
-    double width_ = 0, height_ = 0;
     Raster raster_;
 };

@@ -41,7 +41,7 @@ public:
 
 private:
     friend class DisplayObject;
-    friend class Input;
+    void addFramed(DisplayObject& object);
 
     int width_, height_;
     uint32_t background_ = 0;

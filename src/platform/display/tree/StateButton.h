@@ -17,15 +17,15 @@ public:
     void setUp(const Ref<DisplayObject>& picture);
     void setOver(const Ref<DisplayObject>& picture);
     void setDown(const Ref<DisplayObject>& picture);
-    void setHit(const Ref<DisplayObject>& picture) { hit_ = picture; }
+    void setHit(const Ref<DisplayObject>& picture);
 
+    Rect ownInk() const override;
     bool ownHit(Point own) const override;
     const std::vector<Ref<DisplayObject>>& parts() const override { return shown_; }
     void defaultAction(Event& event) override;
 
 private:
     enum class State { up, over, down };
-    void show(State state);
     void refresh();
 
     Ref<DisplayObject> up_, over_, down_, hit_;

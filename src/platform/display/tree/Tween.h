@@ -10,13 +10,13 @@ enum class Overwrite { none, all };
 
 /// Where a tween ends; what is not named stays as it is.
 struct TweenGoal {
-    std::optional<double> x, y, alpha, scaleX, scaleY, rotation;
+    std::optional<double> x = {}, y = {}, alpha = {}, scaleX = {}, scaleY = {}, rotation = {};
 };
 struct TweenOptions {
     Ease ease = Ease::quadOut;
     double delay = 0;                   // seconds; the start values are taken after it
-    std::optional<Overwrite> overwrite; // none given: the worker's setting
-    Function<void()> done;
+    std::optional<Overwrite> overwrite = {}; // none given: the worker's setting
+    Function<void()> done = {};
 };
 
 /// Moves objects on stage frames by the clock, and keeps them alive meanwhile, on the tree or not.

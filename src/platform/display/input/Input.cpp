@@ -1,0 +1,341 @@
+#include "platform/display/input/Input.h"
+
+#include "platform/display/input/InputEvents.h"
+#include "platform/display/input/TextInput.h"
+#include "platform/display/tree/Stage.h"
+#include "platform/loop/Clock.h"
+
+#include <algorithm>
+
+namespace {
+using Way = std::vector<Ref<DisplayObject>>; // an object and all above it, without the stage
+
+constexpr int64_t doubleClickMs = 500;
+
+Way wayUp(Ref<DisplayObject> object) {
+    Way way;
+    for (; object && object->kind() != DisplayKind::stage; object = object->eventParent().as<DisplayObject>())
+        way.push_back(object);
+    return way;
+}
+
+bool has(const Way& way, const Ref<DisplayObject>& object) {
+    return std::find(way.begin(), way.end(), object) != way.end();
+}
+} // namespace
+
+struct Input::State {
+    Ref<DisplayObject> focus;
+    Way hovered;
+    Way pressed, rightPressed; // what was hit, with all that was above it then
+    bool down = false, inside = false, composing = false;
+
+    WeakRef<DisplayObject> clicked; // for the second click
+    int64_t clickedAt = 0;
+
+    Ref<Sprite> dragged;
+    Point grab;
+    std::optional<Rect> dragArea;
+
+    std::optional<int> finger; // the one that is also the pointer
+};
+
+Input::Input(Stage& stage) : stage_(stage), state_(std::make_unique<State>()) {}
+Input::~Input() = default;
+
+// --- what is hit -----------------------------------------------------------------------------------------------------
+
+/// Finds the target below one object; `p` in the coordinates of its parent.
+struct HitSearch {
+    static Ref<DisplayObject> at(DisplayObject& object, Point p) {
+        if (!object.visible() || object.masked_.alive()) return {};
+        const Matrix m = object.matrix();
+        if (!m.invertible()) return {};
+        p = m.inverse() * p;
+        if (!object.reach().contains(p) || !object.showsAt(p)) return {};
+
+        const Ref<DisplayObject> self(&object);
+        if (!object.isContainer()) return object.pointer && object.ownHit(p) ? self : Ref<DisplayObject>();
+        auto& box = static_cast<Sprite&>(object);
+        if (!box.childPointer) return box.pointer && box.covers(p) ? self : Ref<DisplayObject>();
+
+        auto& parts = box.parts();
+        for (size_t i = parts.size(); i-- > 0;) {
+            DisplayObject& part = *parts[i];
+            if (part.isInteractive()) {
+                if (auto found = at(part, p)) return found;
+            } else if (box.pointer && part.visible() && !part.masked_.alive() && part.matrix().invertible() &&
+                       part.covers(part.matrix().inverse() * p)) {
+                return self;
+            }
+        }
+        return box.pointer && box.ownHit(p) ? self : Ref<DisplayObject>();
+    }
+};
+
+Ref<DisplayObject> Input::hit(Point at) const {
+    auto found = HitSearch::at(stage_, at);
+    return found.get() == &stage_ ? Ref<DisplayObject>() : found;
+}
+
+Ref<DisplayObject> Input::target() const {
+    auto found = state_->inside ? hit(position_) : Ref<DisplayObject>();
+    return found ? found : Ref<DisplayObject>(&stage_);
+}
+
+// --- events ----------------------------------------------------------------------------------------------------------
+
+bool Input::send(const Ref<DisplayObject>& to, std::string_view type, bool bubbles, const Ref<DisplayObject>& related,
+                 int delta, Point movement) {
+    auto event = make<MouseEvent>(std::string(type), bubbles);
+    event->stageX = position_.x;
+    event->stageY = position_.y;
+    const Point local = to->fromStage(position_);
+    event->localX = local.x;
+    event->localY = local.y;
+    event->movementX = movement.x;
+    event->movementY = movement.y;
+    event->delta = delta;
+    event->relatedObject = related;
+    event->buttonDown = state_->down;
+    event->ctrlKey = modifiers.ctrl;
+    event->shiftKey = modifiers.shift;
+    event->altKey = modifiers.alt;
+    const bool wanted = to->dispatchEvent(event);
+    if (wanted) to->defaultAction(*event);
+    return wanted;
+}
+
+void Input::hover(const Ref<DisplayObject>& target) {
+    Way next = wayUp(target), old = state_->hovered;
+    const Ref<DisplayObject> from = old.empty() ? Ref<DisplayObject>() : old.front();
+    const Ref<DisplayObject> to = next.empty() ? Ref<DisplayObject>() : next.front();
+    if (from == to && next == old) return;
+    state_->hovered = next;
+
+    if (from && from != to) send(from, "mouseOut", true, to);
+    for (auto& object : old)
+        if (!has(next, object)) send(object, "rollOut", false, to);
+    for (auto& object : next)
+        if (!has(old, object)) send(object, "rollOver", false, from);
+    if (to && from != to) send(to, "mouseOver", true, from);
+}
+
+void Input::refresh() {
+    const bool over = state_->inside && (!stage_.touchOnly || state_->down);
+    hover(over ? hit(position_) : Ref<DisplayObject>());
+}
+
+// --- pointer ---------------------------------------------------------------------------------------------------------
+
+void Input::move(Point to, Point movement) {
+    pointerMove(to, movement);
+    if (state_->down) sendTouch("touchMove", 0, to);
+}
+
+void Input::pointerMove(Point to, Point movement) {
+    state_->inside = true;
+    if (movement == Point{} && position_ != Point{-1, -1}) movement = to - position_;
+    position_ = to;
+    followDrag();
+    refresh();
+    auto target = this->target();
+    send(target, "mouseMove", true, {}, 0, movement);
+    // A selection goes on outside the field in which it began.
+    if (state_->down && !state_->pressed.empty() && state_->pressed.front() != target)
+        state_->pressed.front()->defaultAction(*make<MouseEvent>("mouseMove"));
+}
+
+void Input::leave() {
+    if (state_->down) return; // the press keeps hold of the pointer
+    state_->inside = false;
+    refresh();
+}
+
+void Input::press(MouseButton button) {
+    if (button == MouseButton::left) {
+        sendTouch("touchBegin", 0, position_);
+        pointerPress();
+    } else if (button == MouseButton::right) {
+        state_->rightPressed = wayUp(target());
+    }
+}
+
+void Input::release(MouseButton button) {
+    if (button == MouseButton::left) {
+        if (!state_->down) return;
+        sendTouch("touchEnd", 0, position_);
+        pointerRelease();
+    } else if (button == MouseButton::right) {
+        auto under = target();
+        if (!state_->rightPressed.empty() && state_->rightPressed.front() == under) send(under, "rightClick");
+        state_->rightPressed.clear();
+    }
+}
+
+void Input::pointerPress() {
+    state_->down = true;
+    refresh();
+    auto under = target();
+    state_->pressed = wayUp(under);
+    setFocus(under.get() == &stage_ ? Ref<DisplayObject>() : under);
+    send(under, "mouseDown");
+}
+
+void Input::pointerRelease() {
+    // Who gets the click is settled before any "up" handler can hide it. Where the press itself has taken the pressed
+    // object away, what held it stands in.
+    auto under = target();
+    const Way below = wayUp(under);
+    Ref<DisplayObject> clicked;
+    for (auto& object : state_->pressed) {
+        if (!object->stage()) continue;
+        if (object == under || (object != state_->pressed.front() && has(below, object))) clicked = object;
+        break;
+    }
+    const Ref<DisplayObject> pressed = state_->pressed.empty() ? Ref<DisplayObject>() : state_->pressed.front();
+    const bool onGround = state_->pressed.empty() && under.get() == &stage_;
+    state_->down = false;
+    state_->pressed.clear();
+
+    send(under, "mouseUp");
+    if (pressed && pressed != under) pressed->defaultAction(*make<MouseEvent>("mouseUp"));
+    if (onGround) clicked = under;
+    if (clicked) {
+        const int64_t now = Clock::runtimeMs();
+        const bool second = clicked->doubleClick && state_->clicked == clicked && now - state_->clickedAt <= doubleClickMs;
+        state_->clicked = second ? Ref<DisplayObject>() : clicked;
+        state_->clickedAt = now;
+        send(clicked, "click");
+        if (second) send(clicked, "doubleClick");
+    }
+    refresh();
+}
+
+void Input::wheel(int delta) { send(target(), "mouseWheel", true, {}, delta); }
+
+// --- fingers ---------------------------------------------------------------------------------------------------------
+
+void Input::sendTouch(std::string_view type, int pointId, Point at) {
+    auto under = hit(at);
+    if (!under) under = Ref<DisplayObject>(&stage_);
+    auto event = make<TouchEvent>(std::string(type), pointId);
+    const Point local = under->fromStage(at);
+    event->stageX = at.x;
+    event->stageY = at.y;
+    event->localX = local.x;
+    event->localY = local.y;
+    event->primary = pointId == 0 || state_->finger == pointId;
+    under->dispatchEvent(event);
+}
+
+void Input::touchBegin(int pointId, Point at) {
+    if (!state_->finger && !state_->down) state_->finger = pointId;
+    sendTouch("touchBegin", pointId, at);
+    if (state_->finger != pointId) return;
+    pointerMove(at, {});
+    pointerPress();
+}
+
+void Input::touchMove(int pointId, Point to) {
+    if (state_->finger == pointId) pointerMove(to, {});
+    sendTouch("touchMove", pointId, to);
+}
+
+void Input::touchEnd(int pointId, Point at) {
+    sendTouch("touchEnd", pointId, at);
+    if (state_->finger != pointId) return;
+    state_->finger.reset();
+    position_ = at;
+    pointerRelease();
+    leave();
+}
+
+// --- dragging --------------------------------------------------------------------------------------------------------
+
+void Input::drag(Sprite& object, const std::optional<Rect>& inParent, bool centred) {
+    auto parent = object.parent();
+    if (!parent) return;
+    state_->dragged = Ref(&object);
+    state_->dragArea = inParent;
+    state_->grab = centred ? Point{} : Point{object.x(), object.y()} - parent->fromStage(position_);
+    if (centred) followDrag();
+}
+
+void Input::followDrag() {
+    auto object = state_->dragged;
+    if (!object || !object->parent()) return;
+    Point to = object->parent()->fromStage(position_) + state_->grab;
+    if (auto& area = state_->dragArea)
+        to = {std::clamp(to.x, area->x, std::max(area->x, area->right())),
+              std::clamp(to.y, area->y, std::max(area->y, area->bottom()))};
+    object->setPosition(to.x, to.y);
+}
+
+void Input::drop(Sprite& object) {
+    if (state_->dragged.get() == &object) state_->dragged = {};
+}
+
+void Input::forget(DisplayObject& object) {
+    if (state_->focus.get() == &object) state_->focus = {};
+    if (state_->dragged.get() == &object) state_->dragged = {};
+}
+
+// --- focus and keys --------------------------------------------------------------------------------------------------
+
+Ref<DisplayObject> Input::focus() const { return state_->focus; }
+
+void Input::setFocus(const Ref<DisplayObject>& object) {
+    const Ref<DisplayObject> old = state_->focus;
+    if (old == object) return;
+    state_->focus = object;
+    auto tell = [](const Ref<DisplayObject>& to, std::string type, const Ref<DisplayObject>& related) {
+        auto event = make<FocusEvent>(std::move(type), related);
+        if (to->dispatchEvent(event)) to->defaultAction(*event);
+    };
+    if (old) tell(old, "focusOut", object);
+    if (object && state_->focus == object) tell(object, "focusIn", old);
+}
+
+bool Input::keyDown(int code, bool repeated) {
+    if (state_->composing) return true; // the input method has it
+    return sendKey("keyDown", code, repeated);
+}
+bool Input::keyUp(int code) { return state_->composing || sendKey("keyUp", code, false); }
+
+bool Input::sendKey(std::string_view type, int code, bool repeated) {
+    auto to = state_->focus ? state_->focus : Ref<DisplayObject>(&stage_);
+    auto event = make<KeyboardEvent>(std::string(type), code);
+    event->repeated = repeated;
+    event->ctrlKey = modifiers.ctrl;
+    event->shiftKey = modifiers.shift;
+    event->altKey = modifiers.alt;
+    const bool wanted = to->dispatchEvent(event);
+    if (wanted) to->defaultAction(*event);
+    return wanted;
+}
+
+TextInput* Input::textInput() const {
+    auto* input = dynamic_cast<TextInput*>(state_->focus.get());
+    return input && input->takesText() ? input : nullptr;
+}
+
+void Input::text(std::string_view typed) {
+    const Ref<DisplayObject> kept = state_->focus;
+    state_->composing = false;
+    if (auto* input = textInput()) input->typeText(typed);
+}
+
+void Input::compose(std::string_view text, int caret) {
+    const Ref<DisplayObject> kept = state_->focus;
+    auto* input = textInput();
+    state_->composing = input && !text.empty();
+    if (input) input->composeText(text, caret);
+}
+
+Cursor Input::cursor() const {
+    if (state_->hovered.empty()) return Cursor::arrow;
+    for (auto& object : state_->hovered)
+        if (Cursor cursor = object->cursorAt(object->fromStage(position_)); cursor != Cursor::arrow) return cursor;
+    return Cursor::arrow;
+}

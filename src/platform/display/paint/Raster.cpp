@@ -1,0 +1,10 @@
+#include "platform/display/paint/Raster.h"
+
+#include "platform/display/paint/AtlasSlot.h"
+
+Raster::Raster() = default;
+Raster::~Raster() = default;
+Raster::Raster(Raster&&) noexcept = default;
+Raster& Raster::operator=(Raster&&) noexcept = default;
+
+void Raster::drop() { slot_ = {}; }

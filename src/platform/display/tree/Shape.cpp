@@ -1,0 +1,3 @@
+#include "platform/display/tree/Shape.h"
+
+Shape::Shape() : graphics_([this] { sizeChanged(); }) {}
