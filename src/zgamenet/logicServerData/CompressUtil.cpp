@@ -1,7 +1,6 @@
 #include "zgamenet/logicServerData/CompressUtil.h"
 
-#include "hub/QMDebugText.h"
-#include "hub/QMGameEngine.h"
+#include "platform/core/Log.h"
 #include "platform/core/Text.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
@@ -59,8 +58,7 @@ Value CompressUtil::decode(const Value& message) {
         BloodSync, WBoxRe>(id, *bytes);
     if (!read.none()) return read;
 
-    if (Ref<QMDebugText> debugText = QMGameEngine::s().debugText)
-        debugText->appendText("cannot decode the message " + validUtf8(bytes->toString()));
+    Log::debug("cannot decode the message " + validUtf8(bytes->toString()));
     return message;
 }
 
