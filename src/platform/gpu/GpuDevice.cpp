@@ -11,6 +11,7 @@
 #include <SDL.h>
 
 #include <algorithm>
+#include <array>
 
 // --- The window and its context
 
@@ -23,6 +24,8 @@ GpuDevice::State::State() {
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_DEPTH_SIZE, 0);
+    // Never unloaded: a second device, as in tests, then opens in a moment instead of half a second.
+    SDL_GL_LoadLibrary(nullptr);
     window = SDL_CreateWindow("", SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, 1000, 600,
                               SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_HIDDEN);
     try {
@@ -30,7 +33,6 @@ GpuDevice::State::State() {
         createContext();
     } catch (...) {
         if (window) SDL_DestroyWindow(window);
-        SDL_QuitSubSystem(SDL_INIT_VIDEO);
         throw;
     }
 }
@@ -38,7 +40,6 @@ GpuDevice::State::State() {
 GpuDevice::State::~State() {
     SDL_GL_DeleteContext(context);
     SDL_DestroyWindow(window);
-    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 void GpuDevice::State::createContext() {
@@ -59,9 +60,13 @@ void GpuDevice::State::createContext() {
 }
 
 void GpuDevice::State::makeQuadIndices() {
-    std::vector<uint16_t> indices;
-    for (int quad = 0; quad < QUADS; ++quad)
-        for (int corner : {0, 1, 2, 2, 1, 3}) indices.push_back(static_cast<uint16_t>(quad * 4 + corner));
+    static constexpr auto indices = [] {
+        std::array<uint16_t, QUADS * 6> all{};
+        for (int i = 0; i < QUADS * 6; ++i)
+            all[static_cast<size_t>(i)] =
+                static_cast<uint16_t>(i / 6 * 4 + std::array{0, 1, 2, 2, 1, 3}[static_cast<size_t>(i % 6)]);
+        return all;
+    }();
     glGenBuffers(1, &quadVertices);
     glGenBuffers(1, &quadIndices);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, quadIndices);
