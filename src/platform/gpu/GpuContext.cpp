@@ -35,6 +35,7 @@ void GpuContext::setScissorRectangle(double x, double y, double width, double he
 void GpuContext::present() {
     if (!back_) return;
     std::swap(front_, back_);
+    ++GpuStage::instance().picture_;
     if (back_->width() != front_->width() || back_->height() != front_->height())
         back_->resize(front_->width(), front_->height());
 }

@@ -45,11 +45,15 @@ void GpuStage::onLost() {
     requestContext("as before");
 }
 
+Rect GpuStage::area() const {
+    if (!visible || !context_ || !context_->front_) return {};
+    return {x, y, double(context_->front_->width()), double(context_->front_->height())};
+}
+
 void GpuStage::compose(Quads& quads) {
-    if (!visible || !context_ || !context_->front_) return;
-    const Target& front = *context_->front_;
+    if (area().empty()) return;
     quads.setBlend(Blend::replace);
-    quads.add(front.texture(), Quad::of({x, y, double(front.width()), double(front.height())}));
+    quads.add(context_->front_->texture(), Quad::of(area()));
     quads.setBlend(Blend::normal);
 }
 

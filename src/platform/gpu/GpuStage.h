@@ -24,6 +24,10 @@ public:
 
     /// Draws the front picture if visible. The display tree calls it first when it paints.
     void compose(Quads& quads);
+    /// Where that is; empty when there is nothing to draw.
+    Rect area() const;
+    /// Another number after each picture that was presented.
+    uint32_t picture() const { return picture_; }
 
     /// For tests: the next contexts report these driver texts.
     void scriptDrivers(std::vector<std::string> texts);
@@ -36,4 +40,5 @@ private:
     Ref<GpuContext> context_;
     std::vector<std::string> scripted_;
     bool asked_ = false;
+    uint32_t picture_ = 0;
 };

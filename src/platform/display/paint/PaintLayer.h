@@ -7,6 +7,15 @@ class Target;
 /// The kept picture of an object with everything below it: for filters, masks and `cached`.
 class PaintLayer {
 public:
+    PaintLayer();
+    ~PaintLayer();
+
+    /// Whether the picture serves an object that is placed so: only its place may differ.
+    bool serves(const Matrix& place) const;
+    Rect areaFor(const Matrix& place) const; // in pixels of the target
+
     Ref<Target> picture;
-    Rect area; // what it shows, in the object's own coordinates
+    Rect area; // in pixels, when it was drawn
+    Matrix place;
+    bool fresh = false;
 };

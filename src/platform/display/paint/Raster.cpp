@@ -1,10 +1,13 @@
 #include "platform/display/paint/Raster.h"
 
-#include "platform/display/paint/AtlasSlot.h"
+#include "platform/display/paint/Atlas.h"
 
 Raster::Raster() = default;
 Raster::~Raster() = default;
 Raster::Raster(Raster&&) noexcept = default;
 Raster& Raster::operator=(Raster&&) noexcept = default;
 
-void Raster::drop() { slot_ = {}; }
+void Raster::drop() {
+    slot_ = {};
+    shared_ = lively_ = false;
+}

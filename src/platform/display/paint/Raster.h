@@ -6,7 +6,7 @@
 
 class AtlasSlot;
 
-/// What Cairo drew for a part of an object, at its size on the screen; kept until it is dropped.
+/// The pixels of a part of an object: what Cairo drew at its size on the screen, kept until it is dropped, or a bitmap.
 class Raster {
 public:
     Raster();
@@ -21,6 +21,12 @@ public:
 private:
     friend class Painter;
     Ref<AtlasSlot> slot_;
-    Rect area_;                      // own coordinates
-    double scaleX_ = 0, scaleY_ = 0; // pixels for one unit
+    Point origin_;                     // of the pixels, own coordinates
+    double scaleX_ = 0, scaleY_ = 0;   // pixels for one unit
+    double wantedX_ = 0, wantedY_ = 0; // what the last painting asked for
+
+    // --- of a bitmap
+    uint32_t version_ = 0; // that was painted last
+    bool shared_ = false;  // the slot is the bitmap's own
+    bool lively_ = false;  // its pixels change while it is shown
 };

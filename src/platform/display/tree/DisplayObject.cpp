@@ -117,6 +117,11 @@ Rect DisplayObject::placed() const {
     return filters_.empty() ? r : r.grown(filterMargin());
 }
 
+Rect DisplayObject::drawnArea(const Matrix& place) const {
+    if (reach().empty()) return {};
+    return (place * reach()).grown(std::ceil(filterMargin())).outward();
+}
+
 double DisplayObject::filterMargin() const {
     double margin = 0;
     for (const Filter& f : filters_)
@@ -165,7 +170,7 @@ Matrix DisplayObject::matrixFrom(const DisplayObject& other) const {
 void DisplayObject::setAlpha(double alpha) {
     if (alpha_ == alpha) return;
     alpha_ = number(alpha);
-    lookChanged();
+    placeChanged();
 }
 void DisplayObject::setVisible(bool on) {
     if (visible_ == on) return;
@@ -175,12 +180,13 @@ void DisplayObject::setVisible(bool on) {
 void DisplayObject::setBlend(Blend blend) {
     if (blend_ == blend) return;
     blend_ = blend;
-    lookChanged();
+    placeChanged();
 }
 void DisplayObject::setFilters(std::vector<Filter> filters) {
     if (filters_ == filters) return;
     filters_ = std::move(filters);
     moved();
+    lookChanged();
 }
 void DisplayObject::setMask(const Ref<DisplayObject>& mask) {
     if (mask_ == mask) return;
@@ -192,7 +198,7 @@ void DisplayObject::setMask(const Ref<DisplayObject>& mask) {
     changeRole(mask_, {});
     mask_ = mask;
     changeRole(mask_, Ref(this));
-    lookChanged();
+    placeChanged();
 }
 void DisplayObject::setViewport(const std::optional<Rect>& part) {
     if (viewport_ == part) return;
@@ -209,7 +215,12 @@ void DisplayObject::setCached(bool on) {
 
 void DisplayObject::moved() {
     if (auto above = holder()) above->forgetSize();
-    lookChanged();
+    placeChanged();
+}
+
+void DisplayObject::placeChanged() {
+    placeChanged_ = true;
+    noteChange();
 }
 
 void DisplayObject::sizeChanged() {
@@ -235,7 +246,7 @@ void DisplayObject::lookChanged(const Rect& area) {
 
 void DisplayObject::noteChange() {
     for (Ref<DisplayObject> o(this); o; o = o->holder()) {
-        if (auto masked = o->masked_.lock(); masked && !masked->changed_) masked->lookChanged();
+        if (auto masked = o->masked_.lock(); masked && !masked->placeChanged_) masked->placeChanged();
         auto above = o->holder();
         if (!above || above->changedBelow_) return;
         above->changedBelow_ = true;
@@ -271,7 +282,7 @@ void DisplayObject::leaveHolder() {
 void DisplayObject::adopt(DisplayObject& part) {
     part.holder_ = Ref(this);
     forgetSize();
-    part.lookChanged();
+    part.placeChanged();
     part.arrive();
 }
 

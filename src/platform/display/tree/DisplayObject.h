@@ -98,6 +98,9 @@ public:
     Ref<EventDispatcher> eventParent() const override;
     void addEventListener(std::string_view type, EventHandler handler, bool capture = false, int priority = 0) override;
 
+    /// The pixels that it covers when it is drawn at a place of its own, filters included.
+    Rect drawnArea(const Matrix& place) const;
+
     // --- what a kind of object says of itself; for painting and input, in own coordinates
     /// Of its own drawing, without parts.
     virtual Rect ownBounds() const { return {}; }
@@ -143,13 +146,17 @@ private:
     void arrive();
     void depart();
 
-    void moved();               // another matrix
-    void forgetSize();          // up to the root
-    void noteChange();          // tells all above that something below is to be painted anew
-    const Rect& reach() const;  // all that can show or be hit, own coordinates, own filters not counted
-    Rect placed() const;        // the same in the parent, with filters
+    void moved(); // another matrix
+    void placeChanged();
+    bool needsPainting() const {
+        return placeChanged_ || changed_ || changedBelow_ || !changedPart_.empty() || !left_.empty();
+    }
+    void forgetSize();         // up to the root
+    void noteChange();         // tells all above that something below is to be painted anew
+    const Rect& reach() const; // all that can show or be hit, own coordinates, own filters not counted
+    Rect placed() const;       // the same in the parent, with filters
     double filterMargin() const;
-    bool showsAt(Point own) const; // neither clip nor mask hides it there
+    bool showsAt(Point own) const;                       // neither clip nor mask hides it there
     Matrix matrixFrom(const DisplayObject& other) const; // coordinates of the other one to own
 
     double x_ = 0, y_ = 0, scaleX_ = 1, scaleY_ = 1, rotation_ = 0, rotationX_ = 0, rotationY_ = 0, alpha_ = 1;
@@ -165,8 +172,8 @@ private:
     mutable bool sizeKnown_ = false, reachKnown_ = false;
     mutable Rect content_, reach_;
 
-    // Since the last painting: all of it changed, a part of its own drawing, something below.
-    bool changed_ = true, changedBelow_ = false;
+    // Since the last painting: place, alpha or visibility, all of its look, a part of its own drawing, something below.
+    bool placeChanged_ = true, changed_ = true, changedBelow_ = false;
     Rect changedPart_;
     Rect shown_; // where it showed, in the parent
     Rect left_;  // where parts showed that are gone

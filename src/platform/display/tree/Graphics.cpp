@@ -1,8 +1,11 @@
 #include "platform/display/tree/Graphics.h"
 
+#include "platform/display/paint/Cairo.h"
+#include "platform/display/paint/Painter.h"
 #include "platform/gpu/Bitmap.h"
 
-#include <numbers>
+#include <algorithm>
+#include <cairo.h>
 
 namespace {
 /// Whether the outlines hold the point, those that overlap cancelling one another.
@@ -106,7 +109,8 @@ void Graphics::cubicTo(Point c1, Point c2, Point to) {
     for (int i = 1; i <= pieces; ++i) {
         double t = double(i) / pieces, u = 1 - t;
         double a = u * u * u, b = 3 * u * u * t, c = 3 * u * t * t, d = t * t * t;
-        p.outlines.back().push_back({a * pen_.x + b * c1.x + c * c2.x + d * to.x, a * pen_.y + b * c1.y + c * c2.y + d * to.y});
+        p.outlines.back().push_back(
+            {a * pen_.x + b * c1.x + c * c2.x + d * to.x, a * pen_.y + b * c1.y + c * c2.y + d * to.y});
     }
     pen_ = to;
 }
@@ -115,7 +119,8 @@ void Graphics::rect(const Rect& r) {
     const bool first = part().steps.empty();
     moveTo({r.x, r.y});
     auto& p = part();
-    for (Point corner : {Point{r.right(), r.y}, Point{r.right(), r.bottom()}, Point{r.x, r.bottom()}, Point{r.x, r.y}}) {
+    for (Point corner :
+         {Point{r.right(), r.y}, Point{r.right(), r.bottom()}, Point{r.x, r.bottom()}, Point{r.x, r.y}}) {
         p.steps.push_back({GraphicsPart::Step::Kind::line, {corner}});
         p.outlines.back().push_back(corner);
     }
@@ -175,6 +180,60 @@ Rect GraphicsPart::bounds() const {
 bool Graphics::hit(Point point) const {
     if (!bounds().contains(point)) return false;
     return std::any_of(parts_.begin(), parts_.end(), [&](const GraphicsPart& p) {
-        return (p.fill.on && inside(p.outlines, point)) || (p.line.width > 0 && onLine(p.outlines, point, p.line.width / 2));
+        return (p.fill.on && inside(p.outlines, point)) ||
+               (p.line.width > 0 && onLine(p.outlines, point, p.line.width / 2));
     });
+}
+
+// --- painting --------------------------------------------------------------------------------------------------------
+
+std::optional<Rect> Graphics::plainRect() const {
+    return parts_.size() == 1 && parts_.front().plain() ? std::optional(parts_.front().bounds()) : std::nullopt;
+}
+
+void Graphics::paint(Painter& painter) {
+    const bool solid = painter.solid();
+    Rect area;
+    bool plain = true;
+    for (auto& p : parts_)
+        if (solid || p.visible()) {
+            area = area.joined(p.bounds());
+            plain = plain && p.plain();
+        }
+    if (area.empty()) return;
+    if (plain) {
+        for (auto& p : parts_) painter.fill(p.bounds(), p.fill.rgb, p.fill.alpha);
+        return;
+    }
+    auto draw = [&](cairo_t* cairo) {
+        for (auto& p : parts_)
+            if (solid || p.visible()) p.draw(cairo, solid);
+    };
+    if (solid) painter.rasterOnce(area, draw);
+    else painter.raster(raster_, area, draw);
+}
+
+void GraphicsPart::draw(cairo_t* cairo, bool solid) const {
+    cairo_new_path(cairo);
+    for (auto& step : steps) {
+        const auto& p = step.points;
+        switch (step.kind) {
+        case Step::Kind::move: cairo_move_to(cairo, p[0].x, p[0].y); break;
+        case Step::Kind::line: cairo_line_to(cairo, p[0].x, p[0].y); break;
+        case Step::Kind::curve: cairo_curve_to(cairo, p[0].x, p[0].y, p[1].x, p[1].y, p[2].x, p[2].y); break;
+        }
+    }
+    if (fill.on) {
+        cairo_set_fill_rule(cairo, CAIRO_FILL_RULE_EVEN_ODD);
+        if (fill.bitmap) Cairo::setBitmap(cairo, *fill.bitmap, fill.place, true);
+        else Cairo::setColour(cairo, fill.rgb, solid ? 1 : fill.alpha);
+        cairo_fill_preserve(cairo);
+    }
+    if (line.width > 0) {
+        Cairo::setColour(cairo, line.rgb, solid ? 1 : line.alpha);
+        cairo_set_line_width(cairo, line.width);
+        cairo_set_line_cap(cairo, CAIRO_LINE_CAP_ROUND);
+        cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
+        cairo_stroke(cairo);
+    }
 }

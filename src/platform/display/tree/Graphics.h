@@ -6,8 +6,10 @@
 #include <array>
 #include <cstdint>
 #include <functional>
+#include <optional>
 #include <vector>
 
+typedef struct _cairo cairo_t;
 class Bitmap;
 class Painter;
 
@@ -36,6 +38,9 @@ struct GraphicsPart {
     bool isRect;                              // a rectangle and nothing else
 
     Rect bounds() const;
+    bool visible() const { return (fill.on && fill.alpha > 0) || (line.width > 0 && line.alpha > 0); }
+    bool plain() const { return isRect && fill.on && !fill.bitmap && line.width <= 0; }
+    void draw(cairo_t* cairo, bool solid) const;
 };
 
 /// A drawing of lines and fills. Shapes that overlap inside one fill cancel, so a rectangle in a rectangle is a hole. A
@@ -64,6 +69,7 @@ public:
 
     Rect bounds() const; // lines with their width
     bool hit(Point p) const;
+    std::optional<Rect> plainRect() const; // when it is one filled rectangle and nothing else
     void paint(Painter& painter);
 
 private:

@@ -18,7 +18,7 @@ void Picture::setBitmap(const Ref<Bitmap>& bitmap) {
 Rect Picture::ownBounds() const { return bitmap_ ? bitmap_->bounds() : Rect{}; }
 
 void Picture::paint(Painter& painter) {
-    if (bitmap_) painter.bitmap(raster_, *bitmap_);
+    if (bitmap_) painter.bitmap(raster_, bitmap_);
 }
 
 void Picture::advance() {

@@ -20,7 +20,7 @@ void Sprite::addAt(const Ref<DisplayObject>& child, int index) {
     else child->leaveHolder();
     if (!here && child->holder()) return; // a listener of its leaving has put it elsewhere
     children_.insert(children_.begin() + std::clamp(index, 0, count()), child);
-    if (here) child->lookChanged();
+    if (here) child->placeChanged();
     else adopt(*child);
 }
 

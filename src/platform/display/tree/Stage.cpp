@@ -47,6 +47,6 @@ void Stage::frame() {
 }
 
 StagePainter& Stage::painter() {
-    if (!painter_) painter_ = std::make_unique<StagePainter>(*this);
+    if (!painter_) painter_ = make<StagePainter>(*this);
     return *painter_;
 }

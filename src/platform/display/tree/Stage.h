@@ -46,6 +46,6 @@ private:
     int width_, height_;
     uint32_t background_ = 0;
     std::unique_ptr<Input> input_;
-    std::unique_ptr<StagePainter> painter_;
+    Ref<StagePainter> painter_;
     std::vector<WeakRef<DisplayObject>> framed_;
 };

@@ -1,0 +1,17 @@
+#pragma once
+#include "platform/core/Geometry.h"
+
+#include <vector>
+
+/// What is to be painted anew: a few rectangles with whole edges that do not overlap.
+class Region {
+public:
+    void clear() { areas_.clear(); }
+    void add(const Rect& area, const Rect& within);
+    bool empty() const { return areas_.empty(); }
+    double pixels() const;
+    const std::vector<Rect>& areas() const { return areas_; }
+
+private:
+    std::vector<Rect> areas_;
+};

@@ -1,0 +1,213 @@
+#include "platform/display/paint/Draw.h"
+#include "platform/display/paint/StagePainter.h"
+#include "platform/display/testing/Png.h"
+#include "platform/display/tree/Graphics.h"
+#include "platform/display/tree/Picture.h"
+#include "platform/display/tree/Shape.h"
+#include "platform/display/tree/Stage.h"
+#include "platform/gpu/Bitmap.h"
+#include "platform/gpu/GpuDevice.h"
+
+#include <gtest/gtest.h>
+
+namespace {
+constexpr int side = 120;
+
+Ref<Sprite> box(Rect area, uint32_t rgb, double alpha = 1) {
+    auto sprite = make<Sprite>();
+    sprite->graphics().fill(rgb, alpha);
+    sprite->graphics().rect({0, 0, area.width, area.height});
+    sprite->setPosition(area.x, area.y);
+    return sprite;
+}
+Ref<Sprite> disc(Point centre, double radius, uint32_t rgb, double alpha = 1) {
+    auto sprite = make<Sprite>();
+    sprite->graphics().fill(rgb, alpha);
+    sprite->graphics().circle(centre, radius);
+    return sprite;
+}
+
+bool near(uint32_t a, uint32_t b, int tolerance) {
+    for (int shift : {0, 8, 16})
+        if (std::abs(int(a >> shift & 0xFF) - int(b >> shift & 0xFF)) > tolerance) return false;
+    return true;
+}
+
+struct Dot {
+    int x, y;
+    uint32_t rgb;
+};
+struct Scene {
+    const char* name;
+    std::function<void(Stage&)> build;
+    std::vector<Dot> dots;
+};
+
+// On a ground of 0x202020.
+const Scene scenes[] = {
+    {"alpha multiplies down to the leaves",
+     [](Stage& stage) {
+         auto outer = box({10, 10, 100, 100}, 0xFF0000), inner = box({20, 20, 40, 40}, 0x00FF00);
+         outer->setAlpha(0.5);
+         inner->setAlpha(0.5);
+         outer->add(inner);
+         stage.add(outer);
+     },
+     {{15, 15, 0x901010}, {50, 50, 0x6B4C0C}, {5, 5, 0x202020}}},
+    {"what overlaps in one fill cancels",
+     [](Stage& stage) {
+         auto sheet = make<Shape>();
+         sheet->graphics().fill(0xFFFFFF);
+         sheet->graphics().rect({0, 0, 100, 100});
+         sheet->graphics().rect({20, 20, 30, 30});
+         stage.add(sheet);
+     },
+     {{10, 10, 0xFFFFFF}, {30, 30, 0x202020}, {60, 60, 0xFFFFFF}}},
+    {"grey takes the colour out, for all below",
+     [](Stage& stage) {
+         auto outer = make<Sprite>();
+         outer->add(box({0, 0, 50, 50}, 0xFF0000));
+         outer->add(disc({80, 80}, 20, 0x00FF00));
+         std::array<float, 20> grey{};
+         for (size_t row : {0, 5, 10}) grey[row] = 0.3086F, grey[row + 1] = 0.6094F, grey[row + 2] = 0.0820F;
+         grey[18] = 1;
+         outer->setFilters({Filter::colours(grey)});
+         stage.add(outer);
+     },
+     {{10, 10, 0x4F4F4F}, {80, 80, 0x9B9B9B}}},
+    {"a strong narrow glow is an outline",
+     [](Stage& stage) {
+         auto b = box({40, 40, 40, 40}, 0x0000FF);
+         b->setFilters({Filter::glow(0xFF0000, 1, 2, 2, 10)});
+         stage.add(b);
+     },
+     {{60, 60, 0x0000FF}, {39, 60, 0xFF0000}, {80, 60, 0xFF0000}, {36, 60, 0x202020}}},
+    {"a shadow falls to one side",
+     [](Stage& stage) {
+         auto b = box({40, 40, 40, 40}, 0x0000FF);
+         b->setFilters({Filter::shadow(10, 0, 0x00FF00, 1, 1, 1, 1)});
+         stage.add(b);
+     },
+     {{85, 60, 0x00FF00}, {35, 60, 0x202020}, {60, 60, 0x0000FF}}},
+    {"a mask shows by geometry, be it invisible",
+     [](Stage& stage) {
+         auto picture = box({0, 0, 100, 100}, 0xFFFF00), mask = disc({50, 50}, 30, 0, 0);
+         stage.add(picture);
+         stage.add(mask);
+         picture->setMask(mask);
+     },
+     {{50, 50, 0xFFFF00}, {25, 25, 0x202020}, {50, 90, 0x202020}}},
+    {"a mask in a mask",
+     [](Stage& stage) {
+         auto outer = make<Sprite>(), picture = box({0, 0, 100, 100}, 0xFFFF00);
+         auto left = disc({40, 50}, 30, 0), right = disc({70, 50}, 30, 0);
+         for (auto& o : {picture, left}) outer->add(o);
+         picture->setMask(left);
+         stage.add(outer);
+         stage.add(right);
+         outer->setMask(right);
+     },
+     {{55, 50, 0xFFFF00}, {20, 50, 0x202020}, {90, 50, 0x202020}}},
+    {"a viewport shows its part at the origin",
+     [](Stage& stage) {
+         auto list = make<Sprite>();
+         list->add(box({0, 0, 50, 50}, 0xFF0000));
+         list->add(box({0, 50, 50, 50}, 0x00FF00));
+         list->setPosition(10, 10);
+         list->setViewport(Rect{0, 40, 30, 30});
+         stage.add(list);
+     },
+     {{20, 15, 0xFF0000}, {20, 25, 0x00FF00}, {45, 25, 0x202020}, {20, 45, 0x202020}}},
+    {"added light",
+     [](Stage& stage) {
+         stage.add(box({0, 0, 100, 100}, 0x800000));
+         auto light = box({20, 20, 40, 40}, 0x008000);
+         light->setBlend(Blend::add);
+         stage.add(light);
+     },
+     {{30, 30, 0x808000}, {80, 80, 0x800000}}},
+    {"a picture mirrored and scaled",
+     [](Stage& stage) {
+         auto bitmap = make<Bitmap>(2, 1);
+         bitmap->setPixel(0, 0, 0xFFFF0000);
+         bitmap->setPixel(1, 0, 0xFF0000FF);
+         auto picture = make<Picture>(bitmap);
+         picture->setScaleX(-40);
+         picture->setScaleY(40);
+         picture->setX(90);
+         stage.add(picture);
+     },
+     {{15, 20, 0x0000FF}, {85, 20, 0xFF0000}, {5, 20, 0x202020}}},
+};
+
+TEST(Paint, Scenes) {
+    std::vector<std::pair<Ref<Stage>, Ref<Bitmap>>> shown;
+    for (auto& scene : scenes) {
+        SCOPED_TRACE(scene.name);
+        auto stage = make<Stage>(side, side);
+        stage->setBackground(0x202020);
+        scene.build(*stage);
+        auto picture = stage->painter().picture();
+        for (auto& dot : scene.dots)
+            EXPECT_TRUE(near(picture->pixel(dot.x, dot.y), dot.rgb, 6))
+                << dot.x << "," << dot.y << " is " << std::hex << picture->pixel(dot.x, dot.y);
+        if (const char* folder = std::getenv("KEEP_PICTURES"))
+            savePng(*picture, folder + std::string("/") + scene.name + ".png");
+        shown.emplace_back(stage, picture);
+    }
+    GpuDevice::instance().lose();
+    for (size_t i = 0; i < shown.size(); ++i) {
+        auto again = shown[i].first->painter().picture();
+        EXPECT_TRUE(std::ranges::equal(shown[i].second->pixels(), again->pixels()))
+            << scenes[i].name << " looks different after a loss";
+    }
+}
+
+TEST(Paint, OnlyWhatChangedIsDrawnAndTheRestStands) {
+    auto stage = make<Stage>(side, side);
+    auto still = box({0, 0, 100, 20}, 0xFF0000), moving = box({0, 50, 10, 10}, 0x00FF00);
+    stage->add(still);
+    stage->add(moving);
+    auto& painter = stage->painter();
+    EXPECT_TRUE(painter.paint());
+    EXPECT_FALSE(painter.paint());
+    for (int step = 1; step <= 5; ++step) {
+        moving->setX(step * 8);
+        EXPECT_TRUE(painter.paint());
+    }
+    auto holder = make<Sprite>();
+    holder->add(still);
+    EXPECT_TRUE(painter.paint());
+    auto picture = painter.picture();
+    EXPECT_EQ(picture->pixel(45, 55), 0xFF00FF00);
+    EXPECT_EQ(picture->pixel(35, 55), 0xFF000000);
+    EXPECT_EQ(picture->pixel(50, 10), 0xFF000000);
+}
+
+TEST(Paint, NewPixelsOfASharedBitmapShow) {
+    auto stage = make<Stage>(side, side);
+    auto bitmap = make<Bitmap>(20, 20, false, 0xFF0000);
+    auto first = make<Picture>(bitmap), second = make<Picture>(bitmap);
+    second->setX(50);
+    stage->add(first);
+    stage->add(second);
+    stage->painter().paint();
+    bitmap->fill({0, 0, 20, 20}, 0xFF0000FF);
+    stage->remove(first);
+    stage->frame();
+    EXPECT_EQ(stage->painter().picture()->pixel(55, 5), 0xFF0000FF);
+}
+
+TEST(Paint, DrawingIntoABitmap) {
+    auto object = box({500, 500, 20, 20}, 0xFF0000); // its place does not count
+    object->setFilters({Filter::glow(0x00FF00, 1, 2, 2, 10)});
+    Bitmap bitmap(40, 40, true, 0x00FFFFFF);
+    draw(bitmap, *object, {10, 10});
+    EXPECT_EQ(bitmap.pixel(20, 20), 0xFFFF0000);
+    EXPECT_TRUE(near(bitmap.pixel(9, 20), 0x00FF00, 2));
+    EXPECT_EQ(bitmap.pixel(2, 2) >> 24, 0u);
+    object->setFilters({});
+    draw(bitmap, *box({0, 0, 40, 40}, 0x0000FF), {}, Blend::add);
+    EXPECT_EQ(bitmap.pixel(20, 20), 0xFFFF00FF);
+}
+} // namespace
