@@ -47,6 +47,8 @@ public:
     void setWordWrap(bool on);
     void setBorder(std::optional<uint32_t> rgb);
     void setGround(std::optional<uint32_t> rgb);
+    void setCorner(double radius); // of border and ground
+    void setInset(Point inset);    // between the box and the text inside
     double width() const override;
     double height() const override;
     void setWidth(double width) override;

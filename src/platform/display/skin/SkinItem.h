@@ -1,0 +1,55 @@
+#pragma once
+#include "platform/display/skin/SkinText.h"
+
+#include <map>
+#include <memory>
+#include <optional>
+
+/// What the line that uses a symbol gives to the lines of the symbol.
+struct SkinScope {
+    std::string symbol; // whose lines they are
+    std::map<std::string, std::string, std::less<>> values;
+    std::vector<std::string> words;
+    int depth = 0;
+
+    std::string_view value(std::string_view key) const;
+    bool has(std::string_view wordOrKey) const;
+};
+using SkinScopeRef = std::shared_ptr<const SkinScope>;
+
+/// "24", "-16" (from the right or bottom edge) or "c" (centred).
+struct SkinCoordinate {
+    enum class From { near, far, centre } from = From::near;
+    double value = 0;
+    double in(double room, double own) const;
+};
+
+/// Pixels, "*" (all that is left), or nothing said (its own).
+struct SkinLength {
+    enum class Kind { own, pixels, rest } kind = Kind::own;
+    double value = 0;
+    bool isRest() const { return kind == Kind::rest; }
+};
+
+/// A line of a skin with its $words filled in.
+struct SkinItem {
+    const SkinLine* line = nullptr;
+    SkinScopeRef scope;
+    std::string name, kind; // "" for a nameless one
+    bool placed = false;
+    SkinCoordinate x, y;
+    SkinLength width, height;
+    std::vector<std::string> words;
+    std::optional<std::string> text;
+    std::map<std::string, std::string, std::less<>> keys;
+
+    bool has(std::string_view word) const;
+    std::string_view key(std::string_view name) const;
+    double number(std::string_view name, double otherwise) const;
+};
+
+/// The line as an item. `first` is the number of words before the size and what follows: name and kind.
+SkinItem readItem(const SkinLine& line, const SkinScopeRef& scope, size_t first = 2);
+/// The items that lines stand for: numbered names give several, and `if=` or `unless=` may leave one out. Lines that
+/// begin with "at" are no items.
+std::vector<SkinItem> readItems(const std::vector<SkinLine>& lines, const SkinScopeRef& scope);

@@ -1,0 +1,18 @@
+#pragma once
+#include "platform/display/skin/SkinLayout.h"
+
+#include <functional>
+
+class Bitmap;
+
+/// Makes display objects of laid-out skins.
+struct SkinMaker {
+    std::function<Ref<Bitmap>(std::string_view)> picture;
+    std::function<void(const Ref<Clip>&)> made; // each clip with frames
+
+    Ref<Clip> clip(const SkinPart& part) const;
+
+private:
+    Ref<DisplayObject> object(const SkinPart& part) const;
+    Ref<DisplayObject> text(const SkinPart& part) const;
+};

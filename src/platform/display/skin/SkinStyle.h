@@ -1,0 +1,40 @@
+#pragma once
+#include "platform/display/skin/SkinText.h"
+#include "platform/display/tree/TextFormat.h"
+
+#include <map>
+#include <optional>
+#include <string>
+#include <string_view>
+
+struct SkinColour {
+    uint32_t rgb = 0;
+    double alpha = 1;
+};
+
+/// The colours and text sizes that skins name by words.
+class SkinStyle {
+public:
+    SkinStyle() = default;
+    /// Throws `FormatError` with the line's number.
+    explicit SkinStyle(const std::vector<SkinLine>& lines);
+
+    /// A name, or a name and a share of its alpha: "panel/0.5".
+    std::optional<SkinColour> colour(std::string_view word) const;
+    /// Takes over what the word says: a size, a colour, an alignment, "bold" ... False for any other word.
+    bool apply(std::string_view word, TextFormat& format) const;
+    const TextFormat& plainText() const { return plain_; }
+    /// What lines of a kind say when they don't say otherwise.
+    std::map<std::string, std::string> kind(std::string_view name) const;
+
+private:
+    struct Size {
+        double size = 0;
+        double leading = 0;
+        bool bold = false;
+    };
+    TextFormat plain_;
+    std::map<std::string, SkinColour, std::less<>> colours_;
+    std::map<std::string, Size, std::less<>> sizes_;
+    std::map<std::string, std::map<std::string, std::string>, std::less<>> kinds_;
+};

@@ -1,0 +1,9 @@
+#pragma once
+#include "platform/display/text/TextLayout.h"
+
+/// Reads paragraphs (<p align leading>), line breaks (<br> or a line feed), <b>, <i>, <u>, <font face size color>,
+/// <a href> and entities. Other tags vanish, their content stays; nothing is ever loaded. There is always a paragraph.
+std::vector<TextParagraph> readMarkup(std::string_view markup, const TextFormat& plain);
+
+/// Text without markup, parted at line ends.
+std::vector<TextParagraph> readPlain(std::string_view text, const TextFormat& format);
