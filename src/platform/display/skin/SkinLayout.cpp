@@ -226,9 +226,10 @@ void Layout::put(const SkinItem& item, const Rect& exact, Parts& out) {
     } else if (isDrawing(item.kind)) {
         SkinPart part;
         part.place = place;
-        if (!item.key("fill").empty() || !item.key("edge").empty() || item.line->inner.empty())
+        Items inside = readItems(item.line->inner, item.scope);
+        if (!item.key("fill").empty() || !item.key("edge").empty() || inside.empty())
             part.inner.push_back(drawing(item, {0, 0, place.width, place.height}));
-        free(readItems(item.line->inner, item.scope), {place.width, place.height}, part.inner);
+        free(inside, {place.width, place.height}, part.inner);
         out.push_back(std::move(part));
     } else {
         out.push_back(use(item, place));
@@ -298,9 +299,10 @@ SkinPart Layout::text(const SkinItem& item, const Rect& place) {
         part.edge = colourOf(styled, "edge");
         part.corner = styled.number("corner", 0);
         part.inset.x = styled.number("inset", 0);
-        part.inset.y = part.wrap ? part.inset.x : std::max(0.0, std::round((place.height - line) / 2));
+        part.inset.y = part.wrap ? part.inset.x : std::max(0.0, std::round((place.height - part.format.size) / 2));
     } else if (!part.wrap) {
-        part.place.y += std::round((place.height - line) / 2);
+        // The letters stand in the middle, whatever follows them.
+        part.place.y += std::round((place.height - part.format.size) / 2);
         part.place.height = line;
     }
     return part;
@@ -364,6 +366,7 @@ SkinPart Layout::use(const SkinItem& item, const Rect& place) {
 void Layout::finish(const SkinItem& item, SkinPart& part) {
     part.hidden |= item.has("hidden");
     part.through |= item.has("through");
+    if (item.scope->depth == 1 && part.line == 0) part.line = item.line->number;
     double alpha = item.number("alpha", 1);
     part.alpha *= alpha;
     for (Clip::Key& key : part.keys) key.alpha *= alpha;

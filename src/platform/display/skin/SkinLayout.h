@@ -12,7 +12,8 @@ struct SkinPart {
     enum class Kind { clip, box, path, picture, text };
     Kind kind = Kind::clip;
     std::string name;
-    Rect place; // in the clip that holds it
+    Rect place;   // in the clip that holds it
+    int line = 0; // of the symbol's own lines; 0 for what a piece has made
     double alpha = 1;
     bool hidden = false, through = false; // `through`: takes no pointer
 
