@@ -20,7 +20,8 @@ struct SteppedTime {
 };
 thread_local SteppedTime stepped;
 
-template <class Duration> int64_t inMs(Duration duration) {
+template <class Duration>
+int64_t inMs(Duration duration) {
     return std::chrono::duration_cast<std::chrono::milliseconds>(duration).count();
 }
 
@@ -61,4 +62,5 @@ void StepClock::advance(int64_t ms) {
     }
 }
 
+void StepClock::stall(int64_t ms) { stepped.moveTo(stepped.runtimeMs + ms); }
 void StepClock::setWall(int64_t wallMs) { stepped.wallMs = wallMs; }

@@ -14,5 +14,7 @@ public:
     ~StepClock();
     /// Runs everything due in order, each at its own due time, then what was posted.
     void advance(int64_t ms);
+    /// Time passes while the loop is held up: what became due waits for the next turn.
+    void stall(int64_t ms);
     void setWall(int64_t wallMs);
 };
