@@ -93,15 +93,13 @@ void runWorker(const std::shared_ptr<Worker::Shared>& shared, const std::functio
 
 // --- What both threads know --------------------------------------------------------------------------------------
 
-bool Worker::Shared::terminate() {
-    {
-        std::lock_guard lock(mutex);
-        if (primordial || state == "terminated") return false;
-        state = "terminated";
-        loop.stop();
-    }
+void Worker::Shared::terminate() {
+    std::lock_guard lock(mutex);
+    if (primordial || state == "terminated") return;
+    state = "terminated";
+    // In this order: the creator hears of the state before the thread's end makes it forget the worker.
     creator.post([number = number] { perWorker<OwnWorkers>().tellState(number); });
-    return true;
+    loop.stop();
 }
 
 void Worker::Shared::closeChannels() {
@@ -170,8 +168,8 @@ void Worker::start() {
         std::lock_guard lock(startFunction.mutex);
         start = startFunction.body;
     }
-    perWorker<OwnWorkers>().entries[shared_->number] = {Ref(this), std::thread(runWorker, shared_, start)};
     shared_->creator.post([number = shared_->number] { perWorker<OwnWorkers>().tellState(number); });
+    perWorker<OwnWorkers>().entries[shared_->number] = {Ref(this), std::thread(runWorker, shared_, start)};
 }
 
 void Worker::terminate() { shared_->terminate(); }

@@ -37,7 +37,7 @@ struct Worker::Shared {
     using Property = std::variant<Parcel, std::shared_ptr<Channel::Queue>>;
 
     explicit Shared(bool primordial) : primordial(primordial), state(primordial ? "running" : "new") {}
-    bool terminate(); // false when it was already
+    void terminate();
     void closeChannels();
 
     const bool primordial;
