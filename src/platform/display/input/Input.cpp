@@ -59,7 +59,7 @@ struct HitSearch {
         auto& box = static_cast<Sprite&>(object);
         if (!box.childPointer) return box.pointer && box.covers(p) ? self : Ref<DisplayObject>();
 
-        auto& parts = box.parts();
+        const auto parts = box.parts();
         for (size_t i = parts.size(); i-- > 0;) {
             DisplayObject& part = *parts[i];
             if (part.isInteractive()) {
@@ -203,7 +203,8 @@ void Input::pointerRelease() {
     if (onGround) clicked = under;
     if (clicked) {
         const int64_t now = Clock::runtimeMs();
-        const bool second = clicked->doubleClick && state_->clicked == clicked && now - state_->clickedAt <= doubleClickMs;
+        const bool second =
+            clicked->doubleClick && state_->clicked == clicked && now - state_->clickedAt <= doubleClickMs;
         state_->clicked = second ? Ref<DisplayObject>() : clicked;
         state_->clickedAt = now;
         send(clicked, "click");

@@ -3,6 +3,7 @@
 #include "platform/loop/EventLoop.h"
 
 #include <memory>
+#include <string_view>
 
 class Stage;
 
@@ -14,8 +15,9 @@ public:
     ~Window() override;
 
     const Ref<Stage>& stage() const;
-    /// Runs when the player closes the window and `closeIsBack` is off; without one the loop stops.
+    /// Runs when the player closes the window, or when nobody prevents the back key; without one the program ends.
     Function<void()> onClose;
+    void close();
 
     int64_t nextDue() const override;
     void ready() override;

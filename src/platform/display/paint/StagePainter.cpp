@@ -10,7 +10,7 @@
 #include "platform/gpu/Texture.h"
 
 StagePainter::StagePainter(Stage& stage) : stage_(stage) {
-    GpuDevice::instance().lost.add(bind(this, &StagePainter::onLost));
+    GpuDevice::instance().lost.add(bind(this, &StagePainter::repaint));
 }
 StagePainter::~StagePainter() = default;
 

@@ -19,6 +19,7 @@ public:
 
     /// False when nothing has changed: the window stays as it is.
     bool paint();
+    void repaint() { all_ = true; } // the window has lost its picture
     /// The whole window as it shows now.
     Ref<Bitmap> picture();
 
@@ -27,7 +28,6 @@ private:
     void lookBelow(); // has the 3D view changed?
     void paintInto(const Ref<Target>& target, const std::vector<Rect>& areas);
     void refreshCanvas();
-    void onLost() { all_ = true; }
     Rect whole() const;
 
     Stage& stage_;

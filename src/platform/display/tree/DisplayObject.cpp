@@ -255,11 +255,6 @@ void DisplayObject::noteChange() {
 
 // --- tree ------------------------------------------------------------------------------------------------------------
 
-const std::vector<Ref<DisplayObject>>& DisplayObject::parts() const {
-    static const std::vector<Ref<DisplayObject>> none;
-    return none;
-}
-
 Ref<Sprite> DisplayObject::parent() const { return holder().as<Sprite>(); }
 
 Ref<Stage> DisplayObject::stage() const {

@@ -6,6 +6,7 @@
 
 #include <memory>
 #include <optional>
+#include <span>
 #include <string>
 #include <vector>
 
@@ -109,7 +110,7 @@ public:
     virtual bool ownHit(Point own) const { return ownBounds().contains(own); }
     virtual void paint(Painter&) {}
     /// What it draws above itself: a sprite's children, a button's present picture, a field's icons.
-    virtual const std::vector<Ref<DisplayObject>>& parts() const;
+    virtual std::span<const Ref<DisplayObject>> parts() const { return {}; }
     /// Nothing of it shows or is hit outside.
     virtual std::optional<Rect> clip() const { return viewport_; }
     virtual Cursor cursorAt(Point) const { return handCursor ? Cursor::hand : Cursor::arrow; }

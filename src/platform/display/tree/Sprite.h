@@ -29,7 +29,10 @@ public:
     std::vector<Ref<DisplayObject>> children() const { return children_; }
 
     /// By instance names, "list.item0"; empty when absent or of another class.
-    template <class T = DisplayObject> Ref<T> child(std::string_view path) const { return find(path).template as<T>(); }
+    template <class T = DisplayObject>
+    Ref<T> child(std::string_view path) const {
+        return find(path).template as<T>();
+    }
 
     bool childPointer = true; // off: this one is the target for all that is inside
     bool hostsFile = false;   // searches for children do not enter
@@ -43,7 +46,7 @@ public:
     Rect ownBounds() const override;
     bool ownHit(Point own) const override;
     void paint(Painter& painter) override;
-    const std::vector<Ref<DisplayObject>>& parts() const override { return children_; }
+    std::span<const Ref<DisplayObject>> parts() const override { return children_; }
 
 private:
     friend class DisplayObject;

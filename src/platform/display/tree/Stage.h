@@ -30,8 +30,8 @@ public:
     bool touchOnly = false;     // "over" comes from a pressed finger only
     bool pointerLocked = false; // the pointer stays, its movement is told
     bool cursorVisible = true;
-    bool closeIsBack = false; // the window's close request acts as the back key
-    DisplayState displayState = DisplayState::normal;
+    bool closeIsBack = false;                                        // the window's close request acts as the back key
+    DisplayState displayState = DisplayState::fullScreenInteractive; // normal while the window has not the focus
 
     /// One frame without its painting: clips advance, then every "enterFrame" listener hears it, also of objects off the
     /// tree.

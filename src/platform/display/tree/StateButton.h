@@ -21,7 +21,7 @@ public:
 
     Rect ownInk() const override;
     bool ownHit(Point own) const override;
-    const std::vector<Ref<DisplayObject>>& parts() const override { return shown_; }
+    std::span<const Ref<DisplayObject>> parts() const override { return shown_; }
     void defaultAction(Event& event) override;
 
 private:

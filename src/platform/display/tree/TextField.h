@@ -88,7 +88,7 @@ public:
     Rect ownBounds() const override;
     Rect ownInk() const override;
     void paint(Painter& painter) override;
-    const std::vector<Ref<DisplayObject>>& parts() const override;
+    std::span<const Ref<DisplayObject>> parts() const override;
     std::optional<Rect> clip() const override;
     Cursor cursorAt(Point own) const override;
     void defaultAction(Event& event) override;

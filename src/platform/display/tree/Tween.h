@@ -14,7 +14,7 @@ struct TweenGoal {
 };
 struct TweenOptions {
     Ease ease = Ease::quadOut;
-    double delay = 0;                   // seconds; the start values are taken after it
+    double delay = 0;                        // seconds; the start values are taken after it
     std::optional<Overwrite> overwrite = {}; // none given: the worker's setting
     Function<void()> done = {};
 };

@@ -1,0 +1,209 @@
+#include "platform/display/input/Window.h"
+
+#include "platform/core/Errors.h"
+#include "platform/display/input/Input.h"
+#include "platform/display/input/KeyCodes.h"
+#include "platform/display/input/TextInput.h"
+#include "platform/display/paint/StagePainter.h"
+#include "platform/display/tree/Stage.h"
+#include "platform/gpu/GpuDevice.h"
+#include "platform/loop/Clock.h"
+#include "platform/services/Device.h"
+
+#include <SDL2/SDL.h>
+#include <array>
+#include <map>
+
+namespace {
+/// The machine as the window system sees it.
+class WindowDesktop : public Device::Desktop {
+public:
+    Device::Size screenSize() override {
+        SDL_DisplayMode mode;
+        return SDL_GetDesktopDisplayMode(0, &mode) == 0 ? Device::Size{mode.w, mode.h} : Desktop::screenSize();
+    }
+    void keepAwake(bool on) override { on ? SDL_DisableScreenSaver() : SDL_EnableScreenSaver(); }
+    void setClipboard(const std::string& text) override { SDL_SetClipboardText(text.c_str()); }
+    std::string clipboard() override {
+        char* text = SDL_GetClipboardText();
+        std::string copy = text ? text : "";
+        SDL_free(text);
+        return copy;
+    }
+};
+} // namespace
+
+struct Window::State {
+    State(Window& window, std::string_view title, int width, int height);
+    ~State();
+
+    void handle(const SDL_Event& event);
+    void handleWindow(const SDL_WindowEvent& event);
+    void handleFinger(const SDL_TouchFingerEvent& event);
+    void requestClose();
+    void follow(); // what the stage wants of the window
+    void setCursor(Cursor cursor);
+    void followTextInput();
+
+    Window& owner;
+    SDL_Window* window;
+    Ref<Stage> stage;
+    double due = 0;
+    std::map<SDL_FingerID, int> fingers; // numbered from 1
+    std::array<SDL_Cursor*, 3> cursors{};
+    Cursor cursor = Cursor::arrow;
+};
+
+Window::State::State(Window& owner, std::string_view title, int width, int height)
+    : owner(owner), window(GpuDevice::instance().window()) {
+    SDL_SetHint(SDL_HINT_TOUCH_MOUSE_EVENTS, "0"); // a finger is made the pointer by the stage itself
+    SDL_SetHint(SDL_HINT_MOUSE_TOUCH_EVENTS, "0");
+    SDL_SetHint(SDL_HINT_IME_SHOW_UI, "1");
+    SDL_SetWindowTitle(window, std::string(title).c_str());
+    SDL_SetWindowSize(window, width, height);
+    SDL_SetWindowResizable(window, SDL_TRUE);
+    SDL_ShowWindow(window);
+    SDL_StopTextInput();
+    SDL_GetWindowSize(window, &width, &height);
+    stage = make<Stage>(width, height);
+    for (auto [cursor, system] :
+         {std::pair(Cursor::arrow, SDL_SYSTEM_CURSOR_ARROW), std::pair(Cursor::hand, SDL_SYSTEM_CURSOR_HAND),
+          std::pair(Cursor::text, SDL_SYSTEM_CURSOR_IBEAM)})
+        cursors[static_cast<size_t>(cursor)] = SDL_CreateSystemCursor(system);
+    Device::use(std::make_shared<WindowDesktop>());
+}
+
+Window::State::~State() {
+    for (SDL_Cursor* made : cursors) SDL_FreeCursor(made);
+}
+
+Window::Window(std::string_view title, int width, int height)
+    : state_(std::make_unique<State>(*this, title, width, height)) {}
+Window::~Window() = default;
+
+const Ref<Stage>& Window::stage() const { return state_->stage; }
+
+// --- frames ----------------------------------------------------------------------------------------------------------
+
+int64_t Window::nextDue() const { return std::llround(std::ceil(state_->due)); }
+
+void Window::ready() {
+    const double now = double(Clock::runtimeMs());
+    const double begin = now - state_->due > 1000 / state_->stage->frameRate ? now : state_->due;
+    frame();
+    state_->due = begin + 1000 / std::max(state_->stage->frameRate, 1.0);
+}
+
+void Window::frame() {
+    SDL_Event event;
+    while (SDL_PollEvent(&event)) EventLoop::current().guard([&] { state_->handle(event); });
+    state_->stage->frame();
+    state_->follow();
+    if (state_->stage->painter().paint()) GpuDevice::instance().swap();
+}
+
+// --- what the system tells -------------------------------------------------------------------------------------------
+
+void Window::State::handle(const SDL_Event& e) {
+    Input& input = stage->input();
+    const SDL_Keymod keys = SDL_GetModState();
+    input.modifiers = {(keys & KMOD_CTRL) != 0, (keys & KMOD_SHIFT) != 0, (keys & KMOD_ALT) != 0};
+    auto button = [&] {
+        return e.button.button == SDL_BUTTON_LEFT    ? MouseButton::left
+               : e.button.button == SDL_BUTTON_RIGHT ? MouseButton::right
+                                                     : MouseButton::middle;
+    };
+    switch (e.type) {
+    case SDL_QUIT: return requestClose();
+    case SDL_WINDOWEVENT: return handleWindow(e.window);
+    case SDL_MOUSEMOTION:
+        return input.move(stage->pointerLocked ? input.position() : Point{double(e.motion.x), double(e.motion.y)},
+                          {double(e.motion.xrel), double(e.motion.yrel)});
+    case SDL_MOUSEBUTTONDOWN:
+        SDL_CaptureMouse(SDL_TRUE); // moves outside the window count while pressed
+        return input.press(button());
+    case SDL_MOUSEBUTTONUP: SDL_CaptureMouse(SDL_FALSE); return input.release(button());
+    case SDL_MOUSEWHEEL: return input.wheel(e.wheel.y);
+    case SDL_FINGERDOWN:
+    case SDL_FINGERMOTION:
+    case SDL_FINGERUP: return handleFinger(e.tfinger);
+    case SDL_KEYDOWN: {
+        const int code = Keys::fromWindow(e.key.keysym.sym);
+        if (!input.keyDown(code, e.key.repeat != 0) || code != Keys::BACK) return;
+        return owner.close();
+    }
+    case SDL_KEYUP: input.keyUp(Keys::fromWindow(e.key.keysym.sym)); return;
+    case SDL_TEXTINPUT: return input.text(e.text.text);
+    case SDL_TEXTEDITING: return input.compose(e.edit.text, e.edit.start);
+    default: return;
+    }
+}
+
+void Window::State::handleWindow(const SDL_WindowEvent& e) {
+    switch (e.event) {
+    case SDL_WINDOWEVENT_SIZE_CHANGED: return stage->resize(e.data1, e.data2);
+    case SDL_WINDOWEVENT_EXPOSED: return stage->painter().repaint();
+    case SDL_WINDOWEVENT_LEAVE: return stage->input().leave();
+    case SDL_WINDOWEVENT_FOCUS_GAINED:
+        stage->displayState = DisplayState::fullScreenInteractive;
+        stage->dispatchEvent("activate");
+        return;
+    case SDL_WINDOWEVENT_FOCUS_LOST:
+        stage->displayState = DisplayState::normal;
+        stage->dispatchEvent("deactivate");
+        return;
+    default: return;
+    }
+}
+
+void Window::State::handleFinger(const SDL_TouchFingerEvent& e) {
+    const Point at{e.x * double(stage->stageWidth()), e.y * double(stage->stageHeight())};
+    if (e.type == SDL_FINGERDOWN) {
+        int id = 1;
+        while (std::any_of(fingers.begin(), fingers.end(), [id](auto& f) { return f.second == id; })) ++id;
+        fingers[e.fingerId] = id;
+        return stage->input().touchBegin(id, at);
+    }
+    auto found = fingers.find(e.fingerId);
+    if (found == fingers.end()) return;
+    const int id = found->second;
+    if (e.type == SDL_FINGERMOTION) return stage->input().touchMove(id, at);
+    fingers.erase(found);
+    stage->input().touchEnd(id, at);
+}
+
+void Window::State::requestClose() {
+    if (stage->closeIsBack && !stage->input().keyDown(Keys::BACK)) return;
+    owner.close();
+}
+
+void Window::close() {
+    if (onClose) onClose();
+    else Device::exit(0);
+}
+
+// --- what the stage wants --------------------------------------------------------------------------------------------
+
+void Window::State::follow() {
+    if (stage->pointerLocked != (SDL_GetRelativeMouseMode() == SDL_TRUE))
+        SDL_SetRelativeMouseMode(stage->pointerLocked ? SDL_TRUE : SDL_FALSE);
+    if (stage->cursorVisible != (SDL_ShowCursor(SDL_QUERY) == SDL_ENABLE))
+        SDL_ShowCursor(stage->cursorVisible ? SDL_ENABLE : SDL_DISABLE);
+    if (Cursor wanted = stage->input().cursor(); wanted != cursor) {
+        cursor = wanted;
+        SDL_SetCursor(cursors[static_cast<size_t>(cursor)]);
+    }
+    followTextInput();
+}
+
+void Window::State::followTextInput() {
+    TextInput* text = stage->input().textInput();
+    const bool active = SDL_IsTextInputActive() == SDL_TRUE;
+    if (active && !text) SDL_StopTextInput();
+    if (!text) return;
+    if (!active) SDL_StartTextInput();
+    const Rect place = stage->focus()->stageMatrix() * text->caretPlace();
+    const SDL_Rect pixels{static_cast<int>(place.x), static_cast<int>(place.y), static_cast<int>(place.width),
+                          static_cast<int>(place.height)};
+    SDL_SetTextInputRect(&pixels);
+}

@@ -1,0 +1,314 @@
+#include "platform/display/testing/UiDriver.h"
+
+#include "platform/core/Numbers.h"
+#include "platform/core/Text.h"
+#include "platform/display/input/Input.h"
+#include "platform/display/input/KeyCodes.h"
+#include "platform/display/paint/Cairo.h"
+#include "platform/display/paint/Draw.h"
+#include "platform/display/paint/StagePainter.h"
+#include "platform/display/testing/Png.h"
+#include "platform/display/tree/Graphics.h"
+#include "platform/display/tree/Stage.h"
+#include "platform/display/tree/TextField.h"
+#include "platform/gpu/Bitmap.h"
+#include "platform/loop/Clock.h"
+#include "platform/loop/EventLoop.h"
+
+#include <chrono>
+#include <map>
+#include <thread>
+
+namespace {
+constexpr int64_t frameMs = 33;
+
+template <class Visit>
+void walk(const Ref<DisplayObject>& object, const std::string& path, Visit visit) {
+    const std::string here = object->name.empty() ? path : path.empty() ? object->name : path + "." + object->name;
+    visit(object, here);
+    if (auto box = object.as<Sprite>())
+        for (auto& child : box->children()) walk(child, here, visit);
+}
+
+/// "alert.btnOk" is found at "home.alert.buttons.btnOk": the names in order, the last one its own.
+bool fits(std::string_view path, std::string_view wanted) {
+    auto have = split(path, "."), want = split(wanted, ".");
+    if (have.empty() || have.back() != want.back()) return false;
+    size_t next = 0;
+    for (auto& name : have)
+        if (next < want.size() && name == want[next]) ++next;
+    return next == want.size();
+}
+
+bool isVisible(Ref<DisplayObject> object) {
+    for (; object; object = object->parent())
+        if (!object->visible()) return false;
+    return true;
+}
+
+/// Components are nameless and wrap the named child of a skin: one that is off takes its child along.
+bool isEnabled(const Ref<DisplayObject>& object) {
+    if (!object->isContainer()) return true;
+    for (Ref<Sprite> box = object.as<Sprite>(); box; box = box->parent()) {
+        if (!box->pointer && !box->childPointer) return false;
+        if (!box->parent() || !box->parent()->name.empty()) break;
+    }
+    return true;
+}
+
+std::string nameOf(const Ref<DisplayObject>& object) {
+    for (auto o = object; o; o = o->parent())
+        if (!o->name.empty()) return o == object ? o->name : "something in " + o->name;
+    return "the stage";
+}
+
+std::vector<std::string> wordsOf(std::string_view line) {
+    std::vector<std::string> words;
+    for (size_t i = 0; i < line.size();) {
+        if (line[i] == ' ' || line[i] == '\t' || line[i] == '\r') {
+            ++i;
+            continue;
+        }
+        const bool quoted = line[i] == '"';
+        const size_t from = quoted ? i + 1 : i;
+        const size_t end = std::min(line.find_first_of(quoted ? "\"" : " \t\r", from), line.size());
+        words.emplace_back(line.substr(from, end - from));
+        i = end + (quoted ? 1 : 0);
+    }
+    return words;
+}
+} // namespace
+
+UiDriver::UiDriver(const Ref<Stage>& stage, StepClock* clock, bool ownFrames)
+    : stage_(stage), clock_(clock), ownFrames_(ownFrames) {}
+
+// --- finding ---------------------------------------------------------------------------------------------------------
+
+std::vector<Ref<DisplayObject>> UiDriver::findAll(std::string_view path) const {
+    std::vector<Ref<DisplayObject>> found;
+    walk(stage_, "", [&](auto& object, auto& here) {
+        if (!object->name.empty() && fits(here, path) && isVisible(object)) found.push_back(object);
+    });
+    return found;
+}
+
+Ref<DisplayObject> UiDriver::find(std::string_view path) const {
+    auto found = findAll(path);
+    if (found.size() <= 1) return found.empty() ? Ref<DisplayObject>() : found.front();
+    std::string places;
+    walk(stage_, "", [&](auto& object, auto& here) {
+        if (std::find(found.begin(), found.end(), object) != found.end()) places += "\n  " + here;
+    });
+    throw UiError("several are called " + std::string(path) + ":" + places);
+}
+
+Ref<DisplayObject> UiDriver::need(std::string_view path) const {
+    auto object = find(path);
+    if (!object) throw UiError("no " + std::string(path) + " on the screen:" + names());
+    return object;
+}
+
+std::string UiDriver::names() const {
+    std::string all;
+    walk(stage_, "", [&](auto& object, auto& here) {
+        if (object->name.empty() || !isVisible(object)) return;
+        all += "\n  " + here;
+        if (auto text = object.template as<TextField>()) all += " \"" + text->text() + "\"";
+    });
+    return all;
+}
+
+Point UiDriver::aim(std::string_view path) const {
+    auto object = need(path);
+    const Rect area = object->content();
+    const Point at = object->toStage({area.x + area.width / 2, area.y + area.height / 2});
+    auto hit = stage_->input().hit(at);
+    auto inside = [](const Ref<DisplayObject>& inner, const Ref<DisplayObject>& outer) {
+        auto box = outer.as<Sprite>();
+        return inner == outer || (box && box->contains(*inner));
+    };
+    // A box that takes the pointer for its children stands for them.
+    const bool stands = hit && inside(object, hit) && !hit.as<Sprite>()->childPointer;
+    if (!hit || !(inside(hit, object) || stands))
+        throw UiError(std::string(path) + " can't be hit, " + nameOf(hit) + " is in its place");
+    return at;
+}
+
+// --- time ------------------------------------------------------------------------------------------------------------
+
+void UiDriver::step(int64_t ms) {
+    bool busy = true;
+    if (clock_) clock_->advance(ms);
+    else busy = EventLoop::current().turn(ms);
+    if (ownFrames_) stage_->frame();
+    // Files and links are read by other threads, which need real time.
+    if (clock_ || !busy) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+}
+
+void UiDriver::wait(std::string_view path, int64_t longestMs) {
+    const int64_t end = Clock::runtimeMs() + longestMs;
+    for (;;) {
+        if (auto found = findAll(path); found.size() == 1 && isEnabled(found.front())) return;
+        if (Clock::runtimeMs() > end) break;
+        step(frameMs);
+    }
+    if (auto object = find(path)) throw UiError(std::string(path) + " stays disabled");
+    throw UiError("no " + std::string(path) + " came; there are:" + names());
+}
+
+void UiDriver::pause(int64_t ms) {
+    for (const int64_t end = Clock::runtimeMs() + ms; Clock::runtimeMs() < end;) step(frameMs);
+}
+
+// --- hands -----------------------------------------------------------------------------------------------------------
+
+void UiDriver::press(std::string_view path) {
+    const Point at = aim(path);
+    stage_->input().move(at);
+    stage_->input().press();
+    step(frameMs);
+}
+
+void UiDriver::release(std::string_view path) {
+    const Rect area = need(path)->content();
+    stage_->input().move(need(path)->toStage({area.x + area.width / 2, area.y + area.height / 2}));
+    stage_->input().release();
+    step(frameMs);
+}
+
+void UiDriver::click(std::string_view path) {
+    const Point at = aim(path);
+    Input& input = stage_->input();
+    input.move(at);
+    input.press();
+    input.release();
+    step(frameMs);
+}
+
+void UiDriver::drag(std::string_view path, double dx, double dy) {
+    constexpr int moves = 8;
+    const Point from = aim(path);
+    Input& input = stage_->input();
+    input.move(from);
+    input.press();
+    for (int i = 1; i <= moves; ++i) {
+        input.move({from.x + dx * i / moves, from.y + dy * i / moves});
+        step(frameMs);
+    }
+    input.release();
+    step(frameMs);
+}
+
+void UiDriver::wheel(std::string_view path, int delta) {
+    stage_->input().move(aim(path));
+    stage_->input().wheel(delta);
+    step(frameMs);
+}
+
+void UiDriver::touch(std::string_view path) {
+    const Point at = aim(path);
+    stage_->input().touchBegin(1, at);
+    step(frameMs);
+    stage_->input().touchEnd(1, at);
+    step(frameMs);
+}
+
+void UiDriver::type(std::string_view path, std::string_view text) {
+    click(path);
+    if (!stage_->input().textInput()) throw UiError(std::string(path) + " takes no text");
+    stage_->input().text(text);
+    step(frameMs);
+}
+
+void UiDriver::key(std::string_view name) {
+    static constexpr auto codes = std::to_array<std::pair<std::string_view, int>>({
+        {"Enter", Keys::ENTER},
+        {"Esc", Keys::ESCAPE},
+        {"Tab", Keys::TAB},
+        {"Space", Keys::SPACE},
+        {"Back", Keys::BACK},
+        {"Left", Keys::LEFT},
+        {"Right", Keys::RIGHT},
+        {"Up", Keys::UP},
+        {"Down", Keys::DOWN},
+        {"Home", Keys::HOME},
+        {"End", Keys::END},
+        {"Delete", Keys::DELETE},
+        {"Backspace", Keys::BACKSPACE},
+    });
+    auto found = std::find_if(codes.begin(), codes.end(), [name](auto& c) { return c.first == name; });
+    if (found == codes.end() && name.size() != 1) throw UiError("no key " + std::string(name));
+    const int code = found != codes.end() ? found->second : toUpper(name)[0];
+    stage_->input().keyDown(code);
+    stage_->input().keyUp(code);
+    step(frameMs);
+}
+
+// --- eyes ------------------------------------------------------------------------------------------------------------
+
+void UiDriver::expect(std::string_view path, std::string_view text) const {
+    auto field = need(path).as<TextField>();
+    if (!field) throw UiError(std::string(path) + " is no text");
+    if (field->text() != text)
+        throw UiError(std::string(path) + " reads \"" + field->text() + "\", not \"" + std::string(text) + "\"");
+}
+
+void UiDriver::absent(std::string_view path) const {
+    if (!findAll(path).empty()) throw UiError(std::string(path) + " is on the screen");
+}
+
+void UiDriver::shot(const std::string& file, bool names) const {
+    auto picture = stage_->painter().picture();
+    if (names) {
+        auto over = make<Sprite>();
+        walk(stage_, "", [&](auto& object, auto&) {
+            if (object->name.empty() || !isVisible(object)) return;
+            const Rect area = object->bounds(*stage_);
+            over->graphics().line(1, 0xFF3030, 0.8);
+            over->graphics().rect(area);
+            auto label = make<TextField>(object->name, TextFormat{.size = 11, .colour = 0xFFFF60});
+            label->setAutoSize(AutoSize::left);
+            label->setPosition(area.x + 2, area.y);
+            over->add(label);
+        });
+        draw(*picture, *over);
+    }
+    savePng(*picture, file);
+}
+
+// --- scripts ---------------------------------------------------------------------------------------------------------
+
+void UiDriver::run(std::string_view script) {
+    int number = 0;
+    for (auto& line : split(script, "\n")) {
+        ++number;
+        auto words = wordsOf(line);
+        if (words.empty() || words.front().starts_with("#")) continue;
+        try {
+            runLine(words);
+        } catch (const UiError& e) { throw UiError("line " + toText(number) + " (" + trim(line) + "): " + e.what()); }
+    }
+}
+
+void UiDriver::runLine(const std::vector<std::string>& words) {
+    auto word = [&](size_t i) { return i < words.size() ? words[i] : std::string(); };
+    auto number = [&](size_t i) { return toNumber(word(i)); };
+    const std::map<std::string_view, std::function<void()>> steps = {
+        {"wait", [&] { wait(word(1)); }},
+        {"pause", [&] { pause(toInt32(word(1))); }},
+        {"click", [&] { click(word(1)); }},
+        {"press", [&] { press(word(1)); }},
+        {"release", [&] { release(word(1)); }},
+        {"drag", [&] { drag(word(1), number(2), number(3)); }},
+        {"wheel", [&] { wheel(word(1), toInt32(word(2))); }},
+        {"touch", [&] { touch(word(1)); }},
+        {"type", [&] { type(word(1), word(2)); }},
+        {"key", [&] { key(word(1)); }},
+        {"expect", [&] { expect(word(1), word(2)); }},
+        {"absent", [&] { absent(word(1)); }},
+        {"shot", [&] { shot(word(1), word(2) == "--names"); }},
+    };
+    auto step = steps.find(words.front());
+    if (step == steps.end()) throw UiError("no step " + words.front());
+    step->second();
+}

@@ -1,0 +1,79 @@
+#include "platform/display/input/InputEvents.h"
+#include "platform/display/input/Window.h"
+#include "platform/display/tree/Graphics.h"
+#include "platform/display/tree/Stage.h"
+#include "platform/gpu/GpuDevice.h"
+#include "platform/loop/Clock.h"
+
+#include <SDL2/SDL.h>
+#include <gtest/gtest.h>
+
+namespace {
+struct WindowTest : testing::Test {
+    StepClock clock;
+    std::shared_ptr<Window> window = std::make_shared<Window>("test", 320, 240);
+    Ref<Stage> stage = window->stage();
+
+    WindowTest() { EventLoop::current().addSource(window); }
+    ~WindowTest() override { EventLoop::current().removeSource(window.get()); }
+
+    static void push(uint32_t type, auto fill) {
+        SDL_Event event{};
+        event.type = type;
+        fill(event);
+        SDL_PushEvent(&event);
+    }
+    static void pushKey(SDL_Keycode key) {
+        push(SDL_KEYDOWN, [key](SDL_Event& e) { e.key.keysym.sym = key; });
+    }
+};
+
+TEST_F(WindowTest, TheSystemsEventsReachTheTree) {
+    auto button = make<Sprite>();
+    button->graphics().fill(0);
+    button->graphics().rect({10, 10, 50, 50});
+    stage->add(button);
+    std::vector<std::string> heard;
+    for (const char* type : {"mouseDown", "click", "keyDown", "touchBegin", "resize"})
+        stage->addEventListener(type, [&heard](Event& e) {
+            auto* key = dynamic_cast<KeyboardEvent*>(&e);
+            heard.push_back(e.type + (key ? std::to_string(key->code) : ""));
+        });
+    push(SDL_MOUSEMOTION, [](SDL_Event& e) { e.motion.x = e.motion.y = 20; });
+    for (uint32_t type : {SDL_MOUSEBUTTONDOWN, SDL_MOUSEBUTTONUP})
+        push(type, [](SDL_Event& e) { e.button.button = SDL_BUTTON_LEFT; });
+    pushKey(SDLK_w);
+    push(SDL_FINGERDOWN, [](SDL_Event& e) { e.tfinger.x = 0.9F; });
+    SDL_SetWindowSize(GpuDevice::instance().window(), 400, 300);
+    clock.advance(40);
+    EXPECT_EQ(heard, (std::vector<std::string>{"touchBegin", "mouseDown", "click", "keyDown87", "touchBegin",
+                                               "mouseDown", "resize"}));
+    EXPECT_EQ(stage->stageWidth(), 400);
+}
+
+TEST_F(WindowTest, FramesAreNotMadeUp) {
+    int frames = 0;
+    stage->addEventListener("enterFrame", [&] { ++frames; });
+    stage->frameRate = 20;
+    clock.advance(0);
+    frames = 0;
+    clock.advance(1000);
+    EXPECT_EQ(frames, 20);
+}
+
+TEST_F(WindowTest, ClosingIsTheBackKeyInTheLobbyAndEndsTheProgramElse) {
+    int closed = 0;
+    window->onClose = [&closed] { ++closed; };
+    stage->addEventListener("keyDown", [](Event& e) { e.preventDefault(); });
+    auto quit = [this] {
+        push(SDL_QUIT, [](SDL_Event&) {});
+        clock.advance(40);
+    };
+    stage->closeIsBack = true;
+    quit();
+    EXPECT_EQ(closed, 0);
+    stage->closeIsBack = false;
+    quit();
+    EXPECT_EQ(closed, 1);
+}
+} // namespace
