@@ -128,7 +128,8 @@ Point UiDriver::aim(std::string_view path) const {
         return inner == outer || (box && box->contains(*inner));
     };
     // A box that takes the pointer for its children stands for them.
-    const bool stands = hit && inside(object, hit) && !hit.as<Sprite>()->childPointer;
+    const auto box = hit.as<Sprite>();
+    const bool stands = box && !box->childPointer && box->contains(*object);
     if (!hit || !(inside(hit, object) || stands))
         throw UiError(std::string(path) + " can't be hit, " + nameOf(hit) + " is in its place");
     return at;

@@ -249,7 +249,7 @@ Rect TextField::Body::textArea() const {
 
 Rect TextField::ownBounds() const { return {0, 0, body_->width, body_->height}; }
 Rect TextField::ownInk() const { return ownBounds().joined(body_->textArea()); }
-const std::vector<Ref<DisplayObject>>& TextField::parts() const { return body_->objects; }
+std::span<const Ref<DisplayObject>> TextField::parts() const { return body_->objects; }
 std::optional<Rect> TextField::clip() const {
     return body_->objects.empty() ? DisplayObject::clip() : std::optional(ownBounds());
 }
