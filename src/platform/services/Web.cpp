@@ -76,10 +76,8 @@ public:
         epoll_event events[16];
         int count = epoll_wait(epoll_, events, std::size(events), 0);
         for (int i = 0; i < count && web_; ++i) {
-            if (events[i].data.fd == alarm_)
-                ring();
-            else
-                web_->proceed(events[i].data.fd, toCurl(events[i].events));
+            if (events[i].data.fd == alarm_) ring();
+            else web_->proceed(events[i].data.fd, toCurl(events[i].events));
         }
         if (web_) web_->report();
     }
@@ -141,10 +139,8 @@ uint64_t Web::start(const Ref<UrlLoader>& loader, const Ref<UrlRequest>& request
     Transfer& transfer = *transfers_.emplace(id, std::make_unique<Transfer>()).first->second;
     transfer.id = id;
     transfer.loader = loader;
-    if (toLower(std::string_view(request->url).substr(0, 7)) == "file://")
-        startFile(transfer, request->url);
-    else
-        startHttp(transfer, *request);
+    if (toLower(std::string_view(request->url).substr(0, 7)) == "file://") startFile(transfer, request->url);
+    else startHttp(transfer, *request);
     return id;
 }
 
@@ -293,14 +289,10 @@ void Web::report() {
         }
         if (result == CURLE_UNSUPPORTED_PROTOCOL)
             finish(id, UrlLoader::SECURITY_ERROR, "redirected to an address that can't be loaded");
-        else if (transfer.tooLarge)
-            finish(id, UrlLoader::IO_ERROR, "the answer is too large");
-        else if (result != CURLE_OK)
-            finish(id, UrlLoader::IO_ERROR, curl_easy_strerror(result));
-        else if (status >= 400)
-            finish(id, UrlLoader::IO_ERROR, "HTTP status " + std::to_string(status));
-        else
-            finish(id, UrlLoader::COMPLETE);
+        else if (transfer.tooLarge) finish(id, UrlLoader::IO_ERROR, "the answer is too large");
+        else if (result != CURLE_OK) finish(id, UrlLoader::IO_ERROR, curl_easy_strerror(result));
+        else if (status >= 400) finish(id, UrlLoader::IO_ERROR, "HTTP status " + std::to_string(status));
+        else finish(id, UrlLoader::COMPLETE);
     }
 }
 
@@ -339,8 +331,6 @@ void Web::finish(uint64_t id, std::string_view event, const std::string& error) 
     if (event == UrlLoader::COMPLETE) loader->bytesTotal_ = loader->bytesLoaded_;
     loader->transfer_ = 0; // free for the next load, which may begin in the handler
     stop(id);
-    if (event == UrlLoader::COMPLETE)
-        loader->dispatchEvent(event);
-    else
-        loader->dispatchEvent(make<ErrorEvent>(event, error));
+    if (event == UrlLoader::COMPLETE) loader->dispatchEvent(event);
+    else loader->dispatchEvent(make<ErrorEvent>(event, error));
 }

@@ -52,7 +52,7 @@ bool WholeFile::staysBelow(std::string_view relative) {
 
 std::optional<std::vector<uint8_t>> WholeFile::read(const fs::path& path) {
     Descriptor file(::open(path.c_str(), O_RDONLY | O_CLOEXEC | O_NONBLOCK)); // a pipe must not hold us up
-    struct stat about {};
+    struct stat about{};
     if (file.number() < 0 || fstat(file.number(), &about) != 0 || !S_ISREG(about.st_mode)) return {};
     std::vector<uint8_t> bytes(static_cast<size_t>(about.st_size));
     size_t filled = 0;

@@ -1,0 +1,100 @@
+#include "platform/services/LocalStorage.h"
+
+#include "platform/core/PerWorker.h"
+#include "platform/services/Settings.h"
+
+#include <gmock/gmock.h>
+
+#include <csignal>
+#include <filesystem>
+#include <fstream>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+fs::path storageFile() { return Settings::folder() / "storage.db"; }
+
+/// The next run of the application over the same folder.
+void restart() { WorkerStatics::current()->clear(); }
+
+TEST(LocalStorage, FlushedChangesOutliveAKillAndLaterOnesDoNotComeHalf) {
+    Settings::folder(); // made before the fork, so that both ends use the same one
+    EXPECT_EXIT(
+        {
+            Ref<StorageRecord> record = LocalStorage::open("toolCfg_a");
+            record->set(0, 87);
+            record->set("ver", "7");
+            record->flush();
+            record->set(0, 99);
+            record->remove("ver");
+            std::raise(SIGKILL);
+        },
+        testing::KilledBySignal(SIGKILL), "");
+    Ref<StorageRecord> record = LocalStorage::open("toolCfg_a");
+    EXPECT_EQ(record->get(0), Value(87));
+    EXPECT_EQ(record->get("ver"), Value("7"));
+}
+
+TEST(LocalStorage, AnyTextIsANameAndValuesKeepTheirType) {
+    const std::vector<std::string> names = {"",       "a'; DROP TABLE entry; --", "../../a",
+                                            "帐号-3", std::string("a\0b", 3),     "a"};
+    for (size_t i = 0; i < names.size(); ++i) {
+        Ref<StorageRecord> record = LocalStorage::open(names[i]);
+        record->set("place", i);
+        record->set("text", "0");
+        record->set("flag", false);
+        record->set("entry", Value::record({{"len", 12}, {"ver", "7"}}));
+    }
+    restart(); // the end of a run writes out what nobody flushed
+    for (size_t i = 0; i < names.size(); ++i) {
+        Ref<StorageRecord> record = LocalStorage::open(names[i]);
+        EXPECT_EQ(record->get("place").toInt32(), static_cast<int>(i)) << names[i];
+        EXPECT_TRUE(record->get("text").isText());
+        EXPECT_EQ(record->get("flag").kind(), Value::Kind::flag);
+        EXPECT_EQ(record->get("entry")["ver"], Value("7"));
+        EXPECT_FALSE(record->has("other"));
+    }
+}
+
+TEST(LocalStorage, HoldersOfOneNameShareOneRecord) {
+    Ref<StorageRecord> writer = LocalStorage::open("a"), reader = LocalStorage::open("a");
+    writer->set(33, "1");
+    writer->close();
+    EXPECT_EQ(reader->get(33), Value("1"));
+    EXPECT_FALSE(LocalStorage::open("a", "/other")->has(33));
+
+    reader->remove(33);
+    restart();
+    EXPECT_FALSE(LocalStorage::open("a")->has(33));
+}
+
+TEST(LocalStorage, EntriesChangedInPlaceAreWrittenToo) {
+    LocalStorage::open("a")->set("list", Value::list({1}));
+    LocalStorage::open("a")->flush();
+    LocalStorage::open("a")->get("list").push(2);
+    restart();
+    EXPECT_EQ(LocalStorage::open("a")->get("list").size(), 2);
+}
+
+TEST(LocalStorage, OnlyTheUserMayReadTheFile) {
+    LocalStorage::open("a")->flush();
+    for (const fs::path& file : {storageFile(), fs::path(storageFile().string() + "-wal")})
+        EXPECT_EQ(fs::status(file).permissions(), fs::perms::owner_read | fs::perms::owner_write) << file;
+}
+
+TEST(LocalStorage, AStorageThatCannotBeUsedThrows) {
+    fs::create_directory(storageFile());
+    EXPECT_THROW(LocalStorage::open("test")->flush(1), IoError);
+}
+
+TEST(LocalStorage, AnEmptyRecordStillTestsTheDisk) {
+    Ref<StorageRecord> record = LocalStorage::open("test");
+    EXPECT_EQ(record->flush(1), "flushed");
+    restart();
+    std::ofstream(storageFile(), std::ios::in | std::ios::out).write("no database any more", 20);
+    EXPECT_NO_THROW(LocalStorage::open("test")->flush(1)); // begun anew
+    EXPECT_TRUE(fs::exists(storageFile().string() + ".damaged"));
+}
+
+} // namespace
