@@ -66,10 +66,12 @@ void OwnWorkers::dispose() {
     entries.clear();
 }
 
-void runWorker(const std::shared_ptr<Worker::Shared>& shared, const std::function<void()>& start) {
+void runWorker(const std::shared_ptr<Worker::Shared>& shared, const std::function<void()>& start,
+               const std::shared_ptr<void>& inheritance) {
     Log::nameThread("worker " + toText(shared->number));
     {
         EventLoop loop;
+        WorkerStatics::current()->inheritance = inheritance;
         Ref<Worker> worker = perWorker<CurrentWorker>().worker = make<Worker>(shared);
         std::unique_lock lock(shared->mutex);
         shared->loop = loop.remote();
@@ -169,7 +171,8 @@ void Worker::start() {
         start = startFunction.body;
     }
     shared_->creator.post([number = shared_->number] { perWorker<OwnWorkers>().tellState(number); });
-    perWorker<OwnWorkers>().entries[shared_->number] = {Ref(this), std::thread(runWorker, shared_, start)};
+    std::thread thread(runWorker, shared_, start, WorkerStatics::current()->inheritance);
+    perWorker<OwnWorkers>().entries[shared_->number] = {Ref(this), std::move(thread)};
 }
 
 void Worker::terminate() { shared_->terminate(); }

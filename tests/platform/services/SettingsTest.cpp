@@ -2,6 +2,11 @@
 
 #include "platform/core/Errors.h"
 #include "platform/core/PerWorker.h"
+#include "platform/loop/Worker.h"
+#include "platform/services/Files.h"
+#include "platform/services/LocalStorage.h"
+
+#include "TurnUntil.h"
 
 #include <gmock/gmock.h>
 
@@ -45,6 +50,20 @@ TEST(Settings, BrokenWordsAreRefused) {
         EXPECT_THROW(Settings::start(words), ArgumentError) << words.back();
     }
     EXPECT_THROW(Settings::start({"--data", folder, "--config", folder + "/none"}), IoError);
+}
+
+TEST(Settings, WorkersShareThemAndTheStorage) {
+    Settings::set("a", "from the first");
+    Worker::setStart([] {
+        LocalStorage::open("shared")->set("a", *Settings::text("a"));
+        LocalStorage::open("shared")->flush();
+        Files::write("done", *make<ByteArray>());
+    });
+    Ref<Worker> worker = Worker::create({});
+    worker->start();
+    ASSERT_TRUE(turnUntil([] { return Files::exists("done"); }));
+    EXPECT_EQ(LocalStorage::open("shared")->get("a"), Value("from the first"));
+    worker->terminate();
 }
 
 } // namespace
