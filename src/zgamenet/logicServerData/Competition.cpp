@@ -1,5 +1,6 @@
 #include "zgamenet/logicServerData/Competition.h"
 
+#include "config/race/RaceInfoConfig.h"
 #include "zgamenet/logicServerData/MessageAliases.h"
 #include "zgamenet/logicServerData/RaceStateContants.h"
 
@@ -26,6 +27,25 @@ RECORD_TABLE(RaceRoomMRe)
 
 void CmpRt::layout(ByteForm& form) { form.i32(vd).i32(gm).i32(ms).i32(cr).i32(crm).i32(cc).i32(tn).i32(cID); }
 
+namespace {
+Ref<RaceInfoVO> raceOf(const CmpRt& result) {
+    Ref<RaceInfoVO> race = RaceInfoConfig::getVO(toText(result.cID));
+    if (!race) throw Error("can’t find the race info with this id");
+    return race;
+}
+int32_t entry(const std::vector<std::string>& counts, int32_t round) {
+    return round >= 0 && static_cast<size_t>(round) < counts.size() ? toInt32(counts[static_cast<size_t>(round)]) : 0;
+}
+} // namespace
+
+bool CmpRt::isFinal() const { return cc + 1 >= static_cast<int32_t>(raceOf(*this)->zddtArray().size()); }
+int32_t CmpRt::state() const {
+    if (isFinal()) return 0;
+    int32_t advance = entry(raceOf(*this)->jjrsArray(), cc);
+    int32_t eliminate = entry(raceOf(*this)->ttrsArray(), cc);
+    if (eliminate != 0 && crm > eliminate) return cr <= crm;
+    return advance > 0 && cr <= advance;
+}
 void CmpRt::filled() { RaceStateContants::setCID(cID); }
 
 void messageAliases::addCompetition(AliasTable& table) {

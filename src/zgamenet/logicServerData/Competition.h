@@ -100,6 +100,10 @@ struct CmpRt : BattlePart<CmpRt> {
     int32_t tn = 0;  // players in the round
     int32_t cID = 0; // competition id
 
+    /// Whether this was the competition's last round.
+    bool isFinal() const;
+    /// 1 when the player goes on to the next round, 0 when the competition ends here.
+    int32_t state() const;
     /// The competition in progress follows every result that is read.
     void filled() override;
 

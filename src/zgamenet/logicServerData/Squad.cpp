@@ -51,7 +51,7 @@ void messageAliases::addSquad(AliasTable& table) {
     table.add<BTKick>("qm.net.teams.BTKick");
     table.add<BTKickR>("qm.net.teams.BTKickR");
     table.add<BTKickB>("qm.net.teams.BTKickB");
-    table.add<BTKickB>("qm.net.teams.BTKickB");
+    table.add<BTKickB>("qm.net.teams.BTKickB"); // twice, as in the server's list
     table.add<InvBTmtRe>("qm.net.teams.InvBTmtRe");
     table.add<BTmt>("qm.net.teams.BTmt");
     table.add<InvBTmtI>("qm.net.teams.InvBTmtI");

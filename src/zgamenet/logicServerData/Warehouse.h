@@ -222,7 +222,8 @@ struct CInvL : Record {
     static constexpr int32_t TYPE_SET_PASSWORD_AND_AWSWER = 0;
     static constexpr int32_t TYPE_CHANGE_PASSWORD = 1;
     static constexpr int32_t TYPE_DELETE_PASSWORD = 2;
-    static constexpr int32_t TYPE_INVALID_OP = 3; // an attempt to unlock
+    static constexpr int32_t TYPE_INVALID_OP = 3;
+    static constexpr int32_t TYPE_UNLOCK = TYPE_INVALID_OP; // an attempt to unlock, counted when it fails
 
     int32_t t = 0; // one of the constants
     Secret p;      // password, new or entered

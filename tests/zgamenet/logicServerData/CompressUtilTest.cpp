@@ -9,7 +9,6 @@
 #include "zgamenet/logicServerData/Hit.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Pve.h"
-#include "zgamenet/logicServerData/RaceStateContants.h"
 #include "zgamenet/logicServerData/Root.h"
 
 #include <gtest/gtest.h>
@@ -348,17 +347,4 @@ TEST(BattleMessages, CountsAreSigned) {
     auto sync = make<PveBoxSync>();
     sync->len = 1;
     EXPECT_THROW(sync->encode(), RangeError);
-}
-
-TEST(BattleMessages, ACompetitionResultNamesTheCompetitionInProgress) {
-    auto result = with<CmpRt>(R"({"cID":8})");
-    EXPECT_EQ(RaceStateContants::cID(), 8);
-    result->cID = 9;
-    ByteArray bytes;
-    result->encode(bytes);
-    bytes.setPosition(0);
-    CmpRt::decode(bytes);
-    EXPECT_EQ(RaceStateContants::cID(), 9);
-    with<CmpRt>("{}");
-    EXPECT_EQ(RaceStateContants::cID(), 9);
 }

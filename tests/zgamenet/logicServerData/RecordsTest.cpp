@@ -1,14 +1,17 @@
-#include "platform/data/Record.h"
+#include "config/race/RaceInfoConfig.h"
+#include "platform/data/ObjectCodec.h"
 #include "zgamenet/logicServerData/Activity.h"
+#include "zgamenet/logicServerData/Challenge.h"
 #include "zgamenet/logicServerData/Chirp.h"
+#include "zgamenet/logicServerData/Competition.h"
 #include "zgamenet/logicServerData/Ladder.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Mail.h"
 #include "zgamenet/logicServerData/Player.h"
 #include "zgamenet/logicServerData/Pve.h"
+#include "zgamenet/logicServerData/RaceStateContants.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
-#include "zgamenet/logicServerData/Challenge.h"
 #include "zgamenet/logicServerData/Warehouse.h"
 
 #include <gtest/gtest.h>
@@ -78,4 +81,44 @@ TEST(Messages, PasswordsAreNotPrinted) {
     std::string text = logText(login) + logText(lock);
     EXPECT_NE(text.find("0.2.24"), std::string::npos);
     EXPECT_EQ(text.find("hunter2"), std::string::npos);
+}
+
+TEST(CompetitionResult, NamesTheCompetitionInProgressWhenRead) {
+    auto result = make<CmpRt>();
+    fill(*result, Value::record({{"cID", 8}}));
+    EXPECT_EQ(RaceStateContants::cID(), 8);
+
+    result->cID = 9;
+    ByteArray bytes;
+    result->encode(bytes);
+    bytes.setPosition(0);
+    CmpRt::decode(bytes);
+    EXPECT_EQ(RaceStateContants::cID(), 9);
+
+    fill(*make<CmpRt>(), Value::record());
+    EXPECT_EQ(RaceStateContants::cID(), 9);
+}
+
+TEST(CompetitionResult, TellsWhetherThePlayerGoesOn) {
+    // Rounds: no elimination, nobody advances, elimination of 4, the last one.
+    Ref<ByteArray> file = encodeObject(Value::record(
+        {{"0", Value::record({{"id", 3}, {"zddt", "1,2,3,4"}, {"ttrs", "0,0,4,0"}, {"jjrs", "8,0,8,8"}})}}));
+    file->setPosition(0);
+    RaceInfoConfig::init(*file);
+
+    struct {
+        int32_t round, rank, bound, state;
+    } const rows[] = {{0, 8, 0, 1}, {0, 9, 0, 0}, {1, 1, 0, 0}, {2, 8, 3, 1},
+                      {2, 9, 3, 0}, {2, 6, 6, 1}, {2, 7, 6, 0}, {3, 1, 0, 0}};
+    auto result = make<CmpRt>();
+    result->cID = 3;
+    for (auto& row : rows) {
+        result->cc = row.round;
+        result->cr = row.rank;
+        result->crm = row.bound;
+        EXPECT_EQ(result->state(), row.state) << "round " << row.round << " rank " << row.rank;
+        EXPECT_EQ(result->isFinal(), row.round == 3);
+    }
+    result->cID = 4;
+    EXPECT_THROW(result->state(), Error);
 }
