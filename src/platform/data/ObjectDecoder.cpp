@@ -12,7 +12,7 @@ constexpr size_t mostRepeated = 64 << 20;
 
 class Decoder {
 public:
-    Decoder(ByteArray& in, const PassedHandles* passed) : in_(in), passed_(passed) {}
+    explicit Decoder(ByteArray& in) : in_(in) {}
 
     Value whole() {
         Value result = value();
@@ -50,8 +50,6 @@ private:
         case list: return composite([&](uint32_t count) { return listBody(count); });
         case object: return composite([&](uint32_t header) { return objectBody(header); });
         case bytes: return composite([&](uint32_t length) { return in_.readBytes(length); });
-        case passedDocument: return document();
-        case passedBytes: return byteArray();
         default: refuse("an unknown kind of value");
         }
     }
@@ -72,7 +70,8 @@ private:
         return text;
     }
 
-    template <class Body> Value composite(Body body) {
+    template <class Body>
+    Value composite(Body body) {
         uint32_t header = u29();
         if (!(header & 1)) {
             if (header >> 1 >= met_.size() || !met_[header >> 1]) refuse("a reference to no finished value");
@@ -140,37 +139,20 @@ private:
         Ref<Object> made = layout.table->make();
         for (size_t i = 0; i < layout.names.size(); ++i) {
             Value member = value();
-            if (layout.fields[i])
-                layout.fields[i]->set(*made, member);
-            else
-                set(*made, layout.names[i], member);
+            if (layout.fields[i]) layout.fields[i]->set(*made, member);
+            else set(*made, layout.names[i], member);
         }
         pairs(layout, [&](const std::string& name, const Value& member) { set(*made, name, member); });
         if (Ref<Record> record = made.as<Record>()) made_.push_back(record);
         return made;
     }
-    template <class Take> void pairs(const Layout& layout, Take take) {
+    template <class Take>
+    void pairs(const Layout& layout, Take take) {
         if (!layout.open) return;
         for (std::string name; !(name = textBody()).empty();) take(name, value());
     }
 
-    // --- between workers
-
-    template <class T> const T& passed(const std::vector<T> PassedHandles::*kind) {
-        uint32_t index = u29();
-        if (!passed_ || index >= (passed_->*kind).size()) refuse("an unknown kind of value");
-        return (passed_->*kind)[index];
-    }
-    Value document() { return passed(&PassedHandles::documents).toValue(); }
-    Value byteArray() {
-        const PassedHandles::Bytes& handle = passed(&PassedHandles::arrays);
-        Ref<ByteArray> view = ByteArray::viewOf(handle.storage, handle.length, handle.position);
-        view->setShareable(handle.shareable);
-        return view;
-    }
-
     ByteArray& in_;
-    const PassedHandles* passed_;
     int depth_ = 0;
     size_t repeated_ = 0;
     std::vector<std::string> texts_;
@@ -181,7 +163,7 @@ private:
 
 } // namespace
 
-Value decodeObject(ByteArray& bytes, const PassedHandles* passed) {
+Value decodeObject(ByteArray& bytes) {
     uint32_t start = bytes.position();
     Endian endian = bytes.endian();
     auto restore = [&](uint32_t position) {
@@ -190,7 +172,7 @@ Value decodeObject(ByteArray& bytes, const PassedHandles* passed) {
     };
     try {
         bytes.setEndian(Endian::big);
-        Value result = Decoder(bytes, passed).whole();
+        Value result = Decoder(bytes).whole();
         restore(bytes.position());
         return result;
     } catch (const FormatError&) {

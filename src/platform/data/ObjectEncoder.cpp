@@ -8,7 +8,7 @@ namespace {
 
 class Encoder {
 public:
-    Encoder(ByteArray& out, PassedHandles* passed) : out_(out), passed_(passed) {}
+    explicit Encoder(ByteArray& out) : out_(out) {}
 
     void value(const Value& value) {
         switch (value.kind()) {
@@ -63,7 +63,8 @@ private:
     }
 
     /// Writes a reference to what was met before, else the body.
-    template <class Body> void composite(const Value& value, Body body, Marker marker = object) {
+    template <class Body>
+    void composite(const Value& value, Body body, Marker marker = object) {
         mark(marker);
         auto [known, fresh] = met_.try_emplace(value.identity(), Met{value, static_cast<uint32_t>(met_.size())});
         if (!fresh) {
@@ -91,13 +92,6 @@ private:
 
     void byteArray(const Value& value) {
         Ref<ByteArray> array = value.bytes();
-        if (passed_) {
-            mark(passedBytes);
-            u29(static_cast<uint32_t>(passed_->arrays.size()));
-            auto storage = array->shareable() ? array->storage() : array->clone()->storage();
-            passed_->arrays.push_back({storage, array->length(), array->position(), array->shareable()});
-            return;
-        }
         composite(
             value,
             [&] {
@@ -112,10 +106,8 @@ private:
     /// Whether the layout is new, so that its names follow.
     bool layout(const std::string& key, size_t names, bool open) {
         auto [known, fresh] = layouts_.emplace(key, static_cast<uint32_t>(layouts_.size()));
-        if (fresh)
-            u29(static_cast<uint32_t>(names) << 4 | (open ? 8 : 0) | 3);
-        else
-            u29(known->second << 2 | 1);
+        if (fresh) u29(static_cast<uint32_t>(names) << 4 | (open ? 8 : 0) | 3);
+        else u29(known->second << 2 | 1);
         return fresh;
     }
     void openRecord() {
@@ -148,10 +140,7 @@ private:
             return composite(value, [&] { objectBody(*object, *table); });
         Xml xml = Xml::fromValue(value);
         if (!xml.exists()) throw TypeError("a " + value.typeName() + " can't be written");
-        if (!passed_) return this->value(xml.toText());
-        mark(passedDocument);
-        u29(static_cast<uint32_t>(passed_->documents.size()));
-        passed_->documents.push_back(xml);
+        this->value(xml.toText());
     }
     void objectBody(const Object& object, const RecordTable& table) {
         std::string_view alias = aliases().aliasOf(table);
@@ -180,7 +169,6 @@ private:
         bool open = true;
     };
     ByteArray& out_;
-    PassedHandles* passed_;
     int depth_ = 0;
     std::unordered_map<std::string, uint32_t> texts_, layouts_;
     std::unordered_map<const void*, Met> met_;
@@ -188,9 +176,9 @@ private:
 
 } // namespace
 
-Ref<ByteArray> encodeObject(const Value& value, PassedHandles* passed) {
+Ref<ByteArray> encodeObject(const Value& value) {
     auto out = make<ByteArray>();
-    Encoder(*out, passed).value(value);
+    Encoder(*out).value(value);
     out->setPosition(0);
     return out;
 }

@@ -14,9 +14,6 @@ enum Marker : uint8_t {
     list = 0x09,
     object = 0x0A,
     bytes = 0x0C,
-    // Between workers of one program only: the index of a passed handle follows.
-    passedDocument = 0xF0,
-    passedBytes = 0xF1,
 };
 constexpr int deepest = 64;
 constexpr uint32_t highestU29 = 0x1FFFFFFF;

@@ -5,6 +5,7 @@
 #include "platform/data/ForEach.h"
 #include "platform/data/Xml.h"
 
+#include <cstddef>
 #include <span>
 #include <string>
 #include <typeinfo>
@@ -20,24 +21,26 @@
 ///
 /// A member is a flag, int32_t, uint32_t, double, one of the Protected holders, a text, an optional text, a Secret, a
 /// Value, an Xml, a Ref of bytes or of a class, or a List of these. Names are exact; members of the bases come first.
-#define RECORD(Class, BaseList, Members)                                                                               \
-public:                                                                                                                \
-    static const RecordTable& describe();                                                                              \
-    const RecordTable* recordTable() const override { return &describe(); }                                            \
-    template <class Visitor> static constexpr void visitMembers([[maybe_unused]] Visitor&& visit) {                    \
-        using Described [[maybe_unused]] = Class;                                                                      \
-        PLATFORM_FOR_EACH(PLATFORM_RECORD_MEMBER, PLATFORM_UNPACK Members)                                             \
-    }                                                                                                                  \
+#define RECORD(Class, BaseList, Members)                                                                   \
+public:                                                                                                    \
+    static const RecordTable& describe();                                                                  \
+    const RecordTable* recordTable() const override { return &describe(); }                                \
+    template <class Described>                                                                             \
+    static consteval auto describedFields() {                                                              \
+        return recordDetail::fields({PLATFORM_FOR_EACH(PLATFORM_RECORD_MEMBER, PLATFORM_UNPACK Members)}); \
+    }                                                                                                      \
     using DescribedBases = recordDetail::Bases<PLATFORM_UNPACK BaseList>;
 
-#define PLATFORM_RECORD_MEMBER(member) visit.template operator()<&Described::member>(#member);
+#define PLATFORM_RECORD_MEMBER(member)                                                               \
+    {#member, &recordDetail::fieldType<decltype(Described::member)>, &recordDetail::self<Described>, \
+     offsetof(Described, member)},
 
-#define RECORD_TABLE(Class)                                                                                            \
-    const RecordTable& Class::describe() {                                                                             \
-        static constexpr auto fields = recordDetail::fieldsOf<Class>();                                                \
-        static constexpr auto bases = recordDetail::basesOf(Class::DescribedBases());                                  \
-        static constexpr RecordTable table{#Class, &typeid(Class), fields, bases, recordDetail::makerOf<Class>()};     \
-        return table;                                                                                                  \
+#define RECORD_TABLE(Class)                                                                                        \
+    const RecordTable& Class::describe() {                                                                         \
+        static constexpr auto fields = Class::describedFields<Class>();                                            \
+        static constexpr auto bases = recordDetail::basesOf(Class::DescribedBases());                              \
+        static constexpr RecordTable table{#Class, &typeid(Class), fields, bases, recordDetail::makerOf<Class>()}; \
+        return table;                                                                                              \
     }
 
 enum class FieldKind {
@@ -71,8 +74,10 @@ struct FieldType {
 struct Field {
     std::string_view name;
     const FieldType* type;
-    void* (*at)(Object& owner);
+    void* (*self)(Object& owner); // the part of an object that is of the describing class
+    size_t offset;
 
+    void* at(Object& owner) const { return static_cast<char*>(self(owner)) + offset; }
     Value get(const Object& owner) const;
     void set(Object& owner, const Value& value) const;
 };
@@ -86,7 +91,8 @@ struct RecordTable {
 
     const Field* find(std::string_view member) const;
     /// All members, those of the bases first.
-    template <class F> void each(F&& f) const {
+    template <class F>
+    void each(F&& f) const {
         for (auto base : bases) base().each(f);
         for (const Field& field : own) f(field);
     }
@@ -116,7 +122,8 @@ void fill(Object& object, const Value& from);
 Value toRecord(const Object& object);
 /// A deep copy, of the same class.
 Ref<Object> copyOf(const Object& object);
-template <class T> Ref<T> copyOf(const Ref<T>& object) {
+template <class T>
+Ref<T> copyOf(const Ref<T>& object) {
     return object ? copyOf(static_cast<const Object&>(*object.object())).template as<T>() : Ref<T>();
 }
 /// The same for a whole graph; objects that have no description stay shared.

@@ -6,42 +6,51 @@
 
 namespace recordDetail {
 
-template <class... B> struct Bases {};
-
-template <class T> struct Convert; // get() and set() for each type that a member may have
+template <class... B>
+struct Bases {};
 
 template <class T>
-concept Described = requires {
-    T::describe();
-};
+struct Convert; // get() and set() for each type that a member may have
 
-template <class T> constexpr const RecordTable& (*tableOf())() {
-    if constexpr (Described<T>)
-        return &T::describe;
-    else
-        return nullptr;
+template <class T>
+concept Described = requires { T::describe(); };
+
+template <class T>
+constexpr const RecordTable& (*tableOf())() {
+    if constexpr (Described<T>) return &T::describe;
+    else return nullptr;
 }
-template <class T> constexpr Ref<Object> (*makerOf())() {
+template <class T>
+constexpr Ref<Object> (*makerOf())() {
     if constexpr (std::is_default_constructible_v<T> && !std::is_abstract_v<T>)
         return +[]() -> Ref<Object> { return make<T>(); };
-    else
-        return nullptr;
+    else return nullptr;
 }
 
-template <class T> Value getAs(const void* member) { return Convert<T>::get(*static_cast<const T*>(member)); }
-template <class T> void setAs(void* member, const Value& value) { Convert<T>::set(*static_cast<T*>(member), value); }
-template <class T> inline constexpr FieldType fieldType = Convert<T>::template type<T>();
+template <class T>
+Value getAs(const void* member) {
+    return Convert<T>::get(*static_cast<const T*>(member));
+}
+template <class T>
+void setAs(void* member, const Value& value) {
+    Convert<T>::set(*static_cast<T*>(member), value);
+}
+template <class T>
+inline constexpr FieldType fieldType = Convert<T>::template type<T>();
 
-template <FieldKind K> struct Plain {
-    template <class T> static constexpr FieldType type() {
+template <FieldKind K>
+struct Plain {
+    template <class T>
+    static constexpr FieldType type() {
         return {K, &getAs<T>, &setAs<T>, nullptr, nullptr, nullptr};
     }
 };
 
-#define PLATFORM_CONVERT(Type, Kind, Get, Set)                                                                         \
-    template <> struct Convert<Type> : Plain<FieldKind::Kind> {                                                        \
-        static Value get([[maybe_unused]] const Type& m) { return Get; }                                               \
-        static void set(Type& m, [[maybe_unused]] const Value& v) { Set; }                                             \
+#define PLATFORM_CONVERT(Type, Kind, Get, Set)                             \
+    template <>                                                            \
+    struct Convert<Type> : Plain<FieldKind::Kind> {                        \
+        static Value get([[maybe_unused]] const Type& m) { return Get; }   \
+        static void set(Type& m, [[maybe_unused]] const Value& v) { Set; } \
     };
 PLATFORM_CONVERT(bool, flag, Value(m), m = v.isTrue())
 PLATFORM_CONVERT(int32_t, int32, Value(m), m = v.toInt32())
@@ -62,15 +71,18 @@ PLATFORM_CONVERT(std::optional<std::string>, optionalText, m ? Value(*m) : Value
 /// The object itself, or a new one filled from an untyped record. Another class is a `TypeError`.
 Ref<Object> objectFrom(const Value& value, Ref<Object> (*make)());
 
-template <class T> struct Convert<Ref<T>> {
+template <class T>
+struct Convert<Ref<T>> {
     static Value get(const Ref<T>& m) { return Value(m); }
     static void set(Ref<T>& m, const Value& v) { m = castTo<T>(objectFrom(v, makerOf<T>())); }
-    template <class> static constexpr FieldType type() {
+    template <class>
+    static constexpr FieldType type() {
         return {FieldKind::object, &getAs<Ref<T>>, &setAs<Ref<T>>, tableOf<T>(), makerOf<T>(), nullptr};
     }
 };
 
-template <class T> struct Convert<List<T>> {
+template <class T>
+struct Convert<List<T>> {
     static Value get(const List<T>& m) {
         if (m.none()) return {};
         if constexpr (std::is_same_v<T, Value>) {
@@ -96,31 +108,26 @@ template <class T> struct Convert<List<T>> {
             m = List<T>::of(std::move(items));
         }
     }
-    template <class> static constexpr FieldType type() {
+    template <class>
+    static constexpr FieldType type() {
         return {FieldKind::list, &getAs<List<T>>, &setAs<List<T>>, nullptr, nullptr, &fieldType<T>};
     }
 };
 
-template <auto Member> struct MemberOf;
-template <class C, class T, T C::*Member> struct MemberOf<Member> {
-    using Type = T;
-    static void* at(Object& owner) { return &(static_cast<C&>(owner).*Member); }
-};
+template <class C>
+void* self(Object& owner) {
+    return &static_cast<C&>(owner);
+}
 
-template <class C> constexpr size_t countOf() {
-    size_t n = 0;
-    C::visitMembers([&n]<auto M>(std::string_view) { ++n; });
-    return n;
+struct NoMembers {};
+consteval std::array<Field, 0> fields(NoMembers) { return {}; }
+template <size_t count>
+consteval std::array<Field, count> fields(Field (&&list)[count]) {
+    return std::to_array(list);
 }
-template <class C> constexpr auto fieldsOf() {
-    std::array<Field, countOf<C>()> fields{};
-    size_t n = 0;
-    C::visitMembers([&]<auto M>(std::string_view name) {
-        fields[n++] = Field{name, &fieldType<typename MemberOf<M>::Type>, &MemberOf<M>::at};
-    });
-    return fields;
-}
-template <class... B> constexpr auto basesOf(Bases<B...>) {
+
+template <class... B>
+constexpr auto basesOf(Bases<B...>) {
     constexpr size_t count = (0 + ... + (Described<B> ? 1 : 0));
     std::array<const RecordTable& (*)(), count> tables{};
     [[maybe_unused]] size_t n = 0;

@@ -139,24 +139,6 @@ TEST(ObjectCodec, EveryKindOfMember) {
     EXPECT_EQ(read->mixed.at(2).as<Sniper>(), read->best);
 }
 
-TEST(ObjectCodec, PassesHandlesBetweenWorkers) {
-    Ref<Bag> bag = fullBag();
-    aliases().add<Bag>("q.Bag");
-    bag->bytes->setShareable(true);
-    bag->bytes->setPosition(2);
-    auto plain = make<ByteArray>(std::string_view("xyz"));
-    bag->extra = plain;
-    PassedHandles passed;
-    auto bytes = encodeObject(bag, &passed);
-    plain->clear();
-    EXPECT_THROW(decodeObject(*bytes), FormatError); // handles mean nothing to outside input
-    Ref<Bag> read = decodeObject(*bytes, &passed).as<Bag>();
-    EXPECT_EQ(read->bytes->data(), bag->bytes->data());
-    EXPECT_EQ(read->bytes->position(), 2u);
-    EXPECT_EQ(read->config.child("b").name().data(), bag->config.child("b").name().data());
-    EXPECT_EQ(read->extra.bytes()->toString(), "xyz");
-}
-
 TEST(ObjectCodec, RefusesWhatItCannotWrite) {
     struct Plain : Object {};
     EXPECT_THROW(encodeObject(Value::list({make<Plain>()})), TypeError);
@@ -189,7 +171,6 @@ TEST(ObjectCodec, RefusesBrokenBytes) {
         "0A FF FF FF F3 01",                            // too many names
         "0A 13 0B 71 2E 42 61 67 09 62 65 73 74 04 01", // a number where an object belongs
         "0C FF FF FF FF 00",
-        "F0 00",
         deep + "01",
     };
     for (const std::string& c : cases) {
