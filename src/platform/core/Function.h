@@ -110,7 +110,7 @@ functionDetail::Bound<C, F> bind(Ref<T> object, F C::* method) {
 template <class T, class F, class C>
     requires std::is_base_of_v<C, T>
 functionDetail::Bound<C, F> bind(T* object, F C::* method) {
-    return {Ref<C>(object), {}, method};
+    return bind(Ref<T>(object), method);
 }
 
 /// Equal to that bind, but keeps the object alive: for a receiver that nobody else keeps.

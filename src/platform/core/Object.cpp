@@ -2,6 +2,7 @@
 
 #include <cstdio>
 #include <cstdlib>
+#include <exception>
 #include <limits>
 #include <new>
 
@@ -13,7 +14,16 @@ namespace {
 constexpr int32_t ended = std::numeric_limits<int32_t>::min() / 2;
 }
 
-Object::~Object() = default;
+Object::~Object() {
+#ifdef PLATFORM_CHECKS
+    // A constructor that throws may leave references behind; make() takes care of those.
+    bool observed = strong_ > 1 || (strong_ == 1 && weak_ > 0);
+    if (!memory_ && observed && std::uncaught_exceptions() == 0) {
+        std::fputs("an object that make() did not make ended while references to it are left\n", stderr);
+        std::abort();
+    }
+#endif
+}
 
 /// The last strong reference went, or later the last one that was left to an ended object.
 void ObjectCounts::dropped(Object* o) {

@@ -72,8 +72,13 @@ private:
         if (object_) ObjectCounts::retain(object_);
     }
     static Object* objectOf(T* target) {
-        if constexpr (std::is_convertible_v<T*, Object*>) return target;
-        else return dynamic_cast<Object*>(target);
+        if constexpr (std::is_convertible_v<T*, Object*>) {
+            return target;
+        } else {
+            Object* object = dynamic_cast<Object*>(target);
+            if (target && !object) throw TypeError("not a shared object");
+            return object;
+        }
     }
 
     T* target_ = nullptr;

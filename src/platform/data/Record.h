@@ -10,6 +10,9 @@
 #include <string>
 #include <typeinfo>
 
+// g++ warns of offsets in classes with bases, though it knows them.
+#pragma GCC diagnostic ignored "-Winvalid-offsetof"
+
 /// One description a class drives the object codec, the row tables, copies between workers, filling a view from its
 /// skin, sorting by a property and log texts:
 ///

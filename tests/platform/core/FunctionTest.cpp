@@ -20,6 +20,7 @@ struct Receiver : Object {
     void press(Press& press) { heard.push_back("press " + std::to_string(press.key)); }
     void longPress(LongPress&) { heard.push_back("long"); }
     void byRef(const Ref<Press>& press) { heard.push_back("ref " + std::to_string(press->key)); }
+    void text(const std::string& text) { heard.push_back(text); } // std::bind would like this one
     int answer() const noexcept { return 42; }
 };
 struct MoreReceiver : Receiver {};
@@ -61,7 +62,8 @@ TEST(Function, HandsOverArguments) {
     Function<void(Press&)>([&](LongPress&) { receiver->number(1); })(longPress);
     // The base-class reference that the handler asks for is made on the way and must last.
     Function<void(Ref<LongPress>)>(bind(receiver, &Receiver::byRef))(make<LongPress>());
-    EXPECT_THAT(receiver->heard, ElementsAre("long", "press 7", "plain", "1", "ref 0"));
+    Function<void(const char*)>(bind(receiver, &Receiver::text))("text");
+    EXPECT_THAT(receiver->heard, ElementsAre("long", "press 7", "plain", "1", "ref 0", "text"));
     EXPECT_EQ(Function<int()>(bind(receiver, &Receiver::answer))(), 42);
 }
 
