@@ -43,7 +43,8 @@ inline void setOrientation(std::string_view) {}
 inline constexpr std::string_view runtimeVersion = "Linux 11,6,0,0";
 std::string osText();
 
-/// Opens http and https addresses in the user's browser; refuses all others.
+/// Opens http and https addresses in the user's browser (setting "browser", else the desktop's own); refuses all
+/// others.
 bool openUrl(const std::string& address);
 /// Keeps a file for the user in the storage folder's "saved"; one of the same name stays. Gives back its path.
 std::string saveFile(const std::string& name, const ByteArray& bytes);

@@ -3,9 +3,10 @@
 #include "platform/services/ServiceEvents.h"
 #include "platform/services/UrlRequest.h"
 
-/// Loads one address at a time: http, https, and "file://" below the storage folder or a root given at start. Events:
-/// "open", "httpStatus", "progress", then one of "complete", "ioError" and "securityError", always on later turns. A
-/// running load keeps its loader alive; `close` and `load` may be called from any of the handlers.
+/// Loads one address at a time: http, https, and "file://" below the storage folder's "files" or a root that
+/// the setting "files.roots" names (several are joined by ":"). Events: "open", "httpStatus", "progress", then one of
+/// "complete", "ioError" and "securityError", always on later turns. A running load keeps its loader alive; `close` and
+/// `load` may be called from any of the handlers.
 class UrlLoader : public EventDispatcher {
 public:
     static constexpr std::string_view OPEN = "open";
