@@ -13,7 +13,7 @@ namespace {
 
 constexpr std::array names{
 #define FONT(name, family) std::pair<std::string_view, const char*>{name, family},
-#include "../content/fonts/names"
+#include "content/fonts/names"
 #undef FONT
 };
 

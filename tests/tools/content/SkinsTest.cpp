@@ -1,0 +1,16 @@
+#include "platform/display/skin/Symbols.h"
+#include "tools/content/SkinSources.h"
+#include "tools/content/commands.h"
+
+#include <gmock/gmock.h>
+
+TEST(Skins, HaveNoFaults) { EXPECT_EQ(check({"content"}), 0) << "see the lines above"; }
+
+TEST(Skins, AreMadeFromTheirBundles) {
+    SkinSources sources("content");
+    Symbols& symbols = Symbols::instance();
+    for (const std::string& key : sources.bundles()) symbols.load(key, Bundle::write(sources.pack(key)), [](bool) {});
+    for (auto& [name, skin] : sources.skins())
+        EXPECT_TRUE(skin->lines.word(0) != "symbol" || symbols.clip(name)) << name;
+    EXPECT_TRUE(symbols.clip("ui.AlertInputPopup")->child("btnOk.txtLabel"));
+}

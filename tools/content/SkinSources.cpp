@@ -1,0 +1,123 @@
+#include "tools/content/SkinSources.h"
+
+#include "platform/core/Text.h"
+#include "platform/gpu/Bitmap.h"
+
+#include <algorithm>
+#include <fstream>
+#include <set>
+#include <sstream>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+constexpr std::string_view pieces = "pieces";
+
+std::string readText(const fs::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file) throw IoError("can't read " + path.string());
+    std::ostringstream text;
+    text << file.rdbuf();
+    return std::move(text).str();
+}
+
+} // namespace
+
+fs::path contentFolder() {
+    for (fs::path folder = fs::current_path(); folder != folder.root_path(); folder = folder.parent_path())
+        if (fs::exists(folder / "content/skins/style")) return folder / "content";
+    throw IoError("no folder content/ here or above");
+}
+
+SkinSources::SkinSources(const fs::path& content) : root_(content / "skins") {
+    styleText_ = readText(root_ / "style");
+    style_ = SkinStyle(parseSkin(styleText_));
+    std::set<fs::path> files; // in the same order everywhere
+    for (auto& entry : fs::recursive_directory_iterator(root_))
+        if (entry.path().extension() == ".skin") files.insert(entry.path());
+    for (const fs::path& file : files) readFile(file, fs::relative(file, root_).begin()->string());
+}
+
+void SkinSources::readFile(const fs::path& path, const std::string& bundle) {
+    std::string file = fs::relative(path, root_.parent_path().parent_path()).string();
+    std::vector<std::string> lines = split(readText(path), "\n");
+    std::vector<size_t> starts;
+    for (size_t i = 0; i < lines.size(); ++i) {
+        if (lines[i].empty() || lines[i][0] == ' ' || lines[i][0] == '#') continue;
+        if (lines[i].starts_with("symbol ") || lines[i].starts_with("bitmap ")) starts.push_back(i);
+        else faults.push_back(file + ":" + std::to_string(i + 1) + ": neither symbol nor bitmap");
+    }
+    starts.push_back(lines.size());
+    for (size_t i = 0; i + 1 < starts.size(); ++i) {
+        Skin skin{bundle, file, static_cast<int>(starts[i]) + 1, {}, {}, {}};
+        for (size_t line = starts[i]; line < starts[i + 1]; ++line) {
+            bool isComment = lines[line].find_first_not_of(' ') == std::string::npos || lines[line][0] == '#';
+            skin.text += isComment ? "\n" : lines[line] + "\n";
+        }
+        skin.text.erase(skin.text.find_last_not_of('\n') + 2);
+        try {
+            skin.lines = parseSkin(skin.text).front();
+        } catch (const FormatError& error) {
+            faults.push_back(file + ":" + std::to_string(skin.line) + ": in this skin, " + error.what());
+            continue;
+        }
+        for (size_t word = 2; word < skin.lines.words.size(); ++word)
+            if (std::string_view text = skin.lines.word(word); text.starts_with("file="))
+                skin.picture = make<ByteArray>(readText(path.parent_path() / text.substr(5)));
+        add(std::move(skin));
+    }
+}
+
+void SkinSources::add(Skin skin) {
+    const Skin& kept = all_.emplace_back(std::move(skin));
+    for (const std::string& name : expandNames(kept.lines.word(1))) {
+        auto [known, isNew] = names_.try_emplace(name, &kept);
+        if (isNew) continue;
+        faults.push_back(kept.file + ":" + std::to_string(kept.line) + ": " + name + " is written twice, first in " +
+                         known->second->file + ":" + std::to_string(known->second->line));
+    }
+}
+
+std::vector<std::string> SkinSources::bundles() const {
+    std::set<std::string> keys;
+    for (const Skin& skin : all_)
+        if (skin.bundle != pieces) keys.insert(skin.bundle);
+    return {keys.begin(), keys.end()};
+}
+
+SymbolMap SkinSources::pack(std::string_view bundle) const {
+    SymbolMap symbols{{"style", make<ByteArray>(std::string_view(styleText_))}};
+    for (auto& [name, skin] : names_)
+        if (skin->bundle == bundle || skin->bundle == pieces)
+            symbols[name] = skin->picture ? skin->picture : make<ByteArray>(std::string_view(skin->text));
+    return symbols;
+}
+
+void SkinSources::fault(std::string_view symbol, int line, std::string_view what) {
+    auto found = names_.find(expandNames(symbol).front());
+    std::string place = found == names_.end() ? std::string(symbol)
+                                              : found->second->file + ":" + std::to_string(found->second->line + line - 1);
+    std::string text = place + ": " + std::string(what);
+    if (std::find(faults.begin(), faults.end(), text) == faults.end()) faults.push_back(text);
+}
+
+SkinSource::Symbol SkinSources::symbol(std::string_view name) {
+    auto found = names_.find(name);
+    if (found == names_.end() || found->second->picture) return {};
+    auto names = expandNames(found->second->lines.word(1));
+    return {&found->second->lines, static_cast<int>(std::find(names.begin(), names.end(), name) - names.begin())};
+}
+
+Ref<Bitmap> SkinSources::bitmap(std::string_view name) {
+    auto found = names_.find(name);
+    if (found == names_.end() || !found->second->picture) return {};
+    Ref<Bitmap>& bitmap = bitmaps_[std::string(name)];
+    if (!bitmap) bitmap = make<Bitmap>(decodePixels(found->second->picture->view()));
+    return bitmap;
+}
+
+Rect SkinSources::picture(std::string_view name) {
+    Ref<Bitmap> found = bitmap(name);
+    return found ? found->bounds() : Rect();
+}

@@ -1,0 +1,65 @@
+#include "tools/content/SkinSources.h"
+#include "tools/content/commands.h"
+
+#include <cmath>
+#include <cstdio>
+
+namespace {
+
+/// Looks at the laid-out parts of one skin.
+class Check {
+public:
+    Check(SkinSources& sources, const std::string& name) : sources_(sources), name_(name) {}
+
+    void inside(const SkinPart& whole, int line) {
+        Rect room{0, 0, whole.place.width, whole.place.height};
+        for (size_t i = 0; i < whole.inner.size(); ++i) {
+            const SkinPart& part = whole.inner[i];
+            int at = part.line ? part.line : line;
+            if (part.kind == SkinPart::Kind::text) text(part, at);
+            if (!room.empty() && outside(part.place, room)) fault(at, called(part) + " reaches outside");
+            for (size_t j = 0; j < i; ++j)
+                if (collide(whole.inner[j], part)) fault(at, called(part) + " lies over " + called(whole.inner[j]));
+            if (part.kind == SkinPart::Kind::clip) inside(part, at);
+        }
+    }
+
+private:
+    static std::string called(const SkinPart& part) {
+        if (!part.name.empty()) return part.name;
+        return part.text.empty() ? "something nameless" : "\"" + part.text + "\"";
+    }
+    static bool outside(const Rect& a, const Rect& room) {
+        return a.x < room.x - 1 || a.y < room.y - 1 || a.right() > room.right() + 1 || a.bottom() > room.bottom() + 1;
+    }
+    /// Two texts that share ground, or two named parts of which neither holds the other.
+    static bool collide(const SkinPart& a, const SkinPart& b) {
+        bool together = !a.hidden && !b.hidden && a.firstFrame <= b.lastFrame && b.firstFrame <= a.lastFrame;
+        if (!together || !a.place.grown(-1).intersects(b.place.grown(-1))) return false;
+        bool texts = a.kind == SkinPart::Kind::text && b.kind == SkinPart::Kind::text;
+        return texts || (!a.name.empty() && !b.name.empty() && outside(a.place, b.place) && outside(b.place, a.place));
+    }
+    void text(const SkinPart& part, int line) {
+        if (part.text.empty() || part.ownWidth) return;
+        double room = part.place.width - 2 * part.inset.x;
+        Point size = textSize(part.format, part.text, part.wrap ? room : 0);
+        if (size.x > room + 1) fault(line, called(part) + " is cut off: " + std::to_string(std::lround(size.x - room)) + " pixels too long");
+        if (size.y - part.format.leading > part.place.height + 1) fault(line, called(part) + " is cut off below");
+    }
+    void fault(int line, const std::string& what) { sources_.fault(name_, line, what); }
+
+    SkinSources& sources_;
+    const std::string& name_;
+};
+
+} // namespace
+
+int check(const Words& words) {
+    SkinSources sources(words.empty() ? contentFolder() : std::filesystem::path(words[0]));
+    for (auto& [name, skin] : sources.skins()) {
+        if (skin->picture || skin->bundle == "pieces") continue;
+        Check(sources, name).inside(layOutSkin(sources, name), 1);
+    }
+    for (const std::string& fault : sources.faults) std::printf("%s\n", fault.c_str());
+    return sources.faults.empty() ? 0 : 1;
+}
