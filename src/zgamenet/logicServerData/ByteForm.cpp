@@ -4,6 +4,11 @@
 
 namespace qm {
 
+ByteForm& ByteForm::flag(bool& field) {
+    if (reading_) field = bytes_.readBoolean();
+    else bytes_.writeBoolean(field);
+    return *this;
+}
 ByteForm& ByteForm::i8(int32_t& field) {
     if (reading_) field = bytes_.readInt8();
     else bytes_.writeInt8(field);
@@ -27,6 +32,11 @@ ByteForm& ByteForm::i16(double& field) {
 ByteForm& ByteForm::i32(int32_t& field) {
     if (reading_) field = bytes_.readInt32();
     else bytes_.writeInt32(field);
+    return *this;
+}
+ByteForm& ByteForm::u32(uint32_t& field) {
+    if (reading_) field = bytes_.readUint32();
+    else bytes_.writeUint32(field);
     return *this;
 }
 ByteForm& ByteForm::u24(int32_t& field) {
@@ -54,11 +64,17 @@ ByteForm& ByteForm::utf(std::string& field) {
     else bytes_.writeUTF(field);
     return *this;
 }
-
-bool ByteForm::flag(bool value) {
-    if (reading_) return bytes_.readBoolean();
-    bytes_.writeBoolean(value);
-    return value;
+ByteForm& ByteForm::held8(int32_t& field) {
+    int32_t coded = std::clamp(field, -128, 127);
+    i8(coded);
+    if (reading_) field = coded;
+    return *this;
+}
+ByteForm& ByteForm::held16(int32_t& field) {
+    int32_t coded = std::clamp(field, -32768, 32767);
+    i16(coded);
+    if (reading_) field = coded;
+    return *this;
 }
 
 } // namespace qm

@@ -16,16 +16,21 @@ public:
     ByteForm(ByteArray& bytes, Way way) : bytes_(bytes), reading_(way == Way::read) {}
     bool reading() const { return reading_; }
 
+    ByteForm& flag(bool& field);
     ByteForm& i8(int32_t& field);
     ByteForm& u8(double& field);
     ByteForm& i16(int32_t& field);
     ByteForm& i16(double& field);
     ByteForm& i32(int32_t& field);
+    ByteForm& u32(uint32_t& field);
     ByteForm& u24(int32_t& field);
     ByteForm& f32(double& field);
     ByteForm& f64(double& field);
     ByteForm& cnum(double& field); // two significant digits in two bytes
     ByteForm& utf(std::string& field);
+    // Sums that outgrow their width: the writer holds them at the end of the range, where they would change sign.
+    ByteForm& held8(int32_t& field);
+    ByteForm& held16(int32_t& field);
 
     /// A nested record. An absent one is written as an empty one: a message must not fail for want of a name.
     template <class T>
@@ -38,8 +43,9 @@ public:
     /// A flag, and the record only if there is one.
     template <class T>
     ByteForm& optional(Ref<T>& record) {
-        if (!flag(static_cast<bool>(record))) return *this;
-        return part(record);
+        bool present = static_cast<bool>(record);
+        flag(present);
+        return present ? part(record) : *this;
     }
     /// The record to code: a new one for the reader, an empty one in an absent one's place for the writer.
     template <class T>
@@ -71,7 +77,6 @@ public:
     }
 
 private:
-    bool flag(bool value);
     ByteForm& entry(int32_t& id) { return i16(id); }
     template <class T>
     ByteForm& entry(Ref<T>& record) {

@@ -1,0 +1,20 @@
+#pragma once
+#include "platform/mvc/Mvc.h"
+
+namespace qm {
+
+/// The lobby's registry: its models, mediators and notifications. Lives in the primordial worker only, for the whole run.
+///
+/// The layers above map the three start-up notifications to their commands with `registerCommand` before `startup`.
+class ApplicationFacade : public Facade {
+public:
+    static constexpr const char* STARTUP_MANAGER = "STARTUP_MANAGER"; // registers the models
+    static constexpr const char* STARTUP_UI = "STARTUP_UI";           // then the mediators of the screens
+    static constexpr const char* STARTUP_LOAD = "STARTUP_LOAD";       // then loads what the lobby needs, and logs in
+
+    static ApplicationFacade& getInstance();
+    /// Once a run, and before the first relay link: the models' handlers must hear the first server message.
+    void startup();
+};
+
+} // namespace qm

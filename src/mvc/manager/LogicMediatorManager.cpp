@@ -1,0 +1,27 @@
+#include "mvc/manager/LogicMediatorManager.h"
+
+#include "mvc/base/BaseProxy.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "platform/core/Log.h"
+#include "platform/core/PerWorker.h"
+
+namespace qm {
+
+LogicMediatorManager& LogicMediatorManager::instance() { return perWorker<LogicMediatorManager>(); }
+
+void LogicMediatorManager::create(const std::string& mediatorName, const Function<Ref<Mediator>()>& maker) {
+    ApplicationFacade& facade = ApplicationFacade::getInstance();
+    if (facade.hasMediator(mediatorName)) Log::warning("[WARNING]:已经有名为" + mediatorName + "的mediator");
+    else facade.registerMediator(maker());
+}
+
+void LogicMediatorManager::removeMediator(const std::string& mediatorName) {
+    ApplicationFacade::getInstance().removeMediator(mediatorName);
+}
+
+Ref<Mediator> BaseProxy::logicMediator(const char* name, Function<Ref<Mediator>()> maker) {
+    LogicMediatorManager::instance().create(name, maker);
+    return ApplicationFacade::getInstance().retrieveMediator(name);
+}
+
+} // namespace qm

@@ -1,0 +1,26 @@
+#pragma once
+#include "platform/mvc/Mvc.h"
+
+namespace qm {
+
+/// Makes the logic mediator of a screen when it opens, and removes it when it closes. The facade's register is the only
+/// record of them. The name is the one under which the class registers itself.
+class LogicMediatorManager {
+public:
+    static LogicMediatorManager& instance();
+
+    /// A taken name stays as it is; a warning says so.
+    template <class M>
+    void createMediator(const std::string& mediatorName) {
+        create(mediatorName, [] { return make<M>(); });
+    }
+    template <class M, class View>
+    void createViewMediator(const std::string& mediatorName, const Ref<View>& view) {
+        create(mediatorName, [view] { return make<M>(view); });
+    }
+    void removeMediator(const std::string& mediatorName);
+
+    void create(const std::string& mediatorName, const Function<Ref<Mediator>()>& maker);
+};
+
+} // namespace qm

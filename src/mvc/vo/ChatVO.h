@@ -1,0 +1,26 @@
+#pragma once
+#include "platform/core/Ref.h"
+#include "platform/core/Object.h"
+
+#include <string>
+
+namespace qm {
+
+class AmberCrestVO;
+
+/// A line of a chat panel.
+class ChatVO : public Object {
+public:
+    int32_t status = 0; // chat type; 5 for a system line
+    std::string content;
+
+    // --- who said it
+    std::string name, id;              // id: the account
+    int32_t vipLevel = 0, quality = 0; // the game's membership
+    Ref<AmberCrestVO> amberCrest;      // the messaging platform's
+    bool isfb = false;                 // with the game-box client's chat on
+
+    std::string tid, tName; // the other side of a private line
+};
+
+} // namespace qm
