@@ -13,7 +13,8 @@ namespace {
 
 constexpr size_t keptWhenCleared = 1 << 20;
 
-template <int count> uint64_t load(const uint8_t* bytes, Endian endian) {
+template <int count>
+uint64_t load(const uint8_t* bytes, Endian endian) {
     uint64_t number = 0;
     if (endian == Endian::big)
         for (int i = 0; i < count; ++i) number = number << 8 | bytes[i];
@@ -21,7 +22,8 @@ template <int count> uint64_t load(const uint8_t* bytes, Endian endian) {
         for (int i = count; i-- > 0;) number = number << 8 | bytes[i];
     return number;
 }
-template <int count> void store(uint8_t* bytes, uint64_t number, Endian endian) {
+template <int count>
+void store(uint8_t* bytes, uint64_t number, Endian endian) {
     if (endian == Endian::big)
         for (int i = count; i-- > 0; number >>= 8) bytes[i] = static_cast<uint8_t>(number);
     else

@@ -7,7 +7,8 @@
 
 /// A shared list: copies are handles to the same elements, and compare by identity. A fresh `List` is none, which
 /// differs from an empty one (`List<T>::of()`). Purely local lists are plain vectors.
-template <class T> class List {
+template <class T>
+class List {
     struct Items : Object {
         std::vector<T> v;
     };
@@ -73,10 +74,12 @@ public:
 
     /// A snapshot, for walks during which the list may change: `for (auto& x : list.items())`.
     std::vector<T> items() const { return items_ ? items_->v : std::vector<T>(); }
-    template <class F> void each(F&& f) const {
+    template <class F>
+    void each(F&& f) const {
         for (auto&& item : items()) f(item);
     }
-    template <class Less> void sort(Less less) {
+    template <class Less>
+    void sort(Less less) {
         if (items_) std::stable_sort(items_->v.begin(), items_->v.end(), less);
     }
 

@@ -94,7 +94,8 @@ std::string special(double number) {
     return number > 0 ? "Infinity" : "-Infinity";
 }
 
-template <class I> std::string integerText(I number, int radix = 10) {
+template <class I>
+std::string integerText(I number, int radix = 10) {
     char buffer[72];
     return {buffer, std::to_chars(buffer, std::end(buffer), number, radix).ptr};
 }
@@ -121,10 +122,8 @@ double toNumber(std::string_view text) {
     bool negative = text[0] == '-';
     if (negative || text[0] == '+') text.remove_prefix(1);
     double result;
-    if (text.starts_with("0x") || text.starts_with("0X"))
-        result = hexadecimal(text.substr(2));
-    else
-        result = text == "Infinity" ? infinity : decimal(text);
+    if (text.starts_with("0x") || text.starts_with("0X")) result = hexadecimal(text.substr(2));
+    else result = text == "Infinity" ? infinity : decimal(text);
     return negative ? -result : result;
 }
 int32_t toInt32(std::string_view text) { return toInt32(toNumber(text)); }

@@ -28,7 +28,10 @@ std::string toText(uint32_t number);
 std::string toText(int64_t number);
 std::string toText(uint64_t number);
 /// Flags only: a pointer would turn into one unasked.
-template <std::same_as<bool> Flag> std::string toText(Flag flag) { return flag ? "true" : "false"; }
+template <std::same_as<bool> Flag>
+std::string toText(Flag flag) {
+    return flag ? "true" : "false";
+}
 std::string toText(int32_t number, int radix); // digits and small letters
 
 std::string toFixed(double number, int decimals);

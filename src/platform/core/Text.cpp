@@ -73,7 +73,8 @@ size_t placeOf(std::string_view text, int position, bool after) {
     return std::min(place, text.size());
 }
 
-template <class Change> std::string changed(std::string_view text, Change change) {
+template <class Change>
+std::string changed(std::string_view text, Change change) {
     std::string result(text);
     for (char& c : result) c = change(c);
     return result;
@@ -130,16 +131,11 @@ std::string trim(std::string_view text) {
     constexpr std::string_view wide = "\u3000";
     auto blank = [](char c) { return c == ' ' || (c >= '\t' && c <= '\r'); };
     for (bool more = true; more;) {
-        if (!text.empty() && blank(text.front()))
-            text.remove_prefix(1);
-        else if (!text.empty() && blank(text.back()))
-            text.remove_suffix(1);
-        else if (text.starts_with(wide))
-            text.remove_prefix(wide.size());
-        else if (text.ends_with(wide))
-            text.remove_suffix(wide.size());
-        else
-            more = false;
+        if (!text.empty() && blank(text.front())) text.remove_prefix(1);
+        else if (!text.empty() && blank(text.back())) text.remove_suffix(1);
+        else if (text.starts_with(wide)) text.remove_prefix(wide.size());
+        else if (text.ends_with(wide)) text.remove_suffix(wide.size());
+        else more = false;
     }
     return std::string(text);
 }
@@ -216,18 +212,12 @@ int gbLength(std::string_view text) {
 std::string escapeMarkup(std::string_view text) {
     std::string result;
     for (char c : text) {
-        if (c == '&')
-            result += "&amp;";
-        else if (c == '<')
-            result += "&lt;";
-        else if (c == '>')
-            result += "&gt;";
-        else if (c == '"')
-            result += "&quot;";
-        else if (c == '\'')
-            result += "&apos;";
-        else
-            result += c;
+        if (c == '&') result += "&amp;";
+        else if (c == '<') result += "&lt;";
+        else if (c == '>') result += "&gt;";
+        else if (c == '"') result += "&quot;";
+        else if (c == '\'') result += "&apos;";
+        else result += c;
     }
     return result;
 }
@@ -237,10 +227,8 @@ std::string percentEncode(std::string_view text) {
     std::string result;
     for (char c : text) {
         bool letter = (c >= 'a' && c <= 'z') || (c >= 'A' && c <= 'Z') || (c >= '0' && c <= '9');
-        if (letter || plain.find(c) != plain.npos)
-            result += c;
-        else
-            (((result += '%') += digits[static_cast<uint8_t>(c) >> 4]) += digits[static_cast<uint8_t>(c) & 15]);
+        if (letter || plain.find(c) != plain.npos) result += c;
+        else (((result += '%') += digits[static_cast<uint8_t>(c) >> 4]) += digits[static_cast<uint8_t>(c) & 15]);
     }
     return result;
 }

@@ -20,12 +20,9 @@ Value::Value(List<Value> list) {
 }
 Value::Value(Object* object, int) {
     if (!object) return;
-    if (typeid(*object) == typeid(ValueRecord))
-        data_ = Ref<ValueRecord>(static_cast<ValueRecord*>(object));
-    else if (typeid(*object) == typeid(ByteArray))
-        data_ = Ref<ByteArray>(static_cast<ByteArray*>(object));
-    else
-        data_ = Ref<Object>(object);
+    if (typeid(*object) == typeid(ValueRecord)) data_ = Ref<ValueRecord>(static_cast<ValueRecord*>(object));
+    else if (typeid(*object) == typeid(ByteArray)) data_ = Ref<ByteArray>(static_cast<ByteArray*>(object));
+    else data_ = Ref<Object>(object);
 }
 Value Value::record(std::initializer_list<std::pair<std::string_view, Value>> members) {
     auto record = make<ValueRecord>();

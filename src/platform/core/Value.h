@@ -25,8 +25,8 @@ public:
     template <std::same_as<bool> Flag> // a pointer would turn into a plain one unasked
     Value(Flag flag) : data_(flag) {}
     template <class I>
-    requires((std::is_integral_v<I> || std::is_enum_v<I>)&&!std::is_same_v<I, bool>) Value(I number)
-        : data_(static_cast<int64_t>(number)) {}
+        requires((std::is_integral_v<I> || std::is_enum_v<I>) && !std::is_same_v<I, bool>)
+    Value(I number) : data_(static_cast<int64_t>(number)) {}
     Value(double number) : data_(number) {}
     Value(const char* text) : data_(std::string(text)) {}
     Value(std::string_view text) : data_(std::string(text)) {}
@@ -34,7 +34,8 @@ public:
     Value(Ref<ByteArray> bytes);
     Value(List<Value> list);
     /// Any object; an empty reference is none.
-    template <class T> Value(const Ref<T>& object) : Value(object.object(), 0) {}
+    template <class T>
+    Value(const Ref<T>& object) : Value(object.object(), 0) {}
     /// An ordered record: `Value::record({{"name", "a"}, {"id", 3}})`.
     static Value record(std::initializer_list<std::pair<std::string_view, Value>> members = {});
     static Value list(std::vector<Value> items = {});
@@ -57,9 +58,13 @@ public:
     List<Value> items() const;
     Ref<Object> object() const; // the bytes too
     /// The object as T; empty for another class or no object.
-    template <class T> Ref<T> as() const { return object().template as<T>(); }
+    template <class T>
+    Ref<T> as() const {
+        return object().template as<T>();
+    }
     /// Exactly this class: cheap, every server message is offered to every handler.
-    template <class T> bool is() const {
+    template <class T>
+    bool is() const {
         Ref<Object> o = object();
         return o && typeid(*o) == typeid(T);
     }

@@ -8,7 +8,10 @@
 /// direction, so several aliases may read as one class.
 class AliasTable {
 public:
-    template <class T> void add(std::string_view alias) { add(alias, T::describe()); }
+    template <class T>
+    void add(std::string_view alias) {
+        add(alias, T::describe());
+    }
     void add(std::string_view alias, const RecordTable& table);
     const RecordTable* classOf(std::string_view alias) const; // none when unknown
     std::string_view aliasOf(const RecordTable& table) const; // "" when none

@@ -7,7 +7,7 @@
 #define PLATFORM_EXPAND2(...) PLATFORM_EXPAND1(PLATFORM_EXPAND1(PLATFORM_EXPAND1(PLATFORM_EXPAND1(__VA_ARGS__))))
 #define PLATFORM_EXPAND1(...) __VA_ARGS__
 #define PLATFORM_FOR_EACH(macro, ...) __VA_OPT__(PLATFORM_EXPAND(PLATFORM_FOR_EACH_STEP(macro, __VA_ARGS__)))
-#define PLATFORM_FOR_EACH_STEP(macro, first, ...)                                                                      \
+#define PLATFORM_FOR_EACH_STEP(macro, first, ...) \
     macro(first) __VA_OPT__(PLATFORM_FOR_EACH_AGAIN PLATFORM_PARENS(macro, __VA_ARGS__))
 #define PLATFORM_FOR_EACH_AGAIN() PLATFORM_FOR_EACH_STEP
 #define PLATFORM_UNPACK(...) __VA_ARGS__

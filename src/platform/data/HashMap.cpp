@@ -20,3 +20,30 @@ std::vector<size_t> hashMapDetail::sorted(const std::vector<std::pair<Value, Val
     });
     return order;
 }
+
+std::vector<std::string>& KeyOrder::edit() {
+    if (!keys_) keys_ = std::make_shared<std::vector<std::string>>();
+    else if (keys_.use_count() > 1) keys_ = std::make_shared<std::vector<std::string>>(*keys_);
+    return *keys_;
+}
+int KeyOrder::indexOf(std::string_view key) const {
+    auto* found = std::find(begin(), end(), key);
+    return found == end() ? -1 : static_cast<int>(found - begin());
+}
+void KeyOrder::insert(int index, const std::string& key) {
+    auto& keys = edit();
+    keys.insert(keys.begin() + std::clamp(index, 0, static_cast<int>(keys.size())), key);
+}
+void KeyOrder::rename(const std::string& oldKey, const std::string& newKey) {
+    int place = indexOf(oldKey);
+    if (place < 0 || oldKey == newKey) return;
+    int former = indexOf(newKey);
+    auto& keys = edit();
+    keys[static_cast<size_t>(place)] = newKey;
+    if (former >= 0) keys.erase(keys.begin() + former);
+}
+void KeyOrder::arrange(const std::vector<size_t>& places) {
+    auto keys = std::make_shared<std::vector<std::string>>();
+    for (size_t place : places) keys->push_back((*this)[place]);
+    keys_ = std::move(keys);
+}

@@ -2,49 +2,67 @@
 #include "platform/core/Text.h"
 #include "platform/data/Record.h"
 
-#include <cmath>
+#include <memory>
 #include <unordered_map>
 
 namespace hashMapDetail {
 // "Holds a value" and "counts as true" are two tests.
-template <class T> bool holds(const T& value) {
-    if constexpr (std::is_same_v<T, Value>)
-        return !value.none();
-    else if constexpr (requires { value.none(); })
-        return !value.none();
-    else if constexpr (requires { value.object(); })
-        return static_cast<bool>(value);
-    else
-        return true;
+template <class T>
+bool holds(const T& value) {
+    if constexpr (std::is_same_v<T, Value>) return !value.none();
+    else if constexpr (requires { value.none(); }) return !value.none();
+    else if constexpr (requires { value.object(); }) return static_cast<bool>(value);
+    else return true;
 }
-template <class T> bool isTrue(const T& value) {
-    if constexpr (std::is_same_v<T, Value>)
-        return value.isTrue();
-    else if constexpr (std::is_arithmetic_v<T>)
-        return value != 0 && value == value;
-    else if constexpr (std::is_same_v<T, std::string>)
-        return !value.empty();
-    else
-        return holds(value);
+template <class T>
+bool isTrue(const T& value) {
+    if constexpr (std::is_same_v<T, Value>) return value.isTrue();
+    else if constexpr (std::is_arithmetic_v<T>) return value != 0 && value == value;
+    else if constexpr (std::is_same_v<T, std::string>) return !value.empty();
+    else return holds(value);
 }
-template <class T> Value property(const T& value, std::string_view name) {
-    if constexpr (std::is_same_v<T, Value>)
-        return value.object() ? get(*value.object(), name) : value[name];
-    else if constexpr (requires { value.object(); })
-        return value ? get(*value.object(), name) : Value();
-    else
-        return {};
+template <class T>
+Value property(const T& value, std::string_view name) {
+    if constexpr (std::is_same_v<T, Value>) return value.object() ? get(*value.object(), name) : value[name];
+    else if constexpr (requires { value.object(); }) return value ? get(*value.object(), name) : Value();
+    else return {};
 }
 int compare(const Value& a, const Value& b); // -1, 0, 1; what can't be compared is equal
 /// The order of entries by their (property, id): ties always by ascending id.
 std::vector<size_t> sorted(const std::vector<std::pair<Value, Value>>& entries, bool ascending);
 } // namespace hashMapDetail
 
+/// Keys in order, each once. A copy is a snapshot, so a map may change while its keys are walked.
+class KeyOrder {
+public:
+    using value_type = std::string;
+    using const_iterator = const std::string*;
+
+    const std::string* begin() const { return keys_ ? keys_->data() : nullptr; }
+    const std::string* end() const { return begin() + size(); }
+    size_t size() const { return keys_ ? keys_->size() : 0; }
+    bool empty() const { return size() == 0; }
+    const std::string& operator[](size_t index) const { return begin()[index]; }
+    int indexOf(std::string_view key) const; // -1 when absent
+
+    void push(const std::string& key) { edit().push_back(key); }
+    void insert(int index, const std::string& key);
+    void remove(const std::string& key) { std::erase(edit(), key); }
+    /// The new key takes the old one's place; a former place of its own goes.
+    void rename(const std::string& oldKey, const std::string& newKey);
+    void arrange(const std::vector<size_t>& places);
+
+private:
+    std::vector<std::string>& edit(); // the keys alone to this one
+    std::shared_ptr<std::vector<std::string>> keys_;
+};
+
 /// An ordered map from text keys: the container of nearly every table. Copies share one map. Values may also exist
 /// outside the order: `setValueByKey` gives a key no place.
-template <class T> class HashMap {
+template <class T>
+class HashMap {
     struct Store : Object {
-        std::vector<std::string> order;
+        KeyOrder order;
         std::unordered_map<std::string, T> table;
     };
 
@@ -56,14 +74,13 @@ public:
     void push(const std::string& key, T value) {
         // A key that the table has never seen stands nowhere in the order: no search in the usual case.
         auto [entry, fresh] = store_->table.try_emplace(key);
-        if (fresh || (!hashMapDetail::holds(entry->second) && getIndex(key) < 0)) store_->order.push_back(key);
+        if (fresh || (!hashMapDetail::holds(entry->second) && getIndex(key) < 0)) store_->order.push(key);
         entry->second = std::move(value);
     }
     void insert(int index, const std::string& key, T value) {
         if (containsKey(key)) return;
         store_->table[key] = std::move(value);
-        if (getIndex(key) >= 0) return;
-        store_->order.insert(store_->order.begin() + std::clamp(index, 0, size()), key);
+        if (getIndex(key) < 0) store_->order.insert(index, key);
     }
     void setValueByKey(const std::string& key, T value) { store_->table[key] = std::move(value); }
     void updateValueByKey(const std::string& oldKey, const std::string& newKey, T newValue = {}) {
@@ -75,11 +92,12 @@ public:
     /// Afterwards the entry at position i has the key prefix + i.
     void updateAllKey(const std::string& prefix) {
         std::vector<T> values = getArray();
-        for (const std::string& key : store_->order) store_->table.erase(key);
-        for (int i = 0; i < size(); ++i) {
-            std::string key = prefix + toText(i);
-            store_->order[static_cast<size_t>(i)] = key;
-            store_->table[key] = std::move(values[static_cast<size_t>(i)]);
+        KeyOrder old = std::exchange(store_->order, {});
+        for (const std::string& key : old) store_->table.erase(key);
+        for (size_t i = 0; i < values.size(); ++i) {
+            std::string key = prefix + toText(static_cast<int32_t>(i));
+            store_->order.push(key);
+            store_->table[key] = std::move(values[i]);
         }
     }
 
@@ -92,10 +110,7 @@ public:
         auto found = store_->table.find(key);
         return found != store_->table.end() && hashMapDetail::holds(found->second);
     }
-    int getIndex(const std::string& key) const {
-        auto found = std::find(store_->order.begin(), store_->order.end(), key);
-        return found == store_->order.end() ? -1 : static_cast<int>(found - store_->order.begin());
-    }
+    int getIndex(const std::string& key) const { return store_->order.indexOf(key); }
     std::string getKey(int index) const {
         return index >= 0 && index < size() ? store_->order[static_cast<size_t>(index)] : std::string();
     }
@@ -107,11 +122,11 @@ public:
 
     void remove(const std::string& key) {
         if (!holdsValue(key)) return;
-        std::erase(store_->order, key);
+        store_->order.remove(key);
         store_->table.erase(key);
     }
     void removeAll() {
-        store_->order.clear();
+        store_->order = {};
         store_->table.clear();
     }
 
@@ -122,9 +137,7 @@ public:
         std::vector<std::pair<Value, Value>> entries;
         for (const T& value : getArray())
             entries.emplace_back(hashMapDetail::property(value, property), hashMapDetail::property(value, "id"));
-        std::vector<std::string> order;
-        for (size_t place : hashMapDetail::sorted(entries, sortFlag == ASC)) order.push_back(store_->order[place]);
-        store_->order = std::move(order);
+        store_->order.arrange(hashMapDetail::sorted(entries, sortFlag == ASC));
     }
     HashMap concat(const HashMap& other) const {
         HashMap joined;
@@ -139,9 +152,9 @@ public:
         for (const std::string& key : store_->order) values.push_back(getValue(key));
         return values;
     }
-    const std::vector<std::string>& keys() const { return store_->order; }
-    /// All values, also those without a place in the order.
-    const std::unordered_map<std::string, T>& values() const { return store_->table; }
+    KeyOrder keys() const { return store_->order; }
+    /// All values with their keys, also those without a place, in no fixed order; a copy as well.
+    std::vector<std::pair<std::string, T>> values() const { return {store_->table.begin(), store_->table.end()}; }
     int size() const { return static_cast<int>(store_->order.size()); }
 
 private:
@@ -160,20 +173,12 @@ private:
         T value = hashMapDetail::holds(newValue) && !isDefault(newValue) ? std::move(newValue) : getValue(oldKey);
         store_->table.erase(oldKey);
         store_->table[newKey] = std::move(value);
-        int place = getIndex(oldKey);
-        if (place < 0 || oldKey == newKey) return;
-        // A key stands at most once in the order: the new key's former place goes.
-        store_->order[static_cast<size_t>(place)] = newKey;
-        for (int i = size() - 1; i >= 0; --i)
-            if (i != place && store_->order[static_cast<size_t>(i)] == newKey)
-                store_->order.erase(store_->order.begin() + i);
+        store_->order.rename(oldKey, newKey);
     }
     /// Plain numbers and texts have no null: their default stands for "no new value".
     static bool isDefault(const T& value) {
-        if constexpr (std::is_arithmetic_v<T> || std::is_same_v<T, std::string>)
-            return value == T{};
-        else
-            return false;
+        if constexpr (std::is_arithmetic_v<T> || std::is_same_v<T, std::string>) return value == T{};
+        else return false;
     }
 
     Ref<Store> store_;

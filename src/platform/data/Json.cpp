@@ -45,12 +45,9 @@ private:
         std::string key;
     };
     bool add(Value value) {
-        if (open_.empty())
-            result = std::move(value);
-        else if (open_.back().value.isList())
-            open_.back().value.push(std::move(value));
-        else
-            open_.back().value.set(open_.back().key, std::move(value));
+        if (open_.empty()) result = std::move(value);
+        else if (open_.back().value.isList()) open_.back().value.push(std::move(value));
+        else open_.back().value.set(open_.back().key, std::move(value));
         return true;
     }
     bool enter(Value value) {

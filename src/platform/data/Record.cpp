@@ -32,7 +32,8 @@ void tellFilled(Object& object) {
 }
 
 /// Calls f(name, value) for all members, the undeclared ones last.
-template <class F> void eachMember(const Object& object, F f) {
+template <class F>
+void eachMember(const Object& object, F f) {
     if (const RecordTable* table = object.recordTable())
         table->each([&](const Field& field) { f(field.name, field.get(object)); });
     if (auto* open = dynamic_cast<const OpenRecord*>(&object))
@@ -93,10 +94,8 @@ private:
         if (const RecordTable* table = object.recordTable())
             table->each([&](const Field& field) {
                 if (!open(count++, field.name)) return;
-                if (secret(*field.type))
-                    text += "***";
-                else
-                    write(field.get(object), depth + 1);
+                if (secret(*field.type)) text += "***";
+                else write(field.get(object), depth + 1);
             });
         if (auto* record = dynamic_cast<const OpenRecord*>(&object))
             for (auto& [member, value] : record->undeclared.members())

@@ -31,10 +31,8 @@ struct Checker : pugi::xml_tree_walker {
 
 void collectText(pugi::xml_node node, std::string& text) {
     for (pugi::xml_node child : node) {
-        if (child.type() == pugi::node_pcdata || child.type() == pugi::node_cdata)
-            text += child.value();
-        else
-            collectText(child, text);
+        if (child.type() == pugi::node_pcdata || child.type() == pugi::node_cdata) text += child.value();
+        else collectText(child, text);
     }
 }
 

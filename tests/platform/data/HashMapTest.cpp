@@ -111,6 +111,17 @@ TEST(HashMap, SortsByAProperty) {
     EXPECT_THAT(weapons.keys(), ElementsAre("Z", "b", "é"));
 }
 
+TEST(HashMap, ChangesWhileWalked) {
+    auto map = mapOf({{"a", 1}, {"b", 2}, {"c", 3}});
+    for (const std::string& key : map.keys()) {
+        map.remove(key);
+        map.push(key + key, 0);
+    }
+    EXPECT_EQ(shown(map), "aa=0 bb=0 cc=0 ");
+    for (auto& [key, value] : map.values()) map.remove(key);
+    EXPECT_EQ(map.size(), 0);
+}
+
 TEST(HashMap, Joins) {
     auto first = mapOf({{"a", 1}, {"b", 2}}), second = mapOf({{"b", 20}, {"c", 30}});
     EXPECT_EQ(shown(first.concat(second)), "a=1 b=20 c=30 ");
