@@ -1,3 +1,4 @@
+#include "platform/core/ByteArray.h"
 #include "platform/display/paint/Draw.h"
 #include "platform/display/paint/StagePainter.h"
 #include "platform/display/testing/Png.h"
@@ -5,9 +6,12 @@
 #include "platform/display/tree/Picture.h"
 #include "platform/display/tree/Shape.h"
 #include "platform/display/tree/Stage.h"
+#include "platform/display/tree/TextField.h"
 #include "platform/gpu/Bitmap.h"
 #include "platform/gpu/GpuDevice.h"
+#include "platform/loop/EventLoop.h"
 
+#include <fstream>
 #include <gtest/gtest.h>
 
 namespace {
@@ -163,6 +167,30 @@ TEST(Paint, Scenes) {
     }
 }
 
+TEST(Paint, ATextMasksByItsLetters) {
+    auto stage = make<Stage>(side, side);
+    auto texture = box({0, 0, side, side}, 0xFFFFFF);
+    auto letters = make<TextField>("中", TextFormat{.size = 80, .bold = true});
+    letters->setAutoSize(AutoSize::left);
+    stage->add(texture);
+    stage->add(letters);
+    texture->setMask(letters);
+    // Shares of white in the four quarters of the letter: alike left and right, with much ground between the strokes.
+    auto picture = stage->painter().picture();
+    auto white = [&](int left, int top) {
+        double sum = 0;
+        for (int y = top; y < top + 40; ++y)
+            for (int x = left; x < left + 40; ++x) sum += picture->pixel(x, y) & 0xFF;
+        return sum / (40 * 40 * 255);
+    };
+    for (int top : {0, 40}) {
+        EXPECT_NEAR(white(0, top), white(40, top), 0.1);
+        EXPECT_GT(white(0, top), 0.05);
+        EXPECT_LT(white(0, top), 0.6);
+    }
+    EXPECT_EQ(white(80, 40), 0);
+}
+
 TEST(Paint, OnlyWhatChangedIsDrawnAndTheRestStands) {
     auto stage = make<Stage>(side, side);
     auto still = box({0, 0, 100, 20}, 0xFF0000), moving = box({0, 50, 10, 10}, 0x00FF00);
@@ -209,5 +237,22 @@ TEST(Paint, DrawingIntoABitmap) {
     object->setFilters({});
     draw(bitmap, *box({0, 0, 40, 40}, 0x0000FF), {}, Blend::add);
     EXPECT_EQ(bitmap.pixel(20, 20), 0xFFFF00FF);
+}
+
+TEST(Paint, DecodingAnswersLaterByContent) {
+    Bitmap bitmap(3, 2, true, 0xFF102030);
+    const std::string path = testing::TempDir() + "/decode.jpg"; // a PNG all the same
+    savePng(bitmap, path);
+    std::ifstream file(path, std::ios::binary);
+    const std::string bytes(std::istreambuf_iterator<char>(file), {});
+    std::vector<Ref<Bitmap>> answers;
+    for (std::string_view content : {std::string_view(bytes), std::string_view("rubbish"), std::string_view()})
+        decode(make<ByteArray>(content), [&answers](Ref<Bitmap> b) { answers.push_back(b); });
+    EXPECT_TRUE(answers.empty());
+    while (answers.size() < 3) EventLoop::current().turn(100);
+    int pictures = 0;
+    for (auto& answer : answers)
+        if (answer && answer->pixel(2, 1) == 0xFF102030) ++pictures;
+    EXPECT_EQ(pictures, 1);
 }
 } // namespace
