@@ -1,27 +1,15 @@
 #include "config/race/RaceInfoConfig.h"
 
-#include "platform/core/PerWorker.h"
-#include "platform/core/Text.h"
-#include "platform/data/ObjectCodec.h"
-
 namespace qm {
 
 RECORD_TABLE(RaceInfoVO)
 
-std::vector<std::string> RaceInfoVO::zddtArray() const { return splitList(zddt, ","); }
-std::vector<std::string> RaceInfoVO::ttrsArray() const { return splitList(ttrs, ","); }
-std::vector<std::string> RaceInfoVO::jjrsArray() const { return splitList(jjrs, ","); }
-
-RaceInfoConfig& RaceInfoConfig::instance() { return perWorker<RaceInfoConfig>(); }
-
-void RaceInfoConfig::init(ByteArray& bytes) {
-    Value rows = decodeObject(bytes);
-    for (int i = 0; i < rows.size(); ++i) {
-        auto race = make<RaceInfoVO>();
-        fill(*race, rows.at(i));
-        instance().h.push(toText(race->id), race);
-    }
+double RaceInfoVO::bgTime() const {
+    std::vector<std::string> time = split(split(sjfwArray().get(0), " ").back(), ":");
+    double seconds = 0;
+    for (size_t i = 0, unit = 3600; i < 3 && i < time.size(); ++i, unit /= 60)
+        seconds += double(toInt32(time[i])) * double(unit);
+    return seconds * 1000;
 }
-Ref<RaceInfoVO> RaceInfoConfig::getVO(const std::string& id) { return instance().h.getValue(id); }
 
 } // namespace qm

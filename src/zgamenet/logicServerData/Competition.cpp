@@ -33,16 +33,13 @@ Ref<RaceInfoVO> raceOf(const CmpRt& result) {
     if (!race) throw Error("can’t find the race info with this id");
     return race;
 }
-int32_t entry(const std::vector<std::string>& counts, int32_t round) {
-    return round >= 0 && static_cast<size_t>(round) < counts.size() ? toInt32(counts[static_cast<size_t>(round)]) : 0;
-}
 } // namespace
 
-bool CmpRt::isFinal() const { return cc + 1 >= static_cast<int32_t>(raceOf(*this)->zddtArray().size()); }
+bool CmpRt::isFinal() const { return cc + 1 >= raceOf(*this)->zddtArray().size(); }
 int32_t CmpRt::state() const {
     if (isFinal()) return 0;
-    int32_t advance = entry(raceOf(*this)->jjrsArray(), cc);
-    int32_t eliminate = entry(raceOf(*this)->ttrsArray(), cc);
+    int32_t advance = toInt32(raceOf(*this)->jjrsArray().get(cc));
+    int32_t eliminate = toInt32(raceOf(*this)->ttrsArray().get(cc));
     if (eliminate != 0 && crm > eliminate) return cr <= crm;
     return advance > 0 && cr <= advance;
 }

@@ -1,0 +1,7 @@
+#include "config/ChirpBindingConfig.h"
+
+namespace qm {
+
+RECORD_TABLE(ChirpAwardVO)
+
+} // namespace qm

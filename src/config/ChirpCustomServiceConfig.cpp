@@ -1,0 +1,7 @@
+#include "config/ChirpCustomServiceConfig.h"
+
+namespace qm {
+
+RECORD_TABLE(ChirpCsVO)
+
+} // namespace qm

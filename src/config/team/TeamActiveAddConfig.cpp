@@ -1,0 +1,7 @@
+#include "config/team/TeamActiveAddConfig.h"
+
+namespace qm {
+
+RECORD_TABLE(TeamActiveAddVO)
+
+} // namespace qm
