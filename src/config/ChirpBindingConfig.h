@@ -5,7 +5,7 @@ namespace qm {
 
 /// A reward for binding the account to one of the messaging platform.
 struct ChirpAwardVO : Record {
-    int32_t id = 0; // goods
+    int32_t id = 0;           // goods
     int32_t num = 0, rds = 0; // not used
     RECORD(ChirpAwardVO, (Record), (id, num, rds))
 };

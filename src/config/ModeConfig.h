@@ -13,8 +13,8 @@ public:
     static Ref<RuleConfig> valueOfXML(const Xml& rule);
 
     std::string key;
-    std::string ruleName;   // as shown
-    std::string patternStr; // how a target is shown: "#" stands for the number
+    std::string ruleName;    // as shown
+    std::string patternStr;  // how a target is shown: "#" stands for the number
     List<std::string> times; // minutes
     List<std::string> kills, round;
     List<std::string> winTarget; // whichever of the three the rule goes by

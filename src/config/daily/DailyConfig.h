@@ -8,10 +8,10 @@ namespace qm {
 struct DailyVO : Record {
     static constexpr int32_t TOTAL = 1; // `at`
 
-    int32_t em = 0; // month, 1 to 12
-    int32_t ad = 0; // days
-    int32_t at = 0; // counted in total, or in a row
-    std::string ag; // see `AwardVO`
+    int32_t em = 0;  // month, 1 to 12
+    int32_t ad = 0;  // days
+    int32_t at = 0;  // counted in total, or in a row
+    std::string ag;  // see `AwardVO`
     std::string vag; // not shown
 
     std::vector<AwardItem> agArray() const { return awardItems(ag); }

@@ -15,7 +15,7 @@ struct RaceInfoVO : Record {
     std::string jjrs; // players who go on
 
     // --- weapons; 0 for none
-    std::string zwq; // primary ones that are allowed
+    std::string zwq;                           // primary ones that are allowed
     int32_t fwq = 0, jzwq = 0, sl = 0, pq = 0; // pistol, knife, grenade, spray paint
     int32_t hj = 0;                            // with armour
 

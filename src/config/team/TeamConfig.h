@@ -5,10 +5,10 @@ namespace qm {
 
 /// What it takes to found and enlarge a clan, and what it can gain in a day.
 struct TeamVO : Record {
-    int32_t createLv = 0;     // player level of a founder
-    int32_t createGsCost = 0; // of founding, in paid currency; 0: `createGbCost` counts
-    int32_t createGbCost = 0; // in game coins
-    int32_t initVolume = 0, maxVolume = 0; // members
+    int32_t createLv = 0;                     // player level of a founder
+    int32_t createGsCost = 0;                 // of founding, in paid currency; 0: `createGbCost` counts
+    int32_t createGbCost = 0;                 // in game coins
+    int32_t initVolume = 0, maxVolume = 0;    // members
     int32_t expandStep = 0, expandGsCost = 0; // so many more members cost so much paid currency
     std::string expandArr;                    // choices of how many more
     int32_t teamDailyActiveLimit = 0, memberDailyActiveLimit = 0, teamDailyHonorLimit = 0;

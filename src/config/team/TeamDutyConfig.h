@@ -6,8 +6,8 @@ namespace qm {
 /// A post that clan members hold.
 struct TeamDutyVO : Record {
     int32_t post = 0;
-    std::string rights; // "1,2,5"; one that begins with 0 gives none
-    int32_t rank = 0;   // the greater, the higher
+    std::string rights;   // "1,2,5"; one that begins with 0 gives none
+    int32_t rank = 0;     // the greater, the higher
     int32_t limitNum = 0; // members that may hold it
 
     List<int32_t> right() const;

@@ -22,8 +22,7 @@ struct VipAdvanceVO : Record {
     static std::string getUrl(int32_t index, int32_t advance), getUrl_backup(int32_t index, int32_t advance);
     static std::string getUrlWithOutValue(int32_t index), getUrlWithOutValue_backup(int32_t index);
 
-    RECORD(VipAdvanceVO, (Record),
-           (level, cost, colornicheng, room, ladderscore, expandgb, danxia, paint, ac, hp, lb))
+    RECORD(VipAdvanceVO, (Record), (level, cost, colornicheng, room, ladderscore, expandgb, danxia, paint, ac, hp, lb))
 };
 
 class VipAdvanceConfig : public BaseConfig<VipAdvanceConfig, VipAdvanceVO> {
