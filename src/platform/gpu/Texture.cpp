@@ -17,7 +17,10 @@ Texture::Texture(const Bitmap& bitmap, Sampling sampling)
     update(bitmap);
 }
 
-Texture::Texture(const Ref<ByteArray>& picture, Sampling sampling) : sampling_(sampling), packed_(picture) { decode(); }
+Texture::Texture(const Ref<ByteArray>& picture, Sampling sampling)
+    : sampling_(sampling), packed_(picture ? picture->clone() : picture) { // the owner may empty or reuse his
+    decode();
+}
 
 Texture::Texture(Target& target) : target_(&target), ofTarget_(true) {}
 

@@ -15,13 +15,13 @@ struct Gain {
 
 /// All that sounds, of drivers and streamed sounds alike. Belongs to the primordial worker. Without an audio device
 /// everything runs silently and still ends in time.
-class Mixer {
+class Mixer : public Object {
 public:
     static constexpr int VOICES = 256;
 
     static Mixer& instance();
     Mixer();
-    ~Mixer();
+    ~Mixer() override;
 
     /// Gives 0 when no voice is free or nothing is left to play. `loops` more rounds follow the first. `ended` comes on a
     /// later turn when the sound ends by itself, and at once from `stopAll`.

@@ -9,42 +9,41 @@ constexpr double FULL_VOLUME = 5;
 }
 
 SoundDriver::SoundDriver(int driverId, const Ref<SoundClip>& clip, double baseVolume)
-    : id(driverId), clip_(clip), volume_(baseVolume) {}
+    : id(driverId), mixer_(&Mixer::instance()), clip_(clip), volume_(baseVolume) {}
 
 SoundDriver::~SoundDriver() { stop(); }
 
 void SoundDriver::play(int loops) {
     loops_ = loops;
-    Mixer& mixer = Mixer::instance();
     if (paused_) {
         paused_ = false;
-        return mixer.resume(voice_);
+        return mixer_->resume(voice_);
     }
     stop();
-    voice_ = valid() ? mixer.play(clip_->chunk(), 0, loops, gain(), bind(this, &SoundDriver::onEnded)) : 0;
+    voice_ = valid() ? mixer_->play(clip_->chunk(), 0, loops, gain(), bind(this, &SoundDriver::onEnded)) : 0;
     if (!voice_) onEnded();
 }
 
 void SoundDriver::stop() {
-    if (voice_) Mixer::instance().stop(voice_);
+    if (voice_) mixer_->stop(voice_);
     voice_ = 0;
     paused_ = false;
 }
 
 void SoundDriver::pause() {
     if (!playing()) return;
-    Mixer::instance().pause(voice_);
+    mixer_->pause(voice_);
     paused_ = true;
 }
 
 void SoundDriver::setVolume(double volume) {
     volume_ = volume;
-    if (voice_) Mixer::instance().setGain(voice_, gain());
+    if (voice_) mixer_->setGain(voice_, gain());
 }
 
 void SoundDriver::setPan(double pan) {
     pan_ = pan;
-    if (voice_) Mixer::instance().setGain(voice_, gain());
+    if (voice_) mixer_->setGain(voice_, gain());
 }
 
 Gain SoundDriver::gain() const {

@@ -27,6 +27,7 @@ public:
 private:
     void onEnded();
     Gain gain() const;
+    Ref<Mixer> mixer_; // a driver may outlive the worker's other statics
     Ref<SoundClip> clip_;
     double volume_, pan_ = 0;
     int loops_ = 0;

@@ -226,7 +226,9 @@ TEST_F(GpuDeviceTest, DrawsTrianglesByTheirState) {
 
 TEST_F(GpuDeviceTest, ComesBackFromItsSourcesAfterALoss) {
     Scene scene;
-    scene.picture = make<Texture>(pngOf(bitmapOf(2, {RED, GREEN, BLUE, WHITE})), hard);
+    Ref<ByteArray> png = pngOf(bitmapOf(2, {RED, GREEN, BLUE, WHITE}));
+    scene.picture = make<Texture>(png, hard);
+    png->clear();
     scene.red = make<Texture>(1, 1);
     scene.red->update(bitmapOf(1, {RED}));
     Ref<Target> target = make<Target>(2, 2, true, 4), flat = make<Target>(2, 2);

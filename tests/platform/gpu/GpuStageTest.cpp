@@ -35,6 +35,19 @@ TEST_F(GpuStageTest, CreatesOnALaterTurn) {
     EXPECT_TRUE(heard[0].starts_with("OpenGL ")) << heard[0];
 }
 
+TEST(GpuStageWithoutGpu, ReportsAnError) {
+    GTEST_FLAG_SET(death_test_style, "threadsafe"); // in a process of its own, which has no window yet
+    auto ask = [] {
+        setenv("SDL_VIDEODRIVER", "dummy", 1);
+        EventLoop loop;
+        GpuStage& stage = GpuStage::instance();
+        stage.addEventListener(GpuStage::ERROR, [] { std::_Exit(7); });
+        stage.requestContext("baseline");
+        loop.turn();
+    };
+    EXPECT_EXIT(ask(), testing::ExitedWithCode(7), "OpenGL");
+}
+
 TEST_F(GpuStageTest, ReportsScriptedDriversThroughDisposalAndLoss) {
     stage.scriptDrivers({"Software", "Other", "OpenGL x"});
     stage.requestContext("baseline");

@@ -119,6 +119,14 @@ TEST_F(SoundTest, TheStoreForgetsABattle) {
     EXPECT_THAT(store.ended, IsEmpty());
 }
 
+TEST_F(SoundTest, TheWorkerMayEndWhileItPlays) {
+    Ref<SoundDriver> driver = make<SoundDriver>(7, clip(1000), 5);
+    store.add(driver);
+    driver->play();
+    WorkerStatics::current()->clear();
+    EXPECT_TRUE(driver->playing());
+}
+
 TEST_F(SoundTest, BrokenBytesAreAnError) {
     auto silent = make<SoundClip>();
     EXPECT_THROW(silent->decode(ByteArray(std::string_view("no sound at all"))), FormatError);
