@@ -1,0 +1,28 @@
+#pragma once
+#include "platform/core/Function.h"
+
+class IZNetSocketManager;
+
+namespace qm {
+
+class ZChannelNetConnection;
+
+/// This client's end of the battle's peer protocol, on one channel.
+class ZGameSession : public Object {
+public:
+    explicit ZGameSession(const Ref<ZChannelNetConnection>& channel);
+    virtual void dispose();
+
+    virtual void sendJoinBroadcastChannel();
+    void addTransferZNetSM(const Ref<IZNetSocketManager>& link);
+    void removeTransferZNetSM(const Ref<IZNetSocketManager>& link);
+};
+
+/// The session of all that runs without relays: it never joins.
+class FakeZGameSession : public ZGameSession {
+public:
+    using ZGameSession::ZGameSession;
+    void sendJoinBroadcastChannel() override {}
+};
+
+} // namespace qm
