@@ -96,8 +96,9 @@ SymbolMap SkinSources::pack(std::string_view bundle) const {
 
 void SkinSources::fault(std::string_view symbol, int line, std::string_view what) {
     auto found = names_.find(expandNames(symbol).front());
-    std::string place = found == names_.end() ? std::string(symbol)
-                                              : found->second->file + ":" + std::to_string(found->second->line + line - 1);
+    std::string place = found == names_.end()
+                            ? std::string(symbol)
+                            : found->second->file + ":" + std::to_string(found->second->line + line - 1);
     std::string text = place + ": " + std::string(what);
     if (std::find(faults.begin(), faults.end(), text) == faults.end()) faults.push_back(text);
 }

@@ -29,6 +29,14 @@ void nameAll(Sprite& over, const Sprite& of, const Sprite& whole, const std::str
     }
 }
 
+/// Letters that show a texture get their mask from the code that takes the skin.
+void mask(const Sprite& sprite) {
+    auto letters = sprite.child<TextField>("txtMask");
+    if (auto texture = sprite.child("texture"); letters && texture) texture->setMask(letters);
+    for (auto& child : sprite.children())
+        if (auto inside = child.as<Sprite>()) mask(*inside);
+}
+
 } // namespace
 
 Ref<Bitmap> snapshot(SkinSources& sources, const std::string& name, const SnapshotOptions& options) {
@@ -42,6 +50,7 @@ Ref<Bitmap> snapshot(SkinSources& sources, const std::string& name, const Snapsh
     maker.picture = [&](std::string_view picture) { return sources.bitmap(picture); };
     Ref<Clip> skin = maker.clip(part);
     if (options.frame > 1) skin->show(options.frame);
+    mask(*skin);
     auto whole = make<Sprite>();
     whole->add(skin);
     if (options.names) {
@@ -56,9 +65,9 @@ Ref<Bitmap> snapshot(SkinSources& sources, const std::string& name, const Snapsh
 
 void savePng(const Bitmap& bitmap, const std::filesystem::path& file) {
     std::vector<uint32_t> pixels(bitmap.pixels().begin(), bitmap.pixels().end());
-    cairo_surface_t* surface = cairo_image_surface_create_for_data(
-        reinterpret_cast<unsigned char*>(pixels.data()), CAIRO_FORMAT_RGB24, bitmap.width(), bitmap.height(),
-        bitmap.width() * 4);
+    cairo_surface_t* surface =
+        cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(pixels.data()), CAIRO_FORMAT_RGB24,
+                                            bitmap.width(), bitmap.height(), bitmap.width() * 4);
     cairo_status_t status = cairo_surface_write_to_png(surface, file.c_str());
     cairo_surface_destroy(surface);
     if (status != CAIRO_STATUS_SUCCESS) throw IoError("can't write " + file.string());

@@ -17,7 +17,7 @@ public:
             const SkinPart& part = whole.inner[i];
             int at = part.line ? part.line : line;
             if (part.kind == SkinPart::Kind::text) text(part, at);
-            if (!room.empty() && outside(part.place, room)) fault(at, called(part) + " reaches outside");
+            if (!room.empty() && outside(lettersOf(part), room)) fault(at, called(part) + " reaches outside");
             for (size_t j = 0; j < i; ++j)
                 if (collide(whole.inner[j], part)) fault(at, called(part) + " lies over " + called(whole.inner[j]));
             if (part.kind == SkinPart::Kind::clip) inside(part, at);
@@ -29,13 +29,20 @@ private:
         if (!part.name.empty()) return part.name;
         return part.text.empty() ? "something nameless" : "\"" + part.text + "\"";
     }
+    /// Without the leading below the last line, and with what letters leave free in theirs.
+    static Rect lettersOf(const SkinPart& part) {
+        if (part.kind != SkinPart::Kind::text) return part.place;
+        double free = part.format.size * 0.15;
+        return {part.place.x, part.place.y + free, part.place.width,
+                std::max(0.0, part.place.height - part.format.leading - 2 * free)};
+    }
     static bool outside(const Rect& a, const Rect& room) {
         return a.x < room.x - 1 || a.y < room.y - 1 || a.right() > room.right() + 1 || a.bottom() > room.bottom() + 1;
     }
     /// Two texts that share ground, or two named parts of which neither holds the other.
     static bool collide(const SkinPart& a, const SkinPart& b) {
         bool together = !a.hidden && !b.hidden && a.firstFrame <= b.lastFrame && b.firstFrame <= a.lastFrame;
-        if (!together || !a.place.grown(-1).intersects(b.place.grown(-1))) return false;
+        if (!together || !lettersOf(a).grown(-1).intersects(lettersOf(b).grown(-1))) return false;
         bool texts = a.kind == SkinPart::Kind::text && b.kind == SkinPart::Kind::text;
         return texts || (!a.name.empty() && !b.name.empty() && outside(a.place, b.place) && outside(b.place, a.place));
     }
@@ -43,8 +50,11 @@ private:
         if (part.text.empty() || part.ownWidth) return;
         double room = part.place.width - 2 * part.inset.x;
         Point size = textSize(part.format, part.text, part.wrap ? room : 0);
-        if (size.x > room + 1) fault(line, called(part) + " is cut off: " + std::to_string(std::lround(size.x - room)) + " pixels too long");
-        if (size.y - part.format.leading > part.place.height + 1) fault(line, called(part) + " is cut off below");
+        if (size.x > room + 1)
+            fault(line,
+                  called(part) + " is cut off: " + std::to_string(std::lround(size.x - room)) + " pixels too long");
+        if (part.wrap && size.y - part.format.leading > part.place.height + 1)
+            fault(line, called(part) + " is cut off below");
     }
     void fault(int line, const std::string& what) { sources_.fault(name_, line, what); }
 

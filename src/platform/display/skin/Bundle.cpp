@@ -12,7 +12,7 @@ namespace {
 constexpr uint32_t plainSignature = 0x535746;
 constexpr uint32_t packedSignature = 0x535743;
 constexpr uint32_t headerLength = 8;
-constexpr uint32_t longLength = 63;  // in a tag's head: a 32-bit length follows
+constexpr uint32_t longLength = 63; // in a tag's head: a 32-bit length follows
 
 enum Tag : uint16_t { end = 0, symbolNames = 76, rawData = 87 };
 
@@ -23,7 +23,8 @@ Ref<ByteArray> openBody(ByteArray& file) {
     uint32_t signature = word & 0xFFFFFF;
     if (signature != plainSignature && signature != packedSignature) {
         std::string hex;
-        for (uint32_t rest = word; rest != 0 || hex.empty(); rest >>= 4) hex.insert(hex.begin(), "0123456789abcdef"[rest & 15]);
+        for (uint32_t rest = word; rest != 0 || hex.empty(); rest >>= 4)
+            hex.insert(hex.begin(), "0123456789abcdef"[rest & 15]);
         throw FormatError("unknown format 0x" + hex);
     }
     file.readSpan(headerLength - 4);
@@ -35,7 +36,7 @@ Ref<ByteArray> openBody(ByteArray& file) {
 }
 
 void skipFrameSize(ByteArray& body) {
-    uint32_t width = body.readUint8() >> 3;  // four numbers of so many bits follow these five
+    uint32_t width = body.readUint8() >> 3; // four numbers of so many bits follow these five
     body.readSpan((5 + 4 * width + 7) / 8 - 1);
     body.readSpan(4);
 }
@@ -51,7 +52,7 @@ struct Reader {
     ByteArray& body;
     std::map<uint16_t, std::vector<std::string>> names;
     std::unordered_map<uint16_t, Ref<ByteArray>> data;
-    int symbolCount = -1;  // none read yet
+    int symbolCount = -1; // none read yet
     int dataCount = 0;
 
     void readTags() {
@@ -61,7 +62,7 @@ struct Reader {
     void readTag() {
         uint16_t head = body.readUint16();
         uint32_t length = head & 63;
-        if (length == longLength) length = body.readUint32();  // a negative one is past any end
+        if (length == longLength) length = body.readUint32(); // a negative one is past any end
         switch (head >> 6) {
         case symbolNames: return readNames();
         case rawData: return readData(length);
@@ -102,7 +103,7 @@ void writeName(ByteArray& out, std::string_view name) {
     out.writeInt8(0);
 }
 
-}  // namespace
+} // namespace
 
 SymbolMap Bundle::read(ByteArray& file) {
     Ref<ByteArray> body = openBody(file);
@@ -112,7 +113,7 @@ SymbolMap Bundle::read(ByteArray& file) {
 
     SymbolMap symbols;
     for (auto& [id, names] : reader.names) {
-        if (id == 0) continue;  // the main class
+        if (id == 0) continue; // the main class
         auto found = reader.data.find(id);
         for (const std::string& name : names)
             symbols[name] = found == reader.data.end() ? Ref<ByteArray>() : found->second;
@@ -124,8 +125,8 @@ Ref<ByteArray> Bundle::write(const SymbolMap& symbols) {
     if (symbols.size() > 0xFFFF) throw ArgumentError("too many symbols for one bundle");
     auto body = make<ByteArray>();
     body->setEndian(Endian::little);
-    body->writeInt8(0);   // an empty frame size
-    body->writeInt32(0);  // frame rate and count
+    body->writeInt8(0);  // an empty frame size
+    body->writeInt32(0); // frame rate and count
 
     auto names = make<ByteArray>();
     names->setEndian(Endian::little);
@@ -136,7 +137,8 @@ Ref<ByteArray> Bundle::write(const SymbolMap& symbols) {
         int32_t id = 0;
         if (bytes) {
             auto view = bytes->view();
-            auto [known, isNew] = ids.try_emplace({reinterpret_cast<const char*>(view.data()), view.size()}, lastId + 1);
+            auto [known, isNew] =
+                ids.try_emplace({reinterpret_cast<const char*>(view.data()), view.size()}, lastId + 1);
             id = known->second;
             if (isNew) {
                 ++lastId;

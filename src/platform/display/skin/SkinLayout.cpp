@@ -64,6 +64,7 @@ private:
         Items items;
     };
     Inside open(const SkinItem& user, SkinSource::Symbol found);
+    static std::string ownText(const SkinItem& root, SkinSource::Symbol found);
     TextFormat formatOf(const SkinItem& item);
     std::optional<SkinColour> colourOf(const SkinItem& item, std::string_view key);
     void fault(const SkinItem& item, std::string_view what) {
@@ -211,7 +212,9 @@ void Layout::arrangeGrid(const SkinItem& layout, Items& flow, Point room, Parts&
 
 // --- one item ------------------------------------------------------------------------------------------------------
 
-void Layout::put(const SkinItem& item, const Rect& exact, Parts& out) {
+void Layout::put(const SkinItem& said, const Rect& exact, Parts& out) {
+    SkinItem item = said;
+    for (auto& [key, value] : source_.style().kind(item.kind)) item.keys.try_emplace(key, value);
     Rect place = Rect::fromEdges(std::round(exact.x), std::round(exact.y), std::round(exact.right()),
                                  std::round(exact.bottom()));
     size_t before = out.size();
@@ -293,12 +296,10 @@ SkinPart Layout::text(const SkinItem& item, const Rect& place) {
     part.allowed = item.key("allowed");
     double line = part.format.size + part.format.leading;
     if (part.editable) {
-        SkinItem styled = item;
-        for (auto& [key, value] : source_.style().kind("input")) styled.keys.try_emplace(key, value);
-        part.fill = colourOf(styled, "fill");
-        part.edge = colourOf(styled, "edge");
-        part.corner = styled.number("corner", 0);
-        part.inset.x = styled.number("inset", 0);
+        part.fill = colourOf(item, "fill");
+        part.edge = colourOf(item, "edge");
+        part.corner = item.number("corner", 0);
+        part.inset.x = item.number("inset", 0);
         part.inset.y = part.wrap ? part.inset.x : std::max(0.0, std::round((place.height - part.format.size) / 2));
     } else if (!part.wrap) {
         // The letters stand in the middle, whatever follows them.
@@ -332,8 +333,7 @@ void Layout::repeat(const SkinItem& item, Point room, Parts& out) {
     row.placed = false;
     if (row.kind.empty()) return;
     Point size = ownSize(row);
-    for (double y = 0; size.y > 0 && y + size.y <= room.y; y += size.y)
-        out.push_back(use(row, {0, y, size.x, size.y}));
+    for (double y = 0; size.y > 0 && y + size.y <= room.y; y += size.y) out.push_back(use(row, {0, y, size.x, size.y}));
 }
 
 SkinPart Layout::use(const SkinItem& item, const Rect& place) {
@@ -412,11 +412,20 @@ void Layout::readKeys(const SkinItem& item, SkinPart& part) {
 
 // --- symbols -------------------------------------------------------------------------------------------------------
 
+/// The text of the symbol's own line. Names in braces may have one each, parted by "/".
+std::string Layout::ownText(const SkinItem& root, SkinSource::Symbol found) {
+    std::string text = root.text.value_or("");
+    auto parts = split(text, "/");
+    if (parts.size() < 2 || parts.size() != expandNames(found.line->word(1)).size()) return text;
+    return parts[static_cast<size_t>(found.place)];
+}
+
 Layout::Inside Layout::open(const SkinItem& user, SkinSource::Symbol found) {
     auto scope = std::make_shared<SkinScope>();
     scope->symbol = found.line->word(1);
     scope->depth = user.scope->depth + 1;
     scope->words = user.words;
+    scope->values["number"] = std::to_string(found.place + 1);
 
     // `from=` names a piece whose parts come first; what it says holds where this one says nothing.
     std::vector<const SkinLine*> symbols{found.line};
@@ -437,16 +446,24 @@ Layout::Inside Layout::open(const SkinItem& user, SkinSource::Symbol found) {
 
     scope->values.insert(root.keys.begin(), root.keys.end());
     for (auto& [key, value] : user.keys) scope->values[key] = value;
-    scope->values["text"] = user.text.value_or(root.text.value_or(""));
+    scope->values["text"] = user.text ? *user.text : ownText(root, found);
     scope->values["name"] = user.name;
-    scope->values["number"] = std::to_string(found.place + 1);
     if (int n = toInt32(scope->value("n"))) scope->values["last"] = std::to_string(n - 1);
     if (source_.samples) scope->values["samples"] = "yes";
 
     // Once more, with all values known.
-    for (auto& [key, value] : readItem(*found.line, scope).keys) root.keys[key] = value;
+    SkinItem whole = readItem(*found.line, scope);
+    for (auto& [key, value] : whole.keys) root.keys[key] = value;
     Inside inside{std::move(root), {}};
-    for (auto symbol = symbols.rbegin(); symbol != symbols.rend(); ++symbol)
+    if (std::string_view kind = whole.key("as"); !kind.empty()) { // one part that fills it, in the same line
+        whole.kind = kind;
+        whole.name.clear();
+        whole.width = whole.height = {SkinLength::Kind::rest};
+        if (!user.text) whole.text = std::string(scope->value("text"));
+        inside.items.push_back(std::move(whole));
+        symbols.front() = nullptr; // what stands below is inside that part
+    }
+    for (auto symbol = symbols.rbegin(); symbol != symbols.rend() && *symbol; ++symbol)
         for (SkinItem& item : readItems((*symbol)->inner, scope)) inside.items.push_back(std::move(item));
     return inside;
 }

@@ -31,7 +31,10 @@ void drawBox(Graphics& graphics, const SkinPart& part) {
 class PathDrawing {
 public:
     PathDrawing(Graphics& graphics, const SkinPart& part)
-        : graphics_(graphics), part_(part), scaleX_(part.place.width / 24), scaleY_(part.place.height / 24),
+        : graphics_(graphics),
+          part_(part),
+          scaleX_(part.place.width / 24),
+          scaleY_(part.place.height / 24),
           turn_(part.turn * std::numbers::pi / 180) {}
 
     void draw() {

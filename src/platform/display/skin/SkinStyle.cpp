@@ -28,8 +28,9 @@ SkinStyle::SkinStyle(const std::vector<SkinLine>& lines) {
         if (what == "font") {
             plain_.font = name;
         } else if (what == "colour") {
-            colours_.insert_or_assign(std::string(name), SkinColour{colourNumber(line, line.word(2)),
-                                                                    line.words.size() > 3 ? toNumber(line.word(3)) : 1});
+            colours_.insert_or_assign(
+                std::string(name),
+                SkinColour{colourNumber(line, line.word(2)), line.words.size() > 3 ? toNumber(line.word(3)) : 1});
         } else if (what == "size") {
             Size size{toNumber(line.word(2))};
             for (size_t i = 3; i < line.words.size(); ++i) {

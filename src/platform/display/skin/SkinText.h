@@ -13,7 +13,9 @@ struct SkinLine {
     std::vector<Word> words;
     std::vector<SkinLine> inner; // two blanks deeper
 
-    std::string_view word(size_t index) const { return index < words.size() ? std::string_view(words[index].text) : ""; }
+    std::string_view word(size_t index) const {
+        return index < words.size() ? std::string_view(words[index].text) : "";
+    }
 };
 
 /// Blank lines and lines that begin with # are left out. Throws `FormatError` with the line's number.

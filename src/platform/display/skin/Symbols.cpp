@@ -178,9 +178,7 @@ void Symbols::load(std::string_view key, const Ref<ByteArray>& bytes, Function<v
         unload(key);
         state_->bundles.push_back(std::move(bundle));
         whole = true;
-    } catch (const Error& error) {
-        Log::warning("bundle " + std::string(key) + ": " + error.what());
-    }
+    } catch (const Error& error) { Log::warning("bundle " + std::string(key) + ": " + error.what()); }
     EventLoop::current().post([done, whole] { done(whole); });
 }
 

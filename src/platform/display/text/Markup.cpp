@@ -67,7 +67,9 @@ std::string decoded(std::string_view text) {
 std::optional<Tag> readTag(std::string_view& rest) {
     Tag tag;
     size_t at = 0;
-    auto skip = [&](std::string_view characters) { at = std::min(rest.find_first_not_of(characters, at), rest.size()); };
+    auto skip = [&](std::string_view characters) {
+        at = std::min(rest.find_first_not_of(characters, at), rest.size());
+    };
     auto word = [&](std::string_view ends) {
         size_t from = at;
         at = std::min(rest.find_first_of(ends, at), rest.size());
@@ -156,7 +158,8 @@ private:
         ended_ = false;
         current_.text += text;
         const Open& open = open_.back();
-        if (current_.runs.empty() || current_.runs.back().format != open.format || current_.runs.back().link != open.link)
+        if (current_.runs.empty() || current_.runs.back().format != open.format ||
+            current_.runs.back().link != open.link)
             current_.runs.push_back({0, open.format, open.link});
         current_.runs.back().length += utf16Length(text);
     }
@@ -204,7 +207,8 @@ private:
             format.leading = toNumber(*leading);
     }
     void close(const std::string& name) {
-        auto opened = std::find_if(open_.rbegin(), std::prev(open_.rend()), [&](auto& open) { return open.name == name; });
+        auto opened =
+            std::find_if(open_.rbegin(), std::prev(open_.rend()), [&](auto& open) { return open.name == name; });
         if (opened == std::prev(open_.rend())) return;
         if (name == "p") finish(), ended_ = true;
         open_.erase(std::prev(opened.base()), open_.end()); // and what was left open inside

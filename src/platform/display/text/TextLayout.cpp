@@ -10,8 +10,8 @@
 
 namespace {
 
-constexpr double ascent = 0.88;          // of the size: where letters stand in their line
-constexpr size_t keptLayouts = 64;       // a longer text shapes a paragraph again when it is drawn
+constexpr double ascent = 0.88;    // of the size: where letters stand in their line
+constexpr size_t keptLayouts = 64; // a longer text shapes a paragraph again when it is drawn
 constexpr std::string_view gapCharacter = "\uFFFC", dot = "\u25CF";
 
 struct Unref {
@@ -130,9 +130,7 @@ struct TextLayout::Paragraph : TextParagraph {
         }
         return size > 0 ? size : runs.back().format.size;
     }
-    double leftOf(const Line& line, double box) const {
-        return std::max(0.0, box - line.width) * lean(format().align);
-    }
+    double leftOf(const Line& line, double box) const { return std::max(0.0, box - line.width) * lean(format().align); }
 };
 
 void TextLayout::Paragraph::write(bool password, const std::vector<TextGap>& gaps, const std::string& composition,
@@ -274,7 +272,8 @@ void TextLayout::restyle(int from, int to, const TextFormat& format) {
 void TextLayout::recolour(uint32_t rgb) {
     for (auto& paragraph : paragraphs_) {
         for (TextRun& run : paragraph->runs) run.format.colour = rgb;
-        if (paragraph->layout) pango_layout_set_attributes(paragraph->layout.get(), paragraph->attributes(gaps_, {}).get());
+        if (paragraph->layout)
+            pango_layout_set_attributes(paragraph->layout.get(), paragraph->attributes(gaps_, {}).get());
     }
 }
 
@@ -392,8 +391,8 @@ const TextLayout::Line& TextLayout::line(int index, const Paragraph** owner) con
         if (!found.layout) shape(found);
         *owner = &found;
     }
-    return found.lines[static_cast<size_t>(
-        std::clamp(index - found.firstLine, 0, static_cast<int>(found.lines.size()) - 1))];
+    return found
+        .lines[static_cast<size_t>(std::clamp(index - found.firstLine, 0, static_cast<int>(found.lines.size()) - 1))];
 }
 
 // --- measures ------------------------------------------------------------------------------------------------------
@@ -472,8 +471,8 @@ Rect TextLayout::gap(size_t index, double box) const {
     pango_layout_index_to_line_x(paragraph.layout.get(), place->second, FALSE, &number, &x);
     const Line& found = paragraph.lines[static_cast<size_t>(number)];
     double room = found.height - paragraph.format().leading;
-    return {paragraph.leftOf(found, box) + pixels(x),
-            paragraph.top + found.top + (room - gaps_[index].height) / 2, gaps_[index].width, gaps_[index].height};
+    return {paragraph.leftOf(found, box) + pixels(x), paragraph.top + found.top + (room - gaps_[index].height) / 2,
+            gaps_[index].width, gaps_[index].height};
 }
 
 int TextLayout::positionAt(Point p, double box) const {
@@ -501,8 +500,8 @@ std::vector<Rect> TextLayout::marked(int from, int to, double box) const {
         size_t own = static_cast<size_t>(i - owner->firstLine);
         double left = owner->xIn(own, std::clamp(from - owner->start, found.from, found.to));
         double right = to - owner->start >= found.to ? found.width : owner->xIn(own, to - owner->start);
-        areas.push_back({owner->leftOf(found, box) + left, owner->top + found.top, std::max(0.0, right - left),
-                         found.height});
+        areas.push_back(
+            {owner->leftOf(found, box) + left, owner->top + found.top, std::max(0.0, right - left), found.height});
     }
     return areas;
 }

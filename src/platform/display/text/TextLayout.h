@@ -64,7 +64,7 @@ public:
     double height() const;
     int lines() const;
     double lineWidth(int line) const;
-    double lineTop(int line) const;    // of the one after the last too
+    double lineTop(int line) const; // of the one after the last too
     double lineHeight(int line) const;
     int lineOf(int position) const;
     int lineStart(int line) const;

@@ -75,9 +75,7 @@ TEST(Bundle, RefusesDamagedFiles) {
     try {
         Bundle::read(*broken);
         FAIL();
-    } catch (const Error& error) {
-        EXPECT_STREQ(error.what(), "unknown format 0x4030201");
-    }
+    } catch (const Error& error) { EXPECT_STREQ(error.what(), "unknown format 0x4030201"); }
     EXPECT_THROW(File().tag(87, 5).tag(0, 0).tag(0, 0).tag(0, 0).read(), Error) << "shorter than its head";
     EXPECT_THROW(File().tag(87, -1, true).read(), Error);
     EXPECT_THROW(File().tag(9, 1000, true).names({{1, "a"}}).read(), Error);

@@ -36,8 +36,8 @@ struct Skins : testing::Test {
             if (child->name.empty()) continue;
             if (!all.empty()) all += ' ';
             auto number = [](double d) { return std::to_string(static_cast<int>(d)); };
-            all += child->name + "@" + number(child->x()) + "," + number(child->y()) + " " + number(child->width()) + "x" +
-                   number(child->height());
+            all += child->name + "@" + number(child->x()) + "," + number(child->y()) + " " + number(child->width()) +
+                   "x" + number(child->height());
             if (auto inside = child.as<Sprite>())
                 if (std::string names = places(*inside); !names.empty()) all += "(" + names + ")";
         }
@@ -58,9 +58,11 @@ TEST_F(Skins, Places) {
               "a@5,20 20x10 b@35,5 15x40 c@85,15 10x20"},
              {"100x90\n  - column pad=5,10 gap=2\n    a box 20x10\n    b box *x*\n    c box @0,0 5x5", // out of the row
               "a@5,10 20x10 b@5,22 90x58 c@0,0 5x5"},
-             {"100x90\n  - column @c,-10 gap=4 pad=1\n    a0..2 box 20x10", "a0@40,41 20x10 a1@40,55 20x10 a2@40,69 20x10"},
+             {"100x90\n  - column @c,-10 gap=4 pad=1\n    a0..2 box 20x10",
+              "a0@40,41 20x10 a1@40,55 20x10 a2@40,69 20x10"},
              {"100x90\n  - grid n=2 gap=3,5 @1,1\n    a0..2 box 20x10", "a0@1,1 20x10 a1@24,1 20x10 a2@1,16 20x10"},
-             {"100x90\n  all row @2,2 gap=3\n    a box 20x10\n    b box 10x20", "all@2,2 33x20(a@0,5 20x10 b@23,0 10x20)"},
+             {"100x90\n  all row @2,2 gap=3\n    a box 20x10\n    b box 10x20",
+              "all@2,2 33x20(a@0,5 20x10 b@23,0 10x20)"},
              {"100x90\n  - box @10,10 50x50 fill=ink\n    a box @5,5 10x10", "a@15,15 10x10"},
              {"100x90\n  t text @10,0 *x* \"ab\"\n  u text \"一二\"", "t@10,35 90x24 u@0,2 40x24"},
          })
@@ -68,10 +70,11 @@ TEST_F(Skins, Places) {
 }
 
 TEST_F(Skins, PiecesAreLaidOutAnewAtTheSizeAskedFor) {
-    load("test", {{"frame", "symbol frame 40x30 frames=2\n"
-                            "  left box 5x*\n  right box @-0,0 5x*\n  title text @5,0 center \"$text\" if=text"},
-                  {"wide", "symbol wide from=frame 60x n=2\n  item0..$last box 4x4\n  $name box 1x1 if=loud unless=quiet"},
-                  {"it", "symbol it 200x100\n  a frame\n  b frame @0,40 100x50 \"x\"\n  c wide @0,0 n=3 loud"}});
+    load("test",
+         {{"frame", "symbol frame 40x30 frames=2\n"
+                    "  left box 5x*\n  right box @-0,0 5x*\n  title text @5,0 center \"$text\" if=text"},
+          {"wide", "symbol wide from=frame 60x n=2\n  item0..$last box 4x4\n  $name box 1x1 if=loud unless=quiet"},
+          {"it", "symbol it 200x100\n  a frame\n  b frame @0,40 100x50 \"x\"\n  c wide @0,0 n=3 loud"}});
     auto it = Symbols::instance().clip("it");
     EXPECT_EQ(it->child<Clip>("a")->frames(), 2);
     EXPECT_EQ(places(*it->child<Clip>("a")), "left@0,0 5x30 right@35,0 5x30");

@@ -22,7 +22,8 @@ struct Field : testing::Test {
         field->setEditable(true);
         stage->add(field);
         stage->setFocus(field);
-        field->addEventListener("textInput", [this](Event& e) { log.push_back("+" + dynamic_cast<TextEvent&>(e).text); });
+        field->addEventListener("textInput",
+                                [this](Event& e) { log.push_back("+" + dynamic_cast<TextEvent&>(e).text); });
         field->addEventListener("change", [this] { log.push_back("=" + field->text()); });
     }
     Input& input() { return stage->input(); }
