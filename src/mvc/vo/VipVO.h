@@ -29,7 +29,8 @@ public:
 
     /// None when either row is missing.
     static Ref<VipVO> BoxVO(const Ref<VipAdvanceVO>& advance, const Ref<VipLevelVO>& level);
-    static int32_t getVipLevel(int32_t points);
+    static int32_t getVipLevel(int32_t points);  // 0 without any
+    static int32_t reachedLevel(int32_t points); // whoever has a quality needs no points for the lowest level
 
     // --- icons; none below level 1
     Ref<Bitmap> vipIcon() const { return getVipIcon(level, advance); }

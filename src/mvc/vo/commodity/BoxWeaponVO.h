@@ -3,8 +3,6 @@
 
 namespace qm {
 
-class WeaponVO;
-
 /// A first-person look that the game-box client puts on all weapons of one of its types. A row of the box-weapon table.
 class BoxWeaponVO : public Record {
 public:

@@ -124,9 +124,13 @@ protected:
 
 private:
     static Ref<CommodityVO> commodity(int32_t id);
-    bool isSoldOut() const; // an offer's stock is used up
+    /// The offer that holds now, if it has a stock.
+    Ref<CommodityLimitNumVO> stockOffer() const;
+    /// An offer's list, unless it has none or the stock is used up.
+    const List<std::string>& offered(const List<std::string>& offer, const List<std::string>& table) const;
     double price(const List<std::string>& prices, int32_t index, bool withMembership) const;
     double discounted(double price, bool withMembership) const;
+    int32_t remaining(double unitMs) const;
 
     int32_t tag_ = 0, currencyType_ = 0;
     List<std::string> gold_, realMoney_, duration_, recommend_;

@@ -106,6 +106,9 @@ public:
     std::string ladderWpUpUrl() const, ladderWpUpUrl_backup() const; // picture
 
 private:
+    void readStore(const Xml& row);
+    void readKind(const Xml& row);
+    void readBattle(const Xml& row);
     std::string modelName() const { return mc.empty() ? name : mc; }
     double upgradePrice(const List<std::string>& prices, int32_t index) const;
 };

@@ -41,6 +41,9 @@ public:
     std::string getRewardImage(int32_t index) const, getRewardImage_backup(int32_t index) const;
     std::string getUnlockImage(int32_t index) const; // a skin
     std::string getUnlockImage_backup(int32_t index) const;
+
+private:
+    std::string picture() const, stepPicture(int32_t index) const; // file names
 };
 
 } // namespace qm

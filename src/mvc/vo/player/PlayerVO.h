@@ -98,7 +98,6 @@ public:
     void layout(ByteForm& form);
 
 private:
-    bool isOwn() const;
     bool withoutMembership() const;
     int32_t vipIntegral_ = 0, vipAdvance_ = 0;
     double vipTimeout_ = NAN;

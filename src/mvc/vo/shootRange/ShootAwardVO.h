@@ -16,8 +16,7 @@ public:
 
 protected:
     Ref<CommodityVO> goods() const;
-    std::string goodsName() const;
-    std::string daysText() const;
+    std::string days() const; // as shown
 
 private:
     mutable Ref<CommodityVO> goods_; // once found
