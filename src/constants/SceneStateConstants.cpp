@@ -1,0 +1,32 @@
+#include "constants/SceneStateConstants.h"
+
+#include "platform/core/PerWorker.h"
+#include "platform/mvc/Mvc.h"
+
+namespace qm {
+
+namespace {
+struct Scenes {
+    int32_t state = 0, fuState = 0;
+};
+
+void tellPanels() {
+    Facade::current().sendNotification("UPDATA_TALK_STATE");
+    Facade::current().sendNotification("UPDATA_FRIEND_STATE");
+}
+} // namespace
+
+int32_t SceneStateConstants::state() { return perWorker<Scenes>().state; }
+int32_t SceneStateConstants::fuState() { return perWorker<Scenes>().fuState; }
+
+void SceneStateConstants::setState(int32_t scene) {
+    perWorker<Scenes>().state = scene;
+    if (scene != BATTLE_STATE) tellPanels();
+}
+
+void SceneStateConstants::setFuState(int32_t overlay) {
+    perWorker<Scenes>().fuState = overlay;
+    tellPanels();
+}
+
+} // namespace qm

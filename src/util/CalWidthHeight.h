@@ -1,0 +1,20 @@
+#pragma once
+
+namespace qm {
+
+/// Fits a view of a design size into the stage: as large as it can be without losing its shape.
+struct CalWidthHeight {
+    struct Fit {
+        double width, height, scale;
+    };
+    static constexpr Fit calWidthHeight(double stageWidth, double stageHeight, double viewWidth, double viewHeight) {
+        if (stageWidth / stageHeight > viewWidth / viewHeight) {
+            double scale = stageHeight / viewHeight;
+            return {viewWidth * scale, stageHeight, scale};
+        }
+        double scale = stageWidth / viewWidth;
+        return {stageWidth, viewHeight * scale, scale};
+    }
+};
+
+} // namespace qm
