@@ -24,6 +24,7 @@ public:
 
 private:
     friend class PeerSockets;
+    friend class ZDatagramServerSocket;
     WeakRef<PeerSockets> link_;
     std::string remote_;
     uint32_t number_ = 0; // of the connection, on this link; 0: none

@@ -1,0 +1,219 @@
+// Links between clients and a relay, over real sockets and over the scripted net alike.
+#include "platform/data/Record.h"
+#include "platform/data/Aliases.h"
+#include "platform/loop/Clock.h"
+#include "platform/services/Settings.h"
+#include "platform/services/TurnUntil.h"
+#include "znet/ZDatagramSocket.h"
+#include "znet/ZNetSocketManagerFactory.h"
+#include "znet/relay/RelayHost.h"
+#include "znet/relay/ScriptedNet.h"
+
+#include <gmock/gmock.h>
+
+using testing::ElementsAre;
+
+namespace {
+
+struct Shot : Record {
+    int32_t damage = 0;
+    RECORD(Shot, (Record), (damage))
+};
+RECORD_TABLE(Shot)
+
+/// A client's link with all that it hears, in order.
+struct Client {
+    explicit Client(const std::string& address, int tries = 2, int timeoutMs = 1000, int delayMs = 20) {
+        link->addEventListener("complete",
+                               [this](ZNetSocketManagerInitEvent& e) { hear(e.isSuccess ? "up" : "failed"); });
+        link->addEventListener("close", [this] { hear("close"); });
+        link->addEventListener("notify", [this](ZNetSocketManagerServerNotificationEvent& e) {
+            if (Ref<Shot> shot = e.data[0].as<Shot>()) hear("shot " + toText(shot->damage));
+            else hear(e.data[0].toText());
+        });
+        link->addEventListener("broadcast", [this](ZNetSocketManagerBroadcastEvent& e) {
+            hear(e.fromBroadcastId + ": " + e.bytes["text"].toText());
+        });
+        link->init(address, "introduction", tries, timeoutMs, delayMs);
+    }
+    ~Client() { link->close(); }
+    void hear(std::string what) { heard.push_back(std::move(what)); }
+    bool until(const std::string& what) {
+        return turnUntil([&] { return !heard.empty() && heard.back() == what; });
+    }
+
+    Ref<IZNetSocketManager> link = ZNetSocketManagerFactory::getZNetSocketManager();
+    std::vector<std::string> heard;
+};
+
+struct Links : testing::TestWithParam<const char*> {
+    Links() {
+        aliases().add<Shot>("test.Shot");
+        if (GetParam() == std::string("scripted")) {
+            Ref<ScriptedNet> net = make<ScriptedNet>();
+            relay->listen(net, "localhost:1930");
+            net->use();
+            address = "rtmfp://localhost:1930";
+        } else {
+            address = "rtmfp://localhost:" + toText(relay->listen());
+        }
+        relay->onRequest = [this](const Ref<RelayLink>& link, const std::string& servlet, const Value& message) {
+            requests.push_back(servlet);
+            link->notify(message);
+        };
+        relay->onClosed = [this](const Ref<RelayLink>&) { ++closed; };
+    }
+    ~Links() override { relay->dispose(); }
+
+    Ref<RelayHost> relay = make<RelayHost>();
+    std::string address;
+    std::vector<std::string> requests;
+    int closed = 0;
+};
+INSTANTIATE_TEST_SUITE_P(, Links, testing::Values("real", "scripted"), [](auto& info) { return info.param; });
+
+TEST_P(Links, MessagesArriveWholeInOrderAndAsTheirClass) {
+    Client client(address);
+    ASSERT_TRUE(client.until("up"));
+    EXPECT_TRUE(relay->linkOf(client.link->getBroadcastID()));
+
+    Ref<Shot> shot = make<Shot>();
+    shot->damage = 57;
+    client.link->notifyServer("http://0/Hit", shot);
+    client.link->notifyServer("http://0/Long", std::string(300'000, 'x')); // many datagrams
+    client.link->notifyServer("http://0/Empty", {});
+    client.link->notifyServer("http://0/Last", "end");
+    ASSERT_TRUE(client.until("end"));
+    EXPECT_THAT(requests, ElementsAre("Hit", "Long", "Empty", "Last"));
+    EXPECT_THAT(client.heard, ElementsAre("up", "shot 57", std::string(300'000, 'x'), "", "end"));
+}
+
+TEST_P(Links, ABroadcastReachesThoseWhoAskedAndNamesItsTrueSender) {
+    Client sender(address), listener(address), deaf(address);
+    ASSERT_TRUE(sender.until("up") && listener.until("up") && deaf.until("up"));
+    listener.link->addBroadcastStratus(address + "/introduction");
+    listener.link->notifyServer("http://0/Ready", "ready");
+    ASSERT_TRUE(listener.until("ready"));
+
+    const Value message = Value::record({{"text", "go"}, {"fromBroadcastId", "1"}});
+    sender.link->broadcastByBroadcastID(message, {listener.link->getBroadcastID(), deaf.link->getBroadcastID(), "7"});
+    EXPECT_TRUE(listener.until(sender.link->getBroadcastID() + ": go"));
+    EXPECT_THAT(deaf.heard, ElementsAre("up"));
+}
+
+TEST_P(Links, PeersTalkThroughTheRelayUntilOneCloses) {
+    Client near(address), far(address);
+    ASSERT_TRUE(near.until("up") && far.until("up"));
+    Ref<ZDatagramServerSocket> server = far.link->createZDatagramServerSocket(false);
+    Ref<ZDatagramSocket> farSocket;
+    server->addEventListener("connect", [&] {
+        farSocket = server->accept();
+        farSocket->addEventListener("data", [&](ZDatagramSocketDataEvent& e) { e.sock->send(e.data); });
+        farSocket->addEventListener("close", [&] { far.hear("peer gone"); });
+        far.hear("peer " + farSocket->getRemoteZAddress());
+    });
+    server->bind(9160);
+    server->listen();
+    far.link->notifyServer("http://0/Ready", "ready");
+    ASSERT_TRUE(far.until("ready"));
+
+    auto connect = [&](int port) {
+        Ref<ZDatagramSocket> socket = near.link->createZDatagramSocket(false);
+        for (const char* type : {"success", "ioError", "close"})
+            socket->addEventListener(type, [&near, type] { near.hear(type); });
+        socket->addEventListener("data", [&](ZDatagramSocketDataEvent& e) { near.hear(e.data["type"].toText()); });
+        socket->connect(far.link->getLocalZAddress(), port);
+        return socket;
+    };
+    connect(9161);
+    EXPECT_TRUE(near.until("ioError"));
+    Ref<ZDatagramSocket> socket = connect(9160);
+    ASSERT_TRUE(near.until("success"));
+    ASSERT_TRUE(far.until("peer " + near.link->getLocalZAddress()));
+    socket->send(Value::record({{"type", "rtt"}}));
+    EXPECT_TRUE(near.until("rtt"));
+
+    socket->close();
+    EXPECT_TRUE(far.until("peer gone"));
+    Ref<ZDatagramSocket> another = connect(9160);
+    ASSERT_TRUE(near.until("success"));
+    far.link->close();
+    EXPECT_TRUE(near.until("close"));
+}
+
+TEST_P(Links, ALinkThatIsRefusedIsTriedAgain) {
+    relay->faults.refuse = 2;
+    Client patient(address, 3);
+    EXPECT_TRUE(patient.until("up"));
+    relay->faults.refuse = 2;
+    Client hasty(address, 2);
+    EXPECT_TRUE(hasty.until("failed"));
+    EXPECT_FALSE(hasty.link->isInitialized());
+}
+
+TEST_P(Links, BothEndsHearOfAnEndThatTheOtherOneMade) {
+    Client client(address), other(address);
+    ASSERT_TRUE(client.until("up") && other.until("up"));
+    relay->linkOf(client.link->getBroadcastID())->drop();
+    EXPECT_TRUE(client.until("close"));
+    client.link->notifyServer("http://0/Late", {}); // goes nowhere
+
+    other.link->notifyServer("http://0/Bye", {});
+    other.link->close();
+    EXPECT_TRUE(turnUntil([&] { return closed == 2; }));
+    EXPECT_THAT(requests, ElementsAre("Bye"));
+    EXPECT_THAT(client.heard, ElementsAre("up", "close"));
+    EXPECT_THAT(other.heard, ElementsAre("up"));
+}
+
+TEST(ScriptedLinks, TriesFollowEachOtherOnTheClock) {
+    StepClock clock;
+    Ref<ScriptedNet> net = make<ScriptedNet>();
+    net->use();
+    Ref<RelayHost> relay = make<RelayHost>();
+    relay->listen(net, "late:1");
+    relay->faults.delayMs = 1600; // hello and welcome together are later than the try lasts
+
+    for (const char* address : {"rtmfp://late:1", "rtmfp://nobody:1", "rtmfp://"}) {
+        Client client(address, 5, 3000, 300);
+        clock.advance(5 * 3000 + 4 * 300 - 1);
+        EXPECT_THAT(client.heard, ElementsAre()) << address;
+        clock.advance(60'000);
+        EXPECT_THAT(client.heard, ElementsAre("failed")) << address;
+    }
+}
+
+TEST(RealLinks, ARelayMustProveTheKeyThatIsSetForItsHost) {
+    Ref<RelayHost> relay = make<RelayHost>();
+    const std::string address = "rtmfp://localhost:" + toText(relay->listen());
+    Settings::set("relay.key.localhost", std::string(64, '1'));
+    Client misled(address, 1);
+    EXPECT_TRUE(misled.until("failed"));
+    Settings::set("relay.key.localhost", RelayHost::publicKey());
+    Client client(address, 1);
+    EXPECT_TRUE(client.until("up"));
+}
+
+TEST(RealLinks, ARelayThatFallsSilentIsGivenUpWithinSeconds) {
+    std::atomic<int> port{0};
+    std::atomic<bool> stuck{true};
+    LoopThread thread([&] {
+        Ref<RelayHost>& relay = perWorker<Ref<RelayHost>>();
+        relay = make<RelayHost>();
+        port = relay->listen();
+    });
+    ASSERT_TRUE(turnUntil([&] { return port != 0; }));
+    Client client("rtmfp://localhost:" + toText(port.load()));
+    ASSERT_TRUE(client.until("up"));
+
+    thread.post([&] {
+        while (stuck) std::this_thread::sleep_for(std::chrono::milliseconds(5));
+    });
+    const auto began = std::chrono::steady_clock::now();
+    while (client.heard.back() == "up" && std::chrono::steady_clock::now() < began + std::chrono::seconds(8))
+        EventLoop::current().turn(50);
+    stuck = false;
+    EXPECT_EQ(client.heard.back(), "close");
+}
+
+} // namespace
