@@ -146,6 +146,16 @@ void GpuDevice::releaseAll() {
     for (GpuResource* resource : held) resource->release();
 }
 
+void GpuDevice::copy(Target& from, Target& to) {
+    from.bindForReading();
+    to.bind();
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, from.frame_);
+    glDisable(GL_SCISSOR_TEST);
+    const int width = std::min(from.width(), to.width()), height = std::min(from.height(), to.height());
+    glBlitFramebuffer(0, from.height() - height, width, from.height(), 0, to.height() - height, width, to.height(),
+                      GL_COLOR_BUFFER_BIT, GL_NEAREST);
+}
+
 void GpuDevice::read(Target& target, Bitmap& bitmap) {
     int width = std::min(target.width(), bitmap.width()), height = std::min(target.height(), bitmap.height());
     if (width <= 0 || height <= 0) return;

@@ -29,6 +29,8 @@ public:
 
     Quads& quads();
     void draw(const DrawCall& call);
+    /// All pixels as they are, into one of the same size.
+    void copy(Target& from, Target& to);
     /// Copies what was drawn into the bitmap, as much as it holds, from the target's top left.
     void read(Target& target, Bitmap& bitmap);
 

@@ -219,10 +219,13 @@ struct BlurProgram {
     Ref<Program> program = Program::forQuads(R"(
 vec4 paint(vec2 uv, vec4 tint) {
     vec4 v = values[0]; // direction, reach, strength
+    vec2 size = vec2(textureSize(texture0, 0));
+    ivec2 at = ivec2(uv * size), low = ivec2(area.xy * size), high = ivec2(area.zw * size);
+    ivec2 one = ivec2(v.xy * sign(pixel));
     float sum = 0.0, all = 0.0;
-    for (float i = -ceil(v.z) + 1.0; i < v.z; ++i) {
-        float weight = v.z - abs(i);
-        sum += weight * look(uv + v.xy * pixel * i).a;
+    for (int i = 1 - int(ceil(v.z)); float(i) < v.z; ++i) {
+        float weight = v.z - abs(float(i));
+        sum += weight * texelFetch(texture0, clamp(at + i * one, low, high), 0).a;
         all += weight;
     }
     return tint * min(sum / all * v.w, 1.0);

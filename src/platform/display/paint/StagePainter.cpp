@@ -21,6 +21,7 @@ bool StagePainter::paint() {
         if (auto object = weak.lock()) object->lookChanged();
     region_.clear();
     lookBelow();
+    all_ = all_ || stage_.changed_; // its ground is everywhere
     if (stage_.needsPainting()) collect(stage_, {}, whole(), false);
     if (std::exchange(all_, false)) region_.add(whole(), whole());
     if (region_.empty()) return false;
@@ -33,9 +34,7 @@ bool StagePainter::paint() {
         return true;
     }
     refreshCanvas();
-    Quads::Into into(gpu.quads(), gpu.screen());
-    gpu.quads().setBlend(Blend::replace);
-    gpu.quads().add(canvas_->texture(), Quad::of(whole()));
+    gpu.copy(*canvas_, *gpu.screen());
     return true;
 }
 
