@@ -47,7 +47,7 @@ private:
         return texts || (!a.name.empty() && !b.name.empty() && outside(a.place, b.place) && outside(b.place, a.place));
     }
     void text(const SkinPart& part, int line) {
-        if (part.text.empty() || part.ownWidth) return;
+        if (part.text.empty() || part.grows) return;
         double room = part.place.width - 2 * part.inset.x;
         Point size = textSize(part.format, part.text, part.wrap ? room : 0);
         if (size.x > room + 1)

@@ -289,7 +289,8 @@ SkinPart Layout::text(const SkinItem& item, const Rect& place) {
     part.text = item.text.value_or("");
     part.editable = item.kind == "input";
     part.wrap = item.kind == "area" || item.has("lines");
-    part.ownWidth = item.kind == "text" && item.width.kind == SkinLength::Kind::own;
+    part.grows = (item.kind == "text" && item.width.kind == SkinLength::Kind::own) ||
+                 (item.kind == "area" && item.height.kind == SkinLength::Kind::own);
     part.password = item.has("password");
     part.selectable = item.has("selectable");
     part.maxChars = toInt32(item.number("max", 0));

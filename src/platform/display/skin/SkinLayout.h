@@ -33,7 +33,7 @@ struct SkinPart {
     std::string text;
     TextFormat format;
     bool wrap = false, editable = false, password = false, selectable = false;
-    bool ownWidth = false; // the box takes the size of its text
+    bool grows = false; // with its text: a label in width, an area in height
     int maxChars = 0;
     std::string allowed;
     Point inset;

@@ -126,7 +126,7 @@ Ref<DisplayObject> SkinMaker::text(const SkinPart& part) const {
     } else if (part.selectable) {
         field->setSelectable(true);
     }
-    if (part.ownWidth) field->setAutoSize(sideOf(part.format.align));
+    if (part.grows) field->setAutoSize(part.wrap ? AutoSize::left : sideOf(part.format.align));
     field->setText(part.text);
     field->pointer = !part.name.empty();
     return field;

@@ -221,9 +221,12 @@ void TextField::Body::placeObjects() {
     for (size_t i = 0; i < objects.size(); ++i)
         gaps.push_back({objectPlaces[i], objects[i]->width(), objects[i]->height()});
     layout.setGaps(std::move(gaps));
+    int from = layout.lineStart(firstLine), to = layout.lineEnd(lastVisibleLine());
     for (size_t i = 0; i < objects.size(); ++i) {
-        Rect place = layout.gap(i, lineBox());
-        objects[i]->setPosition(origin().x + place.x, origin().y + place.y);
+        bool shown = objectPlaces[i] >= from && objectPlaces[i] <= to;
+        objects[i]->setVisible(shown);
+        Rect place = shown ? layout.gap(i, lineBox()) : Rect();
+        objects[i]->setPosition(origin().x + place.x, shown ? origin().y + place.y : 0);
     }
 }
 

@@ -305,11 +305,17 @@ void TextLayout::setGaps(std::vector<TextGap> gaps) {
     if (gaps == gaps_) return;
     update();
     int inside = 0;
+    size_t same = 0; // logs only ever add one more
+    while (same < gaps.size() && same < gaps_.size() && gaps[same] == gaps_[same]) ++same;
     for (auto* list : {&gaps_, &gaps})
-        for (const TextGap& gap : *list)
-            if (!paragraphs_.empty()) at(gap.at, inside).shaped = false;
+        for (size_t i = same; i < list->size() && !paragraphs_.empty(); ++i) {
+            Paragraph& changed = at((*list)[i].at, inside);
+            changed.shaped = false;
+            auto place =
+                std::find_if(paragraphs_.rbegin(), paragraphs_.rend(), [&](auto& p) { return p.get() == &changed; });
+            firstMoved_ = std::min(firstMoved_, static_cast<size_t>(paragraphs_.rend() - place) - 1);
+        }
     gaps_ = std::move(gaps);
-    firstMoved_ = 0;
 }
 
 void TextLayout::setComposition(std::string_view text, int position) {

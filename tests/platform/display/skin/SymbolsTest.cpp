@@ -1,5 +1,6 @@
 #include "platform/display/skin/Symbols.h"
 #include "platform/display/tree/TextField.h"
+#include "platform/gpu/Bitmap.h"
 #include "platform/loop/EventLoop.h"
 
 #include <gmock/gmock.h>
@@ -117,6 +118,35 @@ TEST_F(Skins, Texts) {
     EXPECT_TRUE(c->editable());
     EXPECT_EQ(c->maxChars(), 5);
     EXPECT_EQ(c->height(), 36);
+}
+
+TEST_F(Skins, Pictures) {
+    // Two pixels, red and green.
+    constexpr std::string_view hex =
+        "89504e470d0a1a0a0000000d49484452000000020000000108020000007b40e8dd0000000f4944415478da63f8cfc0c0f09f010007ff01"
+        "ffb80435e00000000049454e44ae426082";
+    std::string png;
+    for (size_t i = 0; i < hex.size(); i += 2)
+        png += static_cast<char>(std::stoi(std::string(hex.substr(i, 2)), nullptr, 16));
+    std::string states = "bitmap b{Up,Over} 4x4\n  - box *x* fill=ink unless=x\n  - lamp *x*";
+    load("test", {{"png", png},
+                  {"lamp", "symbol lamp 4x4 frames=2\n  - box fill=main on=1\n  - box fill=grey on=2"},
+                  {"bUp", states},
+                  {"bOver", states},
+                  {"it", "symbol it 40x20\n  a png @4,4 20x10\n  b bOver 8x8"}});
+    Symbols& symbols = Symbols::instance();
+    EXPECT_EQ(symbols.bitmap("png")->pixel(1, 0), 0xFF00FF00u);
+    EXPECT_EQ(symbols.make("png")->kind(), DisplayKind::picture);
+    EXPECT_EQ(symbols.bitmap("bUp")->pixel(2, 2), 0xFFFF8000u);
+    EXPECT_EQ(symbols.bitmap("bOver")->pixel(2, 2), 0xFF808080u);
+
+    auto first = symbols.bitmap("bUp");
+    first->setPixel(2, 2, 0);
+    EXPECT_EQ(symbols.bitmap("bUp")->pixel(2, 2), 0xFFFF8000u) << "each call gives its own";
+    auto it = symbols.bitmap("it");
+    EXPECT_EQ(it->pixel(5, 8), 0xFFFF0000u);
+    EXPECT_EQ(it->pixel(22, 8), 0xFF00FF00u);
+    EXPECT_EQ(it->pixel(2, 2), 0xFF808080u);
 }
 
 TEST_F(Skins, LoadsAndUnloads) {

@@ -236,6 +236,17 @@ TEST_F(Field, LinksAndObjects) {
     EXPECT_EQ(icon->x(), 12);
     EXPECT_EQ(icon->y(), 17);
     EXPECT_EQ(field->lineWidth(1), 34);
+    for (int i = 0; i < 100; ++i) {
+        field->appendMarkup("六");
+        auto next = make<Shape>();
+        next->graphics().fill(0);
+        next->graphics().rect({0, 0, 10, 10});
+        field->putObject(next, field->length());
+    }
+    field->setScrollLine(50);
+    EXPECT_FALSE(icon->visible()) << "above what is shown";
+    EXPECT_EQ(field->parts()[48]->y(), 1);
+    EXPECT_EQ(field->lineWidth(101), 22);
     field->setText("");
     EXPECT_TRUE(field->parts().empty());
 }
