@@ -1,5 +1,6 @@
 #include "constants/SceneStateConstants.h"
 
+#include "mvc/facade/ApplicationConstants.h"
 #include "platform/core/PerWorker.h"
 #include "platform/mvc/Mvc.h"
 
@@ -11,8 +12,8 @@ struct Scenes {
 };
 
 void tellPanels() {
-    Facade::current().sendNotification("UPDATA_TALK_STATE");
-    Facade::current().sendNotification("UPDATA_FRIEND_STATE");
+    Facade::current().sendNotification(ApplicationConstants::UPDATA_TALK_STATE);
+    Facade::current().sendNotification(ApplicationConstants::UPDATA_FRIEND_STATE);
 }
 } // namespace
 

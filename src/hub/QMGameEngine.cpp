@@ -1,10 +1,12 @@
 #include "hub/QMGameEngine.h"
 
 #include "hub/QMDebugText.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/vo/player/PlayerVO.h"
 #include "platform/core/Log.h"
 #include "platform/core/PerWorker.h"
-#include "platform/data/Record.h"
 #include "platform/loop/Clock.h"
+#include "platform/mvc/Mvc.h"
 #include "platform/services/Calendar.h"
 
 namespace qm {
@@ -48,8 +50,16 @@ int32_t QMGameEngine::getPing(double rtt) { return toInt32(rtt * 0.5); }
 int32_t QMGameEngine::getChatLimitTime() {
     constexpr int32_t usual = 3000, beginner = 8000, never = INT32_MAX;
     if (!s().chaPlayer) return usual;
-    int32_t level = get(*s().chaPlayer.object(), "level").toInt32();
+    int32_t level = s().chaPlayer->level;
     return level < 3 ? never : level <= 10 ? beginner : usual;
 }
+
+// --- Page operations: there is no page, so the player is only told --------------------------------------------------
+
+void QMGameEngine::quitAndAlert(const std::string& text) {
+    Facade::current().sendNotification(ApplicationConstants::SHOW_CONFIRM_POPUP, Value::record({{"info", text}}));
+}
+
+void QMGameEngine::gotoChargeWeb() {}
 
 } // namespace qm

@@ -1,5 +1,6 @@
 #include "hub/QMDebugText.h"
 #include "hub/QMGameEngine.h"
+#include "mvc/vo/player/PlayerVO.h"
 #include "platform/core/Text.h"
 #include "platform/loop/Clock.h"
 #include "platform/services/Calendar.h"
@@ -55,4 +56,13 @@ TEST(QMGameEngine, ReadsTheServersClock) {
     hub.timeAccum = 30;
     EXPECT_EQ(QMGameEngine::getServerTime(), hub.serverTime + 230);
     EXPECT_EQ(QMGameEngine::getPing(101), 50);
+}
+
+TEST(QMGameEngine, BeginnersMayChatLittleOrNot) {
+    EXPECT_EQ(QMGameEngine::getChatLimitTime(), 3000);
+    QMGameEngine::s().chaPlayer = make<PlayerVO>();
+    for (auto [level, limit] : {std::pair{2, INT32_MAX}, {3, 8000}, {10, 8000}, {11, 3000}}) {
+        QMGameEngine::s().chaPlayer->level = level;
+        EXPECT_EQ(QMGameEngine::getChatLimitTime(), limit) << level;
+    }
 }

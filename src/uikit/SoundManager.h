@@ -1,0 +1,33 @@
+#pragma once
+#include "platform/core/Ref.h"
+
+#include <string>
+#include <unordered_map>
+
+class StreamedSound;
+
+namespace qm {
+
+/// The lobby's short interface sounds, and its music. Each sound has a key; the first play of a key fixes its address,
+/// loads it and sounds as soon as it is there. Plays of one key may overlap.
+class SoundManager : public Object {
+public:
+    static SoundManager& instance();
+
+    bool effectOpen = true, musicOpen = true; // a closed one neither plays nor loads
+
+    /// Silent while the first play is still loading.
+    void playEffect(const std::string& key, const std::string& url = "");
+    void playMusic(const std::string& key, const std::string& url = "");
+
+    // 0 to 1, for what starts from now on.
+    void setEeffectVolume(double volume) { effTrans_ = volume; }
+    void setMusicVolume(double volume) { musicTrans_ = volume; }
+
+private:
+    using Sounds = std::unordered_map<std::string, Ref<StreamedSound>>;
+    Sounds effects_, music_;
+    double effTrans_ = 1, musicTrans_ = 1;
+};
+
+} // namespace qm
