@@ -170,5 +170,10 @@ TEST(Tree, ArrivalReachesAllBelowOnce) {
     stage->add(outer);
     outer->leaveParent();
     EXPECT_EQ(log, "+outer+inner-outer-inner");
+    stage->add(outer);
+    stage = {};
+    log.clear();
+    make<Stage>(100, 100)->add(outer);
+    EXPECT_EQ(log, "+outer+inner") << "on a second stage after the first has gone";
 }
 } // namespace

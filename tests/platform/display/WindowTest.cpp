@@ -4,9 +4,13 @@
 #include "platform/display/tree/Stage.h"
 #include "platform/gpu/GpuDevice.h"
 #include "platform/loop/Clock.h"
+#include "platform/services/Device.h"
 
 #include <SDL2/SDL.h>
+#include <filesystem>
+#include <fstream>
 #include <gtest/gtest.h>
+#include <thread>
 
 namespace {
 struct WindowTest : testing::Test {
@@ -49,6 +53,30 @@ TEST_F(WindowTest, TheSystemsEventsReachTheTree) {
     EXPECT_EQ(heard, (std::vector<std::string>{"touchBegin", "mouseDown", "click", "keyDown87", "touchBegin",
                                                "mouseDown", "resize"}));
     EXPECT_EQ(stage->stageWidth(), 400);
+}
+
+TEST_F(WindowTest, TheDesktopsFileChooserAnswersLater) {
+    // A stand-in for the desktop's program.
+    const std::string folder = testing::TempDir() + "chooser";
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder + "/my face.png") << "pixels";
+    std::ofstream(folder + "/zenity") << "#!/bin/sh\n[ \"$2\" = '--file-filter=Images | *.jpg *.png' ] && echo '"
+                                      << folder << "/my face.png'\n";
+    std::filesystem::permissions(folder + "/zenity", std::filesystem::perms::owner_all);
+    const std::string path = std::getenv("PATH");
+    setenv("PATH", (folder + ":" + path).c_str(), 1);
+
+    std::string chosen;
+    Device::chooseFile("Images", "*.jpg;*.png", [&chosen](const std::string& name, const Ref<ByteArray>& bytes) {
+        chosen = name + ": " + bytes->toString();
+    });
+    EXPECT_EQ(chosen, "");
+    for (int i = 0; i < 500 && chosen.empty(); ++i) {
+        std::this_thread::sleep_for(std::chrono::milliseconds(10));
+        EventLoop::current().turn();
+    }
+    setenv("PATH", path.c_str(), 1);
+    EXPECT_EQ(chosen, "my face.png: pixels");
 }
 
 TEST_F(WindowTest, FramesAreNotMadeUp) {

@@ -278,7 +278,10 @@ void Input::drop(Sprite& object) {
 }
 
 void Input::forget(DisplayObject& object) {
-    if (state_->focus.get() == &object) state_->focus = {};
+    if (state_->focus.get() == &object) {
+        state_->focus = {};
+        object.defaultAction(*make<FocusEvent>("focusOut"));
+    }
     if (state_->dragged.get() == &object) state_->dragged = {};
 }
 

@@ -1,6 +1,7 @@
 #include "platform/display/input/Window.h"
 
 #include "platform/core/Errors.h"
+#include "platform/display/input/FileChooser.h"
 #include "platform/display/input/Input.h"
 #include "platform/display/input/KeyCodes.h"
 #include "platform/display/input/TextInput.h"
@@ -29,6 +30,11 @@ public:
         std::string copy = text ? text : "";
         SDL_free(text);
         return copy;
+    }
+    void chooseFile(const std::string& description, const std::string& patterns, Device::FileChosen done) override {
+        auto chosen = std::make_shared<ChosenFile>();
+        runAside([=] { *chosen = chooseFileNow(description, patterns); },
+                 [chosen, done] { done(chosen->name, make<ByteArray>(std::move(chosen->bytes))); });
     }
 };
 } // namespace

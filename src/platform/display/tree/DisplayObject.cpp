@@ -292,19 +292,20 @@ void DisplayObject::release(DisplayObject& part) {
     noteChange();
 }
 
-namespace {
-void collect(const Ref<DisplayObject>& top, std::vector<Ref<DisplayObject>>& all) {
-    all.push_back(top);
-    for (auto& part : top->parts()) collect(part, all);
+std::vector<Ref<DisplayObject>> DisplayObject::withAllBelow() {
+    std::vector<Ref<DisplayObject>> all{Ref(this)};
+    for (size_t i = 0; i < all.size(); ++i) {
+        const Ref<DisplayObject> object = all[i];
+        const auto parts = object->parts();
+        all.insert(all.begin() + static_cast<ptrdiff_t>(i) + 1, parts.begin(), parts.end());
+    }
+    return all;
 }
-} // namespace
 
 void DisplayObject::arrive() {
     auto on = stage();
     if (!on) return;
-    std::vector<Ref<DisplayObject>> all;
-    collect(Ref(this), all);
-    for (auto& object : all) {
+    for (auto& object : withAllBelow()) {
         if (object->arrived_ || object->stage() != on) continue; // a listener was quicker
         object->arrived_ = true;
         if (object->framed_) on->addFramed(*object);
@@ -316,9 +317,7 @@ void DisplayObject::arrive() {
 void DisplayObject::depart() {
     auto on = stage();
     if (!on) return;
-    std::vector<Ref<DisplayObject>> all;
-    collect(Ref(this), all);
-    for (auto& object : all) {
+    for (auto& object : withAllBelow()) {
         if (!object->arrived_) continue;
         object->arrived_ = false;
         on->input().forget(*object);

@@ -144,6 +144,7 @@ private:
 
     Ref<DisplayObject> holder() const { return holder_.lock(); }
     void leaveHolder();
+    std::vector<Ref<DisplayObject>> withAllBelow(); // in drawing order
     void arrive();
     void depart();
 

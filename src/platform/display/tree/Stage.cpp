@@ -11,7 +11,12 @@
 Stage::Stage(int width, int height) : width_(width), height_(height), input_(std::make_unique<Input>(*this)) {
     arrived_ = true;
 }
-Stage::~Stage() = default;
+
+Stage::~Stage() {
+    // Whoever outlives it may come to another stage.
+    for (auto& child : children())
+        for (auto& object : child->withAllBelow()) object->arrived_ = false;
+}
 
 void Stage::resize(int width, int height) {
     if (width == width_ && height == height_) return;

@@ -1,0 +1,14 @@
+#pragma once
+#include <cstdint>
+#include <string>
+#include <vector>
+
+/// What the player picked; without a name nothing.
+struct ChosenFile {
+    std::string name;
+    std::vector<uint8_t> bytes;
+};
+
+/// Opens the desktop's own chooser and waits for the answer, so not on a thread with a loop. `patterns` as in
+/// "*.jpg;*.png".
+ChosenFile chooseFileNow(const std::string& description, const std::string& patterns);
