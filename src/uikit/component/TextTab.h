@@ -23,9 +23,6 @@ protected:
     void built() override;
     virtual void initBtns(); // makes text buttons
     void clickHandler(int index) { setIndex(index); }
-    template <class B>
-    void makeBtns();
-    bool select(int index);
 
     std::vector<Ref<ILabelBtn>> btnArr_;
     int selected_ = -1;
@@ -61,7 +58,6 @@ protected:
     void built() override;
 
 private:
-    bool select(int index);
     std::vector<Ref<Button>> btnArr_;
     int selected_ = -1;
 };

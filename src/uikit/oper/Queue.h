@@ -31,7 +31,7 @@ public:
     void setParent(const Ref<IQueue>& parent) override; // once
 
 protected:
-    Ref<IQueue> parent_;
+    WeakRef<IQueue> parent_;
 };
 
 /// Waits, then calls.
@@ -63,7 +63,7 @@ public:
 
 protected:
     std::vector<Ref<IOper>> arr_;
-    Ref<IQueue> parent_;
+    WeakRef<IQueue> parent_;
 };
 
 } // namespace qm
