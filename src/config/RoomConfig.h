@@ -22,9 +22,6 @@ public:
 
     HashMap<Ref<SchemamapConfig>> schema;   // by label
     std::vector<Ref<MapConfig>> usableMpas; // the maps of all modes in schemes, each once
-
-private:
-    void addUsable(const ModeConfig& mode);
 };
 
 } // namespace qm

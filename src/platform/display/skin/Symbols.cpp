@@ -98,10 +98,8 @@ struct Symbols::State::Source : SkinSource {
     const SkinStyle& style() override {
         if (!home.style) {
             home.style.emplace();
-            try {
-                if (Found found = state.find("style", &home); found && found.symbol->bytes)
-                    home.style.emplace(parseSkin(found.symbol->bytes->toString()));
-            } catch (const FormatError& error) { fault("style", 0, error.what()); }
+            if (Found found = state.find("style", &home); found && found.symbol->bytes)
+                home.style.emplace(parseSkin(found.symbol->bytes->toString()));
         }
         return *home.style;
     }

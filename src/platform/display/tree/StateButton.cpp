@@ -33,6 +33,7 @@ void StateButton::refresh() {
         shown_.clear();
     }
     if (!next) return;
+    next->leaveParent();
     shown_ = {next};
     adopt(*next);
 }

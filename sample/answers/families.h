@@ -1,3 +1,0 @@
-// One line a file of this folder, by name. Each defines `void addNAME(Answers& answers)`.
-FAMILY(Clock)
-FAMILY(Zones)

@@ -1,0 +1,177 @@
+#include "tools/content/makers.h"
+#include "tools/content/ResourceTree.h"
+
+#include "platform/core/ByteArray.h"
+#include "platform/core/Text.h"
+#include "platform/data/Json.h"
+#include "platform/data/ObjectCodec.h"
+#include "platform/data/Xml.h"
+#include "platform/display/skin/Bundle.h"
+
+#include <fstream>
+#include <gmock/gmock.h>
+#include <unistd.h>
+
+namespace fs = std::filesystem;
+using testing::ElementsAre, testing::StartsWith;
+
+namespace {
+
+struct Folder {
+    fs::path path =
+        fs::temp_directory_path() / ("tree-test-" + std::to_string(getpid()) + "-" + std::to_string(next()));
+    Folder() { fs::create_directories(path); }
+    ~Folder() { fs::remove_all(path); }
+    static int next() {
+        static std::atomic<int> count = 0;
+        return ++count;
+    }
+};
+
+/// Asks for files as the client does: by the addresses that the lists of one root give.
+struct Root {
+    fs::path path;
+    bool versioned; // configuration files carry their version here
+
+    Ref<ByteArray> get(const std::string& address) const {
+        EXPECT_TRUE(fs::exists(path / address)) << path / address;
+        return fs::exists(path / address) ? make<ByteArray>(std::string_view(readFile(path / address)))
+                                          : make<ByteArray>();
+    }
+    Ref<ByteArray> config(const std::string& name) const {
+        if (!versioned) return get("config.version/" + name + ".qmdt");
+        std::string key = name;
+        if (size_t slash = key.find('/'); slash != std::string::npos) key[slash] = '_';
+        return get("config.version/" + name + "." + list(*get("config.version/versionversion.2.qmdt"), "key")[key] +
+                   ".qmdt");
+    }
+    static Xml xml(ByteArray& bytes) {
+        bytes.inflate();
+        return Xml::parse(bytes.toString());
+    }
+    static std::map<std::string, std::string> list(ByteArray& bytes, const char* key) {
+        std::map<std::string, std::string> entries;
+        for (const Xml& entry : xml(bytes).children())
+            entries[entry.attr(key)] = entry.attr(std::string(key) == "key" ? "value" : "url");
+        return entries;
+    }
+};
+
+// What start-up asks for beside the lists and the row tables.
+const char* const documents[] = {"roomConfig",
+                                 "battleresult/battleResult",
+                                 "props/props",
+                                 "anim/animConfig",
+                                 "task/tasks",
+                                 "act/act",
+                                 "toolConfig/toolConfig",
+                                 "level/level",
+                                 "task/reward_cost",
+                                 "props/discount",
+                                 "mapxml/gongdi",
+                                 "sysmsg/sysmsg",
+                                 "effect/effect",
+                                 "props/hotProps",
+                                 "achi/achi",
+                                 "battleloading/loadContents",
+                                 "top/type",
+                                 "produce/produce",
+                                 "announcement",
+                                 "shield",
+                                 "shield2",
+                                 "randomName",
+                                 "vip/vip",
+                                 "zserver/zserver",
+                                 "Survive/monster",
+                                 "anim/animNPCConfig",
+                                 "Survive/survive_reward",
+                                 "challenge/challenge",
+                                 "ladder/ladderLevel",
+                                 "ladder/ladderRules",
+                                 "act/codeGift",
+                                 "anim/animShowConfig",
+                                 "anim/animEvilConfig",
+                                 "range/reward",
+                                 "range/rangeRules",
+                                 "token/strings",
+                                 "complaints/complaints",
+                                 "ability/abilities",
+                                 "box/box",
+                                 "mapVersion",
+                                 "chaVersion",
+                                 "skyboxVersion",
+                                 "weaponVersion",
+                                 "boxWeaponVersion",
+                                 "adornmentVersion",
+                                 "animVersion"};
+const char* const bundles[] = {"evilUI",           "inBattleReel", "uiReel",   "localReel",
+                               "battleResult",     "logo",         "icon",     "font",
+                               "weaponKillIcon",   "trainReel",    "VDMobile", "morvaneUi",
+                               "battleEffectReel", "effectReel",   "painting", "assets_static_atf",
+                               "assets_weapon_atf"};
+
+std::map<std::string, std::string> contents(const fs::path& tree) {
+    std::map<std::string, std::string> files;
+    for (auto& entry : fs::recursive_directory_iterator(tree / "mobile"))
+        if (entry.is_regular_file()) files[fs::relative(entry.path(), tree / "mobile")] = readFile(entry.path());
+    return files;
+}
+
+} // namespace
+
+TEST(Tree, holdsEverythingThatStartUpAsksFor) {
+    Folder folder;
+    buildTree("content", folder.path, false);
+    for (Root root :
+         {Root{folder.path / "mobile/tempResource1", true}, Root{folder.path / "mobile/tempResource", false}}) {
+        if (!root.versioned) root.get("config.version/versionversion.qmdt");
+        auto versions = Root::list(*root.config("version"), "key");
+        for (const char* name : documents) EXPECT_NO_THROW(Root::xml(*root.config(name))) << name;
+        for (const char* name : {"token/token_release", "token/icon"})
+            EXPECT_GT(root.config(name)->length(), 0u) << name;
+
+        Xml tables = Root::xml(*root.config("configResource"));
+        EXPECT_EQ(tables.child("data").children("resource").size(), 26u);
+        for (const Xml& table : tables.child("data").children("resource")) {
+            std::string file = table.attr("url");
+            auto rows = root.config(file.substr(0, file.size() - 5));
+            EXPECT_GT(decodeObject(*rows).size(), 0) << file;
+        }
+        for (auto [file, key] : {std::pair{"res_zh", "language"}, {"act_zh", "actLanguage"}}) {
+            auto texts = root.get("assets/" + std::string(file) + "." + versions[key] + ".qmdt");
+            texts->inflate();
+            EXPECT_TRUE(json::parse(texts->toString()).isRecord());
+        }
+        auto paths = Root::list(*root.config("resource"), "name");
+        for (const char* name : bundles)
+            EXPECT_NO_THROW(Bundle::read(*root.get(paths[name] + "." + versions[name] + ".reel"))) << name;
+        for (const char* kind : {"character", "system", "weapon", "ambient"})
+            EXPECT_TRUE(fs::exists(root.path /
+                                   ("assets/sound/" + std::string(kind) + "." +
+                                    versions[std::string("sound") + (kind == std::string("character") ? "Cha"
+                                                                     : kind == std::string("system")  ? "Sys"
+                                                                     : kind == std::string("weapon")  ? "Weapon"
+                                                                                                      : "Ambient")])));
+    }
+}
+
+TEST(Tree, givesTheSameBytesTwiceAndChangesOnlyWhatARowIsIn) {
+    Folder first, second, sources;
+    fs::copy("content", sources.path, fs::copy_options::recursive);
+    buildTree(sources.path, first.path, false);
+    buildTree(sources.path, second.path, false);
+    auto before = contents(first.path);
+    EXPECT_EQ(before, contents(second.path));
+
+    fs::path table = sources.path / "tables/props/hotProps.xml";
+    std::string changedTable = replaceAll(readFile(table), "id=\"353\"", "id=\"354\"");
+    std::ofstream(table) << changedTable;
+    buildTree(sources.path, second.path, false);
+    std::set<std::string> changed;
+    for (auto& [path, bytes] : contents(second.path))
+        if (auto known = before.find(path); known == before.end() || known->second != bytes) changed.insert(path);
+    EXPECT_THAT(changed, ElementsAre("tempResource/config.version/props/hotProps.qmdt",
+                                     "tempResource/config.version/versionversion.qmdt",
+                                     StartsWith("tempResource1/config.version/props/hotProps."),
+                                     "tempResource1/config.version/versionversion.2.qmdt"));
+}

@@ -1,0 +1,56 @@
+#pragma once
+#include <filesystem>
+#include <functional>
+#include <map>
+#include <string>
+#include <string_view>
+
+/// What a resource server holds, while it is put together. All bytes are kept by content beside the tree, so that a
+/// build writes only what is new, and a drawing is made again only when its recipe has changed.
+class ResourceTree {
+public:
+    explicit ResourceTree(std::filesystem::path folder);
+
+    /// Bytes that are kept, named by their content.
+    using Blob = std::string;
+    Blob keep(std::string_view bytes);
+    Blob keep(const std::string& recipe, const std::function<std::string()>& make);
+    std::string read(const Blob& blob) const;
+
+    // --- files, under both roots
+    /// A configuration file such as "props/props": its version stands in its name on the main root.
+    void addConfig(const std::string& path, const Blob& blob);
+    /// One that is asked for by its plain name, with its extension.
+    void addPlain(const std::string& name, const std::string& backupName, const Blob& blob);
+    /// A file with its version behind its name: "assets/animation/walk" becomes "assets/animation/walk.7.reel". Gives
+    /// back the version, its own unless one is given.
+    std::string addFile(const std::string& path, const std::string& extension, const Blob& blob, std::string as = {});
+    /// A folder that carries one version for all that is in it; `path` may end in what follows the version.
+    using Files = std::map<std::string, Blob>;
+    std::string addFolder(const std::string& path, const Files& files);
+    /// A file beside the two roots, for the client's own package.
+    void addOwn(const std::string& name, const Blob& blob) { places_[name] = blob; }
+
+    /// Versions by list ("version", "mapVersion" ...) and key; paths of bundles and folders by name.
+    std::map<std::string, std::map<std::string, std::string>> versions;
+    std::map<std::string, std::string> resources;
+
+    /// Writes the lists and puts the new tree in the place of the old one.
+    void finish();
+
+private:
+    void place(const std::string& address, const Blob& blob);
+    void addList(const std::string& path, const std::map<std::string, std::string>& entries, const char* key,
+                 const char* value);
+    void readRecipes();
+    void forgetUnused();
+
+    std::filesystem::path folder_, kept_;
+    std::map<std::string, Blob> recipes_, usedRecipes_;
+    std::map<std::string, Blob> places_; // by path below the folder
+    std::map<std::string, std::string> configVersions_;
+};
+
+/// XML and JSON files travel packed.
+std::string packed(std::string_view text);
+std::string readFile(const std::filesystem::path& path);

@@ -1,0 +1,29 @@
+#pragma once
+#include <deque>
+#include <filesystem>
+#include <map>
+#include <pugixml.hpp>
+#include <string>
+
+/// The configuration tables as written in content/tables, made whole: fragments joined, rows filled up from the
+/// templates that they are `like`. What only the packer reads is still in them.
+class Tables {
+public:
+    explicit Tables(const std::filesystem::path& folder);
+
+    struct Table {
+        std::string path; // "props/props"
+        pugi::xml_document document;
+        pugi::xml_node root() const { return document.document_element(); }
+    };
+    const std::deque<Table>& all() const { return tables_; }
+    /// An error when there is no such table.
+    pugi::xml_node root(std::string_view path) const;
+
+    /// What rows say in their attributes `zh`, by language key.
+    std::map<std::string, std::string> texts;
+    std::string text(const std::string& key) const; // the key itself when there is none
+
+private:
+    std::deque<Table> tables_;
+};

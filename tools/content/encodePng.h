@@ -1,0 +1,5 @@
+#pragma once
+#include <string>
+
+class Bitmap;
+std::string encodePng(const Bitmap& bitmap);

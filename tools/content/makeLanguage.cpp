@@ -1,0 +1,55 @@
+#include "tools/content/makers.h"
+#include "tools/content/ResourceTree.h"
+#include "tools/content/Tables.h"
+
+#include "platform/core/Errors.h"
+#include "platform/core/Text.h"
+#include "platform/data/Json.h"
+
+#include <set>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+using Texts = std::map<std::string, std::string>;
+
+/// Lines "key = text"; "#" begins a comment.
+void readTexts(const fs::path& folder, Texts& texts) {
+    std::set<fs::path> files;
+    for (auto& entry : fs::directory_iterator(folder))
+        if (entry.path().extension() == ".txt") files.insert(entry.path());
+    for (const fs::path& file : files) {
+        int number = 0;
+        for (const std::string& line : split(readFile(file), "\n")) {
+            ++number;
+            if (line.empty() || line[0] == '#') continue;
+            std::string place = file.string() + ":" + std::to_string(number) + ": ";
+            size_t equals = line.find('=');
+            if (equals == std::string::npos) throw FormatError(place + "no \"=\"");
+            std::string key = trim(line.substr(0, equals));
+            if (!texts.try_emplace(key, trim(line.substr(equals + 1))).second)
+                throw FormatError(place + key + " is written twice");
+        }
+    }
+}
+
+/// Packed, and plain for the edition that reads it so, under one version.
+void addLanguage(const std::string& name, const std::string& key, const Texts& texts, ResourceTree& tree) {
+    Value object = Value::record();
+    for (auto& [text, what] : texts) object.set(text, what);
+    std::string content = json::write(object);
+    std::string version = tree.addFile("assets/" + name, ".qmdt", tree.keep(packed(content)));
+    tree.addFile("assets/" + name, ".json", tree.keep(content), version);
+    tree.versions["version"][key] = version;
+}
+
+} // namespace
+
+void makeLanguage(const fs::path& sources, const Tables& tables, ResourceTree& tree) {
+    Texts texts = tables.texts, activities;
+    readTexts(sources / "lang", texts);
+    readTexts(sources / "lang/act", activities);
+    addLanguage("res_zh", "language", texts, tree);
+    addLanguage("act_zh", "actLanguage", activities, tree);
+}

@@ -1,0 +1,189 @@
+#include "tools/content/makers.h"
+#include "tools/content/ResourceTree.h"
+#include "tools/content/Tables.h"
+
+#include "platform/core/Text.h"
+#include "platform/data/Json.h"
+#include "platform/display/skin/Bundle.h"
+#include "tools/content/standIns.h"
+
+namespace {
+
+using Names = std::vector<std::string>;
+
+/// Members of one package by their class: "class_member" is the name that the client asks for.
+class Package {
+public:
+    Package& add(const std::string& holder, const Names& members, const std::string& bytes) {
+        for (const std::string& member : members)
+            symbols_[holder + "_" + member] = make<ByteArray>(std::string_view(bytes));
+        return *this;
+    }
+    Package& models(const std::string& holder, const Names& members) { return add(holder, members, standInModel()); }
+    Package& textures(const std::string& holder, const Names& members) {
+        for (const std::string& member : members) add(holder, {member}, standInTexture(holder + member));
+        return *this;
+    }
+    ResourceTree::Blob keep(ResourceTree& tree) const { return tree.keep(Bundle::write(symbols_)->toString()); }
+
+private:
+    SymbolMap symbols_;
+};
+
+class Packer {
+public:
+    Packer(const Tables& tables, const Value& boxWeapons, ResourceTree& tree)
+        : tables_(tables), boxWeapons_(boxWeapons), tree_(tree) {}
+
+    void run() {
+        goods();
+        doll();
+        for (pugi::xml_node map : tables_.root("roomConfig").child("maps").children()) addMap(map);
+        for (pugi::xml_node sky : tables_.root("roomConfig").child("skyboxes").children()) addSky(sky);
+        monsters();
+        animations();
+        for (auto& [list, folders] : folders_)
+            for (auto& [name, files] : folders)
+                tree_.versions[list][name] = tree_.addFolder(places_[list] + name, files);
+    }
+
+private:
+    void goods() {
+        for (pugi::xml_node row : tables_.root("props/props").children()) {
+            std::string name = row.attribute("name").value(), model = row.attribute("mc").value();
+            int type = row.attribute("type").as_int();
+            if ((type >= 1 && type <= 11) || type == 19) addShared("weapon", name, model, {"_fp", "_tp"});
+            if (type >= 25 && type <= 30) addShared("adornment", name, model, {"_nan", "_nv"});
+            if (type == 16) addCharacter(name);
+            if (type == 18) addInfected(name);
+        }
+        for (int i = 0; i < boxWeapons_.size(); ++i)
+            addShared("boxWeapon", boxWeapons_[i]["name"].toText(), boxWeapons_[i]["mc"].toText(), {"_fp"});
+    }
+
+    /// A texture of its own, and a model that several may share.
+    void addShared(const std::string& kind, const std::string& name, std::string model, const Names& parts) {
+        if (model.empty()) model = name;
+        std::string list = kind + "Version";
+        places_[list] = "assets/" + toLower(kind) + "/";
+        Names members;
+        for (const std::string& part : parts) members.push_back(model + part);
+        folders_[list][model][model + ".reel"] = Package().models(model, members).keep(tree_);
+        folders_[list][name]["material.reel"] = Package().textures(name + "_material", {name}).keep(tree_);
+    }
+
+    void addFigure(const std::string& name, const Package& models, const Package& textures) {
+        places_["chaVersion"] = "assets/character/";
+        folders_["chaVersion"][name] = {{"model.reel", models.keep(tree_)}, {"material.reel", textures.keep(tree_)}};
+    }
+    void addCharacter(const std::string& name) {
+        Names models, textures;
+        for (std::string side : {"ct", "t"}) {
+            for (const char* part : {"_fp1", "_fp2", "_tp_up", "_tp_low"}) models.push_back(side + part);
+            for (const char* part : {"_fp_", "_tp_"}) textures.push_back(side + part + name);
+        }
+        addFigure(name, Package().models(name, models), Package().textures(name + "_material", textures));
+    }
+    void addInfected(const std::string& name) {
+        addFigure(name, Package().models(name, {"fp1", "fp2", "tp_up", "tp_low"}),
+                  Package().textures(name + "_material", {"fp_" + name, "tp_" + name}));
+    }
+    void doll() {
+        folders_["chaVersion"]["doll"]["model.reel"] =
+            Package().models("doll", {"nan_tp_up", "nan_tp_low", "nv_tp_up", "nv_tp_low"}).keep(tree_);
+    }
+
+    void addMap(pugi::xml_node map) {
+        std::string key = map.attribute("key").value();
+        places_["mapVersion"] = "assets/map/";
+        auto names = [&](const char* child) { return split(map.child(child).attribute("values").value(), " "); };
+        folders_["mapVersion"][key] = {
+            {key + ".reel", Package().models(key, names("models")).keep(tree_)},
+            {"material.reel", Package().textures(key + "_material", names("materials")).keep(tree_)}};
+    }
+    void addSky(pugi::xml_node sky) {
+        std::string key = sky.attribute("key").value();
+        places_["skyboxVersion"] = "assets/skybox/";
+        folders_["skyboxVersion"][key]["material.reel"] =
+            Package().textures(key, split(sky.attribute("value").value(), " ")).keep(tree_);
+    }
+
+    void monsters() {
+        Names models;
+        for (pugi::xml_node monster : tables_.root("Survive/monster").child("monsters").children())
+            models.push_back(monster.attribute("model").value());
+        tree_.versions["version"]["npcUI"] =
+            tree_.addFolder("assets/NPC", {{"NPC.reel", Package().models("NPC", models).keep(tree_)},
+                                           {"material.reel", Package().textures("NPC_material", models).keep(tree_)}});
+    }
+
+    void animations() {
+        std::map<std::string, Names> packages; // by what each row of the table calls its package
+        for (pugi::xml_node set : tables_.root("anim/animConfig").children()) {
+            std::string package = set.attribute("reel").value(), name = set.attribute("value").value();
+            packages[package].push_back(name == package ? "weapon_" + name : name);
+        }
+        auto all = [&](const char* table) {
+            Names names;
+            for (pugi::xml_node set : tables_.root(table).children()) names.push_back(set.attribute("value").value());
+            return names;
+        };
+        packages["animationEvil"] = all("anim/animEvilConfig");
+        packages["animationNPC"] = all("anim/animNPCConfig");
+        packages["animationShow"] = all("anim/animShowConfig");
+        for (auto& [package, members] : packages)
+            tree_.versions["animVersion"][package] =
+                tree_.addFile("assets/animation/" + package, ".reel", Package().models(package, members).keep(tree_));
+        tree_.versions["version"]["animationShow"] = tree_.versions["animVersion"]["animationShow"];
+    }
+
+    const Tables& tables_;
+    const Value& boxWeapons_;
+    ResourceTree& tree_;
+    // By version list and name.
+    std::map<std::string, std::map<std::string, ResourceTree::Files>> folders_;
+    std::map<std::string, std::string> places_;
+};
+
+/// Packages that the resource list names.
+void addNamed(const std::string& name, const Package& package, ResourceTree& tree) {
+    std::string path = "assets/effect/" + name;
+    tree.resources[name] = path;
+    tree.versions["version"][name] = tree.addFile(path, ".reel", package.keep(tree));
+}
+
+const char* const effectTextures =
+    "buqiangtexiao buqiangtexiao1 buqiangtexiao2 buqiangtexiao3 buqiangtexiao1_fp gunlight grenade dankeng daokeng "
+    "supplybox wuqixiang danyaoxiang ammo slow boost gold shoot hp bullet arrow yiliaobao evilOnAbilityAtlas laser "
+    "particleEffect particleEffectOp charred c4halo blood1 blood2 blood3 blood4 c4Explosition grenadeRibbon "
+    "grenadeRainbowRibbon xmasCharred beam nameplateBg nameplateBlood hpSupply levelSupply weaponSupply jiguang c4a "
+    "c4b "
+    "evil_mother liudan";
+
+void addHud(const std::string& package, const Names& atlases, const Names& masks, ResourceTree& tree) {
+    Package hud;
+    for (const std::string& atlas : atlases) {
+        hud.textures(package, {atlas + "Atf"});
+        hud.add(package, {atlas + "Xml"}, "<atlas/>");
+    }
+    addNamed(package, hud.textures(package, masks), tree);
+}
+
+} // namespace
+
+/// 3D packages with the members that the client looks for.
+void makePackages(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree) {
+    Packer(tables, json::parse(readFile(sources / "rows/boxWeaponConfig.json")), tree).run();
+
+    Names effects, paints;
+    for (pugi::xml_node effect : tables.root("effect/effect").children())
+        effects.push_back(std::string(effect.attribute("name").value()) + "_effect");
+    Value rows = json::parse(readFile(sources / "rows/paintConfig.json"));
+    for (int i = 0; i < rows.size(); ++i) paints.push_back(rows[i]["assetName"].toText());
+    addNamed("effectReel", Package().models("effect", effects), tree);
+    addNamed("battleEffectReel", Package().textures("battleEffect", split(effectTextures, " ")), tree);
+    addNamed("painting", Package().textures("painting", paints), tree);
+    addHud("assets_static_atf", {"fullScreenEffect", "radarAndMap", "gameInformation", "sniperAimingCross", "topPanel"},
+           {"radarShaderMaskAtf", "barShaderMaskAtf"}, tree);
+    addHud("assets_weapon_atf", {"weapon"}, {}, tree);
+}

@@ -1,0 +1,36 @@
+#include "tools/content/makers.h"
+#include "tools/content/ResourceTree.h"
+#include "tools/content/SkinSources.h"
+
+#include <set>
+
+namespace {
+
+// The bundles that the interface asks for; those without skins of their own exist all the same.
+constexpr std::string_view bundles[] = {
+    "evilUI",       "inBattleReel",      "morvaneUi",  "VDMobile", "uiReel",
+    "localReel",    "weaponKillIcon",    "font",       "teamUI",   "vipUI",
+    "icon",         "trainReel",         "taskuiReel", "wsReel",   "hallReel",
+    "battleResult", "battleLoadingReel", "logo",
+};
+constexpr std::string_view loadingScreen = "loading", ownPackage = "app";
+
+} // namespace
+
+void makeSkins(const std::filesystem::path& sources, ResourceTree& tree) {
+    SkinSources skins(sources);
+    std::set<std::string, std::less<>> keys(std::begin(bundles), std::end(bundles));
+    keys.insert({std::string(loadingScreen), std::string(ownPackage)});
+    for (const std::string& key : skins.bundles()) keys.insert(key);
+    for (const std::string& key : keys) {
+        auto blob = tree.keep(Bundle::write(skins.pack(key))->toString());
+        if (key == ownPackage) {
+            tree.addOwn(key + ".reel", blob);
+        } else if (key == loadingScreen) {
+            tree.addPlain("loading.1.reel", "loading.reel", blob);
+        } else {
+            tree.resources[key] = "assets/ui/" + key;
+            tree.versions["version"][key] = tree.addFile("assets/ui/" + key, ".reel", blob);
+        }
+    }
+}

@@ -1,0 +1,81 @@
+#include "tools/content/makers.h"
+#include "tools/content/ResourceTree.h"
+#include "tools/content/Tables.h"
+
+#include "platform/core/Text.h"
+
+#include <set>
+#include <sstream>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+/// Only the packer reads these: texts, what pictures show, and how a weapon fires.
+void strip(pugi::xml_node node) {
+    std::vector<pugi::xml_attribute> own;
+    for (pugi::xml_attribute attribute : node.attributes())
+        if (std::string_view name = attribute.name(); name == "texts" || name == "draw" || name.starts_with("zh"))
+            own.push_back(attribute);
+    for (pugi::xml_attribute attribute : own) node.remove_attribute(attribute);
+    node.remove_child("fire");
+    for (pugi::xml_node child : node.children()) strip(child);
+}
+
+/// "*" is the value of the goods row, "*name" its value of another name; what the row lacks is left out.
+void fillFrom(pugi::xml_node goods, pugi::xml_node ability) {
+    std::vector<pugi::xml_attribute> missing;
+    for (pugi::xml_attribute attribute : ability.child("shuxing").attributes()) {
+        std::string value = attribute.value();
+        if (!value.starts_with("*")) continue;
+        std::string name = value == "*" ? attribute.name() : value.substr(1);
+        pugi::xml_attribute found = goods.child("shuxing").attribute(name.c_str());
+        if (!found) found = goods.child("fire").attribute(name.c_str());
+        if (found) attribute.set_value(found.value());
+        else missing.push_back(attribute);
+    }
+    for (pugi::xml_attribute attribute : missing) ability.child("shuxing").remove_attribute(attribute);
+    if (pugi::xml_node whole = ability.child("xishu"); std::string_view(whole.text().get()) == "*") {
+        ability.insert_copy_before(goods.child("xishu"), whole);
+        ability.remove_child(whole);
+    }
+}
+
+/// Abilities of all goods: those written for one, or else those of its kind.
+void expandAbilities(pugi::xml_node root, pugi::xml_node goods) {
+    std::map<std::string, pugi::xml_node> kinds;
+    for (pugi::xml_node kind : root.children("kind"))
+        for (const std::string& type : split(kind.attribute("types").value(), " ")) kinds[type] = kind;
+    pugi::xml_node props = root.child("props");
+    for (pugi::xml_node row : goods.children()) {
+        const char* id = row.attribute("id").value();
+        pugi::xml_node own = props.find_child_by_attribute("id", id);
+        if (auto kind = kinds.find(row.attribute("type").value()); !own && kind != kinds.end()) {
+            own = props.append_child("prop");
+            own.append_attribute("id").set_value(id);
+            for (pugi::xml_node ability : kind->second.children()) own.append_copy(ability);
+        }
+        for (pugi::xml_node ability : own.children()) fillFrom(row, ability);
+    }
+    while (root.remove_child("kind")) {}
+}
+
+} // namespace
+
+/// Each table is one packed document; what isn't written as one travels as it is.
+void makeTables(const fs::path& sources, const Tables& tables, ResourceTree& tree) {
+    for (const Tables::Table& table : tables.all()) {
+        pugi::xml_document document;
+        document.append_copy(table.root());
+        if (table.path == "ability/abilities") expandAbilities(document.document_element(), tables.root("props/props"));
+        strip(document.document_element());
+        std::ostringstream text;
+        document.save(text, "", pugi::format_raw | pugi::format_no_declaration);
+        tree.addConfig(table.path, tree.keep(packed(text.str())));
+    }
+    for (auto& entry : fs::recursive_directory_iterator(sources / "tables")) {
+        if (!entry.is_regular_file() || entry.path().extension() == ".xml") continue;
+        fs::path path = fs::relative(entry.path(), sources / "tables").replace_extension();
+        tree.addConfig(path.string(), tree.keep(readFile(entry.path())));
+    }
+}

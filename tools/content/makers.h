@@ -1,0 +1,16 @@
+#pragma once
+#include <filesystem>
+
+class ResourceTree;
+class Tables;
+
+/// The whole tree; `pictures` takes as long as all the rest.
+void buildTree(const std::filesystem::path& sources, const std::filesystem::path& folder, bool pictures = true);
+
+/// What `content build` makes, one file a family: sources in, files of the tree out.
+void makeTables(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
+void makeRows(const std::filesystem::path& sources, ResourceTree& tree);
+void makeLanguage(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
+void makeSkins(const std::filesystem::path& sources, ResourceTree& tree);
+void makePackages(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
+void makeSounds(const std::filesystem::path& sources, ResourceTree& tree);
