@@ -51,7 +51,12 @@ public:
     double FIX_COINS = 1; // game coins that a point of durability costs to repair
 
 private:
-    Ref<CommodityVO> find(int32_t id, int32_t* type) const;
+    struct Found {
+        Ref<CommodityVO> goods;
+        int32_t type = -1;
+    };
+    Found find(int32_t id) const;
+    Ref<CommodityVO> hotPropAt(int32_t index);
     int32_t hotIndex_ = -1;
 };
 

@@ -22,6 +22,9 @@ public:
 
     HashMap<Ref<SchemamapConfig>> schema;   // by label
     std::vector<Ref<MapConfig>> usableMpas; // the maps of all modes in schemes, each once
+
+private:
+    void addUsable(const ModeConfig& mode);
 };
 
 } // namespace qm

@@ -19,7 +19,8 @@ public:
             if (part.kind == SkinPart::Kind::text) text(part, at);
             if (!room.empty() && outside(lettersOf(part), room)) fault(at, called(part) + " reaches outside");
             for (size_t j = 0; j < i; ++j)
-                if (collide(whole.inner[j], part)) fault(at, called(part) + " lies over " + called(whole.inner[j]));
+                if ((part.line || whole.inner[j].line) && collide(whole.inner[j], part))
+                    fault(at, called(part) + " lies over " + called(whole.inner[j]));
             if (part.kind == SkinPart::Kind::clip) inside(part, at);
         }
     }

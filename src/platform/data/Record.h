@@ -68,10 +68,11 @@ enum class FieldKind {
 struct FieldType {
     FieldKind kind;
     Value (*get)(const void* member);
-    void (*set)(void* member, const Value& value); // converts by the rules of Numbers.h
-    const RecordTable& (*table)();                 // of the class behind a Ref, or none
-    Ref<Object> (*make)();                         // a new object of that class, or none
-    const FieldType* element;                      // of a list, or none
+    void (*set)(void* member, const Value& value);             // converts by the rules of Numbers.h
+    const RecordTable& (*table)();                             // of the class behind a Ref, or none
+    Ref<Object> (*make)();                                     // a new object of that class, or none
+    const FieldType* element;                                  // of a list, or none
+    Ref<Object> (*makeOn)(const Ref<Object>& inner) = nullptr; // a new one around another object, or none
 };
 
 struct Field {

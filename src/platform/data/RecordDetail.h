@@ -27,6 +27,16 @@ constexpr Ref<Object> (*makerOf())() {
     else return nullptr;
 }
 
+/// A class that names the other one: `using MadeOn = Sprite;`.
+template <class T>
+constexpr Ref<Object> (*wrapperOf())(const Ref<Object>&) {
+    if constexpr (requires { typename T::MadeOn; }) {
+        if constexpr (std::is_constructible_v<T, Ref<typename T::MadeOn>> && !std::is_abstract_v<T>)
+            return +[](const Ref<Object>& inner) -> Ref<Object> { return make<T>(castTo<typename T::MadeOn>(inner)); };
+    }
+    return nullptr;
+}
+
 template <class T>
 Value getAs(const void* member) {
     return Convert<T>::get(*static_cast<const T*>(member));
@@ -77,7 +87,7 @@ struct Convert<Ref<T>> {
     static void set(Ref<T>& m, const Value& v) { m = castTo<T>(objectFrom(v, makerOf<T>())); }
     template <class>
     static constexpr FieldType type() {
-        return {FieldKind::object, &getAs<Ref<T>>, &setAs<Ref<T>>, tableOf<T>(), makerOf<T>(), nullptr};
+        return {FieldKind::object, &getAs<Ref<T>>, &setAs<Ref<T>>, tableOf<T>(), makerOf<T>(), nullptr, wrapperOf<T>()};
     }
 };
 

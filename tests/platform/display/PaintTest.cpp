@@ -13,6 +13,7 @@
 
 #include <fstream>
 #include <gtest/gtest.h>
+#include <random>
 
 namespace {
 constexpr int side = 120;
@@ -210,6 +211,55 @@ TEST(Paint, OnlyWhatChangedIsDrawnAndTheRestStands) {
     EXPECT_EQ(picture->pixel(45, 55), 0xFF00FF00);
     EXPECT_EQ(picture->pixel(35, 55), 0xFF000000);
     EXPECT_EQ(picture->pixel(50, 10), 0xFF000000);
+}
+
+/// Random changes to a tree; what is painted piece by piece must look like all of it painted at once.
+TEST(Paint, ManySmallChangesAddUpToTheWholePicture) {
+    auto stage = make<Stage>(side, side);
+    std::mt19937 random(7);
+    auto below = [&random](int end) { return static_cast<int>(random() % static_cast<uint32_t>(end)); };
+    std::vector<Ref<Sprite>> all{stage};
+    for (int i = 0; i < 12; ++i) {
+        auto o = i % 3 ? box({0, 0, 30, 20}, random() & 0xFFFFFF, 0.7) : disc({20, 20}, 20, random() & 0xFFFFFF);
+        o->setPosition(below(60), below(60));
+        all[static_cast<size_t>(below(static_cast<int>(all.size())))]->add(o);
+        all.push_back(o);
+    }
+    const std::vector<std::pair<const char*, std::function<void(Sprite&)>>> changes = {
+        {"x", [&](Sprite& o) { o.setX(below(80) - 10); }},
+        {"visible", [&](Sprite& o) { o.setVisible(!o.visible()); }},
+        {"alpha", [&](Sprite& o) { o.setAlpha(below(3) / 2.0); }},
+        {"drawing",
+         [&](Sprite& o) {
+             o.graphics().fill(random() & 0xFFFFFF);
+             o.graphics().rect({double(below(40)), 0, 5, 30});
+         }},
+        {"parent", [&](Sprite& o) { all[static_cast<size_t>(below(13))]->add(Ref(&o)); }},
+        {"glow",
+         [&](Sprite& o) {
+             o.setFilters(below(2) ? std::vector{Filter::glow(0xFF00, 1, 4, 4)} : std::vector<Filter>());
+         }},
+        {"viewport", [&](Sprite& o) { o.setViewport(below(2) ? std::optional(Rect{5, 5, 30, 30}) : std::nullopt); }},
+        {"mask", [&](Sprite& o) { o.setMask(below(2) && o.count() ? o.at(0) : Ref<DisplayObject>()); }},
+        {"cached", [&](Sprite& o) { o.setCached(!o.cached()); }},
+        {"mirror", [&](Sprite& o) { o.setScaleX(-o.scaleX()); }},
+    };
+    std::string history;
+    for (int step = 0; step < 400; ++step) {
+        auto& [name, change] = changes[static_cast<size_t>(below(static_cast<int>(changes.size())))];
+        const int which = 1 + below(12);
+        change(*all[static_cast<size_t>(which)]);
+        history += std::string(" ") + name + std::to_string(which);
+        if (step % 3) continue;
+        auto shown = stage->painter().picture();
+        Bitmap whole(side, side, false, 0);
+        draw(whole, *stage);
+        int different = 0;
+        for (int i = 0; i < side * side; ++i)
+            different += !near(shown->pixel(i % side, i / side), whole.pixel(i % side, i / side), 10);
+        ASSERT_LE(different, 5) << "after step " << step
+                                << history.substr(history.size() > 100 ? history.size() - 100 : 0);
+    }
 }
 
 TEST(Paint, NewPixelsOfASharedBitmapShow) {

@@ -121,7 +121,7 @@ std::vector<SkinItem> readItems(const std::vector<SkinLine>& lines, const SkinSc
         if (std::string_view wanted = item.key("unless"); !wanted.empty() && anyOf(wanted, *scope)) continue;
 
         std::vector<std::string> names = expandNames(item.name);
-        if (names.size() < 2) {
+        if (names.size() == 1 && names[0] == item.name) {
             items.push_back(std::move(item));
             continue;
         }

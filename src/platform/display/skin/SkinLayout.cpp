@@ -217,6 +217,10 @@ void Layout::put(const SkinItem& said, const Rect& exact, Parts& out) {
     for (auto& [key, value] : source_.style().kind(item.kind)) item.keys.try_emplace(key, value);
     Rect place = Rect::fromEdges(std::round(exact.x), std::round(exact.y), std::round(exact.right()),
                                  std::round(exact.bottom()));
+    if (std::isnan(place.width + place.height)) {
+        fault(item, "a place that is no number");
+        place = {};
+    }
     size_t before = out.size();
     if (item.kind == "gap") return;
     if (isText(item.kind)) {

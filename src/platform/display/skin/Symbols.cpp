@@ -98,8 +98,10 @@ struct Symbols::State::Source : SkinSource {
     const SkinStyle& style() override {
         if (!home.style) {
             home.style.emplace();
-            if (Found found = state.find("style", &home); found && found.symbol->bytes)
-                home.style.emplace(parseSkin(found.symbol->bytes->toString()));
+            try {
+                if (Found found = state.find("style", &home); found && found.symbol->bytes)
+                    home.style.emplace(parseSkin(found.symbol->bytes->toString()));
+            } catch (const FormatError& error) { fault("style", 0, error.what()); }
         }
         return *home.style;
     }

@@ -275,6 +275,7 @@ void DisplayObject::leaveHolder() {
 }
 
 void DisplayObject::adopt(DisplayObject& part) {
+    if (part.holder().get() != this) part.leaveHolder();
     part.holder_ = Ref(this);
     forgetSize();
     part.placeChanged();

@@ -33,7 +33,6 @@ void StateButton::refresh() {
         shown_.clear();
     }
     if (!next) return;
-    next->leaveParent();
     shown_ = {next};
     adopt(*next);
 }

@@ -61,6 +61,7 @@ TEST_F(Skins, Places) {
               "a@5,10 20x10 b@5,22 90x58 c@0,0 5x5"},
              {"100x90\n  - column @c,-10 gap=4 pad=1\n    a0..2 box 20x10",
               "a0@40,41 20x10 a1@40,55 20x10 a2@40,69 20x10"},
+             {"100x90\n  a1..0 box 2x2\n  b0..0 box 3x3", "a1@0,0 2x2 a0@0,0 2x2 b0@0,0 3x3"},
              {"100x90\n  - grid n=2 gap=3,5 @1,1\n    a0..2 box 20x10", "a0@1,1 20x10 a1@24,1 20x10 a2@1,16 20x10"},
              {"100x90\n  all row @2,2 gap=3\n    a box 20x10\n    b box 10x20",
               "all@2,2 33x20(a@0,5 20x10 b@23,0 10x20)"},
@@ -175,9 +176,10 @@ TEST_F(Skins, LoadsAndUnloads) {
 }
 
 TEST_F(Skins, FaultsLeaveTheRestStanding) {
-    load("test", {{"it", "symbol it 100x100\n  a nothing 10x10\n  b box 10x10\n  c self\n  d box fill=pink"},
-                  {"self", "symbol self 10x10\n  - self"},
-                  {"broken", "symbol broken 10x10\n     a box"}});
+    load("test",
+         {{"it", "symbol it 100x100\n  a nothing 10x10\n  b box 10x10\n  c self\n  d box fill=pink\n  e box @a,b 2x2"},
+          {"self", "symbol self 10x10\n  - self"},
+          {"broken", "symbol broken 10x10\n     a box"}});
     auto it = Symbols::instance().clip("it");
     EXPECT_TRUE(it->child("b"));
     EXPECT_TRUE(it->child("d"));

@@ -1,0 +1,30 @@
+#pragma once
+#include "sample/World.h"
+
+#include <unordered_map>
+
+namespace qm::sample {
+
+/// One request of a client. The reply arrives on a later turn, like every message.
+struct Request {
+    Ref<RelayLink> link;
+    Ref<Player> player;
+    Value message;
+    void reply(const Value& answer) const { link->notify(answer); }
+};
+
+/// What the server answers, by servlet. Each file of `answers/` adds its rows; `families.h` lists them.
+class Answers {
+public:
+    using Answer = void (*)(World& world, const Request& request);
+
+    Answers();
+    void add(std::string_view servlet, Answer answer) { rows_.insert_or_assign(std::string(servlet), answer); }
+    /// An unknown servlet is logged and not answered.
+    void answer(World& world, const Ref<RelayLink>& link, const std::string& servlet, const Value& message) const;
+
+private:
+    std::unordered_map<std::string, Answer> rows_;
+};
+
+} // namespace qm::sample

@@ -1,0 +1,110 @@
+#include "sample/BroadcastRelay.h"
+
+#include "platform/core/Log.h"
+
+namespace qm::sample {
+
+namespace {
+
+constexpr int32_t JOINED = 0, JOIN_AGAIN = 1;
+constexpr uint8_t STATUS_UNIT = 0, REMOTE_CALL = 1; // the kinds of envelopes
+constexpr int32_t UNIT_BATCH = 1;
+constexpr size_t ITEMS_A_BATCH = 127;
+
+Value order(std::string_view alias, std::initializer_list<std::pair<std::string_view, Value>> members = {}) {
+    Value message = Value::record(members);
+    message.setTypeName(alias);
+    return message;
+}
+
+std::set<int32_t> readIds(ByteArray& bytes) {
+    std::set<int32_t> ids;
+    for (int left = bytes.readUint8(); left > 0; --left) ids.insert(bytes.readInt32());
+    return ids;
+}
+
+/// Whom an envelope names as its sender.
+int32_t senderOf(ByteArray& envelope) {
+    envelope.setPosition(0);
+    const uint8_t kind = envelope.readUint8();
+    if (kind == REMOTE_CALL) envelope.readUint8(); // which call
+    else if (kind != STATUS_UNIT) throw FormatError("unknown kind of envelope");
+    return envelope.readInt32();
+}
+
+} // namespace
+
+BroadcastRelay::BroadcastRelay() {
+    host_->onRequest = bind(this, &BroadcastRelay::requested);
+    host_->onClosed = bind(this, &BroadcastRelay::closed);
+    batches_ = EventLoop::current().every(BATCH_MS, bind(this, &BroadcastRelay::sendBatches));
+}
+
+void BroadcastRelay::dispose() {
+    EventLoop::current().cancel(batches_);
+    host_->dispose();
+}
+
+void BroadcastRelay::requested(const Ref<RelayLink>& link, const std::string& servlet, const Value& message) {
+    Ref<ByteArray> bytes = message.bytes();
+    if (!bytes) throw FormatError("a broadcast relay takes bytes only");
+    if (servlet == "J") join(link, *bytes);
+    else if (servlet == "C") changePeers(link, *bytes);
+    else if (servlet == "T") transfer(link, bytes);
+    else Log::info("no answer to " + servlet);
+}
+
+void BroadcastRelay::join(const Ref<RelayLink>& link, ByteArray& request) {
+    if (refusals_ > 0) {
+        --refusals_;
+        return link->notify(order("s.JoinRe", {{"rlt", JOIN_AGAIN}}));
+    }
+    Client client;
+    client.id = request.readInt32();
+    request.readUint8(); // the kind of battle
+    const uint32_t relays = request.readUint8();
+    request.readSpan(relays * 6); // their ports and this client's ids there
+    client.peers = readIds(request);
+    clients_[link->broadcastId] = client;
+    link->notify(order("s.JoinRe", {{"rlt", JOINED}}));
+}
+
+void BroadcastRelay::changePeers(const Ref<RelayLink>& link, ByteArray& request) {
+    request.readInt16(); // count of the changes
+    auto client = clients_.find(link->broadcastId);
+    if (client != clients_.end()) client->second.peers = readIds(request);
+}
+
+void BroadcastRelay::transfer(const Ref<RelayLink>& link, const Ref<ByteArray>& envelope) {
+    auto poster = clients_.find(link->broadcastId);
+    if (poster == clients_.end()) return;
+    const int32_t sender = senderOf(*envelope);
+    if (sender != poster->second.id) return Log::warning("an envelope in another player's name was dropped");
+    for (auto& [id, client] : clients_)
+        if (client.peers.contains(sender)) client.waiting.push_back(envelope);
+}
+
+void BroadcastRelay::sendBatches() {
+    for (auto& [id, client] : clients_) {
+        const auto waiting = std::exchange(client.waiting, {});
+        for (size_t first = 0; first < waiting.size(); first += ITEMS_A_BATCH) {
+            const size_t count = std::min(ITEMS_A_BATCH, waiting.size() - first);
+            Ref<ByteArray> batch = make<ByteArray>();
+            batch->writeInt8(UNIT_BATCH);
+            batch->writeInt8(static_cast<int32_t>(count));
+            for (size_t i = 0; i < count; ++i) batch->writeBytes(*waiting[first + i]);
+            host_->linkOf(id)->notify(batch);
+        }
+    }
+}
+
+void BroadcastRelay::quit(const Ref<RelayLink>& link) {
+    clients_.erase(link->broadcastId);
+    link->notify(order("s.Quit"));
+}
+
+void BroadcastRelay::pullBack(const Ref<RelayLink>& link, double x, double y, double z) {
+    link->notify(order("s.Pull", {{"x", x}, {"y", y}, {"z", z}}));
+}
+
+} // namespace qm::sample

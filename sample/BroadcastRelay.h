@@ -1,0 +1,43 @@
+#pragma once
+#include "platform/loop/EventLoop.h"
+#include "znet/relay/RelayHost.h"
+
+#include <set>
+
+namespace qm::sample {
+
+/// Passes the units and calls of a battle's players on to those who name them as peers, in batches.
+class BroadcastRelay : public Object {
+public:
+    static constexpr int64_t BATCH_MS = 50;
+
+    BroadcastRelay();
+    void dispose();
+    const Ref<RelayHost>& host() const { return host_; }
+
+    // --- orders to one client, or all of them
+    void quit(const Ref<RelayLink>& link); // "dropped": it has to join again
+    void pullBack(const Ref<RelayLink>& link, double x, double y, double z);
+    void refuseJoins(int count) { refusals_ = count; }
+
+private:
+    struct Client {
+        int32_t id = 0; // on the main relay: names the player in units and peer lists
+        std::set<int32_t> peers;
+        std::vector<Ref<ByteArray>> waiting;
+    };
+
+    void requested(const Ref<RelayLink>& link, const std::string& servlet, const Value& message);
+    void join(const Ref<RelayLink>& link, ByteArray& request);
+    void changePeers(const Ref<RelayLink>& link, ByteArray& request);
+    void transfer(const Ref<RelayLink>& link, const Ref<ByteArray>& envelope);
+    void closed(const Ref<RelayLink>& link) { clients_.erase(link->broadcastId); }
+    void sendBatches();
+
+    Ref<RelayHost> host_ = make<RelayHost>();
+    std::map<std::string, Client> clients_; // who has joined, by broadcast id on this relay
+    int refusals_ = 0;
+    CallId batches_ = 0;
+};
+
+} // namespace qm::sample

@@ -1,0 +1,22 @@
+#pragma once
+#include <filesystem>
+#include <memory>
+#include <string>
+
+namespace qm::sample {
+
+/// The web side of the sample server: the resource tree, the geo look-up, and the statistics service, which forgets what
+/// it is told. Works on threads of its own.
+class Resources {
+public:
+    /// `serverList` takes the place of that file in the tree, since it names the ports of this run.
+    Resources(const std::filesystem::path& tree, std::string serverList);
+    ~Resources();
+    std::string address() const; // of the host; never a number, which the client would read as a version
+
+private:
+    struct Server;
+    std::unique_ptr<Server> server_;
+};
+
+} // namespace qm::sample

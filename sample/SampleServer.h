@@ -1,0 +1,46 @@
+#pragma once
+#include "sample/Answers.h"
+#include "sample/BroadcastRelay.h"
+
+#include <filesystem>
+
+namespace qm::sample {
+
+class Resources;
+
+/// A server to play against: hands out the resources, accepts links and answers requests. Runs on the loop that it is
+/// started on; tests give it a scripted net and step the clock.
+class SampleServer : public Object {
+public:
+    struct Options {
+        std::filesystem::path content; // the packed resource tree; without one there is no web server
+        Ref<ScriptedNet> net;          // instead of real sockets
+    };
+    explicit SampleServer(Options options = {});
+    ~SampleServer() override;
+    void start();
+    void dispose();
+    /// The client's settings for this server, as lines.
+    std::string config() const;
+
+    World world;
+    Answers answers;
+    std::vector<Ref<BroadcastRelay>> broadcastRelays;
+
+    struct Channel {
+        int port;              // of its main relay
+        int broadcastPort = 0; // 0: a channel of the lobby
+    };
+    std::vector<Channel> channels; // by number
+
+private:
+    int listen(const Ref<RelayHost>& host, int usualPort) const;
+    void openChannel(int mainPort, int broadcastPort);
+    std::string serverConfiguration() const;
+    std::string serverList() const;
+
+    const Options options_;
+    std::unique_ptr<Resources> resources_;
+};
+
+} // namespace qm::sample

@@ -1,0 +1,60 @@
+#include "sample/World.h"
+
+#include "platform/loop/Clock.h"
+
+#include <algorithm>
+
+namespace qm::sample {
+
+namespace {
+template <class Test>
+Ref<Player> firstOf(const std::vector<Ref<Player>>& players, Test test) {
+    auto found = std::find_if(players.begin(), players.end(), test);
+    return found == players.end() ? Ref<Player>() : *found;
+}
+} // namespace
+
+Ref<Player> World::playerOf(const Ref<RelayLink>& link) {
+    if (Ref<Player> known = byBroadcastId(link->broadcastId)) return known;
+    Ref<Player> player = players.emplace_back(make<Player>());
+    player->links.push_back(link);
+    return player;
+}
+
+Ref<Player> World::byBroadcastId(const std::string& id) const {
+    return firstOf(players, [&](auto& player) {
+        return std::any_of(player->links.begin(), player->links.end(), [&](auto& l) { return l->broadcastId == id; });
+    });
+}
+
+Ref<Player> World::byAccount(const std::string& account) const {
+    return firstOf(players, [&](auto& player) { return player->account == account; });
+}
+
+Ref<RelayLink> World::linkAt(int port, const std::string& broadcastId) const {
+    auto relay = relays.find(port);
+    return relay == relays.end() ? Ref<RelayLink>() : relay->second->linkOf(broadcastId);
+}
+
+bool World::addLink(const Ref<Player>& player, const Ref<RelayLink>& link) {
+    Ref<Player> owner = byBroadcastId(link->broadcastId);
+    if (owner && owner != player && !owner->account.empty()) return false;
+    linkEnded(link);
+    player->links.push_back(link);
+    return true;
+}
+
+/// Who has logged in stays known without a link.
+void World::linkEnded(const Ref<RelayLink>& link) {
+    for (auto& player : players) std::erase(player->links, link);
+    std::erase_if(players, [](auto& player) { return player->links.empty() && player->account.empty(); });
+}
+
+void World::push(const Ref<Player>& player, const Value& message) const {
+    if (!player->links.empty()) player->links.back()->notify(message);
+}
+
+double World::time() const { return static_cast<double>(Clock::wallMs()) + ahead_; }
+void World::setTime(double ms) { ahead_ = ms - static_cast<double>(Clock::wallMs()); }
+
+} // namespace qm::sample

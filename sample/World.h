@@ -1,0 +1,53 @@
+#pragma once
+#include "znet/relay/RelayHost.h"
+
+namespace qm::sample {
+
+/// Somebody who plays, or is about to log in.
+struct Player : Object {
+    std::string account;               // "" before the login
+    std::vector<Ref<RelayLink>> links; // on main relays; the last one takes the messages
+    int32_t room = 0, battle = 0;      // ids; 0 for none
+};
+
+struct Room {
+    int32_t id = 0;
+    std::vector<Ref<Player>> players; // the host first
+};
+
+struct Battle {
+    int32_t id = 0;
+    std::vector<Ref<Player>> players;
+};
+
+/// All that the sample server remembers. Families of answers add their own to the structs above.
+class World {
+public:
+    // --- players
+    std::vector<Ref<Player>> players;
+    Ref<Player> playerOf(const Ref<RelayLink>& link); // made when the link is new
+    Ref<Player> byBroadcastId(const std::string& id) const;
+    Ref<Player> byAccount(const std::string& account) const;
+    /// The player has one link more. False when it is another player's.
+    bool addLink(const Ref<Player>& player, const Ref<RelayLink>& link);
+    void linkEnded(const Ref<RelayLink>& link);
+    void push(const Ref<Player>& player, const Value& message) const;
+
+    std::map<int, Ref<RelayHost>> relays; // the main ones, by port
+    Ref<RelayLink> linkAt(int port, const std::string& broadcastId) const;
+
+    // --- rooms and battles, by id
+    std::map<int32_t, Room> rooms;
+    std::map<int32_t, Battle> battles;
+    int32_t newId() { return ++lastId_; }
+
+    // --- the server's clock, ms since 1970
+    double time() const;
+    void setTime(double ms);
+
+private:
+    int32_t lastId_ = 0;
+    double ahead_ = 0; // of the machine's clock
+};
+
+} // namespace qm::sample

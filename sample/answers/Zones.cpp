@@ -1,0 +1,24 @@
+#include "sample/Answers.h"
+#include "zgamenet/logicServerData/Hall.h"
+
+namespace qm::sample {
+
+namespace {
+
+constexpr int32_t MOVED = 99, REFUSED = 1;
+
+/// The player names the new link by all that only its owner knows.
+void playerChangeZServer(World& world, const Request& request) {
+    Ref<ChangeZServer> wanted = castTo<ChangeZServer>(request.message.object());
+    Ref<RelayLink> link = world.linkAt(wanted->xSer, toText(wanted->bID));
+    Ref<ChangeZServerRe> answer = make<ChangeZServerRe>();
+    const bool theirs = link && link->zAddress == wanted->p2pID && world.addLink(request.player, link);
+    answer->rlt = theirs ? MOVED : REFUSED;
+    request.reply(answer);
+}
+
+} // namespace
+
+void addZones(Answers& answers) { answers.add(ChangeZServer::servletName, playerChangeZServer); }
+
+} // namespace qm::sample

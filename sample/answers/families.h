@@ -1,0 +1,3 @@
+// One line a file of this folder, by name. Each defines `void addNAME(Answers& answers)`.
+FAMILY(Clock)
+FAMILY(Zones)

@@ -1,0 +1,79 @@
+// sample-server --content TREE [--set key=value ...]: a server to play against on this machine. Prints "ready" and the
+// file with the client's settings for it, then runs until it is ended.
+//
+// Settings: "world.hour" (the server's clock begins at this hour, UTC), and what is to go wrong: "fault.refuse" (so many
+// links of each relay), "fault.delay" (ms each way), "fault.lose" (share of what may be lost), "fault.join" (so many
+// joins of a battle), "fault.drop", "fault.quit", "fault.pull" (so many seconds after the start, and again).
+#include "sample/SampleServer.h"
+
+#include "platform/core/Log.h"
+#include "platform/services/Calendar.h"
+#include "platform/services/Settings.h"
+#include "platform/services/WholeFile.h"
+
+#include <iostream>
+
+using namespace qm::sample;
+
+namespace {
+
+std::filesystem::path contentFrom(const std::vector<std::string>& words) {
+    if (words.size() != 2 || words[0] != "--content") throw ArgumentError("usage: sample-server --content TREE");
+    return words[1];
+}
+
+void setClock(World& world) {
+    if (!Settings::text("world.hour")) return;
+    const Calendar today = Calendar::utc(world.time());
+    world.setTime(Calendar::fromUtc(today.year, today.month, today.day, toInt32(Settings::number("world.hour"))));
+}
+
+/// Does something to every link of the broadcast relays, again and again.
+void repeat(SampleServer& server, const char* setting, void (*act)(BroadcastRelay&, const Ref<RelayLink>&)) {
+    const double seconds = Settings::number(setting);
+    if (seconds <= 0) return;
+    EventLoop::current().every(toInt64(seconds * 1000), guarded(&server, [&server, act] {
+                                   for (auto& relay : server.broadcastRelays)
+                                       for (auto& link : relay->host()->links()) act(*relay, link);
+                               }));
+}
+
+void setFaults(SampleServer& server) {
+    const RelayFaults faults{toInt32(Settings::number("fault.refuse")), toInt32(Settings::number("fault.delay")),
+                             Settings::number("fault.lose")};
+    for (auto& [port, relay] : server.world.relays) relay->faults = faults;
+    for (auto& relay : server.broadcastRelays) {
+        relay->host()->faults = faults;
+        relay->refuseJoins(toInt32(Settings::number("fault.join")));
+    }
+    repeat(server, "fault.drop", [](BroadcastRelay&, const Ref<RelayLink>& link) { link->drop(); });
+    repeat(server, "fault.quit", [](BroadcastRelay& relay, const Ref<RelayLink>& link) { relay.quit(link); });
+    repeat(server, "fault.pull",
+           [](BroadcastRelay& relay, const Ref<RelayLink>& link) { relay.pullBack(link, 0, 0, 0); });
+}
+
+void run(const std::vector<std::string>& words) {
+    Ref<SampleServer> server = make<SampleServer>(SampleServer::Options{contentFrom(words), {}});
+    server->start();
+    setClock(server->world);
+    setFaults(*server);
+
+    const std::filesystem::path config = Settings::folder() / ("client." + toText(server->channels[0].port));
+    const std::string lines = server->config();
+    WholeFile::write(config, {reinterpret_cast<const uint8_t*>(lines.data()), lines.size()});
+    std::cout << "ready " << config.string() << std::endl;
+    EventLoop::current().run();
+}
+
+} // namespace
+
+int main(int count, char** words) {
+    Log::nameThread("sample");
+    EventLoop loop;
+    try {
+        run(Settings::start({words + 1, words + count}, "sample-server"));
+    } catch (const Error& error) {
+        std::cerr << "sample-server: " << error.what() << "\n";
+        return 1;
+    }
+}

@@ -1,0 +1,13 @@
+#include "config/team/TeamMemberIdentityConfig.h"
+
+#include "config/LanManager.h"
+
+namespace qm {
+
+RECORD_TABLE(TeamMemberIdentityVO)
+
+std::string TeamMemberIdentityConfig::getIdentityName(int32_t id) {
+    return LanManager::instance().getLang("identity" + toText(id));
+}
+
+} // namespace qm

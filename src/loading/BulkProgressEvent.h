@@ -1,0 +1,34 @@
+#pragma once
+#include "platform/services/ServiceEvents.h"
+
+namespace qm {
+
+/// How far a loader or one of its items is: "progress", and once more with "complete".
+class BulkProgressEvent : public ProgressEvent {
+public:
+    static constexpr std::string_view PROGRESS = "progress";
+    static constexpr std::string_view COMPLETE = "complete";
+
+    explicit BulkProgressEvent(std::string_view type, bool bubbles = true, bool cancelable = false);
+    Ref<Event> clone() const override { return make<BulkProgressEvent>(*this); }
+
+    void setInfo(int32_t bytesLoaded, int32_t bytesTotal, int32_t bytesTotalCurrent, int32_t itemsLoaded,
+                 int32_t itemsTotal, double weightPercent);
+
+    std::string name; // the type
+    int32_t bytesTotalCurrent = 0;
+    int32_t itemsLoaded = 0, itemsTotal = 0;
+
+    // --- shares from 0 to 1, whatever was set
+    double percentLoaded() const; // of the bytes
+    double weightPercent() const; // of the items' weights: what loading screens show
+    double ratioLoaded() const;   // of the items
+    void setPercentLoaded(double share), setWeightPercent(double share), setRatioLoaded(double share);
+
+    std::string loadingStatus() const; // all figures, for logs
+
+private:
+    double percentLoaded_ = 0, weightPercent_ = 0, ratioLoaded_ = 0;
+};
+
+} // namespace qm

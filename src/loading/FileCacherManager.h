@@ -1,0 +1,67 @@
+#pragma once
+#include "platform/core/ByteArray.h"
+#include "platform/loop/EventDispatcher.h"
+#include "platform/services/StorageRecord.h"
+
+#include <unordered_map>
+
+namespace qm {
+
+class BulkLoader;
+
+/// What was loaded once is kept as a file, with the version in its address. A loader is then given that file instead of
+/// the address, as long as version and length fit.
+///
+/// Folder, name and version of a file come from its address. Nothing is ever deleted but what turned out to be damaged.
+class FileCacherManager : public Object {
+public:
+    static FileCacherManager& instance();
+    FileCacherManager();
+
+    // --- loading through the cache
+    /// Adds the address, or the file that is kept for it. Without a "type" the options get "cache".
+    bool addTaskToLoader(const Ref<BulkLoader>& loader, const std::string& address, Value props,
+                         bool forceLoad = false);
+    /// Starts with these handlers, of which only `onComplete` must be there. With nothing to load it is called at once.
+    void startLoader(const Ref<BulkLoader>& loader, const EventHandler& onProgress, const EventHandler& onComplete,
+                     const EventHandler& onError);
+    /// Whether the cache holds the file of that address in its version.
+    bool hasBackUp(const std::string& address);
+
+    // --- keeping; callers may reuse their bytes at once. Current only if the length given is that of the bytes
+    void save(const std::string& path, const std::string& name, const std::string& version, const Ref<ByteArray>& bytes,
+              int32_t totalLength = 0);
+    void save(const std::string& address, const Ref<ByteArray>& bytes); // under the address' own names
+    void realSave(const std::string& path, const std::string& name, const std::string& version,
+                  const Ref<ByteArray>& bytes, int32_t totalLength);
+    /// The file of that address is damaged.
+    void forget(const std::string& address);
+    /// Asks for room, until it is granted.
+    void flushSpace();
+
+    // --- names; a "file:" address is one of the cache's own
+    std::string getPath(const std::string& address) const; // folder
+    std::string getName(const std::string& address) const;
+    std::string getVersion(const std::string& address);
+
+    // Kept bytes are only read by loaders, and nobody has to wait for the writing.
+    bool loadByteArray(const std::string&, const std::string&, const std::string&) { return false; }
+    Ref<ByteArray> getByteArray(const std::string&) { return {}; }
+    bool CacherRunning() const { return false; }
+    bool forceSave = false; // not read
+
+    bool TEST_CLEAR = false;   // loads everything anew
+    bool TEST_NO_SAVE = false; // keeps nothing
+
+private:
+    Ref<StorageRecord> record(const std::string& folder); // empty when the local storage can't be used
+    void written(const std::string& path, const std::string& name, const Value& entry, uint64_t write, bool done);
+
+    std::unordered_map<std::string, int64_t> _fileList; // sizes
+    std::unordered_map<std::string, Ref<StorageRecord>> records_;
+    std::unordered_map<std::string, uint64_t> writes_; // the last one of each file that is being written
+    uint64_t lastWrite_ = 0;
+    bool flushFlag_ = true; // room is still to be granted
+};
+
+} // namespace qm

@@ -1,0 +1,53 @@
+#pragma once
+#include "platform/core/Value.h"
+
+namespace qm {
+
+class BulkLoader;
+
+/// The store of 3D assets, as whoever loads them sees it. Read from each loader by the items' ids.
+class IRenderAssets : public Object {
+public:
+    virtual void setLoader(const Ref<BulkLoader>&) {} // of what all battles share
+    virtual void setAnimLoader(const Ref<BulkLoader>&) {}
+    virtual void setAchiLoader(const Ref<BulkLoader>&) {}
+    virtual void setMapLoader(const Ref<BulkLoader>&) {}
+    virtual void setSkyboxLoader(const Ref<BulkLoader>&) {}
+    virtual void setMonsterLoader(const Ref<BulkLoader>&) {}
+    virtual void setEvilLoader(const Ref<BulkLoader>&) {}
+    virtual void setUiLoader(const Ref<BulkLoader>&) {}
+
+    // --- from the shared loader, once a run
+    virtual void parseDoll() {}
+    virtual void parseEffectModels() {}
+    virtual void parseEffectTextures() {}
+    /// From the animation loader.
+    virtual void parseAnimations() {}
+
+    // --- one of the goods from the appearance loader; true when it was taken. They may throw
+    virtual bool parseCharacter(const std::string& /*id*/, bool /*force*/) { return false; }
+    virtual bool parseWeapon(const std::string& /*id*/, bool /*force*/) { return false; }
+    virtual bool parseAdornment(const std::string& /*id*/, bool /*force*/) { return false; }
+    virtual bool parseBoxWeapon(const std::string& /*id*/, bool /*force*/) { return false; }
+
+    virtual bool holdsMap(const std::string& /*key*/) const { return false; }
+};
+
+/// What runs a battle's render side, seen from the same place.
+class IRenderThread : public Object {
+public:
+    bool inBattle = false; // from the logic worker's first word to the end of the battle
+    /// A record of all that the logic worker reads its tables from: documents, texts and row files, by table.
+    Value XMLsToLogic;
+    /// Moves the ids that the render side wants to those that are to be loaded, and starts loading when none runs.
+    virtual void loadResource(bool /*showProgress*/ = false) {}
+};
+
+/// The render side puts itself in here when it starts. Before that, and in tests, these take nothing.
+struct RenderSide {
+    Ref<IRenderAssets> assets = make<IRenderAssets>();
+    Ref<IRenderThread> thread = make<IRenderThread>();
+    static RenderSide& s();
+};
+
+} // namespace qm

@@ -1,0 +1,45 @@
+#pragma once
+#include "loading/loadingtypes/LoadingItem.h"
+
+namespace qm {
+
+/// "text".
+class URLItem : public LoadingItem {
+public:
+    using LoadingItem::LoadingItem;
+    bool isText() const override { return true; }
+
+protected:
+    void downloaded(const Ref<ByteArray>& bytes) override;
+};
+
+/// "xml". A broken document is told by "error", then the item completes without content.
+class XMLItem : public LoadingItem {
+public:
+    using LoadingItem::LoadingItem;
+    bool isText() const override { return true; }
+    bool isXML() const override { return true; }
+
+protected:
+    void downloaded(const Ref<ByteArray>& bytes) override;
+};
+
+/// "binary" and "custom": the bytes as they come.
+class BinaryItem : public LoadingItem {
+public:
+    using LoadingItem::LoadingItem;
+
+protected:
+    void downloaded(const Ref<ByteArray>& bytes) override;
+};
+
+/// "config": the same, and the file cache keeps them.
+class ConfigCacheBinaryItem : public BinaryItem {
+public:
+    using BinaryItem::BinaryItem;
+
+protected:
+    void downloaded(const Ref<ByteArray>& bytes) override;
+};
+
+} // namespace qm

@@ -1,0 +1,99 @@
+#pragma once
+#include "loading/utils/SmartURL.h"
+#include "platform/core/Value.h"
+#include "platform/loop/EventDispatcher.h"
+#include "platform/services/ServiceEvents.h"
+
+class UrlLoader;
+class UrlRequest;
+
+namespace qm {
+
+/// One address of a `BulkLoader`: loads it, tries again when that fails, and makes its content of what came. Sends "open",
+/// "httpStatus", "progress", then "complete" or "error" once. The kinds differ in what they make of the bytes.
+class LoadingItem : public EventDispatcher {
+public:
+    static constexpr std::string_view STATUS_STARTED = "started", STATUS_FINISHED = "finished", STATUS_ERROR = "error",
+                                      STATUS_STOPPED = "stopped";
+
+    LoadingItem(const Ref<UrlRequest>& url, std::string type, std::string uid, bool unloadable = false);
+    ~LoadingItem() override;
+
+    // --- what its loader calls
+    /// Takes the options of `BulkLoader::add` and gives back complaints about those that it doesn't know.
+    std::vector<std::string> _parseOptions(const Value& props);
+    void load();
+    void stop(); // one that has completed stays as it is
+    virtual void cleanListeners();
+    virtual void destroy();
+    /// Completes an item whose bytes have all arrived though nobody said so.
+    virtual void checkLoadingItem() {}
+
+    // --- what it is
+    Ref<UrlRequest> url;
+    const SmartURL parsedURL;
+    const std::string type; // as its loader knows it
+    const std::string uid;
+    const bool unloadable; // a package is parted into named bytes
+    std::string id;
+    int32_t priority = 0, weight = 1, maxTries = 3;
+    bool preventCache = false;
+    const std::string& hostName() const { return parsedURL.host; }
+    virtual bool isVideo() const { return false; }
+    virtual bool isSound() const { return false; }
+    virtual bool isText() const { return false; }
+    virtual bool isXML() const { return false; }
+    virtual bool isImage() const { return false; }
+    virtual bool isTimeclip() const { return false; }
+    virtual bool isStreamable() const { return false; } // its content is of use before it is whole
+
+    // --- how far it is
+    std::string status; // "" before it opens
+    bool isLoaded = false, isLoading = false;
+    int32_t numTries = 0; // failed ones
+    int32_t httpStatus = -1;
+    Value content;
+    Ref<ErrorEvent> errorEvent; // what ended it
+    int32_t bytesTotal = -1, bytesLoaded = 0, bytesRemaining = UNKNOWN_SIZE;
+    double percentLoaded = 0, weightPercentLoaded = 0;
+
+    // --- when: ms of the process' clock, spans in seconds
+    int32_t additionIndex = 0;
+    int64_t addedTime = 0, startTime = 0, responseTime = 0, totalTime = 0;
+    double latency = 0, timeToDownload = 0;
+    double speed = 0; // kilobytes a second
+
+    std::string toString() const;
+    std::string getStats() const;
+
+    static constexpr int32_t UNKNOWN_SIZE = INT32_MAX;
+
+protected:
+    virtual std::vector<std::string_view> specificAvailableProps() const { return {}; }
+    virtual void takeProps(const Value&) {}
+
+    // --- the download; kinds that load in another way replace these three
+    virtual void open();
+    virtual void close();
+    virtual void downloaded(const Ref<ByteArray>& bytes) = 0; // makes the content, then calls `complete`
+
+    // --- what a download reports
+    void onStarted(Event& event);
+    void onProgress(double loaded, double total);
+    void onError(const std::string& text);         // tries again while it may
+    void onSecurityError(const std::string& text); // ends it
+    void onHttpStatus(HttpStatusEvent& event);
+    void complete();
+
+    Ref<UrlLoader> loader_;
+
+private:
+    void onLoaderProgress(ProgressEvent& event);
+    void onLoaderComplete();
+    void onLoaderError(ErrorEvent& event);
+    void onLoaderSecurityError(ErrorEvent& event);
+    void fail(const std::string& text);
+    std::string humanFiriendlySize() const;
+};
+
+} // namespace qm

@@ -1,0 +1,294 @@
+#include "mvc/vo/commodity/CommodityVO.h"
+
+#include "config/LanManager.h"
+#include "config/LimitPropsConfig.h"
+#include "config/PropConfig.h"
+#include "config/ResourceUrl.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/vo/AssetFolder.h"
+#include "mvc/vo/Attributes.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "platform/core/Text.h"
+#include "zgamenet/statistics/RuntimeDataCollector.h"
+
+namespace qm {
+
+RECORD_TABLE(CommodityVO)
+
+namespace {
+
+/// What follows from a type code.
+struct Kind {
+    int32_t type;
+    std::string_view dic;         // class word of a weapon
+    std::string_view text;        // language key of a weapon's kind
+    std::string_view folder, key; // of its pictures, with the key of the folder's version
+    std::string_view subfolder;
+};
+constexpr std::string_view weapons = "assets/props/weapon", weaponKey = "propsWeaponPic";
+constexpr std::string_view props = "assets/props/daoju", propsKey = "propsDaojuPic";
+constexpr std::string_view equipment = "assets/props/zhuangbei", equipmentKey = "propsZhuangbeiPic";
+constexpr Kind kinds[] = {
+    {1, "Pistol", "pistol", weapons, weaponKey, "/shouqiang/"},
+    {2, "Shotgun", "rifle", weapons, weaponKey, "/sandan/"},
+    {3, "Submachine", "assault", weapons, weaponKey, "/chongfeng/"},
+    {4, "Rifle", "rifle_2", weapons, weaponKey, "/buqiang/"},
+    {5, "Sniper", "sniper", weapons, weaponKey, "/juji/"},
+    {6, "Machine", "machine_gun", weapons, weaponKey, "/jiqiang/"},
+    {7, "Grenade", "shoulei", weapons, weaponKey, "/zhadan/"},
+    {8, "Flashbang", "shoulei", weapons, weaponKey, "/zhadan/"},
+    {9, "Smokebang", "shoulei", weapons, weaponKey, "/zhadan/"},
+    {10, "Knife", "dao", weapons, weaponKey, "/dao/"},
+    {11, "Bomb", "", "assets/props/c4", "propsC4Pic", "/"},
+    {12, "", "", props, propsKey, "/"},
+    {13, "", "", "assets/props/materials", "propsMaterialsPic", "/"},
+    {14, "", "", "assets/props/box", "propsBoxPic", "/"},
+    {15, "", "", props, propsKey, "/"},
+    {16, "", "", "assets/props/jiaose", "propsJiaosePic", "/"},
+    {18, "", "", "assets/props/shenghuajuese", "propsShenghuaPic", "/"},
+    {19, "", "", weapons, weaponKey, "/bayonet_rifle/"},
+    {20, "", "", equipment, equipmentKey, "/"},
+    {21, "", "", equipment, equipmentKey, "/"},
+    {22, "", "", props, propsKey, "/"},
+    {23, "", "", props, propsKey, "/"},
+    {24, "", "", equipment, equipmentKey, "/"},
+    {25, "", "", equipment, equipmentKey, "/"},
+    {26, "", "", equipment, equipmentKey, "/"},
+    {27, "", "", equipment, equipmentKey, "/"},
+    {28, "", "", equipment, equipmentKey, "/"},
+    {29, "", "", equipment, equipmentKey, "/"},
+    {30, "", "", equipment, equipmentKey, "/"},
+    {40, "", "", equipment, equipmentKey, "/"},
+    {50, "", "", equipment, equipmentKey, "/"},
+};
+const Kind& kindOf(int32_t type) {
+    static constexpr Kind none{};
+    for (const Kind& kind : kinds)
+        if (kind.type == type) return kind;
+    return none;
+}
+
+std::string text(std::string_view key, std::string_view value = "") {
+    return key.empty() ? std::string() : LanManager::instance().getText(key, value);
+}
+
+} // namespace
+
+// --- Kinds -------------------------------------------------------------------------------------------------------
+
+bool CommodityVO::isWeapon(int32_t type) { return (type >= 1 && type <= 11) || type == 19; }
+bool CommodityVO::isMaterial(int32_t type) { return type == 13; }
+bool CommodityVO::isProps(int32_t type) { return type == 12 || type == 14 || type == 15 || type == 22 || type == 23; }
+bool CommodityVO::isRole(int32_t type) { return type == 16; }
+bool CommodityVO::isEvil(int32_t type) { return type == 18; }
+bool CommodityVO::isAdornment(int32_t type) { return type >= 25 && type <= 30; }
+bool CommodityVO::isEquipment(int32_t type) { return kindOf(type).folder == equipment; }
+std::string CommodityVO::typeDic(int32_t type) { return std::string(kindOf(type).dic); }
+
+bool CommodityVO::canLevelup(const Ref<CommodityVO>& commodity) {
+    Ref<WeaponVO> weapon = commodity.as<WeaponVO>();
+    return weapon && weapon->categroy == WeaponVO::CATEGORY_LADDER && weapon->ldLevel < WeaponVO::KING_WEAPON_LEVEL;
+}
+
+// --- Texts -------------------------------------------------------------------------------------------------------
+
+std::string CommodityVO::displayName() const { return LanManager::instance().getText(name); }
+std::string CommodityVO::description() const { return text(name + "_ms"); }
+std::string CommodityVO::ladderDescription() const { return text(name + "_l_ms"); }
+std::string CommodityVO::detailType() const { return text(kindOf(type).text); }
+std::string CommodityVO::currencyTypeStr() const {
+    switch (currencyType()) {
+    case 1: return text("youxibi");
+    case 2: return text("rmb");
+    case 3: return text("jifen");
+    default: return "";
+    }
+}
+
+// --- Offers ------------------------------------------------------------------------------------------------------
+
+void CommodityVO::setLimitInfo(const Ref<CommodityLimitVO>& offer) { limitInfo_ = offer; }
+void CommodityVO::setLimitNumInfo(const Ref<CommodityLimitNumVO>& offer) {
+    limitNumInfo_ = offer;
+    if (offer) limitInfo_ = offer;
+}
+void CommodityVO::attachOffers() {
+    setLimitInfo(LimitPropsConfig::getVO(id));
+    setLimitNumInfo(LimitNumPropsConfig::getVO(id));
+}
+
+bool CommodityVO::isLimit() const { return limitInfo_ && limitInfo_->isValid(); }
+Ref<CommodityLimitNumVO> CommodityVO::stockOffer() const {
+    return isLimit() && limitInfo_ == limitNumInfo_ ? limitNumInfo_ : Ref<CommodityLimitNumVO>();
+}
+const List<std::string>& CommodityVO::offered(const List<std::string>& offer, const List<std::string>& table) const {
+    const bool soldOut = stockOffer() && limitNum == 0;
+    return offer.empty() || soldOut ? table : offer;
+}
+
+int32_t CommodityVO::tag() const { return isLimit() ? limitInfo_->tag : tag_; }
+int32_t CommodityVO::currencyType() const {
+    if (isLimit() && limitInfo_->csfs != 0) return limitInfo_->csfs;
+    const bool soldByOfferOnly = limitNumInfo_ && limitNumInfo_->type == 0;
+    return soldByOfferOnly && !limitNumInfo_->isValid() ? -1 : currencyType_;
+}
+List<std::string> CommodityVO::gold() const {
+    Ref<CommodityLimitNumVO> offer = stockOffer();
+    return offer ? offered(offer->realYouxibi(), gold_) : gold_;
+}
+List<std::string> CommodityVO::realMoney() const {
+    return isLimit() ? offered(limitInfo_->realMoney(), realMoney_) : realMoney_;
+}
+List<std::string> CommodityVO::duration() const {
+    return isLimit() ? offered(limitInfo_->duration(), duration_) : duration_;
+}
+List<std::string> CommodityVO::recommend() const {
+    return isLimit() && !limitInfo_->recommend().empty() ? limitInfo_->recommend() : recommend_;
+}
+
+double CommodityVO::lastTime() const { return isLimit() ? limitInfo_->endTime() - QMGameEngine::getServerTime() : 0; }
+bool CommodityVO::vipDiscount2() const {
+    Ref<CommodityLimitNumVO> offer = stockOffer();
+    return !offer || offer->ds == 1;
+}
+int32_t CommodityVO::limitDiscount() const {
+    if (!isLimit() || limitInfo_->csfs != 2) return -1;
+    return getDiscountPrice(toInt32(realMoney_.get(0)));
+}
+int32_t CommodityVO::limitPriority() const { return limitInfo_ ? limitInfo_->priority : priority; }
+int32_t CommodityVO::limitBuyNum() const {
+    if (Ref<CommodityLimitNumVO> offer = stockOffer()) return offer->sln;
+    return !isLimit() && limitNumInfo_ && limitNumInfo_->type == 0 ? limitNumInfo_->sln : -1;
+}
+double CommodityVO::activityStartTime() const { return limitNumInfo_ ? limitNumInfo_->startTime() : 0; }
+double CommodityVO::activityEndTime() const { return limitNumInfo_ ? limitNumInfo_->endTime() : 0; }
+
+// --- Prices ------------------------------------------------------------------------------------------------------
+
+/// Rises to the next whole number unless less than a tenth is left over.
+double CommodityVO::discounted(double price, bool withMembership) const {
+    double factor = discount;
+    const Ref<PlayerVO>& player = QMGameEngine::s().chaPlayer;
+    const double membership = player ? player->vipDiscount() : 1;
+    if (withMembership && !(discount < membership)) factor = membership;
+    return toInt32(price * factor + 0.9);
+}
+double CommodityVO::price(const List<std::string>& prices, int32_t index, bool withMembership) const {
+    if (index < 0 || index >= prices.size()) return 0;
+    return discounted(toNumber(prices.at(index)), withMembership);
+}
+
+double CommodityVO::getGoldByIndex(int32_t index) const { return price(gold(), index, vipDiscount2()); }
+double CommodityVO::getRealMoneyByIndex(int32_t index) const { return price(realMoney(), index, vipDiscount2()); }
+double CommodityVO::getIntegralByIndex(int32_t index) const { return price(integral, index, vipDiscount2()); }
+double CommodityVO::getOriginalGoldByIndex(int32_t index) const { return price(gold_, index, true); }
+double CommodityVO::getOriginalRealMoneyByIndex(int32_t index) const { return price(realMoney_, index, true); }
+double CommodityVO::getOriginalIntegralByIndex(int32_t index) const { return price(integral, index, true); }
+int32_t CommodityVO::getDiscountPrice(int32_t price) const { return toInt32(discounted(price, true)); }
+
+namespace {
+int32_t largest(const List<std::string>& prices) {
+    int32_t most = 0;
+    for (const std::string& price : prices.items()) most = std::max(most, toInt32(price));
+    return most;
+}
+} // namespace
+int32_t CommodityVO::maxGold() const { return largest(gold()); }
+int32_t CommodityVO::maxRealMoney() const { return largest(realMoney()); }
+
+// --- Durations ---------------------------------------------------------------------------------------------------
+
+namespace {
+std::vector<std::string> types(const List<std::string>& days) {
+    std::vector<std::string> shown = days.items();
+    for (std::string& day : shown)
+        if (day == "-1") day = LanManager::instance().getLang("forever");
+    return shown;
+}
+std::vector<std::string> descriptions(const List<std::string>& days) {
+    std::vector<std::string> shown = days.items();
+    for (std::string& day : shown) day = day == "-1" ? LanManager::instance().getLang("forever") : text("tian", day);
+    return shown;
+}
+int32_t foreverIndex(const List<std::string>& days) {
+    for (int i = 0; i < days.size(); ++i)
+        if (toNumber(days.at(i)) == -1) return i;
+    return -1;
+}
+} // namespace
+std::vector<std::string> CommodityVO::durationType() const { return types(duration()); }
+std::vector<std::string> CommodityVO::originalDurationType() const { return types(duration_); }
+std::vector<std::string> CommodityVO::durationDescription() const { return descriptions(duration()); }
+std::vector<std::string> CommodityVO::originalDurationDescription() const { return descriptions(duration_); }
+int32_t CommodityVO::getForeverIndex() const { return foreverIndex(duration()); }
+int32_t CommodityVO::getOriginalForeverIndex() const { return foreverIndex(duration_); }
+
+int32_t CommodityVO::remaining(double unitMs) const {
+    const double left = endDate - QMGameEngine::getServerTime();
+    return left < 0 ? -1 : toInt32(std::ceil(left / unitMs));
+}
+int32_t CommodityVO::remainDays() const { return remaining(24 * 60 * 60 * 1000); }
+int32_t CommodityVO::remainHours() const { return remaining(60 * 60 * 1000); }
+int32_t CommodityVO::remainMinuts() const { return remaining(60 * 1000); }
+
+// --- Pictures ----------------------------------------------------------------------------------------------------
+
+std::string CommodityVO::assetUrl() const {
+    const Kind& kind = kindOf(type);
+    if (kind.folder.empty()) return "";
+    return std::string(kind.folder) + "." + VersionConfig::version(std::string(kind.key)) + std::string(kind.subfolder);
+}
+std::string CommodityVO::asseturl_debug() const {
+    const Kind& kind = kindOf(type);
+    return std::string(kind.folder) + std::string(kind.subfolder);
+}
+
+std::string CommodityVO::smallUrl() const { return AssetFolder{assetUrl()}.url("small/" + name + ".png"); }
+std::string CommodityVO::smallUrl_backup() const { return AssetFolder{assetUrl()}.backup("small/" + name + ".png"); }
+std::string CommodityVO::wireframeUrl() const { return AssetFolder{assetUrl()}.url("xiankuan/" + name + ".png"); }
+std::string CommodityVO::wireframeUrl_backup() const {
+    return AssetFolder{assetUrl()}.backup("xiankuan/" + name + ".png");
+}
+namespace {
+AssetFolder dailyFolder() { return AssetFolder::of(ResourceConfig::s().dict.getValue("dailyIcon"), "dailyIcon"); }
+} // namespace
+std::string CommodityVO::dailyUrl() const { return dailyFolder().url(name + ".png"); }
+std::string CommodityVO::dailyUrl_backup() const { return dailyFolder().backup(name + ".png"); }
+std::string CommodityVO::achiRewardUrl() const { return ResourceUrl::achi_image() + "reward/prop/" + name + ".png"; }
+std::string CommodityVO::achiRewardUrl_backup() const {
+    return ResourceUrl::achi_image_backup() + "reward/prop/" + name + ".png";
+}
+
+// --- Rows and owned items ----------------------------------------------------------------------------------------
+
+void CommodityVO::readRow(const Xml& row) {
+    read(row, "id", id, "name", name, "type", type, "limit", levelLimit, "rds", rewardDays, "ds", discount, "yxj",
+         priority, "tag", tag_);
+    recommend_ = List<std::string>::of(splitList(row.attr("eventtype"), " "));
+}
+void CommodityVO::readPrices(const Xml& element) {
+    read(element, "csfs", currencyType_, "youxibi", gold_, "rmb", realMoney_, "jifen", integral, "cxsj", duration_);
+}
+void CommodityVO::readStacking(const Xml& element) { read(element, "zddj", maxStacked, "sfjy", isTransaction); }
+
+void CommodityVO::copyEntry(const CommodityVO& entry) {
+    id = entry.id;
+    name = entry.name;
+    type = entry.type;
+    levelLimit = entry.levelLimit;
+    discount = entry.discount;
+    priority = entry.priority;
+    currencyType_ = entry.currencyType_;
+    gold_ = entry.gold_;
+    realMoney_ = entry.realMoney_;
+    integral = entry.integral;
+    duration_ = entry.duration_;
+    maxStacked = entry.maxStacked;
+    isTransaction = entry.isTransaction;
+}
+
+Ref<CommodityVO> CommodityVO::commodity(int32_t id) { return PropConfig::instance().getCommodity(id); }
+void CommodityVO::countMissing(int32_t id) { RuntimeDataCollector::missId(id); }
+
+} // namespace qm

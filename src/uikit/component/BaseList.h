@@ -1,0 +1,70 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+#include "uikit/component/RenderClass.h"
+
+struct MouseEvent;
+
+namespace qm {
+
+class Button;
+
+/// Shows records in the fixed rows that its skin holds: "item0", "item1" ... Scrolls by record and by page, by the
+/// skin's "btnPrevPage", "btnNextPage", "btnPrev" and "btnNext", by dragging, or by a slider bound to `position`. The
+/// last page overlaps the one before, so that it is full.
+///
+///     list->renderHandler = bind(this, &MailView::onRow);   // void onRow(const Ref<MailItem>& row, int index)
+///     list->setRenderClass(RenderClass::of<MailItem>());
+///     list->setLength(mails.size());
+class BaseList : public BaseObject {
+public:
+    explicit BaseList(const Skin& skin = {}, RenderClass renderClass = {});
+
+    std::vector<Ref<BaseObject>> items; // the rows
+    Function<void(const Ref<BaseObject>&, int)> renderHandler;
+    Function<void(int)> selectedHandler;
+    bool repeatSelect = false; // selecting the selected record calls the handler again
+
+    const RenderClass& renderClass() const { return renderClass_; }
+    void setRenderClass(RenderClass renderClass); // makes the rows
+    int length() const { return length_; }
+    void setLength(int records);
+    void refresh();
+
+    // --- what shows
+    int index() const { return curIndex_; } // the first record
+    void setIndex(int first);
+    double position() const { return position_; } // 0 to 1
+    void setPosition(double position);
+    using BaseObject::setPosition;
+
+    // --- selection: by a click on a row, and by the pointer entering it
+    bool selectable() const { return selectable_; }
+    void setSelectable(bool on);
+    int selectedIndex() const { return selectedIndex_; }
+    void setSelectedIndex(int index);
+    void markIndex(int index); // without the handler
+
+    void destroy() override;
+
+protected:
+    void built() override;
+    void onMouseMoveEvent(MouseEvent& event); // dragging
+    void mouseOverHandler(Event& event);
+
+    double itemHeight_ = -1;
+
+private:
+    int slots() const { return static_cast<int>(items.size()); }
+    int pageOf(int record) const;
+    void scroll(int records) { setIndex(curIndex_ + records); }
+    bool select(int index);
+
+    RenderClass renderClass_;
+    int curIndex_ = 0, length_ = 0, curPage_ = 0, totalPage_ = 0, selectedIndex_ = 0;
+    double position_ = 0, mouseY_ = -1;
+    bool selectable_ = false;
+    Ref<Button> btnPrevPage_, btnNextPage_, btnPrev_, btnNext_;
+    Ref<TextField> txtPage_;
+};
+
+} // namespace qm

@@ -1,0 +1,108 @@
+#pragma once
+#include "platform/data/Record.h"
+#include "platform/display/tree/Clip.h"
+#include "uikit/component/ITick.h"
+#include "uikit/component/Skin.h"
+
+#include <vector>
+
+class TextField;
+
+namespace qm {
+
+class IToolTip;
+
+/// The base of all components and views: a container around a skin. With `autoBuild`, the members that its RECORD names
+/// are filled from the skin's children of the same names, `buildLayer` levels deep.
+///
+/// `make` constructs it first and then takes four steps, each reaching the concrete class: `setSkin`, the members,
+/// `init()` if it is on the stage by now, and `built()`.
+class BaseObject : public Sprite, public ITick {
+public:
+    using MadeOn = Sprite; // as a member of a view it is made on the child of its name
+
+    explicit BaseObject(const Skin& content = {}, bool interactive = true, bool autoBuild = false, int buildLayer = 1);
+    ~BaseObject() override;
+    void afterMake(); // for make() alone
+
+    // --- skin
+    Ref<Sprite> content;              // the skin; empty without one
+    WeakRef<BaseObject> parentObject; // the view that this one is a member of
+    /// Destroys the components on the present skin and takes another one. The members are not filled again.
+    void replaceSkin(const Skin& skin);
+    Ref<Clip> getChildTimeclipInstance(std::string_view name) const; // empty when absent
+    Ref<TextField> getChildTextFieldInstance(std::string_view name) const;
+    void stop(); // the skin's timeline
+
+    // --- data
+    virtual Value userData() const { return userData_; }
+    /// How screens hand data over; components that show some override it.
+    virtual void setUserData(const Value& data) { userData_ = data; }
+    /// Lists mark their chosen row by it; rows that can show that override it.
+    virtual bool selected() const { return false; }
+    virtual void setSelected(bool) {}
+
+    // --- pointer
+    bool interactiveEnable() const { return interactiveEnable_; }
+    void setInteractiveEnable(bool on); // of this one and all inside
+    /// Shows the tip while the pointer is over this one; none takes it away.
+    void setTip(const Ref<IToolTip>& tooltip, const Value& vars = {});
+    void changeTip(const Value& vars);
+
+    // --- managed children, by draw priority
+    std::vector<Ref<BaseObject>> newObjects;
+    std::vector<Ref<BaseObject>> baseObjects; // as the last `tickBase` left them
+    void addObject(const Ref<BaseObject>& object);
+    void removeObject(const Ref<BaseObject>& object);
+    int drawPriority() const { return drawPriority_; }
+    void setDrawPriority(int priority);
+
+    // --- time
+    void setTickEnable(bool on) override;
+    void tick(uint32_t) override {}
+    void tickBase(uint32_t interval);
+    void addAndRemoveObject();
+
+    // --- place
+    static constexpr int FLIP_VERTICAL = 1, FLIP_HORIZONTAL = 2;
+    static constexpr int ALIGN_LEFT = 1, ALIGN_RIGHT = 2, ALIGN_HCENTER = 4, ALIGN_TOP = 8, ALIGN_BOTTOM = 16,
+                         ALIGN_VCENTER = 32, ALIGN_CENTER = 36;
+    void setAlignPosition(double x, double y, int mode = 0);
+    void manipulate(int method);
+    bool widthConst = false, heightConst = false; // whoever centres it takes its scaled size
+
+    /// Ends the components on the skin, the managed children and the tip. Classes with more to end override it and call
+    /// the base's. It stays in its parent.
+    virtual void destroy();
+
+protected:
+    virtual void setSkin(const Skin& skin);
+    /// Once, when it is on the stage for the first time.
+    virtual void init() {}
+    /// The rest of the concrete class's construction: the members are filled now. Call the base's first.
+    virtual void built() {}
+
+    /// Members whose children a skin may lack, parted by blanks; any other missing child is reported.
+    std::string_view mayLack;
+    Value userData_;
+
+    void onStage(Stage& stage) override;
+
+private:
+    friend struct AutoBuild;
+    void begin();
+    void insert(const Ref<BaseObject>& object);
+    void onTipOver();
+    void onTipOut();
+
+    Skin given_;
+    bool autoBuild_;
+    int buildLayer_;
+    bool ready_ = false, begun_ = false;
+    bool interactiveEnable_ = true, tickEnable_ = false;
+    int drawPriority_ = 0;
+    Ref<IToolTip> tooltip_;
+    Value tooltipVars_;
+};
+
+} // namespace qm

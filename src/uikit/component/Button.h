@@ -1,0 +1,52 @@
+#pragma once
+#include "platform/display/tree/Filter.h"
+#include "uikit/component/BaseObject.h"
+#include "uikit/data/FunctionObject.h"
+
+namespace qm {
+
+/// A clip that shows its states by frames: 1 normal, 2 the pointer over it, 3 pressed or selected, 4 disabled. A skin
+/// with fewer frames is greyed when disabled.
+class Button : public BaseObject {
+public:
+    static const Filter DISABLE_FILTER; // grey; also for pictures of what can't be had
+
+    explicit Button(const Skin& content = {}, bool interactive = true, bool autoBuild = false, int buildLayer = 1);
+
+    FunctionObject clickHandler;
+    bool toggle = false; // each click turns `selected`, after the handler
+    bool mouseEnableWhenDisable = false;
+
+    bool selected() const override { return selected_; }
+    void setSelected(bool on) override;
+    bool disable() const { return disable_; }
+    virtual void setDisable(bool on);
+
+    void destory(); // ends what it hears from its skin
+
+protected:
+    void setSkin(const Skin& skin) override;
+
+    virtual void buttonDownListener();
+    virtual void buttonUpListener();
+    virtual void buttonOutListener();
+    virtual void buttonOverListener();
+    virtual void buttonClickHandler();
+
+    bool idle() const { return !selected_ && !disable_; } // shows what the pointer does
+    void showFrame(int frame);
+    Ref<Clip> skin_;
+
+private:
+    bool selected_ = false, disable_ = false;
+};
+
+/// A button with a label: what tab bars hold.
+class ILabelBtn : public Button {
+public:
+    using Button::Button;
+    virtual std::string label() const = 0;
+    virtual void setLabel(std::string_view label) = 0;
+};
+
+} // namespace qm

@@ -1,0 +1,93 @@
+#pragma once
+#include "uikit/component/BaseList.h"
+#include "uikit/component/ComplexButton.h"
+#include "uikit/component/MenuObject.h"
+
+namespace qm {
+
+class SliderV;
+
+/// An entry of a drop-down menu: shows its data as text.
+class DropList2Item : public ComplexButton {
+public:
+    explicit DropList2Item(const Skin& skin = {});
+    void setUserData(const Value& data) override;
+    void setWidth(double width) override; // also of label and ground
+};
+
+/// The list that a drop-down control opens. Skin children: "bg", "item0" ..., and if wanted "slider".
+class DropListMenuCustom : public BaseList, public IMenu {
+public:
+    explicit DropListMenuCustom(const Skin& skin = {}, RenderClass renderClass = {});
+
+    WeakRef<Sprite> parentContaner; // where it opens
+    Ref<Sprite> bg;
+    int direct = 0; // 0 below its owner, 1 above
+    void alignToCenter(double width);
+
+    void setData(const Value& items) override;
+    void setPosition(int x, int y, int width = 0, int height = 0) override; // its owner's place; shows it
+    void show() override;
+    void hide() override;
+    void destroy() override;
+
+protected:
+    void built() override;
+
+private:
+    void onRow(const Ref<BaseObject>& row, int index);
+    void onOver();
+    void onStageUp(MouseEvent& event);
+
+    List<Value> data_;
+    Ref<SliderV> slider_;
+    bool insideUp_ = false; // the last release on the stage was on the slider
+};
+
+/// A choice: the chosen entry's text beside a button that opens the list. Sends "DROP_ITEM_CLICK" (`VDropListEvent`) for
+/// each choice.
+class DropListCustom : public MenuObject {
+public:
+    static constexpr int DIRECTION_UP = 1, DIRECTION_DOWN = 0;
+    explicit DropListCustom(const Skin& skin = {});
+
+    Ref<Button> btn;
+    Ref<TextField> txtLabel;
+
+    Function<void(int)> selectedHandler;
+    Function<std::string(const Value&)> showLabelFun; // an entry's text, where it isn't its plain text
+
+    /// Without it the common menu serves.
+    void setDropListSkinAndRender(const Skin& skin, RenderClass renderClass);
+    void setUserData(const Value& data) override; // a list: the entries, of which the first is shown
+    std::string label() const;
+    void setLabel(std::string_view label);
+    int index() const { return index_; } // -1: the label is no entry's
+    void setIndex(int index);            // chooses that entry
+    bool disable() const { return disable_; }
+    void setDisable(bool on);
+    int direct() const { return direct_; }
+    void setDirect(int direction);
+    bool alignToCenter() const { return alignToCenter_; }
+    void setAlignToCenter(bool on) { alignToCenter_ = on; }
+    void destroy() override;
+
+    RECORD(DropListCustom, (BaseObject), (btn, txtLabel))
+
+protected:
+    /// What the label shows for an entry.
+    virtual std::string textOf(int index) const;
+    void choose(int index);
+    void placeLabel();
+
+    List<Value> data_;
+    Ref<DropListMenuCustom> menu_;
+    int index_ = 0;
+
+private:
+    int direct_ = DIRECTION_DOWN;
+    bool disable_ = false, alignToCenter_ = false;
+    double labelX_ = 0;
+};
+
+} // namespace qm

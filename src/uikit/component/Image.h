@@ -1,0 +1,38 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+class Bitmap;
+class UrlLoader;
+
+namespace qm {
+
+/// A picture that shows a waiting indicator while it loads and scales itself into a largest size.
+class Image : public BaseObject {
+public:
+    explicit Image(const Skin& content = {}, const std::string& url = "", const Ref<DisplayObject>& waitting = {});
+
+    double offsetX = 0, offsetY = 0;
+    const std::string& url() const { return url_; }
+    void setUrl(const std::string& url); // "": ends the load; what shows stays
+    void setWaitting(const Ref<DisplayObject>& indicator) { waitting_ = indicator; }
+    void setMaxWidthAndHeight(int maxWidth, int maxHeight); // -1: none
+    void destory();
+
+protected:
+    void built() override;
+
+private:
+    void onLoaded();
+    void onDecoded(const Ref<Bitmap>& bitmap, int load);
+    void show(const Ref<Bitmap>& bitmap);
+    void endWaiting();
+    void fit();
+
+    std::string url_;
+    Ref<UrlLoader> loader_;
+    Ref<DisplayObject> waitting_, shownWaitting_, bmp_;
+    int maxWidth_ = -1, maxHeight_ = -1, load_ = 0;
+    bool isLoading_ = false;
+};
+
+} // namespace qm

@@ -1,0 +1,23 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+#include "uikit/component/IToolTip.h"
+
+namespace qm {
+
+/// A click on it opens its menu, the next click elsewhere closes that.
+class MenuObject : public BaseObject {
+public:
+    explicit MenuObject(const Skin& skin = {}, bool interactive = true, bool autoBuild = false);
+
+    void setMenu(const Ref<IMenu>& menu, const Value& vars = {}); // none: a click opens nothing
+    void changeMenu(const Value& vars);
+
+private:
+    void openMenu();
+    void onStageClick(Event& event);
+
+    Ref<IMenu> menu_;
+    Value menuVars_;
+};
+
+} // namespace qm

@@ -1,0 +1,117 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+#include "uikit/component/RenderClass.h"
+
+#include <optional>
+
+namespace qm {
+
+class SliderV;
+
+/// Shows any number of records, scrolled by pixels behind a rectangle. It makes as many renderers as can show, once, and
+/// moves and refills them. A renderer gets its record by `setUserData`.
+class ScrollList : public BaseObject {
+public:
+    ScrollList(const Skin& skin, bool interactive, bool autoBuild, int buildLayer);
+
+    Ref<SliderV> slider; // the skin's child, bound to `position`
+    Function<void(int)> selectedHandler;
+
+    /// Once, before any records. Without a rectangle the skin's size counts, without a cell size that of a renderer.
+    void setRender(RenderClass renderClass, int row, const std::optional<Rect>& showRect = {}, int renderWidth = 0,
+                   int renderHeight = 0);
+
+    /// A list of records; shows them from the first on.
+    void setUserData(const Value& records) override;
+    template <class T>
+    void setUserData(const List<T>& records) {
+        std::vector<Value> values;
+        for (const T& record : records.items()) values.emplace_back(record);
+        setUserData(Value::list(std::move(values)));
+    }
+    void refresh() { render(); } // after records have changed in place
+    virtual void reset();
+
+    double position() const { return position_; } // 0 to 1
+    virtual void setPosition(double position) = 0;
+    using BaseObject::setPosition;
+    bool enableMouseWheel() const { return enableMouseWheel_; }
+    void setEnableMouseWheel(bool on);
+
+    bool selectable() const { return selectable_; }
+    void setSelectable(bool on);
+    int selectedIndex() const { return selectedIndex_; } // -1: none
+    void setSelectedIndex(int index);
+    void markIndex(int index); // without the handler
+
+    void destroy() override;
+
+    RECORD(ScrollList, (BaseObject), (slider))
+
+protected:
+    void built() override;
+    /// Cells in one line along and across the way of scrolling.
+    struct Cells {
+        int lines, wholeLines;
+    };
+    virtual Cells cells() const = 0;
+    virtual int scrollRange() const = 0;
+    virtual Point placeOf(int record) const = 0; // in the container
+    virtual int firstRecord() const = 0;
+    virtual void placeContainer() = 0;
+    void render();
+
+    Ref<BaseObject> listContainer_;
+    Rect showRect_;
+    int row_ = 1; // renderers in a line
+    int renderWidth_ = 0, renderHeight_ = 0;
+    int showNum_ = 0; // records that fit wholly
+    int length_ = 0;
+    int offset_ = 0; // in pixels
+    double position_ = 0;
+
+private:
+    void onClick(Event& event);
+    bool select(int index);
+
+    std::vector<Ref<BaseObject>> activeItems_;
+    List<Value> data_;
+    int curIndex_ = 0, selectedIndex_ = -1;
+    bool selectable_ = false, enableMouseWheel_ = false;
+};
+
+/// Scrolls up and down, in rows of `row` renderers.
+class ScrollListV : public ScrollList {
+public:
+    explicit ScrollListV(const Skin& skin = {}, bool interactive = true, bool autoBuild = false, int buildLayer = 1);
+    void setPosition(double position) override;
+    using ScrollList::setPosition;
+    int maxHeight() const; // of all records
+
+protected:
+    void built() override;
+    Cells cells() const override;
+    int scrollRange() const override;
+    Point placeOf(int record) const override;
+    int firstRecord() const override;
+    void placeContainer() override;
+};
+
+/// Scrolls sideways, in columns of `row` renderers. Its skin has a slider.
+class ScrollListH : public ScrollList {
+public:
+    explicit ScrollListH(const Skin& skin = {}, bool interactive = true, bool autoBuild = false, int buildLayer = 1);
+    void setPosition(double position) override;
+    using ScrollList::setPosition;
+    void reset() override;
+
+protected:
+    void built() override;
+    Cells cells() const override;
+    int scrollRange() const override;
+    Point placeOf(int record) const override;
+    int firstRecord() const override;
+    void placeContainer() override;
+};
+
+} // namespace qm

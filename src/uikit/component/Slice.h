@@ -1,0 +1,36 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+/// Several objects of which one shows, the first to begin with.
+class Slice : public Object {
+public:
+    /// Empty entries are left out and don't count.
+    explicit Slice(const std::vector<Ref<DisplayObject>>& items);
+
+    int index() const { return curIndex_; }
+    void setIndex(int index); // out of range: nothing happens
+    void setVisible(bool on); // the present item
+
+protected:
+    virtual void perShow() {}
+    virtual void showEffect(); // hides the old item and shows the new one
+
+    std::vector<Ref<DisplayObject>> items_;
+    int curIndex_ = 0, oldIndex_ = 0;
+};
+
+/// The children of its skin as a slice, counted from the top-most down.
+class SliceContainer : public BaseObject {
+public:
+    explicit SliceContainer(const Skin& skin = {});
+    int index() const;
+    void setIndex(int index);
+
+protected:
+    void built() override;
+    Ref<Slice> slice_;
+};
+
+} // namespace qm

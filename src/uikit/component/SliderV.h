@@ -1,0 +1,82 @@
+#pragma once
+#include "uikit/component/Button.h"
+
+struct MouseEvent;
+
+namespace qm {
+
+/// A scroll bar: the cursor's place on its track gives 0 to 1 to whatever it is bound to. Moved by dragging the cursor,
+/// by the step buttons, by a click on the track, and by a drag on the bound object itself. Skin children: "cursor",
+/// "pole", and if wanted "btnUp" and "btnDown".
+///
+///     slider->bindObj(list, &BaseList::setPosition);
+///     slider->setRange(rows, records);
+class SliderV : public BaseObject {
+public:
+    explicit SliderV(const Skin& skin = {});
+
+    /// The object, and what takes the value. The drag on the object works when it is bound before the slider is on the
+    /// stage for the first time.
+    template <class T, class C>
+    void bindObj(const Ref<T>& object, void (C::*set)(double)) {
+        bindObj(object, Function<void(double)>(bind(object, set)));
+    }
+    void bindObj(const Ref<DisplayObject>& object, Function<void(double)> set);
+
+    /// How much shows at once, and how much there is. When all shows, the slider is off.
+    void setRange(double pageItems, double totalItems);
+    void reset(); // to the top, without telling the bound object
+
+    double value() const { return value_; }
+    void setValue(double value);
+    double position() const { return curY_; } // of the cursor, in pixels
+    void setPosition(double y);               // held within the track; a huge one is the end
+    using BaseObject::setPosition;
+    void showShare(double share); // moves the cursor there without telling the bound object
+    double step() const { return step_; }
+    void setStep(double step);
+    bool instantChange() const { return instantChange_; }
+    void setInstantChange(bool on) { instantChange_ = on; } // off: the value is told when a drag ends
+    bool horizonal() const { return horizonal_; }
+    void setHorizonal(bool on) { horizonal_ = on; }
+    bool enableMouseWheel() const { return enableMouseWheel_; }
+    void setEnableMouseWheel(bool on);
+
+    void tick(uint32_t interval) override;
+    void destroy() override;
+
+protected:
+    void built() override;
+    void init() override;
+    virtual void clickPoleHandler(MouseEvent& event);
+    virtual void clickHandler(double step);
+    virtual void downHandler();
+    virtual void moveHandler(MouseEvent& event);
+    virtual void upHandler();
+    virtual void mouseDownHandler(MouseEvent& event);
+    virtual void mouseWheelHandler(MouseEvent&) {}
+    void setButtonState();
+
+    Ref<Button> cursor_, btnUp_, btnDown_;
+    Ref<Clip> pole_;
+    WeakRef<DisplayObject> bindingObj_;
+    Function<void(double)> bindingParam_;
+    double value_ = 0, totalHeight_ = 0, step_ = 0.1, initY_ = 0, curY_ = 0;
+    bool instantChange_ = true, enableMouseWheel_ = false, horizonal_ = false;
+    static constexpr int minHeight_ = 20;
+
+private:
+    void putCursor(double y);
+    void takeValue();
+    void onTouchMove(MouseEvent& event);
+    void onTouchEnd();
+    void onRemoved();
+
+    FunctionObject up_, down_; // of the buttons; their argument follows `step`
+    WeakRef<Stage> stage_;
+    double mouseLocation_ = 0, moveLenSum_ = 0;
+    std::vector<double> moveLenArray_; // at most three
+    bool isMouseDown_ = false, dragging_ = false;
+};
+
+} // namespace qm

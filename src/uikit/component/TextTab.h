@@ -1,0 +1,65 @@
+#pragma once
+#include "uikit/component/Button.h"
+
+namespace qm {
+
+/// A tab bar over the skin's children "item0", "item1" ...; at most one tab is selected, none at first.
+class TextTab : public BaseObject {
+public:
+    explicit TextTab(const Skin& skin = {});
+
+    /// Hears of each selection by a click or by `setIndex`.
+    Function<void(int)> selectedHandler;
+
+    int index() const { return selected_; } // -1: none
+    virtual void setIndex(int index);
+    virtual void setSelectedIndex(int index); // without the handler; -1 for none
+    void setLabels(const std::vector<std::string>& labels);
+    void disable(int index);
+    const std::vector<Ref<ILabelBtn>>& btnArr() const { return btnArr_; }
+    void destroy() override;
+
+protected:
+    void built() override;
+    virtual void initBtns(); // makes text buttons
+    void clickHandler(int index) { setIndex(index); }
+
+    std::vector<Ref<ILabelBtn>> btnArr_;
+    int selected_ = -1;
+};
+
+/// A tab bar of complex buttons.
+class ComplexTab : public TextTab {
+public:
+    explicit ComplexTab(const Skin& skin = {});
+    void cancelAll();
+    // Below 0: none is selected, and the handler is not called.
+    void setIndex(int index) override;
+    void setSelectedIndex(int index) override;
+
+protected:
+    void initBtns() override;
+};
+
+/// A tab bar of plain buttons.
+class BaseTab : public BaseObject {
+public:
+    explicit BaseTab(const Skin& skin = {});
+
+    Function<void(int)> selectedHandler;
+    int index() const { return selected_; }
+    void setIndex(int index);
+    void setSelectedIndex(int index); // without the handler
+    const std::vector<Ref<Button>>& btnArr() const { return btnArr_; }
+    void setBtns(const std::vector<Ref<Button>>& btns); // more tabs; a click selects the place in that list
+    void destory();
+
+protected:
+    void built() override;
+
+private:
+    std::vector<Ref<Button>> btnArr_;
+    int selected_ = -1;
+};
+
+} // namespace qm

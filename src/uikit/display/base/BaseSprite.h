@@ -1,0 +1,58 @@
+#pragma once
+#include "platform/display/tree/Sprite.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace qm {
+
+/// One listener as it was added.
+struct EventModel {
+    std::string type;
+    EventHandler listener;
+    bool useCapture = false;
+    int priority = 0;
+};
+
+/// Remembers the first listener of each type.
+class EventManager {
+public:
+    void push(std::string_view type, const EventHandler& listener, bool useCapture = false, int priority = 0);
+    const EventModel* getEvent(std::string_view type) const; // none when there is none
+    void remove(std::string_view type);
+    bool hasEvent(std::string_view type) const { return getEvent(type); }
+    const std::map<std::string, EventModel, std::less<>>& events() const { return events_; }
+
+private:
+    std::map<std::string, EventModel, std::less<>> events_;
+};
+
+/// The base of widgets that are put together in code. It knows the first listener of each type that was added to it and
+/// takes those away in `dispose`.
+class BaseSprite : public Sprite {
+public:
+    void addEventListener(std::string_view type, EventHandler handler, bool capture = false, int priority = 0) override;
+    void removeEventListener(std::string_view type, const EventHandler& handler, bool capture = false) override;
+    bool hasEventListener(std::string_view type) const { return manager_.hasEvent(type); }
+
+    /// Ends what it knows of its listeners, empties it and takes it out of its parent. Widgets below end as well, clips
+    /// stop, pictures let go of their pixels.
+    virtual void dispose();
+    /// One that looks like this; empty for widgets that can't.
+    virtual Ref<BaseSprite> clone() { return {}; }
+    /// The stage has another size.
+    virtual void resize() {}
+
+    bool enable() const { return enable_; } // as last set; a new widget takes the pointer all the same
+    virtual void setEnable(bool on);        // the pointer, for all inside too
+
+protected:
+    static void clean(const Ref<DisplayObject>& object);
+
+private:
+    bool enable_ = false;
+    EventManager manager_;
+};
+
+} // namespace qm

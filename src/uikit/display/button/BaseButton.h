@@ -1,0 +1,38 @@
+#pragma once
+#include "platform/display/tree/TextField.h"
+#include "uikit/display/base/BaseSprite.h"
+
+namespace qm {
+
+class VLabel;
+
+/// A widget with a title in the middle of its picture, grey while it is off.
+class BaseButton : public BaseSprite {
+public:
+    static const Filter DISABLE_FILTER;
+
+    /// Looks count at the first call only, the text at each.
+    void setTitle(uint32_t color = 0, double fontSize = 13, std::string_view text = "按钮",
+                  std::string_view font = "Microsoft Yahei", bool bold = false, bool italic = false,
+                  bool underline = false);
+    const Ref<VLabel>& title() const { return title_; }
+    std::string getTitleText() const;
+    void setTitleSize(double width, double height, AutoSize align = AutoSize::none);
+    void setTitleBorderColor(uint32_t color = 0);
+    void setShadowFilter(double dist, double angle, uint32_t color, double liness, double stength);
+    double getTitleX() const;
+    void setTitleX(double x);
+    void setTitleY(double y);
+    void setIcon(const Ref<DisplayObject>& bitmap, double space = 0);
+
+    void setEnable(bool on) override;
+
+protected:
+    /// A copy of a picture, as large as it is.
+    static Ref<DisplayObject> copyOf(const Ref<DisplayObject>& picture);
+
+    Ref<DisplayObject> normal_;
+    Ref<VLabel> title_;
+};
+
+} // namespace qm

@@ -1,0 +1,64 @@
+#pragma once
+#include "platform/core/Value.h"
+#include "uikit/display/base/BaseSprite.h"
+
+namespace qm {
+
+/// A row: its data and pictures for idle, pointer over (or selected) and pressed. Tells "HOVER_ITEM" and "SELECTED_ITEM"
+/// (`VListEvent`) once `setHighLight` or `setMouseEventEnable` is on.
+class ItemRender : public BaseSprite {
+public:
+    ItemRender(const Value& itemData, const Value& parentInfo, double width, double height, int index);
+
+    Value _itemData;
+    virtual Value itemObject() const { return _itemData; }
+    virtual Value parentInfo() const { return parentInfo_; } // the same for all rows of a list
+    virtual int index() const { return index_; }
+    virtual bool selected() const { return selected_; }
+    virtual void setSelected(bool on) { selected_ = on; } // the flag alone
+
+    virtual Ref<DisplayObject> overState() const { return overState_; }
+    virtual void setOverState(const Ref<DisplayObject>& picture) { overState_ = picture; }
+    virtual Ref<DisplayObject> normalState() const { return normalState_; }
+    virtual void setNormalState(const Ref<DisplayObject>& picture); // none: an invisible ground
+    virtual Ref<DisplayObject> downState() const { return downState_; }
+    virtual void setDownState(const Ref<DisplayObject>& picture) { downState_ = picture; }
+
+    virtual void setHighLight(bool on);
+    virtual void setMouseEventEnable(bool on);
+    virtual void addNormalState();
+    virtual void clearSelectedState();
+    virtual void clearOverState();
+    virtual void grapAlpha(double alpha); // fills the box, so that all of it takes the pointer
+    /// Without an event it only shows the over picture.
+    virtual void onMouseUp(Event* event);
+    void dispose() override;
+
+protected:
+    double width_, height_;
+
+private:
+    void onRollOver();
+    void onRollOut();
+    void onMouseDown();
+    void onRelease(Event& event) { onMouseUp(&event); }
+    void showAboveNormal(const Ref<DisplayObject>& picture);
+    void showGround();
+
+    Value parentInfo_;
+    int index_;
+    bool selected_ = false;
+    Ref<DisplayObject> overState_, normalState_, downState_;
+};
+
+/// A row of text. Sends "CLICK_ITEM".
+class DropListItem : public ItemRender {
+public:
+    DropListItem(const Value& itemData, const Value& parentInfo, double width, double height, int index,
+                 uint32_t color = 0xFFFBC2, bool isOver = true);
+
+private:
+    void onClick();
+};
+
+} // namespace qm

@@ -1,0 +1,75 @@
+#include "uikit/oper/Queue.h"
+
+#include "hub/QMGameEngine.h"
+#include "platform/loop/EventLoop.h"
+
+namespace qm {
+
+namespace {
+
+void takeParent(WeakRef<IQueue>& present, const Ref<IQueue>& parent) {
+    if (!present.alive()) present = parent;
+    else if (present.lock() != parent) debugLine("error, parent set only once!");
+}
+
+/// False for a second, different one.
+bool joins(WeakRef<IQueue>& present, const Ref<IQueue>& parent) {
+    takeParent(present, parent);
+    return present.lock() == parent;
+}
+
+void goOn(const WeakRef<IQueue>& parent) {
+    if (auto queue = parent.lock()) queue->execuse();
+}
+
+} // namespace
+
+// --- operations ------------------------------------------------------------------------------------------------------
+
+Oper::Oper(const Ref<IQueue>& parent) {
+    if (parent) commit(parent);
+}
+void Oper::result() { goOn(parent_); }
+void Oper::commit(const Ref<IQueue>& parent) {
+    if (joins(parent_, parent)) parent->push(Ref(this));
+}
+void Oper::setParent(const Ref<IQueue>& parent) { takeParent(parent_, parent); }
+
+DelayOper::DelayOper(int delay, FunctionObject fun) : delay_(delay), fun_(std::move(fun)) {}
+void DelayOper::execuse() {
+    // Nobody else may keep it and its queue until it is done.
+    EventLoop::current().after(delay_, [self = Ref(this), queue = parent_.lock()] {
+        self->fun_.execuse();
+        self->result();
+    });
+}
+
+// --- queue -----------------------------------------------------------------------------------------------------------
+
+Queue::Queue(const Ref<IQueue>& parent) {
+    if (parent) commit(parent);
+}
+
+void Queue::push(const Ref<IOper>& oper) {
+    oper->setParent(Ref(this));
+    arr_.push_back(oper);
+}
+
+Ref<IOper> Queue::shift() {
+    if (arr_.empty()) return {};
+    Ref<IOper> first = arr_.front();
+    arr_.erase(arr_.begin());
+    return first;
+}
+
+void Queue::execuse() {
+    if (auto next = shift()) next->execuse();
+    else result();
+}
+void Queue::result() { goOn(parent_); }
+void Queue::commit(const Ref<IQueue>& parent) {
+    if (joins(parent_, parent)) parent->push(Ref(this));
+}
+void Queue::setParent(const Ref<IQueue>& parent) { takeParent(parent_, parent); }
+
+} // namespace qm
