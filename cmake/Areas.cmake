@@ -1,15 +1,20 @@
 # What CMakeLists.txt's tables are made of. Sources are found by pattern, so a new file needs no list;
 # a folder that is absent or holds headers only becomes an interface library.
 
-# One precompiled header for all: the standard library and platform/core. The core itself does without, which keeps
-# its headers complete and warned about. ccache needs -fpch-preprocess here and CCACHE_SLOPPINESS from the presets.
-function(add_precompiled_header)
+# Two precompiled headers: the standard library with what nearly every file includes of the platform, and the same with
+# the test library. The core itself does without, which keeps its headers complete and warned about.
+function(add_precompiled_headers)
     file(GLOB core RELATIVE ${CMAKE_SOURCE_DIR}/src CONFIGURE_DEPENDS src/platform/core/*.h)
     list(TRANSFORM core REPLACE "(.+)" "<\\1>")
+    set(common <algorithm> <array> <chrono> <cmath> <cstdint> <functional> <map> <memory> <optional> <set> <string>
+        <string_view> <unordered_map> <utility> <vector> ${core} <platform/data/HashMap.h> <platform/loop/Timer.h>)
     file(CONFIGURE OUTPUT precompiled.cpp CONTENT "")
     add_library(precompiled OBJECT ${CMAKE_BINARY_DIR}/precompiled.cpp)
-    target_precompile_headers(precompiled PRIVATE <algorithm> <array> <chrono> <cmath> <cstdint> <functional> <map>
-        <memory> <optional> <set> <string> <string_view> <unordered_map> <utility> <vector> ${core})
+    target_precompile_headers(precompiled PRIVATE ${common})
+    file(CONFIGURE OUTPUT precompiled_tests.cpp CONTENT "")
+    add_library(precompiled_tests OBJECT ${CMAKE_BINARY_DIR}/precompiled_tests.cpp)
+    target_precompile_headers(precompiled_tests PRIVATE ${common} <gmock/gmock.h>)
+    target_link_libraries(precompiled_tests PRIVATE GTest::gmock) # for the same flags
 endfunction()
 
 function(precompile target area)
@@ -96,7 +101,7 @@ function(add_tests)
         string(REPLACE "/" "-" name "test-${folder}")
         add_executable(${name} EXCLUDE_FROM_ALL ${files})
         target_include_directories(${name} PRIVATE tests)
-        precompile(${name} ${area})
+        target_precompile_headers(${name} REUSE_FROM precompiled_tests)
         if(TARGET content-tree AND NOT folder MATCHES "^(platform|znet|tools)(/|$)")
             add_dependencies(${name} content-tree)
         endif()

@@ -65,7 +65,8 @@ public:
     /// Exactly this class: cheap, every server message is offered to every handler.
     template <class T>
     bool is() const {
-        Ref<Object> o = object();
+        Ref<Object> held = object();
+        const Object* o = held.get();
         return o && typeid(*o) == typeid(T);
     }
     /// The alias that a record was read under, or the class name of an object; "" for all others.

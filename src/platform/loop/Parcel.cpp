@@ -73,7 +73,7 @@ public:
     }
 
 private:
-    static Value open(Value& plain) { return std::move(plain); }
+    Value open(Value& plain) { return std::move(plain); }
     Value open(Again& again) { return made_[again.index]; }
     Value open(Xml& xml) { return made_.emplace_back(xml.toValue()); }
     Value open(SharedBytes& item) {

@@ -99,5 +99,4 @@ private:
     double wrap_ = 0;
     bool password_ = false;
     mutable size_t firstMoved_ = 0; // paragraphs from here on have no right tops and starts yet
-    mutable double width_ = 0;
 };

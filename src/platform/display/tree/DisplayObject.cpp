@@ -190,7 +190,7 @@ void DisplayObject::setFilters(std::vector<Filter> filters) {
 }
 void DisplayObject::setMask(const Ref<DisplayObject>& mask) {
     if (mask_ == mask) return;
-    auto changeRole = [this](const Ref<DisplayObject>& object, WeakRef<DisplayObject> of) {
+    auto changeRole = [](const Ref<DisplayObject>& object, WeakRef<DisplayObject> of) {
         if (!object) return;
         object->masked_ = std::move(of);
         object->lookChanged();
