@@ -1,4 +1,5 @@
 #pragma once
+#include <cmath>
 
 namespace qm {
 
@@ -7,7 +8,9 @@ struct CalWidthHeight {
     struct Fit {
         double width, height, scale;
     };
-    static constexpr Fit calWidthHeight(double stageWidth, double stageHeight, double viewWidth, double viewHeight) {
+    /// Counts in whole pixels: fractions of the sizes are cut.
+    static Fit calWidthHeight(double stageWidth, double stageHeight, double viewWidth, double viewHeight) {
+        for (double* size : {&stageWidth, &stageHeight, &viewWidth, &viewHeight}) *size = std::trunc(*size);
         if (stageWidth / stageHeight > viewWidth / viewHeight) {
             double scale = stageHeight / viewHeight;
             return {viewWidth * scale, stageHeight, scale};

@@ -1,0 +1,14 @@
+#pragma once
+#include <string_view>
+
+namespace qm {
+
+class UIManager;
+
+/// Switches between the main screens of the mobile lobby: whoever shows one closes all others by it.
+struct MobileDisposeView {
+    /// `viewName` is the class name of the view that stays; "" closes them all.
+    static void disposeView(UIManager& uiManager, std::string_view viewName);
+};
+
+} // namespace qm

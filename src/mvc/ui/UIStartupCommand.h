@@ -1,0 +1,13 @@
+#pragma once
+#include "platform/mvc/Mvc.h"
+
+namespace qm {
+
+/// Registers the mediators of all screens, once, after the models and before the loading. The order matters: they hear
+/// notifications in it.
+class UIStartupCommand : public Command {
+public:
+    void execute(const Notification& notification) override;
+};
+
+} // namespace qm
