@@ -10,7 +10,7 @@ namespace qm {
 /// logic worker's hands each line to the render side with the next frame.
 class QMDebugText : public Object {
 public:
-    static constexpr int lineLimit = 40;  // counting the empty line after the last line break
+    static constexpr int lineLimit = 40; // counting the empty line after the last line break
 
     void appendText(const std::string& line);
     std::string text() const;
@@ -20,7 +20,7 @@ public:
     Function<void(const std::string&)> echo, forward;
 
 private:
-    std::deque<std::string> lines_;  // without the empty last one
+    std::deque<std::string> lines_; // without the empty last one
 };
 
-}  // namespace qm
+} // namespace qm

@@ -2,6 +2,7 @@
 
 #include "hub/QMDebugText.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/vo/ConfirmBody.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/core/Log.h"
 #include "platform/core/PerWorker.h"
@@ -57,7 +58,7 @@ int32_t QMGameEngine::getChatLimitTime() {
 // --- Page operations: there is no page, so the player is only told --------------------------------------------------
 
 void QMGameEngine::quitAndAlert(const std::string& text) {
-    Facade::current().sendNotification(ApplicationConstants::SHOW_CONFIRM_POPUP, Value::record({{"info", text}}));
+    Facade::current().sendNotification(ApplicationConstants::SHOW_CONFIRM_POPUP, make<ConfirmBody>(text));
 }
 
 void QMGameEngine::gotoChargeWeb() {}

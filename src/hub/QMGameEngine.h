@@ -8,11 +8,13 @@
 
 class GpuStage;
 class Stage;
+struct KeyboardEvent;
 
 namespace qm {
 
 class PlayerVO;
 class QMDebugText;
+class ZChannelNetConnection;
 
 /// The engine hub: the process-wide state that everyone reads, each worker its own copy. The starting side of the class
 /// (`startup/QMGameEngine*.cpp`) makes the one instance, `Quillmere`.
@@ -32,18 +34,18 @@ public:
 
         // --- who plays, and where
         Ref<PlayerVO> chaPlayer;
-        std::string gameState;  // "moduleState" in the lobby, "battleState" in a battle, "" before
+        std::string gameState; // "moduleState" in the lobby, "battleState" in a battle, "" before
         int32_t platform = -1;
         std::string innerSID = "0";
-        Value PlatformParams;  // the edition's login parameters
+        Value PlatformParams; // the edition's login parameters
         std::string PlayerID;
         int32_t isguanwan = 0;
-        int32_t fcm = 1;  // anti-addiction state: 0, 1 or 2
+        int32_t fcm = 1; // anti-addiction state: 0, 1 or 2
         bool isOpenAvoidAddiction = true;
-        int32_t channeltype = 0, hallid = 0, roomid = 0;  // of an invitation
+        int32_t channeltype = 0, hallid = 0, roomid = 0; // of an invitation
         std::string inviterId;
         int32_t battleServerID = 0;
-        double slt = std::numeric_limits<double>::quiet_NaN();  // the server's login time
+        double slt = std::numeric_limits<double>::quiet_NaN(); // the server's login time
         bool firstBattle = false;
 
         // --- prompts that show once, or never again
@@ -51,7 +53,7 @@ public:
         bool showBrowserPromptEver = true, isBrowserShowed = false, isTrueBrowser = false;
 
         // --- picture
-        double scaling = 0;  // of the fitted mobile lobby; 0 until it shows
+        double scaling = 0; // of the fitted mobile lobby; 0 until it shows
         Ref<Stage> _stage;
         Ref<GpuStage> gpuStage;
         int32_t renderMode = RENDER_DIRECTX;
@@ -63,14 +65,14 @@ public:
         std::string configVersion = "2";
 
         // --- the server's clock, in ms
-        double serverTime = 0;     // at the last synchronisation; 0: never
-        double difBetweenCS = 0;   // local wall clock minus serverTime at that moment
+        double serverTime = 0;   // at the last synchronisation; 0: never
+        double difBetweenCS = 0; // local wall clock minus serverTime at that moment
         int32_t lastReqTimeLocalTime = 0;
         int32_t rttToServer = -1;
-        int32_t timeBias = 0;      // between the two workers' timers; 0 in the primordial one
+        int32_t timeBias = 0; // between the two workers' timers; 0 in the primordial one
         double lastRtt = 0;
-        int32_t timeAccum = 0;     // battle time over answers that were dropped since the last synchronisation
-        int32_t adjustTimeSum = -1;  // battle time since the last synchronisation; -1 outside a battle
+        int32_t timeAccum = 0;      // battle time over answers that were dropped since the last synchronisation
+        int32_t adjustTimeSum = -1; // battle time since the last synchronisation; -1 outside a battle
         int32_t sendTime = 0;
         bool isSendRtt = false;
         Ref<Timer> clockTimer;
@@ -80,11 +82,11 @@ public:
     static Statics& s();
 
     // --- reading the clock
-    static double getServerTime();  // ms since 1970; 0 if never synchronised
-    static std::string getDay();    // "7.5" on 5 July
-    static std::string getHour();   // "7.5.9" at 9 o'clock
+    static double getServerTime(); // ms since 1970; 0 if never synchronised
+    static std::string getDay();   // "7.5" on 5 July
+    static std::string getHour();  // "7.5.9" at 9 o'clock
     static int32_t getPing(double rtt);
-    static int32_t getChatLimitTime();  // ms between two chat messages of the current player
+    static int32_t getChatLimitTime(); // ms between two chat messages of the current player
 
     // --- setting it (startup)
     static void initTimer();
@@ -101,9 +103,50 @@ public:
     // --- page operations: leave with a text, open the pay page
     static void quitAndAlert(const std::string& text);
     static void gotoChargeWeb();
+
+    // --- the back key asks whether to leave; not during a battle (startup)
+    static void addSystemExitEvent();
+    static void removeSystemExitEvent();
+    static void onKeyDownHandler(KeyboardEvent& event);
+
+protected:
+    /// Starts this worker's side of the program: without a stage the logic side of a battle.
+    explicit QMGameEngine(const Ref<Stage>& stage);
+
+private: // the start, in the order of its events (startup)
+    void startLobby(const Ref<Stage>& stage);
+    static void countGuides();
+    void loadServerConfig(const std::string& url);
+    void initContainer();
+
+    void closeAddiction();
+    void getAreaHandler(const std::string& answer);
+
+    void initStage(const Ref<Stage>& stage);
+    void initGpuContext();
+    void initGpuContextWithConstrained();
+    void requestConstrained();
+    void useContext(const std::string& driver);
+    void pluginActivated();
+    static void runGpuContextInitSucFuncs();
+    static std::string randomStr(int32_t length = 20);
+
+    void startMvcCore();
+    void _startMvcCore();
+    void receiveInviteInfo();
+    void invitePlatformInit();
+
+    void initZNet();
+    void onZNetInitSuc(const Ref<ZChannelNetConnection>& connection);
+    void onZNetInitFail();
+    void handleBannerData(const Value& message);
+
+    std::string _serverConfig;
+    bool _serverConfigLoaded = false, _mvcCoreStarted = false; // the lobby starts once both are there
+    bool _initOnlyOnce = false;                                // a GPU context has been in use
 };
 
 /// One developer line; every part of the program, in both workers, writes through it.
 void debugLine(const std::string& line);
 
-}  // namespace qm
+} // namespace qm

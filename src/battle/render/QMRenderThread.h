@@ -1,0 +1,30 @@
+#pragma once
+#include "loading/RenderSide.h"
+
+#include <string>
+#include <vector>
+
+namespace qm {
+
+/// The primordial worker's side of a battle. Made at the start, serves every battle in turn.
+class QMRenderThread : public IRenderThread {
+public:
+    // --- what the logic worker is told of the client; outside a battle at once, when there is a logic worker
+    void sendRenderModeToLogic(int32_t renderMode, int32_t isConstrained);
+    void sendServerTimeToLogic(int32_t lrtlTime, double serverTime, int32_t rttToServer);
+    void sendPlatformToLogic(int32_t platform, const std::string& innerSID);
+
+    /// The HUD's width follows the stage; so does the view of a battle.
+    void onResize();
+    /// The battle time since the last synchronisation begins anew, and the clock may be asked again.
+    void resetAdjustTimeSum();
+
+    // --- developers; nothing happens outside a battle
+    void handleDebugInfo(const std::string& info, const std::vector<std::string>& paras);
+    void discardedWeapons(int32_t op);
+
+    bool animationResourceReady = false;
+    int32_t renderFlag = 0; // above 0 the logic worker is what slows the picture down
+};
+
+} // namespace qm
