@@ -1,7 +1,25 @@
 #include "mvc/manager/ProxyStartupCommand.h"
 
-#include "mvc/base/BaseProxy.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/achievement/CreateAchiProxy.h"
+#include "mvc/manager/achievement/model/AchiProxy.h"
+#include "mvc/manager/challenge/ChallengeProxy.h"
+#include "mvc/manager/channel/ChannelProxy.h"
+#include "mvc/manager/invite/InviteProxy.h"
+#include "mvc/manager/ladder/model/LadderProxy.h"
+#include "mvc/manager/login/LoginProxy.h"
+#include "mvc/manager/newGuide/GuideProxy.h"
+#include "mvc/manager/player/model/PlayerProxy.h"
+#include "mvc/manager/race/model/RaceProxy.h"
+#include "mvc/manager/regsiter/RegsiterProxy.h"
+#include "mvc/manager/result/ResultProxy.h"
+#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/store/model/StoreProxy.h"
+#include "mvc/manager/survivalbox/SurvivalProxy.h"
+#include "mvc/manager/task/model/TaskProxy.h"
+#include "mvc/manager/team/model/TeamProxy.h"
+#include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/manager/warehouse/model/WarehouseProxy.h"
 
 namespace qm {
 
@@ -18,15 +36,35 @@ struct Row {
     Ref<Proxy> (*make)(const char* name);
 };
 
-/// A model that stands takes its row: {"HallProxy", of<HallProxy>}.
+/// A model that stands takes its row: {"HallProxy", notYet}.
 constexpr Row models[] = {
-    {"LoginProxy", notYet},  {"RegsiterProxy", notYet},     {"CreateAchiProxy", notYet}, {"StoreProxy", notYet},
-    {"PlayerProxy", notYet}, {"WarehouseProxy", notYet},    {"HallProxy", notYet},       {"RoomProxy", notYet},
-    {"ResultProxy", notYet}, {"TaskProxy", notYet},         {"ActivityProxy", notYet},   {"TimerActivityProxy", notYet},
-    {"ToolProxy", notYet},   {"ChannelProxy", notYet},      {"ChatProxy", notYet},       {"InviteProxy", notYet},
-    {"GuideProxy", notYet},  {"AchiProxy", notYet},         {"ProduceProxy", notYet},    {"TeamProxy", notYet},
-    {"VipProxy", notYet},    {"SurvivalProxy", notYet},     {"ChallengeProxy", notYet},  {"LadderProxy", notYet},
-    {"MailProxy", notYet},   {"ChirpServiceProxy", notYet}, {"RaceProxy", notYet},
+    {"LoginProxy", of<LoginProxy>},
+    {"RegsiterProxy", of<RegsiterProxy>},
+    {"CreateAchiProxy", of<CreateAchiProxy>},
+    {"StoreProxy", of<StoreProxy>},
+    {"PlayerProxy", of<PlayerProxy>},
+    {"WarehouseProxy", of<WarehouseProxy>},
+    {"HallProxy", notYet},
+    {"RoomProxy", of<RoomProxy>},
+    {"ResultProxy", of<ResultProxy>},
+    {"TaskProxy", of<TaskProxy>},
+    {"ActivityProxy", notYet},
+    {"TimerActivityProxy", notYet},
+    {"ToolProxy", of<ToolProxy>},
+    {"ChannelProxy", of<ChannelProxy>},
+    {"ChatProxy", notYet},
+    {"InviteProxy", of<InviteProxy>},
+    {"GuideProxy", of<GuideProxy>},
+    {"AchiProxy", of<AchiProxy>},
+    {"ProduceProxy", notYet},
+    {"TeamProxy", of<TeamProxy>},
+    {"VipProxy", notYet},
+    {"SurvivalProxy", of<SurvivalProxy>},
+    {"ChallengeProxy", of<ChallengeProxy>},
+    {"LadderProxy", of<LadderProxy>},
+    {"MailProxy", notYet},
+    {"ChirpServiceProxy", notYet},
+    {"RaceProxy", of<RaceProxy>},
 };
 
 } // namespace

@@ -1,0 +1,22 @@
+#pragma once
+#include "mvc/base/BaseProxy.h"
+
+namespace qm {
+
+struct LoginRe;
+
+/// Creates the character of a new account, then does what a successful login does.
+class CreateAchiProxy : public BaseProxy {
+public:
+    static constexpr const char* NAME = "CreateAchiProxy";
+    CreateAchiProxy() : BaseProxy(NAME) {}
+
+    /// `code` is the server's check code as text. The callback runs when the server refuses.
+    void createAchievement(const std::string& name, const std::string& code, const Function<void()>& callback);
+
+private:
+    void created(LoginRe& reply);
+    void updatePlayer(LoginRe& reply);
+};
+
+} // namespace qm

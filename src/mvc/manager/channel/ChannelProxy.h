@@ -1,0 +1,28 @@
+#pragma once
+#include "mvc/base/BaseProxy.h"
+
+namespace qm {
+
+/// Channels, which are kinds of play, and their halls, numbered from 1.
+class ChannelProxy : public BaseProxy {
+public:
+    static constexpr const char* NAME = "ChannelProxy";
+    static constexpr int32_t CHANNEL_LADDER = 1, CHANNEL_FREE = 2, CHANNEL_EVIL = 3, CHANNEL_TEAM = 4;
+    ChannelProxy() : BaseProxy(NAME) {}
+
+    int32_t channelType = CHANNEL_LADDER; // where the player is, or looks
+    int32_t channelIndex = 0;             // the hall entered last; 0 before the first
+
+    /// Calls back when the player is in.
+    void joinHall(int32_t cIndex, const Function<void()>& callback);
+    /// Fetch the halls of a kind into `loginResult` of `LoginProxy`.
+    void joinInHall(int32_t type, const Function<void()>& callback);
+    void refreshHall(int32_t type, const Function<void()>& callback);
+
+    std::string getChannelName(); // of the hall entered last
+
+private:
+    void fetchHalls(int32_t type, int32_t operation, const Function<void()>& callback);
+};
+
+} // namespace qm

@@ -1,0 +1,41 @@
+#pragma once
+#include "mvc/base/BaseProxy.h"
+#include "platform/loop/Timer.h"
+
+namespace qm {
+
+class RoomVO;
+struct RegCmpRe;
+
+/// The rooms of the hall that the player is in.
+class HallProxy : public BaseProxy {
+public:
+    static constexpr const char* NAME = "HallProxy";
+    static constexpr uint32_t MATCH_TIME = 10000;
+    HallProxy();
+
+    // --- the room list: asked for every `MATCH_TIME` ms, told by "UPDATE_HALL_LIST"
+    void matchRoom(); // starts anew
+    void matchFrame();
+    void stopMatch();
+    List<Ref<RoomVO>> _matchRooms; // as last received, sorted; none before
+
+    /// Calls back with the room, or with none.
+    void joinRoomSearch(int32_t roomId, const Function<void(const Ref<RoomVO>&)>& callback);
+    /// Back to the free-mode screen.
+    void exitHall();
+    /// A room against the computer, shown in the hall.
+    void buildAIRoomData();
+
+    // --- competitions
+    void participateCompetition(int32_t id, int32_t r);
+    void registCompetition(int32_t id, const Function<void(RegCmpRe&)>& callback);
+
+private:
+    void onRooms(const Value& message);
+    void onLeft();
+
+    Ref<Timer> timer_;
+};
+
+} // namespace qm

@@ -1,0 +1,24 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+namespace qm {
+
+class InviteEvent;
+
+/// Lives as long as the popup that invites friends.
+class InviteMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "InviteMediator";
+    static constexpr int32_t MOST = 5; // invited at once
+    InviteMediator() : BaseMediator(NAME) {}
+
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+    void onRegister() override;
+
+private:
+    void onSure(InviteEvent& event);
+    void onTab(InviteEvent& event);
+};
+
+} // namespace qm

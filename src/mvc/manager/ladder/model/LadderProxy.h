@@ -1,0 +1,23 @@
+#pragma once
+#include "mvc/base/BaseProxy.h"
+
+namespace qm {
+
+struct GlCInfRe;
+struct JoinLadderBattleInfo;
+
+/// The ranked ladder. It isn't played yet.
+class LadderProxy : public BaseProxy {
+public:
+    static constexpr const char* NAME = "LadderProxy";
+    LadderProxy() : BaseProxy(NAME) {}
+
+    bool lastBattle = false; // its screen opens to return to an unfinished battle
+    void continueLastBattle(const Ref<JoinLadderBattleInfo>&) {}
+    void ignoreLastBattle() {}
+
+    void getLadderChannelInfo(const Function<void(const Ref<GlCInfRe>&)>& /*callback*/) {}
+    void registerReInvite() {}
+};
+
+} // namespace qm

@@ -1,0 +1,36 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+namespace qm {
+
+class LoginEvent;
+
+/// Carries a login from the login screen to the first lobby screen: through the result, the first character, and the
+/// guide of a new player. The login screen may be absent.
+class LoginMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "LoginMediator";
+    LoginMediator() : BaseMediator(NAME) {}
+
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+    void onRegister() override;
+
+    /// What a login's result code means for the player.
+    void checkResult(int32_t code);
+    /// Opens the first lobby screen, and the guide where it was left.
+    void goHall();
+
+private:
+    void onLogin(LoginEvent& event);
+    void onRegisterClick();
+    void refuse(const char* line, const char* key);
+    bool showTip(const std::string& text); // false without a login screen
+    void tellAccountFault(std::string_view key);
+
+    void goCreateCharacter();
+    void loadInitFile(const std::string& url);
+    void startGuide(int32_t step);
+};
+
+} // namespace qm

@@ -1,0 +1,62 @@
+#pragma once
+#include "mvc/base/BaseProxy.h"
+#include "platform/core/Secret.h"
+#include "platform/loop/Timer.h"
+
+namespace qm {
+
+class PlayerVO;
+struct GoCreAchiRe;
+struct JnBTBI;
+struct JoinLadderBattleInfo;
+struct LoginRe;
+struct SL;
+
+/// Logs the player in, makes the player's own record, and fetches what the lobby needs before it opens. Also leads back
+/// into a battle that was left unfinished, and from an invitation link into the inviter's room.
+class LoginProxy : public BaseProxy {
+public:
+    static constexpr const char* NAME = "LoginProxy";
+    LoginProxy() : BaseProxy(NAME) {}
+
+    /// Waits for the relay connection first. The load time is that of the interface, in seconds.
+    void checkPlayer(const std::string& account, const std::string& password, int32_t loadTime);
+    /// After a login, or once the first character exists; ends with "GO_CHANNEL".
+    void getInitData();
+
+    Ref<PlayerVO> chaPlayer;  // as `QMGameEngine` has it
+    Ref<LoginRe> loginResult; // of the last successful login; `his` is always the last hall list received
+    std::string account;      // with the state server's id
+
+    // --- a ladder or clan battle that the last run left
+    void checkLastLadderBattle();
+    void continueLastBattle();
+    void ignoreLastBattle();
+    void enterLastBattle(); // once its screen is open
+
+private:
+    void sendLogin();
+    void onLoginMessage(const Value& message);
+    void onLoginResult(const Ref<LoginRe>& reply);
+    void onNoCharacter(const GoCreAchiRe& reply);
+    bool loggedIn(const Ref<LoginRe>& reply); // false when a minor's time is used up
+    void onExpired();
+    void stopTimer();
+
+    void onPush(const Value& message);
+    void onInventory();
+    void onLastBattle(const Value& message);
+    void stopLastBattle();
+
+    void enterInvitedHall(int32_t channelType);
+    void searchInvitedRoom();
+
+    Secret password_; // until it is sent
+    int32_t loadTime_ = 0;
+    bool isExpire_ = false; // the relay connection is awaited
+    Ref<Timer> timer_;
+    Ref<JoinLadderBattleInfo> lastLadderBattle_;
+    Ref<JnBTBI> lastTeamBattle_;
+};
+
+} // namespace qm

@@ -1,0 +1,117 @@
+#pragma once
+#include "mvc/base/BaseProxy.h"
+#include "platform/core/HandlerList.h"
+#include "platform/data/HashMap.h"
+#include "platform/loop/Timer.h"
+
+namespace qm {
+
+class PackageVO;
+class PlayerBattleVO;
+class RoomSetVO;
+class RoomVO;
+struct CreateRoomRe;
+struct JoinRoomReSelf;
+struct LdBgnReI;
+struct PlayerLeaveRoomRe;
+struct SetRoomRe;
+
+/// The room that the player is in. Ladder, clan, competition and challenge fill the same `room` and `players` before
+/// their battles: whoever starts or ends one looks here.
+class RoomProxy : public BaseProxy {
+public:
+    using Players = HashMap<Ref<PlayerBattleVO>>; // by battle id
+    static constexpr const char* NAME = "RoomProxy";
+    RoomProxy() : BaseProxy(NAME) {}
+
+    Ref<RoomVO> room;
+    Players players;                         // of the room; during a battle those of the battle. Empty outside
+    Players roomPlayers;                     // of the room during a battle, else empty
+    HashMap<Ref<PackageVO>> currentPackages; // the player's own, for the battle
+
+    bool isInRoom = false;       // the room screen has shown this room
+    bool quitFromBattle = false; // back from a battle
+    bool isSurvivalTip = false;  // the warning of a full storage has been shown in this room
+
+    // --- into a room and out of it
+    void createRoom(const Ref<RoomSetVO>& roomSetVo);
+    /// Calls back when the player is in. `isInvite`: 1 by accepting an invitation, 2 otherwise.
+    void joinRoom(const Ref<RoomVO>& rm, const Function<void()>& callback = {}, int32_t isInvite = 2);
+    void leaveRoom();
+    /// Leaves on this side: forgets the room, closes its screens and shows the hall.
+    void goHall();
+
+    // --- in the room
+    void setRoom(int32_t type, int32_t value); // as in `RoomSetEvent`
+    void selectTeam(int32_t team);
+    void ready(int32_t status); // 1 ready, 0 not
+    void kickPlayer(const Ref<PlayerBattleVO>& datas);
+    void resetRoomInfo();  // after a battle: waiting, nobody ready
+    void buildAIPlayers(); // ten, the player in the fifth place
+
+    // --- how long the host has let a room wait: "RESET_ROOM_TIME" each second, up to 120
+    void startOprTimer(); // while it runs: changes nothing
+    void cleanTimer();
+
+    // --- into a battle and back
+    void startGame();  // the host's
+    void joinBattle(); // one that runs already
+    void enterBattle();
+    void exitBattle();
+    void quitBattle(const Value& result);
+
+    // --- the relay: takes the server's messages, gives those of the battle to the logic worker, the others to the room
+    void dispatchController(const Value& data);
+    void regDispatch();
+    void removeDispatch();
+    void register_(const Function<void(const Value&)>& method);
+    void remove(const Function<void(const Value&)>& f);
+    void rename(const std::string& n); // of an invited player
+
+private:
+    struct Statics {
+        HandlerList<const Value&> methods;
+    };
+    static Statics& s();
+
+    // The room's handlers, in the order in which they hear a message.
+    void setRoomInfo(const Value& message);
+    void readyResult(const Value& message);
+    void setTeam(const Value& message);
+    void startGameRe(const Value& message);
+    void getBroadCastInfo(const Value& message);
+    void kickPlayerResult(const Value& message);
+    void leaveResult(const Value& message);
+    void joinBattleB(const Value& message);
+    void joinBattleF(const Value& message);
+    void battleOver(const Value& message);
+    void waitRoomBattleInfo(const Value& message);
+    void beginGame(const Value& message);
+    void broadCastBeginBattle(const Value& message);
+    void readyFail(const Value& message); // hears the server itself
+
+    void enterRoom(); // fresh lists
+    void regHandlers();
+    void removeHandlers();
+
+    void created(const CreateRoomRe& reply, const Ref<RoomSetVO>& settings);
+    void createRefused(int32_t rlt);
+    void joined(JoinRoomReSelf& reply, const Function<void()>& callback);
+    void joinRefused(int32_t rlt);
+    void applySetting(int32_t type, int32_t value);
+    void setMode(int32_t modeId);
+    void setWinRule(int32_t index);
+    void left(const PlayerLeaveRoomRe& message);
+    void becomeHost();
+
+    Players& roomList() { return inBattle_ ? roomPlayers : players; }
+    Ref<PlayerBattleVO> self(Players& list) const;
+    void onTimer();
+
+    bool hasLists_ = false; // the player came into this room by this model
+    bool inBattle_ = false;
+    Ref<Timer> timer_;
+    int64_t startTime_ = 0;
+};
+
+} // namespace qm

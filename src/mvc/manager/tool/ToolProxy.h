@@ -1,0 +1,39 @@
+#pragma once
+#include "mvc/base/BaseProxy.h"
+
+namespace qm {
+
+class ToolConfig;
+
+/// The player's settings, kept on this device for each account.
+class ToolProxy : public BaseProxy {
+public:
+    static constexpr const char* NAME = "ToolProxy";
+    ToolProxy() : BaseProxy(NAME) {}
+
+    Ref<ToolConfig> initData;     // the defaults, from their file
+    Ref<ToolConfig> userToolData; // the current ones; battles hold this very record. None before the first login
+
+    void getInfo(); // loads them once, and applies those of sound
+    void initToolData();
+
+    // --- changes go to the storage, and to a running battle
+    void save(const Ref<ToolConfig>& data);
+    void saveWithId(int32_t slot, int32_t value); // a slider of the mobile settings, by its id in `KeyCodeUtil`
+
+    // --- what shows at login
+    bool getShowAct();
+    bool getShowBrowserPrompt();
+    void saveShowAct(bool flag);
+    void saveShowBrowserPrompt(bool flag);
+
+private:
+    void load();
+    void writeAll(const ToolConfig& settings);
+    void applySound();
+    void tellBattle(int32_t type, const Ref<ByteArray>& bytes);
+    bool flag(const char* name);
+    void saveFlag(const char* name, bool flag);
+};
+
+} // namespace qm
