@@ -6,9 +6,9 @@
 #include <limits>
 #include <string>
 
+class Event;
 class GpuStage;
 class Stage;
-struct KeyboardEvent;
 
 namespace qm {
 
@@ -107,7 +107,7 @@ public:
     // --- the back key asks whether to leave; not during a battle (startup)
     static void addSystemExitEvent();
     static void removeSystemExitEvent();
-    static void onKeyDownHandler(KeyboardEvent& event);
+    static void onKeyDownHandler(Event& event);
 
 protected:
     /// Starts this worker's side of the program: without a stage the logic side of a battle.

@@ -16,6 +16,10 @@ public:
     virtual void sendJoinBroadcastChannel();
     void addTransferZNetSM(const Ref<IZNetSocketManager>& link);
     void removeTransferZNetSM(const Ref<IZNetSocketManager>& link);
+
+    // --- for developers: when the last status unit went out, and the bytes sent so far
+    int32_t lastSendBcTime = 0;
+    int32_t broadcastSULength = 0, broadcastRPCLength = 0;
 };
 
 /// The session of all that runs without relays: it never joins.

@@ -1,0 +1,48 @@
+#pragma once
+#include "platform/display/tree/Sprite.h"
+
+namespace qm {
+
+class ResourceDownloadView;
+class PackageProgress;
+
+/// What runs first, in every worker. In the primordial one it asks for an update, notes what the page tells (`PreLoader`)
+/// and loads the program behind a bar; then it makes `Quillmere` and goes. Settings: "update.url", the version file of the
+/// resource package, and "push.key".
+class StartUp : public Sprite {
+public:
+    explicit StartUp(const Ref<Stage>& stage);
+    void begin();
+
+    /// A worker that computes a battle has neither stage nor update: it makes the program at once.
+    static void beginInBackground();
+    /// Whether the runtime, as it names itself ("Linux 11,6,0,0"), is one that the game runs on.
+    static bool runtimeServes(std::string_view version);
+
+private:
+    // --- the update; what the extension answers
+    void checkUpdate();
+    void showDownload();
+    void hideDownload();
+    void onNoUpdate();
+    void onStartUpdate();
+    void onProgress(int32_t percent);
+    void onUpdateFail();
+    void onActivate();
+
+    // --- the facts of this run
+    static void noteFacts();
+    void readPage();
+
+    // --- the program
+    void load();
+    void onPackageThere();
+    void finish();
+
+    Ref<Stage> stage_;
+    Ref<ResourceDownloadView> download_;
+    Ref<PackageProgress> progress_;
+    bool packageThere_ = false, loading_ = false, finished_ = false;
+};
+
+} // namespace qm
