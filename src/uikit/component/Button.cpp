@@ -5,11 +5,6 @@
 
 namespace qm {
 
-const Filter Button::DISABLE_FILTER = Filter::colours({0.3086F, 0.6094F, 0.0820F, 0, 0, //
-                                                       0.3086F, 0.6094F, 0.0820F, 0, 0, //
-                                                       0.3086F, 0.6094F, 0.0820F, 0, 0, //
-                                                       0,       0,       0,       1, 0});
-
 Button::Button(const Skin& content, bool interactive, bool autoBuild, int buildLayer)
     : BaseObject(content, interactive, autoBuild, buildLayer) {}
 

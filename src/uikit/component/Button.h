@@ -1,7 +1,7 @@
 #pragma once
-#include "platform/display/tree/Filter.h"
 #include "uikit/component/BaseObject.h"
 #include "uikit/data/FunctionObject.h"
+#include "uikit/utils/GreyFilter.h"
 
 namespace qm {
 
@@ -9,7 +9,7 @@ namespace qm {
 /// with fewer frames is greyed when disabled.
 class Button : public BaseObject {
 public:
-    static const Filter DISABLE_FILTER; // grey; also for pictures of what can't be had
+    static constexpr Filter DISABLE_FILTER = GREY_FILTER; // also for pictures of what can't be had
 
     explicit Button(const Skin& content = {}, bool interactive = true, bool autoBuild = false, int buildLayer = 1);
 

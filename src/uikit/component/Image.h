@@ -2,6 +2,7 @@
 #include "uikit/component/BaseObject.h"
 
 class Bitmap;
+class Picture;
 class UrlLoader;
 
 namespace qm {
@@ -23,14 +24,14 @@ protected:
 
 private:
     void onLoaded();
-    void onDecoded(const Ref<Bitmap>& bitmap, int load);
+    void abandon();
     void show(const Ref<Bitmap>& bitmap);
-    void endWaiting();
     void fit();
 
-    std::string url_;
+    std::string url_, firstUrl_;
     Ref<UrlLoader> loader_;
-    Ref<DisplayObject> waitting_, shownWaitting_, bmp_;
+    Ref<DisplayObject> waitting_, shownWaitting_;
+    Ref<Picture> bmp_;
     int maxWidth_ = -1, maxHeight_ = -1, load_ = 0;
     bool isLoading_ = false;
 };

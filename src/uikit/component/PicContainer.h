@@ -1,6 +1,8 @@
 #pragma once
 #include "uikit/component/BaseObject.h"
 
+#include <optional>
+
 class Bitmap;
 class ByteArray;
 class UrlLoader;
@@ -42,19 +44,21 @@ protected:
 
 private:
     void show(const Ref<DisplayObject>& picture);
+    void fit(double width, double height);
     void layOut();
-    void start(const std::string& url);
+    void start();
     void fetch();
     void onFetched();
     void onFailed();
-    void read(const Ref<ByteArray>& bytes);
-    void onDecoded(const Ref<Bitmap>& bitmap, int load);
+    void read(const Ref<ByteArray>& bytes, bool fetched);
     void finish();
 
     Ref<Sprite> picContainer_;
     Ref<UrlLoader> urlLoader_;
-    std::string url_, backupUrl_, changeUrl_, firstUrl_;
-    bool loading_ = false, changed_ = false, setSize_ = false;
+    std::string url_, backupUrl_;
+    std::string fileUrl_;                  // under which the file is kept, also when the backup gave it
+    std::optional<std::string> changeUrl_; // asked for while a load was under way
+    bool loading_ = false, setSize_ = false;
     int tryNum_ = 0, gap_ = 5, setWidth_ = 0, setHeight_ = 0;
     int load_ = 0; // counts loads, so that an abandoned one is known
 };

@@ -50,32 +50,28 @@ public:
 
 protected:
     void built() override;
-    /// Cells in one line along and across the way of scrolling.
-    struct Cells {
-        int lines, wholeLines;
-    };
-    virtual Cells cells() const = 0;
-    virtual int scrollRange() const = 0;
-    virtual Point placeOf(int record) const = 0; // in the container
-    virtual int firstRecord() const = 0;
-    virtual void placeContainer() = 0;
     void render();
+    void scrollTo(int offset, double position);
+    int scrollRange() const; // in pixels
 
+    bool sideways_ = false;
     Ref<BaseObject> listContainer_;
-    Rect showRect_;
-    int row_ = 1; // renderers in a line
-    int renderWidth_ = 0, renderHeight_ = 0;
     int showNum_ = 0; // records that fit wholly
     int length_ = 0;
-    int offset_ = 0; // in pixels
-    double position_ = 0;
+    int row_ = 1; // renderers in a line
+    int renderWidth_ = 0, renderHeight_ = 0;
 
 private:
+    int cell() const { return sideways_ ? renderWidth_ : renderHeight_; }
+    Point placeOf(int record) const; // in the container
     void onClick(Event& event);
     bool select(int index);
 
+    Rect showRect_;
     std::vector<Ref<BaseObject>> activeItems_;
     List<Value> data_;
+    int offset_ = 0; // in pixels
+    double position_ = 0;
     int curIndex_ = 0, selectedIndex_ = -1;
     bool selectable_ = false, enableMouseWheel_ = false;
 };
@@ -87,14 +83,6 @@ public:
     void setPosition(double position) override;
     using ScrollList::setPosition;
     int maxHeight() const; // of all records
-
-protected:
-    void built() override;
-    Cells cells() const override;
-    int scrollRange() const override;
-    Point placeOf(int record) const override;
-    int firstRecord() const override;
-    void placeContainer() override;
 };
 
 /// Scrolls sideways, in columns of `row` renderers. Its skin has a slider.
@@ -107,11 +95,6 @@ public:
 
 protected:
     void built() override;
-    Cells cells() const override;
-    int scrollRange() const override;
-    Point placeOf(int record) const override;
-    int firstRecord() const override;
-    void placeContainer() override;
 };
 
 } // namespace qm

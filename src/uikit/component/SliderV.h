@@ -72,9 +72,8 @@ private:
     void onTouchEnd();
     void onRemoved();
 
-    FunctionObject up_, down_; // of the buttons; their argument follows `step`
     WeakRef<Stage> stage_;
-    double mouseLocation_ = 0, moveLenSum_ = 0;
+    double mouseLocation_ = 0;
     std::vector<double> moveLenArray_; // at most three
     bool isMouseDown_ = false, dragging_ = false;
 };

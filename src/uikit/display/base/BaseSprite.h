@@ -47,9 +47,6 @@ public:
     bool enable() const { return enable_; } // as last set; a new widget takes the pointer all the same
     virtual void setEnable(bool on);        // the pointer, for all inside too
 
-protected:
-    static void clean(const Ref<DisplayObject>& object);
-
 private:
     bool enable_ = false;
     EventManager manager_;

@@ -1,6 +1,7 @@
 #pragma once
 #include "platform/display/tree/TextField.h"
 #include "uikit/display/base/BaseSprite.h"
+#include "uikit/utils/GreyFilter.h"
 
 namespace qm {
 
@@ -9,7 +10,7 @@ class VLabel;
 /// A widget with a title in the middle of its picture, grey while it is off.
 class BaseButton : public BaseSprite {
 public:
-    static const Filter DISABLE_FILTER;
+    static constexpr Filter DISABLE_FILTER = GREY_FILTER;
 
     /// Looks count at the first call only, the text at each.
     void setTitle(uint32_t color = 0, double fontSize = 13, std::string_view text = "按钮",

@@ -21,7 +21,6 @@ private:
     void onClick();
     void onOver();
     void onOut();
-    void show(bool selected);
 
     Ref<DisplayObject> down_, hover_;
     int status_ = 1;

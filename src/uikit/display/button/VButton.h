@@ -14,6 +14,7 @@ public:
     explicit VButton(const Ref<DisplayObject>& normal = {}, const Ref<DisplayObject>& hover = {},
                      const Ref<DisplayObject>& down = {}, const Ref<DisplayObject>& hit = {}, int callDown = 0);
 
+    void afterMake(); // for make() alone
     virtual void initButton();
     void disposeBtn();
     void reverseButton();  // upside down

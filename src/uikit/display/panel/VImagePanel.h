@@ -52,8 +52,9 @@ private:
     void load(const std::string& url);
     void onFetched();
     void onFailed();
-    void onDecoded(const Ref<Bitmap>& bitmap, int load);
-    void place();
+    void read(const Ref<ByteArray>& bytes, bool fetched);
+    void show(const Ref<Bitmap>& pixels);
+    void applyFixedPlace();
     Ref<Picture> lit(double width, double height, Blend blend) const;
 
     std::string url_, align_;

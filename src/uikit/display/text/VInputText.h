@@ -23,6 +23,7 @@ private:
     void onTextInput(Event& event);
     void onChange();
     bool maskKeyWorld_ = false;
+    int byteLimit_ = 0; // 0: none
 };
 
 } // namespace qm

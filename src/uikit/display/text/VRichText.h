@@ -24,8 +24,8 @@ public:
     double iconWidth() const; // of the pieces now
     double getWidthByIndex(int index) const;
     double getWidthBeginToEnd(int beginIndex = 0, int endIndex = 0) const;
-    void resetY();       // the middle of the tallest piece for all
-    void centerPieces(); // as one run
+    void resetY();                                    // the middle of the tallest piece for all
+    void setAlign(std::string_view align = "center"); // all pieces to the middle, as one run, whatever it says
     void setShadowFilter(double dist, double angle, uint32_t color, double liness, double stength);
 
 private:

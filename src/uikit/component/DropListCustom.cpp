@@ -1,0 +1,181 @@
+#include "uikit/component/DropListCustom.h"
+
+#include "platform/display/input/InputEvents.h"
+#include "platform/display/tree/Stage.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/component/Slice.h"
+#include "uikit/component/SliderV.h"
+#include "uikit/display/event/ListEvents.h"
+
+namespace qm {
+
+RECORD_TABLE(DropListCustom)
+
+// --- an entry --------------------------------------------------------------------------------------------------------
+
+DropList2Item::DropList2Item(const Skin& skin) : ComplexButton(skin) {}
+
+void DropList2Item::setUserData(const Value& data) {
+    ComplexButton::setUserData(data);
+    setLabel(data.toText());
+}
+void DropList2Item::setWidth(double width) {
+    txtLabelNormal->setWidth(width);
+    bg->setWidth(width);
+    ComplexButton::setWidth(width);
+}
+
+// --- the menu --------------------------------------------------------------------------------------------------------
+
+DropListMenuCustom::DropListMenuCustom(const Skin& skin, RenderClass renderClass) : BaseList(skin, renderClass) {}
+
+void DropListMenuCustom::built() {
+    BaseList::built();
+    setSelectable(true);
+    renderHandler = bind(this, &DropListMenuCustom::onRow);
+    bg = content->child<Sprite>("bg");
+    auto clip = getChildTimeclipInstance("slider");
+    if (!clip) return;
+    slider_ = make<SliderV>(clip);
+    slider_->setVisible(false);
+    slider_->bindObj(Ref<BaseList>(this), &BaseList::setPosition);
+}
+
+void DropListMenuCustom::onRow(const Ref<BaseObject>& row, int index) { row->setUserData(data_.get(index)); }
+
+void DropListMenuCustom::alignToCenter(double width) { bg->setWidth(width); }
+
+void DropListMenuCustom::setData(const Value& list) {
+    data_ = list.items();
+    const int count = data_.size(), slots = static_cast<int>(items.size());
+    setLength(count);
+    bg->setHeight(std::min(count, slots) * (slots > 0 ? items.front()->height() : 20) + 2);
+    for (auto& row : items) {
+        row->setWidth(bg->width());
+        row->setX((bg->width() - row->width()) / 2);
+    }
+    if (!slider_) return;
+    slider_->setVisible(count > slots);
+    slider_->setRange(slots, count);
+    if (count <= slots) return;
+    slider_->setEnableMouseWheel(true);
+    slider_->showShare(double(index()) / std::max(count - slots, 1));
+}
+
+void DropListMenuCustom::setPosition(int x, int y, int, int height) {
+    setX(x);
+    setY(direct == 0 ? y + height : y - bg->height());
+    show();
+}
+
+void DropListMenuCustom::show() {
+    addEventListener("rollOver", bind(this, &DropListMenuCustom::onOver));
+    auto owner = parentContaner.lock();
+    if (!owner) return;
+    owner->add(Ref(this));
+    if (auto on = stage(); on && slider_ && slider_->visible())
+        on->addEventListener("mouseUp", bind(this, &DropListMenuCustom::onStageUp));
+}
+
+void DropListMenuCustom::onOver() { addEventListener("rollOut", bind(this, &DropListMenuCustom::hide)); }
+
+void DropListMenuCustom::onStageUp(MouseEvent& event) {
+    insideUp_ = slider_->covers(slider_->fromStage({event.stageX, event.stageY}));
+    if (!insideUp_) hide();
+}
+
+void DropListMenuCustom::hide() {
+    auto on = stage();
+    const bool dragging = on && on->hasEventListener("mouseMove");
+    if (dragging || insideUp_) {
+        insideUp_ = false;
+        return;
+    }
+    if (on) on->removeEventListener("mouseUp", bind(this, &DropListMenuCustom::onStageUp));
+    removeEventListener("rollOver", bind(this, &DropListMenuCustom::onOver));
+    removeEventListener("rollOut", bind(this, &DropListMenuCustom::hide));
+    leaveParent();
+}
+
+void DropListMenuCustom::destroy() {
+    if (slider_) slider_->destroy();
+    BaseList::destroy();
+}
+
+// --- the control -----------------------------------------------------------------------------------------------------
+
+DropListCustom::DropListCustom(const Skin& skin) : MenuObject(skin, true, true) {}
+
+void DropListCustom::setDropListSkinAndRender(const Skin& skin, RenderClass renderClass) {
+    menu_ = make<DropListMenuCustom>(skin, renderClass);
+    menu_->alignToCenter(width());
+    menu_->direct = direct_;
+    labelX_ = txtLabel->x();
+}
+
+void DropListCustom::setUserData(const Value& data) {
+    MenuObject::setUserData(data);
+    if (!data.isList()) return;
+    if (!menu_) setDropListSkinAndRender("ui.morvane.DropListMenu", RenderClass::of<DropList2Item>());
+    data_ = data.items();
+    menu_->selectedHandler = bind(this, &DropListCustom::choose);
+    menu_->parentContaner = parent();
+    setMenu(menu_, data);
+    index_ = 0;
+    setLabel(textOf(0));
+    btn->setVisible(!disable_ && data_.size() > 1);
+    setInteractiveEnable(!disable_ && data_.size() > 1);
+    placeLabel();
+}
+
+std::string DropListCustom::textOf(int index) const {
+    if (index < 0 || index >= data_.size()) return "";
+    const Value entry = data_.at(index);
+    return showLabelFun ? showLabelFun(entry) : entry.toText();
+}
+
+std::string DropListCustom::label() const { return txtLabel->text(); }
+
+void DropListCustom::setLabel(std::string_view label) {
+    txtLabel->setText(label);
+    if (data_.empty()) return;
+    index_ = -1;
+    for (int i = 0; i < data_.size() && index_ < 0; ++i)
+        if (textOf(i) == label) index_ = i;
+    if (index_ >= 0) menu_->markIndex(index_);
+}
+
+void DropListCustom::setIndex(int index) { choose(index); }
+
+void DropListCustom::choose(int index) {
+    index_ = index;
+    setLabel(textOf(index));
+    dispatchEvent(make<VDropListEvent>(VDropListEvent::DROP_ITEM_CLICK, data_.get(index).toText(), index));
+    selectedHandler(index);
+}
+
+void DropListCustom::setDisable(bool on) {
+    if (disable_ == on) return;
+    disable_ = on;
+    btn->setVisible(!on);
+    setInteractiveEnable(!on);
+    placeLabel();
+}
+
+void DropListCustom::setDirect(int direction) {
+    direct_ = direction;
+    if (menu_) menu_->direct = direction;
+}
+
+/// A centred label keeps its middle when the button beside it is gone.
+void DropListCustom::placeLabel() {
+    const bool centred = alignToCenter_ && txtLabel->format().align == TextAlign::centre && !btn->visible();
+    txtLabel->setX(centred ? labelX_ + (btn->width() - 4 - txtLabel->width()) / 2 : labelX_);
+}
+
+void DropListCustom::destroy() {
+    if (menu_) menu_->destroy();
+    MenuObject::destroy();
+}
+
+} // namespace qm

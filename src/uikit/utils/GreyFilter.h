@@ -1,0 +1,12 @@
+#pragma once
+#include "platform/display/tree/Filter.h"
+
+namespace qm {
+
+/// How what is off looks.
+inline constexpr Filter GREY_FILTER{.rows = {0.3086F, 0.6094F, 0.0820F, 0, 0, //
+                                             0.3086F, 0.6094F, 0.0820F, 0, 0, //
+                                             0.3086F, 0.6094F, 0.0820F, 0, 0, //
+                                             0,       0,       0,       1, 0}};
+
+} // namespace qm
