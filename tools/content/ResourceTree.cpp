@@ -41,11 +41,13 @@ void write(const fs::path& path, std::string_view bytes) {
     fs::rename(fresh, path);
 }
 
-/// Drawings depend on the code that makes them.
-std::string programStamp() {
-    fs::path program = fs::read_symlink("/proc/self/exe");
-    return std::to_string(fs::file_size(program)) + "/" +
-           std::to_string(fs::last_write_time(program).time_since_epoch().count());
+/// Lines of two words with a tab between them.
+std::map<std::string, std::string> readPairs(const fs::path& path) {
+    std::map<std::string, std::string> pairs;
+    std::ifstream file(path);
+    for (std::string line; std::getline(file, line);)
+        if (size_t tab = line.find('\t'); tab != std::string::npos) pairs[line.substr(0, tab)] = line.substr(tab + 1);
+    return pairs;
 }
 
 } // namespace
@@ -64,9 +66,11 @@ std::string packed(std::string_view text) {
     return bytes.toString();
 }
 
-ResourceTree::ResourceTree(fs::path folder) : folder_(std::move(folder)), kept_(folder_ / "kept") {
+ResourceTree::ResourceTree(fs::path folder, std::string_view maker)
+    : folder_(std::move(folder)), kept_(folder_ / "kept"), maker_(hash(maker)) {
     fs::create_directories(kept_);
-    readRecipes();
+    recipes_ = readPairs(kept_ / "recipes");
+    if (recipes_["maker"] != maker_) recipes_.clear();
 }
 
 ResourceTree::Blob ResourceTree::keep(std::string_view bytes) {
@@ -131,39 +135,41 @@ void ResourceTree::finish() {
     addList("resource", resources, "name", "url");
     addList("versionversion", configVersions_, "key", "value");
 
-    fs::path fresh = folder_ / "fresh", old = folder_ / "old";
-    fs::remove_all(fresh);
-    fs::remove_all(old);
-    std::set<fs::path> folders;
-    for (auto& [path, blob] : places_) {
-        fs::path file = fresh / path;
-        if (folders.insert(file.parent_path()).second) fs::create_directories(file.parent_path());
-        fs::create_hard_link(kept_ / blob, file);
-    }
-    fs::create_directories(old);
-    for (auto& entry : fs::directory_iterator(fresh)) {
-        fs::path name = entry.path().filename();
-        if (fs::exists(folder_ / name)) fs::rename(folder_ / name, old / name);
-        fs::rename(entry.path(), folder_ / name);
-    }
-    fs::remove_all(fresh);
-    fs::remove_all(old);
+    writePlaces();
     forgetUnused();
 }
 
-void ResourceTree::readRecipes() {
-    std::ifstream file(kept_ / "recipes");
-    std::string recipe, blob;
-    std::getline(file, recipe);
-    if (recipe != programStamp()) return;
-    while (file >> recipe >> blob) recipes_[recipe] = blob;
+/// Touches only what differs from the build before.
+void ResourceTree::writePlaces() {
+    std::map<std::string, Blob> before;
+    if (fs::exists(folder_ / mainRoot)) before = readPairs(kept_ / "places");
+    if (before.empty()) fs::remove_all(folder_ / "mobile");
+    fs::remove(kept_ / "places"); // an end halfway leaves none, and the next build begins anew
+
+    std::string list, folder;
+    for (auto& [path, blob] : places_) {
+        list += path + "\t" + blob + "\n";
+        if (auto known = before.find(path); known != before.end() && known->second == blob) continue;
+        fs::path file = folder_ / path;
+        if (file.parent_path() != folder) fs::create_directories(folder = file.parent_path());
+        fs::remove(file);
+        fs::create_hard_link(kept_ / blob, file);
+    }
+    for (auto& [path, blob] : before) {
+        if (places_.contains(path)) continue;
+        fs::path file = folder_ / path;
+        fs::remove(file);
+        for (file = file.parent_path(); file != folder_ && fs::is_empty(file); file = file.parent_path())
+            fs::remove(file);
+    }
+    write(kept_ / "places", list);
 }
 
 void ResourceTree::forgetUnused() {
-    std::string list = programStamp() + "\n";
-    std::set<std::string> used{"recipes"};
+    std::string list = "maker\t" + maker_ + "\n";
+    std::set<std::string> used{"recipes", "places"};
     for (auto& [recipe, blob] : usedRecipes_) {
-        list += recipe + " " + blob + "\n";
+        list += recipe + "\t" + blob + "\n";
         used.insert(blob);
     }
     for (auto& [path, blob] : places_) used.insert(blob);

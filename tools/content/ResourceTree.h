@@ -9,7 +9,8 @@
 /// build writes only what is new, and a drawing is made again only when its recipe has changed.
 class ResourceTree {
 public:
-    explicit ResourceTree(std::filesystem::path folder);
+    /// `maker` stands for the code that draws: with another one, everything is drawn anew.
+    explicit ResourceTree(std::filesystem::path folder, std::string_view maker = {});
 
     /// Bytes that are kept, named by their content.
     using Blob = std::string;
@@ -35,17 +36,18 @@ public:
     std::map<std::string, std::map<std::string, std::string>> versions;
     std::map<std::string, std::string> resources;
 
-    /// Writes the lists and puts the new tree in the place of the old one.
+    /// Makes the lists, and brings the tree in line with all that was added.
     void finish();
 
 private:
     void place(const std::string& address, const Blob& blob);
     void addList(const std::string& path, const std::map<std::string, std::string>& entries, const char* key,
                  const char* value);
-    void readRecipes();
+    void writePlaces();
     void forgetUnused();
 
     std::filesystem::path folder_, kept_;
+    std::string maker_;
     std::map<std::string, Blob> recipes_, usedRecipes_;
     std::map<std::string, Blob> places_; // by path below the folder
     std::map<std::string, std::string> configVersions_;

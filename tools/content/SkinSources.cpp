@@ -12,7 +12,8 @@ namespace fs = std::filesystem;
 
 namespace {
 
-constexpr std::string_view pieces = "pieces";
+// Not bundles: the first goes into each, the second into none.
+constexpr std::string_view pieces = "pieces", pictures = "pictures";
 
 std::string readText(const fs::path& path) {
     std::ifstream file(path, std::ios::binary);
@@ -32,11 +33,15 @@ fs::path contentFolder() {
 
 SkinSources::SkinSources(const fs::path& content) : root_(content / "skins") {
     styleText_ = readText(root_ / "style");
-    style_ = SkinStyle(parseSkin(styleText_));
+    style_ = SkinStyle(parseSkin(styleText_ + "\n" + readText(content / "pictures/colours")));
     std::set<fs::path> files; // in the same order everywhere
     for (auto& entry : fs::recursive_directory_iterator(root_))
         if (entry.path().extension() == ".skin") files.insert(entry.path());
     for (const fs::path& file : files) readFile(file, fs::relative(file, root_).begin()->string());
+    files.clear();
+    for (auto& entry : fs::directory_iterator(content / pictures))
+        if (entry.path().extension() == ".skin") files.insert(entry.path());
+    for (const fs::path& file : files) readFile(file, std::string(pictures));
 }
 
 void SkinSources::readFile(const fs::path& path, const std::string& bundle) {
@@ -79,10 +84,15 @@ void SkinSources::add(Skin skin) {
     }
 }
 
+void SkinSources::setScratch(std::string_view text) {
+    scratch_ = {std::string(pictures), "a drawing", 1, std::string(text), parseSkin(text).front(), {}};
+    names_.insert_or_assign(std::string(scratch_.lines.word(1)), &scratch_);
+}
+
 std::vector<std::string> SkinSources::bundles() const {
     std::set<std::string> keys;
     for (const Skin& skin : all_)
-        if (skin.bundle != pieces) keys.insert(skin.bundle);
+        if (skin.bundle != pieces && skin.bundle != pictures) keys.insert(skin.bundle);
     return {keys.begin(), keys.end()};
 }
 

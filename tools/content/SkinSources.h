@@ -8,7 +8,8 @@
 
 class Bitmap;
 
-/// The skins as written: a folder for each bundle, pieces and style for all.
+/// The skins as written: a folder for each bundle, pieces and style for all. With them come the drawings of
+/// content/pictures, which are in no bundle.
 class SkinSources : public SkinSource {
 public:
     struct Skin {
@@ -27,6 +28,8 @@ public:
     SymbolMap pack(std::string_view bundle) const;
     const std::map<std::string, const Skin*, std::less<>>& skins() const { return names_; }
     Ref<Bitmap> bitmap(std::string_view name);
+    /// A symbol that stands in no file; it takes the place of the one before.
+    void setScratch(std::string_view text);
 
     /// "file:line: what" for all that was wrong so far.
     std::vector<std::string> faults;
@@ -44,6 +47,7 @@ private:
     std::string styleText_;
     SkinStyle style_;
     std::deque<Skin> all_;
+    Skin scratch_;
     std::map<std::string, const Skin*, std::less<>> names_;
     std::map<std::string, Ref<Bitmap>, std::less<>> bitmaps_;
 };

@@ -58,7 +58,8 @@ Ref<Bitmap> snapshot(SkinSources& sources, const std::string& name, const Snapsh
         nameAll(*over, *skin, *whole, "");
         whole->add(over);
     }
-    auto bitmap = make<Bitmap>(static_cast<int>(size.width), static_cast<int>(size.height), false, options.ground);
+    auto bitmap =
+        make<Bitmap>(static_cast<int>(size.width), static_cast<int>(size.height), options.ground == 0, options.ground);
     draw(*bitmap, *whole);
     return bitmap;
 }

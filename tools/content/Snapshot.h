@@ -6,7 +6,7 @@ class Bitmap;
 struct SnapshotOptions {
     bool names = false; // boxes and names over it
     int frame = 1;
-    uint32_t ground = 0x2A3138;
+    uint32_t ground = 0x2A3138; // 0: transparent
 };
 
 /// What a skin looks like, with its sample texts and rows. Empty for one without a size.

@@ -5,8 +5,26 @@
 
 #include "platform/core/Errors.h"
 
+#include <set>
+
+namespace {
+
+/// The code on which the look of pictures and the sound of tones depend; empty without the repository around.
+std::string drawingCode(const std::filesystem::path& repository) {
+    std::set<std::filesystem::path> files;
+    for (const char* folder : {"src/platform/gpu", "src/platform/display", "tools/content"})
+        if (std::filesystem::exists(repository / folder))
+            for (auto& entry : std::filesystem::recursive_directory_iterator(repository / folder))
+                if (entry.path().extension() == ".cpp") files.insert(entry.path());
+    std::string code;
+    for (const std::filesystem::path& file : files) code += readFile(file);
+    return code;
+}
+
+} // namespace
+
 void buildTree(const std::filesystem::path& sources, const std::filesystem::path& folder, bool pictures) {
-    ResourceTree tree(folder);
+    ResourceTree tree(folder, drawingCode(sources / ".."));
     Tables tables(sources / "tables");
     makeTables(sources, tables, tree);
     makeRows(sources, tree);
@@ -14,7 +32,7 @@ void buildTree(const std::filesystem::path& sources, const std::filesystem::path
     makeSkins(sources, tree);
     makePackages(sources, tables, tree);
     makeSounds(sources, tree);
-    (void)pictures;
+    if (pictures) makePictures(sources, tables, tree);
     tree.finish();
 }
 

@@ -1,5 +1,6 @@
 #include "tools/content/SkinSources.h"
 #include "tools/content/commands.h"
+#include "tools/content/makers.h"
 
 #include <cmath>
 #include <cstdio>
@@ -66,11 +67,13 @@ private:
 } // namespace
 
 int check(const Words& words) {
-    SkinSources sources(words.empty() ? contentFolder() : std::filesystem::path(words[0]));
+    std::filesystem::path content = words.empty() ? contentFolder() : std::filesystem::path(words[0]);
+    SkinSources sources(content);
     for (auto& [name, skin] : sources.skins()) {
-        if (skin->picture || skin->bundle == "pieces") continue;
+        if (skin->picture || skin->bundle == "pieces" || skin->bundle == "pictures") continue;
         Check(sources, name).inside(layOutSkin(sources, name), 1);
     }
+    for (const std::string& missing : missingTexts(content)) sources.faults.push_back(missing);
     for (const std::string& fault : sources.faults) std::printf("%s\n", fault.c_str());
     return sources.faults.empty() ? 0 : 1;
 }

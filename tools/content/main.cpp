@@ -15,7 +15,7 @@ struct Command {
 };
 constexpr Command commands[] = {
     {"build", &build, "build SOURCES TREE      packs the resource tree"},
-    {"check", &check, "check [SOURCES]         what is wrong in the skins, with file and line"},
+    {"check", &check, "check [SOURCES]         what is wrong in the skins and missing in the texts"},
     {"gallery", &gallery, "gallery [FOLDER [NAMES]]   pages with all skins, or those whose names begin so"},
     {"show", &show, "show NAME [PICTURE] [--names] [--frame=N]   a picture of a skin"},
 };

@@ -46,10 +46,15 @@ void addLanguage(const std::string& name, const std::string& key, const Texts& t
 
 } // namespace
 
-void makeLanguage(const fs::path& sources, const Tables& tables, ResourceTree& tree) {
-    Texts texts = tables.texts, activities;
+Texts readTexts(const fs::path& sources, const Tables& tables) {
+    Texts texts = tables.texts;
     readTexts(sources / "lang", texts);
+    return texts;
+}
+
+void makeLanguage(const fs::path& sources, const Tables& tables, ResourceTree& tree) {
+    Texts activities;
     readTexts(sources / "lang/act", activities);
-    addLanguage("res_zh", "language", texts, tree);
+    addLanguage("res_zh", "language", readTexts(sources, tables), tree);
     addLanguage("act_zh", "actLanguage", activities, tree);
 }

@@ -1,5 +1,8 @@
 #pragma once
 #include <filesystem>
+#include <map>
+#include <string>
+#include <vector>
 
 class ResourceTree;
 class Tables;
@@ -10,7 +13,13 @@ void buildTree(const std::filesystem::path& sources, const std::filesystem::path
 /// What `content build` makes, one file a family: sources in, files of the tree out.
 void makeTables(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 void makeRows(const std::filesystem::path& sources, ResourceTree& tree);
+/// All texts of the main language file by key.
+std::map<std::string, std::string> readTexts(const std::filesystem::path& sources, const Tables& tables);
 void makeLanguage(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 void makeSkins(const std::filesystem::path& sources, ResourceTree& tree);
 void makePackages(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 void makeSounds(const std::filesystem::path& sources, ResourceTree& tree);
+void makePictures(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
+
+/// "file:line: what" for the language keys that the source asks for and no text has.
+std::vector<std::string> missingTexts(const std::filesystem::path& sources);

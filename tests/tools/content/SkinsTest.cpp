@@ -11,6 +11,6 @@ TEST(Skins, AreMadeFromTheirBundles) {
     Symbols& symbols = Symbols::instance();
     for (const std::string& key : sources.bundles()) symbols.load(key, Bundle::write(sources.pack(key)), [](bool) {});
     for (auto& [name, skin] : sources.skins())
-        EXPECT_TRUE(skin->lines.word(0) != "symbol" || symbols.clip(name)) << name;
+        EXPECT_TRUE(skin->lines.word(0) != "symbol" || skin->bundle == "pictures" || symbols.clip(name)) << name;
     EXPECT_TRUE(symbols.clip("ui.AlertInputPopup")->child("btnOk.txtLabel"));
 }

@@ -2,6 +2,7 @@
 #include "tools/content/ResourceTree.h"
 
 #include "platform/core/ByteArray.h"
+#include "platform/core/Numbers.h"
 #include "platform/core/Text.h"
 #include "platform/data/Json.h"
 #include "platform/data/ObjectCodec.h"
@@ -153,6 +154,67 @@ TEST(Tree, holdsEverythingThatStartUpAsksFor) {
                                                                      : kind == std::string("weapon")  ? "Weapon"
                                                                                                       : "Ambient")])));
     }
+}
+
+TEST(Tree, holdsPicturesAndPackagesOfEveryRow) {
+    // The one that the build has packed, with its pictures.
+    Root root{fs::read_symlink("/proc/self/exe").parent_path() / "../content/mobile/tempResource1", true};
+    auto versions = Root::list(*root.config("version"), "key");
+    auto weapons = Root::list(*root.config("weaponVersion"), "key");
+    auto people = Root::list(*root.config("chaVersion"), "key");
+    auto expect = [&](const std::string& folder, const std::string& version, const std::string& file) {
+        EXPECT_TRUE(fs::exists(root.path / "assets" / (folder + "." + version) / file)) << folder << " " << file;
+    };
+    const std::map<int, std::array<std::string, 3>> folders = {{1, {"weapon", "propsWeaponPic", "shouqiang/"}},
+                                                               {4, {"weapon", "propsWeaponPic", "buqiang/"}},
+                                                               {8, {"weapon", "propsWeaponPic", "zhadan/"}},
+                                                               {10, {"weapon", "propsWeaponPic", "dao/"}},
+                                                               {19, {"weapon", "propsWeaponPic", "bayonet_rifle/"}},
+                                                               {11, {"c4", "propsC4Pic", ""}},
+                                                               {12, {"daoju", "propsDaojuPic", ""}},
+                                                               {13, {"materials", "propsMaterialsPic", ""}},
+                                                               {14, {"box", "propsBoxPic", ""}},
+                                                               {16, {"jiaose", "propsJiaosePic", ""}},
+                                                               {18, {"shenghuajuese", "propsShenghuaPic", ""}},
+                                                               {25, {"zhuangbei", "propsZhuangbeiPic", ""}}};
+    std::set<int> types;
+    for (const Xml& row : Root::xml(*root.config("props/props")).children()) {
+        int type = toInt32(row.attr("type"));
+        std::string name = row.attr("name"), model = row.attr("mc").empty() ? name : row.attr("mc");
+        types.insert(type);
+        if (auto place = folders.find(type); place != folders.end()) {
+            auto& [folder, key, inner] = place->second;
+            expect("props/" + folder, versions[key], inner + "small/" + name + ".png");
+        }
+        if ((type >= 1 && type <= 11) || type == 19) {
+            auto symbols =
+                Bundle::read(*root.get("assets/weapon/" + model + "." + weapons[model] + "/" + model + ".reel"));
+            EXPECT_TRUE(symbols.contains(model + "_" + model + "_fp")) << name;
+            expect("weapon/" + name, weapons[name], "material.reel");
+        }
+        if (type == 16) {
+            auto symbols = Bundle::read(*root.get("assets/character/" + name + "." + people[name] + "/material.reel"));
+            EXPECT_TRUE(symbols.contains(name + "_material_ct_fp_" + name));
+        }
+    }
+    for (int type : {1, 2, 3, 4, 5, 6, 7, 8, 9, 10, 11, 12, 13, 14, 15, 16, 18, 19, 20, 21, 24, 25, 30, 40, 50})
+        EXPECT_TRUE(types.contains(type)) << "no goods of type " << type;
+    for (const Xml& map : Root::xml(*root.config("roomConfig")).child("maps").children()) {
+        expect("smallmap", versions["smallmapPic"], map.attr("key") + ".jpg");
+        expect("loading_map", versions["loadingMapPic"], map.attr("key") + ".jpg");
+    }
+}
+
+TEST(Tree, tellsWhichTextsTheSourceLacks) {
+    Folder folder;
+    fs::create_directories(folder.path / "src");
+    fs::create_directories(folder.path / "content");
+    fs::copy("content/tables", folder.path / "content/tables", fs::copy_options::recursive);
+    fs::copy("content/lang", folder.path / "content/lang", fs::copy_options::recursive);
+    std::ofstream(folder.path / "src/a.cpp") << "getText(\"confirm\");\ngetLang(\"vipName\" + level);\n"
+                                                "getLang(\"nobody\" + x);\ngetText(\"vipName\");\n";
+    EXPECT_THAT(missingTexts(folder.path / "content"),
+                ElementsAre("src/a.cpp:3: no text for nobody", "src/a.cpp:4: no text for vipName"));
 }
 
 TEST(Tree, givesTheSameBytesTwiceAndChangesOnlyWhatARowIsIn) {

@@ -1,0 +1,36 @@
+#include "tools/content/makers.h"
+#include "tools/content/ResourceTree.h"
+#include "tools/content/Tables.h"
+
+#include "platform/core/Text.h"
+
+#include <algorithm>
+#include <regex>
+#include <set>
+
+namespace fs = std::filesystem;
+
+/// Keys written out in a call of `getText` or `getLang`. One that is joined with something is the beginning of a key.
+std::vector<std::string> missingTexts(const fs::path& sources) {
+    std::map<std::string, std::string> texts = readTexts(sources, Tables(sources / "tables"));
+    std::set<fs::path> files;
+    for (auto& entry : fs::recursive_directory_iterator(sources / "../src"))
+        if (entry.path().extension() == ".cpp" || entry.path().extension() == ".h") files.insert(entry.path());
+
+    static const std::regex call(R"re(get(?:Text|Lang)\(\s*"([A-Za-z][A-Za-z0-9_]*)"\s*(\+?))re");
+    std::vector<std::string> missing;
+    for (const fs::path& file : files) {
+        std::string code = readFile(file);
+        for (std::sregex_iterator match(code.begin(), code.end(), call), end; match != end; ++match) {
+            std::string key = (*match)[1];
+            auto found = texts.lower_bound(key);
+            bool isHeld =
+                found != texts.end() && ((*match)[2].length() ? found->first.starts_with(key) : found->first == key);
+            if (isHeld) continue;
+            auto line = std::count(code.begin(), code.begin() + match->position(), '\n') + 1;
+            missing.push_back(fs::relative(file, sources / "..").string() + ":" + std::to_string(line) +
+                              ": no text for " + key);
+        }
+    }
+    return missing;
+}

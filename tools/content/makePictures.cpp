@@ -1,0 +1,316 @@
+#include "tools/content/makers.h"
+#include "tools/content/encodePng.h"
+#include "tools/content/ResourceTree.h"
+#include "tools/content/SkinSources.h"
+#include "tools/content/Snapshot.h"
+#include "tools/content/Tables.h"
+
+#include "platform/core/Errors.h"
+#include "platform/core/Text.h"
+#include "platform/gpu/Bitmap.h"
+
+#include <cstdlib>
+#include <set>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+/// As a skin writes it.
+std::string textWord(const std::string& text) { return "\"" + replaceAll(text, "\"", "\\\"") + "\""; }
+
+/// Draws with the templates of content/pictures, and keeps what it has drawn.
+class Painter {
+public:
+    Painter(const fs::path& sources, ResourceTree& tree) : sources_(sources), tree_(tree), skins_(sources) {
+        std::set<fs::path> files{sources / "skins/style"};
+        for (auto& entry : fs::directory_iterator(sources / "pictures"))
+            if (entry.is_regular_file()) files.insert(entry.path());
+        for (const fs::path& file : files) templates_ += readFile(file);
+    }
+
+    /// `lines` are lines of a skin; `size` is "128x64".
+    ResourceTree::Blob draw(const std::string& size, const std::string& lines) {
+        std::string text = "symbol drawing " + size + "\n" + lines;
+        return tree_.keep(templates_ + text, [&] {
+            setenv("SDL_VIDEODRIVER", "offscreen", 0);
+            skins_.setScratch(text);
+            Ref<Bitmap> bitmap = snapshot(skins_, "drawing", {.ground = 0});
+            if (!skins_.faults.empty()) throw FormatError(text + "\n" + skins_.faults.front());
+            return encodePng(*bitmap);
+        });
+    }
+    /// One template that fills the picture.
+    ResourceTree::Blob draw(const std::string& size, const std::string& kind, const std::string& words,
+                            const std::string& text = {}) {
+        return draw(size, "  -  picture." + kind + "  *x*  " + words + "  " + textWord(text) + "\n");
+    }
+
+    /// A drawn file under the same path in content/pictures takes the place of what would be made.
+    std::string addFolder(const std::string& path, ResourceTree::Files files) {
+        for (auto& [name, blob] : files)
+            if (fs::path own = sources_ / "pictures" / path / name; fs::exists(own)) blob = tree_.keep(readFile(own));
+        return tree_.addFolder(path, files);
+    }
+
+private:
+    fs::path sources_;
+    ResourceTree& tree_;
+    SkinSources skins_;
+    std::string templates_;
+};
+
+/// Which folder holds the pictures of a goods type, and what lies between its version and the file.
+struct GoodsFolder {
+    std::set<int> types;
+    const char* folder;
+    const char* key;
+    const char* inner;
+};
+const GoodsFolder goodsFolders[] = {
+    {{1}, "weapon", "propsWeaponPic", "shouqiang/"},
+    {{2}, "weapon", "propsWeaponPic", "sandan/"},
+    {{3}, "weapon", "propsWeaponPic", "chongfeng/"},
+    {{4}, "weapon", "propsWeaponPic", "buqiang/"},
+    {{19}, "weapon", "propsWeaponPic", "bayonet_rifle/"},
+    {{5}, "weapon", "propsWeaponPic", "juji/"},
+    {{6}, "weapon", "propsWeaponPic", "jiqiang/"},
+    {{7, 8, 9}, "weapon", "propsWeaponPic", "zhadan/"},
+    {{10}, "weapon", "propsWeaponPic", "dao/"},
+    {{12, 15, 22, 23}, "daoju", "propsDaojuPic", ""},
+    {{20, 21, 24, 25, 26, 27, 28, 29, 30, 40, 50}, "zhuangbei", "propsZhuangbeiPic", ""},
+    {{14}, "box", "propsBoxPic", ""},
+    {{13}, "materials", "propsMaterialsPic", ""},
+    {{16}, "jiaose", "propsJiaosePic", ""},
+    {{18}, "shenghuajuese", "propsShenghuaPic", ""},
+    {{11}, "c4", "propsC4Pic", ""},
+};
+
+/// The colour that says how good a weapon is, by its frame in the shop.
+std::string gradeColour(int grade) {
+    constexpr const char* colours[] = {"ink",  "ink",  "good", "good", "info", "info",
+                                       "main", "main", "bad",  "bad",  "bad"};
+    return colours[std::clamp(grade, 0, 10)];
+}
+
+class Pictures {
+public:
+    Pictures(const fs::path& sources, const Tables& tables, ResourceTree& tree)
+        : tables_(tables), texts_(readTexts(sources, tables)), tree_(tree), painter_(sources, tree) {}
+
+    void run() {
+        goods();
+        maps();
+        ladder();
+        pages("ladder/ladderRules", "assets/ladder/ladderRules", "ladderRulePic");
+        pages("range/rangeRules", "assets/range", "rangeRulePic");
+        activities();
+        rewards();
+        achievements();
+        membership();
+        add("loadIconPic", "assets/load_icon", {});
+        tree_.addPlain("loading.jpg", "loading.jpg", painter_.draw("1920x1080", "loading", "what=scene.yeguangjiequ"));
+    }
+
+private:
+    std::string add(const std::string& key, const std::string& path, const ResourceTree::Files& files) {
+        return tree_.versions["version"][key] = painter_.addFolder(path, files);
+    }
+
+    void goods() {
+        std::map<std::string, ResourceTree::Files> folders; // by version key
+        std::map<std::string, std::string> paths;
+        for (const GoodsFolder& place : goodsFolders) {
+            paths[place.key] = std::string("assets/props/") + place.folder;
+            for (pugi::xml_node row : tables_.root("props/props").children()) {
+                if (!row.attribute("type") || !place.types.contains(row.attribute("type").as_int())) continue;
+                std::string name = row.attribute("name").value(), file = name + ".png";
+                ResourceTree::Files& files = folders[place.key];
+                files[place.inner + ("small/" + file)] = dailyIcons_[file] = small(row);
+                std::string what = row.attribute("draw").value();
+                files[place.inner + ("xiankuan/" + file)] =
+                    what.starts_with("weapon.") ? painter_.draw("256x128", "slot", "what=" + what) : small(row);
+                if (what.starts_with("figure.")) {
+                    ResourceTree::Files& people = folders["propsJiaosePic"];
+                    people["info/" + file] = painter_.draw("240x320", "card", "what=" + what, text(row));
+                    people["head/" + file] = painter_.draw("96x96", "plain", "what=" + what);
+                }
+                if (row.attribute("tp").as_int() == 1) ladderWeapons_[file] = small(row);
+            }
+        }
+        folders["propsDaojuPic"]["small/gb.png"] = painter_.draw("128x128", "plain", "what=mark.coin");
+        folders["propsDaojuPic"]["small/exp.png"] = painter_.draw("128x128", "plain", "what=mark.bolt fill=info");
+        for (auto& [key, files] : folders) add(key, paths[key], files);
+        tree_.resources["dailyIcon"] = "assets/dailyIcon";
+        add("dailyIcon", "assets/dailyIcon", dailyIcons_);
+        add("ldWps", "assets/ladder/wps", ladderWeapons_);
+    }
+
+    ResourceTree::Blob small(pugi::xml_node row) {
+        std::string what = row.attribute("draw").value();
+        if (what.empty()) throw FormatError(std::string("nothing to draw for ") + row.attribute("name").value());
+        std::string fill = "fill=" + gradeColour(row.attribute("wt").as_int());
+        if (what.starts_with("weapon."))
+            return painter_.draw("256x128", "weapon", "what=" + what + " " + fill, text(row));
+        return painter_.draw("128x128", "item", "what=" + what, text(row));
+    }
+    std::string text(pugi::xml_node row) const { return row.attribute("zh").value(); }
+
+    void maps() {
+        ResourceTree::Files small, loading, radar, tactics, challenge;
+        for (pugi::xml_node map : tables_.root("roomConfig").child("maps").children()) {
+            std::string key = map.attribute("key").value(), what = "what=scene." + key;
+            small[key + ".jpg"] = painter_.draw("640x360", "map", what, text(map));
+            loading[key + ".jpg"] =
+                painter_.draw("1920x1080", "loading", what, text(map) + "\\n" + map.attribute("zh_ms").value());
+            loading[key + ".png"] = challenge[key + ".png"] = painter_.draw("320x180", "outline", what);
+            radar[key + ".png"] = painter_.draw("128x128", "plan", "");
+            tactics[key + ".png"] = painter_.draw("512x512", "plan", "");
+        }
+        loading["inviteFriend.jpg"] =
+            painter_.draw("1920x1080", "loading", "what=scene.gongdi", "邀请好友\\n和朋友一起并肩作战，胜率更高");
+        add("smallmapPic", "assets/smallmap", small);
+        add("loadingMapPic", "assets/loading_map", loading);
+        add("radarmapPic", "assets/radarMap", radar);
+        add("tacticsmapPic", "assets/tactics_map", tactics);
+        add("challengeMap", "assets/challenge/map", challenge);
+    }
+
+    void ladder() {
+        constexpr const char* colours[] = {"grey", "good", "info", "main", "main", "bad", "bad"};
+        std::map<std::string, ResourceTree::Files> badges;
+        ResourceTree::Files steps;
+        for (pugi::xml_node level : tables_.root("ladder/ladderLevel").children()) {
+            int id = level.attribute("id").as_int();
+            std::string name = "l" + std::to_string(id),
+                        fill = std::string("fill=") + colours[std::clamp(id, 1, 7) - 1];
+            for (auto [folder, size] :
+                 {std::pair{"levels", "256x256"}, {"levels2", "128x128"}, {"levels3", "96x96"}, {"levels4", "48x48"}})
+                badges[folder][name + ".png"] =
+                    painter_.draw(size, "badge", fill, std::string(folder) == "levels4" ? "" : std::to_string(id));
+            int count = 0;
+            for (pugi::xml_node step : level.children()) {
+                std::string number = std::to_string(++count), points = step.attribute("nfp").value();
+                steps[name + "_" + number + ".png"] =
+                    painter_.draw("200x140", "step", fill, text(level) + " " + number + "\\n" + points + "分");
+            }
+        }
+        for (auto& [folder, files] : badges) add(folder, "assets/ladder/" + folder, files);
+        std::string version = add("levelRds", "assets/ladder/levelRds", steps);
+        for (auto& [name, blob] : steps) tree_.addFile("assets/ladder/levelUnlock", "/" + name, blob, version);
+    }
+
+    /// Rules to be read: a title and lines.
+    void pages(const char* table, const std::string& path, const std::string& key) {
+        ResourceTree::Files files;
+        for (pugi::xml_node page : tables_.root(table).children())
+            files[page.attribute("url").value()] = painter_.draw(
+                "900x560", "  -  picture.page  *x*  " + textWord(page.attribute("draw").value()) +
+                               "\n  -  text  @72,48  *x60  title  " + textWord(page.attribute("name").value()) + "\n");
+        add(key, path, files);
+    }
+
+    void activities() {
+        ResourceTree::Files files;
+        for (pugi::xml_node page : tables_.root("act/act").children()) {
+            activity(page, files);
+            for (pugi::xml_node tab : page.children("tab")) {
+                activity(tab, files);
+                buttons(tab, files);
+                for (pugi::xml_node button : tab.children("button")) buttons(button, files);
+            }
+            for (pugi::xml_node button : page.children("button")) buttons(button, files);
+            for (pugi::xml_node tip : page.children("tip"))
+                files[tip.attribute("url").value()] = painter_.draw("48x48", "badge", "", "");
+        }
+        files["kelvo/tutorial.jpg"] = painter_.draw("706x397", "map", "what=scene.xinshouyindao", "新手引导");
+        add("actassetsPic", "assets/act", files);
+    }
+    /// The first line of what it says is its title.
+    void activity(pugi::xml_node row, ResourceTree::Files& files) {
+        std::vector<std::string> lines = split(row.attribute("draw").value(), "\\n");
+        std::string title = lines.front();
+        lines.erase(lines.begin());
+        files[row.attribute("url").value()] =
+            painter_.draw("960x540", "  -  picture.activity  *x*  " + textWord(join(lines, "\\n")) +
+                                         "\n  -  text  @96,108  *x56  title white  " + textWord(title) + "\n");
+    }
+    void buttons(pugi::xml_node row, ResourceTree::Files& files) {
+        for (auto [state, ground] : {std::pair{"normal", "main"}, {"over", "mainOver"}, {"down", "mainDown"}})
+            if (std::string file = row.attribute(state).value(); !file.empty())
+                files[file] =
+                    painter_.draw("160x52", "button", std::string("ground=") + ground, row.attribute("draw").value());
+    }
+
+    void rewards() {
+        auto plain = [&](const std::string& words) { return painter_.draw("96x96", "plain", words); };
+        add("rewardPic", "assets/reward",
+            {{"gold.png", plain("what=mark.coin")},
+             {"exp.png", plain("what=mark.bolt fill=info")},
+             {"cuBox.png", plain("what=thing.box fill=bad")},
+             {"agBox.png", plain("what=thing.box fill=ink")},
+             {"auBox.png", plain("what=thing.box fill=main")}});
+        ResourceTree::Files buffs;
+        for (auto [file, mark] : {std::pair{"zhili.jpg", "bolt"},
+                                  {"wqbhk.png", "shield"},
+                                  {"fangyu.jpg", "shield"},
+                                  {"sudu.jpg", "bolt"},
+                                  {"wudi.jpg", "heart"},
+                                  {"bqdjs.jpg", "clip"},
+                                  {"cfqdjs.jpg", "clip"},
+                                  {"sqdjs.jpg", "clip"},
+                                  {"jjqdjs.jpg", "clip"},
+                                  {"sdqdjs.jpg", "clip"},
+                                  {"jqdjs.jpg", "clip"},
+                                  {"bqdjrl.jpg", "grow"},
+                                  {"cfqdjrl.jpg", "grow"},
+                                  {"sqdjrl.jpg", "grow"},
+                                  {"jjqdjrl.jpg", "grow"},
+                                  {"jqdjrl.jpg", "grow"}})
+            buffs[std::string("big/") + file] = painter_.draw("96x96", "medal", std::string("fill=info of=") + mark);
+        add("buffPic", "assets/buff", buffs);
+    }
+
+    void achievements() {
+        constexpr const char* marks[] = {"aim", "flag", "star", "box", "people"};
+        ResourceTree::Files files;
+        pugi::xml_node root = tables_.root("achi/achi");
+        for (pugi::xml_node achi : root.child("achis").children())
+            files[achi.attribute("id").value() + std::string(".jpg")] = painter_.draw(
+                "96x96", "medal", std::string("of=") + marks[std::clamp(achi.attribute("typeId").as_int(), 1, 5) - 1]);
+        for (auto& [name, blob] : dailyIcons_) files["reward/prop/" + name] = blob;
+        add("achiPic", "assets/achi", files);
+    }
+
+    void membership() {
+        constexpr const char* marks[] = {"crown", "plus",     "star",   "coin",  "clip",
+                                         "pen",   "calendar", "shield", "heart", "box"};
+        constexpr const char* colours[] = {"main", "good", "info", "main", "bad"};
+        ResourceTree::Files files;
+        for (int privilege = 1; privilege <= 10; ++privilege) {
+            std::string number = std::to_string(privilege), says = texts_.at("viptq" + number);
+            says = says.substr(0, says.find("："));
+            for (int tier = 0; tier <= 4; ++tier) {
+                if (tier > 0 && (privilege == 1 || privilege == 2 || privilege == 7)) continue;
+                std::string name = "vip_tq" + number + (tier ? "_" + std::to_string(tier) : "") + ".jpg";
+                files[name] = painter_.draw("480x270", "privilege",
+                                            std::string("of=") + marks[privilege - 1] + " fill=" + colours[tier],
+                                            says + (tier ? "\\n" + texts_.at("vipName" + std::to_string(tier)) : ""));
+            }
+        }
+        tree_.resources["vipPic"] = "assets/vip";
+        add("vipPic", "assets/vip", files);
+    }
+    const Tables& tables_;
+    std::map<std::string, std::string> texts_;
+    ResourceTree& tree_;
+    Painter painter_;
+    ResourceTree::Files dailyIcons_, ladderWeapons_;
+};
+
+} // namespace
+
+/// Every picture that the rows of the tables lead to.
+void makePictures(const fs::path& sources, const Tables& tables, ResourceTree& tree) {
+    Pictures(sources, tables, tree).run();
+}
