@@ -8,9 +8,9 @@ namespace qm {
 struct AssetFolder {
     std::string path; // "assets/act.12/"
 
-    template <class List>
+    template <class Versions>
     static AssetFolder of(std::string_view path, const std::string& versionKey) {
-        return {std::string(path) + "." + List::version(versionKey) + "/"};
+        return {std::string(path) + "." + Versions::version(versionKey) + "/"};
     }
     static AssetFolder of(std::string_view path, const std::string& versionKey) {
         return of<VersionConfig>(path, versionKey);

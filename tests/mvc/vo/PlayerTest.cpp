@@ -4,9 +4,12 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/VipVO.h"
 #include "mvc/vo/commodity/PropsVO.h"
+#include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
+#include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/loop/Clock.h"
+#include "zgamenet/logicServerData/BattleStart.h"
 #include "zgamenet/logicServerData/Buff.h"
 #include "zgamenet/logicServerData/Root.h"
 
@@ -52,12 +55,12 @@ TEST_F(Player, MembershipFollowsPointsQualityAndEnd) {
         double factor;
     };
     const Case cases[] = {
-        {"me", 0, 1, now + 1, 1, 0.95},    {"me", 100, 1, now + 1, 2, 0.9},
-        {"me", 8000, 1, now + 1, 5, 1},    // beyond the table, which has no such row
-        {"me", 8000, 0, now + 1, 0, 1},    // points without a quality
-        {"me", 100, 1, now, 0, 1},         // over at this very moment
-        {"other", 100, 1, 0, 2, 0.9},      // only the own end counts
-        {"other", -1, 4, now + 1, 0, 1},   // how others are marked who have none
+        {"me", 0, 1, now + 1, 1, 0.95},  {"me", 100, 1, now + 1, 2, 0.9},
+        {"me", 8000, 1, now + 1, 5, 1},  // beyond the table, which has no such row
+        {"me", 8000, 0, now + 1, 0, 1},  // points without a quality
+        {"me", 100, 1, now, 0, 1},       // over at this very moment
+        {"other", 100, 1, 0, 2, 0.9},    // only the own end counts
+        {"other", -1, 4, now + 1, 0, 1}, // how others are marked who have none
     };
     for (const Case& c : cases) {
         auto player = make<PlayerVO>();
@@ -129,12 +132,54 @@ TEST_F(Player, PackagesCloseInTime) {
         bool over;
         double left;
     };
-    for (auto [open, end, over, left] : {Case{true, -1, false, -1}, {true, now + 500, false, 500}, {true, now, true, 0},
-                                         {true, now - 5, true, -5}, {false, now + 500, true, -1}}) {
+    for (auto [open, end, over, left] : {Case{true, -1, false, -1},
+                                         {true, now + 500, false, 500},
+                                         {true, now, true, 0},
+                                         {true, now - 5, true, -5},
+                                         {false, now + 500, true, -1}}) {
         auto package = make<PackageVO>();
         package->isOpen = open;
         package->endTime = end;
         EXPECT_EQ(package->isTimeout(), over) << open << " " << end - now;
         EXPECT_EQ(package->getLastTime(), left) << open << " " << end - now;
     }
+}
+
+TEST_F(Player, JoinsABattleAsTheServerSays) {
+    for (auto [id, type] : {std::pair(305, 4), {901, 10}}) {
+        auto weapon = make<WeaponVO>();
+        weapon->id = id;
+        weapon->type = type;
+        PropConfig::instance().weapons.push(toText(id), weapon);
+    }
+    const Value armed = Value::record(
+        {{"wps", Value::list({Value::record({{"id", 305}, {"njd", 40}}), Value::record({{"id", 777}, {"njd", 1}})})}});
+    auto begin = make<LdBgnReI>();
+    LdBgnReI& record = *begin;
+    record.pID = make<UserID>();
+    record.pID->aid = "other";
+    record.st = 1;
+    record.hj = 35.9;
+    record.pks = {armed, Value(), Value::record({{"wps", Value::list()}}), armed};
+    record.ornaments = {2601, -1, 2602};
+
+    auto usable = [](int32_t position) { return position != 0; };
+    auto participant = make<PlayerBattleVO>();
+    participant->valueOfServer(record, usable);
+    EXPECT_EQ(participant->status, 3);
+    EXPECT_EQ(participant->hujia, 35);
+    EXPECT_THAT(participant->packages.keys(), testing::ElementsAre("1", "4"));
+    const Ref<PackageVO> first = participant->packages.getValue("1");
+    EXPECT_EQ(first->primaryWeapon->currDurable, 40);
+    EXPECT_EQ(first->meleeWeapon->id, 901);
+    EXPECT_EQ(participant->adornments.size(), 4); // two on each side
+
+    record.pID->aid = "me";
+    participant->valueOfServer(record, usable);
+    EXPECT_THAT(participant->packages.keys(), testing::ElementsAre("4"));
+
+    record.pks = List<Value>();
+    auto waiting = make<PlayerBattleVO>();
+    waiting->valueOfServer(record);
+    EXPECT_EQ(waiting->status, 1);
 }

@@ -1,10 +1,97 @@
 #include "mvc/vo/player/PlayerBattleVO.h"
 
+#include "config/PropConfig.h"
+#include "config/roleEquip/RoleEquipConfig.h"
+#include "constants/CommodityConstants.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/ladder/LadderBattleVO.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "zgamenet/logicServerData/BattleStart.h"
+#include "zgamenet/logicServerData/Root.h"
 
 namespace qm {
+
+// --- From the server ---------------------------------------------------------------------------------------------
+
+void PlayerBattleVO::valueOfServer(const LdBgnReI& record, const Function<bool(int32_t)>& usable) {
+    if (!player) player = make<PlayerVO>();
+    player->address = record.p2pID;
+    player->account = record.pID->aid;
+    player->platform = record.pID->pf;
+    player->bID = record.bID;
+    player->name = record.n;
+    player->teamName = record.tn;
+    player->level = record.l;
+    player->rid = record.rId;
+    player->bcrid = record.brId;
+    player->setVipIntegral(record.vip);
+    player->setVipAdvance(record.quality);
+    player->ladderPoint = record.ls;
+    player->ladderTop = record.rk;
+    player->isFromBox = record.isFB;
+    player->ct = record.ct;
+    status = record.st;
+    team = record.sd;
+    x = record.x;
+    y = record.y;
+    z = record.z;
+    c4Tool = record.isC4p;
+
+    const Ref<PlayerVO>& current = QMGameEngine::s().chaPlayer;
+    const bool own = current && current->account == player->account;
+    if (own) {
+        player->setVipTimeout(current->vipTimeout());
+        player->realMoney = current->realMoney;
+        player->registerTime = current->registerTime;
+        player->buffs = current->buffs;
+    }
+    if (!record.pks.none()) takePackages(record, own ? usable : Function<bool(int32_t)>());
+    takeAdornments(record);
+}
+
+namespace {
+/// Whether the codec knows the entry's class or not.
+Value member(const Value& entry, std::string_view name) {
+    return entry.object() ? get(*entry.object(), name) : entry[name];
+}
+} // namespace
+
+void PlayerBattleVO::takePackages(const LdBgnReI& record, const Function<bool(int32_t)>& usable) {
+    constexpr int32_t entering = 3;
+    status = entering;
+    invincibleTime = record.inT;
+    hujia = toInt32(record.hj);
+    packages = {};
+    for (int32_t i = 0; i < record.pks.size(); ++i) {
+        const List<Value> listed = member(record.pks.at(i), "wps").items();
+        if (listed.empty() || (usable && !usable(i))) continue;
+        auto package = make<PackageVO>();
+        for (const Value& entry : listed.items()) {
+            Ref<WeaponVO> weapon = PropConfig::instance().getWeapon(member(entry, "id").toInt32());
+            if (!weapon) continue;
+            weapon->currDurable = member(entry, "njd").toNumber();
+            package->valueOfServer(weapon);
+        }
+        if (!package->meleeWeapon) package->meleeWeapon = PropConfig::instance().getWeapon(PropIDConstants::QM_KNIFE);
+        packages.push(toText(i + 1), package);
+    }
+}
+
+void PlayerBattleVO::takeAdornments(const LdBgnReI& record) {
+    adornments = {};
+    for (int32_t side : {CONQUEROR, REVENGER})
+        for (int32_t id : RoleEquipConfig::getAdornments(record.ornaments.items(), record.rId, side)) {
+            if (id <= 0) continue;
+            auto adornment = make<BattleAdornment>();
+            adornment->id = id;
+            adornment->team = side;
+            adornments.push(toText(adornments.size()), adornment);
+        }
+}
+
+// --- For the logic worker ----------------------------------------------------------------------------------------
 
 void BattleAdornment::layout(ByteForm& form) { form.i16(id).i16(team); }
 

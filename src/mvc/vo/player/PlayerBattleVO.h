@@ -7,6 +7,7 @@ namespace qm {
 class LadderBattleVO;
 class PackageVO;
 class PlayerVO;
+struct LdBgnReI;
 
 /// An adornment that a character wears while it fights on that side.
 struct BattleAdornment : BattlePart<BattleAdornment> {
@@ -42,7 +43,15 @@ public:
     bool c4Tool = false;        // plants and defuses in half the time
     Ref<LadderBattleVO> ladder; // of a ladder match
 
+    /// Takes over the server's record of a participant of a battle that begins. The current player's own packages count
+    /// only where `usable` says so, by position from 0; its paint and what a ladder match adds are up to the caller.
+    void valueOfServer(const LdBgnReI& record, const Function<bool(int32_t)>& usable = {});
+
     void layout(ByteForm& form);
+
+private:
+    void takePackages(const LdBgnReI& record, const Function<bool(int32_t)>& usable);
+    void takeAdornments(const LdBgnReI& record);
 };
 
 } // namespace qm
