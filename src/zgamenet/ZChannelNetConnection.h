@@ -51,17 +51,20 @@ public:
 
 private:
     using Link = Ref<IZNetSocketManager>;
+    using OnInited = void (ZChannelNetConnection::*)(ZNetSocketManagerInitEvent&);
 
     void start(bool onlyLogic, Callback onSuc, Callback onFail, OnClose onClose);
     void initLogic();
     void logicInited(ZNetSocketManagerInitEvent& event);
-    void logicClosed();
+    void logicClosed(Event& event);
     void initBroadcast();
-    Link openBroadcastLink(int index, const char* what);
+    Link openBroadcastLink(OnInited inited);
+    void closeAllBroadcastLinks();
     void broadcastInited(ZNetSocketManagerInitEvent& event);
     void broadcastReInited(ZNetSocketManagerInitEvent& event);
     void broadcastClosed(Event& event);
     bool allBroadcastLinksUp() const;
+    const std::string& urlAt(int index) const { return _transferZServerURLs.at(static_cast<size_t>(index)); }
     void broadcastSide(bool complete, bool initing);
     void succeed();
     void fail();

@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/core/HandlerList.h"
+#include "platform/core/List.h"
 #include "platform/core/Value.h"
 #include "platform/loop/EventDispatcher.h"
 
@@ -38,7 +38,7 @@ public:
     void notifyServerUnreliable(const std::string& serverletName, const Value& obj = {}); // battle connection only
     /// Each handler gets every message, tests its class and ignores the others. One added during a message waits for the
     /// next; one removed before its turn is skipped.
-    void registerServerNotifyHandler(const ServerNotifyHandler& f) { _serverNofityHandlers.add(f); }
+    void registerServerNotifyHandler(const ServerNotifyHandler& f);
     void removeServerNotifyHandler(const ServerNotifyHandler& f) { _serverNofityHandlers.remove(f); }
 
     // --- opening connections
@@ -83,13 +83,13 @@ private:
     using Open = void (ZChannelNetConnection::*)(Callback, Callback, OnConnected);
 
     void getSelfGeo();
-    void onSelfGeo(const std::string& answer);
-
     void serverNotifyHandler(ZNetSocketManagerServerNotificationEvent& event);
     void feedFrom(const Channel& channel);
-    void stopFeedFrom(const Channel& channel);
+    void release(Channel& slot); // which is empty then
 
-    void connect(const ChannelServerUrls& urls, Open open, const OnConnected& onSuc, const Callback& onFailed);
+    void open(Channel ZNetManager::* slot, const ChannelServerUrls& urls, Open how, const OnConnected& onSuc,
+              const Callback& onFailed);
+    void connect(const ChannelServerUrls& urls, Open how, const OnConnected& onSuc, const Callback& onFailed);
     void channelClosed(const Channel& channel);
     void enterZone(int32_t channelIndex, const char* name, const Callback& onSuc, const Callback& onFail);
     void zServerChanged(const Value& message);
@@ -97,14 +97,10 @@ private:
     void copyOwnIds() const;
     Channel routed() const { return _inLadderBattle ? _battleServerChannelNet : _stateServerChannelNet; }
 
-    // The room model's player list while a battle runs; in mvc/manager/.
-    static void enterRoomBattle();
-    static void exitRoomBattle();
-
     Channel _battleServerChannelNet, _connectingChannelNet, _stateServerChannelNet;
     Ref<ZGameSession> _curGameSession;
     bool _inLadderBattle = false;
-    HandlerList<const Value&> _serverNofityHandlers;
+    List<ServerNotifyHandler> _serverNofityHandlers;
 
     struct ZoneChange {
         Channel target;

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/core/Function.h"
 #include "platform/core/Value.h"
 
 #include <string>
