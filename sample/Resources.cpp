@@ -15,6 +15,7 @@ struct Resources::Server {
 
 Resources::Resources(const std::filesystem::path& tree, std::string serverList) : server_(std::make_unique<Server>()) {
     httplib::Server& http = server_->http;
+    http.set_keep_alive_max_count(1); // an idle connection would hold one of the few threads
     if (!http.set_mount_point("/", tree.string())) throw IoError("there is no resource tree at " + tree.string());
     http.set_pre_routing_handler([serverList](const httplib::Request& request, httplib::Response& response) {
         if (request.path.find("/zserver/zserver.") == std::string::npos)

@@ -172,12 +172,12 @@ void ZChannelNetConnection::broadcastClosed(Event& event) {
     if (!_isClosing) reInitBroadcastSM(link);
 }
 
-void ZChannelNetConnection::reInitBroadcastSM(const Link& link) {
+void ZChannelNetConnection::reInitBroadcastSM(Link link) {
     const int index = _transferZNetSMs.indexOf(link);
     if (index < 0) return;
     const Link fresh = openBroadcastLink(&ZChannelNetConnection::broadcastReInited);
     _transferZNetSMs.set(index, fresh);
-    _invalidTransferZNetSMs.push_back(link);
+    _invalidTransferZNetSMs.push_back(std::move(link));
     initLink(fresh, urlAt(index));
     _transZNetIniting = true;
     ++_transReconnectCount;

@@ -32,7 +32,7 @@ public:
     // --- the broadcast links; one that is lost opens again by itself
     void closeBroadcastSMs(); // the session lets go of them
     void reconnectBroadcastSMs();
-    void reInitBroadcastSM(const Ref<IZNetSocketManager>& link);
+    void reInitBroadcastSM(Ref<IZNetSocketManager> link);
     void disposeTransferZServers(); // for good
     void reconnectTransferZServers(Callback onSuc, Callback onFail);
 

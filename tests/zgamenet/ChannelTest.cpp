@@ -84,8 +84,9 @@ TEST_F(Channels, WithoutBroadcastServersReportTheirFailure) {
 TEST_F(Channels, OpenALostBroadcastLinkAgainAtItsPlaceAndJoinAgain) {
     openAndWait();
     const auto before = channel->transferZNetSMs().items();
+    relays["left:2"]->faults.delayMs = 50;
     relays["left:2"]->links()[0]->drop();
-    relays.clock.advance(0);
+    relays.clock.advance(50);
     EXPECT_FALSE(channel->transZNetInitComplete());
     relays.clock.advance(100);
     EXPECT_TRUE(channel->transZNetInitComplete());
@@ -112,7 +113,7 @@ TEST_F(Channels, KeepReplacedLinksUntilTheEndAndDoNotMissThem) {
 
     channel->dispose();
     relays.clock.advance(100);
-    for (const char* relay : {"main:1", "left:2", "right:3"}) EXPECT_TRUE(relays[relay]->links().empty()) << relay;
+    for (const char* relay : {"main:1", "left:2", "right:3"}) EXPECT_EQ(relays[relay]->links().size(), 0u) << relay;
     EXPECT_THAT(heard, ElementsAre("up")) << "an end of our own is not reported";
 }
 

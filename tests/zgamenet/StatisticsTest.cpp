@@ -24,6 +24,7 @@ namespace {
 /// The service's end: keeps what it is told.
 struct Service {
     Service() {
+        http.set_keep_alive_max_count(1);
         http.Post("/ZDBService/ZDBService", [this](const httplib::Request& request, httplib::Response&) {
             std::lock_guard lock(mutex);
             documents.push_back(request.get_param_value("op") + " " + request.get_header_value("Content-Type") + " " +
