@@ -66,15 +66,17 @@ protected:
         ladder->setValue(200);
         scaleBar->setTotal(100);
         scaleBar->setValue(75);
+        auto column = make<ContainerV>();
         for (int height : {40, 60, 30}) {
             auto box = make<BaseObject>();
             box->graphics().fill(0x5FB8EA, 0.5);
             box->graphics().rect({0, 0, 200, double(height)});
             box->graphics().endFill();
-            stack->addObject(box);
+            column->addObject(box);
         }
-        stack->gap = 12;
-        stack->refresh();
+        column->gap = 12;
+        column->refresh();
+        stack->add(column);
 
         title->setText("冠军赛季");
         digits->setContainText("0123456789");
@@ -116,7 +118,7 @@ private:
     Ref<Progress> scaled, framed;
     Ref<LadderProgress> ladder;
     Ref<ScaleBar> scaleBar;
-    Ref<ContainerV> stack;
+    Ref<Clip> stack;
     Ref<TextMask> title;
     Ref<BitmapTextField> digits;
     Ref<TextButton> tipped;

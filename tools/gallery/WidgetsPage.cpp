@@ -40,7 +40,9 @@ struct ResultRow : ItemRender {
         setNormalState(box(width, height, 0x1A2129));
         setOverState(box(width, height, 0xF2A93B, 0.3));
         setMouseEventEnable(true);
-        add(make<VLabel>(width, height, 18, 0xE9EEF3, data.toText()));
+        auto label = make<VLabel>(width, height, 18, 0xE9EEF3, data.toText());
+        label->setY((height - label->textHeight()) / 2);
+        add(label);
         name = "result" + toText(index);
     }
 };
@@ -55,9 +57,11 @@ protected:
         tabs();
         list();
         texts();
-        images();
     }
-    void init() override { chat(); } // its list takes the stage's focus
+    void init() override {
+        chat();   // its list takes the stage's focus
+        images(); // the page before has made the picture
+    }
 
 private:
     template <class T>

@@ -22,7 +22,7 @@ int main(int count, char** words) {
             UiDriver driver(stage);
             for (int page = 0; page < 4; ++page) {
                 const std::string name = std::to_string(page);
-                driver.click("tabs.item" + name);
+                if (page > 0) driver.click("tabs.item" + name);
                 driver.pause(1000);
                 driver.shot(std::string(words[1]) + "/page" + name + ".png");
             }
