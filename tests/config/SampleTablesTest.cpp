@@ -49,8 +49,11 @@
 #include "config/vip/VipLevelConfig.h"
 #include "hub/PreLoader.h"
 #include "mvc/vo/challenge/ChallengeLevel.h"
+#include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/shootRange/ShootAwardVO.h"
 #include "mvc/vo/survival/SurvivalVO.h"
+#include "mvc/vo/task/TaskVO.h"
 #include "platform/data/Json.h"
 #include "tools/content/ResourceTree.h"
 #include "tools/content/Tables.h"
@@ -98,6 +101,17 @@ struct SampleTables : testing::Test {
     /// Notes what the catalogue lacks.
     void need(const std::string& where, std::string_view id) {
         if (PropConfig::instance().getAwardName(toInt32(id)).empty()) missing.push_back(where + " " + std::string(id));
+    }
+
+    /// A weapon with texts, something to do, and animations for the arms and for the others' view.
+    void needForBattle(const WeaponVO& weapon) {
+        for (const std::string& key : {weapon.name, weapon.name + "_ms"})
+            if (LanManager::instance().getText(key) == key) missing.push_back("text " + key);
+        if (AbilityConfig::instance().props.getValue(toText(weapon.id)).empty())
+            missing.push_back("abilities of " + weapon.name);
+        for (const std::string& set : {weapon.fpAnim, "tpUpAnim1_" + weapon.tpAnim})
+            if (!AnimConfig::s().anims.getValue(set)) missing.push_back("animation " + set);
+        if (!weapon.nl.empty()) need(weapon.name, weapon.nl);
     }
 
     std::filesystem::path folder =
@@ -237,6 +251,14 @@ TEST_F(SampleTables, AreFullAndFitTogether) {
         for (const auto& id : box->propIds) need("survival box", id);
     for (const std::string& gun : {AnnouncementConfig::s().gun_free, AnnouncementConfig::s().gun_evil})
         need("recommended", gun);
+    for (const auto& task : TaskConfig::s().tasks.getArray())
+        for (int i = 0; i < task->reward.size(); ++i) need("task", toText(task->reward.get(i).id));
+    for (const auto& award : ShootingConfig::instance().awards.getArray()) need("range", toText(award->id));
+    for (const auto& row : VipAdvanceConfig::rows()) need("membership gift", toText(row->lb));
+    for (const auto& prop : goods.props.getArray())
+        for (const auto& part : prop->subProps)
+            if (!part[0].empty()) need(prop->name, part[0]);
+    for (const auto& weapon : goods.weapons.getArray()) needForBattle(*weapon);
     for (const auto& recipe : ProduceConfig::s().produces.getArray())
         for (const auto& material : recipe->materials)
             if (!recipe->item || !recipe->desginPaper || !material.material)

@@ -24,7 +24,7 @@ protected:
 private:
     void onOpen(Event& event);
     void onBytes(ProgressEvent& event);
-    void onFailure();
+    void onFailure(ErrorEvent& event);
     Ref<StreamedSound> sound_;
 };
 

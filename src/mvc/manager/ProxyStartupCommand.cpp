@@ -10,7 +10,6 @@
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/newGuide/GuideProxy.h"
 #include "mvc/manager/player/model/PlayerProxy.h"
-#include "mvc/manager/produce/model/ProduceProxy.h"
 #include "mvc/manager/race/model/RaceProxy.h"
 #include "mvc/manager/regsiter/RegsiterProxy.h"
 #include "mvc/manager/result/ResultProxy.h"
@@ -20,7 +19,6 @@
 #include "mvc/manager/task/model/TaskProxy.h"
 #include "mvc/manager/team/model/TeamProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
-#include "mvc/manager/vip/model/VipProxy.h"
 #include "mvc/manager/warehouse/model/WarehouseProxy.h"
 
 namespace qm {
@@ -58,9 +56,9 @@ constexpr Row models[] = {
     {"InviteProxy", of<InviteProxy>},
     {"GuideProxy", of<GuideProxy>},
     {"AchiProxy", of<AchiProxy>},
-    {"ProduceProxy", of<ProduceProxy>},
+    {"ProduceProxy", notYet},
     {"TeamProxy", of<TeamProxy>},
-    {"VipProxy", of<VipProxy>},
+    {"VipProxy", notYet},
     {"SurvivalProxy", of<SurvivalProxy>},
     {"ChallengeProxy", of<ChallengeProxy>},
     {"LadderProxy", of<LadderProxy>},

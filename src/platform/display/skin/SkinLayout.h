@@ -27,8 +27,7 @@ struct SkinPart {
 
     // --- box, path
     std::optional<SkinColour> fill, edge;
-    double thick = 1, corner = 0;
-    double turn = 0; // degrees; also of a clip that lies on its side
+    double thick = 1, corner = 0, turn = 0;
 
     // --- text; also the steps of a path and the symbol of a picture
     std::string text;

@@ -1,9 +1,0 @@
-#include "loading/RenderSide.h"
-
-#include "platform/core/PerWorker.h"
-
-namespace qm {
-
-RenderSide& RenderSide::s() { return perWorker<RenderSide>(); }
-
-} // namespace qm
