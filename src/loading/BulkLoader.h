@@ -19,6 +19,7 @@ namespace qm {
 
 class BulkProgressEvent;
 class LoadingItem;
+class VideoStream;
 
 /// How an item is asked for: by itself, its id, its address as it was added, or a request with that address.
 class ItemKey {
@@ -79,7 +80,7 @@ public:
     Ref<Bitmap> getBitmapData(const ItemKey& key, bool clearMemory = false);
     Ref<Clip> getTimeclip(const ItemKey& key, bool clearMemory = false);
     Ref<Sprite> getSprite(const ItemKey& key, bool clearMemory = false);
-    Ref<Object> getVideoStream(const ItemKey& key, bool clearMemory = false);
+    Ref<VideoStream> getVideoStream(const ItemKey& key, bool clearMemory = false);
     Value getVideoStreamMetaData(const ItemKey& key, bool clearMemory = false);
     Value getSerializedData(const ItemKey& key, bool clearMemory, const Function<Value(const Value&)>& decode);
     int getHttpStatus(const ItemKey& key) const; // -1 for none
@@ -163,16 +164,16 @@ private:
     // --- the queue
     void enter(const Ref<LoadingItem>& item);
     void leave(const Ref<LoadingItem>& item);
-    void listen(LoadingItem& item), unlisten(LoadingItem& item);
     bool allLoaded() const;
+    Items withStatus(std::string_view status) const;
 
     // --- transfers
     bool loadNext(Ref<LoadingItem> item = {});
     Ref<LoadingItem> nextItem();
     bool canOpen(const LoadingItem& item) const;
     int openCount() const;
-    bool release(const LoadingItem& item);
-    Ref<LoadingItem> leastUrgent() const;
+    bool release(const Ref<LoadingItem>& item);
+    Ref<LoadingItem> leastUrgent(const LoadingItem& instead) const;
 
     // --- what items report
     void onItemStarted(Event& event);
@@ -181,7 +182,10 @@ private:
     void onItemComplete(Event& event);
     void onItemError(ErrorEvent& event);
     void onAllLoaded();
-    void takeFigures(const BulkProgressEvent& event);
+
+    // --- figures
+    Ref<BulkProgressEvent> progressOf(const Items& items) const;
+    void tellProgress();
     void computeStats();
 
     Value take(const ItemKey& key, bool clearMemory, std::string_view kind, bool (*fits)(const Value&));

@@ -40,8 +40,8 @@ public:
     void flushSpace();
 
     // --- names; a "file:" address is one of the cache's own
-    std::string getPath(const std::string& address) const; // folder
-    std::string getName(const std::string& address) const;
+    static std::string getPath(std::string_view address); // folder
+    static std::string getName(std::string_view address);
     std::string getVersion(const std::string& address);
 
     // Kept bytes are only read by loaders, and nobody has to wait for the writing.
@@ -54,8 +54,9 @@ public:
     bool TEST_NO_SAVE = false; // keeps nothing
 
 private:
-    Ref<StorageRecord> record(const std::string& folder); // empty when the local storage can't be used
-    void written(const std::string& path, const std::string& name, const Value& entry, uint64_t write, bool done);
+    Ref<StorageRecord> record(const std::string& folder);          // empty when the local storage can't be used
+    Value entry(const std::string& path, const std::string& name); // "len" and "ver"
+    void onWritten(const std::string& path, const std::string& name, const Value& about, uint64_t write, bool done);
 
     std::unordered_map<std::string, int64_t> _fileList; // sizes
     std::unordered_map<std::string, Ref<StorageRecord>> records_;

@@ -1,5 +1,4 @@
 #pragma once
-#include "platform/core/Function.h"
 #include "platform/data/HashMap.h"
 #include "platform/loop/Timer.h"
 
@@ -8,10 +7,8 @@
 
 namespace qm {
 
-class BoxWeaponVO;
 class BulkLoader;
 class BulkProgressEvent;
-class CommodityVO;
 class MapConfig;
 class SkyboxConfig;
 
@@ -46,86 +43,103 @@ public:
     int32_t loadAchiErrorCount() const { return loadAchiErrorCount_; }
 
     // --- whether a set is on its way
-    bool isRunningNormal() const, isRunningAnim() const, isRunningAchi() const, isRunningMap() const,
-        isRunningSkybox() const;
-    bool isRunningMonsters(bool isNeedLoadMonster) const, isRunningEvils(bool isNeedLoadEvil) const;
+    bool isRunningNormal() const { return isRunning(NORMAL); }
+    bool isRunningAnim() const { return isRunning(ANIM); }
+    bool isRunningAchi() const { return isRunning(ACHI); }
+    bool isRunningMap() const { return isRunning(MAP); }
+    bool isRunningSkybox() const { return isRunning(SKYBOX); }
+    bool isRunningMonsters(bool isNeedLoadMonster) const { return isNeedLoadMonster && isRunning(MONSTER); }
+    bool isRunningEvils(bool isNeedLoadEvil) const { return isNeedLoadEvil && isRunning(EVIL); }
+
+    // --- kept by the start of a battle, which may do without a load
     bool startMapLoad = false, startSkyboxLoad = false; // asked for in this battle
-    bool animComplete() const { return sets_[ANIM].complete; }
+    void setMapComplete(bool on) { sets_[MAP].complete = on; }
     bool skyboxComplete() const { return sets_[SKYBOX].complete; }
     void setSkyboxComplete(bool on) { sets_[SKYBOX].complete = on; }
-    void setMapComplete(bool on) { sets_[MAP].complete = on; }
+    bool animComplete() const { return sets_[ANIM].complete; }
 
     void removeAll(); // of map and sky: the battle won't be
     void dispose();   // at the end of a battle
 
-    // --- into the file cache only. Each tells the download screen of its progress, and at its end that it is complete or
-    // has failed
+    // --- into the file cache only. Each tells of its progress, and at its end that it is complete or has failed
     void loadMapOffLine(const std::vector<Ref<MapConfig>>& mapList);
     void loadEvilsOffLine();
     void loadCharacter();
     void loadWeapon();
     void loadAnimationOffLine(const HashMap<std::string>& dictAnim); // addresses by package
     void loadMusicOffLine();
-    Function<std::vector<std::string>()> getMusicResourceInfo; // the sounds' addresses; the download screen knows them
+    /// Gives the sounds' addresses; set by the download screen, which knows them.
+    Function<std::vector<std::string>()> getMusicResourceInfo;
 
 private:
+    // --- sets
     enum SetId { NORMAL, ANIM, ACHI, MAP, SKYBOX, MONSTER, EVIL, SET_COUNT };
     struct SetRules;
-    struct Set {
+    static const SetRules& rules(SetId id);
+    struct Load {
         Ref<BulkLoader> loader;
-        bool complete = false;
-        bool failed = false; // and none has completed since
+        int added = 0; // items since its last start
         EventHandler onProgress, onComplete, onError;
     };
-    static const SetRules& rules(SetId id);
-
-    // --- loading a set
-    void begin(SetId id, bool backup);
-    void run(SetId id, bool withProgress);
-    void detach(SetId id);
-    void finish(SetId id);
-    void onError(SetId id);
-    bool isRunning(SetId id) const;
+    struct Set : Load {
+        bool complete = false; // the latest load
+        bool failed = false;   // and none has completed since
+    };
     std::string loaderName(SetId id) const;
-    void add(SetId id, const std::string& key, const std::string& address, double weight = 0);
+    void begin(SetId id, bool backup = false);
+    void finish(SetId id);
+    void useBackup(SetId id);
+    void drop(SetId id);
+    bool isRunning(SetId id) const;
+    static void add(Load& load, const std::string& key, const std::string& address, Value options = {});
+    static void start(Load& load, bool withProgress);
+    static void detach(const Load& load);
 
-    // --- what is in them
     void addNormal(bool backup), addAnim(bool backup), addAchi(bool backup), addMap(bool backup),
         addSkybox(bool backup), addMonster(bool backup), addEvil(bool backup);
-    void takeNormal(), takeAnim(), takeAchi();
+    void takeNormal(), takeAnim();
 
     // --- appearances
-    struct Looks;
-    friend struct Looks;
-    void loadBatch(bool showProgress);
+    struct Look;
+    Look lookOf(const std::string& id);
+    bool isMarked(const Look& look, size_t piece) const;
+    void addPiece(const Look& look, size_t piece, bool backup);
+    void prepareAchi();
+    void onBatchComplete();
     void loadStep();
-    void onStepComplete();
+    std::string nextId();
+    void onStepComplete(), onStepError(), endStep();
     bool parse(const std::string& id);
-    bool renewAchiLoader();
 
     // --- downloads
-    struct Download;
-    void download(const std::string& name, bool stuckFails, const std::string& text, const Function<void()>& fill);
-    void onDownloadProgress(BulkProgressEvent& event);
-    void onDownloadComplete();
-    void onDownloadError();
+    enum DownloadId { MAPS, EVILS, CHARACTERS, WEAPONS, ANIMATIONS, MUSIC, DOWNLOAD_COUNT };
+    struct DownloadRules;
+    static const DownloadRules& rules(DownloadId id);
+    Load& openDownload(DownloadId id);
+    void onDownloadProgress(DownloadId id, const BulkProgressEvent& event);
+    void onDownloadComplete(DownloadId id);
+    void onDownloadError(DownloadId id);
 
-    // --- one-shot timers: when a set stops making progress, it has failed
-    void onStuck(), onAchiStuck();
+    // --- one-shot timers: a load that makes no progress any more has failed
+    static Ref<Timer> stuckTimer(EventHandler onStuck);
+    void watch(const EventHandler& onStuck);
+    void onStuck(Event& event);
 
     std::array<Set, SET_COUNT> sets_;
+    std::array<Load, DOWNLOAD_COUNT> downloads_;
     Ref<MapConfig> mapConfig_;
     Ref<SkyboxConfig> skyboxConfig_;
+    Ref<Timer> progressStuckTimer_, progressAchiStuckTimer_;
+    EventHandler onStuck_; // of the load that made progress last
+
     // Shared models and animation packages that the render side has taken.
     Ids wModelNames_, aModelNames_, animationReelFiles_;
     int32_t loadAchiErrorCount_ = 0, achiLoadcount_ = 0;
     bool forceLoadAchi_ = false;
-    // The piece by piece load of one id.
+    // During a battle: the id whose pieces are being loaded, and the piece, from 1; -1 for none.
     std::string curN_;
     int32_t curModelType_ = -1;
-
-    Ref<Timer> progressStuckTimer_, progressAchiStuckTimer_;
-    EventHandler onStuck_;
+    Ids failedInBattle_;
 };
 
 } // namespace qm

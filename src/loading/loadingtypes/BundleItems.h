@@ -8,16 +8,18 @@ namespace qm {
 class BundleItem : public LoadingItem {
 public:
     BundleItem(const Ref<UrlRequest>& url, std::string type, std::string uid, bool unloadable = false);
-    /// Whether its bundle is registered and a symbol of that name is known.
+    /// Whether its bundle is registered and the register has a symbol of that name.
     bool getDefinitionByName(std::string_view name) const;
 
 protected:
+    /// Tells on a later turn whether the bytes are a bundle; nothing when the item was stopped meanwhile.
     void enter(const Ref<ByteArray>& bytes, Function<void(bool)> done);
-    void takeOut();
-    bool entered() const { return entered_; }
+    virtual void takeOut();
+    void close() override;
 
 private:
     const std::string key_; // in the register
+    int32_t attempt_ = 0;
     bool entered_ = false;
 };
 
@@ -33,7 +35,7 @@ public:
 protected:
     std::vector<std::string_view> specificAvailableProps() const override { return {"context"}; }
     void downloaded(const Ref<ByteArray>& bytes) override;
-    virtual void readable(const ByteArray&) {} // the bytes have made a content
+    virtual void readable(const Ref<ByteArray>&) {} // the bytes have made a content
 };
 
 /// "cacheimage": the same, and the file cache keeps it.
@@ -42,7 +44,7 @@ public:
     using ImageItem::ImageItem;
 
 protected:
-    void readable(const ByteArray& bytes) override;
+    void readable(const Ref<ByteArray>& bytes) override;
 };
 
 /// "cache": a bundle that the file cache keeps. Of an unloadable loader it is parted into named bytes instead of being
@@ -57,12 +59,13 @@ public:
     void checkLoadingItem() override;
 
 protected:
+    void open() override;
     void downloaded(const Ref<ByteArray>& bytes) override;
-    virtual void keep(const ByteArray& bytes);
+    virtual void keep(const Ref<ByteArray>& bytes);
     virtual void forget();
 
 private:
-    void finish(const Ref<ByteArray>& bytes, bool readable);
+    void finish(const Ref<ByteArray>& bytes, const std::string& fault);
     SymbolMap dictClassDefinition_;
     bool handled_ = false; // the download's end counts once
 };
@@ -71,10 +74,10 @@ private:
 class NoCacheBinaryItem : public CacheBinaryItem {
 public:
     using CacheBinaryItem::CacheBinaryItem;
-    void destroy() override;
 
 protected:
-    void keep(const ByteArray&) override {}
+    void takeOut() override;
+    void keep(const Ref<ByteArray>&) override {}
     void forget() override {}
 };
 

@@ -80,8 +80,8 @@ protected:
     // --- what a download reports
     void onStarted(Event& event);
     void onProgress(double loaded, double total);
-    void onError(const std::string& text);         // tries again while it may
-    void onSecurityError(const std::string& text); // ends it
+    void onError(const std::string& text); // tries again while it may
+    void fail(const std::string& text);    // ends it
     void onHttpStatus(HttpStatusEvent& event);
     void complete();
 
@@ -92,7 +92,6 @@ private:
     void onLoaderComplete();
     void onLoaderError(ErrorEvent& event);
     void onLoaderSecurityError(ErrorEvent& event);
-    void fail(const std::string& text);
     std::string humanFiriendlySize() const;
 };
 

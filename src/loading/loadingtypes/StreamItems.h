@@ -24,7 +24,7 @@ protected:
 private:
     void onOpen(Event& event);
     void onBytes(ProgressEvent& event);
-    void onFailure(ErrorEvent& event);
+    void onFailure();
     Ref<StreamedSound> sound_;
 };
 

@@ -232,6 +232,8 @@ struct ApplicationConstants {
     static constexpr const char* UPDATE_DURABLE = "UPDATE_DURABLE";
     static constexpr const char* DISPOSE_RENE_LIST_VIEW = "DISPOSE_RENE_LIST_VIEW";
     static constexpr const char* SET_WAREHOUSELOCK_WORK = "SET_WAREHOUSELOCK_WORK";
+    static constexpr const char* UNLOCK_WAREHOUSELOCK_WORK = "UNLOCK_WAREHOUSELOCK_WORK";
+    static constexpr const char* WAREHOUSELOCK_UNLOCKED = "WAREHOUSELOCK_UNLOCKED";
     static constexpr const char* SET_COUNT_VIEW = "SET_COUNT_VIEW";
     static constexpr const char* CHANGEPASSWORD_VIEW = "CHANGEPASSWORD_VIEW";
     static constexpr const char* DELETEPASSWORD_VIEW = "DELETEPASSWORD_VIEW";

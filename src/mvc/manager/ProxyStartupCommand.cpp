@@ -10,6 +10,7 @@
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/newGuide/GuideProxy.h"
 #include "mvc/manager/player/model/PlayerProxy.h"
+#include "mvc/manager/produce/model/ProduceProxy.h"
 #include "mvc/manager/race/model/RaceProxy.h"
 #include "mvc/manager/regsiter/RegsiterProxy.h"
 #include "mvc/manager/result/ResultProxy.h"
@@ -19,6 +20,7 @@
 #include "mvc/manager/task/model/TaskProxy.h"
 #include "mvc/manager/team/model/TeamProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/manager/vip/model/VipProxy.h"
 #include "mvc/manager/warehouse/model/WarehouseProxy.h"
 
 namespace qm {
@@ -56,9 +58,9 @@ constexpr Row models[] = {
     {"InviteProxy", of<InviteProxy>},
     {"GuideProxy", of<GuideProxy>},
     {"AchiProxy", of<AchiProxy>},
-    {"ProduceProxy", notYet},
+    {"ProduceProxy", of<ProduceProxy>},
     {"TeamProxy", of<TeamProxy>},
-    {"VipProxy", notYet},
+    {"VipProxy", of<VipProxy>},
     {"SurvivalProxy", of<SurvivalProxy>},
     {"ChallengeProxy", of<ChallengeProxy>},
     {"LadderProxy", of<LadderProxy>},

@@ -5,31 +5,34 @@
 
 namespace qm {
 
-/// Offers every message of the game server to `take` until it answers true.
-void listenUntil(const Function<bool(const Value&)>& take);
+/// Hands the next server message that `wanted` takes to `onMessage`, and listens no more. Replies are told by their
+/// class alone: whoever waits for one hears it.
+void awaitMessage(bool (*wanted)(const Value&), const Function<void(const Value&)>& onMessage);
 
-/// Hands the next message of a class to `onReply`. Replies are told by their class alone: whoever waits for it hears it.
-template <class Reply>
-void awaitReply(Function<void(Reply&)> onReply) {
-    listenUntil([onReply](const Value& message) {
-        if (!message.is<Reply>()) return false;
-        ZNetManager::s().ServerMsgStackInfo = Reply::describe().name;
-        onReply(*message.as<Reply>());
-        return true;
-    });
+template <class... Replies>
+void awaitMessage(const Function<void(const Value&)>& onMessage) {
+    awaitMessage([](const Value& message) { return (message.is<Replies>() || ...); }, onMessage);
 }
 
-/// A request with its reply:
+/// A request and its reply:
 ///
-///     askServer<FindRmRe>(request, guarded(this, [callback](FindRmRe& reply) { ... }));
+///     askServer<FindRmRe>(request, [callback](FindRmRe& reply) { callback(reply.ri); });
 template <class Reply>
-void askServer(const std::string& servlet, const Value& request, Function<void(Reply&)> onReply) {
-    awaitReply<Reply>(std::move(onReply));
+void askServer(const std::string& servlet, const Value& request, const Function<void(Reply&)>& onReply) {
+    awaitMessage<Reply>([onReply](const Value& message) {
+        ZNetManager::s().ServerMsgStackInfo = Reply::describe().name;
+        onReply(*message.as<Reply>());
+    });
     ZNetManager::instance().notifyServer(servlet, request);
 }
 template <class Reply, class Request>
-void askServer(const Ref<Request>& request, Function<void(Reply&)> onReply) {
-    askServer<Reply>(servletOf<Request>(), request, std::move(onReply));
+void askServer(const Ref<Request>& request, const Function<void(Reply&)>& onReply) {
+    askServer<Reply>(servletOf<Request>(), request, onReply);
+}
+/// A request without a reply, or with one that somebody else hears.
+template <class Request>
+void tellServer(const Ref<Request>& request) {
+    ZNetManager::instance().notifyServer(servletOf<Request>(), request);
 }
 
 } // namespace qm

@@ -5,6 +5,8 @@
 #include "platform/sound/Mixer.h"
 
 StreamedSound::StreamedSound(const std::string& url) : loader_(make<UrlLoader>()), clip_(make<SoundClip>()) {
+    loader_->addEventListener(UrlLoader::OPEN, bind(this, &StreamedSound::passOn));
+    loader_->addEventListener(UrlLoader::PROGRESS, bind(this, &StreamedSound::passOn));
     // Held until the loader is done, so that a sound that is played and forgotten is heard.
     loader_->addEventListener(UrlLoader::COMPLETE, hold(this, &StreamedSound::onComplete));
     loader_->addEventListener(UrlLoader::IO_ERROR, hold(this, &StreamedSound::onError));

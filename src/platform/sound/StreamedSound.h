@@ -7,8 +7,8 @@
 class UrlLoader;
 
 /// A sound of the interface, loaded from its address from creation on. Each play sounds by itself, with the volume it
-/// began with, and goes on when the object is gone. Sends "complete" or "ioError", which may be ignored: a sound that
-/// failed to load stays silent.
+/// began with, and goes on when the object is gone. Sends "open" and "progress", then "complete" or "ioError", which
+/// may be ignored: a sound that failed to load stays silent.
 class StreamedSound : public EventDispatcher {
 public:
     explicit StreamedSound(const std::string& url);
@@ -27,6 +27,7 @@ private:
         double volume;
         int stops;
     };
+    void passOn(Event& event) { dispatchEvent(Ref(&event)); }
     void onComplete();
     void onError();
     void start(const Play& play);

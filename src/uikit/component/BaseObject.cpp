@@ -46,7 +46,9 @@ void BaseObject::setSkin(const Skin& skin) {
     if (!skin.content) return;
     if (auto parent = skin.content->parent()) {
         setPosition(skin.content->x(), skin.content->y());
+        setVisible(skin.content->visible());
         skin.content->setPosition(0, 0);
+        skin.content->setVisible(true);
         parent->addAt(Ref(this), parent->indexOf(*skin.content));
     }
     content = skin.content;

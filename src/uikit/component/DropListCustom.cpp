@@ -110,6 +110,7 @@ void DropListCustom::setDropListSkinAndRender(const Skin& skin, RenderClass rend
     menu_ = make<DropListMenuCustom>(skin, renderClass);
     menu_->alignToCenter(width());
     menu_->direct = direct_;
+    if (menu_->name.empty()) menu_->name = "menu"; // scripts click its entries
     labelX_ = txtLabel->x();
 }
 

@@ -222,12 +222,12 @@ struct CInvL : Record {
     static constexpr int32_t TYPE_SET_PASSWORD_AND_AWSWER = 0;
     static constexpr int32_t TYPE_CHANGE_PASSWORD = 1;
     static constexpr int32_t TYPE_DELETE_PASSWORD = 2;
-    static constexpr int32_t TYPE_INVALID_OP = 3;
-    static constexpr int32_t TYPE_UNLOCK = TYPE_INVALID_OP; // an attempt to unlock, counted when it fails
+    static constexpr int32_t TYPE_INVALID_OP = 3; // counts as a failed attempt
+    static constexpr int32_t TYPE_UNLOCK = 4;
 
     int32_t t = 0; // one of the constants
     Secret p;      // password, new or entered
-    Secret a;      // question, answer, question, answer, joined by "#"
+    Secret a;      // questions and answers, the answers alone, or the old password
     RECORD(CInvL, (Record), (t, p, a))
 };
 

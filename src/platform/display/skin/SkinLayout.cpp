@@ -238,6 +238,10 @@ void Layout::put(const SkinItem& said, const Rect& exact, Parts& out) {
             part.inner.push_back(drawing(item, {0, 0, place.width, place.height}));
         free(inside, {place.width, place.height}, part.inner);
         out.push_back(std::move(part));
+    } else if (item.has("lying")) {
+        out.push_back(use(item, {place.x, place.y, place.height, place.width}));
+        out.back().place = place;
+        out.back().turn = -90;
     } else {
         out.push_back(use(item, place));
         if (item.name.empty()) putInside(item, place, out);

@@ -27,7 +27,8 @@ struct SkinPart {
 
     // --- box, path
     std::optional<SkinColour> fill, edge;
-    double thick = 1, corner = 0, turn = 0;
+    double thick = 1, corner = 0;
+    double turn = 0; // degrees; also of a clip that lies on its side
 
     // --- text; also the steps of a path and the symbol of a picture
     std::string text;

@@ -147,6 +147,10 @@ Ref<DisplayObject> SkinMaker::object(const SkinPart& part) const {
     }
     made->name = part.name;
     made->setPosition(part.place.x, part.place.y);
+    if (part.kind == SkinPart::Kind::clip && part.turn != 0) {
+        made->setRotation(part.turn);
+        made->setY(part.place.bottom());
+    }
     if (part.alpha != 1) made->setAlpha(part.alpha);
     if (part.hidden) made->setVisible(false);
     if (part.through) made->pointer = false;

@@ -3,13 +3,45 @@
 
 namespace qm {
 
-/// The shop.
+class CommodityVO;
+class PropsVO;
+class WeaponVO;
+struct LmtPrpsIf;
+
+/// The shop. Goods are bought at their `priceIndex`: by the regular price list, or by the offer that holds now.
 class StoreProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "StoreProxy";
     StoreProxy() : BaseProxy(NAME) {}
 
-    void getLimitNumProps(const Function<void()>& /*callback*/ = {}) {}
+    // --- buying. The callback follows a success only, and gets the new item
+    using Callback = Function<void()>;
+    using Bought = Function<void(const Ref<CommodityVO>&)>; // none for props
+    void buyCommodity(const Ref<CommodityVO>& commodity, bool original, const Bought& callback);
+    void buyWeapon(const Ref<WeaponVO>& weapon, bool original, const Bought& callback);
+    void buyProps(const Ref<PropsVO>& props, bool original, const Callback& callback);
+    void buyEquip(const Ref<CommodityVO>& equip, bool original, const Bought& callback);
+    void guideBuyWeapon(const Ref<WeaponVO>& weapon, const Callback& callback); // a gift of the guide
+    void deductMoney(const Ref<CommodityVO>& commodity, bool original);
+
+    // --- more time for an item that the player owns
+    void reneWeapon(const Ref<WeaponVO>& weapon, const Callback& callback);
+    void reneEquip(const Ref<CommodityVO>& equip, const Callback& callback);
+
+    // --- goods of limited number
+    const Ref<LmtPrpsIf>& limitsProps() const { return _limitsProps; } // none until the first answer
+    void getLimitNumProps(const Callback& callback = {});
+    void getPropLimitNum(int32_t id, const Function<void(int32_t)>& callback = {});
+
+private:
+    template <class Request, class Reply>
+    void buy(const Ref<CommodityVO>& goods, bool original, const Function<void(Reply&)>& onBought);
+    void refused(const Ref<CommodityVO>& goods, bool original, int32_t code);
+    template <class Request, class Reply>
+    void renew(const Ref<CommodityVO>& item, const char* missing, const char* notEnded, const Callback& callback);
+    void fewer(int32_t id, int32_t count);
+
+    Ref<LmtPrpsIf> _limitsProps;
 };
 
 } // namespace qm

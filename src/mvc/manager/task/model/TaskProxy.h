@@ -1,19 +1,57 @@
 #pragma once
 #include "mvc/base/BaseProxy.h"
+#include "platform/data/HashMap.h"
 
 namespace qm {
 
-/// Missions and the shooting range.
+class PropLogVO;
+class TaskVO;
+struct BuyBRe;
+struct ExchangeRe;
+struct GetRewardRe;
+struct GetTasksRe;
+struct LtI;
+struct PropsInfo;
+struct RIRe;
+struct UsBRe;
+struct UsWpRe;
+struct WeaponInfo;
+
+/// Missions, what medals are exchanged for, and the shooting range.
 class TaskProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "TaskProxy";
     TaskProxy() : BaseProxy(NAME) {}
 
-    int32_t overTasks = 0; // 1: a completed mission waits to be shown
-    bool hasNewMision = false;
-    void checkNewMission() {}
-    void getExchanged(const Function<void(int32_t)>& /*callback*/) {}
-    void showShootingRangeTip() {}
+    // --- missions, by id
+    HashMap<Ref<TaskVO>> tasks;
+    bool hasNewMision = false; // a reward waits
+    int32_t overTasks = 0;     // 1: a completed mission waits to be shown
+    void getTasks(const Function<void(int32_t)>& callback);
+    void getReward(const Ref<TaskVO>& task, const Function<void(GetRewardRe&)>& callback);
+    void checkNewMission();
+
+    // --- medals for six kinds of goods, each once a day
+    List<int32_t> exchanged;                                    // 1: today's is done; none until it is known
+    void getExchanged(const Function<void(int32_t)>& callback); // the missions too
+    void exchange(int32_t kind, const Function<void(int32_t)>& callback);
+
+    // --- shooting range
+    void getRangeInfo(const Function<void(RIRe&)>& callback);
+    void useBullet(bool all, const Function<void(UsBRe&)>& callback);
+    void changeWeapon(int32_t id, const Function<void(UsWpRe&)>& callback);
+    void buyBullet(int32_t id, int32_t priceIndex, const Function<void(BuyBRe&)>& callback);
+    void showAnno(const Function<void(const List<Ref<LtI>>&)>& callback);
+    void showShootingRangeTip();
+
+private:
+    void take(const GetTasksRe& reply);
+    void findNewMission();
+    void rewarded(const TaskVO& task, GetRewardRe& reply);
+    void exchangedFor(int32_t kind, const ExchangeRe& reply);
+    std::string giveGoods(const List<Ref<WeaponInfo>>& weapons, const List<int32_t>& weaponSlots,
+                          const List<Ref<PropsInfo>>& props, const List<int32_t>& propSlots, PropLogVO* log = nullptr);
+    void freeBullets(const Value& message);
 };
 
 } // namespace qm

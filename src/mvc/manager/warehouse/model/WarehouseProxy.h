@@ -1,26 +1,125 @@
 #pragma once
 #include "mvc/base/BaseProxy.h"
-#include "mvc/manager/ServerReply.h"
-#include "zgamenet/logicServerData/Warehouse.h"
+#include "platform/data/HashMap.h"
 
 namespace qm {
 
-/// The player's goods.
+class CommodityVO;
+class EquipmentVO;
+class FunctionObject;
+class PackageVO;
+class PropsVO;
+class WeaponVO;
+struct CInvLRe;
+struct ChBTNaRe;
+struct ChNaRe;
+struct EquipmentInfo;
+struct InvL;
+struct OpenBoxRe;
+struct PropsInfo;
+struct RequestInventoryRe;
+struct VRevRe;
+struct WeaponInfo;
+
+/// The player's goods: what lies in which slot, the weapon packages, what is worn, and the lock on it all. Loaded once a
+/// login; from then on changed in place by whatever the server grants or takes.
 class WarehouseProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "WarehouseProxy";
     WarehouseProxy() : BaseProxy(NAME) {}
 
-    int32_t weaponSize = 0, propSize = 0; // capacities
-    int32_t getCurrWeaponSize() const { return 0; }
-    int32_t getCurrPropsSize() const { return 0; }
-    bool hasNewItem() const { return false; }
+    using Callback = Function<void()>;
+    void requestInventory(const Callback& callback); // asks the player again when no answer comes
 
-    void requestWorehousePasswors() {}
-    void requestInventory(const Function<void()>& callback) {
-        askServer<RequestInventoryRe>(make<RequestInventory>(), [callback] { callback(); });
-    }
-    void kcWarehouseOrPack(const Function<void()>& /*callback*/, int32_t /*kind*/) {}
+    // --- four areas, each with slots of its own; the keys are slot numbers
+    int32_t weaponSize = 0, propSize = 0, materiaSize = 0, equipmentSize = 0; // slots
+    HashMap<Ref<WeaponVO>> weapons;
+    HashMap<Ref<PropsVO>> props, materials;
+    HashMap<Ref<CommodityVO>> equipments; // characters, infected characters, what they wear
+    Ref<CommodityVO> getCommodityBySlot(int32_t type, int32_t slot) const; // none for equipment
+    int32_t getCurrWeaponSize() const { return weapons.size(); }
+    int32_t getCurrPropsSize() const { return props.size(); }
+    static bool isExpired(const CommodityVO& item);
+    bool hasNewItem() const;
+    void removeNewTag();
+
+    // --- what the server puts into a slot; none for goods that the catalogue lacks
+    Ref<WeaponVO> grantWeapon(const Ref<WeaponInfo>& info, int32_t slot, bool isNew);
+    Ref<CommodityVO> grantEquipment(const Ref<EquipmentInfo>& info, int32_t slot, bool isNew);
+    Ref<CommodityVO> grantCounted(const Ref<PropsInfo>& info, int32_t slot, bool isNew); // the catalogue's entry
+    void pushCommodity(const Ref<CommodityVO>& item);
+    /// Fills the stacks of an item; what is left of the count goes into a new one.
+    int32_t setPropsMaxNum(int32_t totalNum, int32_t id, int32_t type);
+
+    // --- packages "1" to "5"
+    HashMap<Ref<PackageVO>> packages;
+    using Displaced = Function<void(const Ref<WeaponVO>&)>;
+    void setWeaponToPackage(const Ref<WeaponVO>& weapon, int32_t package, const Displaced& callback);
+    void releaseWeapon(const Ref<WeaponVO>& weapon, const Callback& callback);
+    std::string getCurWeaponId() const;                               // what previews show in the player's hand
+    std::vector<std::vector<Ref<WeaponVO>>> getBrokenWeapons() const; // by package
+    bool hasBrokenWeapon() const;
+    void checkTimeoutBag(); // empties packages whose time is over
+
+    // --- worn things
+    using TakenOff = Function<void(const Ref<CommodityVO>&)>;
+    void setEquip(const Ref<CommodityVO>& item, const TakenOff& callback);
+    void uneuqip(const Ref<EquipmentVO>& item, const Callback& callback);
+    void setCurAdornments();
+    int32_t getEquipedPaint() const;
+    bool isBombPackageValid() const;
+    void checkBombPackage(); // without that bag a package holds one throwable
+
+    // --- using, repairing and destroying. The callback follows a success only
+    void useDaoju(const Ref<PropsVO>& item, const Callback& callback); // opens boxes too
+    void openBox(const Ref<PropsVO>& box, const Callback& callback);
+    void fixWeapon(const Ref<WeaponVO>& weapon, const Callback& callback);
+    void fixAll(const Callback& callback);
+    void destroyProp(const Ref<CommodityVO>& item, const Callback& callback);
+    void destroyAll(const Callback& callback);                      // all that has expired
+    void kcWarehouseOrPack(const Callback& callback, int32_t type); // 0 more slots, 3 to 5 that package
+
+    // --- here the callback judges the reply
+    void changeName(const std::string& name, int32_t slot, const Function<void(ChNaRe&)>& callback);
+    void changeTeamName(const std::string& name, int32_t slot, const Function<void(ChBTNaRe&)>& callback);
+    void getAmberAward(int32_t type, const Function<void(VRevRe&)>& callback);
+
+    // --- the lock: a password that guards spending, entered once a login
+    Ref<InvL> warehouseLock;         // none until the server has told
+    Ref<CInvLRe> warehouseLockCount; // the last refusal
+    bool unlocked = false;
+    void requestWorehousePasswors();
+    void checkWarehouseLock(const FunctionObject& operation); // does it now, after the unlocking, or not at all
+    void setWorehousePassword(const Value& body, const Callback& callback); // psd, q1, a1, q2, a2
+    void unlockWarehouse(const std::string& password);
+    void changepassword(const std::string& oldPassword, const std::string& password);
+    void deletepassword(const std::string& password, const std::string& answer1, const std::string& answer2);
+
+private:
+    void load(const RequestInventoryRe& reply);
+    void loadPackages(const RequestInventoryRe& reply);
+    void askAgain(const Callback& callback);
+    int32_t inventoryRequest_ = 0; // the one whose answer counts
+
+    void putIntoPackage(const Ref<WeaponVO>& weapon, int32_t number, const Displaced& callback);
+    Ref<WeaponVO> displaced(PackageVO& package, const WeaponVO& weapon) const;
+    void takeOut(const Ref<WeaponVO>& weapon);
+    void worn(const Ref<CommodityVO>& item, int32_t takenOff, const TakenOff& callback);
+    Ref<CommodityVO> wornOf(int32_t type) const;
+
+    void takeOne(const Ref<PropsVO>& item);
+    void takeKeys(const PropsVO& box);
+    void unpack(const PropsVO& box, const OpenBoxRe& reply);
+    void used(const Ref<PropsVO>& item);
+    void startBuff(const PropsVO& item);
+    void addSlots();
+    void openPackage(int32_t number, double minutes);
+    double repair(const Ref<WeaponVO>& weapon); // what it costs
+    void destroy(const Ref<CommodityVO>& item);
+
+    void askLock(int32_t operation, const std::string& password, const std::string& answers,
+                 const Function<void(CInvLRe&)>& onReply);
+    void refuseLock(CInvLRe& reply, std::string_view key);
 };
 
 } // namespace qm

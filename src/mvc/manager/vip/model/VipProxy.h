@@ -1,0 +1,37 @@
+#pragma once
+#include "mvc/base/BaseProxy.h"
+
+namespace qm {
+
+struct GVGRe;
+
+/// The paid membership. The callbacks follow a success only; a change costs what the server quoted last.
+class VipProxy : public BaseProxy {
+public:
+    static constexpr const char* NAME = "VipProxy";
+    VipProxy() : BaseProxy(NAME) {}
+
+    using Callback = Function<void()>;
+    using Quoted = Function<void(int32_t)>; // -1: not to be had
+    void getVipInfo(const Callback& callback);
+
+    // --- prices, in paid currency
+    int32_t upgradeCost = 0, upTopCost = 0, renewCost = 0;
+    void getVipRenewCost(int32_t month, const Quoted& callback);
+    void getVipUpgradeCost(const Quoted& callback);
+    void getVipTopCost(const Quoted& callback);
+    void costMoney(double cost);
+
+    // --- changes
+    void vipOpen(int32_t month, const Callback& callback);
+    void vipRene(int32_t month, const Callback& callback);
+    void vipUp(const Callback& callback); // the next quality
+    void vipToTopQuality(const Callback& callback);
+    void vipToNextLevel(const Callback& callback);
+    void getVipGift(const Callback& callback);
+
+private:
+    void giveGift(const GVGRe& reply);
+};
+
+} // namespace qm

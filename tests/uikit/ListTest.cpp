@@ -1,0 +1,244 @@
+#include "hub/QMGameEngine.h"
+#include "tests/uikit/Kit.h"
+#include "uikit/component/BaseList.h"
+#include "uikit/component/Button.h"
+#include "uikit/component/DropListCustom.h"
+#include "uikit/component/ScrollList.h"
+#include "uikit/component/SliderV.h"
+#include "uikit/display/event/ListEvents.h"
+
+namespace qm {
+namespace {
+
+struct Row : BaseObject {
+    explicit Row(const Skin& skin) : BaseObject(skin) {}
+    Row() : Row(Kit::skin("100x40\n  - box *x*")) {}
+    bool marked = false;
+    void setSelected(bool on) override { marked = on; }
+};
+
+struct ListTest : Kit {
+    Ref<BaseList> list =
+        make<BaseList>(skin("100x200\n  item0..2 box 100x40\n  btnPrevPage button @0,150\n  btnPrev button @0,170\n"
+                            "  btnNext button @30,150\n  btnNextPage button @30,170\n  txtPage text 40x20"));
+    std::vector<Ref<BaseObject>> rows;
+
+    ListTest() {
+        int y = 0;
+        for (auto& child : list->content->children())
+            if (child->name.starts_with("item")) child->setY(40 * y++);
+        list->renderHandler = [](const Ref<BaseObject>& row, int index) { row->setUserData(index); };
+        stage->add(list);
+    }
+    /// Records in the rows that show, the page counter, and the buttons that are on.
+    std::string look() {
+        std::string all;
+        for (auto& row : list->items)
+            if (row->visible()) all += row->userData().toText() + " ";
+        all += list->getChildTextFieldInstance("txtPage")->text();
+        for (auto& child : list->content->children())
+            if (auto button = child.as<Button>(); button && !button->disable()) all += " " + button->content->name;
+        return all;
+    }
+    void press(std::string_view name) { driver.click(name); }
+};
+
+TEST_F(ListTest, PagesOverlapAtTheEnd) {
+    list->setRenderClass(RenderClass::of<Row>());
+    list->setLength(0);
+    EXPECT_EQ(look(), "0/0");
+    list->setLength(7);
+    EXPECT_EQ(look(), "0 1 2 1/3 btnNext btnNextPage");
+    press("btnNextPage");
+    EXPECT_EQ(look(), "3 4 5 2/3 btnPrevPage btnPrev btnNext btnNextPage");
+    press("btnNextPage");
+    EXPECT_EQ(look(), "4 5 6 3/3 btnPrevPage btnPrev");
+    press("btnPrev");
+    EXPECT_EQ(look(), "3 4 5 2/3 btnPrevPage btnPrev btnNext btnNextPage");
+    list->setPosition(1);
+    EXPECT_EQ(list->index(), 4);
+    list->setLength(2); // the first record stays until it is set again
+    EXPECT_EQ(look(), "3/1 btnPrevPage btnPrev");
+    list->setIndex(1);
+    EXPECT_EQ(look(), "0 1 1/1");
+}
+
+TEST_F(ListTest, SelectsByHoverAndClick) {
+    list->setRenderClass(RenderClass::of<Row>());
+    list->setSelectable(true);
+    list->selectedHandler = note();
+    list->setLength(7);
+    list->setIndex(2);
+    auto marked = [&] {
+        std::string all;
+        for (auto& row : list->items) all += row.as<Row>()->marked ? '*' : '-';
+        return all;
+    };
+    move(5, 45);
+    EXPECT_EQ(marked(), "-*-");
+    click(5, 45);
+    EXPECT_THAT(heard, ElementsAre(3));
+    list->repeatSelect = true;
+    click(5, 45);
+    EXPECT_THAT(heard, ElementsAre(3, 3));
+    list->markIndex(6);
+    EXPECT_EQ(marked(), "---");
+    list->setIndex(4);
+    EXPECT_EQ(marked(), "--*");
+    EXPECT_EQ(heard.size(), 2u);
+}
+
+TEST_F(ListTest, FollowsADragByRecords) {
+    list->setRenderClass(RenderClass::of<Row>());
+    list->setLength(7);
+    move(5, 100), move(5, 55);
+    EXPECT_EQ(list->index(), 0); // nothing is fitted to the screen yet
+    QMGameEngine::s().scaling = 1;
+    move(5, 119), move(5, 76), move(5, 34);
+    EXPECT_EQ(list->index(), 2);
+    move(5, 76), move(5, 10);
+    EXPECT_EQ(list->index(), 1); // the last one was a jump
+}
+
+struct ScrollTest : Kit {
+    template <class L>
+    Ref<L> make1(const std::string& lines = "300x400\n  - box *x*\n  slider scrollBar @280,0") {
+        addSkin("scrollBar", "16x400\n  pole box *x*\n  cursor button @0,0 16x60");
+        auto list = make<L>(skin(lines));
+        list->setRender(RenderClass::of<Row>(), 2, Rect{10, 20, 280, 400}, 140, 131);
+        stage->add(list);
+        return list;
+    }
+    static List<Value> records(int count) {
+        List<Value> all = List<Value>::of();
+        for (int i = 0; i < count; ++i) all.push(i);
+        return all;
+    }
+    /// "record@x,y" of the renderers that show.
+    static std::string look(const BaseObject& list) {
+        std::string all;
+        auto holder = list.newObjects.front();
+        for (auto& item : holder->children())
+            if (item->visible())
+                all += item.as<Row>()->userData().toText() + "@" + toText(item->x()) + "," + toText(item->y()) + " ";
+        return all;
+    }
+};
+
+TEST_F(ScrollTest, MovesAPoolOfRenderers) {
+    auto list = make1<ScrollListV>();
+    EXPECT_EQ(list->newObjects.front()->count(), 10);
+    list->setPosition(1);
+    EXPECT_EQ(look(*list), "");
+    list->setUserData(records(6)); // all fit
+    list->setPosition(0.5);
+    EXPECT_EQ(list->position(), 0);
+    EXPECT_FALSE(list->slider->interactiveEnable());
+    list->setUserData(records(9));
+    EXPECT_EQ(list->maxHeight(), 5 * 131);
+    list->setPosition(1); // the last line ends at the lower edge
+    EXPECT_EQ(look(*list), "2@10,-104 3@150,-104 4@10,27 5@150,27 6@10,158 7@150,158 8@10,289 ");
+    list->setPosition(-1);
+    EXPECT_EQ(look(*list).substr(0, 8), "0@10,20 ");
+}
+
+TEST_F(ScrollTest, SelectsAndIsDragged) {
+    auto list = make1<ScrollListV>();
+    list->setUserData(records(100));
+    list->setSelectable(true);
+    list->selectedHandler = note();
+    click(160, 30), click(160, 30);
+    EXPECT_THAT(heard, ElementsAre(1));
+    Input& hand = stage->input();
+    move(160, 300);
+    hand.press();
+    move(160, 290), move(160, 270);
+    hand.release();
+    EXPECT_NEAR(list->slider->value() * (50 * 131 - 400), 10 + 15, 2); // by the mean of the last moves
+    move(160, 100);
+    EXPECT_NEAR(list->slider->value() * (50 * 131 - 400), 10 + 15, 2);
+}
+
+TEST_F(ScrollTest, ScrollsSideways) {
+    auto list = make1<ScrollListH>();
+    list->setUserData(records(7));
+    EXPECT_EQ(look(*list), "0@0,0 1@0,131 2@140,0 3@140,131 4@280,0 5@280,131 ");
+    list->setPosition(0.5);
+    EXPECT_EQ(look(*list), "2@0,0 3@0,131 4@140,0 5@140,131 6@280,0 ");
+}
+
+struct DropListTest : Kit {
+    Ref<DropListCustom> drop;
+    std::string events;
+
+    DropListTest() {
+        addSkin("entry", "100x20\n  - box *x*\n  bg box *x*\n    - box *x*\n  txtLabelNormal text *x*");
+        addSkin("scrollBar", "16x160\n  pole box *x*\n  cursor button @0,0 16x60");
+        addSkin("ui.morvane.DropListMenu", "100x160\n  bg box *x*\n  - column\n    item0..7 entry\n"
+                                           "  slider scrollBar @84,0");
+        drop = make<DropListCustom>(skin("120x30\n  - box *x*\n  txtLabel text @4,0 80x30\n  btn button @90,0 30x30"));
+        drop->setPosition(50, 300);
+        stage->add(drop);
+        drop->selectedHandler = note();
+        drop->addEventListener("DROP_ITEM_CLICK", [this](VDropListEvent& e) { events += e.text + toText(e.index); });
+    }
+    static Value entries(int count) {
+        Value all = Value::list();
+        for (int i = 0; i < count; ++i) all.push("n" + toText(i));
+        return all;
+    }
+    Ref<DropListMenuCustom> menu() {
+        for (auto& child : stage->children())
+            if (auto found = child.as<DropListMenuCustom>()) return found;
+        return {};
+    }
+};
+
+TEST_F(DropListTest, OpensChoosesAndCloses) {
+    drop->setUserData(entries(1));
+    EXPECT_FALSE(drop->btn->visible());
+    click(60, 310);
+    EXPECT_FALSE(menu());
+    drop->setUserData(entries(3));
+    EXPECT_EQ(drop->label(), "n0");
+    EXPECT_THAT(heard, IsEmpty());
+    click(60, 310);
+    ASSERT_TRUE(menu());
+    EXPECT_EQ((Point{menu()->x(), menu()->y()}), (Point{50, 330}));
+    EXPECT_EQ(menu()->bg->height(), 62);
+    move(60, 355); // the pointer chooses
+    EXPECT_EQ(drop->label() + events, "n1n11");
+    click(60, 355);
+    EXPECT_FALSE(menu());
+    EXPECT_THAT(heard, ElementsAre(1));
+
+    drop->setLabel("n2");
+    EXPECT_EQ(drop->index(), 2);
+    drop->setLabel("none");
+    EXPECT_EQ(drop->index(), -1);
+    drop->setIndex(0);
+    EXPECT_THAT(heard, ElementsAre(1, 0));
+    drop->setDirect(DropListCustom::DIRECTION_UP);
+    click(60, 310);
+    EXPECT_EQ(menu()->y() + menu()->bg->height(), 300);
+    click(700, 10);
+    EXPECT_FALSE(menu());
+}
+
+TEST_F(DropListTest, ALongMenuStaysOpenForItsSlider) {
+    drop->setUserData(entries(12));
+    click(60, 310);
+    ASSERT_TRUE(menu());
+    Input& hand = stage->input();
+    move(140, 340);
+    hand.press();
+    move(140, 460), move(300, 460); // drags the cursor, also beside the menu
+    EXPECT_EQ(menu()->index(), 4);
+    hand.release();
+    EXPECT_TRUE(menu());
+    click(700, 10);
+    EXPECT_FALSE(menu());
+}
+
+} // namespace
+} // namespace qm

@@ -1,0 +1,57 @@
+#include "tools/gallery/Gallery.h"
+
+#include "platform/core/Text.h"
+#include "platform/display/skin/Symbols.h"
+#include "platform/display/tree/TextField.h"
+#include "tools/content/SkinSources.h"
+#include "uikit/Font.h"
+#include "uikit/component/Slice.h"
+#include "uikit/component/TextTab.h"
+
+#include <fstream>
+#include <sstream>
+
+namespace qm {
+
+RECORD_TABLE(Gallery)
+
+void Gallery::loadSkins() {
+    const auto root = contentFolder();
+    SymbolMap symbols = SkinSources(root).pack("uiReel");
+    std::ifstream file(root.parent_path() / "tools/gallery/gallery.skin");
+    std::stringstream text;
+    text << file.rdbuf();
+    std::string block;
+    auto take = [&] {
+        if (const auto words = split(trim(block.substr(0, block.find('\n'))), " "); words.size() > 1)
+            for (const std::string& name : expandNames(words[1]))
+                symbols[name] = make<ByteArray>(std::string_view(block));
+        block.clear();
+    };
+    for (const std::string& line : split(text.str(), "\n")) {
+        if (line.starts_with("symbol ") || line.starts_with("bitmap ")) take();
+        if (!line.starts_with("#")) block += line + "\n";
+    }
+    take();
+    Symbols::instance().load("gallery", Bundle::write(symbols), {});
+    Font::fill([](const std::string& name) { return Symbols::instance().bitmap(name); });
+}
+
+Gallery::Gallery() : BaseObject("gallery.Gallery", true, true) {}
+
+void Gallery::built() {
+    std::vector<Ref<DisplayObject>> pages{makeButtonsPage(), makeListsPage(), makeValuesPage(), makeWidgetsPage()};
+    for (auto& page : pages) {
+        page->setY(96);
+        page->addEventListener("heard", bind(this, &Gallery::onHeard));
+        add(page);
+    }
+    pages_ = make<Slice>(pages);
+    tabs->setLabels({"按钮", "列表", "数值与文字", "代码部件"});
+    tabs->selectedHandler = bind(pages_, &Slice::setIndex);
+    tabs->setIndex(0);
+}
+
+void Gallery::onHeard(Event& event) { heard->setText(static_cast<HeardEvent&>(event).text); }
+
+} // namespace qm
