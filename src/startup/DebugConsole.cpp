@@ -18,6 +18,7 @@ class Console : public Sprite {
 public:
     Console() : log_(make<TextField>("", TextFormat{.size = 14, .colour = 0xE9EEF3})), input_(make<TextField>()) {
         name = "debugConsole";
+        log_->name = "consoleLog";
         log_->setMultiline(true);
         log_->setWordWrap(true);
         log_->setGround(0x0C1015);

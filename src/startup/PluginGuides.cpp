@@ -22,6 +22,7 @@ namespace qm {
 // --- What both have ----------------------------------------------------------------------------------------------------
 
 PluginGuide::PluginGuide() : waiting_(make<TextField>("", TextFormat{.size = 24, .colour = 0x999999, .bold = true})) {
+    waiting_->name = "txtWait";
     waiting_->setMultiline(true);
     waiting_->setAutoSize(AutoSize::centre);
 }

@@ -84,7 +84,7 @@ void QMGameEngine::pluginActivated() {
 void QMGameEngine::initGpuContext() {
     pluginActivated();
     const Ref<Stage>& stage = UIManager::instance().stage();
-    auto [height, width] = std::minmax(double(stage->stageWidth()), double(stage->stageHeight()));
+    auto [height, width] = std::minmax({double(stage->stageWidth()), double(stage->stageHeight())});
     if (height > 0) OverlayConstants::s().VIEW_X = toInt32(OverlayConstants::s().VIEW_Y * width / height);
 
     const std::string text = readDriver("GPU context is initialised");

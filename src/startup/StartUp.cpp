@@ -62,15 +62,14 @@ void console(const std::string& line) { Log::debug(line); }
 
 // --- The update --------------------------------------------------------------------------------------------------------
 
-StartUp::StartUp(const Ref<Stage>& stage) : stage_(stage) {}
-
-void StartUp::begin() {
+void StartUp::begin(const Ref<Stage>& stage) {
     addClasses();
-    stage_->add(Ref(this));
-    stage_->setBackground(0);
-    showDownload();
-    AppPackage::instance().addEventListener(AppPackage::COMPLETE, bind(this, &StartUp::onPackageThere));
-    checkUpdate();
+    stage->setBackground(0);
+    auto first = make<StartUp>();
+    stage->add(first);
+    first->showDownload();
+    AppPackage::instance().addEventListener(AppPackage::COMPLETE, bind(first, &StartUp::onPackageThere));
+    first->checkUpdate();
 }
 
 void StartUp::checkUpdate() {
@@ -86,13 +85,13 @@ void StartUp::checkUpdate() {
 
 void StartUp::showDownload() {
     download_ = make<ResourceDownloadView>();
-    const double width = stage_->stageWidth(), height = stage_->stageHeight();
+    const double width = stage()->stageWidth(), height = stage()->stageHeight();
     auto fit = CalWidthHeight::calWidthHeight(width, height, download_->width(), download_->height());
     download_->setScale(fit.scale);
     download_->setPosition((width - fit.width) / 2, (height - fit.height) / 2);
     download_->setText();
     download_->setProgressNum();
-    stage_->add(download_);
+    stage()->add(download_);
 }
 
 void StartUp::hideDownload() {
@@ -112,7 +111,7 @@ void StartUp::onNoUpdate() {
 }
 
 void StartUp::onStartUpdate() {
-    stage_->addEventListener("activate", bind(this, &StartUp::onActivate));
+    stage()->addEventListener("activate", bind(this, &StartUp::onActivate));
     if (download_) download_->setProgressNum();
     else showDownload();
 }
@@ -161,7 +160,7 @@ void StartUp::readPage() {
     }
     RuntimeDataCollector::count(Code::PLUGIN_VERSION, facts.InnerSID + "." + std::string(Device::runtimeVersion));
     if (runtimeServes(Device::runtimeVersion)) load();
-    else stage_->add(make<PluginUpdateGuide>());
+    else stage()->add(make<PluginUpdateGuide>());
 }
 
 bool StartUp::runtimeServes(std::string_view version) {
@@ -179,11 +178,11 @@ bool StartUp::runtimeServes(std::string_view version) {
 void StartUp::load() {
     loading_ = true;
     progress_ = make<PackageProgress>();
-    progress_->centre(stage_);
+    progress_->centre(stage());
     add(progress_);
-    stage_->addEventListener("resize", guarded(this, [this] {
-                                 if (progress_) progress_->centre(stage_);
-                             }));
+    stage()->addEventListener("resize", guarded(this, [this] {
+                                  if (progress_) progress_->centre(stage());
+                              }));
 
     AppPackage& package = AppPackage::instance();
     package.addEventListener(AppPackage::PROGRESS, guarded(this, [this](ProgressEvent& event) {
@@ -206,7 +205,7 @@ void StartUp::finish() {
     hideDownload();
     progress_->leaveParent();
     progress_ = {};
-    makeProgram(stage_);
+    makeProgram(stage());
     leaveParent();
 }
 

@@ -11,8 +11,7 @@ class PackageProgress;
 /// resource package, and "push.key".
 class StartUp : public Sprite {
 public:
-    explicit StartUp(const Ref<Stage>& stage);
-    void begin();
+    static void begin(const Ref<Stage>& stage);
 
     /// A worker that computes a battle has neither stage nor update: it makes the program at once.
     static void beginInBackground();
@@ -39,7 +38,6 @@ private:
     void onPackageThere();
     void finish();
 
-    Ref<Stage> stage_;
     Ref<ResourceDownloadView> download_;
     Ref<PackageProgress> progress_;
     bool packageThere_ = false, loading_ = false, finished_ = false;
