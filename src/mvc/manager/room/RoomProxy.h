@@ -1,5 +1,6 @@
 #pragma once
 #include "mvc/base/BaseProxy.h"
+#include "mvc/base/RoomModel.h"
 #include "platform/core/HandlerList.h"
 #include "platform/data/HashMap.h"
 #include "platform/loop/Timer.h"
@@ -18,7 +19,7 @@ struct SetRoomRe;
 
 /// The room that the player is in. Ladder, clan, competition and challenge fill the same `room` and `players` before
 /// their battles: whoever starts or ends one looks here.
-class RoomProxy : public BaseProxy {
+class RoomProxy : public BaseProxy, public RoomModel {
 public:
     using Players = HashMap<Ref<PlayerBattleVO>>; // by battle id
     static constexpr const char* NAME = "RoomProxy";
@@ -56,8 +57,8 @@ public:
     // --- into a battle and back
     void startGame();  // the host's
     void joinBattle(); // one that runs already
-    void enterBattle();
-    void exitBattle();
+    void enterBattle() override;
+    void exitBattle() override;
     void quitBattle(const Value& result);
 
     // --- the relay: takes the server's messages, gives those of the battle to the logic worker, the others to the room
