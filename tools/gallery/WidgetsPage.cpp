@@ -115,7 +115,7 @@ private:
             panel->setTitle(i, "频道" + toText(i), 0xE9EEF3, 18);
             panel->tabBtns()[static_cast<size_t>(i)]->name = "vTab" + toText(i);
         }
-        panel->setPanel(box(400, 120, 0x151B22), 36);
+        panel->setPanel(box(400, 120, 0x1A2129), 36);
         panel->changeSelected(0);
         panel->addEventListener(VTabEvent::TAB_CLICK, bind(this, &WidgetsPage::onTab));
         put(panel, 40, 244);

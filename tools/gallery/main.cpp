@@ -2,6 +2,7 @@
 // gallery FOLDER    writes a picture of each page
 #include "tools/gallery/Gallery.h"
 
+#include "platform/display/input/Input.h"
 #include "platform/display/input/Window.h"
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/Stage.h"
@@ -18,13 +19,19 @@ int main(int count, char** words) {
         qm::Gallery::loadSkins();
         if (count > 1) {
             auto stage = make<Stage>(1920, 1080);
+            int page = 0;
             stage->add(make<qm::Gallery>());
             UiDriver driver(stage);
-            for (int page = 0; page < 4; ++page) {
-                const std::string name = std::to_string(page);
-                if (page > 0) driver.click("tabs.item" + name);
+            // Something is open on each page.
+            for (const char* steps :
+                 {"press main0", "click tabs.item1\nclick dropOne.btn", "click tabs.item2\npress tipped",
+                  "click tabs.item3\nclick channels", "click vOpen"}) {
+                driver.run(steps);
                 driver.pause(1000);
-                driver.shot(std::string(words[1]) + "/page" + name + ".png");
+                const std::string file = std::string(words[1]) + "/page" + std::to_string(page++) + ".png";
+                driver.shot(file);
+                std::printf("%s\n", file.c_str());
+                stage->input().release();
             }
         } else {
             auto window = std::make_shared<Window>("Gallery", 1920, 1080);

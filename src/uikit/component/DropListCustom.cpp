@@ -20,8 +20,8 @@ void DropList2Item::setUserData(const Value& data) {
     setLabel(data.toText());
 }
 void DropList2Item::setWidth(double width) {
-    txtLabelNormal->setWidth(width);
-    bg->setWidth(width);
+    // All that it shows reaches the right edge, so that no letters are stretched.
+    for (auto& child : content->children()) child->setWidth(width - child->x());
     ComplexButton::setWidth(width);
 }
 
@@ -43,7 +43,10 @@ void DropListMenuCustom::built() {
 
 void DropListMenuCustom::onRow(const Ref<BaseObject>& row, int index) { row->setUserData(data_.get(index)); }
 
-void DropListMenuCustom::alignToCenter(double width) { bg->setWidth(width); }
+void DropListMenuCustom::alignToCenter(double width) {
+    if (slider_) slider_->setX(slider_->x() + width - bg->width());
+    bg->setWidth(width);
+}
 
 void DropListMenuCustom::setData(const Value& list) {
     data_ = list.items();

@@ -1,12 +1,12 @@
 #include "uikit/component/PicContainer.h"
 
 #include "hub/QMGameEngine.h"
+#include "loading/FileCacherManager.h"
 #include "platform/core/PerWorker.h"
 #include "platform/display/paint/Draw.h"
 #include "platform/display/tree/Picture.h"
 #include "platform/gpu/Bitmap.h"
 #include "platform/services/UrlLoader.h"
-#include "uikit/utils/PictureFiles.h"
 
 #include <unordered_map>
 
@@ -84,8 +84,7 @@ void PicContainer::start() {
     ++load_;
     tryNum_ = 0;
     fileUrl_ = url_;
-    if (auto bytes = saveToShare ? PictureFiles::cached(fileUrl_) : Ref<ByteArray>()) read(bytes, false);
-    else fetch();
+    fetch();
 }
 
 void PicContainer::fetch() {
@@ -98,13 +97,12 @@ void PicContainer::fetch() {
     urlLoader_->load(url_);
 }
 
-void PicContainer::onFetched() { read(urlLoader_->data(), true); }
-
-void PicContainer::read(const Ref<ByteArray>& bytes, bool fetched) {
-    decode(bytes, guarded(this, [this, bytes, fetched, load = load_](const Ref<Bitmap>& bitmap) {
+void PicContainer::onFetched() {
+    const Ref<ByteArray> bytes = urlLoader_->data();
+    decode(bytes, guarded(this, [this, bytes, load = load_](const Ref<Bitmap>& bitmap) {
                if (load != load_) return;
                if (!bitmap) return onFailed();
-               if (fetched && saveToShare) PictureFiles::save(fileUrl_, bytes, urlLoader_->bytesTotal());
+               if (saveToShare) FileCacherManager::instance().save(fileUrl_, bytes);
                auto& known = perWorker<Cache>().bitmaps;
                if (cacheToBmp && known.size() < MAX_CACHE) known[url_] = bitmap;
                show(make<Picture>(bitmap));

@@ -4,7 +4,6 @@
 #include <optional>
 
 class Bitmap;
-class ByteArray;
 class UrlLoader;
 
 namespace qm {
@@ -50,7 +49,6 @@ private:
     void fetch();
     void onFetched();
     void onFailed();
-    void read(const Ref<ByteArray>& bytes, bool fetched);
     void finish();
 
     Ref<Sprite> picContainer_;

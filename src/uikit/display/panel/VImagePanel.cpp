@@ -1,11 +1,11 @@
 #include "uikit/display/panel/VImagePanel.h"
 
+#include "loading/FileCacherManager.h"
 #include "platform/display/paint/Draw.h"
 #include "platform/display/tree/Picture.h"
 #include "platform/gpu/Bitmap.h"
 #include "platform/services/UrlLoader.h"
 #include "uikit/display/label/VLabel.h"
-#include "uikit/utils/PictureFiles.h"
 
 namespace qm {
 
@@ -42,7 +42,6 @@ void VImagePanel::load(const std::string& url) {
     if (loader_) loader_->close();
     url_ = url;
     if (url.empty() || url == "null") return;
-    if (auto bytes = PictureFiles::cached(url)) return read(bytes, false);
     loader_ = make<UrlLoader>();
     loader_->addEventListener(UrlLoader::COMPLETE, bind(this, &VImagePanel::onFetched));
     loader_->addEventListener(UrlLoader::IO_ERROR, bind(this, &VImagePanel::onFailed));
@@ -50,13 +49,12 @@ void VImagePanel::load(const std::string& url) {
     loader_->load(url);
 }
 
-void VImagePanel::onFetched() { read(loader_->data(), true); }
-
-void VImagePanel::read(const Ref<ByteArray>& bytes, bool fetched) {
-    decode(bytes, guarded(this, [this, bytes, fetched, load = load_](const Ref<Bitmap>& pixels) {
+void VImagePanel::onFetched() {
+    const Ref<ByteArray> bytes = loader_->data();
+    decode(bytes, guarded(this, [this, bytes, load = load_](const Ref<Bitmap>& pixels) {
                if (load != load_ || isDispose_) return;
                if (!pixels) return onFailed();
-               if (fetched) PictureFiles::save(url_, bytes);
+               FileCacherManager::instance().save(url_, bytes);
                show(pixels);
            }));
 }

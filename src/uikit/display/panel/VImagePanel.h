@@ -3,7 +3,6 @@
 #include "uikit/display/base/BaseSprite.h"
 
 class Bitmap;
-class ByteArray;
 class Picture;
 class UrlLoader;
 
@@ -52,7 +51,6 @@ private:
     void load(const std::string& url);
     void onFetched();
     void onFailed();
-    void read(const Ref<ByteArray>& bytes, bool fetched);
     void show(const Ref<Bitmap>& pixels);
     void applyFixedPlace();
     Ref<Picture> lit(double width, double height, Blend blend) const;

@@ -1,0 +1,60 @@
+#pragma once
+#include "platform/core/PerWorker.h"
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class BasePopup;
+
+/// Popups one after another on a layer of their own, over an invisible sheet that keeps the pointer from what lies below.
+class PopupManager : public Object {
+public:
+    static PopupManager& instance();
+    /// Where popups show; on a stage.
+    void setLayer(const Ref<Sprite>& layer);
+
+    void addPopup(const Ref<BasePopup>& popup); // waits until nothing else shows
+    void addPopupAt(const Ref<BasePopup>& popup, int index);
+    void addInstantPopup(const Ref<BasePopup>& popup); // over whatever shows
+    void removePopup(const Ref<BasePopup>& popup);
+
+private:
+    void show(const Ref<BasePopup>& popup);
+    void stretchMask();
+
+    Ref<Sprite> layer_, mask_;
+    std::vector<Ref<BasePopup>> waiting_, shown_;
+};
+
+/// A popup that grows out of the middle of the stage. `destroy` takes it away and keeps it for the next `create`.
+class BasePopup : public BaseObject {
+    template <class T>
+    struct Pool {
+        std::vector<Ref<BasePopup>> released;
+    };
+
+public:
+    explicit BasePopup(const Skin& skin = {}, bool autoBuild = false, int buildLayer = 1);
+
+    template <class T>
+    static Ref<T> create(bool isInstant = false) {
+        auto& pool = perWorker<Pool<T>>().released;
+        Ref<BasePopup> popup = pool.empty() ? Ref<BasePopup>(make<T>()) : pool.back();
+        if (!pool.empty()) pool.pop_back();
+        popup->start(pool, isInstant);
+        return popup.as<T>();
+    }
+    void destroy() override;
+    void open(); // for the manager: it is on the layer
+
+protected:
+    virtual void reconstruct() {} // taken into use again
+    virtual void destruct() {}    // released
+
+private:
+    void start(std::vector<Ref<BasePopup>>& pool, bool isInstant);
+    std::vector<Ref<BasePopup>>* pool_ = nullptr;
+    bool released_ = false;
+};
+
+} // namespace qm
