@@ -230,9 +230,9 @@ TEST_F(DropListTest, ALongMenuStaysOpenForItsSlider) {
     click(60, 310);
     ASSERT_TRUE(menu());
     Input& hand = stage->input();
-    move(140, 340);
+    move(160, 340); // the slider stands at the right edge of the wider menu
     hand.press();
-    move(140, 460), move(300, 460); // drags the cursor, also beside the menu
+    move(160, 460), move(300, 460); // drags the cursor, also beside the menu
     EXPECT_EQ(menu()->index(), 4);
     hand.release();
     EXPECT_TRUE(menu());
