@@ -45,6 +45,7 @@ public:
         int32_t channeltype = 0, hallid = 0, roomid = 0; // of an invitation
         std::string inviterId;
         int32_t battleServerID = 0;
+        int32_t creationCode = 0;                              // the server's check code for a new account's character
         double slt = std::numeric_limits<double>::quiet_NaN(); // the server's login time
         bool firstBattle = false;
 

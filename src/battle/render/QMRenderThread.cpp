@@ -1,6 +1,7 @@
 #include "battle/render/QMRenderThread.h"
 
 #include "constants/OverlayConstants.h"
+#include "battle/protocol/LogicCtrlCmd.h"
 #include "hub/QMGameEngine.h"
 #include "platform/display/tree/Stage.h"
 
@@ -21,6 +22,7 @@ void QMRenderThread::resetAdjustTimeSum() {
     if (int32_t& sum = QMGameEngine::s().adjustTimeSum; sum >= 0) sum = 0;
 }
 
+void QMRenderThread::addOneCtrlCmd(const Ref<LogicCtrlCmd>&) {}
 void QMRenderThread::handleDebugInfo(const std::string&, const std::vector<std::string>&) {}
 void QMRenderThread::discardedWeapons(int32_t) {}
 

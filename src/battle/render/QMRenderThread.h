@@ -6,6 +6,8 @@
 
 namespace qm {
 
+struct LogicCtrlCmd;
+
 /// The primordial worker's side of a battle. Made at the start, serves every battle in turn.
 class QMRenderThread : public IRenderThread {
 public:
@@ -18,6 +20,9 @@ public:
     void onResize();
     /// The battle time since the last synchronisation begins anew, and the clock may be asked again.
     void resetAdjustTimeSum();
+
+    /// With the next frame's bundle. There is no battle to take it yet.
+    void addOneCtrlCmd(const Ref<LogicCtrlCmd>& cmd);
 
     // --- developers; nothing happens outside a battle
     void handleDebugInfo(const std::string& info, const std::vector<std::string>& paras);

@@ -23,17 +23,15 @@ private:
     void onAchi();
     void onTask();
     void onInfo();
-    void onReturn();
     void onCheck();
     void openOverScene(const char* show, const Value& body = {});
-    bool reopenScene();
+
+    // --- the way back
+    void onReturn();
+    bool closeOverlay();
     void leaveScene();
 
     Ref<Timer> timer_;
 };
-
-/// Closes what the current scene and its overlay show, so that a feature screen can open over them. The player stays in
-/// his room or hall.
-void closeSceneScreens(bool mobile);
 
 } // namespace qm

@@ -5,6 +5,7 @@
 #include "mvc/manager/achievement/model/AchiProxy.h"
 #include "mvc/manager/challenge/ChallengeProxy.h"
 #include "mvc/manager/channel/ChannelProxy.h"
+#include "mvc/manager/hall/HallProxy.h"
 #include "mvc/manager/invite/InviteProxy.h"
 #include "mvc/manager/ladder/model/LadderProxy.h"
 #include "mvc/manager/login/LoginProxy.h"
@@ -38,7 +39,7 @@ struct Row {
     Ref<Proxy> (*make)(const char* name);
 };
 
-/// A model that stands takes its row: {"HallProxy", notYet}.
+/// A model that stands takes its row: {"HallProxy", of<HallProxy>}.
 constexpr Row models[] = {
     {"LoginProxy", of<LoginProxy>},
     {"RegsiterProxy", of<RegsiterProxy>},
@@ -46,7 +47,7 @@ constexpr Row models[] = {
     {"StoreProxy", of<StoreProxy>},
     {"PlayerProxy", of<PlayerProxy>},
     {"WarehouseProxy", of<WarehouseProxy>},
-    {"HallProxy", notYet},
+    {"HallProxy", of<HallProxy>},
     {"RoomProxy", of<RoomProxy>},
     {"ResultProxy", of<ResultProxy>},
     {"TaskProxy", of<TaskProxy>},

@@ -76,6 +76,7 @@ void Facade::removeCommand(const std::string& name) { commands_.erase(name); }
 
 void Facade::sendNotification(std::string_view name, const Value& body) {
     const Notification notification{std::string(name), body};
+    watcher(notification);
     if (auto found = observers_.find(notification.name); found != observers_.end()) {
         const std::vector<Ref<Mediator>> subscribed = found->second;
         for (auto& mediator : subscribed) mediator->handleNotification(notification);

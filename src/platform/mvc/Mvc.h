@@ -71,6 +71,8 @@ public:
     /// when it was sent, in order of registration, also one that is removed meanwhile; then a mapped command. An error
     /// goes to the sender.
     void sendNotification(std::string_view name, const Value& body = {});
+    /// Sees each notification before everybody else; for developers and tests.
+    Function<void(const Notification&)> watcher;
 
 private:
     std::unordered_map<std::string, Ref<Proxy>> proxies_;

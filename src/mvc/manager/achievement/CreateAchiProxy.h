@@ -15,8 +15,7 @@ public:
     void createAchievement(const std::string& name, const std::string& code, const Function<void()>& callback);
 
 private:
-    void created(LoginRe& reply);
-    void updatePlayer(LoginRe& reply);
+    void created(const LoginRe& reply);
 };
 
 } // namespace qm

@@ -17,18 +17,16 @@ public:
 
 private:
     void showKind(int32_t channelType);
-    void showHalls(int32_t channelType); // free or infection
-    void showLadder();
-    void showTeam();
+    void showNormal();
+    void showEvil();
+    void showHalls(int32_t channelType);
     void setHalls(int32_t channelType);
+    void showLadder();
+    void onTeamGame();
 
     void onJoin(ChannelEvent& event);
     void onRefresh();
     void onItem(ChannelEvent& event);
-    void onNormal();
-    void onEvil();
-    void onRace();
-    void onTeamGame();
 
     int64_t lastRefresh_ = INT64_MIN / 2;
 };

@@ -6,6 +6,7 @@ namespace qm {
 class AlertInputView;
 class CreateRoomEvent;
 class HallEvent;
+struct VListEvent;
 class RoomSetVO;
 class RoomVO;
 
@@ -27,14 +28,13 @@ public:
 private:
     void onJoinClick(HallEvent& event);
     void onCreateClick(CreateRoomEvent& event);
-    void onHover(Event& event);
+    void onHover(VListEvent& event);
     void onChallenge();
 
     void createRoom(const Ref<RoomSetVO>& settings);
-    void joinRoom(const Ref<RoomVO>& room); // with checks
+    void joinRoom(const Ref<RoomVO>& room); // if the server lets him
     void joinFound(const Ref<RoomVO>& room);
     void sureJoinRoom(const Ref<RoomVO>& room, bool invited);
-    void refuse(const char* key);
     void askPassword(const Ref<RoomVO>& room);
     void closePrompt();
 

@@ -24,12 +24,18 @@ public:
 private:
     void onLogin(LoginEvent& event);
     void onRegisterClick();
-    void refuse(const char* line, const char* key);
-    bool showTip(const std::string& text); // false without a login screen
+
+    // On the login screen; false without one.
+    bool showTip(std::string_view key);
+    bool showText(const std::string& text);
+    bool refuseLogin(const char* line, std::string_view key);
     void tellAccountFault(std::string_view key);
 
     void goCreateCharacter();
     void loadInitFile(const std::string& url);
+    void onInitFile();
+    void onInitFileError();
+    void startCreation();
     void startGuide(int32_t step);
 };
 

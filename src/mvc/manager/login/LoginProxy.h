@@ -6,11 +6,11 @@
 namespace qm {
 
 class PlayerVO;
+class RoomVO;
 struct GoCreAchiRe;
 struct JnBTBI;
 struct JoinLadderBattleInfo;
 struct LoginRe;
-struct SL;
 
 /// Logs the player in, makes the player's own record, and fetches what the lobby needs before it opens. Also leads back
 /// into a battle that was left unfinished, and from an invitation link into the inviter's room.
@@ -48,13 +48,15 @@ private:
     void onLastBattle(const Value& message);
     void stopLastBattle();
 
-    void enterInvitedHall(int32_t channelType);
-    void searchInvitedRoom();
+    void enterInvitedHall();
+    void onInvitedRoom(const Ref<RoomVO>& room); // or none
+    void onInvitedRoomJoined();
 
     Secret password_; // until it is sent
     int32_t loadTime_ = 0;
     bool isExpire_ = false; // the relay connection is awaited
     Ref<Timer> timer_;
+    bool missionSeen_ = false;
     Ref<JoinLadderBattleInfo> lastLadderBattle_;
     Ref<JnBTBI> lastTeamBattle_;
 };

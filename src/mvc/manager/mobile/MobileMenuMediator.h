@@ -12,7 +12,6 @@ public:
 
 private:
     void onStore();
-    void onInfo();
     void onReturn();
 };
 

@@ -1,6 +1,5 @@
 #pragma once
 #include "mvc/base/BaseProxy.h"
-#include "platform/core/Secret.h"
 
 namespace qm {
 
@@ -14,7 +13,7 @@ public:
     void validCheck(const std::string& account, const std::string& password);
 
 private:
-    void send(const std::string& account, const Secret& password);
+    void send(const std::string& account, const std::string& password);
 };
 
 } // namespace qm

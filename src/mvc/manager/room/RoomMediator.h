@@ -1,6 +1,8 @@
 #pragma once
 #include "mvc/base/BaseMediator.h"
 
+#include <optional>
+
 namespace qm {
 
 class Confirm;
@@ -37,17 +39,13 @@ public:
     void onChat(FriendEvent& event);
 
 private:
-    void updateRoomPlayers();
-    void showTip(); // the storage is full before a survival battle
-    void showKcTip();
-    void closeTip();
-    void closeKcTip();
-    void buyStorage();
-    bool isReadyGuest() const;
+    bool mayChangeSide() const;
+    void showTip();   // the storage is full, or nearly
+    void showKcTip(); // offers more of it
 
     Ref<SurvivalConfirm> tip_;
     Ref<Confirm> kcPanel_;
-    int64_t selectLastTime_ = 0;
+    std::optional<int64_t> selectLastTime_; // ms
 };
 
 } // namespace qm

@@ -11,11 +11,10 @@ class PackageVO;
 class PlayerBattleVO;
 class RoomSetVO;
 class RoomVO;
-struct CreateRoomRe;
+class RuleConfig;
+struct JoinRoomReInfo;
 struct JoinRoomReSelf;
-struct LdBgnReI;
 struct PlayerLeaveRoomRe;
-struct SetRoomRe;
 
 /// The room that the player is in. Ladder, clan, competition and challenge fill the same `room` and `players` before
 /// their battles: whoever starts or ends one looks here.
@@ -35,7 +34,7 @@ public:
     bool isSurvivalTip = false;  // the warning of a full storage has been shown in this room
 
     // --- into a room and out of it
-    void createRoom(const Ref<RoomSetVO>& roomSetVo);
+    void createRoom(const Ref<RoomSetVO>& settings);
     /// Calls back when the player is in. `isInvite`: 1 by accepting an invitation, 2 otherwise.
     void joinRoom(const Ref<RoomVO>& rm, const Function<void()>& callback = {}, int32_t isInvite = 2);
     void leaveRoom();
@@ -91,22 +90,27 @@ private:
     void broadCastBeginBattle(const Value& message);
     void readyFail(const Value& message); // hears the server itself
 
-    void enterRoom(); // fresh lists
     void regHandlers();
     void removeHandlers();
 
-    void created(const CreateRoomRe& reply, const Ref<RoomSetVO>& settings);
+    void created(int32_t id, const Ref<RoomSetVO>& settings);
     void createRefused(int32_t rlt);
-    void joined(JoinRoomReSelf& reply, const Function<void()>& callback);
+    void joined(const JoinRoomReSelf& reply, const Function<void()>& callback);
     void joinRefused(int32_t rlt);
+    void takeSettings(const JoinRoomReInfo& info, int32_t playerCount);
+    void enterRoom(); // with fresh lists
+    bool showHall();
+
     void applySetting(int32_t type, int32_t value);
     void setMode(int32_t modeId);
-    void setWinRule(int32_t index);
+    void setWinRule(const std::string& shown, const Ref<RuleConfig>& rule);
     void left(const PlayerLeaveRoomRe& message);
-    void becomeHost();
+    void becomeHost(const PlayerBattleVO& own);
 
     Players& roomList() { return inBattle_ ? roomPlayers : players; }
-    Ref<PlayerBattleVO> self(Players& list) const;
+    static bool isSelf(int32_t battleId);
+    static Ref<PlayerBattleVO> self(const Players& list);
+    void updateList(); // where the room shows
     void onTimer();
 
     bool hasLists_ = false; // the player came into this room by this model

@@ -3,6 +3,7 @@
 
 namespace qm {
 
+class ToolConfig;
 class ToolEvent;
 
 /// Lives as long as the desktop settings popup.
@@ -11,6 +12,9 @@ public:
     static constexpr const char* NAME = "ToolMediator";
     ToolMediator() : BaseMediator(NAME) {}
     void onRegister() override;
+
+    /// Takes over what was edited, and warns of movements that no key is left for.
+    void save(const Ref<ToolConfig>& settings);
 
 private:
     void onSave(ToolEvent& event);

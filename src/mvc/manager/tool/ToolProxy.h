@@ -1,6 +1,8 @@
 #pragma once
 #include "mvc/base/BaseProxy.h"
 
+class StorageRecord;
+
 namespace qm {
 
 class ToolConfig;
@@ -16,6 +18,7 @@ public:
 
     void getInfo(); // loads them once, and applies those of sound
     void initToolData();
+    static void applySound(const ToolConfig& settings);
 
     // --- changes go to the storage, and to a running battle
     void save(const Ref<ToolConfig>& data);
@@ -29,11 +32,8 @@ public:
 
 private:
     void load();
-    void writeAll(const ToolConfig& settings);
-    void applySound();
-    void tellBattle(int32_t type, const Ref<ByteArray>& bytes);
-    bool flag(const char* name);
-    void saveFlag(const char* name, bool flag);
+    void read(const StorageRecord& stored);
+    void write(StorageRecord& stored) const;
 };
 
 } // namespace qm

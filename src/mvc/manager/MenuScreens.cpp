@@ -1,0 +1,65 @@
+#include "mvc/manager/MenuScreens.h"
+
+#include "constants/SceneStateConstants.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/player/model/PlayerProxy.h"
+#include "mvc/vo/player/PlayerVO.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+using Scenes = SceneStateConstants;
+
+namespace {
+
+struct Screens {
+    int32_t state;
+    std::initializer_list<const char*> notifications;
+};
+constexpr Screens scenes[] = {
+    {Scenes::ROOM_STATE, {Names::DISPOSE_ROOM_VIEW, Names::DISPOSE_PACKAGE_VIEW}},
+    {Scenes::HALL_STATE, {Names::DISPOSE_HALL_VIEW, Names::DISPOSE_FRIEND_VIEW}},
+    {Scenes::CHANNEL_STATE, {Names::DISPOSE_CHANNEL_VIEW, Names::DISPOSE_ANNO_VIEW}},
+    {Scenes::LADDER_SINGLE_MATCH_STATE, {Names::DISPOSE_LADDER_SM_VIEW}},
+    {Scenes::LADDER_TEAM_MATCH_STATE, {Names::DISPOSE_LADDER_TM_VIEW}},
+};
+constexpr Screens overlays[] = {
+    {Scenes::WAREHOUSE_STATE, {Names::DISPOSE_WAREHOUSE_VIEW}},
+    {Scenes::STORE_STATE, {Names::DISPOSE_STORE_VIEW}},
+    {Scenes::TEAM_STATE, {Names::DISPOSE_TEAM_VIEW}},
+    {Scenes::RACE_STATE, {Names::DISPOSE_RACE_VIEW}},
+};
+
+void send(const char* name, const Value& body = {}) { ApplicationFacade::getInstance().sendNotification(name, body); }
+
+template <size_t count>
+bool close(const Screens (&table)[count], int32_t state) {
+    for (const Screens& row : table) {
+        if (row.state != state) continue;
+        for (const char* name : row.notifications) send(name);
+        return true;
+    }
+    return false;
+}
+
+} // namespace
+
+void closeSceneScreens(bool mobile) {
+    close(scenes, Scenes::state());
+    if (mobile && Scenes::fuState() == Scenes::STORE_STATE) return send(Names::MOBILE_DISPOSE_STORE_VIEW);
+    if (close(overlays, Scenes::fuState()) || Scenes::state() != Scenes::TEAM_BATTLE_SELECT_STATE) return;
+    send(Names::DISPOSE_CHANNEL_VIEW);
+    send(Names::DISPOSE_TEAM_INFO_LEFT);
+}
+
+void showOwnProfile() {
+    ApplicationFacade::getInstance().retrieveProxy(PlayerProxy::NAME).as<PlayerProxy>()->queryInfo([] {
+        closeBusy();
+        send(Names::MOBILE_SHOW_PERSON_VIEW, QMGameEngine::s().chaPlayer);
+    });
+}
+
+} // namespace qm

@@ -1,0 +1,161 @@
+#include "mvc/manager/channel/ChannelMediator.h"
+
+#include "config/LanManager.h"
+#include "constants/ChannelConstants.h"
+#include "constants/SceneStateConstants.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/events/ChannelEvent.h"
+#include "mvc/events/LadderEvent.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/achievement/model/AchiProxy.h"
+#include "mvc/manager/channel/ChannelProxy.h"
+#include "mvc/manager/ladder/model/LadderProxy.h"
+#include "mvc/manager/login/LoginProxy.h"
+#include "mvc/manager/player/model/PlayerProxy.h"
+#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/channel/view/IChannelView.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "platform/loop/Clock.h"
+#include "zgamenet/ZNetManager.h"
+#include "zgamenet/logicServerData/Ladder.h"
+#include "zgamenet/logicServerData/Login.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+namespace {
+
+constexpr int64_t REFRESH_PAUSE = 3000; // ms
+
+/// What a click on the channel screen opens, and what that closes.
+constexpr struct {
+    const char* event;
+    std::initializer_list<const char*> notifications;
+} openings[] = {
+    {ChannelEvent::SELECT_TEAM, {Names::SHOW_TEAM_BATTLE_SELECT}},
+    {ChannelEvent::SELECT_RACE,
+     {Names::DISPOSE_TEAM_INFO_LEFT, Names::SHOW_RACE_VIEW, Names::DISPOSE_CHANNEL_SELECT, Names::SHOW_TALK_VIEW,
+      Names::DISPOSE_ANNO_VIEW, Names::DISPOSE_LADDER_LEFT_VIEW}},
+    {LadderEvent::ENTER_SINGLE_GAME, {Names::SHOW_LADDER_SM_VIEW}},
+    {LadderEvent::LD_WPUP_CLICK, {Names::SHOW_LD_WP_UP_VIEW}},
+    {LadderEvent::DETAIL_CLICK, {Names::SHOW_LD_DETAIL_VIEW}},
+    {LadderEvent::RULE_CLICK, {Names::SHOW_LD_RULE_VIEW}},
+    {LadderEvent::FAMOUS_CLICK, {Names::SHOW_LADDER_FAMOUS_VIEW}},
+};
+
+} // namespace
+
+std::vector<std::string> ChannelMediator::listNotificationInterests() {
+    return {Names::INIT_CHANNEL, Names::GET_PACKAGE_BY_JOIN_HALL};
+}
+
+void ChannelMediator::handleNotification(const Notification& notification) {
+    if (notification.name == Names::GET_PACKAGE_BY_JOIN_HALL) return sendNotification(Names::SHOW_HALL_ALL);
+    roomProxy()->quitFromBattle = true;
+    showKind(channelProxy()->channelType);
+    achiProxy()->regComplete();
+}
+
+void ChannelMediator::onRegister() {
+    playerProxy()->register_();
+    ladderProxy()->registerReInvite();
+    Ref<EventDispatcher> view = uiManager().channelView.as<EventDispatcher>();
+    view->addEventListener(ChannelEvent::JOIN_CHANNEL, bind(this, &ChannelMediator::onJoin));
+    view->addEventListener(ChannelEvent::REFRESH_CHANNEL, bind(this, &ChannelMediator::onRefresh));
+    view->addEventListener(ChannelEvent::CLK_ITEM, bind(this, &ChannelMediator::onItem));
+    view->addEventListener(ChannelEvent::SELECT_LADDER, bind(this, &ChannelMediator::showLadder));
+    view->addEventListener(ChannelEvent::SELECT_NORMAL, bind(this, &ChannelMediator::showNormal));
+    view->addEventListener(ChannelEvent::SELECT_EVIL, bind(this, &ChannelMediator::showEvil));
+    view->addEventListener(LadderEvent::ENTER_TEAM_GAME, bind(this, &ChannelMediator::onTeamGame));
+    for (const auto& opening : openings)
+        view->addEventListener(opening.event, guarded(this, [this, &opening] {
+                                   for (const char* name : opening.notifications) sendNotification(name);
+                               }));
+}
+
+// --- The kinds ---------------------------------------------------------------------------------------------------
+
+void ChannelMediator::showKind(int32_t channelType) {
+    switch (channelType) {
+    case ChannelProxy::CHANNEL_LADDER: return showLadder();
+    case ChannelProxy::CHANNEL_FREE: return showNormal();
+    case ChannelProxy::CHANNEL_EVIL: return showEvil();
+    case ChannelProxy::CHANNEL_TEAM: uiManager().channelView->showTeam(); sendNotification(Names::UPDATA_FRIEND_STATE);
+    }
+}
+
+void ChannelMediator::showNormal() { showHalls(ChannelProxy::CHANNEL_FREE); }
+void ChannelMediator::showEvil() { showHalls(ChannelProxy::CHANNEL_EVIL); }
+
+void ChannelMediator::showHalls(int32_t channelType) {
+    showBusy();
+    sendNotification(Names::DISPOSE_TEAM_INFO_LEFT);
+    IChannelView& view = *uiManager().channelView;
+    if (channelType == ChannelProxy::CHANNEL_FREE) view.showNormal();
+    else view.showEvil();
+    channelProxy()->joinInHall(channelType, guarded(this, [this, channelType] {
+                                   channelProxy()->channelType = channelType;
+                                   if (Ref<IChannelView> open = uiManager().channelView) open->resetTabBtn(channelType);
+                                   setHalls(channelType);
+                                   sendNotification(Names::DISPOSE_LADDER_LEFT_VIEW);
+                                   sendNotification(Names::SHOW_ANNO_VIEW, channelType);
+                                   SceneStateConstants::setState(SceneStateConstants::CHANNEL_STATE);
+                                   closeBusy();
+                               }));
+}
+
+void ChannelMediator::setHalls(int32_t channelType) {
+    Ref<IChannelView> view = uiManager().channelView;
+    if (!view) return;
+    const auto& halls = loginProxy()->loginResult->his;
+    if (channelType == ChannelProxy::CHANNEL_FREE) view->setNormalData(halls);
+    else if (channelType == ChannelProxy::CHANNEL_EVIL) view->setEvilData(halls);
+}
+
+void ChannelMediator::showLadder() {
+    showBusy();
+    sendNotification(Names::DISPOSE_TEAM_INFO_LEFT);
+    uiManager().channelView->showLadder();
+    ladderProxy()->getLadderChannelInfo(guarded(this, [this](const Ref<GlCInfRe>& info) {
+        channelProxy()->channelType = ChannelProxy::CHANNEL_LADDER;
+        if (Ref<IChannelView> view = uiManager().channelView) view->ladderShowDynamicInfo(info);
+        closeBusy();
+        sendNotification(Names::SHOW_LADDER_LEFT_VIEW);
+        sendNotification(Names::DISPOSE_ANNO_VIEW);
+        SceneStateConstants::setState(SceneStateConstants::CHANNEL_STATE);
+    }));
+}
+
+void ChannelMediator::onTeamGame() {
+    sendNotification(Names::SHOW_TIP_VIEW, LanManager::instance().getLang("ladderTeamCloseTip"));
+}
+
+// --- The halls ---------------------------------------------------------------------------------------------------
+
+void ChannelMediator::onJoin(ChannelEvent& event) {
+    constexpr int32_t freeTab = 0, fresherHall = 1;
+    const int32_t hall = event.channelIndex;
+    if (uiManager().channelView->channelTabIndex() == freeTab && hall == fresherHall &&
+        QMGameEngine::s().chaPlayer->level > ChannelConstants::FRESHER_LEVEL)
+        return sendNotification(Names::SHOW_ALERT_POPUP, LanManager::instance().getLang("fresherProtectAlert"));
+    showBusy();
+    ZNetManager::instance().enterHallZone([hall] { channelProxy()->joinHall(hall, {}); }, [] { refuse("j_c_fail"); });
+}
+
+/// An ignored click starts the pause anew.
+void ChannelMediator::onRefresh() {
+    const int64_t before = std::exchange(lastRefresh_, Clock::runtimeMs());
+    if (lastRefresh_ - before < REFRESH_PAUSE) return;
+    const int32_t type = channelProxy()->channelType;
+    channelProxy()->refreshHall(type, guarded(this, [this, type] { setHalls(type); }));
+}
+
+void ChannelMediator::onItem(ChannelEvent& event) {
+    uiManager().channelView->normalClickItem(event.info, event.channelIndex);
+    uiManager().channelView->evilClickItem(event.info, event.channelIndex);
+}
+
+} // namespace qm

@@ -1,0 +1,54 @@
+#include "mvc/manager/channel/ChannelProxy.h"
+
+#include "config/LanManager.h"
+#include "config/ServerConfig.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/ServerReply.h"
+#include "mvc/manager/login/LoginProxy.h"
+#include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Login.h"
+
+namespace qm {
+
+/// The channel whose relay servers carry the battles of a hall; the last one where a configuration has fewer.
+static int32_t battleChannel(int32_t hall) {
+    const auto channels = static_cast<int32_t>(ServerConfig::s().channel_server_urls.size());
+    if (channels == 3 || hall == 1 || hall == 5) return std::min(2, channels - 1);
+    return std::min(hall == 3 || hall == 4 ? 3 : 4, channels - 1);
+}
+
+void ChannelProxy::joinHall(int32_t cIndex, const Function<void()>& callback) {
+    constexpr int32_t entered = 99;
+    ServerConfig::s().battleZServerId = battleChannel(cIndex);
+    Ref<EnterHall> request = make<EnterHall>();
+    request->hID = cIndex;
+    askServer<EnterHallRe>(request, [this, cIndex, callback](const EnterHallRe& reply) {
+        if (reply.rlt != entered) return refuse("j_c_fail");
+        channelIndex = cIndex;
+        sendNotification(ApplicationConstants::GET_PACKAGE_BY_JOIN_HALL);
+        callback();
+    });
+}
+
+void ChannelProxy::joinInHall(int32_t type, const Function<void()>& callback) { fetchHalls(type, 0, callback); }
+void ChannelProxy::refreshHall(int32_t type, const Function<void()>& callback) { fetchHalls(type, 1, callback); }
+
+void ChannelProxy::fetchHalls(int32_t type, int32_t operation, const Function<void()>& callback) {
+    askServer<RefreshRe>(make<Refresh>(type, operation), [callback](const RefreshRe& reply) {
+        loginProxy()->loginResult->his = reply.his;
+        callback();
+    });
+}
+
+std::string ChannelProxy::getChannelName() {
+    const LanManager& texts = LanManager::instance();
+    auto numbered = [&](const char* kind, int32_t number) {
+        return texts.getText(kind) + texts.getText("number_" + toText(number));
+    };
+    if (channelType == CHANNEL_EVIL) return numbered("evil", channelIndex);
+    if (channelType != CHANNEL_FREE) return "";
+    return channelIndex == 1 ? texts.getLang("fresherChannel") : numbered("free", channelIndex - 1);
+}
+
+} // namespace qm

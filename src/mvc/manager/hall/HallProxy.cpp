@@ -1,0 +1,168 @@
+#include "mvc/manager/hall/HallProxy.h"
+
+#include "config/LanManager.h"
+#include "config/RoomConfig.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/ServerReply.h"
+#include "mvc/manager/channel/ChannelProxy.h"
+#include "mvc/manager/hall/HallMediator.h"
+#include "mvc/manager/room/RoomModes.h"
+#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/vo/room/RoomSetVO.h"
+#include "mvc/vo/room/RoomVO.h"
+#include "zgamenet/logicServerData/Competition.h"
+#include "zgamenet/logicServerData/Hall.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+namespace {
+
+constexpr int32_t SUCCESS = 99;
+
+Ref<RoomVO> roomOf(const RoomInfo& info) {
+    Ref<RoomVO> room = make<RoomVO>();
+    room->id = info.id;
+    room->name = info.n;
+    room->hasPwd = info.pwd;
+    Ref<RoomSetVO> mode = room->mode = make<RoomSetVO>();
+    mode->roomName = info.n;
+    mode->modeId = info.mt;
+    mode->setModeName(RoomSetVO::modeNameByIndex(info.mt));
+    mode->map = mapOfMode(modeById(info.mt), info.mid);
+    mode->currentPlayerNum = info.pN;
+    mode->playerNum = info.tN;
+    mode->roomState = info.st;
+    mode->ownerName = info.oN;
+    mode->winTarget = static_cast<uint32_t>(info.wT);
+    mode->winRule = RoomSetVO::winRuleByIndex(info.wR);
+    mode->isAdd = info.ia == 1;
+    mode->isBalanceOpen = info.ib;
+    return room;
+}
+
+/// Members first, the higher ones before the lower; then by age.
+bool listedBefore(const Ref<RoomVO>& a, const Ref<RoomVO>& b) {
+    return std::tuple(-a->vipQuality, -a->vip, a->id) < std::tuple(-b->vipQuality, -b->vip, b->id);
+}
+
+} // namespace
+
+HallProxy::HallProxy() : BaseProxy(NAME), timer_(make<Timer>(MATCH_TIME)) {}
+
+// --- The room list -----------------------------------------------------------------------------------------------
+
+void HallProxy::matchRoom() {
+    stopMatch();
+    ZNetManager::instance().registerServerNotifyHandler(bind(this, &HallProxy::onRooms));
+    matchFrame();
+    timer_->addEventListener(Timer::TIMER, bind(this, &HallProxy::matchFrame));
+    timer_->start();
+}
+
+void HallProxy::matchFrame() { ZNetManager::instance().notifyServer("ListRoom"); }
+
+void HallProxy::stopMatch() {
+    if (!timer_->running()) return;
+    timer_->removeEventListener(Timer::TIMER, bind(this, &HallProxy::matchFrame));
+    timer_->reset();
+    ZNetManager::instance().removeServerNotifyHandler(bind(this, &HallProxy::onRooms));
+}
+
+void HallProxy::onRooms(const Value& message) {
+    if (!message.is<ListRoomRe>()) return;
+    ZNetManager::s().ServerMsgStackInfo = "ListRoomRe";
+    _matchRooms = List<Ref<RoomVO>>::of();
+    for (const Ref<RoomInfo>& info : message.as<ListRoomRe>()->rms.items()) {
+        Ref<RoomVO> room = roomOf(*info);
+        room->vip = info->vip;
+        room->vipQuality = info->vq;
+        _matchRooms.push(room);
+    }
+    _matchRooms.sort(listedBefore);
+    sendNotification(Names::UPDATE_HALL_LIST, toBody(_matchRooms));
+}
+
+void HallProxy::joinRoomSearch(int32_t roomId, const Function<void(const Ref<RoomVO>&)>& callback) {
+    Ref<FindRm> request = make<FindRm>();
+    request->id = roomId;
+    askServer<FindRmRe>(request, [callback](const FindRmRe& reply) {
+        callback(reply.rlt == SUCCESS ? roomOf(*reply.ri) : Ref<RoomVO>());
+    });
+}
+
+// --- Out of the hall ---------------------------------------------------------------------------------------------
+
+void HallProxy::exitHall() {
+    Ref<LeaveHall> request = make<LeaveHall>();
+    request->bID = toInt32(ZNetManager::instance().selfBroadcastID());
+    askServer<LeaveHallRe>(request, [this](const LeaveHallRe& reply) {
+        if (reply.rlt != SUCCESS) return refuse("e_c_fail");
+        channelProxy()->refreshHall(channelProxy()->channelType, bind(this, &HallProxy::onLeft));
+    });
+}
+
+void HallProxy::onLeft() {
+    stopMatch();
+    for (auto name : {Names::DISPOSE_ROOM_INFO_VIEW, Names::DISPOSE_HALL_VIEW, Names::DISPOSE_FRIEND_VIEW,
+                      Names::MOBILE_SHOW_FREE_MODEL_VIEW})
+        sendNotification(name);
+}
+
+// --- A room against the computer ---------------------------------------------------------------------------------
+
+void HallProxy::buildAIRoomData() {
+    const LanManager& texts = LanManager::instance();
+    constexpr int32_t teamBattle = 0, kills = 0, mapId = 2;
+
+    Ref<RoomSetVO> mode = make<RoomSetVO>();
+    mode->modeId = teamBattle;
+    mode->setModeName(RoomSetVO::modeNameByIndex(teamBattle));
+    mode->roomName = texts.getText("room_aimode_name");
+    mode->ownerName = texts.getText("room_aimode_player1_name");
+    mode->winRule = RoomSetVO::winRuleByIndex(kills);
+    mode->winTarget = 40;
+    mode->invincibleTime = static_cast<int32_t>(RoomConfig::instance().invincibleTime);
+    mode->birthTime = 3;
+    mode->totalTime = 1200;
+    mode->map = mapOfMode(modeById(teamBattle), mapId);
+    mode->playerNum = 10;
+    mode->currentPlayerNum = 9;
+    mode->roomState = 2;
+    mode->isAdd = true;
+
+    Ref<RoomVO> room = make<RoomVO>();
+    room->id = 1;
+    room->hID = 1;
+    room->name = mode->roomName;
+    room->vip = -1;
+    room->mode = mode;
+
+    _matchRooms = {room};
+    roomProxy()->buildAIPlayers();
+    roomProxy()->room = room;
+    hallMediator()->updateRooms(_matchRooms);
+}
+
+// --- Competitions ------------------------------------------------------------------------------------------------
+
+void HallProxy::participateCompetition(int32_t id, int32_t r) {
+    Ref<IfPcpCmp> request = make<IfPcpCmp>();
+    request->cID = id;
+    request->r = r;
+    tellServer(request);
+}
+
+void HallProxy::registCompetition(int32_t id, const Function<void(RegCmpRe&)>& callback) {
+    Ref<RegCmp> request = make<RegCmp>();
+    request->cID = id;
+    askServer<RegCmpRe>(request, [callback](RegCmpRe& reply) {
+        callback(reply);
+        closeBusy();
+    });
+    showBusy();
+}
+
+} // namespace qm

@@ -1,0 +1,61 @@
+#include "mvc/manager/invite/InviteMediator.h"
+
+#include "hub/QMGameEngine.h"
+#include "mvc/events/InviteEvent.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/invite/InviteProxy.h"
+#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/invite/view/InviteView2.h"
+#include "mvc/vo/player/PackageVO.h"
+#include "mvc/vo/player/PlayerBattleVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomSetVO.h"
+#include "mvc/vo/room/RoomVO.h"
+#include "zgamenet/logicServerData/Invite.h"
+#include "zgamenet/logicServerData/Root.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+static bool hasFriends() { return !QMGameEngine::s().chaPlayer->friends.empty(); }
+
+std::vector<std::string> InviteMediator::listNotificationInterests() {
+    return {Names::INIT_INVITE_DATA, Names::SHOW_FRIEND_DATA};
+}
+
+void InviteMediator::handleNotification(const Notification& notification) {
+    if (notification.name == Names::INIT_INVITE_DATA) {
+        if (hasFriends()) inviteProxy()->getFriends();
+        else sendNotification(Names::SHOW_FRIEND_DATA);
+        return;
+    }
+    auto friends = notification.body.as<GetFriendListRe>();
+    uiManager().inviteView->setDataProvider(friends ? friends->gfi : List<Ref<GetFriendListInfo>>::of());
+}
+
+void InviteMediator::onRegister() {
+    Ref<InviteView2> view = uiManager().inviteView;
+    view->addEventListener(InviteEvent::CANCEL,
+                           guarded(this, [this] { sendNotification(Names::DISPOSE_INVITE_VIEW); }));
+    view->addEventListener(InviteEvent::SURE, bind(this, &InviteMediator::onSure));
+    view->addEventListener(InviteEvent::TAB_SELECT, bind(this, &InviteMediator::onTab));
+}
+
+void InviteMediator::onSure(InviteEvent& event) {
+    const Ref<RoomVO>& room = roomProxy()->room;
+    if (!room || !room->mode) return;
+    if (event.ids.size() > MOST) return showToast("invite_max");
+    const List<std::string> ids = event.ids;
+    sendNotification(Names::DISPOSE_INVITE_VIEW);
+    inviteProxy()->inviteFriend(ids);
+}
+
+void InviteMediator::onTab(InviteEvent& event) {
+    constexpr int32_t friendsTab = 0;
+    if (event.index == friendsTab && hasFriends()) inviteProxy()->getFriends();
+}
+
+} // namespace qm

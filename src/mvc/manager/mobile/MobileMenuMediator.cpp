@@ -1,0 +1,43 @@
+#include "mvc/manager/mobile/MobileMenuMediator.h"
+
+#include "constants/SceneStateConstants.h"
+#include "mvc/events/MenuEvent.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/MenuScreens.h"
+#include "mvc/manager/hall/HallProxy.h"
+#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/vo/player/PackageVO.h"
+#include "mvc/vo/player/PlayerBattleVO.h"
+#include "mvc/vo/room/RoomVO.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+void MobileMenuMediator::onRegister() {
+    Ref<EventDispatcher> menu = uiManager().mobileMenuView.as<EventDispatcher>();
+    if (!menu) return;
+    menu->addEventListener(MenuEvent::STORE_CLICK, bind(this, &MobileMenuMediator::onStore));
+    menu->addEventListener(MenuEvent::INFO_CLICK, Function<void()>(showOwnProfile));
+    menu->addEventListener(MenuEvent::RETURN_CLICK, bind(this, &MobileMenuMediator::onReturn));
+}
+
+void MobileMenuMediator::onStore() {
+    closeSceneScreens(true);
+    sendNotification(Names::DISPOSE_ROOM_INFO_VIEW);
+    sendNotification(Names::MOBILE_SHOW_STORE_VIEW);
+}
+
+void MobileMenuMediator::onReturn() {
+    using Scenes = SceneStateConstants;
+    switch (Scenes::state()) {
+    case Scenes::MOBILE_ROOM_STATE: return roomProxy()->leaveRoom();
+    case Scenes::MOBILE_CHANNEL_STATE: return hallProxy()->exitHall();
+    case Scenes::MOBILE_FREE_MODEL_STATE:
+    case Scenes::MOBILE_STORAGE_STATE:
+    case Scenes::MOBILE_STORE_STATE: sendNotification(Names::MOBILE_SHOW_HOME_VIEW);
+    }
+}
+
+} // namespace qm

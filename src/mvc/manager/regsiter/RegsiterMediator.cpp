@@ -1,0 +1,33 @@
+#include "mvc/manager/regsiter/RegsiterMediator.h"
+
+#include "config/LanManager.h"
+#include "mvc/events/RegsiterEvent.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/regsiter/RegsiterProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/regsiter/IRegister.h"
+#include "platform/display/tree/Sprite.h"
+
+namespace qm {
+
+std::vector<std::string> RegsiterMediator::listNotificationInterests() { return {ApplicationConstants::REG_REPEAT}; }
+void RegsiterMediator::handleNotification(const Notification&) { validFail(); }
+
+void RegsiterMediator::onRegister() {
+    if (Ref<Sprite> view = uiManager().regView)
+        view->addEventListener(RegsiterEvent::REG_OK_CLICK, bind(this, &RegsiterMediator::onOk));
+}
+
+void RegsiterMediator::onOk(RegsiterEvent& event) {
+    showBusy();
+    regProxy()->validCheck(event.account, event.pwd);
+}
+
+void RegsiterMediator::validFail() {
+    closeBusy();
+    if (Ref<IRegister> view = uiManager().regView.as<IRegister>())
+        view->showTip(LanManager::instance().getText("r_acc_rep"));
+}
+
+} // namespace qm

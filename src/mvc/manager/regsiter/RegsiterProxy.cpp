@@ -1,0 +1,32 @@
+#include "mvc/manager/regsiter/RegsiterProxy.h"
+
+#include "config/ServerConfig.h"
+#include "hub/PreLoader.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/ServerReply.h"
+#include "mvc/manager/login/LoginProxy.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Root.h"
+
+namespace qm {
+
+void RegsiterProxy::validCheck(const std::string& account, const std::string& password) {
+    if (ZNetManager::instance().checkCurZNetConnection()) return send(account, password);
+    QMGameEngine::regZNetInitSucHandler(guarded(this, [this, account, password] { send(account, password); }));
+}
+
+void RegsiterProxy::send(const std::string& account, const std::string& password) {
+    constexpr int32_t registered = 99, taken = 125;
+    Ref<RegsiterInfo> request = make<RegsiterInfo>();
+    request->ac = make<UserID>();
+    request->ac->aid = ServerConfig::appendStateServerId(account);
+    request->ac->pf = PreLoader::s().PLATFORM;
+    request->pwd = {password};
+    askServer<RegsiterInfoRe>(request, [this, account, password](const RegsiterInfoRe& reply) {
+        if (reply.rlt == registered) loginProxy()->checkPlayer(account, password, 0);
+        else if (reply.rlt == taken) sendNotification(ApplicationConstants::REG_REPEAT);
+    });
+}
+
+} // namespace qm

@@ -1,0 +1,225 @@
+#include "mvc/manager/room/RoomMediator.h"
+
+#include "config/LanManager.h"
+#include "config/PropConfig.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/events/FriendEvent.h"
+#include "mvc/events/RoomEvent.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/player/model/PlayerProxy.h"
+#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/survivalbox/SurvivalProxy.h"
+#include "mvc/manager/warehouse/model/WarehouseProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/alert/Confirm.h"
+#include "mvc/ui/mobileRoom/view/MobilePlayerListView.h"
+#include "mvc/vo/commodity/CommodityVO.h"
+#include "mvc/vo/player/PackageVO.h"
+#include "mvc/vo/player/PlayerBattleVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomSetVO.h"
+#include "mvc/vo/room/RoomVO.h"
+#include "platform/loop/Clock.h"
+#include "zgamenet/logicServerData/Friend.h"
+#include "zgamenet/logicServerData/Root.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+namespace {
+
+constexpr int32_t FIGHTING = 2, SURVIVAL_MODE = 6, MORE_STORAGE = 2311; // goods id
+constexpr int64_t SIDE_PAUSE = 500;                                     // ms
+
+template <class Panel>
+void closePanel(Ref<Panel>& panel) {
+    if (Ref<Panel> open = std::exchange(panel, nullptr)) open->dispose();
+}
+
+std::string text(std::string_view key) { return LanManager::instance().getText(key); }
+
+std::string priceOf(const CommodityVO& goods) {
+    switch (goods.currencyType()) {
+    case 1: return goods.gold().get(0) + text("youxibi");
+    case 2: return goods.realMoney().get(0) + text("rmb");
+    case 3: return goods.integral.get(0) + text("jifen");
+    default: return "";
+    }
+}
+
+/// What a survival battle would find no room for; none when there is enough.
+const char* storageWarning(const WarehouseProxy& warehouse) {
+    const int32_t weapons = warehouse.weaponSize - warehouse.getCurrWeaponSize();
+    const int32_t props = warehouse.propSize - warehouse.getCurrPropsSize();
+    return weapons <= 0   ? "shengcun_ob_weafull"
+           : props <= 0   ? "shengcun_ob_djfull"
+           : weapons == 1 ? "shengcun_ob_wealow"
+           : props == 1   ? "shengcun_ob_djlow"
+                          : nullptr;
+}
+
+Ref<PlayerBattleVO> ownEntry(const RoomProxy& model) {
+    return model.players.getValue(toText(QMGameEngine::s().chaPlayer->bID));
+}
+
+} // namespace
+
+// --- Notifications -----------------------------------------------------------------------------------------------
+
+std::vector<std::string> RoomMediator::listNotificationInterests() {
+    return {Names::START_GAME,        Names::OTHER_START_GAME, Names::UPDATE_ROOM_LIST,
+            Names::RESET_ROOM_BUTTON, Names::RESET_READY,      Names::UPDATE_ROOM_RIGHT_INFO_VIEW,
+            Names::CHANGE_ROOM_MODE};
+}
+
+void RoomMediator::handleNotification(const Notification& notification) {
+    const std::string& name = notification.name;
+    Ref<MobilePlayerListView> view = uiManager().mobilePlayerListView;
+    if (name == Names::START_GAME) {
+        closePanel(kcPanel_);
+        closePanel(tip_);
+    } else if (name == Names::UPDATE_ROOM_RIGHT_INFO_VIEW) {
+        showTip();
+    } else if (name == Names::UPDATE_ROOM_LIST) {
+        const Ref<RoomVO>& room = roomProxy()->room;
+        if (!room) return;
+        if (room->isHost && room->mode->roomState != FIGHTING) roomProxy()->startOprTimer();
+        if (view) view->updatePlayerList(roomProxy()->players, room);
+        sendNotification(Names::OPEN_ROOM_RIGHT_INFO_SET);
+    } else if (!view) {
+        return;
+    } else if (name == Names::OTHER_START_GAME) {
+        view->setGameBtnTitle();
+    } else if (name == Names::CHANGE_ROOM_MODE) {
+        view->changeRoomMode();
+    } else {
+        view->leftPanel->setReadyStatus();
+    }
+}
+
+// --- The mobile room screen --------------------------------------------------------------------------------------
+
+void RoomMediator::onRegister() {
+    Ref<MobilePlayerListView> view = uiManager().mobilePlayerListView;
+    if (!view) return;
+    view->addEventListener(RoomEvent::CHANGE_TEAM, bind(this, &RoomMediator::changeTeam));
+    view->addEventListener(RoomEvent::READY_CLICK, bind(this, &RoomMediator::readyClick));
+    view->addEventListener(RoomEvent::START_GAME, bind(this, &RoomMediator::startClick));
+}
+
+/// Who is ready has to withdraw before he changes sides. The host always stands at ready.
+bool RoomMediator::mayChangeSide() const {
+    Ref<PlayerBattleVO> own = ownEntry(*roomProxy());
+    if (!own || own->isHost || own->status != PlayerBattleVO::PREPARED) return true;
+    showToast("cancel_ready_tip");
+    return false;
+}
+
+void RoomMediator::changeTeam(RoomEvent& event) {
+    if (!mayChangeSide()) return;
+    Ref<PlayerBattleVO> own = ownEntry(*roomProxy());
+    event.team = own && own->team == PlayerBattleVO::CONQUEROR ? PlayerBattleVO::REVENGER : PlayerBattleVO::CONQUEROR;
+    roomProxy()->selectTeam(event.team);
+}
+
+void RoomMediator::readyClick(RoomEvent& event) {
+    sendNotification(Names::MENU_STATUS, true);
+    roomProxy()->ready(event.status);
+}
+
+void RoomMediator::startClick() {
+    showBusy();
+    const RoomVO& room = *roomProxy()->room;
+    if (room.mode->roomState == FIGHTING) roomProxy()->joinBattle();
+    else if (room.isHost) roomProxy()->startGame();
+}
+
+// --- A survival battle with a full storage -----------------------------------------------------------------------
+
+void RoomMediator::showTip() {
+    RoomProxy& model = *roomProxy();
+    if (model.isSurvivalTip || model.room->mode->modeId != SURVIVAL_MODE) return;
+    const char* warning = storageWarning(*warehouseProxy());
+    if (!warning) return;
+    model.isSurvivalTip = true;
+    tip_ = make<SurvivalConfirm>();
+    tip_->setText(text(warning));
+    UIManager::s().ALERT_CONTAINER->add(tip_);
+    tip_->setRightClick(guarded(this, [this] { closePanel(tip_); }));
+    tip_->setLeftClick(guarded(this, [this] {
+        closePanel(tip_);
+        showKcTip();
+    }));
+}
+
+void RoomMediator::showKcTip() {
+    Ref<CommodityVO> storage = PropConfig::instance().getCommodity(MORE_STORAGE);
+    kcPanel_ = make<Confirm>();
+    kcPanel_->setText(LanManager::instance().getText("storage_open", storage ? priceOf(*storage) : ""));
+    UIManager::s().ALERT_CONTAINER->add(kcPanel_);
+    kcPanel_->setRightClick(guarded(this, [this] { closePanel(kcPanel_); }));
+    kcPanel_->setLeftClick(guarded(this, [this] {
+        closePanel(kcPanel_);
+        showBusy();
+        warehouseProxy()->kcWarehouseOrPack({}, 0);
+    }));
+}
+
+// --- The desktop room screen -------------------------------------------------------------------------------------
+
+void RoomMediator::selectTeam(RoomEvent& event) {
+    if (!event.datas) {
+        Ref<PlayerBattleVO> own = ownEntry(*roomProxy());
+        if (own && own->team == event.team) return;
+        const int64_t now = Clock::runtimeMs();
+        if (selectLastTime_ && now - *selectLastTime_ < SIDE_PAUSE) return;
+        selectLastTime_ = now;
+        if (!mayChangeSide()) return;
+    }
+    roomProxy()->selectTeam(event.team);
+}
+
+void RoomMediator::kickClick(RoomEvent& event) {
+    if (event.datas && event.datas->player->address != QMGameEngine::s().chaPlayer->address)
+        roomProxy()->kickPlayer(event.datas);
+}
+
+void RoomMediator::inviteClick() { sendNotification(Names::SHOW_INVITE_VIEW); }
+
+void RoomMediator::convertClick() {
+    showBusy();
+    survivalProxy()->checkCard([self = Ref(this)](const List<int32_t>& states) {
+        std::vector<Value> items;
+        for (int32_t state : states.items()) items.emplace_back(state);
+        self->sendNotification(Names::SHOW_SURVIVALREWARD_VIEW, Value::list(std::move(items)));
+        closeBusy();
+    });
+}
+
+void RoomMediator::addFriend(FriendEvent& event) {
+    const PlayerVO& own = *QMGameEngine::s().chaPlayer;
+    const std::string& account = event.player->aid->aid;
+    if (own.inBlacks(account)) showToast("a_f_b_fail");
+    else if (!own.isAdd()) showToast("f_max");
+    else playerProxy()->addFriend(account, event.player->n);
+}
+void RoomMediator::removeFriend(FriendEvent& event) {
+    playerProxy()->removeFriend(event.player->aid->aid, event.player->n);
+}
+void RoomMediator::addBlack(FriendEvent& event) { playerProxy()->addBlack(event.player->aid->aid, event.player->n); }
+void RoomMediator::removeBlack(FriendEvent& event) {
+    playerProxy()->removeBlack(event.player->aid->aid, event.player->n);
+}
+
+void RoomMediator::checkInfo(FriendEvent& event) {
+    showBusy();
+    playerProxy()->queryOtherPlayer(event.player->aid, [self = Ref(this)](const Ref<PlayerVO>& player) {
+        self->sendNotification(Names::SHOW_INFO_VIEW, player);
+    });
+}
+
+void RoomMediator::onChat(FriendEvent& event) { sendNotification(Names::SET_SILIAO_HEAD, event.player); }
+
+} // namespace qm

@@ -1,0 +1,62 @@
+#include "mvc/manager/tool/ToolMediator.h"
+
+#include "config/LanManager.h"
+#include "config/ToolConfig.h"
+#include "mvc/events/ToolEvent.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "platform/core/Text.h"
+#include "platform/loop/EventDispatcher.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+namespace {
+
+constexpr struct {
+    Ref<KeyCode> ToolConfig::* field;
+    const char* text;
+} movements[] = {
+    {&ToolConfig::forward, "tooltip_forw"},
+    {&ToolConfig::back, "tooltip_back"},
+    {&ToolConfig::left, "tooltip_left"},
+    {&ToolConfig::right, "tooltip_right"},
+};
+
+/// The movements that no key is bound to. Each text ends with a separator, the last one loses it.
+std::string unboundMovements(const ToolConfig& settings) {
+    std::string names;
+    for (const auto& movement : movements) {
+        const Ref<KeyCode>& key = settings.*movement.field;
+        if (!key || key->code.empty()) names += LanManager::instance().getText(movement.text);
+    }
+    return utf16Cut(names, 0, utf16Length(names) - 1);
+}
+
+} // namespace
+
+void ToolMediator::onRegister() {
+    Ref<EventDispatcher> view = uiManager().toolView.as<EventDispatcher>();
+    view->addEventListener("no_key", [] { showToast("limit_key"); });
+    view->addEventListener(ToolEvent::SAVE, bind(this, &ToolMediator::onSave));
+    view->addEventListener(ToolEvent::CANCEL, guarded(this, [this] { sendNotification(Names::DISPOSE_SET_VIEW); }));
+}
+
+void ToolMediator::onSave(ToolEvent& event) { save(Ref(event.datas)); }
+
+void ToolMediator::save(const Ref<ToolConfig>& settings) {
+    ToolProxy::applySound(*settings);
+    toolProxy()->save(settings);
+
+    const LanManager& texts = LanManager::instance();
+    std::string told = texts.getText("save_success");
+    if (const std::string unbound = unboundMovements(*settings); !unbound.empty())
+        told += texts.getText("tooltip_savewarn", unbound);
+    sendNotification(Names::SHOW_TIP_VIEW, told);
+    sendNotification(Names::DISPOSE_SET_VIEW);
+}
+
+} // namespace qm

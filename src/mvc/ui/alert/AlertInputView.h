@@ -1,0 +1,34 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+class TextField;
+
+namespace qm {
+
+class TextButton;
+
+/// Asks for a line of text. Whoever shows it takes it away.
+class AlertInputView : public BaseObject {
+public:
+    /// The question is markup. Buttons without a label have the usual one; without callback and label there is no OK.
+    explicit AlertInputView(const std::string& info, Function<void(const std::string& typed)> okCallback = {},
+                            std::string okLabel = "", Function<void()> cancelCallback = {},
+                            std::string cancelLabel = "");
+
+    Ref<TextField> txtInfo, txtInput;
+    Ref<TextButton> btnOk, btnCancel;
+
+    RECORD(AlertInputView, (BaseObject), (txtInfo, txtInput, btnOk, btnCancel))
+
+protected:
+    void built() override;
+
+private:
+    void onOk();
+
+    std::string info_, okLabel_, cancelLabel_;
+    Function<void(const std::string&)> okCallback_;
+    Function<void()> cancelCallback_;
+};
+
+} // namespace qm

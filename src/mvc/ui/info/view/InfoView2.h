@@ -1,0 +1,12 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+/// The desktop view of a player. It isn't drawn yet.
+class InfoView2 : public BaseObject {
+public:
+    void showBuff() {}
+};
+
+} // namespace qm
