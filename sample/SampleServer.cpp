@@ -3,6 +3,7 @@
 #include "platform/core/Log.h"
 #include "platform/data/Json.h"
 #include "sample/Resources.h"
+#include "sample/answers/Rooms.h"
 #include "zgamenet/logicServerData/MessageAliases.h"
 
 namespace qm::sample {
@@ -35,7 +36,11 @@ void SampleServer::dispose() {
 void SampleServer::openChannel(int mainPort, int broadcastPort) {
     Ref<RelayHost> relay = make<RelayHost>();
     relay->onLink = guarded(this, [this](const Ref<RelayLink>& link) { world.playerOf(link); });
-    relay->onClosed = guarded(this, [this](const Ref<RelayLink>& link) { world.linkEnded(link); });
+    relay->onClosed = guarded(this, [this](const Ref<RelayLink>& link) {
+        Ref<Player> player = world.byBroadcastId(link->broadcastId);
+        if (player && player->links.size() == 1) leaveRoom(world, player);
+        world.linkEnded(link);
+    });
     relay->onRequest = guarded(this, [this](const Ref<RelayLink>& link, const std::string& servlet,
                                             const Value& message) { answers.answer(world, link, servlet, message); });
     Channel& channel = channels.emplace_back(Channel{listen(relay, mainPort)});

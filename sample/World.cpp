@@ -54,6 +54,14 @@ void World::push(const Ref<Player>& player, const Value& message) const {
     if (!player->links.empty()) player->links.back()->notify(message);
 }
 
+std::optional<int32_t> World::refusal(const std::string& servlet) {
+    auto found = refusals.find(servlet);
+    if (found == refusals.end()) return {};
+    const int32_t code = found->second;
+    refusals.erase(found);
+    return code;
+}
+
 double World::time() const { return static_cast<double>(Clock::wallMs()) + ahead_; }
 void World::setTime(double ms) { ahead_ = ms - static_cast<double>(Clock::wallMs()); }
 

@@ -1,6 +1,13 @@
 #pragma once
 #include "znet/relay/RelayHost.h"
 
+#include <optional>
+
+namespace qm {
+struct CreateRoom;
+struct LoginRe;
+} // namespace qm
+
 namespace qm::sample {
 
 /// Somebody who plays, or is about to log in.
@@ -8,11 +15,24 @@ struct Player : Object {
     std::string account;               // "" before the login
     std::vector<Ref<RelayLink>> links; // on main relays; the last one takes the messages
     int32_t room = 0, battle = 0;      // ids; 0 for none
+
+    std::string password;
+    Ref<LoginRe> data;             // what a login answers; none without a character
+    int32_t channel = 0, hall = 0; // where he looks for rooms
+    int32_t side = 1;
+    bool ready = false;
+
+    /// By which everyone in the room knows him. Residents, who have no client, have negative ones.
+    int32_t battleId() const { return links.empty() ? residentId : toInt32(links.back()->broadcastId); }
+    int32_t residentId = 0;
 };
 
 struct Room {
     int32_t id = 0;
     std::vector<Ref<Player>> players; // the host first
+    int32_t channel = 0, hall = 0;
+    Ref<CreateRoom> settings;
+    bool fighting = false;
 };
 
 struct Battle {
@@ -40,6 +60,10 @@ public:
     std::map<int32_t, Room> rooms;
     std::map<int32_t, Battle> battles;
     int32_t newId() { return ++lastId_; }
+
+    /// For tests and demos: the next request for that servlet is refused with this code.
+    std::map<std::string, int32_t> refusals;
+    std::optional<int32_t> refusal(const std::string& servlet);
 
     // --- the server's clock, ms since 1970
     double time() const;

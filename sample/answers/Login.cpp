@@ -1,0 +1,138 @@
+#include "sample/Answers.h"
+#include "sample/answers/Halls.h"
+#include "zgamenet/logicServerData/Common.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/logicServerData/Servlet.h"
+
+#include <algorithm>
+
+// Accounts live as long as the server. One that registers begins without a character; any other one is a player of old,
+// whose password is the one that he first logs in with.
+namespace qm::sample {
+
+namespace {
+
+constexpr int32_t SUCCESS = 99, LOGGED_IN = 2, WRONG_PASSWORD = 126, ACCOUNT_TAKEN = 125, NAME_TAKEN = 124;
+constexpr int32_t FREE_CHANNEL = 2, CHECK_CODE = 4711;
+constexpr int32_t GUIDE_DONE = 17;
+constexpr double DAY = 86'400'000; // ms
+
+Ref<LoginRe> character(const World& world, const std::string& name) {
+    Ref<LoginRe> data = make<LoginRe>();
+    data->rlt = SUCCESS;
+    data->n = name;
+    data->amid = 2501;
+    data->lv = 1;
+    data->yxb = 5000;
+    data->rst = world.time();
+    data->ifrev = 1;
+    return data;
+}
+
+Ref<LoginRe> playerOfOld(const World& world, const std::string& name) {
+    Ref<LoginRe> data = character(world, name);
+    data->lv = 12;
+    data->exp = 30000;
+    data->yxb = 52000;
+    data->rmb = 800;
+    data->jf = 1200;
+    data->bc = 320, data->wc = 170, data->lc = 140, data->fc = 10;
+    data->kc = 2900, data->dc = 2500, data->hc = 610, data->nc = 120, data->gc = 90;
+    data->pm = 86;
+    data->g = {GUIDE_DONE, GUIDE_DONE};
+    data->rst = world.time() - 200 * DAY;
+    return data;
+}
+
+void answerLogin(World& world, const Request& request, const Ref<Player>& player) {
+    Ref<LoginRe> data = player->data;
+    data->his = hallsOf(world, FREE_CHANNEL);
+    data->slt = world.time();
+    if (data->plt != data->plt) data->plt = data->slt - DAY;
+    request.reply(data);
+    data->plt = data->slt;
+}
+
+void refuseLogin(const Request& request, int32_t code) {
+    Ref<LoginRe> reply = make<LoginRe>();
+    reply->rlt = code;
+    request.reply(reply);
+}
+
+std::string nameFrom(const std::string& account) { return account.substr(0, account.rfind('-')); }
+
+void playerLogin(World& world, const Request& request) {
+    auto login = castTo<PlayerLogin>(request.message.object());
+    const std::string& account = login->pID->aid;
+    if (auto code = world.refusal(PlayerLogin::serverletName)) return refuseLogin(request, *code);
+
+    Ref<Player> player = world.byAccount(account);
+    if (!player) {
+        player = request.player;
+        player->account = account;
+        player->password = login->pwd.text;
+        player->data = playerOfOld(world, nameFrom(account));
+    } else if (player->password != login->pwd.text) {
+        return refuseLogin(request, WRONG_PASSWORD);
+    } else if (player != request.player) {
+        if (!player->links.empty()) return refuseLogin(request, LOGGED_IN);
+        world.addLink(player, request.link);
+    }
+    if (player->data) return answerLogin(world, request, player);
+    Ref<GoCreAchiRe> reply = make<GoCreAchiRe>();
+    reply->abc = CHECK_CODE;
+    request.reply(reply);
+}
+
+void playerRegister(World& world, const Request& request) {
+    auto wanted = castTo<RegsiterInfo>(request.message.object());
+    Ref<RegsiterInfoRe> reply = make<RegsiterInfoRe>();
+    reply->rlt =
+        world.refusal(RegsiterInfo::servletName).value_or(world.byAccount(wanted->ac->aid) ? ACCOUNT_TAKEN : SUCCESS);
+    if (reply->rlt == SUCCESS) {
+        Ref<Player> player = world.players.emplace_back(make<Player>());
+        player->account = wanted->ac->aid;
+        player->password = wanted->pwd.text;
+    }
+    request.reply(reply);
+}
+
+void createPlayer(World& world, const Request& request) {
+    auto wanted = castTo<CreateAchi>(request.message.object());
+    const bool taken = std::any_of(world.players.begin(), world.players.end(),
+                                   [&](auto& player) { return player->data && player->data->n == wanted->name; });
+    std::optional<int32_t> refusal = world.refusal(CreateAchi::serverletName);
+    if (taken) refusal = NAME_TAKEN;
+    if (wanted->abc != CHECK_CODE || request.player->account.empty()) refusal = 0;
+    if (refusal) {
+        Ref<CreateAchiF> reply = make<CreateAchiF>();
+        reply->rlt = *refusal;
+        return request.reply(reply);
+    }
+    request.player->data = character(world, wanted->name);
+    answerLogin(world, request, request.player);
+}
+
+/// One step stands for a guide on its way, two for a finished one.
+void playerGuided(World&, const Request& request) {
+    const int32_t step = castTo<PlayerGuide>(request.message.object())->g.get(0);
+    if (!request.player->data) return;
+    if (step == GUIDE_DONE) request.player->data->g = {step, step};
+    else request.player->data->g = {step};
+}
+
+void noted(World&, const Request&) {}
+
+} // namespace
+
+void addLogin(Answers& answers) {
+    answers.add(servletOf<PlayerLogin>(), playerLogin);
+    answers.add(servletOf<RegsiterInfo>(), playerRegister);
+    answers.add(servletOf<CreateAchi>(), createPlayer);
+    answers.add(servletOf<PlayerGuide>(), playerGuided);
+    answers.add(servletOf<NewerGuideStart>(), noted);
+    answers.add(servletOf<ILR>(), noted);
+}
+
+} // namespace qm::sample

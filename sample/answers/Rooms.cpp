@@ -1,0 +1,376 @@
+#include "sample/answers/Rooms.h"
+
+#include "sample/Answers.h"
+#include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Invite.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Room.h"
+#include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/logicServerData/Servlet.h"
+
+#include <algorithm>
+
+namespace qm::sample {
+
+namespace {
+
+constexpr int32_t SUCCESS = 99;
+constexpr int32_t WAITING = 1, FIGHTING = 2;
+
+// --- What is in a room -------------------------------------------------------------------------------------------
+
+Room* roomOf(World& world, const Ref<Player>& player) {
+    auto found = world.rooms.find(player->room);
+    return found == world.rooms.end() ? nullptr : &found->second;
+}
+
+bool isHost(const Room& room, const Ref<Player>& player) { return room.players.front() == player; }
+
+void tellAll(const World& world, const Room& room, const Value& message, const Ref<Player>& except = {}) {
+    for (const Ref<Player>& player : room.players)
+        if (player != except) world.push(player, message);
+}
+
+template <class Message>
+void fill(Message& message, const Room& room, const Ref<Player>& player) {
+    message.pID = make<UserID>();
+    message.pID->aid = player->account;
+    message.bID = player->battleId();
+    message.p2pID = player->links.empty() ? "" : player->links.back()->zAddress;
+    message.sd = player->side;
+    message.st = room.fighting ? FIGHTING : player->ready || isHost(room, player) ? 1 : 0;
+    message.x = message.y = message.z = 0;
+    const LoginRe& data = *player->data;
+    Ref<CrmPlayerInfo> shown = message.p = make<CrmPlayerInfo>();
+    shown->n = data.n;
+    shown->l = data.lv;
+    shown->ih = isHost(room, player) ? 1 : 0;
+    shown->amid = data.amid;
+    shown->vip = data.vip;
+    shown->quality = data.vipquality;
+    shown->tn = data.zd;
+}
+
+Ref<JoinRoomReInfo> settingsOf(const Room& room) {
+    const CreateRoom& settings = *room.settings;
+    Ref<JoinRoomReInfo> info = make<JoinRoomReInfo>();
+    info->tT = settings.tT;
+    info->bT = 3;
+    info->wR = settings.wR;
+    info->wT = settings.wT;
+    info->mN = settings.mN;
+    info->pMN = settings.pMN;
+    info->ia = settings.ia;
+    info->mID = settings.mid;
+    info->rs = room.fighting ? FIGHTING : WAITING;
+    return info;
+}
+
+/// To the smaller side.
+void add(Room& room, int32_t id, const Ref<Player>& player) {
+    const auto first = std::count_if(room.players.begin(), room.players.end(), [](auto& p) { return p->side == 1; });
+    player->side = 2 * first > static_cast<int64_t>(room.players.size()) ? 2 : 1;
+    player->ready = false;
+    player->room = id;
+    room.players.push_back(player);
+}
+
+// --- In and out --------------------------------------------------------------------------------------------------
+
+void createRoom(World& world, const Request& request) {
+    constexpr int32_t badData = 126;
+    auto settings = castTo<CreateRoom>(request.message.object());
+    Ref<CreateRoomRe> reply = make<CreateRoomRe>();
+    const bool possible = request.player->data && request.player->hall && !request.player->room && settings->pMN > 0;
+    reply->rlt = world.refusal(CreateRoom::serverletName).value_or(possible ? SUCCESS : badData);
+    if (reply->rlt == SUCCESS) {
+        reply->rId = world.newId();
+        Room& room = world.rooms[reply->rId];
+        room.id = reply->rId;
+        room.channel = request.player->channel;
+        room.hall = request.player->hall;
+        room.settings = settings;
+        add(room, room.id, request.player);
+    }
+    request.reply(reply);
+}
+
+std::optional<int32_t> whyNotIn(World& world, const JoinRoom& wanted, const Ref<Player>& player) {
+    constexpr int32_t gone = 8, full = 9, wrongPassword = 10, closed = 11, failed = 0;
+    if (auto code = world.refusal(JoinRoom::serverletName)) return code;
+    auto found = world.rooms.find(wanted.rID);
+    if (found == world.rooms.end()) return gone;
+    const Room& room = found->second;
+    if (!player->data || player->room) return failed;
+    if (static_cast<int32_t>(room.players.size()) >= room.settings->pMN) return full;
+    if (room.fighting && !room.settings->ia) return closed;
+    if (room.settings->pwd != wanted.pwd && !room.settings->pwd.text.empty()) return wrongPassword;
+    return {};
+}
+
+void enterRoom(World& world, const Request& request) {
+    constexpr int32_t entered = 2;
+    auto wanted = castTo<JoinRoom>(request.message.object());
+    if (auto reason = whyNotIn(world, *wanted, request.player)) {
+        Ref<JoinRoomReFailSelf> reply = make<JoinRoomReFailSelf>();
+        reply->rlt = *reason;
+        return request.reply(reply);
+    }
+    Room& room = world.rooms.at(wanted->rID);
+    add(room, room.id, request.player);
+
+    Ref<JoinRoomReSelf> reply = make<JoinRoomReSelf>();
+    reply->rID = room.id;
+    reply->rl = entered;
+    reply->r = settingsOf(room);
+    for (const Ref<Player>& player : room.players) {
+        Ref<PlayerInfo> info = make<PlayerInfo>();
+        fill(*info, room, player);
+        reply->pls.push(info);
+    }
+    reply->pl = reply->pls.size();
+    request.reply(reply);
+
+    Ref<JoinRoomBroadCast> news = make<JoinRoomBroadCast>();
+    news->rID = room.id;
+    fill(*news, room, request.player);
+    tellAll(world, room, news, request.player);
+}
+
+/// A client on its way into a battle closes its room screen, which asks to leave: whoever fights stays.
+void playerLeaveRoom(World& world, const Request& request) {
+    constexpr int32_t notInRoom = 4;
+    if (request.player->battle) return;
+    if (request.player->room) return leaveRoom(world, request.player);
+    Ref<PlayerLeaveRoomReF> reply = make<PlayerLeaveRoomReF>();
+    reply->rlt = notInRoom;
+    request.reply(reply);
+}
+
+void kickPlayer(World& world, const Request& request) {
+    auto wanted = castTo<KickPlayer>(request.message.object());
+    Room* room = roomOf(world, request.player);
+    auto isMeant = [&](const Ref<Player>& player) { return player->battleId() == wanted->kId; };
+    if (!room || !isHost(*room, request.player) || isMeant(request.player) ||
+        std::none_of(room->players.begin(), room->players.end(), isMeant))
+        return request.reply(make<KickPlayerReFail>());
+    Ref<KickPlayerReS> reply = make<KickPlayerReS>();
+    reply->bId = wanted->kId;
+    reply->rN = static_cast<int32_t>(room->players.size()) - 1;
+    tellAll(world, *room, reply);
+    auto kicked = std::find_if(room->players.begin(), room->players.end(), isMeant);
+    (*kicked)->room = 0;
+    room->players.erase(kicked);
+}
+
+// --- Inside ------------------------------------------------------------------------------------------------------
+
+int32_t* settingOf(CreateRoom& settings, int32_t type) {
+    int32_t* const places[] = {&settings.mN, &settings.mid, &settings.wR, &settings.wT,
+                               nullptr,      &settings.ia,  &settings.ib};
+    return type >= 1 && type <= 7 ? places[type - 1] : nullptr;
+}
+
+void configRoom(World& world, const Request& request) {
+    constexpr int32_t notHost = 1;
+    auto wanted = castTo<SetRoom>(request.message.object());
+    Room* room = roomOf(world, request.player);
+    std::optional<int32_t> refusal = world.refusal(SetRoom::serverletName);
+    if (!room || !isHost(*room, request.player)) refusal = notHost;
+    if (refusal) {
+        Ref<SetRoomReF> reply = make<SetRoomReF>();
+        reply->rlt = *refusal;
+        reply->type = wanted->type;
+        return request.reply(reply);
+    }
+    if (int32_t* setting = settingOf(*room->settings, wanted->type)) *setting = wanted->vs;
+    Ref<SetRoomRe> reply = make<SetRoomRe>();
+    reply->rlt = SUCCESS;
+    reply->rID = room->id;
+    reply->type = wanted->type;
+    reply->vs = {wanted->vs};
+    tellAll(world, *room, reply);
+}
+
+void chooseSide(World& world, const Request& request) {
+    auto wanted = castTo<SelectTeam>(request.message.object());
+    Room* room = roomOf(world, request.player);
+    if (!room || world.refusal(SelectTeam::serverletName) || wanted->sd < 1 || wanted->sd > 2) {
+        Ref<SelectTeamReF> reply = make<SelectTeamReF>();
+        reply->sd = request.player->side;
+        return request.reply(reply);
+    }
+    request.player->side = wanted->sd;
+    Ref<SelectTeamRe> reply = make<SelectTeamRe>();
+    reply->rlt = SUCCESS;
+    reply->bID = request.player->battleId();
+    reply->sd = wanted->sd;
+    tellAll(world, *room, reply);
+}
+
+void playerPrepare(World& world, const Request& request) {
+    auto wanted = castTo<PlayerPrepare>(request.message.object());
+    Room* room = roomOf(world, request.player);
+    if (!room || world.refusal(PlayerPrepare::serverletName)) return request.reply(make<PlayerPrepareReF>());
+    request.player->ready = wanted->pp == 1;
+    Ref<PlayerPrepareRe> reply = make<PlayerPrepareRe>();
+    reply->rlt = SUCCESS;
+    reply->bID = request.player->battleId();
+    reply->pp = wanted->pp;
+    tellAll(world, *room, reply);
+}
+
+/// There are no battles yet.
+void beginBattle(World&, const Request& request) { request.reply(make<BeginBattleReF>()); }
+void joinBattle(World&, const Request& request) { request.reply(make<JoinBattleReF>()); }
+
+// --- Invitations -------------------------------------------------------------------------------------------------
+
+void inviteFriend(World& world, const Request& request) {
+    auto wanted = castTo<Invite>(request.message.object());
+    Room* room = roomOf(world, request.player);
+    if (!room) return;
+    Ref<InviteRe> invitation = make<InviteRe>();
+    invitation->hID = room->hall;
+    invitation->rID = room->id;
+    invitation->mid = room->settings->mid;
+    invitation->mN = room->settings->mN;
+    invitation->wR = room->settings->wR;
+    invitation->wT = room->settings->wT;
+    invitation->inN = request.player->data->n;
+    invitation->fid = make<UserID>();
+    invitation->fid->aid = request.player->account;
+    for (const Ref<UserID>& id : wanted->fids.items())
+        if (Ref<Player> invited = world.byAccount(id->aid)) world.push(invited, invitation);
+}
+
+void getInviteFriend(World& world, const Request& request) {
+    auto wanted = castTo<GetFriendList>(request.message.object());
+    Ref<GetFriendListRe> reply = make<GetFriendListRe>();
+    reply->gfi = List<Ref<GetFriendListInfo>>::of();
+    for (const Ref<UserID>& id : wanted->fids.items()) {
+        Ref<Player> player = world.byAccount(id->aid);
+        if (!player || !player->data || player->links.empty() || player->room) continue;
+        Ref<GetFriendListInfo> info = make<GetFriendListInfo>();
+        info->aid = id;
+        info->n = player->data->n;
+        info->zd = player->data->zd;
+        info->lv = player->data->lv;
+        reply->gfi.push(info);
+    }
+    request.reply(reply);
+}
+
+// --- Residents ---------------------------------------------------------------------------------------------------
+
+struct House {
+    int32_t channel, mode, map, winRule, winTarget, minutes, capacity, residents;
+    const char *name, *password;
+    bool fighting;
+};
+constexpr int32_t FREE = 2, INFECTION = 3, KILLS = 0, ROUNDS = 2;
+constexpr House houses[] = {
+    {FREE, 0, 2, KILLS, 80, 15, 10, 3, "新手友好，来就开", "", false},
+    {FREE, 2, 1, ROUNDS, 7, 3, 8, 8, "战队内训", "1234", false},
+    {FREE, 3, 3, KILLS, 50, 10, 12, 9, "只玩狙击", "", true},
+    {INFECTION, 8, 8, ROUNDS, 7, 3, 12, 5, "谁是母体", "", false},
+    {INFECTION, 14, 9, ROUNDS, 5, 3, 8, 8, "熟人局", "1234", false},
+    {INFECTION, 6, 5, 3, 10, 20, 4, 3, "生存到天亮", "", true},
+};
+constexpr const char* names[] = {"北风", "老唐", "小鹿", "赤焰", "阿岚", "铁匠", "白帆", "夜莺", "石头"};
+
+Ref<Player> resident(World& world, size_t number) {
+    Ref<Player> player = make<Player>();
+    player->residentId = -world.newId();
+    player->account = "resident" + toText(player->residentId);
+    player->data = make<LoginRe>();
+    player->data->n = names[number % std::size(names)];
+    player->data->lv = toInt32(3.0 + 4.0 * static_cast<double>(number));
+    player->data->amid = 2501;
+    player->data->vip = -1;
+    return player;
+}
+
+void open(World& world, const House& house, int32_t hall) {
+    const int32_t id = world.newId();
+    Room& room = world.rooms[id];
+    room.id = id;
+    room.channel = house.channel;
+    room.hall = hall;
+    room.fighting = house.fighting;
+    Ref<CreateRoom> settings = room.settings = make<CreateRoom>();
+    settings->rNm = house.name;
+    settings->pwd = {house.password};
+    settings->mN = house.mode;
+    settings->mid = house.map;
+    settings->wR = house.winRule;
+    settings->wT = house.winTarget;
+    settings->tT = house.minutes * 60;
+    settings->pMN = house.capacity;
+    for (int32_t i = 0; i < house.residents; ++i) add(room, id, resident(world, static_cast<size_t>(i)));
+}
+
+} // namespace
+
+void furnish(World& world, int32_t channel, int32_t hall) {
+    auto isHere = [&](const auto& entry) {
+        const Room& room = entry.second;
+        return room.channel == channel && room.hall == hall && room.players.front()->residentId;
+    };
+    if (std::any_of(world.rooms.begin(), world.rooms.end(), isHere)) return;
+    for (const House& house : houses)
+        if (house.channel == channel) open(world, house, hall);
+}
+
+Ref<RoomInfo> infoOf(const Room& room) {
+    const CreateRoom& settings = *room.settings;
+    const LoginRe& owner = *room.players.front()->data;
+    Ref<RoomInfo> info = make<RoomInfo>();
+    info->id = room.id;
+    info->n = settings.rNm;
+    info->mt = settings.mN;
+    info->mid = settings.mid;
+    info->pN = static_cast<int32_t>(room.players.size());
+    info->tN = settings.pMN;
+    info->st = room.fighting ? FIGHTING : WAITING;
+    info->oN = owner.n;
+    info->wT = settings.wT;
+    info->wR = settings.wR;
+    info->ia = settings.ia;
+    info->pwd = settings.pwd.text.empty() ? 0 : 1;
+    info->vip = owner.vip;
+    info->vq = owner.vipquality;
+    info->ib = settings.ib;
+    return info;
+}
+
+void leaveRoom(World& world, const Ref<Player>& player) {
+    Room* room = roomOf(world, player);
+    if (!room) return;
+    Ref<PlayerLeaveRoomRe> news = make<PlayerLeaveRoomRe>();
+    news->rlt = SUCCESS;
+    news->bID = player->battleId();
+    news->rID = room->id;
+    std::erase(room->players, player);
+    player->room = 0;
+    if (!room->players.empty()) news->oID = room->players.front()->battleId();
+    world.push(player, news);
+    tellAll(world, *room, news);
+    if (room->players.empty()) world.rooms.erase(room->id);
+}
+
+void addRooms(Answers& answers) {
+    answers.add(servletOf<CreateRoom>(), createRoom);
+    answers.add(servletOf<JoinRoom>(), enterRoom);
+    answers.add(servletOf<PlayerLeaveRoom>(), playerLeaveRoom);
+    answers.add(servletOf<KickPlayer>(), kickPlayer);
+    answers.add(servletOf<SetRoom>(), configRoom);
+    answers.add(servletOf<SelectTeam>(), chooseSide);
+    answers.add(servletOf<PlayerPrepare>(), playerPrepare);
+    answers.add(servletOf<BeginBattle>(), beginBattle);
+    answers.add("PlayerJoinBattle", joinBattle);
+    answers.add(servletOf<Invite>(), inviteFriend);
+    answers.add(servletOf<GetFriendList>(), getInviteFriend);
+}
+
+} // namespace qm::sample

@@ -1,0 +1,357 @@
+#include "Lobby.h"
+#include "config/RoomConfig.h"
+#include "constants/SceneStateConstants.h"
+#include "mvc/events/RoomEvent.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/channel/ChannelProxy.h"
+#include "mvc/manager/room/RoomMediator.h"
+#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/mobileRoom/view/MobilePlayerListView.h"
+#include "mvc/vo/player/PackageVO.h"
+#include "mvc/vo/player/PlayerBattleVO.h"
+#include "mvc/vo/room/RoomSetVO.h"
+#include "mvc/vo/room/RoomVO.h"
+#include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Room.h"
+#include "zgamenet/logicServerData/Root.h"
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::ElementsAreArray;
+using testing::IsEmpty;
+using testing::Not;
+
+namespace qm {
+namespace {
+
+template <class Message>
+Ref<Message> player(int32_t id, const std::string& name, bool host = false) {
+    Ref<Message> message = make<Message>();
+    message->bID = id;
+    message->pID = make<UserID>();
+    message->pID->aid = name + "-0";
+    message->sd = 1;
+    message->p = make<CrmPlayerInfo>();
+    message->p->n = name;
+    message->p->ih = host;
+    return message;
+}
+
+struct Room : PlayedLobby {
+    Room() {
+        Ref<ModeConfig> mode = make<ModeConfig>();
+        mode->id = 3;
+        mode->key = "juzhan";
+        for (int32_t id : {4, 5}) {
+            Ref<MapConfig> map = make<MapConfig>("map" + toText(id));
+            map->id = id;
+            mode->maps.push(map->key, map);
+        }
+        Ref<RuleConfig> rule = make<RuleConfig>();
+        rule->ruleName = "Kills";
+        rule->winTarget = {"50", "80"};
+        rule->times = {"10", "15"};
+        mode->rules.push("kill", rule);
+        RoomConfig::instance().modes.push(mode->key, mode);
+        SceneStateConstants::setState(SceneStateConstants::MOBILE_ROOM_STATE);
+        told();
+    }
+    int32_t self() { return toInt32(ZNetManager::instance().selfBroadcastID()); }
+
+    /// Into a room of the host (1), with another guest (2).
+    void join(int32_t valid = 3) {
+        Ref<RoomVO> listed = make<RoomVO>();
+        listed->id = 7;
+        listed->mode = make<RoomSetVO>();
+        room->joinRoom(listed);
+        clock.advance(1);
+        Ref<JoinRoomReSelf> reply = make<JoinRoomReSelf>();
+        reply->rl = 2;
+        reply->pls = {player<PlayerInfo>(1, "Bea", true), player<PlayerInfo>(self(), "ada"),
+                      player<PlayerInfo>(2, "Cy")};
+        reply->pl = valid;
+        reply->r = make<JoinRoomReInfo>();
+        reply->r->mN = 3;
+        reply->r->mID = 5;
+        reply->r->rs = 1;
+        say(reply);
+        asked();
+    }
+    void create() {
+        room->createRoom(make<RoomSetVO>());
+        clock.advance(1);
+        sayCode<CreateRoomRe>(99);
+        asked(), told();
+    }
+    Lines names() const {
+        Lines names;
+        for (const auto& entry : room->players.getArray())
+            names.push_back(entry->player->name + (entry->isHost ? "*" : ""));
+        return names;
+    }
+
+    Ref<RoomProxy> room = model<RoomProxy>();
+};
+
+// --- In and out --------------------------------------------------------------------------------------------------
+
+TEST_F(Room, IsCreatedOrTheReasonShown) {
+    const std::tuple<int32_t, Lines, bool> cases[] = {
+        {99, {"SHOW_ROOM", "GET_SYS_MSG c_r_success"}, false},
+        {126, {"DISPOSE_LOAD_VIEW", "SHOW_TIP_VIEW data_er"}, true},
+        {2, {"DISPOSE_LOAD_VIEW", "SHOW_TIP_VIEW h_max"}, false},
+        {5, {"DISPOSE_LOAD_VIEW", "SHOW_TIP_VIEW c_r_fail", "GET_SYS_MSG c_r_fail"}, true},
+    };
+    for (const auto& [code, lines, polls] : cases) {
+        room->createRoom(make<RoomSetVO>());
+        clock.advance(1);
+        asked(), told();
+        sayCode<CreateRoomRe>(code);
+        EXPECT_THAT(told(), ElementsAreArray(lines)) << code;
+        EXPECT_EQ(testing::Value(asked(), Contains("ListRoom")), polls) << code;
+    }
+    EXPECT_THAT(names(), ElementsAre("Ada*"));
+    EXPECT_TRUE(room->room->isHost);
+}
+
+TEST_F(Room, IsEnteredWithThePlayersThatCount) {
+    ChannelProxy& channel = *model<ChannelProxy>();
+    channel.channelType = ChannelProxy::CHANNEL_EVIL;
+    join(2);
+    EXPECT_THAT(names(), ElementsAre("Bea*", "ada"));
+    EXPECT_EQ(room->room->mode->currentPlayerNum, 2);
+    EXPECT_EQ(room->room->mode->map->id, 5);
+    EXPECT_EQ(channel.channelType, ChannelProxy::CHANNEL_FREE);
+    EXPECT_THAT(told(), ElementsAre("SHOW_ROOM"));
+}
+
+TEST_F(Room, ARefusedEntryShowsTheReason) {
+    Ref<RoomVO> listed = make<RoomVO>();
+    listed->mode = make<RoomSetVO>();
+    const std::tuple<int32_t, const char*, bool> cases[] = {{8, "r_not_h", true},    {9, "r_max", true},
+                                                            {0, "rq_r_fail", true},  {10, "pwd_e_r", false},
+                                                            {11, "j_r_limit", true}, {1, "j_shr_limit", true}};
+    for (auto [code, text, inChat] : cases) {
+        room->joinRoom(listed);
+        clock.advance(1);
+        asked(), told();
+        sayCode<JoinRoomReFailSelf>(code);
+        Lines lines{"DISPOSE_AUTO_ENTER_VIEW", "DISPOSE_LOAD_VIEW", std::string("SHOW_TIP_VIEW ") + text};
+        if (inChat) lines.push_back(std::string("GET_SYS_MSG ") + text);
+        EXPECT_THAT(told(), ElementsAreArray(lines)) << code;
+        EXPECT_THAT(asked(), ElementsAre("ListRoom"));
+    }
+}
+
+TEST_F(Room, GoesBackToTheHallInThisOrder) {
+    join();
+    told();
+    Ref<PlayerLeaveRoomRe> left = make<PlayerLeaveRoomRe>();
+    left->rlt = 99;
+    left->bID = self();
+    say(left);
+    EXPECT_THAT(told(),
+                ElementsAre("DISPOSE_WAREHOUSE_VIEW", "DISPOSE_TEAM_VIEW", "DISPOSE_ACHI_VIEW", "DISPOSE_TASK_VIEW",
+                            "DISPOSE_TOP_VIEW", "DISPOSE_ACT_VIEW", "DISPOSE_SET_VIEW", "DISPOSE_FRIEND_VIEW",
+                            "DISPOSE_SURVIVALREWARD_VIEW", "DIPOSE_INFO_VIEW", "DISPOSE_STORE_VIEW",
+                            "DISPOSE_INVITE_VIEW", "DISPOSE_PACKAGE_VIEW", "DISPOSE_ROOM_VIEW", "DISPOSE_LOAD_VIEW",
+                            "DISPOSE_ROOM_INFO_VIEW", "MOBILE_DISPOSE_FREE_MODEL_VIEW", "MOBILE_DISPOSE_HOME_VIEW",
+                            "MOBILE_DISPOSE_STORE_VIEW", "MOBILE_DISPOSE_CHANNEL_VIEW",
+                            "MOBILE_DISPOSE_PLAYERLIST_VIEW", "MOBILE_DISPOSE_STORAGE_VIEW",
+                            "MOBILE_DISPOSE_PERSON_VIEW", "MOBILE_SHOW_CHANNEL_VIEW", "MENU_STATUS false",
+                            "DISPOSE_LOAD_VIEW"));
+    EXPECT_FALSE(room->room);
+    say(player<JoinRoomBroadCast>(9, "Di"));
+    EXPECT_THAT(told(), IsEmpty()) << "the room's news are no longer heard";
+}
+
+TEST_F(Room, AFeatureScreenOutlivesTheRoom) {
+    join();
+    SceneStateConstants::setFuState(SceneStateConstants::STORE_STATE);
+    told();
+    Ref<KickPlayerReS> kick = make<KickPlayerReS>();
+    kick->bId = self();
+    say(kick);
+    EXPECT_THAT(told(), ElementsAre("GET_SYS_MSG kick_out_tip"));
+    EXPECT_FALSE(room->room);
+}
+
+// --- Inside ------------------------------------------------------------------------------------------------------
+
+TEST_F(Room, HearsWhoComesAndGoes) {
+    join();
+    told();
+    say(player<JoinRoomBroadCast>(9, "Di"));
+    EXPECT_THAT(told(), ElementsAre("UPDATE_ROOM_LIST", "GET_SYS_MSG ChatRe"));
+    EXPECT_EQ(room->room->mode->currentPlayerNum, 4);
+
+    Ref<KickPlayerReS> kick = make<KickPlayerReS>();
+    kick->bId = 2;
+    kick->rN = 3;
+    say(kick);
+    EXPECT_THAT(told(), ElementsAre("GET_SYS_MSG Cykick_out_by", "UPDATE_ROOM_LIST"));
+    EXPECT_THAT(names(), ElementsAre("Bea*", "ada", "Di"));
+    say(kick);
+    EXPECT_THAT(told(), ElementsAre("UPDATE_ROOM_LIST")) << "nobody by that name";
+}
+
+TEST_F(Room, PassesToTheNextHost) {
+    for (bool toSelf : {false, true}) {
+        join();
+        told();
+        Ref<PlayerLeaveRoomRe> left = make<PlayerLeaveRoomRe>();
+        left->rlt = 99;
+        left->bID = 1;
+        left->oID = toSelf ? self() : 2;
+        say(left);
+        EXPECT_EQ(room->room->isHost, toSelf);
+        if (!toSelf) {
+            EXPECT_THAT(names(), ElementsAre("ada", "Cy*"));
+            EXPECT_THAT(told(), ElementsAre("GET_SYS_MSG Beaget_out_of_room", "UPDATE_ROOM_LIST", "DISPOSE_LOAD_VIEW"));
+            continue;
+        }
+        EXPECT_THAT(names(), ElementsAre("ada*", "Cy"));
+        EXPECT_THAT(told(), ElementsAre("GET_SYS_MSG Beaget_out_of_room", "MENU_STATUS false", "RESET_ROOM_BUTTON",
+                                        "OPEN_ROOM_RIGHT_INFO_SET", "UPDATE_ROOM_LIST", "DISPOSE_LOAD_VIEW"));
+        clock.advance(1000);
+        EXPECT_THAT(told(), ElementsAre("RESET_ROOM_TIME 1"));
+    }
+}
+
+TEST_F(Room, ReadinessLocksTheMenu) {
+    join();
+    told();
+    Ref<PlayerPrepareRe> ready = make<PlayerPrepareRe>();
+    ready->rlt = 99;
+    ready->pp = 1;
+    ready->bID = 2;
+    say(ready);
+    EXPECT_THAT(told(), ElementsAre("MENU_DISABLE_TIP 0", "UPDATE_ROOM_LIST"));
+    ready->bID = self();
+    say(ready);
+    EXPECT_THAT(told(), ElementsAre("MENU_STATUS true", "MENU_DISABLE_TIP 0", "UPDATE_ROOM_LIST"));
+    say(make<PlayerPrepareReF>());
+    EXPECT_THAT(told(), ElementsAre("MENU_STATUS false", "RESET_READY", "UPDATE_ROOM_LIST"));
+    EXPECT_EQ(room->players.getValue(toText(self()))->status, 0);
+}
+
+TEST_F(Room, TakesOverItsSettings) {
+    join();
+    told();
+    auto apply = [&](int32_t type, int32_t value) {
+        Ref<SetRoomRe> change = make<SetRoomRe>();
+        change->rlt = 99;
+        change->type = type;
+        change->vs = {value};
+        say(change);
+    };
+    RoomSetVO& mode = *room->room->mode;
+    mode.modeId = 0;
+    apply(1, 3);
+    EXPECT_EQ(mode.modeId, 3);
+    EXPECT_EQ(mode.winRule, "Kills");
+    EXPECT_EQ(mode.winTarget, 50u);
+    EXPECT_EQ(mode.totalTime, 600u);
+    EXPECT_EQ(mode.map->id, 4);
+    EXPECT_THAT(told(),
+                ElementsAre("GET_SYS_MSG change_room_mode", "CHANGE_ROOM_MODE", "UPDATE_ROOM_RIGHT_INFO_VIEW 1"));
+
+    apply(2, 5);
+    EXPECT_EQ(mode.map->id, 5);
+    apply(2, 77);
+    EXPECT_EQ(mode.map->id, 5) << "not a map of this mode";
+    apply(4, 80);
+    EXPECT_EQ(mode.winTarget, 80u);
+    EXPECT_EQ(mode.totalTime, 600u);
+    mode.winRule = "rule_time";
+    apply(4, 15);
+    EXPECT_EQ(mode.totalTime, 900u) << "the target of the time rule is its minutes";
+    apply(6, 1);
+    EXPECT_TRUE(mode.isAdd);
+
+    told();
+    for (auto [code, text] : {std::pair{0, "s_fail"}, {1, "sh_limit"}}) {
+        sayCode<SetRoomReF>(code);
+        EXPECT_THAT(told(), ElementsAre(std::string("SHOW_TIP_VIEW ") + text, std::string("GET_SYS_MSG ") + text));
+    }
+}
+
+TEST_F(Room, ItsPlayersStepAsideForABattle) {
+    join();
+    room->enterBattle();
+    room->enterBattle();
+    EXPECT_EQ(room->players.size(), 0);
+    EXPECT_EQ(room->roomPlayers.size(), 3);
+    say(player<JoinRoomBroadCast>(9, "Di"));
+    told();
+    room->exitBattle();
+    EXPECT_THAT(names(), ElementsAre("Bea*", "ada", "Cy", "Di"));
+    room->exitBattle();
+    EXPECT_THAT(told(), ElementsAre("DISPOSE_RENAME_INBATTLE", "DISPOSE_RENAME_INBATTLE"));
+    EXPECT_EQ(room->players.size(), 4);
+}
+
+TEST_F(Room, TheHostMayLetItWaitTwoMinutes) {
+    room->startOprTimer();
+    clock.advance(60'000);
+    room->startOprTimer();
+    told();
+    clock.advance(59'000);
+    EXPECT_EQ(told().back(), "RESET_ROOM_TIME 119");
+    clock.advance(10'000);
+    EXPECT_THAT(told(), ElementsAre("RESET_ROOM_TIME 120"));
+    room->startOprTimer();
+    clock.advance(1000);
+    EXPECT_THAT(told(), ElementsAre("RESET_ROOM_TIME 1"));
+}
+
+// --- The room screen ---------------------------------------------------------------------------------------------
+
+struct RoomScreen : Room {
+    RoomScreen() {
+        UIManager::instance().mobilePlayerListView = screen;
+        LogicMediatorManager::instance().createMediator<RoomMediator>(RoomMediator::NAME);
+    }
+    Ref<MobilePlayerListView> screen = make<MobilePlayerListView>();
+};
+
+TEST_F(RoomScreen, WhoIsReadyKeepsHisSide) {
+    join();
+    PlayerBattleVO& own = *room->players.getValue(toText(self()));
+    own.status = 1;
+    told();
+    screen->dispatchEvent(make<RoomEvent>(RoomEvent::CHANGE_TEAM));
+    EXPECT_THAT(told(), ElementsAre("SHOW_TIP_VIEW cancel_ready_tip"));
+    EXPECT_THAT(asked(), IsEmpty());
+    own.isHost = true;
+    for (int32_t side : {1, 2, 0}) {
+        own.team = side;
+        screen->dispatchEvent(make<RoomEvent>(RoomEvent::CHANGE_TEAM));
+        EXPECT_EQ(requested<SelectTeam>().sd, side == 1 ? 2 : 1);
+    }
+}
+
+TEST_F(RoomScreen, ItsStartButtonDependsOnTheRoom) {
+    join();
+    const std::tuple<int32_t, bool, Lines> cases[] = {
+        {1, false, {}}, {1, true, {"BeginBattle"}}, {2, false, {"PlayerJoinBattle"}}, {2, true, {"PlayerJoinBattle"}}};
+    for (const auto& [state, host, requests] : cases) {
+        room->room->mode->roomState = state;
+        room->room->isHost = host;
+        screen->dispatchEvent(make<RoomEvent>(RoomEvent::START_GAME));
+        EXPECT_EQ(asked(), requests);
+    }
+}
+
+TEST_F(RoomScreen, AWaitingHostIsTimed) {
+    create();
+    room->room->mode->roomState = 1;
+    facade.sendNotification(Names::UPDATE_ROOM_LIST);
+    told();
+    clock.advance(1000);
+    EXPECT_THAT(told(), ElementsAre("RESET_ROOM_TIME 1"));
+}
+
+} // namespace
+} // namespace qm
