@@ -41,8 +41,10 @@ private:
     static bool outside(const Rect& a, const Rect& room) {
         return a.x < room.x - 1 || a.y < room.y - 1 || a.right() > room.right() + 1 || a.bottom() > room.bottom() + 1;
     }
-    /// Two texts that share ground, or two named parts of which neither holds the other.
+    /// Two texts that share ground, or two named parts of which neither holds the other. A slider shows only when
+    /// there is more than fits, and may then cover the ends of the rows.
     static bool collide(const SkinPart& a, const SkinPart& b) {
+        if (a.name.starts_with("item") && b.name == "slider") return false;
         bool together = !a.hidden && !b.hidden && a.firstFrame <= b.lastFrame && b.firstFrame <= a.lastFrame;
         if (!together || !lettersOf(a).grown(-1).intersects(lettersOf(b).grown(-1))) return false;
         bool texts = a.kind == SkinPart::Kind::text && b.kind == SkinPart::Kind::text;
