@@ -3,10 +3,12 @@
 //
 // Settings: "world.hour" (the server's clock begins at this hour, UTC), and what is to go wrong: "fault.refuse" (so many
 // links of each relay), "fault.delay" (ms each way), "fault.lose" (share of what may be lost), "fault.join" (so many
-// joins of a battle), "fault.drop", "fault.quit", "fault.pull" (so many seconds after the start, and again).
+// joins of a battle), "fault.drop", "fault.quit", "fault.pull" (so many seconds after the start, and again),
+// "fault.answer" ("PlayerLogin:3 CreateRoom:126": the first of these requests is refused with that code).
 #include "sample/SampleServer.h"
 
 #include "platform/core/Log.h"
+#include "platform/core/Text.h"
 #include "platform/services/Calendar.h"
 #include "platform/services/Settings.h"
 #include "platform/services/WholeFile.h"
@@ -42,6 +44,8 @@ void setFaults(SampleServer& server) {
     const RelayFaults faults{toInt32(Settings::number("fault.refuse")), toInt32(Settings::number("fault.delay")),
                              Settings::number("fault.lose")};
     for (auto& [port, relay] : server.world.relays) relay->faults = faults;
+    for (const std::string& refusal : splitList(Settings::text("fault.answer").value_or(""), " "))
+        server.world.refusals[refusal.substr(0, refusal.find(':'))] = toInt32(refusal.substr(refusal.find(':') + 1));
     for (auto& relay : server.broadcastRelays) {
         relay->host()->faults = faults;
         relay->refuseJoins(toInt32(Settings::number("fault.join")));

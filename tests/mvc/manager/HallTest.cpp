@@ -9,14 +9,19 @@
 #include "mvc/manager/hall/HallProxy.h"
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/alert/AlertInputView.h"
 #include "mvc/ui/channel/view/IChannelView.h"
 #include "mvc/ui/hall/view/IHallView.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "platform/display/skin/Symbols.h"
 #include "platform/display/tree/Sprite.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/component/TextButton.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Ladder.h"
 #include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Room.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -261,9 +266,11 @@ struct Door : Hall {
         found->ri->st = state;
         found->ri->ia = open ? 1 : 0;
         found->ri->pN = players;
+        found->ri->pwd = hasPassword;
         say(found);
         return told();
     }
+    int32_t hasPassword = 0;
 };
 
 TEST_F(Door, StaysShutForTheseReasons) {
@@ -273,6 +280,34 @@ TEST_F(Door, StaysShutForTheseReasons) {
     EXPECT_THAT(asked(), IsEmpty());
     EXPECT_THAT(enter(2, true, 9), ElementsAre("SHOW_LOAD_VIEW"));
     EXPECT_THAT(asked(), ElementsAre("PlayerEnterRoom"));
+}
+
+TEST_F(Door, ALockedOneAsksForThePassword) {
+    SymbolMap skins{{"style", make<ByteArray>(std::string_view("colour ink 101010\nsize body 20\ntext ink body"))},
+                    {"ui.AlertInputPopup", make<ByteArray>(std::string_view("symbol ui.AlertInputPopup 300x200\n"
+                                                                            "  txtInfo text *x20\n"
+                                                                            "  txtInput input *x20\n"
+                                                                            "  btnOk button\n"
+                                                                            "  btnCancel button"))},
+                    {"button", make<ByteArray>(std::string_view("symbol button 60x20 frames=4\n  txtLabel text *x*"))}};
+    Symbols::instance().load("prompt", Bundle::write(skins), [](bool) {});
+    UIManager& ui = UIManager::instance();
+    ui.popupContainer = make<Sprite>();
+    auto prompt = [&] { return ui.getCurPopup().as<AlertInputView>(); };
+
+    hasPassword = 1;
+    EXPECT_THAT(enter(1, false, 3), ElementsAre("DISPOSE_LOAD_VIEW"));
+    ASSERT_TRUE(prompt());
+    EXPECT_TRUE(prompt()->txtInput->password());
+    prompt()->btnCancel->clickHandler.execuse();
+    EXPECT_FALSE(prompt());
+    EXPECT_THAT(asked(), IsEmpty());
+
+    enter(1, false, 3);
+    prompt()->txtInput->setText("open up");
+    prompt()->btnOk->clickHandler.execuse();
+    EXPECT_FALSE(prompt());
+    EXPECT_EQ(requested<JoinRoom>().pwd.text, "open up");
 }
 
 TEST_F(Door, AnInvitedPlayerIsLeftToTheServer) {

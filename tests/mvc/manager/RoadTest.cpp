@@ -154,6 +154,23 @@ TEST_F(Road, EveryRefusalLeavesThePlayerAbleToGoOn) {
     }
 }
 
+TEST_F(Road, AnInvitationLeadsStraightIntoTheRoom) {
+    connect();
+    Ref<Other> bea = make<Other>(*this); // whose hall has the rooms of its residents
+    auto& hub = QMGameEngine::s();
+    PreLoader::s().isInvite = true;
+    hub.channeltype = ChannelProxy::CHANNEL_FREE;
+    hub.hallid = 1;
+    for (bool exists : {false, true}) {
+        hub.roomid = exists ? server->world.rooms.begin()->first : 999;
+        told();
+        logIn(exists ? "ada" : "cy");
+        clock.advance(1000);
+        EXPECT_THAT(told(), Contains(exists ? "INVITE_STEP 2" : "INVITE_STEP 3"));
+        EXPECT_EQ(room->players.size(), exists ? 4 : 0);
+    }
+}
+
 TEST_F(Road, ANewAccountGetsItsCharacter) {
     connect();
     model<RegsiterProxy>()->validCheck("cyrus", "secret");

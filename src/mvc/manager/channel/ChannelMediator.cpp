@@ -96,15 +96,20 @@ void ChannelMediator::showHalls(int32_t channelType) {
     IChannelView& view = *uiManager().channelView;
     if (channelType == ChannelProxy::CHANNEL_FREE) view.showNormal();
     else view.showEvil();
-    channelProxy()->joinInHall(channelType, guarded(this, [this, channelType] {
-                                   channelProxy()->channelType = channelType;
-                                   if (Ref<IChannelView> open = uiManager().channelView) open->resetTabBtn(channelType);
-                                   setHalls(channelType);
-                                   sendNotification(Names::DISPOSE_LADDER_LEFT_VIEW);
-                                   sendNotification(Names::SHOW_ANNO_VIEW, channelType);
-                                   SceneStateConstants::setState(SceneStateConstants::CHANNEL_STATE);
-                                   closeBusy();
-                               }));
+    channelProxy()->joinInHall(channelType, [self = Ref(this), channelType] { self->hallsCame(channelType); });
+}
+
+/// The screen may have closed meanwhile: then only the busy indicator is left to close.
+void ChannelMediator::hallsCame(int32_t channelType) {
+    if (Ref<IChannelView> view = uiManager().channelView) {
+        channelProxy()->channelType = channelType;
+        view->resetTabBtn(channelType);
+        setHalls(channelType);
+        sendNotification(Names::DISPOSE_LADDER_LEFT_VIEW);
+        sendNotification(Names::SHOW_ANNO_VIEW, channelType);
+        SceneStateConstants::setState(SceneStateConstants::CHANNEL_STATE);
+    }
+    closeBusy();
 }
 
 void ChannelMediator::setHalls(int32_t channelType) {
@@ -119,14 +124,16 @@ void ChannelMediator::showLadder() {
     showBusy();
     sendNotification(Names::DISPOSE_TEAM_INFO_LEFT);
     uiManager().channelView->showLadder();
-    ladderProxy()->getLadderChannelInfo(guarded(this, [this](const Ref<GlCInfRe>& info) {
-        channelProxy()->channelType = ChannelProxy::CHANNEL_LADDER;
-        if (Ref<IChannelView> view = uiManager().channelView) view->ladderShowDynamicInfo(info);
-        closeBusy();
-        sendNotification(Names::SHOW_LADDER_LEFT_VIEW);
-        sendNotification(Names::DISPOSE_ANNO_VIEW);
-        SceneStateConstants::setState(SceneStateConstants::CHANNEL_STATE);
-    }));
+    ladderProxy()->getLadderChannelInfo(hold(this, &ChannelMediator::ladderCame));
+}
+
+void ChannelMediator::ladderCame(const Ref<GlCInfRe>& info) {
+    channelProxy()->channelType = ChannelProxy::CHANNEL_LADDER;
+    if (Ref<IChannelView> view = uiManager().channelView) view->ladderShowDynamicInfo(info);
+    closeBusy();
+    sendNotification(Names::SHOW_LADDER_LEFT_VIEW);
+    sendNotification(Names::DISPOSE_ANNO_VIEW);
+    SceneStateConstants::setState(SceneStateConstants::CHANNEL_STATE);
 }
 
 void ChannelMediator::onTeamGame() {

@@ -4,6 +4,7 @@
 namespace qm {
 
 class ChannelEvent;
+struct GlCInfRe;
 
 /// Lives as long as the desktop channel screen.
 class ChannelMediator : public BaseMediator {
@@ -20,8 +21,10 @@ private:
     void showNormal();
     void showEvil();
     void showHalls(int32_t channelType);
+    void hallsCame(int32_t channelType);
     void setHalls(int32_t channelType);
     void showLadder();
+    void ladderCame(const Ref<GlCInfRe>& info);
     void onTeamGame();
 
     void onJoin(ChannelEvent& event);

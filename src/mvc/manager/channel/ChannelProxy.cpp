@@ -14,8 +14,10 @@ namespace qm {
 /// The channel whose relay servers carry the battles of a hall; the last one where a configuration has fewer.
 static int32_t battleChannel(int32_t hall) {
     const auto channels = static_cast<int32_t>(ServerConfig::s().channel_server_urls.size());
-    if (channels == 3 || hall == 1 || hall == 5) return std::min(2, channels - 1);
-    return std::min(hall == 3 || hall == 4 ? 3 : 4, channels - 1);
+    int32_t choice = 4;
+    if (channels == 3 || hall == 1 || hall == 5) choice = 2;
+    else if (hall == 3 || hall == 4) choice = 3;
+    return std::max(std::min(choice, channels - 1), 0);
 }
 
 void ChannelProxy::joinHall(int32_t cIndex, const Function<void()>& callback) {

@@ -98,7 +98,7 @@ void HallMediator::createRoom(const Ref<RoomSetVO>& settings) {
 void HallMediator::joinRoom(const Ref<RoomVO>& room) {
     if (!room) return;
     showBusy();
-    hallProxy()->joinRoomSearch(room->id, bind(this, &HallMediator::joinFound));
+    hallProxy()->joinRoomSearch(room->id, hold(this, &HallMediator::joinFound));
 }
 
 /// As the server has it now; none when it is gone.

@@ -121,11 +121,13 @@ void RoomProxy::joinRoom(const Ref<RoomVO>& rm, const Function<void()>& callback
     request->rID = rm->id;
     request->pwd = {rm->mode->pwd};
     request->inv = isInvite;
-    awaitMessage<JoinRoomReSelf, JoinRoomReFailSelf>([this, callback](const Value& reply) {
+    awaitMessage<JoinRoomReSelf, JoinRoomReFailSelf>([this, rm, callback](const Value& reply) {
         constexpr int32_t entered = 2;
         if (auto refusal = reply.as<JoinRoomReFailSelf>()) return joinRefused(refusal->rlt);
         ZNetManager::s().ServerMsgStackInfo = "JoinRoomReSelf";
-        if (reply.as<JoinRoomReSelf>()->rl == entered) joined(*reply.as<JoinRoomReSelf>(), callback);
+        if (reply.as<JoinRoomReSelf>()->rl != entered) return;
+        room = rm;
+        joined(*reply.as<JoinRoomReSelf>(), callback);
     });
     tellServer(request);
 }
