@@ -67,6 +67,7 @@ void StartUp::begin(const Ref<Stage>& stage) {
     stage->setBackground(0);
     auto first = make<StartUp>();
     stage->add(first);
+    stage->addEventListener("resize", bind(first, &StartUp::centre));
     first->showDownload();
     AppPackage::instance().addEventListener(AppPackage::COMPLETE, bind(first, &StartUp::onPackageThere));
     first->checkUpdate();
@@ -85,13 +86,21 @@ void StartUp::checkUpdate() {
 
 void StartUp::showDownload() {
     download_ = make<ResourceDownloadView>();
-    const double width = stage()->stageWidth(), height = stage()->stageHeight();
-    auto fit = CalWidthHeight::calWidthHeight(width, height, download_->width(), download_->height());
-    download_->setScale(fit.scale);
-    download_->setPosition((width - fit.width) / 2, (height - fit.height) / 2);
     download_->setText();
     download_->setProgressNum();
     stage()->add(download_);
+    centre();
+}
+
+void StartUp::centre() {
+    if (!stage()) return;
+    if (progress_) progress_->centre(stage());
+    if (!download_) return;
+    const double width = stage()->stageWidth(), height = stage()->stageHeight();
+    download_->setScale(1);
+    auto fit = CalWidthHeight::calWidthHeight(width, height, download_->width(), download_->height());
+    download_->setScale(fit.scale);
+    download_->setPosition((width - fit.width) / 2, (height - fit.height) / 2);
 }
 
 void StartUp::hideDownload() {

@@ -23,6 +23,7 @@ private:
     void checkUpdate();
     void showDownload();
     void hideDownload();
+    void centre(); // what shows, on a stage of another size
     void onNoUpdate();
     void onStartUpdate();
     void onProgress(int32_t percent);
