@@ -30,8 +30,7 @@ std::string hex(const ByteArray& bytes) {
 Ref<ByteArray> unhex(std::string_view text) {
     auto bytes = make<ByteArray>();
     bytes->setEndian(Endian::little);
-    for (size_t i = 0; i < text.size(); i += 2)
-        bytes->writeInt8(toInt32("0x" + std::string(text.substr(i, 2))));
+    for (size_t i = 0; i < text.size(); i += 2) bytes->writeInt8(toInt32("0x" + std::string(text.substr(i, 2))));
     bytes->setPosition(0);
     return bytes;
 }
@@ -151,7 +150,9 @@ TEST_F(Coding, Package) {
     expect(package(), "023101010000002103000000002303"
                       "01000080bf");
     // Ids that the reader's catalogue lacks, and negative ones, leave the slot empty.
-    auto read = PackageVO::decode(*unhex("01fbff" "e703" "0000000000000000000000000080bf"));
+    auto read = PackageVO::decode(*unhex("01fbff"
+                                         "e703"
+                                         "0000000000000000000000000080bf"));
     EXPECT_FALSE(read->primaryWeapon);
     EXPECT_FALSE(read->secondaryWeapon);
 }
@@ -246,8 +247,8 @@ TEST_F(Coding, Result) {
     result->ladderResult->userId->pf = 3;
     result->ladderResult->userId->aid = "acc";
     result->raceResult = make<CmpRt>();
-    fill(*result->raceResult, Value::record({{"vd", 1}, {"gm", 2}, {"ms", 3}, {"cr", 4}, {"crm", 5}, {"cc", 6},
-                                             {"tn", 7}, {"cID", 8}}));
+    fill(*result->raceResult,
+         Value::record({{"vd", 1}, {"gm", 2}, {"ms", 3}, {"cr", 4}, {"crm", 5}, {"cc", 6}, {"tn", 7}, {"cID", 8}}));
     result->vipQuality = 2;
     result->vipLevel = 3;
     result->teamname = "Clan";

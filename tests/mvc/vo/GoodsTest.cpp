@@ -73,8 +73,8 @@ TEST_F(GoodsRecords, CostTheBetterOfDiscountAndMembership) {
         double discount, membership, cost;
     };
     const Case cases[] = {
-        {"95", 0.9, 1, 86},   {"99", 0.9, 1, 90},   {"1000", 0.9, 1, 900}, {"3", 0.7, 1, 2},  {"100", 1, 0.9, 90},
-        {"100", 0.8, 0.9, 80}, {"100", 0, 1, 0},     {"", 1, 1, 0},         {"free", 1, 1, 0},
+        {"95", 0.9, 1, 86},    {"99", 0.9, 1, 90}, {"1000", 0.9, 1, 900}, {"3", 0.7, 1, 2},  {"100", 1, 0.9, 90},
+        {"100", 0.8, 0.9, 80}, {"100", 0, 1, 0},   {"", 1, 1, 0},         {"free", 1, 1, 0},
     };
     for (const Case& c : cases) {
         setMembership(c.membership);
@@ -243,7 +243,8 @@ TEST_F(GoodsRecords, WeaponSlots) {
 }
 
 TEST_F(GoodsRecords, PropsHoldPiecesBuffsAndBoxes) {
-    auto box = PropsVO::valueOfXML(Xml::parse("<i id='7' type='14' cxsj='-1' pool='901:1 902:2' openkey='55:2' zybl='34'/>"));
+    auto box =
+        PropsVO::valueOfXML(Xml::parse("<i id='7' type='14' cxsj='-1' pool='901:1 902:2' openkey='55:2' zybl='34'/>"));
     EXPECT_THAT(box->subProps, ElementsAre(ElementsAre("901", "1"), ElementsAre("902", "2")));
     EXPECT_THAT(box->openkey.items(), ElementsAre("55", "2"));
     EXPECT_EQ(box->getForeverIndex(), 0);
@@ -257,7 +258,8 @@ TEST_F(GoodsRecords, PropsHoldPiecesBuffsAndBoxes) {
 }
 
 TEST_F(GoodsRecords, InfectedCharactersHaveOneSkill) {
-    auto jet = EvilVO::valueOfXML(Xml::parse("<i><shuxing evilzjlq='2.5'/><skill type='jet' bomb='3' speedup='9' cool='8'/></i>"));
+    auto jet = EvilVO::valueOfXML(
+        Xml::parse("<i><shuxing evilzjlq='2.5'/><skill type='jet' bomb='3' speedup='9' cool='8'/></i>"));
     EXPECT_EQ(jet->thumpCoolDown, 2);
     EXPECT_EQ(jet->bombID, 3);
     EXPECT_EQ(jet->speedUp, 0);

@@ -21,13 +21,21 @@ using namespace qm;
 using testing::ElementsAre;
 
 TEST(RoomSettings, ModeTypeFollowsNameAndId) {
-    LanManager::instance().setText(Value::record({{"shenghua", "Infection"}, {"shengcun", "Survival"},
-                                                  {"evilVariability", "Variant"}, {"pvebianyi", "Variants"},
+    LanManager::instance().setText(Value::record({{"shenghua", "Infection"},
+                                                  {"shengcun", "Survival"},
+                                                  {"evilVariability", "Variant"},
+                                                  {"pvebianyi", "Variants"},
                                                   {"rule_round", "Rounds"}}));
-    for (auto [id, name, type] :
-         {std::tuple(0, "Infection", 0), {8, "Infection", 2}, {14, "Infection", 2}, {6, "Infection", 1},
-          {6, "Survival", 1}, {14, "Survival", 2}, {8, "Survival", 0}, {14, "Variant", 2}, {6, "Variant", 0},
-          {8, "TrainMode", 0}}) {
+    for (auto [id, name, type] : {std::tuple(0, "Infection", 0),
+                                  {8, "Infection", 2},
+                                  {14, "Infection", 2},
+                                  {6, "Infection", 1},
+                                  {6, "Survival", 1},
+                                  {14, "Survival", 2},
+                                  {8, "Survival", 0},
+                                  {14, "Variant", 2},
+                                  {6, "Variant", 0},
+                                  {8, "TrainMode", 0}}) {
         auto settings = make<RoomSetVO>();
         settings->modeId = id;
         settings->setModeName(name);
@@ -46,8 +54,14 @@ TEST(RoomSettings, ModeTypeFollowsNameAndId) {
 }
 
 TEST(Ladder, LevelsAndTheCostOfLeaving) {
-    for (auto [points, rank, level] : {std::tuple(999, 0, 1), {1000, 0, 2}, {1999, 50, 5}, {2000, 101, 6},
-                                       {2000, 100, 7}, {2000, 0, 7}, {-1, 0, 1}, {2000, -1, 1}})
+    for (auto [points, rank, level] : {std::tuple(999, 0, 1),
+                                       {1000, 0, 2},
+                                       {1999, 50, 5},
+                                       {2000, 101, 6},
+                                       {2000, 100, 7},
+                                       {2000, 0, 7},
+                                       {-1, 0, 1},
+                                       {2000, -1, 1}})
         EXPECT_EQ(LadderVO::getLevel(points, rank), level) << points << " " << rank;
 
     StepClock clock;
@@ -110,8 +124,8 @@ TEST(Challenges, StagesWithRobotsAndWeapons) {
 }
 
 TEST(ShootingRange, NamesWhatItGives) {
-    LanManager::instance().setText(
-        Value::record({{"rmb", "money"}, {"rifle", "Rifle"}, {"card", "Card"}, {"numDays", "(# days)"}, {"forever1", "!"}}));
+    LanManager::instance().setText(Value::record(
+        {{"rmb", "money"}, {"rifle", "Rifle"}, {"card", "Card"}, {"numDays", "(# days)"}, {"forever1", "!"}}));
     for (auto [id, type, name] : {std::tuple(305, 4, "rifle"), {2201, 12, "card"}}) {
         auto goods = make<WeaponVO>();
         goods->id = id;
@@ -119,9 +133,11 @@ TEST(ShootingRange, NamesWhatItGives) {
         goods->name = name;
         PropConfig::instance().weapons.push(toText(id), goods);
     }
-    for (auto [id, days, name, log] :
-         {std::tuple(9990, 7, "moneyX5", "money:5"), {305, 7, "Rifle(7 days)", "Rifle:5"}, {305, -1, "Rifle!", "Rifle:5"},
-          {2201, -1, "CardX5", "Card:5"}, {77, 7, "", ":5"}}) {
+    for (auto [id, days, name, log] : {std::tuple(9990, 7, "moneyX5", "money:5"),
+                                       {305, 7, "Rifle(7 days)", "Rifle:5"},
+                                       {305, -1, "Rifle!", "Rifle:5"},
+                                       {2201, -1, "CardX5", "Card:5"},
+                                       {77, 7, "", ":5"}}) {
         auto award = make<ShootAwardVO>();
         award->id = id;
         award->sl = 5;
