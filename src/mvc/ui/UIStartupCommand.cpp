@@ -2,6 +2,14 @@
 
 #include "mvc/base/BaseMediator.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/alert/UIAlertMediator.h"
+#include "mvc/ui/load/UILoadMediator.h"
+#include "mvc/ui/login/UILoginMediator.h"
+#include "mvc/ui/progress/UIProgressMediator.h"
+#include "mvc/ui/regsiter/UIRegsiterMediator.h"
+#include "mvc/ui/tip/UITipMediator.h"
+#include "uikit/display/text/VTextArea.h"
 
 namespace qm {
 
@@ -24,7 +32,7 @@ constexpr Row mediators[] = {
     {"UIAchievementMediator", empty},
     {"UIFirearmMediator", empty}, // none
     {"UIHallMediator", empty},
-    {"UILoginMediator", empty},
+    {"UILoginMediator", of<UILoginMediator>},
     {"UIPackageMediator", empty},
     {"UIPackageMediator", empty}, // UIPropertiesMediator: none; the one above keeps the name
     {"UIPropsMediator", empty},   // none
@@ -32,14 +40,14 @@ constexpr Row mediators[] = {
     {"UITaskTipMediator", empty},
     {"UIToolMediator", empty},
     {"UIWareHouseMediator", empty},
-    {"ProgressMediator", empty}, // UIProgressMediator
-    {"UIRegsiterMediator", empty},
+    {"ProgressMediator", of<UIProgressMediator>},
+    {"UIRegsiterMediator", of<UIRegsiterMediator>},
     {"UIMenuMediator", empty},
     {"UIFriendMediator", empty},
     {"UIRoomInfoMediator", empty},
     {"UIBattleResultMediator", empty},
-    {"LoadMediator", empty}, // UILoadMediator
-    {"UITipMediator", empty},
+    {"LoadMediator", of<UILoadMediator>},
+    {"UITipMediator", of<UITipMediator>},
     {"UITalkMediator", empty},
     {"UIStoreMediator", empty},
     {"UIChannelMediator", empty},
@@ -67,7 +75,7 @@ constexpr Row mediators[] = {
     {"UILadderTopMediator", empty},
     {"UITeamMatchMediator", empty},
     {"UILadderFamousMediator", empty},
-    {"UIAlertMediator", empty},
+    {"UIAlertMediator", of<UIAlertMediator>},
     {"UIMailMediator", empty},
     {"UITeamMediator", empty},
     {"UIChirpCustomServiceMediator", empty},
@@ -90,6 +98,8 @@ constexpr Row mediators[] = {
 } // namespace
 
 void UIStartupCommand::execute(const Notification&) {
+    constexpr double drawnFor = 1080; // the stage width that the sizes of wrapped texts are meant for
+    if (double width = UIManager::liveStageWidth(); width > 0) VTextArea::s().textSizeScale = width / drawnFor;
     for (const Row& row : mediators) ApplicationFacade::getInstance().registerMediator(row.make(row.name));
 }
 

@@ -1,0 +1,43 @@
+#pragma once
+#include "uikit/component/TextButton.h"
+
+namespace qm {
+
+class PicContainer;
+class RulePageVO;
+class ScrollListV;
+
+/// The name of a page.
+class RuleItem : public TextButton {
+public:
+    explicit RuleItem(const Skin& skin = "ui.ActivityItem") : TextButton(skin) {}
+    void setUserData(const Value& page) override;
+};
+
+/// Rules as pictures, chosen by name. Its end is told by "DISPOSE_LD_RULE_VIEW".
+class RuleView : public BaseObject {
+public:
+    static constexpr int LADDER_RULE = 0, RANGE_RULE = 1;
+    explicit RuleView(int type) : BaseObject("ui.RuleView", true, true), type_(type) {}
+
+    Ref<TextButton> btnTitle;
+    Ref<Button> btnClose;
+    Ref<ScrollListV> nameList;
+    Ref<PicContainer> pic;
+
+    void destroy() override;
+
+    RECORD(RuleView, (BaseObject), (btnTitle, btnClose, nameList, pic))
+
+protected:
+    void built() override;
+
+private:
+    void onSelected(int index);
+
+    int type_;
+    std::vector<Ref<RulePageVO>> _list;
+    bool ended_ = false;
+};
+
+} // namespace qm

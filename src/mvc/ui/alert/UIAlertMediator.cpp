@@ -1,0 +1,254 @@
+#include "mvc/ui/alert/UIAlertMediator.h"
+
+#include "config/LanManager.h"
+#include "config/PropConfig.h"
+#include "config/PropLogVO.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/login/LoginProxy.h"
+#include "mvc/manager/warehouse/model/WarehouseProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/alert/AlertView.h"
+#include "mvc/ui/alert/Banners.h"
+#include "mvc/ui/alert/WeaponAlerts.h"
+#include "mvc/vo/ConfirmBody.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/player/PackageVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "platform/display/skin/Symbols.h"
+#include "platform/display/tree/Stage.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+static const LanManager& texts() { return LanManager::instance(); }
+
+const std::vector<UIAlertMediator::Row>& UIAlertMediator::rows() {
+    using M = UIAlertMediator;
+    static const std::vector<Row> rows = {
+        {Names::CHECK_BROKEN_WEAPON, &M::checkBroken},
+        {Names::CHECK_OVERDUED_WEAPON_IN_PACK, &M::checkExpired},
+        {Names::DISPOSE_ALERT, &M::disposeBroken},
+        {Names::SHOW_EQUIP_WEAPON_ALERT, &M::showEquip},
+        {Names::DISPOSE_EQUIP_WEAPON_ALERT, &M::disposeEquip},
+        {Names::EQUIP_WEAPON, &M::equip},
+        {Names::SHOW_CONFIRM_POPUP, &M::showConfirm},
+        {Names::SHOW_ALERT_POPUP, &M::showMessage},
+        {Names::SHOW_OVERRIDE_KEY_VIEW, &M::showOverrideKey},
+        {Names::DISPOSE_OVERRIDE_KEY_VIEW, &M::closeAll},
+        {Names::DISPOSE_ALL_POPUP, &M::closeAll},
+        {Names::SHOW_LAST_BATTLE_VIEW, &M::showLastBattle},
+        {Names::DISPOSE_LAST_BATTLE_VIEW, &M::closeQuestion},
+        {Names::SHOW_LAST_BATTLE_FAIL_VIEW, &M::showLastBattleFail},
+        {Names::DISPOSE_LAST_BATTLE_FAIL_VIEW, &M::closeQuestion},
+        {Names::SHOW_MISSION_COMPLETED, &M::showMission},
+        {Names::DISPOSE_MISSION_COMPLETED, &M::disposeMission},
+        {Names::SHOW_AWARD_ALERT, &M::showAward},
+        {Names::DISPOSE_AWARD_ALERT, &M::disposeAward},
+        {Names::SHOW_LADDER_UNLOCK_ALERT, &M::showLadderUnlock},
+        {Names::DISPOSE_LADDER_UNLOCK_ALERT, &M::disposeLadderUnlock},
+        {Names::SHOW_AWARD_TIP, &M::grantAward},
+    };
+    return rows;
+}
+
+std::vector<std::string> UIAlertMediator::listNotificationInterests() {
+    std::vector<std::string> names;
+    for (const Row& row : rows()) names.emplace_back(row.name);
+    return names;
+}
+
+void UIAlertMediator::handleNotification(const Notification& notification) {
+    for (const Row& row : rows())
+        if (row.name == notification.name) return (this->*row.action)(notification.body);
+}
+
+// --- weapons ---------------------------------------------------------------------------------------------------------
+
+static bool isExpired(const WeaponVO& weapon) {
+    return weapon.endDate > 0 && weapon.endDate < QMGameEngine::getServerTime();
+}
+
+void UIAlertMediator::checkBroken(const Value&) {
+    if (warehouseProxy()->hasBrokenWeapon())
+        sendNotification(Names::SHOW_TIP_VIEW, "背包中有武器耐久度为0，不能继续使用。请前往仓库维修");
+}
+
+void UIAlertMediator::checkExpired(const Value&) {
+    constexpr Ref<WeaponVO> PackageVO::*slots[] = {&PackageVO::primaryWeapon, &PackageVO::secondaryWeapon,
+                                                   &PackageVO::meleeWeapon,   &PackageVO::grenade,
+                                                   &PackageVO::flashBomb,     &PackageVO::somkeBomb};
+    for (const auto& package : warehouseProxy()->packages.getArray())
+        for (auto slot : slots)
+            if (const Ref<WeaponVO>& weapon = (*package).*slot; weapon && isExpired(*weapon))
+                return sendNotification(Names::SHOW_TIP_VIEW, "背包中有武器已过期，不能继续使用。请前往仓库续费");
+}
+
+void UIAlertMediator::disposeBroken(const Value&) {
+    const Ref<BrokenWeaponAlert> alert = std::exchange(uiManager().brokenWeaponAlert, {});
+    if (!alert) return;
+    uiManager().removePopup(alert);
+    alert->destroy();
+}
+
+void UIAlertMediator::showEquip(const Value& weapon) {
+    if (!_equipAlert) _equipAlert = make<EquipWeaponAlert>(weapon.as<WeaponVO>());
+    uiManager().addPopup(_equipAlert);
+}
+
+void UIAlertMediator::disposeEquip(const Value&) {
+    const Ref<EquipWeaponAlert> alert = std::exchange(_equipAlert, {});
+    if (!alert) return;
+    uiManager().removePopup(alert);
+    alert->destroy();
+}
+
+void UIAlertMediator::equip(const Value& body) {
+    const Ref<WeaponVO> weapon = body.as<WeaponVO>();
+    if (weapon->packIndex >= 1)
+        return sendNotification(Names::SHOW_TIP_VIEW, texts().getText("no_z_w", toText(weapon->packIndex)));
+    if (isExpired(*weapon)) return sendNotification(Names::SHOW_TIP_VIEW, texts().getText("weapon_out_date"));
+    sendNotification(Names::SHOW_LOAD_VIEW);
+    warehouseProxy()->setWeaponToPackage(
+        weapon, 1, guarded(this, [this] { sendNotification(Names::DISPOSE_EQUIP_WEAPON_ALERT); }));
+}
+
+// --- questions and messages ------------------------------------------------------------------------------------------
+
+/// Unless a button's own action closes it, its "close" does.
+void UIAlertMediator::raise(const Ref<AlertView>& alert, bool closesItself) {
+    _alert = alert;
+    if (!closesItself) alert->addEventListener("close", bind(this, &UIAlertMediator::closeAlert));
+    uiManager().addPopup(alert);
+}
+
+void UIAlertMediator::closeAlert() {
+    const Ref<AlertView> alert = std::exchange(_alert, {});
+    if (!alert) return;
+    alert->removeEventListener("close", bind(this, &UIAlertMediator::closeAlert));
+    uiManager().removePopup(alert);
+    alert->destroy();
+}
+
+void UIAlertMediator::closeAll(const Value&) {
+    closeAlert();
+    sendNotification(Names::DISPOSE_EQUIP_WEAPON_ALERT);
+    sendNotification(Names::DISPOSE_AWARD_ALERT);
+}
+
+/// Here the answer is acted on first: whatever it asks in its turn is dropped.
+void UIAlertMediator::showConfirm(const Value& body) {
+    const bool loaded = Symbols::instance().has("ui.mobile.alertView"); // at the very start nobody can be asked
+    if (_alert || !loaded) return;
+    const Ref<ConfirmBody> question = body.as<ConfirmBody>();
+    const auto answer = [this](const Function<void()>& callback) {
+        return guarded(this, [this, callback] {
+            callback();
+            closeAlert();
+        });
+    };
+    raise(make<AlertView>(question->info, answer(question->okCallback), question->okLabel,
+                          answer(question->cancelCallback), question->cancelLabel));
+}
+
+void UIAlertMediator::showMessage(const Value& text) {
+    if (!_alert) raise(make<AlertView>(text.toText(), nullptr, "", bind(this, &UIAlertMediator::closeAlert)));
+}
+
+void UIAlertMediator::showOverrideKey(const Value& body) {
+    if (_alert) return;
+    raise(make<AlertView>("\"" + body["key"].toText() + "\"" + texts().getText("set_key_cover"),
+                          AlertView::answer(body["ok"]), "", AlertView::answer(body["cancel"])),
+          false);
+}
+
+void UIAlertMediator::showLastBattle(const Value&) {
+    if (_alert) return uiManager().addPopup(_alert);
+    const Ref<LoginProxy> login = loginProxy();
+    raise(make<AlertView>(texts().getLang("lastBattleConfirm"), bind(login, &LoginProxy::continueLastBattle),
+                          texts().getLang("enterBattle"), bind(login, &LoginProxy::ignoreLastBattle),
+                          texts().getLang("runOff")),
+          false);
+}
+
+void UIAlertMediator::showLastBattleFail(const Value&) {
+    if (auto container = uiManager().containerView.as<Sprite>()) container->pointer = container->childPointer = true;
+    if (_alert) return uiManager().addPopup(_alert);
+    raise(make<AlertView>(texts().getLang("lastBattleFail"), nullptr, "", nullptr, texts().getLang("IKnow")), false);
+}
+
+// --- banners and awards ----------------------------------------------------------------------------------------------
+
+static void showBanner(const Ref<SlidingBanner>& banner) {
+    const Ref<Sprite>& layer = UIManager::s().ALERT_CONTAINER;
+    banner->setPosition((UIManager::liveStageWidth() - banner->width()) / 2 - layer->x(),
+                        (UIManager::liveStageHeight() - banner->height()) / 2 - layer->y());
+    layer->add(banner);
+    banner->start();
+}
+template <class B>
+static void removeBanner(Ref<B>& held) {
+    if (const Ref<B> banner = std::exchange(held, {})) banner->leaveParent();
+}
+
+void UIAlertMediator::showMission(const Value&) {
+    if (!_missionAlert) _missionAlert = make<MissionCompleteAlert>();
+    showBanner(_missionAlert);
+}
+void UIAlertMediator::disposeMission(const Value&) { removeBanner(_missionAlert); }
+
+void UIAlertMediator::showAward(const Value& body) {
+    if (!_awardAlert)
+        _awardAlert = make<AwardAlert>(body["name"].toText(), body["url"].toText(), body["url_backup"].toText());
+    showBanner(_awardAlert);
+}
+void UIAlertMediator::disposeAward(const Value&) { removeBanner(_awardAlert); }
+
+void UIAlertMediator::showLadderUnlock(const Value& body) {
+    if (!_ladderUnlockAlert)
+        _ladderUnlockAlert =
+            make<LadderUnlockAlert>(body["name"].toText(), body["url"].toText(), body["url_backup"].toText());
+    LadderUnlockAlert& banner = *_ladderUnlockAlert;
+    banner.setPosition((UIManager::liveStageWidth() - banner.width()) / 2,
+                       (UIManager::liveStageHeight() - banner.height()) / 2);
+    if (auto result = uiManager().ladderResultView.as<Sprite>()) {
+        banner.setPosition(banner.x() - result->x(), banner.y() - result->y());
+        result->add(_ladderUnlockAlert);
+    } else {
+        uiManager().stage()->add(_ladderUnlockAlert);
+    }
+    banner.start();
+}
+void UIAlertMediator::disposeLadderUnlock(const Value&) { removeBanner(_ladderUnlockAlert); }
+
+void UIAlertMediator::grantAward(const Value& body) {
+    constexpr int32_t gold = 9991, points = 9992, experience = 9994, medals = 9996;
+    const int32_t id = body["id"].toInt32(), count = body["num"].toInt32();
+    PlayerVO& player = *QMGameEngine::s().chaPlayer;
+    const auto report = [&](const char* key) {
+        sendNotification(Names::GET_SYS_MSG, texts().getText(key) + toText(count));
+    };
+    if (id == gold) {
+        player.gold += count;
+        report("get_coins");
+    } else if (id == points) {
+        player.integral += count;
+        report("get_jifen");
+    } else if (id == experience) {
+        player.exp += count;
+        player.execLevelUp();
+        report("get_exp");
+        sendNotification(Names::RESET_MENU_INFO);
+    } else if (id == medals) {
+        player.medal += count;
+    }
+
+    const std::string name = PropConfig::instance().getAwardName(id);
+    sendNotification(Names::SHOW_TIP_VIEW, texts().getLang("rangeTip7", name + "X" + toText(count)));
+    auto entry = make<PropLogVO>(PropLogVO::LOG_TYPE_2);
+    entry->name = {name + ":" + toText(count)};
+    sendNotification(Names::ADD_PROP_LOG, entry);
+}
+
+} // namespace qm

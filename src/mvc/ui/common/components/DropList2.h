@@ -1,0 +1,24 @@
+#pragma once
+#include "uikit/component/DropListCustom.h"
+
+namespace qm {
+
+/// A choice among texts, which may be shown inside a pattern: "#天" shows 7 as "7天".
+class DropList2 : public DropListCustom {
+public:
+    explicit DropList2(const Skin& skin = {}) : DropListCustom(skin) {}
+
+    void setDataProvider(const List<std::string>& texts); // once it has a parent: the menu opens there
+    void setPrefixAndSuffix(std::string pattern) { _prefix = std::move(pattern); }
+    void indexDontShowPrefix(int index) { _dontIndex = index; }
+    std::string text() const { return label(); }
+
+protected:
+    std::string textOf(int index) const override;
+
+private:
+    std::string _prefix;
+    int _dontIndex = -1;
+};
+
+} // namespace qm

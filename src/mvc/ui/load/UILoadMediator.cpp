@@ -1,0 +1,60 @@
+#include "mvc/ui/load/UILoadMediator.h"
+
+#include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/load/view/LoadView.h"
+#include "mvc/vo/ConfirmBody.h"
+#include "platform/core/PerWorker.h"
+#include "platform/display/tree/Stage.h"
+#include "platform/loop/Clock.h"
+#include "platform/services/Device.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+UILoadMediator::Statics& UILoadMediator::s() { return perWorker<Statics>(); }
+
+std::vector<std::string> UILoadMediator::listNotificationInterests() {
+    return {Names::SHOW_LOAD_VIEW, Names::DISPOSE_LOAD_VIEW};
+}
+
+void UILoadMediator::handleNotification(const Notification& notification) {
+    if (notification.name == Names::SHOW_LOAD_VIEW) show(notification.body.toText());
+    else close();
+}
+
+void UILoadMediator::show(const std::string& text) {
+    Ref<Timer>& timer = s().timer;
+    if (!timer) {
+        timer = make<Timer>(1000, 15);
+        timer->addEventListener(Timer::TIMER_COMPLETE, bind(this, &UILoadMediator::onTimeOut));
+    }
+    timer->reset();
+    timer->start();
+
+    const Ref<Stage>& stage = uiManager().stage();
+    if (!stage) return;
+    if (!_loadView) uiManager().loadView = _loadView = make<LoadView>(text);
+    _loadView->setPosition((stage->stageWidth() - _loadView->width()) / 2,
+                           (stage->stageHeight() - _loadView->height()) / 2);
+    stage->add(_loadView);
+}
+
+void UILoadMediator::close() {
+    if (Ref<Timer> timer = std::exchange(s().timer, {})) timer->stop();
+    dispose(_loadView);
+    uiManager().loadView = _loadView = {};
+}
+
+void UILoadMediator::onTimeOut() {
+    constexpr double longestSilence = 30'000; // ms; the clock is set every 10 s
+    sendNotification(Names::DISPOSE_LOAD_VIEW);
+    const auto& engine = QMGameEngine::s();
+    if (double(Clock::wallMs()) - (engine.serverTime + engine.difBetweenCS) <= longestSilence) return;
+    sendNotification(Names::SHOW_CONFIRM_POPUP,
+                     make<ConfirmBody>("您的网络已断开，请重新开始游戏", [] { Device::exit(0); }));
+}
+
+} // namespace qm

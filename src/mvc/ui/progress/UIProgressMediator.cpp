@@ -1,0 +1,135 @@
+#include "mvc/ui/progress/UIProgressMediator.h"
+
+#include "config/ResourceUrl.h"
+#include "loading/FileCacherManager.h"
+#include "loading/LoadManager.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/progress/view/LoadingView.h"
+#include "platform/display/skin/Symbols.h"
+#include "platform/display/tree/Stage.h"
+#include "util/CalWidthHeight.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+namespace {
+constexpr const char* LOADER = "loaidngUi";
+constexpr double PATIENCE = 10'000, RETRY_PAUSE = 2'000; // ms
+Value itemOptions() { return Value::record({{"id", "loadingui"}, {"maxTries", 3}, {"weight", 999}}); }
+} // namespace
+
+UIProgressMediator::UIProgressMediator() : BaseMediator(NAME), _progressStuckTimer(make<Timer>(PATIENCE, 1)) {
+    _progressStuckTimer->addEventListener(Timer::TIMER, bind(this, &UIProgressMediator::onError));
+}
+
+std::vector<std::string> UIProgressMediator::listNotificationInterests() {
+    return {Names::CREATE_AND_SHOW_PROGRESS_VIEW,   Names::SHOW_PROGRESS_VIEW, Names::DISPOSE_PROGRESS_VIEW,
+            Names::CREATE_AND_SHOW_AUTO_ENTER_VIEW, Names::AUTO_ENTER_VIEW,    Names::DISPOSE_AUTO_ENTER_VIEW};
+}
+
+void UIProgressMediator::handleNotification(const Notification& notification) {
+    const std::string& name = notification.name;
+    const int32_t percent = notification.body.toInt32();
+    UIManager& ui = uiManager();
+    if (name == Names::CREATE_AND_SHOW_PROGRESS_VIEW) request(percent);
+    else if (name == Names::SHOW_PROGRESS_VIEW) update(ui.progressView, percent);
+    else if (name == Names::DISPOSE_PROGRESS_VIEW) close(ui.progressView);
+    else if (name == Names::CREATE_AND_SHOW_AUTO_ENTER_VIEW) show(ui.autoEnterView, percent);
+    else if (name == Names::AUTO_ENTER_VIEW) update(ui.autoEnterView, percent);
+    else close(ui.autoEnterView);
+}
+
+// --- the bundle ------------------------------------------------------------------------------------------------------
+
+void UIProgressMediator::request(int32_t percent) {
+    if (_loader && Symbols::instance().has("ui.LoadingView")) return showProgress(percent);
+    _progress = percent;
+    if (!_loader) load();
+}
+
+void UIProgressMediator::load() {
+    _loader = LoadManager::createLoader(LOADER);
+    _retried = false;
+    _progressStuckTimer->reset();
+    _progressStuckTimer->start();
+    Value options = itemOptions();
+    options.set("type", "cache");
+    FileCacherManager::instance().addTaskToLoader(_loader, ResourceUrl::loading_ui(), options);
+    FileCacherManager::instance().startLoader(_loader, bind(this, &UIProgressMediator::onProgress),
+                                              bind(this, &UIProgressMediator::onComplete),
+                                              bind(this, &UIProgressMediator::onError));
+}
+
+void UIProgressMediator::loadBackup() {
+    _loader = LoadManager::createLoader(LOADER);
+    _progressStuckTimer->reset();
+    _progressStuckTimer->start();
+    _loader->add(ResourceUrl::loading_ui_backup(), itemOptions());
+    _loader->addEventListener(BulkLoader::COMPLETE, bind(this, &UIProgressMediator::onComplete));
+    _loader->addEventListener(BulkLoader::ERROR, bind(this, &UIProgressMediator::onError));
+    _loader->addEventListener(BulkLoader::PROGRESS, bind(this, &UIProgressMediator::onProgress));
+    _loader->start();
+}
+
+void UIProgressMediator::onProgress() {
+    _progressStuckTimer->reset();
+    _progressStuckTimer->start();
+}
+
+void UIProgressMediator::onComplete() {
+    leaveLoader();
+    _loader = {}; // it stays in the pool: the next request finds the bundle there
+    showProgress(_progress);
+}
+
+/// The backup address is tried for as long as it takes, but not without a breath: a refusal may come at once.
+void UIProgressMediator::onError() {
+    leaveLoader();
+    LoadManager::removeLoader(LOADER);
+    EventLoop::current().after(std::exchange(_retried, true) ? toInt64(RETRY_PAUSE) : 0,
+                               bind(this, &UIProgressMediator::loadBackup));
+}
+
+void UIProgressMediator::leaveLoader() {
+    _progressStuckTimer->reset();
+    _loader->removeEventListener(BulkLoader::PROGRESS, bind(this, &UIProgressMediator::onProgress));
+    _loader->removeEventListener(BulkLoader::COMPLETE, bind(this, &UIProgressMediator::onComplete));
+    _loader->removeEventListener(BulkLoader::ERROR, bind(this, &UIProgressMediator::onError));
+}
+
+// --- the screens -----------------------------------------------------------------------------------------------------
+
+void UIProgressMediator::showProgress(int32_t percent) {
+    if (!uiManager().loginView) show(uiManager().progressView, percent);
+}
+
+void UIProgressMediator::show(Ref<IProgress>& slot, int32_t percent) {
+    if (!slot) {
+        const double width = UIManager::liveStageWidth(), height = UIManager::liveStageHeight();
+        const double scale =
+            CalWidthHeight::calWidthHeight(width, height, LoadingView::WIDTH, LoadingView::HEIGHT).scale;
+        auto view = make<LoadingView>();
+        view->setScale(scale);
+        view->setPosition((width - LoadingView::WIDTH * scale) / 2, (height - LoadingView::HEIGHT * scale) / 2);
+        slot = view;
+    }
+    update(slot, percent);
+}
+
+void UIProgressMediator::update(const Ref<IProgress>& screen, int32_t percent) {
+    if (!screen) return;
+    auto view = screen.as<DisplayObject>();
+    if (!view->stage()) uiManager().stage()->add(view);
+    screen->setProgressText(percent);
+}
+
+void UIProgressMediator::close(Ref<IProgress>& slot) {
+    const Ref<IProgress> screen = std::exchange(slot, {});
+    if (!screen) return;
+    screen.as<DisplayObject>()->leaveParent();
+    screen->destroy();
+}
+
+} // namespace qm

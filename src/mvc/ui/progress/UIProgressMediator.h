@@ -1,0 +1,40 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+#include "platform/loop/Timer.h"
+
+namespace qm {
+
+class BulkLoader;
+class IProgress;
+
+/// The loading picture: one covers the start, the end of the login and the loading of the training, another one the way
+/// into an inviter's room. Their skin is a bundle of its own, fetched first.
+class UIProgressMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "ProgressMediator";
+    UIProgressMediator();
+
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+
+private:
+    void request(int32_t percent);
+    void load();
+    void loadBackup();
+    void onProgress();
+    void onComplete();
+    void onError();
+    void leaveLoader();
+
+    void showProgress(int32_t percent);
+    static void show(Ref<IProgress>& slot, int32_t percent); // makes the screen if need be
+    static void update(const Ref<IProgress>& screen, int32_t percent);
+    static void close(Ref<IProgress>& slot);
+
+    Ref<BulkLoader> _loader; // while it loads
+    bool _retried = false;
+    int32_t _progress = 0; // to show once it has loaded
+    Ref<Timer> _progressStuckTimer;
+};
+
+} // namespace qm

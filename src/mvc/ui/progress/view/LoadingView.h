@@ -1,0 +1,35 @@
+#pragma once
+#include "mvc/ui/progress/IProgress.h"
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class PicContainer;
+class Progress;
+class TextLinkButton;
+
+/// A picture with a bar that only moves forward. Its size is the design's, whatever its scale.
+class LoadingView : public BaseObject, public IProgress {
+public:
+    static constexpr double WIDTH = 1000, HEIGHT = 600;
+    LoadingView();
+
+    Ref<Progress> bar;
+    Ref<PicContainer> pic;
+    Ref<TextLinkButton> btnRefresh; // never shown
+
+    void setProgressText(int32_t percent) override;
+    void destroy() override;
+    double width() const override { return WIDTH; }
+    double height() const override { return HEIGHT; }
+
+    RECORD(LoadingView, (BaseObject), (bar, pic, btnRefresh))
+
+protected:
+    void built() override;
+
+private:
+    int32_t _progress = 0;
+};
+
+} // namespace qm

@@ -1,0 +1,39 @@
+#include "mvc/ui/regsiter/UIRegsiterMediator.h"
+
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/regsiter/RegsiterMediator.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/common/fitToStage.h"
+#include "mvc/ui/regsiter/view/MorvaneRegisterView.h"
+#include "platform/display/tree/Stage.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+std::vector<std::string> UIRegsiterMediator::listNotificationInterests() {
+    return {Names::SHOW_REG_VIEW, Names::DISPOSE_REG_VIEW};
+}
+
+void UIRegsiterMediator::handleNotification(const Notification& notification) {
+    if (notification.name == Names::SHOW_REG_VIEW) show();
+    else close();
+}
+
+void UIRegsiterMediator::show() {
+    sendNotification(Names::DISPOSE_LOAD_VIEW);
+    sendNotification(Names::DISPOSE_LOGIN_VIEW);
+    Ref<Sprite>& slot = uiManager().regView;
+    if (!slot) slot = make<MorvaneRegisterView>();
+    LogicMediatorManager::instance().createMediator<RegsiterMediator>(RegsiterMediator::NAME);
+    fitToStage(*slot);
+    uiManager().stage()->add(slot);
+}
+
+void UIRegsiterMediator::close() {
+    LogicMediatorManager::instance().removeMediator(RegsiterMediator::NAME);
+    if (Ref<IRegister> view = std::exchange(uiManager().regView, {}).as<IRegister>()) view->destroy();
+}
+
+} // namespace qm

@@ -1,0 +1,34 @@
+#pragma once
+#include "mvc/ui/regsiter/IRegister.h"
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class Button;
+
+/// Asks for a new account. Sends "REG_OK_CLICK" (`RegsiterEvent`). Name and identity number are neither checked nor
+/// passed on.
+class MorvaneRegisterView : public BaseObject, public IRegister {
+public:
+    MorvaneRegisterView() : BaseObject("ui.SignUpPanel", true, true) {}
+
+    Ref<BaseObject> logo;
+    Ref<TextField> txtAccountT, txtAccount, txtPasswordT, txtPassword, txtPasswordAT, txtPasswordA;
+    Ref<TextField> txtNameT, txtName, txtIdT, txtId, txtTip;
+    Ref<Button> btnStart;
+
+    void showTip(const std::string& text) override;
+    void destroy() override;
+
+    RECORD(MorvaneRegisterView, (BaseObject),
+           (logo, txtAccountT, txtAccount, txtPasswordT, txtPassword, txtPasswordAT, txtPasswordA, txtNameT, txtName,
+            txtIdT, txtId, txtTip, btnStart))
+
+protected:
+    void built() override;
+
+private:
+    void onStart();
+};
+
+} // namespace qm

@@ -1,0 +1,16 @@
+#pragma once
+#include "uikit/display/base/BaseSprite.h"
+
+#include <string_view>
+
+namespace qm {
+
+/// A short message over everything else. It lets the pointer through.
+class TipView : public BaseSprite {
+public:
+    static constexpr uint32_t COLOR_GREEN = 0x00FF1E, COLOR_RED = 0xFF0000;
+    TipView() { setEnable(false); }
+    void show(std::string_view text, uint32_t colour = COLOR_GREEN);
+};
+
+} // namespace qm

@@ -1,0 +1,100 @@
+#include "mvc/ui/alert/RuleView.h"
+#include "config/LadderConfig.h"
+#include "mvc/ui/common/components/DropList2.h"
+#include "mvc/ui/common/components/Panels.h"
+#include "mvc/ui/common/components/TextTip.h"
+#include "mvc/vo/RulePageVO.h"
+#include "platform/display/tree/Graphics.h"
+#include "tests/mvc/ui/Screens.h"
+#include "uikit/component/PicContainer.h"
+
+using namespace qm;
+
+namespace {
+
+struct Components : Screens {
+    Ref<DropList2> dropList() {
+        auto list = make<DropList2>(Symbols::instance().clip("dropList"));
+        list->setPosition(100, 100);
+        stage->add(list);
+        return list;
+    }
+};
+
+} // namespace
+
+TEST_F(Components, ADropListShowsItsEntriesInsideAPattern) {
+    auto list = dropList();
+    std::vector<int> chosen;
+    list->selectedHandler = [&](int index) { chosen.push_back(index); };
+    list->setPrefixAndSuffix("#天");
+    list->indexDontShowPrefix(2);
+    list->setDataProvider({"7", "30", "永久"});
+    EXPECT_EQ(list->text(), "7天");
+    list->setIndex(1);
+    EXPECT_EQ(list->text(), "30天");
+    list->setIndex(2);
+    list->setIndex(2);
+    EXPECT_EQ(list->text(), "永久");
+    EXPECT_THAT(chosen, ElementsAre(1, 2, 2));
+
+    driver.click("btn");
+    driver.pause(100);
+    shot("dropList");
+    driver.click("menu.item0");
+    EXPECT_EQ(list->text(), "7天");
+
+    list->setDataProvider({"7"});
+    driver.absent("btn");
+}
+
+TEST_F(Components, APanelCoversTheLobbyAndClosesOnce) {
+    auto panel = make<SecondaryPanel>(600, 400);
+    EXPECT_EQ(panel->width(), 600);
+    int closed = 0;
+    stage->addEventListener(SecondaryPanel::CLOSE, [&] { ++closed; });
+    stage->add(panel);
+    driver.click("btnClose");
+    driver.pause(1000);
+    driver.click("btnClose");
+    EXPECT_EQ(closed, 1);
+
+    auto frame = make<TPanel>(724, 522);
+    auto child = make<Sprite>();
+    frame->addChild(child);
+    EXPECT_EQ(frame->getChildIndex(child), 1);
+    EXPECT_EQ(frame->width(), 724);
+}
+
+TEST_F(Components, ATipStandsAboveOrElseBelow) {
+    TextTip& tip = TextTip::instance();
+    tip.setData("单排积分");
+    tip.setPosition(200, 300, 100, 40);
+    EXPECT_LT(tip.y() + tip.height(), 300);
+    tip.setPosition(200, 0, 100, 40);
+    EXPECT_EQ(tip.y(), 50);
+    tip.show();
+    EXPECT_TRUE(tip.stage());
+    tip.hide();
+    EXPECT_FALSE(tip.stage());
+}
+
+TEST_F(Components, RulesShowTheFirstPageAndEndOnce) {
+    for (const char* url : {"a.jpg", "b.jpg"}) {
+        auto page = make<LadderRuleVO>();
+        page->name = "ladder_rule";
+        page->url = url;
+        LadderConfig::s().rules.push_back(page);
+    }
+    auto view = make<RuleView>(RuleView::LADDER_RULE);
+    EXPECT_THAT(view->pic->url(), testing::HasSubstr("a.jpg"));
+    stage->add(view);
+    driver.pause(100);
+    shot("rules");
+    listen({Names::DISPOSE_LD_RULE_VIEW});
+    driver.click("btnClose");
+    view->destroy();
+    EXPECT_EQ(told.size(), 1U);
+
+    make<RuleView>(RuleView::RANGE_RULE); // without pages
+}
