@@ -1,51 +1,368 @@
+#include "config/PropConfig.h"
+#include "constants/CommodityConstants.h"
+#include "mvc/vo/commodity/PropsVO.h"
+#include "mvc/vo/commodity/WeaponVO.h"
 #include "sample/Answers.h"
+#include "sample/Storehouse.h"
+#include "zgamenet/logicServerData/Buff.h"
 #include "zgamenet/logicServerData/Goods.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
+#include "zgamenet/logicServerData/Vip.h"
 #include "zgamenet/logicServerData/Warehouse.h"
 
-#include <cmath>
-
+// The player's goods in use. Refusals carry the codes that the client has texts for.
 namespace qm::sample {
 
 namespace {
 
-constexpr int32_t WEAPONS[] = {1, 305, 901, 801}; // rifle, pistol, knife, grenade
-constexpr int32_t CHARACTER = 2501, CHARACTER_TYPE = 16;
-constexpr int32_t PACKAGES = 5, SLOTS = 20;
+constexpr int32_t DONE = 99, UNLAWFUL = 1, MISSING = 2;
+constexpr double MINUTE = 60'000;
 
-/// The same for everyone: what a new player gets, in the first package.
-void requestInventory(World&, const Request& request) {
-    constexpr double forEver = -1;
-    Ref<RequestInventoryRe> reply = make<RequestInventoryRe>();
-    reply->wVol = reply->dVol = reply->mVol = reply->eVol = SLOTS;
-    reply->djs = List<Ref<PropsInfo>>::of();
-    List<int32_t> packed = List<int32_t>::of();
-    for (int32_t id : WEAPONS) {
-        Ref<WeaponInfo> weapon = make<WeaponInfo>();
-        weapon->id = id;
-        weapon->njd = 100;
-        weapon->et = forEver;
-        packed.push(reply->wps.size());
-        reply->wps.push(weapon);
+template <class T>
+Ref<T> bodyOf(const Request& request) {
+    return castTo<T>(request.message.object());
+}
+Storehouse& storehouse(const Request& request) { return Storehouse::of(*request.player); }
+
+/// Answers with a result code alone, or with the one that a test or a demo wants.
+template <class Reply>
+void answer(World& world, const Request& request, const char* servlet, const Function<int32_t()>& act) {
+    Ref<Reply> reply = make<Reply>();
+    const std::optional<int32_t> refusal = world.refusal(servlet);
+    reply->sts = refusal ? *refusal : act();
+    request.reply(reply);
+}
+
+bool expired(double end, const World& world) { return end > 0 && end < world.time(); }
+int32_t kindOf(int32_t id) { return PropConfig::instance().getWeapon(id)->weaponType(); }
+
+void requestInventory(World&, const Request& request) { request.reply(storehouse(request).goods); }
+
+// --- Packages ----------------------------------------------------------------------------------------------------
+
+bool hasThrowableBag(const Storehouse& house, const World& world) {
+    constexpr int32_t bag = 40;
+    for (const Ref<EquipmentInfo>& item : house.goods->eps.items())
+        if (item && item->tp == bag && item->ie == 1) return item->et == -1 || item->et > world.time();
+    return false;
+}
+
+int32_t packWeapon(const World& world, Storehouse& house, const WeaponToPk& wanted) {
+    constexpr int32_t closed = 3, broken = 5, over = 6, packageOver = 7, throwable = 4;
+    Ref<WeaponInfo> weapon = house.goods->wps.get(wanted.slot);
+    Ref<PackInfo> package = house.goods->pis.get(wanted.pid - 1);
+    if (!package) return UNLAWFUL;
+    if (!weapon) return MISSING;
+    if (!package->io) return closed;
+    if (weapon->njd <= 0) return broken;
+    if (expired(weapon->et, world)) return over;
+    if (expired(package->et, world)) return packageOver;
+
+    house.unpack(wanted.slot);
+    List<int32_t> packed = house.goods->ps.at(wanted.pid - 1);
+    const auto type = [](int32_t id) { return PropConfig::instance().getWeapon(id)->type; };
+    for (int32_t slot : packed.items()) {
+        const int32_t other = house.goods->wps.at(slot)->id;
+        const bool sameKind = kindOf(other) == kindOf(weapon->id);
+        const bool roomForBoth = kindOf(other) == throwable && hasThrowableBag(house, world);
+        if (sameKind && (!roomForBoth || type(other) == type(weapon->id))) packed.remove(slot);
     }
-    Ref<EquipmentInfo> character = make<EquipmentInfo>();
-    character->id = CHARACTER;
-    character->tp = CHARACTER_TYPE;
-    character->ie = 1;
-    character->et = forEver;
-    reply->eps.push(character);
-    for (int32_t i = 0; i < PACKAGES; ++i) {
-        Ref<PackInfo> package = make<PackInfo>();
-        package->io = i == 0;
-        package->et = i == 0 ? forEver : NAN;
-        reply->pis.push(package);
-        reply->ps.push(i == 0 ? packed : List<int32_t>::of());
+    packed.push(wanted.slot);
+    return DONE;
+}
+
+void weaponToPack(World& world, const Request& request) {
+    answer<WeaponToPkRe>(world, request, WeaponToPk::serverletName,
+                         [&] { return packWeapon(world, storehouse(request), *bodyOf<WeaponToPk>(request)); });
+}
+
+void releaseWeapon(World& world, const Request& request) {
+    answer<ReleaseWeaponRe>(world, request, ReleaseWeapon::serverletName, [&] {
+        const int32_t slot = bodyOf<ReleaseWeapon>(request)->slot;
+        if (!storehouse(request).goods->wps.get(slot)) return MISSING;
+        storehouse(request).unpack(slot);
+        return DONE;
+    });
+}
+
+// --- Worn things -------------------------------------------------------------------------------------------------
+
+void equip(World& world, const Request& request) {
+    constexpr int32_t over = 4;
+    const List<Ref<EquipmentInfo>> items = storehouse(request).goods->eps;
+    const int32_t slot = bodyOf<StEp>(request)->slot;
+    Ref<EquipmentInfo> item = items.get(slot);
+    Ref<StEpR> reply = make<StEpR>();
+    reply->slot = -1;
+    reply->sts = !item ? MISSING : expired(item->et, world) ? over : DONE;
+    if (reply->sts == DONE) {
+        for (int32_t i = 0; i < items.size(); ++i)
+            if (Ref<EquipmentInfo> other = items.at(i); i != slot && other && other->tp == item->tp && other->ie == 1) {
+                other->ie = 0;
+                reply->slot = i;
+            }
+        item->ie = 1;
+        if (CommodityVO::isRole(item->tp)) request.player->data->amid = item->id;
     }
+    request.reply(reply);
+}
+
+void unloadEquipment(World& world, const Request& request) {
+    answer<UnEpR>(world, request, UnEp::serverletName, [&] {
+        constexpr int32_t takenOff = 0, notWorn = 3;
+        Ref<EquipmentInfo> item = storehouse(request).goods->eps.get(bodyOf<UnEp>(request)->slot);
+        if (!item) return MISSING;
+        return std::exchange(item->ie, 0) == 1 ? takenOff : notWorn;
+    });
+}
+
+// --- Using -------------------------------------------------------------------------------------------------------
+
+void openPackage(const World& world, Storehouse& house, int32_t number, double minutes) {
+    PackInfo& package = *house.goods->pis.at(number - 1);
+    package.io = true;
+    package.et = number == 3 ? -1 : world.time() + minutes * MINUTE;
+}
+void addSlots(Storehouse& house) {
+    for (int32_t* volume : {&house.goods->wVol, &house.goods->dVol, &house.goods->mVol}) *volume += 4;
+}
+double minutesOf(const CommodityVO& card) { return toNumber(card.originalDuration().get(0)); }
+
+void startBuff(const World& world, LoginRe& data, const PropsVO& card) {
+    List<Ref<Buff>> running = List<Ref<Buff>>::of();
+    for (const Ref<Buff>& buff : data.bff.items()) {
+        Ref<PropsVO> other = PropConfig::instance().props.getValue(toText(buff->dj));
+        if (!other || other->effectType != card.effectType) running.push(buff);
+    }
+    Ref<Buff> buff = make<Buff>();
+    buff->dj = card.id;
+    buff->et = world.time() + minutesOf(card) * MINUTE;
+    running.push(buff);
+    data.bff = running;
+}
+
+/// The client hears of the membership before it hears that the card is used.
+void extendMembership(const World& world, const Request& request, const CommodityVO& card) {
+    LoginRe& data = *request.player->data;
+    const double from = data.vid > world.time() ? data.vid : world.time();
+    data.vid = from + minutesOf(card) * MINUTE;
+    data.vipquality = std::max(data.vipquality, 1);
+    Ref<VN> push = make<VN>();
+    push->vip = data.vip;
+    push->vid = data.vid;
+    push->quality = data.vipquality;
+    push->tvid = data.tvid;
+    world.push(request.player, push);
+}
+
+int32_t use(const World& world, const Request& request, int32_t slot) {
+    constexpr int32_t noSuchThing = 3;
+    Storehouse& house = storehouse(request);
+    Ref<PropsInfo> stack = house.goods->djs.get(slot);
+    Ref<PropsVO> card = stack ? PropConfig::instance().props.getValue(toText(stack->id)) : Ref<PropsVO>();
+    if (!card) return noSuchThing;
+    if (--stack->num == 0) house.goods->djs.set(slot, {});
+    const int32_t id = card->id;
+    if (id == PropIDConstants::KC) addSlots(house);
+    if (id >= PropIDConstants::KP_3 && id <= PropIDConstants::KP_5)
+        openPackage(world, house, id - PropIDConstants::KP_3 + 3, minutesOf(*card));
+    if (card->effectType > 0) startBuff(world, *request.player->data, *card);
+    if (PropIDConstants::isVipCard(id)) extendMembership(world, request, *card);
+    return DONE;
+}
+
+void useDaoju(World& world, const Request& request) {
+    answer<UseDaojuRe>(world, request, UseDaoju::serverletName,
+                       [&] { return use(world, request, bodyOf<UseDaoju>(request)->slot); });
+}
+
+/// A box gives all that it may hold.
+void openBox(World& world, const Request& request) {
+    constexpr int32_t noBox = 1, full = 2, noKey = 4;
+    Storehouse& house = storehouse(request);
+    const int32_t slot = bodyOf<OpenBox>(request)->slot;
+    Ref<PropsInfo> stack = house.goods->djs.get(slot);
+    Ref<PropsVO> box = stack ? PropConfig::instance().props.getValue(toText(stack->id)) : Ref<PropsVO>();
+    Ref<OpenBoxRe> reply = make<OpenBoxRe>();
+    if (auto refusal = world.refusal(OpenBox::serverletName)) {
+        reply->sts = *refusal;
+        return request.reply(reply);
+    }
+    if (!box || box->subProps.empty()) {
+        reply->sts = noBox;
+        return request.reply(reply);
+    }
+    std::vector<Item> items;
+    for (const auto& piece : box->subProps)
+        if (piece.size() == 2) items.push_back({toInt32(piece[0]), toInt32(piece[1])});
+    const bool locked = box->openkey.size() == 2;
+    const int32_t key = locked ? toInt32(box->openkey.at(0)) : 0, keys = locked ? toInt32(box->openkey.at(1)) : 0;
+    if (locked && house.countOf(key) < keys) reply->sts = noKey;
+    else if (!house.hasRoomFor(items)) reply->sts = full;
+    else reply->sts = DONE;
+
+    if (reply->sts == DONE) {
+        if (--stack->num == 0) house.goods->djs.set(slot, {});
+        const Delivery told = house.deliver(items, world.time());
+        reply->wps = told.w, reply->wpSl = told.ws;
+        reply->eps = told.e, reply->epSl = told.es;
+        reply->djs = told.d, reply->djSl = told.ds;
+        for (const Item& item : items) {
+            if (item.id == CommodityVO::VD_ID) reply->vd += item.count;
+            if (item.id == CommodityVO::GB_ID) reply->gb += item.count;
+            credit(*request.player->data, item);
+        }
+        if (locked) house.take(key, keys); // last, as the client does it
+    }
+    request.reply(reply);
+}
+
+void addRoom(World& world, const Request& request) {
+    answer<AddInvPackSlotRe>(world, request, AddInvPackSlot::serverletName, [&] {
+        constexpr int32_t noMoney = 1, badData = 5;
+        const int32_t type = bodyOf<AddInvPackSlot>(request)->tp;
+        const int32_t id = type == 0 ? PropIDConstants::KC : PropIDConstants::KP_3 + type - 3;
+        Ref<CommodityVO> card = PropConfig::instance().getCommodity(id);
+        if (!card || (type != 0 && (type < 3 || type > 5))) return badData;
+        if (!pay(world, *request.player->data, *card, 0, true)) return noMoney;
+        if (type == 0) addSlots(storehouse(request));
+        else openPackage(world, storehouse(request), type, minutesOf(*card));
+        return DONE;
+    });
+}
+
+// --- Repairing and destroying ------------------------------------------------------------------------------------
+
+int32_t wholeness(const WeaponInfo& weapon) {
+    return toInt32(PropConfig::instance().getWeapon(weapon.id)->durability);
+}
+int32_t repairCost(const WeaponInfo& weapon) {
+    return toInt32((wholeness(weapon) - weapon.njd) * PropConfig::instance().FIX_COINS);
+}
+
+void fixWeapon(World& world, const Request& request) {
+    answer<FixWeaponRe>(world, request, FixWeapon::serverletName, [&] {
+        constexpr int32_t whole = 3, noGold = 4;
+        Ref<WeaponInfo> weapon = storehouse(request).goods->wps.get(bodyOf<FixWeapon>(request)->slot);
+        if (!weapon) return MISSING;
+        if (weapon->njd >= wholeness(*weapon)) return whole;
+        int32_t& gold = request.player->data->yxb;
+        if (gold < repairCost(*weapon)) return noGold;
+        gold -= repairCost(*weapon);
+        weapon->njd = wholeness(*weapon);
+        return DONE;
+    });
+}
+
+void fixAll(World&, const Request& request) {
+    constexpr int32_t repaired = 0, noNeed = 1, noGold = 2;
+    const List<Ref<WeaponInfo>> weapons = storehouse(request).goods->wps;
+    Ref<FxWpBhRe> reply = make<FxWpBhRe>();
+    reply->slots = List<int32_t>::of();
+    int32_t cost = 0;
+    for (int32_t slot = 0; slot < weapons.size(); ++slot)
+        if (Ref<WeaponInfo> weapon = weapons.at(slot); weapon && weapon->njd < wholeness(*weapon)) {
+            cost += repairCost(*weapon);
+            reply->slots.push(slot);
+        }
+    int32_t& gold = request.player->data->yxb;
+    reply->sts = reply->slots.empty() ? noNeed : gold < cost ? noGold : repaired;
+    if (reply->sts == repaired) {
+        gold -= cost;
+        for (int32_t slot : reply->slots.items()) weapons.at(slot)->njd = wholeness(*weapons.at(slot));
+    }
+    request.reply(reply);
+}
+
+/// False when there is nothing of that id in the slot.
+template <class T>
+bool destroy(List<Ref<T>>& area, int32_t slot, int32_t id) {
+    if (!area.get(slot) || area.at(slot)->id != id) return false;
+    area.set(slot, {});
+    return true;
+}
+
+void destroyCommodity(World& world, const Request& request) {
+    answer<DestroyCdRe>(world, request, DestroyCd::serverletName, [&] {
+        Storehouse& house = storehouse(request);
+        Ref<DestroyCd> wanted = bodyOf<DestroyCd>(request);
+        Ref<CommodityVO> entry = PropConfig::instance().getCommodity(wanted->id);
+        if (!entry) return MISSING;
+        bool done;
+        if (CommodityVO::isWeapon(entry->type)) {
+            done = destroy(house.goods->wps, wanted->slot, wanted->id);
+            if (done) house.unpack(wanted->slot);
+        } else if (CommodityVO::isProps(entry->type) || CommodityVO::isMaterial(entry->type)) {
+            done = destroy(house.stacksOf(wanted->id), wanted->slot, wanted->id);
+        } else {
+            done = destroy(house.goods->eps, wanted->slot, wanted->id);
+        }
+        return done ? DONE : MISSING;
+    });
+}
+
+void destroyExpired(World& world, const Request& request) {
+    Storehouse& house = storehouse(request);
+    Ref<DelExPsR> reply = make<DelExPsR>();
+    const auto clear = [&](auto& area, List<int32_t>& slots) {
+        slots = List<int32_t>::of();
+        for (int32_t slot = 0; slot < area.size(); ++slot)
+            if (area.at(slot) && expired(area.at(slot)->et, world)) {
+                area.set(slot, {});
+                slots.push(slot);
+            }
+    };
+    clear(house.goods->wps, reply->ws);
+    clear(house.goods->eps, reply->es);
+    for (int32_t slot : reply->ws.items()) house.unpack(slot);
+    request.reply(reply);
+}
+
+// --- Cards -------------------------------------------------------------------------------------------------------
+
+void changeNickName(World& world, const Request& request) {
+    constexpr int32_t changed = 1, taken = 0, failed = 2;
+    Ref<ChNa> wanted = bodyOf<ChNa>(request);
+    Storehouse& house = storehouse(request);
+    Ref<PropsInfo> card = house.goods->djs.get(wanted->slot);
+    Ref<ChNaRe> reply = make<ChNaRe>();
+    reply->state = card && card->id == CommodityVO::CHANGE_NAME_CARD && !wanted->nickName.empty() ? changed : failed;
+    for (const Ref<Player>& player : world.players)
+        if (player->data && player->data->n == wanted->nickName) reply->state = taken;
+    if (reply->state == changed) {
+        if (--card->num == 0) house.goods->djs.set(wanted->slot, {});
+        request.player->data->n = wanted->nickName;
+    }
+    request.reply(reply);
+}
+
+/// Only who is a member of the messaging platform gets one.
+void receiveAmber(World& world, const Request& request) {
+    constexpr int32_t received = 0, refused = 1;
+    Ref<VRevRe> reply = make<VRevRe>();
+    reply->stat = world.refusal(VRev::serverletName).value_or(request.player->data->isvip ? received : refused);
     request.reply(reply);
 }
 
 } // namespace
 
-void addStorage(Answers& answers) { answers.add(servletOf<RequestInventory>(), requestInventory); }
+void addStorage(Answers& answers) {
+    answers.add(servletOf<RequestInventory>(), requestInventory);
+    answers.add(servletOf<WeaponToPk>(), weaponToPack);
+    answers.add(servletOf<ReleaseWeapon>(), releaseWeapon);
+    answers.add(servletOf<StEp>(), equip);
+    answers.add(servletOf<UnEp>(), unloadEquipment);
+    answers.add(servletOf<UseDaoju>(), useDaoju);
+    answers.add(servletOf<OpenBox>(), openBox);
+    answers.add(servletOf<AddInvPackSlot>(), addRoom);
+    answers.add(servletOf<FixWeapon>(), fixWeapon);
+    answers.add(servletOf<FxWpBhRe>(), fixAll);
+    answers.add(servletOf<DestroyCd>(), destroyCommodity);
+    answers.add(servletOf<DelExPsR>(), destroyExpired);
+    answers.add(servletOf<ChNa>(), changeNickName);
+    answers.add(servletOf<VRev>(), receiveAmber);
+}
 
 } // namespace qm::sample

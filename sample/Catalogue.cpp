@@ -1,0 +1,56 @@
+#include "sample/Catalogue.h"
+
+#include "config/LevelConfig.h"
+#include "config/LimitPropsConfig.h"
+#include "config/ProduceConfig.h"
+#include "config/PropConfig.h"
+#include "config/ShootingConfig.h"
+#include "config/TaskConfig.h"
+#include "config/vip/VipAdvanceConfig.h"
+#include "config/vip/VipLevelConfig.h"
+#include "platform/core/ByteArray.h"
+#include "platform/data/Xml.h"
+
+#include <fstream>
+
+namespace qm::sample {
+
+namespace {
+
+struct Folder {
+    std::filesystem::path path;
+
+    Ref<ByteArray> file(const std::string& name) const {
+        std::ifstream in(path / (name + ".qmdt"), std::ios::binary);
+        if (!in) throw IoError("the resource tree lacks " + name);
+        const std::string bytes{std::istreambuf_iterator<char>(in), {}};
+        return make<ByteArray>(std::string_view(bytes));
+    }
+    Xml xml(const std::string& name) const {
+        Ref<ByteArray> text = file(name);
+        text->inflate();
+        return Xml::parse(text->toString());
+    }
+    template <class Table>
+    void rows(const std::string& name) const {
+        Table::init(*file("rows/" + name));
+    }
+};
+
+} // namespace
+
+void loadCatalogue(const std::filesystem::path& tree) {
+    const Folder folder{tree / "mobile/tempResource/config.version"};
+    folder.rows<LimitPropsConfig>("limitPropsConfig"); // offers, before the goods
+    folder.rows<LimitNumPropsConfig>("limitNumPropsConfig");
+    folder.rows<VipAdvanceConfig>("vipAdvanceConfig");
+    folder.rows<VipLevelConfig>("vipLevelConfig");
+    PropConfig::fill(folder.xml("props/props"));
+    TaskConfig::fill(folder.xml("task/tasks"));
+    TaskConfig::fillRewardCost(folder.xml("task/reward_cost"));
+    ProduceConfig::fill(folder.xml("produce/produce"));
+    ShootingConfig::fill(folder.xml("range/reward"));
+    LevelConfig::fill(folder.xml("level/level"));
+}
+
+} // namespace qm::sample

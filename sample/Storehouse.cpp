@@ -1,0 +1,226 @@
+#include "sample/Storehouse.h"
+
+#include "config/LevelConfig.h"
+#include "config/PropConfig.h"
+#include "config/TaskConfig.h"
+#include "mvc/vo/commodity/PropsVO.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/task/TaskVO.h"
+#include "platform/core/Text.h"
+#include "sample/World.h"
+#include "zgamenet/logicServerData/Goods.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Produce.h"
+#include "zgamenet/logicServerData/Task.h"
+#include "zgamenet/logicServerData/Warehouse.h"
+
+namespace qm::sample {
+
+namespace {
+
+constexpr double FOR_EVER = -1;
+constexpr double DAY = 86'400'000; // ms
+constexpr int32_t SLOTS = 40, PACKAGES = 5, OPEN_PACKAGES = 2;
+constexpr int32_t CHARACTER = 2501;
+constexpr int32_t RIFLE = 305, PISTOL = 1, KNIFE = 901, GRENADE = 801, SPARE = 201;
+constexpr int32_t FIRST_MISSION = 1001;
+
+template <class T>
+int32_t freeSlot(const List<Ref<T>>& area) {
+    int32_t slot = 0;
+    while (area.get(slot)) ++slot;
+    return slot;
+}
+template <class T>
+int32_t freeSlots(const List<Ref<T>>& area, int32_t volume) {
+    int32_t used = 0;
+    for (const Ref<T>& item : area.items()) used += item ? 1 : 0;
+    return volume - used;
+}
+
+int32_t typeOf(int32_t id) {
+    Ref<CommodityVO> entry = PropConfig::instance().getCommodity(id);
+    return entry ? entry->type : 0;
+}
+bool isCounted(int32_t type) { return CommodityVO::isProps(type) || CommodityVO::isMaterial(type); }
+
+} // namespace
+
+std::vector<Item> Item::listed(const std::string& text) {
+    std::vector<Item> items;
+    for (const std::string& piece : split(text, " ")) {
+        const std::vector<std::string> parts = split(piece, ":");
+        if (parts.size() == 2) items.push_back({toInt32(parts[0]), toInt32(parts[1])});
+    }
+    return items;
+}
+
+Storehouse& Storehouse::of(Player& player) {
+    if (!player.storehouse) player.storehouse = make<Storehouse>();
+    return *player.storehouse;
+}
+
+Storehouse::Storehouse() : goods(make<RequestInventoryRe>()) {
+    goods->wVol = goods->dVol = goods->mVol = goods->eVol = SLOTS;
+    goods->djs = List<Ref<PropsInfo>>::of();
+    goods->mts = List<Ref<PropsInfo>>::of();
+    for (int32_t id : {RIFLE, PISTOL, KNIFE, GRENADE, SPARE}) {
+        Ref<WeaponInfo> weapon = make<WeaponInfo>();
+        weapon->id = id;
+        weapon->njd = id == SPARE ? 400 : 1000; // one to repair
+        weapon->et = FOR_EVER;
+        goods->wps.push(weapon);
+    }
+    Ref<EquipmentInfo> character = make<EquipmentInfo>();
+    character->id = CHARACTER;
+    character->tp = 16;
+    character->ie = 1;
+    character->et = FOR_EVER;
+    goods->eps.push(character);
+    for (const Item& item : Item::listed("2401:2 2102:1 2311:1 2259:1 2201:5 5101:60 5102:30 5103:20 5201:1 5202:1"))
+        if (isCounted(typeOf(item.id))) put(item, 0);
+
+    for (int32_t i = 0; i < PACKAGES; ++i) {
+        Ref<PackInfo> package = make<PackInfo>();
+        package->io = i < OPEN_PACKAGES;
+        package->et = package->io ? FOR_EVER : 0;
+        goods->pis.push(package);
+        goods->ps.push(i == 0 ? List<int32_t>{0, 1, 2, 3} : List<int32_t>::of());
+    }
+    for (const Ref<TaskVO>& task : TaskConfig::s().tasks.getArray()) {
+        Ref<TaskInfo> mission = make<TaskInfo>();
+        mission->id = task->id;
+        mission->status = task->id == FIRST_MISSION ? 2 : 1;
+        mission->progress = task->id == FIRST_MISSION ? task->overNum : 0;
+        missions[task->id] = mission;
+    }
+}
+
+// --- Goods -------------------------------------------------------------------------------------------------------
+
+bool Storehouse::hasRoomFor(const std::vector<Item>& items) const {
+    int32_t weapons = 0, props = 0, materials = 0, equipment = 0;
+    for (const Item& item : items) {
+        const int32_t type = typeOf(item.id);
+        if (CommodityVO::isWeapon(type)) ++weapons;
+        else if (CommodityVO::isProps(type)) ++props;
+        else if (CommodityVO::isMaterial(type)) ++materials;
+        else if (type) ++equipment;
+    }
+    return weapons <= freeSlots(goods->wps, goods->wVol) && props <= freeSlots(goods->djs, goods->dVol) &&
+           materials <= freeSlots(goods->mts, goods->mVol) && equipment <= freeSlots(goods->eps, goods->eVol);
+}
+
+Delivery Storehouse::deliver(const std::vector<Item>& items, double now) {
+    Delivery told;
+    for (const Item& item : items)
+        if (typeOf(item.id)) put(item, now, &told);
+    return told;
+}
+
+int32_t Storehouse::put(const Item& item, double now, Delivery* told) {
+    const int32_t type = typeOf(item.id);
+    const double end = item.days < 0 ? FOR_EVER : now + item.days * DAY;
+    int32_t slot = 0;
+    if (CommodityVO::isWeapon(type)) {
+        Ref<WeaponInfo> weapon = make<WeaponInfo>();
+        weapon->id = item.id;
+        weapon->njd = toInt32(PropConfig::instance().getWeapon(item.id)->durability);
+        weapon->st = now;
+        weapon->et = end;
+        goods->wps.set(slot = freeSlot(goods->wps), weapon);
+        if (told) told->w.push(weapon), told->ws.push(slot);
+    } else if (isCounted(type)) {
+        Ref<PropsInfo> counted = make<PropsInfo>();
+        counted->id = item.id;
+        counted->num = item.count;
+        // The first stack that holds them all, or else all are filled and the rest gets a slot of its own.
+        List<Ref<PropsInfo>>& stacks = stacksOf(item.id);
+        const int32_t most = PropConfig::instance().getCommodity(item.id)->maxStacked;
+        int32_t rest = item.count;
+        while (slot < stacks.size() && !(stacks.at(slot) && stacks.at(slot)->id == item.id &&
+                                         stacks.at(slot)->num + item.count <= most))
+            ++slot;
+        if (slot < stacks.size()) {
+            stacks.at(slot)->num += item.count;
+        } else {
+            for (const Ref<PropsInfo>& stack : stacks.items())
+                if (stack && stack->id == item.id) rest -= most - std::exchange(stack->num, most);
+            Ref<PropsInfo> stack = make<PropsInfo>();
+            stack->id = item.id;
+            stack->num = rest;
+            stacks.set(slot = freeSlot(stacks), stack);
+        }
+        if (told) told->d.push(counted), told->ds.push(slot);
+    } else {
+        Ref<EquipmentInfo> equipment = make<EquipmentInfo>();
+        equipment->id = item.id;
+        equipment->tp = type;
+        equipment->st = now;
+        equipment->et = end;
+        goods->eps.set(slot = freeSlot(goods->eps), equipment);
+        if (told) told->e.push(equipment), told->es.push(slot);
+    }
+    return slot;
+}
+
+List<Ref<PropsInfo>>& Storehouse::stacksOf(int32_t id) const {
+    return CommodityVO::isMaterial(typeOf(id)) ? goods->mts : goods->djs;
+}
+
+int32_t Storehouse::putStack(int32_t id, int32_t count) {
+    List<Ref<PropsInfo>>& stacks = stacksOf(id);
+    const int32_t most = PropConfig::instance().getCommodity(id)->maxStacked;
+    for (int32_t slot = 0; slot < stacks.size(); ++slot)
+        if (Ref<PropsInfo> stack = stacks.at(slot); stack && stack->id == id && stack->num + count <= most) {
+            stack->num += count;
+            return slot;
+        }
+    Ref<PropsInfo> stack = make<PropsInfo>();
+    stack->id = id;
+    stack->num = count;
+    const int32_t slot = freeSlot(stacks);
+    stacks.set(slot, stack);
+    return slot;
+}
+
+int32_t Storehouse::countOf(int32_t id) const {
+    int32_t count = 0;
+    for (const Ref<PropsInfo>& stack : stacksOf(id).items())
+        if (stack && stack->id == id) count += stack->num;
+    return count;
+}
+
+void Storehouse::take(int32_t id, int32_t count) {
+    List<Ref<PropsInfo>>& stacks = stacksOf(id);
+    for (int32_t slot = 0; slot < stacks.size() && count > 0; ++slot) {
+        Ref<PropsInfo> stack = stacks.at(slot);
+        if (!stack || stack->id != id) continue;
+        const int32_t taken = std::min(count, stack->num);
+        count -= taken;
+        stack->num -= taken;
+        if (stack->num == 0) stacks.set(slot, {});
+    }
+}
+
+void Storehouse::unpack(int32_t slot) {
+    for (const List<int32_t>& package : goods->ps.items()) List<int32_t>(package).remove(slot);
+}
+
+// --- Currencies --------------------------------------------------------------------------------------------------
+
+bool credit(LoginRe& data, const Item& item) {
+    switch (item.id) {
+    case CommodityVO::VD_ID: data.rmb += item.count; return true;
+    case CommodityVO::GB_ID: data.yxb += item.count; return true;
+    case CommodityVO::SCORE_ID: data.jf += item.count; return true;
+    case CommodityVO::MEDAL_ID: data.md += item.count; return true;
+    case CommodityVO::EX_ID:
+        data.exp += item.count;
+        data.lv = LevelInfo::getLevelFromExp(data.exp);
+        return true;
+    default: return false;
+    }
+}
+
+} // namespace qm::sample

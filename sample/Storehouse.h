@@ -1,0 +1,78 @@
+#pragma once
+#include "platform/core/List.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+namespace qm {
+class CommodityVO;
+struct EquipmentInfo;
+struct LoginRe;
+struct MakingProduceData;
+struct PropsInfo;
+struct RequestInventoryRe;
+struct TaskInfo;
+struct WeaponInfo;
+} // namespace qm
+
+namespace qm::sample {
+
+struct Player;
+
+/// Goods or a currency.
+struct Item {
+    int32_t id = 0, count = 1;
+    double days = -1; // of weapons and equipment; -1 for good
+    static std::vector<Item> listed(const std::string& text); // "305:1 9991:2000"
+};
+
+/// What has reached the storehouse, each thing beside its slot, as replies carry it.
+struct Delivery {
+    List<Ref<WeaponInfo>> w = List<Ref<WeaponInfo>>::of();
+    List<Ref<EquipmentInfo>> e = List<Ref<EquipmentInfo>>::of();
+    List<Ref<PropsInfo>> d = List<Ref<PropsInfo>>::of();
+    List<int32_t> ws = List<int32_t>::of(), es = List<int32_t>::of(), ds = List<int32_t>::of();
+    template <class Message>
+    void fill(Message& message) const {
+        message.w = w, message.ws = ws, message.d = d, message.ds = ds;
+        if constexpr (requires { message.e; }) message.e = e, message.es = es;
+    }
+};
+
+/// What a player owns, and how far he is with what brings more. Lives as long as the server.
+class Storehouse : public Object {
+public:
+    static Storehouse& of(Player& player); // a new player finds some things in it
+    Storehouse();
+
+    // --- goods, in the form in which a login gets them
+    Ref<RequestInventoryRe> goods;
+    bool hasRoomFor(const std::vector<Item>& items) const;
+    Delivery deliver(const std::vector<Item>& items, double now); // currencies go elsewhere: `credit`
+    int32_t put(const Item& item, double now, Delivery* told = nullptr); // the slot
+    int32_t putStack(int32_t id, int32_t count); // as the shop does: other stacks stay as they are
+    int32_t countOf(int32_t id) const;
+    void take(int32_t id, int32_t count);
+    List<Ref<PropsInfo>>& stacksOf(int32_t id) const; // items or materials
+    /// The weapon leaves every package.
+    void unpack(int32_t slot);
+
+    // --- the lock
+    struct Lock {
+        std::string password, answers, questions;
+        int32_t state = 0, failures = 0;
+    } lock;
+
+    // --- missions, today's exchanges, the range, crafting
+    std::map<int32_t, Ref<TaskInfo>> missions;
+    bool exchanged[6] = {};
+    int32_t bullets = 10, parts = 0, shots = 0;
+    std::map<int32_t, Ref<MakingProduceData>> jobs; // by crafting slot
+    std::map<int32_t, double> jobEnds;
+};
+
+/// Adds a currency, experience or medals to what the next login tells. False for goods.
+bool credit(LoginRe& data, const Item& item);
+
+} // namespace qm::sample

@@ -1,0 +1,160 @@
+#include "config/LimitPropsConfig.h"
+#include "config/PropConfig.h"
+#include "mvc/vo/commodity/PropsVO.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "sample/Answers.h"
+#include "sample/Storehouse.h"
+#include "zgamenet/logicServerData/Goods.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Servlet.h"
+#include "zgamenet/logicServerData/Store.h"
+
+namespace qm::sample {
+
+namespace {
+
+constexpr int32_t DONE = 99;
+constexpr int32_t STOCK = 100; // of each limited goods
+constexpr double DAY = 86'400'000;
+
+enum Refusal : int32_t { NO_MONEY = 1, BAD_DATA = 2, FULL = 3, LEVEL = 4, LIMIT_USED = 7, SOLD_OUT = 8 };
+
+int32_t& stockOf(World& world, int32_t id) { return world.stock.try_emplace(id, STOCK).first->second; }
+
+/// How many of a limited goods the player has had.
+Ref<SL> boughtOf(LoginRe& data, int32_t id) {
+    for (const Ref<SL>& entry : data.limits.items())
+        if (entry->id == id) return entry;
+    Ref<SL> entry = make<SL>();
+    entry->id = id;
+    data.limits.push(entry);
+    return entry;
+}
+
+/// Checks and charges a purchase. The goods themselves are up to the caller.
+template <class Wanted>
+int32_t sell(World& world, const Request& request, const Wanted& wanted) {
+    LoginRe& data = *request.player->data;
+    Ref<CommodityVO> goods = PropConfig::instance().getCommodity(wanted.id);
+    if (!goods) return BAD_DATA;
+    if (data.lv < goods->levelLimit) return LEVEL;
+    if (!Storehouse::of(*request.player).hasRoomFor({{wanted.id}})) return FULL;
+    const bool regular = wanted.type == 0;
+    auto offer = regular ? Ref<CommodityLimitNumVO>() : LimitNumPropsConfig::getVO(wanted.id);
+    if (offer && stockOf(world, wanted.id) <= 0) return SOLD_OUT;
+    if (offer && boughtOf(data, wanted.id)->num >= offer->sln) return LIMIT_USED;
+    if (!pay(world, data, *goods, wanted.idx, regular)) return NO_MONEY;
+    if (offer) {
+        --stockOf(world, wanted.id);
+        ++boughtOf(data, wanted.id)->num;
+    }
+    return DONE;
+}
+
+double daysOf(const CommodityVO& goods, int32_t index, bool regular) {
+    return toNumber((regular ? goods.originalDuration() : goods.duration()).get(index));
+}
+
+/// Weapons, and characters with all that they wear.
+template <class Wanted, class Reply>
+void buyTimed(World& world, const Request& request) {
+    Ref<Wanted> wanted = castTo<Wanted>(request.message.object());
+    Ref<Reply> reply = make<Reply>();
+    const auto refusal = world.refusal(servletOf<Wanted>());
+    reply->sts = refusal ? *refusal : sell(world, request, *wanted);
+    if (reply->sts == DONE) {
+        const double days = daysOf(*PropConfig::instance().getCommodity(wanted->id), wanted->idx, wanted->type == 0);
+        reply->st = world.time();
+        reply->slot = Storehouse::of(*request.player).put({wanted->id, 1, days}, reply->st);
+    }
+    request.reply(reply);
+}
+
+void buyDaoju(World& world, const Request& request) {
+    Ref<BuyDaoju> wanted = castTo<BuyDaoju>(request.message.object());
+    Ref<BuyDaojuRe> reply = make<BuyDaojuRe>();
+    const auto refusal = world.refusal(BuyDaoju::serverletName);
+    reply->sts = refusal ? *refusal : sell(world, request, *wanted);
+    if (reply->sts == DONE) {
+        Ref<PropsVO> goods = PropConfig::instance().getCommodity(wanted->id).as<PropsVO>();
+        const int32_t count = toInt32(goods->buyNumArr.get(wanted->idx));
+        reply->slot = Storehouse::of(*request.player).putStack(wanted->id, count);
+    }
+    request.reply(reply);
+}
+
+template <class Wanted, class Reply, class Info>
+void renew(World& world, const Request& request, const List<Ref<Info>>& area) {
+    constexpr int32_t missing = 2, endless = 3, noMoney = 4;
+    Ref<Wanted> wanted = castTo<Wanted>(request.message.object());
+    Ref<Info> item = area.get(wanted->slot);
+    Ref<Reply> reply = make<Reply>();
+    if (!item) reply->sts = missing;
+    else if (item->et == -1) reply->sts = endless;
+    else {
+        const CommodityVO& goods = *PropConfig::instance().getCommodity(item->id);
+        reply->sts = pay(world, *request.player->data, goods, wanted->idx, true) ? DONE : noMoney;
+        if (reply->sts == DONE) {
+            const double days = daysOf(goods, wanted->idx, true);
+            reply->st = item->st = world.time();
+            item->et = days < 0 ? -1 : item->st + days * DAY;
+        }
+    }
+    request.reply(reply);
+}
+void renewWeapon(World& world, const Request& request) {
+    renew<ReneWeapon, ReneWeaponRe>(world, request, Storehouse::of(*request.player).goods->wps);
+}
+void renewEquipment(World& world, const Request& request) {
+    renew<ReneEp, ReneEpR>(world, request, Storehouse::of(*request.player).goods->eps);
+}
+
+/// The guide's weapon is a gift for a week.
+void guideBuy(World& world, const Request& request) {
+    constexpr int32_t given = 0, refused = 1;
+    Ref<GdBy> wanted = castTo<GdBy>(request.message.object());
+    Storehouse& house = Storehouse::of(*request.player);
+    Ref<GdByR> reply = make<GdByR>();
+    const bool fits = PropConfig::instance().getWeapon(wanted->wid) && house.hasRoomFor({{wanted->wid}});
+    reply->rt = world.refusal(GdBy::servletName).value_or(fits ? given : refused);
+    if (reply->rt == given) {
+        reply->slot = house.put({wanted->wid, 1, 7}, world.time());
+        reply->wp = house.goods->wps.at(reply->slot);
+        request.player->data->g = wanted->g;
+    }
+    request.reply(reply);
+}
+
+void limitedGoods(World& world, const Request& request) {
+    Ref<LmtPrpsIf> reply = make<LmtPrpsIf>();
+    reply->lps = List<Ref<LmtProp>>::of();
+    for (const Ref<CommodityLimitNumVO>& offer : LimitNumPropsConfig::rows()) {
+        Ref<LmtProp> entry = make<LmtProp>();
+        entry->id = offer->id;
+        entry->rn = stockOf(world, offer->id);
+        reply->lps.push(entry);
+    }
+    request.reply(reply);
+}
+
+void restOf(World& world, const Request& request) {
+    Ref<GPRNRe> reply = make<GPRNRe>();
+    reply->id = castTo<GPRN>(request.message.object())->id;
+    reply->num = stockOf(world, reply->id);
+    request.reply(reply);
+}
+
+} // namespace
+
+void addStore(Answers& answers) {
+    answers.add(servletOf<BuyWeapon>(), buyTimed<BuyWeapon, BuyWeaponRe>);
+    answers.add(servletOf<BuyEp>(), buyTimed<BuyEp, BuyEpR>);
+    answers.add(servletOf<BuyDaoju>(), buyDaoju);
+    answers.add(servletOf<ReneWeapon>(), renewWeapon);
+    answers.add(servletOf<ReneEp>(), renewEquipment);
+    answers.add(servletOf<GdBy>(), guideBuy);
+    answers.add(servletOf<LmtPrpsIf>(), limitedGoods);
+    answers.add(servletOf<GPRN>(), restOf);
+}
+
+} // namespace qm::sample

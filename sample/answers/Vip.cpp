@@ -1,0 +1,153 @@
+#include "config/vip/VipAdvanceConfig.h"
+#include "config/vip/VipLevelConfig.h"
+#include "sample/Answers.h"
+#include "sample/Storehouse.h"
+#include "zgamenet/logicServerData/Goods.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Servlet.h"
+#include "zgamenet/logicServerData/Vip.h"
+
+// The membership: a quality by the month, a level by points.
+namespace qm::sample {
+
+namespace {
+
+constexpr int32_t DONE = 99, FAILED = 1, NOT_OFFERED = -1;
+constexpr int32_t TOP = 4;
+constexpr double MONTH = 30 * 86'400'000.;
+
+template <class T>
+Ref<T> bodyOf(const Request& request) {
+    return castTo<T>(request.message.object());
+}
+LoginRe& dataOf(const Request& request) { return *request.player->data; }
+bool isMember(const World& world, const LoginRe& data) { return data.vipquality > 0 && data.vid > world.time(); }
+
+int32_t monthly(int32_t quality) {
+    auto row = VipAdvanceConfig::getVO(quality);
+    return row ? row->cost : NOT_OFFERED;
+}
+/// Of the step to a quality.
+int32_t stepCost(const LoginRe& data, int32_t quality) {
+    const int32_t cost = quality > data.vipquality ? monthly(quality) : NOT_OFFERED;
+    return cost == NOT_OFFERED ? cost : cost - std::max(monthly(data.vipquality), 0);
+}
+bool charge(LoginRe& data, int32_t cost) {
+    if (cost < 0 || data.rmb < cost) return false;
+    data.rmb -= cost;
+    return true;
+}
+
+void info(World&, const Request& request) {
+    const LoginRe& data = dataOf(request);
+    Ref<VI> reply = make<VI>();
+    reply->vipquality = data.vipquality;
+    reply->vippoint = data.vip;
+    reply->vipExpire = data.vid;
+    reply->vipTopExpire = data.tvid;
+    request.reply(reply);
+}
+
+template <class Reply>
+void quote(const Request& request, int32_t cost) {
+    Ref<Reply> reply = make<Reply>();
+    reply->cost = cost;
+    request.reply(reply);
+}
+void renewCost(World&, const Request& request) {
+    const int32_t cost = monthly(dataOf(request).vipquality);
+    quote<VRCRe>(request, cost == NOT_OFFERED ? cost : cost * bodyOf<VRC>(request)->month);
+}
+void upgradeCost(World&, const Request& request) {
+    quote<VUCRe>(request, stepCost(dataOf(request), bodyOf<VUC>(request)->to));
+}
+void topCost(World&, const Request& request) { quote<VOCRe>(request, stepCost(dataOf(request), TOP)); }
+
+void begin(World& world, const Request& request) {
+    LoginRe& data = dataOf(request);
+    const int32_t months = bodyOf<VB>(request)->m;
+    Ref<VBRe> reply = make<VBRe>();
+    reply->r = months > 0 && !isMember(world, data) && charge(data, monthly(1) * months) ? DONE : FAILED;
+    if (reply->r == DONE) {
+        data.vipquality = 1;
+        data.vid = world.time() + months * MONTH;
+    }
+    request.reply(reply);
+}
+
+void renew(World& world, const Request& request) {
+    LoginRe& data = dataOf(request);
+    const int32_t months = bodyOf<VR>(request)->m;
+    Ref<VRRe> reply = make<VRRe>();
+    const int32_t cost = monthly(data.vipquality);
+    reply->r = months > 0 && cost != NOT_OFFERED && charge(data, cost * months) ? DONE : FAILED;
+    if (reply->r == DONE) data.vid = std::max(world.time(), data.vid) + months * MONTH;
+    reply->vipexpire = data.vid;
+    reply->viptopexpire = data.tvid;
+    request.reply(reply);
+}
+
+void upgrade(World& world, const Request& request) {
+    LoginRe& data = dataOf(request);
+    const int32_t quality = bodyOf<VU>(request)->to;
+    Ref<VURe> reply = make<VURe>();
+    reply->r = isMember(world, data) && charge(data, stepCost(data, quality)) ? DONE : FAILED;
+    if (reply->r == DONE) data.vipquality = quality;
+    reply->quality = data.vipquality;
+    reply->time = data.vid;
+    request.reply(reply);
+}
+
+void toTop(World& world, const Request& request) {
+    LoginRe& data = dataOf(request);
+    Ref<VTQ> reply = make<VTQ>();
+    reply->result = isMember(world, data) && charge(data, stepCost(data, TOP)) ? DONE : FAILED;
+    if (reply->result == DONE) {
+        data.vipquality = TOP;
+        data.tvid = data.vid;
+    }
+    reply->vipexpire = data.tvid;
+    request.reply(reply);
+}
+
+void nextLevel(World& world, const Request& request) {
+    LoginRe& data = dataOf(request);
+    auto level = VipLevelConfig::getVO(VipLevelConfig::getVipLevel(data.vip));
+    Ref<VLURe> reply = make<VLURe>();
+    reply->r = level && isMember(world, data) && charge(data, level->luCost) ? DONE : FAILED;
+    if (reply->r == DONE) data.vip = level->ceil;
+    request.reply(reply);
+}
+
+void gift(World& world, const Request& request) {
+    constexpr int32_t received = 1, full = 2, noMember = 3;
+    LoginRe& data = dataOf(request);
+    Storehouse& house = Storehouse::of(*request.player);
+    Ref<GVGRe> reply = make<GVGRe>();
+    auto quality = VipAdvanceConfig::getVO(data.vipquality);
+    if (!quality || !isMember(world, data)) reply->flag = noMember;
+    else if (!data.ifrev) reply->flag = received;
+    else reply->flag = house.hasRoomFor({{quality->lb}}) ? DONE : full;
+    if (reply->flag == DONE) {
+        reply->slot = house.put({quality->lb}, world.time());
+        data.ifrev = 0;
+    }
+    request.reply(reply);
+}
+
+} // namespace
+
+void addVip(Answers& answers) {
+    answers.add("GetVipInfo", info);
+    answers.add(servletOf<VRC>(), renewCost);
+    answers.add(servletOf<VUC>(), upgradeCost);
+    answers.add("GetVipTopOpenCost", topCost);
+    answers.add(servletOf<VB>(), begin);
+    answers.add(servletOf<VR>(), renew);
+    answers.add(servletOf<VU>(), upgrade);
+    answers.add("VipToTopQuality", toTop);
+    answers.add(servletOf<VLU>(), nextLevel);
+    answers.add(servletOf<GVG>(), gift);
+}
+
+} // namespace qm::sample
