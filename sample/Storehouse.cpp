@@ -3,8 +3,11 @@
 #include "config/LevelConfig.h"
 #include "config/PropConfig.h"
 #include "config/TaskConfig.h"
+#include "constants/CommodityConstants.h"
+#include "hub/QMGameEngine.h"
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/task/TaskVO.h"
 #include "platform/core/Text.h"
 #include "sample/World.h"
@@ -138,8 +141,8 @@ int32_t Storehouse::put(const Item& item, double now, Delivery* told) {
         List<Ref<PropsInfo>>& stacks = stacksOf(item.id);
         const int32_t most = PropConfig::instance().getCommodity(item.id)->maxStacked;
         int32_t rest = item.count;
-        while (slot < stacks.size() && !(stacks.at(slot) && stacks.at(slot)->id == item.id &&
-                                         stacks.at(slot)->num + item.count <= most))
+        while (slot < stacks.size() &&
+               !(stacks.at(slot) && stacks.at(slot)->id == item.id && stacks.at(slot)->num + item.count <= most))
             ++slot;
         if (slot < stacks.size()) {
             stacks.at(slot)->num += item.count;
@@ -207,7 +210,7 @@ void Storehouse::unpack(int32_t slot) {
     for (const List<int32_t>& package : goods->ps.items()) List<int32_t>(package).remove(slot);
 }
 
-// --- Currencies --------------------------------------------------------------------------------------------------
+// --- Money -------------------------------------------------------------------------------------------------------
 
 bool credit(LoginRe& data, const Item& item) {
     switch (item.id) {
@@ -221,6 +224,58 @@ bool credit(LoginRe& data, const Item& item) {
         return true;
     default: return false;
     }
+}
+
+namespace {
+
+/// The goods table reckons with the membership of the current player: here that is whoever buys.
+class Buyer {
+public:
+    explicit Buyer(const LoginRe& data) : former_(QMGameEngine::s().chaPlayer) {
+        Ref<PlayerVO> buyer = make<PlayerVO>();
+        buyer->setVipAdvance(data.vipquality);
+        buyer->setVipIntegral(data.vip);
+        buyer->setVipTimeout(data.vid);
+        QMGameEngine::s().chaPlayer = buyer;
+    }
+    ~Buyer() { QMGameEngine::s().chaPlayer = former_; }
+
+private:
+    Ref<PlayerVO> former_;
+};
+
+struct Price {
+    int32_t LoginRe::* purse = nullptr;
+    double amount = 0;
+};
+Price priceOf(const CommodityVO& goods, int32_t index, bool regular) {
+    using Currency = CurrencyTypeConstants;
+    const auto priced = [&](int32_t LoginRe::* purse, const List<std::string>& list, double amount) {
+        return toNumber(list.get(index)) > 0 ? Price{purse, amount} : Price{};
+    };
+    switch (regular ? goods.originalCurrencyType() : goods.currencyType()) {
+    case Currency::GOLD:
+    case Currency::RENE_GOLD:
+        return regular ? priced(&LoginRe::yxb, goods.originalGold(), goods.getOriginalGoldByIndex(index))
+                       : priced(&LoginRe::yxb, goods.gold(), goods.getGoldByIndex(index));
+    case Currency::REALMONEY:
+    case Currency::RENE_REALMONEY:
+        return regular ? priced(&LoginRe::rmb, goods.originalRealMoney(), goods.getOriginalRealMoneyByIndex(index))
+                       : priced(&LoginRe::rmb, goods.realMoney(), goods.getRealMoneyByIndex(index));
+    case Currency::INTEGRAL:
+    case Currency::RENE_INTEGRAL: return priced(&LoginRe::jf, goods.integral, goods.getIntegralByIndex(index));
+    default: return {};
+    }
+}
+
+} // namespace
+
+bool pay(LoginRe& data, const CommodityVO& goods, int32_t index, bool regular) {
+    const Buyer buyer(data);
+    const Price price = priceOf(goods, index, regular);
+    if (!price.purse || data.*price.purse < price.amount) return false;
+    data.*price.purse -= toInt32(price.amount);
+    return true;
 }
 
 } // namespace qm::sample

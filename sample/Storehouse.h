@@ -23,7 +23,7 @@ struct Player;
 /// Goods or a currency.
 struct Item {
     int32_t id = 0, count = 1;
-    double days = -1; // of weapons and equipment; -1 for good
+    double days = -1;                                         // of weapons and equipment; -1 for good
     static std::vector<Item> listed(const std::string& text); // "305:1 9991:2000"
 };
 
@@ -49,7 +49,7 @@ public:
     // --- goods, in the form in which a login gets them
     Ref<RequestInventoryRe> goods;
     bool hasRoomFor(const std::vector<Item>& items) const;
-    Delivery deliver(const std::vector<Item>& items, double now); // currencies go elsewhere: `credit`
+    Delivery deliver(const std::vector<Item>& items, double now);        // currencies go elsewhere: `credit`
     int32_t put(const Item& item, double now, Delivery* told = nullptr); // the slot
     int32_t putStack(int32_t id, int32_t count); // as the shop does: other stacks stay as they are
     int32_t countOf(int32_t id) const;
@@ -72,7 +72,10 @@ public:
     std::map<int32_t, double> jobEnds;
 };
 
-/// Adds a currency, experience or medals to what the next login tells. False for goods.
+// --- The player's money, as the next login tells it
+/// Adds a currency, experience or medals. False for goods.
 bool credit(LoginRe& data, const Item& item);
+/// Takes a price from the regular list or the offer's. False when there is no such price, or too little money.
+bool pay(LoginRe& data, const CommodityVO& goods, int32_t index, bool regular);
 
 } // namespace qm::sample

@@ -10,6 +10,8 @@ struct LoginRe;
 
 namespace qm::sample {
 
+class Storehouse;
+
 /// Somebody who plays, or is about to log in.
 struct Player : Object {
     std::string account;               // "" before the login
@@ -18,6 +20,7 @@ struct Player : Object {
 
     std::string password;
     Ref<LoginRe> data;             // what a login answers; none without a character
+    Ref<Storehouse> storehouse;    // `Storehouse::of` makes it
     int32_t channel = 0, hall = 0; // where he looks for rooms
     int32_t side = 1;
     bool ready = false;
@@ -60,6 +63,7 @@ public:
     std::map<int32_t, Room> rooms;
     std::map<int32_t, Battle> battles;
     int32_t newId() { return ++lastId_; }
+    std::map<int32_t, int32_t> stock; // of limited goods, by id
 
     /// For tests and demos: the next request for that servlet is refused with this code.
     std::map<std::string, int32_t> refusals;

@@ -7,11 +7,14 @@
 // "fault.answer" ("PlayerLogin:3 CreateRoom:126": the first of these requests is refused with that code).
 #include "sample/SampleServer.h"
 
+#include "hub/QMGameEngine.h"
 #include "platform/core/Log.h"
 #include "platform/core/Text.h"
+#include "platform/loop/Clock.h"
 #include "platform/services/Calendar.h"
 #include "platform/services/Settings.h"
 #include "platform/services/WholeFile.h"
+#include "sample/Catalogue.h"
 
 #include <iostream>
 
@@ -25,9 +28,12 @@ std::filesystem::path contentFrom(const std::vector<std::string>& words) {
 }
 
 void setClock(World& world) {
-    if (!Settings::text("world.hour")) return;
-    const Calendar today = Calendar::utc(world.time());
-    world.setTime(Calendar::fromUtc(today.year, today.month, today.day, toInt32(Settings::number("world.hour"))));
+    if (Settings::text("world.hour")) {
+        const Calendar today = Calendar::utc(world.time());
+        world.setTime(Calendar::fromUtc(today.year, today.month, today.day, toInt32(Settings::number("world.hour"))));
+    }
+    qm::QMGameEngine::s().serverTime = world.time(); // by which offers in the goods table come and go
+    qm::QMGameEngine::s().lastReqTimeLocalTime = toInt32(double(Clock::runtimeMs()));
 }
 
 /// Does something to every link of the broadcast relays, again and again.
@@ -57,7 +63,9 @@ void setFaults(SampleServer& server) {
 }
 
 void run(const std::vector<std::string>& words) {
-    Ref<SampleServer> server = make<SampleServer>(SampleServer::Options{contentFrom(words), {}});
+    const std::filesystem::path content = contentFrom(words);
+    loadCatalogue(content);
+    Ref<SampleServer> server = make<SampleServer>(SampleServer::Options{content, {}});
     server->start();
     setClock(server->world);
     setFaults(*server);

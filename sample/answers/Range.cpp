@@ -87,7 +87,7 @@ void buyBullets(World& world, const Request& request) {
     Ref<BuyB> wanted = castTo<BuyB>(request.message.object());
     Ref<PropsVO> goods = PropConfig::instance().getCommodity(wanted->id).as<PropsVO>();
     Ref<BuyBRe> reply = make<BuyBRe>();
-    reply->sts = goods && pay(world, *request.player->data, *goods, wanted->n, false) ? bought : refused;
+    reply->sts = goods && pay(*request.player->data, *goods, wanted->n, false) ? bought : refused;
     if (reply->sts == bought) {
         const int32_t count = toInt32(goods->buyNumArr.get(wanted->n));
         deliver(world, request, {wanted->id, count});

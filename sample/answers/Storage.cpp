@@ -226,7 +226,7 @@ void addRoom(World& world, const Request& request) {
         const int32_t id = type == 0 ? PropIDConstants::KC : PropIDConstants::KP_3 + type - 3;
         Ref<CommodityVO> card = PropConfig::instance().getCommodity(id);
         if (!card || (type != 0 && (type < 3 || type > 5))) return badData;
-        if (!pay(world, *request.player->data, *card, 0, true)) return noMoney;
+        if (!pay(*request.player->data, *card, 0, true)) return noMoney;
         if (type == 0) addSlots(storehouse(request));
         else openPackage(world, storehouse(request), type, minutesOf(*card));
         return DONE;
@@ -235,9 +235,7 @@ void addRoom(World& world, const Request& request) {
 
 // --- Repairing and destroying ------------------------------------------------------------------------------------
 
-int32_t wholeness(const WeaponInfo& weapon) {
-    return toInt32(PropConfig::instance().getWeapon(weapon.id)->durability);
-}
+int32_t wholeness(const WeaponInfo& weapon) { return toInt32(PropConfig::instance().getWeapon(weapon.id)->durability); }
 int32_t repairCost(const WeaponInfo& weapon) {
     return toInt32((wholeness(weapon) - weapon.njd) * PropConfig::instance().FIX_COINS);
 }

@@ -8,6 +8,7 @@
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/Store.h"
+#include "zgamenet/logicServerData/Warehouse.h"
 
 namespace qm::sample {
 
@@ -43,7 +44,7 @@ int32_t sell(World& world, const Request& request, const Wanted& wanted) {
     auto offer = regular ? Ref<CommodityLimitNumVO>() : LimitNumPropsConfig::getVO(wanted.id);
     if (offer && stockOf(world, wanted.id) <= 0) return SOLD_OUT;
     if (offer && boughtOf(data, wanted.id)->num >= offer->sln) return LIMIT_USED;
-    if (!pay(world, data, *goods, wanted.idx, regular)) return NO_MONEY;
+    if (!pay(data, *goods, wanted.idx, regular)) return NO_MONEY;
     if (offer) {
         --stockOf(world, wanted.id);
         ++boughtOf(data, wanted.id)->num;
@@ -93,7 +94,7 @@ void renew(World& world, const Request& request, const List<Ref<Info>>& area) {
     else if (item->et == -1) reply->sts = endless;
     else {
         const CommodityVO& goods = *PropConfig::instance().getCommodity(item->id);
-        reply->sts = pay(world, *request.player->data, goods, wanted->idx, true) ? DONE : noMoney;
+        reply->sts = pay(*request.player->data, goods, wanted->idx, true) ? DONE : noMoney;
         if (reply->sts == DONE) {
             const double days = daysOf(goods, wanted->idx, true);
             reply->st = item->st = world.time();

@@ -1,4 +1,5 @@
 #include "config/TaskConfig.h"
+#include "mvc/vo/commodity/CommodityVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/task/TaskVO.h"
 #include "sample/Answers.h"

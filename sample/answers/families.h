@@ -1,7 +1,13 @@
 // One line a file of this folder, by name. Each defines `void addNAME(Answers& answers)`.
 FAMILY(Clock)
+FAMILY(Crafting)
 FAMILY(Halls)
+FAMILY(Lock)
 FAMILY(Login)
+FAMILY(Range)
 FAMILY(Rooms)
 FAMILY(Storage)
+FAMILY(Store)
+FAMILY(Tasks)
+FAMILY(Vip)
 FAMILY(Zones)
