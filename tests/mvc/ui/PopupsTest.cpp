@@ -2,7 +2,9 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/manager/ProxyStartupCommand.h"
 #include "mvc/manager/warehouse/model/WarehouseProxy.h"
+#include "mvc/ui/alert/AlertInputView.h"
 #include "mvc/ui/alert/AlertView.h"
+#include "mvc/ui/alert/Confirm.h"
 #include "mvc/ui/alert/UIAlertMediator.h"
 #include "mvc/ui/alert/WeaponAlerts.h"
 #include "mvc/ui/load/UILoadMediator.h"
@@ -15,6 +17,7 @@
 #include "mvc/vo/player/PlayerVO.h"
 #include "tests/mvc/ui/Screens.h"
 #include "uikit/data/FunctionObject.h"
+#include "uikit/display/button/VButton.h"
 
 using namespace qm;
 
@@ -110,9 +113,9 @@ TEST_F(Popups, OneQuestionAtATime) {
     open<UIAlertMediator>();
     std::vector<std::string> answers;
     const auto ask = [&](const std::string& text) {
-        send(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>(
-                                            text, [&, text] { answers.push_back(text); },
-                                            [&, text] { answers.push_back("not " + text); }));
+        send(Names::SHOW_CONFIRM_POPUP,
+             make<ConfirmBody>(
+                 text, [&, text] { answers.push_back(text); }, [&, text] { answers.push_back("not " + text); }));
     };
     send(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>("是否退出当前房间？", [&] {
              answers.push_back("first");
@@ -195,4 +198,54 @@ TEST_F(Popups, BrokenWeaponsAreCountedOverAllPackages) {
     EXPECT_EQ(popup->txtInfo->text(), LanManager::instance().getText("no_njd_m_tip"));
     popup->refresh({});
     EXPECT_EQ(popup->txtInfo->text(), "");
+}
+
+TEST_F(Popups, ABannerCrossesTheScreenAndGoes) {
+    open<UIAlertMediator>();
+    const Ref<Sprite>& layer = UIManager::s().ALERT_CONTAINER;
+    const int before = layer->count();
+    send(Names::SHOW_AWARD_ALERT, Value::record({{"name", "黄金突击步枪（7天）"}}));
+    driver.pause(1'500);
+    EXPECT_EQ(layer->count(), before + 1);
+    shot("award");
+    driver.pause(1'500);
+    EXPECT_EQ(layer->count(), before);
+
+    // One that is gone already ends in peace.
+    send(Names::SHOW_MISSION_COMPLETED);
+    driver.pause(1'000);
+    shot("mission");
+    send(Names::DISPOSE_MISSION_COMPLETED);
+    driver.pause(2'500);
+    EXPECT_EQ(layer->count(), before);
+
+    send(Names::SHOW_LADDER_UNLOCK_ALERT, Value::record({{"name", "1250"}, {"url", "ui.none"}}));
+    driver.pause(900);
+    shot("ladder");
+    driver.pause(2'000);
+    driver.absent("lockEffect");
+}
+
+TEST_F(Popups, AnInputIsHandedOverAsTyped) {
+    std::vector<std::string> typed;
+    const auto take = [&](const std::string& text) { typed.push_back(text); };
+    UIManager::instance().addPopup(make<AlertInputView>("请输入房间密码", take));
+    driver.click("btnOk");
+    driver.type("txtInput", " 12 ");
+    shot("input");
+    driver.click("btnOk");
+    EXPECT_THAT(typed, ElementsAre("", " 12 "));
+}
+
+TEST_F(Popups, PicturedQuestionsAnswerByTheirButtons) {
+    auto panel = make<Confirm>();
+    panel->setText("花费100金币扩充仓库？");
+    int answers = 0;
+    panel->setLeftClick([&] { ++answers; });
+    UIManager::s().ALERT_CONTAINER->add(panel);
+    panel->leftButton()->name = "left";
+    driver.pause(100);
+    shot("pictured");
+    driver.click("left");
+    EXPECT_EQ(answers, 1);
 }

@@ -10,8 +10,11 @@ RECORD_TABLE(AlertView)
 
 AlertView::AlertView(const std::string& info, Function<void()> okCallback, std::string okLabel,
                      Function<void()> cancelCallback, std::string cancelLabel)
-    : BaseObject("ui.mobile.alertView", true, true), info_(info), okLabel_(std::move(okLabel)),
-      cancelLabel_(std::move(cancelLabel)), _okCallback(std::move(okCallback)),
+    : BaseObject("ui.mobile.alertView", true, true),
+      info_(info),
+      okLabel_(std::move(okLabel)),
+      cancelLabel_(std::move(cancelLabel)),
+      _okCallback(std::move(okCallback)),
       _cancelCallback(std::move(cancelCallback)) {}
 
 Function<void()> AlertView::answer(const Value& callback) {

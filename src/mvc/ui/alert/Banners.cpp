@@ -49,7 +49,8 @@ void SlidingBanner::destroy() {
 
 // --- a mission is done -----------------------------------------------------------------------------------------------
 
-MissionCompleteAlert::MissionCompleteAlert() : SlidingBanner("ui.MissionCompleteAlert", Names::DISPOSE_MISSION_COMPLETED) {}
+MissionCompleteAlert::MissionCompleteAlert()
+    : SlidingBanner("ui.MissionCompleteAlert", Names::DISPOSE_MISSION_COMPLETED) {}
 
 void MissionCompleteAlert::built() {
     SlidingBanner::built();
@@ -71,7 +72,9 @@ void MissionCompleteAlert::destroy() {
 // --- an award --------------------------------------------------------------------------------------------------------
 
 AwardAlert::AwardAlert(std::string name, std::string url, std::string url_backup)
-    : SlidingBanner("ui.AwardAlert", Names::DISPOSE_AWARD_ALERT), award_(std::move(name)), url_(std::move(url)),
+    : SlidingBanner("ui.AwardAlert", Names::DISPOSE_AWARD_ALERT),
+      award_(std::move(name)),
+      url_(std::move(url)),
       backup_(std::move(url_backup)) {}
 
 void AwardAlert::built() {
@@ -96,7 +99,8 @@ void AwardAlert::destroy() {
 // --- a ladder score --------------------------------------------------------------------------------------------------
 
 LadderUnlockAlert::LadderUnlockAlert(std::string name, std::string url, std::string)
-    : SlidingBanner("ui.LadderUnlockAlert", Names::DISPOSE_LADDER_UNLOCK_ALERT), score_(std::move(name)),
+    : SlidingBanner("ui.LadderUnlockAlert", Names::DISPOSE_LADDER_UNLOCK_ALERT),
+      score_(std::move(name)),
       url_(std::move(url)) {}
 
 void LadderUnlockAlert::built() {

@@ -76,9 +76,9 @@ void UIAlertMediator::checkBroken(const Value&) {
 }
 
 void UIAlertMediator::checkExpired(const Value&) {
-    constexpr Ref<WeaponVO> PackageVO::*slots[] = {&PackageVO::primaryWeapon, &PackageVO::secondaryWeapon,
-                                                   &PackageVO::meleeWeapon,   &PackageVO::grenade,
-                                                   &PackageVO::flashBomb,     &PackageVO::somkeBomb};
+    constexpr Ref<WeaponVO> PackageVO::* slots[] = {&PackageVO::primaryWeapon, &PackageVO::secondaryWeapon,
+                                                    &PackageVO::meleeWeapon,   &PackageVO::grenade,
+                                                    &PackageVO::flashBomb,     &PackageVO::somkeBomb};
     for (const auto& package : warehouseProxy()->packages.getArray())
         for (auto slot : slots)
             if (const Ref<WeaponVO>& weapon = (*package).*slot; weapon && isExpired(*weapon))

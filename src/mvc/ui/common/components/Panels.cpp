@@ -32,8 +32,7 @@ TPanel::TPanel(double width, double height) : FramedPanel("ui.common.TPanel", wi
                             (UIManager::s().HEIGHT - container_->height()) / 2);
 }
 
-SecondaryPanel::SecondaryPanel(double width, double height)
-    : FramedPanel("ui.common.panelBg", width, height, true) {
+SecondaryPanel::SecondaryPanel(double width, double height) : FramedPanel("ui.common.panelBg", width, height, true) {
     const auto picture = [](const char* name) {
         return make<Picture>(LoadManager::getBitmapByClass("ui", name, BUNDLE));
     };

@@ -9,7 +9,8 @@
 namespace qm {
 
 LoadView::LoadView(const std::string& text)
-    : _temp(make<Sprite>()), _label(make<VLabel>(0, 0, 14, 0xFFFFFF, text)),
+    : _temp(make<Sprite>()),
+      _label(make<VLabel>(0, 0, 14, 0xFFFFFF, text)),
       _loadMC(LoadManager::getObject("ui", "ui.common.LoadMc", std::string(AssetsConstants::RES_UI_KEY))) {
     constexpr double size = 3;
     if (!_loadMC) _loadMC = make<Sprite>(); // the first bundles aren't loaded yet

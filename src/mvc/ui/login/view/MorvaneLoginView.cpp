@@ -29,9 +29,7 @@ void remember(const std::string& name) try {
     auto record = LocalStorage::open(RECORD_NAME);
     record->set(NAME_KEY, name);
     record->flush();
-} catch (const IoError& fault) {
-    debugLine(fault.what());
-}
+} catch (const IoError& fault) { debugLine(fault.what()); }
 
 } // namespace
 

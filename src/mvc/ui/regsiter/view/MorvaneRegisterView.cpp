@@ -19,8 +19,10 @@ void MorvaneRegisterView::built() {
         const char* allowed;
         bool password = false;
     } lines[] = {
-        {txtAccountT, "registerNew", txtAccount, 24, "0-9a-zA-Z"}, {txtPasswordT, "registerPsw", txtPassword, 12, "", true},
-        {txtPasswordAT, "registerPswA", txtPasswordA, 12, "", true}, {txtNameT, "registerName", txtName, 12, "一-龥"},
+        {txtAccountT, "registerNew", txtAccount, 24, "0-9a-zA-Z"},
+        {txtPasswordT, "registerPsw", txtPassword, 12, "", true},
+        {txtPasswordAT, "registerPswA", txtPasswordA, 12, "", true},
+        {txtNameT, "registerName", txtName, 12, "一-龥"},
         {txtIdT, "registerIDCard", txtId, 24, "0-9"},
     };
     for (const auto& line : lines) {
@@ -45,8 +47,8 @@ void MorvaneRegisterView::onStart() {
         bool fault;
         const char* key;
     } checks[] = {
-        {account.empty(), "register_tip1"},  {utf16Length(account) < shortest, "register_tip2"},
-        {password.empty(), "register_tip3"}, {utf16Length(password) < shortest, "register_tip4"},
+        {account.empty(), "register_tip1"},   {utf16Length(account) < shortest, "register_tip2"},
+        {password.empty(), "register_tip3"},  {utf16Length(password) < shortest, "register_tip4"},
         {password != again, "register_tip5"},
     };
     for (const auto& check : checks)
