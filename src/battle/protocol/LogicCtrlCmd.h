@@ -6,6 +6,7 @@ namespace qm {
 /// What the render side tells the logic worker, besides input and the server's messages.
 struct LogicCtrlCmd : Object {
     static constexpr int32_t TYPE_TOOL_CONFIG_DATA = 30, TYPE_TOOL_CONFIG_DATA_CHANGE = 601;
+    static constexpr int32_t TYPE_BATTLE_BEGIN_STATE_DATA = 37;
 
     explicit LogicCtrlCmd(int32_t type = 0, Value data = {}) : type(type), data(std::move(data)) {}
     int32_t type;

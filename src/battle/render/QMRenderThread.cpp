@@ -1,7 +1,7 @@
 #include "battle/render/QMRenderThread.h"
 
 #include "constants/OverlayConstants.h"
-#include "battle/protocol/LogicCtrlCmd.h"
+#include "battle/protocol/LogicCmdBundle.h"
 #include "hub/QMGameEngine.h"
 #include "platform/display/tree/Stage.h"
 
@@ -23,6 +23,8 @@ void QMRenderThread::resetAdjustTimeSum() {
 }
 
 void QMRenderThread::addOneCtrlCmd(const Ref<LogicCtrlCmd>&) {}
+void QMRenderThread::addOneSerMsg(const Ref<ByteArray>&) {}
+void QMRenderThread::sendCmdToLogic(const Ref<LogicCmdBundle>&) {}
 void QMRenderThread::handleDebugInfo(const std::string&, const std::vector<std::string>&) {}
 void QMRenderThread::discardedWeapons(int32_t) {}
 

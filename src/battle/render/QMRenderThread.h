@@ -6,6 +6,7 @@
 
 namespace qm {
 
+struct LogicCmdBundle;
 struct LogicCtrlCmd;
 
 /// The primordial worker's side of a battle. Made at the start, serves every battle in turn.
@@ -23,6 +24,8 @@ public:
 
     /// With the next frame's bundle. There is no battle to take it yet.
     void addOneCtrlCmd(const Ref<LogicCtrlCmd>& cmd);
+    void addOneSerMsg(const Ref<ByteArray>& message);       // of the battle's server
+    void sendCmdToLogic(const Ref<LogicCmdBundle>& bundle); // at once
 
     // --- developers; nothing happens outside a battle
     void handleDebugInfo(const std::string& info, const std::vector<std::string>& paras);

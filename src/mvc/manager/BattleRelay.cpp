@@ -1,0 +1,30 @@
+#include "mvc/manager/BattleRelay.h"
+
+#include "battle/protocol/LogicCmdBundle.h"
+#include "battle/protocol/QMThreadProxy.h"
+#include "battle/render/QMRenderThread.h"
+#include "hub/QMGameEngine.h"
+#include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/CompressUtil.h"
+
+namespace qm {
+
+/// The battle can't begin without it, so it does not wait for a frame. The clock is set by it.
+static void relayBeginState(QMRenderThread& logic, const BattleBeginState& state, const Ref<ByteArray>& bytes) {
+    QMGameEngine::setServerTime(state.cST);
+    Ref<LogicCmdBundle> bundle = make<LogicCmdBundle>();
+    bundle->ctrlCmds.push(make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_BATTLE_BEGIN_STATE_DATA, bytes));
+    logic.sendCmdToLogic(bundle);
+}
+
+bool relayToLogic(const Value& message) {
+    Ref<ByteArray> bytes = CompressUtil::encode(message).bytes();
+    const Ref<QMRenderThread>& logic = QMThreadProxy::instance().renderThread();
+    if (!bytes || bytes->length() == 0 || !logic) return false;
+    constexpr uint8_t beginState = 15;
+    if (bytes->data()[0] != beginState) logic->addOneSerMsg(bytes);
+    else if (auto state = CompressUtil::decode(bytes).as<BattleBeginState>()) relayBeginState(*logic, *state, bytes);
+    return true;
+}
+
+} // namespace qm
