@@ -41,6 +41,7 @@ struct Folder {
 
 void loadCatalogue(const std::filesystem::path& tree) {
     const Folder folder{tree / "mobile/tempResource/config.version"};
+    if (!std::filesystem::exists(folder.path)) return; // a tree without tables
     folder.rows<LimitPropsConfig>("limitPropsConfig"); // offers, before the goods
     folder.rows<LimitNumPropsConfig>("limitNumPropsConfig");
     folder.rows<VipAdvanceConfig>("vipAdvanceConfig");

@@ -2,6 +2,7 @@
 
 #include "platform/core/Log.h"
 #include "platform/data/Json.h"
+#include "sample/Catalogue.h"
 #include "sample/Resources.h"
 #include "sample/answers/Rooms.h"
 #include "zgamenet/logicServerData/MessageAliases.h"
@@ -24,7 +25,9 @@ SampleServer::~SampleServer() = default;
 
 void SampleServer::start() {
     for (const Channel& usual : USUAL) openChannel(usual.port, usual.broadcastPort);
-    if (!options_.content.empty()) resources_ = std::make_unique<Resources>(options_.content, serverList());
+    if (options_.content.empty()) return;
+    loadCatalogue(options_.content);
+    resources_ = std::make_unique<Resources>(options_.content, serverList());
 }
 
 void SampleServer::dispose() {

@@ -14,7 +14,6 @@
 #include "platform/services/Calendar.h"
 #include "platform/services/Settings.h"
 #include "platform/services/WholeFile.h"
-#include "sample/Catalogue.h"
 
 #include <iostream>
 
@@ -63,9 +62,7 @@ void setFaults(SampleServer& server) {
 }
 
 void run(const std::vector<std::string>& words) {
-    const std::filesystem::path content = contentFrom(words);
-    loadCatalogue(content);
-    Ref<SampleServer> server = make<SampleServer>(SampleServer::Options{content, {}});
+    Ref<SampleServer> server = make<SampleServer>(SampleServer::Options{contentFrom(words), {}});
     server->start();
     setClock(server->world);
     setFaults(*server);
