@@ -6,6 +6,7 @@
 #include "mvc/ui/alert/UIAlertMediator.h"
 #include "mvc/ui/load/UILoadMediator.h"
 #include "mvc/ui/login/UILoginMediator.h"
+#include "mvc/ui/mobileResource/mediator/UIResourceDownloadMediator.h"
 #include "mvc/ui/progress/UIProgressMediator.h"
 #include "mvc/ui/regsiter/UIRegsiterMediator.h"
 #include "mvc/ui/tip/UITipMediator.h"
@@ -57,7 +58,7 @@ constexpr Row mediators[] = {
     {"UITaskMediator", empty},
     {"UIActivityMediator", empty},
     {"UIMapManagerMediator", empty},
-    {"UIResourceDownloadMediator", empty},
+    {"UIResourceDownloadMediator", of<UIResourceDownloadMediator>},
     {"UIExerciseMediator", empty}, // UITrainMediator
     {"UIBattleLoadingMediator", empty},
     {"UITopMediator", empty},

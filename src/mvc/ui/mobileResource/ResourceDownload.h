@@ -1,0 +1,34 @@
+#pragma once
+#include "platform/data/HashMap.h"
+
+#include <optional>
+
+namespace qm {
+
+/// What battles need of the resource server, in six kinds: tells whether a kind is in the file cache, and fetches it.
+class ResourceDownload : public Object {
+public:
+    const std::string& downloadName() const { return downloadName_; } // of the kind fetched last, for the player
+
+    // --- whether each file of the kind is there, in its present version
+    bool hasMapBackUp();
+    bool hasEvilBackUp();
+    bool hasCharacterBackUp();
+    bool hasWeaponBackUp();
+    bool hasAnimsBackUp();
+    bool hasMusicBackUp();
+
+    // --- fetch what is missing; the loader tells when it is done
+    void downloadMap();
+    void downloadEvils();
+    void downloadCharacter();
+    void downloadWeapon();
+    void downloadAnims();
+    void downloadMusic();
+
+private:
+    std::string downloadName_;
+    std::optional<HashMap<std::string>> _dictAnim; // addresses of the weapons' animations by file, from test to fetch
+};
+
+} // namespace qm

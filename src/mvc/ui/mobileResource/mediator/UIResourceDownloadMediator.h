@@ -1,0 +1,25 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+namespace qm {
+
+class DownloadControlView;
+
+/// Between the loading of the lobby and the login: fetches what battles need, if anything is missing.
+class UIResourceDownloadMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "UIResourceDownloadMediator";
+    UIResourceDownloadMediator() : BaseMediator(NAME) {}
+
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+
+private:
+    void open();
+    void ask(const Ref<DownloadControlView>& view);
+    void start(const Ref<DownloadControlView>& view);
+    void fail(DownloadControlView& view);
+    void close();
+};
+
+} // namespace qm

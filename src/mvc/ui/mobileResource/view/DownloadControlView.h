@@ -1,0 +1,30 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class ResourceDownload;
+class ResourceDownloadView;
+
+/// Fetches what battles need, kind by kind, behind a panel that covers the stage, and then opens the login.
+class DownloadControlView : public BaseObject {
+public:
+    DownloadControlView();
+
+    bool hasNewResource(); // some kind is incomplete
+    void loadNext();       // fetches the next incomplete kind; after the last one `downloadComplete`
+    void downloadComplete();
+    void setProgressNum(int32_t percent); // of the kind being fetched
+
+    const Ref<ResourceDownloadView>& resourceDownload() const { return panel_; }
+    void destroy() override;
+
+private:
+    void placePanel();
+
+    Ref<ResourceDownloadView> panel_;
+    Ref<ResourceDownload> download_;
+    int32_t _sourceId = 0; // the next kind
+};
+
+} // namespace qm
