@@ -1,4 +1,3 @@
-#include "../../../loading/ResourceServer.h"
 #include "config/AnimConfig.h"
 #include "config/PropConfig.h"
 #include "config/RoomConfig.h"
@@ -14,8 +13,10 @@
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/AnimVO.h"
 #include "platform/data/Xml.h"
+#include "platform/display/skin/Bundle.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/display/tree/TextField.h"
+#include "tests/loading/ResourceServer.h"
 
 #include <gmock/gmock.h>
 
@@ -77,7 +78,7 @@ struct Download : testing::Test {
     }
     static Ref<WeaponVO> weapon(const std::string& name) { return PropConfig::instance().weapons.getValue(name); }
     std::string path(const std::string& address) { return address.substr(server.at("").size()); }
-    void serve(const std::string& address) { server.put(path(address), "bytes"); }
+    void serve(const std::string& address) { server.put(path(address), Bundle::write({})); }
     static Ref<DownloadControlView> slot() { return UIManager::instance().downloadControlView; }
     bool tells(const char* name) { return turnUntil([&] { return testing::Value(told, testing::Contains(name)); }); }
     void open() { facade.sendNotification(Names::SHOW_DOWNLOADCONTROL_VIEW); }
@@ -98,7 +99,9 @@ TEST_F(Download, FetchesKindByKindWhatIsMissing) {
                 ElementsAre("正在下载地图资源", "正在下载武器资源", "正在下载动画资源", "正在下载音效资源"));
     EXPECT_EQ(server.asked(path(weapon("gift")->modelUrl())), 0);
 
-    // All is there now, and then one file has a new version.
+    // All is there once it is written; then one file has a new version.
+    const auto control = make<DownloadControlView>();
+    ASSERT_TRUE(turnUntil([&] { return !control->hasNewResource(); }));
     const int asked = server.askedInAll();
     told.clear(), fetched.clear();
     open();
