@@ -55,7 +55,9 @@
 #include "config/vip/VipLevelConfig.h"
 #include "constants/AssetsConstants.h"
 #include "constants/LoadConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/load/LoadCommand.h"
+#include "mvc/manager/tool/ToolProxy.h"
 
 namespace qm {
 
@@ -126,7 +128,10 @@ void fillRooms(const Xml& file) {
     RoomConfig::fill(file);
     RoomConfig::fillSchemes(file);
 }
-void fillTools(const Xml& file) { LoadReceivers::s().toolDefaults(ToolConfig::fromXml(file)); }
+void fillTools(const Xml& file) {
+    auto settings = ApplicationFacade::getInstance().retrieveProxy(ToolProxy::NAME).as<ToolProxy>();
+    if (settings) settings->initData = ToolConfig::fromXml(file);
+}
 void fillShortcut(const Xml& file) { TokenConfig::instance().strings = file; }
 void fillAbilities(const Xml& file) { AbilityConfig::instance().init(file); }
 void fillBoxes(const Xml& file) { BoxConfig::instance().init(file); }

@@ -16,7 +16,6 @@
 #include "loading/loadingtypes/LoadingItem.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/load/ConfigFiles.h"
-#include "platform/core/PerWorker.h"
 #include "platform/data/ObjectCodec.h"
 #include "platform/loop/Clock.h"
 #include "platform/services/UrlRequest.h"
@@ -25,8 +24,6 @@
 #include "zgamenet/statistics/RuntimeDataCollector.h"
 
 namespace qm {
-
-LoadReceivers& LoadReceivers::s() { return perWorker<LoadReceivers>(); }
 
 // --- Stages ------------------------------------------------------------------------------------------------------
 

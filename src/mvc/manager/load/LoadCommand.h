@@ -9,14 +9,6 @@ namespace qm {
 
 class BulkLoader;
 class BulkProgressEvent;
-class ToolConfig;
-
-/// What the lobby's models take from the start's loading; they put these in when they are registered.
-struct LoadReceivers {
-    Function<void(const Ref<ToolConfig>& defaults)> toolDefaults;          // of the settings model
-    Function<void(const std::string& account, int32_t loadSeconds)> login; // makes its mediator, and begins
-    static LoadReceivers& s();
-};
 
 /// The last step of the start: loads the client's tables and the bundles of its interface, stage by stage, then logs in
 /// or shows the resource download. A stage that fails is loaded once more from the backup root; when that fails too, the

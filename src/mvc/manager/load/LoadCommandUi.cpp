@@ -9,7 +9,11 @@
 #include "loading/LoadManager.h"
 #include "loading/RenderSide.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/load/LoadCommand.h"
+#include "mvc/manager/login/LoginMediator.h"
+#include "mvc/manager/login/LoginProxy.h"
 #include "platform/gpu/Bitmap.h"
 #include "platform/loop/Clock.h"
 #include "uikit/Font.h"
@@ -100,7 +104,9 @@ void LoadCommand::goOn(int32_t seconds) {
     bool byPlayerId = !invited && (edition == P::P_590 || edition == P::P_lumiq);
     const auto& hub = QMGameEngine::s();
     sendNotification(ApplicationConstants::SHOW_LOAD_VIEW);
-    LoadReceivers::s().login(byPlayerId ? hub.PlayerID : hub.PlatformParams["id"].toText(), seconds);
+    LogicMediatorManager::instance().createMediator<LoginMediator>(LoginMediator::NAME);
+    auto login = ApplicationFacade::getInstance().retrieveProxy(LoginProxy::NAME).as<LoginProxy>();
+    login->checkPlayer(byPlayerId ? hub.PlayerID : hub.PlatformParams["id"].toText(), "", seconds);
 }
 
 } // namespace qm

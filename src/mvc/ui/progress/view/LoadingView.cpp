@@ -13,8 +13,9 @@ RECORD_TABLE(LoadingView)
 LoadingView::LoadingView() : BaseObject("ui.LoadingView", true, true) { widthConst = heightConst = true; }
 
 void LoadingView::built() {
-    // On a stage of another shape it leaves no edge uncovered.
-    graphics().fill(0);
+    // On a stage of another shape it leaves no edge uncovered, and shows none before the picture is there.
+    constexpr uint32_t ground = 0x0C1015;
+    graphics().fill(ground);
     graphics().rect({-WIDTH, -HEIGHT, 3 * WIDTH, 3 * HEIGHT});
     graphics().endFill();
 

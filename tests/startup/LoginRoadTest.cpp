@@ -1,0 +1,88 @@
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/ui/UIManager.h"
+#include "platform/core/PerWorker.h"
+#include "platform/display/testing/UiDriver.h"
+#include "platform/display/tree/Stage.h"
+#include "platform/loop/EventLoop.h"
+#include "platform/services/Settings.h"
+#include "sample/SampleServer.h"
+#include "startup/StartUp.h"
+
+#include <cstdlib>
+#include <future>
+#include <gmock/gmock.h>
+
+namespace qm {
+namespace {
+
+using Names = ApplicationConstants;
+
+/// The whole client against the sample server, as far as the login screen.
+struct LoginRoad : testing::Test {
+    struct Ear : Mediator {
+        Ear() : Mediator("Ear") {}
+        std::vector<std::string> listNotificationInterests() override {
+            return {Names::SHOW_DOWNLOADCONTROL_VIEW, Names::GO_CHANNEL, Names::GO_CREAHI};
+        }
+        void handleNotification(const Notification& notification) override { last = notification.name; }
+        std::string last;
+    };
+
+    LoginRoad() {
+        Settings::addDefaults(config.get_future().get());
+        ApplicationFacade::getInstance().registerMediator(ear);
+        StartUp::begin(stage);
+        EXPECT_TRUE(hears(Names::SHOW_DOWNLOADCONTROL_VIEW));
+        ApplicationFacade::getInstance().sendNotification(Names::SHOW_LOGIN_VIEW);
+        driver.wait("btnLogin");
+    }
+    bool hears(const std::string& name) {
+        for (int i = 0; i < 600 && ear->last != name; ++i) {
+            driver.pause(50);
+            if (UIManager::instance().progressView && ++shown == 20) shot("start");
+        }
+        return ear->last == name;
+    }
+    void shot(const std::string& name) {
+        if (const char* folder = std::getenv("SHOTS")) driver.shot(std::string(folder) + "/road-" + name + ".png");
+    }
+    int shown = 0; // pauses with the loading picture
+
+    std::promise<std::string> config;
+    LoopThread server{[this] {
+        struct Running {
+            Ref<sample::SampleServer> server =
+                make<sample::SampleServer>(sample::SampleServer::Options{std::getenv("CONTENT_DIR"), {}});
+        };
+        perWorker<Running>().server->start();
+        config.set_value(perWorker<Running>().server->config());
+    }};
+    Ref<Stage> stage = make<Stage>(1920, 1080);
+    UiDriver driver{stage};
+    Ref<Ear> ear = make<Ear>();
+};
+
+TEST_F(LoginRoad, AKnownPlayerReachesTheLobby) {
+    driver.type("txtName", "ada");
+    driver.type("txtPassWord", "secret");
+    driver.click("btnLogin");
+    shot("login");
+    EXPECT_TRUE(hears(Names::GO_CHANNEL));
+    shot("lobby");
+}
+
+TEST_F(LoginRoad, ANewOneRegistersAndIsAskedForACharacter) {
+    driver.click("btnRegister");
+    driver.wait("btnStart");
+    EXPECT_FALSE(UIManager::instance().loginView);
+    driver.type("txtAccount", "newcomer");
+    driver.type("txtPassword", "secret");
+    driver.type("txtPasswordA", "secret");
+    shot("register");
+    driver.click("btnStart");
+    EXPECT_TRUE(hears(Names::GO_CREAHI));
+}
+
+} // namespace
+} // namespace qm
