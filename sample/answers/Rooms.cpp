@@ -284,7 +284,7 @@ Ref<Player> resident(World& world, size_t number) {
     player->residentId = -world.newId();
     player->account = "resident" + toText(player->residentId);
     player->data = make<LoginRe>();
-    player->data->n = names[number % std::size(names)];
+    player->data->n = names[static_cast<size_t>(-player->residentId) % std::size(names)];
     player->data->lv = toInt32(3.0 + 4.0 * static_cast<double>(number));
     player->data->amid = 2501;
     player->data->vip = -1;

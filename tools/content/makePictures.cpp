@@ -223,7 +223,7 @@ private:
             for (pugi::xml_node tip : page.children("tip"))
                 files[tip.attribute("url").value()] = painter_.draw("48x48", "badge", "", "");
         }
-        files["kelvo/tutorial.jpg"] = painter_.draw("706x397", "map", "what=scene.xinshouyindao", "新手引导");
+        files["kelvo/tutorial.jpg"] = painter_.draw("1230x670", "map", "what=scene.xinshouyindao", "新手引导");
         add("actassetsPic", "assets/act", files);
     }
     /// The first line of what it says is its title.

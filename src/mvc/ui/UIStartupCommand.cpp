@@ -6,6 +6,11 @@
 #include "mvc/ui/alert/UIAlertMediator.h"
 #include "mvc/ui/load/UILoadMediator.h"
 #include "mvc/ui/login/UILoginMediator.h"
+#include "mvc/ui/mobileChannel/mediator/UIMobileChannelViewMediator.h"
+#include "mvc/ui/mobileFreeModel/mediator/UIMobileFreeModelMediator.h"
+#include "mvc/ui/mobileHome/mediator/UIMobileHomeMediator.h"
+#include "mvc/ui/mobileMain/mediator/UIMobileMainMediator.h"
+#include "mvc/ui/mobileMenu/mediator/UIMobileMenuMediator.h"
 #include "mvc/ui/mobileResource/mediator/UIResourceDownloadMediator.h"
 #include "mvc/ui/progress/UIProgressMediator.h"
 #include "mvc/ui/regsiter/UIRegsiterMediator.h"
@@ -83,11 +88,11 @@ constexpr Row mediators[] = {
     {"UIRaceMediator", empty},
     {"SessionMediator", empty},
     {"UIMobileStoreMediator", empty},
-    {"UIMobileMainMediator", empty},
-    {"UIMenuMobileMediator", empty}, // UIMobileMenuMediator
-    {"UIMobileHomeMediator", empty},
-    {"UIMobileFreeModelMediator", empty},
-    {"UIMobileChannelViewMediator", empty},
+    {"UIMobileMainMediator", of<UIMobileMainMediator>},
+    {"UIMenuMobileMediator", of<UIMobileMenuMediator>},
+    {"UIMobileHomeMediator", of<UIMobileHomeMediator>},
+    {"UIMobileFreeModelMediator", of<UIMobileFreeModelMediator>},
+    {"UIMobileChannelViewMediator", of<UIMobileChannelViewMediator>},
     {"UIMobilePlayerListMediator", empty},
     {"UIMobileStorageMediator", empty},
     {"UIMobilePersonMediator", empty},

@@ -1,0 +1,23 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+namespace qm {
+
+class RoomVO;
+
+/// Shows the rooms of the hall that the player is in, and goes on to the room screen once he is in one.
+class UIMobileChannelViewMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "UIMobileChannelViewMediator";
+    UIMobileChannelViewMediator() : BaseMediator(NAME) {}
+
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+
+private:
+    void showView();
+    void disposeView();
+    void updateRooms(const List<Ref<RoomVO>>& rooms);
+};
+
+} // namespace qm

@@ -1,0 +1,25 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+namespace qm {
+
+/// Opens the free-mode screen with its lists of channels, and enters a channel.
+class UIMobileFreeModelMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "UIMobileFreeModelMediator";
+    UIMobileFreeModelMediator() : BaseMediator(NAME) {}
+
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+
+    void getFreeModelInfo(); // goes on with the other list
+    void getEvilModelInfo();
+
+private:
+    void showView();
+    void disposeView();
+    void enterChannel(int32_t hall, int32_t kind);
+    void enterHallZone(int32_t hall);
+};
+
+} // namespace qm

@@ -1,0 +1,32 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class CommodityVO;
+class DiscountPriceMobile;
+class PicContainer;
+
+/// Goods that the free-mode screen recommends.
+class RecommentItem : public BaseObject {
+public:
+    static constexpr uint32_t RMB_COLOR = 0x4FFA00, GB_COLOR = 0xFFFFFF; // of the name, by currency
+    explicit RecommentItem(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    /// The goods; without any the slot stays as it is.
+    void setUserData(const Value& goods) override;
+    Ref<CommodityVO> commodity() const;
+
+    Ref<PicContainer> itemPic, itemPicBg;
+    Ref<DiscountPriceMobile> itemPrice;
+    Ref<TextField> itemName;
+    RECORD(RecommentItem, (BaseObject), (itemPic, itemPicBg, itemPrice, itemName))
+
+protected:
+    void built() override;
+
+private:
+    void showPrice(const CommodityVO& goods);
+};
+
+} // namespace qm

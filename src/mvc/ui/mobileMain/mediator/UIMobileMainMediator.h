@@ -1,0 +1,20 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+namespace qm {
+
+/// Shows and hides the container of the mobile lobby, and a layer above it for friends and chat, which stays hidden.
+class UIMobileMainMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "UIMobileMainMediator";
+    UIMobileMainMediator() : BaseMediator(NAME) {}
+
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+
+private:
+    void showContainer();
+    void showFriendsAndChat();
+};
+
+} // namespace qm

@@ -1,0 +1,27 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+/// The price of goods on the mobile tiles, in one line: what is charged, and the regular price struck through after it
+/// while that one is higher.
+class DiscountPriceMobile : public BaseObject {
+public:
+    explicit DiscountPriceMobile(const Skin& skin) : BaseObject(skin, false, true) {}
+
+    /// `currencyType`: 1 game coins, 2 paid currency, 3 points. `duration` and `regularDuration` follow their price
+    /// after a "/" unless they are empty.
+    void setPrice(int32_t price, int32_t currencyType, int32_t regularPrice = 0, const std::string& duration = "",
+                  const std::string& regularDuration = "");
+
+    Ref<TextField> txtDiscount, txtPrice;
+    RECORD(DiscountPriceMobile, (BaseObject), (txtDiscount, txtPrice))
+
+protected:
+    void built() override;
+
+private:
+    Ref<Sprite> strike_;
+};
+
+} // namespace qm

@@ -1,0 +1,17 @@
+#pragma once
+#include "uikit/display/base/BaseSprite.h"
+
+class Picture;
+
+namespace qm {
+
+/// The ground of the mobile lobby, with its main screens and the top menu on it.
+class MobileContainerView : public BaseSprite {
+public:
+    MobileContainerView();
+
+private:
+    Ref<Picture> _bg; // its size is that of the whole lobby
+};
+
+} // namespace qm

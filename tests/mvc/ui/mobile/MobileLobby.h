@@ -1,0 +1,36 @@
+#pragma once
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/UIStartupCommand.h"
+#include "platform/display/skin/Symbols.h"
+#include "platform/display/testing/UiDriver.h"
+#include "platform/display/tree/Stage.h"
+#include "platform/display/tree/TextField.h"
+#include "tests/mvc/manager/Lobby.h"
+#include "tools/content/SkinSources.h"
+
+namespace qm {
+
+/// The lobby on a stage: its models, played by the test, with the game's own skins. Texts show their keys.
+struct MobileLobby : PlayedLobby {
+    MobileLobby() {
+        static const SkinSources sources(contentFolder());
+        for (const char* bundle : {"uiReel", "VDMobile"})
+            Symbols::instance().load(bundle, Bundle::write(sources.pack(bundle)), {});
+        ui.setStage(stage);
+        stage->add(UIManager::s().UI_CONTAINER);
+        make<UIStartupCommand>()->execute({});
+    }
+    void send(const char* name, const Value& body = {}) { facade.sendNotification(name, body); }
+    std::string text(const std::string& path) const { return driver.find(path).as<TextField>()->text(); }
+    bool told(const std::string& line) {
+        const Lines lines = Lobby::told();
+        return std::ranges::find(lines, line) != lines.end();
+    }
+    using Lobby::told;
+
+    UIManager& ui = UIManager::instance();
+    Ref<Stage> stage = make<Stage>(1920, 1080);
+    UiDriver driver{stage, &clock};
+};
+
+} // namespace qm
