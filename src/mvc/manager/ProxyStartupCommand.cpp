@@ -3,12 +3,17 @@
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/achievement/CreateAchiProxy.h"
 #include "mvc/manager/achievement/model/AchiProxy.h"
+#include "mvc/manager/activity/model/ActivityProxy.h"
+#include "mvc/manager/activity/model/TimerActivityProxy.h"
 #include "mvc/manager/challenge/ChallengeProxy.h"
 #include "mvc/manager/channel/ChannelProxy.h"
+#include "mvc/manager/chat/model/ChatProxy.h"
+#include "mvc/manager/chirpservicce/model/ChirpServiceProxy.h"
 #include "mvc/manager/hall/HallProxy.h"
 #include "mvc/manager/invite/InviteProxy.h"
 #include "mvc/manager/ladder/model/LadderProxy.h"
 #include "mvc/manager/login/LoginProxy.h"
+#include "mvc/manager/mail/proxy/MailProxy.h"
 #include "mvc/manager/newGuide/GuideProxy.h"
 #include "mvc/manager/player/model/PlayerProxy.h"
 #include "mvc/manager/produce/model/ProduceProxy.h"
@@ -29,51 +34,23 @@ namespace qm {
 namespace {
 
 template <class P>
-Ref<Proxy> of(const char*) {
+Ref<Proxy> of() {
     return make<P>();
 }
-Ref<Proxy> notYet(const char* name) { return make<BaseProxy>(name); }
 
-struct Row {
-    const char* name;
-    Ref<Proxy> (*make)(const char* name);
-};
-
-/// A model that stands takes its row: {"HallProxy", of<HallProxy>}.
-constexpr Row models[] = {
-    {"LoginProxy", of<LoginProxy>},
-    {"RegsiterProxy", of<RegsiterProxy>},
-    {"CreateAchiProxy", of<CreateAchiProxy>},
-    {"StoreProxy", of<StoreProxy>},
-    {"PlayerProxy", of<PlayerProxy>},
-    {"WarehouseProxy", of<WarehouseProxy>},
-    {"HallProxy", of<HallProxy>},
-    {"RoomProxy", of<RoomProxy>},
-    {"ResultProxy", of<ResultProxy>},
-    {"TaskProxy", of<TaskProxy>},
-    {"ActivityProxy", notYet},
-    {"TimerActivityProxy", notYet},
-    {"ToolProxy", of<ToolProxy>},
-    {"ChannelProxy", of<ChannelProxy>},
-    {"ChatProxy", notYet},
-    {"InviteProxy", of<InviteProxy>},
-    {"GuideProxy", of<GuideProxy>},
-    {"AchiProxy", of<AchiProxy>},
-    {"ProduceProxy", of<ProduceProxy>},
-    {"TeamProxy", of<TeamProxy>},
-    {"VipProxy", of<VipProxy>},
-    {"SurvivalProxy", of<SurvivalProxy>},
-    {"ChallengeProxy", of<ChallengeProxy>},
-    {"LadderProxy", of<LadderProxy>},
-    {"MailProxy", notYet},
-    {"ChirpServiceProxy", notYet},
-    {"RaceProxy", of<RaceProxy>},
+constexpr Ref<Proxy> (*models[])() = {
+    of<HallProxy>,   of<LoginProxy>,        of<RegsiterProxy>,      of<CreateAchiProxy>, of<StoreProxy>,
+    of<PlayerProxy>, of<WarehouseProxy>,    of<HallProxy>,          of<RoomProxy>,       of<ResultProxy>,
+    of<TaskProxy>,   of<ActivityProxy>,     of<TimerActivityProxy>, of<ToolProxy>,       of<ChannelProxy>,
+    of<ChatProxy>,   of<InviteProxy>,       of<GuideProxy>,         of<AchiProxy>,       of<ProduceProxy>,
+    of<TeamProxy>,   of<VipProxy>,          of<SurvivalProxy>,      of<ChallengeProxy>,  of<LadderProxy>,
+    of<MailProxy>,   of<ChirpServiceProxy>, of<RaceProxy>,
 };
 
 } // namespace
 
 void ProxyStartupCommand::execute(const Notification&) {
-    for (const Row& row : models) ApplicationFacade::getInstance().registerProxy(row.make(row.name));
+    for (auto makeModel : models) ApplicationFacade::getInstance().registerProxy(makeModel());
 }
 
 } // namespace qm

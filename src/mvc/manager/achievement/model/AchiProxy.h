@@ -1,16 +1,22 @@
 #pragma once
 #include "mvc/base/BaseProxy.h"
+#include "platform/data/HashMap.h"
 
 namespace qm {
 
-/// Achievements.
+struct Achi;
+
+/// How far the player is with the achievements.
 class AchiProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "AchiProxy";
     AchiProxy() : BaseProxy(NAME) {}
 
-    void regComplete() {} // listens to completed ones
-    void getPlayerAchis(const Function<void()>& /*callback*/) {}
+    HashMap<Ref<Achi>> achis; // by id
+    void getPlayerAchis(const Function<void()>& callback = {});
+
+    void regComplete(); // listens to completed ones from now on
+    void completeAchi(const Value& result);
 };
 
 } // namespace qm

@@ -1,31 +1,85 @@
 #pragma once
 #include "mvc/base/BaseProxy.h"
+#include "platform/loop/Timer.h"
+
+struct Record;
 
 namespace qm {
 
 class PlayerVO;
+struct AdFrN;
+struct InUp;
+struct Mn;
+struct NjdR;
+struct PlayerBroadcastRe;
+struct SpRe;
+struct StTlR;
+struct StUp;
 struct UserID;
+struct VN;
 
-/// Player data and friends.
+/// Players: the current one's record, which the server changes during the whole run, the profiles of others, rankings,
+/// friends and the blacklist.
 class PlayerProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "PlayerProxy";
-    PlayerProxy() : BaseProxy(NAME) {}
+    PlayerProxy();
 
+    using Callback = Function<void()>;
+    void queryInfo(const Callback& callback); // refreshes the player's own record
+    /// Nobody is called when the server does not know the account.
+    void queryOtherPlayer(const Ref<UserID>& aid, const Function<void(const Ref<PlayerVO>&)>& callback);
+    void getRecentBattleRecord(const std::string& aid, int32_t pf);
+    void setPlayerTitle(const std::string& title, const Function<void(StTlR&)>& callback = {}); // "" for none
+
+    // --- rankings: each request empties the list that the next reply fills
+    void getTops(int32_t baseType, int32_t childType, const Callback& callback);
+    void getTeamTops(int32_t baseType, int32_t type, const Callback& callback);
+    const List<Ref<Record>>& tops() const { return _tops; } // `TopInfo`, or `TTopInfo` of clans
+
+    // --- buffs of the current player, and a minor's time online
+    void removeBuff(int32_t index);
+    void startBuffChecker();
+    void startAvoidAddictionTimer();
+
+    // --- friends (0), players of the hall (1), blacklist (2), members of the own clan (3)
     using Accounts = List<Ref<UserID>>;
-    void register_() {} // listens to friend requests
-    void startBuffChecker() {}
-    void startAvoidAddictionTimer() {}
+    /// With a callback, which only serves as a sign, the waiting friend requests follow.
+    void getAllPlayers(int32_t type, bool isAll, const Accounts& people, const Callback& callBack = {});
+    void serach(int32_t type, const std::string& text);
+    void getNumber();                  // how many are online
+    Ref<PlayerBroadcastRe> allPlayers; // the last list
+    Ref<SpRe> searchPlayers;
+    bool hasLeagon = false; // the last hall or clan reply had a list at all
 
-    void queryInfo(const Function<void()>& /*callback*/) {} // refreshes the player's own record
-    void queryOtherPlayer(const Ref<UserID>&, const Function<void(const Ref<PlayerVO>&)>& /*callback*/) {}
-    void getAllPlayers(int32_t /*type*/, bool /*isAll*/, const Accounts& /*people*/,
-                       const Function<void()>& /*callback*/ = {}) {}
+    void register_(); // listens to those who add the player
+    void getAddMsg(); // friend requests that wait
+    void removeMsg(const std::string& aid);
 
-    void addFriend(const std::string& /*aid*/, const std::string& /*name*/) {}
-    void removeFriend(const std::string& /*aid*/, const std::string& /*name*/) {}
-    void addBlack(const std::string& /*aid*/, const std::string& /*name*/) {}
-    void removeBlack(const std::string& /*aid*/, const std::string& /*name*/) {}
+    // Accounts of the player's own portal.
+    void addFriend(const std::string& aid, const std::string& name, const Callback& callBack = {});
+    void removeFriend(const std::string& aid, const std::string& name);
+    void addBlack(const std::string& aid, const std::string& name);
+    void removeBlack(const std::string& aid, const std::string& name);
+
+private:
+    void onPush(const Value& message); // each of these goes to its handler
+    void onMoney(const Mn& message);
+    void onNewItems(const InUp& message);
+    void onWear(const NjdR& message);
+    void onIncrease(const StUp& message);
+    void onMembership(const VN& message);
+    void onAddedAsFriend(const AdFrN& message);
+    void checkBuffs();
+    void countMinute();
+
+    void takeList(PlayerBroadcastRe& reply);
+    void onAdded(const Value& message);
+    void leaveShownList(const std::string& aid);
+
+    List<Ref<Record>> _tops;
+    Ref<Timer> _buffCheckTimer = make<Timer>(30'000);
+    Ref<Timer> _addictionTimer; // only while a minor's time is counted
 };
 
 } // namespace qm

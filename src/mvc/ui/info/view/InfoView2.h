@@ -7,6 +7,7 @@ namespace qm {
 class InfoView2 : public BaseObject {
 public:
     void showBuff() {}
+    std::string current_title; // the chosen one, a language key
 };
 
 } // namespace qm

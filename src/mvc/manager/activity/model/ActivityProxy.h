@@ -1,0 +1,31 @@
+#pragma once
+#include "mvc/base/BaseProxy.h"
+
+namespace qm {
+
+struct Atn;
+struct ExGtRe;
+
+/// What the activity popup offers: signing in day by day, gift codes, the list of top payers.
+class ActivityProxy : public BaseProxy {
+public:
+    static constexpr const char* NAME = "ActivityProxy";
+    ActivityProxy() : BaseProxy(NAME) {}
+
+    // --- signing in
+    void getDailyData();
+    /// Takes the reward of a kind for so many days. `fullCallBack`: the warehouse has no room for it.
+    void getDailyRwd(int32_t tp, int32_t d, const Function<void(int32_t, int32_t)>& callback = {},
+                     const Function<void()>& fullCallBack = {});
+    void dailyPat(int32_t pd); // makes up for a day of the month
+
+    void exchangeGift(const std::string& code, const Function<void(ExGtRe&)>& callback); // who shows refusals
+    void getChargeRankInfo();
+    void saveShortcut(); // the desktop has a shortcut now
+
+private:
+    void takeMakeUpCard();
+    Ref<Atn> _atn; // the last record; none before the first
+};
+
+} // namespace qm

@@ -1,0 +1,26 @@
+#pragma once
+#include "mvc/base/BaseProxy.h"
+
+namespace qm {
+
+struct GMDW;
+
+/// An activity of some days in which two editions reward time online: the client tells the server when the player has
+/// been there for 15, 30 and 60 minutes, and for the hour of an event on the first afternoon.
+class TimerActivityProxy : public BaseProxy {
+public:
+    static constexpr const char* NAME = "TimerActivityProxy";
+    static constexpr int32_t _15min = 15, _30min = 30, _60min = 60, _1hour = 60;
+    static constexpr int32_t delayProtector = 10'000; // ms, on top of every delay
+    TimerActivityProxy();
+
+private:
+    void onMessage(const Value& message);
+    void countStages(const GMDW& state);
+    void awaitEvent(double now);
+    void runEvent(const GMDW& state);
+    void report(int32_t flag);
+    void reportAfter(double ms, int32_t flag);
+};
+
+} // namespace qm

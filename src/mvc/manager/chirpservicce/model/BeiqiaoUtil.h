@@ -1,0 +1,21 @@
+#pragma once
+#include "platform/core/ByteArray.h"
+#include "platform/core/Function.h"
+#include "platform/data/HashMap.h"
+
+namespace qm {
+
+/// Posts forms to the customer service, an outside provider. Its address, the server's marking there and the key that
+/// signs the forms are settings: "service.url", "service.marking" and "service.key".
+struct BeiqiaoUtil {
+    static constexpr int32_t GAMEID = 54;
+    static std::string address(std::string_view action); // "" without a provider
+    static std::string SERVER_MARKING();
+    static std::string sign(const std::string& time, const std::string& name);
+
+    /// The entries in their order, and a picture if there is one. `onAnswer` learns whether the provider took it.
+    static void beiqiaosend(const HashMap<std::string>& map, const std::string& url, const Ref<ByteArray>& image,
+                            const Function<void(bool)>& onAnswer);
+};
+
+} // namespace qm

@@ -1,0 +1,181 @@
+#include "mvc/manager/friend/FriendMediator.h"
+
+#include "config/LanManager.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/events/FriendEvent.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/player/model/PlayerProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/alert/AlertView.h"
+#include "mvc/ui/friend/view/IFriendView.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "platform/core/Text.h"
+#include "platform/loop/EventDispatcher.h"
+#include "zgamenet/logicServerData/Friend.h"
+#include "zgamenet/logicServerData/Player.h"
+#include "zgamenet/logicServerData/Root.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+namespace {
+
+constexpr int32_t FRIENDS = 0, HALL = 1, BLACKLIST = 2, CLAN = 3;
+constexpr int32_t FRIEND_TAB = 0;
+constexpr int32_t kindOfTab[] = {FRIENDS, CLAN, HALL, BLACKLIST};
+
+PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
+
+/// A name inside a question, which is markup.
+std::string coloured(const std::string& name) { return "<font color='#A5EF79'>" + escapeMarkup(name) + "</font>"; }
+
+} // namespace
+
+void FriendMediator::onRegister() {
+    Ref<EventDispatcher> panel = uiManager().friendView.as<EventDispatcher>();
+    panel->addEventListener(FriendEvent::SELECT, bind(this, &FriendMediator::onSelect));
+    panel->addEventListener(FriendEvent::SEARCH, bind(this, &FriendMediator::onSearch));
+    panel->addEventListener(FriendEvent::ADD_FRIEND, bind(this, &FriendMediator::onAddFriend));
+    panel->addEventListener(FriendEvent::REMOVE_FRIEND, bind(this, &FriendMediator::onRemoveFriend));
+    panel->addEventListener(FriendEvent::ADD_BLACK, bind(this, &FriendMediator::onAddBlack));
+    panel->addEventListener(FriendEvent::REMOVE_BLACK, bind(this, &FriendMediator::onRemoveBlack));
+    panel->addEventListener(FriendEvent::CHECK, bind(this, &FriendMediator::onCheck));
+    panel->addEventListener(FriendEvent::CHAT, bind(this, &FriendMediator::onChat));
+    panel->addEventListener(FriendEvent::PROMPT, bind(this, &FriendMediator::onPrompt));
+}
+
+std::vector<std::string> FriendMediator::listNotificationInterests() {
+    return {Names::SHOW_FRIEND_DATA, Names::SHOW_FRIEND_SEARCH, Names::SHOW_FRIEND_PROMPT, Names::SHOW_FRIEND_NUM,
+            Names::ON_OTHERPLAYER_ADDED_ME};
+}
+
+void FriendMediator::handleNotification(const Notification& notification) {
+    const std::string& name = notification.name;
+    Ref<IFriendView> panel = uiManager().friendView;
+    if (!panel) return;
+    if (name == Names::SHOW_FRIEND_DATA) showList();
+    else if (name == Names::SHOW_FRIEND_SEARCH) showSearchResult();
+    else if (name == Names::SHOW_FRIEND_PROMPT) panel->receiveAddMsg(listFrom<PlayerBroadcastInfo>(notification.body));
+    else if (name == Names::SHOW_FRIEND_NUM) panel->setGpnr(notification.body.as<GPNR>());
+    else if (name == Names::ON_OTHERPLAYER_ADDED_ME) panel->onAddedMe();
+}
+
+// --- Lists -------------------------------------------------------------------------------------------------------
+
+void FriendMediator::onSelect(FriendEvent& event) {
+    switch (event.index) {
+    case 0: return playerProxy()->getAllPlayers(FRIENDS, false, player().friends, [] {});
+    case 1: return playerProxy()->getAllPlayers(CLAN, true, {});
+    case 2: return playerProxy()->getAllPlayers(HALL, true, {});
+    case 3: return playerProxy()->getAllPlayers(BLACKLIST, false, player().black);
+    }
+}
+
+void FriendMediator::onSearch(FriendEvent& event) {
+    if (event.index < 0 || event.index >= std::ssize(kindOfTab)) return;
+    playerProxy()->serach(kindOfTab[event.index], uiManager().friendView->searchStr());
+}
+
+void FriendMediator::showList() {
+    Ref<PlayerProxy> model = playerProxy();
+    if (!model->allPlayers) return;
+    Ref<IFriendView> panel = uiManager().friendView;
+    panel->setHasLeagon(model->hasLeagon);
+    panel->setDataFlag(IFriendView::LIST);
+    panel->setDataProvider(model->allPlayers);
+    model->getNumber();
+}
+
+void FriendMediator::showSearchResult() {
+    const SpRe& found = *playerProxy()->searchPlayers;
+    Ref<PlayerBroadcastRe> list = make<PlayerBroadcastRe>();
+    list->tp = found.tp;
+    list->pis = found.pis;
+    uiManager().friendView->setDataFlag(IFriendView::SEARCH_RESULT);
+    uiManager().friendView->setDataProvider(list);
+}
+
+// --- A player's menu ---------------------------------------------------------------------------------------------
+
+void FriendMediator::onAddFriend(FriendEvent& event) {
+    const std::string& account = event.player->aid->aid;
+    if (player().inBlacks(account)) showToast("a_f_b_fail");
+    else if (!player().isAdd()) showToast("f_max");
+    else playerProxy()->addFriend(account, event.player->n);
+}
+
+void FriendMediator::onRemoveFriend(FriendEvent& event) {
+    ask(LanManager::instance().getLang("friendPrompt3", coloured(event.player->n)),
+        [entry = event.player] { playerProxy()->removeFriend(entry->aid->aid, entry->n); });
+}
+void FriendMediator::onAddBlack(FriendEvent& event) {
+    ask(LanManager::instance().getLang("friendPrompt4", coloured(event.player->n)),
+        [entry = event.player] { playerProxy()->addBlack(entry->aid->aid, entry->n); });
+}
+void FriendMediator::onRemoveBlack(FriendEvent& event) {
+    ask(LanManager::instance().getLang("friendPrompt5", coloured(event.player->n)),
+        [entry = event.player] { playerProxy()->removeBlack(entry->aid->aid, entry->n); });
+}
+
+void FriendMediator::onCheck(FriendEvent& event) {
+    showBusy();
+    playerProxy()->queryOtherPlayer(event.player->aid, [self = Ref(this)](const Ref<PlayerVO>& player) {
+        self->sendNotification(Names::SHOW_INFO_VIEW, player);
+    });
+}
+
+void FriendMediator::onChat(FriendEvent& event) {
+    constexpr int32_t online = 1;
+    if (event.player->st == online) sendNotification(Names::SET_SILIAO_HEAD, event.player);
+    else showToast("chatNotOnline");
+}
+
+// --- Friend requests ---------------------------------------------------------------------------------------------
+
+void FriendMediator::onPrompt(FriendEvent& event) {
+    const Ref<PlayerBroadcastInfo> entry = event.player;
+    uiManager().friendView->removeMsg(entry->aid);
+    playerProxy()->removeMsg(entry->aid->aid);
+    if (player().inFriends(entry->aid->aid))
+        return sendNotification(Names::SHOW_TIP_VIEW, LanManager::instance().getLang("friendPrompt2", entry->n));
+
+    const std::string name = coloured(entry->n);
+    ask(LanManager::instance().getLang("friendPrompt", name, name), guarded(this, [this, entry] {
+            playerProxy()->addFriend(entry->aid->aid, entry->n, guarded(this, [this, entry] { showNewFriend(entry); }));
+        }));
+}
+
+void FriendMediator::showNewFriend(const Ref<PlayerBroadcastInfo>& player) {
+    Ref<IFriendView> panel = uiManager().friendView;
+    Ref<PlayerBroadcastRe> list = playerProxy()->allPlayers;
+    if (!list || !panel || panel->tabIndex() != FRIEND_TAB) return;
+    player->isMsg = false;
+    list->pis.push(player);
+    panel->setDataFlag(IFriendView::LIST);
+    panel->setDataProvider(list);
+}
+
+// --- Questions ---------------------------------------------------------------------------------------------------
+
+void FriendMediator::ask(const std::string& question, const Function<void()>& onOk) {
+    closeQuestion();
+    const LanManager& texts = LanManager::instance();
+    const auto answered = guarded(this, [this, onOk] {
+        onOk();
+        closeQuestion();
+    });
+    uiManager().friendAlertView = make<AlertView>(question, answered, texts.getLang("confirm"),
+                                                  bind(this, &FriendMediator::closeQuestion), texts.getLang("cancel0"));
+    uiManager().addPopup(uiManager().friendAlertView);
+}
+
+void FriendMediator::closeQuestion() {
+    Ref<AlertView> question = std::exchange(uiManager().friendAlertView, {});
+    if (!question) return;
+    uiManager().removePopup(question);
+    question->destroy();
+}
+
+} // namespace qm

@@ -1,0 +1,41 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+namespace qm {
+
+class FriendEvent;
+struct PlayerBroadcastInfo;
+
+/// Ties the friend panel to the player model while it is open.
+class FriendMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "FriendMediator";
+    FriendMediator() : BaseMediator(NAME) {}
+    void onRegister() override;
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+
+private:
+    // --- lists
+    void onSelect(FriendEvent& event);
+    void onSearch(FriendEvent& event);
+    void showList();
+    void showSearchResult();
+
+    // --- a player's menu
+    void onAddFriend(FriendEvent& event);
+    void onRemoveFriend(FriendEvent& event);
+    void onAddBlack(FriendEvent& event);
+    void onRemoveBlack(FriendEvent& event);
+    void onCheck(FriendEvent& event);
+    void onChat(FriendEvent& event);
+
+    // --- friend requests
+    void onPrompt(FriendEvent& event);
+    void showNewFriend(const Ref<PlayerBroadcastInfo>& player);
+
+    void ask(const std::string& question, const Function<void()>& onOk);
+    void closeQuestion();
+};
+
+} // namespace qm

@@ -1,0 +1,30 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+namespace qm {
+
+class AlertView;
+class BuffEvent;
+
+/// Ties the two views of a player to the player model: the popup and the mobile screen, which leaves this registered.
+class InfoMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "InfoMediator";
+    InfoMediator() : BaseMediator(NAME) {}
+    void onRegister() override;
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+
+private:
+    void listenToPopup();
+    void onTitle();
+    void onLevel();
+    void onLevelClosed();
+    void onClose();
+
+    void onRemoveBuff(BuffEvent& event);
+    void closeQuestion();
+    Ref<AlertView> question_;
+};
+
+} // namespace qm

@@ -1,0 +1,26 @@
+#pragma once
+#include "mvc/base/BaseProxy.h"
+
+namespace qm {
+
+struct Em;
+
+/// The mailbox, and the binding of the account to the messaging platform.
+class MailProxy : public BaseProxy {
+public:
+    static constexpr const char* NAME = "MailProxy";
+    MailProxy() : BaseProxy(NAME) {}
+
+    void getAllMail(const Function<void(const List<Ref<Em>>&)>& callback);
+    void readMail(int32_t id);
+    void deleteMail(int32_t id);
+    /// An attachment by its position, -1 for all. The callback gets a code for each of the mail.
+    void receiveAttach(int32_t id, int32_t index, const Function<void(const List<int32_t>&)>& callback);
+
+    // --- the binding, whose steps `PlayerVO::isBindChirp` counts
+    void bonding(); // asks the hosting page for the player's id there
+    void RequestAS(const std::string& id);
+    void receive(); // the reward
+};
+
+} // namespace qm
