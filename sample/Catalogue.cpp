@@ -6,6 +6,7 @@
 #include "config/PropConfig.h"
 #include "config/ShootingConfig.h"
 #include "config/TaskConfig.h"
+#include "config/daily/DailyConfig.h"
 #include "config/vip/VipAdvanceConfig.h"
 #include "config/vip/VipLevelConfig.h"
 #include "platform/core/ByteArray.h"
@@ -44,6 +45,7 @@ void loadCatalogue(const std::filesystem::path& tree) {
     if (!std::filesystem::exists(folder.path)) return; // a tree without tables
     folder.rows<LimitPropsConfig>("limitPropsConfig"); // offers, before the goods
     folder.rows<LimitNumPropsConfig>("limitNumPropsConfig");
+    folder.rows<DailyConfig>("dailyConfig");
     folder.rows<VipAdvanceConfig>("vipAdvanceConfig");
     folder.rows<VipLevelConfig>("vipLevelConfig");
     PropConfig::fill(folder.xml("props/props"));

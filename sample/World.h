@@ -10,6 +10,7 @@ struct LoginRe;
 
 namespace qm::sample {
 
+struct Social;
 class Storehouse;
 
 /// Somebody who plays, or is about to log in.
@@ -21,6 +22,7 @@ struct Player : Object {
     std::string password;
     Ref<LoginRe> data;             // what a login answers; none without a character
     Ref<Storehouse> storehouse;    // `Storehouse::of` makes it
+    Ref<Social> social;            // `Social::of` makes it
     int32_t channel = 0, hall = 0; // where he looks for rooms
     int32_t side = 1;
     bool ready = false;
@@ -48,6 +50,7 @@ class World {
 public:
     // --- players
     std::vector<Ref<Player>> players;
+    std::vector<Ref<Player>> neighbours; // who have no client; see `people`
     Ref<Player> playerOf(const Ref<RelayLink>& link); // made when the link is new
     Ref<Player> byBroadcastId(const std::string& id) const;
     Ref<Player> byAccount(const std::string& account) const;

@@ -2,10 +2,8 @@
 
 #include "sample/Answers.h"
 #include "sample/answers/Rooms.h"
-#include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Login.h"
-#include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 
 #include <algorithm>
@@ -62,27 +60,6 @@ void findRoom(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// The players of a hall; the other lists are empty here.
-void playerBroadcast(World& world, const Request& request) {
-    constexpr int32_t inHall = 1;
-    auto wanted = castTo<GetPlayers>(request.message.object());
-    Ref<PlayerBroadcastRe> reply = make<PlayerBroadcastRe>();
-    reply->tp = wanted->tp;
-    reply->pis = List<Ref<PlayerBroadcastInfo>>::of();
-    for (const Ref<Player>& player : world.players) {
-        const bool here = player->hall == request.player->hall && player->channel == request.player->channel;
-        if (wanted->tp != inHall || !here || !player->data || player->links.empty()) continue;
-        Ref<PlayerBroadcastInfo> info = make<PlayerBroadcastInfo>();
-        info->aid = make<UserID>();
-        info->aid->aid = player->account;
-        info->n = player->data->n;
-        info->l = player->data->exp;
-        info->st = 1;
-        reply->pis.push(info);
-    }
-    request.reply(reply);
-}
-
 } // namespace
 
 List<Ref<ChannelInfo>> hallsOf(const World& world, int32_t channel) {
@@ -106,7 +83,6 @@ void addHalls(Answers& answers) {
     answers.add(servletOf<LeaveHall>(), leaveHall);
     answers.add("ListRoom", listRoom);
     answers.add(servletOf<FindRm>(), findRoom);
-    answers.add(servletOf<GetPlayers>(), playerBroadcast);
 }
 
 } // namespace qm::sample

@@ -1,0 +1,137 @@
+#include "sample/People.h"
+
+#include "config/LevelConfig.h"
+#include "sample/Storehouse.h"
+#include "zgamenet/logicServerData/Friend.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Mail.h"
+#include "zgamenet/logicServerData/Root.h"
+
+namespace qm::sample {
+
+namespace {
+
+constexpr double DAY = 86'400'000; // ms
+constexpr const char* names[] = {"林海", "秋水", "阿哲", "暮雪", "小满", "长弓", "青柠", "老猫", "江南", "飞鸟"};
+
+Ref<Player> neighbour(const World& world, int32_t number) {
+    Ref<Player> player = make<Player>();
+    player->account = "neighbour" + toText(number) + "-0";
+    player->residentId = -1'000'000 - number;
+    Ref<LoginRe> data = player->data = make<LoginRe>();
+    data->n = names[number];
+    data->amid = 2501;
+    data->exp = 90'000 / (number + 1);
+    data->lv = LevelInfo::getLevelFromExp(data->exp);
+    data->wc = 900 - 70 * number, data->lc = 300 + 20 * number, data->fc = number;
+    data->bc = data->wc + data->lc + data->fc;
+    data->kc = 8000 - 613 * number, data->dc = 5000 - 210 * number;
+    data->hc = data->kc / 5, data->nc = data->kc / 20, data->gc = data->kc / 30;
+    data->yxb = 400'000 / (number + 2), data->jf = 7000 - 500 * number, data->rmb = 3000 / (number + 1);
+    data->ap = 400 - 30 * number;
+    data->vip = number % 3 ? -1 : 100 * number;
+    data->zd = number % 2 ? "" : "远山";
+    data->plt = world.time() - number * DAY / 3;
+    return player;
+}
+
+Ref<Em> mail(const World& world, int32_t id, const char* subject, const char* text, const std::vector<Item>& items) {
+    Ref<Em> mail = make<Em>();
+    mail->id = id;
+    mail->sender = "系统";
+    mail->subject = subject;
+    mail->text = text;
+    mail->st = world.time() - id * DAY;
+    mail->dj = List<Ref<Att>>::of();
+    for (const Item& item : items) {
+        Ref<Att> attachment = make<Att>();
+        attachment->id = item.id;
+        attachment->num = item.count;
+        mail->dj.push(attachment);
+    }
+    return mail;
+}
+
+} // namespace
+
+// --- People ------------------------------------------------------------------------------------------------------
+
+std::vector<Ref<Player>> people(World& world) {
+    if (world.neighbours.empty())
+        for (int32_t i = 0; i < std::ssize(names); ++i) world.neighbours.push_back(neighbour(world, i));
+    std::vector<Ref<Player>> all;
+    for (const Ref<Player>& player : world.players)
+        if (player->data) all.push_back(player);
+    all.insert(all.end(), world.neighbours.begin(), world.neighbours.end());
+    return all;
+}
+
+Ref<Player> person(World& world, const std::string& account) {
+    std::vector<Ref<Player>> all = people(world);
+    for (const auto& [id, room] : world.rooms) all.insert(all.end(), room.players.begin(), room.players.end());
+    auto found = std::find_if(all.begin(), all.end(), [&](auto& player) { return player->account == account; });
+    return found == all.end() ? Ref<Player>() : *found;
+}
+
+Ref<PlayerBroadcastInfo> infoOf(const Player& player) {
+    const LoginRe& data = *player.data;
+    Ref<PlayerBroadcastInfo> info = make<PlayerBroadcastInfo>();
+    info->aid = make<UserID>();
+    info->aid->aid = player.account;
+    info->n = data.n;
+    info->l = data.exp;
+    info->iv = data.vip;
+    info->quality = data.vipquality;
+    info->st = !player.links.empty() || (player.residentId && player.residentId % 2 == 0);
+    info->amid = data.amid;
+    info->zd = data.zd;
+    info->lastlogouttime = data.plt;
+    return info;
+}
+
+// --- A player's own ----------------------------------------------------------------------------------------------
+
+Social& Social::of(World& world, Player& player) {
+    if (player.social) return *player.social;
+    Social& social = *(player.social = make<Social>());
+    const std::vector<Ref<Player>> all = people(world);
+    const size_t known = all.size() - world.neighbours.size();
+    LoginRe& data = *player.data;
+    if (data.fr.none())
+        for (size_t i = known; i < known + 4; ++i) data.fr.push(infoOf(*all[i])->aid);
+    if (data.bl.none()) data.bl = List<Ref<UserID>>::of();
+    if (data.ts.none()) data.ts = {"a_101", "a_201"};
+    social.requests = {all.back()->account};
+    social.mails = {
+        mail(world, 1, "欢迎来到战场", "指挥官，这份补给请收下。", {{2201, 5}, {9991, 1000}}),
+        mail(world, 2, "服务器维护公告", "每周二凌晨例行维护，感谢您的耐心等待。", {}),
+        mail(world, 3, "周末活动奖励", "感谢参与周末活动。", {{2101, 1}}),
+    };
+    return social;
+}
+
+bool give(World& world, const Ref<Player>& player, const std::vector<Item>& items) {
+    Storehouse& house = Storehouse::of(*player);
+    if (!house.hasRoomFor(items)) return false;
+    LoginRe& data = *player->data;
+    const LoginRe before = data;
+    for (const Item& item : items) credit(data, item);
+    Ref<StUp> gains = make<StUp>();
+    gains->g = data.yxb - before.yxb;
+    gains->e = data.exp - before.exp;
+    gains->s = data.jf - before.jf;
+    gains->m = data.md - before.md;
+    if (gains->g || gains->e || gains->s || gains->m) world.push(player, gains);
+    if (data.rmb != before.rmb) {
+        Ref<Mn> balance = make<Mn>();
+        balance->m = data.rmb;
+        world.push(player, balance);
+    }
+    const Delivery delivery = house.deliver(items, world.time());
+    Ref<InUp> goods = make<InUp>();
+    delivery.fill(*goods);
+    if (!delivery.w.empty() || !delivery.d.empty() || !delivery.e.empty()) world.push(player, goods);
+    return true;
+}
+
+} // namespace qm::sample

@@ -1,0 +1,37 @@
+#pragma once
+#include "platform/core/List.h"
+#include "sample/World.h"
+
+#include <set>
+
+namespace qm {
+struct Em;
+struct PlayerBroadcastInfo;
+} // namespace qm
+
+namespace qm::sample {
+
+struct Item;
+
+/// What ties a player to others and to the calendar. Lives as long as the server.
+struct Social : Object {
+    static Social& of(World& world, Player& player); // a new player has friends, mail and titles
+
+    std::vector<std::string> requests; // accounts that wait for the player's friendship
+    List<Ref<Em>> mails = List<Ref<Em>>::of();
+
+    // --- signing in, this month
+    int32_t month = 0, days = 0, freeMakeUps = 2; // day d is bit 31 - d
+    std::set<std::pair<int32_t, int32_t>> taken;  // rewards, by type and days
+    bool usedCode = false;
+};
+
+// --- People: players, and neighbours without a client whom everyone can meet
+std::vector<Ref<Player>> people(World& world);
+Ref<Player> person(World& world, const std::string& account);
+Ref<PlayerBroadcastInfo> infoOf(const Player& player);
+
+/// Goods and money that come by themselves; false when the storehouse is full.
+bool give(World& world, const Ref<Player>& player, const std::vector<Item>& items);
+
+} // namespace qm::sample

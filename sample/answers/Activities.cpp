@@ -1,0 +1,127 @@
+#include "config/daily/DailyConfig.h"
+#include "platform/services/Calendar.h"
+#include "sample/Answers.h"
+#include "sample/People.h"
+#include "sample/Storehouse.h"
+#include "zgamenet/logicServerData/Activity.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/logicServerData/Servlet.h"
+
+// Signing in day by day, gift codes.
+namespace qm::sample {
+
+namespace {
+
+constexpr int32_t MAKE_UP_CARD = 2277;
+
+template <class T>
+Ref<T> bodyOf(const Request& request) {
+    return castTo<T>(request.message.object());
+}
+
+int32_t bitOf(int32_t day) { return 1 << (31 - day); }
+Calendar today(const World& world) { return Calendar::local(world.time()); }
+
+/// Whoever asks has signed in today; a new month begins afresh.
+Social& signedIn(World& world, const Request& request) {
+    Social& social = Social::of(world, *request.player);
+    const Calendar now = today(world);
+    if (std::exchange(social.month, now.month) != now.month) {
+        social.days = 0;
+        social.freeMakeUps = 2;
+        social.taken.clear();
+    }
+    social.days |= bitOf(now.day);
+    return social;
+}
+
+Ref<Atn> recordOf(World& world, const Request& request) {
+    enum { locked, ready, taken };
+    const Social& social = signedIn(world, request);
+    Ref<Atn> record = make<Atn>();
+    record->fc = social.freeMakeUps;
+    record->pc = Storehouse::of(*request.player).countOf(MAKE_UP_CARD);
+    record->dt = social.days;
+    record->res = List<Ref<AtnGs>>::of();
+    for (const Ref<DailyVO>& row : DailyConfig::rows()) {
+        if (row->em != today(world).month) continue;
+        Ref<AtnGs> reward = make<AtnGs>();
+        reward->t = row->at;
+        reward->d = row->ad;
+        const int32_t reached = row->at == DailyVO::TOTAL ? record->ljNum() : record->lxNum();
+        reward->s = social.taken.count({row->at, row->ad}) ? taken : reached >= row->ad ? ready : locked;
+        record->res.push(reward);
+    }
+    return record;
+}
+
+void status(World& world, const Request& request) { request.reply(recordOf(world, request)); }
+
+bool isReady(const Atn& record, int32_t type, int32_t days) {
+    for (const Ref<AtnGs>& reward : record.res.items())
+        if (reward->t == type && reward->d == days) return reward->s == 1;
+    return false;
+}
+
+void takeReward(World& world, const Request& request) {
+    enum { done, refused, full };
+    const auto wanted = bodyOf<AtnGft>(request);
+    Ref<AtnGftRe> reply = make<AtnGftRe>();
+    reply->res = refused;
+    if (isReady(*recordOf(world, request), wanted->tp, wanted->d))
+        for (const Ref<DailyVO>& row : DailyConfig::rows()) {
+            if (row->em != today(world).month || row->at != wanted->tp || row->ad != wanted->d) continue;
+            std::vector<Item> items;
+            for (const AwardItem& item : row->agArray()) items.push_back({toInt32(item.id), toInt32(item.num)});
+            reply->res = give(world, request.player, items) ? done : full;
+        }
+    if (reply->res == done) signedIn(world, request).taken.insert({wanted->tp, wanted->d});
+    request.reply(reply);
+}
+
+void makeUp(World& world, const Request& request) {
+    constexpr int32_t refused = 1;
+    Social& social = signedIn(world, request);
+    Storehouse& house = Storehouse::of(*request.player);
+    const int32_t day = bodyOf<AtnPat>(request)->pd;
+    const bool missed = day >= 1 && day < today(world).day && !(social.days & bitOf(day));
+    Ref<AtnPatRe> reply = make<AtnPatRe>();
+    reply->res = missed && (social.freeMakeUps > 0 || house.countOf(MAKE_UP_CARD) > 0) ? 0 : refused;
+    if (reply->res == 0) {
+        if (social.freeMakeUps > 0) --social.freeMakeUps;
+        else house.take(MAKE_UP_CARD, 1);
+        social.days |= bitOf(day);
+    }
+    request.reply(reply);
+}
+
+/// "WELCOME" brings horns, once.
+void giftCode(World& world, const Request& request) {
+    enum { done = 0, wrong = -2, usedBefore = -4, full = -6 };
+    constexpr int32_t horn = 2201;
+    Social& social = Social::of(world, *request.player);
+    Ref<ExGtRe> reply = make<ExGtRe>();
+    reply->id = horn;
+    if (bodyOf<ExGt>(request)->c != "WELCOME") reply->rlt = wrong;
+    else if (social.usedCode) reply->rlt = usedBefore;
+    else reply->rlt = give(world, request.player, {{horn, 5}}) ? done : full;
+    social.usedCode |= reply->rlt == done;
+    request.reply(reply);
+}
+
+void collected(World&, const Request& request) { request.player->data->isCollect = 1; }
+void noted(World&, const Request&) {}
+
+} // namespace
+
+void addActivities(Answers& answers) {
+    answers.add("AtnStatus", status);
+    answers.add(servletOf<AtnGft>(), takeReward);
+    answers.add(servletOf<AtnPat>(), makeUp);
+    answers.add(servletOf<ExGt>(), giftCode);
+    answers.add("Collect", collected);
+    answers.add("MorvaneTimeServlet", noted);
+}
+
+} // namespace qm::sample

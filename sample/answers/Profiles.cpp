@@ -1,0 +1,184 @@
+#include "sample/Answers.h"
+#include "sample/People.h"
+#include "zgamenet/logicServerData/Achi.h"
+#include "zgamenet/logicServerData/Activity.h"
+#include "zgamenet/logicServerData/Buff.h"
+#include "zgamenet/logicServerData/Friend.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Player.h"
+#include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/logicServerData/Servlet.h"
+#include "zgamenet/logicServerData/Team.h"
+
+#include <algorithm>
+
+// Who a player is, and where he stands among all.
+namespace qm::sample {
+
+namespace {
+
+template <class T>
+Ref<T> bodyOf(const Request& request) {
+    return castTo<T>(request.message.object());
+}
+
+template <class Reply>
+void fillCareer(Reply& reply, const LoginRe& data) {
+    reply.bc = data.bc, reply.wc = data.wc, reply.lc = data.lc, reply.fc = data.fc;
+    reply.kc = data.kc, reply.dc = data.dc, reply.hc = data.hc, reply.nc = data.nc, reply.gc = data.gc;
+}
+
+void ownInfo(World&, const Request& request) {
+    const LoginRe& data = *request.player->data;
+    Ref<GetPlayerInfoRe> reply = make<GetPlayerInfoRe>();
+    fillCareer(*reply, data);
+    reply->yxb = data.yxb;
+    reply->rmb = data.rmb;
+    reply->jf = data.jf;
+    reply->ap = data.ap;
+    request.reply(reply);
+}
+
+void otherInfo(World& world, const Request& request) {
+    constexpr int32_t unknown = 1;
+    Ref<GetOtherPlayerInfoRe> reply = make<GetOtherPlayerInfoRe>();
+    if (Ref<Player> other = person(world, bodyOf<GetOhterPlayerInfo>(request)->pid->aid)) {
+        const LoginRe& data = *other->data;
+        fillCareer(*reply, data);
+        reply->n = data.n;
+        reply->zd = data.zd;
+        reply->ch = data.ct;
+        reply->lv = data.lv;
+        reply->exp = data.exp;
+        reply->vip = data.vip;
+        reply->rid = data.amid;
+        reply->wid = 305;
+    } else {
+        reply->suc = unknown;
+    }
+    request.reply(reply);
+}
+
+void recentBattles(World&, const Request& request) {
+    constexpr int32_t modes[] = {BattleRecord::Free, BattleRecord::Free, BattleRecord::Evil, BattleRecord::Lder,
+                                 BattleRecord::Life, BattleRecord::Team, BattleRecord::Free};
+    Ref<GRBRre> reply = make<GRBRre>();
+    for (int32_t mode : modes) {
+        const int32_t number = reply->infos.size();
+        Ref<BattleRecord> battle = make<BattleRecord>();
+        battle->mode = mode;
+        battle->kill = 24 - 3 * number;
+        battle->dead = 6 + number;
+        battle->result = number % 2;
+        battle->stats = mode == BattleRecord::Lder ? -12 : 0;
+        reply->infos.push(battle);
+    }
+    request.reply(reply);
+}
+
+void setTitle(World& world, const Request& request) {
+    Social::of(world, *request.player); // owns titles from now on
+    LoginRe& data = *request.player->data;
+    const std::string& title = bodyOf<StTl>(request)->t;
+    Ref<StTlR> reply = make<StTlR>();
+    reply->st = !title.empty() && !data.ts.contains(title);
+    if (reply->st == 0) data.ct = title;
+    request.reply(reply);
+}
+
+void removeBuff(World&, const Request& request) {
+    List<Ref<Buff>>& buffs = request.player->data->bff;
+    for (const Ref<Buff>& buff : buffs.items())
+        if (buff->dj == bodyOf<RemoveBuff>(request)->from) buffs.remove(buff);
+    request.reply(make<RemoveBuffRe>());
+}
+
+void achievements(World&, const Request& request) {
+    const LoginRe& data = *request.player->data;
+    const std::pair<int32_t, int32_t> progress[] = {{101, data.kc}, {102, data.kc}, {103, data.kc}, {104, data.hc},
+                                                    {105, data.hc}, {106, data.nc}, {107, data.gc}, {201, data.wc},
+                                                    {202, data.wc}, {301, data.lv}, {302, data.lv}, {303, data.lv}};
+    Ref<GetAchiRe> reply = make<GetAchiRe>();
+    reply->p = data.ap;
+    for (auto [id, reached] : progress) {
+        Ref<Achi> achievement = make<Achi>();
+        achievement->id = id;
+        achievement->pgr = reached;
+        reply->achi.push(achievement);
+    }
+    request.reply(reply);
+}
+
+// --- Rankings ----------------------------------------------------------------------------------------------------
+
+using Measure = int32_t LoginRe::*;
+
+std::vector<Ref<Player>> ranked(World& world, Measure measure) {
+    std::vector<Ref<Player>> all = people(world);
+    std::stable_sort(all.begin(), all.end(),
+                     [&](auto& a, auto& b) { return (*a->data).*measure > (*b->data).*measure; });
+    return all;
+}
+
+/// Every period has the same ranking here.
+void top(World& world, const Request& request) {
+    constexpr int32_t first = 5; // the id of the first measure
+    constexpr Measure measures[] = {&LoginRe::exp, &LoginRe::ap,  &LoginRe::wc,
+                                    &LoginRe::kc,  &LoginRe::yxb, &LoginRe::jf};
+    const auto wanted = bodyOf<Tops>(request);
+    const int32_t kind = std::max(wanted->bt, wanted->ct) - first;
+    const Measure measure = kind >= 0 && kind < std::ssize(measures) ? measures[kind] : &LoginRe::exp;
+    Ref<TopsRe> reply = make<TopsRe>();
+    for (const Ref<Player>& player : ranked(world, measure)) {
+        Ref<TopInfo> row = make<TopInfo>();
+        row->id = infoOf(*player)->aid;
+        row->t = reply->tops.size() + 1;
+        row->n = player->data->n;
+        row->lv = player->data->lv;
+        row->td = toText((*player->data).*measure);
+        row->cs = 1 + row->t % 3;
+        reply->tops.push(row);
+    }
+    request.reply(reply);
+}
+
+void teamTop(World&, const Request& request) {
+    Ref<TTopsRe> reply = make<TTopsRe>();
+    for (const char* name : {"远山", "长风", "破晓"}) {
+        Ref<TTopInfo> row = make<TTopInfo>();
+        row->t = reply->tops.size() + 1;
+        row->n = name;
+        row->v = 3000 / row->t;
+        row->cs = row->t;
+        reply->tops.push(row);
+    }
+    request.reply(reply);
+}
+
+void topPay(World& world, const Request& request) {
+    Ref<TpP> reply = make<TpP>();
+    for (const Ref<Player>& player : ranked(world, &LoginRe::rmb)) {
+        Ref<PPy> row = make<PPy>();
+        row->n = player->data->n;
+        row->pn = player->data->rmb;
+        row->index = reply->pys.size() + 1;
+        reply->pys.push(row);
+    }
+    request.reply(reply);
+}
+
+} // namespace
+
+void addProfiles(Answers& answers) {
+    answers.add("GetPlayerInfo", ownInfo);
+    answers.add(servletOf<GetOhterPlayerInfo>(), otherInfo);
+    answers.add(servletOf<GRBR>(), recentBattles);
+    answers.add(servletOf<StTl>(), setTitle);
+    answers.add(servletOf<RemoveBuff>(), removeBuff);
+    answers.add("GetAchievementInfo", achievements);
+    answers.add(servletOf<Tops>(), top);
+    answers.add(servletOf<TTops>(), teamTop);
+    answers.add(servletOf<TpP>(), topPay);
+}
+
+} // namespace qm::sample
