@@ -4,6 +4,7 @@
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/UIAlertMediator.h"
+#include "mvc/ui/avoidAddiction/UIAvoidAddictionMediator.h"
 #include "mvc/ui/load/UILoadMediator.h"
 #include "mvc/ui/login/UILoginMediator.h"
 #include "mvc/ui/mobileChannel/mediator/UIMobileChannelViewMediator.h"
@@ -76,7 +77,7 @@ constexpr Row mediators[] = {
     {"UILadderWeaponUpgradeMediator", empty},
     {"UILadderDetailMediator", empty},
     {"UILadderRuleMediator", empty},
-    {"UIAvoidAddictionMediator", empty},
+    {"UIAvoidAddictionMediator", of<UIAvoidAddictionMediator>},
     {"UILadderLeftMediator", empty},
     {"UILadderTopMediator", empty},
     {"UITeamMatchMediator", empty},

@@ -3,11 +3,17 @@
 
 namespace qm {
 
-/// Of the running text. Registered once the lobby shows.
+/// The strip with the running text, from its first message on. The first screen of the lobby registers it.
 class UIMarqueeMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIMarqueeMediator";
     UIMarqueeMediator() : BaseMediator(NAME) {}
+
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+
+private:
+    static void createView();
 };
 
 } // namespace qm

@@ -1,0 +1,29 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+namespace qm {
+
+class AvoidAddictionView;
+
+/// Tells under-age players how long they have been online: at most one notice at a time, over everything else. One that
+/// falls due in a battle waits for its end.
+class UIAvoidAddictionMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "UIAvoidAddictionMediator";
+    UIAvoidAddictionMediator() : BaseMediator(NAME) {}
+
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+
+private:
+    void show(int level);
+    void showWaiting();
+    void put(const Ref<AvoidAddictionView>& view);
+    void close();
+    void startTimer();
+
+    Ref<AvoidAddictionView> _waitView;
+    Ref<Timer> timer_;
+};
+
+} // namespace qm
