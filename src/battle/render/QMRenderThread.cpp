@@ -1,11 +1,14 @@
 #include "battle/render/QMRenderThread.h"
 
+#include "battle/render/manager/QMBattleUIManager.h"
 #include "constants/OverlayConstants.h"
 #include "battle/protocol/LogicCmdBundle.h"
 #include "hub/QMGameEngine.h"
 #include "platform/display/tree/Stage.h"
 
 namespace qm {
+
+QMRenderThread::QMRenderThread() : uiManager(make<QMBattleUIManager>()) {}
 
 void QMRenderThread::sendRenderModeToLogic(int32_t, int32_t) {}
 void QMRenderThread::sendServerTimeToLogic(int32_t, double, int32_t) {}

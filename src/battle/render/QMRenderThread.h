@@ -7,11 +7,15 @@
 namespace qm {
 
 struct LogicCmdBundle;
+class QMBattleUIManager;
 struct LogicCtrlCmd;
 
 /// The primordial worker's side of a battle. Made at the start, serves every battle in turn.
 class QMRenderThread : public IRenderThread {
 public:
+    QMRenderThread();
+    Ref<QMBattleUIManager> uiManager; // of what lies over the battle
+
     // --- what the logic worker is told of the client; outside a battle at once, when there is a logic worker
     void sendRenderModeToLogic(int32_t renderMode, int32_t isConstrained);
     void sendServerTimeToLogic(int32_t lrtlTime, double serverTime, int32_t rttToServer);

@@ -9,10 +9,12 @@
 #include "mvc/ui/login/UILoginMediator.h"
 #include "mvc/ui/mobileChannel/mediator/UIMobileChannelViewMediator.h"
 #include "mvc/ui/mobileFreeModel/mediator/UIMobileFreeModelMediator.h"
+#include "mvc/ui/mobileFriend/mediator/UIMobileFriendMediator.h"
 #include "mvc/ui/mobileHome/mediator/UIMobileHomeMediator.h"
 #include "mvc/ui/mobileMain/mediator/UIMobileMainMediator.h"
 #include "mvc/ui/mobileMenu/mediator/UIMobileMenuMediator.h"
 #include "mvc/ui/mobileResource/mediator/UIResourceDownloadMediator.h"
+#include "mvc/ui/mobileSet/mediator/UIMobileSetMediator.h"
 #include "mvc/ui/progress/UIProgressMediator.h"
 #include "mvc/ui/regsiter/UIRegsiterMediator.h"
 #include "mvc/ui/tip/UITipMediator.h"
@@ -98,8 +100,8 @@ constexpr Row mediators[] = {
     {"UIMobileStorageMediator", empty},
     {"UIMobilePersonMediator", empty},
     {"UIMobileRankMediator", empty},
-    {"UIMobileFriendMediator", empty},
-    {"UIMobileSetMediator", empty},
+    {"UIMobileFriendMediator", of<UIMobileFriendMediator>},
+    {"UIMobileSetMediator", of<UIMobileSetMediator>},
 };
 
 } // namespace

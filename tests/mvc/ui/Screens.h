@@ -21,6 +21,18 @@ using testing::ElementsAre, testing::IsEmpty;
 
 namespace qm {
 
+/// The texts of content/lang; those of the tables are not among them.
+inline void loadTexts() {
+    Value texts = Value::record();
+    for (const auto& file : std::filesystem::directory_iterator(contentFolder() / "lang")) {
+        std::ifstream in(file.path());
+        for (std::string line; std::getline(in, line);)
+            if (const size_t at = line.find(" = "); at != std::string::npos)
+                texts.set(line.substr(0, at), line.substr(at + 3));
+    }
+    LanManager::instance().setText(texts);
+}
+
 /// The lobby's layers on a stage, with the game's own skins and texts. Notifications in `told` come with their texts.
 struct Screens : testing::Test {
     using Names = ApplicationConstants;
@@ -80,16 +92,6 @@ private:
         static const SkinSources sources(contentFolder());
         for (const std::string& bundle : sources.bundles())
             Symbols::instance().load(bundle, Bundle::write(sources.pack(bundle)), {});
-    }
-    static void loadTexts() {
-        Value texts = Value::record();
-        for (const auto& file : std::filesystem::directory_iterator(contentFolder() / "lang")) {
-            std::ifstream in(file.path());
-            for (std::string line; std::getline(in, line);)
-                if (const size_t at = line.find(" = "); at != std::string::npos)
-                    texts.set(line.substr(0, at), line.substr(at + 3));
-        }
-        LanManager::instance().setText(texts);
     }
 };
 

@@ -1,0 +1,16 @@
+#include "mvc/manager/achievement/AchievementMediator.h"
+
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/achievement/view/AchievementView2.h"
+
+namespace qm {
+
+void AchievementMediator::onRegister() {
+    if (const auto& view = uiManager().achiView)
+        view->addEventListener("close", bind(this, &AchievementMediator::onClose));
+}
+
+void AchievementMediator::onClose() { sendNotification(ApplicationConstants::DISPOSE_ACHI_VIEW); }
+
+} // namespace qm
