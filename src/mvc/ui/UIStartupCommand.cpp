@@ -15,8 +15,11 @@
 #include "mvc/ui/mobileMenu/mediator/UIMobileMenuMediator.h"
 #include "mvc/ui/mobileResource/mediator/UIResourceDownloadMediator.h"
 #include "mvc/ui/mobileSet/mediator/UIMobileSetMediator.h"
+#include "mvc/ui/mobileStorage/mediator/UIMobileStorageMediator.h"
+#include "mvc/ui/mobileStore/mediator/UIMobileStoreMediator.h"
 #include "mvc/ui/progress/UIProgressMediator.h"
 #include "mvc/ui/regsiter/UIRegsiterMediator.h"
+#include "mvc/ui/store/mediator/UIStoreMediator.h"
 #include "mvc/ui/tip/UITipMediator.h"
 #include "uikit/display/text/VTextArea.h"
 
@@ -58,7 +61,7 @@ constexpr Row mediators[] = {
     {"LoadMediator", of<UILoadMediator>},
     {"UITipMediator", of<UITipMediator>},
     {"UITalkMediator", empty},
-    {"UIStoreMediator", empty},
+    {"UIStoreMediator", of<UIStoreMediator>},
     {"UIChannelMediator", empty},
     {"UIAnnouncementMediator", empty},
     {"UIInviteMediator", empty},
@@ -90,14 +93,14 @@ constexpr Row mediators[] = {
     {"UIChirpCustomServiceMediator", empty},
     {"UIRaceMediator", empty},
     {"SessionMediator", empty},
-    {"UIMobileStoreMediator", empty},
+    {"UIMobileStoreMediator", of<UIMobileStoreMediator>},
     {"UIMobileMainMediator", of<UIMobileMainMediator>},
     {"UIMenuMobileMediator", of<UIMobileMenuMediator>},
     {"UIMobileHomeMediator", of<UIMobileHomeMediator>},
     {"UIMobileFreeModelMediator", of<UIMobileFreeModelMediator>},
     {"UIMobileChannelViewMediator", of<UIMobileChannelViewMediator>},
     {"UIMobilePlayerListMediator", empty},
-    {"UIMobileStorageMediator", empty},
+    {"UIMobileStorageMediator", of<UIMobileStorageMediator>},
     {"UIMobilePersonMediator", empty},
     {"UIMobileRankMediator", empty},
     {"UIMobileFriendMediator", of<UIMobileFriendMediator>},

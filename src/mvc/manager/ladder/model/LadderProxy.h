@@ -3,6 +3,7 @@
 
 namespace qm {
 
+class WeaponVO;
 struct GlCInfRe;
 struct JoinLadderBattleInfo;
 
@@ -18,6 +19,8 @@ public:
 
     void getLadderChannelInfo(const Function<void(const Ref<GlCInfRe>&)>& /*callback*/) {}
     void registerReInvite() {}
+    void upgradeWeapon(const Ref<WeaponVO>& /*weapon*/, const Ref<WeaponVO>& /*nextWeapon*/,
+                       const Function<void()>& /*callback*/) {}
 };
 
 } // namespace qm

@@ -1,0 +1,22 @@
+#include "mvc/manager/Question.h"
+
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/alert/AlertView.h"
+
+namespace qm {
+
+void Question::ask(const std::string& text, const Function<void()>& onOk, const std::string& okLabel,
+                   const std::string& cancelLabel) {
+    if (isOpen()) return;
+    alert_ = make<AlertView>(text, onOk, okLabel, bind(this, &Question::close), cancelLabel);
+    UIManager::instance().addPopup(alert_);
+}
+
+void Question::close() {
+    const Ref<AlertView> alert = std::exchange(alert_, nullptr);
+    if (!alert) return;
+    UIManager::instance().removePopup(alert);
+    alert->destroy();
+}
+
+} // namespace qm

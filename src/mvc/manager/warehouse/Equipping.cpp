@@ -1,0 +1,32 @@
+#include "mvc/manager/warehouse/Equipping.h"
+
+#include "config/LanManager.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/warehouse/model/WarehouseProxy.h"
+#include "mvc/vo/commodity/CharacterVO.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+
+namespace qm {
+
+bool canPack(const WeaponVO& weapon) {
+    if (weapon.packIndex >= 1) {
+        ApplicationFacade::getInstance().sendNotification(
+            ApplicationConstants::SHOW_TIP_VIEW, LanManager::instance().getText("no_z_w", toText(weapon.packIndex)));
+        return false;
+    }
+    if (!WarehouseProxy::isExpired(weapon)) return true;
+    showToast("weapon_out_date");
+    return false;
+}
+
+bool canWear(const CharacterVO& character) {
+    const char* reason = character.equipState == 1              ? "e2p_tip"
+                         : WarehouseProxy::isExpired(character) ? "r_out_date"
+                                                                : nullptr;
+    if (reason) showToast(reason);
+    return !reason;
+}
+
+} // namespace qm

@@ -1,0 +1,98 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+namespace qm {
+
+class BuyPanel2;
+class CommodityVO;
+class GoodsEvent;
+class IInventoryView;
+class LadderEvent;
+class LadderWpUpPayView;
+class PropsVO;
+class Question;
+class StoreEvent;
+class WarehouseEvent;
+class WarehouseView3;
+class WeaponVO;
+struct ChBTNaRe;
+struct ChNaRe;
+
+/// Does what the player asks for in the open storage or warehouse: checks it, asks back where it costs or destroys
+/// something, and redraws the screen once the model is done. Each question and each reply keeps the goods that it is
+/// about; whatever is asked for meanwhile doesn't change them.
+class WarehouseMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "WarehouseMediator";
+    WarehouseMediator();
+
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+    void onRegister() override;
+    void onRemove() override;
+
+private:
+    // --- the screen
+    void init(bool first);
+    void refreshCurPage();
+    Ref<WarehouseView3> desktop() const; // none in the mobile lobby
+    void resetSizes();
+    /// At once, or after the player has unlocked the warehouse.
+    void unlocked(const Function<void()>& operation);
+
+    // --- wearing and packing
+    void onEquipWeapon(WarehouseEvent& event);
+    void onEquipRole(WarehouseEvent& event);
+    void onUnequip(WarehouseEvent& event);
+    void onRelease(GoodsEvent& event);
+    void onResetIndex(WarehouseEvent& event);
+
+    // --- repairing and destroying
+    void onFix(GoodsEvent& event);
+    void fix(const Ref<WeaponVO>& weapon);
+    void onFixAll();
+    void onDestroy(WarehouseEvent& event);
+    void askDestroy(const Ref<CommodityVO>& goods);
+    void destroy(const Ref<CommodityVO>& goods);
+    void onDeleteAllTimeout();
+    void deleteAllTimeout();
+
+    // --- renewing
+    void onRenew(WarehouseEvent& event);
+    void openRenewal(const Ref<CommodityVO>& goods);
+    void closeRenewal();
+    void renew(StoreEvent& event);
+
+    // --- using props
+    void onUse(WarehouseEvent& event);
+    void use(const Ref<PropsVO>& props, bool replace);
+    bool canUse(const Ref<PropsVO>& props, bool replace);
+    void used(const Ref<PropsVO>& props);
+    void changeName(const Value& body);
+    void onNameChanged(const Value& card, ChNaRe& reply);
+    void onTeamNameChanged(const Value& card, ChBTNaRe& reply);
+    void takeCard(const Value& card);
+
+    // --- more room
+    void onExpand();
+    void expand();
+    void onOpenPackage(WarehouseEvent& event);
+    void openPackage(int32_t number);
+
+    // --- ladder weapons
+    void onUpgrade(LadderEvent& event);
+    void openUpgrade(const Ref<WeaponVO>& weapon, const Ref<WeaponVO>& next);
+    void closeUpgrade();
+    void upgrade(LadderEvent& event);
+
+    void onShowLog();
+    void onLock();
+
+    Ref<IInventoryView> screen_; // none once it is closed
+    int32_t package_ = 1;        // that weapons go into
+    Ref<Question> question_, replaceQuestion_;
+    Ref<BuyPanel2> renewal_;
+    Ref<LadderWpUpPayView> upgrade_;
+};
+
+} // namespace qm

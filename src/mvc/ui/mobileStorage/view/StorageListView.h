@@ -1,0 +1,46 @@
+#pragma once
+#include "mvc/vo/commodity/GoodsFilter.h"
+#include "platform/data/HashMap.h"
+#include "uikit/component/BaseObject.h"
+
+struct MouseEvent;
+
+namespace qm {
+
+class PropsVO;
+class ScrollListV;
+class TextTab;
+class WeaponVO;
+
+/// The player's goods of one kind, scrolled by dragging.
+class StorageListView : public BaseObject {
+public:
+    explicit StorageListView(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    void initData(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
+                  const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CommodityVO>>& equipments);
+    void refresh(); // the rows
+    void showMoney();
+
+    Ref<TextTab> mainTab, secondTab, thirdTab;
+    Ref<ScrollListV> storeListContainer;
+    Ref<TextField> gMoney, vdMoney;
+    RECORD(StorageListView, (BaseObject), (mainTab, secondTab, thirdTab, storeListContainer, gMoney, vdMoney))
+
+protected:
+    void built() override;
+
+private:
+    using Goods = GoodsFilter::Goods;
+    Goods goodsOfTab() const;
+    void filterGoods();
+
+    void onPress(MouseEvent& event);
+    void onDrag(MouseEvent& event);
+    void onRelease();
+
+    Goods weapons_, equipments_, props_;
+    double pressedAt_ = 0; // on the stage
+};
+
+} // namespace qm

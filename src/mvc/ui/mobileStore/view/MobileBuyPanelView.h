@@ -1,0 +1,43 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class AttributePanelView;
+class CommodityVO;
+class PicContainer;
+class TextButton;
+class TextTab;
+
+/// Asks for how long, or how many, goods are to be bought. Sends "BUY" or "CANCEL"; whoever shows it takes it away.
+class MobileBuyPanelView : public BaseObject {
+public:
+    /// `original`: at the regular price, else at that of the offer that holds now.
+    MobileBuyPanelView(const Ref<CommodityVO>& commodity, bool original)
+        : BaseObject("ui.mobile.buyPanelView", true, true), commodity_(commodity), original_(original) {}
+
+    Ref<PicContainer> commodityPic;
+    Ref<TextField> commodityPrice;
+    Ref<TextTab> timeTab1, timeTab2, timeTab3, timeTab4, timeTab5; // with as many buttons; one of them shows
+    Ref<TextButton> btnOk, btnCancel;
+    Ref<AttributePanelView> attriPanel;
+    RECORD(MobileBuyPanelView, (BaseObject),
+           (commodityPic, commodityPrice, timeTab1, timeTab2, timeTab3, timeTab4, timeTab5, btnOk, btnCancel,
+            attriPanel))
+
+protected:
+    void built() override;
+
+private:
+    std::vector<std::string> getDurationType() const;
+    void showChoices();
+    void setPrice(int index);
+    void onOk();
+    void onCancel();
+
+    Ref<CommodityVO> commodity_;
+    bool original_;
+    Ref<TextTab> choices_;
+};
+
+} // namespace qm

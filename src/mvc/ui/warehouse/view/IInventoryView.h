@@ -1,0 +1,37 @@
+#pragma once
+#include "platform/data/HashMap.h"
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class CommodityVO;
+class PackageVO;
+class PropsVO;
+class WeaponVO;
+
+/// What the storage of the mobile lobby and the warehouse of the desktop one let their logic mediator do.
+class IInventoryView : public BaseObject {
+public:
+    using BaseObject::BaseObject;
+
+    virtual void init(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
+                      const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CommodityVO>>& equipments,
+                      const HashMap<Ref<PackageVO>>& packages, bool first) = 0;
+    /// The same, and the list stays where it was.
+    virtual void refreshCurPage(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
+                                const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CommodityVO>>& equipments,
+                                const HashMap<Ref<PackageVO>>& packages, bool first, bool hasBombPackage) = 0;
+
+    // --- after items have changed in place
+    virtual void refresh(bool hasBombPackage) = 0;
+    virtual void updateMoney() = 0;
+    virtual void fixUpdate(const Ref<WeaponVO>& weapon) = 0; // none: all of them
+    virtual void releaseUpdate(const Ref<WeaponVO>& weapon) = 0;
+    virtual void equipUpdate(const Ref<WeaponVO>& weapon, const Ref<WeaponVO>& previous) = 0;
+    virtual void renewUpdate() = 0;
+
+protected:
+    using BaseObject::init;
+};
+
+} // namespace qm

@@ -1,0 +1,89 @@
+#include "mvc/vo/commodity/GoodsFilter.h"
+
+#include "mvc/vo/commodity/WeaponVO.h"
+
+namespace qm {
+
+namespace {
+
+int32_t weaponTypeOf(const CommodityVO& goods) {
+    auto* weapon = dynamic_cast<const WeaponVO*>(&goods);
+    return weapon ? weapon->weaponType() : -1;
+}
+bool marked(const CommodityVO& goods, const char* mark) { return goods.recommend().contains(mark); }
+
+// --- hot goods, by their marks
+bool filterRecommend(const CommodityVO& g) {
+    return std::ranges::any_of(g.recommend().items(), [](const std::string& mark) { return !mark.empty(); });
+}
+bool filterActivity(const CommodityVO& g) { return marked(g, "1"); }
+bool filterHot(const CommodityVO& g) { return marked(g, "2"); }
+bool filterEver(const CommodityVO& g) { return marked(g, "3"); }
+bool filterLimitNum(const CommodityVO& g) { return marked(g, "4"); }
+
+// --- primary weapons. Three are of one kind and sold as another
+bool filterPrimary(const CommodityVO& g) { return weaponTypeOf(g) == 1; }
+bool filterRifle(const CommodityVO& g) { return g.type == 4 || g.id == 321 || g.id == 328; }
+bool filterSnipe(const CommodityVO& g) { return g.type == 5; }
+bool filterMachineGun(const CommodityVO& g) { return g.type == 6; }
+bool filterSubMachineGun(const CommodityVO& g) { return g.type == 3 || g.id == 3501; }
+bool filterShotGun(const CommodityVO& g) { return g.type == 2; }
+
+// --- the other weapons
+bool filterOther(const CommodityVO& g) { return weaponTypeOf(g) > 1; }
+bool filterSecondaryWeapon(const CommodityVO& g) { return weaponTypeOf(g) == 2; }
+bool filterKnifeWeapon(const CommodityVO& g) { return weaponTypeOf(g) == 3; }
+bool filterBombWeapon(const CommodityVO& g) { return weaponTypeOf(g) == 4; }
+
+// --- equipment
+bool filterRole(const CommodityVO& g) { return CommodityVO::isRole(g.type) || CommodityVO::isEvil(g.type); }
+bool filterEquip(const CommodityVO& g) { return g.type == 20 || g.type == 21 || g.type == 40; }
+bool filterPaint(const CommodityVO& g) { return g.type == 24; }
+bool filterBackpack(const CommodityVO& g) { return g.type == 30; }
+
+// --- props
+bool filterGiftProp(const CommodityVO& g) { return g.type == 14; }
+bool filterOtherProp(const CommodityVO& g) { return g.type == 12 || g.type == 15; }
+
+using Test = bool (*)(const CommodityVO&);
+constexpr Test tabs[] = {nullptr, filterPrimary, filterOther, nullptr, nullptr};
+constexpr Test tests[][6] = {
+    {filterRecommend, filterActivity, filterHot, filterEver, filterLimitNum, filterHot},
+    {nullptr, filterRifle, filterSnipe, filterMachineGun, filterSubMachineGun, filterShotGun},
+    {nullptr, filterSecondaryWeapon, filterKnifeWeapon, filterBombWeapon},
+    {nullptr, filterRole, filterEquip, filterPaint, filterBackpack},
+    {nullptr, filterGiftProp, filterOtherProp},
+};
+
+bool before(const Ref<CommodityVO>& a, const Ref<CommodityVO>& b) {
+    return a->priority != b->priority ? a->priority < b->priority : a->currencyType() > b->currencyType();
+}
+
+} // namespace
+
+bool GoodsFilter::filterType(const CommodityVO& goods, int32_t mainTab, int32_t type) {
+    const Test tab = tabs[mainTab], test = tests[mainTab][type];
+    return (!tab || tab(goods)) && (!test || test(goods));
+}
+
+bool GoodsFilter::filterList(const CommodityVO& goods, int32_t money) {
+    const int32_t currency = goods.currencyType();
+    if (currency <= 0) return false;
+    auto* weapon = dynamic_cast<const WeaponVO*>(&goods);
+    if (weapon && weapon->ldLevel >= WeaponVO::KING_WEAPON_LEVEL) return false;
+    return money == MONEY_VD_TYPE ? currency == 2 : money == MONEY_G_TYPE ? currency == 1 : true;
+}
+
+void GoodsFilter::sortGoods(Goods& goods) { std::stable_sort(goods.begin(), goods.end(), before); }
+
+void GoodsFilter::sortRecommendGoords(Goods& goods) {
+    // Offers may end at any moment: each is asked once.
+    const auto rest =
+        std::stable_partition(goods.begin(), goods.end(), [](const Ref<CommodityVO>& item) { return item->isLimit(); });
+    std::stable_sort(goods.begin(), rest, [](const Ref<CommodityVO>& a, const Ref<CommodityVO>& b) {
+        return a->limitPriority() < b->limitPriority();
+    });
+    std::stable_sort(rest, goods.end(), before);
+}
+
+} // namespace qm

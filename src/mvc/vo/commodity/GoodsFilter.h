@@ -1,0 +1,27 @@
+#pragma once
+#include "platform/core/Ref.h"
+
+#include <cstdint>
+#include <vector>
+
+namespace qm {
+
+class CommodityVO;
+
+/// Which goods the lists of store and warehouse show, and in which order.
+struct GoodsFilter {
+    using Goods = std::vector<Ref<CommodityVO>>;
+
+    // What the price is to be in.
+    static constexpr int32_t MONEY_ALL_TYPE = 0, MONEY_VD_TYPE = 1, MONEY_G_TYPE = 2;
+
+    /// Goods that are for sale, without king weapons of the ladder.
+    static bool filterList(const CommodityVO& goods, int32_t money = MONEY_ALL_TYPE);
+    /// The store's kinds: the entry `type` of the list that belongs to a main tab.
+    static bool filterType(const CommodityVO& goods, int32_t mainTab, int32_t type);
+
+    static void sortGoods(Goods& goods);
+    static void sortRecommendGoords(Goods& goods); // those on offer first
+};
+
+} // namespace qm

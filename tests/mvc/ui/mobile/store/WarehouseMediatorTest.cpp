@@ -1,0 +1,168 @@
+#include "Trade.h"
+#include "mvc/events/GoodsEvent.h"
+#include "mvc/events/StoreEvent.h"
+#include "mvc/events/WarehouseEvent.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/warehouse/mediator/WarehouseMediator.h"
+#include "mvc/ui/store/view/BuyPanel2.h"
+#include "mvc/ui/warehouse/view/WarehouseView3.h"
+#include "uikit/data/FunctionObject.h"
+#include "zgamenet/logicServerData/Buff.h"
+#include "zgamenet/logicServerData/Store.h"
+
+using testing::Contains;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace qm {
+namespace {
+
+/// Writes down how it is told to redraw.
+struct Screen : WarehouseView3 {
+    void init(const HashMap<Ref<WeaponVO>>&, const HashMap<Ref<PropsVO>>&, const HashMap<Ref<PropsVO>>&,
+              const HashMap<Ref<CommodityVO>>&, const HashMap<Ref<PackageVO>>&, bool) override {
+        log.push_back("init");
+    }
+    void refreshCurPage(const HashMap<Ref<WeaponVO>>&, const HashMap<Ref<PropsVO>>&, const HashMap<Ref<PropsVO>>&,
+                        const HashMap<Ref<CommodityVO>>&, const HashMap<Ref<PackageVO>>&, bool, bool) override {
+        log.push_back("refreshCurPage");
+    }
+    void updateMoney() override { log.push_back("updateMoney"); }
+    void renewUpdate() override { log.push_back("renewUpdate"); }
+    void fixUpdate(const Ref<WeaponVO>& weapon) override { log.push_back(weapon ? "fix one" : "fix all"); }
+    void resetPack(int32_t package) override { log.push_back("resetPack " + toText(package)); }
+    void useUpdate(const Ref<PropsVO>&) override { log.push_back("useUpdate"); }
+    std::vector<std::string> log;
+};
+
+struct DesktopWarehouse : Trade {
+    DesktopWarehouse() {
+        LanManager::instance().setText(Value::record({{"fixAllTip", "all {0}"},
+                                                      {"fix_tip", "one {0}"},
+                                                      {"open_pks1", "#"},
+                                                      {"last_nday", "# days"},
+                                                      {"buff_has", "{0} {1}"}}));
+        ui.warehouseView = screen;
+        LogicMediatorManager::instance().createMediator<WarehouseMediator>(WarehouseMediator::NAME);
+        told();
+    }
+    void want(const char* event, const Ref<CommodityVO>& item = {}, int32_t index = 0) {
+        screen->dispatchEvent(make<WarehouseEvent>(event, item, true, false, index));
+    }
+    template <class Reply>
+    void done(int32_t code = 99) {
+        clock.advance(1);
+        sayCode<Reply>(code);
+    }
+    Ref<PropsVO> props(int32_t id, int32_t slot) {
+        house->grantCounted(stack(id, 2), slot, false);
+        return house->props.getValue(toText(slot));
+    }
+    void run(int32_t id) {
+        player().buffs.push(make<Buff>());
+        player().buffs.at(player().buffs.size() - 1)->dj = id;
+    }
+    Ref<Screen> screen = make<Screen>();
+};
+
+TEST_F(DesktopWarehouse, RepairsCostWholeCoinsForEachWeapon) {
+    want(WarehouseEvent::FIX_ALL);
+    EXPECT_THAT(said(), ElementsAre("SHOW_TIP_VIEW no_need_fix_tip1"));
+    for (int32_t slot : {0, 1}) house->grantWeapon(weapon(305), slot, false)->currDurable = 37.5;
+    screen->dispatchEvent(make<GoodsEvent>(GoodsEvent::FIX_CLICK, true, false, house->weapons.getValue("0")));
+    EXPECT_EQ(text("txtInfo"), "one 62");
+    want(WarehouseEvent::FIX_ALL); // dropped: a question is open
+    EXPECT_EQ(text("txtInfo"), "one 62");
+    driver.click("btnCancel");
+    want(WarehouseEvent::FIX_ALL);
+    EXPECT_EQ(text("txtInfo"), "all 124");
+    driver.click("btnCancel");
+    EXPECT_THAT(asked(), IsEmpty());
+}
+
+TEST_F(DesktopWarehouse, RenewalsAreChargedByTheRegularList) {
+    const Ref<WeaponVO> carbine = house->grantWeapon(weapon(306), 0, false); // only to be renewed: 20 or 60 coins
+    for (int32_t gold : {59, 60}) {
+        player().gold = gold;
+        want(WarehouseEvent::RENE_CLICK, carbine);
+        ASSERT_TRUE(ui.getCurPopup());
+        asked();
+        ui.getCurPopup()->dispatchEvent(make<StoreEvent>(StoreEvent::BUY, true, false, carbine, 1));
+        EXPECT_EQ(asked().size(), gold == 60 ? 1U : 0U);
+        EXPECT_EQ(static_cast<bool>(ui.getCurPopup()), gold == 60);
+    }
+    done<ReneWeaponRe>();
+    EXPECT_FALSE(ui.getCurPopup());
+    EXPECT_THAT(screen->log, ElementsAre("updateMoney", "renewUpdate"));
+}
+
+TEST_F(DesktopWarehouse, LockedItAsksForThePasswordFirst) {
+    const Ref<WeaponVO> rifle = house->grantWeapon(weapon(305), 0, false);
+    house->warehouseLock->s = InvL::STATUS_OPEN;
+    FunctionObject waiting;
+    facade.watcher = [&](const Notification& n) {
+        if (n.name == Names::SHOW_WAREHOUSELOCK_VIEW) waiting = FunctionObject(n.body);
+    };
+    want(WarehouseEvent::DESTROY_CLICK, rifle);
+    EXPECT_FALSE(ui.getCurPopup());
+    ASSERT_TRUE(waiting);
+    waiting.execuse();
+    EXPECT_TRUE(ui.getCurPopup());
+}
+
+TEST_F(DesktopWarehouse, OneBuffOfAKindRuns) {
+    const Ref<PropsVO> boost = props(2101, 0);
+    run(2101);
+    want(WarehouseEvent::USE_CLICK, boost);
+    EXPECT_THAT(said(), ElementsAre("SHOW_TIP_VIEW buff_exist"));
+    player().buffs.clear();
+    run(2102); // the same effect
+    want(WarehouseEvent::USE_CLICK, boost);
+    EXPECT_EQ(text("txtInfo"), "boost2 boost");
+    want(WarehouseEvent::USE_CLICK, boost);
+    EXPECT_THAT(asked(), IsEmpty()) << "the question is still open";
+    driver.click("btnOk");
+    EXPECT_EQ(asked().size(), 1U);
+    while (player().buffs.size() < 8) run(2102);
+    said();
+    want(WarehouseEvent::USE_CLICK, boost);
+    EXPECT_THAT(said(), ElementsAre("SHOW_TIP_VIEW buff_full"));
+}
+
+TEST_F(DesktopWarehouse, BoxesNeedALevelAndNameCardsAName) {
+    const Ref<PropsVO> box = props(2401, 0);
+    box->levelLimit = 20;
+    player().level = 19;
+    want(WarehouseEvent::USE_CLICK, box);
+    EXPECT_THAT(said(), ElementsAre("SHOW_TIP_VIEW p_l_lm"));
+    const Ref<PropsVO> card = props(2201, 1);
+    card->id = CommodityVO::CHANGE_NAME_CARD;
+    want(WarehouseEvent::USE_CLICK, card);
+    EXPECT_THAT(said(), ElementsAre("SHOW_CHANGE_NAME_VIEW PropsVO"));
+    EXPECT_THAT(asked(), IsEmpty());
+
+    for (int32_t state : {2, 0, 1}) {
+        send(Names::CHANGE_NAME, Value::record({{"name", "Eve"}, {"slot", 1}, {"id", card->id}}));
+        clock.advance(1);
+        said();
+        sayCode<ChNaRe>(state);
+        const std::string answers[] = {"SHOW_TIP_VIEW r_n_rep", "SHOW_TIP_VIEW changeNameSuccess",
+                                       "SHOW_ALERT_VIEW changeNameFail"};
+        EXPECT_THAT(said(), Contains(answers[state]));
+        EXPECT_EQ(player().name, state == 1 ? "Eve" : "Ada");
+        EXPECT_EQ(card->remainNum, state == 1 ? 1 : 2);
+    }
+}
+
+TEST_F(DesktopWarehouse, OpensPackagesForATime) {
+    want(WarehouseEvent::KC_PACK, {}, 2);
+    EXPECT_FALSE(ui.getCurPopup());
+    goods(2302)->setDuration({"10080"});
+    want(WarehouseEvent::KC_PACK, {}, 4);
+    EXPECT_THAT(text("txtInfo"), testing::AllOf(testing::StartsWith("28rmb4"), testing::EndsWith("7 days")));
+    driver.click("btnOk");
+    EXPECT_EQ(asked().size(), 1U);
+}
+
+} // namespace
+} // namespace qm
