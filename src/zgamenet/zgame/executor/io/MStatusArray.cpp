@@ -1,0 +1,48 @@
+#include "zgamenet/zgame/executor/io/MStatusArray.h"
+
+namespace qm {
+
+MStatusUnit::MStatusUnit() {
+    deltaTime = -1;
+    for (int state = STATE1; state <= PATHLEN; ++state) setExecutorStatus(state, 0);
+}
+
+void MStatusUnit::fromSendableSU(ByteArray& ba) {
+    bid = ba.readInt16();
+    setExecutorStatus(STATE1, ba.readInt8());
+    setExecutorStatus(STATE2, ba.readInt8());
+    setExecutorStatus(TRANSFERTIME, ba.readUInt24());
+    setExecutorStatus(SPEED, ba.readInt16());
+    setExecutorStatus(SKILLID, ba.readInt16());
+    const int points = ba.readInt8();
+    setExecutorStatus(PATHLEN, points);
+    positions.clear();
+    posIndex = 0;
+    for (int i = 0; i < points; ++i) {
+        Vector3 point;
+        for (double* axis : {&point.x, &point.y, &point.z}) *axis = ba.readInt16();
+        positions.push_back(point);
+    }
+}
+
+MStatusArray::MStatusArray() {
+    deltaTime = -1;
+    for (int state : {TIMESTAMP, MONSTERNUM}) setExecutorStatus(state, 0);
+}
+
+void MStatusArray::fromSendableSU(ByteArray& ba) {
+    monsters.clear();
+    try {
+        deltaTime = static_cast<int32_t>(ba.readUInt24());
+        for (int left = ba.readInt8(); left > 0; --left) {
+            Ref<MStatusUnit> unit = make<MStatusUnit>();
+            unit->fromSendableSU(ba);
+            unit->beginTime = unit->deltaTime = deltaTime;
+            monsters.push_back(unit);
+        }
+    } catch (const RangeError&) {} // the server's batch ends too early
+    setExecutorStatus(TIMESTAMP, deltaTime);
+    setExecutorStatus(MONSTERNUM, static_cast<int32_t>(monsters.size()));
+}
+
+} // namespace qm
