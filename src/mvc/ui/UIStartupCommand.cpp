@@ -13,6 +13,8 @@
 #include "mvc/ui/mobileHome/mediator/UIMobileHomeMediator.h"
 #include "mvc/ui/mobileMain/mediator/UIMobileMainMediator.h"
 #include "mvc/ui/mobileMenu/mediator/UIMobileMenuMediator.h"
+#include "mvc/ui/mobilePerson/mediator/UIMobilePersonMediator.h"
+#include "mvc/ui/mobileRank/mediator/UIMobileRankMediator.h"
 #include "mvc/ui/mobileResource/mediator/UIResourceDownloadMediator.h"
 #include "mvc/ui/mobileSet/mediator/UIMobileSetMediator.h"
 #include "mvc/ui/mobileStorage/mediator/UIMobileStorageMediator.h"
@@ -101,8 +103,8 @@ constexpr Row mediators[] = {
     {"UIMobileChannelViewMediator", of<UIMobileChannelViewMediator>},
     {"UIMobilePlayerListMediator", empty},
     {"UIMobileStorageMediator", of<UIMobileStorageMediator>},
-    {"UIMobilePersonMediator", empty},
-    {"UIMobileRankMediator", empty},
+    {"UIMobilePersonMediator", of<UIMobilePersonMediator>},
+    {"UIMobileRankMediator", of<UIMobileRankMediator>},
     {"UIMobileFriendMediator", of<UIMobileFriendMediator>},
     {"UIMobileSetMediator", of<UIMobileSetMediator>},
 };

@@ -1,0 +1,75 @@
+#include "mvc/manager/top/TopMediator.h"
+
+#include "config/TopConfig.h"
+#include "mvc/events/TopEvent.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/player/model/PlayerProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/mobileRank/view/MobileRankView.h"
+#include "mvc/ui/top/view/RankView.h"
+#include "zgamenet/logicServerData/Player.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+void TopMediator::onRegister() {
+    if (const auto& desktop = uiManager().topView) {
+        desktop->addEventListener("close", bind(this, &TopMediator::onClose));
+        desktop->addEventListener(TopEvent::CHILD_CLICK, bind(this, &TopMediator::onCategory));
+        desktop->addEventListener(TopEvent::TEAM_CLICK, bind(this, &TopMediator::onTeam));
+    }
+    if (const auto& mobile = uiManager().mobileRankView)
+        mobile->addEventListener(TopEvent::CHILD_CLICK, bind(this, &TopMediator::onMobileCategory));
+}
+
+// --- the desktop popup -----------------------------------------------------------------------------------------------
+
+std::vector<std::string> TopMediator::listNotificationInterests() { return {Names::SHOW_TOP_DATAS}; }
+
+void TopMediator::handleNotification(const Notification&) {
+    const auto& types = TopConfig::s().topTypes.getArray();
+    if (types.empty() || types.front()->children.getArray().empty()) return;
+    const auto& type = types.front();
+    playerProxy()->getTops(type->id, type->children.getArray().front()->id, [] {
+        if (const auto& desktop = uiManager().topView) desktop->setDataProvider(playerProxy()->tops());
+    });
+}
+
+void TopMediator::onClose() { sendNotification(Names::DISPOSE_TOP_VIEW); }
+
+void TopMediator::onCategory(TopEvent& event) {
+    sendNotification(Names::SHOW_LOAD_VIEW);
+    playerProxy()->getTops(event.id, event.childId,
+                           [self = Ref(this), category = event.childId] { self->showDesktop(category); });
+}
+void TopMediator::onTeam(TopEvent& event) {
+    sendNotification(Names::SHOW_LOAD_VIEW);
+    playerProxy()->getTeamTops(event.id, event.modeId,
+                               [self = Ref(this), category = event.childId] { self->showDesktop(category); });
+}
+
+void TopMediator::showDesktop(int32_t category) {
+    sendNotification(Names::DISPOSE_LOAD_VIEW);
+    const auto& desktop = uiManager().topView;
+    if (!desktop) return;
+    desktop->setDataProvider(playerProxy()->tops());
+    desktop->setTarget(category);
+}
+
+// --- the mobile popup ------------------------------------------------------------------------------------------------
+
+void TopMediator::onMobileCategory(TopEvent& event) {
+    sendNotification(Names::SHOW_LOAD_VIEW);
+    // Held: the indicator has to end even when the popup, and this with it, has gone.
+    playerProxy()->getTops(event.id, event.childId, [self = Ref(this)] {
+        self->sendNotification(Names::DISPOSE_LOAD_VIEW);
+        const auto& mobile = uiManager().mobileRankView;
+        if (!mobile) return;
+        List<Ref<TopInfo>> places;
+        self->playerProxy()->tops().each([&](const Ref<Record>& place) { places.push(place.as<TopInfo>()); });
+        mobile->setRankData(places);
+    });
+}
+
+} // namespace qm
