@@ -1,10 +1,15 @@
 // What the top menu opens over a screen: settings, profile, rankings, friends.
 #include "config/ToolConfig.h"
+#include "mvc/events/TopEvent.h"
+#include "mvc/manager/achievement/AchievementMediator.h"
+#include "mvc/manager/top/TopMediator.h"
+#include "mvc/ui/achievement/view/AchievementView2.h"
 #include "mvc/ui/mobileFriend/view/MobileFriendView.h"
 #include "mvc/ui/mobilePerson/view/MobilePersonView.h"
 #include "mvc/ui/mobileRank/view/MobileRankView.h"
 #include "mvc/ui/mobileSet/view/MobileSetView.h"
 #include "mvc/ui/mobileSet/view/SetBarView.h"
+#include "mvc/ui/top/view/RankView.h"
 #include "tests/mvc/ui/Screens.h"
 #include "tests/mvc/ui/mobile/MobileLobby.h"
 #include "zgamenet/logicServerData/Player.h"
@@ -210,6 +215,22 @@ TEST_F(MobileRankings, EachChoiceAsksAndHeadsItsColumn) {
     answer(3); // too late for the popup, not for the indicator
     EXPECT_FALSE(ui.loadView);
     EXPECT_FALSE(facade.hasMediator("TopMediator"));
+}
+
+TEST_F(MobilePopups, TheDesktopPopupsAreServedToo) {
+    ui.topView = make<RankView>();
+    facade.registerMediator(make<TopMediator>());
+    auto chosen = make<TopEvent>(TopEvent::TEAM_CLICK);
+    chosen->id = 3, chosen->modeId = 2, chosen->childId = 9;
+    ui.topView->dispatchEvent(chosen);
+    EXPECT_THAT(asked(), ElementsAre("GetTeamTop"));
+    ui.topView->dispatchEvent("close");
+    EXPECT_TRUE(told("DISPOSE_TOP_VIEW"));
+
+    ui.achiView = make<AchievementView2>();
+    facade.registerMediator(make<AchievementMediator>());
+    ui.achiView->dispatchEvent("close");
+    EXPECT_TRUE(told("DISPOSE_ACHI_VIEW"));
 }
 
 // --- friends ---------------------------------------------------------------------------------------------------------
