@@ -16,6 +16,7 @@
 #include "mvc/ui/mobilePerson/mediator/UIMobilePersonMediator.h"
 #include "mvc/ui/mobileRank/mediator/UIMobileRankMediator.h"
 #include "mvc/ui/mobileResource/mediator/UIResourceDownloadMediator.h"
+#include "mvc/ui/mobileRoom/mediator/UIMobilePlayerListMediator.h"
 #include "mvc/ui/mobileSet/mediator/UIMobileSetMediator.h"
 #include "mvc/ui/mobileStorage/mediator/UIMobileStorageMediator.h"
 #include "mvc/ui/mobileStore/mediator/UIMobileStoreMediator.h"
@@ -105,6 +106,10 @@ constexpr Row mediators[] = {
     {"UIMobileStorageMediator", of<UIMobileStorageMediator>},
     {"UIMobilePersonMediator", of<UIMobilePersonMediator>},
     {"UIMobileRankMediator", of<UIMobileRankMediator>},
+    {"UIMobilePlayerListMediator", of<UIMobilePlayerListMediator>},
+    {"UIMobileStorageMediator", empty},
+    {"UIMobilePersonMediator", empty},
+    {"UIMobileRankMediator", empty},
     {"UIMobileFriendMediator", of<UIMobileFriendMediator>},
     {"UIMobileSetMediator", of<UIMobileSetMediator>},
 };

@@ -345,6 +345,7 @@ TEST_F(RoomScreen, ItsStartButtonDependsOnTheRoom) {
 }
 
 TEST_F(RoomScreen, AWaitingHostIsTimed) {
+    UIManager::instance().mobilePlayerListView = nullptr; // it would draw the players
     create();
     room->room->mode->roomState = 1;
     facade.sendNotification(Names::UPDATE_ROOM_LIST);

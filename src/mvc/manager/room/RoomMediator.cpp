@@ -14,6 +14,7 @@
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/Confirm.h"
 #include "mvc/ui/mobileRoom/view/MobilePlayerListView.h"
+#include "mvc/ui/mobileRoom/view/RoomLeftView.h"
 #include "mvc/vo/commodity/CommodityVO.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"

@@ -5,22 +5,39 @@
 namespace qm {
 
 class PlayerBattleVO;
+class PlayerListPanel;
+class RoomLeftView;
+class RoomSetVO;
 class RoomVO;
+class SetModelView;
 
-/// The room's own side. It isn't drawn yet.
-class RoomLeftView : public BaseObject {
-public:
-    void setReadyStatus() {}
-};
-
-/// The mobile room screen. It isn't drawn yet.
+/// The room that the player is in.
 class MobilePlayerListView : public BaseObject {
 public:
-    Ref<RoomLeftView> leftPanel = make<RoomLeftView>();
+    static constexpr std::string_view viewName = "MobilePlayerListView";
+    MobilePlayerListView() : BaseObject("ui.mobile.playerListView", true, true) {}
 
-    void updatePlayerList(const HashMap<Ref<PlayerBattleVO>>& /*roomPlayers*/, const Ref<RoomVO>& /*currRoom*/) {}
-    void setGameBtnTitle() {}
-    void changeRoomMode() {}
+    void updatePlayerList(const HashMap<Ref<PlayerBattleVO>>& roomPlayers, const Ref<RoomVO>& currRoom);
+    void setChannelName(const std::string& name);
+    void setGameBtnTitle();
+    void changeRoomMode(); // draws both sides anew
+
+    // --- the settings, and the popup that changes them while it is open
+    void resetRoomSetView(int32_t type, const Ref<RoomSetVO>& mode);
+    void initSetView();
+    const Ref<SetModelView>& roomSetView() const { return roomSetView_; }
+    void setRoomSetView(const Ref<SetModelView>& popup) { roomSetView_ = popup; }
+
+    void destroy() override;
+
+    Ref<RoomLeftView> leftPanel;
+    Ref<PlayerListPanel> rightPanel;
+    RECORD(MobilePlayerListView, (BaseObject), (leftPanel, rightPanel))
+
+private:
+    Ref<RoomVO> room_; // none before the first update
+    HashMap<Ref<PlayerBattleVO>> players_;
+    Ref<SetModelView> roomSetView_;
 };
 
 } // namespace qm

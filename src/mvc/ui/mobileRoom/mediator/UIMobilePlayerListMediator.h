@@ -1,0 +1,32 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+namespace qm {
+
+class RoomSetEvent;
+
+/// The room screen, from entering a room until leaving it or the begin of its battle.
+class UIMobilePlayerListMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "UIMobilePlayerListMediator";
+    UIMobilePlayerListMediator() : BaseMediator(NAME) {}
+
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+
+private:
+    void showRoom();
+    void checkWeapons();
+    void fillRoom();
+    void disposeRoom();
+    void onChangeInfo(RoomSetEvent& event);
+
+    void startBattle();
+
+    void showSettings();
+    void disposeSettings();
+
+    bool staysInRoom_ = false; // the lobby closes for the room's battle
+};
+
+} // namespace qm

@@ -1,0 +1,30 @@
+#pragma once
+#include "platform/data/HashMap.h"
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class PlayerBattleVO;
+class RoomVO;
+class ScrollListV;
+class TextButton;
+
+/// The two sides of the room.
+class PlayerListPanel : public BaseObject {
+public:
+    explicit PlayerListPanel(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    void updatePlayerList(const HashMap<Ref<PlayerBattleVO>>& roomPlayers, const Ref<RoomVO>& currRoom);
+
+    Ref<TextButton> switchButton; // to the other side
+    Ref<ScrollListV> playerListLeft, playerListRight;
+    RECORD(PlayerListPanel, (BaseObject), (switchButton, playerListLeft, playerListRight))
+
+protected:
+    void built() override;
+
+private:
+    void onSwitch();
+};
+
+} // namespace qm
