@@ -4,11 +4,23 @@
 #include "mvc/ui/mobileRoom/view/PlayerItem.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "uikit/component/ScrollList.h"
+#include "uikit/component/SliderV.h"
 #include "uikit/component/TextButton.h"
 
 namespace qm {
 
 RECORD_TABLE(PlayerListPanel)
+
+namespace {
+
+constexpr size_t ROWS = 6; // that show at a time
+
+void showPlayers(ScrollListV& list, std::vector<Value> players) {
+    if (list.slider) list.slider->setVisible(players.size() > ROWS);
+    list.setUserData(Value::list(std::move(players)));
+}
+
+} // namespace
 
 void PlayerListPanel::built() {
     for (const auto& list : {playerListLeft, playerListRight}) {
@@ -23,8 +35,8 @@ void PlayerListPanel::updatePlayerList(const HashMap<Ref<PlayerBattleVO>>& roomP
     std::vector<Value> left, right;
     for (const Ref<PlayerBattleVO>& player : roomPlayers.getArray())
         (player->team == PlayerBattleVO::CONQUEROR ? left : right).emplace_back(player);
-    playerListLeft->setUserData(Value::list(std::move(left)));
-    playerListRight->setUserData(Value::list(std::move(right)));
+    showPlayers(*playerListLeft, std::move(left));
+    showPlayers(*playerListRight, std::move(right));
 }
 
 void PlayerListPanel::onSwitch() { dispatchEvent(make<RoomEvent>(RoomEvent::CHANGE_TEAM, true)); }

@@ -26,7 +26,10 @@ constexpr int32_t MAP = 2;                   // setting
 
 void RoomLeftView::built() {
     changeMapTip->setText("单击此处切换地图");
-    roomPicContainer->setSize(584, 200);
+    constexpr int width = 584, height = 200;
+    roomPicContainer->setSize(width, height);
+    roomPicContainer->fitToMin = false; // fills the box, whatever its shape; the rest is cut off
+    roomPicContainer->setViewport(Rect{0, 0, width, height});
     roomPicContainer->addEventListener("click", bind(this, &RoomLeftView::onMap));
     createButton->setLabel("模式选择");
     createButton->clickHandler = Function<void()>([] {
@@ -85,6 +88,7 @@ void RoomLeftView::setReadyStatus() {
     if (!room_) return;
     const bool host = room_->isHost;
     roomPicContainer->setInteractiveEnable(host);
+    roomPicContainer->childPointer = false;
     roomPicContainer->handCursor = host;
     changeMapTip->setVisible(host);
     if (host) {
