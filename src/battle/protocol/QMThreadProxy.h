@@ -1,8 +1,11 @@
 #pragma once
 #include "platform/core/Ref.h"
 
+class Worker;
+
 namespace qm {
 
+class QMLogicThread;
 class QMRenderThread;
 
 /// Ties the render side of a battle to its logic worker. The bodies are in `battle/render/`.
@@ -10,15 +13,23 @@ class QMThreadProxy {
 public:
     static QMThreadProxy& instance();
 
-    void startRenderThread(); // in the primordial worker, once
-    void startLogicThread();  // in each logic worker
+    // --- in the primordial worker
+    void startRenderThread(); // once
+    /// A worker for the next battle. One that is still there ends first.
+    void loadLogicThread();
+    static void terminateLogicThread(); // does nothing when there is none, nor in a logic worker
+
+    // --- in each logic worker
+    void startLogicThread();
     void sendLogicStarted();
-    static void terminateLogicThread(); // does nothing when there is none
 
     const Ref<QMRenderThread>& renderThread() const { return renderThread_; } // empty in a logic worker
+    const Ref<QMLogicThread>& logicThread() const { return logicThread_; }    // only there
 
 private:
+    Ref<Worker> logicWorker_;
     Ref<QMRenderThread> renderThread_;
+    Ref<QMLogicThread> logicThread_;
 };
 
 } // namespace qm

@@ -4,6 +4,8 @@
 #include <string>
 #include <vector>
 
+class Channel;
+
 namespace qm {
 
 struct LogicCmdBundle;
@@ -14,9 +16,17 @@ struct LogicCtrlCmd;
 class QMRenderThread : public IRenderThread {
 public:
     QMRenderThread();
+    void initThread();
     Ref<QMBattleUIManager> uiManager; // of what lies over the battle
 
-    // --- what the logic worker is told of the client; outside a battle at once, when there is a logic worker
+    // --- the link to the logic worker; without one what is sent is dropped
+    Ref<Channel> renderToLogicChannel, logicToRenderChannel, renderDataChannel;
+    void handleLoadLogicThread();       // the worker is about to start
+    void handleLogicThreadTerminated(); // it was ended
+    void handleRenderCmd();             // takes all that wait
+    bool isLogicRunning = false;        // from its first word to its end
+
+    // --- what the logic worker is told of the client
     void sendRenderModeToLogic(int32_t renderMode, int32_t isConstrained);
     void sendServerTimeToLogic(int32_t lrtlTime, double serverTime, int32_t rttToServer);
     void sendPlatformToLogic(int32_t platform, const std::string& innerSID);

@@ -1,6 +1,7 @@
 #include "mvc/manager/tool/ToolProxy.h"
 
 #include "battle/protocol/LogicCtrlCmd.h"
+#include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/render/QMRenderThread.h"
 #include "config/ToolConfig.h"

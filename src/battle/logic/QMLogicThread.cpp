@@ -1,0 +1,133 @@
+#include "battle/logic/QMLogicThread.h"
+
+#include "battle/logic/QMAssetsManager.h"
+#include "battle/logic/QMBattle.h"
+#include "battle/protocol/LogicCmdBundle.h"
+#include "battle/protocol/RenderCtrlCmd.h"
+#include "battle/protocol/RenderCtrlCmdData.h"
+#include "battle/protocol/frame/QMStatusDataCollector.h"
+#include "battle/protocol/frame/StatusData.h"
+#include "battle/protocol/registerMessageClass.h"
+#include "hub/QMDebugText.h"
+#include "hub/QMGameEngine.h"
+#include "platform/loop/Worker.h"
+
+namespace qm {
+
+QMLogicThread::QMLogicThread() : assetsManager(make<QMAssetsManager>()) {}
+QMLogicThread::~QMLogicThread() = default;
+
+// --- Beginning and end -------------------------------------------------------------------------------------------
+
+void QMLogicThread::initThread() {
+    renderDataSync_.initRenderDataBufferList();
+    const Ref<Worker> worker = Worker::current();
+    renderToLogicChannel_ = worker->getSharedProperty("renderToLogicChannel").as<Channel>();
+    logicToRenderChannel_ = worker->getSharedProperty("logicToRenderChannel").as<Channel>();
+    renderDataChannel_ = worker->getSharedProperty("renderDataChannel").as<Channel>();
+    worker->addEventListener(Worker::WORKER_STATE, bind(this, &QMLogicThread::handleWorkerState));
+    if (renderToLogicChannel_)
+        renderToLogicChannel_->addEventListener(Channel::CHANNEL_MESSAGE, bind(this, &QMLogicThread::handleLogicCmd));
+    registerMessageClass();
+    addBattleCommands();
+    QMGameEngine::s().debugText->forward = [](const std::string& line) {
+        QMStatusDataCollector::instance().addStatusData(make<DebugTextData>(line));
+    };
+}
+
+void QMLogicThread::handleWorkerState() {
+    const Ref<Worker> worker = Worker::current();
+    if (worker->state() != "terminated") return;
+    worker->removeEventListener(Worker::WORKER_STATE, bind(this, &QMLogicThread::handleWorkerState));
+    if (renderToLogicChannel_)
+        renderToLogicChannel_->removeEventListener(Channel::CHANNEL_MESSAGE,
+                                                   bind(this, &QMLogicThread::handleLogicCmd));
+    renderToLogicChannel_ = nullptr;
+    if (logicToRenderChannel_) logicToRenderChannel_->close();
+    logicToRenderChannel_ = nullptr;
+    if (renderDataChannel_) renderDataChannel_->close();
+    renderDataChannel_ = nullptr;
+}
+
+// --- A bundle's work ---------------------------------------------------------------------------------------------
+
+/// Reports end with what went wrong, behind the work that was in progress.
+static Ref<RenderCtrlCmd> errorCommand(int32_t type, std::string text) {
+    auto data = make<ThrowErrorData>();
+    data->errorInfo = std::move(text);
+    return make<RenderCtrlCmd>(type, data);
+}
+static std::string reportOf(const std::exception& error) {
+    return QMBattle::s().EnterFrameStackInfo + "." + error.what();
+}
+
+void QMLogicThread::handleLogicCmd() {
+    while (renderToLogicChannel_ && renderToLogicChannel_->messageAvailable()) {
+        try {
+            if (auto bundle = renderToLogicChannel_->receive().as<LogicCmdBundle>()) handleBundle(*bundle);
+        } catch (const std::exception& error) {
+            _renderCtrlCmdQueue.push_back(errorCommand(RenderCtrlCmd::TYPE_THROW_ERROR_DATA, reportOf(error)));
+        }
+        sendQueue();
+    }
+}
+
+void QMLogicThread::handleBundle(const LogicCmdBundle& bundle) {
+    if (!bundle.ctrlCmds.none()) handleCtrlCmd(bundle.ctrlCmds);
+    if (bundle.netCmd) handleNetCmd(*bundle.netCmd);
+    if (bundle.userCmd) handleUserCmd(*bundle.userCmd);
+    if (bundle.deltaTime > 0 && battle) step(bundle);
+}
+
+void QMLogicThread::step(const LogicCmdBundle& bundle) {
+    parseModels();
+    if (battle->isRunning) Ref(battle)->onEnterFrame(bundle.deltaTime);
+    _logicSync = bundle.sync;
+    sendFrame(bundle.deltaTime);
+}
+
+/// One in every second frame, so that models left over from the loading don't hold up a step.
+void QMLogicThread::parseModels() {
+    if (_stopParseFrames > 1) {
+        assetsManager->parseOneMesh3DModel();
+        _stopParseFrames = 0;
+    }
+    ++_stopParseFrames;
+}
+
+void QMLogicThread::sendFrame(double deltaTime) {
+    const Ref<ByteArray> ba = renderDataSync_.getCurrentFreeByteArray();
+    ba->setPosition(0);
+    ba->writeInt32(_logicSync);
+    ba->writeFloat(deltaTime);
+    if (battle->isRunning) {
+        battle->encodeRenderData(*ba, true);
+    } else if (battle->ending) {
+        QMGameEngine::s().debugText->appendText("Logic: battle end");
+        battle->encodeRenderData(*ba, false);
+        battle = nullptr;
+    }
+    ba->setLength(ba->position());
+    if (renderDataChannel_) renderDataChannel_->send(ba);
+}
+
+void QMLogicThread::sendQueue() {
+    for (const Ref<RenderCtrlCmd>& cmd : std::exchange(_renderCtrlCmdQueue, {})) sendRenderCtrlCmd(cmd);
+}
+
+// --- To the render side ------------------------------------------------------------------------------------------
+
+void QMLogicThread::addOneRenderCtrlCmd(const Ref<RenderCtrlCmd>& cmd) {
+    if (battle) _renderCtrlCmdQueue.push_back(cmd);
+    else sendRenderCtrlCmd(cmd);
+}
+
+void QMLogicThread::sendRenderCtrlCmd(const Ref<RenderCtrlCmd>& cmd) {
+    if (logicToRenderChannel_) logicToRenderChannel_->send(cmd);
+}
+
+void QMLogicThread::createLogErrorMessage(const std::string& text) {
+    _renderCtrlCmdQueue.push_back(errorCommand(RenderCtrlCmd::TYPE_LOG_ERROR_DATA, text));
+}
+
+} // namespace qm

@@ -1,0 +1,74 @@
+#pragma once
+#include "battle/logic/QMRenderDataSync.h"
+#include "platform/core/List.h"
+
+#include <functional>
+#include <unordered_map>
+#include <vector>
+
+class Channel;
+class Value;
+
+namespace qm {
+
+struct LogicCmdBundle;
+struct LogicCtrlCmd;
+struct NetCmd;
+struct RenderCtrlCmd;
+struct UserCmd;
+class QMAssetsManager;
+class QMBattle;
+
+/// The logic worker's main object. Each bundle of the render side is worked off in a fixed order: commands, what came
+/// from the net, input, a step of the battle, its frame, and last the commands that the work gave rise to.
+class QMLogicThread : public Object {
+public:
+    QMLogicThread();
+    ~QMLogicThread() override;
+    void initThread();
+
+    // --- to the render side
+    /// With a battle behind the frame of the current bundle, else at once.
+    void addOneRenderCtrlCmd(const Ref<RenderCtrlCmd>& cmd);
+    void sendRenderCtrlCmd(const Ref<RenderCtrlCmd>& cmd); // at once
+    /// Reports a failure that was caught, and after which the battle goes on.
+    void createLogErrorMessage(const std::string& text);
+
+    // --- from the render side
+    void handleCtrlCmd(const List<Ref<LogicCtrlCmd>>& cmds);
+    void handleNetCmd(const NetCmd& cmd);
+    void handleUserCmd(const UserCmd& cmd);
+
+    /// Who carries out a type of command. Those of a running battle are there from the start; tables, assets and the
+    /// start of a battle add theirs. A type without an entry is skipped.
+    using CtrlCmdHandler = std::function<void(const Value& data)>;
+    std::unordered_map<int32_t, CtrlCmdHandler> ctrlCmdHandlers;
+
+    Ref<QMBattle> battle; // or none
+    Ref<QMAssetsManager> assetsManager;
+
+private:
+    void handleWorkerState();
+    void handleLogicCmd();
+    void handleBundle(const LogicCmdBundle& bundle);
+    void step(const LogicCmdBundle& bundle);
+    void parseModels();
+    void sendFrame(double deltaTime);
+    void sendQueue();
+
+    void addBattleCommands();
+    void handleBattleBeginState(const Value& message);
+    void handleToolConfig(ByteArray& settings);
+    void handleToolVolumes(ByteArray& volumes);
+    void handleServerMessages(const List<Ref<ByteArray>>& messages);
+    void handleForeign(const List<Ref<ByteArray>>& entries, const std::function<void(ByteArray&)>& handle);
+    void handleKeys(ByteArray& keys);
+
+    Ref<Channel> renderToLogicChannel_, logicToRenderChannel_, renderDataChannel_;
+    QMRenderDataSync renderDataSync_;
+    int32_t _logicSync = 0;
+    int32_t _stopParseFrames = 1;
+    std::vector<Ref<RenderCtrlCmd>> _renderCtrlCmdQueue;
+};
+
+} // namespace qm
