@@ -14,6 +14,7 @@
 #include "config/ToolConfig.h"
 #include "platform/loop/EventLoop.h"
 #include "platform/loop/Worker.h"
+#include "zgamenet/logicServerData/Battle.h"
 
 #include <gmock/gmock.h>
 
@@ -58,6 +59,9 @@ struct TestBattle : QMBattle {
     void encodeDrawData(ByteArray& ba) override {
         at("draw");
         ba.writeUTFBytes("DRAW");
+    }
+    void handleBattleBeginState(const Ref<BattleBeginState>& state) override {
+        say("begins " + toText(state->bST) + " in " + s().EnterFrameStackInfo);
     }
     void setBrightness(int32_t brightness) override { say("brightness " + std::to_string(brightness)); }
     void setQuality(int32_t quality) override { say("quality " + std::to_string(quality)); }
@@ -297,6 +301,16 @@ TEST_F(Link, AWorkerEndedInMidStepLeavesNothingToTheNext) {
     EXPECT_FALSE(render().isLogicRunning);
     EXPECT_FALSE(render().renderToLogicChannel);
     send(1); // dropped
+}
+
+TEST_F(Link, TheBeginStateReachesTheBattle) {
+    auto state = make<BattleBeginState>();
+    state->bST = 5000;
+    const auto cmd = make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_BATTLE_BEGIN_STATE_DATA, state->encode());
+    send(0, {cmd}); // too early
+    begin();
+    send(0, {cmd});
+    EXPECT_THAT(said(), ElementsAre("begins 5000 in QMBattleMessageDispatcher.BattleBeginState", "free battle"));
 }
 
 TEST_F(Link, ChangedSettingsReachTheBattle) {
