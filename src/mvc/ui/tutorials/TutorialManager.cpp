@@ -1,0 +1,355 @@
+#include "mvc/ui/tutorials/TutorialManager.h"
+
+#include "config/LanManager.h"
+#include "constants/PlatformConstants.h"
+#include "constants/TaskConstants.h"
+#include "hub/PreLoader.h"
+#include "hub/QMGameEngine.h"
+#include "loading/LoadManager.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/achievement/CreateAchiProxy.h"
+#include "mvc/manager/task/model/TaskProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/alert/Banners.h"
+#include "mvc/ui/alert/WeaponAlerts.h"
+#include "mvc/ui/tutorials/TutorialMediator.h"
+#include "mvc/ui/tutorials/TutorialPages.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/task/TaskVO.h"
+#include "platform/core/PerWorker.h"
+#include "platform/display/tree/Graphics.h"
+#include "platform/display/tree/Stage.h"
+#include "platform/display/tree/Tween.h"
+#include "uikit/utils/SearchUtil.h"
+#include "util/CalWidthHeight.h"
+#include "zgamenet/ZNetManager.h"
+#include "zgamenet/logicServerData/Task.h"
+
+#include <algorithm>
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+TutorialManager::Statics& TutorialManager::s() { return perWorker<Statics>(); }
+
+namespace {
+
+void send(const char* name, const Value& body = {}) { ApplicationFacade::getInstance().sendNotification(name, body); }
+void report(int32_t index) { send(Names::STA_TUTORIAL_STEP, index); }
+void save(int32_t step) { send(Names::TUTORIAL_SET_STEP, step); }
+
+UIManager& ui() { return UIManager::instance(); }
+
+/// A control of a screen by its instance name; empty while the screen isn't there.
+template <class View>
+Ref<DisplayObject> control(const Ref<View>& screen, std::string_view name) {
+    const auto root = screen.template as<DisplayObject>();
+    if (!root || !root->stage()) return {};
+    for (const auto& child : SearchUtil::findChildrenByClass(root, [](const DisplayObject&) { return true; }))
+        if (child->name == name) return child;
+    return {};
+}
+
+bool isMissionShown() {
+    return std::ranges::any_of(UIManager::s().ALERT_CONTAINER->children(),
+                               [](const auto& child) { return bool(child.template as<MissionCompleteAlert>()); });
+}
+Ref<EquipWeaponAlert> equipAlert() { return ui().getCurPopup().as<EquipWeaponAlert>(); }
+
+} // namespace
+
+// --- life ------------------------------------------------------------------------------------------------------------
+
+void TutorialManager::built() {
+    s().instance = Ref(this);
+    bubble_ = make<TutorialAlert1>();
+    glow_ = LoadManager::getMC("ui.newguide.Shining");
+    if (glow_) glow_->pointer = glow_->childPointer = false;
+    LogicMediatorManager::instance().createMediator<TutorialMediator>(TutorialMediator::NAME);
+}
+
+void TutorialManager::init() {
+    const Ref<Stage> on = stage();
+    gotoStep(_step);
+    if (stage()) on->addEventListener("enterFrame", guarded(this, [this] { tick(30); }));
+}
+
+void TutorialManager::destroy() {
+    if (arrow_) {
+        hideArrow();
+        arrow_->leaveParent();
+    }
+    clear();
+    LogicMediatorManager::instance().removeMediator(TutorialMediator::NAME);
+    ZNetManager::instance().removeServerNotifyHandler(bind(this, &TutorialManager::onReward));
+    leaveParent();
+    if (Ref<Sprite> layer = std::exchange(ui().tutorialLayer, {})) layer->leaveParent();
+    BaseObject::destroy();
+}
+
+void TutorialManager::tick(uint32_t) {
+    if (!stage()) return;
+    if (const int32_t next = checkStep(); next > _step) gotoStep(next);
+}
+
+/// The step that the lobby calls for.
+int32_t TutorialManager::checkStep() const {
+    const auto match = ui().singleMatchView.as<DisplayObject>();
+    switch (_step) {
+    case STEP_START: return STEP_NAME;
+    case STEP_TRAIN: return QMGameEngine::s().gameState == "battleState" ? _step : STEP_NAME;
+    case STEP_MATCH: return match ? STEP_MISSION : _step;
+    case STEP_BATTLE: return match && match->stage() ? STEP_MISSIONCOMPLETE : _step;
+    case STEP_MISSIONCOMPLETE: return isMissionShown() ? _step : STEP_MISSION;
+    case STEP_MISSION: return ui().taskView ? STEP_AWARD : _step;
+    case STEP_WAITEQUIP: return equipAlert() ? STEP_EQUIP : _step;
+    case STEP_EQUIP: return equipAlert() ? _step : STEP_CLOSEMISSION;
+    case STEP_CLOSEMISSION: return ui().taskView ? _step : STEP_LADDER1;
+    default: return _step;
+    }
+}
+
+// --- steps -----------------------------------------------------------------------------------------------------------
+
+void TutorialManager::gotoStep(int32_t step) {
+    const Ref<TutorialManager> alive(this);
+    clear();
+    _step = step;
+    if (const auto& player = QMGameEngine::s().chaPlayer) player->tutorialStep = step;
+    enter();
+}
+
+void TutorialManager::clear() {
+    graphics().clear();
+    if (auto page = std::exchange(levels_, {})) page->leaveParent(), page->destroy();
+    if (auto page = std::exchange(name_, {})) page->leaveParent(), page->destroy();
+    bubble_->leaveParent();
+    if (glow_) glow_->leaveParent();
+    if (auto button = match_.lock()) button->removeEventListener("click", bind(this, &TutorialManager::onMatch));
+    match_ = {};
+    if (const auto& on = ui().stage()) on->removeEventListener("mouseDown", bind(this, &TutorialManager::onPress));
+}
+
+void TutorialManager::enter() {
+    switch (_step) {
+    case STEP_FRESHER: return showLevels();
+    case STEP_TRAIN: return report(1);
+    case STEP_NAME: return askName();
+    case STEP_MATCH:
+        cover();
+        if (const auto& player = QMGameEngine::s().chaPlayer) player->storeGuide = 5;
+        save(STEP_MATCH);
+        send(Names::SHOW_CHANNEL_LADDER);
+        return send(Names::SHOW_LADDER_SM_VIEW);
+    case STEP_OPENMATCH: return pointAtMatch();
+    case STEP_BATTLE: return startBattle();
+    case STEP_MISSIONCOMPLETE: cover(); return send(Names::SHOW_MISSION_COMPLETED);
+    case STEP_MISSION: return pointAtMissions();
+    case STEP_AWARD: return pointAtReward();
+    case STEP_WAITEQUIP: return cover();
+    case STEP_EQUIP: return pointAtEquip();
+    case STEP_CLOSEMISSION: return pointAtClose();
+    case STEP_LADDER1:
+        send(Names::SHOW_CHANNEL_LADDER);
+        tellLadder("tutorialLadder1", 100, 150);
+        return report(20);
+    case STEP_LADDER2: return showLadderList();
+    case STEP_LADDER3: tellLadder("tutorialLadder3", 100, 150); return report(22);
+    case STEP_FINISH:
+        save(STEP_FINISH);
+        report(23);
+        return destroy();
+    default: return;
+    }
+}
+
+// --- pages -----------------------------------------------------------------------------------------------------------
+
+void TutorialManager::showLevels() {
+    cover();
+    levels_ = make<TutorialView0>();
+    levels_->setWidth(UIManager::liveStageWidth());
+    levels_->setHeight(UIManager::liveStageHeight());
+    add(levels_);
+    report(0);
+}
+
+void TutorialManager::askName() {
+    if (PreLoader::s().PLATFORM == PlatformConstants::P_lorimer) {
+        showBusy();
+        const auto& engine = QMGameEngine::s();
+        createAchiProxy()->createAchievement(engine.PlatformParams["n"].toText(), toText(engine.creationCode), {});
+    } else {
+        cover();
+        name_ = make<TutorialAlert0>();
+        const double width = UIManager::liveStageWidth(), height = UIManager::liveStageHeight();
+        const auto fit = CalWidthHeight::calWidthHeight(width, height, name_->width(), name_->height());
+        name_->setScale(fit.scale);
+        name_->setPosition((width - fit.width) / 2, (height - fit.height) / 2);
+        add(name_);
+    }
+    report(13);
+}
+
+// --- at a control ----------------------------------------------------------------------------------------------------
+
+void TutorialManager::pointAtMatch() {
+    const Ref<DisplayObject> button = control(ui().singleMatchView, "btnMatch");
+    if (!button) return gotoStep(STEP_FINISH);
+    match_ = button;
+    button->addEventListener("click", bind(this, &TutorialManager::onMatch), false, 10'000);
+    const Rect place = button->bounds(*stage());
+    pointFrom(place.x, place.y + place.height / 2, 0);
+    cover(place);
+    const auto& player = QMGameEngine::s().chaPlayer;
+    say(LanManager::instance().getLang("tutorialMatch", escapeMarkup(player ? player->name : "")), 100, 100);
+    report(14);
+}
+
+/// The guide's own battle starts in place of a match.
+void TutorialManager::onMatch(Event& event) {
+    event.stopImmediatePropagation();
+    gotoStep(STEP_BATTLE);
+}
+
+void TutorialManager::startBattle() {
+    hideArrow();
+    save(STEP_MISSION);
+    send(Names::TUTORIAL_BATTLE_START);
+    report(15);
+}
+
+void TutorialManager::pointAtMissions() {
+    send(Names::SHOW_CHANNEL_ALL);
+    const Ref<DisplayObject> button = control(ui().menuView, "btnMission");
+    if (!button) return gotoStep(STEP_FINISH);
+    const Rect place = button->bounds(*stage());
+    pointFrom(place.x + place.width / 2, place.y + place.height, -90);
+    cover(place);
+    say(LanManager::instance().getLang("tutorialMission"), 100, 100);
+    report(16);
+}
+
+void TutorialManager::pointAtReward() {
+    const auto missions = taskProxy();
+    const bool waits = missions && std::ranges::any_of(missions->tasks.getArray(), [](const Ref<TaskVO>& task) {
+                           return task->status == TaskStatus::FINISHED;
+                       });
+    if (!waits) return gotoStep(STEP_CLOSEMISSION);
+    const Ref<DisplayObject> list = control(ui().taskView, "task");
+    if (!list) return gotoStep(STEP_FINISH);
+    const Point corner = list->toStage({578, 65}), end = list->toStage({578 + 42, 65 + 28}); // the first row's button
+    cover({corner.x, corner.y, end.x - corner.x, end.y - corner.y});
+    pointFrom(corner.x, corner.y + 14, 0);
+    say(LanManager::instance().getLang("tutorialAward"), 100, 100);
+    ZNetManager::instance().registerServerNotifyHandler(bind(this, &TutorialManager::onReward));
+    report(17);
+}
+
+void TutorialManager::onReward(const Value& message) {
+    const auto reply = message.as<GetRewardRe>();
+    if (!reply) return;
+    ZNetManager::instance().removeServerNotifyHandler(bind(this, &TutorialManager::onReward));
+    constexpr int32_t taken = 1;
+    const bool weapons = reply->status == taken && reply->w.size() > 0;
+    gotoStep(weapons ? STEP_WAITEQUIP : STEP_CLOSEMISSION);
+    if (reply->status == taken) save(STEP_LADDER1);
+}
+
+void TutorialManager::pointAtEquip() {
+    const Ref<DisplayObject> button = control(equipAlert(), "btnOk");
+    if (!button) return gotoStep(STEP_CLOSEMISSION);
+    const Rect place = button->bounds(*stage());
+    cover(place);
+    pointFrom(place.x + place.width / 2, place.y, 90);
+    say(LanManager::instance().getLang("tutorialEquip"), 100, 300);
+    report(18);
+}
+
+void TutorialManager::pointAtClose() {
+    const Ref<DisplayObject> button = control(ui().taskView, "btnClose"), list = control(ui().taskView, "task");
+    if (!button || !list) return gotoStep(STEP_FINISH);
+    const Rect place = button->bounds(*stage());
+    pointFrom(place.x + place.width / 2, place.y + place.height, -90);
+    cover(place);
+    const Point corner = list->toStage({}), end = list->toStage({705, 94});
+    outline({corner.x, corner.y, end.x - corner.x, end.y - corner.y});
+    say(LanManager::instance().getLang("tutorialMission2"), 100, 100);
+    report(19);
+}
+
+// --- the ladder ------------------------------------------------------------------------------------------------------
+
+void TutorialManager::tellLadder(const char* text, double x, double y) {
+    hideArrow();
+    cover();
+    say(LanManager::instance().getLang(text), x, y);
+    ui().stage()->addEventListener("mouseDown", bind(this, &TutorialManager::onPress));
+}
+
+void TutorialManager::showLadderList() {
+    const Ref<DisplayObject> list = control(ui().channelView, "lvList");
+    if (!list) return gotoStep(STEP_FINISH);
+    tellLadder("tutorialLadder2", 150, 280);
+    outline(list->bounds(*stage()));
+    report(21);
+}
+
+void TutorialManager::onPress() { gotoStep(_step + 1); }
+
+// --- drawing ---------------------------------------------------------------------------------------------------------
+
+/// Takes every press outside the hole.
+void TutorialManager::cover(const Rect& hole) {
+    graphics().clear();
+    graphics().fill(0xFF00FF, 0);
+    graphics().rect({0, 0, UIManager::liveStageWidth(), UIManager::liveStageHeight()});
+    if (hole.width > 0 && hole.height > 0) graphics().rect(hole);
+    graphics().endFill();
+    if (!glow_ || hole.width <= 0 || hole.height <= 0) return;
+    glow_->setPosition(hole.x, hole.y);
+    glow_->setWidth(hole.width);
+    glow_->setHeight(hole.height);
+    add(glow_);
+}
+
+void TutorialManager::outline(const Rect& area) {
+    graphics().line(2, 0xFFFF00);
+    graphics().rect(area);
+    graphics().line(0);
+}
+
+/// From the corner of the lobby's design rectangle.
+void TutorialManager::say(const std::string& text, double x, double y) {
+    bubble_->setInfo(text);
+    bubble_->setPosition((UIManager::liveStageWidth() - UIManager::s().WIDTH) / 2 + x,
+                         (UIManager::liveStageHeight() - UIManager::s().HEIGHT) / 2 + y);
+    add(bubble_);
+}
+
+void TutorialManager::pointFrom(double x, double y, double angle) {
+    if (!arrow_) {
+        arrow_ = LoadManager::getMC("ui.TutorialArrow");
+        if (!arrow_) return;
+        arrow_->pointer = arrow_->childPointer = false;
+        arrow_->setPosition(UIManager::liveStageWidth() / 2, UIManager::liveStageHeight() / 2);
+        add(arrow_);
+    }
+    arrow_->setVisible(true);
+    arrow_->play();
+    Tween::stop(arrow_);
+    Tween::to(arrow_, 1, {.x = x, .y = y, .rotation = angle});
+}
+
+void TutorialManager::hideArrow() {
+    if (!arrow_) return;
+    arrow_->setVisible(false);
+    Tween::stop(arrow_);
+    arrow_->stop();
+}
+
+} // namespace qm

@@ -1,0 +1,144 @@
+#include "mvc/ui/tutorials/TutorialPages.h"
+
+#include "config/LanManager.h"
+#include "config/ShieldConfig.h"
+#include "constants/PlatformConstants.h"
+#include "hub/PreLoader.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/achievement/CreateAchiProxy.h"
+#include "mvc/ui/tutorials/TutorialManager.h"
+#include "mvc/vo/AssetFolder.h"
+#include "platform/core/Text.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/component/PicContainer.h"
+#include "uikit/component/TextButton.h"
+#include "uikit/component/TextTab.h"
+#include "util/CalWidthHeight.h"
+#include "util/StringUtil.h"
+#include "zgamenet/statistics/Code.h"
+#include "zgamenet/statistics/RuntimeDataCollector.h"
+
+#include <algorithm>
+
+namespace qm {
+
+RECORD_TABLE(TutorialAlert0)
+RECORD_TABLE(TutorialAlert1)
+RECORD_TABLE(TutorialView0)
+
+using Names = ApplicationConstants;
+
+static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
+
+// --- the name --------------------------------------------------------------------------------------------------------
+
+namespace {
+
+constexpr int32_t longestName = 12; // bytes in GB2312
+
+/// Latin letters, digits, the underscore and Chinese characters.
+bool isPlain(const std::string& name) {
+    return std::ranges::all_of(toUtf16(name), [](char16_t c) {
+        return (c >= u'A' && c <= u'Z') || (c >= u'a' && c <= u'z') || (c >= u'0' && c <= u'9') || c == u'_' ||
+               (c >= 0x4E00 && c <= 0x9FA5);
+    });
+}
+
+/// The key of what is wrong with it; "" for nothing.
+std::string_view faultOf(const std::string& name) {
+    if (name.empty()) return "role_n_null";
+    if (!ShieldConfig::isValidity(name)) return "d_u_nv";
+    if (StringUtil::getByteSize(name) > longestName) return "role_n_mx";
+    if (PreLoader::s().PLATFORM != PlatformConstants::P_maltor && !isPlain(name)) return "rn_lim";
+    return "";
+}
+
+void makeInput(TextField& field, int length) {
+    field.setEditable(true);
+    field.setSelectable(true);
+    field.pointer = true;
+    field.setMaxChars(length);
+}
+
+} // namespace
+
+TutorialAlert0::TutorialAlert0() : BaseObject("ui.ToturialAlertView0", true, true) { mayLack = "btnRandomName"; }
+
+void TutorialAlert0::built() {
+    txt0->setMarkup(text("tutorial0"));
+    makeInput(*txtInput, 12);
+    proposeName();
+
+    txtCheck->setVisible(false);
+    txtCheck->setBorder(0);
+    txtCheck->setText(toText(QMGameEngine::s().creationCode));
+    makeInput(*txtInput1, 4);
+    txtInput1->setVisible(false);
+    txtInput1->setText(txtCheck->text());
+    txtInput1->addEventListener("focusIn", bind(this, &TutorialAlert0::emptyCheck));
+
+    btnOk->setLabel(text("btnOk"));
+    btnOk->clickHandler = bind(this, &TutorialAlert0::confirm);
+    if (btnRandomName) btnRandomName->clickHandler = bind(this, &TutorialAlert0::proposeName);
+}
+
+void TutorialAlert0::proposeName() { txtInput->setText(RandomNameConfig::getName()); }
+
+void TutorialAlert0::emptyCheck() {
+    txtInput1->removeEventListener("focusIn", bind(this, &TutorialAlert0::emptyCheck));
+    txtInput1->setText("");
+}
+
+void TutorialAlert0::confirm() {
+    if (txtInput1->text() != txtCheck->text()) {
+        ApplicationFacade::getInstance().sendNotification(Names::SHOW_ALERT_VIEW, text("checkCodeError"));
+        return;
+    }
+    const std::string name = StringUtil::trim(txtInput->text());
+    if (const std::string_view fault = faultOf(name); !fault.empty()) return showToast(fault);
+    showBusy();
+    createAchiProxy()->createAchievement(name, txtInput1->text(), {});
+}
+
+// --- the bubble ------------------------------------------------------------------------------------------------------
+
+void TutorialAlert1::setInfo(const std::string& text) {
+    txt0->setMarkup(text);
+    txt0->setY((content->height() - txt0->textHeight()) / 2);
+}
+
+// --- the level -------------------------------------------------------------------------------------------------------
+
+TutorialView0::TutorialView0() : BaseObject("ui.TutorialView0", true, true) {}
+
+void TutorialView0::built() {
+    for (const auto& field : {txt0, txt1, txt2, txt3, txt4, txt5}) field->setVisible(false);
+    tab->setVisible(false);
+    tab->selectedHandler = bind(this, &TutorialView0::showTip);
+    tab->setIndex(0);
+    btnOk->setLabel(text("btnOk"));
+    btnOk->clickHandler = bind(this, &TutorialView0::confirm);
+
+    constexpr Rect frame{14.85, 20.55, 472, 231};
+    const AssetFolder folder = AssetFolder::of("assets/act", "actassetsPic");
+    pic_ = make<PicContainer>(make<Sprite>());
+    pic_->setUrl(folder.url("kelvo/tutorial.jpg"), folder.backup("kelvo/tutorial.jpg"));
+    pic_->setScale(CalWidthHeight::calWidthHeight(frame.width, frame.height, 706, 397).scale);
+    pic_->setPosition(frame.x + (frame.width - pic_->width()) / 2, frame.y + (frame.height - pic_->height()) / 2);
+    add(pic_);
+}
+
+void TutorialView0::showTip(int index) { txt4->setText(text("newPlayerTip" + std::to_string(index))); }
+
+void TutorialView0::confirm() {
+    const int32_t level = tab->index();
+    RuntimeDataCollector::count(Code::NEW_PLAYER_lEVEL.at(static_cast<size_t>(level)),
+                                PreLoader::s().InnerSID + "." + QMGameEngine::getDay());
+    TutorialManager::s().playerLevelIndex = level;
+    if (auto guide = TutorialManager::s().instance.lock()) guide->gotoStep(TutorialManager::STEP_NAME);
+}
+
+} // namespace qm

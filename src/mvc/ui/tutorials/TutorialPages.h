@@ -1,0 +1,62 @@
+#pragma once
+#include "mvc/base/ModelAccess.h"
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class PicContainer;
+class TextButton;
+class TextTab;
+
+/// Where a new player names the character. It stays until the server has made the character.
+class TutorialAlert0 : public BaseObject, private ModelAccess {
+public:
+    TutorialAlert0();
+
+    Ref<TextField> txt0, txtInput;
+    Ref<TextField> txtCheck, txtInput1; // the server's check code, and where it would be typed; both hidden
+    Ref<TextButton> btnOk, btnRandomName;
+
+    RECORD(TutorialAlert0, (BaseObject), (txt0, txtInput, txtCheck, txtInput1, btnOk, btnRandomName))
+
+protected:
+    void built() override;
+
+private:
+    void proposeName();
+    void emptyCheck();
+    void confirm();
+};
+
+/// What the guide says.
+class TutorialAlert1 : public BaseObject {
+public:
+    TutorialAlert1() : BaseObject("ui.ToturialAlertView1", false, true) {}
+
+    Ref<TextField> txt0;
+    void setInfo(const std::string& text); // may hold markup
+
+    RECORD(TutorialAlert1, (BaseObject), (txt0))
+};
+
+/// A welcome, and how well the player says to play: 0 at first, the tabs for it are hidden.
+class TutorialView0 : public BaseObject {
+public:
+    TutorialView0();
+
+    Ref<TextField> txt0, txt1, txt2, txt3, txt4, txt5;
+    Ref<TextTab> tab;
+    Ref<TextButton> btnOk;
+
+    RECORD(TutorialView0, (BaseObject), (txt0, txt1, txt2, txt3, txt4, txt5, tab, btnOk))
+
+protected:
+    void built() override;
+
+private:
+    void showTip(int index);
+    void confirm();
+    Ref<PicContainer> pic_;
+};
+
+} // namespace qm
