@@ -1,6 +1,8 @@
+#include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/vo/player/PlayerVO.h"
 #include "platform/core/PerWorker.h"
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/Stage.h"
@@ -34,6 +36,8 @@ struct LoginRoad : testing::Test {
         ApplicationFacade::getInstance().registerMediator(ear);
         StartUp::begin(stage);
         EXPECT_TRUE(hears(Names::SHOW_DOWNLOADCONTROL_VIEW));
+        // Without waiting for what battles need.
+        ApplicationFacade::getInstance().sendNotification(Names::DISPOSE_DOWNLOADCONTROL_VIEW);
         ApplicationFacade::getInstance().sendNotification(Names::SHOW_LOGIN_VIEW);
         driver.wait("btnLogin");
     }
@@ -72,7 +76,7 @@ TEST_F(LoginRoad, AKnownPlayerReachesTheLobby) {
     shot("lobby");
 }
 
-TEST_F(LoginRoad, ANewOneRegistersAndIsAskedForACharacter) {
+TEST_F(LoginRoad, ANewOneRegistersNamesTheCharacterAndReachesTheLobby) {
     driver.click("btnRegister");
     driver.wait("btnStart");
     EXPECT_FALSE(UIManager::instance().loginView);
@@ -82,6 +86,15 @@ TEST_F(LoginRoad, ANewOneRegistersAndIsAskedForACharacter) {
     shot("register");
     driver.click("btnStart");
     EXPECT_TRUE(hears(Names::GO_CREAHI));
+    driver.wait("btnRandomName");
+    driver.type("txtInput", "Ada_1");
+    shot("name");
+    driver.click("btnOk");
+    EXPECT_TRUE(hears(Names::GO_CHANNEL));
+    EXPECT_FALSE(UIManager::instance().tutorialLayer);
+    EXPECT_TRUE(UIManager::instance().mobileHomeView);
+    EXPECT_THAT(QMGameEngine::s().chaPlayer->name, testing::HasSubstr("Ada_1")); // typed into the proposed one
+    shot("new-lobby");
 }
 
 } // namespace
