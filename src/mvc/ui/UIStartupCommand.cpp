@@ -4,6 +4,7 @@
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/UIAlertMediator.h"
+#include "mvc/ui/announcement/UIAnnouncementMediator.h"
 #include "mvc/ui/avoidAddiction/UIAvoidAddictionMediator.h"
 #include "mvc/ui/load/UILoadMediator.h"
 #include "mvc/ui/login/UILoginMediator.h"
@@ -66,7 +67,7 @@ constexpr Row mediators[] = {
     {"UITalkMediator", empty},
     {"UIStoreMediator", of<UIStoreMediator>},
     {"UIChannelMediator", empty},
-    {"UIAnnouncementMediator", empty},
+    {"UIAnnouncementMediator", of<UIAnnouncementMediator>},
     {"UIInviteMediator", empty},
     {"UIReceiveInviteMediator", empty},
     {"UITaskMediator", empty},

@@ -1,11 +1,16 @@
 // The running text, the notices on the time online, and the bulletin.
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
+#include "mvc/ui/announcement/UIAnnouncementMediator.h"
+#include "mvc/ui/announcement/view/MorvaneAnnouncementView.h"
 #include "mvc/ui/avoidAddiction/UIAvoidAddictionMediator.h"
 #include "mvc/ui/avoidAddiction/view/AvoidAddictionView.h"
+#include "mvc/ui/main/view/ContainerView.h"
 #include "mvc/ui/marquee/UIMarqueeMediator.h"
 #include "mvc/ui/marquee/view/MarqueeView.h"
+#include "platform/display/input/Input.h"
 #include "tests/mvc/ui/Screens.h"
+#include "uikit/component/TextMask.h"
 #include "zgamenet/logicServerData/Chat.h"
 
 using namespace qm;
@@ -45,14 +50,14 @@ TEST_F(Notices, TextsRunOneBehindTheOther) {
     EXPECT_EQ(labels[0]->text(), "恭喜王小明升到12级");
     EXPECT_EQ(labels[0]->x(), 396);
     EXPECT_EQ(labels[1]->x(), 396 + labels[0]->textWidth() + 500);
-    driver.pause(3'000);
+    clock.advance(3'000);
     EXPECT_EQ(labels[0]->x(), 156);
     shot("marquee");
 
     for (int i = 0; i < 30; ++i) send(Names::SINGLE_MARQUEE_MESSAGE, "more");
     driver.pause(50);
     EXPECT_EQ(running().size(), 20U);
-    driver.pause(10'000);
+    clock.advance(10'000);
     EXPECT_EQ(running().size(), 19U) << "the first one is through";
     EXPECT_EQ(labels[0]->x(), 400);
 }
@@ -71,7 +76,7 @@ TEST_F(Notices, OperatorsMessagesComeAgain) {
     send(Names::CANCLE_MULTIPLE_MARQUEE_MESSAGE, cancelled);
     int first = 0, second = 0;
     for (int check = 0; check < 6; ++check) {
-        driver.pause(30'100);
+        clock.advance(30'100);
         first += shownNow("维护1"), second += shownNow("维护2");
         EXPECT_EQ(shownNow("维护3"), 0);
     }
@@ -91,17 +96,17 @@ TEST_F(Notices, TheTimeOnlineIsToldOverEverythingElse) {
     engine.isOpenAvoidAddiction = true;
     send(Names::SHOW_ONLINE_TIME_TIP_1);
     EXPECT_EQ(stage->at(stage->count() - 1), shown);
-    driver.pause(59'000);
+    clock.advance(59'000);
     shot("online-time");
     send(Names::SHOW_ONLINE_TIME_TIP_2); // takes its place, with a minute of its own
-    driver.pause(59'000);
+    clock.advance(59'000);
     EXPECT_TRUE(shown);
-    driver.pause(1'100);
+    clock.advance(1'100);
     EXPECT_FALSE(shown);
 
     PreLoader::s().PLATFORM = 3;
     send(Names::SHOW_ONLINE_TIME_TIP_3);
-    driver.pause(70'000);
+    clock.advance(70'000);
     shot("online-time-check");
     driver.click("checkText");
     EXPECT_TRUE(shown);
@@ -115,8 +120,57 @@ TEST_F(Notices, TheTimeOnlineIsToldOverEverythingElse) {
     EXPECT_FALSE(shown);
     engine.gameState = "moduleState";
     send(Names::SHOW_ONLINE_TIME_TIP);
-    driver.pause(70'000);
+    clock.advance(70'000);
     EXPECT_TRUE(shown) << "the minute ran out in the battle";
     send(Names::DISPOSE_ALL_POPUP);
     EXPECT_FALSE(shown);
+}
+
+TEST_F(Notices, TheBulletinFollowsTheChannels) {
+    open<UIAnnouncementMediator>();
+    listen({Names::SHOW_MAP_VIEW});
+    const auto& shown = UIManager::instance().annoView;
+    send(Names::DISPOSE_ANNO_VIEW); // there is none
+    auto lobby = UIManager::instance().containerView = make<ContainerView>();
+    stage->add(lobby);
+
+    const struct {
+        int32_t channel;
+        const char* title;
+        bool advert;
+    } cases[] = {{0, "sysBulletin", false}, {2, "freeArea", true}, {3, "evilArea", true}, {1, "sysBulletin", false}};
+    Ref<MorvaneAnnouncementView> panel;
+    for (const auto& c : cases) {
+        send(Names::SHOW_ANNO_VIEW, c.channel);
+        auto now = shown.as<MorvaneAnnouncementView>();
+        EXPECT_TRUE(!panel || now == panel);
+        panel = now;
+        EXPECT_EQ(panel->txtTitle->text(), LanManager::instance().getText(c.title));
+        EXPECT_EQ(panel->bg->visible(), c.advert);
+        EXPECT_EQ(panel->txtBulletin->visible(), !c.advert);
+        driver.pause(40);
+        shot("bulletin" + std::to_string(c.channel));
+    }
+    driver.click("hotItem");
+    EXPECT_THAT(told, ElementsAre("SHOW_MAP_VIEW"));
+    send(Names::DISPOSE_ANNO_VIEW);
+    EXPECT_FALSE(shown);
+    EXPECT_FALSE(panel->stage());
+    UIManager::instance().containerView = {};
+}
+
+TEST_F(Notices, TheBrowserPromptRemembersItsToggle) {
+    open<UIAnnouncementMediator>();
+    listen({Names::SAVE_SHOW_BROWSER_PROMPT_STATE});
+    QMGameEngine::s().showBrowserPromptEver = true;
+    send(Names::SHOW_BROWSER_PROMPT_VIEW);
+    driver.click("btnEver");
+    shot("browser-prompt");
+    stage->input().move({640, 340}); // its picture
+    stage->input().press();
+    stage->input().release();
+    EXPECT_FALSE(UIManager::instance().getCurPopup());
+    send(Names::SHOW_BROWSER_PROMPT_VIEW);
+    send(Names::DISPOSE_BROWSER_PROMPT_VIEW);
+    EXPECT_THAT(told, ElementsAre("SAVE_SHOW_BROWSER_PROMPT_STATE false", "SAVE_SHOW_BROWSER_PROMPT_STATE true"));
 }

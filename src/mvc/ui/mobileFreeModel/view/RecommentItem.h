@@ -24,9 +24,6 @@ public:
 
 protected:
     void built() override;
-
-private:
-    void showPrice(const CommodityVO& goods);
 };
 
 } // namespace qm

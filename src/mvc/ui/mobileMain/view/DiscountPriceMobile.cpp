@@ -1,6 +1,7 @@
 #include "mvc/ui/mobileMain/view/DiscountPriceMobile.h"
 
 #include "config/LanManager.h"
+#include "mvc/vo/commodity/PropsVO.h"
 #include "platform/display/tree/Graphics.h"
 #include "platform/display/tree/TextField.h"
 
@@ -37,6 +38,19 @@ void DiscountPriceMobile::setPrice(int32_t price, int32_t currencyType, int32_t 
     strike_->graphics().line(thickness, txtPrice->format().colour);
     strike_->graphics().moveTo({txtPrice->x(), middle});
     strike_->graphics().lineTo({txtPrice->x() + txtPrice->width(), middle});
+}
+
+void DiscountPriceMobile::setGoods(const CommodityVO& goods) {
+    enum Currency { gold = 1, realMoney = 2, points = 3 };
+    const int32_t currency = goods.currencyType();
+    const int32_t price = toInt32(currency == gold        ? goods.getGoldByIndex(0)
+                                  : currency == realMoney ? goods.getRealMoneyByIndex(0)
+                                  : currency == points    ? goods.getIntegralByIndex(0)
+                                                          : 0);
+    const int32_t before = goods.limitDiscount();
+    const std::vector<std::string> durations = goods.durationDescription();
+    const bool lasts = !dynamic_cast<const PropsVO*>(&goods) && !durations.empty();
+    setPrice(price, currency, before >= price ? before : 0, lasts ? durations.front() : "");
 }
 
 } // namespace qm

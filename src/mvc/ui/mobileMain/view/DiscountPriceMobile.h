@@ -3,6 +3,8 @@
 
 namespace qm {
 
+class CommodityVO;
+
 /// The price of goods on the mobile tiles, in one line: what is charged, and the regular price struck through after it
 /// while that one is higher.
 class DiscountPriceMobile : public BaseObject {
@@ -13,6 +15,9 @@ public:
     /// after a "/" unless they are empty.
     void setPrice(int32_t price, int32_t currencyType, int32_t regularPrice = 0, const std::string& duration = "",
                   const std::string& regularDuration = "");
+
+    /// Of its first duration; the price before an offer is the regular one.
+    void setGoods(const CommodityVO& goods);
 
     Ref<TextField> txtDiscount, txtPrice;
     RECORD(DiscountPriceMobile, (BaseObject), (txtDiscount, txtPrice))

@@ -1,0 +1,56 @@
+#include "mvc/ui/announcement/UIAnnouncementMediator.h"
+
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/announcement/view/BrowserPromptView.h"
+#include "mvc/ui/announcement/view/MorvaneAnnouncementView.h"
+#include "mvc/ui/main/view/ContainerView.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+std::vector<std::string> UIAnnouncementMediator::listNotificationInterests() {
+    return {Names::SHOW_ANNO_VIEW, Names::DISPOSE_ANNO_VIEW, Names::SHOW_BROWSER_PROMPT_VIEW,
+            Names::DISPOSE_BROWSER_PROMPT_VIEW};
+}
+
+void UIAnnouncementMediator::handleNotification(const Notification& notification) {
+    const std::string& name = notification.name;
+    if (name == Names::SHOW_ANNO_VIEW) showBulletin(notification.body.toInt32());
+    else if (name == Names::DISPOSE_ANNO_VIEW) closeBulletin();
+    else if (name == Names::SHOW_BROWSER_PROMPT_VIEW) showPrompt();
+    else closePrompt();
+}
+
+void UIAnnouncementMediator::showBulletin(int32_t channelType) {
+    Ref<IAnnouncementView>& slot = uiManager().annoView;
+    if (slot) slot->refreshContent(channelType);
+    else slot = make<MorvaneAnnouncementView>(channelType);
+    const Ref<ContainerView>& lobby = uiManager().containerView;
+    if (!lobby) return;
+    constexpr double x = 24, y = 152;
+    const auto panel = slot.as<DisplayObject>();
+    panel->setPosition(x, y);
+    lobby->add(panel);
+}
+
+void UIAnnouncementMediator::closeBulletin() {
+    if (Ref<IAnnouncementView> view = std::exchange(uiManager().annoView, {})) view->destroy();
+}
+
+void UIAnnouncementMediator::showPrompt() {
+    Ref<BrowserPromptView>& slot = uiManager().browserPromptView;
+    if (slot) return;
+    slot = make<BrowserPromptView>();
+    uiManager().addPopup(slot);
+}
+
+void UIAnnouncementMediator::closePrompt() {
+    const Ref<BrowserPromptView> view = std::exchange(uiManager().browserPromptView, {});
+    if (!view) return;
+    uiManager().removePopup(view);
+    view->destroy();
+}
+
+} // namespace qm

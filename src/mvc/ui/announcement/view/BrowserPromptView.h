@@ -1,0 +1,28 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class Button;
+class PicContainer;
+
+/// Recommends a better browser. Its toggle is for not seeing it again, and counts however the view is closed.
+class BrowserPromptView : public BaseObject {
+public:
+    BrowserPromptView() : BaseObject("ui.BrowserPromptView", true, true) {}
+
+    Ref<Button> btnEver;
+    Ref<PicContainer> uiContainer;
+    void destroy() override;
+
+    RECORD(BrowserPromptView, (BaseObject), (btnEver, uiContainer))
+
+protected:
+    void built() override;
+
+private:
+    void onPicture();
+    bool ended_ = false;
+};
+
+} // namespace qm
