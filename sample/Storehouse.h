@@ -61,7 +61,8 @@ public:
     // --- the lock
     struct Lock {
         std::string password, answers, questions;
-        int32_t state = 0, failures = 0;
+        int32_t state = 2; // removed: a new player would be offered one, and no screen does that yet
+        int32_t failures = 0;
     } lock;
 
     // --- missions, today's exchanges, the range, crafting

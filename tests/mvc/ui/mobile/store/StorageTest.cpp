@@ -54,7 +54,7 @@ TEST_F(Storage, RowsOfferWhatCanBeDone) {
     EXPECT_EQ(buttons(rifle, row), "装备 fix destroy ");
     EXPECT_EQ(buttons(pistol, row), "装备 -fix destroy ");
     EXPECT_EQ(buttons(character, row), "使用 -fix destroy ");
-    EXPECT_EQ(buttons(horn, row), "使用 -fix destroy ");
+    EXPECT_EQ(buttons(horn, row), "-使用 -fix destroy ");
     character->equipState = 1;
     rifle->packIndex = 2;
     EXPECT_EQ(buttons(character, row), "已使用 -fix destroy ");
