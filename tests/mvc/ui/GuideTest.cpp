@@ -7,6 +7,7 @@
 #include "mvc/ui/alert/WeaponAlerts.h"
 #include "mvc/ui/channel/view/IChannelView.h"
 #include "mvc/ui/menu/view/IMenuView.h"
+#include "mvc/ui/tutorials/KeyTutorials.h"
 #include "mvc/ui/tutorials/TutorialManager.h"
 #include "mvc/ui/tutorials/TutorialPages.h"
 #include "mvc/vo/commodity/WeaponVO.h"
@@ -182,4 +183,38 @@ TEST_F(Guide, TheWelcomeFillsTheStage) {
     driver.click("btnOk");
     EXPECT_EQ(guide->step(), TutorialManager::STEP_NAME);
     EXPECT_EQ(TutorialManager::s().playerLevelIndex, 0);
+}
+
+TEST_F(Guide, TheKeysOfABattleAreTaughtOneByOne) {
+    const auto lesson = make<FirstBattleTutorialManager>();
+    stage->add(lesson);
+    lesson->start();
+    driver.pause(40);
+    EXPECT_TRUE(driver.find("keyW_blue"));
+    stage->input().keyDown('A');
+    driver.pause(40);
+    EXPECT_TRUE(driver.find("keyA_red"));
+    shot("keys-movement");
+    stage->input().keyUp('A');
+    EXPECT_EQ(lesson->step(), 0);
+    driver.absent("keyA_red");
+
+    for (const char* key : {"W", "S", "A", "D"}) driver.key(key);
+    EXPECT_EQ(lesson->step(), 4);
+    driver.absent("keyW");
+    shot("keys-space");
+    for (int code : {int(' '), int('4'), int('B')}) stage->input().keyDown(code), stage->input().keyUp(code);
+    EXPECT_EQ(lesson->step(), 7);
+    driver.absent("keyB_blue");
+    stage->input().keyDown('W');
+    driver.absent("keyW_red");
+    stage->input().keyUp('W');
+    lesson->destroy();
+
+    const auto other = make<InviteTutorialManager>();
+    stage->add(other);
+    other->start();
+    other->destroy(); // in the middle
+    stage->input().keyUp('W');
+    EXPECT_EQ(other->step(), 0);
 }
