@@ -1,5 +1,6 @@
 #pragma once
 #include "mvc/base/BaseMediator.h"
+#include "platform/loop/Timer.h"
 
 namespace qm {
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/core/Value.h"
 #include "platform/loop/Timer.h"
 #include "uikit/display/base/BaseSprite.h"
 
