@@ -9,12 +9,19 @@
 #include "hub/QMGameEngine.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/loop/Worker.h"
+#include "zgamenet/zgame/LogicInbox.h"
 
 namespace qm {
 
 QMRenderThread::QMRenderThread() : uiManager(make<QMBattleUIManager>()) {}
 
-void QMRenderThread::initThread() { registerMessageClass(); }
+void QMRenderThread::initThread() {
+    registerMessageClass();
+    LogicInbox& inbox = LogicInbox::s();
+    inbox.addOneSU = bind(this, &QMRenderThread::addOneSU);
+    inbox.addOneMSA = bind(this, &QMRenderThread::addOneMSA);
+    inbox.addOneCtrlCmd = bind(this, &QMRenderThread::addOneCtrlCmd);
+}
 
 // --- The link ----------------------------------------------------------------------------------------------------
 
@@ -91,6 +98,8 @@ void QMRenderThread::resetAdjustTimeSum() {
 
 void QMRenderThread::addOneCtrlCmd(const Ref<LogicCtrlCmd>&) {}
 void QMRenderThread::addOneSerMsg(const Ref<ByteArray>&) {}
+void QMRenderThread::addOneSU(const Ref<ByteArray>&) {}
+void QMRenderThread::addOneMSA(const Ref<ByteArray>&) {}
 void QMRenderThread::handleDebugInfo(const std::string&, const std::vector<std::string>&) {}
 void QMRenderThread::discardedWeapons(int32_t) {}
 

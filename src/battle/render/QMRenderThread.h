@@ -39,6 +39,8 @@ public:
     /// With the next frame's bundle. There is no battle to take it yet.
     void addOneCtrlCmd(const Ref<LogicCtrlCmd>& cmd);
     void addOneSerMsg(const Ref<ByteArray>& message);       // of the battle's server
+    void addOneSU(const Ref<ByteArray>& envelope);          // of another player: a status unit or a remote call
+    void addOneMSA(const Ref<ByteArray>& batch);            // the monsters of a survival battle
     void sendCmdToLogic(const Ref<LogicCmdBundle>& bundle); // at once
 
     // --- developers; nothing happens outside a battle

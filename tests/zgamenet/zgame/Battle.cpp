@@ -1,0 +1,4 @@
+// What a battle would bring.
+#include "battle/protocol/QMThreadProxy.h"
+
+void qm::QMThreadProxy::terminateLogicThread() {}
