@@ -8,7 +8,7 @@ namespace qm {
 struct LogicCtrlCmd;
 
 /// Takes what a battle's network has received to the logic worker, with its next bundle. The render thread puts itself
-/// in here when it is made; before that it goes nowhere.
+/// in here when it starts; before that it goes nowhere.
 struct LogicInbox {
     Function<void(const Ref<ByteArray>&)> addOneSU;  // an envelope: a status unit or a remote call
     Function<void(const Ref<ByteArray>&)> addOneMSA; // a monster batch
