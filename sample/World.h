@@ -50,7 +50,7 @@ class World {
 public:
     // --- players
     std::vector<Ref<Player>> players;
-    std::vector<Ref<Player>> neighbours; // who have no client; see `people`
+    std::vector<Ref<Player>> neighbours;              // who have no client; see `people`
     Ref<Player> playerOf(const Ref<RelayLink>& link); // made when the link is new
     Ref<Player> byBroadcastId(const std::string& id) const;
     Ref<Player> byAccount(const std::string& account) const;

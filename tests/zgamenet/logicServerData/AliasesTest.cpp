@@ -85,8 +85,9 @@ TEST(MessageAliases, EveryMessageTravelsUnderItsNameWithAllFields) {
         Value typed = toRecord(*message);
         typed.setTypeName(alias);
         for (const Value& read : {travel(message), travel(typed)}) {
-            ASSERT_TRUE(read.object());
-            EXPECT_TRUE(typeid(*read.object()) == *table->type);
+            const Ref<Object> object = read.object();
+            ASSERT_TRUE(object);
+            EXPECT_EQ(object->recordTable(), table);
             EXPECT_EQ(contentOf(read), content);
         }
     }

@@ -24,9 +24,9 @@ using Names = ApplicationConstants;
 
 static const LanManager& texts() { return LanManager::instance(); }
 
-const std::vector<UIAlertMediator::Row>& UIAlertMediator::rows() {
+std::span<const UIAlertMediator::Row> UIAlertMediator::rows() {
     using M = UIAlertMediator;
-    static const std::vector<Row> rows = {
+    static constexpr Row rows[] = {
         {Names::CHECK_BROKEN_WEAPON, &M::checkBroken},
         {Names::CHECK_OVERDUED_WEAPON_IN_PACK, &M::checkExpired},
         {Names::DISPOSE_ALERT, &M::disposeBroken},

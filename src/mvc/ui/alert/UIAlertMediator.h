@@ -1,4 +1,5 @@
 #pragma once
+#include <span>
 #include "mvc/base/BaseMediator.h"
 
 namespace qm {
@@ -26,7 +27,7 @@ private:
         const char* name;
         Action action;
     };
-    static const std::vector<Row>& rows();
+    static std::span<const Row> rows();
 
     // --- weapons
     void checkBroken(const Value&);

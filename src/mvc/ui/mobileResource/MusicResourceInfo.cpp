@@ -28,10 +28,8 @@ constexpr Row radioSounds[] = {
 };
 
 constexpr Row battleCues[] = {
-    {"battle/common", "golden_ace gray_ace end_tip"},
-    {"battle/evil", "ammosupply levelup"},
-    {"battle/personal", "beam beamHuge human_healing"},
-    {"battle/pve", "restore_hp restore_ammo round_start upgrade"},
+    {"battle/common", "golden_ace gray_ace end_tip"},   {"battle/evil", "ammosupply levelup"},
+    {"battle/personal", "beam beamHuge human_healing"}, {"battle/pve", "restore_hp restore_ammo round_start upgrade"},
     {"battle/train", "alert checkpoint over"},
 };
 

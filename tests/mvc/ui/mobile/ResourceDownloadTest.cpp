@@ -80,7 +80,9 @@ struct Download : testing::Test {
     std::string path(const std::string& address) { return address.substr(server.at("").size()); }
     void serve(const std::string& address) { server.put(path(address), Bundle::write({})); }
     static Ref<DownloadControlView> slot() { return UIManager::instance().downloadControlView; }
-    bool tells(const char* name) { return turnUntil([&] { return testing::Value(told, testing::Contains(name)); }); }
+    bool tells(const char* name) {
+        return turnUntil([&] { return testing::Value(told, testing::Contains(name)); });
+    }
     void open() { facade.sendNotification(Names::SHOW_DOWNLOADCONTROL_VIEW); }
 
     ResourceServer server;
@@ -95,8 +97,7 @@ TEST_F(Download, FetchesKindByKindWhatIsMissing) {
     EXPECT_EQ(slot()->parent(), stage);
     ASSERT_TRUE(tells(Names::SHOW_LOGIN_VIEW));
     EXPECT_FALSE(slot());
-    EXPECT_THAT(fetched,
-                ElementsAre("正在下载地图资源", "正在下载武器资源", "正在下载动画资源", "正在下载音效资源"));
+    EXPECT_THAT(fetched, ElementsAre("正在下载地图资源", "正在下载武器资源", "正在下载动画资源", "正在下载音效资源"));
     EXPECT_EQ(server.asked(path(weapon("gift")->modelUrl())), 0);
 
     // All is there once it is written; then one file has a new version.

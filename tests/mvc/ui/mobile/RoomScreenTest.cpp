@@ -130,8 +130,10 @@ TEST_F(RoomScreen, ItsActionDependsOnTheRoomAndThePlayer) {
         bool host;
         int32_t roomState, status;
         const char *label, *asks;
-    } cases[] = {{false, 1, 0, "ready", "PlayerPrepare"},   {false, 1, 1, "cancel_ready", "PlayerPrepare"},
-                 {true, 1, 1, "start_game", "BeginBattle"}, {false, 2, 0, "play_game", "PlayerJoinBattle"},
+    } cases[] = {{false, 1, 0, "ready", "PlayerPrepare"},
+                 {false, 1, 1, "cancel_ready", "PlayerPrepare"},
+                 {true, 1, 1, "start_game", "BeginBattle"},
+                 {false, 2, 0, "play_game", "PlayerJoinBattle"},
                  {true, 2, 1, "play_game", "PlayerJoinBattle"}};
     open();
     for (const auto& c : cases) {
@@ -165,8 +167,9 @@ TEST_F(RoomScreen, SaysWhatEachPlayerDoes) {
         int32_t status;
         bool host;
         const char* shown;
-    } cases[] = {{0, false, "equip_stat"}, {0, true, ""},          {1, false, "ready_stat"}, {1, true, ""},
-                 {2, true, "inbtl_stat"},  {3, false, "inbtl_stat"}, {9, false, ""}};
+    } cases[] = {
+        {0, false, "equip_stat"}, {0, true, ""}, {1, false, "ready_stat"}, {1, true, ""}, {2, true, "inbtl_stat"},
+        {3, false, "inbtl_stat"}, {9, false, ""}};
     const auto row = make<PlayerItem>();
     for (const auto& c : cases) {
         bea->status = c.status;

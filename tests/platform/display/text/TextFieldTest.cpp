@@ -12,7 +12,7 @@ using testing::ElementsAre;
 
 namespace {
 
-struct Field : testing::Test {
+struct TextFieldTest : testing::Test {
     TextFormat format{"SimSun", 12, 0, false, false, false, TextAlign::left, 4};
     Ref<Stage> stage = make<Stage>(400, 300);
     Ref<TextField> field = make<TextField>("", format);
@@ -50,7 +50,7 @@ struct Field : testing::Test {
 
 } // namespace
 
-TEST_F(Field, Keys) {
+TEST_F(TextFieldTest, Keys) {
     struct Case {
         std::string text, keys, typed, result;
     };
@@ -73,7 +73,7 @@ TEST_F(Field, Keys) {
     }
 }
 
-TEST_F(Field, Limits) {
+TEST_F(TextFieldTest, Limits) {
     struct Case {
         int max;
         std::string allowed, before, typed, result;
@@ -95,7 +95,7 @@ TEST_F(Field, Limits) {
     }
 }
 
-TEST_F(Field, TellsOfThePlayersEditsOnly) {
+TEST_F(TextFieldTest, TellsOfThePlayersEditsOnly) {
     field->setText("a");
     EXPECT_TRUE(log.empty());
     keys("$");
@@ -105,7 +105,7 @@ TEST_F(Field, TellsOfThePlayersEditsOnly) {
     EXPECT_THAT(log, ElementsAre("+b", "=ab", "=a"));
 }
 
-TEST_F(Field, TextInputCanBeCancelledAndMayChangeTheText) {
+TEST_F(TextFieldTest, TextInputCanBeCancelledAndMayChangeTheText) {
     field->addEventListener("textInput", [this](Event& event) {
         if (dynamic_cast<TextEvent&>(event).text == "no") event.preventDefault();
         else field->setText("new");
@@ -118,7 +118,7 @@ TEST_F(Field, TextInputCanBeCancelledAndMayChangeTheText) {
     EXPECT_EQ(field->text(), "new!");
 }
 
-TEST_F(Field, AssignmentInsideChangeKeepsTheCaret) {
+TEST_F(TextFieldTest, AssignmentInsideChangeKeepsTheCaret) {
     field->addEventListener("change", [this] { field->setText(field->text() == "badx" ? "***x" : "ab"); });
     field->setText("bad");
     keys("$");
@@ -130,7 +130,7 @@ TEST_F(Field, AssignmentInsideChangeKeepsTheCaret) {
     EXPECT_THAT(log, ElementsAre("+x", "=badx", "+y", "=***xy"));
 }
 
-TEST_F(Field, ComposesThroughTheInputMethod) {
+TEST_F(TextFieldTest, ComposesThroughTheInputMethod) {
     field->setText("一二");
     keys("^>");
     input().compose("san", 3);
@@ -143,7 +143,7 @@ TEST_F(Field, ComposesThroughTheInputMethod) {
     EXPECT_THAT(log, ElementsAre("+三", "=一三二"));
 }
 
-TEST_F(Field, Clipboard) {
+TEST_F(TextFieldTest, Clipboard) {
     field->setText("abc");
     command('A');
     command('C');
@@ -164,7 +164,7 @@ TEST_F(Field, Clipboard) {
     EXPECT_EQ(field->text(), "secret");
 }
 
-TEST_F(Field, Pointer) {
+TEST_F(TextFieldTest, Pointer) {
     field->setText("一二三");
     input().move({13, 5});
     input().press();
@@ -175,7 +175,7 @@ TEST_F(Field, Pointer) {
     EXPECT_EQ(field->text(), "一x");
 }
 
-TEST_F(Field, AutoSizeKeepsItsEdge) {
+TEST_F(TextFieldTest, AutoSizeKeepsItsEdge) {
     struct Case {
         AutoSize side;
         double x;
@@ -191,7 +191,7 @@ TEST_F(Field, AutoSizeKeepsItsEdge) {
     }
 }
 
-TEST_F(Field, FormatHoldsForLaterText) {
+TEST_F(TextFieldTest, FormatHoldsForLaterText) {
     field->setText("");
     field->setFormat({"SimSun", 20});
     field->setText("一");
@@ -202,7 +202,7 @@ TEST_F(Field, FormatHoldsForLaterText) {
     EXPECT_EQ(field->textWidth(), 20);
 }
 
-TEST_F(Field, ScrollsByLines) {
+TEST_F(TextFieldTest, ScrollsByLines) {
     std::string text;
     for (int i = 0; i < 20; ++i) text += "line\n";
     field->setText(text + "end"); // 21 lines of 16, 100 high
@@ -217,7 +217,7 @@ TEST_F(Field, ScrollsByLines) {
     EXPECT_EQ(field->scrollLine(), 1);
 }
 
-TEST_F(Field, LinksAndObjects) {
+TEST_F(TextFieldTest, LinksAndObjects) {
     field->setEditable(false);
     field->addEventListener("link", [this](Event& e) { log.push_back(dynamic_cast<TextEvent&>(e).text); });
     field->setMarkup("一<a href='event:a#1'>二</a><a href='file:///x'>三</a>");

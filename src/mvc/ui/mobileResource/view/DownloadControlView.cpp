@@ -26,8 +26,7 @@ constexpr struct {
 };
 } // namespace
 
-DownloadControlView::DownloadControlView()
-    : panel_(make<ResourceDownloadView>()), download_(make<ResourceDownload>()) {
+DownloadControlView::DownloadControlView() : panel_(make<ResourceDownloadView>()), download_(make<ResourceDownload>()) {
     placePanel();
     add(panel_);
 }

@@ -24,9 +24,9 @@ namespace qm {
 using Names = ApplicationConstants;
 
 std::vector<std::string> UIMobilePlayerListMediator::listNotificationInterests() {
-    return {Names::MOBILE_SHOW_PLAYERLIST_VIEW, Names::MOBILE_DISPOSE_PLAYERLIST_VIEW, Names::START_GAME,
-            Names::UPDATE_ROOM_RIGHT_INFO_VIEW, Names::MOBILE_SHOW_ROOM_SET_VIEW,
-            Names::MOBILE_DISPOSE_ROOM_SET_VIEW};
+    return {
+        Names::MOBILE_SHOW_PLAYERLIST_VIEW, Names::MOBILE_DISPOSE_PLAYERLIST_VIEW, Names::START_GAME,
+        Names::UPDATE_ROOM_RIGHT_INFO_VIEW, Names::MOBILE_SHOW_ROOM_SET_VIEW,      Names::MOBILE_DISPOSE_ROOM_SET_VIEW};
 }
 
 void UIMobilePlayerListMediator::handleNotification(const Notification& notification) {
@@ -101,13 +101,13 @@ void UIMobilePlayerListMediator::startBattle() {
     SceneStateConstants::setState(SceneStateConstants::BATTLE_STATE);
     QMGameEngine::s().gameState = GameStateConstants::BattleState;
     for (const char* screen :
-         {Names::DISPOSE_LOAD_VIEW, Names::DISPOSE_PACKAGE_VIEW, Names::DISPOSE_ROOM_INFO_VIEW,
-          Names::DISPOSE_TOPMENU_VIEW, Names::DISPOSE_CONTAINER_VIEW, Names::DISPOSE_TALK_VIEW_NEW,
-          Names::DISPOSE_INFO_VIEW, Names::DISPOSE_INVITE_VIEW, Names::DISPOSE_SURVIVALREWARD_VIEW,
-          Names::DISPOSE_WAREHOUSE_VIEW, Names::MOBILE_DISPOSE_STORE_VIEW, Names::DISPOSE_RESULT_VIEW,
-          Names::DISPOSE_LADDER_RESULT_VIEW, Names::DISPOSE_TEAM_ANN_VIEW, Names::DISPOSE_TEAM_APPLY_VIEW,
-          Names::DISPOSE_TEAM_MANAGE_VIEW, Names::DISPOSE_TEAM_VIEW, Names::DISPOSE_CREATE_TEAM_VIEW,
-          Names::DISPOSE_FRIEND_VIEW_NEW, Names::DISPOSE_ALL_POPUP})
+         {Names::DISPOSE_LOAD_VIEW,          Names::DISPOSE_PACKAGE_VIEW,      Names::DISPOSE_ROOM_INFO_VIEW,
+          Names::DISPOSE_TOPMENU_VIEW,       Names::DISPOSE_CONTAINER_VIEW,    Names::DISPOSE_TALK_VIEW_NEW,
+          Names::DISPOSE_INFO_VIEW,          Names::DISPOSE_INVITE_VIEW,       Names::DISPOSE_SURVIVALREWARD_VIEW,
+          Names::DISPOSE_WAREHOUSE_VIEW,     Names::MOBILE_DISPOSE_STORE_VIEW, Names::DISPOSE_RESULT_VIEW,
+          Names::DISPOSE_LADDER_RESULT_VIEW, Names::DISPOSE_TEAM_ANN_VIEW,     Names::DISPOSE_TEAM_APPLY_VIEW,
+          Names::DISPOSE_TEAM_MANAGE_VIEW,   Names::DISPOSE_TEAM_VIEW,         Names::DISPOSE_CREATE_TEAM_VIEW,
+          Names::DISPOSE_FRIEND_VIEW_NEW,    Names::DISPOSE_ALL_POPUP})
         sendNotification(screen);
     sendNotification(Names::MENU_STATUS, false);
     sendNotification(Names::SHOW_BATTLE_LOADING);

@@ -32,9 +32,8 @@ void RoomLeftView::built() {
     roomPicContainer->setViewport(Rect{0, 0, width, height});
     roomPicContainer->addEventListener("click", bind(this, &RoomLeftView::onMap));
     createButton->setLabel("模式选择");
-    createButton->clickHandler = Function<void()>([] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::MOBILE_SHOW_ROOM_SET_VIEW);
-    });
+    createButton->clickHandler = Function<void()>(
+        [] { ApplicationFacade::getInstance().sendNotification(ApplicationConstants::MOBILE_SHOW_ROOM_SET_VIEW); });
     enterButton->setLabel("邀请玩家");
     enterButton->setDisable(true);
     quickEnterButton->clickHandler = bind(this, &RoomLeftView::onAction);

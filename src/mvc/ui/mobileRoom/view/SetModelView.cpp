@@ -43,9 +43,8 @@ void SetModelView::initView(const Ref<RoomSetVO>& room, bool isHost) {
     isHost_ = isHost;
     isEvil_ = room->inEvilChannel();
     confirm->setLabel("确认");
-    confirm->clickHandler = Function<void()>([] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::MOBILE_DISPOSE_ROOM_SET_VIEW);
-    });
+    confirm->clickHandler = Function<void()>(
+        [] { ApplicationFacade::getInstance().sendNotification(ApplicationConstants::MOBILE_DISPOSE_ROOM_SET_VIEW); });
     if (isHost) {
         model->selectedHandler = bind(this, &SetModelView::onCategory);
         type->selectedHandler = bind(this, &SetModelView::onMode);
