@@ -1,0 +1,122 @@
+#include "config/ServerConfig.h"
+#include "mvc/base/ModelAccess.h"
+#include "mvc/manager/channel/ChannelProxy.h"
+#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/vo/room/RoomVO.h"
+#include "platform/core/PerWorker.h"
+#include "platform/display/testing/UiDriver.h"
+#include "platform/display/tree/Stage.h"
+#include "platform/loop/EventLoop.h"
+#include "platform/services/Settings.h"
+#include "sample/SampleServer.h"
+#include "startup/StartUp.h"
+#include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Room.h"
+#include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/logicServerData/Servlet.h"
+#include "znet/ZNetSocketManagerFactory.h"
+
+#include <cstdlib>
+#include <future>
+#include <gmock/gmock.h>
+#include <set>
+
+namespace qm {
+namespace {
+
+/// Another player, who follows the first into a room by requests alone.
+struct Guest : Object {
+    Guest(UiDriver& driver, const std::string& server) : driver(driver) {
+        link->addEventListener(IZNetSocketManager::NOTIFY, bind(this, &Guest::hear));
+        link->init(server, "");
+        for (int i = 0; i < 400 && !link->isInitialized(); ++i) driver.pause(50);
+        Ref<PlayerLogin> login = make<PlayerLogin>();
+        login->pID = make<UserID>();
+        login->pID->aid = "bea-0";
+        ask(login, "LoginRe");
+        ask(make<Refresh>(ChannelProxy::CHANNEL_FREE, 0), "RefreshRe");
+        Ref<EnterHall> hall = make<EnterHall>();
+        hall->hID = 1;
+        ask(hall, "EnterHallRe");
+    }
+    template <class Request>
+    void ask(const Ref<Request>& request, const std::string& reply) {
+        link->notifyServer(std::string("http://0/") + servletOf<Request>(), request);
+        for (int i = 0; i < 400 && !heard.contains(reply); ++i) driver.pause(50);
+        EXPECT_TRUE(heard.contains(reply)) << reply;
+    }
+    void hear(ZNetSocketManagerServerNotificationEvent& event) { heard.insert(event.data[0].typeName()); }
+
+    UiDriver& driver;
+    Ref<IZNetSocketManager> link = ZNetSocketManagerFactory::getZNetSocketManager();
+    std::set<std::string> heard;
+};
+
+/// The whole client against the sample server, played by its buttons alone. SHOTS names a folder for the pictures.
+struct ClientRoad : testing::Test, ModelAccess {
+    void shot(const std::string& name) {
+        if (const char* folder = std::getenv("SHOTS")) {
+            driver.pause(1000); // pictures come
+            driver.shot(std::string(folder) + "/" + name + ".png");
+        }
+    }
+    void open(const std::string& button, const std::string& sign) {
+        driver.wait(button);
+        driver.click(button);
+        driver.wait(sign, 60'000);
+        shot(button);
+    }
+
+    std::promise<std::string> config;
+    LoopThread server{[this] {
+        struct Running {
+            Ref<sample::SampleServer> server =
+                make<sample::SampleServer>(sample::SampleServer::Options{std::getenv("CONTENT_DIR"), {}});
+        };
+        perWorker<Running>().server->start();
+        config.set_value(perWorker<Running>().server->config());
+    }};
+    Ref<Stage> stage = make<Stage>(1280, 720);
+    UiDriver driver{stage};
+};
+
+TEST_F(ClientRoad, LeadsThroughAllScreens) {
+    Settings::addDefaults(config.get_future().get());
+    StartUp::begin(stage);
+    driver.wait("btnLogin", 120'000);
+    shot("login");
+    driver.type("txtName", "ada");
+    driver.type("txtPassWord", "secret");
+    driver.click("btnLogin");
+    driver.wait("freeModel", 60'000);
+    shot("home");
+
+    open("freeModel", "evilModel5.channelState");
+    open("freeModel0", "rightView.chosen");
+    driver.expect("roomNum", "房间总数:3");
+    open("createButton", "playerListLeft.userName");
+    Guest guest(driver, "rtmfp://" + ServerConfig::s().channel_server_urls.at(0).MAIN_Z_SERVER_URL);
+    Ref<JoinRoom> join = make<JoinRoom>();
+    join->rID = roomProxy()->room->id;
+    guest.ask(join, "JoinRoomReSelf");
+    driver.wait("playerListRight.userName");
+    driver.expect("playerListRight.userName", "bea");
+    shot("room");
+
+    open("store", "storeShowView.buyButton");
+    open("storeShowView.buyButton", "btnCancel");
+    driver.click("btnCancel");
+    open("storage", "storageListView.loadBtn");
+    open("person", "gradeInfo.model");
+    driver.click("closeButton");
+    open("rank", "list.playerName");
+    driver.click("closeBtn");
+    open("setting", "defaultButton");
+    driver.click("closeButton");
+    driver.click("home");
+    driver.wait("freeModel");
+}
+
+} // namespace
+} // namespace qm
