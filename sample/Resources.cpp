@@ -1,6 +1,7 @@
 #include "sample/Resources.h"
 
 #include "platform/core/Errors.h"
+#include "platform/core/Text.h"
 
 #include <httplib.h>
 #include <thread>
@@ -13,7 +14,8 @@ struct Resources::Server {
     std::thread thread;
 };
 
-Resources::Resources(const std::filesystem::path& tree, std::string serverList) : server_(std::make_unique<Server>()) {
+Resources::Resources(const std::filesystem::path& tree, std::string serverList)
+    : server_(std::make_unique<Server>()), tree_(tree) {
     httplib::Server& http = server_->http;
     http.set_keep_alive_max_count(1); // an idle connection would hold one of the few threads
     if (!http.set_mount_point("/", tree.string())) throw IoError("there is no resource tree at " + tree.string());
@@ -41,5 +43,16 @@ Resources::~Resources() {
 }
 
 std::string Resources::address() const { return "http://localhost:" + std::to_string(server_->port); }
+
+std::string Resources::version() const {
+    constexpr std::string_view usual = "2"; // the same list, for clients that are not told
+    const std::filesystem::path lists = tree_ / "mobile/tempResource1/config.version";
+    if (std::filesystem::is_directory(lists))
+        for (const auto& file : std::filesystem::directory_iterator(lists)) {
+            const std::vector<std::string> parts = split(file.path().filename().string(), ".");
+            if (parts.size() == 3 && parts[0] == "versionversion" && parts[1] != usual) return parts[1];
+        }
+    return std::string(usual);
+}
 
 } // namespace qm::sample

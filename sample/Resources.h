@@ -13,10 +13,13 @@ public:
     Resources(const std::filesystem::path& tree, std::string serverList);
     ~Resources();
     std::string address() const; // of the host; never a number, which the client would read as a version
+    /// Of the list that names all other versions: clients keep what they have fetched until this one changes.
+    std::string version() const;
 
 private:
     struct Server;
     std::unique_ptr<Server> server_;
+    const std::filesystem::path tree_;
 };
 
 } // namespace qm::sample

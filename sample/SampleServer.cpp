@@ -67,6 +67,7 @@ std::string SampleServer::config() const {
     std::string lines = "server.config=" + serverConfiguration() + "\n";
     if (resources_) {
         lines += "resource.host=" + resources_->address() + "\n";
+        lines += "extension.configVersion=" + resources_->version() + "\n";
         lines += "statistics.url=" + resources_->address() + "/ZDBService/ZDBService\n";
     }
     return lines + "relay.key." + std::string(HOST) + "=" + RelayHost::publicKey() + "\n";

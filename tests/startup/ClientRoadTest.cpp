@@ -68,6 +68,11 @@ struct ClientRoad : testing::Test, ModelAccess {
         shot(button);
     }
 
+    void sees(const std::string& text) {
+        for (int i = 0; i < 400 && driver.names().find(text) == std::string::npos; ++i) driver.pause(50);
+        EXPECT_THAT(driver.names(), testing::HasSubstr(text));
+    }
+
     std::promise<std::string> config;
     LoopThread server{[this] {
         struct Running {
@@ -95,22 +100,25 @@ TEST_F(ClientRoad, LeadsThroughAllScreens) {
     open("freeModel", "evilModel5.channelState");
     open("freeModel0", "rightView.chosen");
     driver.expect("roomNum", "房间总数:3");
-    open("createButton", "playerListLeft.userName");
+    open("createButton", "switchButton");
     Guest guest(driver, "rtmfp://" + ServerConfig::s().channel_server_urls.at(0).MAIN_Z_SERVER_URL);
     Ref<JoinRoom> join = make<JoinRoom>();
     join->rID = roomProxy()->room->id;
     guest.ask(join, "JoinRoomReSelf");
-    driver.wait("playerListRight.userName");
-    driver.expect("playerListRight.userName", "bea");
+    sees("userName \"bea\"");
     shot("room");
 
     open("store", "storeShowView.buyButton");
+    sees("gMoney \"金币:52000\"");
     open("storeShowView.buyButton", "btnCancel");
     driver.click("btnCancel");
-    open("storage", "storageListView.loadBtn");
-    open("person", "gradeInfo.model");
+    open("storage", "bagTab");
+    sees("itemName \"远征\"");
+    open("person", "toptab");
+    sees("personName \"ada\"");
     driver.click("closeButton");
-    open("rank", "list.playerName");
+    open("rank", "rankTypeTab");
+    sees("playerName \"ada\"");
     driver.click("closeBtn");
     open("setting", "defaultButton");
     driver.click("closeButton");

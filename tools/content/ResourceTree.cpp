@@ -17,7 +17,7 @@ namespace {
 const std::string mainRoot = "mobile/tempResource1/";
 const std::string backupRoot = "mobile/tempResource/";
 const std::string configFolder = "config.version/";
-const std::string versionOfVersions = "2"; // asked for by number, before anything else is known
+const std::string versionOfVersions = "2"; // of clients that have not been told a newer one
 
 std::string hash(std::string_view bytes) {
     unsigned char digest[16];
@@ -126,8 +126,9 @@ void ResourceTree::addList(const std::string& path, const std::map<std::string, 
         text += std::string("<i ") + key + "=\"" + escapeMarkup(name) + "\" " + value + "=\"" + escapeMarkup(what) +
                 "\"/>\n";
     Blob blob = keep(packed(text + "</list>\n"));
-    if (path == "versionversion") addPlain(path + "." + versionOfVersions + ".qmdt", path + ".qmdt", blob);
-    else addConfig(path, blob);
+    if (path != "versionversion") return addConfig(path, blob);
+    for (const std::string& number : {versionOfVersions, version(blob)})
+        addPlain(path + "." + number + ".qmdt", path + ".qmdt", blob);
 }
 
 void ResourceTree::finish() {

@@ -235,5 +235,7 @@ TEST(Tree, givesTheSameBytesTwiceAndChangesOnlyWhatARowIsIn) {
     EXPECT_THAT(changed, ElementsAre("tempResource/config.version/props/hotProps.qmdt",
                                      "tempResource/config.version/versionversion.qmdt",
                                      StartsWith("tempResource1/config.version/props/hotProps."),
-                                     "tempResource1/config.version/versionversion.2.qmdt"));
+                                     "tempResource1/config.version/versionversion.2.qmdt",
+                                     StartsWith("tempResource1/config.version/versionversion.")))
+        << "what players have fetched has another address now";
 }
