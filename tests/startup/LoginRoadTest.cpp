@@ -87,13 +87,13 @@ TEST_F(LoginRoad, ANewOneRegistersNamesTheCharacterAndReachesTheLobby) {
     driver.click("btnStart");
     EXPECT_TRUE(hears(Names::GO_CREAHI));
     driver.wait("btnRandomName");
-    driver.type("txtInput", "Ada_1");
+    driver.type("txtInput", "A_1");
     shot("name");
     driver.click("btnOk");
     EXPECT_TRUE(hears(Names::GO_CHANNEL));
     EXPECT_FALSE(UIManager::instance().tutorialLayer);
     EXPECT_TRUE(UIManager::instance().mobileHomeView);
-    EXPECT_THAT(QMGameEngine::s().chaPlayer->name, testing::HasSubstr("Ada_1")); // typed into the proposed one
+    EXPECT_THAT(QMGameEngine::s().chaPlayer->name, testing::HasSubstr("A_1")); // typed into the proposed one
     shot("new-lobby");
 }
 
