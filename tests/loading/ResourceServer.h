@@ -31,6 +31,7 @@ public:
         server_.set_keep_alive_max_count(1); // else its end waits for the idle connections
         port_ = server_.bind_to_any_port("127.0.0.1");
         thread_ = std::thread([this] { server_.listen_after_bind(); });
+        while (!server_.is_running()) std::this_thread::yield(); // else its end could come too soon to be heard
     }
     ~ResourceServer() {
         server_.stop();

@@ -8,7 +8,8 @@ namespace qm {
 class QMLogicThread;
 class QMRenderThread;
 
-/// Ties the render side of a battle to its logic worker. The bodies are in `battle/render/`.
+/// Ties the render side of a battle to its logic worker. The bodies are in `battle/render/`, those of
+/// a logic worker in `battle/logic/`.
 class QMThreadProxy {
 public:
     static QMThreadProxy& instance();

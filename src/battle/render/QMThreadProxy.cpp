@@ -1,7 +1,5 @@
 #include "battle/protocol/QMThreadProxy.h"
 
-#include "battle/logic/QMLogicThread.h"
-#include "battle/protocol/RenderCtrlCmd.h"
 #include "battle/render/QMRenderThread.h"
 #include "hub/PreLoader.h"
 #include "platform/core/PerWorker.h"
@@ -10,8 +8,6 @@
 namespace qm {
 
 QMThreadProxy& QMThreadProxy::instance() { return perWorker<QMThreadProxy>(); }
-
-// --- In the primordial worker ------------------------------------------------------------------------------------
 
 void QMThreadProxy::startRenderThread() {
     renderThread_ = make<QMRenderThread>();
@@ -39,17 +35,6 @@ void QMThreadProxy::terminateLogicThread() {
     proxy.logicWorker_->terminate();
     proxy.logicWorker_ = nullptr;
     proxy.renderThread_->handleLogicThreadTerminated();
-}
-
-// --- In a logic worker -------------------------------------------------------------------------------------------
-
-void QMThreadProxy::startLogicThread() {
-    logicThread_ = make<QMLogicThread>();
-    logicThread_->initThread();
-}
-
-void QMThreadProxy::sendLogicStarted() {
-    logicThread_->sendRenderCtrlCmd(make<RenderCtrlCmd>(RenderCtrlCmd::TYPE_LOGIC_THREAD_START));
 }
 
 } // namespace qm

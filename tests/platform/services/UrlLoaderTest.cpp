@@ -35,6 +35,7 @@ struct Loading : testing::Test {
         server.set_keep_alive_max_count(1); // else its end waits for the idle connections
         port = server.bind_to_any_port("127.0.0.1");
         thread = std::thread([this] { server.listen_after_bind(); });
+        while (!server.is_running()) std::this_thread::yield(); // else its end could come too soon to be heard
     }
     ~Loading() override {
         server.stop();
