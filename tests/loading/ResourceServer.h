@@ -5,23 +5,26 @@
 #include <httplib.h>
 
 #include <chrono>
+#include <filesystem>
+#include <fstream>
 #include <map>
 #include <mutex>
+#include <optional>
 #include <string>
 #include <thread>
 
-/// A web server with a few files, which may be broken, missing or late.
+/// A web server with a few files, or a whole tree of them. Each may be broken, missing or late.
 class ResourceServer {
 public:
-    ResourceServer() {
+    explicit ResourceServer(std::filesystem::path tree = {}) : tree_(std::move(tree)) {
         server_.Get("/.*", [this](const httplib::Request& request, httplib::Response& answer) {
             std::unique_lock lock(mutex_);
             ++asked_[request.path];
             most_ = std::max(most_, ++open_);
-            auto file = files_.find(request.path);
-            answer.status = file == files_.end() ? 404 : 200;
-            if (file != files_.end()) answer.set_content(file->second, "application/octet-stream");
-            int delay = delay_;
+            std::optional<std::string> file = find(request.path);
+            answer.status = file ? 200 : 404;
+            if (file) answer.set_content(*file, "application/octet-stream");
+            int delay = late_.contains(request.path) ? late_[request.path] : delay_;
             lock.unlock();
             std::this_thread::sleep_for(std::chrono::milliseconds(delay));
             lock.lock();
@@ -34,6 +37,7 @@ public:
         while (!server_.is_running()) std::this_thread::yield(); // else its end could come too soon to be heard
     }
     ~ResourceServer() {
+        while (!server_.is_running()) std::this_thread::yield(); // it can't be stopped before
         server_.stop();
         thread_.join();
     }
@@ -49,21 +53,45 @@ public:
     void put(const std::string& path, const Ref<ByteArray>& bytes) { put(path, bytes->toString()); }
     void take(const std::string& path) {
         std::lock_guard lock(mutex_);
-        files_.erase(path);
+        files_[path] = {};
+    }
+    /// All files whose paths end so and that are not put by themselves.
+    void putAll(const std::string& ending, const Ref<ByteArray>& bytes) {
+        std::lock_guard lock(mutex_);
+        endings_[ending] = bytes->toString();
+    }
+    void restore() {
+        std::lock_guard lock(mutex_);
+        files_.clear();
+        late_.clear();
+        asked_.clear();
     }
     void setDelay(int ms) {
         std::lock_guard lock(mutex_);
         delay_ = ms;
     }
+    void setDelay(const std::string& path, int ms) {
+        std::lock_guard lock(mutex_);
+        late_[path] = ms;
+    }
     int asked(const std::string& path) {
         std::lock_guard lock(mutex_);
         return asked_[path];
     }
-    int askedInAll() {
+    /// Requests for paths that begin so.
+    int askedBelow(const std::string& folder) {
         std::lock_guard lock(mutex_);
         int count = 0;
-        for (const auto& [path, times] : asked_) count += times;
+        for (const auto& [path, times] : asked_)
+            if (path.starts_with(folder)) count += times;
         return count;
+    }
+    int askedInAll() { return askedBelow("/"); }
+    std::vector<std::string> paths() {
+        std::lock_guard lock(mutex_);
+        std::vector<std::string> asked;
+        for (const auto& [path, times] : asked_) asked.push_back(path);
+        return asked;
     }
     int mostAtOnce() {
         std::lock_guard lock(mutex_);
@@ -71,12 +99,23 @@ public:
     }
 
 private:
+    std::optional<std::string> find(const std::string& path) {
+        if (auto file = files_.find(path); file != files_.end()) return file->second;
+        for (const auto& [ending, bytes] : endings_)
+            if (path.ends_with(ending)) return bytes;
+        std::ifstream file(tree_ / path.substr(1), std::ios::binary);
+        if (tree_.empty() || !file) return {};
+        return std::string(std::istreambuf_iterator<char>(file), {});
+    }
+
+    const std::filesystem::path tree_;
     httplib::Server server_;
     std::thread thread_;
     int port_ = 0;
     std::mutex mutex_;
-    std::map<std::string, std::string> files_;
-    std::map<std::string, int> asked_;
+    std::map<std::string, std::optional<std::string>> files_; // none: missing
+    std::map<std::string, std::string> endings_;
+    std::map<std::string, int> asked_, late_;
     int delay_ = 0, open_ = 0, most_ = 0;
 };
 

@@ -1,0 +1,189 @@
+#include "mvc/manager/load/LoadCommand.h"
+
+#include "config/AbilityConfig.h"
+#include "config/LanManager.h"
+#include "config/PropConfig.h"
+#include "config/RoomConfig.h"
+#include "config/ServerConfig.h"
+#include "config/TokenConfig.h"
+#include "config/ToolConfig.h"
+#include "hub/PreLoader.h"
+#include "hub/QMGameEngine.h"
+#include "loading/FileCacherManager.h"
+#include "loading/LoadManager.h"
+#include "loading/RenderSide.h"
+#include "loading/ResourceServer.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/tool/ToolProxy.h"
+#include "platform/loop/Clock.h"
+#include "platform/services/Files.h"
+#include "uikit/Font.h"
+
+#include <gmock/gmock.h>
+
+#include <cstdlib>
+
+using namespace qm;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Not;
+
+namespace {
+
+const std::string MAIN = "/mobile/tempResource1/", BACKUP = "/mobile/tempResource/";
+
+/// Hears what the loading shows.
+class Screen : public Mediator {
+public:
+    using N = ApplicationConstants;
+    Screen() : Mediator("Screen") {}
+    std::vector<std::string> listNotificationInterests() override {
+        return {N::CREATE_AND_SHOW_PROGRESS_VIEW, N::SHOW_PROGRESS_VIEW, N::SHOW_DOWNLOADCONTROL_VIEW,
+                N::DISPOSE_PROGRESS_VIEW};
+    }
+    void handleNotification(const Notification& notification) override {
+        if (notification.name == N::DISPOSE_PROGRESS_VIEW) done = true;
+        else if (notification.name != N::SHOW_DOWNLOADCONTROL_VIEW) shown.push_back(notification.body.toInt32());
+        else download = !done;
+    }
+    std::vector<int32_t> shown;
+    bool download = false, done = false;
+};
+
+struct Starting : testing::Test {
+    Starting() : server(std::getenv("CONTENT_DIR")) {
+        ServerConfig::s().res_url = server.at(MAIN);
+        ServerConfig::s().res_url_backup = server.at(BACKUP);
+        ServerConfig::s().res_version = "version";
+        PreLoader::s().PLATFORM = 1;
+        KeyCodeUtil::init();
+        facade.registerProxy(make<ToolProxy>());
+        facade.registerMediator(screen);
+        facade.registerCommand(ApplicationFacade::STARTUP_LOAD, [] { return make<LoadCommand>(); });
+    }
+    void start() {
+        LoadManager::removeLoader("ui"); // of a start before
+        screen->shown.clear();
+        screen->download = screen->done = false;
+        facade.sendNotification(ApplicationFacade::STARTUP_LOAD);
+    }
+    bool finish() {
+        return turnUntil([this] { return screen->done; });
+    }
+    /// The path of a file on the main root, by a part of its name.
+    std::string path(const std::string& part) {
+        for (const std::string& path : server.paths())
+            if (path.starts_with(MAIN) && path.find(part) != std::string::npos) return path;
+        ADD_FAILURE() << "nobody asked for " << part;
+        return "";
+    }
+    void settle() {
+        for (int i = 0; i < 30; ++i) EventLoop::current().turn(10);
+    }
+
+    ResourceServer server;
+    ApplicationFacade& facade = ApplicationFacade::getInstance();
+    Ref<Screen> screen = make<Screen>();
+};
+
+TEST_F(Starting, LoadsTheWholeTreeFirstFromTheServerThenFromTheCache) {
+    start();
+    ASSERT_TRUE(finish());
+    EXPECT_TRUE(screen->download) << "shown before the progress goes";
+    EXPECT_EQ(screen->shown.front(), 1);
+    EXPECT_THAT(screen->shown, testing::IsSupersetOf({10, 40, 97, 100}));
+    EXPECT_EQ(server.askedBelow(BACKUP), 0);
+
+    EXPECT_GT(PropConfig::instance().weapons.size(), 0);
+    EXPECT_FALSE(RoomConfig::instance().usableMpas.empty());
+    EXPECT_GT(AbilityConfig::instance().props.size(), 0);
+    EXPECT_TRUE(TokenConfig::instance().token);
+    EXPECT_EQ(facade.retrieveProxy("ToolProxy").as<ToolProxy>()->initData->forward->code, "87");
+    EXPECT_EQ(Font::s().tffffff_36.size(), 11u);
+    EXPECT_TRUE(LoadManager::getMC("ui.common.LoadMc"));
+    EXPECT_THAT(RenderSide::s().thread->XMLsToLogic.keys(),
+                testing::UnorderedElementsAre("versionConfig", "paintConfig", "boxWeaponConfig", "language",
+                                              "roomConfig", "propConfig", "animConfig", "evilAnimConfig",
+                                              "showAnimConfig", "mapWayPointConfig", "monsterConfig",
+                                              "monsterAnimConfig", "challengeConfig", "abilityConfig", "boxConfig"));
+
+    std::vector<std::string> asked = server.paths();
+    ASSERT_TRUE(turnUntil([&] {
+        return std::all_of(asked.begin(), asked.end(), [&](const std::string& path) {
+            return FileCacherManager::instance().hasBackUp(server.at(path));
+        });
+    }));
+    server.restore();
+    start();
+    ASSERT_TRUE(finish());
+    EXPECT_THAT(server.paths(), IsEmpty());
+}
+
+TEST_F(Starting, AStageThatFailsComesFromTheBackupRoot) {
+    start();
+    ASSERT_TRUE(finish());
+    std::vector<std::string> files;
+    for (const char* part :
+         {"/version.", "/configResource.", "/teamLevel.", "/props/props.", "/assets/res_zh.", "uiReel"})
+        files.push_back(path(part));
+    settle();
+    for (const std::string& file : files)
+        for (bool missing : {true, false}) {
+            SCOPED_TRACE(file + (missing ? " missing" : " broken"));
+            server.restore();
+            FileCacherManager::instance().forget(server.at(file));
+            if (missing) server.take(file);
+            else server.put(file, "broken");
+            start();
+            ASSERT_TRUE(finish());
+            EXPECT_GT(server.askedBelow(BACKUP), 0);
+            settle();
+            EXPECT_FALSE(FileCacherManager::instance().hasBackUp(server.at(file)));
+        }
+}
+
+TEST_F(Starting, ADamagedFileInTheCacheBlocksNoStart) {
+    start();
+    ASSERT_TRUE(finish());
+    settle();
+    for (const char* part : {"/versionversion.", "/props/props."}) {
+        std::string address = server.at(path(part));
+        std::string kept =
+            "vd_mobile/" + FileCacherManager::getPath(address) + "/" + FileCacherManager::getName(address);
+        ASSERT_TRUE(Files::exists(kept));
+        Files::write(kept, ByteArray(std::string(static_cast<size_t>(Files::size(kept)), 'x')));
+        start();
+        ASSERT_TRUE(finish()) << part;
+        settle();
+        start();
+        ASSERT_TRUE(finish()) << part;
+    }
+}
+
+TEST_F(Starting, EndsSilentlyWhereNothingIsLeftToTry) {
+    server.take(MAIN + "config.version/versionversion.2.qmdt");
+    start();
+    ASSERT_TRUE(turnUntil([&] { return server.askedInAll() == 3; }));
+    settle();
+    EXPECT_THAT(screen->shown, ElementsAre(1));
+
+    server.restore();
+    server.take(BACKUP + "config.version/version.qmdt");
+    server.putAll("/version.qmdt", make<ByteArray>(std::string_view("broken")));
+    QMGameEngine::s().configVersion = "none";
+    server.put(MAIN + "config.version/versionversion.none.qmdt", [] {
+        ByteArray list(std::string_view("<a/>"));
+        list.deflate();
+        return list.toString();
+    }());
+    LoadManager::removeLoader("versionversionLoader");
+    start();
+    ASSERT_TRUE(turnUntil([&] { return server.asked(BACKUP + "config.version/version.qmdt") == 3; }));
+    settle();
+    EXPECT_EQ(server.asked(MAIN + "config.version/version.undefined.qmdt"), 3);
+    EXPECT_FALSE(screen->done);
+}
+
+} // namespace
