@@ -253,6 +253,17 @@ void LoadCommand::addConfigs() {
     }
 }
 
+/// Nobody would notice that the cache keeps a damaged one.
+void LoadCommand::checkUnread() {
+    for (std::string_view id :
+         {AssetsConstants::DISCOUNT_XML, AssetsConstants::VIP_XML, std::string_view("config_xml")}) {
+        if (!loader_->get(id)) continue;
+        try {
+            document(id);
+        } catch (const Error& fault) { debugLine(fault.what()); }
+    }
+}
+
 void LoadCommand::readConfigs() {
     auto texts = [this](std::string_view id) {
         return whole(id, [this](const std::string& key) { return LoadManager::getJSON(loader_, key); });
@@ -260,6 +271,7 @@ void LoadCommand::readConfigs() {
     Value language = texts(AssetsConstants::LANGUAGE_JSON), activities = texts(AssetsConstants::ACT_LANGUAGE_JSON);
     std::vector<std::pair<const ConfigReader*, Xml>> files;
     for (const ConfigReader& reader : ConfigReader::all()) files.emplace_back(&reader, document(reader.id));
+    checkUnread();
     count(Code::CONFIG_LOAD_COMPLETE, QMGameEngine::getDay());
 
     // Many tables take their names from the texts.

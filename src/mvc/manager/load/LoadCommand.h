@@ -42,6 +42,7 @@ private:
     void addConfig(std::string_view id, const std::string& address, int32_t weight, bool versioned = true);
     void addVersions(), addTableList(), addTables(), addConfigs(), addBundles();
     void readVersions(), readTableList(), readTables(), readConfigs(), readBundles();
+    void checkUnread();
     Xml document(std::string_view id);
     template <class Read>
     auto whole(std::string_view id, Read read); // forgets the kept file when it can't be read

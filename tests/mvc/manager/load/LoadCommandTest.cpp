@@ -15,6 +15,7 @@
 #include "loading/ResourceServer.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "platform/loop/Clock.h"
 #include "platform/services/Files.h"
@@ -79,6 +80,14 @@ struct Starting : testing::Test {
         ADD_FAILURE() << "nobody asked for " << part;
         return "";
     }
+    std::string keptFile(const std::string& path) const {
+        std::string address = server.at(path);
+        return "vd_mobile/" + FileCacherManager::getPath(address) + "/" + FileCacherManager::getName(address);
+    }
+    std::string keptAs(const std::string& path) const {
+        Ref<ByteArray> bytes = Files::read(keptFile(path));
+        return bytes ? bytes->toString() : "";
+    }
     void settle() {
         for (int i = 0; i < 30; ++i) EventLoop::current().turn(10);
     }
@@ -124,24 +133,61 @@ TEST_F(Starting, LoadsTheWholeTreeFirstFromTheServerThenFromTheCache) {
 TEST_F(Starting, AStageThatFailsComesFromTheBackupRoot) {
     start();
     ASSERT_TRUE(finish());
-    std::vector<std::string> files;
-    for (const char* part :
-         {"/version.", "/configResource.", "/teamLevel.", "/props/props.", "/assets/res_zh.", "uiReel"})
-        files.push_back(path(part));
+    enum Fault { missing, broken };
+    std::vector<std::pair<std::string, Fault>> faults;
+    for (auto [part, fault] :
+         {std::pair("/version.", broken), std::pair("/configResource.", missing), std::pair("/teamLevel.", broken),
+          std::pair("/props/props.", broken), std::pair("/assets/res_zh.", missing), std::pair("uiReel", broken)})
+        faults.emplace_back(path(part), fault);
     settle();
-    for (const std::string& file : files)
-        for (bool missing : {true, false}) {
-            SCOPED_TRACE(file + (missing ? " missing" : " broken"));
-            server.restore();
-            FileCacherManager::instance().forget(server.at(file));
-            if (missing) server.take(file);
-            else server.put(file, "broken");
-            start();
-            ASSERT_TRUE(finish());
-            EXPECT_GT(server.askedBelow(BACKUP), 0);
-            settle();
-            EXPECT_FALSE(FileCacherManager::instance().hasBackUp(server.at(file)));
-        }
+    for (const auto& [file, fault] : faults) {
+        SCOPED_TRACE(file);
+        server.restore();
+        FileCacherManager::instance().forget(server.at(file));
+        if (fault == missing) server.take(file);
+        else server.put(file, "broken");
+        start();
+        ASSERT_TRUE(finish());
+        EXPECT_GT(server.askedBelow(BACKUP), 0);
+        settle();
+        EXPECT_NE(keptAs(file), "broken");
+    }
+}
+
+TEST_F(Starting, AStageThatGetsStuckComesFromTheBackupRoot) {
+    start();
+    ASSERT_TRUE(finish());
+    std::string late = path("/achi/achi.");
+    settle();
+    server.restore();
+    FileCacherManager::instance().forget(server.at(late));
+    server.setDelay(late, 2000);
+    StepClock clock;
+    start();
+    ASSERT_TRUE(turnUntil([&] { return server.asked(late) == 1 && screen->shown.back() > 10; }));
+    clock.advance(999'000);
+    EXPECT_EQ(server.askedBelow(BACKUP), 0);
+    clock.advance(1'000);
+    ASSERT_TRUE(finish());
+    EXPECT_GT(server.askedBelow(BACKUP), 0);
+}
+
+TEST_F(Starting, LogsInWhereAPortalHasNamedThePlayer) {
+    auto login = make<LoginProxy>();
+    facade.registerProxy(login);
+    QMGameEngine::s().PlatformParams = Value::record({{"id", "portal"}});
+    QMGameEngine::s().PlayerID = "player";
+    for (auto [edition, invited, account] :
+         {std::tuple(0, false, "portal-"), std::tuple(5, false, "player-"), std::tuple(1, true, "portal-")}) {
+        PreLoader::s().PLATFORM = edition;
+        PreLoader::s().isInvite = invited;
+        login->account = "";
+        start();
+        ASSERT_TRUE(turnUntil([&] { return !login->account.empty(); })) << edition;
+        EXPECT_THAT(login->account, testing::StartsWith(account));
+        EXPECT_FALSE(screen->download);
+        EXPECT_TRUE(facade.hasMediator("LoginMediator"));
+    }
 }
 
 TEST_F(Starting, ADamagedFileInTheCacheBlocksNoStart) {

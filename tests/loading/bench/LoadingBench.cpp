@@ -1,0 +1,53 @@
+// The bulk loader against plain downloads of the same files, all at once. "ratio" is how much longer it takes.
+#include "loading/BulkLoader.h"
+#include "loading/ResourceServer.h"
+#include "platform/services/UrlLoader.h"
+
+#include <benchmark/benchmark.h>
+
+using namespace qm;
+
+namespace {
+
+constexpr int FILES = 120; // as the start loads
+
+double seconds(const std::function<void()>& work) {
+    auto begin = std::chrono::steady_clock::now();
+    work();
+    return std::chrono::duration<double>(std::chrono::steady_clock::now() - begin).count();
+}
+
+void loadTree(benchmark::State& state) {
+    EventLoop loop;
+    ResourceServer server;
+    for (int i = 0; i < FILES; ++i)
+        server.put("/" + toText(i), std::string(static_cast<size_t>(1000 + i % 10 * 100'000), 'x'));
+
+    auto plain = [&] {
+        int left = FILES;
+        for (int i = 0; i < FILES; ++i) {
+            auto loader = make<UrlLoader>();
+            loader->addEventListener(UrlLoader::COMPLETE, [&left] { --left; });
+            loader->load(server.at("/" + toText(i)));
+        }
+        turnUntil([&] { return left == 0; });
+    };
+    auto bulk = [&] {
+        auto loader = make<BulkLoader>();
+        bool done = false;
+        loader->addEventListener(BulkLoader::COMPLETE, [&done] { done = true; });
+        for (int i = 0; i < FILES; ++i) loader->add(server.at("/" + toText(i)), Value::record({{"type", "binary"}}));
+        loader->start();
+        turnUntil([&] { return done; });
+        loader->clear();
+    };
+    double plainTime = 0, bulkTime = 0;
+    for (auto _ : state) {
+        plainTime += seconds(plain);
+        bulkTime += seconds(bulk);
+    }
+    state.counters["ratio"] = bulkTime / plainTime;
+}
+BENCHMARK(loadTree)->Unit(benchmark::kMillisecond)->UseRealTime();
+
+} // namespace
