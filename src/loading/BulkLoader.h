@@ -51,6 +51,10 @@ public:
     static constexpr std::string_view PROGRESS = "progress", COMPLETE = "complete", OPEN = "open", ERROR = "error",
                                       HTTP_STATUS = "httpStatus", SECURITY_ERROR = "securityError",
                                       CAN_BEGIN_PLAYING = "canBeginPlaying";
+    // Kinds of items; `add` also knows "nocache", "config" and "cacheimage".
+    static constexpr const char *TYPE_IMAGE = "image", *TYPE_TIMECLIP = "timeclip", *TYPE_XML = "xml",
+                                *TYPE_VIDEO = "video", *TYPE_SOUND = "sound", *TYPE_TEXT = "text",
+                                *TYPE_BINARY = "binary", *TYPE_CUSTOM = "custom", *TYPE_CACHE_BINARY = "cache";
     static constexpr int DEFAULT_NUM_CONNECTIONS = 12;
     // Lines below a loader's level are not written.
     static constexpr int LOG_VERBOSE = 0, LOG_INFO = 2, LOG_WARNINGS = 3, LOG_ERRORS = 4, LOG_SILENT = 10,

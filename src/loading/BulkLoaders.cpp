@@ -20,26 +20,29 @@ Ref<LoadingItem> makeItem(const Ref<UrlRequest>& url, const std::string& type, c
 }
 } // namespace
 
+using L = BulkLoader;
+
 BulkLoaders::BulkLoaders()
-    : kinds{{"image", &makeItem<ImageItem>},
-            {"timeclip", &makeItem<ImageItem>},
-            {"xml", &makeItem<XMLItem>},
-            {"video", &makeItem<VideoItem>},
-            {"sound", &makeItem<SoundItem>},
-            {"text", &makeItem<URLItem>},
-            {"binary", &makeItem<BinaryItem>},
-            {"custom", &makeItem<BinaryItem>},
-            {"cache", &makeItem<CacheBinaryItem>},
+    : kinds{{L::TYPE_IMAGE, &makeItem<ImageItem>},
+            {L::TYPE_TIMECLIP, &makeItem<ImageItem>},
+            {L::TYPE_XML, &makeItem<XMLItem>},
+            {L::TYPE_VIDEO, &makeItem<VideoItem>},
+            {L::TYPE_SOUND, &makeItem<SoundItem>},
+            {L::TYPE_TEXT, &makeItem<URLItem>},
+            {L::TYPE_BINARY, &makeItem<BinaryItem>},
+            {L::TYPE_CUSTOM, &makeItem<BinaryItem>},
+            {L::TYPE_CACHE_BINARY, &makeItem<CacheBinaryItem>},
             {"nocache", &makeItem<NoCacheBinaryItem>},
             {"config", &makeItem<ConfigCacheBinaryItem>},
             {"cacheimage", &makeItem<CacheImageItem>}},
-      availableTypes{"video", "xml", "text", "sound", "timeclip", "image", "binary", "custom", "cache"},
-      builtIn{{"image", {"jpg", "jpeg", "gif", "png"}},
-              {"sound", {"mp3", "f4a", "f4b"}},
-              {"video", {"flv", "f4v", "f4p", "mp4"}},
-              {"xml", {"xml"}},
-              {"timeclip", {"reel"}},
-              {"text", {"txt", "js", "php", "asp", "py"}}} {}
+      availableTypes{L::TYPE_VIDEO, L::TYPE_XML,    L::TYPE_TEXT,   L::TYPE_SOUND,       L::TYPE_TIMECLIP,
+                     L::TYPE_IMAGE, L::TYPE_BINARY, L::TYPE_CUSTOM, L::TYPE_CACHE_BINARY},
+      builtIn{{L::TYPE_IMAGE, {"jpg", "jpeg", "gif", "png"}},
+              {L::TYPE_SOUND, {"mp3", "f4a", "f4b"}},
+              {L::TYPE_VIDEO, {"flv", "f4v", "f4p", "mp4"}},
+              {L::TYPE_XML, {"xml"}},
+              {L::TYPE_TIMECLIP, {"reel"}},
+              {L::TYPE_TEXT, {"txt", "js", "php", "asp", "py"}}} {}
 
 BulkLoaders& BulkLoaders::s() { return perWorker<BulkLoaders>(); }
 

@@ -1,4 +1,4 @@
-// The bulk loader against plain downloads of the same files, all at once. "ratio" is how much longer it takes.
+// The bulk loader against plain downloads of the same files, twelve at a time. "ratio" is how much longer it takes.
 #include "loading/BulkLoader.h"
 #include "loading/ResourceServer.h"
 #include "platform/services/UrlLoader.h"
@@ -24,13 +24,20 @@ void loadTree(benchmark::State& state) {
         server.put("/" + toText(i), std::string(static_cast<size_t>(1000 + i % 10 * 100'000), 'x'));
 
     auto plain = [&] {
-        int left = FILES;
-        for (int i = 0; i < FILES; ++i) {
-            auto loader = make<UrlLoader>();
-            loader->addEventListener(UrlLoader::COMPLETE, [&left] { --left; });
-            loader->load(server.at("/" + toText(i)));
+        int next = 0, done = 0;
+        auto take = [&](UrlLoader& loader) {
+            if (next < FILES) loader.load(server.at("/" + toText(next++)));
+        };
+        std::vector<Ref<UrlLoader>> loaders;
+        for (int i = 0; i < BulkLoader::DEFAULT_NUM_CONNECTIONS; ++i) {
+            auto loader = loaders.emplace_back(make<UrlLoader>());
+            loader->addEventListener(UrlLoader::COMPLETE, [&, self = loader.get()] {
+                ++done;
+                take(*self);
+            });
+            take(*loader);
         }
-        turnUntil([&] { return left == 0; });
+        if (!turnUntil([&] { return done == FILES; })) state.SkipWithError("a plain download failed");
     };
     auto bulk = [&] {
         auto loader = make<BulkLoader>();
@@ -38,7 +45,7 @@ void loadTree(benchmark::State& state) {
         loader->addEventListener(BulkLoader::COMPLETE, [&done] { done = true; });
         for (int i = 0; i < FILES; ++i) loader->add(server.at("/" + toText(i)), Value::record({{"type", "binary"}}));
         loader->start();
-        turnUntil([&] { return done; });
+        if (!turnUntil([&] { return done; })) state.SkipWithError("the bulk loader did not finish");
         loader->clear();
     };
     double plainTime = 0, bulkTime = 0;

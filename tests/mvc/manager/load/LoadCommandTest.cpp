@@ -11,6 +11,7 @@
 #include "hub/QMGameEngine.h"
 #include "loading/FileCacherManager.h"
 #include "loading/LoadManager.h"
+#include "loading/Mesh3DLoadThread.h"
 #include "loading/RenderSide.h"
 #include "loading/ResourceServer.h"
 #include "mvc/facade/ApplicationConstants.h"
@@ -128,6 +129,30 @@ TEST_F(Starting, LoadsTheWholeTreeFirstFromTheServerThenFromTheCache) {
     start();
     ASSERT_TRUE(finish());
     EXPECT_THAT(server.paths(), IsEmpty());
+}
+
+TEST_F(Starting, TheTreeHoldsAllThatTheTablesName) {
+    start();
+    ASSERT_TRUE(finish());
+    Mesh3DLoadThread& loader = Mesh3DLoadThread::instance();
+    int ended = 0;
+    facade.watcher = [&](const Notification& notification) {
+        ended += notification.name == ApplicationConstants::RESOURCE_DOWNLOAD_COMPLETE;
+    };
+    loader.loadMapOffLine(RoomConfig::instance().usableMpas);
+    loader.loadWeapon();
+    loader.loadCharacter();
+    loader.loadEvilsOffLine();
+    loader.open();
+    loader.loadNormalAnimations();
+    loader.loadMonsters();
+    loader.loadSkybox(RoomConfig::instance().skyboxes.getValueAtIndex(0));
+    EXPECT_TRUE(turnUntil([&] {
+        return ended == 4 && !loader.isRunningNormal() && !loader.isRunningAnim() && !loader.isRunningMonsters(true) &&
+               !loader.isRunningSkybox();
+    }));
+    EXPECT_EQ(server.askedBelow(BACKUP), 0);
+    facade.watcher = nullptr;
 }
 
 TEST_F(Starting, AStageThatFailsComesFromTheBackupRoot) {
