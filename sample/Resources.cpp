@@ -1,12 +1,38 @@
 #include "sample/Resources.h"
 
+#include "platform/core/ByteArray.h"
 #include "platform/core/Errors.h"
-#include "platform/core/Text.h"
 
+#include <fstream>
 #include <httplib.h>
 #include <thread>
 
 namespace qm::sample {
+
+namespace {
+
+std::string versionOf(const std::string& bytes) {
+    return std::to_string(std::hash<std::string>()(bytes) % 1'000'000'000);
+}
+
+/// The tree's list of versions, with another one for the server list: clients keep each file by its version.
+std::string versionList(const std::filesystem::path& tree, const std::string& serverList) {
+    std::ifstream file(tree / "mobile/tempResource1/config.version/versionversion.2.qmdt", std::ios::binary);
+    if (!file) return "";
+    ByteArray packed(std::string(std::istreambuf_iterator<char>(file), {}));
+    packed.inflate();
+    std::string text = packed.toString();
+    constexpr std::string_view entry = "key=\"zserver_zserver\" value=\"";
+    if (size_t at = text.find(entry); at != std::string::npos) {
+        at += entry.size();
+        text.replace(at, text.find('"', at) - at, versionOf(serverList));
+    }
+    ByteArray list(text);
+    list.deflate();
+    return list.toString();
+}
+
+} // namespace
 
 struct Resources::Server {
     httplib::Server http;
@@ -14,15 +40,17 @@ struct Resources::Server {
     std::thread thread;
 };
 
-Resources::Resources(const std::filesystem::path& tree, std::string serverList)
-    : server_(std::make_unique<Server>()), tree_(tree) {
+Resources::Resources(const std::filesystem::path& tree, std::string serverList) : server_(std::make_unique<Server>()) {
     httplib::Server& http = server_->http;
     http.set_keep_alive_max_count(1); // an idle connection would hold one of the few threads
     if (!http.set_mount_point("/", tree.string())) throw IoError("there is no resource tree at " + tree.string());
-    http.set_pre_routing_handler([serverList](const httplib::Request& request, httplib::Response& response) {
-        if (request.path.find("/zserver/zserver.") == std::string::npos)
-            return httplib::Server::HandlerResponse::Unhandled;
-        response.set_content(serverList, "application/octet-stream");
+    const std::string versions = versionList(tree, serverList);
+    version_ = versionOf(versions);
+    http.set_pre_routing_handler([serverList, versions](const httplib::Request& request, httplib::Response& response) {
+        bool isServerList = request.path.find("/zserver/zserver.") != std::string::npos;
+        bool isVersionList = request.path.find("/versionversion.") != std::string::npos && !versions.empty();
+        if (!isServerList && !isVersionList) return httplib::Server::HandlerResponse::Unhandled;
+        response.set_content(isServerList ? serverList : versions, "application/octet-stream");
         return httplib::Server::HandlerResponse::Handled;
     });
     http.Get("/Whois/geo", [](const httplib::Request&, httplib::Response& response) {
@@ -44,16 +72,5 @@ Resources::~Resources() {
 }
 
 std::string Resources::address() const { return "http://localhost:" + std::to_string(server_->port); }
-
-std::string Resources::version() const {
-    constexpr std::string_view usual = "2"; // the same list, for clients that are not told
-    const std::filesystem::path lists = tree_ / "mobile/tempResource1/config.version";
-    if (std::filesystem::is_directory(lists))
-        for (const auto& file : std::filesystem::directory_iterator(lists)) {
-            const std::vector<std::string> parts = split(file.path().filename().string(), ".");
-            if (parts.size() == 3 && parts[0] == "versionversion" && parts[1] != usual) return parts[1];
-        }
-    return std::string(usual);
-}
 
 } // namespace qm::sample

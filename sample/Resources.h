@@ -14,12 +14,12 @@ public:
     ~Resources();
     std::string address() const; // of the host; never a number, which the client would read as a version
     /// Of the list that names all other versions: clients keep what they have fetched until this one changes.
-    std::string version() const;
+    const std::string& version() const { return version_; }
 
 private:
     struct Server;
     std::unique_ptr<Server> server_;
-    const std::filesystem::path tree_;
+    std::string version_;
 };
 
 } // namespace qm::sample

@@ -29,6 +29,11 @@ TEST(SampleServers, AClientFindsItsWayByTheConfigurationAlone) {
     const std::filesystem::path tree = Settings::folder() / "tree";
     std::filesystem::create_directories(tree / "mobile/tempResource1/assets");
     std::ofstream(tree / "mobile/tempResource1/assets/a.7.png") << "picture";
+    std::filesystem::create_directories(tree / "mobile/tempResource1/config.version");
+    ByteArray versions(
+        std::string_view("<list><i key=\"a\" value=\"1\"/><i key=\"zserver_zserver\" value=\"3\"/></list>"));
+    versions.deflate();
+    std::ofstream(tree / "mobile/tempResource1/config.version/versionversion.2.qmdt") << versions.toString();
     Ref<SampleServer> server = make<SampleServer>(SampleServer::Options{tree, {}});
     server->start();
     Settings::addDefaults(server->config());
@@ -40,6 +45,13 @@ TEST(SampleServers, AClientFindsItsWayByTheConfigurationAlone) {
     EXPECT_EQ(picture.loader->bytesTotal(), 7);
     for (const char* outside : {"assets/none.png", "../../../healthCheck", "%2e%2e/%2e%2e/%2e%2e/settings"})
         EXPECT_EQ(Loaded(root + outside).end, UrlLoader::IO_ERROR) << outside;
+
+    // Clients keep files by their versions, and the server list has the ports of this run.
+    const Loaded known(root + "config.version/versionversion." + *Settings::text("extension.configVersion") + ".qmdt");
+    known.loader->data()->inflate();
+    const std::vector<Xml> entries = Xml::parse(known.loader->data()->toString()).children();
+    EXPECT_EQ(entries.at(0).attr("value"), "1");
+    EXPECT_NE(entries.at(1).attr("value"), "3");
 
     const Loaded list(root + "config.version/zserver/zserver.3.qmdt");
     list.loader->data()->inflate();
