@@ -126,7 +126,8 @@ TEST_F(MeshLoading, AFailedSetComesFromTheBackupRootOnce) {
     EXPECT_THAT(itemsOf(assets->common),
                 ElementsAre("doll_model", "animationShow", "battleEffect", "effect", "painting",
                             "resUIassets_battle_ui_static_atf", "resUIassets_battle_ui_weapon_atf"));
-    EXPECT_EQ(server.askedBelow("/backup/"), 5);
+    EXPECT_EQ(server.asked("/backup/assets/character/doll.7/model.reel"), 1);
+    EXPECT_EQ(server.askedBelow("/backup/assets/assets_"), 0) << "the display's textures are on the main root only";
 
     auto map = make<MapConfig>("desert");
     server.take("/main/assets/map/desert.7/desert.reel");
