@@ -5,11 +5,13 @@
 #include <httplib.h>
 
 #include <chrono>
+#include <condition_variable>
 #include <filesystem>
 #include <fstream>
 #include <map>
 #include <mutex>
 #include <optional>
+#include <set>
 #include <string>
 #include <thread>
 
@@ -24,7 +26,8 @@ public:
             std::optional<std::string> file = find(request.path);
             answer.status = file ? 200 : 404;
             if (file) answer.set_content(*file, "application/octet-stream");
-            int delay = late_.contains(request.path) ? late_[request.path] : delay_;
+            released_.wait(lock, [&] { return !held_.contains(request.path); });
+            int delay = delay_;
             lock.unlock();
             std::this_thread::sleep_for(std::chrono::milliseconds(delay));
             lock.lock();
@@ -37,6 +40,7 @@ public:
         while (!server_.is_running()) std::this_thread::yield(); // else its end could come too soon to be heard
     }
     ~ResourceServer() {
+        restore();
         while (!server_.is_running()) std::this_thread::yield(); // it can't be stopped before
         server_.stop();
         thread_.join();
@@ -63,16 +67,18 @@ public:
     void restore() {
         std::lock_guard lock(mutex_);
         files_.clear();
-        late_.clear();
+        held_.clear();
         asked_.clear();
+        released_.notify_all();
     }
     void setDelay(int ms) {
         std::lock_guard lock(mutex_);
         delay_ = ms;
     }
-    void setDelay(const std::string& path, int ms) {
+    /// Gives no answer for it before `restore`.
+    void hold(const std::string& path) {
         std::lock_guard lock(mutex_);
-        late_[path] = ms;
+        held_.insert(path);
     }
     int asked(const std::string& path) {
         std::lock_guard lock(mutex_);
@@ -115,7 +121,9 @@ private:
     std::mutex mutex_;
     std::map<std::string, std::optional<std::string>> files_; // none: missing
     std::map<std::string, std::string> endings_;
-    std::map<std::string, int> asked_, late_;
+    std::map<std::string, int> asked_;
+    std::set<std::string> held_;
+    std::condition_variable released_;
     int delay_ = 0, open_ = 0, most_ = 0;
 };
 

@@ -186,10 +186,13 @@ TEST_F(Starting, AStageThatGetsStuckComesFromTheBackupRoot) {
     settle();
     server.restore();
     FileCacherManager::instance().forget(server.at(late));
-    server.setDelay(late, 2000);
+    server.hold(late);
     StepClock clock;
     start();
-    ASSERT_TRUE(turnUntil([&] { return server.asked(late) == 1 && screen->shown.back() > 10; }));
+    ASSERT_TRUE(turnUntil([&] { // all else is there
+        Ref<BulkLoader> loader = LoadManager::getLoader("resXmlLoader");
+        return loader && loader->itemsTotal() > 1 && loader->getNotLoadedItems().size() == 1;
+    }));
     clock.advance(999'000);
     EXPECT_EQ(server.askedBelow(BACKUP), 0);
     clock.advance(1'000);
