@@ -62,7 +62,6 @@ Resources::Resources(const std::filesystem::path& tree, std::string serverList) 
     server_->port = http.bind_to_any_port("127.0.0.1");
     if (server_->port <= 0) throw IoError("no free port for the web server");
     server_->thread = std::thread([&http] { http.listen_after_bind(); });
-    while (!http.is_running()) std::this_thread::yield(); // else its end could come too soon to be heard
 }
 
 Resources::~Resources() {

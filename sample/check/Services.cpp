@@ -46,7 +46,7 @@ void resources() {
     const std::string main = ResourceUrl::version_version_xml(QMGameEngine::s().configVersion);
     for (const std::string& address : {main, ResourceUrl::version_version_xml_backup()})
         expect(outcome(address) == UrlLoader::COMPLETE, "not there: " + address);
-    expect(outcome(main + ".missing") == UrlLoader::IO_ERROR, "a missing file was not reported");
+    expect(outcome(ServerConfig::s().res_url + "missing") == UrlLoader::IO_ERROR, "a missing file was not reported");
 }
 
 void serverTime() {
