@@ -22,4 +22,20 @@ void refuse(std::string_view key) {
     showToast(key);
 }
 
+void showAlert(std::string_view key) { send(Names::SHOW_ALERT_VIEW, LanManager::instance().getText(key)); }
+void announce(const std::string& text) {
+    send(Names::SHOW_TIP_VIEW, text);
+    showChatLine(text);
+}
+
+static std::string_view keyOf(int32_t code, CodeTexts keys) {
+    return code < 1 || code > static_cast<int32_t>(keys.size()) ? std::string_view() : keys.begin()[code - 1];
+}
+void toastCode(int32_t code, CodeTexts keys) {
+    if (std::string_view key = keyOf(code, keys); !key.empty()) showToast(key);
+}
+void announceCode(int32_t code, CodeTexts keys) {
+    if (std::string_view key = keyOf(code, keys); !key.empty()) announce(LanManager::instance().getText(key));
+}
+
 } // namespace qm

@@ -1,6 +1,8 @@
 #pragma once
 #include "platform/core/Value.h"
 
+#include <initializer_list>
+
 namespace qm {
 
 // --- What models tell the player, by the keys of the texts
@@ -9,6 +11,13 @@ void closeBusy();
 void showToast(std::string_view key);
 void showChatLine(const std::string& text); // in the chat, as the system's
 void refuse(std::string_view key);          // ends the busy indicator with a toast
+void showAlert(std::string_view key);       // a red toast
+void announce(const std::string& text);     // a toast, and the same in the chat
+
+// Result codes from 1 on, each with the key of its text; "" says nothing, nor does a code beyond them.
+using CodeTexts = std::initializer_list<std::string_view>;
+void toastCode(int32_t code, CodeTexts keys);
+void announceCode(int32_t code, CodeTexts keys);
 
 // --- Typed lists as bodies of notifications, and back
 template <class T>

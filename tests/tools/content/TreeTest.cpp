@@ -14,7 +14,7 @@
 #include <unistd.h>
 
 namespace fs = std::filesystem;
-using testing::ElementsAre, testing::StartsWith;
+using testing::ElementsAre, testing::StartsWith, testing::UnorderedElementsAre;
 
 namespace {
 
@@ -232,10 +232,10 @@ TEST(Tree, givesTheSameBytesTwiceAndChangesOnlyWhatARowIsIn) {
     std::set<std::string> changed;
     for (auto& [path, bytes] : contents(second.path))
         if (auto known = before.find(path); known == before.end() || known->second != bytes) changed.insert(path);
-    EXPECT_THAT(changed, ElementsAre("tempResource/config.version/props/hotProps.qmdt",
-                                     "tempResource/config.version/versionversion.qmdt",
-                                     StartsWith("tempResource1/config.version/props/hotProps."),
-                                     "tempResource1/config.version/versionversion.2.qmdt",
-                                     StartsWith("tempResource1/config.version/versionversion.")))
+    EXPECT_THAT(changed, UnorderedElementsAre("tempResource/config.version/props/hotProps.qmdt",
+                                              "tempResource/config.version/versionversion.qmdt",
+                                              StartsWith("tempResource1/config.version/props/hotProps."),
+                                              "tempResource1/config.version/versionversion.2.qmdt",
+                                              StartsWith("tempResource1/config.version/versionversion.")))
         << "what players have fetched has another address now";
 }

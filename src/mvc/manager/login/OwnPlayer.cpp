@@ -3,6 +3,7 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/player/model/Career.h"
 #include "mvc/vo/AmberCrestVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "zgamenet/ZNetManager.h"
@@ -12,16 +13,8 @@
 
 namespace qm {
 
-static void fillCareer(PlayerVO& player, const LoginRe& reply) {
+static void fillStanding(PlayerVO& player, const LoginRe& reply) {
     player.battleCount = reply.bc;
-    player.winCount = reply.wc;
-    player.failCount = reply.lc;
-    player.runCount = reply.fc;
-    player.killCount = reply.kc;
-    player.deadCount = reply.dc;
-    player.hsCount = reply.hc;
-    player.knifeKill = reply.nc;
-    player.bombKill = reply.gc;
     player.taskCounts = reply.mc;
     player.top = reply.pm;
     player.ladderPoint = reply.ls;
@@ -68,6 +61,7 @@ void fillOwnPlayer(PlayerVO& player, const LoginRe& reply) {
     player.isUnderAge = false;
     fillMoney(player, reply);
     fillCareer(player, reply);
+    fillStanding(player, reply);
     fillMembership(player, reply);
     if (!reply.fr.empty()) player.friends = reply.fr;
     if (!reply.bl.empty()) player.black = reply.bl;

@@ -7,6 +7,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
+#include "mvc/manager/player/model/Career.h"
 #include "mvc/manager/warehouse/model/WarehouseProxy.h"
 #include "mvc/vo/AmberCrestVO.h"
 #include "mvc/vo/commodity/PropsVO.h"
@@ -28,19 +29,6 @@ using Scenes = SceneStateConstants;
 namespace {
 
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
-
-/// The counts that both kinds of profile carry.
-template <class Reply>
-void fillCareer(PlayerVO& player, const Reply& reply) {
-    player.winCount = reply.wc;
-    player.failCount = reply.lc;
-    player.runCount = reply.fc;
-    player.killCount = reply.kc;
-    player.deadCount = reply.dc;
-    player.hsCount = reply.hc;
-    player.knifeKill = reply.nc;
-    player.bombKill = reply.gc;
-}
 
 Ref<PlayerVO> profileOf(const UserID& account, const GetOtherPlayerInfoRe& reply) {
     Ref<PlayerVO> player = make<PlayerVO>();

@@ -2,7 +2,7 @@
 #include "constants/SceneStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Announcements.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
 #include "mvc/manager/player/model/PlayerProxy.h"
 #include "mvc/vo/player/PlayerVO.h"

@@ -2,7 +2,7 @@
 
 #include "config/ProduceConfig.h"
 #include "hub/QMGameEngine.h"
-#include "mvc/manager/Announcements.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
 #include "mvc/manager/warehouse/model/WarehouseProxy.h"
 #include "mvc/vo/commodity/PropsVO.h"

@@ -5,7 +5,7 @@
 #include "constants/CommodityConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Announcements.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
 #include "mvc/manager/warehouse/model/WarehouseProxy.h"
 #include "mvc/vo/commodity/CharacterVO.h"

@@ -2,7 +2,7 @@
 #include "constants/CommodityConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Announcements.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
 #include "mvc/manager/task/model/TaskProxy.h"
 #include "mvc/vo/commodity/CommodityVO.h"

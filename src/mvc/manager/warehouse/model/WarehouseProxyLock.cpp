@@ -1,6 +1,6 @@
 #include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Announcements.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
 #include "mvc/manager/warehouse/model/WarehouseProxy.h"
 #include "uikit/data/FunctionObject.h"

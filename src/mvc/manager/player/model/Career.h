@@ -1,0 +1,19 @@
+#pragma once
+#include "mvc/vo/player/PlayerVO.h"
+
+namespace qm {
+
+/// The counts that the login and both kinds of profile carry under the same names.
+template <class Reply>
+void fillCareer(PlayerVO& player, const Reply& reply) {
+    player.winCount = reply.wc;
+    player.failCount = reply.lc;
+    player.runCount = reply.fc;
+    player.killCount = reply.kc;
+    player.deadCount = reply.dc;
+    player.hsCount = reply.hc;
+    player.knifeKill = reply.nc;
+    player.bombKill = reply.gc;
+}
+
+} // namespace qm
