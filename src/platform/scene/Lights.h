@@ -1,20 +1,24 @@
 #pragma once
-#include "platform/core/Ref.h"
-#include "platform/scene/Vector3.h"
+#include "platform/scene/Node3D.h"
 
-#include <cmath>
 #include <cstdint>
 
-/// Light that reaches everything alike. Colours are 24-bit numbers.
-class AmbientLight : public Object {
+// Lights shine on vertex-lit surfaces only, and while they are in the scene. Colours are 24-bit numbers.
+
+/// Light that reaches everything alike.
+class AmbientLight : public Node3D {
 public:
     AmbientLight(uint32_t colour, double intensity) : colour(colour), intensity(intensity) {}
     uint32_t colour;
     double intensity;
+
+protected:
+    Ref<Node3D> copy() const override;
+    void draw(DrawList& list, const Transform& toWorld) override;
 };
 
 /// Light from far away, the same everywhere.
-class DirectionalLight : public Object {
+class DirectionalLight : public Node3D {
 public:
     DirectionalLight(uint32_t colour, double intensity) : colour(colour), intensity(intensity) {}
     uint32_t colour;
@@ -22,18 +26,27 @@ public:
     Vector3 direction; // in which it shines, of length 1; zero before it is turned
 
     /// Turns it from the origin towards a point.
-    void lookAt(double x, double y, double z) {
-        double length = std::sqrt(x * x + y * y + z * z);
-        direction = length > 0 ? Vector3{x / length, y / length, z / length} : Vector3{};
-    }
+    void lookAt(double x, double y, double z) { direction = Vector3{x, y, z}.normalised(); }
+
+protected:
+    Ref<Node3D> copy() const override;
+    void draw(DrawList& list, const Transform& toWorld) override;
 };
 
 /// Light from a point: whole up to `begin`, none from `end` on.
-class OmniLight : public Object {
+class OmniLight : public Node3D {
 public:
     OmniLight(uint32_t colour, double begin, double end) : colour(colour), begin(begin), end(end) {}
     uint32_t colour;
     double begin, end;
     double intensity = 1;
-    double x = 0, y = 0, z = 0;
+
+protected:
+    Ref<Node3D> copy() const override;
+    void draw(DrawList& list, const Transform& toWorld) override;
+};
+
+/// Factor of all light maps of this worker, 0.5 to 1.5.
+struct LightMapBrightness {
+    double value = 1;
 };

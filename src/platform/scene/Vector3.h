@@ -1,7 +1,23 @@
 #pragma once
+#include <cmath>
 
-/// A place or a direction; z is up. The fourth component completes a plane: unit normal and distance.
+/// A place or a direction; z is up. The fourth component completes a plane: unit normal, and w = normal · point.
 struct Vector3 {
     double x = 0, y = 0, z = 0, w = 0;
+
     bool operator==(const Vector3&) const = default;
+    Vector3 operator+(const Vector3& o) const { return {x + o.x, y + o.y, z + o.z}; }
+    Vector3 operator-(const Vector3& o) const { return {x - o.x, y - o.y, z - o.z}; }
+    Vector3 operator*(double factor) const { return {x * factor, y * factor, z * factor}; }
+    Vector3 operator-() const { return {-x, -y, -z}; }
+    Vector3& operator+=(const Vector3& o) { return *this = *this + o; }
+
+    double dot(const Vector3& o) const { return x * o.x + y * o.y + z * o.z; }
+    Vector3 cross(const Vector3& o) const { return {y * o.z - z * o.y, z * o.x - x * o.z, x * o.y - y * o.x}; }
+    double length() const { return std::sqrt(dot(*this)); }
+    /// Of length 1; zero stays zero.
+    Vector3 normalised() const {
+        double size = length();
+        return size > 0 ? *this * (1 / size) : Vector3{};
+    }
 };

@@ -1,0 +1,44 @@
+#pragma once
+#include "platform/scene/Vector3.h"
+
+class ByteArray;
+
+// The engine's conventions: right-handed, z up, column vectors, radians;
+// world = parent · T · Rz · Ry · Rx · S. A camera looks along +z, with +x to the right and +y down.
+
+/// Twelve numbers: x' = a x + b y + c z + d, and so on for y' and z'.
+struct Transform {
+    double a = 1, b = 0, c = 0, d = 0;
+    double e = 0, f = 1, g = 0, h = 0;
+    double i = 0, j = 0, k = 1, l = 0;
+
+    Vector3 point(const Vector3& p) const {
+        return {a * p.x + b * p.y + c * p.z + d, e * p.x + f * p.y + g * p.z + h, i * p.x + j * p.y + k * p.z + l};
+    }
+    /// The same without the move.
+    Vector3 direction(const Vector3& v) const {
+        return {a * v.x + b * v.y + c * v.z, e * v.x + f * v.y + g * v.z, i * v.x + j * v.y + k * v.z};
+    }
+    Vector3 place() const { return {d, h, l}; }
+    /// The right one is applied first.
+    Transform operator*(const Transform& o) const;
+    /// Of one that can't be undone: everything lands on the origin.
+    Transform inverse() const;
+    bool operator==(const Transform&) const = default;
+
+    // As 32-bit floats, in the order of the fields.
+    void encode(ByteArray& bytes) const;
+    void decode(ByteArray& bytes);
+};
+
+/// Where something stands within its parent.
+struct Pose {
+    double x = 0, y = 0, z = 0;
+    double rotationX = 0, rotationY = 0, rotationZ = 0;
+    double scaleX = 1, scaleY = 1, scaleZ = 1;
+
+    Transform toTransform() const;
+    /// Splits a transform. A mirrored one gets a negative `scaleX`; what leans like a pushed card stack is straightened.
+    static Pose of(const Transform& transform);
+    bool operator==(const Pose&) const = default;
+};

@@ -1,0 +1,36 @@
+#pragma once
+#include "platform/scene/Mesh.h"
+
+#include <span>
+
+/// Triangles that lie on a wall. Paint shows only where a mask covers the wall, whichever was added first.
+class StaticSprite : public Mesh {
+public:
+    enum Kind { MASK = 1, PAINT = 2 };
+    StaticSprite(std::span<const Vector3> positions, std::span<const float> uvs, std::vector<uint32_t> indices,
+                 const Ref<Material>& material, int kind);
+    int kind;
+
+protected:
+    Ref<Node3D> copy() const override;
+    void draw(DrawList& list, const Transform& toWorld) override;
+};
+
+/// A line through points, for looking at what else is not seen.
+class Wire3D : public Mesh {
+public:
+    Wire3D(std::span<const Vector3> points, uint32_t colour, double thickness);
+    void setColour(uint32_t colour);
+
+protected:
+    Ref<Node3D> copy() const override;
+};
+
+/// A closed box around the origin.
+class Box3D : public Mesh {
+public:
+    Box3D(double width, double length, double height);
+
+protected:
+    Ref<Node3D> copy() const override;
+};
