@@ -1,0 +1,30 @@
+#pragma once
+#include "platform/core/ByteArray.h"
+#include "platform/render/Registry.h"
+
+class Bitmap;
+class Texture;
+
+/// A picture for the scene, which names it by its id. Making one takes the next id and registers it; it lives as long as
+/// someone holds it.
+class TextureResource : public RenderResource {
+public:
+    static constexpr bool HELD = false;
+    /// PNG or JPEG. Missing or broken bytes give a valid id and an empty picture: what wears it is not drawn.
+    explicit TextureResource(const Ref<ByteArray>& picture);
+    explicit TextureResource(const Bitmap& bitmap);
+    ~TextureResource() override;
+
+    bool empty() const;
+    /// Whoever holds it may `add` it to its registry again.
+    void dispose() override;
+
+protected:
+    void send() override;
+    void drop() override;
+
+private:
+    friend class View3D;
+    TextureResource(const Ref<Texture>& texture);
+    Ref<Texture> texture_;
+};

@@ -1,0 +1,39 @@
+#pragma once
+#include "platform/core/Ref.h"
+#include "platform/scene/DrawData.h"
+
+#include <vector>
+
+class Bitmap;
+class ByteArray;
+class GpuContext;
+class GpuStage;
+
+/// Draws what a camera of the scene half wrote into the back picture of the GPU stage. In a battle the order is `present`
+/// (the picture of the pass before), `decodeToRender`, `renderPrepare`, `render`.
+class View3D : public Object {
+public:
+    View3D(int width, int height) : width(width), height(height) {}
+    int width, height; // pixels
+
+    /// Takes the draw data at the bytes' position, which then stands behind it whatever it held. A frame without any
+    /// leaves the position alone. Throws `RangeError` when the bytes end within the data.
+    void decodeToRender(ByteArray& frame);
+    /// Fits the stage's back picture to this view and clears it whole; a limit of the drawing is lifted.
+    void renderPrepare(GpuStage& stage);
+    /// What names an unknown thing is left out, for it may still be on its way. Without a GPU context nothing is drawn.
+    void render();
+    void present();
+    /// The back picture as far as the bitmap reaches: the ground is exactly 0xFF000000, what was drawn never is.
+    void copyTo(Bitmap& bitmap);
+
+private:
+    bool decode(const uint8_t* bytes, size_t length);
+    bool sound(const DrawData::Unit& unit) const;
+    void draw(const DrawData::Unit& unit, GpuContext& context);
+
+    WeakRef<GpuContext> context_;
+    DrawData::Header header_;
+    std::vector<DrawData::Unit> units_;
+    std::vector<float> numbers_;
+};
