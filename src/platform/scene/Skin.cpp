@@ -5,10 +5,18 @@
 #include "platform/scene/Geometry.h"
 #include "platform/scene/Lights.h"
 #include "platform/scene/Material.h"
+#include "platform/scene/animation/SkinAnimation.h"
 
 Skin::Skin(Ref<Geometry> geometry, std::string name, std::vector<Joint> joints)
     : Mesh(std::move(geometry), std::move(name)),
       joints_(std::make_shared<const std::vector<Joint>>(std::move(joints))) {}
+
+Skin::Skin(const Skin& other)
+    : Mesh(other),
+      highlight(other.highlight),
+      onTop(other.onTop),
+      joints_(other.joints_),
+      attachPoint_(other.attachPoint_) {}
 
 Ref<Skin> Skin::of(const Mesh& mesh) {
     Ref<Skin> skin = make<Skin>(mesh.geometry, mesh.name);
@@ -27,6 +35,7 @@ void Skin::findJoints() const {
     found_ = true;
     nodes_.assign(joints_->size(), nullptr);
     for (size_t i = 0; i < nodes_.size(); ++i) nodes_[i] = find((*joints_)[i].name).get();
+    attachNode_ = attachPoint_.joint.empty() ? nullptr : find(attachPoint_.joint).get();
 }
 
 Ref<Node3D> Skin::jointNode(int joint) const {

@@ -4,6 +4,7 @@
 #include <memory>
 
 class OmniLight;
+class SkinAnimation;
 
 /// A mesh that follows its joints: nodes below it, found by name, the root joint first. A joint that is gone leaves its
 /// vertices in the bind pose; a skin without any draws as it was modelled.
@@ -14,6 +15,7 @@ public:
         Transform fromSkin; // from the skin's coordinates to the joint's, in the bind pose
     };
     explicit Skin(Ref<Geometry> geometry = {}, std::string name = {}, std::vector<Joint> joints = {});
+    Skin(const Skin& other); // plays nothing of its own yet
     /// A copy of a plain mesh that can be attached, highlighted and drawn on top like a skin.
     static Ref<Skin> of(const Mesh& mesh);
 
@@ -32,7 +34,7 @@ public:
     /// Lays its own joint on the joint or plain node of that name at or below `onto`, in place and rotation; the scale
     /// stays the skin's own. False when either is missing. When the target is gone the skin stays where it was.
     bool attach(std::string_view ownJoint, const Ref<Node3D>& onto, std::string_view name);
-    void clearAttach() { attachPoint_ = {}; }
+    void clearAttach() { setAttachPoint({}); }
     bool attached() const { return attachPoint_.target.alive(); }
 
 protected:
@@ -43,17 +45,22 @@ protected:
 
 private:
     friend class AttachPoints;
+    friend class SkinAnimation;
     struct AttachPoint {
         std::string joint;
         WeakRef<Node3D> target;
     };
+    void setAttachPoint(AttachPoint attachPoint);
     void findJoints() const;
     bool inHand() const; // first-person arms and weapons, and what is attached to them
 
     std::shared_ptr<const std::vector<Joint>> joints_; // shared by all copies
     AttachPoint attachPoint_;
+    bool unsettled_ = false;       // during `updateAttachPoints`
+    Ref<SkinAnimation> animation_; // none until a clip switch knows it
     mutable bool found_ = false;
-    mutable std::vector<Node3D*> nodes_; // of the joints, while `found_`
+    mutable std::vector<Node3D*> nodes_;   // of the joints, while `found_`
+    mutable Node3D* attachNode_ = nullptr; // the attach point's joint, while `found_`
 };
 
 /// Settles all skins at and below a node, chains in the order of their links.

@@ -23,6 +23,7 @@ struct JointTrack {
 /// A movement that many skins share, each at its own time.
 class AnimationClip : public Object {
 public:
+    /// Throws `FormatError` for keys that do not fit together.
     AnimationClip(std::string name, std::vector<JointTrack> tracks);
 
     std::string name;
@@ -35,11 +36,12 @@ public:
     Ref<ClipSwitch> clipSwitch() const { return switch_.lock(); } // empty until added to one
     // Per skin, in seconds; 0 for one that does not play it.
     double time(const Ref<Skin>& skin) const;
-    void setTime(const Ref<Skin>& skin, double seconds);
-    bool ended(const Ref<Skin>& skin) const; // on its last key, and not looping
+    void setTime(const Ref<Skin>& skin, double seconds); // held within the clip
+    bool ended(const Ref<Skin>& skin) const;             // on its last key, and not looping
 
 private:
     friend class ClipSwitch;
+    friend class SkinAnimation;
     std::shared_ptr<const std::vector<JointTrack>> tracks_;
     double length_ = 0;
     WeakRef<ClipSwitch> switch_;

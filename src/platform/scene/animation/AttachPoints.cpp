@@ -2,75 +2,74 @@
 
 #include "platform/core/PerWorker.h"
 
-#include <algorithm>
-
 bool Skin::attach(std::string_view ownJoint, const Ref<Node3D>& onto, std::string_view wanted) {
     if (!onto || !find(ownJoint)) return false;
     Ref<Node3D> target = onto->name == wanted ? onto : onto->find(wanted);
     if (!target) return false;
-    attachPoint_ = {std::string(ownJoint), target};
+    setAttachPoint({std::string(ownJoint), target});
     return true;
+}
+
+void Skin::setAttachPoint(AttachPoint attachPoint) {
+    attachPoint_ = std::move(attachPoint);
+    found_ = false;
 }
 
 /// One settling of all attached skins below a node. A skin waits for those that carry its target or itself.
 class AttachPoints {
 public:
     void settleAll(Node3D& container) {
-        skins_.clear();
         gather(container);
-        // A chain is as long as the number of its skins at most; one that bites its own tail is left as it is.
-        for (size_t i = 0; i < skins_.size(); ++i) settle(*skins_[i].skin);
+        for (Skin* skin : skins_) settle(*skin);
         skins_.clear();
     }
 
 private:
-    struct Entry {
-        Skin* skin;
-        bool settled = false;
-    };
-
     void gather(Node3D& node) {
-        if (Skin* skin = dynamic_cast<Skin*>(&node); skin && skin->attached()) skins_.push_back({skin});
+        if (Skin* skin = dynamic_cast<Skin*>(&node); skin && skin->attached()) {
+            skin->unsettled_ = true;
+            skins_.push_back(skin);
+        }
         for (const Ref<Node3D>& child : node.children()) gather(*child);
     }
 
-    void settle(Skin& skin) {
-        auto entry = std::find_if(skins_.begin(), skins_.end(), [&](const Entry& e) { return e.skin == &skin; });
-        if (entry == skins_.end() || entry->settled) return;
-        entry->settled = true;
+    static void settle(Skin& skin) {
+        if (!skin.unsettled_) return;
+        skin.unsettled_ = false; // first: a chain may bite its own tail
         Ref<Node3D> target = skin.attachPoint_.target.lock();
         settleAbove(target);
         settleAbove(skin.parent());
-        lay(skin, *target);
+        skin.findJoints();
+        if (skin.attachNode_) lay(skin, *skin.attachNode_, *target);
     }
 
-    void settleAbove(Ref<Node3D> node) {
+    static void settleAbove(Ref<Node3D> node) {
         for (; node; node = node->parent())
-            if (Ref<Skin> skin = node.as<Skin>()) settle(*skin);
+            if (Skin* skin = dynamic_cast<Skin*>(node.get())) settle(*skin);
     }
 
-    static void lay(Skin& skin, const Node3D& target) {
-        Ref<Node3D> joint = skin.find(skin.attachPoint_.joint);
-        if (!joint) return;
-        Transform own = joint->transform();
-        for (Ref<Node3D> node = joint->parent(); node && node.get() != &skin; node = node->parent())
+    static void lay(Skin& skin, const Node3D& joint, const Node3D& target) {
+        Transform own = joint.transform();
+        for (Ref<Node3D> node = joint.parent(); node && node.get() != &skin; node = node->parent())
             own = node->transform() * own;
-        Pose scale;
-        scale.scaleX = skin.scaleX, scale.scaleY = skin.scaleY, scale.scaleZ = skin.scaleZ;
         Ref<Node3D> parent = skin.parent();
         Transform goal = parent ? parent->toGlobal().inverse() * target.toGlobal() : target.toGlobal();
-        Pose pose = Pose::of(unscaled(goal) * unscaled(scale.toTransform() * own).inverse());
+        Pose size;
+        size.scaleX = skin.scaleX, size.scaleY = skin.scaleY, size.scaleZ = skin.scaleZ;
+        Pose pose = Pose::of(unscaled(goal) * unscaled(size.toTransform() * own).inverse());
         pose.scaleX = skin.scaleX, pose.scaleY = skin.scaleY, pose.scaleZ = skin.scaleZ;
         static_cast<Pose&>(skin) = pose;
     }
 
-    static Transform unscaled(const Transform& transform) {
-        Pose pose = Pose::of(transform);
-        pose.scaleX = pose.scaleY = pose.scaleZ = 1;
-        return pose.toTransform();
+    /// Place and rotation alone; what was mirrored turns as `Pose` reads it.
+    static Transform unscaled(const Transform& t) {
+        Vector3 x = Vector3{t.a, t.e, t.i}.normalised(), y = Vector3{t.b, t.f, t.j}.normalised();
+        Vector3 z = Vector3{t.c, t.g, t.k}.normalised();
+        if (x.dot(y.cross(z)) < 0) x = -x;
+        return {x.x, y.x, z.x, t.d, x.y, y.y, z.y, t.h, x.z, y.z, z.z, t.l};
     }
 
-    std::vector<Entry> skins_;
+    std::vector<Skin*> skins_;
 };
 
 void updateAttachPoints(Node3D& container) { perWorker<AttachPoints>().settleAll(container); }

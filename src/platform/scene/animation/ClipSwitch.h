@@ -1,19 +1,18 @@
 #pragma once
 #include "platform/scene/animation/AnimationClip.h"
 
-#include <memory>
 #include <span>
 
 class AnimationController;
 class Node3D;
 
-/// Holds clips and the skins that play them, each skin with its own clip, time and cross-fade. Skins are held weakly.
+/// Holds clips that skins play, each skin with its own clip, time and cross-fade. It keeps no skin alive.
 class ClipSwitch : public Object {
 public:
-    ClipSwitch();
     ~ClipSwitch() override;
 
     void add(const Ref<AnimationClip>& clip);
+    /// The joints' pose at its first registration is taken for the bind pose.
     void registerSkin(const Ref<Skin>& skin);
     /// Plays a clip, faded in from the pose now shown.
     void activate(const Ref<Skin>& skin, const Ref<AnimationClip>& clip, double fadeSeconds = 0);
@@ -21,24 +20,18 @@ public:
     Ref<AnimationController> controller; // set by whoever makes one
 
 private:
-    friend class AnimationClip;
-    friend class AnimationController;
-    struct Player;
-    struct State;
-    Player* player(const Skin* skin) const;
     std::vector<Ref<AnimationClip>> clips_;
-    std::unique_ptr<State> state_;
 };
 
 /// Moves the skins of a switch on by real time.
 class AnimationController : public Object {
 public:
-    explicit AnimationController(const Ref<ClipSwitch>& clipSwitch);
+    explicit AnimationController(const Ref<ClipSwitch>& clipSwitch) : switch_(clipSwitch) {}
 
     /// The skin's time counts from now.
     void markUpdated(const Ref<Skin>& skin);
-    /// Advances by the time since the skin's last update, times `speed`, and poses the nodes that the clip moves. Then
-    /// the named joints are turned in their own frame by a rotation each (angles about x, y and z).
+    /// Advances by the time since the skin's last update, times `speed`, and poses the nodes that are given. Then the
+    /// named ones are turned in their own frame by a rotation each (angles about x, y and z).
     void update(const Ref<Skin>& skin, std::span<const Ref<Node3D>> nodes, double speed = 1,
                 std::span<const std::string> joints = {}, std::span<const Vector3> rotations = {});
 
