@@ -13,7 +13,10 @@
 using namespace DrawData;
 
 // The order of drawing. Opaque things come nearest first, so that the rest is skipped; the others farthest first.
-enum Layer { SKY, OPAQUE, MASKS, PAINTS, TRANSPARENT, TOP_OPAQUE, TOP_TRANSPARENT };
+enum Layer { OPAQUE, SKY, MASKS, PAINTS, TRANSPARENT, TOP_OPAQUE, TOP_TRANSPARENT };
+
+// Texels that would hardly mix with what is behind them, and those that show at all.
+constexpr double SOLID = 0.98, VISIBLE = 1.0 / 512, ALL = 2;
 
 static bool nearestFirst(int layer) { return layer == OPAQUE || layer == TOP_OPAQUE; }
 
@@ -27,10 +30,11 @@ static std::array<double, 3> channels(uint32_t colour, double factor) {
 // --- one build
 
 void DrawList::clear() {
-    units_.clear(), order_.clear(), numbers_.clear(), lit_.clear(), omnis_.clear();
+    units_.clear(), order_.clear(), numbers_.clear(), lit_.clear(), points_.clear();
     ambient_ = directional_ = {};
     towardsLight_ = {};
     header_ = {};
+    built_ = false;
 }
 
 void DrawList::build(const Camera& camera, Node3D& top) {
@@ -44,9 +48,10 @@ void DrawList::build(const Camera& camera, Node3D& top) {
     double reach = camera.orthographic ? 1 : focalLength_; // world units or pixels from the middle to the edge
     header_.scaleX = real(reach * 2 / camera.viewWidth), header_.scaleY = real(reach * 2 / camera.viewHeight);
     header_.near = real(camera.near), header_.far = real(camera.far);
+    built_ = true;
 
     if (top.visible) visit(top, {});
-    settleLights();
+    for (const Lit& lit : lit_) settle(lit);
     std::sort(order_.begin(), order_.end(), [](const Entry& a, const Entry& b) {
         if (a.layer != b.layer) return a.layer < b.layer;
         if (a.depth != b.depth) return nearestFirst(a.layer) ? a.depth < b.depth : a.depth > b.depth;
@@ -56,7 +61,6 @@ void DrawList::build(const Camera& camera, Node3D& top) {
 
 void DrawList::visit(Node3D& node, const Transform& parent) {
     Transform toWorld = parent * node.transform();
-    if (!inSight(node, toWorld)) return;
     bool inHand = inHand_;
     node.draw(*this, toWorld);
     for (const Ref<Node3D>& child : node.children())
@@ -64,42 +68,56 @@ void DrawList::visit(Node3D& node, const Transform& parent) {
     inHand_ = inHand;
 }
 
-bool DrawList::inSight(const Node3D& node, const Transform& toWorld) const {
-    if (!node.bounds()) return true;
-    const Bounds& bounds = *node.bounds();
+bool DrawList::inSight(const Bounds& bounds, const Transform& toWorld) const {
+    Transform place = toCamera_ * toWorld;
     Vector3 half = (bounds.high - bounds.low) * 0.5;
-    double radius = toWorld.direction({half.x, 0, 0}).length() + toWorld.direction({0, half.y, 0}).length() +
-                    toWorld.direction({0, 0, half.z}).length();
-    Vector3 centre = toCamera_.point(toWorld.point(bounds.centre()));
-    if (centre.z + radius < camera_->near || centre.z - radius > camera_->far) return false;
-    auto beside = [&](double across, double viewSize) {
-        if (camera_->orthographic) return std::abs(across) - viewSize / 2 > radius;
-        double slope = viewSize / 2 / focalLength_;
-        return std::abs(across) - centre.z * slope > radius * std::sqrt(1 + slope * slope);
+    Vector3 centre = place.point(bounds.centre());
+    // How far the box reaches along a direction of the camera's.
+    auto reach = [&](const Vector3& along) {
+        return std::abs((along.x * place.a + along.y * place.e + along.z * place.i) * half.x) +
+               std::abs((along.x * place.b + along.y * place.f + along.z * place.j) * half.y) +
+               std::abs((along.x * place.c + along.y * place.g + along.z * place.k) * half.z);
     };
-    return !beside(centre.x, camera_->viewWidth) && !beside(centre.y, camera_->viewHeight);
+    double depth = reach({0, 0, 1});
+    if (centre.z + depth < camera_->near || centre.z - depth > camera_->far) return false;
+
+    bool flat = camera_->orthographic;
+    double right = camera_->viewWidth / 2, down = camera_->viewHeight / 2; // of the view, at a depth of `focalLength_`
+    for (const Vector3& outwards : {Vector3{1, 0, 0}, {-1, 0, 0}, {0, 1, 0}, {0, -1, 0}}) {
+        double edge = outwards.x != 0 ? right : down;
+        Vector3 normal = flat ? outwards : outwards * focalLength_ - Vector3{0, 0, edge};
+        if (normal.dot(centre) - reach(normal) > (flat ? edge : 0)) return false;
+    }
+    return true;
 }
 
 // --- pieces
 
 void DrawList::add(const Material& material, const Piece& piece) {
     if (material.coat != Coat::fill && (!material.texture || material.texture->id == 0)) return;
-    if (piece.stencil == Stencil::mask) { // marks the whole shape, whatever its picture
-        addUnits(material, piece, false, -1, 2);
+    if (piece.sky || piece.stencil == Stencil::mask) { // the whole shape, whatever its material says
+        addUnits(material, piece, false, -1, ALL);
         return;
     }
     double alpha = material.alpha * material.multiply.alpha + material.add.alpha;
-    if (alpha <= 0 && !piece.sky) return;
+    if (!(alpha > 0)) return;
 
+    bool wholeAlpha = alpha >= 1 && !material.opacity;
     double threshold = material.alphaThreshold;
-    bool seeThrough = !piece.sky && (alpha < 1 || material.opacity || material.kind == Material::EFFECT ||
-                                     material.kind == Material::TRANSPARENT_MAP);
-    if (threshold <= 0) { // all of it in one pass
-        addUnits(material, piece, seeThrough && material.transparentPass, seeThrough ? 1.0 / 512 : 0, 2);
+    if (threshold <= 0 && material.opaquePass && wholeAlpha && material.kind != Material::EFFECT) {
+        addUnits(material, piece, false, -1, ALL);
         return;
     }
-    if (material.opaquePass && threshold <= 1) addUnits(material, piece, false, threshold, 2);
-    if (material.transparentPass) addUnits(material, piece, true, 1.0 / 512, threshold > 1 ? 2 : threshold);
+    // A fence's bars hide what is behind them, in whichever order it comes; only their rims are mixed.
+    bool ordinary = material.source() == Factor::sourceAlpha && material.destination() == Factor::oneMinusSourceAlpha;
+    if (material.kind == Material::TRANSPARENT_MAP && wholeAlpha && ordinary && material.transparentPass) {
+        addUnits(material, piece, false, SOLID, ALL);
+        addUnits(material, piece, true, VISIBLE, SOLID);
+        return;
+    }
+    bool parted = threshold > 0 && threshold <= 1;
+    if (parted && material.opaquePass) addUnits(material, piece, false, threshold, ALL);
+    if (material.transparentPass) addUnits(material, piece, true, VISIBLE, parted ? threshold : ALL);
 }
 
 static Slice sliceOf(const Material& material, const DrawList::Piece& piece, bool inHand) {
@@ -129,6 +147,8 @@ void DrawList::addUnits(const Material& material, const Piece& piece, bool blend
     if (blended) unit.source = material.source(), unit.destination = material.destination();
 
     ProgramKey key{piece.form, material.coat, material.opacity && material.opacity->id != 0};
+    if (key.coat == Coat::vertexLit && !(piece.geometry && piece.geometry->stream(VertexInput3D::normal)))
+        key.coat = Coat::texture;
     bool lightMapped = key.coat == Coat::lightMap && material.lightMap && material.lightMap->id != 0;
     if (key.coat == Coat::lightMap && !lightMapped) key.coat = Coat::texture;
     if (key.coat != Coat::texture) key.opacityMap = false;
@@ -166,6 +186,7 @@ void DrawList::writeUnit(const Material& material, const Piece& piece, std::span
     int streams = 0;
     for (VertexInput3D input : inputsOf(key)) {
         Ref<VertexData> stream = geometry.stream(input);
+        if (!stream && input == VertexInput3D::lightUv) stream = geometry.stream(VertexInput3D::uv);
         if (!stream) return; // can't be drawn so
         unit.streams[streams++] = stream->id;
     }
@@ -179,7 +200,7 @@ void DrawList::writeUnit(const Material& material, const Piece& piece, std::span
           real(alpha)});
     push({real(material.add.red), real(material.add.green), real(material.add.blue), real(material.add.alpha)});
     push(range);
-    if (material.coat == Coat::vertexLit) {
+    if (key.coat == Coat::vertexLit) {
         unit.lights = FIXED_LIGHTS + 2 * MAX_OMNI_LIGHTS;
         numbers_.resize(numbers_.size() + size_t{unit.lights} * 4);
     }
@@ -201,37 +222,51 @@ void DrawList::add(const AmbientLight& light) {
     for (size_t i = 0; i < 3; ++i) ambient_[i] += colour[i];
 }
 
+constexpr double EVERYWHERE = 1e9;
+
 void DrawList::add(const DirectionalLight& light, const Transform& toWorld) {
-    directional_ = channels(light.colour, light.intensity);
-    towardsLight_ = -toCamera_.direction(toWorld.direction(light.direction)).normalised();
+    Vector3 towards = -toCamera_.direction(toWorld.direction(light.direction)).normalised();
+    std::array<double, 3> colour = channels(light.colour, light.intensity);
+    if (towardsLight_ == Vector3{}) towardsLight_ = towards, directional_ = colour;
+    else points_.push_back({&light, towards * 1e6, colour, EVERYWHERE, 2 * EVERYWHERE}); // as good as a direction
+}
+
+DrawList::PointLight DrawList::pointLight(const OmniLight& light, const Transform& toWorld) const {
+    return {&light, toCamera_.point(toWorld.place()), channels(light.colour, light.intensity), light.begin, light.end};
 }
 
 void DrawList::add(const OmniLight& light, const Transform& toWorld) {
-    if (camera_->lightLevel > 0 && !camera_->constrained) omnis_.push_back({&light, toCamera_.point(toWorld.place())});
+    if (camera_->lightLevel > 0 && !camera_->constrained) points_.push_back(pointLight(light, toWorld));
 }
 
-void DrawList::settleLights() {
-    for (const Lit& lit : lit_) {
-        float* out = numbers_.data() + units_[lit.unit].first + size_t{LOOK} * 4;
-        auto write = [&out](const Vector4& vector) { out = std::copy(vector.begin(), vector.end(), out); };
-        write({real(ambient_[0] * lit.ambient), real(ambient_[1] * lit.ambient), real(ambient_[2] * lit.ambient), 0});
-        write({real(towardsLight_.x), real(towardsLight_.y), real(towardsLight_.z), 0});
-        write({real(directional_[0]), real(directional_[1]), real(directional_[2]), 0});
-        int left = MAX_OMNI_LIGHTS;
-        auto writeOmni = [&](const OmniLight& light, const Vector3& place, double begin, double end) {
-            auto [r, g, b] = channels(light.colour, light.intensity);
-            write({real(place.x), real(place.y), real(place.z), real(begin)});
-            write({real(r), real(g), real(b), real(end)});
-            --left;
-        };
-        if (lit.highlight && camera_->lightLevel > 0 && !camera_->constrained)
-            writeOmni(*lit.highlight, toCamera_.point(lit.highlight->toGlobal().place()), 1e9, 2e9);
-        for (const Omni& omni : omnis_) {
-            if (left == 0) break;
-            if (omni.light != lit.highlight && (omni.place - lit.centre).length() < omni.light->end + 200)
-                writeOmni(*omni.light, omni.place, omni.light->begin, omni.light->end);
-        }
+void DrawList::settle(const Lit& lit) {
+    float* out = numbers_.data() + units_[lit.unit].first + size_t{LOOK} * 4;
+    auto write = [&out](const Vector3& vector, double w) {
+        for (double number : {vector.x, vector.y, vector.z, w}) *out++ = real(number);
+    };
+    auto colour = [](const std::array<double, 3>& c, double factor = 1) { return Vector3{c[0], c[1], c[2]} * factor; };
+    write(colour(ambient_, lit.ambient), 0);
+    write(towardsLight_, 0);
+    write(colour(directional_), 0);
+
+    int left = MAX_OMNI_LIGHTS;
+    auto writePoint = [&](const PointLight& light) {
+        write(light.place, light.begin);
+        write(colour(light.colour), light.end);
+        --left;
+    };
+    if (lit.highlight && camera_->lightLevel > 0 && !camera_->constrained) {
+        PointLight highlight = pointLight(*lit.highlight, lit.highlight->toGlobal());
+        highlight.begin = EVERYWHERE, highlight.end = 2 * EVERYWHERE;
+        writePoint(highlight);
     }
+
+    constexpr double BODY = 200; // how far a shape may reach from its middle
+    for (PointLight& light : points_) light.distance = (light.place - lit.centre).length();
+    std::sort(points_.begin(), points_.end(),
+              [](const PointLight& a, const PointLight& b) { return a.distance < b.distance; });
+    for (const PointLight& light : points_)
+        if (left > 0 && light.light != lit.highlight && light.distance < light.end + BODY) writePoint(light);
 }
 
 // --- bytes
@@ -242,6 +277,7 @@ static std::span<const uint8_t> bytesOf(const T* first, size_t count) {
 }
 
 void DrawList::write(ByteArray& bytes) const {
+    if (!built_) return;
     Header header = header_;
     header.units = static_cast<uint32_t>(order_.size());
     header.numbers = static_cast<uint32_t>(numbers_.size());

@@ -47,6 +47,9 @@ public:
     /// What the calling node and all below it add is held in the hand of whoever looks: it never sinks into a wall.
     void setInHand() { inHand_ = true; }
 
+    /// Whether any of a box can be seen.
+    bool inSight(const Bounds& bounds, const Transform& toWorld) const;
+
     // --- for nodes that turn towards the camera or shrink with distance
     const Camera& camera() const { return *camera_; }
     const Transform& toCamera() const { return toCamera_; } // from the world
@@ -55,7 +58,7 @@ public:
 
     // --- for the camera
     void build(const Camera& camera, Node3D& top);
-    void write(ByteArray& bytes) const;
+    void write(ByteArray& bytes) const; // nothing before the first build and after `clear`
     void clear();
     size_t size() const { return order_.size(); }
 
@@ -65,9 +68,12 @@ private:
         double depth = 0;
         uint32_t unit = 0;
     };
-    struct Omni {
-        const OmniLight* light;
+    struct PointLight {
+        const Node3D* light;
         Vector3 place; // to the camera
+        std::array<double, 3> colour;
+        double begin, end;
+        double distance = 0; // to what is lit at the moment
     };
     struct Lit { // a unit that waits for its lights
         uint32_t unit;
@@ -76,15 +82,16 @@ private:
         const OmniLight* highlight;
     };
     void visit(Node3D& node, const Transform& parent);
-    bool inSight(const Node3D& node, const Transform& toWorld) const;
     void addUnits(const Material& material, const Piece& piece, bool blended, double alphaFrom, double alphaBelow);
     void writeUnit(const Material& material, const Piece& piece, std::span<const Vector4> items, DrawData::Unit unit,
                    const DrawData::ProgramKey& key, const Vector4& range);
     void push(const Vector4& vector) { numbers_.insert(numbers_.end(), vector.begin(), vector.end()); }
     void pushRows(const Transform& transform);
-    void settleLights();
+    PointLight pointLight(const OmniLight& light, const Transform& toWorld) const;
+    void settle(const Lit& lit);
 
     const Camera* camera_ = nullptr;
+    bool built_ = false;
     Transform toCamera_, fromCamera_;
     double focalLength_ = 1;
     bool inHand_ = false;
@@ -93,7 +100,7 @@ private:
     std::vector<Entry> order_;
     std::vector<float> numbers_;
     std::vector<Lit> lit_;
-    std::vector<Omni> omnis_;
+    std::vector<PointLight> points_;
     std::array<double, 3> ambient_{}, directional_{};
-    Vector3 towardsLight_; // the directional one, to the camera
+    Vector3 towardsLight_; // the first directional one, to the camera; zero without any
 };

@@ -51,6 +51,15 @@ Vector3 Geometry::position(uint32_t vertex) const {
     return {all[at], all[at + 1], all[at + 2]};
 }
 
+const std::optional<Bounds>& Geometry::bounds() const {
+    std::span<const float> all = positions();
+    if (bounds_ || all.size() < 3) return bounds_;
+    Vector3 first{all[0], all[1], all[2]};
+    bounds_ = Bounds{first, first};
+    for (size_t at = 3; at + 2 < all.size(); at += 3) bounds_->add({all[at], all[at + 1], all[at + 2]});
+    return bounds_;
+}
+
 void Geometry::requestUpload() {
     if (requested_) return;
     requested_ = true;
@@ -58,6 +67,7 @@ void Geometry::requestUpload() {
 }
 
 void Geometry::markChanged(const Ref<VertexData>& stream) {
+    bounds_.reset();
     if (requested_) UploadQueues::instance().addChanged(stream); // else it is sent with the whole
 }
 

@@ -4,6 +4,7 @@
 #include "platform/scene/Vector3.h"
 
 #include <cstdint>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -37,6 +38,7 @@ public:
     /// x, y, z of each vertex.
     std::span<const float> positions() const;
     Vector3 position(uint32_t vertex) const;
+    const std::optional<Bounds>& bounds() const; // around all vertices; absent without any
 
     /// Has `UploadQueues` hand it out, once however often it is asked.
     void requestUpload();
@@ -50,4 +52,5 @@ private:
     friend class UploadQueues;
     std::vector<Ref<VertexData>> streams_;
     bool requested_ = false;
+    mutable std::optional<Bounds> bounds_; // once asked for
 };

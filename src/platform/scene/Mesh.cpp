@@ -14,19 +14,16 @@ void Mesh::setMaterial(const Ref<Material>& material) {
 
 Ref<Node3D> Mesh::copy() const { return make<Mesh>(*this); }
 
-std::optional<Bounds> Mesh::ownBounds() const {
-    if (!geometry || geometry->vertexCount() == 0) return {};
-    Bounds bounds{geometry->position(0), geometry->position(0)};
-    for (uint32_t vertex = 1; vertex < geometry->vertexCount(); ++vertex) bounds.add(geometry->position(vertex));
-    return bounds;
-}
+std::optional<Bounds> Mesh::ownBounds() const { return geometry ? geometry->bounds() : std::optional<Bounds>(); }
 
 void Mesh::draw(DrawList& list, const Transform& toWorld) {
-    if (!geometry) return;
+    if (!geometry || !geometry->bounds()) return;
+    const Bounds& shape = bounds() ? *bounds() : *geometry->bounds();
+    if (!list.inSight(shape, toWorld)) return;
     DrawList::Piece piece;
     piece.geometry = geometry.get();
     piece.place = toWorld;
-    piece.centre = bounds() ? toWorld.point(bounds()->centre()) : toWorld.place();
+    piece.centre = toWorld.point(shape.centre());
     piece.ambient = ambient;
     for (const Surface& surface : surfaces) {
         if (!surface.material) continue;

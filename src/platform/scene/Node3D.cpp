@@ -4,11 +4,6 @@
 
 #include <algorithm>
 
-void Bounds::add(const Vector3& p) {
-    low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};
-    high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
-}
-
 Node3D::Node3D(const Node3D& other)
     : Object(other),
       Pose(other),
@@ -115,23 +110,6 @@ Transform Node3D::toGlobal() const {
 
 // --- bounds
 
-static void addBox(std::optional<Bounds>& bounds, const Bounds& box, const Transform& place) {
-    for (int corner = 0; corner < 8; ++corner) {
-        Vector3 point = place.point({corner & 1 ? box.high.x : box.low.x, corner & 2 ? box.high.y : box.low.y,
-                                     corner & 4 ? box.high.z : box.low.z});
-        if (bounds) bounds->add(point);
-        else bounds = Bounds{point, point};
-    }
-}
-
-void Node3D::computeBounds() {
-    bounds_ = ownBounds();
-    for (const Ref<Node3D>& child : children_) {
-        child->computeBounds();
-        if (child->bounds_) addBox(bounds_, *child->bounds_, child->transform());
-    }
-}
-
 void Node3D::setBounds(const Vector3& centre, double halfWidth, double halfHeight) {
     Vector3 half{halfWidth, halfWidth, halfHeight};
     bounds_ = Bounds{centre - half, centre + half};
@@ -150,8 +128,3 @@ Ref<Node3D> Node3D::cloneTree() const {
 // --- drawing
 
 void Node3D::draw(DrawList&, const Transform&) {}
-
-void Node3D::refresh() {
-    forgetPrepared();
-    for (const Ref<Node3D>& child : children_) child->refresh();
-}

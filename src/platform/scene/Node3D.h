@@ -10,13 +10,6 @@
 
 class DrawList;
 
-/// The box around a node and all below it, in its own coordinates.
-struct Bounds {
-    Vector3 low, high;
-    Vector3 centre() const { return (low + high) * 0.5; }
-    void add(const Vector3& point);
-};
-
 /// A place in the scene tree. It holds its children; whoever holds only a child keeps nothing of the tree above it. The
 /// numbers of its pose (`x`, `rotationZ`, `scaleY` ...) are written one by one or all at once.
 class Node3D : public Object, public Pose {
@@ -55,10 +48,9 @@ public:
     Vector3 localToGlobal(const Vector3& point) const { return toGlobal().point(point); }
     Vector3 globalToLocal(const Vector3& point) const { return toGlobal().inverse().point(point); }
 
-    // --- bounds, for leaving out what is out of sight; absent ones are always in sight
+    // --- bounds of what the node itself shows, its children not counted: out of sight it is left out
     const std::optional<Bounds>& bounds() const { return bounds_; }
-    /// Around the meshes at and below this node as they stand now; absent when there are none.
-    void computeBounds();
+    void computeBounds() { bounds_ = ownBounds(); } // absent for what has no shape of its own
     void setBounds(const Vector3& centre, double halfWidth, double halfHeight);
 
     /// With all below it; geometry and materials are shared, `userData` is none.
@@ -67,8 +59,8 @@ public:
         return castTo<T>(cloneTree());
     }
 
-    /// What is prepared for drawing at and below it is built anew.
-    void refresh();
+    /// After a change of quality or brightness. Nothing to do: every picture is built anew from the nodes' numbers.
+    void refresh() {}
 
 protected:
     /// The same without its children.
@@ -77,7 +69,6 @@ protected:
     virtual std::optional<Bounds> ownBounds() const { return {}; }
     /// Adds what it shows itself. Called for visible nodes in sight, parents first. `toWorld`: from here to the tree's top.
     virtual void draw(DrawList& list, const Transform& toWorld);
-    virtual void forgetPrepared() {}
     /// Something was added or removed below.
     virtual void descendantsChanged() {}
 

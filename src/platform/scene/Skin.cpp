@@ -26,7 +26,11 @@ Ref<Skin> Skin::of(const Mesh& mesh) {
     return skin;
 }
 
-Ref<Node3D> Skin::copy() const { return make<Skin>(*this); }
+Ref<Node3D> Skin::copy() const {
+    Ref<Skin> skin = make<Skin>(*this);
+    skin->found_ = false; // its joints are its own
+    return skin;
+}
 
 // --- joints
 
@@ -74,24 +78,32 @@ void Skin::posed(std::vector<Transform>& result) const {
 std::optional<Bounds> Skin::ownBounds() const {
     std::optional<Bounds> bounds = Mesh::ownBounds();
     if (!bounds || joints_->empty()) return bounds;
-    // Limbs reach out of the bind pose: as far as the body is long, to all sides.
-    Vector3 half = (bounds->high - bounds->low) * 0.5;
-    double reach = std::max({half.x, half.y, half.z});
+    // Limbs reach out of the bind pose, and the dead lie down: as far as the body is long, to all sides.
+    Vector3 size = bounds->high - bounds->low;
+    double reach = std::max({size.x, size.y, size.z});
     Vector3 middle = bounds->centre(), all{reach, reach, reach};
     return Bounds{middle - all, middle + all};
 }
 
 // --- drawing
 
-bool Skin::inHand() const {
-    for (const Surface& surface : surfaces) {
-        int kind = surface.material ? surface.material->modelKind : 0;
-        if (kind == Material::ARMS || kind == Material::WEAPON_IN_HAND) return true;
-    }
-    // What is attached to a skin goes with it.
+static bool madeForHands(const Surface& surface) {
+    int kind = surface.material ? surface.material->modelKind : 0;
+    return kind == Material::ARMS || kind == Material::WEAPON_IN_HAND;
+}
+
+const Skin* Skin::attachedTo() const {
     Ref<Node3D> node = attachPoint_.target.lock();
     while (node && !node.as<Skin>()) node = node->parent();
-    return node && node.get() != this && node.as<Skin>()->inHand();
+    return node ? node.as<Skin>().get() : nullptr;
+}
+
+bool Skin::inHand() const {
+    constexpr int LINKS = 8; // of a chain; one that bites its own tail ends too
+    const Skin* skin = this;
+    for (int link = 0; skin && link < LINKS; ++link, skin = skin->attachedTo())
+        if (std::any_of(skin->surfaces.begin(), skin->surfaces.end(), madeForHands)) return true;
+    return false;
 }
 
 static void addRows(std::vector<DrawList::Vector4>& rows, const Transform& t) {
@@ -110,11 +122,11 @@ struct SkinScratch {
 
 void Skin::draw(DrawList& list, const Transform& toWorld) {
     if (inHand()) list.setInHand();
-    if (!geometry) return;
+    if (!geometry || !geometry->bounds() || (bounds() && !list.inSight(*bounds(), toWorld))) return;
     DrawList::Piece piece;
     piece.geometry = geometry.get();
     piece.place = toWorld;
-    piece.centre = bounds() ? toWorld.point(bounds()->centre()) : toWorld.place();
+    piece.centre = toWorld.point(geometry->bounds()->centre());
     piece.ambient = ambient;
     piece.highlight = highlight.get();
     piece.onTop = onTop;

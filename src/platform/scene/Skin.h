@@ -16,7 +16,7 @@ public:
     };
     explicit Skin(Ref<Geometry> geometry = {}, std::string name = {}, std::vector<Joint> joints = {});
     Skin(const Skin& other); // plays nothing of its own yet
-    /// A copy of a plain mesh that can be attached, highlighted and drawn on top like a skin.
+    /// A copy of a plain mesh, without its children, that can be attached, highlighted and drawn on top like a skin.
     static Ref<Skin> of(const Mesh& mesh);
 
     const std::vector<Joint>& joints() const { return *joints_; }
@@ -52,6 +52,7 @@ private:
     };
     void setAttachPoint(AttachPoint attachPoint);
     void findJoints() const;
+    const Skin* attachedTo() const;
     bool inHand() const; // first-person arms and weapons, and what is attached to them
 
     std::shared_ptr<const std::vector<Joint>> joints_; // shared by all copies

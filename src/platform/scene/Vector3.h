@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <cmath>
 
 /// A place or a direction; z is up. The fourth component completes a plane: unit normal, and w = normal · point.
@@ -19,5 +20,16 @@ struct Vector3 {
     Vector3 normalised() const {
         double size = length();
         return size > 0 ? *this * (1 / size) : Vector3{};
+    }
+};
+
+/// A box along the axes.
+struct Bounds {
+    Vector3 low, high;
+
+    Vector3 centre() const { return (low + high) * 0.5; }
+    void add(const Vector3& p) {
+        low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};
+        high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
     }
 };
