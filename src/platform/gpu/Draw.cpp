@@ -42,7 +42,7 @@ void setRaster(const RasterState& s, int targetHeight) {
     setSwitch(GL_BLEND, blends);
     glBlendEquation(GL_FUNC_ADD);
     glBlendFunc(FACTORS[static_cast<int>(s.source)], FACTORS[static_cast<int>(s.destination)]);
-    glColorMask(s.writeColour, s.writeColour, s.writeColour, s.writeColour);
+    glColorMask(s.writeColour, s.writeColour, s.writeColour, s.writeColour && s.writeAlpha);
     setDepth(s);
     setStencil(s);
     setSwitch(GL_CULL_FACE, s.cull != Cull::none);

@@ -28,7 +28,7 @@ enum class Cull { none, back, front }; // a front face runs counter-clockwise
 
 struct RasterState {
     Factor source = Factor::one, destination = Factor::zero;
-    bool writeColour = true;
+    bool writeColour = true, writeAlpha = true; // the second counts only with the first
     Compare depthTest = Compare::lessEqual;
     bool writeDepth = true;
     float depthNear = 0, depthFar = 1;    // the slice of the depth range

@@ -19,6 +19,7 @@ public:
     /// Opaque black pictures of that size. The same or a smaller size makes nothing anew.
     void configureBackBuffer(int width, int height, int antialias = 0);
     const Ref<Target>& backPicture() const { return back_; } // empty until configured
+    int antialias() const { return antialias_; }
     void clear(); // the whole back picture to opaque black, whatever the scissor
     /// Pixels from the top left; limits the 3D draw only. An empty one lifts the limit.
     void setScissorRectangle(double x, double y, double width, double height);

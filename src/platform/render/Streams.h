@@ -14,20 +14,20 @@ public:
     ~IndexStream() override;
 
     void setData(const Ref<ByteArray>& bytes, int count);
-    int count() const { return count_; }
-    /// How many vertices there must be.
-    int64_t vertices() const { return vertices_; }
-    void dispose() override;
+    uint32_t count() const { return count_; }
+    uint64_t vertices() const { return vertices_; } // that there must be
+
+    Buffer* buffer(); // for drawing
 
 protected:
+    AnyRegistry& registry() const override;
     void send() override;
     void drop() override;
 
 private:
-    friend class View3D;
     Ref<Buffer> buffer_;
-    int count_ = 0;
-    int64_t vertices_ = 0;
+    uint32_t count_ = 0;
+    uint64_t vertices_ = 0;
 };
 
 /// One attribute of the vertices, in 32-bit floats.
@@ -37,18 +37,19 @@ public:
     VertexStream(int32_t id, const Ref<ByteArray>& bytes, int vertices, int floatsPerVertex);
     ~VertexStream() override;
 
-    /// New numbers for all vertices.
-    void setData(const Ref<ByteArray>& bytes);
-    int vertices() const { return vertices_; }
+    void setData(const Ref<ByteArray>& bytes); // for all vertices
+    uint64_t vertices() const { return vertices_; }
     int floatsPerVertex() const { return floats_; }
-    void dispose() override;
+
+    Buffer* buffer(); // for drawing
 
 protected:
+    AnyRegistry& registry() const override;
     void send() override;
     void drop() override;
 
 private:
-    friend class View3D;
     Ref<Buffer> buffer_;
-    int vertices_ = 0, floats_;
+    int floats_;
+    uint64_t vertices_ = 0;
 };

@@ -16,15 +16,15 @@ public:
     ~TextureResource() override;
 
     bool empty() const;
-    /// Whoever holds it may `add` it to its registry again.
-    void dispose() override;
+
+    Texture* texture(); // for drawing
 
 protected:
+    AnyRegistry& registry() const override;
     void send() override;
     void drop() override;
 
 private:
-    friend class View3D;
-    TextureResource(const Ref<Texture>& texture);
+    explicit TextureResource(const Ref<Texture>& texture);
     Ref<Texture> texture_;
 };

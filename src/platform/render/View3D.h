@@ -2,12 +2,14 @@
 #include "platform/core/Ref.h"
 #include "platform/scene/DrawData.h"
 
+#include <span>
 #include <vector>
 
 class Bitmap;
 class ByteArray;
 class GpuContext;
 class GpuStage;
+class Target;
 
 /// Draws what a camera of the scene half wrote into the back picture of the GPU stage. In a battle the order is `present`
 /// (the picture of the pass before), `decodeToRender`, `renderPrepare`, `render`.
@@ -21,16 +23,17 @@ public:
     void decodeToRender(ByteArray& frame);
     /// Fits the stage's back picture to this view and clears it whole; a limit of the drawing is lifted.
     void renderPrepare(GpuStage& stage);
-    /// What names an unknown thing is left out, for it may still be on its way. Without a GPU context nothing is drawn.
+    /// What names an unknown thing is left out, for that may still be on its way. Without a GPU context nothing is drawn.
     void render();
     void present();
     /// The back picture as far as the bitmap reaches: the ground is exactly 0xFF000000, what was drawn never is.
     void copyTo(Bitmap& bitmap);
 
 private:
-    bool decode(const uint8_t* bytes, size_t length);
-    bool sound(const DrawData::Unit& unit) const;
-    void draw(const DrawData::Unit& unit, GpuContext& context);
+    void clear();
+    void take(std::span<const uint8_t> data);
+    const float* vectorsOf(const DrawData::Unit& unit) const { return &numbers_[unit.first]; }
+    void draw(const DrawData::Unit& unit, Target& target, const GpuContext& context);
 
     WeakRef<GpuContext> context_;
     DrawData::Header header_;

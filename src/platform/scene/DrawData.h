@@ -20,6 +20,9 @@ enum class VertexInput3D : uint8_t {
 
 namespace DrawData {
 
+// Ids name geometry, streams and programs of a battle's worker below this number, those of the primordial worker from it on.
+constexpr int32_t PRIMORDIAL_IDS = 1 << 30;
+
 constexpr uint16_t TAG = 0x4433; // "3D"; where a frame holds none, "ss" follows
 
 struct Header {

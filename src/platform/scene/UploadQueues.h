@@ -50,5 +50,5 @@ struct SceneIds {
     int32_t geometry = 1, stream = 1, program = 1;
     static SceneIds& instance();
     void start(int32_t first) { geometry = stream = program = first; }
-    static constexpr int32_t PRIMORDIAL_START = 1 << 30; // above whatever a battle reaches
+    static constexpr int32_t PRIMORDIAL_START = DrawData::PRIMORDIAL_IDS; // above whatever a battle reaches
 };
