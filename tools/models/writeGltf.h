@@ -1,0 +1,17 @@
+#pragma once
+#include "platform/core/Ref.h"
+
+#include <span>
+#include <string>
+
+class AnimationClip;
+class Node3D;
+
+// Binary glTF of what the scene holds, in the file's axes, the same bytes each time. `ModelParser` and `AnimationParser`
+// read it back: surfaces come without materials.
+
+/// Objects with all below them. Joints stand in their skins.
+std::string writeModel(std::span<const Ref<Node3D>> objects);
+inline std::string writeModel(const Ref<Node3D>& object) { return writeModel(std::span(&object, 1)); }
+
+std::string writeAnimation(std::span<const Ref<AnimationClip>> clips);
