@@ -4,6 +4,10 @@
 #include "platform/scene/Material.h"
 #include "platform/scene/Node3D.h"
 
+#include <deque>
+#include <limits>
+
+struct Billboard;
 class ParticleEffect;
 class ParticleSystem;
 
@@ -18,7 +22,7 @@ public:
     int first, count;
     double framesPerSecond;
     bool loop;
-    double originX, originY;
+    double originX, originY; // what of a cell stands on the particle's place, from its top left; it turns about it
     int cellCount() const { return count; }
 };
 
@@ -28,47 +32,54 @@ public:
     struct Key {
         double time, rotation, scaleX, scaleY, red, green, blue, alpha;
     };
+    /// An animated one plays its atlas's frames. The keys are in the order of time.
     ParticlePrototype(double width, double height, Ref<ParticleAtlas> atlas, bool animated, Material::Factor source,
                       Material::Factor destination, std::vector<Key> keys);
 
     Ref<ParticleAtlas> atlas;
     double life() const; // to the last key
 
-    /// Shows one particle in the present picture; nothing before the first key or from the last on. Called by an
-    /// effect's scripts.
+    /// Shows one particle in the present picture; nothing before the first key or from the last on. For an effect's
+    /// scripts.
     void create(ParticleEffect& effect, double age, const Vector3& offset, double rotation = 0, double sizeX = 1,
                 double sizeY = 1, double alpha = 1, double firstFrame = 0);
 
 private:
+    Key at(double age) const;
+    int cell(double age, double firstFrame) const;
+
     double width_, height_;
     bool animated_;
     Material::Factor source_, destination_;
     std::vector<Key> keys_;
-    Ref<Material> material_;
 };
 
 /// A script of keys; the picture is computed anew from its age each time. Classes derive from it and add their keys when
 /// they are made.
 class ParticleEffect : public Object {
 public:
-    explicit ParticleEffect(Ref<Node3D> followed = {}, std::optional<Vector3> attachOffset = {});
+    /// Stays where a followed node is, with the offset in the world's axes; where it was when the node is gone.
+    explicit ParticleEffect(const Ref<Node3D>& followed = {}, const std::optional<Vector3>& attachOffset = {});
 
     /// From its time on the script runs in every picture, with the key's time and the seconds since.
     void addKey(double time, Function<void(double keyTime, double age)> script);
+    double lastKeyTime() const { return keys_.empty() ? 0 : keys_.back().time; }
     std::optional<double> life; // seconds; unset: until stopped
     bool local = false;         // all particles move along with the effect; else each key stays where its time came
 
     const Vector3& position() const { return position_; }
     void setPosition(const Vector3& position) { position_ = position; }
-    Vector3 direction{0, 0, 1};
+    /// To a script: as it was when the key's time came.
+    const Vector3& direction() const { return running_ ? running_->direction : direction_; }
+    void setDirection(const Vector3& direction) { direction_ = direction; }
 
     /// The next value, 0 to below 1, of a sequence that starts again in each picture.
     double random();
-    void skipRandom(int count); // also backwards
+    void skipRandom(int count) { drawn_ += static_cast<uint32_t>(count); } // also backwards
 
     /// Drops the keys to come and lets begun ones finish.
     void stop();
-    const Ref<ParticleSystem>& system() const { return system_; } // while it is in one
+    Ref<ParticleSystem> system() const { return system_.lock(); } // while it is in one
 
 protected:
     virtual void onAdded() {} // its position is set
@@ -81,22 +92,26 @@ private:
         double time;
         Function<void(double, double)> script;
         bool begun = false;
-        Vector3 position, direction; // when its time came
+        Vector3 position{}, direction{}; // when its time came
     };
-    std::vector<Key> keys_;
-    Vector3 position_;
-    bool follows_ = false;
+    void start(const Ref<ParticleSystem>& system, uint32_t seed);
+    double ageNow() const;
+    bool play(); // false when it is over
+
+    std::deque<Key> keys_; // a script may add some
+    Vector3 position_, direction_{0, 0, 1};
     WeakRef<Node3D> followed_;
     Vector3 attachOffset_;
-    Ref<ParticleSystem> system_;
-    double begun_ = 0, age_ = 0;
-    double particlesEnd_ = 0; // when the last of those begun is over
+    WeakRef<ParticleSystem> system_;
+    int64_t startedMs_ = 0;
+    double age_ = 0;
+    double keysEnd_ = std::numeric_limits<double>::infinity(); // when it was stopped
+    double particlesEnd_ = 0;                                  // when the last of those begun is over
     uint32_t seed_ = 0, drawn_ = 0;
     const Key* running_ = nullptr;
-    bool stopped_ = false;
 };
 
-/// All particle effects of this worker, as a node of the scene.
+/// All particle effects of this worker, as a node of the scene. An effect that throws is reported and dropped.
 class ParticleSystem : public Node3D {
 public:
     static ParticleSystem& instance();
@@ -114,6 +129,19 @@ protected:
 
 private:
     friend class ParticlePrototype;
+    void play();
+    void show(Billboard& picture, const ParticleAtlas& atlas, Material::Factor source, Material::Factor destination);
+    void flush();
+
     std::vector<Ref<ParticleEffect>> effects_;
+    uint32_t seeds_ = 0;
     bool needsUpload_ = true;
+
+    // --- during a build
+    DrawList* list_ = nullptr;
+    std::vector<Ref<ParticleEffect>> playing_;
+    ParticleEffect* effect_ = nullptr;
+    bool over_ = false;
+    Ref<Material> look_; // of the particles gathered: one draw takes all that follow each other and look alike
+    std::vector<DrawList::Vector4> items_;
 };

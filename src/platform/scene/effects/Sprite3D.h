@@ -7,7 +7,7 @@
 class Plane : public Mesh {
 public:
     Plane(double width, double height, bool twoSided = false);
-    void setMaterials(const Ref<Material>& front, const Ref<Material>& back);
+    void setMaterials(const Ref<Material>& front, const Ref<Material>& back); // the back shows only when two-sided
 
 protected:
     Ref<Node3D> copy() const override;
@@ -21,8 +21,8 @@ public:
     double width, height;                // world units
     double originX = 0.5, originY = 0.5; // the node's place in the picture, from its top left: 1 below stands it on it
     double shift = 0;                    // to the right
-    double depthOffset = 0;              // towards the camera
-    double rotation = 0;                 // in the picture's plane
+    double depthOffset = 0; // towards the camera, for what else would cover it; it looks as large as before
+    double rotation = 0;    // in the picture's plane, counterclockwise
     bool alwaysOnTop = false;
     bool perspectiveScale = true; // off: a unit is a pixel of the view
     Ref<Material> material;

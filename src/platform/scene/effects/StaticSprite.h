@@ -7,6 +7,7 @@
 class StaticSprite : public Mesh {
 public:
     enum Kind { MASK = 1, PAINT = 2 };
+    /// `uvs`: two numbers to each position.
     StaticSprite(std::span<const Vector3> positions, std::span<const float> uvs, std::vector<uint32_t> indices,
                  const Ref<Material>& material, int kind);
     int kind;
@@ -19,14 +20,14 @@ protected:
 /// A line through points, for looking at what else is not seen.
 class Wire3D : public Mesh {
 public:
-    Wire3D(std::span<const Vector3> points, uint32_t colour, double thickness);
+    Wire3D(std::span<const Vector3> points, uint32_t colour, double thickness = 1);
     void setColour(uint32_t colour);
 
 protected:
     Ref<Node3D> copy() const override;
 };
 
-/// A closed box around the origin.
+/// A closed box around the origin: `width` along x, `length` along y, `height` along z.
 class Box3D : public Mesh {
 public:
     Box3D(double width, double length, double height);
