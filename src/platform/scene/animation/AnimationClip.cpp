@@ -8,7 +8,7 @@ static void check(const JointTrack::Channel& channel, size_t width) {
     const std::vector<float>& times = channel.times;
     if (channel.values.size() != times.size() * width) throw FormatError("animation keys without their values");
     for (size_t i = 0; i < times.size(); ++i)
-        if (!std::isfinite(times[i]) || (i > 0 && !(times[i - 1] < times[i])))
+        if (!std::isfinite(times[i]) || (i > 0 && times[i] < times[i - 1]))
             throw FormatError("animation keys out of order");
 }
 
