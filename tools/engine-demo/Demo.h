@@ -1,0 +1,5 @@
+#pragma once
+#include <string>
+
+// Each draws some pictures into the folder and checks them.
+void showYard(const std::string& folder);

@@ -1,0 +1,4 @@
+#pragma once
+
+/// The start function of the logic worker: builds the scene that it is told, and writes a frame whenever it gets a buffer.
+void startLogicSide();

@@ -1,0 +1,48 @@
+#pragma once
+#include "platform/core/Value.h"
+#include "platform/render/TextureResource.h"
+#include "platform/render/View3D.h"
+
+class Bitmap;
+class Channel;
+class Stage;
+class Worker;
+
+/// The primordial worker's side of a battle: three frame buffers go round between the workers, and each pass shows the
+/// picture of the pass before.
+class RenderSide {
+public:
+    static constexpr int WIDTH = 1024, HEIGHT = 576;
+
+    explicit RenderSide(const std::string& scene);
+    ~RenderSide();
+
+    /// Draws what is newest after so many steps of the logic worker.
+    void run(int steps);
+    /// Draws the same frame again.
+    void redraw();
+    /// The window as a player sees it, also written as a PNG.
+    Ref<Bitmap> shot(const std::string& file);
+
+    /// Where the HUD expects the scene's mark, in pixels.
+    Point markOnScreen() const;
+
+    Function<void()> hud; // draws over the 3D view
+    const Ref<Stage>& stage() const { return stage_; }
+
+private:
+    void receive(const Value& message);
+    void giveBuffer(int number);
+
+    Ref<Stage> stage_;
+    Ref<Worker> worker_;
+    Ref<Channel> toLogic_, fromLogic_;
+    std::vector<Ref<ByteArray>> buffers_;
+    Ref<View3D> view_ = make<View3D>(WIDTH, HEIGHT);
+    int frames_ = 0, shown_ = 0;
+};
+
+/// The textures of the demonstration by name, made at first use.
+const std::map<std::string, Ref<TextureResource>>& pictures();
+/// Notes a check that failed; the program then fails.
+void check(bool holds, const std::string& what);
