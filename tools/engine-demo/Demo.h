@@ -3,3 +3,4 @@
 
 // Each draws some pictures into the folder and checks them.
 void showYard(const std::string& folder);
+void showEffects(const std::string& folder);

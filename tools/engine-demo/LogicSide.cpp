@@ -25,7 +25,7 @@ private:
     void receive(const Value& message) {
         if (message["scene"].isText()) {
             pictures = message["pictures"];
-            scene_ = makeScene(message["scene"].toText());
+            scene_ = message["scene"].toText() == "effects" ? effectScene() : yardScene();
         }
         if (Ref<ByteArray> frame = message["frame"].bytes()) step(*frame, message["number"]);
     }

@@ -14,12 +14,13 @@ public:
     virtual void step() {} // `STEP_MS` have passed
 
 protected:
-    Scene() { root->addChild(camera); }
+    Scene();
     /// A small box in the mark's colour.
     void showMark(const Vector3& place);
 };
 
-Ref<Scene> makeScene(const std::string& name);
+Ref<Scene> yardScene();
+Ref<Scene> effectScene();
 
 /// A texture that the render half has made, by its name; an empty one for an unknown name.
 Ref<TextureRef> picture(const std::string& name);

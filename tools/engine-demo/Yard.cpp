@@ -28,6 +28,11 @@ static Ref<Geometry> box(double size) {
     return geometry;
 }
 
+Scene::Scene() {
+    camera->viewWidth = RenderSide::WIDTH, camera->viewHeight = RenderSide::HEIGHT;
+    root->addChild(camera);
+}
+
 void Scene::showMark(const Vector3& place) {
     Ref<Mesh> mesh = make<Mesh>(box(6));
     mesh->setMaterial(Material::filled(0xFF00FF));
@@ -39,7 +44,6 @@ void Scene::showMark(const Vector3& place) {
 class Yard : public Scene {
 public:
     Yard() {
-        camera->viewWidth = RenderSide::WIDTH, camera->viewHeight = RenderSide::HEIGHT;
         camera->x = 300, camera->y = -500, camera->z = 160;
         camera->lookAt(0, 0, 80);
         Ref<Mesh> mesh = make<Mesh>(box(100));
@@ -49,7 +53,7 @@ public:
     }
 };
 
-Ref<Scene> makeScene(const std::string&) { return make<Yard>(); }
+Ref<Scene> yardScene() { return make<Yard>(); }
 
 const std::map<std::string, Ref<TextureResource>>& pictures() {
     static std::map<std::string, Ref<TextureResource>> all;
@@ -58,7 +62,10 @@ const std::map<std::string, Ref<TextureResource>>& pictures() {
         for (int y = 0; y < 64; ++y)
             for (int x = 0; x < 64; ++x)
                 checker.setPixel(x, y, x < 16 && y < 16 ? 0xFFFF0000 : (x / 16 + y / 16) % 2 ? 0xFFFFFFFF : 0xFF4060A0);
-        all["checker"] = make<TextureResource>(checker);
+        for (const char* name : {"checker", "dankeng", "blood1", "blood2", "laser", "grenadeRibbon", "painting010",
+                                 "particleEffect", "particleEffectOp"})
+            all[name] = make<TextureResource>(checker);
+        all["clear"] = make<TextureResource>(Bitmap(1, 1));
     }
     return all;
 }

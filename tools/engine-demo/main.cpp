@@ -29,6 +29,7 @@ int main(int count, char** words) {
     try {
         Worker::setStart(startLogicSide);
         showYard(folder);
+        showEffects(folder);
     } catch (const std::exception& error) { check(false, error.what()); }
     return failed ? 1 : 0;
 }
