@@ -40,11 +40,12 @@ StaticSprite::StaticSprite(std::span<const Vector3> positions, std::span<const f
 Ref<Node3D> StaticSprite::copy() const { return make<StaticSprite>(*this); }
 
 void StaticSprite::draw(DrawList& list, const Transform& toWorld) {
+    if (!geometry->bounds() || !list.inSight(*geometry->bounds(), toWorld)) return;
     geometry->requestUpload(); // not before: many are built and never shown
     DrawList::Piece piece;
     piece.geometry = geometry.get();
     piece.place = toWorld;
-    piece.centre = bounds() ? toWorld.point(bounds()->centre()) : toWorld.place();
+    piece.centre = toWorld.point(geometry->bounds()->centre());
     piece.ambient = ambient;
     piece.stencil = kind == MASK ? DrawData::Stencil::mask : DrawData::Stencil::masked;
     for (const Surface& surface : surfaces)
