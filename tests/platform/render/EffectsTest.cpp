@@ -76,7 +76,7 @@ TEST(Effects, ShapesAndHalo) {
     Ref<Box3D> box = yard.add(make<Box3D>(60, 100, 40), -150, 100, 21);
     box->setMaterial(Material::filled(0x3080C0, 0.8));
     Vector3 points[] = {{-250, 0, 5}, {-150, 0, 150}, {50, 300, 5}, {200, 0, 150}, {200, 0, 5}};
-    yard.add(make<Wire3D>(points, 0x99FF00, 4));
+    yard.add(make<Wire3D>(points, 0x99FF20, 4));
     Ref<TextureRef> cells = yard.texture(drawn({"##..", "##..", " ###", " ###"}, 0xFFFFC040, 0xFF40C0FF));
     for (double nearer : {0.0, 54.0}) { // a halo round what lies on the floor
         Ref<Sprite3D> halo = yard.add(make<Sprite3D>(120, 120, effectMaterial(cells)), 20 + nearer * 3, 0, 18);
@@ -88,7 +88,7 @@ TEST(Effects, ShapesAndHalo) {
     EXPECT_NE(picture.pixel(210, 228), 0xFF40C0FF); // the floor covers more of the one that is not nearer
     std::vector<uint32_t> across;
     for (int x = 294; x < 306; ++x) across.push_back(picture.pixel(x, 165));
-    EXPECT_THAT(across, testing::Contains(0xFF99FF00));
+    EXPECT_THAT(across, testing::Contains(0xFF99FF20));
 }
 
 TEST(Effects, PaintEndsWithItsWall) {
