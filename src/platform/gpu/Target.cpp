@@ -36,6 +36,7 @@ void Target::resize(int width, int height) {
     texture_->usedWidth_ = static_cast<float>(width) / static_cast<float>(storedWidth_);
     texture_->usedHeight_ = static_cast<float>(height) / static_cast<float>(storedHeight_);
     drawn_ = false;
+    wiped_.reset();
 }
 
 void Target::create() {
@@ -86,6 +87,7 @@ void Target::bind() {
     glBindFramebuffer(GL_FRAMEBUFFER, sampledFrame_ ? sampledFrame_ : frame_);
     glViewport(0, 0, width_, height_);
     drawn_ = true;
+    wiped_.reset();
     unresolved_ = sampledFrame_ != 0;
 }
 
@@ -118,9 +120,14 @@ void Target::clear(uint32_t argb) {
 }
 
 void Target::wipe(uint32_t argb) {
+    bool done = !window_ && wiped_ == argb; // a window forgets
     bind();
+    wiped_ = argb;
+    if (done) return;
     auto part = [&](int shift) { return static_cast<float>(argb >> shift & 0xFF) / 255.0f; };
-    glDisable(GL_SCISSOR_TEST);
+    bool whole = width_ == storedWidth_ && height_ == storedHeight_;
+    if (window_ || whole) glDisable(GL_SCISSOR_TEST);
+    else setScissor({0, 0, double(width_), double(height_)}, height_); // the rest costs time and is not seen
     glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
     glDepthMask(GL_TRUE);
     glStencilMask(0xFF);
@@ -137,4 +144,5 @@ void Target::free() {
 void Target::forget() {
     frame_ = colour_ = depthBuffer_ = sampledFrame_ = sampledColour_ = 0;
     drawn_ = unresolved_ = false;
+    wiped_.reset();
 }

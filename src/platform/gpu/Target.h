@@ -2,6 +2,7 @@
 #include "platform/gpu/GpuResource.h"
 
 #include <cstdint>
+#include <optional>
 
 class Texture;
 
@@ -48,6 +49,7 @@ private:
     int samples_;
     bool window_ = false;
     bool drawn_ = false, unresolved_ = false;
+    std::optional<uint32_t> wiped_; // while nothing else is on it: the colour
     Ref<Texture> texture_;
     uint32_t frame_ = 0, colour_ = 0, depthBuffer_ = 0;
     uint32_t sampledFrame_ = 0, sampledColour_ = 0; // with many samples: drawn here, resolved into the others

@@ -77,26 +77,37 @@ void main() {
 }
 )";
 
-// Pictures are kept premultiplied, so that no colour of what is transparent bleeds in.
 static constexpr std::string_view FRAGMENT = R"(
 uniform vec4 look[3];
 uniform sampler2D texture0, texture1;
 in vec2 uv;
 out vec4 colour;
-
-vec4 texel(vec2 place) {
-    vec4 found = texture(texture0, place);
-    return vec4(found.rgb / max(found.a, 0.001), found.a);
-}
 )";
 
-// A neighbour in the same picture must not show at a sprite's edge.
-static constexpr std::string_view IN_PART = R"(
+// Pictures repeat, but at the edge of a sprite or strip nothing of the other side or of a neighbour may show.
+static std::string_view placeIn(Form form) {
+    if (form == Form::sprites)
+        return R"(
 flat in vec4 part;
-vec2 inPart() {
-    vec2 edge = 0.5 / vec2(textureSize(texture0, 0));
+vec2 placeIn(sampler2D picture) {
+    vec2 edge = 0.5 / vec2(textureSize(picture, 0));
     return clamp(uv, min(part.xy, part.zw) + edge, max(part.xy, part.zw) - edge);
 }
+)";
+    if (form == Form::strip)
+        return R"(
+vec2 placeIn(sampler2D picture) {
+    float edge = 0.5 / float(textureSize(picture, 0).y);
+    return vec2(uv.x, clamp(uv.y, edge, 1.0 - edge));
+}
+)";
+    return "vec2 placeIn(sampler2D picture) { return uv; }\n";
+}
+
+// Pictures are kept premultiplied, so that no colour of what is transparent bleeds in.
+static constexpr std::string_view TEXEL = R"(
+    colour = texture(texture0, placeIn(texture0));
+    colour.rgb /= max(colour.a, 0.001);
 )";
 
 static const char* nameOf(VertexInput3D input) {
@@ -131,16 +142,15 @@ static std::string vertexText(const ProgramKey& key) {
 static std::string fragmentText(const ProgramKey& key, bool cut) {
     bool quads = key.form == Form::sprites || key.form == Form::strip;
     std::string text(FRAGMENT);
-    if (key.form == Form::sprites) text += IN_PART;
+    text += placeIn(key.form);
     if (quads) text += "in vec4 tint;\n";
     bool lightMapped = key.coat == Coat::lightMap && !quads, lit = key.coat == Coat::vertexLit && !quads;
     if (lightMapped) text += "in vec2 lightUv;\n";
     if (lit) text += "in vec3 light;\n";
 
     text += "void main() {\n";
-    text += key.form == Form::sprites ? "vec2 place = inPart();\n" : "vec2 place = uv;\n";
-    text += key.coat == Coat::fill ? "colour = vec4(1.0);\n" : "colour = texel(place);\n";
-    if (key.opacityMap) text += "colour.a = texture(texture1, place).r;\n";
+    text += key.coat == Coat::fill ? "colour = vec4(1.0);\n" : TEXEL;
+    if (key.opacityMap) text += "colour.a = texture(texture1, placeIn(texture1)).r;\n";
     if (cut) text += "if (colour.a < look[2].x || colour.a >= look[2].y) discard;\n";
     if (lightMapped) text += "colour.rgb *= texture(texture1, lightUv).rgb * look[2].z;\n";
     if (lit) text += "colour.rgb *= light;\n";
