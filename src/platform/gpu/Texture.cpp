@@ -78,12 +78,25 @@ uint32_t Texture::name() {
     if (ofTarget_) return target_ ? target_->colour() : 0;
     if (empty()) return 0;
     if (!name_) create();
-    else if (!changed_.empty()) {
+    else if (!changed_.empty() || edgesChanged_) {
         glBindTexture(GL_TEXTURE_2D, name_);
-        send(changed_);
+        if (edgesChanged_) setEdges();
+        if (!changed_.empty()) send(changed_);
     }
     changed_ = {};
     return name_;
+}
+
+void Texture::setRepeat(bool on) {
+    edgesChanged_ |= on != sampling_.repeat;
+    sampling_.repeat = on;
+}
+
+void Texture::setEdges() {
+    GLint edge = sampling_.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
+    edgesChanged_ = false;
 }
 
 void Texture::create() {
@@ -94,10 +107,8 @@ void Texture::create() {
     // The pixels lie as blue, green, red, alpha.
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, GL_BLUE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, GL_RED);
-    GLint edge = sampling_.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     GLint near = sampling_.smooth ? GL_LINEAR : GL_NEAREST;
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
+    setEdges();
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, sampling_.mipmaps ? GL_LINEAR_MIPMAP_LINEAR : near);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);

@@ -40,6 +40,9 @@ public:
     void update(const PixelView& premultiplied, int x = 0, int y = 0);
     void clear(int x, int y, int width, int height);
 
+    /// Whether it repeats beyond its edges from the next draw on; else its outermost pixels go on.
+    void setRepeat(bool on);
+
     void upload() { name(); } // now instead of at the first draw
 
     /// What a target draws; made by it alone, and empty once it is gone.
@@ -59,6 +62,7 @@ private:
     };
     uint32_t name(); // the GPU's copy, with everything new in it
     void create();
+    void setEdges();
     void send(const Area& area);
     void decode(); // the packed picture
     template <class Row>
@@ -70,6 +74,7 @@ private:
     std::vector<uint32_t> argb_;
     Area changed_;
     uint32_t name_ = 0;
+    bool edgesChanged_ = false;
     Target* target_ = nullptr;
     // Targets keep their lowest row first, and may fill only a part of their storage.
     bool ofTarget_ = false;

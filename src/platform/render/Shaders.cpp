@@ -84,25 +84,15 @@ in vec2 uv;
 out vec4 colour;
 )";
 
-// Pictures repeat, but at the edge of a sprite or strip nothing of the other side or of a neighbour may show.
-static std::string_view placeIn(Form form) {
-    if (form == Form::sprites)
-        return R"(
+// Nothing of a neighbour in the same picture may show at a sprite's edge.
+static constexpr std::string_view WITHIN_PART = R"(
 flat in vec4 part;
 vec2 placeIn(sampler2D picture) {
     vec2 edge = 0.5 / vec2(textureSize(picture, 0));
     return clamp(uv, min(part.xy, part.zw) + edge, max(part.xy, part.zw) - edge);
 }
 )";
-    if (form == Form::strip)
-        return R"(
-vec2 placeIn(sampler2D picture) {
-    float edge = 0.5 / float(textureSize(picture, 0).y);
-    return vec2(uv.x, clamp(uv.y, edge, 1.0 - edge));
-}
-)";
-    return "vec2 placeIn(sampler2D picture) { return uv; }\n";
-}
+static constexpr std::string_view ANYWHERE = "vec2 placeIn(sampler2D picture) { return uv; }\n";
 
 // Pictures are kept premultiplied, so that no colour of what is transparent bleeds in.
 static constexpr std::string_view TEXEL = R"(
@@ -142,7 +132,7 @@ static std::string vertexText(const ProgramKey& key) {
 static std::string fragmentText(const ProgramKey& key, bool cut) {
     bool quads = key.form == Form::sprites || key.form == Form::strip;
     std::string text(FRAGMENT);
-    text += placeIn(key.form);
+    text += key.form == Form::sprites ? WITHIN_PART : ANYWHERE;
     if (quads) text += "in vec4 tint;\n";
     bool lightMapped = key.coat == Coat::lightMap && !quads, lit = key.coat == Coat::vertexLit && !quads;
     if (lightMapped) text += "in vec2 lightUv;\n";

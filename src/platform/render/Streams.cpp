@@ -56,6 +56,12 @@ VertexStream::~VertexStream() = default;
 void VertexStream::setData(const Ref<ByteArray>& bytes) {
     std::vector<uint8_t> data = copyOf(bytes);
     vertices_ = data.size() / 4 / static_cast<size_t>(floats_);
+    repeats_ = false;
+    for (size_t i = 0; floats_ == 2 && i + 4 <= data.size() && !repeats_; i += 4) {
+        float number;
+        std::memcpy(&number, &data[i], 4);
+        repeats_ = number < -0.001F || number > 1.001F;
+    }
     buffer_->setData(std::move(data));
 }
 

@@ -40,6 +40,7 @@ public:
     void setData(const Ref<ByteArray>& bytes); // for all vertices
     uint64_t vertices() const { return vertices_; }
     int floatsPerVertex() const { return floats_; }
+    bool repeats() const { return repeats_; } // as places in a picture, some lie outside of it
 
     Buffer* buffer(); // for drawing
 
@@ -51,5 +52,6 @@ protected:
 private:
     Ref<Buffer> buffer_;
     int floats_;
+    bool repeats_ = false;
     uint64_t vertices_ = 0;
 };

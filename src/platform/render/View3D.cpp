@@ -7,6 +7,7 @@
 #include "platform/gpu/GpuStage.h"
 #include "platform/gpu/Program.h"
 #include "platform/gpu/Target.h"
+#include "platform/gpu/Texture.h"
 #include "platform/render/ProgramResource.h"
 #include "platform/render/Shaders.h"
 #include "platform/render/Streams.h"
@@ -100,9 +101,15 @@ struct Parts {
     int textureCount = 0;
 
     bool find(const Unit& unit);
+    Texture* texture(int number) const;
 
 private:
     bool findTextures(const Unit& unit);
+};
+
+/// Stands in for a light map whose picture is missing.
+struct FullLight {
+    Ref<TextureResource> white = make<TextureResource>(Bitmap(1, 1, true, 0xFFFFFFFF));
 };
 
 bool Parts::find(const Unit& unit) {
@@ -124,9 +131,22 @@ bool Parts::findTextures(const Unit& unit) {
     textureCount = key.opacityMap || key.coat == Coat::lightMap ? 2 : 1;
     for (int i = 0; i < textureCount; ++i) {
         textures[i] = Registry<TextureResource>::instance().get(unit.textures[i]);
+        if (i == 1 && key.coat == Coat::lightMap && textures[i] && textures[i]->empty())
+            textures[i] = perWorker<FullLight>().white;
         if (!textures[i] || textures[i]->empty()) return false;
     }
     return true;
+}
+
+Texture* Parts::texture(int number) const {
+    Texture* texture = textures[number]->texture();
+    // Where no place lies outside of the picture, nothing of its other side may show at an edge.
+    Inputs inputs = inputsOf(program->key());
+    VertexInput3D places =
+        number == 1 && program->key().coat == Coat::lightMap ? VertexInput3D::lightUv : VertexInput3D::uv;
+    auto stream = std::find(inputs.begin(), inputs.end(), places) - inputs.begin();
+    texture->setRepeat(stream < inputs.count && streams[stream]->repeats());
+    return texture;
 }
 
 struct DepthRange {
@@ -197,7 +217,7 @@ void View3D::draw(const Unit& unit, Target& target, const GpuContext& context) {
     for (int i = 0; i < parts.streamCount; ++i)
         inputs[i] = {parts.streams[i]->buffer(), parts.streams[i]->floatsPerVertex()};
     Texture* textures[2] = {};
-    for (int i = 0; i < parts.textureCount; ++i) textures[i] = parts.textures[i]->texture();
+    for (int i = 0; i < parts.textureCount; ++i) textures[i] = parts.texture(i);
 
     bool skin = parts.program->key().form == Form::skin;
     RasterState state = rasterOf(unit, skin && unit.items >= 3 ? vectors + (size_t{LOOK} + unit.lights) * 4 : vectors);

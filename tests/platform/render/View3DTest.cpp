@@ -104,6 +104,33 @@ TEST(View3D, PicturesStandUpright) {
     EXPECT_EQ(rows(flat.shoot()), "ffff0001 ff00ff01\nff0000ff ffffffff\n");
 }
 
+TEST(View3D, IsLimitedUntilTheNextPreparation) {
+    Flat flat(3, 1);
+    flat.show(Material::filled(0xFFFFFF), 9, 9);
+    Ref<ByteArray> frame = flat.write();
+    flat.view->decodeToRender(*frame); // nothing: the position is at the end
+    frame->setPosition(0);
+    flat.view->decodeToRender(*frame);
+    flat.view->renderPrepare(flat.stage);
+    flat.stage.context()->setScissorRectangle(1, 0, 1, 1);
+    flat.view->render();
+    Bitmap picture(4, 1);
+    flat.view->copyTo(picture);
+    EXPECT_EQ(rows(picture), "ff000000 ffffffff ff000000 00000000\n");
+    EXPECT_EQ(rows(flat.shoot()), "ffffffff ffffffff ffffffff\n");
+}
+
+TEST(View3D, PicturesRepeatOnlyWherePlacesLieOutside) {
+    Flat flat(8, 2);
+    Ref<Shown> shown = flat.show(Material::textured(flat.texture(bitmapOf(2, {RED, GREEN, RED, GREEN}))), 8, 2);
+    std::string edges = rows(flat.shoot());
+    EXPECT_TRUE(edges.starts_with("ffff0001 ffff0001 ")) << edges;
+    Ref<VertexData> places = shown->geometry->stream(VertexInput3D::uv);
+    for (size_t i = 0; i < places->numbers.size(); i += 2) places->numbers[i] *= 4;
+    shown->geometry->markChanged(places);
+    EXPECT_TRUE(rows(flat.shoot()).starts_with("ffff0001 ff00ff01 ffff0001 ff00ff01 "));
+}
+
 TEST(View3D, CoversByDepthAndSlice) {
     struct Case {
         const char* what;
@@ -183,6 +210,9 @@ TEST(View3D, CoatsAndLights) {
               0xFF804040},
              {"light map", [](Studio& s) { return Material::lightMapped(s.plain(0xFF808080), s.plain(0xFF8000FF)); },
               none, 0xFF400080},
+             {"light map without a picture",
+              [](Studio& s) { return Material::lightMapped(s.plain(0xFF808080), s.texture(Bitmap())); }, none,
+              0xFF808080},
              {"no light", lit, none, 0xFF000001},
              {"ambient", lit,
               [](Flat& f, Shown& s) { f.add(make<AmbientLight>(0xFF8000, 0.5)), s.piece.ambient = 1.5; }, 0xFF603001},
@@ -214,9 +244,9 @@ TEST(View3D, DrawsSpritesAndStrips) {
     sprites->piece.form = Form::sprites, sprites->piece.items = items;
     EXPECT_EQ(rows(flat.shoot()), "ffff0001 ff00ff01 ff000000 ff008001\nffffffff ff8000ff ff000000 ff008001\n");
 
-    std::vector<DrawList::Vector4> strip{{-2, -1, 50, 0}, {-2, 1, 50, 1}, {2, -1, 50, 2}, {2, 1, 50, 1}};
-    sprites->piece.form = Form::strip, sprites->piece.items = strip; // u runs to the right, twice; v down
-    EXPECT_EQ(rows(flat.shoot()), "ffff0001 ff00ff01 ffff0001 ff00ff01\nffffffff ff8000ff ffffffff ff8000ff\n");
+    std::vector<DrawList::Vector4> strip{{-2, -1, 50, 0}, {-2, 1, 50, 1}, {2, -1, 50, 1}, {2, 1, 50, 1}};
+    sprites->piece.form = Form::strip, sprites->piece.items = strip; // u runs to the right, v down
+    EXPECT_EQ(rows(flat.shoot()), "ffff0001 ffbf4001 ff40bf01 ff00ff01\nffffffff ffdfbfff ffa040ff ff8000ff\n");
 }
 
 TEST(View3D, ReadsDrawDataFromAnything) {
