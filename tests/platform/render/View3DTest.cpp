@@ -249,6 +249,24 @@ TEST(View3D, DrawsSpritesAndStrips) {
     EXPECT_EQ(rows(flat.shoot()), "ffff0001 ffbf4001 ff40bf01 ff00ff01\nffffffff ffdfbfff ffa040ff ff8000ff\n");
 }
 
+TEST(View3D, PreviewsOfManySizesShareThePictures) {
+    Studio studio(30, 30);
+    studio.add(make<Mesh>(boxOf(20)), 5, 5, 40)->setMaterial(Material::filled(0x80FF00));
+    std::map<std::pair<int, int>, std::string> known;
+    for (int round = 0; round < 3; ++round) {
+        for (auto size : {std::pair{30, 30}, {12, 40}, {50, 20}, {30, 30}}) {
+            std::tie(studio.view->width, studio.view->height) = size;
+            studio.camera->viewWidth = size.first, studio.camera->viewHeight = size.second;
+            std::string picture = rows(studio.shoot());
+            EXPECT_EQ(known.emplace(size, picture).first->second, picture) << round << ' ' << size.first;
+            studio.view->present();
+            studio.stage.context()->clear();
+        }
+        studio.stage.context()->configureBackBuffer(80 - round * 40, 60); // as a battle does
+        studio.stage.context()->present();
+    }
+}
+
 TEST(View3D, ReadsDrawDataFromAnything) {
     Studio studio(8, 8);
     studio.add(make<Mesh>(boxOf(10)), 0, 0, 50)->setMaterial(Material::filled(0xFFFFFF));
