@@ -1,6 +1,7 @@
 #include "platform/gpu/GpuContext.h"
 
 #include "platform/core/Errors.h"
+#include "platform/gpu/Bitmap.h"
 #include "platform/gpu/GpuDevice.h"
 #include "platform/gpu/GpuStage.h"
 #include "platform/gpu/Target.h"
@@ -10,6 +11,8 @@ constexpr uint32_t BLACK = 0xFF000000;
 }
 
 void GpuContext::configureBackBuffer(int width, int height, int antialias) {
+    // A window may be pulled together to nothing.
+    width = std::clamp(width, 1, Bitmap::MAX_SIDE), height = std::clamp(height, 1, Bitmap::MAX_SIDE);
     if (back_ && antialias == antialias_) {
         if (back_->width() == width && back_->height() == height) return;
         back_->resize(width, height);

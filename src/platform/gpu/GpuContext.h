@@ -16,7 +16,8 @@ public:
     /// The kind of driver and its name, as in "OpenGL llvmpipe".
     const std::string& driverText() const { return driverText_; }
 
-    /// Opaque black pictures of that size. The same or a smaller size makes nothing anew.
+    /// Opaque black pictures of that size. The same or a smaller size makes nothing anew; an empty one
+    /// counts as one pixel.
     void configureBackBuffer(int width, int height, int antialias = 0);
     const Ref<Target>& backPicture() const { return back_; } // empty until configured
     int antialias() const { return antialias_; }

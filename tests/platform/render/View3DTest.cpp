@@ -262,7 +262,7 @@ TEST(View3D, PreviewsOfManySizesShareThePictures) {
             studio.view->present();
             studio.stage.context()->clear();
         }
-        studio.stage.context()->configureBackBuffer(80 - round * 40, 60); // as a battle does
+        studio.stage.context()->configureBackBuffer(80 - round * 40, 60); // as a battle does, at last without width
         studio.stage.context()->present();
     }
 }
