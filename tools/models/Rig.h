@@ -1,0 +1,57 @@
+#pragma once
+#include "platform/scene/Skin.h"
+
+#include <string>
+#include <vector>
+
+/// The joints of a figure as it is modelled: arms spread, facing -y.
+class Rig {
+public:
+    struct Joint {
+        std::string name;
+        int parent; // -1: none
+        Transform bind; // in the figure's coordinates, unscaled
+    };
+    std::vector<Joint> joints; // parents first
+
+    int find(std::string_view name) const; // -1 when there is none
+    int at(std::string_view name) const;   // throws
+    Vector3 place(std::string_view name) const { return joints[static_cast<size_t>(at(name))].bind.place(); }
+
+    /// For a skin over all joints: what it follows, and the nodes, the root first.
+    std::vector<Skin::Joint> binds() const;
+    std::vector<Ref<Node3D>> nodes() const;
+};
+
+Transform turned(double x, double y, double z); // in degrees, about z last
+Transform moved(const Vector3& place);
+
+/// A rig in another pose. Places and directions are in the figure's coordinates.
+class Figure {
+public:
+    explicit Figure(const Rig& rig);
+
+    Transform at(int joint) const;
+    Transform at(std::string_view joint) const { return at(rig_.at(joint)); }
+    void put(std::string_view joint, const Transform& place);
+    /// About its own place; all that hangs on it goes along.
+    void turn(std::string_view joint, const Transform& rotation);
+    void move(std::string_view joint, const Vector3& way);
+    void scale(std::string_view joint, double factor) { scales_[static_cast<size_t>(rig_.at(joint))] = factor; }
+
+    /// Bends a limb of three joints so that its end lies at a place, turned so. The middle gives way towards `bulge`.
+    struct Limb {
+        std::string top, middle, end;
+        Vector3 hinge; // about which it bends, as modelled
+    };
+    void reach(const Limb& limb, const Transform& goal, const Vector3& bulge);
+
+    const Rig& rig() const { return rig_; }
+    const Transform& local(int joint) const { return locals_[static_cast<size_t>(joint)]; }
+    double scaleOf(int joint) const { return scales_[static_cast<size_t>(joint)]; }
+
+private:
+    const Rig& rig_;
+    std::vector<Transform> locals_;
+    std::vector<double> scales_;
+};

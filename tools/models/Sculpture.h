@@ -1,0 +1,54 @@
+#pragma once
+#include "platform/scene/Geometry.h"
+#include "platform/scene/Transform.h"
+
+#include <array>
+#include <vector>
+
+/// One field of a colour sheet: `SIDE` times `SIDE` of them fill a texture.
+struct ColourField {
+    static constexpr int SIDE = 4;
+    int number = 0; // row by row
+};
+
+/// Builds a mesh of smooth tubes; everything else is a special tube.
+class Sculpture {
+public:
+    struct Ring {
+        Vector3 centre;
+        double width = 1, depth = 1;      // half of it: along x and y when the tube stands, y and z, or x and z
+        std::array<int, 2> joints = {0, 0}; // it follows both equally
+    };
+    /// Rings lie square to the axis along which the tube mostly runs. `edge` 1 is round, towards 0 it gets square.
+    /// A ring without width and depth is a tip.
+    void tube(ColourField colour, const std::vector<Ring>& rings, int sides = 10, double edge = 1);
+
+    /// All that comes next is laid so first.
+    void setPlace(const Transform& place) { place_ = place; }
+
+    bool empty() const { return faces_.empty(); }
+    /// The box around what follows a joint most; low above high when nothing does.
+    std::pair<Vector3, Vector3> around(int joint) const;
+    void shift(const Transform& way); // all there is
+    std::pair<Vector3, Vector3> around() const { return around(-1); }
+
+    Ref<Geometry> geometry(bool skinned) const;
+
+private:
+    struct Corner {
+        Vector3 place;
+        double u, v;
+        std::array<int, 2> joints;
+    };
+    struct Face {
+        std::vector<Corner> corners;
+        Vector3 normal;
+        int solid;
+    };
+    void face(std::vector<Corner> corners, const Vector3& outward);
+    Vector3 normalAt(const Face& face, const Corner& corner) const;
+
+    std::vector<Face> faces_;
+    Transform place_;
+    int solids_ = 0;
+};

@@ -1,0 +1,47 @@
+#pragma once
+#include "tools/models/Rig.h"
+
+#include <filesystem>
+#include <map>
+#include <string>
+#include <vector>
+
+class Sculpture;
+
+/// The texts in `content/models`: blocks that begin with a kind and a name; what belongs to them is indented.
+class Sources {
+public:
+    using Words = std::vector<std::string>;
+    struct Block {
+        Words head; // kind, name and what follows
+        std::vector<Words> lines;
+    };
+    explicit Sources(const std::filesystem::path& folder);
+
+    const Block* find(const std::string& kind, const std::string& name) const;
+    const Block& at(const std::string& kind, const std::string& name) const; // throws
+    const Rig& rig(const std::string& name) const;                           // throws
+
+    static double number(const std::string& word); // throws for what is none
+    /// What stands behind "key=" in one of the words.
+    static std::string value(const Words& words, const std::string& key, const std::string& otherwise = {});
+    static double value(const Words& words, const std::string& key, double otherwise);
+
+private:
+    void read(const std::filesystem::path& file);
+    Rig readRig(const Block& block) const;
+
+    std::map<std::pair<std::string, std::string>, Block> blocks_;
+    std::map<std::string, Rig> rigs_;
+};
+
+std::vector<std::string> wordsOf(const std::string& text, char between = ' ');
+
+/// Adds the solids of a shape to a sculpture. A line says what, in which colour, and where:
+///
+///     tube CLOTH sides=8 edge=0.5  Spine1 0 0 97 15 10 | Spine1+Spine3 0 0 114 16 11 | ...   rings: joints, centre, halves
+///     box METAL  Spine3 0 -12 130  8 3 10                                                    centre and sizes
+///     rod METAL  0 -20 6  0 -48 6  1.1 0.9                                                   two ends, radii
+///
+/// A joint stays until another is named. `both` before a line makes its mirror image as well, `like` takes over a shape.
+void sculpt(const Sources& sources, const std::string& shape, const Rig& rig, Sculpture& sculpture);
