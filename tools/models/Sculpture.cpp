@@ -7,6 +7,12 @@
 
 static constexpr double SMOOTH = 0.72; // cosine of the angle up to which neighbours shade as one
 
+ColourField ColourField::of(std::string_view name) {
+    auto found = std::ranges::find(NAMES, name);
+    if (found == NAMES.end()) throw FormatError("no colour " + std::string(name));
+    return {static_cast<int>(found - NAMES.begin())};
+}
+
 /// The point of a ring's outline, 0 to 1 round it; both parts from -1 to 1.
 static std::pair<double, double> outline(double part, int sides, double edge) {
     double angle = (part + 0.5 / sides) * 2 * std::numbers::pi;
@@ -102,6 +108,11 @@ void Sculpture::shift(const Transform& way) {
         face.normal = way.direction(face.normal);
         for (Corner& corner : face.corners) corner.place = way.point(corner.place);
     }
+}
+
+void Sculpture::follow(int joint) {
+    for (Face& face : faces_)
+        for (Corner& corner : face.corners) corner.joints = {joint, joint};
 }
 
 Ref<Geometry> Sculpture::geometry(bool skinned) const {

@@ -3,12 +3,17 @@
 #include "platform/scene/Transform.h"
 
 #include <array>
+#include <string_view>
 #include <vector>
 
-/// One field of a colour sheet: `SIDE` times `SIDE` of them fill a texture.
+/// One field of a colour sheet: `SIDE` times `SIDE` of them fill a texture, row by row in the order of the names.
 struct ColourField {
     static constexpr int SIDE = 4;
-    int number = 0; // row by row
+    static constexpr std::array<std::string_view, SIDE * SIDE> NAMES{
+        "skin",   "cloth",  "trousers", "vest",  "gear", "boots", "gloves", "helmet",
+        "hair",   "metal",  "steel",    "grip",  "wood", "accent", "glass", "glow"};
+    static ColourField of(std::string_view name); // throws for an unknown one
+    int number = 0;
 };
 
 /// Builds a mesh of smooth tubes; everything else is a special tube.
@@ -26,10 +31,10 @@ public:
     /// All that comes next is laid so first.
     void setPlace(const Transform& place) { place_ = place; }
 
-    bool empty() const { return faces_.empty(); }
     /// The box around what follows a joint most; low above high when nothing does.
     std::pair<Vector3, Vector3> around(int joint) const;
     void shift(const Transform& way); // all there is
+    void follow(int joint);           // with all there is
     std::pair<Vector3, Vector3> around() const { return around(-1); }
 
     Ref<Geometry> geometry(bool skinned) const;
@@ -46,7 +51,6 @@ private:
         int solid;
     };
     void face(std::vector<Corner> corners, const Vector3& outward);
-    Vector3 normalAt(const Face& face, const Corner& corner) const;
 
     std::vector<Face> faces_;
     Transform place_;

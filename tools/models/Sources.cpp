@@ -63,6 +63,23 @@ const Rig& Sources::rig(const std::string& name) const {
     return found->second;
 }
 
+std::vector<std::string> Sources::names(const std::string& kind) const {
+    std::vector<std::string> names;
+    for (const auto& [name, block] : blocks_)
+        if (name.first == kind) names.push_back(name.second);
+    return names;
+}
+
+Sources::Words Sources::said(const std::string& shape, const std::string& word) const {
+    Words last;
+    for (const Words& line : at("shape", shape).lines) {
+        if (line[0] == word) last = line;
+        if (line[0] != "like") continue;
+        if (Words other = said(line.at(1), word); !other.empty()) last = other;
+    }
+    return last;
+}
+
 double Sources::number(const std::string& word) {
     size_t end = 0;
     double value = 0;
@@ -119,8 +136,8 @@ namespace {
 
 class Carver {
 public:
-    Carver(const Sources& sources, const Rig& rig, Sculpture& sculpture)
-        : sources_(sources), rig_(rig), sculpture_(sculpture) {}
+    Carver(const Sources& sources, const Rig& rig, Sculpture& sculpture, bool mirrored)
+        : sources_(sources), rig_(rig), sculpture_(sculpture), wholeMirrored_(mirrored) {}
 
     void carve(const std::string& shape) {
         for (const Sources::Words& line : sources_.at("shape", shape).lines) {
@@ -130,7 +147,7 @@ public:
                 Sources::Words rest(line.begin() + 1, line.end());
                 add(rest, false), add(rest, true);
             } else {
-                add(line, false);
+                add(line, wholeMirrored_);
             }
         }
     }
@@ -157,7 +174,7 @@ private:
         end();
         bool box = line[0] == "box";
         int sides = static_cast<int>(Sources::value(line, "sides", line[0] == "tube" ? 10 : 8));
-        sculpture_.tube(field(line.at(1)), rings, sides, Sources::value(line, "edge", box ? 0.3 : 1.0));
+        sculpture_.tube(ColourField::of(line.at(1)), rings, sides, Sources::value(line, "edge", box ? 0.3 : 1.0));
     }
 
     void addRings(const std::string& kind, const std::vector<double>& n, std::vector<Sculpture::Ring>& rings) const {
@@ -186,30 +203,22 @@ private:
         std::vector<std::string> names = wordsOf(word, '+');
         for (size_t i = 0; i < joints_.size(); ++i) {
             std::string name = names.at(std::min(i, names.size() - 1));
-            if (mirrored_ && name.size() > 2 && name[1] == '.') name[0] = name[0] == 'R' ? 'L' : 'R';
+            if (mirrored_ && name.starts_with("R.")) name[0] = 'L';
+            if (mirrored_ && name == "Hand003") name = "Hand021";
             joints_[i] = findJoint(rig_, name);
             if (joints_[i] < 0) throw FormatError("no joint " + name);
         }
-    }
-
-    static ColourField field(const std::string& name) {
-        static const std::vector<std::string> names{"skin",  "cloth",  "trousers", "vest", "gear",  "boots",
-                                                    "gloves", "helmet", "hair",    "metal", "steel", "grip",
-                                                    "wood",  "accent", "glass",    "glow"};
-        auto found = std::ranges::find(names, name);
-        if (found == names.end()) throw FormatError("no colour " + name);
-        return {static_cast<int>(found - names.begin())};
     }
 
     const Sources& sources_;
     const Rig& rig_;
     Sculpture& sculpture_;
     std::array<int, 2> joints_{0, 0};
-    bool mirrored_ = false;
+    bool mirrored_ = false, wholeMirrored_;
 };
 
 } // namespace
 
-void sculpt(const Sources& sources, const std::string& shape, const Rig& rig, Sculpture& sculpture) {
-    Carver(sources, rig, sculpture).carve(shape);
+void sculpt(const Sources& sources, const std::string& shape, const Rig& rig, Sculpture& sculpture, bool mirrored) {
+    Carver(sources, rig, sculpture, mirrored).carve(shape);
 }

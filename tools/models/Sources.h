@@ -21,6 +21,10 @@ public:
     const Block* find(const std::string& kind, const std::string& name) const;
     const Block& at(const std::string& kind, const std::string& name) const; // throws
     const Rig& rig(const std::string& name) const;                           // throws
+    /// The blocks of a kind by their names.
+    std::vector<std::string> names(const std::string& kind) const;
+    /// The last line of a shape, or of what it is like, that begins with a word; none: empty.
+    Words said(const std::string& shape, const std::string& word) const;
 
     static double number(const std::string& word); // throws for what is none
     /// What stands behind "key=" in one of the words.
@@ -44,4 +48,6 @@ std::vector<std::string> wordsOf(const std::string& text, char between = ' ');
 ///     rod METAL  0 -20 6  0 -48 6  1.1 0.9                                                   two ends, radii
 ///
 /// A joint stays until another is named. `both` before a line makes its mirror image as well, `like` takes over a shape.
-void sculpt(const Sources& sources, const std::string& shape, const Rig& rig, Sculpture& sculpture);
+/// All of it can be mirrored: what is made for the right arm then serves the left one.
+void sculpt(const Sources& sources, const std::string& shape, const Rig& rig, Sculpture& sculpture,
+            bool mirrored = false);

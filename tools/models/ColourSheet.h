@@ -1,0 +1,9 @@
+#pragma once
+#include "platform/gpu/Bitmap.h"
+
+#include <string>
+
+class Sources;
+
+/// The texture of all that is sculpted: a field for each colour, a little shaded, some of them in camouflage.
+Pixels colourSheet(const Sources& sources, const std::string& colours);

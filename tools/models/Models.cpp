@@ -1,0 +1,230 @@
+#include "tools/models/Models.h"
+
+#include "platform/scene/animation/AnimationClip.h"
+#include "tools/models/ColourSheet.h"
+#include "tools/models/Movements.h"
+#include "tools/models/Sculpture.h"
+#include "tools/models/Sources.h"
+#include "tools/models/writeGltf.h"
+
+#include <algorithm>
+
+struct Models::Look {
+    const Sources::Words* line = nullptr;
+    std::string part; // of the model
+};
+
+Models::Models(const std::filesystem::path& folder) : sources_(std::make_unique<Sources>(folder)) {}
+Models::~Models() = default;
+
+std::string Models::described(const std::string& kind, const std::string& name) const {
+    if (sources_->find(kind, name)) return name;
+    auto like = likes_.find(name);
+    return like != likes_.end() && sources_->find(kind, like->second) ? like->second : std::string();
+}
+
+static Ref<Skin> skinOf(const Sculpture& sculpture, const std::string& name, const Rig& rig) {
+    Ref<Skin> skin = make<Skin>(sculpture.geometry(true), name, rig.binds());
+    skin->addChild(rig.nodes()[0]);
+    return skin;
+}
+
+std::string Models::model(const std::string& holder, const std::string& member) const {
+    if (std::string clips = this->clips(member); !clips.empty()) return clips;
+    Objects objects;
+    if (holder == "doll") {
+        objects = doll(member);
+    } else if (Look look = this->look(holder, member); look.line) {
+        objects = figure(look, look.part);
+    } else if (std::string shape = described("shape", holder); !shape.empty()) {
+        if (member.ends_with("_fp")) objects = ownWeapon(shape);
+        if (member.ends_with("_tp")) objects = shownWeapon(shape);
+        if (member.ends_with("_nan") || member.ends_with("_nv")) objects = worn(shape);
+    }
+    return objects.empty() ? std::string() : writeModel(objects);
+}
+
+// --- clips
+
+/// "set" blocks are named by how a member begins; what follows there names what is held.
+std::string Models::clips(const std::string& member) const {
+    std::string best;
+    for (const std::string& name : sources_->names("set"))
+        if (member.starts_with(name) && name.size() > best.size()) best = name;
+    if (best.empty()) return {};
+    const Sources::Words& set = sources_->at("set", best).head;
+    std::string held = Sources::value(set, "held", std::string(member).substr(best.size()));
+    Movements movements(*sources_, held);
+    return writeAnimation(
+        movements.clips(Sources::value(set, "moves", best), wordsOf(Sources::value(set, "rigs"), ',')));
+}
+
+// --- figures
+
+/// A character has two sides, "ct" and "t"; all others one, "-".
+Models::Look Models::look(const std::string& holder, const std::string& member) const {
+    bool monster = holder.starts_with("NPC");
+    std::string name = monster ? member : holder.substr(0, holder.find("_material"));
+    std::string block = described("figure", name);
+    if (block.empty()) return {};
+    std::string side = member.starts_with("ct_") ? "ct" : member.starts_with("t_") ? "t" : "-";
+    for (const Sources::Words& line : sources_->at("figure", block).lines)
+        if (line[0] == side || monster)
+            return {&line, monster ? "all" : side == "-" ? member : member.substr(side.size() + 1)};
+    return {};
+}
+
+Models::Objects Models::figure(const Look& look, const std::string& part) const {
+    const std::string kind = Sources::value(*look.line, "rigs");
+    Objects skins;
+    auto add = [&](const char* name, const char* key, const std::string& rigName) {
+        const Rig& rig = sources_->rig(kind + rigName);
+        Sculpture sculpture;
+        for (const std::string& shape : wordsOf(Sources::value(*look.line, key), ','))
+            sculpt(*sources_, shape, rig, sculpture, rigName == "arm.l");
+        skins.push_back(skinOf(sculpture, name, rig));
+    };
+    if (part == "fp1") add("youshou", "arm", "arm.r");
+    if (part == "fp2") add("zuoshou", "arm", "arm.l");
+    if (part == "tp_low" || part == "all") add("xiabanshen", "low", "low");
+    if (part == "tp_up" || part == "all") add("shangbanshen", "up", "up"), add("tou", "head", "head");
+    return skins;
+}
+
+/// What shots meet: a box round each bone of a body, named by the part that a hit counts for.
+Models::Objects Models::doll(const std::string& member) const {
+    bool upper = member.ends_with("up");
+    const Sources::Block& body = sources_->at("doll", member.substr(0, member.find('_')));
+    Objects boxes;
+    for (const Sources::Words& line : body.lines) {
+        if ((line[0] == "low") == upper) continue;
+        const Rig& rig = sources_->rig(line[0]);
+        Sculpture sculpture;
+        for (size_t i = 1; i < line.size(); ++i) sculpt(*sources_, line[i], rig, sculpture);
+        for (size_t i = 0; i < rig.joints.size(); ++i) {
+            auto [low, high] = sculpture.around(static_cast<int>(i));
+            const Rig::Joint& joint = rig.joints[i];
+            if (low.x > high.x || (line[0] == "head" && joint.name != "Bip001 Head")) continue;
+            Vector3 middle = (low + high) * 0.5, half = (high - low) * 0.5;
+            Sculpture box;
+            box.tube({}, {{{middle.x, middle.y, low.z}, half.x, half.y}, {{middle.x, middle.y, high.z}, half.x, half.y}},
+                     4);
+            const char* part = line[0] == "head" ? "tou" : upper ? "shangbanshen" : "xiabanshen";
+            boxes.push_back(skinOf(box, part, Rig{{{joint.name, -1, joint.bind}}}));
+        }
+    }
+    return boxes;
+}
+
+// --- weapons
+
+static Vector3 vectorOf(const Sources::Words& words, size_t first) {
+    auto n = [&](size_t i) { return i < words.size() ? Sources::number(words[i]) : 0; };
+    return {n(first), n(first + 1), n(first + 2)};
+}
+
+/// Fire at the muzzle: one picture across the barrel and two along it, seen from both sides.
+static Ref<Geometry> flame(const Vector3& muzzle) {
+    std::vector<float> places, uvs, normals, joints, weights;
+    std::vector<uint32_t> indices;
+    auto add = [&](const Vector3& middle, const Vector3& right, const Vector3& down) {
+        uint32_t first = static_cast<uint32_t>(places.size() / 3);
+        Vector3 normal = down.cross(right).normalised();
+        for (auto [u, v] : {std::pair{-1.0, -1.0}, {1.0, -1.0}, {-1.0, 1.0}, {1.0, 1.0}}) {
+            Vector3 place = middle + right * u + down * v;
+            for (double part : {place.x, place.y, place.z}) places.push_back(static_cast<float>(part));
+            for (double part : {normal.x, normal.y, normal.z}) normals.push_back(static_cast<float>(part));
+            for (double part : {u, v}) uvs.push_back(static_cast<float>(part / 2 + 0.5));
+            joints.insert(joints.end(), {1, 0, 0, 0}), weights.insert(weights.end(), {1, 0, 0, 0});
+        }
+        for (uint32_t corner : {0U, 2U, 1U, 1U, 2U, 3U, 0U, 1U, 2U, 1U, 3U, 2U}) indices.push_back(first + corner);
+    };
+    add(muzzle + Vector3{0, -3, 0}, {-11, 0, 0}, {0, 0, -11});
+    add(muzzle + Vector3{0, -8, 0}, {0, -13, 0}, {0, 0, -7});
+    add(muzzle + Vector3{0, -8, 0}, {0, -13, 0}, {-7, 0, 0});
+    Ref<Geometry> geometry = make<Geometry>(std::move(indices));
+    geometry->addStream(VertexInput3D::position, 3, std::move(places));
+    geometry->addStream(VertexInput3D::uv, 2, std::move(uvs));
+    geometry->addStream(VertexInput3D::normal, 3, std::move(normals));
+    geometry->addStream(VertexInput3D::joints, 4, std::move(joints));
+    geometry->addStream(VertexInput3D::weights, 4, std::move(weights));
+    return geometry;
+}
+
+/// As the player himself sees it, with its moving parts and its fire.
+Models::Objects Models::ownWeapon(const std::string& shape) const {
+    const bool pair = !sources_->said(shape, "pair").empty();
+    const Sources::Words muzzle = sources_->said(shape, "muzzle");
+    Objects skins;
+    auto add = [&](const std::string& hand, const char* joint) {
+        Rig rig = sources_->rig("weapon");
+        Sculpture sculpture;
+        sculpt(*sources_, shape, rig, sculpture);
+        rig.joints[0].name = joint;
+        skins.push_back(skinOf(sculpture, "qiang" + hand, rig));
+        if (muzzle.empty()) return;
+        Vector3 place = vectorOf(muzzle, 1);
+        Rig fire{{rig.joints[0], {"huoyan", 0, moved(place)}}};
+        Ref<Skin> skin = make<Skin>(flame(place), hand == "_l" ? "texiao_l" : "texiao", fire.binds());
+        skin->addChild(fire.nodes()[0]);
+        skins.push_back(skin);
+    };
+    add(pair ? "_r" : "", "lianjiedian");
+    if (pair) add("_l", "lianjiedian_l");
+    return skins;
+}
+
+/// As others see it, in a hand. Unposed it lies so that it can be shown by itself.
+Models::Objects Models::shownWeapon(const std::string& shape) const {
+    const bool pair = !sources_->said(shape, "pair").empty();
+    const Sources::Words muzzle = sources_->said(shape, "muzzle"), lies = sources_->said(shape, "lies");
+    Objects skins;
+    auto add = [&](const char* name, const char* joint, const Vector3& aside) {
+        const Rig& rig = sources_->rig("weapon");
+        Sculpture sculpture;
+        sculpt(*sources_, shape, rig, sculpture);
+        auto [low, high] = sculpture.around();
+        // On its side it rests on the ground: all of it is to the right of the middle.
+        Vector3 middle = (low + high) * 0.5;
+        Vector3 turn = vectorOf(lies, 4);
+        Transform place = lies.empty() ? moved(Vector3{-high.x, -middle.y, 150 - middle.z} + aside)
+                                       : moved(vectorOf(lies, 1)) * turned(turn.x, turn.y, turn.z);
+        sculpture.shift(place);
+        sculpture.follow(0);
+        Rig hand{{{joint, -1, place * rig.joints[0].bind}}};
+        if (!muzzle.empty()) hand.joints.push_back({"texiaodian", 0, place * moved(vectorOf(muzzle, 1))});
+        Ref<Skin> skin = make<Skin>(sculpture.geometry(true), name, Rig{{hand.joints[0]}}.binds());
+        skin->addChild(hand.nodes()[0]);
+        skins.push_back(skin);
+    };
+    add("qiang", "Bip001 R Hand", {});
+    if (pair) add("qiang_l", "Bip001 L Hand", {0, 5, -11});
+    return skins;
+}
+
+// --- what is worn
+
+/// "worn" names the rig and the joint that it hangs on.
+Models::Objects Models::worn(const std::string& shape) const {
+    const Sources::Words where = sources_->said(shape, "worn");
+    if (where.size() < 3) return {};
+    const Rig& rig = sources_->rig(where[1]);
+    Sculpture sculpture;
+    sculpt(*sources_, shape, rig, sculpture);
+    sculpture.follow(0);
+    const Rig::Joint& joint = rig.joints[static_cast<size_t>(rig.at(where[2]))];
+    return {skinOf(sculpture, shape, Rig{{{joint.name, -1, joint.bind}}})};
+}
+
+// --- textures
+
+Pixels Models::texture(const std::string& holder, const std::string& member) const {
+    if (Look look = this->look(holder, member); look.line)
+        return colourSheet(*sources_, Sources::value(*look.line, "colours"));
+    if (!holder.ends_with("_material")) return {};
+    if (sources_->find("colours", member)) return colourSheet(*sources_, member);
+    if (described("shape", member).empty()) return {};
+    uint32_t sum = 0;
+    for (char c : member) sum = sum * 31 + static_cast<uint8_t>(c);
+    return colourSheet(*sources_, "finish." + std::to_string(sum % 7));
+}

@@ -1,0 +1,270 @@
+#include "tools/models/Movements.h"
+
+#include "platform/scene/animation/AnimationClip.h"
+
+#include <algorithm>
+#include <numbers>
+
+using std::numbers::pi;
+
+// --- paths
+
+static double wrapped(double time) { return time - std::floor(time); }
+
+/// What a part does at a time from 0 to 1; nothing without a path.
+Movements::Offset Movements::follow(const Sources::Words& line, const std::string& part, double time) const {
+    std::string name = Sources::value(line, part);
+    if (name.empty()) return {};
+    if (size_t at = name.find('@'); at != std::string::npos) {
+        time = wrapped(time + Sources::number(name.substr(at + 1)));
+        name.resize(at);
+    }
+    const Sources::Block* path = sources_.find("path", name + "." + held_);
+    if (!path) path = &sources_.at("path", name);
+
+    struct Key {
+        double time;
+        Offset offset;
+    };
+    auto keyOf = [](const Sources::Words& words) {
+        if (words.size() < 7) throw FormatError("a key of a path has a time and six numbers");
+        auto n = [&words](size_t i) { return Sources::number(words[i]); };
+        return Key{n(0), {{n(1), n(2), n(3)}, {n(4), n(5), n(6)}, words.size() > 7 ? n(7) : 1}};
+    };
+    Key before = keyOf(path->lines.at(0)), next = before;
+    for (const Sources::Words& words : path->lines) {
+        next = keyOf(words);
+        if (next.time > time) break;
+        before = next;
+    }
+    double span = next.time - before.time, share = span > 0 ? std::clamp((time - before.time) / span, 0.0, 1.0) : 0;
+    if (std::ranges::find(path->head, "even") == path->head.end()) share = share * share * (3 - 2 * share);
+    auto mix = [share](const Vector3& a, const Vector3& b) { return a + (b - a) * share; };
+    return {mix(before.offset.way, next.offset.way), mix(before.offset.turn, next.offset.turn),
+            before.offset.size + (next.offset.size - before.offset.size) * share};
+}
+
+// --- poses
+
+void Movements::pose(Figure& figure, const Sources::Words& line, double time) const {
+    poseJoints(figure, line, time);
+    if (figure.rig().find("Bip001 Pelvis") >= 0) poseLegs(figure, line, time);
+    poseArms(figure, line, time);
+}
+
+void Movements::poseJoints(Figure& figure, const Sources::Words& line, double time) const {
+    for (const std::string& word : line) {
+        std::string part = word.substr(0, word.find('=')), joint = part;
+        std::ranges::replace(joint, '.', ' ');
+        if (part == word || figure.rig().find(joint) < 0) continue;
+        Offset offset = follow(line, part, time);
+        if (offset.size != 1) figure.scale(joint, offset.size);
+        if (offset.way == Vector3{} && offset.turn == Vector3{}) continue;
+        figure.put(joint, figure.at(joint) * moved(offset.way) * offset.rotation());
+    }
+}
+
+/// Feet on the ground go back while the body goes on, then swing ahead.
+void Movements::poseLegs(Figure& figure, const Sources::Words& line, double time) const {
+    const double stride = Sources::value(line, "stride", 0.0), lift = Sources::value(line, "lift", 8.0);
+    const double heading = Sources::value(line, "walk", 0.0) * pi / 180;
+    const Vector3 ahead{std::sin(heading), -std::cos(heading), 0};
+    const bool limp = std::ranges::find(line, "limp") != line.end(); // legs go with the hips
+
+    Offset hips = follow(line, "hips", time);
+    const Transform stood = figure.at("Bip001");
+    if (stride > 0) {
+        double swing = std::sin(time * 2 * pi);
+        hips.way.z -= lift * 0.18 * (1 + std::cos(time * 4 * pi));
+        hips.way.x += swing * 1.2;
+        hips.turn.z += swing * 5 * -ahead.y;
+    }
+    figure.turn("Bip001", hips.rotation());
+    figure.move("Bip001", hips.way);
+    const Transform carried = figure.at("Bip001") * stood.inverse();
+
+    for (int side : {-1, 1}) {
+        const std::string letter = side < 0 ? "R" : "L", bone = "Bip001 " + letter + " ";
+        Transform foot = figure.rig().joints[static_cast<size_t>(figure.rig().at(bone + "Foot"))].bind;
+        Offset offset = follow(line, "feet", time), own = follow(line, side < 0 ? "rfoot" : "lfoot", time);
+        offset.way += own.way, offset.turn += own.turn;
+        if (stride > 0) {
+            double phase = wrapped(time + (side < 0 ? 0 : 0.5)), way, pitch = 0;
+            if (phase < 0.5) {
+                way = 0.5 - phase * 2;
+                pitch = -12 * std::max(0.0, 1 - phase * 8) + 30 * std::max(0.0, phase * 8 - 3);
+            } else {
+                double part = phase * 2 - 1;
+                way = part * part * (3 - 2 * part) - 0.5;
+                offset.way.z += lift * std::sin(part * pi);
+                pitch = 30 * (1 - part) * (1 - part) - 12 * part * part + 18 * std::sin(part * pi);
+            }
+            offset.way += ahead * (way * stride);
+            offset.turn.x += pitch * -ahead.y;
+            // The heel leaves the ground before the toe does.
+            if (offset.turn.x > 0) offset.way.z += std::sin(offset.turn.x * pi / 180) * 12;
+        }
+        foot = moved(offset.way + foot.place()) * offset.rotation();
+        if (limp) foot = carried * foot;
+        Vector3 knee = limp ? carried.direction({side * 0.15, -1, 0}) : Vector3{side * 0.15, -1, 0};
+        figure.reach({bone + "Thigh", bone + "Calf", bone + "Foot", {1, 0, 0}}, foot, knee);
+    }
+}
+
+/// Where the wrist is behind the middle of what a hand holds, in the hand's axes.
+static const Vector3 WRIST{0, 8, -1};
+
+/// The "hold" block says for a rig where a hand's grip is, in the figure's coordinates, and how it is turned.
+void Movements::poseArms(Figure& figure, const Sources::Words& line, double time) const {
+    const Rig& rig = figure.rig();
+    Transform chest;
+    if (int spine = rig.find("Bip001 Spine1"); spine >= 0) {
+        Offset lean = follow(line, "spine", time);
+        if (!lean.still()) figure.turn("Bip001 Spine1", lean.rotation());
+        chest = figure.at("Bip001 Spine1") * rig.joints[static_cast<size_t>(spine)].bind.inverse();
+    }
+    const Sources::Block* hold = held_.empty() ? nullptr : sources_.find("hold", held_);
+    if (!hold) return;
+    const bool own = rig.find("Hand003") >= 0 || rig.find("Hand021") >= 0; // seen by the player himself
+    auto placeOf = [&](const char* hand) {
+        for (const Sources::Words& words : hold->lines)
+            if (words[0] == (own ? "own" : "body") && words.at(1) == hand) {
+                auto n = [&words](size_t i) { return i < words.size() ? Sources::number(words[i]) : 0; };
+                return moved({n(2), n(3), n(4)}) * turned(n(5), n(6), n(7));
+            }
+        throw FormatError("what is held needs both hands: " + held_);
+    };
+    auto pathed = [&](const char* part, const Transform& place) {
+        Offset offset = follow(line, part, time);
+        return moved(offset.way) * place * offset.rotation();
+    };
+    const bool together = std::ranges::find(hold->head, "together") != hold->head.end();
+    const Transform gun = pathed("gun", placeOf("right"));
+    // A hand that holds the same thing lies in that thing's axes and goes with it.
+    Transform left = pathed("left", placeOf("left"));
+    if (together) left = gun * left;
+
+    auto reach = [&](const std::string& side, const std::string& hand, const Transform& grip, const Vector3& bulge) {
+        if (rig.find(hand) < 0) return;
+        std::string arm = "Bip001 " + side + " ";
+        figure.reach({arm + "UpperArm", arm + "Forearm", hand, {0, 0, side == "R" ? 1.0 : -1.0}},
+                     chest * grip * moved(WRIST), chest.direction(bulge));
+    };
+    reach("R", own ? "Hand003" : "Bip001 R Hand", gun, {-0.6, 0.3, -1});
+    reach("L", own ? "Hand021" : "Bip001 L Hand", left, {0.5, 0.2, -1});
+}
+
+// --- clips
+
+static std::array<float, 4> quaternion(const Transform& t) {
+    // The largest part first keeps it exact for every turn.
+    double w = 1 + t.a + t.f + t.k, x = 1 + t.a - t.f - t.k, y = 1 - t.a + t.f - t.k, z = 1 - t.a - t.f + t.k;
+    std::array<double, 4> q;
+    if (w >= x && w >= y && w >= z) q = {t.j - t.g, t.c - t.i, t.e - t.b, w};
+    else if (x >= y && x >= z) q = {x, t.b + t.e, t.c + t.i, t.j - t.g};
+    else if (y >= z) q = {t.b + t.e, y, t.g + t.j, t.c - t.i};
+    else q = {t.c + t.i, t.g + t.j, z, t.e - t.b};
+    double size = std::sqrt(q[0] * q[0] + q[1] * q[1] + q[2] * q[2] + q[3] * q[3]);
+    std::array<float, 4> result;
+    for (size_t i = 0; i < 4; ++i) result[i] = static_cast<float>(std::round(q[i] / size * 16384) / 16384 + 0.0);
+    return result;
+}
+
+namespace {
+
+/// Notes how the joints of a figure stand, time after time.
+class Recorder {
+public:
+    explicit Recorder(const Rig& rig) : rig_(rig), bind_(rig), tracks_(rig.joints.size()) {}
+
+    void note(const Figure& figure, double seconds) {
+        for (size_t i = 0; i < tracks_.size(); ++i) {
+            int joint = static_cast<int>(i);
+            const Transform& now = figure.local(joint);
+            Vector3 place = now.place();
+            add(tracks_[i].place, seconds, {rounded(place.x), rounded(place.y), rounded(place.z)});
+            std::array<float, 4> q = quaternion(now);
+            std::vector<float>& before = tracks_[i].rotation.values;
+            if (before.size() >= 4) { // the shorter way round
+                const float* last = &before[before.size() - 4];
+                if (q[0] * last[0] + q[1] * last[1] + q[2] * last[2] + q[3] * last[3] < 0)
+                    for (float& part : q) part = -part;
+            }
+            add(tracks_[i].rotation, seconds, {q[0], q[1], q[2], q[3]});
+            float size = static_cast<float>(figure.scaleOf(joint));
+            add(tracks_[i].scale, seconds, {size, size, size});
+        }
+    }
+
+    /// What never leaves the bind pose is left out; the root keeps its turn, so that the clip lasts as long as it should.
+    std::vector<JointTrack> tracks() {
+        std::vector<JointTrack> result;
+        Recorder still(rig_);
+        still.note(bind_, 0);
+        for (size_t i = 0; i < tracks_.size(); ++i) {
+            JointTrack& track = tracks_[i];
+            track.joint = rig_.joints[i].name;
+            trim(track.place, still.tracks_[i].place, 3, false);
+            trim(track.rotation, still.tracks_[i].rotation, 4, i == 0);
+            trim(track.scale, still.tracks_[i].scale, 3, false);
+            if (track.place.times.size() + track.rotation.times.size() + track.scale.times.size() > 0)
+                result.push_back(std::move(track));
+        }
+        return result;
+    }
+
+private:
+    static float rounded(double number) { return static_cast<float>(std::round(number * 256) / 256 + 0.0); }
+    static void add(JointTrack::Channel& channel, double seconds, std::initializer_list<float> values) {
+        channel.times.push_back(static_cast<float>(seconds));
+        channel.values.insert(channel.values.end(), values);
+    }
+    static void trim(JointTrack::Channel& channel, const JointTrack::Channel& still, size_t each, bool lasting) {
+        std::vector<float>& values = channel.values;
+        for (size_t i = each; i < values.size(); ++i)
+            if (std::abs(values[i] - values[i - each]) > 1e-4F) return;
+        auto near = [](float a, float b) { return std::abs(a - b) < 0.01F; };
+        if (lasting) {
+            channel.times = {0, channel.times.back()};
+            values.resize(each * 2);
+        } else if (std::equal(still.values.begin(), still.values.end(), values.begin(), near)) {
+            channel = {};
+        } else {
+            channel.times.resize(1), values.resize(each);
+        }
+    }
+
+    const Rig& rig_;
+    Figure bind_;
+    std::vector<JointTrack> tracks_;
+};
+
+} // namespace
+
+std::vector<Ref<AnimationClip>> Movements::clips(const std::string& set, const std::vector<std::string>& rigs) const {
+    std::vector<Ref<AnimationClip>> clips;
+    for (const Sources::Words& line : sources_.at("moves", set).lines) {
+        if (line[0] == "like") {
+            for (const Ref<AnimationClip>& clip : this->clips(line.at(1), rigs)) clips.push_back(clip);
+            continue;
+        }
+        const double frames = Sources::number(line.at(1));
+        const int keys = std::max(2, static_cast<int>(frames / (frames > 40 ? 5 : 2)));
+        std::vector<JointTrack> tracks;
+        for (const std::string& name : rigs) {
+            const Rig& rig = sources_.rig(name);
+            Recorder recorder(rig);
+            for (int key = 0; key <= keys; ++key) {
+                Figure figure(rig);
+                pose(figure, line, double(key) / keys);
+                recorder.note(figure, frames / 30 * key / keys);
+            }
+            for (JointTrack& track : recorder.tracks())
+                if (std::ranges::find(tracks, track.joint, &JointTrack::joint) == tracks.end())
+                    tracks.push_back(std::move(track));
+        }
+        std::erase_if(clips, [&](const Ref<AnimationClip>& clip) { return clip->name == line[0]; });
+        clips.push_back(make<AnimationClip>(line[0], std::move(tracks)));
+    }
+    return clips;
+}
