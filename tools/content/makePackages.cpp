@@ -5,7 +5,9 @@
 #include "platform/core/Text.h"
 #include "platform/data/Json.h"
 #include "platform/display/skin/Bundle.h"
+#include "tools/content/encodePng.h"
 #include "tools/content/standIns.h"
+#include "tools/models/Models.h"
 
 namespace {
 
@@ -14,26 +16,37 @@ using Names = std::vector<std::string>;
 /// Members of one package by their class: "class_member" is the name that the client asks for.
 class Package {
 public:
+    explicit Package(const Models* samples = nullptr) : samples_(samples) {}
     Package& add(const std::string& holder, const Names& members, const std::string& bytes) {
         for (const std::string& member : members)
             symbols_[holder + "_" + member] = make<ByteArray>(std::string_view(bytes));
         return *this;
     }
-    Package& models(const std::string& holder, const Names& members) { return add(holder, members, standInModel()); }
+    Package& models(const std::string& holder, const Names& members) {
+        for (const std::string& member : members) {
+            std::string bytes = samples_ ? samples_->model(holder, member) : std::string();
+            add(holder, {member}, bytes.empty() ? standInModel() : bytes);
+        }
+        return *this;
+    }
     Package& textures(const std::string& holder, const Names& members) {
-        for (const std::string& member : members) add(holder, {member}, standInTexture(holder + member));
+        for (const std::string& member : members) {
+            Pixels pixels = samples_ ? samples_->texture(holder, member) : Pixels();
+            add(holder, {member}, pixels.argb.empty() ? standInTexture(holder + member) : encodePng(Bitmap(pixels)));
+        }
         return *this;
     }
     ResourceTree::Blob keep(ResourceTree& tree) const { return tree.keep(Bundle::write(symbols_)->toString()); }
 
 private:
+    const Models* samples_; // none: everything stands in
     SymbolMap symbols_;
 };
 
 class Packer {
 public:
-    Packer(const Tables& tables, const Value& boxWeapons, ResourceTree& tree)
-        : tables_(tables), boxWeapons_(boxWeapons), tree_(tree) {}
+    Packer(const Tables& tables, const Value& boxWeapons, Models& samples, ResourceTree& tree)
+        : tables_(tables), boxWeapons_(boxWeapons), samples_(samples), tree_(tree) {}
 
     void run() {
         goods();
@@ -48,17 +61,25 @@ public:
     }
 
 private:
+    Package package() const { return Package(&samples_); }
+
     void goods() {
         for (pugi::xml_node row : tables_.root("props/props").children()) {
             std::string name = row.attribute("name").value(), model = row.attribute("mc").value();
             int type = row.attribute("type").as_int();
+            std::string drawing = row.attribute("draw").value(), shape = drawing.substr(0, drawing.find(' '));
+            samples_.liken(name, shape);
+            if (!model.empty()) samples_.liken(model, shape);
             if ((type >= 1 && type <= 11) || type == 19) addShared("weapon", name, model, {"_fp", "_tp"});
             if (type >= 25 && type <= 30) addShared("adornment", name, model, {"_nan", "_nv"});
             if (type == 16) addCharacter(name);
             if (type == 18) addInfected(name);
         }
-        for (int i = 0; i < boxWeapons_.size(); ++i)
-            addShared("boxWeapon", boxWeapons_[i]["name"].toText(), boxWeapons_[i]["mc"].toText(), {"_fp"});
+        for (int i = 0; i < boxWeapons_.size(); ++i) {
+            std::string name = boxWeapons_[i]["name"].toText();
+            samples_.liken(name, boxWeapons_[i]["fpAnim"].toText());
+            addShared("boxWeapon", name, boxWeapons_[i]["mc"].toText(), {"_fp"});
+        }
     }
 
     /// A texture of its own, and a model that several may share.
@@ -68,8 +89,8 @@ private:
         places_[list] = "assets/" + toLower(kind) + "/";
         Names members;
         for (const std::string& part : parts) members.push_back(model + part);
-        folders_[list][model][model + ".reel"] = Package().models(model, members).keep(tree_);
-        folders_[list][name]["material.reel"] = Package().textures(name + "_material", {name}).keep(tree_);
+        folders_[list][model][model + ".reel"] = package().models(model, members).keep(tree_);
+        folders_[list][name]["material.reel"] = package().textures(name + "_material", {name}).keep(tree_);
     }
 
     void addFigure(const std::string& name, const Package& models, const Package& textures) {
@@ -82,15 +103,15 @@ private:
             for (const char* part : {"_fp1", "_fp2", "_tp_up", "_tp_low"}) models.push_back(side + part);
             for (const char* part : {"_fp_", "_tp_"}) textures.push_back(side + part + name);
         }
-        addFigure(name, Package().models(name, models), Package().textures(name + "_material", textures));
+        addFigure(name, package().models(name, models), package().textures(name + "_material", textures));
     }
     void addInfected(const std::string& name) {
-        addFigure(name, Package().models(name, {"fp1", "fp2", "tp_up", "tp_low"}),
-                  Package().textures(name + "_material", {"fp_" + name, "tp_" + name}));
+        addFigure(name, package().models(name, {"fp1", "fp2", "tp_up", "tp_low"}),
+                  package().textures(name + "_material", {"fp_" + name, "tp_" + name}));
     }
     void doll() {
         folders_["chaVersion"]["doll"]["model.reel"] =
-            Package().models("doll", {"nan_tp_up", "nan_tp_low", "nv_tp_up", "nv_tp_low"}).keep(tree_);
+            package().models("doll", {"nan_tp_up", "nan_tp_low", "nv_tp_up", "nv_tp_low"}).keep(tree_);
     }
 
     void addMap(pugi::xml_node map) {
@@ -113,8 +134,8 @@ private:
         for (pugi::xml_node monster : tables_.root("Survive/monster").child("monsters").children())
             models.push_back(monster.attribute("model").value());
         tree_.versions["version"]["npcUI"] =
-            tree_.addFolder("assets/NPC", {{"NPC.reel", Package().models("NPC", models).keep(tree_)},
-                                           {"material.reel", Package().textures("NPC_material", models).keep(tree_)}});
+            tree_.addFolder("assets/NPC", {{"NPC.reel", package().models("NPC", models).keep(tree_)},
+                                           {"material.reel", package().textures("NPC_material", models).keep(tree_)}});
     }
 
     void animations() {
@@ -131,14 +152,15 @@ private:
         packages["animationEvil"] = all("anim/animEvilConfig");
         packages["animationNPC"] = all("anim/animNPCConfig");
         packages["animationShow"] = all("anim/animShowConfig");
-        for (auto& [package, members] : packages)
-            tree_.versions["animVersion"][package] =
-                tree_.addFile("assets/animation/" + package, ".reel", Package().models(package, members).keep(tree_));
+        for (auto& [name, members] : packages)
+            tree_.versions["animVersion"][name] =
+                tree_.addFile("assets/animation/" + name, ".reel", package().models(name, members).keep(tree_));
         tree_.versions["version"]["animationShow"] = tree_.versions["animVersion"]["animationShow"];
     }
 
     const Tables& tables_;
     const Value& boxWeapons_;
+    Models& samples_;
     ResourceTree& tree_;
     // By version list and name.
     std::map<std::string, std::map<std::string, ResourceTree::Files>> folders_;
@@ -173,7 +195,8 @@ void addHud(const std::string& package, const Names& atlases, const Names& masks
 
 /// 3D packages with the members that the client looks for.
 void makePackages(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree) {
-    Packer(tables, json::parse(readFile(sources / "rows/boxWeaponConfig.json")), tree).run();
+    Models samples(sources / "models");
+    Packer(tables, json::parse(readFile(sources / "rows/boxWeaponConfig.json")), samples, tree).run();
 
     Names effects, paints;
     for (pugi::xml_node effect : tables.root("effect/effect").children())

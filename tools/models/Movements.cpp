@@ -99,6 +99,7 @@ void Movements::poseLegs(Figure& figure, const Sources::Words& line, double time
                 offset.way.z += lift * std::sin(part * pi);
                 pitch = 30 * (1 - part) * (1 - part) - 12 * part * part + 18 * std::sin(part * pi);
             }
+            pitch *= std::min(1.0, stride / 65);
             offset.way += ahead * (way * stride);
             offset.turn.x += pitch * -ahead.y;
             // The heel leaves the ground before the toe does.
@@ -150,8 +151,8 @@ void Movements::poseArms(Figure& figure, const Sources::Words& line, double time
         figure.reach({arm + "UpperArm", arm + "Forearm", hand, {0, 0, side == "R" ? 1.0 : -1.0}},
                      chest * grip * moved(WRIST), chest.direction(bulge));
     };
-    reach("R", own ? "Hand003" : "Bip001 R Hand", gun, {-0.6, 0.3, -1});
-    reach("L", own ? "Hand021" : "Bip001 L Hand", left, {0.5, 0.2, -1});
+    reach("R", own ? "Hand003" : "Bip001 R Hand", gun, {-0.4, 0.7, -0.9});
+    reach("L", own ? "Hand021" : "Bip001 L Hand", left, {0.4, 0.7, -0.9});
 }
 
 // --- clips

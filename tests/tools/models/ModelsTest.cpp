@@ -1,0 +1,156 @@
+#include "tools/models/Models.h"
+
+#include "platform/scene/Geometry.h"
+#include "platform/scene/Skin.h"
+#include "platform/scene/animation/ClipSwitch.h"
+#include "platform/scene/parsers/ModelParser.h"
+
+#include <gmock/gmock.h>
+
+#include <cstring>
+#include <pugixml.hpp>
+#include <sstream>
+
+namespace {
+
+using Skins = std::vector<Ref<Skin>>;
+
+struct ModelsTest : testing::Test {
+    Models models{"content/models"};
+
+    Skins load(const std::string& holder, const std::string& member) {
+        ModelParser parser;
+        parser.parse(make<ByteArray>(std::string_view(models.model(holder, member))));
+        Skins skins;
+        for (const Ref<Node3D>& object : parser.objects()) skins.push_back(object.as<Skin>());
+        return skins;
+    }
+    std::vector<Ref<AnimationClip>> clips(const std::string& holder, const std::string& member) {
+        AnimationParser parser;
+        parser.parse(make<ByteArray>(std::string_view(models.model(holder, member))));
+        return parser.clips();
+    }
+    /// Leaves the skin in the pose of a clip at a share of its length.
+    void pose(const Ref<Skin>& skin, const std::string& member, const std::string& name, double part) {
+        for (const Ref<AnimationClip>& clip : clips("", member)) {
+            if (clip->name != name) continue;
+            Ref<ClipSwitch> all = make<ClipSwitch>();
+            all->add(clip);
+            all->registerSkin(skin);
+            all->activate(skin, clip);
+            clip->setTime(skin, clip->length() * part);
+            Ref<AnimationController> controller = make<AnimationController>(all);
+            controller->markUpdated(skin);
+            controller->update(skin, skin->descendants());
+            return;
+        }
+        FAIL() << "no clip " << name << " in " << member;
+    }
+};
+
+std::string list(const Skins& skins) {
+    std::string names;
+    for (const Ref<Skin>& skin : skins) names += (names.empty() ? "" : " ") + skin->name;
+    return names;
+}
+
+double lowest(const Skin& skin) {
+    std::vector<Transform> joints;
+    skin.posed(joints);
+    std::vector<float> numbers = skin.geometry->stream(VertexInput3D::joints)->numbers;
+    double low = 1e9;
+    for (uint32_t i = 0; i < skin.geometry->vertexCount(); ++i)
+        low = std::min(low, joints[static_cast<size_t>(numbers[i * 4])].point(skin.geometry->position(i)).z);
+    return low;
+}
+
+} // namespace
+
+TEST_F(ModelsTest, holdWhatTheGameLooksFor) {
+    models.liken("qiang", "weapon.rifle"), models.liken("shuangqiang", "weapon.pistols");
+    struct Case {
+        const char *holder, *member, *skins, *joints; // joints: dots for blanks
+    };
+    for (const Case& c : std::initializer_list<Case>{
+             {"nan_lieying", "ct_tp_up", "shangbanshen tou",
+              "Bip001 Bip001.Spine1 Bip001.Spine3 Bip001.Head Bip001.R.Hand Bip001.L.Hand jianbu beibu toubu lianbu"},
+             {"nv_bailu", "t_tp_low", "xiabanshen", "Bip001 Bip001.Pelvis yaobu tuibu"},
+             {"nan_lieying", "t_fp1", "youshou", "Bip001 Hand003"},
+             {"nan_lieying", "t_fp2", "zuoshou", "Bip001 Hand021"},
+             {"evil_shijia", "tp_up", "shangbanshen tou", "Bip001 Bip001.Spine3"},
+             {"evil_shijia", "fp1", "youshou", "Hand003"},
+             {"qiang", "qiang_fp", "qiang texiao", "lianjiedian"},
+             {"qiang", "qiang_tp", "qiang", "Bip001.R.Hand texiaodian"},
+             {"shuangqiang", "shuangqiang_fp", "qiang_r texiao qiang_l texiao_l", "lianjiedian lianjiedian_l"},
+             {"shuangqiang", "shuangqiang_tp", "qiang qiang_l", "Bip001.R.Hand Bip001.L.Hand"},
+             {"NPC", "beetle_tp", "xiabanshen shangbanshen tou", "Bip001 Bip001.Neck"},
+             {"NPC", "mummy_tp", "xiabanshen shangbanshen tou", "Bip001 Bip001.Neck"},
+             {"sp_beibao", "sp_beibao_nv", "sp_beibao", "beibu"},
+         }) {
+        Skins skins = load(c.holder, c.member);
+        EXPECT_EQ(list(skins), c.skins) << c.member;
+        std::istringstream joints(c.joints);
+        for (std::string joint; joints >> joint;) {
+            std::ranges::replace(joint, '.', ' ');
+            EXPECT_TRUE(std::ranges::any_of(skins, [&](auto& skin) { return bool(skin->find(joint)); })) << c.member << joint;
+        }
+    }
+    EXPECT_EQ(models.model("nobody", "ct_tp_up"), "");
+    EXPECT_TRUE(models.texture("nobody_material", "nobody").argb.empty());
+    EXPECT_FALSE(models.texture("qiang_material", "qiang").argb.empty());
+}
+
+/// The tables say which clips a set has and how long they last.
+TEST_F(ModelsTest, haveAllClipsOfTheTables) {
+    for (const char* table : {"animConfig", "animEvilConfig", "animNPCConfig"}) {
+        pugi::xml_document document;
+        ASSERT_TRUE(document.load_file((std::string("content/tables/anim/") + table + ".xml").c_str()));
+        for (pugi::xml_node set : document.document_element().children()) {
+            std::string member = set.attribute("value").value(), package = set.attribute("reel").value();
+            if (member.empty()) continue;
+            std::map<std::string, double> lengths;
+            for (const Ref<AnimationClip>& clip : clips(package, member == package ? "weapon_" + member : member))
+                lengths[clip->name] = clip->length();
+            pugi::xml_node listed = document.document_element().find_child_by_attribute(
+                "template", "name", set.attribute("like").value());
+            for (pugi::xml_node clip : listed.children()) {
+                double frames = std::atof(std::strchr(clip.text().get(), ',') + 1);
+                ASSERT_TRUE(lengths.contains(clip.name())) << member << " " << clip.name();
+                EXPECT_NEAR(lengths[clip.name()], frames / 30, 0.01) << member << " " << clip.name();
+            }
+        }
+    }
+}
+
+TEST_F(ModelsTest, standOnTheGroundAndAimAhead) {
+    models.liken("qiang", "weapon.rifle");
+    Ref<Skin> legs = load("nan_lieying", "ct_tp_low")[0], body = load("nan_lieying", "ct_tp_up")[0];
+    Ref<Skin> gun = load("qiang", "qiang_tp")[0];
+    for (auto [clip, part] : {std::pair{"zhanlidaiji", 0.0}, {"zhanliqianzou", 0.3}, {"xiadundaiji", 0.5}}) {
+        pose(legs, "tpLowAnim1", clip, part);
+        EXPECT_NEAR(lowest(*legs), 0, 3) << clip;
+    }
+    pose(legs, "tpLowAnim1", "zhanlidaiji", 0), pose(body, "tpUpAnim1_bq", "daiji", 0);
+    Ref<Node3D> scene = make<Node3D>();
+    for (const Ref<Skin>& skin : {gun, body, legs}) scene->addChild(skin);
+    ASSERT_TRUE(body->attach("Bip001", legs, "Bip001"));
+    ASSERT_TRUE(gun->attach("Bip001 R Hand", body, "Bip001 R Hand"));
+    updateAttachPoints(*scene);
+    Vector3 muzzle = gun->find("texiaodian")->localToGlobal({}), hand = gun->find("Bip001 R Hand")->localToGlobal({});
+    Vector3 ahead = (muzzle - hand).normalised();
+    EXPECT_LT(ahead.y, -0.95);
+    EXPECT_NEAR(muzzle.z, 142, 8); // at the shoulder
+    // Bent about its z, the spine leans ahead: its x runs up, its y ahead.
+    Transform spine = body->find("Bip001 Spine1")->toGlobal();
+    EXPECT_GT(spine.direction({1, 0, 0}).z, 0.95);
+    EXPECT_LT(spine.direction({0, 1, 0}).y, -0.95);
+}
+
+TEST_F(ModelsTest, putABoxRoundEachBone) {
+    for (const char* half : {"nan_tp_up", "nv_tp_low"})
+        for (const Ref<Skin>& box : load("doll", half)) {
+            EXPECT_EQ(box->geometry->indices.size(), 36U);
+            bool known = box->name == "tou" || box->name == "shangbanshen" || box->name == "xiabanshen";
+            EXPECT_TRUE(known && box->firstJoint().starts_with("Bip001")) << box->name << box->firstJoint();
+        }
+}
