@@ -4,9 +4,12 @@
 #include "platform/scene/Vector3.h"
 
 #include <cstdint>
+#include <memory>
 #include <optional>
 #include <span>
 #include <vector>
+
+class TriangleTree;
 
 /// One attribute of a geometry's vertices.
 struct VertexData : Object {
@@ -50,7 +53,9 @@ public:
 
 private:
     friend class UploadQueues;
+    friend class TriangleTree;
     std::vector<Ref<VertexData>> streams_;
     bool requested_ = false;
     mutable std::optional<Bounds> bounds_; // once asked for
+    mutable std::shared_ptr<const TriangleTree> triangles_; // the collider's, until a stream changes
 };

@@ -2,11 +2,12 @@
 #include "platform/core/Ref.h"
 #include "platform/scene/Vector3.h"
 
-#include <memory>
 #include <span>
 #include <string>
+#include <unordered_set>
 
 class Node3D;
+struct Contact;
 
 /// Exact contact of a moving ellipsoid with what stands in the scene, seen or not. Faces are one-sided: they stop only
 /// what moves against their normal. Not re-entrant.
@@ -15,7 +16,6 @@ class Node3D;
 class EllipsoidCollider : public Object {
 public:
     EllipsoidCollider(double radiusX, double radiusY, double radiusZ);
-    ~EllipsoidCollider() override;
 
     double radiusX, radiusY, radiusZ; // 1 to about 200
 
@@ -37,6 +37,8 @@ public:
     std::string excludedSkinName; // the part that is left out; "" for none
 
 private:
-    struct Search;
-    std::unique_ptr<Search> search_;
+    Vector3 radii() const;
+    bool meets(const Vector3& from, const Vector3& displacement, const Ref<Node3D>& node, bool closest, Contact& first);
+
+    std::unordered_set<WeakRef<Node3D>> bodies_;
 };

@@ -1,0 +1,83 @@
+#include "platform/scene/collider/Face.h"
+
+#include <algorithm>
+
+namespace {
+
+constexpr double TOUCH = 1 + 1e-9; // closer than this is in touch
+constexpr double GRAZE = 1e-9;     // a flatter approach than this is none
+constexpr double SUNK = 0.25;      // a centre no deeper than this behind a face still belongs to its front
+
+} // namespace
+
+Face::Face(const Vector3& a, const Vector3& b, const Vector3& c, bool mirrored)
+    : corner(a), ab(b - a), ac(c - a), normal((mirrored ? ac.cross(ab) : ab.cross(ac)).normalised()) {}
+
+Vector3 Face::closest(const Vector3& centre) const {
+    // By the regions in front of the corners, the edges and the inside, each told by the signs of a few products.
+    Vector3 a = centre - corner, b = a - ab, c = a - ac;
+    double ab1 = ab.dot(a), ac1 = ac.dot(a);
+    if (ab1 <= 0 && ac1 <= 0) return corner;
+    double ab2 = ab.dot(b), ac2 = ac.dot(b);
+    if (ab2 >= 0 && ac2 <= ab2) return corner + ab;
+    if (ab1 >= 0 && ab2 <= 0 && ab1 * ac2 - ab2 * ac1 <= 0) return corner + ab * (ab1 / (ab1 - ab2));
+    double ab3 = ab.dot(c), ac3 = ac.dot(c);
+    if (ac3 >= 0 && ab3 <= ac3) return corner + ac;
+    if (ac1 >= 0 && ac3 <= 0 && ab3 * ac1 - ab1 * ac3 <= 0) return corner + ac * (ac1 / (ac1 - ac3));
+    double fromB = ac2 - ab2, fromC = ab3 - ac3;
+    if (fromB >= 0 && fromC >= 0 && ab2 * ac3 - ab3 * ac2 <= 0)
+        return corner + ab + (ac - ab) * (fromB / (fromB + fromC));
+    return centre - normal * normal.dot(a);
+}
+
+void Face::nearest(const Vector3& centre, Contact& result) const {
+    result.point = closest(centre);
+    Vector3 away = centre - result.point;
+    result.distance = away.length();
+    double height = normal.dot(away);
+    if (height > -SUNK && std::abs(height) >= result.distance - 1e-9) { // right above it, or sunk in
+        result.normal = normal;
+        result.distance = height;
+    } else {
+        result.normal = away * (1 / result.distance);
+    }
+}
+
+bool Face::meet(const Vector3& from, const Vector3& move, Contact& first) const {
+    double least = GRAZE * move.length();
+    double approach = -normal.dot(move);
+    if (!(approach > least)) return false;
+    double height = normal.dot(from - corner);
+    if (!(height > -1 && height - approach * first.time <= TOUCH)) return false;
+
+    // The distance to a triangle is a convex function of time. So Newton's steps, begun before the contact, close in on
+    // it and never pass it; and once the ball does not come closer it never will.
+    Contact found;
+    found.time = std::max(0.0, (height - 1) / approach);
+    for (int step = 0; step < 60; ++step) {
+        nearest(from + move * found.time, found);
+        double speed = -found.normal.dot(move);
+        if (!(speed > least)) return false;
+        if (found.distance <= TOUCH) break;
+        found.time += (found.distance - 1) / speed;
+        if (!(found.time <= first.time)) return false;
+    }
+    // Of several in touch from the start the closest one counts.
+    if (found.time > first.time || (found.time == first.time && found.distance >= first.distance)) return false;
+    first = found;
+    return true;
+}
+
+bool mirrors(const Transform& t) {
+    return t.a * (t.f * t.k - t.g * t.j) + t.b * (t.g * t.i - t.e * t.k) + t.c * (t.e * t.j - t.f * t.i) < 0;
+}
+
+bool Reach::meets(const Vector3& centre, const Vector3& halfSize) const {
+    Vector3 way = centre - middle;
+    Vector3 size{halfSize.x + margin, halfSize.y + margin, halfSize.z + margin};
+    double x = std::abs(half.x), y = std::abs(half.y), z = std::abs(half.z);
+    return std::abs(way.x) <= size.x + x && std::abs(way.y) <= size.y + y && std::abs(way.z) <= size.z + z &&
+           std::abs(way.y * half.z - way.z * half.y) <= size.y * z + size.z * y &&
+           std::abs(way.z * half.x - way.x * half.z) <= size.z * x + size.x * z &&
+           std::abs(way.x * half.y - way.y * half.x) <= size.x * y + size.y * x;
+}

@@ -1,0 +1,55 @@
+#pragma once
+#include "platform/scene/collider/Face.h"
+
+#include <span>
+#include <vector>
+
+class Geometry;
+
+/// A geometry's triangles in nested boxes. In the geometry's own coordinates, so that all meshes and bodies that share
+/// it share this too, wherever they stand.
+class TriangleTree {
+public:
+    /// Made at first use and again after a change; lives as long as the geometry.
+    static const TriangleTree& of(const Geometry& geometry);
+
+    /// Calls `visit(Face)` for all that may lie in reach, which the visitor may narrow on the way.
+    template <class Visit>
+    void visit(const Transform& toBall, const Reach& reach, Visit&& visit) const {
+        bool mirrored = mirrors(toBall);
+        for (size_t at = 0; at < boxes_.size();) {
+            const Box& box = boxes_[at];
+            if (!box.meets(toBall, reach)) {
+                at = box.next;
+                continue;
+            }
+            for (uint32_t i = box.first; i < box.first + box.count; ++i) {
+                const Triangle& t = triangles_[i];
+                visit(Face(toBall.point(t.corner(0)), toBall.point(t.corner(1)), toBall.point(t.corner(2)), mirrored));
+            }
+            ++at;
+        }
+    }
+
+private:
+    struct Triangle {
+        float numbers[9];
+        Vector3 corner(int i) const { return {numbers[i * 3], numbers[i * 3 + 1], numbers[i * 3 + 2]}; }
+        float middle(int axis) const { return numbers[axis] + numbers[axis + 3] + numbers[axis + 6]; } // three times it
+    };
+    struct Box {
+        float low[3], high[3];
+        uint32_t next;         // behind all that lie in it
+        uint32_t first, count; // its own triangles
+        bool meets(const Transform& toBall, const Reach& reach) const;
+    };
+
+    explicit TriangleTree(const Geometry& geometry);
+    bool madeOf(const Geometry& geometry) const;
+    void enclose(size_t first, size_t end);
+
+    std::vector<Triangle> triangles_;
+    std::vector<Box> boxes_; // each before those in it
+    std::span<const uint32_t> indices_;
+    std::span<const float> positions_; // of which it was made: for comparing only
+};
