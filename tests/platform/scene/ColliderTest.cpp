@@ -31,26 +31,16 @@ TEST(Collider, FindsTheFirstContact) {
     scene->addChild(block({2000, -500, -900}, {2800, 500, -300}, {0, 600, 600, 0}));
     scene->visible = false;
 
-    const double none = std::nan(""), root = std::sqrt(2.0);
+    const double none = std::nan("");
     const ContactCase cases[] = {
         {"face", {10, 20, 30}, {3, 4, 100}, {0, 0, -200}, true, {3, 4, 0}, {0, 0, 1, 0}},
         {"slanting", {10, 10, 10}, {0, 0, 110}, {200, 0, -200}, true, {100, 0, 0}, {0, 0, 1, 0}},
         {"from below", {10, 10, 10}, {0, 0, -300}, {0, 0, 290}, true, {0, 0, -50}, {0, 0, -1, 50}},
-        {"edge", {10, 10, 10}, {-1006, 0, 99}, {0, 0, -200}, true, {-1000, 0, 0}, {-0.6, 0, 0.8, 600}},
-        {"corner",
-         {7, 7, 7},
-         {-1002, -1003, 99},
-         {0, 0, -200},
-         true,
-         {-1000, -1000, 0},
-         {-2. / 7, -3. / 7, 6. / 7, 5000. / 7}},
-        {"ramp",
-         {20, 10, 15},
-         {2400, 0, 99},
-         {0, 0, -200},
-         true,
-         {2400 + 10 * root, 0, 7.5 * root},
-         {-0.6, 0, 0.8, -1440}},
+        {"edge from above", {10, 10, 10}, {-1006, 0, 99}, {0, 0, -200}, true, {-1000, 0, 0}, {0, 0, 1, 0}},
+        {"edge from aside", {10, 10, 10}, {-1099, 0, 6}, {200, 0, 0}, true, {-1000, 0, 0}, {-1, 0, 0, 1000}},
+        {"edge, slanting", {10, 10, 10}, {-1106, 0, 108}, {200, 0, -200}, true, {-1000, 0, 0}, {0, 0, 1, 0}},
+        {"corner", {7, 7, 7}, {-1002, -1003, 99}, {0, 0, -200}, true, {-1000, -1000, 0}, {0, 0, 1, 0}},
+        {"ramp", {20, 10, 15}, {2400, 0, 99}, {0, 0, -200}, true, {2414.142, 0, 10.607}, {-0.6, 0, 0.8, -1440}},
         {"far away", {1, 1, 1}, {0, 0, 20001}, {9999, 0, -200000}, true, {999.9, 0, 0}, {0, 0, 1, 0}},
         {"too short", {10, 10, 10}, {0, 0, 100}, {0, 0, -89}, false, {}, {}},
         {"past the edge", {10, 10, 10}, {-1011, 0, 99}, {0, 0, -200}, false, {}, {}},
@@ -99,17 +89,18 @@ TEST(Collider, IsExactForAnyTriangle) {
             for (double* n : {&c.x, &c.y, &c.z}) numbers.push_back(static_cast<float>(*n)), *n = numbers.back();
         geometry->addStream(VertexInput3D::position, 3, numbers);
 
-        // Where the centre is at the contact, by what the plane tells.
-        Vector3 point, n;
-        bool hit = ellipsoid(radii)->getCollision(from, move, point, n, make<Mesh>(geometry));
+        Vector3 point, plane;
+        bool hit = ellipsoid(radii)->getCollision(from, move, point, plane, make<Mesh>(geometry));
         double time = 1;
         if (hit) {
             ++met;
-            Vector3 scaled{n.x * radii.x, n.y * radii.y, n.z * radii.z};
-            double reach = scaled.length();
-            Vector3 centre = point + Vector3{scaled.x * radii.x, scaled.y * radii.y, scaled.z * radii.z} * (1 / reach);
-            time = (centre - from).dot(move) / move.dot(move);
-            expectNear(centre, from + move * time, 1e-4);
+            EXPECT_NEAR(plane.dot(corners[0]), plane.w, 1e-6);
+            // When the ellipsoid's skin first reaches that point.
+            Vector3 a{move.x / radii.x, move.y / radii.y, move.z / radii.z}, b = point - from;
+            b = {b.x / radii.x, b.y / radii.y, b.z / radii.z};
+            double half = a.dot(b) / a.dot(a), under = half * half - (b.dot(b) - 1) / a.dot(a);
+            ASSERT_GT(under, -1e-9);
+            time = half - std::sqrt(std::max(under, 0.0));
         }
         // Until then no point of the triangle is inside.
         double closest = HUGE_VAL;
@@ -174,6 +165,9 @@ TEST(Collider, SlidesAlongWhatItMeets) {
         {"up again", {0, 0, 20}, {0, 0, 7}, {0, 0, 27}},
         {"sunk in, along", {0, 0, 15}, {30, 0, 0}, {30, 0, 20}},
         {"sunk in, away", {0, 0, 15}, {0, 0, 30}, {0, 0, 50}},
+        {"sunk into a wall, falling past its seam", {95, 0, 235}, {0, 0, -50}, {95, 0, 185}},
+        {"sunk into a wall, along it", {95, 0, 235}, {0, 30, 0}, {95, 30, 235}},
+        {"sunk into a wall, against it", {95, 0, 235}, {4, 0, 0}, {91.04, 0, 235}},
         {"hardly a move", {0, 0, 20.01}, {1e-7, 0, -1e-7}, {0, 0, 20.01}},
         {"no move", {0, 0, 15}, {0, 0, 0}, {0, 0, 15}},
         {"very far", {0, 0, 50}, {-1e3, 1e6, 0}, {-1000, 90, 50}},

@@ -16,16 +16,19 @@ struct Walker {
     Ref<EllipsoidCollider> collider = make<EllipsoidCollider>(1, 1, 1);
     Vector3 place; // of the feet
     double fallSpeed = -3, climbing = 0;
+    double jump = 0; // ticks left of the rise
     bool canFall = false;
 
     void step(const Vector3& heading) {
         Vector3 wanted = heading * (SPEED * STEP);
-        wanted.z = fallSpeed * STEP;
+        wanted.z = jump > 0 ? jump * jump * 0.8 : fallSpeed * STEP;
+        bool jumping = jump > 0;
+        jump = std::max(jump - STEP, 0.0);
         Vector3 centre = place + Vector3{0, 0, HALF_HEIGHT}, end;
         setRadii(HALF_HEIGHT);
         collider->calculateDestination(centre, wanted, scene, end);
         bool moving = std::abs(wanted.x) >= 0.05 || std::abs(wanted.y) >= 0.05;
-        climbing = moving && end.z > centre.z && canFall ? climbing + STEP : 0;
+        climbing = moving && !jumping && end.z > centre.z && canFall ? climbing + STEP : 0;
         if (climbing > 5) end = centre;
         Vector3 moved = end - centre;
         stretch(moved, wanted);
@@ -69,17 +72,17 @@ private:
     }
 };
 
-/// A room of 2000 x 2000 with walls 300 high and 20 thick.
+/// A room of 2000 x 2000 with walls 20 thick.
 struct Room : testing::Test {
     Walker walker;
     void add(const Ref<Mesh>& mesh) { walker.scene.push_back(mesh); }
 
     Room() {
         add(block({-1000, -1000, -20}, {1000, 1000, 0}));
-        add(block({-1020, -1020, -20}, {-1000, 1020, 300}));
-        add(block({1000, -1020, -20}, {1020, 1020, 300}));
-        add(block({-1020, -1020, -20}, {1020, -1000, 300}));
-        add(block({-1020, 1000, -20}, {1020, 1020, 300}));
+        add(block({-1020, -1020, -20}, {-1000, 1020, 900}));
+        add(block({1000, -1020, -20}, {1020, 1020, 900}));
+        add(block({-1020, -1020, -20}, {1020, -1000, 900}));
+        add(block({-1020, 1000, -20}, {1020, 1020, 900}));
         add(block({-600, -1000, 0}, {0, -700, 0}, {0, 200, 200, 0})); // a ramp, and the platform that it leads to
         add(block({0, -1000, 0}, {300, -700, 200}));
         for (int i = 1; i <= 10; ++i) add(block({300, -1000, 0}, {300 + 40. * (11 - i), -700, 18. * i})); // stairs
@@ -119,9 +122,10 @@ TEST_F(Room, IsNeverLeftAndHoldsNobodyFast) {
             double angle = number(0, 2 * std::numbers::pi);
             heading = {std::cos(angle), std::sin(angle), 0};
         }
+        if (!walker.canFall && number(0, 1) < 0.01) walker.jump = 6;
         walker.step(heading);
         const Vector3& p = walker.place;
-        ASSERT_TRUE(std::abs(p.x) < 1000 && std::abs(p.y) < 1000 && p.z > -10 && p.z < 320)
+        ASSERT_TRUE(std::abs(p.x) < 1000 && std::abs(p.y) < 1000 && p.z > -10 && p.z < 700)
             << "step " << step << ": " << p.x << ' ' << p.y << ' ' << p.z;
         high += p.z > 150;
         far = std::max(far, (p - since).length());

@@ -5,7 +5,7 @@
 
 namespace {
 
-constexpr double RISE = 0.5;      // how far at most a move begins by coming out of what it started in
+constexpr double RISE = 0.5;      // by which a move begins at most, out of a floor that it started in
 constexpr double SMALLEST = 1e-3; // radius
 
 /// Working memory, shared by all colliders of a worker.
@@ -71,7 +71,7 @@ bool EllipsoidCollider::getCollision(const Vector3& from, const Vector3& displac
     Contact first;
     if (!meets(from, displacement, node, true, first)) return false;
     point = from + times(first.point, radii());
-    plane = over(first.normal, radii()).normalised();
+    plane = over(first.faceNormal, radii()).normalised();
     plane.w = plane.dot(point);
     return true;
 }
@@ -96,15 +96,19 @@ void EllipsoidCollider::calculateDestination(const Vector3& from, const Vector3&
     auto look = [&](double margin) {
         slide.faces.clear();
         for (const Solid& solid : solids)
-            solid.visit(space, Reach::around(margin), [&](const Face& face) { slide.faces.push_back(face); });
+            solid.visit(space, Reach::around(margin), [&](const Face& face) {
+                if (std::abs(face.normal.dot(face.corner)) < margin) slide.faces.push_back(face);
+            });
     };
     slide.centre = {};
     double margin = 1.01 + move.length(); // no slide is longer than the move
     look(margin);
-    if (slide.sunk()) {
+    Slide::Sunk sunk = slide.sunk();
+    if (sunk.floor > 0) {
         look(margin + RISE);
         slide.rise(RISE);
     }
     slide.move(move);
+    if (sunk.wall.distance < 1) slide.leaveWalls({}, std::hypot(move.x, move.y) * 0.99);
     out = from + times(slide.centre, radii());
 }

@@ -24,8 +24,8 @@ public:
     void calculateDestination(const Vector3& from, const Vector3& displacement, std::span<const Ref<Node3D>> nodes,
                               Vector3& out);
 
-    /// The first contact with one node. The point lies on the surface; the plane is its unit normal, with w = normal ·
-    /// point. Started in touch and moving against the face it is at once.
+    /// The first contact with one node. The point lies on the surface; the plane is that of the face, also at its edges: its
+    /// unit normal, with w = normal · point. Started in touch and moving against the face it is at once.
     bool getCollision(const Vector3& from, const Vector3& displacement, Vector3& point, Vector3& plane,
                       const Ref<Node3D>& node);
     bool getCollision(const Vector3& from, const Vector3& displacement, const Ref<Node3D>& node);

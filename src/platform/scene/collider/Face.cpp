@@ -4,7 +4,8 @@
 
 namespace {
 
-constexpr double TOUCH = 1 + 1e-9; // closer than this is in touch
+constexpr double SAME = 1e-9;      // times and distances that differ by less do so by rounding
+constexpr double TOUCH = 1 + SAME; // closer than this is in touch
 constexpr double GRAZE = 1e-9;     // a flatter approach than this is none
 constexpr double SUNK = 0.25;      // a centre no deeper than this behind a face still belongs to its front
 
@@ -44,11 +45,12 @@ void Face::nearest(const Vector3& centre, Contact& result) const {
 }
 
 bool Face::meet(const Vector3& from, const Vector3& move, Contact& first) const {
-    double least = GRAZE * move.length();
     double approach = -normal.dot(move);
-    if (!(approach > least)) return false;
+    if (!(approach > 0)) return false;
     double height = normal.dot(from - corner);
     if (!(height > -1 && height - approach * first.time <= TOUCH)) return false;
+    double least = GRAZE * move.length();
+    if (approach <= least) return false;
 
     // The distance to a triangle is a convex function of time. So Newton's steps, begun before the contact, close in on
     // it and never pass it; and once the ball does not come closer it never will.
@@ -60,24 +62,32 @@ bool Face::meet(const Vector3& from, const Vector3& move, Contact& first) const 
         if (!(speed > least)) return false;
         if (found.distance <= TOUCH) break;
         found.time += (found.distance - 1) / speed;
-        if (!(found.time <= first.time)) return false;
+        if (!(found.time <= first.time + SAME)) return false;
     }
-    // Of several in touch from the start the closest one counts.
-    if (found.time > first.time || (found.time == first.time && found.distance >= first.distance)) return false;
+    found.faceNormal = normal;
+    if (!found.before(first)) return false;
     first = found;
     return true;
+}
+
+bool Contact::before(const Contact& other) const {
+    if (std::abs(time - other.time) > SAME) return time < other.time;
+    if (!(std::abs(distance - other.distance) <= SAME)) return distance < other.distance;
+    return normal.dot(faceNormal) > other.normal.dot(other.faceNormal);
 }
 
 bool mirrors(const Transform& t) {
     return t.a * (t.f * t.k - t.g * t.j) + t.b * (t.g * t.i - t.e * t.k) + t.c * (t.e * t.j - t.f * t.i) < 0;
 }
 
-bool Reach::meets(const Vector3& centre, const Vector3& halfSize) const {
+bool Reach::meets(const Vector3& centre, const Vector3& size) const {
     Vector3 way = centre - middle;
-    Vector3 size{halfSize.x + margin, halfSize.y + margin, halfSize.z + margin};
     double x = std::abs(half.x), y = std::abs(half.y), z = std::abs(half.z);
-    return std::abs(way.x) <= size.x + x && std::abs(way.y) <= size.y + y && std::abs(way.z) <= size.z + z &&
-           std::abs(way.y * half.z - way.z * half.y) <= size.y * z + size.z * y &&
-           std::abs(way.z * half.x - way.x * half.z) <= size.z * x + size.x * z &&
-           std::abs(way.x * half.y - way.y * half.x) <= size.x * y + size.y * x;
+    Vector3 gap{std::max(std::abs(way.x) - size.x - x, 0.0), std::max(std::abs(way.y) - size.y - y, 0.0),
+                std::max(std::abs(way.z) - size.z - z, 0.0)};
+    if (!(gap.dot(gap) <= margin * margin)) return false;
+    // A long slanting stretch passes by many a box that lies in the box around it.
+    return std::abs(way.y * half.z - way.z * half.y) <= (size.y + margin) * z + (size.z + margin) * y &&
+           std::abs(way.z * half.x - way.x * half.z) <= (size.z + margin) * x + (size.x + margin) * z &&
+           std::abs(way.x * half.y - way.y * half.x) <= (size.x + margin) * y + (size.y + margin) * x;
 }

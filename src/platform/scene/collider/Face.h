@@ -5,10 +5,13 @@
 
 /// The first place that a moving ball meets.
 struct Contact {
-    double time = 1;            // share of the move until then
-    Vector3 point;              // on the face
-    Vector3 normal;             // from there to the ball's centre
+    double time = 1; // share of the move until then
+    Vector3 point;   // on the face
+    Vector3 normal;  // from there to the ball's centre: another than the face's at edges and corners
+    Vector3 faceNormal;
     double distance = HUGE_VAL; // of the centre: 1, less when the ball started in touch, below 0 when it has sunk in
+
+    bool before(const Contact& other) const;
 };
 
 /// A triangle.
@@ -21,7 +24,8 @@ struct Face {
     /// The point closest to the ball's centre; `time` is left alone.
     void nearest(const Vector3& centre, Contact& result) const;
     /// Whether a moving ball meets it before `first`, which it then replaces. Only what moves against the normal does. A
-    /// ball that starts in touch meets it at once or, when it does not come closer, never.
+    /// ball that starts in touch meets it at once or, when it does not come closer, never. Of faces that are met together
+    /// the closest counts, and at a common edge the one that looks more towards the ball.
     bool meet(const Vector3& from, const Vector3& move, Contact& first) const;
 
 private:
@@ -38,8 +42,6 @@ struct Reach {
 
     static Reach along(const Vector3& move) { return {move * 0.5, move * 0.5}; }
     static Reach around(double margin) { return {{}, {}, margin}; }
-    /// Nothing is in reach any more.
-    void close() { margin = -HUGE_VAL; }
     /// Whether a box may lie in it. False for what is not a number.
     bool meets(const Vector3& centre, const Vector3& halfSize) const;
 };

@@ -4,8 +4,9 @@
 
 namespace {
 
-constexpr double GAP = 1e-4; // to the faces, at rest
-constexpr int TURNS = 10;    // faces met in one move; what is left of it then is lost
+constexpr double GAP = 1e-4;  // to the faces, at rest
+constexpr double STEEP = 0.5; // a contact whose normal points up less than this is a wall's
+constexpr int TURNS = 10;     // faces met in one move; what is left of it then is lost
 
 /// The faces that the ball touches at one place.
 class Corner {
@@ -18,6 +19,7 @@ public:
 
     /// What is left of a way that leads into none of them: along one, along the crease between two, or nothing.
     Vector3 along(const Vector3& way) const {
+        if (count_ == 0) return way;
         Vector3 best;
         auto consider = [&](const Vector3& candidate) {
             if (candidate.dot(way) > best.dot(way) && free(candidate)) best = candidate;
@@ -46,40 +48,70 @@ private:
 
 } // namespace
 
+bool Slide::advance(const Vector3& way, Contact& first) {
+    bool met = false;
+    for (const Face& face : faces) met |= face.meet(centre, way, first);
+    if (met) {
+        // A ball that rests stays where it is, to the last digit: it moves back only when most of the gap is gone.
+        double speed = -way.dot(first.normal), missing = GAP - first.time * speed;
+        first.time = std::max(first.time - GAP / speed, 0.0);
+        if (missing > GAP / 2 && first.distance > 1 - GAP) centre += first.normal * missing;
+    }
+    centre += way * first.time;
+    return met;
+}
+
 void Slide::move(const Vector3& way) {
     Corner corner;
     Vector3 left = way;
     for (int turn = 0; turn < TURNS && left.dot(way) > 0; ++turn) {
         Contact first;
-        bool met = false;
-        for (const Face& face : faces) met |= face.meet(centre, left, first);
-        centre += left * first.time;
-        if (!met) return;
+        if (!advance(left, first)) return;
         if (left.length() * first.time > 10 * GAP) corner.leave();
-        if (first.distance > 1 - GAP) centre += first.normal * GAP;
         corner.add(first.normal);
         left = corner.along(left * (1 - first.time));
     }
 }
 
-Contact Slide::deepest() const {
-    Contact deepest, near;
+Slide::Sunk Slide::sunk() const {
+    Sunk result;
+    Contact near;
     for (const Face& face : faces) {
         double height = face.normal.dot(centre - face.corner);
         if (!(std::abs(height) < 1)) continue;
         face.nearest(centre, near);
         // From behind a face stops nothing, so it does not push either.
-        if (near.distance < deepest.distance && near.normal.dot(face.normal) > 0) deepest = near;
+        if (!(near.distance < 1 && near.normal.dot(face.normal) > 0)) continue;
+        // A seam within a wall, seen from inside it, is no step: the face itself has to look up too.
+        if (std::min(near.normal.z, face.normal.z) > STEEP)
+            result.floor = std::max(result.floor, (1 + GAP - near.distance) / near.normal.z);
+        else if (near.distance < result.wall.distance) result.wall = near;
     }
-    return deepest;
+    return result;
 }
 
 void Slide::rise(double most) {
-    for (int turn = 0; turn < TURNS && most > 0; ++turn) {
-        Contact face = deepest();
-        double way = std::min(most, 1 + GAP - face.distance);
-        if (!(face.distance < 1)) return;
-        move(face.normal * way);
+    for (double way = sunk().floor; way > 0 && most > 0; way = sunk().floor) {
+        Contact above;
+        if (advance({0, 0, std::min(way, most)}, above)) return;
         most -= way;
+    }
+}
+
+void Slide::leaveWalls(const Vector3& start, double reach) {
+    Corner corner;
+    for (int turn = 0; turn < 4; ++turn) {
+        Contact wall = sunk().wall;
+        Vector3 out = corner.along({wall.normal.x, wall.normal.y, 0});
+        double slope = out.dot(wall.normal), level = out.x * out.x + out.y * out.y;
+        if (!(wall.distance < 1 && slope > 0.01 && level > 0.01)) return;
+        // As far as the way from the start is no longer than `reach` on the level.
+        Vector3 gone = centre - start;
+        double along = gone.x * out.x + gone.y * out.y, left = reach * reach - gone.x * gone.x - gone.y * gone.y;
+        double most = (std::sqrt(std::max(along * along + level * left, 0.0)) - along) / level;
+        double way = std::min(most, (1 + GAP - wall.distance) / slope);
+        if (!(way > GAP)) return;
+        Contact other;
+        if (advance(out * way, other)) corner.add(other.normal);
     }
 }

@@ -12,11 +12,19 @@ public:
 
     void move(const Vector3& way);
 
-    /// Whether some face reaches into the ball.
-    bool sunk() const { return deepest().distance < 1; }
-    /// Out of the faces that reach into it, no further than `most` and not deeper into any other.
+    /// What reaches into the ball.
+    struct Sunk {
+        double floor = 0; // how far it has to rise to stand on all floors, ramps and steps that do
+        Contact wall;     // of all others the closest; its distance is 1 or more when there is none
+    };
+    Sunk sunk() const;
+
+    /// Onto the floor that reaches into it, until it meets something above or has risen by `most`.
     void rise(double most);
+    /// Sideways out of walls that reach into it, no further than `reach` from the start.
+    void leaveWalls(const Vector3& start, double reach);
 
 private:
-    Contact deepest() const;
+    /// Straight on, until the first contact.
+    bool advance(const Vector3& way, Contact& first);
 };
