@@ -68,6 +68,7 @@ std::string SampleServer::config() const {
     if (resources_) {
         lines += "resource.host=" + resources_->address() + "\n";
         lines += "extension.configVersion=" + resources_->version() + "\n";
+        lines += "whois.url=" + resources_->address() + "/Whois/geo\n";
         lines += "statistics.url=" + resources_->address() + "/ZDBService/ZDBService\n";
     }
     return lines + "relay.key." + std::string(HOST) + "=" + RelayHost::publicKey() + "\n";

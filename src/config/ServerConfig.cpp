@@ -69,7 +69,7 @@ std::string ServerConfig::backupRoot() {
 }
 
 std::string ServerConfig::WHOIS_SERVER_URL() {
-    return Settings::text("whois.url").value_or(resourceHost() + "/Whois/geo");
+    return Settings::text("whois.url").value_or("http://localhost:8666/Whois/geo");
 }
 
 int32_t ServerConfig::getStateServerId(std::string_view aid) {

@@ -187,11 +187,8 @@ bool StartUp::runtimeServes(std::string_view version) {
 void StartUp::load() {
     loading_ = true;
     progress_ = make<PackageProgress>();
-    progress_->centre(stage());
     add(progress_);
-    stage()->addEventListener("resize", guarded(this, [this] {
-                                  if (progress_) progress_->centre(stage());
-                              }));
+    centre();
 
     AppPackage& package = AppPackage::instance();
     package.addEventListener(AppPackage::PROGRESS, guarded(this, [this](ProgressEvent& event) {

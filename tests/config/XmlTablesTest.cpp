@@ -48,7 +48,7 @@ TEST(RoomTable, ReadsAMapWithItsLightsAndSounds) {
     EXPECT_THAT(map->bgColor(), ElementsAre(0, 0, 0));
     EXPECT_THAT(map->team1Borns, ElementsAre(Vector3{1, 2, 3}, Vector3{7, 8, 9}));
     EXPECT_EQ(map->ambient->colour, 0xFF8000u);
-    EXPECT_EQ(map->directional.at(0)->direction, (Vector3{0, 0.6, 0.8}));
+    EXPECT_NEAR((map->directional.at(0)->direction - Vector3{0, 0.6, 0.8}).length(), 0, 1e-12);
     EXPECT_EQ(map->directional.at(0)->intensity, 2);
     ASSERT_EQ(map->omniLights.size(), 2u);
     EXPECT_EQ(map->omniLights[1]->end, 400);
