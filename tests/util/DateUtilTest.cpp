@@ -63,5 +63,7 @@ TEST_F(DateUtilTest, ReadsMomentsOfTables) {
     EXPECT_EQ(DateUtil::str2Time("2014-13-1 0:0:0"), Calendar::fromLocal(2015, 1, 1));
     EXPECT_EQ(DateUtil::str2Time("2014-2-3"), Calendar::fromLocal(2014, 2, 3));
     EXPECT_EQ(DateUtil::str2Time("2014-02-03 x:08:1"), Calendar::fromLocal(2014, 2, 3, 0, 8, 1));
-    DateUtil::str2Time("99999999999-2147483648--2147483648 -:-:-"); // only must not overflow
+    // These only must not overflow.
+    DateUtil::str2Time("99999999999-2147483648--2147483648 -:-:-");
+    for (double moment : {-1e300, 1e300}) DateUtil::formatTime(moment, 3);
 }

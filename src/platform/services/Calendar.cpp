@@ -10,7 +10,7 @@ namespace {
 Calendar read(double ms, std::tm* (*convert)(const std::time_t*, std::tm*)) {
     int64_t whole = toInt64(std::floor(ms));
     int64_t millisecond = (whole % 1000 + 1000) % 1000;
-    std::time_t seconds = (whole - millisecond) / 1000;
+    std::time_t seconds = whole / 1000 - (whole % 1000 < 0);
     std::tm t{};
     if (!convert(&seconds, &t)) return {};
     return {t.tm_year + 1900, t.tm_mon + 1, t.tm_mday, t.tm_wday,
