@@ -30,6 +30,7 @@ int main(int count, char** words) {
         Worker::setStart(startLogicSide);
         showYard(folder);
         showEffects(folder);
+        showHud(folder);
     } catch (const std::exception& error) { check(false, error.what()); }
     return failed ? 1 : 0;
 }
