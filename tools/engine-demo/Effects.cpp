@@ -5,10 +5,13 @@
 #include "tools/engine-demo/Demo.h"
 #include "tools/engine-demo/RenderSide.h"
 #include "tools/engine-demo/Scene.h"
+#include "tools/engine-demo/Stock.h"
 
 #include "platform/gpu/Bitmap.h"
 
 #include <numbers>
+
+namespace demo {
 
 static Ref<Material> effect(const std::string& texture) {
     Ref<Material> material = Material::textured(picture(texture), {}, 1, Material::EFFECT);
@@ -140,3 +143,5 @@ void showEffects(const std::string& folder) {
     side.run(45);
     side.shot(folder + "2-effects.png");
 }
+
+} // namespace demo

@@ -13,6 +13,8 @@
 #include "tools/engine-demo/Demo.h"
 #include "tools/engine-demo/RenderSide.h"
 
+namespace demo {
+
 static void fillDisc(Bitmap& bitmap, const Rect& area, uint32_t argb) {
     double radius = area.width / 2;
     for (int y = 0; y < area.height; ++y)
@@ -104,3 +106,5 @@ void showHud(const std::string& folder) {
     Ref<Bitmap> after = side.shot(folder + "4-after-loss.png");
     check(looksAsBefore(*after), "the same frame looks the same after a loss");
 }
+
+} // namespace demo

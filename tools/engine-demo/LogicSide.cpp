@@ -7,12 +7,13 @@
 #include "platform/scene/Skin.h"
 #include "platform/scene/UploadQueues.h"
 #include "tools/engine-demo/Scene.h"
+#include "tools/engine-demo/Stock.h"
+
+namespace demo {
 
 /// Messages to the render half: a "kind" and what belongs to it.
 class LogicSide {
 public:
-    Value pictures;
-
     void start() {
         in_ = Worker::current()->getSharedProperty("toLogic").as<Channel>();
         out_ = Worker::current()->getSharedProperty("toRender").as<Channel>();
@@ -24,7 +25,7 @@ public:
 private:
     void receive(const Value& message) {
         if (message["scene"].isText()) {
-            pictures = message["pictures"];
+            Stock::instance().textures = message["textures"], Stock::instance().models = message["models"];
             scene_ = message["scene"].toText() == "effects" ? effectScene() : yardScene();
         }
         if (Ref<ByteArray> frame = message["frame"].bytes()) step(*frame, message["number"]);
@@ -81,6 +82,4 @@ private:
 
 void startLogicSide() { perWorker<LogicSide>().start(); }
 
-Ref<TextureRef> picture(const std::string& name) {
-    return make<TextureRef>(perWorker<LogicSide>().pictures[name].toInt32());
-}
+} // namespace demo

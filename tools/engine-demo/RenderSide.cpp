@@ -9,6 +9,9 @@
 #include "platform/render/ProgramResource.h"
 #include "platform/render/Streams.h"
 #include "platform/scene/Transform.h"
+#include "tools/engine-demo/Stock.h"
+
+namespace demo {
 
 constexpr uint32_t BUFFER = 4 << 20; // outgrown storage would not be seen by the other worker
 
@@ -29,9 +32,8 @@ RenderSide::RenderSide(const std::string& scene) : stage_(make<Stage>(WIDTH, HEI
     toLogic_ = Channel::create(Worker::current(), worker_), fromLogic_ = Channel::create(worker_, Worker::current());
     worker_->setSharedProperty("toLogic", toLogic_), worker_->setSharedProperty("toRender", fromLogic_);
     worker_->start();
-    Value ids = Value::record();
-    for (const auto& [name, texture] : pictures()) ids.set(name, texture->id());
-    toLogic_->send(Value::record({{"scene", scene}, {"pictures", ids}}));
+    const Stock& stock = Stock::instance();
+    toLogic_->send(Value::record({{"scene", scene}, {"textures", stock.textures}, {"models", stock.models}}));
     for (int i = 0; i < 3; ++i) {
         buffers_.push_back(make<ByteArray>());
         buffers_[static_cast<size_t>(i)]->setLength(BUFFER);
@@ -100,3 +102,5 @@ Point RenderSide::markOnScreen() const {
     double focal = std::hypot(width / 2, height / 2) / std::tan(fov / 2);
     return {point.x * focal / point.z + width / 2, point.y * focal / point.z + height / 2};
 }
+
+} // namespace demo

@@ -1,12 +1,13 @@
 #pragma once
 #include "platform/core/Value.h"
-#include "platform/render/TextureResource.h"
 #include "platform/render/View3D.h"
 
 class Bitmap;
 class Channel;
 class Stage;
 class Worker;
+
+namespace demo {
 
 /// The primordial worker's side of a battle: three frame buffers go round between the workers, and each pass shows the
 /// picture of the pass before.
@@ -39,10 +40,11 @@ private:
     Ref<Channel> toLogic_, fromLogic_;
     std::vector<Ref<ByteArray>> buffers_;
     Ref<View3D> view_ = make<View3D>(WIDTH, HEIGHT);
-    int frames_ = 0, shown_ = 0;
+    int frames_ = 0;
+    int shown_ = -1; // the buffer that the logic worker must leave alone
 };
 
-/// The textures of the demonstration by name, made at first use.
-const std::map<std::string, Ref<TextureResource>>& pictures();
 /// Notes a check that failed; the program then fails.
 void check(bool holds, const std::string& what);
+
+} // namespace demo

@@ -2,6 +2,8 @@
 #include "platform/scene/Camera.h"
 #include "platform/scene/Material.h"
 
+namespace demo {
+
 /// What the logic worker shows of a battle.
 class Scene : public Object {
 public:
@@ -22,5 +24,4 @@ protected:
 Ref<Scene> yardScene();
 Ref<Scene> effectScene();
 
-/// A texture that the render half has made, by its name; an empty one for an unknown name.
-Ref<TextureRef> picture(const std::string& name);
+} // namespace demo

@@ -1,11 +1,16 @@
 #include "platform/gpu/Bitmap.h"
 #include "platform/scene/Geometry.h"
-#include "platform/scene/Mesh.h"
+#include "platform/scene/Lights.h"
+#include "platform/scene/effects/Sprite3D.h"
 #include "tools/engine-demo/Demo.h"
+#include "tools/engine-demo/Figure.h"
 #include "tools/engine-demo/RenderSide.h"
 #include "tools/engine-demo/Scene.h"
+#include "tools/engine-demo/Stock.h"
 
 #include <numbers>
+
+namespace demo {
 
 static Ref<Geometry> box(double size) {
     std::vector<float> positions, uvs;
@@ -44,31 +49,29 @@ void Scene::showMark(const Vector3& place) {
 class Yard : public Scene {
 public:
     Yard() {
-        camera->x = 300, camera->y = -500, camera->z = 160;
-        camera->lookAt(0, 0, 80);
-        Ref<Mesh> mesh = make<Mesh>(box(100));
-        mesh->setMaterial(Material::textured(picture("checker")));
-        root->addChild(mesh);
+        camera->x = 130, camera->y = -260, camera->z = 150;
+        camera->lookAt(0, 0, 95);
+        Ref<Plane> ground = make<Plane>(1000, 1000);
+        ground->setMaterial(Material::textured(picture("checker")));
+        root->addChild(ground);
         showMark({-120, 60, 130});
+        Ref<DirectionalLight> sun = make<DirectionalLight>(0xFFF1D6, 0.8);
+        sun->lookAt(-600, 400, -1400);
+        root->addChild(sun), root->addChild(make<AmbientLight>(0xFFF1D6, 0.55));
+
+        walker_ = Figure::seenByOthers(Material::vertexLit(picture("body"), Material::BODY),
+                                       Material::vertexLit(picture("weapon"), Material::BODY_WEAPON));
+        walker_->play(walker_->root->find("xiabanshen").as<Skin>(), "tpLowAnim", "zhanliqianpao");
+        walker_->play(walker_->root->find("shangbanshen").as<Skin>(), "tpUpAnim1_bq", "pao");
+        root->addChild(walker_->root);
     }
+    void step() override { walker_->step(); }
+
+private:
+    Ref<Figure> walker_;
 };
 
 Ref<Scene> yardScene() { return make<Yard>(); }
-
-const std::map<std::string, Ref<TextureResource>>& pictures() {
-    static std::map<std::string, Ref<TextureResource>> all;
-    if (all.empty()) {
-        Bitmap checker(64, 64);
-        for (int y = 0; y < 64; ++y)
-            for (int x = 0; x < 64; ++x)
-                checker.setPixel(x, y, x < 16 && y < 16 ? 0xFFFF0000 : (x / 16 + y / 16) % 2 ? 0xFFFFFFFF : 0xFF4060A0);
-        for (const char* name : {"checker", "dankeng", "blood1", "blood2", "laser", "grenadeRibbon", "painting010",
-                                 "particleEffect", "particleEffectOp"})
-            all[name] = make<TextureResource>(checker);
-        all["clear"] = make<TextureResource>(Bitmap(1, 1));
-    }
-    return all;
-}
 
 void showYard(const std::string& folder) {
     RenderSide side("yard");
@@ -78,3 +81,5 @@ void showYard(const std::string& folder) {
     check(picture->pixel(toInt32(mark.x), toInt32(mark.y)) == 0xFFFF00FF, "the mark lies where the HUD seeks it");
     check(picture->pixel(toInt32(mark.x) + 12, toInt32(mark.y)) != 0xFFFF00FF, "and nowhere else");
 }
+
+} // namespace demo

@@ -4,16 +4,19 @@
 #include "platform/gpu/Bitmap.h"
 #include "platform/loop/EventLoop.h"
 #include "platform/loop/Worker.h"
-#include "platform/services/Settings.h"
+#include "platform/scene/UploadQueues.h"
 #include "tools/engine-demo/LogicSide.h"
 #include "tools/engine-demo/RenderSide.h"
+#include "tools/engine-demo/Stock.h"
 
 #include <filesystem>
 #include <iostream>
 
+using namespace demo;
+
 static int failed = 0;
 
-void check(bool holds, const std::string& what) {
+void demo::check(bool holds, const std::string& what) {
     std::cout << (holds ? "ok    " : "FAILS ") << what << "\n";
     failed += !holds;
 }
@@ -27,10 +30,13 @@ int main(int count, char** words) {
     std::filesystem::create_directories(folder);
     EventLoop loop;
     try {
+        SceneIds::instance().start(SceneIds::PRIMORDIAL_START);
+        Stock::instance().fill();
         Worker::setStart(startLogicSide);
         showYard(folder);
         showEffects(folder);
         showHud(folder);
+        showPreviews(folder);
     } catch (const std::exception& error) { check(false, error.what()); }
     return failed ? 1 : 0;
 }

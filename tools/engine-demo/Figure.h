@@ -1,0 +1,29 @@
+#pragma once
+#include "platform/scene/Skin.h"
+
+class ClipSwitch;
+class Material;
+
+namespace demo {
+
+/// A player's figure: skins that hang on each other's bones, each with its movements.
+class Figure : public Object {
+public:
+    Ref<Node3D> root = make<Node3D>();
+
+    static Ref<Figure> seenByOthers(const Ref<Material>& body, const Ref<Material>& weapon);
+    static Ref<Figure> seenByHimself(const Ref<Material>& arms, const Ref<Material>& weapon);
+    Ref<Skin> add(const std::string& modelName, const std::string& skin, const Ref<Material>& material);
+    void play(const Ref<Skin>& skin, const std::string& movements, const std::string& clip, double speed = 1);
+    void step();
+
+private:
+    struct Player {
+        Ref<Skin> skin;
+        Ref<ClipSwitch> clips;
+        std::vector<Ref<Node3D>> joints;
+    };
+    std::vector<Player> players_;
+};
+
+} // namespace demo
