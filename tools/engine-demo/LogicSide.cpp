@@ -26,7 +26,8 @@ private:
     void receive(const Value& message) {
         if (message["scene"].isText()) {
             Stock::instance().textures = message["textures"], Stock::instance().models = message["models"];
-            scene_ = message["scene"].toText() == "effects" ? effectScene() : yardScene();
+            std::string name = message["scene"].toText();
+            scene_ = name == "effects" ? effectScene() : yardScene(name == "first-person");
         }
         if (Ref<ByteArray> frame = message["frame"].bytes()) step(*frame, message["number"]);
     }

@@ -31,7 +31,7 @@ public:
         tree_->addChild(turned_), tree_->addChild(camera_);
         camera_->near = 0.1, camera_->far = 2000;
         camera_->orthographic = true;
-        camera_->viewWidth = WIDTH * 0.8, camera_->viewHeight = HEIGHT * 0.8;
+        camera_->viewWidth = WIDTH * 0.9, camera_->viewHeight = HEIGHT * 0.9;
         camera_->x = 170, camera_->y = 10;
         camera_->lookAt(0, 10, 0);
     }

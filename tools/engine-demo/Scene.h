@@ -21,7 +21,7 @@ protected:
     void showMark(const Vector3& place);
 };
 
-Ref<Scene> yardScene();
+Ref<Scene> yardScene(bool firstPerson);
 Ref<Scene> effectScene();
 
 } // namespace demo

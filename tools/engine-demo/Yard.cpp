@@ -48,9 +48,10 @@ void Scene::showMark(const Vector3& place) {
 
 class Yard : public Scene {
 public:
-    Yard() {
+    explicit Yard(bool firstPerson) {
         camera->x = 130, camera->y = -260, camera->z = 150;
         camera->lookAt(0, 0, 95);
+        if (firstPerson) takeGun();
         Ref<Plane> ground = make<Plane>(1000, 1000);
         ground->setMaterial(Material::textured(picture("checker")));
         root->addChild(ground);
@@ -65,21 +66,38 @@ public:
         walker_->play(walker_->root->find("shangbanshen").as<Skin>(), "tpUpAnim1_bq", "pao");
         root->addChild(walker_->root);
     }
-    void step() override { walker_->step(); }
+    void step() override {
+        walker_->step();
+        if (arms_) arms_->step();
+    }
 
 private:
-    Ref<Figure> walker_;
+    /// What who looks has in his hands: modelled for an eye 158 above the ground.
+    void takeGun() {
+        arms_ = Figure::seenByHimself(Material::vertexLit(picture("body"), Material::ARMS),
+                                      Material::vertexLit(picture("weapon"), Material::WEAPON_IN_HAND));
+        Node3D& arms = *arms_->root;
+        Transform lookingUp = Pose{.rotationX = camera->rotationX + std::numbers::pi / 2}.toTransform();
+        Transform place =
+            Pose{.x = camera->x, .y = camera->y, .z = camera->z, .rotationZ = camera->rotationZ}.toTransform();
+        Transform behind = Pose{.z = -158, .rotationZ = std::numbers::pi}.toTransform(); // figures look along -y
+        arms.setTransform(place * lookingUp * behind);
+        root->addChild(arms_->root);
+    }
+    Ref<Figure> walker_, arms_;
 };
 
-Ref<Scene> yardScene() { return make<Yard>(); }
+Ref<Scene> yardScene(bool firstPerson) { return make<Yard>(firstPerson); }
 
 void showYard(const std::string& folder) {
-    RenderSide side("yard");
-    side.run(5);
-    Point mark = side.markOnScreen();
-    Ref<Bitmap> picture = side.shot(folder + "1-yard.png");
-    check(picture->pixel(toInt32(mark.x), toInt32(mark.y)) == 0xFFFF00FF, "the mark lies where the HUD seeks it");
-    check(picture->pixel(toInt32(mark.x) + 12, toInt32(mark.y)) != 0xFFFF00FF, "and nowhere else");
+    for (const char* name : {"yard", "first-person"}) {
+        RenderSide side(name);
+        side.run(10);
+        Point mark = side.markOnScreen();
+        Ref<Bitmap> picture = side.shot(folder + "1-" + name + ".png");
+        check(picture->pixel(toInt32(mark.x), toInt32(mark.y)) == 0xFFFF00FF, "the mark lies where the HUD seeks it");
+        check(picture->pixel(toInt32(mark.x) + 12, toInt32(mark.y)) != 0xFFFF00FF, "and nowhere else");
+    }
 }
 
 } // namespace demo
