@@ -9,7 +9,9 @@
 #include <span>
 #include <vector>
 
+namespace collider {
 class TriangleTree;
+}
 
 /// One attribute of a geometry's vertices.
 struct VertexData : Object {
@@ -53,9 +55,9 @@ public:
 
 private:
     friend class UploadQueues;
-    friend class TriangleTree;
+    friend class collider::TriangleTree;
     std::vector<Ref<VertexData>> streams_;
     bool requested_ = false;
-    mutable std::optional<Bounds> bounds_; // once asked for
-    mutable std::shared_ptr<const TriangleTree> triangles_; // the collider's, until a stream changes
+    mutable std::optional<Bounds> bounds_;                            // once asked for
+    mutable std::shared_ptr<const collider::TriangleTree> triangles_; // the collider's, until a stream changes
 };

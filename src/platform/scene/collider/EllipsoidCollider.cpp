@@ -3,6 +3,8 @@
 #include "platform/scene/collider/Slide.h"
 #include "platform/scene/collider/Solids.h"
 
+using namespace collider;
+
 namespace {
 
 constexpr double RISE = 0.5;      // by which a move begins at most, out of a floor that it started in

@@ -7,7 +7,9 @@
 #include <unordered_set>
 
 class Node3D;
+namespace collider {
 struct Contact;
+}
 
 /// Exact contact of a moving ellipsoid with what stands in the scene, seen or not. Faces are one-sided: they stop only
 /// what moves against their normal. Not re-entrant.
@@ -38,7 +40,8 @@ public:
 
 private:
     Vector3 radii() const;
-    bool meets(const Vector3& from, const Vector3& displacement, const Ref<Node3D>& node, bool closest, Contact& first);
+    bool meets(const Vector3& from, const Vector3& displacement, const Ref<Node3D>& node, bool closest,
+               collider::Contact& first);
 
     std::unordered_set<WeakRef<Node3D>> bodies_;
 };

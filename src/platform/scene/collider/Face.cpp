@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+namespace collider {
+
 namespace {
 
 constexpr double SAME = 1e-9;      // times and distances that differ by less do so by rounding
@@ -91,3 +93,5 @@ bool Reach::meets(const Vector3& centre, const Vector3& size) const {
            std::abs(way.z * half.x - way.x * half.z) <= (size.z + margin) * x + (size.x + margin) * z &&
            std::abs(way.x * half.y - way.y * half.x) <= (size.x + margin) * y + (size.y + margin) * x;
 }
+
+} // namespace collider

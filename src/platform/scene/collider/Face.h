@@ -1,6 +1,8 @@
 #pragma once
 #include "platform/scene/Transform.h"
 
+namespace collider {
+
 // The collider sees everything in coordinates in which the moving ellipsoid is a ball of radius 1.
 
 /// The first place that a moving ball meets.
@@ -45,3 +47,5 @@ struct Reach {
     /// Whether a box may lie in it. False for what is not a number.
     bool meets(const Vector3& centre, const Vector3& halfSize) const;
 };
+
+} // namespace collider

@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+namespace collider {
+
 namespace {
 
 constexpr double GAP = 1e-4;  // to the faces, at rest
@@ -115,3 +117,5 @@ void Slide::leaveWalls(const Vector3& start, double reach) {
         if (advance(out * way, other)) corner.add(other.normal);
     }
 }
+
+} // namespace collider

@@ -3,6 +3,8 @@
 
 #include <vector>
 
+namespace collider {
+
 /// A ball that makes its way among faces. It comes to rest a hair's breadth away from them, so that it is not caught at
 /// the seams of a flat floor.
 class Slide {
@@ -28,3 +30,5 @@ private:
     /// Straight on, until the first contact.
     bool advance(const Vector3& way, Contact& first);
 };
+
+} // namespace collider

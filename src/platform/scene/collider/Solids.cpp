@@ -2,6 +2,8 @@
 
 #include "platform/scene/Geometry.h"
 
+namespace collider {
+
 // --- what is tested
 
 void Solids::gather(std::span<const Ref<Node3D>> nodes, const Bodies& bodies) {
@@ -71,3 +73,5 @@ void PosedSkin::pose(const Skin& skin, const Transform& toBall) {
         vertices_.push_back(moved);
     }
 }
+
+} // namespace collider

@@ -7,6 +7,8 @@
 #include <span>
 #include <unordered_set>
 
+namespace collider {
+
 /// Something to test: a mesh, a body's skin as posed, or a body's hit piece.
 struct Solid {
     const Mesh* mesh = nullptr;
@@ -72,3 +74,5 @@ void Solid::visit(const Transform& toBall, const Reach& reach, Visit&& visit) co
         TriangleTree::of(*shape.geometry).visit(place, reach, visit);
     }
 }
+
+} // namespace collider

@@ -4,6 +4,8 @@
 
 #include <algorithm>
 
+namespace collider {
+
 constexpr size_t IN_A_BOX = 4;
 
 const TriangleTree& TriangleTree::of(const Geometry& geometry) {
@@ -68,3 +70,5 @@ bool TriangleTree::Box::meets(const Transform& t, const Reach& reach) const {
                         std::abs(t.e) * x + std::abs(t.f) * y + std::abs(t.g) * z,
                         std::abs(t.i) * x + std::abs(t.j) * y + std::abs(t.k) * z});
 }
+
+} // namespace collider

@@ -6,6 +6,8 @@
 
 class Geometry;
 
+namespace collider {
+
 /// A geometry's triangles in nested boxes. In the geometry's own coordinates, so that all meshes and bodies that share
 /// it share this too, wherever they stand.
 class TriangleTree {
@@ -53,3 +55,5 @@ private:
     std::span<const uint32_t> indices_;
     std::span<const float> positions_; // of which it was made: for comparing only
 };
+
+} // namespace collider
