@@ -8,7 +8,8 @@
 
 namespace {
 
-constexpr int64_t TICK_MS = 20; // ENet repeats lost packets and pings at such times
+constexpr int64_t TICK_MS = 20;      // ENet repeats lost packets and pings at such times
+constexpr uint32_t HELD_UP_MS = 500; // between two looks; whoever spoke meanwhile was not heard
 constexpr int EVENTS_A_TURN = 64;
 constexpr uint8_t LANES = 2;
 constexpr size_t SEAL_BYTES = 64;
@@ -74,6 +75,8 @@ void EnetHost::handle(ENetEvent& event) {
 void EnetHost::opened(ENetPeer* peer) {
     // Without this, unreliable packets are thinned out whenever the round trips vary.
     enet_peer_throttle_configure(peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
+    // ENet gives up on what was not acknowledged, also while this end was held up; `dropSilent` knows better.
+    enet_peer_timeout(peer, 0, CLIENT_SILENCE_MS, CLIENT_SILENCE_MS);
     if (!listening_) {
         if (Ref<EnetWire> wire = at(peer).wire.lock()) wire->connected();
         return;
@@ -90,6 +93,9 @@ void EnetHost::lost(ENetPeer* peer) {
 }
 
 bool EnetHost::dropSilent() {
+    const uint32_t now = host_->serviceTime, longest = listening_ ? CLIENT_SILENCE_MS : SILENCE_MS;
+    const uint32_t before = std::exchange(heardAt_, now);
+    if (ENET_TIME_DIFFERENCE(now, before) > HELD_UP_MS) listeningSince_ = now;
     bool any = false;
     for (size_t i = 0; host_ && i < host_->peerCount; ++i) {
         ENetPeer* peer = &host_->peers[i];
@@ -97,7 +103,8 @@ bool EnetHost::dropSilent() {
         any = true;
         if (at(peer).wire.identity() && !at(peer).wire.alive()) disconnect(peer); // nobody holds it any more
         if (!peer->lastReceiveTime) continue;
-        if (ENET_TIME_DIFFERENCE(host_->serviceTime, peer->lastReceiveTime) < SILENCE_MS) continue;
+        if (ENET_TIME_DIFFERENCE(now, peer->lastReceiveTime) < longest) continue;
+        if (ENET_TIME_DIFFERENCE(now, listeningSince_) < longest) continue;
         enet_peer_reset(peer);
         EventLoop::current().guard([&] { lost(peer); });
     }

@@ -12,7 +12,9 @@ class EnetWire;
 class EnetHost : public LoopSource, public std::enable_shared_from_this<EnetHost> {
 public:
     static constexpr size_t MOST_CONNECTIONS = 1024;
-    static constexpr int64_t SILENCE_MS = 5000; // then a connection has ended
+    /// After so long without a word a connection has ended. A relay waits longer: clients that load or draw much are
+    /// held up for a while.
+    static constexpr uint32_t SILENCE_MS = 5000, CLIENT_SILENCE_MS = 20'000;
 
     /// A sealed wire to a relay. The settings name the key that it must prove.
     static Ref<Wire> connect(const std::string& host, int port);
@@ -49,6 +51,7 @@ private:
     ENetHost* host_;
     std::vector<Connection> connections_; // by place of the peer
     int64_t due_ = 0;
+    uint32_t heardAt_ = 0, listeningSince_ = 0; // on ENet's clock
     bool listening_ = false;
     Seal::KeyPair key_{};
     Function<void(const Ref<Wire>&)> accepted_;

@@ -4,6 +4,7 @@
 #include "platform/loop/Clock.h"
 #include "platform/services/Settings.h"
 #include "platform/services/TurnUntil.h"
+#include "znet/EnetHost.h"
 #include "znet/ZDatagramSocket.h"
 #include "znet/ZNetSocketManagerFactory.h"
 #include "znet/relay/RelayHost.h"
@@ -194,23 +195,32 @@ TEST(RealLinks, ARelayMustProveTheKeyThatIsSetForItsHost) {
     EXPECT_TRUE(client.until("up"));
 }
 
-TEST(RealLinks, ARelayThatFallsSilentIsGivenUpWithinSeconds) {
+TEST(RealLinks, OnlyASilentRelayIsGivenUpAndThatWithinSeconds) {
     std::atomic<int> port{0};
     std::atomic<bool> stuck{true};
     LoopThread thread([&] {
         Ref<RelayHost>& relay = perWorker<Ref<RelayHost>>();
         relay = make<RelayHost>();
         port = relay->listen();
+        relay->onRequest = [](const Ref<RelayLink>& link, const std::string&, const Value& said) {
+            link->notify(said);
+        };
     });
     ASSERT_TRUE(turnUntil([&] { return port != 0; }));
     Client client("rtmfp://localhost:" + toText(port.load()));
     ASSERT_TRUE(client.until("up"));
 
+    // The client itself is held up for longer.
+    std::this_thread::sleep_for(std::chrono::milliseconds(EnetHost::SILENCE_MS + 1000));
+    client.link->notifyServer("http://0/Still", "here");
+    EXPECT_TRUE(client.until("here")) << testing::PrintToString(client.heard);
+    const size_t heard = client.heard.size();
+
     thread.post([&] {
         while (stuck) std::this_thread::sleep_for(std::chrono::milliseconds(5));
     });
     const auto began = std::chrono::steady_clock::now();
-    while (client.heard.back() == "up" && std::chrono::steady_clock::now() < began + std::chrono::seconds(8))
+    while (client.heard.size() == heard && std::chrono::steady_clock::now() < began + std::chrono::seconds(8))
         EventLoop::current().turn(50);
     stuck = false;
     EXPECT_EQ(client.heard.back(), "close");
