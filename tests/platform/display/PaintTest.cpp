@@ -12,7 +12,7 @@
 #include "platform/loop/EventLoop.h"
 
 #include <fstream>
-#include <gtest/gtest.h>
+#include <gmock/gmock.h>
 #include <random>
 
 namespace {
@@ -190,6 +190,106 @@ TEST(Paint, ATextMasksByItsLetters) {
         EXPECT_LT(white(0, top), 0.6);
     }
     EXPECT_EQ(white(80, 40), 0);
+}
+
+/// Lines of one unit on a stage that shows less than a pixel for each, wherever they come to lie.
+TEST(Paint, ThinLinesKeepAWholePixel) {
+    const std::pair<const char*, std::function<void(Graphics&)>> drawings[] = {
+        {"plain lines",
+         [](Graphics& g) {
+             g.fill(0xFFFFFF);
+             for (const Rect& side : {Rect{0, 0, 50, 1}, {0, 49, 50, 1}, {0, 0, 1, 50}, {49, 0, 1, 50}}) {
+                 g.rect(side);
+                 g.fill(0xFFFFFF);
+             }
+         }},
+        {"a frame",
+         [](Graphics& g) {
+             g.fill(0xFFFFFF);
+             g.roundRect({0, 0, 50, 50}, 8);
+             g.roundRect({1, 1, 48, 48}, 6);
+         }},
+        {"a stroke",
+         [](Graphics& g) {
+             g.line(1, 0xFFFFFF);
+             g.rect({0, 0, 50, 50});
+         }},
+    };
+    for (auto& [name, draw] : drawings)
+        for (double scale : {0.4, 0.667, 0.9})
+            for (int place = 0; place < 5; ++place) {
+                SCOPED_TRACE(testing::Message() << name << " at " << scale << ", " << place);
+                auto stage = make<Stage>(side, side);
+                auto shape = make<Shape>();
+                draw(shape->graphics());
+                shape->setPosition(10 + place * 0.23, 10 + place * 0.23);
+                shape->setScaleX(scale);
+                shape->setScaleY(scale);
+                stage->add(shape);
+                auto picture = stage->painter().picture();
+                const int middle = 10 + static_cast<int>(25 * scale);
+                int across = 0, down = 0;
+                for (int i = 0; i < side; ++i) {
+                    across += (picture->pixel(i, middle) & 0xFF) > 0xF0;
+                    down += (picture->pixel(middle, i) & 0xFF) > 0xF0;
+                }
+                EXPECT_EQ(across, 2);
+                EXPECT_EQ(down, 2);
+            }
+}
+
+/// Filters, a text as a mask, alpha in alpha and Chinese letters, as the means of blocks: what a glance would tell.
+TEST(Paint, LooksAsItDid) {
+    constexpr int width = 240, height = 120, block = 20;
+    auto stage = make<Stage>(width, height);
+    auto glowing = box({20, 20, 40, 20}, 0x808080), shaded = box({20, 75, 40, 20}, 0xFFFFFF);
+    glowing->setFilters({Filter::glow(0xFFFFFF, 1, 8, 8, 2)});
+    shaded->setFilters({Filter::shadow(12, 45, 0xFFFFFF, 0.5, 4, 4, 1)});
+    auto outer = box({80, 0, 40, 60}, 0xFFFFFF, 0.5), inner = box({10, 30, 30, 30}, 0xFFFFFF);
+    outer->setAlpha(0.5);
+    outer->add(inner);
+    auto sheet = box({80, 60, 80, 60}, 0xFFFFFF);
+    auto letters = make<TextField>("国", TextFormat{.size = 56, .bold = true});
+    letters->setAutoSize(AutoSize::left);
+    letters->setPosition(90, 60);
+    auto text = make<TextField>("房间总数\n自由频道", TextFormat{.size = 24, .colour = 0xFFFFFF, .leading = 16});
+    text->setAutoSize(AutoSize::left);
+    text->setMultiline(true);
+    text->setPosition(130, 10);
+    for (const Ref<DisplayObject>& o :
+         std::initializer_list<Ref<DisplayObject>>{glowing, shaded, outer, sheet, letters, text})
+        stage->add(o);
+    sheet->setMask(letters);
+
+    const std::vector<int> looked = {
+        1,  25,  25,  1,  64,  64,  17,  37, 32, 34, 47, 8,  //
+        24, 128, 128, 24, 88,  112, 25,  51, 46, 59, 54, 13, //
+        1,  25,  25,  1,  112, 160, 13,  30, 30, 52, 34, 10, //
+        0,  63,  63,  0,  59,  149, 166, 71, 56, 61, 58, 17, //
+        0,  210, 223, 43, 73,  142, 164, 20, 0,  0,  0,  0,  //
+        0,  11,  19,  7,  51,  103, 120, 13, 0,  0,  0,  0,  //
+    };
+    auto means = [&] {
+        auto picture = stage->painter().picture();
+        std::vector<int> all;
+        for (int top = 0; top < height; top += block)
+            for (int left = 0; left < width; left += block) {
+                int sum = 0;
+                for (int i = 0; i < block * block; ++i)
+                    sum += static_cast<int>(picture->pixel(left + i % block, top + i / block) & 0xFF);
+                all.push_back(sum / (block * block));
+            }
+        return all;
+    };
+    if (const char* folder = std::getenv("KEEP_PICTURES"))
+        savePng(*stage->painter().picture(), folder + std::string("/reference.png"));
+    EXPECT_THAT(means(), testing::Pointwise(testing::Truly([](const auto& pair) {
+                                                return std::abs(std::get<0>(pair) - std::get<1>(pair)) <= 6;
+                                            }),
+                                            looked));
+    const std::vector<int> before = means();
+    GpuDevice::instance().lose();
+    EXPECT_EQ(means(), before);
 }
 
 TEST(Paint, OnlyWhatChangedIsDrawnAndTheRestStands) {

@@ -5,6 +5,7 @@
 #include "platform/display/paint/BitmapSlots.h"
 #include "platform/display/paint/Cairo.h"
 #include "platform/display/paint/PaintLayer.h"
+#include "platform/display/paint/PixelFit.h"
 #include "platform/display/tree/Shape.h"
 #include "platform/display/tree/Sprite.h"
 #include "platform/gpu/Bitmap.h"
@@ -34,7 +35,12 @@ Painter::~Painter() {
 
 void Painter::fill(const Rect& area, uint32_t rgb, double alpha) {
     alpha = state_.solid ? 1 : alpha * state_.alpha;
-    if (alpha > 0) quads_.add({}, Quad::of(area), state_.matrix, Tint::of(rgb, alpha));
+    if (alpha <= 0) return;
+    const Tint tint = Tint::of(rgb, alpha);
+    const Rect pixels = state_.matrix * area;
+    if (isUpright(state_.matrix) && std::min(pixels.width, pixels.height) < 1)
+        return quads_.add({}, Quad::of(PixelFit::widened(pixels)), {}, tint);
+    quads_.add({}, Quad::of(area), state_.matrix, tint);
 }
 
 Painter::Clip::Clip(Painter& painter, const Rect& area) : painter_(painter), before_(painter.state_.clip) {

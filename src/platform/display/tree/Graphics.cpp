@@ -2,6 +2,7 @@
 
 #include "platform/display/paint/Cairo.h"
 #include "platform/display/paint/Painter.h"
+#include "platform/display/paint/PixelFit.h"
 #include "platform/gpu/Bitmap.h"
 
 #include <algorithm>
@@ -214,9 +215,12 @@ void Graphics::paint(Painter& painter) {
 }
 
 void GraphicsPart::draw(cairo_t* cairo, bool solid) const {
+    cairo_matrix_t scale;
+    cairo_get_matrix(cairo, &scale);
+    const PixelFit fit(outlines, line.width, scale.xx, scale.yy);
     cairo_new_path(cairo);
     for (auto& step : steps) {
-        const auto& p = step.points;
+        const std::array p{fit.at(step.points[0]), fit.at(step.points[1]), fit.at(step.points[2])};
         switch (step.kind) {
         case Step::Kind::move: cairo_move_to(cairo, p[0].x, p[0].y); break;
         case Step::Kind::line: cairo_line_to(cairo, p[0].x, p[0].y); break;
@@ -231,7 +235,7 @@ void GraphicsPart::draw(cairo_t* cairo, bool solid) const {
     }
     if (line.width > 0) {
         Cairo::setColour(cairo, line.rgb, solid ? 1 : line.alpha);
-        cairo_set_line_width(cairo, line.width);
+        cairo_set_line_width(cairo, std::max(line.width, 1 / std::max(scale.xx, scale.yy)));
         cairo_set_line_cap(cairo, CAIRO_LINE_CAP_ROUND);
         cairo_set_line_join(cairo, CAIRO_LINE_JOIN_ROUND);
         cairo_stroke(cairo);
