@@ -17,7 +17,9 @@ RECORD_TABLE(Gallery)
 
 void Gallery::loadSkins() {
     const auto root = contentFolder();
-    SymbolMap symbols = SkinSources(root).pack("uiReel");
+    const SkinSources sources(root);
+    SymbolMap symbols = sources.pack("uiReel");
+    for (const auto& [name, bytes] : sources.pack("VDMobile")) symbols[name] = bytes;
     std::ifstream file(root.parent_path() / "tools/gallery/gallery.skin");
     std::stringstream text;
     text << file.rdbuf();
@@ -40,14 +42,16 @@ void Gallery::loadSkins() {
 Gallery::Gallery() : BaseObject("gallery.Gallery", true, true) {}
 
 void Gallery::built() {
-    std::vector<Ref<DisplayObject>> pages{makeButtonsPage(), makeListsPage(), makeValuesPage(), makeWidgetsPage()};
+    std::vector<Ref<DisplayObject>> pages{makeButtonsPage(), makeListsPage(), makeValuesPage(), makeWidgetsPage(),
+                                          makeRoomsPage()};
     for (auto& page : pages) {
         page->setY(96);
         page->addEventListener("heard", bind(this, &Gallery::onHeard));
         add(page);
     }
+    pages.back()->setY(-56); // a whole screen: its upper strip is free
     pages_ = make<Slice>(pages);
-    tabs->setLabels({"按钮", "列表", "数值与文字", "代码部件"});
+    tabs->setLabels({"按钮", "列表", "数值与文字", "代码部件", "房间"});
     tabs->selectedHandler = bind(pages_, &Slice::setIndex);
     tabs->setIndex(0);
 }

@@ -46,5 +46,6 @@ Ref<BaseObject> makeButtonsPage();
 Ref<BaseObject> makeListsPage();
 Ref<BaseObject> makeValuesPage();
 Ref<BaseObject> makeWidgetsPage();
+Ref<BaseObject> makeRoomsPage();
 
 } // namespace qm
