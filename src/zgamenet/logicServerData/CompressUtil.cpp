@@ -1,6 +1,6 @@
 #include "zgamenet/logicServerData/CompressUtil.h"
 
-#include "platform/core/Log.h"
+#include "hub/QMGameEngine.h"
 #include "platform/core/Text.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
@@ -58,7 +58,7 @@ Value CompressUtil::decode(const Value& message) {
         BloodSync, WBoxRe>(id, *bytes);
     if (!read.none()) return read;
 
-    Log::debug("cannot decode the message " + validUtf8(bytes->toString()));
+    debugLine("cannot decode the message " + validUtf8(bytes->toString()));
     return message;
 }
 
