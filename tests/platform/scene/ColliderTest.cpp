@@ -182,6 +182,15 @@ TEST(Collider, SlidesAlongWhatItMeets) {
     }
 }
 
+TEST(Collider, GoesAFreeWayToTheLastDigit) {
+    std::vector<Ref<Node3D>> floor = {block({-100, -100, -10}, {100, 100, 0})};
+    for (double radius = 1; radius < 200; radius += 1.7) {
+        Vector3 out;
+        ellipsoid({radius, radius, radius})->calculateDestination({0, 0, 300}, {0.1, 0.7, 85}, floor, out);
+        EXPECT_EQ(out, (Vector3{0.1, 0.7, 385})) << radius;
+    }
+}
+
 TEST(Collider, IsNeverCaughtAtSeams) {
     // A floor of many flat meshes, walked across in small steps that press down.
     std::vector<Ref<Node3D>> tiles;

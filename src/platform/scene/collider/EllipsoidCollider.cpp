@@ -110,7 +110,9 @@ void EllipsoidCollider::calculateDestination(const Vector3& from, const Vector3&
         look(margin + RISE);
         slide.rise(RISE);
     }
-    slide.move(move);
-    if (sunk.wall.distance < 1) slide.leaveWalls({}, std::hypot(move.x, move.y) * 0.99);
-    out = from + times(slide.centre, radii());
+    bool free = slide.move(move);
+    bool inWall = sunk.wall.distance < 1;
+    if (inWall) slide.leaveWalls({}, std::hypot(move.x, move.y) * 0.99);
+    // Callers compare a free way with the one they asked for.
+    out = from + (free && !inWall && sunk.floor == 0 ? displacement : times(slide.centre, radii()));
 }

@@ -63,16 +63,17 @@ bool Slide::advance(const Vector3& way, Contact& first) {
     return met;
 }
 
-void Slide::move(const Vector3& way) {
+bool Slide::move(const Vector3& way) {
     Corner corner;
     Vector3 left = way;
     for (int turn = 0; turn < TURNS && left.dot(way) > 0; ++turn) {
         Contact first;
-        if (!advance(left, first)) return;
+        if (!advance(left, first)) return turn == 0;
         if (left.length() * first.time > 10 * GAP) corner.leave();
         corner.add(first.normal);
         left = corner.along(left * (1 - first.time));
     }
+    return false;
 }
 
 Slide::Sunk Slide::sunk() const {

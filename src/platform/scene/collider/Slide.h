@@ -12,7 +12,8 @@ public:
     std::vector<Face> faces;
     Vector3 centre;
 
-    void move(const Vector3& way);
+    /// Along what it meets; true when it meets nothing.
+    bool move(const Vector3& way);
 
     /// What reaches into the ball.
     struct Sunk {
