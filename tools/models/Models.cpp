@@ -107,8 +107,8 @@ Models::Objects Models::doll(const std::string& member) const {
             if (low.x > high.x || (line[0] == "head" && joint.name != "Bip001 Head")) continue;
             Vector3 middle = (low + high) * 0.5, half = (high - low) * 0.5;
             Sculpture box;
-            box.tube({}, {{{middle.x, middle.y, low.z}, half.x, half.y}, {{middle.x, middle.y, high.z}, half.x, half.y}},
-                     4);
+            box.tube(
+                {}, {{{middle.x, middle.y, low.z}, half.x, half.y}, {{middle.x, middle.y, high.z}, half.x, half.y}}, 4);
             const char* part = line[0] == "head" ? "tou" : upper ? "shangbanshen" : "xiabanshen";
             boxes.push_back(skinOf(box, part, Rig{{{joint.name, -1, joint.bind}}}));
         }

@@ -9,7 +9,7 @@ class Rig {
 public:
     struct Joint {
         std::string name;
-        int parent; // -1: none
+        int parent;     // -1: none
         Transform bind; // in the figure's coordinates, unscaled
     };
     std::vector<Joint> joints; // parents first

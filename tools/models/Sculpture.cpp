@@ -132,9 +132,9 @@ Ref<Geometry> Sculpture::geometry(bool skinned) const {
         for (const Face* other : touching[{face.solid, key(corner.place)}])
             if (other->normal.normalised().dot(face.normal.normalised()) > SMOOTH) normal += other->normal;
         normal = normal.normalised();
-        std::array<double, 10> exact{corner.place.x, corner.place.y, corner.place.z, corner.u, corner.v,
-                                     normal.x,       normal.y,       normal.z, double(corner.joints[0]),
-                                     double(corner.joints[1])};
+        std::array<double, 10> exact{
+            corner.place.x, corner.place.y,           corner.place.z,          corner.u, corner.v, normal.x, normal.y,
+            normal.z,       double(corner.joints[0]), double(corner.joints[1])};
         std::array<float, 10> all;
         // Rounded, so that another compiler's last bit changes no file.
         for (size_t i = 0; i < all.size(); ++i) all[i] = static_cast<float>(std::round(exact[i] * 4096) / 4096 + 0.0);

@@ -10,8 +10,8 @@
 struct ColourField {
     static constexpr int SIDE = 4;
     static constexpr std::array<std::string_view, SIDE * SIDE> NAMES{
-        "skin",   "cloth",  "trousers", "vest",  "gear", "boots", "gloves", "helmet",
-        "hair",   "metal",  "steel",    "grip",  "wood", "accent", "glass", "glow"};
+        "skin", "cloth", "trousers", "vest", "gear", "boots",  "gloves", "helmet",
+        "hair", "metal", "steel",    "grip", "wood", "accent", "glass",  "glow"};
     static ColourField of(std::string_view name); // throws for an unknown one
     int number = 0;
 };
@@ -21,7 +21,7 @@ class Sculpture {
 public:
     struct Ring {
         Vector3 centre;
-        double width = 1, depth = 1;      // half of it: along x and y when the tube stands, y and z, or x and z
+        double width = 1, depth = 1;        // half of it: along x and y when the tube stands, y and z, or x and z
         std::array<int, 2> joints = {0, 0}; // it follows both equally
     };
     /// Rings lie square to the axis along which the tube mostly runs. `edge` 1 is round, towards 0 it gets square.

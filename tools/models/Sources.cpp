@@ -85,8 +85,7 @@ double Sources::number(const std::string& word) {
     double value = 0;
     try {
         value = std::stod(word, &end);
-    } catch (const std::exception&) {
-    }
+    } catch (const std::exception&) {}
     if (end == 0 || end != word.size()) throw FormatError("not a number: " + word);
     return value;
 }

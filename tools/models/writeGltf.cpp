@@ -132,7 +132,8 @@ private:
         List text;
         text.add(field("name", quoted(node.name)));
         if (children.count) text.add(field("children", children.array()));
-        if (node.x != 0 || node.y != 0 || node.z != 0) text.add(field("translation", numbers({node.x, node.z, -node.y})));
+        if (node.x != 0 || node.y != 0 || node.z != 0)
+            text.add(field("translation", numbers({node.x, node.z, -node.y})));
         auto [x, y, z, w] = quaternion(node);
         if (w != 1) text.add(field("rotation", numbers({x, z, -y, w})));
         if (node.scaleX != 1 || node.scaleY != 1 || node.scaleZ != 1)
@@ -233,7 +234,8 @@ private:
             if (channel.times.empty()) return;
             List sampler;
             sampler.add(field("input", std::to_string(addAccessor(channel.times, 1, FLOAT, "SCALAR", 0, true))));
-            sampler.add(field("output", std::to_string(addAccessor(values, each, FLOAT, each == 4 ? "VEC4" : "VEC3", 0))));
+            sampler.add(
+                field("output", std::to_string(addAccessor(values, each, FLOAT, each == 4 ? "VEC4" : "VEC3", 0))));
             List target;
             target.add(field("node", std::to_string(node)));
             target.add(field("path", quoted(path)));

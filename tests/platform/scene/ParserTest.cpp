@@ -184,7 +184,7 @@ TEST(Parsers, refuseDamagedFiles) {
         const char *what, *with; // of one length
     };
     for (const Case& c : std::initializer_list<Case>{
-             {model, R"("count":3,"type":"VEC3")", R"("count":9,"type":"VEC3")"}, // past the end, or another count
+             {model, R"("count":3,"type":"VEC3")", R"("count":9,"type":"VEC3")"},     // past the end, or another count
              {model, R"("count":3,"type":"SCALAR")", R"("count":2,"type":"SCALAR")"}, // a part of a triangle
              {model, R"("byteOffset":0)", R"("byteOffset":9999999)"},
              {model, R"("bufferView":0)", R"("bufferView":99)"},

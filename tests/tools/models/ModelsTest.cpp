@@ -92,7 +92,8 @@ TEST_F(ModelsTest, holdWhatTheGameLooksFor) {
         std::istringstream joints(c.joints);
         for (std::string joint; joints >> joint;) {
             std::ranges::replace(joint, '.', ' ');
-            EXPECT_TRUE(std::ranges::any_of(skins, [&](auto& skin) { return bool(skin->find(joint)); })) << c.member << joint;
+            EXPECT_TRUE(std::ranges::any_of(skins, [&](auto& skin) { return bool(skin->find(joint)); }))
+                << c.member << joint;
         }
     }
     EXPECT_EQ(models.model("nobody", "ct_tp_up"), "");
@@ -111,8 +112,8 @@ TEST_F(ModelsTest, haveAllClipsOfTheTables) {
             std::map<std::string, double> lengths;
             for (const Ref<AnimationClip>& clip : clips(package, member == package ? "weapon_" + member : member))
                 lengths[clip->name] = clip->length();
-            pugi::xml_node listed = document.document_element().find_child_by_attribute(
-                "template", "name", set.attribute("like").value());
+            pugi::xml_node listed =
+                document.document_element().find_child_by_attribute("template", "name", set.attribute("like").value());
             for (pugi::xml_node clip : listed.children()) {
                 double frames = std::atof(std::strchr(clip.text().get(), ',') + 1);
                 ASSERT_TRUE(lengths.contains(clip.name())) << member << " " << clip.name();

@@ -49,8 +49,12 @@ Ref<AnimationClip> readClip(const GltfFile& file, const tinygltf::Animation& ani
         for (JointTrack& track : tracks)
             for (JointTrack::Channel* channel : {&track.place, &track.rotation, &track.scale}) act(channel->times);
     };
-    each([&](std::vector<float>& times) { if (!times.empty()) first = std::min(first, times[0]); });
-    each([&](std::vector<float>& times) { for (float& time : times) time -= first; });
+    each([&](std::vector<float>& times) {
+        if (!times.empty()) first = std::min(first, times[0]);
+    });
+    each([&](std::vector<float>& times) {
+        for (float& time : times) time -= first;
+    });
     return make<AnimationClip>(animation.name, std::move(tracks));
 }
 

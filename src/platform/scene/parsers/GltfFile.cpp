@@ -33,9 +33,7 @@ GltfFile::GltfFile(std::span<const uint8_t> bytes) : model_(std::make_unique<tin
     try {
         read = loader.LoadBinaryFromMemory(model_.get(), &error, &warning, bytes.data(),
                                            static_cast<unsigned int>(bytes.size()), "");
-    } catch (const std::exception& e) {
-        error = e.what();
-    }
+    } catch (const std::exception& e) { error = e.what(); }
     if (!read) fail(error.substr(0, error.find('\n')));
 }
 
@@ -153,9 +151,9 @@ Pose GltfFile::pose(int index) const {
         double x = node.rotation[0], y = -node.rotation[2], z = node.rotation[1], w = node.rotation[3];
         double size = x * x + y * y + z * z + w * w;
         double s = size > 0 ? 2 / size : 0;
-        pose = Pose::of({1 - s * (y * y + z * z), s * (x * y - z * w), s * (x * z + y * w), 0,
-                         s * (x * y + z * w), 1 - s * (x * x + z * z), s * (y * z - x * w), 0,
-                         s * (x * z - y * w), s * (y * z + x * w), 1 - s * (x * x + y * y), 0});
+        pose = Pose::of({1 - s * (y * y + z * z), s * (x * y - z * w), s * (x * z + y * w), 0, s * (x * y + z * w),
+                         1 - s * (x * x + z * z), s * (y * z - x * w), 0, s * (x * z - y * w), s * (y * z + x * w),
+                         1 - s * (x * x + y * y), 0});
         pose.scaleX = pose.scaleY = pose.scaleZ = 1;
     }
     if (check(node.translation, 3))
