@@ -22,11 +22,11 @@ public:
     double radiusX, radiusY, radiusZ; // 1 to about 200
 
     /// Where the centre ends when it moves and slides along what it meets. Started in touch it never goes deeper and can
-    /// always leave.
+    /// always leave: out of a floor it rises by itself, out of a wall it comes on the way.
     void calculateDestination(const Vector3& from, const Vector3& displacement, std::span<const Ref<Node3D>> nodes,
                               Vector3& out);
 
-    /// The first contact with one node. The point lies on the surface; the plane is that of the face, also at its edges: its
+    /// The first contact with one node. The point lies on the surface; the plane is the face's, also at its edges: its
     /// unit normal, with w = normal · point. Started in touch and moving against the face it is at once.
     bool getCollision(const Vector3& from, const Vector3& displacement, Vector3& point, Vector3& plane,
                       const Ref<Node3D>& node);

@@ -25,9 +25,9 @@ struct Face {
 
     /// The point closest to the ball's centre; `time` is left alone.
     void nearest(const Vector3& centre, Contact& result) const;
-    /// Whether a moving ball meets it before `first`, which it then replaces. Only what moves against the normal does. A
-    /// ball that starts in touch meets it at once or, when it does not come closer, never. Of faces that are met together
-    /// the closest counts, and at a common edge the one that looks more towards the ball.
+    /// Whether a moving ball meets it before `first`, which it then replaces. Only what moves against the normal does.
+    /// A ball that starts in touch meets it at once or, when it does not come closer, never. Of faces that are met
+    /// together the closest counts, and at a common edge the one that looks more towards the ball.
     bool meet(const Vector3& from, const Vector3& move, Contact& first) const;
 
 private:
