@@ -53,7 +53,7 @@ int main(int count, char** words) {
         if (!others.empty()) throw ArgumentError("there is no option " + others.front());
         if (Settings::text("log") == "debug") Log::setLevel(Log::Level::debug);
         return run();
-    } catch (const Error& error) {
+    } catch (const std::exception& error) {
         std::cerr << "quillmere: " << error.what() << "\n";
         return 1;
     }

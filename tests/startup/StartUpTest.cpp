@@ -76,6 +76,15 @@ TEST_F(StartsUp, EndsThereWithoutTheWholePackage) {
     }
 }
 
+TEST_F(StartsUp, GoesOnWhenNothingCanBeRemembered) {
+    std::filesystem::create_directory(Settings::folder() / "storage.db");
+    GpuStage::instance().scriptDrivers({"OpenGL"});
+    start();
+    clock.advance(200);
+    EXPECT_FALSE(PreLoader::s().sharedState);
+    EXPECT_EQ(QMGameEngine::s().gameState, "moduleState");
+}
+
 TEST_F(StartsUp, AnInvitationNamesItsServer) {
     for (auto [name, value] : {std::pair("isIT", "1"), {"invitesid", "9"}, {"hallid", "3"}, {"inviterid", "ann"}})
         Settings::set(std::string("loader.") + name, value);
