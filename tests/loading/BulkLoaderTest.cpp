@@ -116,7 +116,9 @@ TEST_F(BulkLoading, AFailedFileBlocksTheEndUntilItIsTakenOut) {
     EXPECT_EQ(server.asked("/missing"), 3);
     EXPECT_EQ(count("error"), 1);
     EXPECT_EQ(count("complete"), 0);
+    WeakRef<LoadingItem> failed = loader->get("missing");
     EXPECT_EQ(loader->removeFailedItems(), 1);
+    EXPECT_FALSE(failed.alive()) << "its error must not keep it";
     EXPECT_EQ(count("complete"), 1);
 
     // An address that may not be loaded is not tried again.

@@ -133,7 +133,7 @@ void LoadingItem::onError(const std::string& text) {
 void LoadingItem::fail(const std::string& text) {
     status = STATUS_ERROR;
     errorEvent = make<ErrorEvent>(BulkLoader::ERROR, text);
-    dispatchEvent(errorEvent);
+    dispatchEvent(errorEvent->clone()); // the one that is sent holds this item
 }
 
 void LoadingItem::onLoaderProgress(ProgressEvent& event) { onProgress(event.bytesLoaded, event.bytesTotal); }
