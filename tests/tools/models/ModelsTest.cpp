@@ -3,6 +3,8 @@
 #include "platform/scene/Geometry.h"
 #include "platform/scene/Skin.h"
 #include "platform/scene/animation/ClipSwitch.h"
+#include "platform/scene/collider/EllipsoidCollider.h"
+#include "platform/scene/collider/SkinCollider.h"
 #include "platform/scene/parsers/ModelParser.h"
 
 #include <gmock/gmock.h>
@@ -147,11 +149,33 @@ TEST_F(ModelsTest, standOnTheGroundAndAimAhead) {
     EXPECT_LT(spine.direction({0, 1, 0}).y, -0.95);
 }
 
-TEST_F(ModelsTest, putABoxRoundEachBone) {
-    for (const char* half : {"nan_tp_up", "nv_tp_low"})
-        for (const Ref<Skin>& box : load("doll", half)) {
-            EXPECT_EQ(box->geometry->indices.size(), 36U);
-            bool known = box->name == "tou" || box->name == "shangbanshen" || box->name == "xiabanshen";
-            EXPECT_TRUE(known && box->firstJoint().starts_with("Bip001")) << box->name << box->firstJoint();
-        }
+/// A crouching body with the doll's boxes on its bones.
+TEST_F(ModelsTest, areHitWhereTheyAre) {
+    for (std::string kind : {"nan", "nv"}) {
+        std::string name = kind == "nan" ? "nan_lieying" : "nv_bailu";
+        Ref<Skin> legs = load(name, "ct_tp_low")[0], body = load(name, "ct_tp_up")[0];
+        pose(legs, "tpLowAnim1", "xiadundaiji", 0), pose(body, "tpUpAnim1_bq", "daiji", 0);
+        Ref<Node3D> whole = make<Node3D>();
+        whole->addChild(legs), whole->addChild(body);
+        ASSERT_TRUE(body->attach("Bip001", legs, "Bip001"));
+        updateAttachPoints(*whole);
+        for (const char* half : {"_tp_up", "_tp_low"})
+            for (const Ref<Skin>& box : load("doll", kind + half)) {
+                Ref<SkinCollider> collider = make<SkinCollider>(box);
+                Ref<Node3D> joint = body->find(box->firstJoint());
+                collider->bind(joint ? joint : legs->find(box->firstJoint()));
+                ASSERT_TRUE(collider->bound()) << box->firstJoint();
+                whole->addChild(collider);
+            }
+        EllipsoidCollider shot(1, 1, 1);
+        auto at = [&](double x, double z) {
+            shot.collidedSkinName.clear();
+            shot.getCollision({x, 300, z}, {0, -600, 0}, whole); // from behind, where no arm is
+            return shot.collidedSkinName;
+        };
+        EXPECT_EQ(at(0, 122), "tou") << kind;
+        EXPECT_EQ(at(0, 85), "shangbanshen") << kind;
+        EXPECT_EQ(at(10, 5), "xiabanshen") << kind;
+        EXPECT_EQ(at(0, 165), "") << kind; // where a standing one has its head
+    }
 }
