@@ -64,7 +64,26 @@ void Movements::poseJoints(Figure& figure, const Sources::Words& line, double ti
     }
 }
 
-/// Feet on the ground go back while the body goes on, then swing ahead.
+/// Where a foot is while a body walks `ahead`: on the ground it goes back, then it swings forward.
+Movements::Offset Movements::step(double phase, const Vector3& ahead, double stride, double lift) {
+    Offset offset;
+    double way, pitch; // of the toe, down
+    if (phase < 0.5) {
+        way = 0.5 - phase * 2;
+        pitch = -12 * std::max(0.0, 1 - phase * 8) + 30 * std::max(0.0, phase * 8 - 3);
+    } else {
+        double part = phase * 2 - 1;
+        way = part * part * (3 - 2 * part) - 0.5;
+        pitch = 30 * (1 - part) * (1 - part) - 12 * part * part + 18 * std::sin(part * pi);
+        offset.way.z = lift * std::sin(part * pi);
+    }
+    offset.way += ahead * (way * stride);
+    offset.turn.x = pitch * std::min(1.0, stride / 65) * -ahead.y;
+    // The heel leaves the ground before the toe does.
+    if (offset.turn.x > 0) offset.way.z += std::sin(offset.turn.x * pi / 180) * 12;
+    return offset;
+}
+
 void Movements::poseLegs(Figure& figure, const Sources::Words& line, double time) const {
     const double stride = Sources::value(line, "stride", 0.0), lift = Sources::value(line, "lift", 8.0);
     const double heading = Sources::value(line, "walk", 0.0) * pi / 180;
@@ -72,87 +91,67 @@ void Movements::poseLegs(Figure& figure, const Sources::Words& line, double time
     const bool limp = std::ranges::find(line, "limp") != line.end(); // legs go with the hips
 
     Offset hips = follow(line, "hips", time);
-    const Transform stood = figure.at("Bip001");
     if (stride > 0) {
         double swing = std::sin(time * 2 * pi);
-        hips.way.z -= lift * 0.18 * (1 + std::cos(time * 4 * pi));
-        hips.way.x += swing * 1.2;
+        hips.way += {swing * 1.2, 0, lift * -0.18 * (1 + std::cos(time * 4 * pi))};
         hips.turn.z += swing * 5 * -ahead.y;
     }
+    const Transform stood = figure.at("Bip001");
     figure.turn("Bip001", hips.rotation());
     figure.move("Bip001", hips.way);
-    const Transform carried = figure.at("Bip001") * stood.inverse();
+    const Transform carried = limp ? figure.at("Bip001") * stood.inverse() : Transform{};
 
     for (int side : {-1, 1}) {
-        const std::string letter = side < 0 ? "R" : "L", bone = "Bip001 " + letter + " ";
-        Transform foot = figure.rig().joints[static_cast<size_t>(figure.rig().at(bone + "Foot"))].bind;
-        Offset offset = follow(line, "feet", time), own = follow(line, side < 0 ? "rfoot" : "lfoot", time);
-        offset.way += own.way, offset.turn += own.turn;
-        if (stride > 0) {
-            double phase = wrapped(time + (side < 0 ? 0 : 0.5)), way, pitch = 0;
-            if (phase < 0.5) {
-                way = 0.5 - phase * 2;
-                pitch = -12 * std::max(0.0, 1 - phase * 8) + 30 * std::max(0.0, phase * 8 - 3);
-            } else {
-                double part = phase * 2 - 1;
-                way = part * part * (3 - 2 * part) - 0.5;
-                offset.way.z += lift * std::sin(part * pi);
-                pitch = 30 * (1 - part) * (1 - part) - 12 * part * part + 18 * std::sin(part * pi);
-            }
-            pitch *= std::min(1.0, stride / 65);
-            offset.way += ahead * (way * stride);
-            offset.turn.x += pitch * -ahead.y;
-            // The heel leaves the ground before the toe does.
-            if (offset.turn.x > 0) offset.way.z += std::sin(offset.turn.x * pi / 180) * 12;
-        }
-        foot = moved(offset.way + foot.place()) * offset.rotation();
-        if (limp) foot = carried * foot;
-        Vector3 knee = limp ? carried.direction({side * 0.15, -1, 0}) : Vector3{side * 0.15, -1, 0};
-        figure.reach({bone + "Thigh", bone + "Calf", bone + "Foot", {1, 0, 0}}, foot, knee);
+        const std::string bone = side < 0 ? "Bip001 R " : "Bip001 L ";
+        Offset offset = follow(line, side < 0 ? "rfoot" : "lfoot", time), both = follow(line, "feet", time);
+        if (stride > 0) both = step(wrapped(time + (side < 0 ? 0 : 0.5)), ahead, stride, lift);
+        offset.way += both.way, offset.turn += both.turn;
+        Transform foot = moved(figure.rig().place(bone + "Foot") + offset.way) * offset.rotation();
+        figure.reach({bone + "Thigh", bone + "Calf", bone + "Foot", {1, 0, 0}}, carried * foot,
+                     carried.direction({side * 0.15, -1, 0}));
     }
 }
 
 /// Where the wrist is behind the middle of what a hand holds, in the hand's axes.
 static const Vector3 WRIST{0, 8, -1};
 
-/// The "hold" block says for a rig where a hand's grip is, in the figure's coordinates, and how it is turned.
+/// The grip of a hand by the "hold" block: in the figure's coordinates, or in those of what both hands hold.
+static Transform gripOf(const Sources::Block& hold, const std::string& viewer, const std::string& hand) {
+    for (const Sources::Words& words : hold.lines) {
+        if (words[0] != viewer || words.at(1) != hand) continue;
+        auto n = [&words](size_t i) { return i < words.size() ? Sources::number(words[i]) : 0; };
+        return moved({n(2), n(3), n(4)}) * turned(n(5), n(6), n(7));
+    }
+    throw FormatError("what is held needs both hands: " + hold.head.at(1));
+}
+
 void Movements::poseArms(Figure& figure, const Sources::Words& line, double time) const {
     const Rig& rig = figure.rig();
     Transform chest;
     if (int spine = rig.find("Bip001 Spine1"); spine >= 0) {
         Offset lean = follow(line, "spine", time);
         if (!lean.still()) figure.turn("Bip001 Spine1", lean.rotation());
-        chest = figure.at("Bip001 Spine1") * rig.joints[static_cast<size_t>(spine)].bind.inverse();
+        chest = figure.at(spine) * rig.joints[static_cast<size_t>(spine)].bind.inverse();
     }
     const Sources::Block* hold = held_.empty() ? nullptr : sources_.find("hold", held_);
     if (!hold) return;
-    const bool own = rig.find("Hand003") >= 0 || rig.find("Hand021") >= 0; // seen by the player himself
-    auto placeOf = [&](const char* hand) {
-        for (const Sources::Words& words : hold->lines)
-            if (words[0] == (own ? "own" : "body") && words.at(1) == hand) {
-                auto n = [&words](size_t i) { return i < words.size() ? Sources::number(words[i]) : 0; };
-                return moved({n(2), n(3), n(4)}) * turned(n(5), n(6), n(7));
-            }
-        throw FormatError("what is held needs both hands: " + held_);
-    };
-    auto pathed = [&](const char* part, const Transform& place) {
-        Offset offset = follow(line, part, time);
-        return moved(offset.way) * place * offset.rotation();
-    };
-    const bool together = std::ranges::find(hold->head, "together") != hold->head.end();
-    const Transform gun = pathed("gun", placeOf("right"));
-    // A hand that holds the same thing lies in that thing's axes and goes with it.
-    Transform left = pathed("left", placeOf("left"));
-    if (together) left = gun * left;
 
-    auto reach = [&](const std::string& side, const std::string& hand, const Transform& grip, const Vector3& bulge) {
-        if (rig.find(hand) < 0) return;
-        std::string arm = "Bip001 " + side + " ";
-        figure.reach({arm + "UpperArm", arm + "Forearm", hand, {0, 0, side == "R" ? 1.0 : -1.0}},
-                     chest * grip * moved(WRIST), chest.direction(bulge));
+    const bool own = rig.find("Hand003") >= 0 || rig.find("Hand021") >= 0; // seen by the player himself
+    if (own) figure.move("Bip001", {0, -10, -6}); // shoulders that let the hands be well ahead of the eye
+    auto grip = [&](const char* hand, const char* part) {
+        Offset offset = follow(line, part, time);
+        return moved(offset.way) * gripOf(*hold, own ? "own" : "body", hand) * offset.rotation();
     };
-    reach("R", own ? "Hand003" : "Bip001 R Hand", gun, {-0.4, 0.7, -0.9});
-    reach("L", own ? "Hand021" : "Bip001 L Hand", left, {0.4, 0.7, -0.9});
+    const Transform right = grip("right", "gun"), left = grip("left", "left");
+    const bool together = std::ranges::find(hold->head, "together") != hold->head.end();
+
+    auto reach = [&](const std::string& arm, const std::string& hand, const Transform& place, double side) {
+        if (rig.find(hand) < 0) return;
+        figure.reach({arm + "UpperArm", arm + "Forearm", hand, {0, 0, -side}}, chest * place * moved(WRIST),
+                     chest.direction({side * 0.4, 0.7, -0.9}));
+    };
+    reach("Bip001 R ", own ? "Hand003" : "Bip001 R Hand", right, -1);
+    reach("Bip001 L ", own ? "Hand021" : "Bip001 L Hand", together ? right * left : left, 1);
 }
 
 // --- clips

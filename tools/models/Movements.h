@@ -31,6 +31,7 @@ private:
         Transform rotation() const { return turned(turn.x, turn.y, turn.z); }
     };
     Offset follow(const Sources::Words& line, const std::string& part, double time) const;
+    static Offset step(double phase, const Vector3& ahead, double stride, double lift);
     void pose(Figure& figure, const Sources::Words& line, double time) const;
     void poseJoints(Figure& figure, const Sources::Words& line, double time) const;
     void poseLegs(Figure& figure, const Sources::Words& line, double time) const;
