@@ -307,6 +307,16 @@ TEST(FrameRecords, WhatIsTooLongLeavesTheRestReadable) {
     EXPECT_EQ(read[1].as<DebugTextData>()->txt, line.substr(0, 65533));
 }
 
+TEST(FrameRecords, WhatCannotBeWrittenSpoilsOneFrameOnly) {
+    QMNetDataCollector collector;
+    collector.addNetData(make<BulletHitData>(make<ByteArray>(std::string(65536, 'x'))));
+    collector.addNetData(make<ChlgEndData>());
+    EXPECT_THROW(collector.encode(*frame()), RangeError);
+    auto next = frame();
+    collector.encode(*next);
+    EXPECT_EQ(next->toString(), std::string("ns") + static_cast<char>(NetData::TYPE_CHLGEND) + "ne");
+}
+
 TEST(FrameRecords, AbsentSectionsAndUnknownCodes) {
     std::vector<int> codes;
     auto note = [&](const Ref<NetData>& record) { codes.push_back(record->type); };

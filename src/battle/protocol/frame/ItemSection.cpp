@@ -14,8 +14,11 @@ void ItemSection::add(const Ref<FrameRecord>& record) {
 
 void ItemSection::encode(ByteArray& ba) {
     mark(ba, letter_, 's');
-    for (size_t i = 0; i < records_.size(); ++i) Ref(records_[i])->encode(ba);
-    records_.clear();
+    while (!records_.empty()) {
+        const Ref<FrameRecord> record = records_.front();
+        records_.pop_front(); // first, or one that can't be written would spoil every later frame too
+        record->encode(ba);
+    }
     mark(ba, letter_, 'e');
 }
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "battle/protocol/frame/FrameForm.h"
 
+#include <deque>
 #include <functional>
-#include <vector>
 
 namespace qm {
 
@@ -24,7 +24,7 @@ protected:
 
 private:
     char letter_;
-    std::vector<Ref<FrameRecord>> records_;
+    std::deque<Ref<FrameRecord>> records_;
 };
 
 /// An empty record of the class that has the code; a bare one for a code without fields or without a class.
