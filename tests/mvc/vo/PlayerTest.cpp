@@ -24,7 +24,7 @@ protected:
     Player() {
         QMGameEngine::s().serverTime = now;
         QMGameEngine::s().lastReqTimeLocalTime = toInt32(double(Clock::runtimeMs()));
-        for (auto [level, floor, ceil, factor] : {std::tuple(1, 0, 100, 0.95), {2, 100, 8000, 0.9}}) {
+        for (auto [level, floor, ceil, factor] : {std::tuple(0, 0, 0, 0.5), {1, 0, 100, 0.95}, {2, 100, 8000, 0.9}}) {
             auto row = make<VipLevelVO>();
             row->level = level;
             row->floor = floor;

@@ -67,7 +67,8 @@ int32_t PlayerVO::vipLevel() const {
     return withoutMembership() || vipAdvance_ <= 0 ? 0 : VipVO::reachedLevel(vipIntegral_);
 }
 double PlayerVO::vipDiscount() const {
-    Ref<VipLevelVO> row = VipLevelConfig::getVO(toText(vipLevel()));
+    const int32_t level = vipLevel();
+    Ref<VipLevelVO> row = level > 0 ? VipLevelConfig::getVO(toText(level)) : nullptr;
     return row ? row->dazhe : 1;
 }
 void PlayerVO::boxVip() {
