@@ -1,9 +1,13 @@
 #include "mvc/ui/alert/RuleView.h"
 #include "config/LadderConfig.h"
+#include "hub/QMGameEngine.h"
 #include "mvc/ui/common/components/DropList2.h"
 #include "mvc/ui/common/components/Panels.h"
 #include "mvc/ui/common/components/TextTip.h"
+#include "mvc/ui/goods/GoodsTips.h"
 #include "mvc/vo/RulePageVO.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/player/PlayerVO.h"
 #include "platform/display/tree/Graphics.h"
 #include "tests/mvc/ui/Screens.h"
 #include "uikit/component/PicContainer.h"
@@ -77,6 +81,63 @@ TEST_F(Components, ATipStandsAboveOrElseBelow) {
     EXPECT_TRUE(tip.stage());
     tip.hide();
     EXPECT_FALSE(tip.stage());
+}
+
+TEST_F(Components, ATipOfGoodsTellsWhatMattersInItsPlace) {
+    constexpr double minute = 60'000, hour = 60 * minute;
+    const double now = double(Clock::wallMs());
+    auto& hub = QMGameEngine::s();
+    hub.serverTime = now;
+    hub.lastReqTimeLocalTime = toInt32(double(Clock::runtimeMs()));
+    hub.chaPlayer = make<PlayerVO>();
+    hub.chaPlayer->level = 20;
+
+    auto rifle = make<WeaponVO>();
+    rifle->name = "突击步枪";
+    rifle->type = 4;
+    rifle->levelLimit = 30;
+    rifle->level = 3;
+    rifle->killability_s = 50, rifle->flexible_s = 100, rifle->accurate_s = 71.9;
+    rifle->clipCapacity = 30, rifle->bulletsCarryingCapacity = 90;
+    auto knife = make<WeaponVO>();
+    knife->type = 10;
+    const struct {
+        const char* shot;
+        Ref<CommodityVO> goods;
+        int32_t scene;
+        double end;
+        const char *says, *hides;
+    } cases[] = {
+        {"store", rifle, 1, -1, "可购买", "永久"},
+        {"owned", rifle, 2, now + 25 * hour, "剩余2天", "可购买"},
+        {"", rifle, 2, now + 23.2 * hour, "剩余24小时", ""},
+        {"", rifle, 2, now + 59 * minute, "剩余59分钟", ""},
+        {"", rifle, 2, now - 1, "已过期", ""},
+        {"knife", knife, 2, -1, "永久", "载弹"},
+    };
+    for (const auto& c : cases) {
+        SCOPED_TRACE(c.says);
+        c.goods->endDate = c.end;
+        const auto tip = GoodsTip::of(c.goods, c.scene);
+        tip->setPosition(100, 100);
+        stage->add(tip);
+        std::string words;
+        auto read = [&](auto& self, const Sprite& box) -> void {
+            for (const auto& part : box.children())
+                if (auto field = part.template as<TextField>()) words += field->text() + "|";
+                else if (auto inner = part.template as<Sprite>()) self(self, *inner);
+        };
+        read(read, *tip);
+        EXPECT_THAT(words, testing::HasSubstr(c.says));
+        if (*c.hides) EXPECT_THAT(words, testing::Not(testing::HasSubstr(c.hides)));
+        if (*c.shot) shot(std::string("tip-") + c.shot);
+        tip->dispose();
+    }
+    auto prize = make<DaojuTipView>();
+    prize->showName("金币", "一行\n二行\n三行");
+    stage->add(prize);
+    shot("tip-prize");
+    hub.chaPlayer = {};
 }
 
 TEST_F(Components, RulesShowTheFirstPageAndEndOnce) {

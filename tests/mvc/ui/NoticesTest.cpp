@@ -2,12 +2,15 @@
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/ui/announcement/UIAnnouncementMediator.h"
+#include "mvc/ui/announcement/view/HotItem.h"
 #include "mvc/ui/announcement/view/MorvaneAnnouncementView.h"
 #include "mvc/ui/avoidAddiction/UIAvoidAddictionMediator.h"
 #include "mvc/ui/avoidAddiction/view/AvoidAddictionView.h"
+#include "mvc/ui/goods/GoodsTips.h"
 #include "mvc/ui/main/view/ContainerView.h"
 #include "mvc/ui/marquee/UIMarqueeMediator.h"
 #include "mvc/ui/marquee/view/MarqueeView.h"
+#include "mvc/vo/commodity/WeaponVO.h"
 #include "platform/display/input/Input.h"
 #include "tests/mvc/ui/Screens.h"
 #include "uikit/component/TextMask.h"
@@ -153,6 +156,23 @@ TEST_F(Notices, TheBulletinFollowsTheChannels) {
     }
     driver.click("hotItem");
     EXPECT_THAT(told, ElementsAre("SHOW_MAP_VIEW"));
+
+    auto rifle = make<WeaponVO>();
+    rifle->name = "rifle";
+    rifle->type = 4;
+    panel->hotItem->setUserData(rifle);
+    EXPECT_EQ(driver.names().find("伤害"), std::string::npos);
+    stage->input().move({1, 1});
+    const Point on = panel->hotItem->toStage({40, 40});
+    stage->input().move(on);
+    const auto tip = stage->at(stage->count() - 1).as<WeaponTipView>();
+    ASSERT_TRUE(tip);
+    EXPECT_EQ(tip->toStage({}), on);
+    stage->input().move({on.x + 5, on.y});
+    EXPECT_EQ(tip->x(), on.x + 5);
+    shot("bulletin-goods");
+    stage->input().move({1, 1});
+    EXPECT_FALSE(tip->parent());
     send(Names::DISPOSE_ANNO_VIEW);
     EXPECT_FALSE(shown);
     EXPECT_FALSE(panel->stage());

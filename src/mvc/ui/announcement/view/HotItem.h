@@ -4,6 +4,7 @@
 namespace qm {
 
 class DiscountPriceMobile;
+class GoodsTip;
 class PicContainer;
 
 /// Goods of the day (a `CommodityVO` as user data), or only a picture.
@@ -17,11 +18,19 @@ public:
     Ref<DiscountPriceMobile> uiPrice;
     Ref<TextField> txtName;
     void setUserData(const Value& data) override;
+    void destroy() override;
 
     RECORD(HotItem, (BaseObject), (uiImage, uiImgBg, uiMouse, uiPrice, txtName))
 
 protected:
     void built() override;
+
+private:
+    void showTip();
+    void placeTip();
+    void closeTip();
+
+    Ref<GoodsTip> tip_; // while the pointer is on the goods
 };
 
 } // namespace qm

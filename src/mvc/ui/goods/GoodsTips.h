@@ -1,0 +1,47 @@
+#pragma once
+#include "uikit/display/base/BaseSprite.h"
+
+namespace qm {
+
+class CommodityVO;
+class WeaponVO;
+
+/// The card that a tile shows while the pointer is on its goods: made anew each time, and never updated.
+class GoodsTip : public BaseSprite {
+public:
+    static constexpr int32_t STORE_SCENE = 1; // elsewhere the player owns the goods
+
+    /// The one for these goods, without a pointer of its own.
+    static Ref<GoodsTip> of(const Ref<CommodityVO>& goods, int32_t scene);
+
+protected:
+    GoodsTip();
+    void addName(const std::string& name, double y);
+    /// The height of its text.
+    double addDescription(const std::string& description);
+    /// How long the owned goods last.
+    void addValidity(const CommodityVO& goods);
+    void alignRight(const Ref<DisplayObject>& object);
+
+    Ref<DisplayObject> ground_;
+};
+
+class WeaponTipView : public GoodsTip {
+public:
+    WeaponTipView(const Ref<WeaponVO>& weapon, int32_t scene);
+
+private:
+    void addLevelLimit(int32_t level);
+    /// Where the last row ends.
+    double addRatings(const WeaponVO& weapon, double top);
+    double addAmmunition(const WeaponVO& weapon, double top);
+};
+
+/// Of goods that are no weapon, or of a prize that is no goods at all.
+class DaojuTipView : public GoodsTip {
+public:
+    explicit DaojuTipView(const Ref<CommodityVO>& goods = {}, int32_t scene = STORE_SCENE);
+    void showName(const std::string& name, const std::string& description);
+};
+
+} // namespace qm
