@@ -178,6 +178,9 @@ TEST_F(RoomScreen, SaysWhatEachPlayerDoes) {
         EXPECT_EQ(row->userState->text(), c.shown) << c.status;
         EXPECT_EQ(row->roomOwner->text(), c.host ? "房主" : "");
     }
+    bea->player->name = std::string(80, 'W');
+    row->setUserData(bea);
+    EXPECT_THAT(row->userName->text(), testing::EndsWith("W..."));
 }
 
 TEST_F(RoomScreen, IsLeftForAnotherScreenButNotForTheBattle) {

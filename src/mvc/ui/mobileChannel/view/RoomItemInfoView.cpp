@@ -9,6 +9,7 @@
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/display/tree/TextField.h"
 #include "platform/loop/Clock.h"
+#include "uikit/utils/TextFieldUtil.h"
 
 namespace qm {
 
@@ -31,6 +32,7 @@ void RoomItemInfoView::setUserData(const Value& data) {
     const RoomSetVO& settings = *room->mode;
     roomOwnerTitle->setText("房主");
     roomOwnerName->setText(settings.ownerName);
+    TextFieldUtil::truncateToFit(roomOwnerName);
     roomModel->setText(getModelName(settings));
     roomMapName->setText(settings.map ? settings.map->name : "");
     roomPlayerNum->setText(toText(settings.currentPlayerNum) + "/" + toText(settings.playerNum));

@@ -9,6 +9,7 @@
 #include "platform/display/tree/Picture.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/PicContainer.h"
+#include "uikit/utils/TextFieldUtil.h"
 
 namespace qm {
 
@@ -37,6 +38,7 @@ void PlayerItem::setUserData(const Value& data) {
     showMembership(player);
     levelPic->addBmp(LoadManager::getBmp(player.rankClass()));
     userName->setText(player.name);
+    TextFieldUtil::truncateToFit(userName);
     roomOwner->setText(entry->isHost ? "房主" : "");
     showState(shownState(*entry));
 }
