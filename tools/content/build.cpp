@@ -12,7 +12,7 @@ namespace {
 /// The code on which the look of pictures and the sound of tones depend; empty without the repository around.
 std::string drawingCode(const std::filesystem::path& repository) {
     std::set<std::filesystem::path> files;
-    for (const char* folder : {"src/platform/gpu", "src/platform/display", "tools/content"})
+    for (const char* folder : {"src/platform/gpu", "src/platform/display", "tools/content", "tools/models"})
         if (std::filesystem::exists(repository / folder))
             for (auto& entry : std::filesystem::recursive_directory_iterator(repository / folder))
                 if (entry.path().extension() == ".cpp") files.insert(entry.path());
@@ -31,6 +31,8 @@ void buildTree(const std::filesystem::path& sources, const std::filesystem::path
     makeLanguage(sources, tables, tree);
     makeSkins(sources, tree);
     makePackages(sources, tables, tree);
+    makeScenery(sources, tables, tree, pictures);
+    makeHud(sources, tables, tree, pictures);
     makeSounds(sources, tree);
     if (pictures) makePictures(sources, tables, tree);
     tree.finish();

@@ -51,8 +51,6 @@ public:
     void run() {
         goods();
         doll();
-        for (pugi::xml_node map : tables_.root("roomConfig").child("maps").children()) addMap(map);
-        for (pugi::xml_node sky : tables_.root("roomConfig").child("skyboxes").children()) addSky(sky);
         monsters();
         animations();
         for (auto& [list, folders] : folders_)
@@ -114,21 +112,6 @@ private:
             package().models("doll", {"nan_tp_up", "nan_tp_low", "nv_tp_up", "nv_tp_low"}).keep(tree_);
     }
 
-    void addMap(pugi::xml_node map) {
-        std::string key = map.attribute("key").value();
-        places_["mapVersion"] = "assets/map/";
-        auto names = [&](const char* child) { return split(map.child(child).attribute("values").value(), " "); };
-        folders_["mapVersion"][key] = {
-            {key + ".reel", Package().models(key, names("models")).keep(tree_)},
-            {"material.reel", Package().textures(key + "_material", names("materials")).keep(tree_)}};
-    }
-    void addSky(pugi::xml_node sky) {
-        std::string key = sky.attribute("key").value();
-        places_["skyboxVersion"] = "assets/skybox/";
-        folders_["skyboxVersion"][key]["material.reel"] =
-            Package().textures(key, split(sky.attribute("value").value(), " ")).keep(tree_);
-    }
-
     void monsters() {
         Names models;
         for (pugi::xml_node monster : tables_.root("Survive/monster").child("monsters").children())
@@ -167,46 +150,10 @@ private:
     std::map<std::string, std::string> places_;
 };
 
-/// Packages that the resource list names.
-void addNamed(const std::string& name, const Package& package, ResourceTree& tree) {
-    std::string path = "assets/effect/" + name;
-    tree.resources[name] = path;
-    tree.versions["version"][name] = tree.addFile(path, ".reel", package.keep(tree));
-}
-
-const char* const effectTextures =
-    "buqiangtexiao buqiangtexiao1 buqiangtexiao2 buqiangtexiao3 buqiangtexiao1_fp gunlight grenade dankeng daokeng "
-    "supplybox wuqixiang danyaoxiang ammo slow boost gold shoot hp bullet arrow yiliaobao evilOnAbilityAtlas laser "
-    "particleEffect particleEffectOp charred c4halo blood1 blood2 blood3 blood4 c4Explosition grenadeRibbon "
-    "grenadeRainbowRibbon xmasCharred beam nameplateBg nameplateBlood hpSupply levelSupply weaponSupply jiguang c4a "
-    "c4b "
-    "evil_mother liudan";
-
-void addHud(const std::string& package, const Names& atlases, const Names& masks, ResourceTree& tree) {
-    Package hud;
-    for (const std::string& atlas : atlases) {
-        hud.textures(package, {atlas + "Atf"});
-        hud.add(package, {atlas + "Xml"}, "<atlas/>");
-    }
-    addNamed(package, hud.textures(package, masks), tree);
-}
-
 } // namespace
 
 /// 3D packages with the members that the client looks for.
 void makePackages(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree) {
     Models samples(sources / "models");
     Packer(tables, json::parse(readFile(sources / "rows/boxWeaponConfig.json")), samples, tree).run();
-
-    Names effects, paints;
-    for (pugi::xml_node effect : tables.root("effect/effect").children())
-        effects.push_back(std::string(effect.attribute("name").value()) + "_effect");
-    Value rows = json::parse(readFile(sources / "rows/paintConfig.json"));
-    for (int i = 0; i < rows.size(); ++i) paints.push_back(rows[i]["assetName"].toText());
-    addNamed("effectReel", Package().models("effect", effects), tree);
-    addNamed("battleEffectReel", Package().textures("battleEffect", split(effectTextures, " ")), tree);
-    addNamed("painting", Package().textures("painting", paints), tree);
-    addHud("assets_static_atf", {"fullScreenEffect", "radarAndMap", "gameInformation", "sniperAimingCross", "topPanel"},
-           {"radarShaderMaskAtf", "barShaderMaskAtf"}, tree);
-    addHud("assets_weapon_atf", {"weapon"}, {}, tree);
 }

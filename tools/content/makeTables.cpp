@@ -3,6 +3,7 @@
 #include "tools/content/Tables.h"
 
 #include "platform/core/Text.h"
+#include "tools/models/Scenery.h"
 
 #include <set>
 #include <sstream>
@@ -60,6 +61,19 @@ void expandAbilities(pugi::xml_node root, pugi::xml_node goods) {
     while (root.remove_child("kind")) {}
 }
 
+/// "*" stands for all parts and textures that a map has.
+void fillMaps(pugi::xml_node maps, const Scenery& scenery) {
+    for (pugi::xml_node map : maps.children()) {
+        std::string key = map.attribute("key").value();
+        auto fill = [&](const char* child, const std::vector<std::string>& names) {
+            pugi::xml_attribute values = map.child(child).attribute("values");
+            if (std::string_view(values.value()) == "*") values.set_value(join(names, " ").c_str());
+        };
+        fill("models", scenery.parts(key));
+        fill("materials", scenery.textures(key));
+    }
+}
+
 } // namespace
 
 /// Each table is one packed document; what isn't written as one travels as it is.
@@ -68,6 +82,8 @@ void makeTables(const fs::path& sources, const Tables& tables, ResourceTree& tre
         pugi::xml_document document;
         document.append_copy(table.root());
         if (table.path == "ability/abilities") expandAbilities(document.document_element(), tables.root("props/props"));
+        if (table.path == "roomConfig")
+            fillMaps(document.document_element().child("maps"), Scenery(sources / "models"));
         strip(document.document_element());
         std::ostringstream text;
         document.save(text, "", pugi::format_raw | pugi::format_no_declaration);

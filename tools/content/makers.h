@@ -18,6 +18,10 @@ std::map<std::string, std::string> readTexts(const std::filesystem::path& source
 void makeLanguage(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 void makeSkins(const std::filesystem::path& sources, ResourceTree& tree);
 void makePackages(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
+/// Maps, skies and effects; `pictures` as above.
+void makeScenery(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree, bool pictures);
+/// The display of battles.
+void makeHud(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree, bool pictures);
 void makeSounds(const std::filesystem::path& sources, ResourceTree& tree);
 void makePictures(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 

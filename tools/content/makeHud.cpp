@@ -1,0 +1,165 @@
+#include "tools/content/makers.h"
+#include "tools/content/encodePng.h"
+#include "tools/content/ResourceTree.h"
+#include "tools/content/Snapshot.h"
+#include "tools/content/Tables.h"
+
+#include "platform/core/Errors.h"
+#include "platform/core/Numbers.h"
+#include "platform/core/Text.h"
+#include "platform/display/skin/Bundle.h"
+#include "platform/gpu/Bitmap.h"
+#include "tools/models/LightPictures.h"
+#include "tools/models/Scenery.h"
+
+#include <set>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+/// Pictures by name on one sheet.
+class Atlas {
+public:
+    void add(const std::string& name, const Ref<Bitmap>& picture) { pictures_[name] = picture; }
+
+    struct Files {
+        std::string picture, text;
+    };
+    /// Row by row, the highest first, with a clear line between two.
+    Files pack() const {
+        constexpr int width = 2048, gap = 2;
+        std::vector<std::pair<std::string, Ref<Bitmap>>> order(pictures_.begin(), pictures_.end());
+        std::ranges::stable_sort(order, [](auto& a, auto& b) { return a.second->height() > b.second->height(); });
+        std::map<std::string, Point> places;
+        int x = gap, y = gap, row = 0, right = 0;
+        for (auto& [name, picture] : order) {
+            if (x + picture->width() + gap > width) x = gap, y += row + gap, row = 0;
+            places[name] = Point{double(x), double(y)};
+            x += picture->width() + gap, row = std::max(row, picture->height()), right = std::max(right, x);
+        }
+        Bitmap sheet(right, y + row + gap);
+        std::string text = "<atlas>\n";
+        for (auto& [name, picture] : pictures_) {
+            Point place = places[name];
+            sheet.copy(*picture, picture->bounds(), place);
+            text += "<picture name=\"" + escapeMarkup(name) + "\" x=\"" + toText(place.x) + "\" y=\"" +
+                    toText(place.y) + "\" width=\"" + toText(picture->width()) + "\" height=\"" +
+                    toText(picture->height()) + "\"/>\n";
+        }
+        return {encodePng(sheet), text + "</atlas>\n"};
+    }
+
+private:
+    std::map<std::string, Ref<Bitmap>> pictures_;
+};
+
+/// The battle's display: what content/pictures/hud.skin draws, pictures of light, weapons, and the maps from above.
+class HudPainter {
+public:
+    HudPainter(const fs::path& sources, const Tables& tables)
+        : tables_(tables), skins_(sources), scenery_(sources / "models") {}
+
+    Atlas atlas(const std::string& name) {
+        Atlas atlas;
+        std::string start = "hud." + name + ".";
+        std::vector<std::string> drawn;
+        for (auto& [symbol, skin] : skins_.skins())
+            if (symbol.starts_with(start)) drawn.push_back(symbol);
+        for (const std::string& symbol : drawn) atlas.add(symbol.substr(start.size()), draw(symbol));
+        for (const std::string& light : lightPictures())
+            if (light.starts_with(name + "."))
+                atlas.add(light.substr(name.size() + 1), make<Bitmap>(lightPicture(light)));
+        if (name == "weapon") addWeapons(atlas);
+        if (name == "radarAndMap") addMaps(atlas);
+        if (name == "gameInformation") addInfected(atlas);
+        return atlas;
+    }
+
+private:
+    Ref<Bitmap> draw(const std::string& symbol) {
+        Ref<Bitmap> picture = snapshot(skins_, symbol, {.ground = 0});
+        if (!picture) throw FormatError("no picture " + symbol);
+        if (!skins_.faults.empty()) throw FormatError(skins_.faults.front());
+        return picture;
+    }
+    Ref<Bitmap> draw(const std::string& size, const std::string& kind) {
+        skins_.setScratch("symbol drawing " + size + "\n  -  " + kind + "  *x*\n");
+        return draw("drawing");
+    }
+
+    void addWeapons(Atlas& atlas) {
+        std::map<std::string, std::pair<Ref<Bitmap>, Ref<Bitmap>>> known; // many weapons look alike here
+        for (pugi::xml_node row : tables_.root("props/props").children()) {
+            int type = row.attribute("type").as_int();
+            if (!((type >= 1 && type <= 11) || type == 19)) continue;
+            std::string name = row.attribute("name").value(), what = split(row.attribute("draw").value(), " ").front();
+            auto& [large, small] = known[what];
+            if (!large) {
+                std::string kind = "hud.gun what=" + what;
+                bool isLong = what.starts_with("weapon.");
+                large = draw(isLong ? "180x68" : "72x72", kind), small = draw(isLong ? "96x36" : "36x36", kind);
+            }
+            atlas.add("bottom_" + name, large);
+            atlas.add("kill_" + name, small);
+        }
+    }
+    void addMaps(Atlas& atlas) {
+        for (pugi::xml_node map : tables_.root("roomConfig").child("maps").children()) {
+            std::vector<double> radar;
+            for (const std::string& word : split(map.child("radarmap").attribute("points").value(), " "))
+                radar.push_back(toNumber(word));
+            std::string key = map.attribute("key").value();
+            atlas.add(key, make<Bitmap>(scenery_.plan(key, radar)));
+        }
+    }
+    void addInfected(Atlas& atlas) {
+        for (pugi::xml_node row : tables_.root("props/props").children())
+            if (row.attribute("type").as_int() == 18)
+                atlas.add(std::string("Change_Evil_Avatar_") + row.attribute("id").value(),
+                          draw("104x104", row.attribute("draw").value()));
+    }
+
+    const Tables& tables_;
+    SkinSources skins_;
+    Scenery scenery_;
+};
+
+std::string sourceTexts(const fs::path& sources) {
+    std::set<fs::path> files{sources / "skins/style", sources / "tables/roomConfig.xml"};
+    for (const char* folder : {"pictures", "skins/pieces", "models/maps", "tables/props/props"})
+        for (auto& entry : fs::directory_iterator(sources / folder))
+            if (entry.is_regular_file()) files.insert(entry.path());
+    std::string texts;
+    for (const fs::path& file : files) texts += readFile(file);
+    return texts;
+}
+
+} // namespace
+
+void makeHud(const fs::path& sources, const Tables& tables, ResourceTree& tree, bool pictures) {
+    std::string texts = sourceTexts(sources);
+    auto add = [&](const std::string& package, const std::vector<std::string>& atlases,
+                   const std::vector<std::string>& masks) {
+        auto blob = tree.keep((pictures ? "hud " : "no hud ") + package + texts, [&] {
+            setenv("SDL_VIDEODRIVER", "offscreen", 0);
+            SymbolMap symbols;
+            auto put = [&](const std::string& member, const std::string& bytes) {
+                symbols[package + "_" + member] = make<ByteArray>(std::string_view(bytes));
+            };
+            HudPainter painter(sources, tables);
+            for (const std::string& name : atlases) {
+                Atlas::Files files = pictures ? painter.atlas(name).pack() : Atlas::Files{"", "<atlas/>"};
+                put(name + "Atf", files.picture), put(name + "Xml", files.text);
+            }
+            for (const std::string& mask : masks) put(mask + "Atf", encodePng(Bitmap(lightPicture(mask))));
+            return Bundle::write(symbols)->toString();
+        });
+        std::string path = "assets/effect/" + package;
+        tree.resources[package] = path;
+        tree.versions["version"][package] = tree.addFile(path, ".reel", blob);
+    };
+    add("assets_static_atf", {"fullScreenEffect", "radarAndMap", "gameInformation", "sniperAimingCross", "topPanel"},
+        {"radarShaderMask", "barShaderMask"});
+    add("assets_weapon_atf", {"weapon"}, {});
+}

@@ -1,0 +1,127 @@
+#include "tools/content/makers.h"
+#include "tools/content/encodePng.h"
+#include "tools/content/ResourceTree.h"
+#include "tools/content/Tables.h"
+
+#include "platform/core/Errors.h"
+#include "platform/core/Text.h"
+#include "platform/data/Json.h"
+#include "platform/display/skin/Bundle.h"
+#include "platform/gpu/Bitmap.h"
+#include "tools/content/standIns.h"
+#include "tools/models/EffectPictures.h"
+#include "tools/models/Scenery.h"
+#include "tools/models/sideBySide.h"
+
+#include <set>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+using Names = std::vector<std::string>;
+
+const char* const effectTextures =
+    "buqiangtexiao buqiangtexiao1 buqiangtexiao2 buqiangtexiao3 buqiangtexiao1_fp gunlight grenade dankeng daokeng "
+    "supplybox wuqixiang danyaoxiang ammo slow boost gold shoot hp bullet arrow yiliaobao evilOnAbilityAtlas laser "
+    "particleEffect particleEffectOp charred c4halo blood1 blood2 blood3 blood4 c4Explosition grenadeRibbon "
+    "grenadeRainbowRibbon xmasCharred beam nameplateBg nameplateBlood hpSupply levelSupply weaponSupply jiguang c4a "
+    "c4b "
+    "evil_mother liudan";
+
+class Packer {
+public:
+    Packer(const fs::path& sources, const Tables& tables, ResourceTree& tree, bool pictures)
+        : sources_(sources), tables_(tables), tree_(tree), pictures_(pictures), scenery_(sources / "models") {
+        std::set<fs::path> files;
+        for (const char* folder : {"maps", "effects"})
+            for (auto& entry : fs::directory_iterator(sources / "models" / folder)) files.insert(entry.path());
+        for (const fs::path& file : files) texts_ += readFile(file);
+    }
+
+    void run() {
+        pugi::xml_node rooms = tables_.root("roomConfig");
+        for (pugi::xml_node map : rooms.child("maps").children()) addMap(map.attribute("key").value());
+        for (pugi::xml_node sky : rooms.child("skyboxes").children()) {
+            std::string key = sky.attribute("key").value();
+            addFolder("skyboxVersion", "assets/skybox/", key,
+                      {{"material.reel", textures(key, split(sky.attribute("value").value(), " "),
+                                                  [&](const std::string& face) { return scenery_.sky(key, face); })}});
+        }
+        effects();
+    }
+
+private:
+    template <class Make>
+    ResourceTree::Blob models(const std::string& holder, const Names& names, Make&& make) {
+        return tree_.keep("models " + holder + " " + texts_, [&] {
+            SymbolMap symbols;
+            for (const std::string& name : names) symbols[holder + "_" + name] = bytesOf(make(name));
+            return Bundle::write(symbols)->toString();
+        });
+    }
+    /// `make` is called on several threads.
+    template <class Make>
+    ResourceTree::Blob textures(const std::string& holder, const Names& names, Make&& make) {
+        return tree_.keep((pictures_ ? "textures " : "plain ") + holder + " " + join(names, " ") + texts_, [&] {
+            std::vector<std::string> files(names.size());
+            if (pictures_)
+                sideBySide(names.size(), [&](size_t i) {
+                    Pixels pixels = make(names[i]);
+                    if (pixels.argb.empty()) throw FormatError("nothing paints the texture " + names[i]);
+                    files[i] = encodePng(Bitmap(std::move(pixels)));
+                });
+            SymbolMap symbols;
+            for (size_t i = 0; i < names.size(); ++i)
+                symbols[holder + "_" + names[i]] = bytesOf(pictures_ ? files[i] : standInTexture(names[i]));
+            return Bundle::write(symbols)->toString();
+        });
+    }
+    static Ref<ByteArray> bytesOf(const std::string& text) { return make<ByteArray>(std::string_view(text)); }
+
+    void addFolder(const std::string& list, const std::string& place, const std::string& key,
+                   const ResourceTree::Files& files) {
+        tree_.versions[list][key] = tree_.addFolder(place + key, files);
+    }
+    void addMap(const std::string& key) {
+        addFolder(
+            "mapVersion", "assets/map/", key,
+            {{key + ".reel", models(key, scenery_.parts(key), [&](auto& name) { return scenery_.part(key, name); })},
+             {"material.reel", textures(key + "_material", scenery_.textures(key),
+                                        [&](auto& name) { return scenery_.texture(key, name); })}});
+    }
+
+    /// Packages that the resource list names.
+    void addNamed(const std::string& name, const ResourceTree::Blob& blob) {
+        std::string path = "assets/effect/" + name;
+        tree_.resources[name] = path;
+        tree_.versions["version"][name] = tree_.addFile(path, ".reel", blob);
+    }
+    void effects() {
+        Names members, paints;
+        for (pugi::xml_node effect : tables_.root("effect/effect").children())
+            members.push_back(std::string(effect.attribute("name").value()) + "_effect");
+        addNamed("effectReel", models("effect", members, [&](const std::string& member) {
+                     std::string name = member.substr(0, member.rfind('_')), model = scenery_.effect(name);
+                     if (model.empty()) throw FormatError("content/models/effects describes no " + name);
+                     return model;
+                 }));
+        addNamed("battleEffectReel", textures("battleEffect", split(effectTextures, " "), effectPicture));
+        Value rows = json::parse(readFile(sources_ / "rows/paintConfig.json"));
+        for (int i = 0; i < rows.size(); ++i) paints.push_back(rows[i]["assetName"].toText());
+        addNamed("painting", textures("painting", paints, paintPicture));
+    }
+
+    const fs::path& sources_;
+    const Tables& tables_;
+    ResourceTree& tree_;
+    bool pictures_;
+    Scenery scenery_;
+    std::string texts_; // of all sources, on which what is kept depends
+};
+
+} // namespace
+
+void makeScenery(const fs::path& sources, const Tables& tables, ResourceTree& tree, bool pictures) {
+    Packer(sources, tables, tree, pictures).run();
+}

@@ -1,0 +1,31 @@
+#pragma once
+#include "tools/models/Solids.h"
+
+#include <cstddef>
+
+/// Where the faces of a part lie in its light map, each with a patch of its own.
+class LightLayout {
+public:
+    LightLayout() = default;
+    /// `grid`: the distance between two points of the picture.
+    LightLayout(const std::vector<const Solid::Face*>& faces, double grid);
+
+    int width = 0, height = 0;
+    /// The places of a face's corners, for faces and corners in their order.
+    std::vector<std::vector<std::pair<double, double>>> corners;
+
+    struct Patch {
+        size_t face;
+        double left, top, wide, high; // in the face's plane
+        int columns, rows, x, y;      // in the picture
+    };
+    std::vector<Patch> patches;
+};
+
+/// What of the sun and of the sky reaches each point of a light map, 0 to 1.
+struct BakedLight {
+    std::vector<float> sun, sky;
+};
+/// `solids` throw shadows.
+BakedLight bakeLight(const LightLayout& layout, const std::vector<const Solid::Face*>& faces,
+                     const std::vector<const Solid*>& solids);

@@ -1,0 +1,53 @@
+#pragma once
+#include "platform/gpu/Bitmap.h"
+
+#include <algorithm>
+#include <cmath>
+#include <numbers>
+#include <vector>
+
+// Pictures worked out point by point: patterns, smoke, light. The same pixels each time.
+
+struct Tint {
+    double r = 0, g = 0, b = 0, a = 1; // 0 to 1, not premultiplied; more is cut when it is stored
+
+    static Tint of(uint32_t rgb, double alpha = 1) {
+        return {(rgb >> 16 & 0xFF) / 255.0, (rgb >> 8 & 0xFF) / 255.0, (rgb & 0xFF) / 255.0, alpha};
+    }
+    Tint operator*(double light) const { return {r * light, g * light, b * light, a}; }
+    Tint faded(double alpha) const { return {r, g, b, a * alpha}; }
+    uint32_t argb() const;
+};
+Tint mix(const Tint& from, const Tint& to, double part);
+/// `over` laid on `ground`.
+Tint lay(const Tint& ground, const Tint& over);
+
+/// 0 up to `from`, 1 from `to` on, soft between; also falling, with `from` above `to`.
+inline double rise(double from, double to, double x) {
+    double part = std::clamp((x - from) / (to - from), 0.0, 1.0);
+    return part * part * (3 - 2 * part);
+}
+/// 1 within `radius`, gone `soft` further out.
+inline double disc(double distance, double radius, double soft) { return rise(radius + soft, radius, distance); }
+/// The share of a line of that width around 0 at this distance.
+inline double line(double distance, double width, double soft) { return disc(std::abs(distance), width / 2, soft); }
+
+/// How deep a point lies in a star of five points, the first one up; below 0 outside.
+double insideStar(double x, double y, double outer, double inner);
+
+/// -1 to 1, smooth. With a period the pattern repeats after so many units of x and y.
+double noise(double x, double y, double z = 0, int period = 0);
+/// Several layers of it, each twice as fine and half as strong; about -1 to 1.
+double clouds(double x, double y, double z = 0, int layers = 5, int period = 0);
+/// 0 to below 1, one number for each triple.
+double chance(int x, int y = 0, int z = 0);
+
+/// `at(u, v)` gives the colour of each pixel's middle, (0, 0) being the top left.
+template <class At>
+Pixels painted(int width, int height, At&& at) {
+    Pixels pixels{width, height, std::vector<uint32_t>(static_cast<size_t>(width) * static_cast<size_t>(height))};
+    uint32_t* next = pixels.argb.data();
+    for (int y = 0; y < height; ++y)
+        for (int x = 0; x < width; ++x) *next++ = at((x + 0.5) / width, (y + 0.5) / height).argb();
+    return pixels;
+}

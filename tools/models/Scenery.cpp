@@ -1,0 +1,409 @@
+#include "tools/models/Scenery.h"
+
+#include "platform/core/Errors.h"
+#include "platform/core/Numbers.h"
+#include "platform/core/Text.h"
+#include "platform/scene/Geometry.h"
+#include "platform/scene/Mesh.h"
+#include "tools/models/EffectModels.h"
+#include "tools/models/LightBaker.h"
+#include "tools/models/Painting.h"
+#include "tools/models/SkyPictures.h"
+#include "tools/models/Surfaces.h"
+#include "tools/models/writeGltf.h"
+
+#include <charconv>
+#include <fstream>
+#include <map>
+#include <mutex>
+#include <numbers>
+#include <sstream>
+
+namespace fs = std::filesystem;
+
+namespace {
+
+/// A line's words: plain ones, and those with "key=value".
+struct Line {
+    std::vector<std::string> words;
+    std::map<std::string, std::string> keys;
+    std::string file;
+    int number = 0;
+    bool isInner = false;
+
+    [[noreturn]] void fail(const std::string& what) const {
+        throw FormatError(file + ":" + std::to_string(number) + ": " + what);
+    }
+    double numberAt(size_t index) const {
+        if (index >= words.size()) fail("a number is missing");
+        return numberOf(words[index]);
+    }
+    double numberOf(const std::string& word) const {
+        double value = 0;
+        auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
+        if (error != std::errc() || end != word.data() + word.size()) fail("not a number: " + word);
+        return value;
+    }
+    double key(const std::string& name, double otherwise) const {
+        auto found = keys.find(name);
+        return found == keys.end() ? otherwise : numberOf(found->second);
+    }
+    bool has(const std::string& word) const { return std::ranges::find(words, word) != words.end(); }
+};
+
+std::vector<Line> readLines(const fs::path& file) {
+    std::ifstream stream(file);
+    if (!stream) throw IoError("can't read " + file.string());
+    std::vector<Line> lines;
+    int number = 0;
+    for (std::string text; std::getline(stream, text);) {
+        ++number;
+        text = text.substr(0, text.find('#'));
+        Line line{{}, {}, file.filename(), number, text.starts_with(' ')};
+        std::istringstream words(text);
+        for (std::string word; words >> word;)
+            if (size_t equals = word.find('='); equals == std::string::npos) line.words.push_back(word);
+            else line.keys[word.substr(0, equals)] = word.substr(equals + 1);
+        if (!line.words.empty()) lines.push_back(std::move(line));
+    }
+    return lines;
+}
+
+uint32_t colourOf(const std::string& hex) { return static_cast<uint32_t>(std::strtoul(hex.c_str(), nullptr, 16)); }
+
+struct Part {
+    std::string name, role;
+    double units = 0;     // that one picture covers; 0: it fits on each side
+    double inset = 0;     // of a picture that fits: the share left out along its edges
+    bool isPlain = false; // without a light map
+    std::vector<Solid> solids;
+    LightLayout lightMap;
+
+    bool castsShadow() const {
+        return role != "fence" && role != "ladder" && role != "leaves" && name.find("dianzhui") == std::string::npos;
+    }
+    std::vector<const Solid::Face*> faces() const {
+        std::vector<const Solid::Face*> all;
+        for (const Solid& solid : solids)
+            for (const Solid::Face& face : solid.faces()) all.push_back(&face);
+        return all;
+    }
+};
+
+/// "box x y z width depth height" and its like; x, y, z is the middle of the foot.
+void addSolids(const Line& line, std::vector<Solid>& solids) {
+    const std::string& kind = line.words[0];
+    auto at = [&](size_t index) { return line.numberAt(index); };
+    Stand stand{{at(1), at(2), at(3)}, line.key("turn", 0) * std::numbers::pi / 180};
+    bool lies = line.keys.contains("axis"); // axis=x or axis=-y
+    if (lies) stand.foot = {};
+    size_t first = solids.size();
+    if (kind == "box") {
+        solids.push_back(boxSolid(stand, at(4), at(5), at(6)));
+    } else if (kind == "ramp") {
+        solids.push_back(rampSolid(stand, at(4), at(5), at(6)));
+    } else if (kind == "roof") {
+        solids.push_back(roofSolid(stand, at(4), at(5), at(6)));
+    } else if (kind == "round") {
+        solids.push_back(roundSolid(stand, at(4), at(5), toInt32(line.key("sides", 12)), line.key("top", at(4))));
+    } else if (kind == "stairs") { // so many steps that rise towards the back
+        int steps = toInt32(line.key("steps", 8));
+        for (int step = 0; step < steps; ++step) {
+            double depth = at(5) * (steps - step) / steps, back = (at(5) - depth) / 2;
+            Vector3 foot{-back * std::sin(stand.turn), back * std::cos(stand.turn), at(6) * step / steps};
+            solids.push_back(boxSolid({stand.foot + foot, stand.turn}, at(4), depth, at(6) / steps));
+        }
+    } else {
+        line.fail("no such shape: " + kind);
+    }
+    for (size_t i = first; lies && i < solids.size(); ++i)
+        solids[i].lay(line.keys.at("axis") == "-y"), solids[i].move({at(1), at(2), at(3)});
+    if (line.keys.contains("repeat")) {
+        std::vector<std::string> by = split(line.keys.at("repeat"), ",");
+        if (by.size() != 4) line.fail("repeat=COUNT,X,Y,Z");
+        size_t end = solids.size();
+        for (int copy = 1; copy < toInt32(by[0]); ++copy)
+            for (size_t i = first; i < end; ++i) {
+                Solid solid = solids[i];
+                solid.move(Vector3{line.numberOf(by[1]), line.numberOf(by[2]), line.numberOf(by[3])} * copy);
+                solids.push_back(std::move(solid));
+            }
+    }
+}
+
+std::vector<Part> readParts(const fs::path& file, const char* head) {
+    std::vector<Part> parts;
+    for (const Line& line : readLines(file)) {
+        if (line.words[0] == "with" && line.words.size() == 2) { // all that another file has
+            for (Part& part : readParts(file.parent_path() / (line.words[1] + ".txt"), head))
+                parts.push_back(std::move(part));
+            continue;
+        }
+        if (line.isInner) {
+            if (parts.empty()) line.fail("a shape of no part");
+            addSolids(line, parts.back().solids);
+            continue;
+        }
+        if (line.words[0] != head || line.words.size() < 2) line.fail(std::string("expected: ") + head + " NAME");
+        Part part{line.words[1],
+                  line.keys.contains("of") ? line.keys.at("of") : line.words[1],
+                  line.key("units", 0),
+                  line.key("inset", 0),
+                  line.has("plain"),
+                  {},
+                  {}};
+        parts.push_back(std::move(part));
+    }
+    return parts;
+}
+
+Ref<Geometry> geometryOf(const Part& part, bool withNormals) {
+    std::vector<uint32_t> indices;
+    std::vector<float> places, uvs, lightUvs, normals;
+    auto add = [](std::vector<float>& to, std::initializer_list<double> values) {
+        for (double value : values) to.push_back(static_cast<float>(value));
+    };
+    size_t number = 0;
+    for (const Solid::Face* face : part.faces()) {
+        Vector3 right = face->right(), down = face->down();
+        double left = 1e9, far = -1e9, top = 1e9, low = -1e9;
+        for (const Vector3& corner : face->corners) {
+            left = std::min(left, corner.dot(right)), far = std::max(far, corner.dot(right));
+            top = std::min(top, corner.dot(down)), low = std::max(low, corner.dot(down));
+        }
+        uint32_t first = static_cast<uint32_t>(places.size() / 3);
+        for (size_t i = 0; i < face->corners.size(); ++i) {
+            const Vector3& corner = face->corners[i];
+            double u = corner.dot(right), v = corner.dot(down);
+            add(places, {corner.x, corner.y, corner.z});
+            if (part.units > 0) add(uvs, {u / part.units, v / part.units});
+            else
+                add(uvs, {part.inset + (1 - 2 * part.inset) * (u - left) / (far - left),
+                          part.inset + (1 - 2 * part.inset) * (v - top) / (low - top)});
+            if (!part.lightMap.corners.empty())
+                add(lightUvs, {part.lightMap.corners[number][i].first, part.lightMap.corners[number][i].second});
+            if (withNormals) add(normals, {face->normal.x, face->normal.y, face->normal.z});
+            if (i >= 2)
+                indices.insert(indices.end(),
+                               {first, first + static_cast<uint32_t>(i) - 1, first + static_cast<uint32_t>(i)});
+        }
+        ++number;
+    }
+    auto geometry = make<Geometry>(std::move(indices));
+    geometry->addStream(VertexInput3D::position, 3, std::move(places));
+    geometry->addStream(VertexInput3D::uv, 2, std::move(uvs));
+    if (!lightUvs.empty()) geometry->addStream(VertexInput3D::lightUv, 2, std::move(lightUvs));
+    if (withNormals) geometry->addStream(VertexInput3D::normal, 3, std::move(normals));
+    return geometry;
+}
+
+struct MapLook {
+    std::string plan;
+    std::map<std::string, std::pair<std::string, uint32_t>> surfaces; // by role: pattern and colour
+    uint32_t sun = 0xFFF6E0, sky = 0xB8C8DC;
+    std::string ownSky; // of a map that hangs up its own
+};
+
+const char* const skyFaces[] = {"skybox_left",  "skybox_right",  "skybox_back",
+                                "skybox_front", "skybox_bottom", "skybox_top"};
+
+} // namespace
+
+struct Scenery::Sources {
+    fs::path folder;
+    std::map<std::string, MapLook> maps;
+    std::map<std::string, SkyLook> skies;
+    std::map<std::string, std::vector<Part>> plans;
+    std::vector<Part> effects;
+
+    explicit Sources(const fs::path& folder) : folder(folder) {
+        for (const Line& line : readLines(folder / "maps/looks.txt")) {
+            if (line.words[0] == "every") {
+                readSurfaces(line, every_);
+                continue;
+            }
+            if (line.words.size() < 2) line.fail("map KEY PLAN, or sky KEY");
+            if (line.words[0] == "map") readMap(line);
+            else if (line.words[0] == "sky") readSky(line);
+            else line.fail("neither map nor sky");
+        }
+        effects = readParts(folder / "effects/effects.txt", "model");
+    }
+
+    void readMap(const Line& line) {
+        if (line.words.size() != 3) line.fail("map KEY PLAN");
+        MapLook& look = maps[line.words[1]] = every_;
+        look.plan = line.words[2];
+        readSurfaces(line, look);
+        if (plans.contains(look.plan)) return;
+        std::vector<Part>& parts = plans[look.plan] = readParts(folder / "maps" / (look.plan + ".txt"), "part");
+        for (Part& part : parts)
+            if (!part.isPlain) part.lightMap = LightLayout(part.faces(), 24);
+    }
+    static void readSurfaces(const Line& line, MapLook& look) {
+        for (auto& [key, value] : line.keys) {
+            size_t colon = value.find(':');
+            if (key == "sun") look.sun = colourOf(value);
+            else if (key == "light") look.sky = colourOf(value);
+            else if (key == "sky") look.ownSky = value;
+            else if (colon == std::string::npos) line.fail("ROLE=PATTERN:COLOUR");
+            else look.surfaces[key] = {value.substr(0, colon), colourOf(value.substr(colon + 1))};
+        }
+    }
+    void readSky(const Line& line) {
+        SkyLook& look = skies[line.words[1]];
+        const std::pair<const char*, uint32_t*> colours[] = {{"zenith", &look.zenith},
+                                                             {"horizon", &look.horizon},
+                                                             {"cloud", &look.cloud},
+                                                             {"land", &look.land},
+                                                             {"sun", &look.sun}};
+        const std::pair<const char*, double*> numbers[] = {
+            {"clouds", &look.clouds}, {"height", &look.sunHeight}, {"hills", &look.hills}, {"stars", &look.stars}};
+        for (auto& [key, value] : line.keys) {
+            bool known = false;
+            for (auto& [name, into] : colours)
+                if (key == name) *into = colourOf(value), known = true;
+            for (auto& [name, into] : numbers)
+                if (key == name) *into = line.numberOf(value), known = true;
+            if (!known) line.fail("skies have no " + key);
+        }
+    }
+
+    const MapLook& look(const std::string& map) const {
+        auto found = maps.find(map);
+        if (found == maps.end()) throw ArgumentError("content/models/maps describes no " + map);
+        return found->second;
+    }
+    const Part& part(const std::string& map, const std::string& name) const {
+        for (const Part& part : plans.at(look(map).plan))
+            if (part.name == name) return part;
+        throw ArgumentError("map " + map + " has no part " + name);
+    }
+
+    // Both are called on several threads; what many maps share is made once.
+    const BakedLight& light(const std::string& plan, const Part& part) {
+        std::unique_lock lock(making_);
+        auto& [once, light] = lights_[&part];
+        lock.unlock();
+        std::call_once(once, [&, &light = light] {
+            std::vector<const Solid*> solids;
+            for (const Part& other : plans.at(plan))
+                if (other.castsShadow())
+                    for (const Solid& solid : other.solids) solids.push_back(&solid);
+            light = bakeLight(part.lightMap, part.faces(), solids);
+        });
+        return light;
+    }
+    Pixels surface(const std::pair<std::string, uint32_t>& look) {
+        std::unique_lock lock(making_);
+        auto& [once, picture] = surfaces_[look];
+        lock.unlock();
+        std::call_once(once, [&picture = picture, &look] { picture = surfacePicture(look.first, look.second); });
+        return picture;
+    }
+
+private:
+    MapLook every_;
+    std::mutex making_;
+    std::map<const Part*, std::pair<std::once_flag, BakedLight>> lights_;
+    std::map<std::pair<std::string, uint32_t>, std::pair<std::once_flag, Pixels>> surfaces_;
+};
+
+Scenery::Scenery(const fs::path& sources) : sources_(std::make_unique<Sources>(sources)) {}
+Scenery::~Scenery() = default;
+
+std::vector<std::string> Scenery::parts(const std::string& map) const {
+    std::vector<std::string> names;
+    for (const Part& part : sources_->plans.at(sources_->look(map).plan)) names.push_back(part.name);
+    return names;
+}
+
+std::vector<std::string> Scenery::textures(const std::string& map) const {
+    const MapLook& look = sources_->look(map);
+    std::vector<std::string> names;
+    for (const Part& part : sources_->plans.at(look.plan)) {
+        names.push_back(part.name);
+        if (!part.isPlain) names.push_back(part.name + "_l");
+    }
+    if (!look.ownSky.empty()) names.insert(names.end(), std::begin(skyFaces), std::end(skyFaces));
+    return names;
+}
+
+std::string Scenery::part(const std::string& map, const std::string& name) const {
+    return writeModel(make<Mesh>(geometryOf(sources_->part(map, name), false), name));
+}
+
+Pixels Scenery::texture(const std::string& map, const std::string& name) const {
+    const MapLook& look = sources_->look(map);
+    if (name.starts_with("skybox_")) return sky(look.ownSky, name);
+    if (name.ends_with("_l")) {
+        const Part& part = sources_->part(map, name.substr(0, name.size() - 2));
+        const BakedLight& light = sources_->light(look.plan, part);
+        Pixels pixels{part.lightMap.width, part.lightMap.height, {}};
+        Tint sun = Tint::of(look.sun), air = Tint::of(look.sky);
+        for (size_t i = 0; i < light.sun.size(); ++i) {
+            double direct = light.sun[i] * 0.56, open = light.sky[i] * 0.58;
+            pixels.argb.push_back(
+                Tint{sun.r * direct + air.r * open, sun.g * direct + air.g * open, sun.b * direct + air.b * open}
+                    .argb());
+        }
+        return pixels;
+    }
+    const std::string& role = sources_->part(map, name).role;
+    auto surface = look.surfaces.find(role);
+    if (surface == look.surfaces.end())
+        throw ArgumentError("map " + map + " doesn't say what its " + role + " is made of");
+    return sources_->surface(surface->second);
+}
+
+Pixels Scenery::sky(const std::string& key, const std::string& face) const {
+    auto look = sources_->skies.find(key);
+    if (look == sources_->skies.end()) throw ArgumentError("content/models/maps describes no sky " + key);
+    return skyPicture(look->second, face);
+}
+
+Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) const {
+    if (radar.size() != 6) throw ArgumentError("map " + map + " has no place on the radar");
+    std::vector<const Solid*> solids;
+    double floor = 0, right = 1, bottom = 1;
+    for (const Part& part : sources_->plans.at(sources_->look(map).plan)) {
+        if (part.castsShadow())
+            for (const Solid& solid : part.solids) solids.push_back(&solid);
+        if (part.role != "ground") continue;
+        for (const Solid::Face* face : part.faces())
+            for (const Vector3& corner : face->corners) {
+                if (face->normal.z > 0.9) floor = corner.z;
+                right = std::max(right, radar[0] * corner.x + radar[1] * corner.y + radar[2]);
+                bottom = std::max(bottom, radar[3] * corner.x + radar[4] * corner.y + radar[5]);
+            }
+    }
+    int width = static_cast<int>(right), height = static_cast<int>(bottom);
+    double whole = radar[0] * radar[4] - radar[1] * radar[3];
+    constexpr double nothing = -1e9;
+    std::vector<double> heights; // with one more column and row, to compare with
+    for (int y = 0; y <= height; ++y)
+        for (int x = 0; x <= width; ++x) {
+            double px = x + 0.5 - radar[2], py = y + 0.5 - radar[5];
+            Vector3 from{(px * radar[4] - py * radar[1]) / whole, (py * radar[0] - px * radar[3]) / whole, 5000};
+            double near = 1e9;
+            for (const Solid* solid : solids) near = std::min(near, solid->distance(from, {0, 0, -1}));
+            heights.push_back(near < 1e8 ? 5000 - near - floor : nothing);
+        }
+    return painted(width, height, [&](double u, double v) {
+        const double* here =
+            &heights[static_cast<size_t>(v * height) * static_cast<size_t>(width + 1) + static_cast<size_t>(u * width)];
+        if (*here == nothing) return Tint{};
+        double edge = std::max(std::abs(*here - here[1]), std::abs(*here - here[width + 1]));
+        Tint low = Tint::of(0x33434D), high = Tint::of(0x9FB6C2);
+        Tint tint = *here < 2 ? low : mix(Tint::of(0x52697A), high, std::clamp(*here / 300, 0.0, 1.0));
+        return mix(tint, Tint::of(0x12191E), edge > 24 ? 0.75 : 0).faded(0.92);
+    });
+}
+
+std::string Scenery::effect(const std::string& name) const {
+    if (name == "gunlight") return writeModel(tracerModel());
+    if (name == "texiao1_tp") return writeModel(muzzleFireModel());
+    for (const Part& part : sources_->effects)
+        if (part.name == name) return writeModel(make<Mesh>(geometryOf(part, true), name));
+    return {};
+}

@@ -1,0 +1,8 @@
+#pragma once
+#include "platform/gpu/Bitmap.h"
+
+#include <string_view>
+
+/// A picture of a wall, a floor, a crate ... in this colour. Those of walls and floors go on without a seam on all sides.
+/// Throws for an unknown pattern.
+Pixels surfacePicture(std::string_view pattern, uint32_t rgb);
