@@ -342,10 +342,11 @@ Pixels Scenery::texture(const std::string& map, const std::string& name) const {
         Pixels pixels{part.lightMap.width, part.lightMap.height, {}};
         Tint sun = Tint::of(look.sun), air = Tint::of(look.sky);
         for (size_t i = 0; i < light.sun.size(); ++i) {
-            double direct = light.sun[i] * 0.56, open = light.sky[i] * 0.58;
-            pixels.argb.push_back(
-                Tint{sun.r * direct + air.r * open, sun.g * direct + air.g * open, sun.b * direct + air.b * open}
-                    .argb());
+            // As an eye takes it: what lies in the shade is not as dark as its light is weak.
+            auto seen = [&](double sunlight, double skylight) {
+                return 1.1 * (1 - std::exp(-1.05 * (light.sun[i] * sunlight + light.sky[i] * skylight)));
+            };
+            pixels.argb.push_back(Tint{seen(sun.r, air.r), seen(sun.g, air.g), seen(sun.b, air.b)}.argb());
         }
         return pixels;
     }
