@@ -61,8 +61,8 @@ public:
     Effects() {
         camera->x = 150, camera->y = -700, camera->z = 190;
         camera->lookAt(0, 0, 110);
-        wall({0, 60, 120}, 600, 240);
-        wall({-2600, 8000, 900}, 4000, 1800);
+        wall({0, 50, 120}, 600, 240);
+        wall({-2600, 7990, 900}, 4000, 1800);
         Ref<Plane> floor = make<Plane>(20000, 20000);
         floor->setMaterial(Material::textured(picture("checker")));
         root->addChild(floor);
@@ -94,11 +94,13 @@ public:
     }
 
 private:
+    /// Its front, which faces -y.
     void wall(const Vector3& middle, double width, double height) {
-        Ref<Box3D> box = make<Box3D>(width, 20, height);
-        box->setMaterial(Material::textured(picture("checker")));
-        box->x = middle.x, box->y = middle.y, box->z = middle.z;
-        root->addChild(box);
+        Ref<Plane> plane = make<Plane>(width, height);
+        plane->setMaterial(Material::textured(picture("checker")));
+        plane->x = middle.x, plane->y = middle.y, plane->z = middle.z;
+        plane->rotationX = std::numbers::pi / 2;
+        root->addChild(plane);
     }
     void decal(const std::string& texture, double size, const Vector3& point, const Vector3& normal) {
         Ref<Plane> plane = make<Plane>(size, size);

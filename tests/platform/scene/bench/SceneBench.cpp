@@ -1,4 +1,4 @@
-// What a logic step of a full battle spends on the scene. "of step" is the share of a step at 27 per second.
+// What a logic step of a full battle spends on the scene; it has 37 ms for everything.
 #include "platform/loop/Clock.h"
 #include "platform/loop/EventLoop.h"
 #include "platform/scene/Camera.h"
@@ -102,20 +102,14 @@ private:
     std::vector<std::vector<Ref<Node3D>>> nodes_;
 };
 
-void measure(benchmark::State& state, const std::function<void()>& step) {
-    for (auto _ : state) step();
-    state.counters["of step"] =
-        benchmark::Counter(1.0 / 27, benchmark::Counter::kIsIterationInvariantRate | benchmark::Counter::kInvert);
-}
-
 void poseBodies(benchmark::State& state) {
     EventLoop loop;
     StepClock clock;
     Battle battle;
-    measure(state, [&] {
+    for (auto _ : state) {
         clock.stall(37);
         battle.pose();
-    });
+    }
 }
 BENCHMARK(poseBodies)->Unit(benchmark::kMillisecond);
 
@@ -123,11 +117,11 @@ void buildAndWrite(benchmark::State& state) {
     EventLoop loop;
     Battle battle;
     Ref<ByteArray> frame = make<ByteArray>();
-    measure(state, [&] {
+    for (auto _ : state) {
         frame->setPosition(0);
         battle.camera->buildDrawUnits();
         battle.camera->writeDrawData(*frame);
-    });
+    }
     state.counters["bytes"] = frame->length();
 }
 BENCHMARK(buildAndWrite)->Unit(benchmark::kMillisecond);
