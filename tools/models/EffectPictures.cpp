@@ -11,7 +11,7 @@
 namespace {
 
 constexpr double TURN = 2 * std::numbers::pi;
-const Tint white{1, 1, 1}, dark = Tint::of(0x1B1D20);
+const Ink white{1, 1, 1}, dark = Ink::of(0x1B1D20);
 
 /// From the middle: x and y run from -1 to 1, y downwards.
 struct Spot {
@@ -115,43 +115,43 @@ Pixels sideFlash(int seed) {
         double width = 0.75 * std::sqrt(u) * std::pow(1 - u, 0.8) * 1.7 + 0.05;
         double heat =
             std::clamp((width - away + 0.28 * torn * u) / width, 0.0, 1.0) * rise(1, 0.65, u) * rise(0, 0.05, u);
-        Tint flame = mix(Tint{1, 0.45, 0.08}, Tint{1, 0.96, 0.72}, rise(0.15, 0.75, heat));
+        Ink flame = mix(Ink{1, 0.45, 0.08}, Ink{1, 0.96, 0.72}, rise(0.15, 0.75, heat));
         return flame.faded(rise(0.02, 0.5, heat));
     });
 }
 /// From the front: a torn star.
-Tint flash(const Spot& s, int rays, int seed) {
+Ink flash(const Spot& s, int rays, int seed) {
     double a = s.angle();
     double reach = 0.42 + 0.4 * std::pow(std::abs(std::cos(a * rays / 2.0 + seed)), 5) +
                    0.16 * noise(std::cos(a) * 4, std::sin(a) * 4, seed + 0.5);
     double heat = std::clamp((reach - s.far()) / reach, 0.0, 1.0);
-    Tint flame = mix(Tint{1, 0.42, 0.06}, Tint{1, 0.97, 0.8}, rise(0.08, 0.6, heat));
+    Ink flame = mix(Ink{1, 0.42, 0.06}, Ink{1, 0.97, 0.8}, rise(0.08, 0.6, heat));
     return flame.faded(std::min(1.0, rise(0, 0.4, heat) + 0.35 * std::pow(std::max(0.0, 1 - s.far()), 2)));
 }
 
 // --- on walls and floors
-Tint bulletHole(const Spot& s) {
+Ink bulletHole(const Spot& s) {
     double broken = 0.22 * noise(std::cos(s.angle()) * 3, std::sin(s.angle()) * 3, 4.5);
     double far = s.far() + broken;
     double crack =
         line(std::sin(s.angle() * 3.5 + 2 * noise(s.x * 3, s.y * 3, 2)), 0.08, 0.2) * rise(0.95, 0.35, s.far());
-    Tint crater = mix(Tint::of(0x0C0B0A), Tint::of(0xA79E92), rise(0.24, 0.5, far));
+    Ink crater = mix(Ink::of(0x0C0B0A), Ink::of(0xA79E92), rise(0.24, 0.5, far));
     return crater.faded(std::max(rise(0.72, 0.5, far), 0.5 * crack));
 }
-Tint knifeCut(const Spot& s) {
+Ink knifeCut(const Spot& s) {
     double away = std::abs(s.y + 0.1 * std::sin(s.x * 4) + 0.06 * noise(s.x * 6, 2)),
            width = 0.12 * std::max(0.0, 1 - s.x * s.x);
-    Tint scar = mix(Tint::of(0x15120F), Tint::of(0xC9C0B4), rise(width * 0.5, width * 1.1, away));
+    Ink scar = mix(Ink::of(0x15120F), Ink::of(0xC9C0B4), rise(width * 0.5, width * 1.1, away));
     return scar.faded(rise(width * 1.7 + 0.01, width * 0.8, away));
 }
-Tint scorched(const Spot& s, const Tint& soot, const Tint& rim) {
+Ink scorched(const Spot& s, const Ink& soot, const Ink& rim) {
     double rays =
         0.2 * noise(std::cos(s.angle()) * 6, std::sin(s.angle()) * 6, 1.5) + 0.16 * clouds(s.x * 4, s.y * 4, 3.5);
     double far = s.far() + rays;
     return mix(soot, rim, rise(0.2, 0.75, far)).faded(0.93 * rise(0.92, 0.2, far) * rise(1, 0.9, s.far()));
 }
 /// Light, since its owner colours it.
-Tint stain(const Spot& s, int seed) {
+Ink stain(const Spot& s, int seed) {
     double inside = 0.4 - s.far() + 0.34 * noise(std::cos(s.angle()) * 2.4, std::sin(s.angle()) * 2.4, seed + 0.5) +
                     0.1 * noise(s.x * 5, s.y * 5, seed);
     for (int drop = 0; drop < 16; ++drop) {
@@ -160,21 +160,21 @@ Tint stain(const Spot& s, int seed) {
         inside = std::max(inside, size + 0.03 - std::hypot(s.x - far * std::cos(a), s.y - far * std::sin(a)));
     }
     double light = 0.78 + 0.22 * rise(0.02, 0.2, inside) - 0.12 * noise(s.x * 4, s.y * 4, seed + 7);
-    return Tint{light, light, light}.faded(0.95 * rise(0, 0.05, inside));
+    return Ink{light, light, light}.faded(0.95 * rise(0, 0.05, inside));
 }
 
 // --- light
-Tint haloLight(const Spot& s) {
+Ink haloLight(const Spot& s) {
     double ring = line(s.far() - 0.7, 0.04, 0.16), heart = std::pow(std::max(0.0, 1 - s.far()), 2.2);
-    return mix(Tint{1, 0.12, 0.05}, Tint{1, 0.85, 0.7}, heart).faded(std::min(1.0, ring * 0.8 + heart));
+    return mix(Ink{1, 0.12, 0.05}, Ink{1, 0.85, 0.7}, heart).faded(std::min(1.0, ring * 0.8 + heart));
 }
-Tint shockWave(const Spot& s) {
+Ink shockWave(const Spot& s) {
     double torn = 0.1 * clouds(s.x * 4, s.y * 4, 6.5), far = s.far() + torn;
     double ring = rise(0.35, 0.8, far) * rise(0.97, 0.85, far);
-    return mix(Tint{1, 0.4, 0.08}, Tint{1, 0.95, 0.75}, rise(0.7, 0.9, far)).faded(ring * rise(1, 0.93, s.far()));
+    return mix(Ink{1, 0.4, 0.08}, Ink{1, 0.95, 0.75}, rise(0.7, 0.9, far)).faded(ring * rise(1, 0.93, s.far()));
 }
 /// Lies along u, with its two ends in the outer eighths.
-Pixels beam(const Tint& edge, double core, double streaks) {
+Pixels beam(const Ink& edge, double core, double streaks) {
     return painted(256, 64, [&](double u, double v) {
         double away = std::abs(v * 2 - 1), ends = rise(0, 0.125, u) * rise(1, 0.875, u);
         double light = std::pow(1 - away, 1.7), middle = disc(away, core, core + 0.08);
@@ -185,7 +185,7 @@ Pixels beam(const Tint& edge, double core, double streaks) {
 Pixels tracer() { // its head lies at the lower end
     return painted(32, 256, [](double u, double v) {
         double away = std::abs(u * 2 - 1), light = disc(away, 0.12, 0.8) * std::pow(v, 1.6) * rise(1, 0.96, v);
-        return mix(Tint{1, 0.62, 0.16}, Tint{1, 1, 0.86}, light).faded(std::min(1.0, light * 1.3));
+        return mix(Ink{1, 0.62, 0.16}, Ink{1, 1, 0.86}, light).faded(std::min(1.0, light * 1.3));
     });
 }
 Pixels rainbow() {
@@ -193,8 +193,8 @@ Pixels rainbow() {
         constexpr uint32_t bands[] = {0xF2453D, 0xF78B2A, 0xF9D834, 0x4CC35B, 0x3A9BE8, 0x8A55D8};
         double at = v * 6;
         int band = std::min(static_cast<int>(at), 5);
-        Tint next = Tint::of(bands[std::min(band + 1, 5)]);
-        return mix(Tint::of(bands[band]), next, rise(0.85, 1, at - band)) * (1 + 0.08 * std::sin(u * TURN));
+        Ink next = Ink::of(bands[std::min(band + 1, 5)]);
+        return mix(Ink::of(bands[band]), next, rise(0.85, 1, at - band)) * (1 + 0.08 * std::sin(u * TURN));
     });
 }
 /// Sixteen frames, four by four.
@@ -205,7 +205,7 @@ Pixels skillFrames() {
         double t = frame / 16.0, swirl = s.angle() + t * TURN + std::log(s.far() + 0.1) * 2.5;
         double arms = 0.5 + 0.5 * std::sin(swirl * 3), ring = line(s.far() - 0.66, 0.06, 0.26);
         double lick = 0.5 + 0.6 * clouds(s.x * 2.5, (s.y + t * 2) * 2.5, t + 2.5, 3);
-        Tint light = mix(Tint{0.75, 0.08, 0.25}, Tint{1, 0.75, 0.35}, arms * lick);
+        Ink light = mix(Ink{0.75, 0.08, 0.25}, Ink{1, 0.75, 0.35}, arms * lick);
         return light.faded(std::clamp(ring * (0.35 + 0.5 * arms + 0.4 * lick), 0.0, 1.0));
     });
 }
@@ -213,60 +213,60 @@ Pixels skillFrames() {
 // --- boxes and signs
 /// One side of a case, with a sign on it.
 Pixels caseSide(uint32_t rgb, Sign sign, uint32_t mark) {
-    Tint base = Tint::of(rgb);
+    Ink base = Ink::of(rgb);
     return square(256, [&](const Spot& s) {
         double edge = 1 - std::max(std::abs(s.x), std::abs(s.y));
         double light = 0.92 - 0.16 * s.y + 0.07 * clouds(s.x * 3, s.y * 3, 8.5, 4);
-        Tint side = base * light;
+        Ink side = base * light;
         side = mix(side, base * 1.3, rise(0.17, 0.15, edge) * (s.x + s.y < 0 ? 0.8 : 0.15));
         side = mix(side, base * 0.45, line(edge - 0.17, 0.012, 0.03));
         for (double x : {-0.84, 0.84})
             for (double y : {-0.84, 0.84})
-                side = mix(side, Tint::of(0x9AA0A4) * (1.1 - (s.y - y) * 5),
+                side = mix(side, Ink::of(0x9AA0A4) * (1.1 - (s.y - y) * 5),
                            disc(std::hypot(s.x - x, s.y - y), 0.06, 0.015));
         double inside = sign(scaled(s, 0.56)) * 0.56;
         side = mix(side, base * 0.4, 0.6 * rise(-0.05, 0.02, inside));
-        return mix(side, Tint::of(mark) * (1 - 0.15 * s.y), rise(-0.008, 0.012, inside));
+        return mix(side, Ink::of(mark) * (1 - 0.15 * s.y), rise(-0.008, 0.012, inside));
     });
 }
 /// Floats over the place that it names.
 Pixels floatingSign(uint32_t rgb, Sign sign) {
-    Tint base = Tint::of(rgb);
+    Ink base = Ink::of(rgb);
     return square(128, [&](const Spot& s) {
         double far = s.far();
-        Tint plate = mix(base * (0.8 - 0.25 * s.y), white, line(far - 0.86, 0.06, 0.03));
+        Ink plate = mix(base * (0.8 - 0.25 * s.y), white, line(far - 0.86, 0.06, 0.03));
         plate = mix(plate, white, rise(-0.01, 0.02, sign(scaled(s, 0.6)) * 0.6));
         return plate.faded(disc(far, 0.9, 0.03) * 0.95);
     });
 }
 Pixels siteMark(uint32_t rgb, Sign letter) {
-    Tint base = Tint::of(rgb);
+    Ink base = Ink::of(rgb);
     return square(256, [&](const Spot& s) {
         double plate = 0.62 - std::hypot(s.x, s.y + 0.24),
                tip = std::min(0.45 - s.y * 0.5 - std::abs(s.x) * 1.1, std::min(s.y - 0.1, 0.92 - s.y));
         double inside = std::max(plate, tip);
-        Tint sheet = mix(white, base * (0.95 - 0.3 * s.y), rise(0.045, 0.065, inside));
+        Ink sheet = mix(white, base * (0.95 - 0.3 * s.y), rise(0.045, 0.065, inside));
         sheet = mix(sheet, white, rise(-0.008, 0.012, letter(scaled(s, 0.52, -0.24)) * 0.52));
         return sheet.faded(0.9 * rise(0, 0.015, inside));
     });
 }
-Pixels plate(int height, const Tint& top, const Tint& bottom, bool isFilled) {
+Pixels plate(int height, const Ink& top, const Ink& bottom, bool isFilled) {
     return painted(128, height, [&](double u, double v) {
         double edge = std::min(std::min(u, 1 - u) * 128, std::min(v, 1 - v) * height);
-        Tint body = mix(top, bottom, v);
+        Ink body = mix(top, bottom, v);
         if (isFilled) return mix(body, white, 0.35 * line(v - 0.25, 0.1, 0.1)).faded(rise(0, 1.5, edge));
-        return mix(Tint::of(0xC8D0D6), body.faded(0.75), rise(1.5, 2.5, edge)).faded(rise(0, 1, edge));
+        return mix(Ink::of(0xC8D0D6), body.faded(0.75), rise(1.5, 2.5, edge)).faded(rise(0, 1, edge));
     });
 }
-Tint shell(double u, double v, const Tint& base, uint32_t band) {
+Ink shell(double u, double v, const Ink& base, uint32_t band) {
     double round = 0.55 + 0.6 * std::sin(u * std::numbers::pi) + 0.3 * disc(std::abs(u - 0.32), 0.03, 0.1);
     double worn = 1 + 0.1 * clouds(u * 8, v * 8, 3.5, 4, 8);
-    Tint metal = mix(base, Tint::of(band), rise(0.012, 0, std::abs(v - 0.3) - 0.05));
+    Ink metal = mix(base, Ink::of(band), rise(0.012, 0, std::abs(v - 0.3) - 0.05));
     return metal * (round * worn);
 }
-Tint guide(const Spot& s) { // of the arrow that leads through the training
+Ink guide(const Spot& s) { // of the arrow that leads through the training
     double stripes = 0.5 + 0.5 * std::sin((s.x + 1) * 6 * std::numbers::pi);
-    return mix(Tint::of(0x2FBF5B), Tint::of(0xC8FF8A), 0.35 * stripes + 0.3 * (0.5 - 0.5 * s.y));
+    return mix(Ink::of(0x2FBF5B), Ink::of(0xC8FF8A), 0.35 * stripes + 0.3 * (0.5 - 0.5 * s.y));
 }
 
 using Maker = std::function<Pixels()>;
@@ -279,9 +279,7 @@ const std::map<std::string_view, Maker>& makers() {
         {"buqiangtexiao1_fp", [] { return square(256, [](const Spot& s) { return flash(s, 5, 3); }); }},
         {"gunlight", tracer},
         {"grenade",
-         [] {
-             return painted(128, 128, [](double u, double v) { return shell(u, v, Tint::of(0x5C6B3A), 0xE3B93A); });
-         }},
+         [] { return painted(128, 128, [](double u, double v) { return shell(u, v, Ink::of(0x5C6B3A), 0xE3B93A); }); }},
         {"dankeng", [] { return square(64, bulletHole); }},
         {"daokeng", [] { return square(64, knifeCut); }},
         {"supplybox", [] { return caseSide(0x6F7B45, starSign, 0xF2D36B); }},
@@ -295,7 +293,7 @@ const std::map<std::string_view, Maker>& makers() {
         {"hp", [] { return caseSide(0x2F8C4C, heartSign, 0xFFE0E0); }},
         {"yiliaobao", [] { return caseSide(0xE6E8E4, crossSign, 0xD7262B); }},
         {"bullet",
-         [] { return painted(64, 64, [](double u, double v) { return shell(u, v, Tint::of(0xC99A3E), 0x9E5A2B); }); }},
+         [] { return painted(64, 64, [](double u, double v) { return shell(u, v, Ink::of(0xC99A3E), 0x9E5A2B); }); }},
         {"arrow", [] { return square(64, guide); }},
         {"evilOnAbilityAtlas", skillFrames},
         {"laser", [] { return beam({0.15, 0.75, 1}, 0.14, 0.12); }},
@@ -303,20 +301,20 @@ const std::map<std::string_view, Maker>& makers() {
         {"particleEffect", [] { return particlePicture(false); }},
         {"particleEffectOp", [] { return particlePicture(true); }},
         {"charred",
-         [] { return square(256, [](const Spot& s) { return scorched(s, Tint::of(0x0B0A09), Tint::of(0x2B241E)); }); }},
+         [] { return square(256, [](const Spot& s) { return scorched(s, Ink::of(0x0B0A09), Ink::of(0x2B241E)); }); }},
         {"xmasCharred",
-         [] { return square(256, [](const Spot& s) { return scorched(s, Tint::of(0xF4FAFF), Tint::of(0x9FC4DE)); }); }},
+         [] { return square(256, [](const Spot& s) { return scorched(s, Ink::of(0xF4FAFF), Ink::of(0x9FC4DE)); }); }},
         {"c4halo", [] { return square(128, haloLight); }},
         {"c4Explosition", [] { return square(256, shockWave); }},
         {"grenadeRibbon",
          [] {
              return painted(64, 32, [](double, double v) {
-                 return Tint{1, 1, 1}.faded(std::pow(std::sin(v * std::numbers::pi), 1.5));
+                 return Ink{1, 1, 1}.faded(std::pow(std::sin(v * std::numbers::pi), 1.5));
              });
          }},
         {"grenadeRainbowRibbon", rainbow},
-        {"nameplateBg", [] { return plate(32, Tint::of(0x2A3036), Tint::of(0x12161A), false); }},
-        {"nameplateBlood", [] { return plate(20, Tint::of(0xFF6A5A), Tint::of(0xB51E1A), true); }},
+        {"nameplateBg", [] { return plate(32, Ink::of(0x2A3036), Ink::of(0x12161A), false); }},
+        {"nameplateBlood", [] { return plate(20, Ink::of(0xFF6A5A), Ink::of(0xB51E1A), true); }},
         {"hpSupply", [] { return floatingSign(0x2F9E55, crossSign); }},
         {"levelSupply", [] { return floatingSign(0x2F7FC4, arrowsSign); }},
         {"weaponSupply", [] { return floatingSign(0xC8862B, roundsSign); }},
@@ -325,7 +323,7 @@ const std::map<std::string_view, Maker>& makers() {
         {"c4b", [] { return siteMark(0xD8452F, letterB); }},
         {"evil_mother", [] { return floatingSign(0x8E1F2C, skullSign); }},
         {"liudan",
-         [] { return painted(64, 128, [](double u, double v) { return shell(u, v, Tint::of(0x56604A), 0xD8A52C); }); }},
+         [] { return painted(64, 128, [](double u, double v) { return shell(u, v, Ink::of(0x56604A), 0xD8A52C); }); }},
     };
     return all;
 }
@@ -360,9 +358,9 @@ Pixels paintPicture(std::string_view name) {
             run = std::max(run, disc(std::abs(s.x - x), 0.016, 0.014) *
                                     rise(0.96 - std::abs(x) * 0.3, 0.9 - std::abs(x) * 0.3, s.y) * rise(0.4, 0.5, s.y));
         double dots = rise(0.6, 0.75, noise(s.x * 40, s.y * 40, 3)) * rise(0.98, 0.82, s.far());
-        Tint ground = Tint::of(motif.outer) * (1.1 - 0.3 * s.y);
-        Tint ring = mix(ground, Tint::of(motif.inner), line(far - 0.72, 0.035, 0.025));
-        Tint paint = mix(ring, Tint::of(motif.inner) * (1.05 - 0.15 * s.y), rise(-0.01, 0.02, inside));
+        Ink ground = Ink::of(motif.outer) * (1.1 - 0.3 * s.y);
+        Ink ring = mix(ground, Ink::of(motif.inner), line(far - 0.72, 0.035, 0.025));
+        Ink paint = mix(ring, Ink::of(motif.inner) * (1.05 - 0.15 * s.y), rise(-0.01, 0.02, inside));
         return paint.faded(std::max({0.96 * rise(0.86, 0.78, far), 0.9 * run, 0.5 * dots}));
     });
 }

@@ -8,10 +8,10 @@
 
 namespace {
 
-const Tint white{1, 1, 1};
+const Ink white{1, 1, 1};
 
 /// Coloured along the edges, clear in the middle.
-Pixels rim(const Tint& colour, double clear, double strength) {
+Pixels rim(const Ink& colour, double clear, double strength) {
     return painted(256, 144, [&](double u, double v) {
         double far = std::hypot(u * 2 - 1, v * 2 - 1) / std::numbers::sqrt2 + 0.06 * clouds(u * 5, v * 5, 2.5, 3);
         return colour.faded(strength * rise(clear, 1, far));
@@ -23,7 +23,7 @@ Pixels speed(int frame) {
     return painted(320, 180, [frame](double u, double v) {
         double x = u * 2 - 1, y = v * 2 - 1, far = std::hypot(x, y), angle = std::atan2(y, x);
         double streak = noise(std::cos(angle) * 14, std::sin(angle) * 14, frame + 0.5);
-        return Tint{0.8, 0.92, 1}.faded(0.55 * rise(0.15, 0.5, streak) * rise(0.55, 1.2, far + 0.2 * streak));
+        return Ink{0.8, 0.92, 1}.faded(0.55 * rise(0.15, 0.5, streak) * rise(0.55, 1.2, far + 0.2 * streak));
     });
 }
 
@@ -44,7 +44,7 @@ Pixels scope() {
         double glass = 0.55 * rise(0.7, 0.97, far);
         double shade = std::max({rise(0.93, 0.96, far), glass, hair, post, ticks, ring});
         double dot = disc(far, 0.004, 0.002);
-        return mix(Tint{0.01, 0.01, 0.012}, Tint{0.95, 0.12, 0.08}, dot).faded(std::max(shade, dot));
+        return mix(Ink{0.01, 0.01, 0.012}, Ink{0.95, 0.12, 0.08}, dot).faded(std::max(shade, dot));
     });
 }
 
@@ -58,7 +58,7 @@ const std::map<std::string, std::function<Pixels()>>& makers() {
          [] {
              return painted(256, 256, [](double u, double v) {
                  double far = std::hypot(u * 2 - 1, v * 2 - 1), rays = noise(std::atan2(v - 0.5, u - 0.5) * 5, 3);
-                 return Tint{1, 0.8, 0.35}.faded(rise(1, 0.1, far + 0.15 * rays));
+                 return Ink{1, 0.8, 0.35}.faded(rise(1, 0.1, far + 0.15 * rays));
              });
          }},
         {"fullScreenEffect.effect1", [] { return speed(1); }},
@@ -68,12 +68,12 @@ const std::map<std::string, std::function<Pixels()>>& makers() {
         {"gameInformation.healBG",
          [] {
              return painted(128, 128, [](double u, double v) {
-                 return Tint{0.35, 1, 0.5}.faded(0.5 * rise(1, 0, std::hypot(u * 2 - 1, v * 2 - 1)));
+                 return Ink{0.35, 1, 0.5}.faded(0.5 * rise(1, 0, std::hypot(u * 2 - 1, v * 2 - 1)));
              });
          }},
         {"sniperAimingCross.sniperAimCross", scope},
         {"sniperAimingCross.sniperAimCrossBlack",
-         [] { return painted(96, 8, [](double, double) { return Tint{0.01, 0.01, 0.012}; }); }},
+         [] { return painted(96, 8, [](double, double) { return Ink{0.01, 0.01, 0.012}; }); }},
         {"radarShaderMask",
          [] {
              return painted(256, 256, [](double u, double v) {

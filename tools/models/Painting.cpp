@@ -2,17 +2,17 @@
 
 static uint32_t byteOf(double part) { return static_cast<uint32_t>(std::clamp(part, 0.0, 1.0) * 255 + 0.5); }
 
-uint32_t Tint::argb() const { return byteOf(a) << 24 | byteOf(r) << 16 | byteOf(g) << 8 | byteOf(b); }
+uint32_t Ink::argb() const { return byteOf(a) << 24 | byteOf(r) << 16 | byteOf(g) << 8 | byteOf(b); }
 
-Tint mix(const Tint& from, const Tint& to, double part) {
+Ink mix(const Ink& from, const Ink& to, double part) {
     auto between = [part](double one, double other) { return one + (other - one) * part; };
     return {between(from.r, to.r), between(from.g, to.g), between(from.b, to.b), between(from.a, to.a)};
 }
 
-Tint lay(const Tint& ground, const Tint& over) {
+Ink lay(const Ink& ground, const Ink& over) {
     double alpha = over.a + ground.a * (1 - over.a);
     if (alpha <= 0) return {ground.r, ground.g, ground.b, 0};
-    Tint result = mix(ground, over, over.a / alpha);
+    Ink result = mix(ground, over, over.a / alpha);
     result.a = alpha;
     return result;
 }

@@ -8,19 +8,19 @@
 
 // Pictures worked out point by point: patterns, smoke, light. The same pixels each time.
 
-struct Tint {
+struct Ink {
     double r = 0, g = 0, b = 0, a = 1; // 0 to 1, not premultiplied; more is cut when it is stored
 
-    static Tint of(uint32_t rgb, double alpha = 1) {
+    static Ink of(uint32_t rgb, double alpha = 1) {
         return {(rgb >> 16 & 0xFF) / 255.0, (rgb >> 8 & 0xFF) / 255.0, (rgb & 0xFF) / 255.0, alpha};
     }
-    Tint operator*(double light) const { return {r * light, g * light, b * light, a}; }
-    Tint faded(double alpha) const { return {r, g, b, a * alpha}; }
+    Ink operator*(double light) const { return {r * light, g * light, b * light, a}; }
+    Ink faded(double alpha) const { return {r, g, b, a * alpha}; }
     uint32_t argb() const;
 };
-Tint mix(const Tint& from, const Tint& to, double part);
+Ink mix(const Ink& from, const Ink& to, double part);
 /// `over` laid on `ground`.
-Tint lay(const Tint& ground, const Tint& over);
+Ink lay(const Ink& ground, const Ink& over);
 
 /// 0 up to `from`, 1 from `to` on, soft between; also falling, with `from` above `to`.
 inline double rise(double from, double to, double x) {

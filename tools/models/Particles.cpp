@@ -21,17 +21,17 @@ struct Spot {
 };
 
 // --- smoke
-Tint puff(const Spot& s, double thick) {
+Ink puff(const Spot& s, double thick) {
     double body = s.churn(1.7), edge = s.far() + 0.34 * s.churn(1.3, 3, 9);
     double alpha = rise(0.96, 0.25, edge) * rise(1, 0.9, s.far()) * std::clamp(thick + 0.75 * body, 0.0, 1.0);
     double light = 0.82 + 0.3 * body - 0.16 * s.y;
-    return Tint{light, light, light}.faded(alpha);
+    return Ink{light, light, light}.faded(alpha);
 }
-Tint smoke(const Spot& s) { return puff(s, 0.8); }
-Tint cloud(const Spot& s) { return puff(s, 1.1); }
+Ink smoke(const Spot& s) { return puff(s, 0.8); }
+Ink cloud(const Spot& s) { return puff(s, 1.1); }
 
 // --- fire
-Tint glowing(double heat) { // from nothing over red and yellow to white
+Ink glowing(double heat) { // from nothing over red and yellow to white
     return {std::min(1.0, heat * 2.4), std::clamp(heat * 1.9 - 0.35, 0.0, 1.0),
             std::clamp(heat * 2.2 - 1.15, 0.0, 1.0)};
 }
@@ -40,7 +40,7 @@ double flames(const Spot& s) {
     double round = s.far() * 0.95 + 0.42 * lick + 0.12 * s.y;
     return rise(0.98, 0.1, round) * rise(1, 0.86, s.far());
 }
-Tint fire(const Spot& s) {
+Ink fire(const Spot& s) {
     double heat = flames(s);
     return glowing(heat * 0.95).faded(rise(0.02, 0.45, heat));
 }
@@ -52,57 +52,57 @@ double burst(const Spot& s) {
     double inside = (size - s.far() + 0.34 * torn * (0.5 + t) + rays) / size;
     return std::clamp(inside * 1.5, 0.0, 1.0) * rise(1, 0.88, s.far()) * (1 - 0.25 * t);
 }
-Tint blast(const Spot& s) {
+Ink blast(const Spot& s) {
     double heat = burst(s);
     return glowing(heat * (1.1 - 0.35 * s.time())).faded(rise(0, 0.75, heat));
 }
 /// The same in another colour, with a bright heart.
-Tint tinted(double heat, const Tint& colour) {
-    Tint tint = mix(colour * 0.75, Tint{1, 1, 1}, rise(0.5, 1.2, heat));
+Ink tinted(double heat, const Ink& colour) {
+    Ink tint = mix(colour * 0.75, Ink{1, 1, 1}, rise(0.5, 1.2, heat));
     return tint.faded(rise(0, 0.75, heat));
 }
 
 // --- light
-Tint glow(const Spot& s) {
+Ink glow(const Spot& s) {
     double light = std::pow(std::max(0.0, 1 - s.far()), 1.8);
-    return Tint{1, 0.9, 0.72}.faded(light);
+    return Ink{1, 0.9, 0.72}.faded(light);
 }
-Tint ball(const Spot& s) {
+Ink ball(const Spot& s) {
     double light = std::pow(std::max(0.0, 1 - s.far()), 1.3) + disc(s.far(), 0.3, 0.25);
-    return Tint{1, 1, 1}.faded(std::min(1.0, light));
+    return Ink{1, 1, 1}.faded(std::min(1.0, light));
 }
-Tint spark(const Spot& s) {
+Ink spark(const Spot& s) {
     double light = disc(s.far(), 0.16, 0.3) + std::pow(std::max(0.0, 1 - s.far()), 2.5);
-    return mix(Tint{1, 0.75, 0.35}, Tint{1, 1, 0.95}, disc(s.far(), 0.1, 0.35)).faded(std::min(1.0, light));
+    return mix(Ink{1, 0.75, 0.35}, Ink{1, 1, 0.95}, disc(s.far(), 0.1, 0.35)).faded(std::min(1.0, light));
 }
 /// Four long rays and four short ones.
-Tint star(const Spot& s) {
+Ink star(const Spot& s) {
     double cross = std::max(disc(std::abs(s.x) * (3 + 14 * std::abs(s.y)), 0.1, 0.75) * (1 - std::abs(s.y)),
                             disc(std::abs(s.y) * (3 + 14 * std::abs(s.x)), 0.1, 0.75) * (1 - std::abs(s.x)));
     double light = std::min(1.0, cross + 0.8 * std::pow(std::max(0.0, 1 - s.far()), 3));
-    return mix(Tint{1, 0.86, 0.4}, Tint{1, 1, 1}, light).faded(light);
+    return mix(Ink{1, 0.86, 0.4}, Ink{1, 1, 1}, light).faded(light);
 }
-Tint flake(const Spot& s) {
+Ink flake(const Spot& s) {
     double sector = std::abs(std::fmod(s.angle() + 4 * TURN, TURN / 6) - TURN / 12);
     double along = s.far() * std::cos(TURN / 12 - sector), across = s.far() * std::sin(TURN / 12 - sector);
     double arm = line(across, 0.08, 0.05) * rise(0.86, 0.76, along);
     for (double at : {0.4, 0.6}) arm = std::max(arm, line(along - at - across, 0.07, 0.05) * rise(0.3, 0.22, across));
-    return Tint{0.86, 0.95, 1}.faded(arm);
+    return Ink{0.86, 0.95, 1}.faded(arm);
 }
 
 // --- things
-Tint cross(const Spot& s) {
+Ink cross(const Spot& s) {
     double x = std::abs(s.x), y = std::abs(s.y);
     auto shape = [x, y](double wide, double high) {
         double soft = 0.05;
         return std::max(rise(wide + soft, wide, x) * rise(high + soft, high, y),
                         rise(high + soft, high, x) * rise(wide + soft, wide, y));
     };
-    Tint red = mix(Tint{1, 0.25, 0.2}, Tint{0.8, 0.04, 0.05}, 0.5 + 0.5 * s.y);
-    return mix(Tint{1, 0.9, 0.88}, red, shape(0.2, 0.68)).faded(shape(0.28, 0.76));
+    Ink red = mix(Ink{1, 0.25, 0.2}, Ink{0.8, 0.04, 0.05}, 0.5 + 0.5 * s.y);
+    return mix(Ink{1, 0.9, 0.88}, red, shape(0.2, 0.68)).faded(shape(0.28, 0.76));
 }
 /// A splinter; `sides` corners, uneven.
-Tint shard(const Spot& s, int seed, const Tint& colour) {
+Ink shard(const Spot& s, int seed, const Ink& colour) {
     double inside = 1;
     for (int side = 0; side < 5; ++side) {
         double a = (side + 0.5 * chance(side, seed)) * TURN / 5;
@@ -112,21 +112,21 @@ Tint shard(const Spot& s, int seed, const Tint& colour) {
     double light = 0.8 + 0.5 * (s.x * -0.5 - s.y * 0.6) + 0.2 * noise(s.x * 4, s.y * 4, seed);
     return (colour * light).faded(rise(0, 0.07, inside));
 }
-Tint fragment(const Spot& s) { return shard(s, 4, {1, 0.97, 0.92}); }
-Tint piece(const Spot& s) { return shard(s, 8, {0.95, 0.95, 0.95}); }
-Tint dust(const Spot& s) { return puff(s, 0.9); }
-Tint drop(const Spot& s) {
+Ink fragment(const Spot& s) { return shard(s, 4, {1, 0.97, 0.92}); }
+Ink piece(const Spot& s) { return shard(s, 8, {0.95, 0.95, 0.95}); }
+Ink dust(const Spot& s) { return puff(s, 0.9); }
+Ink drop(const Spot& s) {
     double far = std::hypot(s.x, s.y);
-    Tint liquid = mix(Tint{0.32, 0.13, 0.05}, Tint{0.72, 0.42, 0.2}, rise(0.7, 0, far));
-    return mix(liquid, Tint{1, 1, 1}, disc(std::hypot(s.x + 0.25, s.y + 0.3), 0.08, 0.16)).faded(disc(far, 0.62, 0.12));
+    Ink liquid = mix(Ink{0.32, 0.13, 0.05}, Ink{0.72, 0.42, 0.2}, rise(0.7, 0, far));
+    return mix(liquid, Ink{1, 1, 1}, disc(std::hypot(s.x + 0.25, s.y + 0.3), 0.08, 0.16)).faded(disc(far, 0.62, 0.12));
 }
-Tint dumpling(const Spot& s) {
+Ink dumpling(const Spot& s) {
     double y = s.y + 0.25, inside = 0.8 - std::hypot(s.x, y * 1.15);
     bool isFolded = y < 0.12 + 0.05 * std::cos(s.x * 22);
-    Tint dough = Tint{1, 0.95, 0.84} * (0.95 - 0.28 * s.y + 0.06 * std::cos(s.x * 22) * (isFolded ? 1 : 0));
+    Ink dough = Ink{1, 0.95, 0.84} * (0.95 - 0.28 * s.y + 0.06 * std::cos(s.x * 22) * (isFolded ? 1 : 0));
     return dough.faded(rise(0, 0.06, inside) * rise(-0.32, -0.24, y));
 }
-Tint football(const Spot& s) {
+Ink football(const Spot& s) {
     double far = s.far(), z = std::sqrt(std::max(0.0, 0.8 - far * far));
     double dark = 0;
     // Middles of the twelve patches lie as the corners of an icosahedron.
@@ -135,97 +135,97 @@ Tint football(const Spot& s) {
                                        {g, -h, 0}, {-g, -h, 0}, {h, 0, g},  {-h, 0, g},  {h, 0, -g}, {-h, 0, -g}};
     for (auto& p : patches) dark = std::max(dark, rise(0.9, 0.925, (s.x * p[0] + s.y * p[1] + z * p[2]) / 0.894));
     double light = 0.55 + 0.55 * (z * 0.8 - s.x * 0.35 - s.y * 0.4);
-    return (mix(Tint{1, 1, 1}, Tint{0.1, 0.1, 0.12}, dark) * light).faded(disc(far, 0.86, 0.05));
+    return (mix(Ink{1, 1, 1}, Ink{0.1, 0.1, 0.12}, dark) * light).faded(disc(far, 0.86, 0.05));
 }
-Tint patch(const Spot& s, bool isDark) {
+Ink patch(const Spot& s, bool isDark) {
     double corners = 1;
     for (int side = 0; side < 5; ++side)
         corners =
             std::min(corners, 0.66 - (s.x * std::cos(side * TURN / 5 + 0.3) + s.y * std::sin(side * TURN / 5 + 0.3)));
-    Tint leather = isDark ? Tint{0.16, 0.16, 0.18} : Tint{0.96, 0.96, 0.94};
+    Ink leather = isDark ? Ink{0.16, 0.16, 0.18} : Ink{0.96, 0.96, 0.94};
     return (leather * (0.9 - 0.3 * s.y)).faded(rise(0, 0.07, corners));
 }
-Tint moon(const Spot& s) {
+Ink moon(const Spot& s) {
     double shadow = std::hypot(s.x - 0.34, s.y + 0.12);
     double alpha = disc(s.far(), 0.74, 0.05) * rise(0.6, 0.7, shadow);
-    return (Tint{1, 0.95, 0.7} * (1 + 0.12 * clouds(s.x * 3, s.y * 3, 2.5)))
+    return (Ink{1, 0.95, 0.7} * (1 + 0.12 * clouds(s.x * 3, s.y * 3, 2.5)))
         .faded(std::max(alpha, 0.35 * std::pow(std::max(0.0, 1 - s.far()), 2)));
 }
-Tint halo(const Spot& s) {
+Ink halo(const Spot& s) {
     double ring = line(s.far() - 0.72, 0.06, 0.12), shine = 0.45 * rise(0.72, 0.2, s.far());
-    return Tint{1, 0.93, 0.66}.faded(std::min(1.0, ring + shine + 0.3 * disc(s.far(), 0.5, 0.02)));
+    return Ink{1, 0.93, 0.66}.faded(std::min(1.0, ring + shine + 0.3 * disc(s.far(), 0.5, 0.02)));
 }
 
 // --- electric
-Tint bolt(double away, double width) {
+Ink bolt(double away, double width) {
     double core = disc(std::abs(away), width, width * 2), shine = 0.5 * rise(0.34, 0, std::abs(away));
-    return mix(Tint{0.45, 0.6, 1}, Tint{1, 1, 1}, core).faded(std::min(1.0, core + shine));
+    return mix(Ink{0.45, 0.6, 1}, Ink{1, 1, 1}, core).faded(std::min(1.0, core + shine));
 }
 double jagged(double along, double seed) {
     return 0.34 * noise(along * 2.3, seed * 3.1) + 0.16 * noise(along * 6, seed * 5.3) + 0.07 * noise(along * 14, seed);
 }
-Tint arc(const Spot& s) { // across the whole cell
+Ink arc(const Spot& s) { // across the whole cell
     double one = s.y - 1.6 * jagged(s.x + 3, s.frame + 1), other = s.y + 0.2 - 2 * jagged(s.x + 9, s.frame + 21);
-    Tint main = bolt(one, 0.035), branch = bolt(other, 0.015);
+    Ink main = bolt(one, 0.035), branch = bolt(other, 0.015);
     return lay(branch.faded(0.7), main).faded(rise(1, 0.7, std::abs(s.x)) * rise(1, 0.8, std::abs(s.y)));
 }
-Tint upright(const Spot& s) { // from the middle of the lower edge
+Ink upright(const Spot& s) { // from the middle of the lower edge
     return bolt(s.x - 1.5 * jagged(s.y + 2, 4) * (1 - s.y) * 0.5, 0.05).faded(rise(-1, -0.6, s.y));
 }
-Tint whirl(const Spot& s) {
+Ink whirl(const Spot& s) {
     double arms = 0.5 + 0.5 * std::sin(s.angle() * 3 + std::log(s.far() + 0.05) * 7);
-    return mix(Tint{0.45, 0.2, 0.9}, Tint{0.95, 0.85, 1}, arms).faded(arms * rise(1, 0.5, s.far()));
+    return mix(Ink{0.45, 0.2, 0.9}, Ink{0.95, 0.85, 1}, arms).faded(arms * rise(1, 0.5, s.far()));
 }
-Tint hole(const Spot& s) {
+Ink hole(const Spot& s) {
     double arms = 0.5 + 0.5 * std::sin(s.angle() * 4 + std::log(s.far() + 0.05) * 9);
-    Tint rim = mix(Tint{0.2, 0.06, 0.4}, Tint{0.8, 0.65, 1}, arms * rise(0.2, 0.6, s.far()));
-    return mix(rim, Tint{0.01, 0, 0.03}, rise(0.5, 0.3, s.far())).faded(rise(0.98, 0.5, s.far() + 0.12 * arms));
+    Ink rim = mix(Ink{0.2, 0.06, 0.4}, Ink{0.8, 0.65, 1}, arms * rise(0.2, 0.6, s.far()));
+    return mix(rim, Ink{0.01, 0, 0.03}, rise(0.5, 0.3, s.far())).faded(rise(0.98, 0.5, s.far() + 0.12 * arms));
 }
 
 // --- larger ones
-Tint splash(const Spot& s) {
+Ink splash(const Spot& s) {
     double t = s.time(), reach = 0.3 + 0.6 * std::sqrt(t);
     double arms = 0.5 + 0.5 * noise(std::cos(s.angle()) * 3.5, std::sin(s.angle()) * 3.5, 2.5);
     double inside = reach * (0.45 + 0.75 * arms) - s.far() + 0.12 * clouds(s.x * 4, s.y * 4, t + 1.5);
     double wet = rise(0, 0.12, inside) * rise(1, 0.9, s.far()) * (1 - 0.45 * t);
-    return mix(Tint{0.2, 0.55, 0.05}, Tint{0.8, 1, 0.35}, rise(0.02, 0.4, inside)).faded(wet);
+    return mix(Ink{0.2, 0.55, 0.05}, Ink{0.8, 1, 0.35}, rise(0.02, 0.4, inside)).faded(wet);
 }
-Tint snake(const Spot& s) {
+Ink snake(const Spot& s) {
     double path = 0.42 * std::sin(s.y * 4.4), width = 0.15 * rise(1, 0.2, s.y) + 0.03;
     double inside = width - std::abs(s.x - path), scales = std::sin(s.y * 60) * std::sin((s.x - path) * 60);
     double head = 0.17 - std::hypot(s.x - 0.42 * std::sin(-0.74 * 4.4), (s.y + 0.74) * 0.8);
     double eye = disc(std::hypot(s.x - 0.42 * std::sin(-0.74 * 4.4) + 0.06, s.y + 0.78), 0.025, 0.02);
-    Tint skin = Tint{0.82, 0.86, 0.92} * (0.75 + 1.6 * std::max(inside, head) + 0.12 * scales);
-    return mix(skin, Tint{0.7, 0.05, 0.05}, eye)
+    Ink skin = Ink{0.82, 0.86, 0.92} * (0.75 + 1.6 * std::max(inside, head) + 0.12 * scales);
+    return mix(skin, Ink{0.7, 0.05, 0.05}, eye)
         .faded(std::max(rise(0, 0.03, inside) * rise(0.95, 0.85, std::abs(s.y)), rise(0, 0.03, head)));
 }
 /// Rising light with sparks in it, as it stands round a box.
-Tint aura(const Spot& s, const Tint& colour) {
+Ink aura(const Spot& s, const Ink& colour) {
     double columns = 0.5 + 0.5 * noise(s.x * 5, (s.y + s.time() * 2) * 1.2, 4);
     double lights = rise(0.5, 0.62, noise(s.x * 9, (s.y + s.time() * 2) * 6, 8));
     double ring = rise(1, 0.5, std::abs(s.x)) * rise(-1, 0.6, s.y) * rise(1, 0.75, s.y);
-    return mix(colour, Tint{1, 1, 1}, lights).faded(ring * std::min(1.0, 0.65 * columns + lights));
+    return mix(colour, Ink{1, 1, 1}, lights).faded(ring * std::min(1.0, 0.65 * columns + lights));
 }
-Tint shield(const Spot& s) {
+Ink shield(const Spot& s) {
     double wisps = 0.5 + 0.7 * s.churn(2.2, 4), rim = line(s.far() - 0.78, 0.05, 0.2);
     double sheen = 0.3 * rise(0.8, 0.2, std::hypot(s.x + 0.25, s.y + 0.3));
     double alpha = std::clamp(rim * (0.55 + 0.6 * wisps) + sheen + 0.2 * disc(s.far(), 0.78, 0.04) * wisps, 0.0, 1.0);
-    return mix(Tint{0.2, 0.6, 1}, Tint{0.85, 0.97, 1}, rim * wisps).faded(alpha);
+    return mix(Ink{0.2, 0.6, 1}, Ink{0.85, 0.97, 1}, rim * wisps).faded(alpha);
 }
 
-const Tint tiers[] = {Tint::of(0x5D6166), Tint::of(0x5F8A5C), Tint::of(0xD5D5D5),
-                      Tint::of(0xFFE400), Tint::of(0x89BAC9), Tint::of(0xB266B2)};
-Tint badge(const Spot& s, const Tint& colour) {
+const Ink tiers[] = {Ink::of(0x5D6166), Ink::of(0x5F8A5C), Ink::of(0xD5D5D5),
+                     Ink::of(0xFFE400), Ink::of(0x89BAC9), Ink::of(0xB266B2)};
+Ink badge(const Spot& s, const Ink& colour) {
     double x = std::abs(s.x), y = s.y;
     double plate = std::min(0.72 - x, std::min(y + 0.8, 0.86 - y - std::max(0.0, x * 1.1 - 0.1)));
     double emblem = insideStar(s.x, y + 0.05, 0.42, 0.18);
-    Tint metal = colour * (1 - 0.35 * y + 0.1 * noise(x * 3, y * 3, 2));
-    Tint face = mix(metal * 0.55, metal, rise(0.1, 0.13, plate));
-    face = mix(face, mix(metal, Tint{1, 1, 1}, 0.5), rise(0.07, 0.09, plate) * rise(0.14, 0.12, plate));
-    return mix(face, Tint{1, 0.98, 0.9}, rise(0, 0.03, emblem)).faded(rise(0, 0.03, plate));
+    Ink metal = colour * (1 - 0.35 * y + 0.1 * noise(x * 3, y * 3, 2));
+    Ink face = mix(metal * 0.55, metal, rise(0.1, 0.13, plate));
+    face = mix(face, mix(metal, Ink{1, 1, 1}, 0.5), rise(0.07, 0.09, plate) * rise(0.14, 0.12, plate));
+    return mix(face, Ink{1, 0.98, 0.9}, rise(0, 0.03, emblem)).faded(rise(0, 0.03, plate));
 }
 
-using At = Tint (*)(const Spot&);
+using At = Ink (*)(const Spot&);
 
 class Sheet {
 public:
@@ -237,8 +237,8 @@ public:
         for (int frame = 0; frame < count; ++frame) {
             int cell = first + frame;
             copy(picture, columns, cell, [&](double x, double y) {
-                Tint tint = paint(Spot{x, y, frame, count});
-                if (isOpacity_) return Tint{tint.a, tint.a, tint.a};
+                Ink tint = paint(Spot{x, y, frame, count});
+                if (isOpacity_) return Ink{tint.a, tint.a, tint.a};
                 tint.a = 1;
                 return tint;
             });
@@ -287,7 +287,7 @@ Pixels particlePicture(bool isOpacity) {
     sheet.draw(32, 112, 8, arc);
     sheet.draw(32, 120, 8, [](const Spot& s) { return tinted(flames(s), {0.75, 0.95, 0.9}); });
     for (int tier = 0; tier < 6; ++tier) {
-        const Tint& colour = tiers[tier];
+        const Ink& colour = tiers[tier];
         sheet.draw(32, 144 + 32 * tier, 8, [&](const Spot& s) { return tinted(burst(s), colour); });
         sheet.draw(32, 152 + 32 * tier, 8, [&](const Spot& s) { return tinted(flames(s), colour); });
         sheet.draw(16, 245 + tier, 1, [&](const Spot& s) { return badge(s, colour); });

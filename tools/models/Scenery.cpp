@@ -340,13 +340,13 @@ Pixels Scenery::texture(const std::string& map, const std::string& name) const {
         const Part& part = sources_->part(map, name.substr(0, name.size() - 2));
         const BakedLight& light = sources_->light(look.plan, part);
         Pixels pixels{part.lightMap.width, part.lightMap.height, {}};
-        Tint sun = Tint::of(look.sun), air = Tint::of(look.sky);
+        Ink sun = Ink::of(look.sun), air = Ink::of(look.sky);
         for (size_t i = 0; i < light.sun.size(); ++i) {
             // As an eye takes it: what lies in the shade is not as dark as its light is weak.
             auto seen = [&](double sunlight, double skylight) {
                 return 1.1 * (1 - std::exp(-1.05 * (light.sun[i] * sunlight + light.sky[i] * skylight)));
             };
-            pixels.argb.push_back(Tint{seen(sun.r, air.r), seen(sun.g, air.g), seen(sun.b, air.b)}.argb());
+            pixels.argb.push_back(Ink{seen(sun.r, air.r), seen(sun.g, air.g), seen(sun.b, air.b)}.argb());
         }
         return pixels;
     }
@@ -393,11 +393,11 @@ Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) c
     return painted(width, height, [&](double u, double v) {
         const double* here =
             &heights[static_cast<size_t>(v * height) * static_cast<size_t>(width + 1) + static_cast<size_t>(u * width)];
-        if (*here == nothing) return Tint{};
+        if (*here == nothing) return Ink{};
         double edge = std::max(std::abs(*here - here[1]), std::abs(*here - here[width + 1]));
-        Tint low = Tint::of(0x33434D), high = Tint::of(0x9FB6C2);
-        Tint tint = *here < 2 ? low : mix(Tint::of(0x52697A), high, std::clamp(*here / 300, 0.0, 1.0));
-        return mix(tint, Tint::of(0x12191E), edge > 24 ? 0.75 : 0).faded(0.92);
+        Ink low = Ink::of(0x33434D), high = Ink::of(0x9FB6C2);
+        Ink tint = *here < 2 ? low : mix(Ink::of(0x52697A), high, std::clamp(*here / 300, 0.0, 1.0));
+        return mix(tint, Ink::of(0x12191E), edge > 24 ? 0.75 : 0).faded(0.92);
     });
 }
 

@@ -26,20 +26,20 @@ public:
         sun_ = {look.sunX / length * flat, look.sunY / length * flat, look.sunHeight};
     }
 
-    Tint at(const Vector3& to) const {
+    Ink at(const Vector3& to) const {
         double up = to.z, toSun = std::max(0.0, to.x * sun_.x + to.y * sun_.y + to.z * sun_.z);
-        Tint sun = Tint::of(look_.sun), horizon = Tint::of(look_.horizon);
-        Tint air = mix(horizon, Tint::of(look_.zenith), std::pow(std::max(0.0, up), 0.55));
+        Ink sun = Ink::of(look_.sun), horizon = Ink::of(look_.horizon);
+        Ink air = mix(horizon, Ink::of(look_.zenith), std::pow(std::max(0.0, up), 0.55));
         air = mix(air, sun, 0.55 * std::pow(toSun, 24) + 0.18 * std::pow(toSun, 5));
         if (look_.stars > 0) air = lay(air, stars(to));
-        air = mix(air, Tint{1, 1, 1}, disc(1 - toSun, 0.00035, 0.0002));
+        air = mix(air, Ink{1, 1, 1}, disc(1 - toSun, 0.00035, 0.0002));
         if (up > 0) air = lay(air, cloud(to, toSun));
         return hills(to, mix(air, horizon, 0.7 * rise(0.09, 0, std::abs(up))));
     }
 
 private:
     /// A flat layer high above, lit from where the sun stands.
-    Tint cloud(const Vector3& to, double toSun) const {
+    Ink cloud(const Vector3& to, double toSun) const {
         double reach = 1 / (to.z + 0.14), x = to.x * reach * 1.15, y = to.y * reach * 1.15;
         auto thick = [](double ax, double ay, int layers) {
             return clouds(ax, ay, 2.5, layers) + 0.5 * noise(ax * 0.4, ay * 0.4, 8.5);
@@ -48,30 +48,28 @@ private:
         double cover = rise(gap, gap + 0.42, here);
         if (cover <= 0) return {1, 1, 1, 0};
         double lit = std::clamp(0.5 + 1.4 * (here - thick(x + sun_.x * 0.12, y + sun_.y * 0.12, 3)), 0.0, 1.0);
-        Tint bright = Tint::of(look_.cloud), dark = mix(bright * 0.62, Tint::of(look_.zenith), 0.25);
-        Tint body =
-            mix(dark, mix(bright, Tint::of(look_.sun), 0.5 * std::pow(toSun, 4)), lit * (1 - 0.35 * cover) + 0.2);
+        Ink bright = Ink::of(look_.cloud), dark = mix(bright * 0.62, Ink::of(look_.zenith), 0.25);
+        Ink body = mix(dark, mix(bright, Ink::of(look_.sun), 0.5 * std::pow(toSun, 4)), lit * (1 - 0.35 * cover) + 0.2);
         return body.faded(0.94 * cover * rise(0, 0.16, to.z));
     }
-    Tint stars(const Vector3& to) const {
+    Ink stars(const Vector3& to) const {
         double scale = 130;
         int x = static_cast<int>(std::floor(to.x * scale)), y = static_cast<int>(std::floor(to.y * scale)),
             z = static_cast<int>(std::floor(to.z * scale));
         if (chance(x, y, z) > 0.012 * look_.stars) return {1, 1, 1, 0};
         double far = std::hypot(to.x * scale - x - 0.5, to.y * scale - y - 0.5, to.z * scale - z - 0.5);
-        return Tint{0.9, 0.94, 1}.faded(disc(far, 0.1, 0.4) * rise(0, 0.25, to.z) *
-                                        (0.4 + 0.6 * chance(x, y, z + 999)));
+        return Ink{0.9, 0.94, 1}.faded(disc(far, 0.1, 0.4) * rise(0, 0.25, to.z) * (0.4 + 0.6 * chance(x, y, z + 999)));
     }
     /// Two rows of them in the haze, and the land below.
-    Tint hills(const Vector3& to, const Tint& air) const {
+    Ink hills(const Vector3& to, const Ink& air) const {
         double flat = std::hypot(to.x, to.y), x = to.x / std::max(flat, 1e-6), y = to.y / std::max(flat, 1e-6);
         double height = to.z / std::max(flat, 1e-6);
         if (height > 2 * look_.hills + 0.02) return air;
-        Tint land = Tint::of(look_.land), haze = Tint::of(look_.horizon), ground = mix(haze, land, 0.55);
+        Ink land = Ink::of(look_.land), haze = Ink::of(look_.horizon), ground = mix(haze, land, 0.55);
         auto ridge = [&](double seed, double high) {
             return high * (0.55 + 0.5 * clouds(x * 2.2 + seed, y * 2.2, seed, 5)) + 0.004;
         };
-        Tint result = mix(air, mix(haze, land, 0.28), rise(0.0025, -0.0025, height - ridge(3.5, look_.hills * 1.6)));
+        Ink result = mix(air, mix(haze, land, 0.28), rise(0.0025, -0.0025, height - ridge(3.5, look_.hills * 1.6)));
         result = mix(result, ground, rise(0.0025, -0.0025, height - ridge(9.5, look_.hills * 0.8)));
         return mix(result, land * 0.8, rise(-0.02, -0.5, to.z));
     }

@@ -28,30 +28,30 @@ double grain(double u, double v, double strength) {
                            0.4 * (chance(static_cast<int>(u * SIZE), static_cast<int>(v * SIZE), 9) * 2 - 1));
 }
 
-Tint sand(double u, double v, const Tint& base) {
+Ink sand(double u, double v, const Ink& base) {
     double ripple = std::sin((v * 14 + 0.35 * clouds(u * 4, v * 4, 1, 3, 4)) * 2 * std::numbers::pi);
     double stone = rise(0.42, 0.5, noise(u * 32, v * 32, 5, 32));
     return mix(base * (grain(u, v, 0.22) + 0.035 * ripple), base * 0.72, 0.5 * stone);
 }
 
-Tint snow(double u, double v, const Tint& base) {
+Ink snow(double u, double v, const Ink& base) {
     double hollow = clouds(u * 4, v * 4, 2, 4, 4);
-    Tint shade = Tint::of(0x9DB4CC);
+    Ink shade = Ink::of(0x9DB4CC);
     return mix(base * grain(u, v, 0.05), shade, std::clamp(0.18 - 0.35 * hollow, 0.0, 0.45));
 }
 
-Tint grass(double u, double v, const Tint& base) {
+Ink grass(double u, double v, const Ink& base) {
     double blades = clouds(u * 32, v * 16, 4, 3, 16), field = clouds(u * 4, v * 4, 6, 3, 4);
-    Tint earth = Tint::of(0x7A6748) * grain(u, v, 0.3);
+    Ink earth = Ink::of(0x7A6748) * grain(u, v, 0.3);
     return mix(base * (1 + 0.45 * blades + 0.15 * field), earth, 0.75 * rise(0.28, 0.6, field));
 }
 
-Tint asphalt(double u, double v, const Tint& base) {
+Ink asphalt(double u, double v, const Ink& base) {
     double crack = line(clouds(u * 4, v * 4, 8, 4, 4), 0.012, 0.02) * rise(0, 0.3, noise(u * 4, v * 4, 11, 4));
-    return mix(base * grain(u, v, 0.3), Tint::of(0x1C1C1E), 0.55 * crack);
+    return mix(base * grain(u, v, 0.3), Ink::of(0x1C1C1E), 0.55 * crack);
 }
 
-Tint concrete(double u, double v, const Tint& base) {
+Ink concrete(double u, double v, const Ink& base) {
     Cell panel = cellAt(u, v, 2, 2);
     double stain = clouds(u * 4, v * 8, 12, 5, 4), seam = disc(panel.edge(0.5, 0.5), 0.004, 0.006);
     double light = grain(u, v, 0.1) * (1 + 0.1 * stain) * (0.97 + 0.06 * chance(panel.x, panel.y, 1));
@@ -62,29 +62,29 @@ Tint concrete(double u, double v, const Tint& base) {
 }
 
 /// A wall of clay: brushed, with lines where rain has run.
-Tint plaster(double u, double v, const Tint& base) {
+Ink plaster(double u, double v, const Ink& base) {
     double rain = clouds(u * 16, v * 2, 7, 4, 2), broken = rise(0.55, 0.7, clouds(u * 4, v * 4, 23, 5, 4));
-    Tint below = base * (0.62 + 0.1 * noise(u * 16, v * 32, 2, 16));
+    Ink below = base * (0.62 + 0.1 * noise(u * 16, v * 32, 2, 16));
     return mix(base * (grain(u, v, 0.1) + 0.08 * rain), below, broken);
 }
 
-Tint cloth(double u, double v, const Tint& base) {
+Ink cloth(double u, double v, const Ink& base) {
     double weave = std::sin(u * 64 * 2 * std::numbers::pi) * std::sin(v * 64 * 2 * std::numbers::pi);
     double fold = std::sin((u * 3 + 0.15 * noise(u * 4, v * 4, 2, 4)) * 2 * std::numbers::pi);
     return base * (0.96 + 0.05 * weave + 0.1 * fold);
 }
 
-Tint brick(double u, double v, const Tint& base) {
+Ink brick(double u, double v, const Ink& base) {
     int row = static_cast<int>(v * 10);
     Cell stone = cellAt(u + (row & 1) * 0.125 + 1, v, 4, 10);
     double edge = stone.edge(0.25, 0.1) + 0.003 * noise(u * 32, v * 32, 6, 32);
     double own = 0.8 + 0.35 * chance(stone.x % 4, stone.y, 2);
     double light = rise(0.004, 0.016, edge) * 0.12 + 0.9;
-    Tint mortar = mix(base, Tint::of(0xB8B0A4), 0.75) * 0.85;
+    Ink mortar = mix(base, Ink::of(0xB8B0A4), 0.75) * 0.85;
     return mix(mortar * grain(u, v, 0.2), base * (own * light * grain(u, v, 0.22)), rise(0.004, 0.008, edge));
 }
 
-Tint tiles(double u, double v, const Tint& base) {
+Ink tiles(double u, double v, const Ink& base) {
     Cell tile = cellAt(u, v, 4, 4);
     double edge = tile.edge(0.25, 0.25);
     double light = (0.9 + 0.16 * chance(tile.x, tile.y, 3)) * (1 + 0.05 * (1 - tile.u - tile.v)) * grain(u, v, 0.06);
@@ -92,66 +92,66 @@ Tint tiles(double u, double v, const Tint& base) {
 }
 
 /// Boards side by side, upright.
-Tint plank(double u, double v, const Tint& base) {
+Ink plank(double u, double v, const Ink& base) {
     Cell board = cellAt(u, v, 6, 1);
     double own = 0.82 + 0.3 * chance(board.x, 0, 4);
     double rings = std::sin((u * 40 + 3 * clouds(u * 12, v * 2, board.x, 3, 2)) * 2 * std::numbers::pi);
     double nail = 0;
     for (double y : {0.06, 0.5, 0.94}) nail += disc(std::hypot((board.u - 0.5) / 6, v - y), 0.004, 0.004);
-    Tint wood = base * (own * (grain(u, v, 0.16) + 0.07 * rings));
-    return mix(mix(wood, base * 0.3, disc(board.edge(1 / 6.0, 9), 0.002, 0.006)), Tint::of(0x33302C),
+    Ink wood = base * (own * (grain(u, v, 0.16) + 0.07 * rings));
+    return mix(mix(wood, base * 0.3, disc(board.edge(1 / 6.0, 9), 0.002, 0.006)), Ink::of(0x33302C),
                std::min(1.0, nail));
 }
 
 /// One side of a box: boards in a frame with a brace across.
-Tint crate(double u, double v, const Tint& base) {
+Ink crate(double u, double v, const Ink& base) {
     double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v));
     double brace = std::abs(u - v) / std::numbers::sqrt2;
     bool isFrame = edge < 0.11 || brace < 0.07;
     double inner = edge < 0.11 ? 0.11 - edge : 0.07 - brace;
-    Tint wood = plank(isFrame && (v < 0.11 || v > 0.89) ? v : u, isFrame ? u * 0.5 : v, base);
+    Ink wood = plank(isFrame && (v < 0.11 || v > 0.89) ? v : u, isFrame ? u * 0.5 : v, base);
     if (isFrame) return mix(wood * 1.14, base * 0.32, disc(std::min(inner, edge), 0.003, 0.008));
     double shadow = std::min(edge - 0.11, brace - 0.07);
     return wood * (0.62 + 0.22 * rise(0, 0.05, shadow));
 }
 
 /// Ridged sheets, as containers have them.
-Tint metal(double u, double v, const Tint& base) {
+Ink metal(double u, double v, const Ink& base) {
     double wave = std::sin(u * 10 * 2 * std::numbers::pi), ridge = std::clamp(wave * 2.2, -1.0, 1.0);
     double side = std::cos(u * 10 * 2 * std::numbers::pi) * rise(0.5, 0.2, std::abs(wave));
     double rust = rise(0.35, 0.75, clouds(u * 8, v * 2, 31, 5, 2) + 0.25 * rise(0.12, 0, std::min(v, 1 - v)));
-    Tint paint = base * ((0.9 + 0.08 * ridge + 0.2 * side) * grain(u, v, 0.06));
-    return mix(paint, Tint::of(0x6E3F22) * grain(u, v, 0.4), 0.8 * rust);
+    Ink paint = base * ((0.9 + 0.08 * ridge + 0.2 * side) * grain(u, v, 0.06));
+    return mix(paint, Ink::of(0x6E3F22) * grain(u, v, 0.4), 0.8 * rust);
 }
 
 /// Plates with rivets along their edges.
-Tint steel(double u, double v, const Tint& base) {
+Ink steel(double u, double v, const Ink& base) {
     Cell plate = cellAt(u, v, 2, 2);
     double edge = plate.edge(0.5, 0.5), brushed = noise(u * 4, v * 64, 5, 4);
     Cell rivet = cellAt(u, v, 16, 16);
     bool atEdge = rivet.x % 8 == 0 || rivet.x % 8 == 7 || rivet.y % 8 == 0 || rivet.y % 8 == 7;
     double dot = atEdge ? disc(std::hypot(rivet.u - 0.5, rivet.v - 0.5), 0.16, 0.08) : 0;
-    Tint sheet = base * (grain(u, v, 0.08) + 0.07 * brushed + 0.05 * (plate.u - plate.v));
+    Ink sheet = base * (grain(u, v, 0.08) + 0.07 * brushed + 0.05 * (plate.u - plate.v));
     return mix(mix(sheet, base * 1.3, 0.6 * dot), base * 0.4, disc(edge, 0.003, 0.005));
 }
 
 /// Yellow and black; `base` is the lighter one.
-Tint stripes(double u, double v, const Tint& base) {
+Ink stripes(double u, double v, const Ink& base) {
     double part = std::fmod((u + v) * 4 + 8, 1);
-    Tint dark = Tint::of(0x222226);
-    Tint paint = mix(base, dark, rise(0.47, 0.53, part) * rise(1, 0.95, part));
-    return mix(paint, Tint::of(0x8C8880), 0.8 * rise(0.4, 0.6, clouds(u * 8, v * 8, 15, 4, 8))) * grain(u, v, 0.12);
+    Ink dark = Ink::of(0x222226);
+    Ink paint = mix(base, dark, rise(0.47, 0.53, part) * rise(1, 0.95, part));
+    return mix(paint, Ink::of(0x8C8880), 0.8 * rise(0.4, 0.6, clouds(u * 8, v * 8, 15, 4, 8))) * grain(u, v, 0.12);
 }
 
 /// Woven wire with holes.
-Tint fence(double u, double v, const Tint& base) {
+Ink fence(double u, double v, const Ink& base) {
     double a = std::fmod((u + v) * 8 + 16, 1), b = std::fmod((u - v) * 8 + 16, 1);
     double one = std::abs(a - 0.5), other = std::abs(b - 0.5), wire = std::min(one, other);
     return (base * (1.15 - 3 * wire)).faded(rise(0.085, 0.05, wire));
 }
 
 /// Two rails and rungs with air between.
-Tint ladder(double u, double v, const Tint& base) {
+Ink ladder(double u, double v, const Ink& base) {
     double rung = std::abs(std::fmod(v * 4, 1) - 0.5) / 4, rail = std::min(std::abs(u - 0.1), std::abs(u - 0.9));
     double bar = std::min(rung - 0.022, u > 0.1 && u < 0.9 ? rail - 0.07 : rail - 0.07);
     if (rail < 0.07) bar = rail - 0.07;
@@ -160,33 +160,33 @@ Tint ladder(double u, double v, const Tint& base) {
 }
 
 /// Rings to shoot at.
-Tint target(double u, double v, const Tint& base) {
+Ink target(double u, double v, const Ink& base) {
     double far = std::hypot(u - 0.5, v - 0.5) * 2;
-    Tint card = Tint::of(0xEDE8DC) * grain(u, v, 0.06);
-    Tint ring = std::fmod(far * 5, 2) < 1 ? base : card;
+    Ink card = Ink::of(0xEDE8DC) * grain(u, v, 0.06);
+    Ink ring = std::fmod(far * 5, 2) < 1 ? base : card;
     double lines = 0;
     for (double at : {0.2, 0.4, 0.6, 0.8}) lines += line(far - at, 0.01, 0.012);
-    Tint board = mix(far < 0.2 ? Tint::of(0xF2C53D) : ring, Tint::of(0x2A2522), std::min(0.8, lines));
-    return mix(board, Tint::of(0x9A7A50) * grain(u, v, 0.3), rise(0.97, 1.0, far));
+    Ink board = mix(far < 0.2 ? Ink::of(0xF2C53D) : ring, Ink::of(0x2A2522), std::min(0.8, lines));
+    return mix(board, Ink::of(0x9A7A50) * grain(u, v, 0.3), rise(0.97, 1.0, far));
 }
 
 /// Leaves with gaps.
-Tint leaves(double u, double v, const Tint& base) {
+Ink leaves(double u, double v, const Ink& base) {
     double blades = clouds(u * 8, v * 8, 44, 4, 8), light = 0.75 + 0.6 * clouds(u * 16, v * 16, 45, 3, 16);
     return (base * light).faded(rise(-0.12, -0.02, blades));
 }
 
 /// A window with a frame and a sky in it.
-Tint window(double u, double v, const Tint& base) {
+Ink window(double u, double v, const Ink& base) {
     double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v));
     double bar = std::min(std::abs(u - 0.5), std::abs(v - 0.45));
-    Tint glass = mix(Tint::of(0x41596B), Tint::of(0x9FBCCB), rise(0.3, 0.9, u * 0.6 + (1 - v) * 0.6));
+    Ink glass = mix(Ink::of(0x41596B), Ink::of(0x9FBCCB), rise(0.3, 0.9, u * 0.6 + (1 - v) * 0.6));
     glass = glass * (1 + 0.25 * line(u - v * 0.5 - 0.25, 0.12, 0.02));
     bool isFrame = edge < 0.07 || bar < 0.025;
     return isFrame ? base * (0.9 + 2 * std::min(edge, 0.07)) : glass * (0.7 + 0.3 * rise(0.07, 0.13, edge));
 }
 
-using Pattern = Tint (*)(double u, double v, const Tint& base);
+using Pattern = Ink (*)(double u, double v, const Ink& base);
 const std::map<std::string_view, Pattern> patterns = {
     {"sand", sand},       {"snow", snow},     {"grass", grass},   {"asphalt", asphalt}, {"concrete", concrete},
     {"plaster", plaster}, {"cloth", cloth},   {"brick", brick},   {"tiles", tiles},     {"plank", plank},
@@ -199,6 +199,6 @@ const std::map<std::string_view, Pattern> patterns = {
 Pixels surfacePicture(std::string_view pattern, uint32_t rgb) {
     auto found = patterns.find(pattern);
     if (found == patterns.end()) throw ArgumentError("no surface looks like " + std::string(pattern));
-    Tint base = Tint::of(rgb);
+    Ink base = Ink::of(rgb);
     return painted(SIZE, SIZE, [&](double u, double v) { return found->second(u, v, base); });
 }
