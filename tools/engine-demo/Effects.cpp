@@ -1,3 +1,4 @@
+#include "platform/gpu/Bitmap.h"
 #include "platform/scene/effects/Particles.h"
 #include "platform/scene/effects/Sprite3D.h"
 #include "platform/scene/effects/StaticSprite.h"
@@ -7,17 +8,9 @@
 #include "tools/engine-demo/Scene.h"
 #include "tools/engine-demo/Stock.h"
 
-#include "platform/gpu/Bitmap.h"
-
 #include <numbers>
 
 namespace demo {
-
-static Ref<Material> effect(const std::string& texture) {
-    Ref<Material> material = Material::textured(picture(texture), {}, 1, Material::EFFECT);
-    material->opaquePass = false, material->alphaThreshold = 1.1;
-    return material;
-}
 
 /// A blast of smoke, fire and fragments that fall back.
 class Blast : public ParticleEffect {
@@ -64,22 +57,22 @@ public:
         wall({0, 50, 120}, 600, 240);
         wall({-2600, 7990, 900}, 4000, 1800);
         Ref<Plane> floor = make<Plane>(20000, 20000);
-        floor->setMaterial(Material::textured(picture("checker")));
+        floor->setMaterial(Material::textured(picture("map/ground")));
         root->addChild(floor);
 
         decal("dankeng", 15, {-40, 50, 190}, {0, -1, 0});
         decal("dankeng", 15, {-10, 50, 175}, {0, -1, 0});
-        decal("blood1", 80, {60, -250, 0}, {0, 0, 1});
+        decal("blood1", 80, {60, -250, 0}, {0, 0, 1})->multiply = {0.19, 0.04, 0.04, 1};
         decal("blood2", 1200, {-2600, 7990, 1000}, {0, -1, 0}); // as near to its wall as the others
         paint();
 
-        Ref<BeamSprite> laser = make<BeamSprite>(38, 420, 0.75, 160, effect("laser"));
+        Ref<BeamSprite> laser = make<BeamSprite>(38, 420, 0.75, 160, effectMaterial("laser"));
         laser->x = -330, laser->y = -100, laser->z = 40;
         laser->axis = Vector3{1, 0.1, 0.15}.normalised();
         root->addChild(laser);
         for (double x : {-200.0, 180.0}) plate(x);
 
-        ribbon_->material = effect("grenadeRibbon");
+        ribbon_->material = effectMaterial("grenadeRibbon");
         ribbon_->attach(thrown_);
         for (const Ref<Node3D>& node : {thrown_, Ref<Node3D>(ribbon_), Ref<Node3D>(&ParticleSystem::instance())})
             root->addChild(node);
@@ -90,25 +83,27 @@ public:
         thrown_->x = -300 + 640 * part, thrown_->y = -60, thrown_->z = 60 + 800 * part * (1 - part);
         ribbon_->update();
         if (steps_ == 20) explode({-230, -50, 0});
-        if (steps_ == 34) explode({330, 0, 0});
+        if (steps_ == 34) explode({90, -60, 0});
     }
 
 private:
     /// Its front, which faces -y.
     void wall(const Vector3& middle, double width, double height) {
         Ref<Plane> plane = make<Plane>(width, height);
-        plane->setMaterial(Material::textured(picture("checker")));
+        plane->setMaterial(Material::textured(picture("map/ground")));
         plane->x = middle.x, plane->y = middle.y, plane->z = middle.z;
         plane->rotationX = std::numbers::pi / 2;
         root->addChild(plane);
     }
-    void decal(const std::string& texture, double size, const Vector3& point, const Vector3& normal) {
+    Ref<Material> decal(const std::string& texture, double size, const Vector3& point, const Vector3& normal) {
         Ref<Plane> plane = make<Plane>(size, size);
-        plane->setMaterial(effect(texture));
+        Ref<Material> material = effectMaterial(texture);
+        plane->setMaterial(material);
         plane->x = point.x + normal.x, plane->y = point.y + normal.y, plane->z = point.z + normal.z;
         plane->rotationX = std::atan2(normal.z, std::hypot(normal.x, normal.y)) - std::numbers::pi / 2;
         plane->rotationZ = -std::atan2(normal.x, normal.y);
         root->addChild(plane);
+        return material;
     }
     /// Half of it beyond the wall's right edge at x 300.
     void paint() {
@@ -116,13 +111,13 @@ private:
         const Vector3 picture[] = {{220, 49, 190}, {220, 49, 70}, {340, 49, 70}, {340, 49, 190}};
         const float corners[] = {0, 0, 0, 1, 1, 1, 1, 0}, nowhere[8] = {};
         root->addChild(make<StaticSprite>(picture, corners, std::vector<uint32_t>{0, 1, 2, 0, 2, 3},
-                                          effect("painting010"), StaticSprite::PAINT));
-        root->addChild(make<StaticSprite>(area, nowhere, std::vector<uint32_t>{0, 1, 2, 0, 2, 3}, effect("clear"),
-                                          StaticSprite::MASK));
+                                          effectMaterial("paint"), StaticSprite::PAINT));
+        root->addChild(make<StaticSprite>(area, nowhere, std::vector<uint32_t>{0, 1, 2, 0, 2, 3},
+                                          effectMaterial("clear"), StaticSprite::MASK));
     }
     /// Stands on its point, as large wherever it is, and is seen through walls.
     void plate(double x) {
-        Ref<Sprite3D> sprite = make<Sprite3D>(128, 32, effect("checker"));
+        Ref<Sprite3D> sprite = make<Sprite3D>(128, 32, effectMaterial("nameplateBlood"));
         sprite->x = x, sprite->y = 300, sprite->z = 190;
         sprite->originY = 1, sprite->perspectiveScale = false, sprite->alwaysOnTop = true;
         root->addChild(sprite);

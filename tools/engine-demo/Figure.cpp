@@ -6,6 +6,10 @@
 
 namespace demo {
 
+static void join(const Ref<Skin>& skin, const std::string& own, const Ref<Node3D>& onto, const std::string& joint) {
+    if (!skin->attach(own, onto, joint)) throw Error(skin->name + " finds no " + own + " or " + joint);
+}
+
 Ref<Skin> Figure::add(const std::string& modelName, const std::string& skin, const Ref<Material>& material) {
     for (const Ref<Node3D>& object : model(modelName, material))
         if (object->name == skin) {
@@ -32,12 +36,14 @@ void Figure::play(const Ref<Skin>& skin, const std::string& movements, const std
     players_.push_back({skin, clips, skin->descendants()});
 }
 
-void Figure::step() {
-    for (const Player& player : players_) player.clips->controller->update(player.skin, player.joints);
+void Figure::fire() {
+    Ref<Skin> fire = add("texiao1_tp", "texiao", {});
+    for (int i = 0; i < 3; ++i) fire->surface(i).material = effectMaterial("buqiangtexiao" + toText(i + 1));
+    join(fire, "Bone049", root->find("qiang"), "texiaodian");
 }
 
-static void join(const Ref<Skin>& skin, const std::string& own, const Ref<Node3D>& onto, const std::string& joint) {
-    if (!skin->attach(own, onto, joint)) throw Error(skin->name + " finds no " + own + " or " + joint);
+void Figure::step() {
+    for (const Player& player : players_) player.clips->controller->update(player.skin, player.joints);
 }
 
 Ref<Figure> Figure::seenByOthers(const Ref<Material>& body, const Ref<Material>& weapon) {
@@ -54,6 +60,7 @@ Ref<Figure> Figure::seenByHimself(const Ref<Material>& arms, const Ref<Material>
     Ref<Figure> figure = make<Figure>();
     Ref<Skin> right = figure->add("fp1", "youshou", arms), left = figure->add("fp2", "zuoshou", arms);
     join(figure->add("weapon_fp", "qiang", weapon), "lianjiedian", right, "Hand003");
+    join(figure->add("weapon_fp", "texiao", effectMaterial("buqiangtexiao1_fp")), "lianjiedian", right, "Hand003");
     figure->play(right, "fpAnim1_bq", "daiji"), figure->play(left, "fpAnim2_bq", "daiji");
     return figure;
 }

@@ -16,6 +16,7 @@ public:
     Ref<Skin> add(const std::string& modelName, const std::string& skin, const Ref<Material>& material);
     void play(const Ref<Skin>& skin, const std::string& movements, const std::string& clip, double speed = 1);
     void step();
+    void fire(); // at the muzzle of the weapon that others see
 
 private:
     struct Player {

@@ -7,13 +7,17 @@
 #include "platform/scene/Material.h"
 #include "platform/scene/Mesh.h"
 #include "platform/scene/parsers/ModelParser.h"
+#include "tools/models/EffectPictures.h"
 #include "tools/models/Models.h"
+#include "tools/models/Particles.h"
+#include "tools/models/Scenery.h"
 
 namespace demo {
 
 Stock& Stock::instance() { return perWorker<Stock>(); }
 
 void Stock::addTexture(const std::string& name, const Pixels& pixels) {
+    if (pixels.argb.empty()) throw Error("there is no picture " + name);
     Ref<TextureResource> texture = make<TextureResource>(Bitmap(pixels));
     held_.push_back(texture);
     textures.set(name, texture->id());
@@ -37,19 +41,36 @@ void Stock::addPeople() {
     addTexture("weapon", people.texture("weapon.rifle_material", "weapon.rifle"));
 }
 
+void Stock::addScenery() {
+    const std::string map = "gangkoumatou";
+    Scenery scenery("content/models");
+    for (const std::string& part : scenery.parts(map)) addModel("map/" + part, scenery.part(map, part));
+    for (const std::string& texture : scenery.textures(map))
+        addTexture("map/" + texture, scenery.texture(map, texture));
+    for (const char* face : {"left", "right", "back", "front", "bottom", "top"})
+        addTexture(std::string("skybox_") + face, scenery.sky("qingkong", std::string("skybox_") + face));
+    addModel("texiao1_tp", scenery.effect("texiao1_tp"));
+    for (const char* name : {"dankeng", "blood1", "blood2", "laser", "grenadeRibbon", "nameplateBlood",
+                             "buqiangtexiao1", "buqiangtexiao2", "buqiangtexiao3", "buqiangtexiao1_fp"})
+        addTexture(name, effectPicture(name));
+    addTexture("paint", paintPicture("painting010"));
+    addTexture("particleEffect", particlePicture(false)), addTexture("particleEffectOp", particlePicture(true));
+    addTexture("clear", {1, 1, {0}});
+}
+
 void Stock::fill() {
     addPeople();
-    Pixels checker{64, 64, std::vector<uint32_t>(64 * 64)};
-    for (size_t i = 0; i < checker.argb.size(); ++i)
-        checker.argb[i] = (i / 16 + i / 1024) % 2 ? 0xFFB0B8A0 : 0xFF90987F;
-    for (const char* name : {"checker", "dankeng", "blood1", "blood2", "laser", "grenadeRibbon", "painting010",
-                             "particleEffect", "particleEffectOp"})
-        addTexture(name, checker);
-    addTexture("clear", {1, 1, {0}});
+    addScenery();
 }
 
 Ref<TextureRef> picture(const std::string& name) {
     return make<TextureRef>(Stock::instance().textures[name].toInt32());
+}
+
+Ref<Material> effectMaterial(const std::string& texture) {
+    Ref<Material> material = Material::textured(picture(texture), {}, 1, Material::EFFECT);
+    material->opaquePass = false, material->alphaThreshold = 1.1;
+    return material;
 }
 
 std::vector<Ref<Node3D>> model(const std::string& name, const Ref<Material>& material) {

@@ -21,10 +21,13 @@ private:
     void addTexture(const std::string& name, const Pixels& pixels);
     void addModel(const std::string& name, const std::string& bytes);
     void addPeople();
+    void addScenery();
     std::vector<Ref<Object>> held_;
 };
 
 Ref<TextureRef> picture(const std::string& name);
+/// For what lies on walls and flies about.
+Ref<Material> effectMaterial(const std::string& texture);
 /// The objects of a model, dressed, with their geometry on its way to the render half.
 std::vector<Ref<Node3D>> model(const std::string& name, const Ref<Material>& material);
 

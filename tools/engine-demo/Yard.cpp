@@ -1,7 +1,7 @@
 #include "platform/gpu/Bitmap.h"
-#include "platform/scene/Geometry.h"
 #include "platform/scene/Lights.h"
-#include "platform/scene/effects/Sprite3D.h"
+#include "platform/scene/SkyBox.h"
+#include "platform/scene/effects/StaticSprite.h"
 #include "tools/engine-demo/Demo.h"
 #include "tools/engine-demo/Figure.h"
 #include "tools/engine-demo/RenderSide.h"
@@ -12,58 +12,52 @@
 
 namespace demo {
 
-static Ref<Geometry> box(double size) {
-    std::vector<float> positions, uvs;
-    std::vector<uint32_t> indices;
-    for (int axis = 0; axis < 3; ++axis)
-        for (double side : {-1.0, 1.0}) {
-            uint32_t first = static_cast<uint32_t>(positions.size() / 3);
-            for (auto [u, v] : {std::pair{-1.0, -1.0}, {1.0, -1.0}, {-1.0, 1.0}, {1.0, 1.0}}) {
-                double corner[3];
-                corner[axis] = side, corner[(axis + 1) % 3] = u * side, corner[(axis + 2) % 3] = v;
-                for (double part : corner) positions.push_back(static_cast<float>(part * size / 2));
-                uvs.push_back(static_cast<float>(u / 2 + 0.5)), uvs.push_back(static_cast<float>(0.5 - v / 2));
-            }
-            for (uint32_t i : {0U, 1U, 2U, 2U, 1U, 3U}) indices.push_back(first + i);
-        }
-    Ref<Geometry> geometry = make<Geometry>(std::move(indices));
-    geometry->addStream(VertexInput3D::position, 3, std::move(positions));
-    geometry->addStream(VertexInput3D::uv, 2, std::move(uvs));
-    geometry->requestUpload();
-    return geometry;
-}
-
 Scene::Scene() {
     camera->viewWidth = RenderSide::WIDTH, camera->viewHeight = RenderSide::HEIGHT;
     root->addChild(camera);
 }
 
 void Scene::showMark(const Vector3& place) {
-    Ref<Mesh> mesh = make<Mesh>(box(6));
+    Ref<Mesh> mesh = make<Box3D>(6, 6, 6);
     mesh->setMaterial(Material::filled(0xFF00FF));
     mesh->x = place.x, mesh->y = place.y, mesh->z = place.z;
     mark = place;
     root->addChild(mesh);
 }
 
+/// A whole map: parts by name, each with its texture, most with a light map; those that end in "_t" are seen through.
+static void addMap(Node3D& root) {
+    for (const auto& [name, bytes] : Stock::instance().models.members()) {
+        if (!name.starts_with("map/")) continue;
+        Ref<TextureRef> texture = picture(name), light = picture(name + "_l");
+        int kind = name.ends_with("_t") ? Material::TRANSPARENT_MAP : Material::MAP;
+        Ref<Material> material =
+            light->id != 0 ? Material::lightMapped(texture, light, kind) : Material::textured(texture, {}, 1, kind);
+        if (kind == Material::TRANSPARENT_MAP) material->opaquePass = false, material->alphaThreshold = 1.1;
+        for (const Ref<Node3D>& object : model(name, material)) root.addChild(object);
+    }
+    auto sky = [](const char* face) { return Material::textured(picture(std::string("skybox_") + face), {}, 0); };
+    root.addChild(
+        make<SkyBox>(30000, sky("left"), sky("right"), sky("back"), sky("front"), sky("bottom"), sky("top"), 0.001));
+    Ref<DirectionalLight> sun = make<DirectionalLight>(0xFFF1D6, 0.8);
+    sun->lookAt(-600, 400, -1400);
+    root.addChild(sun), root.addChild(make<AmbientLight>(0xFFF1D6, 0.55));
+}
+
 class Yard : public Scene {
 public:
     explicit Yard(bool firstPerson) {
-        camera->x = 130, camera->y = -260, camera->z = 150;
-        camera->lookAt(0, 0, 95);
+        addMap(*root);
+        camera->x = 1180, camera->y = 470, camera->z = 150;
+        camera->lookAt(1040, 800, 95);
         if (firstPerson) takeGun();
-        Ref<Plane> ground = make<Plane>(1000, 1000);
-        ground->setMaterial(Material::textured(picture("checker")));
-        root->addChild(ground);
-        showMark({-120, 60, 130});
-        Ref<DirectionalLight> sun = make<DirectionalLight>(0xFFF1D6, 0.8);
-        sun->lookAt(-600, 400, -1400);
-        root->addChild(sun), root->addChild(make<AmbientLight>(0xFFF1D6, 0.55));
-
+        showMark({900, 780, 130});
         walker_ = Figure::seenByOthers(Material::vertexLit(picture("body"), Material::BODY),
                                        Material::vertexLit(picture("weapon"), Material::BODY_WEAPON));
         walker_->play(walker_->root->find("xiabanshen").as<Skin>(), "tpLowAnim", "zhanliqianpao");
-        walker_->play(walker_->root->find("shangbanshen").as<Skin>(), "tpUpAnim1_bq", "pao");
+        walker_->play(walker_->root->find("shangbanshen").as<Skin>(), "tpUpAnim1_bq", "kaiqiang");
+        walker_->fire();
+        walker_->root->x = 1040, walker_->root->y = 720;
         root->addChild(walker_->root);
     }
     void step() override {
