@@ -21,8 +21,8 @@ public:
 
     double radiusX, radiusY, radiusZ; // 1 to about 200
 
-    /// Where the centre ends when it moves and slides along what it meets. Started in touch it never goes deeper and can
-    /// always leave: out of a floor it rises by itself, out of a wall it comes on the way.
+    /// Where the centre ends when it moves and slides along what it meets. Started in touch it never goes deeper and
+    /// can always leave: out of a floor it rises by itself, out of a wall it comes on the way.
     void calculateDestination(const Vector3& from, const Vector3& displacement, std::span<const Ref<Node3D>> nodes,
                               Vector3& out);
 
