@@ -1,6 +1,7 @@
 // engine-demo --shots FOLDER    draws the 3D engine's scenes on two threads, as a battle does, and checks them
 #include "tools/engine-demo/Demo.h"
 
+#include "platform/core/PerWorker.h"
 #include "platform/gpu/Bitmap.h"
 #include "platform/loop/EventLoop.h"
 #include "platform/loop/Worker.h"
@@ -14,11 +15,13 @@
 
 using namespace demo;
 
-static int failed = 0;
+struct Checks {
+    int failed = 0;
+};
 
 void demo::check(bool holds, const std::string& what) {
     std::cout << (holds ? "ok    " : "FAILS ") << what << "\n";
-    failed += !holds;
+    perWorker<Checks>().failed += !holds;
 }
 
 int main(int count, char** words) {
@@ -38,5 +41,5 @@ int main(int count, char** words) {
         showHud(folder);
         showPreviews(folder);
     } catch (const std::exception& error) { check(false, error.what()); }
-    return failed ? 1 : 0;
+    return perWorker<Checks>().failed > 0 ? 1 : 0;
 }
