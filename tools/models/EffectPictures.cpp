@@ -270,8 +270,8 @@ Ink guide(const Spot& s) { // of the arrow that leads through the training
 }
 
 using Maker = std::function<Pixels()>;
-const std::map<std::string_view, Maker>& makers() {
-    static const std::map<std::string_view, Maker> all = {
+std::map<std::string_view, Maker> makers() {
+    return {
         {"buqiangtexiao", [] { return square(128, [](const Spot& s) { return flash(s, 4, 1); }); }},
         {"buqiangtexiao1", [] { return sideFlash(1); }},
         {"buqiangtexiao2", [] { return sideFlash(5); }},
@@ -325,7 +325,6 @@ const std::map<std::string_view, Maker>& makers() {
         {"liudan",
          [] { return painted(64, 128, [](double u, double v) { return shell(u, v, Ink::of(0x56604A), 0xD8A52C); }); }},
     };
-    return all;
 }
 
 } // namespace
@@ -333,8 +332,9 @@ const std::map<std::string_view, Maker>& makers() {
 Pixels effectPicture(std::string_view name) {
     if (name.starts_with("blood") && name.size() == 6)
         return square(128, [seed = name.back() - '0'](const Spot& s) { return stain(s, seed); });
-    auto found = makers().find(name);
-    return found == makers().end() ? Pixels{} : found->second();
+    const auto all = makers();
+    auto found = all.find(name);
+    return found == all.end() ? Pixels{} : found->second();
 }
 
 Pixels paintPicture(std::string_view name) {

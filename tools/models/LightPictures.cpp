@@ -48,8 +48,8 @@ Pixels scope() {
     });
 }
 
-const std::map<std::string, std::function<Pixels()>>& makers() {
-    static const std::map<std::string, std::function<Pixels()>> all = {
+std::map<std::string, std::function<Pixels()>> makers() {
+    return {
         {"fullScreenEffect.attackTwinkle", [] { return rim({0.85, 0.03, 0.02}, 0.5, 0.75); }},
         {"fullScreenEffect.amber", [] { return rim({1, 0.66, 0.1}, 0.3, 0.8); }},
         {"fullScreenEffect.red", [] { return rim({1, 0.08, 0.04}, 0.3, 0.85); }},
@@ -88,7 +88,6 @@ const std::map<std::string, std::function<Pixels()>>& makers() {
              });
          }},
     };
-    return all;
 }
 
 } // namespace
@@ -100,7 +99,8 @@ std::vector<std::string> lightPictures() {
 }
 
 Pixels lightPicture(const std::string& name) {
-    auto found = makers().find(name);
-    if (found == makers().end()) throw ArgumentError("no picture of light is called " + name);
+    const auto all = makers();
+    auto found = all.find(name);
+    if (found == all.end()) throw ArgumentError("no picture of light is called " + name);
     return found->second();
 }

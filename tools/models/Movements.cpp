@@ -113,7 +113,7 @@ void Movements::poseLegs(Figure& figure, const Sources::Words& line, double time
 }
 
 /// Where the wrist is behind the middle of what a hand holds, in the hand's axes.
-static const Vector3 WRIST{0, 8, -1};
+static constexpr Vector3 WRIST{0, 8, -1};
 
 /// The grip of a hand by the "hold" block: in the figure's coordinates, or in those of what both hands hold.
 static Transform gripOf(const Sources::Block& hold, const std::string& viewer, const std::string& hand) {

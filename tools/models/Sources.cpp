@@ -154,8 +154,7 @@ public:
 private:
     void add(const Sources::Words& line, bool mirrored) {
         mirrored_ = mirrored;
-        static const std::vector<std::string> kinds{"tube", "box", "rod"};
-        if (std::ranges::find(kinds, line[0]) == kinds.end()) return; // what else shapes say is not for here
+        if (line[0] != "tube" && line[0] != "box" && line[0] != "rod") return; // what else shapes say is not for here
         std::vector<Sculpture::Ring> rings;
         std::vector<double> numbers;
         auto end = [&] {
