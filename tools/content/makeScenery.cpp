@@ -13,7 +13,9 @@
 #include "tools/models/Scenery.h"
 #include "tools/models/sideBySide.h"
 
+#include <mutex>
 #include <set>
+#include <unordered_map>
 
 namespace fs = std::filesystem;
 
@@ -28,6 +30,24 @@ const char* const effectTextures =
     "grenadeRainbowRibbon xmasCharred beam nameplateBg nameplateBlood hpSupply levelSupply weaponSupply jiguang c4a "
     "c4b "
     "evil_mother liudan";
+
+/// Encodes each picture once, however many members show it. For several threads.
+class Encoder {
+public:
+    std::string encode(Pixels pixels) {
+        std::string_view bytes(reinterpret_cast<const char*>(pixels.argb.data()),
+                               pixels.argb.size() * sizeof(uint32_t));
+        std::unique_lock lock(lock_);
+        auto& [once, file] = known_[std::to_string(pixels.width) + " " + std::string(bytes)];
+        lock.unlock();
+        std::call_once(once, [&, &file = file] { file = encodePng(Bitmap(std::move(pixels))); });
+        return file;
+    }
+
+private:
+    std::mutex lock_;
+    std::unordered_map<std::string, std::pair<std::once_flag, std::string>> known_;
+};
 
 class Packer {
 public:
@@ -69,7 +89,7 @@ private:
                 sideBySide(names.size(), [&](size_t i) {
                     Pixels pixels = make(names[i]);
                     if (pixels.argb.empty()) throw FormatError("nothing paints the texture " + names[i]);
-                    files[i] = encodePng(Bitmap(std::move(pixels)));
+                    files[i] = encoder_.encode(std::move(pixels));
                 });
             SymbolMap symbols;
             for (size_t i = 0; i < names.size(); ++i)
@@ -117,6 +137,7 @@ private:
     ResourceTree& tree_;
     bool pictures_;
     Scenery scenery_;
+    Encoder encoder_;
     std::string texts_; // of all sources, on which what is kept depends
 };
 

@@ -42,7 +42,7 @@ double flames(const Spot& s) {
 }
 Ink fire(const Spot& s) {
     double heat = flames(s);
-    return glowing(heat * 0.95).faded(rise(0.02, 0.45, heat));
+    return glowing(heat * 0.95).faded(0.75 * rise(0.02, 0.8, heat));
 }
 /// A ball of fire that bursts open: bright at first, then torn.
 double burst(const Spot& s) {
