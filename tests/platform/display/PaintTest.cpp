@@ -238,6 +238,45 @@ TEST(Paint, ThinLinesKeepAWholePixel) {
             }
 }
 
+/// The middle of large drawings is stretched; what goes into a bitmap is drawn whole.
+TEST(Paint, StretchedMiddlesLookLikeDrawnOnes) {
+    const std::function<void(Graphics&)> drawings[] = {
+        [](Graphics& g) {
+            g.fill(0x804020);
+            g.roundRect({0, 0, 330, 210}, 24);
+            g.fill(0xFFFFFF);
+            g.roundRect({0, 0, 330, 210}, 24);
+            g.roundRect({1, 1, 328, 208}, 22);
+        },
+        [](Graphics& g) { // even downwards only, and sideways only
+            g.fill(0x00FF00);
+            g.moveTo({0, 0});
+            for (Point p : {Point{300, 20}, {300, 200}, {0, 200}}) g.lineTo(p);
+        },
+        [](Graphics& g) {
+            g.line(5, 0xFF0000);
+            g.rect({10, 10, 300, 180});
+            g.circle({50, 150}, 30);
+        },
+    };
+    constexpr int width = 360, height = 240;
+    for (auto& drawing : drawings)
+        for (double scale : {1.0, 0.667}) {
+            auto stage = make<Stage>(width, height);
+            auto shape = make<Shape>();
+            drawing(shape->graphics());
+            shape->setScale(scale);
+            stage->add(shape);
+            auto shown = stage->painter().picture();
+            Bitmap whole(width, height, false, 0);
+            draw(whole, *stage);
+            int different = 0;
+            for (int i = 0; i < width * height; ++i)
+                different += !near(shown->pixel(i % width, i / width), whole.pixel(i % width, i / width), 3);
+            EXPECT_EQ(different, 0) << &drawing - drawings << " at " << scale;
+        }
+}
+
 /// Filters, a text as a mask, alpha in alpha and Chinese letters, as the means of blocks: what a glance would tell.
 TEST(Paint, LooksAsItDid) {
     constexpr int width = 240, height = 120, block = 20;

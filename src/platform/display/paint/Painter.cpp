@@ -56,7 +56,7 @@ void Painter::setClip(const std::optional<Rect>& pixels) {
 
 // --- rasters ---------------------------------------------------------------------------------------------------------
 
-void Painter::raster(Raster& raster, const Rect& area, const Drawing& draw) {
+void Painter::raster(Raster& raster, const Rect& area, const Drawing& draw, const Rect& even) {
     const Matrix& m = state_.matrix;
     const double longest = std::max(area.width, area.height);
     if (area.empty()) return;
@@ -72,7 +72,7 @@ void Painter::raster(Raster& raster, const Rect& area, const Drawing& draw) {
 
     const bool moving = raster.slot_ && !is(raster.wantedX_, raster.wantedY_);
     if (moving) unsettled.push_back(Ref(object_));
-    else drawRaster(raster, area, scaleX, scaleY, draw);
+    else drawRaster(raster, area, scaleX, scaleY, draw, even);
     raster.wantedX_ = scaleX;
     raster.wantedY_ = scaleY;
     showRaster(raster);
@@ -88,17 +88,27 @@ void Painter::rasterOnce(const Rect& area, const Drawing& draw) {
     passingRasters_.push_back(std::move(passing));
 }
 
-void Painter::drawRaster(Raster& raster, const Rect& area, double scaleX, double scaleY, const Drawing& draw) const {
+void Painter::drawRaster(Raster& raster, const Rect& area, double scaleX, double scaleY, const Drawing& draw,
+                         const Rect& even) const {
     const Rect pixels = (Matrix{scaleX, 0, 0, scaleY, 0, 0} * area).outward();
-    const int width = std::max(static_cast<int>(pixels.width), 1),
-              height = std::max(static_cast<int>(pixels.height), 1);
+    raster.columns_ = PixelCut::within(even.x * scaleX - pixels.x, even.width * scaleX);
+    raster.rows_ = PixelCut::within(even.y * scaleY - pixels.y, even.height * scaleY);
+    const int width = std::max(static_cast<int>(pixels.width) - raster.columns_.length, 1),
+              height = std::max(static_cast<int>(pixels.height) - raster.rows_.length, 1);
     std::vector<uint32_t> argb(static_cast<size_t>(width) * static_cast<size_t>(height));
     cairo_surface_t* surface = cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(argb.data()),
                                                                    CAIRO_FORMAT_ARGB32, width, height, width * 4);
     cairo_t* cairo = cairo_create(surface);
-    cairo_translate(cairo, -pixels.x, -pixels.y);
-    cairo_scale(cairo, scaleX, scaleY);
-    draw(cairo);
+    for (const auto& column : raster.columns_.parts(width))
+        for (const auto& row : raster.rows_.parts(height)) {
+            cairo_save(cairo);
+            cairo_rectangle(cairo, column.from, row.from, column.length, row.length);
+            cairo_clip(cairo);
+            cairo_translate(cairo, column.from - column.place - pixels.x, row.from - row.place - pixels.y);
+            cairo_scale(cairo, scaleX, scaleY);
+            draw(cairo);
+            cairo_restore(cairo);
+        }
     cairo_destroy(cairo);
     cairo_surface_destroy(surface);
 
@@ -114,9 +124,16 @@ void Painter::drawRaster(Raster& raster, const Rect& area, double scaleX, double
 
 void Painter::showRaster(const Raster& raster) {
     const AtlasSlot& slot = *raster.slot_;
-    const Rect place{raster.origin_.x, raster.origin_.y, slot.width / raster.scaleX_, slot.height / raster.scaleY_};
-    quads_.add(slot.texture, Quad::of(place, slot.part(0, 0, slot.width, slot.height)), onWholePixels(raster.origin_),
-               Tint::alpha(state_.solid ? 1 : state_.alpha));
+    const Matrix matrix = onWholePixels(raster.origin_);
+    const Tint tint = Tint::alpha(state_.solid ? 1 : state_.alpha);
+    for (const auto& column : raster.columns_.parts(slot.width))
+        for (const auto& row : raster.rows_.parts(slot.height)) {
+            const Rect place{raster.origin_.x + column.place / raster.scaleX_,
+                             raster.origin_.y + row.place / raster.scaleY_, column.shown / raster.scaleX_,
+                             row.shown / raster.scaleY_};
+            quads_.add(slot.texture, Quad::of(place, slot.part(column.from, row.from, column.length, row.length)),
+                       matrix, tint);
+        }
 }
 
 Matrix Painter::onWholePixels(Point own) const {

@@ -31,8 +31,9 @@ public:
     // --- for the objects
     void fill(const Rect& area, uint32_t rgb, double alpha = 1);
     /// Shows what `draw` paints inside `area`, own coordinates throughout. It runs once for a size on the screen; the
-    /// pixels are kept in `raster` until `raster.drop()`.
-    void raster(Raster& raster, const Rect& area, const Drawing& draw);
+    /// pixels are kept in `raster` until `raster.drop()`. Nothing changes sideways between the left and right edge of
+    /// `even`, nor downwards between its top and bottom: most of that is stretched instead of drawn.
+    void raster(Raster& raster, const Rect& area, const Drawing& draw, const Rect& even = {});
     void rasterOnce(const Rect& area, const Drawing& draw); // keeps nothing
     /// The whole bitmap at the origin; new pixels are taken over.
     void bitmap(Raster& raster, const Ref<Bitmap>& bitmap);
@@ -84,7 +85,8 @@ private:
     void drawInto(const Ref<Target>& target, const Rect& area, const std::function<void()>& draw);
     Ref<Target> scratch(int number, const Rect& area) const;
 
-    void drawRaster(Raster& raster, const Rect& area, double scaleX, double scaleY, const Drawing& draw) const;
+    void drawRaster(Raster& raster, const Rect& area, double scaleX, double scaleY, const Drawing& draw,
+                    const Rect& even = {}) const;
     void showRaster(const Raster& raster);
     Matrix onWholePixels(Point own) const;
 

@@ -211,7 +211,43 @@ void Graphics::paint(Painter& painter) {
             if (solid || p.visible()) p.draw(cairo, solid);
     };
     if (solid) painter.rasterOnce(area, draw);
-    else painter.raster(raster_, area, draw);
+    else painter.raster(raster_, area, draw, even());
+}
+
+namespace {
+/// The widest stretch between neighbouring values.
+std::pair<double, double> widestGap(std::vector<double> values) {
+    std::ranges::sort(values);
+    std::pair<double, double> widest{0, 0};
+    for (size_t i = 1; i < values.size(); ++i)
+        if (values[i] - values[i - 1] > widest.second - widest.first) widest = {values[i - 1], values[i]};
+    return widest;
+}
+} // namespace
+
+/// Large panels are corners and straight edges: between its left and right nothing changes sideways, between top and
+/// bottom nothing downwards.
+Rect Graphics::even() const {
+    std::vector<double> xs, ys;
+    double margin = 0;
+    for (auto& part : parts_) {
+        if (part.fill.bitmap) return {};
+        margin = std::max(margin, part.line.width);
+        for (auto& line : part.outlines)
+            for (Point p : line) xs.push_back(p.x), ys.push_back(p.y);
+    }
+    auto [left, right] = widestGap(std::move(xs));
+    auto [top, bottom] = widestGap(std::move(ys));
+    // No slanting edge may cross, the one that closes an outline included.
+    for (auto& part : parts_)
+        for (auto& line : part.outlines)
+            for (size_t i = 0, before = line.size() - 1; i < line.size(); before = i++) {
+                const Point a = line[before], b = line[i];
+                if (a.x == b.x || a.y == b.y) continue;
+                if (std::min(a.x, b.x) <= left && std::max(a.x, b.x) >= right) right = left;
+                if (std::min(a.y, b.y) <= top && std::max(a.y, b.y) >= bottom) bottom = top;
+            }
+    return Rect::fromEdges(left, top, right, bottom).grown(-margin);
 }
 
 void GraphicsPart::draw(cairo_t* cairo, bool solid) const {

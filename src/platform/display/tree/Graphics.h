@@ -74,6 +74,7 @@ public:
 
 private:
     GraphicsPart& part();
+    Rect even() const;
     void cubicTo(Point control1, Point control2, Point to);
     void oval(Point topLeft, Point bottomRight, double radiusX, double radiusY); // centres of the corners
     void changed();
