@@ -10,7 +10,7 @@ constexpr int MARGIN = 1;                                    // points around a 
 
 using Patch = LightLayout::Patch;
 
-Patch patchOf(size_t index, const Solid::Face& face, double grid) {
+Patch patchOf(size_t index, const Block::Face& face, double grid) {
     Vector3 right = face.right(), down = face.down();
     double left = 1e9, top = 1e9, far = -1e9, low = -1e9;
     for (const Vector3& corner : face.corners) {
@@ -34,29 +34,29 @@ int place(std::vector<Patch>& patches, int width) {
     return y + high;
 }
 
-bool isFree(const std::vector<const Solid*>& solids, const Vector3& from, const Vector3& direction) {
-    return std::ranges::none_of(solids, [&](const Solid* solid) { return solid->distance(from, direction) < 1e9; });
+bool isFree(const std::vector<const Block*>& blocks, const Vector3& from, const Vector3& direction) {
+    return std::ranges::none_of(blocks, [&](const Block* block) { return block->distance(from, direction) < 1e9; });
 }
 
 /// Four rays that part a little, so that shadows have soft edges.
-double sunAt(const std::vector<const Solid*>& solids, const Vector3& point, const Vector3& normal) {
+double sunAt(const std::vector<const Block*>& blocks, const Vector3& point, const Vector3& normal) {
     double facing = normal.dot(toSun);
     if (facing <= 0) return 0;
     int seen = 0;
     for (int i = 0; i < 4; ++i) {
         Vector3 aside{(i & 1) ? 0.03 : -0.03, (i & 2) ? 0.03 : -0.03, 0};
-        seen += isFree(solids, point, (toSun + aside).normalised());
+        seen += isFree(blocks, point, (toSun + aside).normalised());
     }
     return facing * seen / 4;
 }
 
 /// The open share of what lies before the face; what is built gives back a little light itself.
-double skyAt(const std::vector<const Solid*>& solids, const Vector3& point, const Vector3& normal) {
+double skyAt(const std::vector<const Block*>& blocks, const Vector3& point, const Vector3& normal) {
     constexpr int rays = 14;
     constexpr double reach = 420; // what is further off hides nothing
-    std::vector<const Solid*> near;
-    for (const Solid* solid : solids)
-        if (solid->isNear(point, reach)) near.push_back(solid);
+    std::vector<const Block*> near;
+    for (const Block* block : blocks)
+        if (block->isNear(point, reach)) near.push_back(block);
     double light = 0;
     Vector3 across = std::abs(normal.z) > 0.9 ? Vector3{1, 0, 0} : Vector3{0, 0, 1};
     across = across.cross(normal).normalised();
@@ -72,7 +72,7 @@ double skyAt(const std::vector<const Solid*>& solids, const Vector3& point, cons
 
 } // namespace
 
-LightLayout::LightLayout(const std::vector<const Solid::Face*>& faces, double grid) : corners(faces.size()) {
+LightLayout::LightLayout(const std::vector<const Block::Face*>& faces, double grid) : corners(faces.size()) {
     int area = 0, widest = 0;
     for (size_t i = 0; i < faces.size(); ++i) {
         const Patch& patch = patches.emplace_back(patchOf(i, *faces[i], grid));
@@ -84,7 +84,7 @@ LightLayout::LightLayout(const std::vector<const Solid::Face*>& faces, double gr
     width = (std::max(widest, static_cast<int>(std::sqrt(area * 1.1))) + 3) / 4 * 4;
     height = (place(patches, width) + 3) / 4 * 4;
     for (const Patch& patch : patches) {
-        const Solid::Face& face = *faces[patch.face];
+        const Block::Face& face = *faces[patch.face];
         for (const Vector3& corner : face.corners) {
             double u = patch.wide > 0 ? (corner.dot(face.right()) - patch.left) / patch.wide : 0;
             double v = patch.high > 0 ? (corner.dot(face.down()) - patch.top) / patch.high : 0;
@@ -94,12 +94,12 @@ LightLayout::LightLayout(const std::vector<const Solid::Face*>& faces, double gr
     }
 }
 
-BakedLight bakeLight(const LightLayout& layout, const std::vector<const Solid::Face*>& faces,
-                     const std::vector<const Solid*>& solids) {
+BakedLight bakeLight(const LightLayout& layout, const std::vector<const Block::Face*>& faces,
+                     const std::vector<const Block*>& blocks) {
     size_t width = static_cast<size_t>(layout.width), size = width * static_cast<size_t>(layout.height);
     BakedLight light{std::vector<float>(size), std::vector<float>(size)};
     for (const Patch& patch : layout.patches) {
-        const Solid::Face& face = *faces[patch.face];
+        const Block::Face& face = *faces[patch.face];
         Vector3 right = face.right(), down = face.down();
         Vector3 off = face.normal * (face.corners[0].dot(face.normal) + 1.5);
         for (int y = -MARGIN; y < patch.rows + MARGIN; ++y)
@@ -109,8 +109,8 @@ BakedLight bakeLight(const LightLayout& layout, const std::vector<const Solid::F
                 double v = std::clamp(double(y) / (patch.rows - 1), 0.004, 0.996);
                 Vector3 point = right * (patch.left + u * patch.wide) + down * (patch.top + v * patch.high) + off;
                 size_t at = static_cast<size_t>(patch.y + y) * width + static_cast<size_t>(patch.x + x);
-                light.sun[at] = static_cast<float>(sunAt(solids, point, face.normal));
-                light.sky[at] = static_cast<float>(skyAt(solids, point, face.normal));
+                light.sun[at] = static_cast<float>(sunAt(blocks, point, face.normal));
+                light.sky[at] = static_cast<float>(skyAt(blocks, point, face.normal));
             }
     }
     return light;

@@ -1,5 +1,5 @@
 #pragma once
-#include "tools/models/Solids.h"
+#include "tools/models/Blocks.h"
 
 #include <cstddef>
 
@@ -8,7 +8,7 @@ class LightLayout {
 public:
     LightLayout() = default;
     /// `grid`: the distance between two points of the picture.
-    LightLayout(const std::vector<const Solid::Face*>& faces, double grid);
+    LightLayout(const std::vector<const Block::Face*>& faces, double grid);
 
     int width = 0, height = 0;
     /// The places of a face's corners, for faces and corners in their order.
@@ -26,6 +26,6 @@ public:
 struct BakedLight {
     std::vector<float> sun, sky;
 };
-/// `solids` throw shadows.
-BakedLight bakeLight(const LightLayout& layout, const std::vector<const Solid::Face*>& faces,
-                     const std::vector<const Solid*>& solids);
+/// `blocks` throw shadows.
+BakedLight bakeLight(const LightLayout& layout, const std::vector<const Block::Face*>& faces,
+                     const std::vector<const Block*>& blocks);

@@ -76,57 +76,57 @@ struct Part {
     double units = 0;     // that one picture covers; 0: it fits on each side
     double inset = 0;     // of a picture that fits: the share left out along its edges
     bool isPlain = false; // without a light map
-    std::vector<Solid> solids;
+    std::vector<Block> blocks;
     LightLayout lightMap;
 
     bool castsShadow() const {
         return role != "fence" && role != "ladder" && role != "leaves" && name.find("dianzhui") == std::string::npos;
     }
-    std::vector<const Solid::Face*> faces() const {
-        std::vector<const Solid::Face*> all;
-        for (const Solid& solid : solids)
-            for (const Solid::Face& face : solid.faces()) all.push_back(&face);
+    std::vector<const Block::Face*> faces() const {
+        std::vector<const Block::Face*> all;
+        for (const Block& block : blocks)
+            for (const Block::Face& face : block.faces()) all.push_back(&face);
         return all;
     }
 };
 
 /// "box x y z width depth height" and its like; x, y, z is the middle of the foot.
-void addSolids(const Line& line, std::vector<Solid>& solids) {
+void addBlocks(const Line& line, std::vector<Block>& blocks) {
     const std::string& kind = line.words[0];
     auto at = [&](size_t index) { return line.numberAt(index); };
     Stand stand{{at(1), at(2), at(3)}, line.key("turn", 0) * std::numbers::pi / 180};
     bool lies = line.keys.contains("axis"); // axis=x or axis=-y
     if (lies) stand.foot = {};
-    size_t first = solids.size();
+    size_t first = blocks.size();
     if (kind == "box") {
-        solids.push_back(boxSolid(stand, at(4), at(5), at(6)));
+        blocks.push_back(boxBlock(stand, at(4), at(5), at(6)));
     } else if (kind == "ramp") {
-        solids.push_back(rampSolid(stand, at(4), at(5), at(6)));
+        blocks.push_back(rampBlock(stand, at(4), at(5), at(6)));
     } else if (kind == "roof") {
-        solids.push_back(roofSolid(stand, at(4), at(5), at(6)));
+        blocks.push_back(roofBlock(stand, at(4), at(5), at(6)));
     } else if (kind == "round") {
-        solids.push_back(roundSolid(stand, at(4), at(5), toInt32(line.key("sides", 12)), line.key("top", at(4))));
+        blocks.push_back(roundBlock(stand, at(4), at(5), toInt32(line.key("sides", 12)), line.key("top", at(4))));
     } else if (kind == "stairs") { // so many steps that rise towards the back
         int steps = toInt32(line.key("steps", 8));
         for (int step = 0; step < steps; ++step) {
             double depth = at(5) * (steps - step) / steps, back = (at(5) - depth) / 2;
             Vector3 foot{-back * std::sin(stand.turn), back * std::cos(stand.turn), at(6) * step / steps};
-            solids.push_back(boxSolid({stand.foot + foot, stand.turn}, at(4), depth, at(6) / steps));
+            blocks.push_back(boxBlock({stand.foot + foot, stand.turn}, at(4), depth, at(6) / steps));
         }
     } else {
         line.fail("no such shape: " + kind);
     }
-    for (size_t i = first; lies && i < solids.size(); ++i)
-        solids[i].lay(line.keys.at("axis") == "-y"), solids[i].move({at(1), at(2), at(3)});
+    for (size_t i = first; lies && i < blocks.size(); ++i)
+        blocks[i].lay(line.keys.at("axis") == "-y"), blocks[i].move({at(1), at(2), at(3)});
     if (line.keys.contains("repeat")) {
         std::vector<std::string> by = split(line.keys.at("repeat"), ",");
         if (by.size() != 4) line.fail("repeat=COUNT,X,Y,Z");
-        size_t end = solids.size();
+        size_t end = blocks.size();
         for (int copy = 1; copy < toInt32(by[0]); ++copy)
             for (size_t i = first; i < end; ++i) {
-                Solid solid = solids[i];
-                solid.move(Vector3{line.numberOf(by[1]), line.numberOf(by[2]), line.numberOf(by[3])} * copy);
-                solids.push_back(std::move(solid));
+                Block block = blocks[i];
+                block.move(Vector3{line.numberOf(by[1]), line.numberOf(by[2]), line.numberOf(by[3])} * copy);
+                blocks.push_back(std::move(block));
             }
     }
 }
@@ -141,7 +141,7 @@ std::vector<Part> readParts(const fs::path& file, const char* head) {
         }
         if (line.isInner) {
             if (parts.empty()) line.fail("a shape of no part");
-            addSolids(line, parts.back().solids);
+            addBlocks(line, parts.back().blocks);
             continue;
         }
         if (line.words[0] != head || line.words.size() < 2) line.fail(std::string("expected: ") + head + " NAME");
@@ -164,7 +164,7 @@ Ref<Geometry> geometryOf(const Part& part, bool withNormals) {
         for (double value : values) to.push_back(static_cast<float>(value));
     };
     size_t number = 0;
-    for (const Solid::Face* face : part.faces()) {
+    for (const Block::Face* face : part.faces()) {
         Vector3 right = face->right(), down = face->down();
         double left = 1e9, far = -1e9, top = 1e9, low = -1e9;
         for (const Vector3& corner : face->corners) {
@@ -286,11 +286,11 @@ struct Scenery::Sources {
         auto& [once, light] = lights_[&part];
         lock.unlock();
         std::call_once(once, [&, &light = light] {
-            std::vector<const Solid*> solids;
+            std::vector<const Block*> blocks;
             for (const Part& other : plans.at(plan))
                 if (other.castsShadow())
-                    for (const Solid& solid : other.solids) solids.push_back(&solid);
-            light = bakeLight(part.lightMap, part.faces(), solids);
+                    for (const Block& block : other.blocks) blocks.push_back(&block);
+            light = bakeLight(part.lightMap, part.faces(), blocks);
         });
         return light;
     }
@@ -365,13 +365,13 @@ Pixels Scenery::sky(const std::string& key, const std::string& face) const {
 
 Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) const {
     if (radar.size() != 6) throw ArgumentError("map " + map + " has no place on the radar");
-    std::vector<const Solid*> solids;
+    std::vector<const Block*> blocks;
     double floor = 0, right = 1, bottom = 1;
     for (const Part& part : sources_->plans.at(sources_->look(map).plan)) {
         if (part.castsShadow())
-            for (const Solid& solid : part.solids) solids.push_back(&solid);
+            for (const Block& block : part.blocks) blocks.push_back(&block);
         if (part.role != "ground") continue;
-        for (const Solid::Face* face : part.faces())
+        for (const Block::Face* face : part.faces())
             for (const Vector3& corner : face->corners) {
                 if (face->normal.z > 0.9) floor = corner.z;
                 right = std::max(right, radar[0] * corner.x + radar[1] * corner.y + radar[2]);
@@ -387,7 +387,7 @@ Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) c
             double px = x + 0.5 - radar[2], py = y + 0.5 - radar[5];
             Vector3 from{(px * radar[4] - py * radar[1]) / whole, (py * radar[0] - px * radar[3]) / whole, 5000};
             double near = 1e9;
-            for (const Solid* solid : solids) near = std::min(near, solid->distance(from, {0, 0, -1}));
+            for (const Block* block : blocks) near = std::min(near, block->distance(from, {0, 0, -1}));
             heights.push_back(near < 1e8 ? 5000 - near - floor : nothing);
         }
     return painted(width, height, [&](double u, double v) {

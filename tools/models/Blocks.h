@@ -5,7 +5,7 @@
 #include <vector>
 
 /// A closed body without hollows: what maps and things are put together from.
-class Solid {
+class Block {
 public:
     struct Face {
         std::vector<Vector3> corners; // counter-clockwise, seen from outside
@@ -13,7 +13,7 @@ public:
         /// To the right and down as one sees it, upright unless it lies flat.
         Vector3 right() const, down() const;
     };
-    explicit Solid(std::vector<Face> faces);
+    explicit Block(std::vector<Face> faces);
 
     const std::vector<Face>& faces() const { return faces_; }
     /// How far along a ray it is met, infinite when it isn't. A ray from inside meets it at once.
@@ -34,10 +34,10 @@ struct Stand {
     Vector3 foot;
     double turn = 0;
 };
-Solid boxSolid(const Stand& stand, double width, double depth, double height);
+Block boxBlock(const Stand& stand, double width, double depth, double height);
 /// Rises from nothing at the front (-y) to `height` at the back.
-Solid rampSolid(const Stand& stand, double width, double depth, double height);
+Block rampBlock(const Stand& stand, double width, double depth, double height);
 /// `top` is the radius there: a cone has 0. The outside is smooth enough with 8 to 16 sides.
-Solid roundSolid(const Stand& stand, double radius, double height, int sides, double top);
+Block roundBlock(const Stand& stand, double radius, double height, int sides, double top);
 /// A roof with two slopes; its ridge runs along x.
-Solid roofSolid(const Stand& stand, double width, double depth, double height);
+Block roofBlock(const Stand& stand, double width, double depth, double height);
