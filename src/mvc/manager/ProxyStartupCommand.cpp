@@ -39,12 +39,12 @@ Ref<Proxy> of() {
 }
 
 constexpr Ref<Proxy> (*models[])() = {
-    of<HallProxy>,   of<LoginProxy>,        of<RegsiterProxy>,      of<CreateAchiProxy>, of<StoreProxy>,
-    of<PlayerProxy>, of<WarehouseProxy>,    of<HallProxy>,          of<RoomProxy>,       of<ResultProxy>,
-    of<TaskProxy>,   of<ActivityProxy>,     of<TimerActivityProxy>, of<ToolProxy>,       of<ChannelProxy>,
-    of<ChatProxy>,   of<InviteProxy>,       of<GuideProxy>,         of<AchiProxy>,       of<ProduceProxy>,
-    of<TeamProxy>,   of<VipProxy>,          of<SurvivalProxy>,      of<ChallengeProxy>,  of<LadderProxy>,
-    of<MailProxy>,   of<ChirpServiceProxy>, of<RaceProxy>,
+    of<LoginProxy>,        of<RegsiterProxy>,      of<CreateAchiProxy>, of<StoreProxy>,   of<PlayerProxy>,
+    of<WarehouseProxy>,    of<HallProxy>,          of<RoomProxy>,       of<ResultProxy>,  of<TaskProxy>,
+    of<ActivityProxy>,     of<TimerActivityProxy>, of<ToolProxy>,       of<ChannelProxy>, of<ChatProxy>,
+    of<InviteProxy>,       of<GuideProxy>,         of<AchiProxy>,       of<ProduceProxy>, of<TeamProxy>,
+    of<VipProxy>,          of<SurvivalProxy>,      of<ChallengeProxy>,  of<LadderProxy>,  of<MailProxy>,
+    of<ChirpServiceProxy>, of<RaceProxy>,
 };
 
 } // namespace

@@ -6,15 +6,21 @@
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/room/RoomMediator.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/warehouse/model/WarehouseProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/mobileRoom/view/MobilePlayerListView.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/display/button/VButton.h"
+#include "uikit/display/panel/VPopupPanel.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Room.h"
 #include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/logicServerData/Servlet.h"
+#include "zgamenet/logicServerData/Warehouse.h"
 
 using testing::Contains;
 using testing::ElementsAre;
@@ -352,6 +358,46 @@ TEST_F(RoomScreen, AWaitingHostIsTimed) {
     told();
     clock.advance(1000);
     EXPECT_THAT(told(), ElementsAre("RESET_ROOM_TIME 1"));
+}
+
+TEST_F(RoomScreen, ASurvivalRoomWarnsOfAFullStorage) {
+    join();
+    room->room->mode->modeId = 6;
+    enum Part { left = 1, right, message };
+    const auto panel = [](Part part) {
+        const auto shown = UIManager::s().ALERT_CONTAINER->at(0).as<VPopupPanel>();
+        return shown ? shown->bgContainer()->at(part) : Ref<DisplayObject>();
+    };
+    const auto warn = [&](int32_t weapons, int32_t props) {
+        model<WarehouseProxy>()->weaponSize = weapons;
+        model<WarehouseProxy>()->propSize = props;
+        facade.sendNotification(Names::UPDATE_ROOM_RIGHT_INFO_VIEW, 1);
+        const auto text = panel(message).as<TextField>();
+        return text ? text->text() : "";
+    };
+    EXPECT_EQ(warn(5, 5), "");
+    const std::tuple<int32_t, int32_t, const char*> cases[] = {{0, 0, "shengcun_ob_weafull"},
+                                                               {1, 0, "shengcun_ob_djfull"},
+                                                               {1, 1, "shengcun_ob_wealow"},
+                                                               {5, 1, "shengcun_ob_djlow"}};
+    for (auto [weapons, props, text] : cases) {
+        room->isSurvivalTip = false;
+        EXPECT_EQ(warn(weapons, props), text);
+        panel(right)->dispatchEvent(VButton::CLICK);
+        EXPECT_EQ(warn(weapons, props), "") << "once a room";
+    }
+
+    room->isSurvivalTip = false;
+    warn(0, 0);
+    panel(left)->dispatchEvent(VButton::CLICK);
+    EXPECT_THAT(asked(), IsEmpty());
+    panel(left)->dispatchEvent(VButton::CLICK);
+    EXPECT_THAT(asked(), ElementsAre(servletOf<AddInvPackSlot>()));
+
+    room->isSurvivalTip = false;
+    warn(0, 0);
+    LogicMediatorManager::instance().removeMediator(RoomMediator::NAME);
+    EXPECT_FALSE(panel(message)) << "nobody would answer it any more";
 }
 
 } // namespace

@@ -3,6 +3,7 @@
 #include "mvc/manager/tool/ToolMediator.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "platform/services/LocalStorage.h"
+#include "platform/services/Settings.h"
 
 using testing::ElementsAre;
 
@@ -86,6 +87,15 @@ TEST_F(Tool, WithoutStorageChangesHoldForTheRun) {
     EXPECT_EQ(tools->userToolData->brightness, 12);
     EXPECT_EQ(tools->userToolData->yAxis, 9);
     EXPECT_TRUE(tools->getShowAct());
+}
+
+TEST_F(Tool, AStorageThatFailsAfterTheStartKeepsNobodyOut) {
+    std::filesystem::create_directory(Settings::folder() / "storage.db");
+    EXPECT_TRUE(tools->getShowAct());
+    tools->getInfo();
+    tools->saveWithId(KeyCodeUtil::MUSICVOL, 15);
+    tools->save(tools->userToolData->clone());
+    EXPECT_EQ(tools->userToolData->bgMusicVol, 15);
 }
 
 TEST_F(Tool, WhatShowsAtLoginIsOnUntilItIsSwitchedOff) {

@@ -45,7 +45,7 @@ Ref<RoomVO> roomOf(const RoomInfo& info) {
 
 /// Members first, the higher ones before the lower; then by age.
 bool listedBefore(const Ref<RoomVO>& a, const Ref<RoomVO>& b) {
-    return std::tuple(-a->vipQuality, -a->vip, a->id) < std::tuple(-b->vipQuality, -b->vip, b->id);
+    return std::tuple(b->vipQuality, b->vip, a->id) < std::tuple(a->vipQuality, a->vip, b->id);
 }
 
 } // namespace

@@ -79,8 +79,7 @@ void RoomMediator::handleNotification(const Notification& notification) {
     const std::string& name = notification.name;
     Ref<MobilePlayerListView> view = uiManager().mobilePlayerListView;
     if (name == Names::START_GAME) {
-        closePanel(kcPanel_);
-        closePanel(tip_);
+        closePanels();
     } else if (name == Names::UPDATE_ROOM_RIGHT_INFO_VIEW) {
         showTip();
     } else if (name == Names::UPDATE_ROOM_LIST) {
@@ -108,6 +107,14 @@ void RoomMediator::onRegister() {
     view->addEventListener(RoomEvent::CHANGE_TEAM, bind(this, &RoomMediator::changeTeam));
     view->addEventListener(RoomEvent::READY_CLICK, bind(this, &RoomMediator::readyClick));
     view->addEventListener(RoomEvent::START_GAME, bind(this, &RoomMediator::startClick));
+}
+
+/// Nobody else would answer their buttons, and they cover the whole lobby.
+void RoomMediator::onRemove() { closePanels(); }
+
+void RoomMediator::closePanels() {
+    closePanel(kcPanel_);
+    closePanel(tip_);
 }
 
 /// Who is ready has to withdraw before he changes sides. The host always stands at ready.

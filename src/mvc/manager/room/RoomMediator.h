@@ -19,6 +19,7 @@ public:
     std::vector<std::string> listNotificationInterests() override;
     void handleNotification(const Notification& notification) override;
     void onRegister() override;
+    void onRemove() override;
 
     // --- the mobile room screen
     void changeTeam(RoomEvent& event);
@@ -42,6 +43,7 @@ private:
     bool mayChangeSide() const;
     void showTip();   // the storage is full, or nearly
     void showKcTip(); // offers more of it
+    void closePanels();
 
     Ref<SurvivalConfirm> tip_;
     Ref<Confirm> kcPanel_;

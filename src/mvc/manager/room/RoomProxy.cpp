@@ -201,16 +201,14 @@ void RoomProxy::goHall() {
     inBattle_ = false;
     room = nullptr;
     removeHandlers();
-    if (SceneStateConstants::state() != SceneStateConstants::MOBILE_HOME_STATE && !showHall()) return;
-    sendNotification(Names::MENU_STATUS, false);
+    if (SceneStateConstants::state() != SceneStateConstants::MOBILE_HOME_STATE) showHall();
 }
 
-/// False when a feature screen lies over the lobby: it stays, and nothing below it changes.
-bool RoomProxy::showHall() {
+/// A feature screen that lies over the lobby stays, and nothing below it changes.
+void RoomProxy::showHall() {
     using Scenes = SceneStateConstants;
     const int32_t overlay = Scenes::fuState();
-    if (overlay == Scenes::WAREHOUSE_STATE || overlay == Scenes::STORE_STATE || overlay == Scenes::TEAM_STATE)
-        return false;
+    if (overlay == Scenes::WAREHOUSE_STATE || overlay == Scenes::STORE_STATE || overlay == Scenes::TEAM_STATE) return;
     for (auto name :
          {Names::DISPOSE_WAREHOUSE_VIEW, Names::DISPOSE_TEAM_VIEW, Names::DISPOSE_ACHI_VIEW, Names::DISPOSE_TASK_VIEW,
           Names::DISPOSE_TOP_VIEW, Names::DISPOSE_ACT_VIEW, Names::DISPOSE_SET_VIEW, Names::DISPOSE_FRIEND_VIEW,
@@ -223,7 +221,7 @@ bool RoomProxy::showHall() {
         MobileDisposeView::disposeView(UIManager::instance(), "");
         sendNotification(Names::MOBILE_SHOW_CHANNEL_VIEW);
     }
-    return true;
+    sendNotification(Names::MENU_STATUS, false);
 }
 
 // --- How long the host lets the room wait ------------------------------------------------------------------------

@@ -99,7 +99,7 @@ private:
     void joinRefused(int32_t rlt);
     void takeSettings(const JoinRoomReInfo& info, int32_t playerCount);
     void enterRoom(); // with fresh lists
-    bool showHall();
+    void showHall();
 
     void applySetting(int32_t type, int32_t value);
     void setMode(int32_t modeId);

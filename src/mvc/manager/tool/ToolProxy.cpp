@@ -32,10 +32,14 @@ constexpr struct {
 
 std::string codeOf(const Ref<KeyCode>& key) { return key ? key->code : ""; }
 
-/// Of the account that is logged in; none without usable storage.
-Ref<StorageRecord> store() {
+/// Of the account that is logged in; none without usable storage. A full disk must not keep anybody from the lobby: the
+/// changes then hold for this run.
+Ref<StorageRecord> store() try {
     if (!PreLoader::s().sharedState) return {};
     return LocalStorage::open("toolCfg_" + QMGameEngine::s().chaPlayer->account);
+} catch (const IoError& fault) {
+    debugLine(fault.what());
+    return {};
 }
 
 void setMusicVolume(const Settings& settings) { SoundManager::instance().setMusicVolume(settings.bgMusicVol / 100.0); }
@@ -82,7 +86,7 @@ void ToolProxy::write(StorageRecord& stored) const {
     for (const auto& binding : Settings::bindings()) stored.set(binding.slot, codeOf((*userToolData).*binding.field));
     for (const auto& number : Settings::numbers()) stored.set(number.slot, (*userToolData).*number.field);
     for (const auto& slider : sliders) stored.set(slider.slot, (*userToolData).*slider.field);
-    stored.flush();
+    stored.close();
 }
 
 void ToolProxy::applySound(const Settings& settings) {
@@ -115,7 +119,7 @@ void ToolProxy::save(const Ref<ToolConfig>& data) {
 void ToolProxy::saveWithId(int32_t slot, int32_t value) {
     if (Ref<StorageRecord> stored = store()) {
         stored->set(slot, value);
-        stored->flush();
+        stored->close();
     }
     for (const auto& slider : sliders)
         if (slider.slot == slot) (*userToolData).*slider.field = value;
@@ -129,7 +133,7 @@ void ToolProxy::saveWithId(int32_t slot, int32_t value) {
 static void saveFlag(const char* name, bool flag) {
     if (Ref<StorageRecord> stored = store()) {
         stored->set(name, flag);
-        stored->flush();
+        stored->close();
     }
 }
 static bool flag(const char* name) {
