@@ -262,14 +262,17 @@ TEST(Paint, StretchedMiddlesLookLikeDrawnOnes) {
     constexpr int width = 360, height = 240;
     for (auto& drawing : drawings)
         for (double scale : {1.0, 0.667}) {
-            auto stage = make<Stage>(width, height);
-            auto shape = make<Shape>();
-            drawing(shape->graphics());
-            shape->setScale(scale);
-            stage->add(shape);
-            auto shown = stage->painter().picture();
+            auto build = [&] {
+                auto stage = make<Stage>(width, height);
+                auto shape = make<Shape>();
+                drawing(shape->graphics());
+                shape->setScale(scale);
+                stage->add(shape);
+                return stage;
+            };
+            auto shown = build()->painter().picture();
             Bitmap whole(width, height, false, 0);
-            draw(whole, *stage);
+            draw(whole, *build()); // has kept nothing that it could take
             int different = 0;
             for (int i = 0; i < width * height; ++i)
                 different += !near(shown->pixel(i % width, i / width), whole.pixel(i % width, i / width), 3);

@@ -102,6 +102,7 @@ void Painter::drawRaster(Raster& raster, const Rect& area, double scaleX, double
     for (const auto& column : raster.columns_.parts(width))
         for (const auto& row : raster.rows_.parts(height)) {
             cairo_save(cairo);
+            cairo_new_path(cairo); // a drawing may leave one behind
             cairo_rectangle(cairo, column.from, row.from, column.length, row.length);
             cairo_clip(cairo);
             cairo_translate(cairo, column.from - column.place - pixels.x, row.from - row.place - pixels.y);
