@@ -31,8 +31,7 @@ static void battle(benchmark::State& state) {
         studio.add(make<Mesh>(boxOf(150)), i % 8 * 350 - 1200, i / 8 * 350 - 800, 75)->setMaterial(lightMapped);
     Ref<Geometry> body = bodyOf(1500);
     Ref<Material> lit = Material::vertexLit(wall, Material::BODY);
-    for (int i = 0; i < 16; ++i)
-        studio.add(make<Mesh>(body), i % 4 * 300 - 500, i / 4 * 300 - 1000)->setMaterial(lit);
+    for (int i = 0; i < 16; ++i) studio.add(make<Mesh>(body), i % 4 * 300 - 500, i / 4 * 300 - 1000)->setMaterial(lit);
     studio.add(make<AmbientLight>(0xFFFFFF, 0.5));
     studio.add(make<DirectionalLight>(0xFFFFFF, 0.6))->lookAt(1, 1, -1);
     studio.shoot("battle");
@@ -61,7 +60,8 @@ static void sevenPreviews(benchmark::State& state) {
     studio.camera->x = 170;
     studio.camera->lookAt(0, 0, 0);
     studio.add(make<Mesh>(bodyOf(1500)), 0, 0, -90)->setMaterial(Material::textured(studio.plain(0xFFFF8000)));
-    static constexpr int sizes[][2] = {{120, 120}, {120, 120}, {120, 120}, {120, 120}, {250, 250}, {262, 340}, {273, 434}};
+    static constexpr int sizes[][2] = {{120, 120}, {120, 120}, {120, 120}, {120, 120},
+                                       {250, 250}, {262, 340}, {273, 434}};
     for (auto _ : state)
         for (auto [width, height] : sizes) {
             studio.view->width = width, studio.view->height = height;
