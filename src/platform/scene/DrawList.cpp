@@ -13,7 +13,7 @@
 using namespace DrawData;
 
 // The order of drawing. Opaque things come nearest first, so that the rest is skipped; the others farthest first.
-enum Layer { OPAQUE, SKY, MASKS, PAINTS, TRANSPARENT, TOP_OPAQUE, TOP_TRANSPARENT };
+enum Layer { OPAQUE, SKY, MASKS, PAINTS, DECALS, TRANSPARENT, TOP_OPAQUE, TOP_TRANSPARENT };
 
 // Texels that would hardly mix with what is behind them, and those that show at all.
 constexpr double SOLID = 0.98, VISIBLE = 1.0 / 512, ALL = 2;
@@ -132,7 +132,8 @@ static int layerOf(const DrawList::Piece& piece, bool blended) {
     if (piece.onTop) return blended ? TOP_TRANSPARENT : TOP_OPAQUE;
     if (piece.stencil == Stencil::mask) return MASKS;
     if (piece.stencil == Stencil::masked) return PAINTS;
-    return blended ? TRANSPARENT : OPAQUE;
+    if (!blended) return OPAQUE;
+    return piece.lying ? DECALS : TRANSPARENT;
 }
 
 void DrawList::addUnits(const Material& material, const Piece& piece, bool blended, double alphaFrom,

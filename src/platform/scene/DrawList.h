@@ -34,6 +34,7 @@ public:
         bool onTop = false;
         bool twoSided = false;
         bool sky = false;
+        bool lying = false; // on a wall or the ground: whatever else is seen through comes over it
         DrawData::Stencil stencil = DrawData::Stencil::none;
     };
     /// Adds nothing when the material has no texture or nothing of it would show.

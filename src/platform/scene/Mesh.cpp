@@ -25,6 +25,7 @@ void Mesh::draw(DrawList& list, const Transform& toWorld) {
     piece.place = toWorld;
     piece.centre = toWorld.point(shape.centre());
     piece.ambient = ambient;
+    piece.lying = lying_;
     for (const Surface& surface : surfaces) {
         if (!surface.material) continue;
         piece.firstIndex = surface.firstIndex, piece.indexCount = surface.indexCount;

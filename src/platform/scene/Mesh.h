@@ -24,4 +24,5 @@ protected:
     Ref<Node3D> copy() const override;
     std::optional<Bounds> ownBounds() const override;
     void draw(DrawList& list, const Transform& toWorld) override;
+    bool lying_ = false; // made to lie on a wall or the ground
 };

@@ -26,11 +26,7 @@ Ref<Skin> Skin::of(const Mesh& mesh) {
     return skin;
 }
 
-Ref<Node3D> Skin::copy() const {
-    Ref<Skin> skin = make<Skin>(*this);
-    skin->found_ = false; // its joints are its own
-    return skin;
-}
+Ref<Node3D> Skin::copy() const { return make<Skin>(*this); }
 
 // --- joints
 

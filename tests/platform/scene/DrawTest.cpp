@@ -7,6 +7,7 @@
 #include "platform/scene/Material.h"
 #include "platform/scene/Skin.h"
 #include "platform/scene/SkyBox.h"
+#include "platform/scene/effects/Sprite3D.h"
 
 #include <gmock/gmock.h>
 #include <sanitizer/allocator_interface.h>
@@ -110,6 +111,10 @@ TEST_F(Draws, InOrder) {
     put(picture(2), {0, 300, 0});
     put(picture(1), {0, 100, 0});
     put<Skin>(picture(20), {0, 900, 0})->onTop = true;
+    Ref<Plane> decal = make<Plane>(10, 10);
+    decal->setMaterial(seeThrough(9, Material::EFFECT));
+    decal->y = 20;
+    root->addChild(decal);
     Ref<Material> sky = picture(5);
     sky->alpha = 0;
     const Ref<Material> nothing;
@@ -121,7 +126,7 @@ TEST_F(Draws, InOrder) {
         root->addChild(wall);
     }
     Frame frame(*camera);
-    EXPECT_THAT(frame.textures(), ElementsAre(1, 2, 5, 7, 8, 10, 11, 20));
+    EXPECT_THAT(frame.textures(), ElementsAre(1, 2, 5, 7, 8, 9, 10, 11, 20));
 }
 
 TEST_F(Draws, MaterialsTakeTheirPasses) {

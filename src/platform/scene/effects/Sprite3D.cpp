@@ -43,6 +43,7 @@ struct PlaneSizes {
 
 Plane::Plane(double width, double height, bool twoSided) : Mesh(perWorker<PlaneSizes>().get(width, height)) {
     surfaces = {Surface{0, FACE, {}}};
+    lying_ = !twoSided;
     if (twoSided) surfaces.push_back({FACE, FACE, {}});
 }
 

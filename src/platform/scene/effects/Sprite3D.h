@@ -3,7 +3,8 @@
 
 #include <limits>
 
-/// A rectangle with a material for each face; its normal is +z, the picture's top lies at +y.
+/// A rectangle with a material for each face; its normal is +z, the picture's top lies at +y. A one-sided one lies on a wall
+/// or the ground: when it is seen through, other such things come over it.
 class Plane : public Mesh {
 public:
     Plane(double width, double height, bool twoSided = false);
