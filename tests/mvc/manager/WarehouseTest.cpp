@@ -60,6 +60,11 @@ TEST_F(Warehouse, AsksThePlayerWhenNoAnswerComes) {
     say(inventory);
     EXPECT_EQ(loaded, 1);
     question = {};
+    clock.advance(10'000);
+    house->requestInventory([] {}); // the next login
+    clock.advance(14'000);
+    EXPECT_FALSE(question) << "each request has its own time";
+    say(inventory);
     clock.advance(20'000);
     EXPECT_FALSE(question);
 }
@@ -234,6 +239,11 @@ TEST_F(Warehouse, UsedThingsTakeEffect) {
         clock.advance(1);
         sayCode<UseDaojuRe>(99);
     };
+    propAt(0)->setDuration({"-1"});
+    ++propAt(0)->remainNum;
+    use(0);
+    EXPECT_EQ(package(4).endTime, -1) << "for ever";
+    propAt(0)->setDuration({"10080"});
     use(0);
     EXPECT_NEAR(package(4).endTime, now + 604'800'000., 1000);
     EXPECT_FALSE(propAt(0));
@@ -331,6 +341,9 @@ TEST_F(WarehouseLock, GuardsSpendingByItsState) {
     EXPECT_THAT(told(), ElementsAre("WAREHOUSELOCK_UNLOCKED"));
     house->checkWarehouseLock(buy);
     EXPECT_EQ(bought, 3);
+    state(1); // the next login
+    house->checkWarehouseLock(buy);
+    EXPECT_EQ(bought, 3);
 }
 
 TEST_F(WarehouseLock, IsSetChangedAndRemoved) {
@@ -351,6 +364,7 @@ TEST_F(WarehouseLock, IsSetChangedAndRemoved) {
     told();
     verdict(false, 3);
     EXPECT_EQ(house->warehouseLockCount->t, 3);
+    EXPECT_EQ(house->warehouseLock->t, 3) << "the window reads it when it opens again";
     EXPECT_THAT(told(), ElementsAre("SHOW_COUNT_VIEW", "SHOW_ALERT_VIEW oldpasswordError"));
     house->changepassword("abcd", "efgh");
     verdict(true);

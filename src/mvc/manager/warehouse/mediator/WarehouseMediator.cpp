@@ -2,7 +2,7 @@
 
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
-#include "hub/QMGameEngine.h"
+#include "constants/CommodityConstants.h"
 #include "mvc/events/GoodsEvent.h"
 #include "mvc/events/LadderEvent.h"
 #include "mvc/events/StoreEvent.h"
@@ -25,7 +25,6 @@
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
-#include "mvc/vo/player/PlayerVO.h"
 #include "uikit/data/FunctionObject.h"
 
 namespace qm {
@@ -38,7 +37,7 @@ namespace {
 int32_t repairCost(const WeaponVO& weapon) {
     return toInt32((weapon.durability - weapon.currDurable) * PropConfig::instance().FIX_COINS);
 }
-double coins() { return QMGameEngine::s().chaPlayer->gold; }
+bool payable(double coins) { return Price{CurrencyTypeConstants::GOLD, coins}.payable(); }
 
 } // namespace
 
@@ -168,7 +167,7 @@ void WarehouseMediator::onFix(GoodsEvent& event) {
 
 void WarehouseMediator::fix(const Ref<WeaponVO>& weapon) {
     question_->close();
-    if (repairCost(*weapon) > coins()) return showToast("youxibi_shortage");
+    if (!payable(repairCost(*weapon))) return showToast("youxibi_shortage");
     showBusy();
     warehouseProxy()->fixWeapon(weapon, guarded(this, [this, weapon] {
                                     if (screen_) screen_->fixUpdate(weapon);
@@ -180,7 +179,7 @@ void WarehouseMediator::onFixAll() {
     for (const Ref<WeaponVO>& weapon : warehouseProxy()->weapons.getArray())
         if (weapon->currDurable < weapon->durability) total += repairCost(*weapon);
     if (total == 0) return showToast("no_need_fix_tip1");
-    if (total > coins()) return showToast("youxibi_shortage");
+    if (!payable(total)) return showToast("youxibi_shortage");
     question_->ask(LanManager::instance().getLang("fixAllTip", total), guarded(this, [this] {
                        question_->close();
                        showBusy();

@@ -82,7 +82,8 @@ bool WarehouseMediator::canUse(const Ref<PropsVO>& props, bool replace) {
         showToast(refusal);
         return false;
     }
-    const Ref<PropsVO> replaced = props->type == BUFF_CARD && !replace ? replacedBy(*props) : Ref<PropsVO>();
+    const bool mayReplace = props->type != BOX && props->effectType > 0 && !replace;
+    const Ref<PropsVO> replaced = mayReplace ? replacedBy(*props) : Ref<PropsVO>();
     if (!replaced) return true;
     const std::string question =
         LanManager::instance().getLang("buff_has", replaced->displayName(), props->displayName());
@@ -188,7 +189,7 @@ void WarehouseMediator::onOpenPackage(WarehouseEvent& event) {
     if (number < 3 || number > 5) return;
     const int32_t id = keys[number - 3];
     const Ref<CommodityVO> key = PropConfig::instance().getCommodity(id);
-    const double minutes = key ? toNumber(key->duration().get(0)) : -1;
+    const double minutes = key ? toNumber(key->originalDuration().get(0)) : -1;
     const std::string lasts = minutes == -1 ? text("last_forever") : text("last_nday", toText(minutes / 60 / 24));
     question_->ask(text("open_pks1", priceText(id)) + toText(number) + text("open_pks2") + "\n" + lasts,
                    guarded(this, [this, number] { openPackage(number); }));

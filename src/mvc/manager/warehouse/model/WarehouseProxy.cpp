@@ -30,7 +30,7 @@ void WarehouseProxy::requestInventory(const Callback& callback) {
     askServer<RequestInventoryRe>(make<RequestInventory>(),
                                   guarded(this, [this, number, callback](RequestInventoryRe& reply) {
                                       if (number != inventoryRequest_) return;
-                                      inventoryRequest_ = 0;
+                                      ++inventoryRequest_;
                                       load(reply);
                                       callback();
                                   }));

@@ -187,12 +187,13 @@ void WarehouseProxy::addSlots() {
     materiaSize += more;
 }
 
-/// The third one for good, the others for a time.
+/// The third one for good, the others for as long as their card says.
 void WarehouseProxy::openPackage(int32_t number, double minutes) {
     Ref<PackageVO> package = packages.getValue(toText(number));
     if (!package) return;
+    const bool forEver = number == 3 || minutes < 0;
     package->isOpen = true;
-    package->endTime = number == 3 ? -1 : QMGameEngine::getServerTime() + minutes * MINUTE;
+    package->endTime = forEver ? -1 : QMGameEngine::getServerTime() + minutes * MINUTE;
 }
 
 void WarehouseProxy::kcWarehouseOrPack(const Callback& callback, int32_t type) {

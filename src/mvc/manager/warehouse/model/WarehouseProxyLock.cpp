@@ -12,6 +12,8 @@ namespace qm {
 using Names = ApplicationConstants;
 
 void WarehouseProxy::requestWorehousePasswors() {
+    unlocked = false; // whoever logs in now has to unlock it himself
+    warehouseLock = nullptr;
     askServer<InvL>(servletOf<RequestPassword>(), {},
                     guarded(this, [this](InvL& reply) { warehouseLock = Ref(&reply); }));
 }
@@ -39,6 +41,7 @@ void WarehouseProxy::askLock(int32_t operation, const std::string& password, con
 
 void WarehouseProxy::refuseLock(CInvLRe& reply, std::string_view key) {
     warehouseLockCount = Ref(&reply);
+    if (warehouseLock) warehouseLock->t = reply.t;
     sendNotification(Names::SHOW_COUNT_VIEW);
     showAlert(key);
 }

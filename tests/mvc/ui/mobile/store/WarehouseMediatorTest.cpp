@@ -77,6 +77,10 @@ TEST_F(DesktopWarehouse, RepairsCostWholeCoinsForEachWeapon) {
     want(WarehouseEvent::FIX_ALL);
     EXPECT_EQ(text("txtInfo"), "all 124");
     driver.click("btnCancel");
+    player().gold = NAN;
+    said();
+    want(WarehouseEvent::FIX_ALL);
+    EXPECT_THAT(said(), ElementsAre("SHOW_TIP_VIEW youxibi_shortage")) << "no balance is none";
     EXPECT_THAT(asked(), IsEmpty());
 }
 
@@ -111,8 +115,12 @@ TEST_F(DesktopWarehouse, LockedItAsksForThePasswordFirst) {
 }
 
 TEST_F(DesktopWarehouse, OneBuffOfAKindRuns) {
-    const Ref<PropsVO> boost = props(2101, 0);
+    const Ref<PropsVO> boost = props(2101, 0), other = props(2201, 1);
+    other->effectType = boost->effectType; // cards of other kinds have effects, too
     run(2101);
+    want(WarehouseEvent::USE_CLICK, other);
+    EXPECT_EQ(text("txtInfo"), "boost horn");
+    driver.click("btnCancel");
     want(WarehouseEvent::USE_CLICK, boost);
     EXPECT_THAT(said(), ElementsAre("SHOW_TIP_VIEW buff_exist"));
     player().buffs.clear();
