@@ -70,7 +70,7 @@ void recentBattles(World&, const Request& request) {
         battle->kill = 24 - 3 * number;
         battle->dead = 6 + number;
         battle->result = number % 2;
-        battle->stats = mode == BattleRecord::Lder ? -12 : 0;
+        battle->stats = mode == BattleRecord::Lder ? -12 : mode == BattleRecord::Team ? battle->result : 0;
         reply->infos.push(battle);
     }
     request.reply(reply);
