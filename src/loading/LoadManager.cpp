@@ -83,10 +83,9 @@ Ref<Bitmap> LoadManager::getBitmapByClass(const std::string& loaderName, const s
 
 namespace {
 
-std::string textOf(const Ref<BulkLoader>& loader, const ItemKey& key, bool release, bool packed) {
+std::string unpacked(const Ref<BulkLoader>& loader, const ItemKey& key, bool release) {
     Ref<ByteArray> file = loader->getBinary(key, release);
     if (!file) throw IoError("a configuration file is not loaded: " + key.text());
-    if (!packed) return file->toString();
     Ref<ByteArray> bytes = file->clone(); // the item may be asked for again
     bytes->inflate();
     return bytes->toString();
@@ -95,12 +94,15 @@ std::string textOf(const Ref<BulkLoader>& loader, const ItemKey& key, bool relea
 } // namespace
 
 Xml LoadManager::getXML(const Ref<BulkLoader>& loader, const ItemKey& key, bool release) {
-    return Xml::parse(textOf(loader, key, release, true));
+    return Xml::parse(unpacked(loader, key, release));
 }
 
 Value LoadManager::getJSON(const Ref<BulkLoader>& loader, const ItemKey& key, bool release) {
     constexpr int32_t overseas = 12; // its texts come as they are
-    return json::parse(textOf(loader, key, release, PreLoader::s().PLATFORM != overseas));
+    if (PreLoader::s().PLATFORM != overseas) return json::parse(unpacked(loader, key, release));
+    const Value content = loader->getContent(key, release); // bytes, or from the backup root a text
+    const Ref<ByteArray> bytes = content.as<ByteArray>();
+    return json::parse(bytes ? bytes->toString() : content.toText());
 }
 
 } // namespace qm

@@ -107,6 +107,7 @@ void Mesh3DLoadThread::prepareAchi() {
     constexpr int32_t mostFailures = 5;
     Set& set = sets_[ACHI];
     set.complete = forceLoadAchi_ = false;
+    set.added = 0; // a battle's steps start it by themselves
     if (loadAchiErrorCount_ > mostFailures) {
         drop(ACHI);
         loadAchiErrorCount_ = 0;

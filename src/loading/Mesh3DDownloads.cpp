@@ -34,11 +34,9 @@ namespace {
 bool isKept(const std::string& address) { return FileCacherManager::instance().hasBackUp(address); }
 } // namespace
 
-/// One that has failed before begins anew: what it did load is in the cache.
 Mesh3DLoadThread::Load& Mesh3DLoadThread::openDownload(DownloadId id) {
     Load& load = downloads_[id];
-    if (load.loader && !load.loader->getFailedItems().empty()) LoadManager::removeLoader(rules(id).loader);
-    load.loader = LoadManager::createLoader(rules(id).loader, true);
+    load.loader = loaderNamed(rules(id).loader, true);
     return load;
 }
 

@@ -84,8 +84,9 @@ std::string Mesh3DLoadThread::loaderName(SetId id) const {
 
 void Mesh3DLoadThread::begin(SetId id, bool backup) {
     const SetRules& set = rules(id);
+    if (sets_[id].loader) detach(sets_[id]); // of an earlier battle that has given up
     // The monsters' bundles are registered at first; from the backup root they are parted like all others.
-    sets_[id].loader = LoadManager::createLoader(loaderName(id), id != MONSTER || backup);
+    sets_[id].loader = loaderNamed(loaderName(id), id != MONSTER || backup);
     if (set.handedAtStart || (id == ACHI && backup)) ((*RenderSide::s().assets).*set.hand)(sets_[id].loader);
     (this->*set.add)(backup);
     start(sets_[id], set.watched);
@@ -115,6 +116,9 @@ void Mesh3DLoadThread::useBackup(SetId id) {
 
 void Mesh3DLoadThread::drop(SetId id) {
     if (sets_[id].loader) detach(sets_[id]);
+    // Nobody waits for it any more, so it can't be late.
+    if (id == ACHI) progressAchiStuckTimer_->stop();
+    else if (onStuck_ == sets_[id].onError) progressStuckTimer_->stop();
     LoadManager::removeLoader(loaderName(id));
     sets_[id].loader = {};
 }
@@ -123,6 +127,18 @@ bool Mesh3DLoadThread::isRunning(SetId id) const {
     const Set& set = sets_[id];
     if (!set.loader) return false;
     return !set.complete || (set.loader->isRunning() && !set.loader->isFinished());
+}
+
+/// Whether it is there already, or on its way. One that has failed from both roots is neither.
+bool Mesh3DLoadThread::isHeld(const std::string& name) {
+    Ref<BulkLoader> loader = LoadManager::getLoader(name);
+    return loader && loader->getFailedItems().empty();
+}
+
+/// One that has failed begins anew: what it did load is in the cache.
+Ref<BulkLoader> Mesh3DLoadThread::loaderNamed(const std::string& name, bool unloadable) {
+    if (!isHeld(name)) LoadManager::removeLoader(name);
+    return LoadManager::createLoader(name, unloadable);
 }
 
 void Mesh3DLoadThread::add(Load& load, const std::string& key, const std::string& address, Value options) {
@@ -218,7 +234,7 @@ void Mesh3DLoadThread::takeAnim() { RenderSide::s().assets->parseAnimations(); }
 // --- Starting and ending them ------------------------------------------------------------------------------------
 
 void Mesh3DLoadThread::open() {
-    if (LoadManager::getLoader(loaderName(NORMAL))) return;
+    if (isHeld(loaderName(NORMAL))) return;
     wModelNames_.clear();
     aModelNames_.clear();
     animationReelFiles_.clear();
@@ -227,7 +243,7 @@ void Mesh3DLoadThread::open() {
 }
 
 void Mesh3DLoadThread::loadNormalAnimations() {
-    if (LoadManager::getLoader(loaderName(ANIM))) return;
+    if (isHeld(loaderName(ANIM))) return;
     debugLine("开始加载动作资源");
     begin(ANIM);
 }

@@ -91,6 +91,8 @@ private:
     void useBackup(SetId id);
     void drop(SetId id);
     bool isRunning(SetId id) const;
+    static bool isHeld(const std::string& name);
+    static Ref<BulkLoader> loaderNamed(const std::string& name, bool unloadable);
     static void add(Load& load, const std::string& key, const std::string& address, Value options = {});
     static void start(Load& load, bool withProgress);
     static void detach(const Load& load);

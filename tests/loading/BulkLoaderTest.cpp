@@ -1,5 +1,6 @@
 #include "loading/BulkLoader.h"
 
+#include "hub/PreLoader.h"
 #include "loading/BulkProgressEvent.h"
 #include "loading/LoadManager.h"
 #include "loading/loadingtypes/BundleItems.h"
@@ -263,6 +264,17 @@ TEST_F(BulkLoading, MakesTextsDocumentsAndPictures) {
     ASSERT_TRUE(turnUntil([&] { return count("complete") > 1; }));
     EXPECT_EQ(count("error"), 1);
     EXPECT_FALSE(loader->getXML("broken").exists());
+}
+
+TEST_F(BulkLoading, OneEditionsTextsComeUnpacked) {
+    PreLoader::s().PLATFORM = 12;
+    server.put("/zh.json", R"({"ok":"好"})");
+    // The type from the main root, and none from the backup root.
+    loader->add(server.at("/zh.json"), options("main", "config"));
+    loader->add(server.at("/zh.json"), Value::record({{"id", "backup"}}));
+    loader->start();
+    ASSERT_TRUE(turnUntil([&] { return count("complete") > 0; }));
+    for (const char* id : {"main", "backup"}) EXPECT_EQ(LoadManager::getJSON(loader, id)["ok"].toText(), "好") << id;
 }
 
 TEST_F(BulkLoading, ComplainsAboutUnknownOptionsAndLoadsAllTheSame) {

@@ -14,6 +14,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/vo/commodity/WeaponVO.h"
+#include "platform/loop/Clock.h"
 #include "ResourceServer.h"
 
 #include <gmock/gmock.h>
@@ -138,6 +139,31 @@ TEST_F(MeshLoading, AFailedSetComesFromTheBackupRootOnce) {
     EXPECT_TRUE(loader.isRunningMap()) << "until whoever waits gives up";
     loader.removeAll();
     EXPECT_FALSE(loader.isRunningMap());
+}
+
+TEST_F(MeshLoading, WhatHasFailedForGoodIsTriedAgainByTheNextBattle) {
+    for (const char* root : {"/main", "/backup"}) server.take(root + std::string("/assets/animation/tpLowAnim.7.reel"));
+    loader.loadNormalAnimations();
+    ASSERT_TRUE(turnUntil([&] { return server.asked("/backup/assets/animation/tpLowAnim.7.reel") == 3; }));
+    for (int i = 0; i < 10; ++i) EventLoop::current().turn(10);
+    EXPECT_TRUE(loader.isRunningAnim());
+    server.restore();
+    loader.loadNormalAnimations();
+    ASSERT_TRUE(turnUntil([&] { return !loader.isRunningAnim(); }));
+    EXPECT_THAT(assets->taken(), ElementsAre("animations"));
+}
+
+TEST_F(MeshLoading, ALoadIsLateOnlyWhileSomebodyWaitsForIt) {
+    server.hold("/main/assets/map/desert.7/desert.reel");
+    StepClock clock;
+    for (bool waited : {false, true}) {
+        loader.loadMap(make<MapConfig>("desert"));
+        ASSERT_TRUE(turnUntil([] { return LoadManager::getLoader("desert")->itemsLoaded() == 1; }));
+        if (!waited) loader.removeAll();
+        clock.advance(1'000'000);
+        for (int i = 0; i < 10; ++i) EventLoop::current().turn(10);
+        EXPECT_EQ(server.askedBelow("/backup/") > 0, waited);
+    }
 }
 
 TEST_F(MeshLoading, ABatchLoadsSharedPartsOnce) {
