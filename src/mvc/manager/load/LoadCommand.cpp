@@ -99,6 +99,7 @@ void LoadCommand::onProgress(BulkProgressEvent& event) {
 void LoadCommand::onComplete() {
     detach();
     if (rules(stage_).endStopsWatch) progressStuckTimer_->stop();
+    if (stage_ == UI) return readBundles(); // its loader stays; a fault in what follows is none of the bundles
     StageId ended = stage_;
     try {
         (this->*rules(stage_).read)();
@@ -106,7 +107,6 @@ void LoadCommand::onComplete() {
         debugLine(fault.what());
         return onError();
     }
-    if (ended == UI) return; // its bundles stay
     LoadManager::removeLoader(std::string(rules(ended).loader));
     begin(static_cast<StageId>(ended + 1));
 }
