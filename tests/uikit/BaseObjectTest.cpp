@@ -95,6 +95,11 @@ TEST_F(BaseObjectTest, ManagesChildrenByPriority) {
     a->setDrawPriority(9);
     EXPECT_THAT(owner->newObjects, ElementsAre(c, b, a));
     EXPECT_THAT(owner->children(), ElementsAre(owner->content, c, b, a));
+    auto d = make<Noting>();
+    owner->addAt(d, 0); // becomes a managed one by its priority
+    d->setDrawPriority(7);
+    EXPECT_THAT(owner->children(), ElementsAre(owner->content, c, b, d, a));
+    owner->removeObject(d);
     other->addObject(b);
     EXPECT_THAT(owner->newObjects, ElementsAre(c, a));
 

@@ -140,6 +140,8 @@ TEST_F(ScrollTest, MovesAPoolOfRenderers) {
     EXPECT_EQ(look(*list), "2@10,-104 3@150,-104 4@10,27 5@150,27 6@10,158 7@150,158 8@10,289 ");
     list->setPosition(-1);
     EXPECT_EQ(look(*list).substr(0, 8), "0@10,20 ");
+    list->setUserData(Value());
+    EXPECT_EQ(look(*list), "");
 }
 
 TEST_F(ScrollTest, SelectsAndIsDragged) {
@@ -238,6 +240,11 @@ TEST_F(DropListTest, ALongMenuStaysOpenForItsSlider) {
     EXPECT_TRUE(menu());
     click(700, 10);
     EXPECT_FALSE(menu());
+
+    drop->setUserData(entries(3)); // shorter than where the menu stood
+    click(60, 310);
+    ASSERT_TRUE(menu());
+    EXPECT_TRUE(menu()->items.front()->visible());
 }
 
 } // namespace

@@ -59,6 +59,11 @@ TEST_F(PictureTest, TheBackupTakesOver) {
     box->clear();
     wait();
     EXPECT_EQ(shown(*box).width, 0);
+    box->setUrl(file(160));
+    box->destroy(); // ends the load; the box may be shown again
+    box->setUrl(file(160));
+    wait();
+    EXPECT_EQ(shown(*box).width, 160);
     box->setUrl(file(130)); // known: at once
     EXPECT_EQ(shown(*box).width, 130);
 }

@@ -153,6 +153,8 @@ TEST_F(Kit, TextsAreCut) {
     EXPECT_EQ(cut("", 100), "whole");
     EXPECT_EQ(cut("很长很长很长很长", 100), "很长很长...");
     EXPECT_EQ(cut("很长", 3), ""); // not even the dots fit
+    field->setText("...");
+    EXPECT_EQ(cut("很长", field->lineWidth(0)), "...");
 
     field->setMultiline(true);
     field->setWordWrap(true);

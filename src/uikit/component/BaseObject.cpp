@@ -126,7 +126,8 @@ void BaseObject::insert(const Ref<BaseObject>& object) {
         newObjects.push_back(object);
         add(object);
     } else {
-        const int place = indexOf(**above);
+        int place = indexOf(**above);
+        if (const int own = indexOf(*object); own >= 0 && own < place) --place; // moves up from below
         newObjects.insert(above, object);
         addAt(object, place);
     }

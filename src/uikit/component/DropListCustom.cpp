@@ -52,6 +52,7 @@ void DropListMenuCustom::setData(const Value& list) {
     data_ = list.items();
     const int count = data_.size(), slots = static_cast<int>(items.size());
     setLength(count);
+    if (index() > std::max(count - slots, 0)) setIndex(count - slots); // was scrolled in a longer list
     bg->setHeight(std::min(count, slots) * (slots > 0 ? items.front()->height() : 20) + 2);
     for (auto& row : items) {
         row->setWidth(bg->width());

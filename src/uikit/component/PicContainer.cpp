@@ -70,7 +70,7 @@ void PicContainer::clear() {
 
 void PicContainer::destroy() {
     ++load_;
-    loading_ = false;
+    if (std::exchange(loading_, false)) url_.clear(); // it isn't shown: who asks for it again gets it
     changeUrl_.reset();
     if (urlLoader_) urlLoader_->close();
     urlLoader_ = {};
@@ -146,6 +146,7 @@ void PicContainer::setSize(int width, int height) {
 }
 
 void PicContainer::fit(double width, double height) {
+    if (picContainer_->width() <= 0 || picContainer_->height() <= 0) return; // nothing to see in it
     const double across = width / picContainer_->width(), down = height / picContainer_->height();
     picContainer_->setScale(fitToMin ? std::min(across, down) : std::max(across, down));
 }

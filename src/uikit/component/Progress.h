@@ -53,7 +53,7 @@ protected:
 private:
     int segment(double value) const; // of the first threshold above it
     std::string mode_;
-    std::vector<double> ladderTarget_, ladderValue_;
+    std::vector<double> ladderTarget_ = {0}, ladderValue_ = {0}; // never empty
     double value_ = 0;
     int curLevel_ = 0;
 };

@@ -38,7 +38,7 @@ void ScrollList::setRender(RenderClass renderClass, int row, const std::optional
         auto item = renderClass.make();
         if (!sideways_) item->parentObject = parentObject;
         item->setVisible(false);
-        listContainer_->add(item);
+        listContainer_->addObject(item);
         activeItems_.push_back(item);
     }
     if (!sideways_) listContainer_->setPosition(showRect_.x, showRect_.y);
@@ -67,7 +67,7 @@ void ScrollList::reset() {
 
 int ScrollList::scrollRange() const {
     const int lines = (length_ + row_ - 1) / row_;
-    return lines * cell() - toInt32(sideways_ ? showRect_.width : showRect_.height);
+    return toInt32(lines * cell() - (sideways_ ? showRect_.width : showRect_.height));
 }
 
 void ScrollList::scrollTo(int offset, double position) {
@@ -83,14 +83,15 @@ Point ScrollList::placeOf(int record) const {
 }
 
 void ScrollList::render() {
-    if (data_.none()) return;
+    if (activeItems_.empty()) return; // no renderers yet
     curIndex_ = offset_ / cell() * row_;
     int record = curIndex_;
     for (auto& item : std::vector(activeItems_)) {
         const Point place = placeOf(record);
+        const bool shown = record >= 0 && record < length_;
         item->setPosition(place.x, place.y);
-        item->setVisible(record < length_);
-        if (record < length_) {
+        item->setVisible(shown);
+        if (shown) {
             item->setUserData(data_.get(record));
             if (selectable_) item->setSelected(record == selectedIndex_);
         }

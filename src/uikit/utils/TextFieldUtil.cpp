@@ -11,14 +11,14 @@ namespace {
 template <class TooLarge>
 bool cut(const Ref<TextField>& field, TooLarge tooLarge) {
     const std::string whole = field->text();
-    int length = utf16Length(whole);
-    bool wasCut = false;
-    while (!field->text().empty() && tooLarge()) {
-        wasCut = true;
+    const int all = utf16Length(whole);
+    int length = all;
+    while (length > 0 && tooLarge()) {
         length = utf16Length(utf16Cut(whole, 0, length - 1));
-        field->setText(length > 0 ? utf16Cut(whole, 0, length) + "..." : "");
+        field->setText(utf16Cut(whole, 0, length) + "...");
     }
-    return wasCut;
+    if (length == 0 && tooLarge()) field->setText("");
+    return length < all;
 }
 
 } // namespace
