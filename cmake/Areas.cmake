@@ -3,6 +3,21 @@
 
 # Two precompiled headers: the standard library with what nearly every file includes of the platform, and the same with
 # the test library. The core itself does without, which keeps its headers complete and warned about.
+#
+# ccache would tell them apart by their bytes, which name the work tree: no tree could use what another has compiled.
+# CMakePresets.json has it take "...pch.sum" instead, a sum of the text that went in, and look past options behind
+# -Xclang: here they only say where the precompiled header lies.
+function(add_text_sum precompiled)
+    set(header CMakeFiles/${precompiled}.dir/cmake_pch.hxx)
+    add_custom_command(
+        OUTPUT ${header}.pch.sum
+        COMMAND bash -euo pipefail -c "${CMAKE_CXX_COMPILER} -std=c++20 ${CMAKE_CXX_FLAGS} -I${CMAKE_SOURCE_DIR}/src -include ${header} -E -x c++ /dev/null | sed 's|${CMAKE_SOURCE_DIR}/||g' | sha256sum >${header}.pch.sum"
+        DEPENDS ${precompiled} ${header}.pch
+        COMMENT "Summing up ${header}.pch"
+        VERBATIM)
+    add_custom_target(${precompiled}_sum DEPENDS ${header}.pch.sum)
+endfunction()
+
 function(add_precompiled_headers)
     file(GLOB core RELATIVE ${CMAKE_SOURCE_DIR}/src CONFIGURE_DEPENDS src/platform/core/*.h)
     list(TRANSFORM core REPLACE "(.+)" "<\\1>")
@@ -11,15 +26,18 @@ function(add_precompiled_headers)
     file(CONFIGURE OUTPUT precompiled.cpp CONTENT "")
     add_library(precompiled OBJECT ${CMAKE_BINARY_DIR}/precompiled.cpp)
     target_precompile_headers(precompiled PRIVATE ${common})
+    add_text_sum(precompiled)
     file(CONFIGURE OUTPUT precompiled_tests.cpp CONTENT "")
     add_library(precompiled_tests OBJECT ${CMAKE_BINARY_DIR}/precompiled_tests.cpp)
     target_precompile_headers(precompiled_tests PRIVATE ${common} <gmock/gmock.h>)
     target_link_libraries(precompiled_tests PRIVATE GTest::gmock) # for the same flags
+    add_text_sum(precompiled_tests)
 endfunction()
 
 function(precompile target area)
     if(NOT area STREQUAL platform_core)
         target_precompile_headers(${target} REUSE_FROM precompiled)
+        add_dependencies(${target} precompiled_sum)
     endif()
 endfunction()
 
@@ -102,6 +120,7 @@ function(add_tests)
         add_executable(${name} EXCLUDE_FROM_ALL ${files})
         target_include_directories(${name} PRIVATE tests)
         target_precompile_headers(${name} REUSE_FROM precompiled_tests)
+        add_dependencies(${name} precompiled_tests_sum)
         if(TARGET content-tree AND NOT folder MATCHES "^(platform|znet)(/|$)")
             add_dependencies(${name} content-tree)
         endif()
