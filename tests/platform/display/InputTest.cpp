@@ -197,6 +197,15 @@ const Case cases[] = {
          EXPECT_FALSE(w.stage->focus());
      },
      "handed b.focusIn b.mouseDown"},
+    {"the stage as the focus is nobody",
+     [](World& w) {
+         auto a = w.add("a", {0, 0, 50, 50});
+         w.hear(a, "focusIn focusOut");
+         w.stage->setFocus(a);
+         w.stage->setFocus(w.stage);
+         EXPECT_FALSE(w.stage->focus());
+     },
+     "a.focusIn a.focusOut"},
     {"over and out come once an object, not a child, also when the tree changes under the pointer",
      [](World& w) {
          auto box = w.add("box", {0, 0, 100, 50});

@@ -178,7 +178,7 @@ void Input::pointerPress() {
     refresh();
     auto under = target();
     state_->pressed = wayUp(under);
-    setFocus(under.get() == &stage_ ? Ref<DisplayObject>() : under);
+    setFocus(under);
     send(under, "mouseDown");
 }
 
@@ -289,7 +289,9 @@ void Input::forget(DisplayObject& object) {
 
 Ref<DisplayObject> Input::focus() const { return state_->focus; }
 
-void Input::setFocus(const Ref<DisplayObject>& object) {
+void Input::setFocus(const Ref<DisplayObject>& wanted) {
+    // The stage has the keys when nobody else has them. Held here it would keep itself alive.
+    const Ref<DisplayObject> object = wanted.get() == &stage_ ? Ref<DisplayObject>() : wanted;
     const Ref<DisplayObject> old = state_->focus;
     if (old == object) return;
     state_->focus = object;
