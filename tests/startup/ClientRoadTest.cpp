@@ -1,5 +1,7 @@
 #include "config/ServerConfig.h"
 #include "mvc/base/ModelAccess.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/vo/room/RoomVO.h"
@@ -73,6 +75,15 @@ struct ClientRoad : testing::Test, ModelAccess {
         EXPECT_THAT(driver.names(), testing::HasSubstr(text));
     }
 
+    /// The key of a text that is missing shows in its place.
+    static void checkText(const Notification& notification) {
+        using Names = ApplicationConstants;
+        const std::string& name = notification.name;
+        const bool shown = name == Names::SHOW_TIP_VIEW || name == Names::SHOW_ALERT_VIEW || name == Names::GET_SYS_MSG;
+        const std::string text = notification.body.toText();
+        if (shown && !notification.body.object()) EXPECT_FALSE(std::ranges::all_of(text, isascii)) << text;
+    }
+
     std::promise<std::string> config;
     LoopThread server{[this] {
         struct Running {
@@ -88,6 +99,7 @@ struct ClientRoad : testing::Test, ModelAccess {
 
 TEST_F(ClientRoad, LeadsThroughAllScreens) {
     Settings::addDefaults(config.get_future().get());
+    ApplicationFacade::getInstance().watcher = checkText;
     StartUp::begin(stage);
     driver.wait("btnLogin", 120'000);
     shot("login");

@@ -118,6 +118,7 @@ TEST_F(Guide, ANewPlayerNamesTheCharacter) {
         told.clear();
         driver.click("btnOk");
         const std::string toast = "SHOW_TIP_VIEW " + LanManager::instance().getText(c.fault);
+        if (*c.fault) EXPECT_NE(toast, std::string("SHOW_TIP_VIEW ") + c.fault) << "no text";
         EXPECT_THAT(told, ElementsAre(*c.fault ? toast : "SHOW_LOAD_VIEW")) << c.name;
     }
     driver.click("btnRandomName");
