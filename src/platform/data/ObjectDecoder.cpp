@@ -7,8 +7,11 @@ using namespace objectCodec;
 
 namespace {
 
-/// References make a few bytes stand for much: no more text than this is copied for them.
+/// References make a few bytes stand for much, and whoever walks or copies the value meets each anew: with all of them
+/// written out, it may have this many bytes more.
 constexpr size_t mostRepeated = 64 << 20;
+/// Each list inside another may claim all the bytes that are left.
+constexpr uint32_t roomAtOnce = 4096;
 
 class Decoder {
 public:
@@ -65,31 +68,38 @@ private:
         return repeated(texts_[header >> 1]);
     }
     const std::string& repeated(const std::string& text) {
-        repeated_ += text.size();
-        if (repeated_ > mostRepeated) refuse("too many repeated texts");
+        repeat(text.size());
         return text;
     }
+    void repeat(size_t bytes) {
+        repeated_ += bytes;
+        if (repeated_ > mostRepeated) refuse("too much is repeated");
+    }
+    /// All that was read so far, with the references written out.
+    size_t writtenOut() const { return in_.position() + repeated_; }
 
     template <class Body>
     Value composite(Body body) {
         uint32_t header = u29();
         if (!(header & 1)) {
-            if (header >> 1 >= met_.size() || !met_[header >> 1]) refuse("a reference to no finished value");
-            return *met_[header >> 1];
+            if (header >> 1 >= met_.size() || !met_[header >> 1].size) refuse("a reference to no finished value");
+            repeat(met_[header >> 1].size);
+            return met_[header >> 1].value;
         }
         if (++depth_ > deepest) refuse("too deep");
-        size_t place = met_.size();
+        size_t place = met_.size(), before = writtenOut();
         met_.emplace_back();
         Value result = body(header >> 1);
-        met_[place] = result;
+        met_[place] = {result, writtenOut() - before + 1};
         --depth_;
         return result;
     }
 
     Value listBody(uint32_t count) {
         if (u29() != 1) refuse("a list with names");
-        std::vector<Value> items(counted(count));
-        for (Value& item : items) item = value();
+        std::vector<Value> items;
+        items.reserve(std::min(counted(count), roomAtOnce));
+        for (; count > 0; --count) items.push_back(value());
         return Value::list(std::move(items));
     }
 
@@ -156,7 +166,11 @@ private:
     int depth_ = 0;
     size_t repeated_ = 0;
     std::vector<std::string> texts_;
-    std::vector<std::optional<Value>> met_; // none while it is being read
+    struct Met {
+        Value value;
+        size_t size = 0; // written out; 0 while it is being read
+    };
+    std::vector<Met> met_;
     std::vector<std::unique_ptr<Layout>> layouts_;
     std::vector<Ref<Record>> made_;
 };

@@ -7,6 +7,7 @@
 #include <gmock/gmock.h>
 
 #include <random>
+#include <sys/resource.h>
 
 namespace {
 
@@ -25,6 +26,12 @@ std::string hex(const Ref<ByteArray>& bytes) {
     }
     if (!text.empty()) text.pop_back();
     return text;
+}
+
+long mostMemoryKb() {
+    rusage usage{};
+    getrusage(RUSAGE_SELF, &usage);
+    return usage.ru_maxrss;
 }
 
 TEST(ObjectCodec, SamplesBothWays) {
@@ -191,6 +198,21 @@ TEST(ObjectCodec, RepeatedTextsEndAtALimit) {
     };
     EXPECT_EQ(with("short"), count);
     EXPECT_THROW(with(text), FormatError);
+}
+
+TEST(ObjectCodec, AFewBytesTakeLittleMemory) {
+    // Lists inside lists, each of 200000 items by its own account.
+    std::string nested;
+    for (int i = 0; i < 63; ++i) nested += "\x09\x98\xB5\x01\x01";
+    nested.resize(1 << 18, '\x08');
+    long before = mostMemoryKb();
+    EXPECT_THROW(decodeObject(*make<ByteArray>(std::string_view(nested))), FormatError);
+    EXPECT_LT(mostMemoryKb() - before, 100'000);
+
+    // Each list holds the one before twice: whoever walks it would never end.
+    Value doubled = Value::list();
+    for (int i = 0; i < 60; ++i) doubled = Value::list({doubled, doubled});
+    EXPECT_THROW(decodeObject(*encodeObject(doubled)), FormatError);
 }
 
 TEST(ObjectCodec, ChangedBytesOnlyEverGiveAFormatError) {
