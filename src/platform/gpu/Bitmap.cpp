@@ -9,6 +9,9 @@
 
 namespace {
 
+/// A few bytes may stand for a large picture of one colour.
+constexpr int64_t mostDecodedPixels = 1 << 24;
+
 uint32_t channel(uint32_t argb, int shift) { return argb >> shift & 0xFF; }
 
 /// One colour laid over another, both as they are written.
@@ -40,6 +43,7 @@ Pixels decodePixels(std::span<const uint8_t> bytes) {
     int width = 0, height = 0, channels = 0;
     if (!stbi_info_from_memory(bytes.data(), size, &width, &height, &channels)) return {};
     if (width < 1 || height < 1 || width > Bitmap::MAX_SIDE || height > Bitmap::MAX_SIDE) return {};
+    if (int64_t{width} * height > mostDecodedPixels) return {};
     std::unique_ptr<stbi_uc, void (*)(void*)> rgba(
         stbi_load_from_memory(bytes.data(), size, &width, &height, &channels, 4), stbi_image_free);
     if (!rgba) return {};

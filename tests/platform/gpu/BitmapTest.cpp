@@ -57,4 +57,14 @@ TEST(Bitmap, IsReadFromPictures) {
     EXPECT_EQ(rows(Bitmap(decodePixels(png->view()))), rows(original));
     for (uint32_t length : {0u, 4u, 20u, png->length() / 2})
         EXPECT_EQ(decodePixels(png->view().first(length)).width, 0) << length;
+
+    // What a JPEG lacks is filled up: a few bytes that claim to be 8192 by 8192 pixels.
+    std::vector<uint8_t> jpeg;
+    const uint8_t grey[64] = {};
+    stbi_write_jpg_to_func(appendTo, &jpeg, 8, 8, 1, grey, 90);
+    EXPECT_EQ(decodePixels(jpeg).width, 8);
+    const uint8_t frame[] = {0xFF, 0xC0};
+    auto size = std::search(jpeg.begin(), jpeg.end(), frame, frame + 2) + 5;
+    size[0] = size[2] = 0x20, size[1] = size[3] = 0;
+    EXPECT_EQ(decodePixels(jpeg).width, 0);
 }

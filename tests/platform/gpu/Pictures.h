@@ -28,16 +28,17 @@ inline Bitmap bitmapOf(int width, std::vector<uint32_t> argb) {
     return Bitmap(Pixels{width, static_cast<int>(argb.size()) / width, std::move(argb)});
 }
 
+/// Takes what the writers of pictures give, into a vector of bytes.
+inline void appendTo(void* to, void* data, int size) {
+    auto bytes = static_cast<const uint8_t*>(data);
+    auto& all = *static_cast<std::vector<uint8_t>*>(to);
+    all.insert(all.end(), bytes, bytes + size);
+}
 inline Ref<ByteArray> pngOf(const Bitmap& bitmap) {
     std::vector<uint8_t> rgba;
     for (uint32_t argb : bitmap.pixels())
         for (int shift : {16, 8, 0, 24}) rgba.push_back(static_cast<uint8_t>(argb >> shift));
     std::vector<uint8_t> png;
-    auto write = [](void* to, void* data, int size) {
-        auto bytes = static_cast<const uint8_t*>(data);
-        static_cast<std::vector<uint8_t>*>(to)->insert(static_cast<std::vector<uint8_t>*>(to)->end(), bytes,
-                                                       bytes + size);
-    };
-    stbi_write_png_to_func(write, &png, bitmap.width(), bitmap.height(), 4, rgba.data(), bitmap.width() * 4);
+    stbi_write_png_to_func(appendTo, &png, bitmap.width(), bitmap.height(), 4, rgba.data(), bitmap.width() * 4);
     return make<ByteArray>(std::move(png));
 }

@@ -1,11 +1,15 @@
 #include "platform/display/skin/SkinItem.h"
 
+#include "platform/core/Errors.h"
 #include "platform/core/Numbers.h"
 #include "platform/core/Text.h"
 
 #include <algorithm>
 
 namespace {
+
+/// What lines hand on to lines grows with each step.
+constexpr size_t longestText = 1 << 14, mostWords = 1000;
 
 bool isNameCharacter(char c) { return isalnum(static_cast<unsigned char>(c)) != 0; }
 
@@ -19,6 +23,7 @@ std::string filled(std::string_view text, const SkinScope& scope) {
         size_t end = at + 1;
         while (end < text.size() && isNameCharacter(text[end])) ++end;
         result += scope.value(text.substr(at + 1, end - at - 1));
+        if (result.size() > longestText) throw FormatError("a text grows too long");
         at = end;
     }
     return result;
@@ -108,6 +113,7 @@ SkinItem readItem(const SkinLine& line, const SkinScopeRef& scope, size_t first)
         if (word.quoted) item.text = filled(word.text, *scope);
         else if (word.text == "$words") item.words.insert(item.words.end(), scope->words.begin(), scope->words.end());
         else if (std::string text = filled(word.text, *scope); !text.empty()) readWord(text, item);
+        if (item.words.size() > mostWords) throw FormatError("too many words");
     }
     return item;
 }

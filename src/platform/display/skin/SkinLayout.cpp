@@ -13,6 +13,9 @@ namespace {
 using Parts = std::vector<SkinPart>;
 using Items = std::vector<SkinItem>;
 constexpr int deepest = 24; // symbols inside symbols
+/// Symbols inside symbols multiply, so that a few lines could ask for more parts or text than there is memory. The
+/// largest skins need a tenth of this.
+constexpr size_t mostWork = 50'000;
 
 bool isLayout(std::string_view kind) { return kind == "row" || kind == "column" || kind == "grid"; }
 bool isText(std::string_view kind) { return kind == "text" || kind == "area" || kind == "input"; }
@@ -59,6 +62,11 @@ private:
     void readKeys(const SkinItem& item, SkinPart& part);
 
     // --- symbols
+    Items itemsOf(const std::vector<SkinLine>& lines, const SkinScopeRef& scope);
+    void spend(size_t work) {
+        work_ += work;
+        if (work_ > mostWork) throw FormatError("it asks for too many parts");
+    }
     struct Inside {
         SkinItem root;
         Items items;
@@ -72,6 +80,7 @@ private:
     }
 
     SkinSource& source_;
+    size_t work_ = 0;
 };
 
 // --- sizes ---------------------------------------------------------------------------------------------------------
@@ -105,7 +114,7 @@ Point Layout::ownLayoutSize(const SkinItem& item) {
     Point gap = pairOf(item.key("gap")), pad = pairOf(item.key("pad"));
     double sum = 0, longest = 0, widest = 0;
     int count = 0;
-    for (const SkinItem& child : readItems(item.line->inner, item.scope)) {
+    for (const SkinItem& child : itemsOf(item.line->inner, item.scope)) {
         if (child.placed) continue;
         Point size = ownSize(child);
         ++count;
@@ -152,7 +161,7 @@ void Layout::free(const Items& items, Point room, Parts& out) {
 
 void Layout::arrange(const SkinItem& layout, Point room, Parts& out) {
     Items flow, placed;
-    for (SkinItem& item : readItems(layout.line->inner, layout.scope))
+    for (SkinItem& item : itemsOf(layout.line->inner, layout.scope))
         (item.placed ? placed : flow).push_back(std::move(item));
     if (layout.kind == "grid") arrangeGrid(layout, flow, room, out);
     else arrangeLine(layout, flow, room, out);
@@ -233,7 +242,7 @@ void Layout::put(const SkinItem& said, const Rect& exact, Parts& out) {
     } else if (isDrawing(item.kind)) {
         SkinPart part;
         part.place = place;
-        Items inside = readItems(item.line->inner, item.scope);
+        Items inside = itemsOf(item.line->inner, item.scope);
         if (!item.key("fill").empty() || !item.key("edge").empty() || inside.empty())
             part.inner.push_back(drawing(item, {0, 0, place.width, place.height}));
         free(inside, {place.width, place.height}, part.inner);
@@ -260,7 +269,7 @@ void Layout::putInside(const SkinItem& item, const Rect& place, Parts& out) {
     if (isLayout(item.kind)) arrange(item, {place.width, place.height}, inside);
     else if (item.kind == "digits") digits(item, inside);
     else if (item.kind == "repeat") repeat(item, {place.width, place.height}, inside);
-    else free(readItems(item.line->inner, item.scope), {place.width, place.height}, inside);
+    else free(itemsOf(item.line->inner, item.scope), {place.width, place.height}, inside);
     if (!item.name.empty()) {
         SkinPart part;
         part.place = place;
@@ -342,7 +351,10 @@ void Layout::repeat(const SkinItem& item, Point room, Parts& out) {
     row.placed = false;
     if (row.kind.empty()) return;
     Point size = ownSize(row);
-    for (double y = 0; size.y > 0 && y + size.y <= room.y; y += size.y) out.push_back(use(row, {0, y, size.x, size.y}));
+    for (double y = 0; size.y > 0 && y + size.y <= room.y; y += size.y) {
+        spend(1);
+        out.push_back(use(row, {0, y, size.x, size.y}));
+    }
 }
 
 SkinPart Layout::use(const SkinItem& item, const Rect& place) {
@@ -367,7 +379,7 @@ SkinPart Layout::use(const SkinItem& item, const Rect& place) {
     part.frames = std::max(1, toInt32(inside.root.number("frames", 1)));
     part.frame = std::clamp(toInt32(item.number("frame", 1)), 1, part.frames);
     part.play = inside.root.has("play") || item.has("play");
-    if (!item.name.empty()) free(readItems(item.line->inner, item.scope), room, part.inner);
+    if (!item.name.empty()) free(itemsOf(item.line->inner, item.scope), room, part.inner);
     return part;
 }
 
@@ -421,6 +433,12 @@ void Layout::readKeys(const SkinItem& item, SkinPart& part) {
 
 // --- symbols -------------------------------------------------------------------------------------------------------
 
+Items Layout::itemsOf(const std::vector<SkinLine>& lines, const SkinScopeRef& scope) {
+    Items items = readItems(lines, scope);
+    for (const SkinItem& item : items) spend(1 + item.words.size() + (item.text ? item.text->size() : 0));
+    return items;
+}
+
 /// The text of the symbol's own line. Names in braces may have one each, parted by "/".
 std::string Layout::ownText(const SkinItem& root, SkinSource::Symbol found) {
     std::string text = root.text.value_or("");
@@ -457,6 +475,8 @@ Layout::Inside Layout::open(const SkinItem& user, SkinSource::Symbol found) {
     for (auto& [key, value] : user.keys) scope->values[key] = value;
     scope->values["text"] = user.text ? *user.text : ownText(root, found);
     scope->values["name"] = user.name;
+    spend(1 + scope->words.size());
+    for (auto& [key, value] : scope->values) spend(value.size());
     if (int n = toInt32(scope->value("n"))) scope->values["last"] = std::to_string(n - 1);
     if (source_.samples) scope->values["samples"] = "yes";
 
@@ -473,7 +493,7 @@ Layout::Inside Layout::open(const SkinItem& user, SkinSource::Symbol found) {
         symbols.front() = nullptr; // what stands below is inside that part
     }
     for (auto symbol = symbols.rbegin(); symbol != symbols.rend() && *symbol; ++symbol)
-        for (SkinItem& item : readItems((*symbol)->inner, scope)) inside.items.push_back(std::move(item));
+        for (SkinItem& item : itemsOf((*symbol)->inner, scope)) inside.items.push_back(std::move(item));
     return inside;
 }
 
@@ -513,4 +533,11 @@ Point textSize(const TextFormat& format, std::string_view text, double wrap) {
     return {layout.width(), layout.height()};
 }
 
-SkinPart layOutSkin(SkinSource& source, std::string_view symbol) { return Layout(source).symbol(symbol); }
+SkinPart layOutSkin(SkinSource& source, std::string_view symbol) {
+    try {
+        return Layout(source).symbol(symbol);
+    } catch (const FormatError& error) {
+        source.fault(symbol, 0, error.what());
+        return {};
+    }
+}

@@ -8,6 +8,8 @@
 
 namespace {
 
+constexpr size_t deepest = 24; // lines inside lines
+
 [[noreturn]] void fail(int number, std::string_view why) {
     throw FormatError("line " + std::to_string(number) + ": " + std::string(why));
 }
@@ -66,6 +68,7 @@ std::vector<SkinLine> parseSkin(std::string_view text) {
         if (indent == line.npos || line[indent] == '#') continue;
         if (line[indent] == '\t') fail(number, "a tab; blanks make the depth");
         if (indent % 2 != 0 || indent / 2 >= way.size()) fail(number, "two blanks deeper than the line it is inside");
+        if (indent / 2 > deepest) fail(number, "too deep");
         way.resize(indent / 2 + 1);
         way.back()->inner.push_back({number, wordsOf(line, number), {}});
         way.push_back(&way.back()->inner.back());

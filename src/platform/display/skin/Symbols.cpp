@@ -12,6 +12,8 @@
 
 namespace {
 
+constexpr int mostPixelsASide = 4096; // of a drawn skin
+
 enum class SymbolKind { unread, skin, picture, data };
 
 struct Symbol {
@@ -100,7 +102,7 @@ struct Symbols::State::Source : SkinSource {
             home.style.emplace();
             try {
                 if (Found found = state.find("style", &home); found && found.symbol->bytes)
-                    home.style.emplace(parseSkin(found.symbol->bytes->toString()));
+                    home.style = SkinStyle(parseSkin(found.symbol->bytes->toString()));
             } catch (const FormatError& error) { fault("style", 0, error.what()); }
         }
         return *home.style;
@@ -160,7 +162,7 @@ const Ref<Bitmap>& Symbols::State::bitmapOf(std::string_view name, Found found) 
         symbol.bitmap = ::make<Bitmap>(decodePixels(symbol.bytes->view()));
     } else if (symbol.kind == SymbolKind::skin) {
         Rect size = laidOut(name, found).place.outward();
-        if (size.empty()) return symbol.bitmap;
+        if (size.empty() || std::max(size.width, size.height) > mostPixelsASide) return symbol.bitmap;
         symbol.bitmap = ::make<Bitmap>(static_cast<int>(size.width), static_cast<int>(size.height));
         draw(*symbol.bitmap, *makeClip(name, found));
     }

@@ -5,6 +5,7 @@
 
 #include <gmock/gmock.h>
 
+using namespace std::string_literals;
 using testing::ElementsAre;
 
 namespace {
@@ -184,4 +185,22 @@ TEST_F(Skins, FaultsLeaveTheRestStanding) {
     EXPECT_TRUE(it->child("b"));
     EXPECT_TRUE(it->child("d"));
     EXPECT_FALSE(Symbols::instance().clip("broken"));
+}
+
+TEST_F(Skins, WhatAsksForTooMuchGivesNothing) {
+    std::string deep = "symbol it 9x9";
+    for (int i = 1; i < 200; ++i) deep += "\n" + std::string(2 * i, ' ') + "- row";
+    for (const std::string& skin : {
+             "symbol it 9x9\n  a0..999 it"s,                                // 1000 in each of 1000 ...
+             "symbol it 9x9\n  a it \"$text$text$text$text$text$text$text.\""s, // as letters
+             "symbol it 9x9\n  a it $words $words $words $words $words b c"s,
+             "symbol it 9x1e9\n  a repeat 9x99999999999 of=dot"s,
+             deep,
+         }) {
+        load("test", {{"it", skin}, {"dot", "symbol dot 1x0.001"}});
+        Ref<Clip> it = Symbols::instance().clip("it");
+        EXPECT_TRUE(!it || it->count() == 0) << skin.substr(0, 60);
+    }
+    load("test", {{"it", "bitmap it 99999999999999999999x5\n  - box"}, {"style", "no style"}});
+    EXPECT_TRUE(Symbols::instance().bitmap("it")->empty());
 }
