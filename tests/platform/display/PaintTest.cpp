@@ -355,6 +355,37 @@ TEST(Paint, OnlyWhatChangedIsDrawnAndTheRestStands) {
     EXPECT_EQ(picture->pixel(50, 10), 0xFF000000);
 }
 
+/// Drawings lie on whole pixels, so they may reach one further than their measures say.
+TEST(Paint, WhatHasGoneLeavesNoPixelBehind) {
+    for (double scale : {0.52, 0.9, 1.3})
+        for (int place = 0; place < 10; ++place) {
+            SCOPED_TRACE(testing::Message() << scale << ", " << place);
+            auto stage = make<Stage>(side, side);
+            auto panel = make<Sprite>();
+            panel->graphics().fill(0xFFFFFF);
+            panel->graphics().roundRect({0, 0, 41, 41}, 4);
+            panel->setPosition(20 + place * 0.1, 20 + place * 0.1);
+            panel->setScale(scale);
+            stage->add(panel);
+            const Ref<Bitmap> before = stage->painter().picture();
+            auto near = box({0, 0, 10, 10}, 0);
+            near->setPosition(20 + 41 * scale, 20 + 41 * scale); // at its corner
+            stage->add(near);
+            stage->painter().paint();
+            stage->remove(near);
+            const Ref<Bitmap> between = stage->painter().picture();
+            stage->remove(panel);
+            const Ref<Bitmap> after = stage->painter().picture();
+            int lost = 0, left = 0;
+            for (int i = 0; i < side * side; ++i) {
+                lost += before->pixel(i % side, i / side) != between->pixel(i % side, i / side);
+                left += after->pixel(i % side, i / side) != 0xFF000000;
+            }
+            EXPECT_EQ(lost, 0);
+            EXPECT_EQ(left, 0);
+        }
+}
+
 /// Random changes to a tree; what is painted piece by piece must look like all of it painted at once.
 TEST(Paint, ManySmallChangesAddUpToTheWholePicture) {
     auto stage = make<Stage>(side, side);

@@ -172,7 +172,7 @@ void Painter::show(DisplayObject& object, const Matrix& above, double alpha) {
     alpha *= object.alpha_;
     if (alpha <= 0 && !state_.solid) return;
     const Rect place = above * object.placed();
-    if (place.empty() || (state_.clip && !state_.clip->intersects(place))) return;
+    if (place.empty() || (state_.clip && !state_.clip->intersects(place.grown(1)))) return; // see `Region::add`
 
     const State before = state_;
     state_.matrix = above * object.matrix();

@@ -8,7 +8,8 @@ constexpr size_t mostAreas = 8;
 } // namespace
 
 void Region::add(const Rect& area, const Rect& within) {
-    Rect next = area.empty() ? Rect{} : area.outward().common(within);
+    // Drawings are moved onto whole pixels: one more than their measures say.
+    Rect next = area.empty() ? Rect{} : area.outward().grown(1).common(within);
     if (next.empty()) return;
     // Joined where that costs little; what overlaps always is.
     for (size_t i = 0; i < areas_.size();) {
