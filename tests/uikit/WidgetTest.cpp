@@ -54,6 +54,15 @@ TEST_F(WidgetTest, ButtonsTellClicksApart) {
     EXPECT_EQ(button->title()->format().colour, 0xFFFFFFu);
     EXPECT_NEAR(button->title()->x() + button->title()->width() / 2, 50, 0.5);
 
+    auto look = [&] { return button->at(0)->parts().front(); };
+    move(5, 5);
+    EXPECT_EQ(look(), button->hoverSate());
+    stage->input().press();
+    EXPECT_EQ(look(), button->downSate());
+    move(500, 5);
+    stage->input().release();
+    EXPECT_EQ(look(), button->normalSate());
+
     const int64_t start = Clock::runtimeMs();
     button->addEventListener(VButton::CLICK, [this, start] { heard.push_back(int(Clock::runtimeMs() - start)); });
     for (int pause : {1000, 500, 1600, 900}) {
