@@ -213,6 +213,23 @@ TEST_F(BulkLoading, NamesAreTakenOnce) {
     EXPECT_EQ(make<BulkLoader>()->name(), "BulkLoader-2");
 }
 
+TEST_F(BulkLoading, MayEndInEachOfItsEvents) {
+    server.put("/a", "first");
+    for (std::string type : {"open", "progress", "complete", "error"}) {
+        LoadManager::createLoader(type);
+        WeakRef<BulkLoader> held = LoadManager::getLoader(type);
+        int calls = 0;
+        held.lock()->addEventListener(type, [&] { ++calls, LoadManager::removeLoader(type); });
+        for (const char* id : {"1", "2", "3"})
+            held.lock()->add(server.at(type == "error" ? "/missing" : "/a"), options(id));
+        held.lock()->start();
+        ASSERT_TRUE(turnUntil([&] { return calls > 0; })) << type;
+        for (int i = 0; i < 5; ++i) EventLoop::current().turn(10);
+        EXPECT_EQ(calls, 1) << type;
+        EXPECT_FALSE(held.alive()) << type;
+    }
+}
+
 // --- Kinds -----------------------------------------------------------------------------------------------------------
 
 Ref<ByteArray> skinBundle() {
