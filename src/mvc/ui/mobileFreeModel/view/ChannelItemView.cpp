@@ -41,8 +41,8 @@ void ChannelItemView::showFill(double share) {
     channelBar->setValue(share);
     channelState->setText(LanManager::instance().getText(state.text));
     channelState->setColour(state.colour);
-    // Blue can't be read on a dark ground without a bright edge.
-    channelState->setFilters(state.colour == blue ? std::vector{Filter::glow(0xFFFFFF, 0.9, 2, 2, 2)}
+    // Blue can't be read on a dark ground: it gets a bright one.
+    channelState->setFilters(state.colour == blue ? std::vector{Filter::glow(0xE9EEF3, 1, 8, 8, 6)}
                                                   : std::vector<Filter>());
 }
 
