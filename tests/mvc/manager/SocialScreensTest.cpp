@@ -158,6 +158,13 @@ TEST_F(FriendPanel, AFriendRequestIsAcceptedOnce) {
     EXPECT_THAT(asked(), ElementsAre("RemoveFriendAddMessage"));
 }
 
+TEST_F(FriendPanel, TakesItsQuestionAlong) {
+    send(FriendEvent::REMOVE_FRIEND);
+    ASSERT_TRUE(question());
+    LogicMediatorManager::instance().removeMediator(FriendMediator::NAME); // a battle begins
+    EXPECT_FALSE(question());
+}
+
 // --- The player's view -------------------------------------------------------------------------------------------
 
 struct InfoPopup : SocialScreens {
@@ -202,6 +209,10 @@ TEST_F(InfoPopup, EndsTheBuffThatWasClicked) {
     player.buffs.removeAt(0);
     answer(true);
     EXPECT_THAT(asked(), IsEmpty());
+    popup->dispatchEvent(make<BuffEvent>(BuffEvent::REMOVE, true, false, 0));
+    ASSERT_TRUE(question());
+    LogicMediatorManager::instance().removeMediator(InfoMediator::NAME);
+    EXPECT_FALSE(question()) << "it goes with the popup";
 }
 
 } // namespace

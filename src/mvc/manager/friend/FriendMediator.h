@@ -12,6 +12,7 @@ public:
     static constexpr const char* NAME = "FriendMediator";
     FriendMediator() : BaseMediator(NAME) {}
     void onRegister() override;
+    void onRemove() override { closeQuestion(); } // nobody would hear its answer
     std::vector<std::string> listNotificationInterests() override;
     void handleNotification(const Notification& notification) override;
 
