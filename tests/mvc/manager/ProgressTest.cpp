@@ -133,6 +133,23 @@ TEST_F(Missions, BulletsArePaidForWhenTheyAreSold) {
     EXPECT_EQ(told().size(), 2u) << "the server tells again and again";
 }
 
+TEST_F(Missions, TheRangesScreenJudgesItsReplies) {
+    Lines heard;
+    missions->getRangeInfo([&](RIRe& reply) { heard.push_back("bullets" + toText(reply.tnb)); });
+    EXPECT_THAT(asked(), ElementsAre("GetRangeInfo"));
+    Ref<RIRe> state = make<RIRe>();
+    state->tnb = 7;
+    say(state);
+    missions->useBullet(true, [&](UsBRe& reply) { heard.push_back("fired" + toText(reply.sts)); });
+    EXPECT_TRUE(requested<UsB>().isAll);
+    sayCode<UsBRe>(3);
+    missions->changeWeapon(4, [&](UsWpRe& reply) { heard.push_back("changed" + toText(reply.sts)); });
+    EXPECT_EQ(requested<UsWp>().id, 4);
+    sayCode<UsWpRe>(1);
+    EXPECT_THAT(heard, ElementsAre("bullets7", "fired3", "changed1"));
+    EXPECT_EQ(told(), Lines(3, "DISPOSE_LOAD_VIEW"));
+}
+
 // --- Membership --------------------------------------------------------------------------------------------------
 
 struct Membership : GoodsLobby {

@@ -162,6 +162,40 @@ TEST_F(DesktopWarehouse, BoxesNeedALevelAndNameCardsAName) {
     }
 }
 
+TEST_F(DesktopWarehouse, AClansNameMayHaveChangedMeanwhile) {
+    const Ref<PropsVO> card = props(2201, 1);
+    card->id = CommodityVO::CHANGE_TEAM_NAME_CARD;
+    LanManager::instance().appendText(Value::record({{"changeTeamNameSuccess", "done"},
+                                                     {"changeTeamNameFailed1", "1"},
+                                                     {"changeTeamNameFailed2", "2"},
+                                                     {"changeTeamNameFailed7", "7"}}));
+    player().teamName = "Old";
+    struct Case {
+        int32_t state;
+        const char *tip, *name;
+        bool closes;
+    };
+    for (const Case& c : {Case{-1, "1", "Old", false},
+                          {1, "2", "Old", false},
+                          {9, nullptr, "Old", false},
+                          {6, "7", "Theirs", true},
+                          {0, "done", "New", true}}) {
+        send(Names::CHANGE_NAME, Value::record({{"name", "New"}, {"slot", 1}, {"id", card->id}}));
+        clock.advance(1);
+        said();
+        Ref<ChBTNaRe> reply = make<ChBTNaRe>();
+        reply->state = c.state;
+        reply->name = "Theirs";
+        say(reply);
+        const Lines lines = said();
+        EXPECT_EQ(std::count(lines.begin(), lines.end(), "DISPOSE_CHANGE_NAME_VIEW"), c.closes) << c.state;
+        EXPECT_EQ(lines.size(), (c.tip ? 1U : 0U) + (c.closes ? 1U : 0U)) << c.state;
+        if (c.tip) EXPECT_THAT(lines, Contains("SHOW_TIP_VIEW " + std::string(c.tip)));
+        EXPECT_EQ(player().teamName, c.name);
+        EXPECT_EQ(card->remainNum, c.state == 0 ? 1 : 2);
+    }
+}
+
 TEST_F(DesktopWarehouse, OpensPackagesForATime) {
     want(WarehouseEvent::KC_PACK, {}, 2);
     EXPECT_FALSE(ui.getCurPopup());
