@@ -191,7 +191,7 @@ TEST_F(Skins, WhatAsksForTooMuchGivesNothing) {
     std::string deep = "symbol it 9x9";
     for (int i = 1; i < 200; ++i) deep += "\n" + std::string(2 * i, ' ') + "- row";
     for (const std::string& skin : {
-             "symbol it 9x9\n  a0..999 it"s,                                // 1000 in each of 1000 ...
+             "symbol it 9x9\n  a0..999 it"s,                                    // 1000 in each of 1000 ...
              "symbol it 9x9\n  a it \"$text$text$text$text$text$text$text.\""s, // as letters
              "symbol it 9x9\n  a it $words $words $words $words $words b c"s,
              "symbol it 9x1e9\n  a repeat 9x99999999999 of=dot"s,
