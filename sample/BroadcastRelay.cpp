@@ -1,13 +1,15 @@
 #include "sample/BroadcastRelay.h"
 
 #include "platform/core/Log.h"
+#include "zgamenet/zgame/executor/io/StatusUnit.h"
+#include "zgamenet/zgame/executor/io/StatusUnitEnvelope.h"
+#include "zgamenet/zgame/executor/io/rpc/RPC.h"
 
 namespace qm::sample {
 
 namespace {
 
 constexpr int32_t JOINED = 0, JOIN_AGAIN = 1;
-constexpr uint8_t STATUS_UNIT = 0, REMOTE_CALL = 1; // the kinds of envelopes
 constexpr int32_t UNIT_BATCH = 1;
 constexpr size_t ITEMS_A_BATCH = 127;
 
@@ -23,13 +25,16 @@ std::set<int32_t> readIds(ByteArray& bytes) {
     return ids;
 }
 
-/// Whom an envelope names as its sender.
-int32_t senderOf(ByteArray& envelope) {
-    envelope.setPosition(0);
-    const uint8_t kind = envelope.readUint8();
-    if (kind == REMOTE_CALL) envelope.readUint8(); // which call
-    else if (kind != STATUS_UNIT) throw FormatError("unknown kind of envelope");
-    return envelope.readInt32();
+/// Whom an envelope names as its sender. Items have no length: one that isn't whole, or is more than one, would reach
+/// others as something else, maybe in another player's name.
+int32_t senderOf(const ByteArray& envelope) {
+    Ref<ByteArray> batch = make<ByteArray>();
+    batch->writeInt8(1);
+    batch->writeBytes(envelope);
+    batch->setPosition(0);
+    const std::vector<StatusUnitEnvelope> items = StatusUnitEnvelope::readBatch(*batch);
+    if (items.empty() || batch->bytesAvailable() > 0) throw FormatError("not one whole envelope");
+    return items[0].rpc ? items[0].rpc->bid : items[0].bid;
 }
 
 } // namespace

@@ -35,7 +35,7 @@ struct Client {
         link->notifyServer(std::string("http://0/") + servlet, message);
     }
     void join(int peer) { post("J", bytes({0, 0, 0, id, 1, 1, 7, 109, 0, 0, 3, 233, 1, 0, 0, 0, peer})); }
-    Ref<ByteArray> call() const { return bytes({1, 7, 0, 0, 0, id, 99}); }
+    Ref<ByteArray> call() const { return bytes({1, 4, 0, 0, 0, id, 9, 9}); }
 
     const int id;
     Ref<IZNetSocketManager> link = ZNetSocketManagerFactory::getZNetSocketManager();
@@ -67,15 +67,17 @@ TEST_F(Battles, WhatAPlayerPostsReachesThoseWhoNameIt) {
     two->post("T", two->call());
     one->post("T", one->call());
     clock.advance(BroadcastRelay::BATCH_MS);
-    EXPECT_THAT(one->heard, ElementsAre("s.JoinRe 0", "batch 1 2 1 7 0 0 0 2 99 1 7 0 0 0 2 99"));
+    EXPECT_THAT(one->heard, ElementsAre("s.JoinRe 0", "batch 1 2 1 4 0 0 0 2 9 9 1 4 0 0 0 2 9 9"));
     EXPECT_THAT(two->heard, ElementsAre("s.JoinRe 0"));
 
     two->post("C", bytes({0, 1, 1, 0, 0, 0, 1}));
     one->post("T", one->call());
     one->post("T", two->call()); // in the other one's name
-    one->post("T", bytes({5, 0, 0, 0, 1}));
+    for (auto broken : {bytes({5, 0, 0, 0, 1}), bytes({1, 4, 0, 0, 0, 1, 9}), bytes({1, 99, 0, 0, 0, 1})})
+        one->post("T", broken);
+    one->post("T", bytes({1, 0, 0, 0, 0, 1, 1, 0, 0, 0, 0, 2})); // the other one's call behind the own
     clock.advance(BroadcastRelay::BATCH_MS);
-    EXPECT_THAT(two->heard, ElementsAre("s.JoinRe 0", "batch 1 1 1 7 0 0 0 1 99"));
+    EXPECT_THAT(two->heard, ElementsAre("s.JoinRe 0", "batch 1 1 1 4 0 0 0 1 9 9"));
 }
 
 TEST_F(Battles, ManyItemsGoInSeveralBatches) {
@@ -84,8 +86,8 @@ TEST_F(Battles, ManyItemsGoInSeveralBatches) {
     for (int i = 0; i < 130; ++i) two->post("T", two->call());
     clock.advance(BroadcastRelay::BATCH_MS);
     ASSERT_EQ(one->heard.size(), 3u);
-    EXPECT_THAT(one->heard[1], testing::StartsWith("batch 1 127 1 7"));
-    EXPECT_THAT(one->heard[2], testing::StartsWith("batch 1 3 1 7"));
+    EXPECT_THAT(one->heard[1], testing::StartsWith("batch 1 127 1 4"));
+    EXPECT_THAT(one->heard[2], testing::StartsWith("batch 1 3 1 4"));
 }
 
 TEST_F(Battles, OrdersByHand) {

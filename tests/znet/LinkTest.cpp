@@ -96,9 +96,12 @@ TEST_P(Links, ABroadcastReachesThoseWhoAskedAndNamesItsTrueSender) {
     listener.link->notifyServer("http://0/Ready", "ready");
     ASSERT_TRUE(listener.until("ready"));
 
-    const Value message = Value::record({{"text", "go"}, {"fromBroadcastId", "1"}});
-    sender.link->broadcastByBroadcastID(message, {listener.link->getBroadcastID(), deaf.link->getBroadcastID(), "7"});
-    EXPECT_TRUE(listener.until(sender.link->getBroadcastID() + ": go"));
+    const std::string id = listener.link->getBroadcastID(), from = sender.link->getBroadcastID() + ": ";
+    for (const char* text : {"go", "on"})
+        sender.link->broadcastByBroadcastID(Value::record({{"text", text}, {"fromBroadcastId", "1"}}),
+                                            {id, id, deaf.link->getBroadcastID(), "7"});
+    EXPECT_TRUE(listener.until(from + "on"));
+    EXPECT_THAT(listener.heard, ElementsAre("up", "ready", from + "go", from + "on")); // once, though named twice
     EXPECT_THAT(deaf.heard, ElementsAre("up"));
 }
 

@@ -100,14 +100,13 @@ void RelayLink::hello(ByteArray& packet) {
 
 /// The same packet to all, with the sender that this relay knows.
 void RelayLink::broadcast(ByteArray& packet) {
-    std::vector<Ref<RelayLink>> receivers;
-    for (int left = packet.readUint16(); left > 0; --left)
-        if (Ref<RelayLink> link = host_.lock()->linkOf(toText(packet.readInt32())); link && link->takesBroadcasts_)
-            receivers.push_back(link);
+    std::set<int32_t> ids; // each once, however often it is named
+    for (int left = packet.readUint16(); left > 0; --left) ids.insert(packet.readInt32());
     Ref<ByteArray> forwarded = LinkPacket::begin(Say::broadcast);
     forwarded->writeInt32(toInt32(broadcastId));
     forwarded->writeBytes(packet.readSpan(packet.bytesAvailable()));
-    for (auto& link : receivers) link->send(forwarded);
+    for (int32_t id : ids)
+        if (Ref<RelayLink> link = host_.lock()->linkOf(toText(id)); link && link->takesBroadcasts_) link->send(forwarded);
 }
 
 void RelayLink::connectPeer(ByteArray& packet) {
