@@ -23,6 +23,10 @@ struct Tag {
 
 constexpr std::string_view blanks = " \t\r\n";
 
+// A player may have written the markup: it must take neither long to read nor much room.
+constexpr size_t longestTag = 4096, deepest = 100;
+constexpr double largest = 1000; // pixels, of letters and between lines
+
 void appendCharacter(std::string& out, uint32_t code) {
     if (code == 0 || code > 0x10FFFF || (code >= 0xD800 && code < 0xE000)) return;
     std::u16string units;
@@ -65,6 +69,7 @@ std::string decoded(std::string_view text) {
 
 /// Reads a tag from behind its "<" and moves behind its ">". Empty when the text is no tag.
 std::optional<Tag> readTag(std::string_view& rest) {
+    if (rest.find('>') == rest.npos) return {};
     Tag tag;
     size_t at = 0;
     auto skip = [&](std::string_view characters) {
@@ -124,10 +129,10 @@ public:
             write(decoded(rest.substr(0, from)));
             rest.remove_prefix(from);
             if (rest.empty()) break;
-            std::string_view behind = rest.substr(1);
+            std::string_view behind = rest.substr(1, longestTag);
             if (auto tag = readTag(behind)) {
                 take(*tag);
-                rest = behind;
+                rest.remove_prefix(static_cast<size_t>(behind.data() - rest.data()));
             } else {
                 write("<");
                 rest.remove_prefix(1);
@@ -182,7 +187,7 @@ private:
         else if (tag.name == "a") next.link = tag.attribute("href").value_or("");
         else if (tag.name == "font") readFont(tag, next.format);
         else return;
-        open_.push_back(std::move(next));
+        if (open_.size() < deepest) open_.push_back(std::move(next));
     }
     void readFont(const Tag& tag, TextFormat& format) {
         if (auto face = tag.attribute("face"); face && !face->empty()) format.font = *face;
@@ -190,7 +195,7 @@ private:
         if (auto text = tag.attribute("size")) {
             double size = toNumber(*text);
             if (text->starts_with('+') || text->starts_with('-')) size += format.size;
-            if (size > 0) format.size = size;
+            if (size > 0) format.size = std::min(size, largest);
         }
     }
     void startParagraph(const Tag& tag, TextFormat& format) {
@@ -204,7 +209,7 @@ private:
                                                 : TextAlign::left;
         }
         if (auto leading = tag.attribute("leading"); leading && toNumber(*leading) == toNumber(*leading))
-            format.leading = toNumber(*leading);
+            format.leading = std::clamp(toNumber(*leading), -largest, largest);
     }
     void close(const std::string& name) {
         auto opened =

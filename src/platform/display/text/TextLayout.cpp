@@ -10,8 +10,9 @@
 
 namespace {
 
-constexpr double ascent = 0.88;    // of the size: where letters stand in their line
-constexpr size_t keptLayouts = 64; // a longer text shapes a paragraph again when it is drawn
+constexpr double ascent = 0.88;         // of the size: where letters stand in their line
+constexpr double largestLetters = 2000; // no font can be had far above
+constexpr size_t keptLayouts = 64;      // a longer text shapes a paragraph again when it is drawn
 constexpr std::string_view gapCharacter = "\uFFFC", dot = "\u25CF";
 
 struct Unref {
@@ -41,7 +42,7 @@ void add(PangoAttrList* list, PangoAttribute* attribute, size_t from, size_t to)
 PangoAttribute* fontOf(const TextFormat& format) {
     PangoFontDescription* font = pango_font_description_new();
     pango_font_description_set_family_static(font, Fonts::family(format.font));
-    pango_font_description_set_absolute_size(font, std::max(format.size, 1.0) * PANGO_SCALE);
+    pango_font_description_set_absolute_size(font, std::clamp(format.size, 1.0, largestLetters) * PANGO_SCALE);
     pango_font_description_set_weight(font, format.bold ? PANGO_WEIGHT_BOLD : PANGO_WEIGHT_NORMAL);
     pango_font_description_set_style(font, format.italic ? PANGO_STYLE_ITALIC : PANGO_STYLE_NORMAL);
     PangoAttribute* attribute = pango_attr_font_desc_new(font);
@@ -52,6 +53,23 @@ PangoAttribute* fontOf(const TextFormat& format) {
 PangoAttribute* colourOf(uint32_t rgb) {
     auto channel = [&](int shift) { return static_cast<guint16>((rgb >> shift & 0xFF) * 0x101); };
     return pango_attr_foreground_new(channel(16), channel(8), channel(0));
+}
+
+/// Pango breaks a word of many thousand letters anew for each line, which takes it minutes, unless any text may break
+/// anywhere.
+bool hasEndlessWord(const std::string& text) {
+    constexpr size_t longestWord = 1000;
+    if (text.size() <= longestWord) return false;
+    const int size = static_cast<int>(text.size());
+    std::vector<PangoLogAttr> places(static_cast<size_t>(g_utf8_strlen(text.data(), size)) + 1);
+    pango_get_log_attrs(text.data(), size, -1, pango_language_get_default(), places.data(),
+                        static_cast<int>(places.size()));
+    size_t from = 0;
+    for (size_t i = 0; i < places.size(); ++i) {
+        if (places[i].is_line_break) from = i;
+        if (i - from > longestWord) return true;
+    }
+    return false;
 }
 
 void pushRun(std::vector<TextRun>& runs, const TextRun& run) {
@@ -335,7 +353,7 @@ void TextLayout::shape(Paragraph& p) const {
     pango_layout_set_single_paragraph_mode(layout, TRUE);
     pango_layout_set_text(layout, p.shown.data(), static_cast<int>(p.shown.size()));
     pango_layout_set_attributes(layout, p.attributes(gaps_, {}).get());
-    pango_layout_set_wrap(layout, PANGO_WRAP_WORD_CHAR);
+    pango_layout_set_wrap(layout, hasEndlessWord(p.shown) ? PANGO_WRAP_CHAR : PANGO_WRAP_WORD_CHAR);
     pango_layout_set_justify(layout, p.format().align == TextAlign::justify);
     pango_layout_set_width(layout, wrap_ > 0 ? pangoUnits(wrap_) : -1);
     if (p.shaped) return; // its lines are known

@@ -151,8 +151,20 @@ TEST_F(Text, Markup) {
              {"1 < 2 <3 a<", {"1 < 2 <3 a<"}},
              {"</b>a<b>b", {"a[b b]"}},
              {"<font color='red' size='x' face=''>a</font", {"a</font"}},
+             {"<p leading='1e300'><font size='1e300'>a</font>", {"[a 1000 +1000]"}},
          })
         EXPECT_EQ(markup(text), paragraphs) << text;
+}
+
+TEST_F(Text, NobodysTextHoldsUpTheClient) {
+    std::string letters, tags;
+    for (int i = 0; i < 15000; ++i) letters += "xxxx", tags += "<a ";
+    auto start = std::chrono::steady_clock::now();
+    write(letters, 100);
+    readMarkup(tags, format);
+    EXPECT_GT(layout.lines(), 1000);
+    EXPECT_LT(std::chrono::steady_clock::now() - start,
+              std::chrono::seconds(10)); // a minute, when each waits for its end
 }
 
 TEST_F(Text, LinksUnderThePointer) {
