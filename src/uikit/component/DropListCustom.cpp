@@ -144,10 +144,14 @@ std::string DropListCustom::label() const { return txtLabel->text(); }
 void DropListCustom::setLabel(std::string_view label) {
     txtLabel->setText(label);
     if (data_.empty()) return;
-    index_ = -1;
-    for (int i = 0; i < data_.size() && index_ < 0; ++i)
-        if (textOf(i) == label) index_ = i;
+    index_ = entryOf(label);
     if (index_ >= 0) menu_->markIndex(index_);
+}
+
+int DropListCustom::entryOf(std::string_view label) const {
+    for (int i = 0; i < data_.size(); ++i)
+        if (textOf(i) == label) return i;
+    return -1;
 }
 
 void DropListCustom::setIndex(int index) { choose(index); }

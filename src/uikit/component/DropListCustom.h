@@ -77,6 +77,8 @@ public:
 protected:
     /// What the label shows for an entry.
     virtual std::string textOf(int index) const;
+    /// The entry that a label stands for.
+    virtual int entryOf(std::string_view label) const;
     void choose(int index);
     void placeLabel();
 

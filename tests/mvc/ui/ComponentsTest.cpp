@@ -41,6 +41,12 @@ TEST_F(Components, ADropListShowsItsEntriesInsideAPattern) {
     list->setIndex(2);
     EXPECT_EQ(list->text(), "永久");
     EXPECT_THAT(chosen, ElementsAre(1, 2, 2));
+    for (auto [label, index] : {std::pair("7天", 0), {"选择", 0}, {"30", 1}}) {
+        list->setLabel(label);
+        EXPECT_EQ(list->text(), label);
+        EXPECT_EQ(list->index(), index);
+    }
+    EXPECT_EQ(chosen.size(), 3U);
 
     driver.click("btn");
     driver.pause(100);

@@ -15,4 +15,10 @@ std::string DropList2::textOf(int index) const {
     return slot == std::string::npos ? _prefix : std::string(_prefix).replace(slot, 1, text);
 }
 
+int DropList2::entryOf(std::string_view label) const {
+    for (int i = 0; i < data_.size(); ++i)
+        if (label == DropListCustom::textOf(i) || label == textOf(i)) return i;
+    return index_;
+}
+
 } // namespace qm

@@ -3,7 +3,8 @@
 
 namespace qm {
 
-/// A choice among texts, which may be shown inside a pattern: "#天" shows 7 as "7天".
+/// A choice among texts, which may be shown inside a pattern: "#天" shows 7 as "7天". A label may be either; one that is
+/// no entry leaves the choice as it was.
 class DropList2 : public DropListCustom {
 public:
     explicit DropList2(const Skin& skin = {}) : DropListCustom(skin) {}
@@ -15,6 +16,7 @@ public:
 
 protected:
     std::string textOf(int index) const override;
+    int entryOf(std::string_view label) const override;
 
 private:
     std::string _prefix;
