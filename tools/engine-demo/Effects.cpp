@@ -107,9 +107,9 @@ private:
     }
     /// Half of it beyond the wall's right edge at x 300.
     void paint() {
-        const Vector3 area[] = {{-300, 50, 0}, {300, 50, 0}, {300, 50, 240}, {-300, 50, 240}};
-        const Vector3 picture[] = {{220, 49, 190}, {220, 49, 70}, {340, 49, 70}, {340, 49, 190}};
-        const float corners[] = {0, 0, 0, 1, 1, 1, 1, 0}, nowhere[8] = {};
+        const double area[] = {-300, 50, 0, 300, 50, 0, 300, 50, 240, -300, 50, 240}, nowhere[8] = {};
+        const double picture[] = {220, 49, 190, 220, 49, 70, 340, 49, 70, 340, 49, 190};
+        const double corners[] = {0, 0, 0, 1, 1, 1, 1, 0};
         root->addChild(make<StaticSprite>(picture, corners, std::vector<uint32_t>{0, 1, 2, 0, 2, 3},
                                           effectMaterial("paint"), StaticSprite::PAINT));
         root->addChild(make<StaticSprite>(area, nowhere, std::vector<uint32_t>{0, 1, 2, 0, 2, 3},

@@ -177,8 +177,8 @@ RasterState rasterOf(const Unit& unit, const float* rows) {
     // Far off, a unit of length is less than a step of the depth: some steps let decals win over their wall.
     if (unit.nearer) state.depthSlope = -1, state.depthUnits = -8;
     state.cull = unit.twoSided ? Cull::none : mirrors(rows) ? Cull::front : Cull::back;
-    if (unit.stencil == Stencil::mask) state.stencilWrite = 1;
-    if (unit.stencil == Stencil::masked) state.stencilTest = 1;
+    if (unit.stencil == Stencil::mask) state.stencilWrite = unit.mark;
+    if (unit.stencil == Stencil::masked) state.stencilTest = unit.mark;
     return state;
 }
 

@@ -23,7 +23,7 @@ public:
     /// From the middle of the view, in pixels, for a point at depth 1.
     double focalLength() const;
 
-    /// False after a change of size, `fov` or camera until the next build.
+    /// False before the first build, and after a change of size or `fov` until the next one.
     bool projectionCalculated() const;
     void resetProjection();
     /// Gathers what is in sight of the tree that it stands in; chains of attached skins are settled before.

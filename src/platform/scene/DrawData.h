@@ -118,7 +118,7 @@ struct Unit {
     uint8_t writeDepth = 1;
     uint8_t twoSided = 0;
     uint8_t nearer = 0; // drawn a little towards the camera, for what lies on a wall
-    uint8_t pad = 0;
+    uint8_t mark = 1;   // what a mask writes, and what the masked seeks
 };
 
 /// The vectors that every unit begins with.

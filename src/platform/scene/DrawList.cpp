@@ -13,7 +13,7 @@
 using namespace DrawData;
 
 // The order of drawing. Opaque things come nearest first, so that the rest is skipped; the others farthest first.
-enum Layer { OPAQUE, SKY, MASKS, PAINTS, DECALS, TRANSPARENT, TOP_OPAQUE, TOP_TRANSPARENT };
+enum Layer { OPAQUE, SKY, PAINTS, DECALS, TRANSPARENT, TOP_OPAQUE, TOP_TRANSPARENT };
 
 // Texels that would hardly mix with what is behind them, and those that show at all.
 constexpr double SOLID = 0.98, VISIBLE = 1.0 / 512, ALL = 2;
@@ -30,7 +30,7 @@ static std::array<double, 3> channels(uint32_t colour, double factor) {
 // --- one build
 
 void DrawList::clear() {
-    units_.clear(), order_.clear(), numbers_.clear(), lit_.clear(), points_.clear();
+    units_.clear(), order_.clear(), numbers_.clear(), lit_.clear(), points_.clear(), decals_.clear();
     ambient_ = directional_ = {};
     towardsLight_ = {};
     header_ = {};
@@ -91,6 +91,12 @@ bool DrawList::inSight(const Bounds& bounds, const Transform& toWorld) const {
     return true;
 }
 
+int DrawList::decalAt(const std::optional<Bounds>& place) {
+    auto found = std::find(decals_.begin(), decals_.end(), place);
+    if (found == decals_.end()) found = decals_.insert(found, place);
+    return static_cast<int>(found - decals_.begin());
+}
+
 // --- pieces
 
 void DrawList::add(const Material& material, const Piece& piece) {
@@ -130,8 +136,7 @@ static Slice sliceOf(const Material& material, const DrawList::Piece& piece, boo
 static int layerOf(const DrawList::Piece& piece, bool blended) {
     if (piece.sky) return SKY;
     if (piece.onTop) return blended ? TOP_TRANSPARENT : TOP_OPAQUE;
-    if (piece.stencil == Stencil::mask) return MASKS;
-    if (piece.stencil == Stencil::masked) return PAINTS;
+    if (piece.stencil != Stencil::none) return PAINTS;
     if (!blended) return OPAQUE;
     return piece.lying ? DECALS : TRANSPARENT;
 }
@@ -141,6 +146,7 @@ void DrawList::addUnits(const Material& material, const Piece& piece, bool blend
     Unit unit;
     unit.slice = sliceOf(material, piece, inHand_);
     unit.stencil = piece.stencil;
+    unit.mark = static_cast<uint8_t>(1 + piece.decal % 255);
     bool flat = material.kind == Material::EFFECT || piece.stencil != Stencil::none;
     unit.writeDepth = !blended && !flat && !piece.sky;
     unit.nearer = flat;
@@ -162,6 +168,9 @@ void DrawList::addUnits(const Material& material, const Piece& piece, bool blend
                   key.coat == Coat::lightMap ? real(perWorker<LightMapBrightness>().value) : 1.0F, 0};
     int layer = layerOf(piece, blended);
     double depth = toCamera_.point(piece.centre).z;
+    if (!std::isfinite(depth)) return; // it stands nowhere
+    // One decal after the other, each with its mask first: so the marks of another one beneath or behind it don't count.
+    if (layer == PAINTS) depth = piece.decal + (piece.stencil == Stencil::mask ? 0.5 : 0);
     std::span<const Vector4> items = piece.items;
     do {
         std::span<const Vector4> some = items.first(std::min(items.size(), size_t{MAX_ITEMS}));

@@ -3,6 +3,7 @@
 #include "platform/scene/Transform.h"
 
 #include <array>
+#include <optional>
 #include <span>
 #include <vector>
 
@@ -36,6 +37,7 @@ public:
         bool sky = false;
         bool lying = false; // on a wall or the ground: whatever else is seen through comes over it
         DrawData::Stencil stencil = DrawData::Stencil::none;
+        int decal = 0; // by `decalAt`: what is masked shows only on masks of its own decal
     };
     /// Adds nothing when the material has no texture or nothing of it would show.
     void add(const Material& material, const Piece& piece);
@@ -47,6 +49,9 @@ public:
 
     /// What the calling node and all below it add is held in the hand of whoever looks: it never sinks into a wall.
     void setInHand() { inHand_ = true; }
+
+    /// The number of a decal, told by its place. The one that is asked for first lies on top of the others.
+    int decalAt(const std::optional<Bounds>& place);
 
     /// Whether any of a box can be seen.
     bool inSight(const Bounds& bounds, const Transform& toWorld) const;
@@ -102,6 +107,7 @@ private:
     std::vector<float> numbers_;
     std::vector<Lit> lit_;
     std::vector<PointLight> points_;
+    std::vector<std::optional<Bounds>> decals_;
     std::array<double, 3> ambient_{}, directional_{};
     Vector3 towardsLight_; // the first directional one, to the camera; zero without any
 };

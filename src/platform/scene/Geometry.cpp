@@ -61,8 +61,8 @@ const std::optional<Bounds>& Geometry::bounds() const {
 }
 
 void Geometry::requestUpload() {
-    if (requested_) return;
-    requested_ = true;
+    if (waiting_) return;
+    requested_ = waiting_ = true;
     UploadQueues::instance().add(Ref<Geometry>(this));
 }
 
@@ -91,6 +91,6 @@ struct SharedQuads {
 
 const Ref<Geometry>& Geometry::quads() {
     const Ref<Geometry>& geometry = perWorker<SharedQuads>().geometry;
-    geometry->requestUpload();
+    geometry->requestFirstUpload();
     return geometry;
 }

@@ -45,8 +45,11 @@ public:
     Vector3 position(uint32_t vertex) const;
     const std::optional<Bounds>& bounds() const; // around all vertices; absent without any
 
-    /// Has `UploadQueues` hand it out, once however often it is asked.
+    /// Has `UploadQueues` hand it out; again when it is asked after that.
     void requestUpload();
+    void requestFirstUpload() { // for who asks in every picture
+        if (!requested_) requestUpload();
+    }
     /// Has the stream's new numbers sent.
     void markChanged(const Ref<VertexData>& stream);
 
@@ -57,7 +60,7 @@ private:
     friend class UploadQueues;
     friend class collider::TriangleTree;
     std::vector<Ref<VertexData>> streams_;
-    bool requested_ = false;
+    bool requested_ = false, waiting_ = false;                        // ever; for being handed out
     mutable std::optional<Bounds> bounds_;                            // once asked for
     mutable std::shared_ptr<const collider::TriangleTree> triangles_; // the collider's, until a stream changes
 };

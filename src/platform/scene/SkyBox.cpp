@@ -51,7 +51,7 @@ SkyBox::SkyBox(double size, Ref<Material> left, Ref<Material> right, Ref<Materia
 Ref<Node3D> SkyBox::copy() const { return make<SkyBox>(*this); }
 
 void SkyBox::draw(DrawList& list, const Transform& toWorld) {
-    geometry_->requestUpload();
+    geometry_->requestFirstUpload();
     // Round the camera, and small enough that the far clipping spares its corners: the picture is the same.
     Pose place = Pose::of(toWorld);
     double scale = list.camera().far / size_;

@@ -23,7 +23,11 @@ static Ref<T> next(std::deque<Ref<T>>& queue) {
     return first;
 }
 
-Ref<Geometry> UploadQueues::nextGeometry() { return next(geometries_); }
+Ref<Geometry> UploadQueues::nextGeometry() {
+    Ref<Geometry> geometry = next(geometries_);
+    if (geometry) geometry->waiting_ = false;
+    return geometry;
+}
 Ref<Geometry> UploadQueues::nextWireGeometry() { return next(wires_); }
 Ref<VertexData> UploadQueues::nextChangedStream() { return next(changed_); }
 Ref<DrawProgram> UploadQueues::nextProgram() { return next(programs_); }

@@ -27,6 +27,7 @@ struct Vector3 {
 struct Bounds {
     Vector3 low, high;
 
+    bool operator==(const Bounds&) const = default;
     Vector3 centre() const { return (low + high) * 0.5; }
     void add(const Vector3& p) {
         low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};

@@ -95,17 +95,33 @@ TEST(Effects, PaintEndsWithItsWall) {
     Yard yard;
     Ref<Material> paint = effectMaterial(yard.texture(drawn(letters, 0xFFC02020, 0xFF20C0C0)));
     Ref<Material> nothing = effectMaterial(yard.plain(0));
-    std::vector<float> uvs{0, 0, 0, 1, 1, 1, 1, 0};
+    const double uvs[] = {0, 0, 0, 1, 1, 1, 1, 0};
     auto rectangle = [&](double left, double right, double bottom, double top, double y, const Ref<Material>& material,
                          int kind) {
-        Vector3 corners[] = {{left, y, top}, {left, y, bottom}, {right, y, bottom}, {right, y, top}};
-        yard.add(make<StaticSprite>(corners, uvs, std::vector<uint32_t>{0, 1, 2, 0, 2, 3}, material, kind));
+        const double corners[] = {left, y, top, left, y, bottom, right, y, bottom, right, y, top};
+        return yard.add(make<StaticSprite>(corners, uvs, std::vector<uint32_t>{0, 1, 2, 0, 2, 3}, material, kind));
     };
-    rectangle(50, 250, 60, 220, 399, paint, StaticSprite::PAINT);
-    rectangle(-650, 150, 0, 300, 400, nothing, StaticSprite::MASK);
+    /// As the game lists them: each paint in front of its mask, the newest first.
+    auto decal = [&](double left, double right, double y, const Ref<Material>& material, double end) {
+        Vector3 middle{(left + right) / 2, y, 140};
+        rectangle(left, right, 60, 220, y - 1, material, StaticSprite::PAINT)->setBounds(middle, 100, 80);
+        rectangle(-650, end, 0, 300, y, nothing, StaticSprite::MASK)->setBounds(middle, 100, 80);
+    };
+    decal(50, 250, 400, paint, 150);
     Bitmap picture = yard.shoot("paint");
     EXPECT_EQ(picture.pixel(220, 130), 0xFF20C0C0);
     EXPECT_EQ(picture.pixel(250, 130), 0xFF000000); // where the wall is over
+
+    // An older one beneath it, and one on a wall that is seen beyond the edge.
+    Ref<Mesh> behind = yard.add(make<Mesh>(facesOf(std::array{Face{{0, 0, 150}, {900, 0, 0}, {0, 0, -300}}})), 0, 900);
+    behind->setMaterial(Material::textured(yard.plain(0xFF808080)));
+    decal(0, 200, 400, effectMaterial(yard.plain(0xFFFFFF00)), 150);
+    decal(-300, 330, 900, effectMaterial(yard.plain(0xFFFF00FF)), 900);
+    picture = yard.shoot("paints");
+    EXPECT_EQ(picture.pixel(220, 130), 0xFF20C0C0) << "on top of the older one";
+    EXPECT_EQ(picture.pixel(205, 130), 0xFFFFFF01) << "which shows beside it";
+    EXPECT_EQ(picture.pixel(244, 140), 0xFFFF00FF) << "no paint hangs before the wall behind";
+    EXPECT_EQ(picture.pixel(262, 140), 0xFF808080) << "not even where a mask lies there";
 }
 
 TEST(Effects, Strips) {

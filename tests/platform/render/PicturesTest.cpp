@@ -52,8 +52,8 @@ TEST(Pictures, Effects) {
     hole->setMaterial(Material::textured(studio.texture(blob(0x000000, true)), {}, 1, Material::EFFECT));
 
     auto paint = [&](double fromX, double toX, uint32_t colour, int kind) {
-        Vector3 points[] = {{fromX, 99, 190}, {toX, 99, 190}, {fromX, 99, 130}, {toX, 99, 130}};
-        float uvs[] = {0, 0, 1, 0, 0, 1, 1, 1};
+        const double points[] = {fromX, 99, 190, toX, 99, 190, fromX, 99, 130, toX, 99, 130};
+        const double uvs[] = {0, 0, 1, 0, 0, 1, 1, 1};
         Ref<Material> material = Material::textured(studio.plain(colour), {}, 1, Material::EFFECT);
         studio.add(make<StaticSprite>(points, uvs, std::vector<uint32_t>{0, 2, 1, 1, 2, 3}, material, kind));
     };

@@ -186,6 +186,18 @@ TEST_F(Draws, OnlyWhatIsInSight) {
     EXPECT_THAT(Frame(*camera).textures(), ElementsAre()) << "hidden with its parent";
 }
 
+TEST_F(Draws, NothingThatIsNowhere) {
+    const double nowhere = std::nan("");
+    for (int i = 0; i < 200; ++i)
+        put(picture(1 + i % 3), {0, 100.0 + i * 37 % 50, 0})->z = i % 3 ? nowhere : 0; // sorting them would go astray
+    Ref<Sprite3D> sprite = make<Sprite3D>(10, 10, picture(9));
+    sprite->x = nowhere;
+    root->addChild(sprite);
+    std::vector<int> seen = Frame(*camera).textures();
+    EXPECT_EQ(seen.size(), 67U);
+    EXPECT_THAT(seen, testing::Each(1));
+}
+
 TEST_F(Draws, WhatIsInTheHandLiesInFrontOfWalls) {
     Ref<Node3D> armsRoot = make<Node3D>();
     Ref<Skin> arms = put<Skin>(Material::vertexLit(make<TextureRef>(1), Material::ARMS), {0, 30, 0});

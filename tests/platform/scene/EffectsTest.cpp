@@ -136,17 +136,20 @@ TEST(Shapes, ReachTheRenderHalfOnce) {
     EXPECT_FALSE(queues.nextGeometry());
 }
 
-TEST(StaticSprite, MasksComeBeforePaints) {
+TEST(StaticSprite, EachPaintFollowsItsOwnMasks) {
     Stage3D stage;
-    Vector3 corners[] = {{-1, -1, 50}, {1, -1, 50}, {1, 1, 50}};
-    std::vector<float> uvs(6);
-    for (int i = 0; i < 2; ++i) // as the container lists them: each paint in front of its mask
-        for (int kind : {StaticSprite::PAINT, StaticSprite::MASK})
-            stage.root->addChild(make<StaticSprite>(corners, uvs, std::vector<uint32_t>{0, 1, 2}, picture(), kind));
-    std::vector<DrawData::Stencil> order;
-    for (const DrawData::Unit& unit : stage.draw().units) order.push_back(unit.stencil);
+    const double corners[] = {-1, -1, 50, 1, -1, 50, 1, 1, 50}, uvs[6] = {};
+    for (int place : {1, 2, 1}) // as the container lists them: each paint in front of its mask, the newest first
+        for (int kind : {StaticSprite::PAINT, StaticSprite::MASK}) {
+            auto sprite = make<StaticSprite>(corners, uvs, std::vector<uint32_t>{0, 1, 2}, picture(), kind);
+            sprite->setBounds({place * 5.0, 0, 50}, 1, 1);
+            stage.root->addChild(sprite);
+        }
+    std::vector<std::pair<DrawData::Stencil, int>> order;
+    for (const DrawData::Unit& unit : stage.draw().units) order.emplace_back(unit.stencil, unit.mark);
     using enum DrawData::Stencil;
-    EXPECT_THAT(order, ElementsAre(mask, mask, masked, masked));
+    EXPECT_THAT(order, ElementsAre(std::pair(mask, 2), std::pair(masked, 2), std::pair(mask, 1), std::pair(mask, 1),
+                                   std::pair(masked, 1), std::pair(masked, 1)));
     EXPECT_THROW(make<StaticSprite>(corners, uvs, std::vector<uint32_t>{0, 1, 3}, picture(), 1), ArgumentError);
 }
 

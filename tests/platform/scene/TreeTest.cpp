@@ -103,7 +103,10 @@ TEST(Geometries, ReachTheQueueOnceAndOnlyWhenAsked) {
     EXPECT_FALSE(queues.nextChangedStream());
     for (int i = 0; i < 3; ++i) geometry->requestUpload();
     EXPECT_EQ(queues.nextGeometry(), geometry);
+    geometry->requestFirstUpload();
     EXPECT_FALSE(queues.nextGeometry());
+    geometry->requestUpload(); // the render half may have let go of it
+    EXPECT_EQ(queues.nextGeometry(), geometry);
     for (int i = 0; i < 3; ++i) geometry->markChanged(stream);
     EXPECT_EQ(queues.nextChangedStream(), stream);
     EXPECT_FALSE(queues.nextChangedStream());

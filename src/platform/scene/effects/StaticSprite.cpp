@@ -19,18 +19,22 @@ static Ref<Geometry> geometryOf(std::vector<float> positions, std::vector<uint32
 
 // --- StaticSprite
 
-static Ref<Geometry> spriteGeometry(std::span<const Vector3> points, std::span<const float> uvs,
+static std::vector<float> floats(std::span<const double> numbers) {
+    std::vector<float> result;
+    for (double number : numbers) result.push_back(static_cast<float>(number));
+    return result;
+}
+
+static Ref<Geometry> spriteGeometry(std::span<const double> positions, std::span<const double> uvs,
                                     std::vector<uint32_t> indices) {
     for (uint32_t index : indices)
-        if (index >= points.size()) throw ArgumentError("no such vertex");
-    std::vector<float> positions;
-    for (const Vector3& point : points) add(positions, point);
-    Ref<Geometry> geometry = geometryOf(std::move(positions), std::move(indices));
-    geometry->addStream(VertexInput3D::uv, 2, {uvs.begin(), uvs.end()});
+        if (index >= positions.size() / 3) throw ArgumentError("no such vertex");
+    Ref<Geometry> geometry = geometryOf(floats(positions), std::move(indices));
+    geometry->addStream(VertexInput3D::uv, 2, floats(uvs));
     return geometry;
 }
 
-StaticSprite::StaticSprite(std::span<const Vector3> positions, std::span<const float> uvs,
+StaticSprite::StaticSprite(std::span<const double> positions, std::span<const double> uvs,
                            std::vector<uint32_t> indices, const Ref<Material>& material, int kind)
     : kind(kind) {
     geometry = spriteGeometry(positions, uvs, std::move(indices));
@@ -41,13 +45,14 @@ Ref<Node3D> StaticSprite::copy() const { return make<StaticSprite>(*this); }
 
 void StaticSprite::draw(DrawList& list, const Transform& toWorld) {
     if (!geometry->bounds() || !list.inSight(*geometry->bounds(), toWorld)) return;
-    geometry->requestUpload(); // not before: many are built and never shown
+    geometry->requestFirstUpload(); // not before: many are built and never shown
     DrawList::Piece piece;
     piece.geometry = geometry.get();
     piece.place = toWorld;
     piece.centre = toWorld.point(geometry->bounds()->centre());
     piece.ambient = ambient;
     piece.stencil = kind == MASK ? DrawData::Stencil::mask : DrawData::Stencil::masked;
+    piece.decal = list.decalAt(bounds());
     for (const Surface& surface : surfaces)
         if (surface.material) list.add(*surface.material, piece);
 }

@@ -3,12 +3,13 @@
 
 #include <span>
 
-/// Triangles that lie on a wall. Paint shows only where a mask covers the wall, whichever was added first.
+/// Triangles that lie on a wall. Paint shows only where a mask of the same `bounds()` covers the wall, whichever was added
+/// first. Of paints on one place the first in the tree lies on top.
 class StaticSprite : public Mesh {
 public:
     enum Kind { MASK = 1, PAINT = 2 };
-    /// `uvs`: two numbers to each position.
-    StaticSprite(std::span<const Vector3> positions, std::span<const float> uvs, std::vector<uint32_t> indices,
+    /// Three numbers to each position, two to its place in the picture.
+    StaticSprite(std::span<const double> positions, std::span<const double> uvs, std::vector<uint32_t> indices,
                  const Ref<Material>& material, int kind);
     int kind;
 
