@@ -126,6 +126,8 @@ void UIManager::showPopup(const Ref<BaseObject>& popup) {
     if (stage_) {
         popupBg_->setWidth(liveStageWidth());
         popupBg_->setHeight(liveStageHeight());
+        const Point corner = popupContainer->fromStage({}); // the popups' own layer lies in the middle
+        popupBg_->setPosition(corner.x, corner.y);
     }
     popup->setScale(popupScale());
     curPopup_ = popup;

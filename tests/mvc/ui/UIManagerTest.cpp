@@ -77,6 +77,17 @@ TEST_F(Screens, DimWhatLiesBeneathTheTopmostPopup) {
     EXPECT_EQ(stack(), ",");
 }
 
+TEST_F(Screens, DimTheWholeStageWhateverItsShape) {
+    stage->add(UIManager::s().ALERT_CONTAINER);
+    UIManager::s().ALERT_CONTAINER->add(ui.popupContainer);
+    for (auto [width, height] : {std::pair(1280, 1024), {2400, 1080}}) {
+        stage->resize(width, height);
+        ui.addPopup(popup("A"));
+        const Ref<DisplayObject> backdrop = ui.popupContainer->at(ui.popupContainer->count() - 2);
+        EXPECT_EQ(backdrop->bounds(*stage), (Rect{0, 0, double(width), double(height)}));
+    }
+}
+
 TEST_F(Screens, EachHasItsMediator) {
     make<UIStartupCommand>()->execute({});
     ApplicationFacade& facade = ApplicationFacade::getInstance();
