@@ -5,13 +5,10 @@
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/vo/room/RoomVO.h"
-#include "platform/core/PerWorker.h"
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/Stage.h"
-#include "platform/loop/EventLoop.h"
-#include "platform/services/Settings.h"
-#include "sample/SampleServer.h"
 #include "startup/StartUp.h"
+#include "tests/startup/ServerThread.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Room.h"
@@ -20,7 +17,6 @@
 #include "znet/ZNetSocketManagerFactory.h"
 
 #include <cstdlib>
-#include <future>
 #include <gmock/gmock.h>
 #include <set>
 
@@ -84,21 +80,12 @@ struct ClientRoad : testing::Test, ModelAccess {
         if (shown && !notification.body.object()) EXPECT_FALSE(std::ranges::all_of(text, isascii)) << text;
     }
 
-    std::promise<std::string> config;
-    LoopThread server{[this] {
-        struct Running {
-            Ref<sample::SampleServer> server =
-                make<sample::SampleServer>(sample::SampleServer::Options{std::getenv("CONTENT_DIR"), {}});
-        };
-        perWorker<Running>().server->start();
-        config.set_value(perWorker<Running>().server->config());
-    }};
+    ServerThread server;
     Ref<Stage> stage = make<Stage>(1280, 720);
     UiDriver driver{stage};
 };
 
 TEST_F(ClientRoad, LeadsThroughAllScreens) {
-    Settings::addDefaults(config.get_future().get());
     ApplicationFacade::getInstance().watcher = checkText;
     StartUp::begin(stage);
     driver.wait("btnLogin", 120'000);

@@ -3,16 +3,12 @@
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PlayerVO.h"
-#include "platform/core/PerWorker.h"
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/Stage.h"
-#include "platform/loop/EventLoop.h"
-#include "platform/services/Settings.h"
-#include "sample/SampleServer.h"
 #include "startup/StartUp.h"
+#include "tests/startup/ServerThread.h"
 
 #include <cstdlib>
-#include <future>
 #include <gmock/gmock.h>
 
 namespace qm {
@@ -32,7 +28,6 @@ struct LoginRoad : testing::Test {
     };
 
     LoginRoad() {
-        Settings::addDefaults(config.get_future().get());
         ApplicationFacade::getInstance().registerMediator(ear);
         StartUp::begin(stage);
         EXPECT_TRUE(hears(Names::SHOW_DOWNLOADCONTROL_VIEW));
@@ -53,15 +48,7 @@ struct LoginRoad : testing::Test {
     }
     int shown = 0; // pauses with the loading picture
 
-    std::promise<std::string> config;
-    LoopThread server{[this] {
-        struct Running {
-            Ref<sample::SampleServer> server =
-                make<sample::SampleServer>(sample::SampleServer::Options{std::getenv("CONTENT_DIR"), {}});
-        };
-        perWorker<Running>().server->start();
-        config.set_value(perWorker<Running>().server->config());
-    }};
+    ServerThread server;
     Ref<Stage> stage = make<Stage>(1920, 1080);
     UiDriver driver{stage};
     Ref<Ear> ear = make<Ear>();

@@ -16,13 +16,13 @@
 #include "platform/services/Settings.h"
 #include "sample/SampleServer.h"
 #include "startup/StartUp.h"
+#include "tests/startup/ServerThread.h"
 #include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Chat.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "znet/relay/ScriptedNet.h"
 
 #include <cstdlib>
-#include <future>
 #include <gmock/gmock.h>
 #include <httplib.h>
 #include <set>
@@ -57,17 +57,7 @@ struct WholeStart : testing::Test {
 };
 
 TEST_F(WholeStart, LoadsTheLobbyAndReachesTheServer) {
-    std::promise<std::string> config;
-    LoopThread server([&config] {
-        struct Running {
-            Ref<sample::SampleServer> server =
-                make<sample::SampleServer>(sample::SampleServer::Options{std::getenv("CONTENT_DIR"), {}});
-        };
-        perWorker<Running>().server->start();
-        config.set_value(perWorker<Running>().server->config());
-    });
-    Settings::addDefaults(config.get_future().get());
-
+    ServerThread server;
     auto ear = listen({"CREATE_AND_SHOW_PROGRESS_VIEW", "SHOW_PROGRESS_VIEW", "SHOW_DOWNLOADCONTROL_VIEW"});
     StartUp::begin(stage);
     for (int i = 0; i < 600 && !ear->has("SHOW_DOWNLOADCONTROL_VIEW"); ++i) driver.pause(50);

@@ -1,0 +1,31 @@
+#pragma once
+#include "platform/core/PerWorker.h"
+#include "platform/loop/EventLoop.h"
+#include "platform/services/Settings.h"
+#include "sample/SampleServer.h"
+
+#include <cstdlib>
+#include <future>
+
+namespace qm {
+
+/// The sample server on a thread of its own, with the resources that the build has packed. This worker's settings lead
+/// to it.
+class ServerThread {
+public:
+    ServerThread() { Settings::addDefaults(config_.get_future().get()); }
+
+private:
+    struct Running {
+        Ref<sample::SampleServer> server =
+            make<sample::SampleServer>(sample::SampleServer::Options{std::getenv("CONTENT_DIR"), {}});
+    };
+
+    std::promise<std::string> config_;
+    LoopThread thread_{[this] {
+        perWorker<Running>().server->start();
+        config_.set_value(perWorker<Running>().server->config());
+    }};
+};
+
+} // namespace qm
