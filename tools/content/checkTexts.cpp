@@ -17,17 +17,20 @@ std::vector<std::string> missingTexts(const fs::path& sources) {
     for (auto& entry : fs::recursive_directory_iterator(sources / "../src"))
         if (entry.path().extension() == ".cpp" || entry.path().extension() == ".h") files.insert(entry.path());
 
-    static const std::regex call(R"re(get(?:Text|Lang)\(\s*"([A-Za-z][A-Za-z0-9_]*)"\s*(\+?))re");
+    const std::regex call(R"re(get(?:Text|Lang)\(\s*"([A-Za-z][A-Za-z0-9_]*)"\s*(\+?))re");
     std::vector<std::string> missing;
     for (const fs::path& file : files) {
         std::string code = readFile(file);
-        for (std::sregex_iterator match(code.begin(), code.end(), call), end; match != end; ++match) {
-            std::string key = (*match)[1];
+        for (size_t at = code.find("get"); at != std::string::npos; at = code.find("get", at + 1)) {
+            std::smatch match;
+            auto start = code.cbegin() + static_cast<std::ptrdiff_t>(at);
+            if (!std::regex_search(start, code.cend(), match, call, std::regex_constants::match_continuous)) continue;
+            std::string key = match[1];
             auto found = texts.lower_bound(key);
             bool isHeld =
-                found != texts.end() && ((*match)[2].length() ? found->first.starts_with(key) : found->first == key);
+                found != texts.end() && (match[2].length() ? found->first.starts_with(key) : found->first == key);
             if (isHeld) continue;
-            auto line = std::count(code.begin(), code.begin() + match->position(), '\n') + 1;
+            auto line = std::count(code.cbegin(), start, '\n') + 1;
             missing.push_back(fs::relative(file, sources / "..").string() + ":" + std::to_string(line) +
                               ": no text for " + key);
         }

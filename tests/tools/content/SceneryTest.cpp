@@ -19,7 +19,7 @@ namespace {
 
 /// The tree that the build has packed, asked as the client asks.
 struct Packed {
-    fs::path root = fs::read_symlink("/proc/self/exe").parent_path() / "../content/mobile/tempResource1";
+    fs::path root = fs::path(std::getenv("CONTENT_DIR")) / "mobile/tempResource1";
 
     Ref<ByteArray> file(const std::string& address) const {
         return make<ByteArray>(std::string_view(readFile(root / address)));
@@ -62,8 +62,21 @@ std::vector<Ref<Node3D>> modelOf(const SymbolMap& package, const std::string& me
 
 struct Triangle {
     Vector3 a, b, c;
+    Bounds bounds;
 
-    double distance(const Vector3& point) const {
+    Triangle(const Vector3& a, const Vector3& b, const Vector3& c) : a(a), b(b), c(c), bounds{a, a} {
+        bounds.add(b);
+        bounds.add(c);
+    }
+    bool isWithin(double distance, const Vector3& point) const {
+        const auto& [low, high] = bounds;
+        return point.x > low.x - distance && point.x < high.x + distance && point.y > low.y - distance &&
+               point.y < high.y + distance && point.z > low.z - distance && point.z < high.z + distance &&
+               distanceTo(point) < distance;
+    }
+
+private:
+    double distanceTo(const Vector3& point) const {
         Vector3 normal = (b - a).cross(c - a).normalised();
         Vector3 foot = point - normal * (point - a).dot(normal);
         bool isInside = true;
@@ -118,7 +131,8 @@ struct Map {
         for (size_t i = 0; i + 2 < indices.size(); i += 3) {
             Triangle t{mesh.geometry->position(indices[i]), mesh.geometry->position(indices[i + 1]),
                        mesh.geometry->position(indices[i + 2])};
-            for (const Vector3& corner : {t.a, t.b, t.c}) piece.bounds.add(corner);
+            piece.bounds.add(t.bounds.low);
+            piece.bounds.add(t.bounds.high);
             volume += t.a.dot(t.b.cross(t.c));
             piece.triangles.push_back(t);
         }
@@ -135,7 +149,7 @@ struct Map {
             if (y < piece.bounds.low.y - width || y > piece.bounds.high.y + width) continue;
             for (double height : {40.0, 90.0, 140.0})
                 for (const Triangle& triangle : piece.triangles)
-                    if (triangle.distance({x, y, floor + height}) < width) return piece.name;
+                    if (triangle.isWithin(width, {x, y, floor + height})) return piece.name;
         }
         return {};
     }
@@ -143,7 +157,7 @@ struct Map {
         for (const Piece& piece : pieces)
             if (piece.name.starts_with("ground"))
                 for (const Triangle& triangle : piece.triangles)
-                    if (triangle.distance({x, y, floor}) < 0.01) return true;
+                    if (triangle.isWithin(0.01, {x, y, floor})) return true;
         return false;
     }
     void expectFree(const std::string& what, std::vector<Vector3> way) const {

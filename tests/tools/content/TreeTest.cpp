@@ -111,6 +111,9 @@ const char* const bundles[] = {"evilUI",           "inBattleReel", "uiReel",   "
                                "battleEffectReel", "effectReel",   "painting", "assets_static_atf",
                                "assets_weapon_atf"};
 
+/// The tree that the build has packed.
+fs::path packedTree() { return std::getenv("CONTENT_DIR"); }
+
 std::map<std::string, std::string> contents(const fs::path& tree) {
     std::map<std::string, std::string> files;
     for (auto& entry : fs::recursive_directory_iterator(tree / "mobile"))
@@ -121,10 +124,8 @@ std::map<std::string, std::string> contents(const fs::path& tree) {
 } // namespace
 
 TEST(Tree, holdsEverythingThatStartUpAsksFor) {
-    Folder folder;
-    buildTree("content", folder.path, false);
     for (Root root :
-         {Root{folder.path / "mobile/tempResource1", true}, Root{folder.path / "mobile/tempResource", false}}) {
+         {Root{packedTree() / "mobile/tempResource1", true}, Root{packedTree() / "mobile/tempResource", false}}) {
         if (!root.versioned) root.get("config.version/versionversion.qmdt");
         auto versions = Root::list(*root.config("version"), "key");
         for (const char* name : documents) EXPECT_NO_THROW(Root::xml(*root.config(name))) << name;
@@ -157,8 +158,7 @@ TEST(Tree, holdsEverythingThatStartUpAsksFor) {
 }
 
 TEST(Tree, holdsPicturesAndPackagesOfEveryRow) {
-    // The one that the build has packed, with its pictures.
-    Root root{fs::read_symlink("/proc/self/exe").parent_path() / "../content/mobile/tempResource1", true};
+    Root root{packedTree() / "mobile/tempResource1", true};
     auto versions = Root::list(*root.config("version"), "key");
     auto weapons = Root::list(*root.config("weaponVersion"), "key");
     auto people = Root::list(*root.config("chaVersion"), "key");
@@ -217,18 +217,16 @@ TEST(Tree, tellsWhichTextsTheSourceLacks) {
                 ElementsAre("src/a.cpp:3: no text for nobody", "src/a.cpp:4: no text for vipName"));
 }
 
-TEST(Tree, givesTheSameBytesTwiceAndChangesOnlyWhatARowIsIn) {
+TEST(Tree, changesOnlyWhatARowIsIn) {
     Folder first, second, sources;
     fs::copy("content", sources.path, fs::copy_options::recursive);
     buildTree(sources.path, first.path, false);
-    buildTree(sources.path, second.path, false);
-    auto before = contents(first.path);
-    EXPECT_EQ(before, contents(second.path));
-
     fs::path table = sources.path / "tables/props/hotProps.xml";
     std::string changedTable = replaceAll(readFile(table), "id=\"353\"", "id=\"354\"");
     std::ofstream(table) << changedTable;
     buildTree(sources.path, second.path, false);
+
+    auto before = contents(first.path);
     std::set<std::string> changed;
     for (auto& [path, bytes] : contents(second.path))
         if (auto known = before.find(path); known == before.end() || known->second != bytes) changed.insert(path);
@@ -238,4 +236,18 @@ TEST(Tree, givesTheSameBytesTwiceAndChangesOnlyWhatARowIsIn) {
                                               "tempResource1/config.version/versionversion.2.qmdt",
                                               StartsWith("tempResource1/config.version/versionversion.")))
         << "what players have fetched has another address now";
+}
+
+TEST(Tree, isTheSameWhetherPackedAnewOrAgain) {
+    Folder old, fresh;
+    auto pack = [](const Folder& folder, const std::string& text) {
+        ResourceTree tree(folder.path, "maker");
+        tree.addConfig("props/props", tree.keep(text));
+        tree.addFile("assets/icon", ".png", tree.keep("icon", [] { return std::string("drawn"); }));
+        tree.addFolder("assets/weapon", {{"a.png", tree.keep(text)}});
+        tree.finish();
+        return contents(folder.path);
+    };
+    pack(old, "before");
+    EXPECT_EQ(pack(old, "after"), pack(fresh, "after"));
 }
