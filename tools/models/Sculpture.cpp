@@ -31,7 +31,7 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& rings, int sid
     auto place = [&](const Ring& ring, double a, double b) {
         a *= ring.width, b *= ring.depth;
         Vector3 off = axis == 2 ? Vector3{a, b, 0} : axis == 1 ? Vector3{a, 0, b} : Vector3{0, a, b};
-        return place_.point(ring.centre + off);
+        return ring.centre + off;
     };
     // Colours run from the top down, or from the first ring on.
     double length = 0;
@@ -53,7 +53,7 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& rings, int sid
         return corner(ring, part < 0.5 ? part * 2 : 2 - part * 2, a, b);
     };
     for (size_t ring = 0; ring + 1 < rings.size(); ++ring) {
-        Vector3 middle = place_.point((rings[ring].centre + rings[ring + 1].centre) * 0.5);
+        Vector3 middle = (rings[ring].centre + rings[ring + 1].centre) * 0.5;
         for (int side = 0; side < sides; ++side) {
             std::vector<Corner> corners{at(ring, side), at(ring, side + 1), at(ring + 1, side + 1), at(ring + 1, side)};
             Vector3 centre;
@@ -64,7 +64,7 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& rings, int sid
     for (size_t end : {size_t{0}, rings.size() - 1}) {
         std::vector<Corner> corners;
         for (int side = 0; side < sides; ++side) corners.push_back(at(end, side));
-        Vector3 out = place_.direction(end ? way : -way);
+        Vector3 out = end ? way : -way;
         face(std::move(corners), out);
     }
 }

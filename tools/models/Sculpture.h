@@ -28,9 +28,6 @@ public:
     /// A ring without width and depth is a tip.
     void tube(ColourField colour, const std::vector<Ring>& rings, int sides = 10, double edge = 1);
 
-    /// All that comes next is laid so first.
-    void setPlace(const Transform& place) { place_ = place; }
-
     /// The box around what follows a joint most; low above high when nothing does.
     std::pair<Vector3, Vector3> around(int joint) const;
     void shift(const Transform& way); // all there is
@@ -53,6 +50,5 @@ private:
     void face(std::vector<Corner> corners, const Vector3& outward);
 
     std::vector<Face> faces_;
-    Transform place_;
     int solids_ = 0;
 };

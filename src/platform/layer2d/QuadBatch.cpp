@@ -32,12 +32,6 @@ void QuadBatch::setTexture(const Ref<Texture2D>& texture) {
     for (Run& run : runs_) run.page = texture->page();
 }
 
-int QuadBatch::numQuads() const {
-    size_t count = 0;
-    for (const Run& run : runs_) count += run.quads.size();
-    return static_cast<int>(count);
-}
-
 Rect QuadBatch::content() const {
     Rect all;
     for (const Run& run : runs_)

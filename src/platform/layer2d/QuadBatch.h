@@ -16,7 +16,6 @@ public:
     void addQuadBatch(const QuadBatch& batch);
     /// All its quads show this page from now on.
     void setTexture(const Ref<Texture2D>& texture);
-    int numQuads() const;
 
     bool batchable = true; // a wish; neighbours that share a texture are drawn in one go anyway
 

@@ -438,7 +438,6 @@ int TextLayout::lines() const {
 }
 
 double TextLayout::lineWidth(int index) const { return index >= 0 && index < lines() ? line(index).width : 0; }
-double TextLayout::lineHeight(int index) const { return index >= 0 && index < lines() ? line(index).height : 0; }
 
 double TextLayout::lineTop(int index) const {
     if (index <= 0) return 0;

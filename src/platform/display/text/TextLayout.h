@@ -65,7 +65,6 @@ public:
     int lines() const;
     double lineWidth(int line) const;
     double lineTop(int line) const; // of the one after the last too
-    double lineHeight(int line) const;
     int lineOf(int position) const;
     int lineStart(int line) const;
     int lineEnd(int line) const; // before the line feed
