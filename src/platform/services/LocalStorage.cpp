@@ -85,7 +85,13 @@ private:
     bool open_ = true;
 };
 
-/// The open file; throws when it can't be used, or holds no storage.
+/// Whether every page can be read: one that can't would fail each start anew.
+bool isWhole(sqlite3* database) {
+    Statement check(database, "PRAGMA quick_check(1)");
+    return check.step() && check.column(0) == "ok";
+}
+
+/// The open file, none when it is damaged; throws when it can't be used.
 sqlite3* openFile(const std::string& file) {
     // SQLite gives its side files the mode of the main one.
     if (int made = ::open(file.c_str(), O_RDWR | O_CREAT | O_CLOEXEC, 0600); made >= 0) ::close(made);
@@ -94,13 +100,15 @@ sqlite3* openFile(const std::string& file) {
         if (sqlite3_open_v2(file.c_str(), &database, SQLITE_OPEN_READWRITE, nullptr) != SQLITE_OK) fail(database);
         sqlite3_busy_timeout(database, WAIT_FOR_OTHERS_MS);
         execute(database, SCHEMA);
+        if (isWhole(database)) return database;
+        sqlite3_close_v2(database);
+        return nullptr;
     } catch (...) {
         int result = sqlite3_errcode(database);
         sqlite3_close_v2(database);
         if (result == SQLITE_NOTADB || result == SQLITE_CORRUPT) return nullptr;
         throw;
     }
-    return database;
 }
 
 void setAside(const std::string& file) {

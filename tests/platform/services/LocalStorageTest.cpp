@@ -88,13 +88,22 @@ TEST(LocalStorage, AStorageThatCannotBeUsedThrows) {
     EXPECT_THROW(LocalStorage::open("test")->flush(1), IoError);
 }
 
-TEST(LocalStorage, AnEmptyRecordStillTestsTheDisk) {
-    Ref<StorageRecord> record = LocalStorage::open("test");
-    EXPECT_EQ(record->flush(1), "flushed");
-    restart();
-    std::ofstream(storageFile(), std::ios::in | std::ios::out).write("no database any more", 20);
-    EXPECT_NO_THROW(LocalStorage::open("test")->flush(1)); // begun anew
-    EXPECT_TRUE(fs::exists(storageFile().string() + ".damaged"));
+TEST(LocalStorage, AnEmptyRecordStillTestsTheDisk) { EXPECT_EQ(LocalStorage::open("test")->flush(1), "flushed"); }
+
+TEST(LocalStorage, ADamagedFileIsBegunAnew) {
+    const fs::path aside = storageFile().string() + ".damaged";
+    for (int place : {0, 4 * 4096}) { // its head, and a page of entries
+        Ref<StorageRecord> record = LocalStorage::open("test");
+        for (int i = 0; i < 50; ++i) record->set(i, std::string(500, 'x'));
+        restart();
+        ASSERT_GT(fs::file_size(storageFile()), 5 * 4096u);
+        std::ofstream(storageFile(), std::ios::in | std::ios::out).seekp(place).write("no database any more", 20);
+        for (int start = 0; start < 2; ++start) {
+            EXPECT_NO_THROW(LocalStorage::open("test")->flush(1)) << place;
+            restart();
+        }
+        EXPECT_TRUE(fs::remove(aside)) << place;
+    }
 }
 
 } // namespace
