@@ -46,6 +46,12 @@ struct LoginRoad : testing::Test {
     void shot(const std::string& name) {
         if (const char* folder = std::getenv("SHOTS")) driver.shot(std::string(folder) + "/road-" + name + ".png");
     }
+    /// The question of the back key can be answered, whatever screen there is.
+    void asksBeforeItEnds() {
+        driver.key("Back");
+        driver.click("btnCancel");
+        driver.absent("btnCancel");
+    }
     int shown = 0; // pauses with the loading picture
 
     ServerThread server;
@@ -71,11 +77,13 @@ TEST_F(LoginRoad, ANewOneRegistersNamesTheCharacterAndReachesTheLobby) {
     driver.type("txtPassword", "secret");
     driver.type("txtPasswordA", "secret");
     shot("register");
+    asksBeforeItEnds();
     driver.click("btnStart");
     EXPECT_TRUE(hears(Names::GO_CREAHI));
     driver.wait("btnRandomName");
     driver.type("txtInput", "A_1");
     shot("name");
+    asksBeforeItEnds();
     driver.click("btnOk");
     EXPECT_TRUE(hears(Names::GO_CHANNEL));
     EXPECT_FALSE(UIManager::instance().tutorialLayer);

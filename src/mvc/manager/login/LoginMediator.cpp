@@ -195,10 +195,11 @@ void LoginMediator::startCreation() {
     startGuide(0);
 }
 
+/// The tour lies over the popups as well; the page that asks for a name leaves them free, so that questions show.
 void LoginMediator::startGuide(int32_t step) {
-    Ref<Sprite> marquee = UIManager::s().MARQUEE_CONTAINER;
+    const Ref<Sprite> above = step == 0 ? UIManager::s().ALERT_CONTAINER : UIManager::s().MARQUEE_CONTAINER;
     Ref<Sprite> layer = uiManager().tutorialLayer = make<Sprite>();
-    if (Ref<Sprite> root = marquee->parent()) root->addAt(layer, root->indexOf(marquee));
+    if (Ref<Sprite> root = above->parent()) root->addAt(layer, root->indexOf(above));
     layer->add(make<TutorialManager>(step));
 }
 

@@ -6,7 +6,7 @@
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/regsiter/view/MorvaneRegisterView.h"
-#include "platform/display/tree/Stage.h"
+#include "platform/display/tree/Sprite.h"
 
 namespace qm {
 
@@ -28,7 +28,7 @@ void UIRegsiterMediator::show() {
     if (!slot) slot = make<MorvaneRegisterView>();
     LogicMediatorManager::instance().createMediator<RegsiterMediator>(RegsiterMediator::NAME);
     fitToStage(*slot);
-    uiManager().stage()->add(slot);
+    UIManager::s().UI_CONTAINER->add(slot); // below questions, like that of leaving
 }
 
 void UIRegsiterMediator::close() {

@@ -94,7 +94,7 @@ struct Download : testing::Test {
 
 TEST_F(Download, FetchesKindByKindWhatIsMissing) {
     open();
-    EXPECT_EQ(slot()->parent(), stage);
+    EXPECT_EQ(slot()->parent(), UIManager::s().UI_CONTAINER) << "below questions";
     ASSERT_TRUE(tells(Names::SHOW_LOGIN_VIEW));
     EXPECT_FALSE(slot());
     EXPECT_THAT(fetched, ElementsAre("正在下载地图资源", "正在下载武器资源", "正在下载动画资源", "正在下载音效资源"));

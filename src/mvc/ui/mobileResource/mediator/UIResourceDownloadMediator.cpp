@@ -5,7 +5,7 @@
 #include "mvc/ui/mobileResource/view/DownloadControlView.h"
 #include "mvc/ui/mobileResource/view/ResourceDownloadView.h"
 #include "mvc/vo/ConfirmBody.h"
-#include "platform/display/tree/Stage.h"
+#include "platform/display/tree/Sprite.h"
 #include "util/CheckWifi.h"
 
 namespace qm {
@@ -55,7 +55,7 @@ void UIResourceDownloadMediator::ask(const Ref<DownloadControlView>& view) {
 }
 
 void UIResourceDownloadMediator::start(const Ref<DownloadControlView>& view) {
-    uiManager().stage()->add(view);
+    UIManager::s().UI_CONTAINER->add(view); // below questions, like that of leaving
     view->loadNext();
 }
 
