@@ -215,3 +215,27 @@ TEST(Parsers, refuseDamagedFiles) {
         else EXPECT_THROW(parseClips(text), FormatError) << c.what << " " << c.with;
     }
 }
+
+TEST(Parsers, refuseAFileThatNamesTheSameNumbersTooOften) {
+    std::string primitives, places(1'200'000, '\0');
+    for (int i = 0; i < 200; ++i) primitives += R"({"attributes":{"POSITION":0}},)";
+    primitives.back() = ' ';
+    std::string head = R"({"asset":{"version":"2.0"},"buffers":[{"byteLength":1200000}],)"
+                       R"("bufferViews":[{"buffer":0,"byteLength":1200000}],)"
+                       R"("accessors":[{"bufferView":0,"componentType":5126,"count":100000,"type":"VEC3"}],)"
+                       R"("meshes":[{"primitives":[)" +
+                       primitives + "]}]}";
+    head.resize((head.size() + 3) / 4 * 4, ' ');
+    ByteArray file;
+    file.setEndian(Endian::little);
+    file.writeUTFBytes("glTF");
+    for (size_t number : {size_t{2}, 28 + head.size() + places.size(), head.size()})
+        file.writeUint32(static_cast<uint32_t>(number));
+    file.writeUTFBytes("JSON" + head);
+    file.writeUint32(static_cast<uint32_t>(places.size()));
+    file.writeUTFBytes(std::string("BIN\0", 4) + places);
+    try {
+        ModelParser().parse(file.clone());
+        ADD_FAILURE() << "read";
+    } catch (const FormatError& error) { EXPECT_THAT(error.what(), testing::HasSubstr("room")); }
+}

@@ -13,6 +13,28 @@ void GltfFile::fail(const std::string& what) { throw FormatError("damaged model 
 
 // --- reading
 
+/// How many items meshes, clips and skins name. Any number of them may name the same ones, and each takes its own copy.
+static size_t itemsNamed(const tinygltf::Model& model) {
+    size_t sum = 0;
+    auto add = [&](int accessor) {
+        if (accessor >= 0 && static_cast<size_t>(accessor) < model.accessors.size())
+            sum += std::min<size_t>(model.accessors[static_cast<size_t>(accessor)].count, UINT32_MAX);
+    };
+    for (const tinygltf::Mesh& mesh : model.meshes)
+        for (const tinygltf::Primitive& primitive : mesh.primitives) {
+            add(primitive.indices);
+            for (auto& [name, accessor] : primitive.attributes) add(accessor);
+        }
+    for (const tinygltf::Animation& animation : model.animations)
+        for (const tinygltf::AnimationChannel& channel : animation.channels) {
+            const tinygltf::AnimationSampler& sampler = GltfFile::at(animation.samplers, channel.sampler);
+            add(sampler.input), add(sampler.output);
+        }
+    for (const tinygltf::Node& node : model.nodes)
+        if (node.skin >= 0) add(GltfFile::at(model.skins, node.skin).inverseBindMatrices);
+    return sum;
+}
+
 GltfFile::GltfFile(std::span<const uint8_t> bytes) : model_(std::make_unique<tinygltf::Model>()) {
     if (bytes.size() > std::numeric_limits<int32_t>::max()) fail("too large");
     tinygltf::TinyGLTF loader;
@@ -35,6 +57,8 @@ GltfFile::GltfFile(std::span<const uint8_t> bytes) : model_(std::make_unique<tin
                                            static_cast<unsigned int>(bytes.size()), "");
     } catch (const std::exception& e) { error = e.what(); }
     if (!read) fail(error.substr(0, error.find('\n')));
+    constexpr size_t mostItems = 1 << 24;
+    if (itemsNamed(*model_) > mostItems) fail("more vertices or keys than there is room for");
 }
 
 GltfFile::~GltfFile() = default;

@@ -145,6 +145,7 @@ public:
 
 private:
     static constexpr int DEEPEST = 200;
+    static constexpr int MOST_NODES = 100'000; // skins that share joints get their own
 
     void findParents() {
         const std::vector<tinygltf::Node>& nodes = file_.model().nodes;
@@ -237,7 +238,8 @@ private:
             made.addChild(root);
         }
     }
-    Ref<Node3D> plainTree(int index) const {
+    Ref<Node3D> plainTree(int index) {
+        if (++made_ > MOST_NODES) GltfFile::fail("too many joints");
         Ref<Node3D> node = make<Node3D>(nameOf(index));
         static_cast<Pose&>(*node) = file_.pose(index);
         for (int child : file_.node(index).children)
@@ -249,6 +251,7 @@ private:
     const std::vector<Shape>& shapes_;
     std::vector<int> parents_;
     std::vector<Ref<Node3D>> lifted_;
+    int made_ = 0;
 };
 
 } // namespace
