@@ -6,6 +6,7 @@
 
 #include <algorithm>
 #include <memory>
+#include <zlib.h>
 
 namespace {
 
@@ -36,6 +37,32 @@ Span within(double start, double length, int limit) {
     return {static_cast<int>(std::clamp<int64_t>(from, 0, limit)), static_cast<int>(std::clamp<int64_t>(to, 0, limit))};
 }
 
+/// The decoder unpacks all that a PNG holds, even for a picture of one pixel. True when that is more than any picture
+/// needs.
+bool holdsTooMuch(std::span<const uint8_t> png) {
+    constexpr uint64_t most = mostDecodedPixels * 9, mostPacked = 1032; // bytes that one packed one can stand for
+    if (png.size() * mostPacked < most || png[1] != 'P') return false;
+    z_stream stream{};
+    if (inflateInit(&stream) != Z_OK) return true;
+    std::vector<uint8_t> room(1 << 16);
+    uint64_t unpacked = 0;
+    int state = Z_OK;
+    for (size_t at = 8; at + 12 <= png.size() && unpacked <= most && state == Z_OK;) {
+        size_t length = size_t{png[at]} << 24 | size_t{png[at + 1]} << 16 | size_t{png[at + 2]} << 8 | png[at + 3];
+        length = std::min(length, png.size() - at - 12);
+        stream.next_in = const_cast<uint8_t*>(&png[at + 8]);
+        stream.avail_in = std::equal(&png[at + 4], &png[at + 8], "IDAT") ? static_cast<uInt>(length) : 0;
+        while (stream.avail_in > 0 && unpacked <= most && state == Z_OK) {
+            stream.next_out = room.data(), stream.avail_out = static_cast<uInt>(room.size());
+            state = inflate(&stream, Z_NO_FLUSH);
+            unpacked += room.size() - stream.avail_out;
+        }
+        at += length + 12;
+    }
+    inflateEnd(&stream);
+    return unpacked > most || state == Z_DATA_ERROR;
+}
+
 } // namespace
 
 Pixels decodePixels(std::span<const uint8_t> bytes) {
@@ -43,7 +70,7 @@ Pixels decodePixels(std::span<const uint8_t> bytes) {
     int width = 0, height = 0, channels = 0;
     if (!stbi_info_from_memory(bytes.data(), size, &width, &height, &channels)) return {};
     if (width < 1 || height < 1 || width > Bitmap::MAX_SIDE || height > Bitmap::MAX_SIDE) return {};
-    if (int64_t{width} * height > mostDecodedPixels) return {};
+    if (int64_t{width} * height > mostDecodedPixels || holdsTooMuch(bytes)) return {};
     std::unique_ptr<stbi_uc, void (*)(void*)> rgba(
         stbi_load_from_memory(bytes.data(), size, &width, &height, &channels, 4), stbi_image_free);
     if (!rgba) return {};

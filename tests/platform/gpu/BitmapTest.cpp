@@ -68,3 +68,23 @@ TEST(Bitmap, IsReadFromPictures) {
     size[0] = size[2] = 0x20, size[1] = size[3] = 0;
     EXPECT_EQ(decodePixels(jpeg).width, 0);
 }
+
+TEST(Bitmap, OfAPngNoMoreIsUnpackedThanPicturesNeed) {
+    auto pngWith = [](uint32_t unpacked) {
+        ByteArray pixels, png(std::string_view("\x89PNG\r\n\x1A\n"));
+        pixels.setLength(unpacked);
+        pixels.deflate();
+        png.setPosition(png.length());
+        auto add = [&](const std::string& chunk) {
+            png.writeUint32(static_cast<uint32_t>(chunk.size() - 4));
+            png.writeUTFBytes(chunk);
+            png.writeInt32(0); // a check sum that nobody reads
+        };
+        add(std::string("IHDR\0\0\0\1\0\0\0\1\x8\6\0\0\0", 17));
+        add("IDAT" + pixels.toString());
+        add("IEND");
+        return png.clone();
+    };
+    EXPECT_EQ(decodePixels(pngWith(5)->view()).width, 1);
+    EXPECT_EQ(decodePixels(pngWith(160 << 20)->view()).width, 0);
+}
