@@ -176,4 +176,19 @@ TEST(Tree, ArrivalReachesAllBelowOnce) {
     make<Stage>(100, 100)->add(outer);
     EXPECT_EQ(log, "+outer+inner") << "on a second stage after the first has gone";
 }
+
+TEST(Tree, WhatAListenerHasMovedElsewhereStays) {
+    auto stage = make<Stage>(100, 100);
+    auto outer = make<Sprite>(), inner = make<Sprite>();
+    outer->add(inner);
+    stage->add(outer);
+    int gone = 0;
+    inner->addEventListener("removedFromStage", [&] { ++gone; });
+    outer->addEventListener("removedFromStage", [&] { stage->add(inner); });
+    outer->leaveParent();
+    EXPECT_EQ(gone, 1) << "once, on its way to the other place";
+    EXPECT_EQ(inner->parent(), stage);
+    inner->leaveParent();
+    EXPECT_EQ(gone, 2);
+}
 } // namespace

@@ -1,9 +1,11 @@
 #include "platform/display/input/Input.h"
 #include "platform/display/input/InputEvents.h"
+#include "platform/display/input/KeyCodes.h"
 #include "platform/display/tree/Clip.h"
 #include "platform/display/tree/Graphics.h"
 #include "platform/display/tree/Shape.h"
 #include "platform/display/tree/Stage.h"
+#include "platform/display/tree/TextField.h"
 
 #include <gtest/gtest.h>
 
@@ -153,6 +155,45 @@ const Case cases[] = {
          w.click(10, 10);
      },
      "box.click below.click"},
+    {"what has no width covers nothing, and a mask without width leaves nothing to hit",
+     [](World& w) {
+         auto below = w.add("below", {0, 0, 100, 100});
+         auto box = w.add("box", {0, 0, 0, 0});
+         for (double x : {0, 90}) w.add("end", {x, 0, 10, 20}, box);
+         w.add("bar", {0, 0, 50, 20}, box)->setWidth(0);
+         box->childPointer = false;
+         auto masked = w.add("masked", {0, 50, 100, 20}), mask = w.add("mask", {0, 50, 100, 20});
+         masked->setMask(mask);
+         for (auto& o : {below, box, masked}) w.hear(o, "click");
+         w.click(50, 60);
+         mask->setScaleX(0);
+         w.click(50, 60);
+         w.click(50, 10);
+         w.click(95, 10);
+     },
+     "masked.click below.click below.click box.click"},
+    {"the input method has the keys, but for the back key, only while its field has the focus",
+     [](World& w) {
+         auto field = make<TextField>();
+         field->setEditable(true);
+         w.stage->add(field);
+         auto b = w.add("b", {0, 0, 50, 50});
+         w.hear(b, "keyDown");
+         w.hear(w.stage, "keyDown");
+         w.stage->setFocus(field);
+         w.stage->input().compose("ni", 2);
+         w.stage->input().keyDown(65);
+         w.stage->input().keyDown(Keys::BACK);
+         w.log += "|";
+         w.stage->setFocus(b);
+         w.stage->input().keyDown(65);
+         w.log += "|";
+         w.stage->setFocus(field);
+         w.stage->input().compose("ni", 2);
+         w.stage->remove(field);
+         w.stage->input().keyDown(65);
+     },
+     "stage.keyDown| b.keyDown stage.keyDown| stage.keyDown"},
     {"a shape is never the target, what holds it is",
      [](World& w) {
          auto box = w.add("box", {0, 0, 0, 0});

@@ -1,6 +1,7 @@
 #include "platform/display/input/Input.h"
 
 #include "platform/display/input/InputEvents.h"
+#include "platform/display/input/KeyCodes.h"
 #include "platform/display/input/TextInput.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/loop/Clock.h"
@@ -280,6 +281,7 @@ void Input::drop(Sprite& object) {
 void Input::forget(DisplayObject& object) {
     if (state_->focus.get() == &object) {
         state_->focus = {};
+        state_->composing = false;
         object.defaultAction(*make<FocusEvent>("focusOut"));
     }
     if (state_->dragged.get() == &object) state_->dragged = {};
@@ -295,6 +297,7 @@ void Input::setFocus(const Ref<DisplayObject>& wanted) {
     const Ref<DisplayObject> old = state_->focus;
     if (old == object) return;
     state_->focus = object;
+    state_->composing = false; // what the input method had begun ends with the old holder
     auto tell = [](const Ref<DisplayObject>& to, std::string type, const Ref<DisplayObject>& related) {
         auto event = make<FocusEvent>(std::move(type), related);
         if (to->dispatchEvent(event)) to->defaultAction(*event);
@@ -304,7 +307,7 @@ void Input::setFocus(const Ref<DisplayObject>& wanted) {
 }
 
 bool Input::keyDown(int code, bool repeated) {
-    if (state_->composing) return true; // the input method has it
+    if (state_->composing && code != Keys::BACK) return true; // the input method has it
     return sendKey("keyDown", code, repeated);
 }
 bool Input::keyUp(int code) { return state_->composing || sendKey("keyUp", code, false); }

@@ -5,6 +5,7 @@
 #include "platform/display/tree/FrameListeners.h"
 #include "platform/display/tree/Stage.h"
 
+#include <algorithm>
 #include <numbers>
 
 namespace {
@@ -149,14 +150,17 @@ Rect DisplayObject::bounds(const DisplayObject& space) const {
 bool DisplayObject::covers(Point own) const {
     if (!reach().contains(own) || !showsAt(own)) return false;
     if (ownHit(own)) return true;
-    for (auto& part : parts())
-        if (part->visible_ && !part->masked_.alive() && part->covers(part->matrix().inverse() * own)) return true;
-    return false;
+    return std::ranges::any_of(parts(), [own](auto& part) {
+        const Matrix place = part->matrix();
+        return part->visible_ && !part->masked_.alive() && place.invertible() && part->covers(place.inverse() * own);
+    });
 }
 
 bool DisplayObject::showsAt(Point own) const {
     if (auto only = clip(); only && !only->contains(own)) return false;
-    return !mask_ || mask_->covers(mask_->matrixFrom(*this) * own);
+    if (!mask_) return true;
+    const Matrix toMask = mask_->matrixFrom(*this);
+    return toMask.invertible() && mask_->covers(toMask * own);
 }
 
 Matrix DisplayObject::matrixFrom(const DisplayObject& other) const {
@@ -318,8 +322,12 @@ void DisplayObject::arrive() {
 void DisplayObject::depart() {
     auto on = stage();
     if (!on) return;
+    auto isInside = [this](Ref<DisplayObject> object) {
+        while (object && object.get() != this) object = object->holder();
+        return static_cast<bool>(object);
+    };
     for (auto& object : withAllBelow()) {
-        if (!object->arrived_) continue;
+        if (!object->arrived_ || !isInside(object)) continue; // a listener may have moved it elsewhere
         object->arrived_ = false;
         on->input().forget(*object);
         object->offStage(*on);
