@@ -154,7 +154,7 @@ static Ref<Geometry> flame(const Vector3& muzzle) {
 /// As the player himself sees it, with its moving parts and its fire.
 Models::Objects Models::ownWeapon(const std::string& shape) const {
     const bool pair = !sources_->said(shape, "pair").empty();
-    const Sources::Words muzzle = sources_->said(shape, "muzzle");
+    const Sources::Words muzzle = sources_->said(shape, "muzzle"), flies = sources_->said(shape, "flies");
     Objects skins;
     auto add = [&](const std::string& hand, const char* joint) {
         Rig rig = sources_->rig("weapon");
@@ -162,6 +162,7 @@ Models::Objects Models::ownWeapon(const std::string& shape) const {
         sculpt(*sources_, shape, rig, sculpture);
         rig.joints[0].name = joint;
         skins.push_back(skinOf(sculpture, "qiang" + hand, rig));
+        if (!flies.empty()) skins.back()->setTransform(moved(vectorOf(flies, 1)));
         if (muzzle.empty()) return;
         Vector3 place = vectorOf(muzzle, 1);
         Rig fire{{rig.joints[0], {"huoyan", 0, moved(place)}}};

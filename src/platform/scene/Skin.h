@@ -34,7 +34,7 @@ public:
     /// Lays its own joint on the joint or plain node of that name at or below `onto`, in place and rotation; the scale
     /// stays the skin's own. False when either is missing. When the target is gone the skin stays where it was.
     bool attach(std::string_view ownJoint, const Ref<Node3D>& onto, std::string_view name);
-    void clearAttach() { setAttachPoint({}); }
+    void clearAttach(); // it stands again as it did before it was attached
     bool attached() const { return attachPoint_.target.alive(); }
 
 protected:
@@ -49,8 +49,10 @@ private:
     struct AttachPoint {
         std::string joint;
         WeakRef<Node3D> target;
+        Pose before;
     };
     void setAttachPoint(AttachPoint attachPoint);
+    void setPlaceAndRotation(Pose pose);
     void findJoints() const;
     const Skin* attachedTo() const;
     bool inHand() const; // first-person arms and weapons, and what is attached to them

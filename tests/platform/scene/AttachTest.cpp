@@ -60,6 +60,30 @@ TEST(Attach, SettlesAChainInOneCall) {
     EXPECT_LT((before.toTransform().point({1, 2, 3}) - fire->transform().point({1, 2, 3})).length(), 1e-9);
 }
 
+TEST(Attach, WhatIsLetGoStandsAsBefore) {
+    Ref<Node3D> hands = make<Node3D>();
+    Ref<Skin> thrown = chain("thrown", {"grip"}), arm = chain("arm", {"elbow", "hand"});
+    hands->addChild(thrown), hands->addChild(arm);
+    thrown->x = 35, thrown->z = -10, thrown->rotationY = 0.5;
+    arm->z = 140, arm->rotationZ = 1;
+    Ref<Skin> clone;
+    for (const char* joint : {"elbow", "hand"}) { // taken from one hand into the other
+        ASSERT_TRUE(thrown->attach("grip", arm, joint));
+        updateAttachPoints(*hands);
+        expectLaidOn(*thrown->find("grip"), *arm->find(joint));
+        clone = thrown->clone<Skin>();
+    }
+    for (const Ref<Skin>& skin : {thrown, clone}) {
+        skin->scaleX = 2;
+        skin->clearAttach();
+        updateAttachPoints(*hands);
+        EXPECT_EQ(static_cast<const Pose&>(*skin), (Pose{.x = 35, .z = -10, .rotationY = 0.5, .scaleX = 2}));
+        skin->x = 7;
+        skin->clearAttach();
+        EXPECT_EQ(skin->x, 7) << "it was not attached";
+    }
+}
+
 TEST(Attach, NamesThatAreMissing) {
     Ref<Skin> skin = chain("skin", {"root"}), onto = chain("onto", {"root"});
     EXPECT_FALSE(skin->attach("tail", onto, "root"));

@@ -149,6 +149,24 @@ TEST_F(ModelsTest, standOnTheGroundAndAimAhead) {
     EXPECT_LT(spine.direction({0, 1, 0}).y, -0.95);
 }
 
+/// On its way the game moves a grenade to the side of the hand and up, but not what the infected spit. Both have to lie on
+/// the ground that they meet.
+TEST_F(ModelsTest, flyWhereTheyHit) {
+    models.liken("lei", "weapon.grenade");
+    for (auto [name, place] : {std::pair{"lei", Vector3{-35, 0, 10}}, {"sl_chongqun", {}}}) {
+        Ref<Node3D> model = make<Node3D>(), hands = make<Node3D>();
+        Ref<Skin> thrown = load(name, name + std::string("_fp"))[0], hand = load("nan_lieying", "ct_fp1")[0];
+        model->addChild(thrown), hands->addChild(hand);
+        ASSERT_TRUE(thrown->attach("lianjiedian", hands, "Hand003"));
+        updateAttachPoints(*model);
+        EXPECT_GT(thrown->find("lianjiedian")->localToGlobal({}).z, 100) << name;
+        thrown->clearAttach();
+        model->x = place.x, model->y = place.y, model->z = place.z;
+        Vector3 centre = thrown->localToGlobal(thrown->geometry->bounds()->centre());
+        EXPECT_LT((centre - Vector3{place.x, 0, 0}).length(), 4) << name;
+    }
+}
+
 /// A crouching body with the doll's boxes on its bones.
 TEST_F(ModelsTest, areHitWhereTheyAre) {
     for (std::string kind : {"nan", "nv"}) {

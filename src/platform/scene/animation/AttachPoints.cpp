@@ -6,8 +6,18 @@ bool Skin::attach(std::string_view ownJoint, const Ref<Node3D>& onto, std::strin
     if (!onto || !find(ownJoint)) return false;
     Ref<Node3D> target = onto->name == wanted ? onto : onto->find(wanted);
     if (!target) return false;
-    setAttachPoint({std::string(ownJoint), target});
+    setAttachPoint({std::string(ownJoint), target, attachPoint_.joint.empty() ? *this : attachPoint_.before});
     return true;
+}
+
+void Skin::clearAttach() {
+    if (!attachPoint_.joint.empty()) setPlaceAndRotation(attachPoint_.before);
+    setAttachPoint({});
+}
+
+void Skin::setPlaceAndRotation(Pose pose) {
+    pose.scaleX = scaleX, pose.scaleY = scaleY, pose.scaleZ = scaleZ;
+    static_cast<Pose&>(*this) = pose;
 }
 
 void Skin::setAttachPoint(AttachPoint attachPoint) {
@@ -56,9 +66,7 @@ private:
         Transform goal = parent ? parent->toGlobal().inverse() * target.toGlobal() : target.toGlobal();
         Pose size;
         size.scaleX = skin.scaleX, size.scaleY = skin.scaleY, size.scaleZ = skin.scaleZ;
-        Pose pose = Pose::of(unscaled(goal) * unscaled(size.toTransform() * own).inverse());
-        pose.scaleX = skin.scaleX, pose.scaleY = skin.scaleY, pose.scaleZ = skin.scaleZ;
-        static_cast<Pose&>(skin) = pose;
+        skin.setPlaceAndRotation(Pose::of(unscaled(goal) * unscaled(size.toTransform() * own).inverse()));
     }
 
     /// Place and rotation alone; what was mirrored turns as `Pose` reads it.
