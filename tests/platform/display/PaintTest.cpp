@@ -192,6 +192,20 @@ TEST(Paint, ATextMasksByItsLetters) {
     EXPECT_EQ(white(80, 40), 0);
 }
 
+TEST(Paint, ASelectionShowsWhileItsFieldHasTheFocus) {
+    auto stage = make<Stage>(side, side);
+    auto field = make<TextField>("一二", TextFormat{.size = 20, .colour = 0xFFFFFF});
+    field->setEditable(true);
+    stage->add(field);
+    field->setSelection({0, 2});
+    auto ground = [&] { return stage->painter().picture()->pixel(1, 1); }; // above the letters
+    EXPECT_EQ(ground(), 0xFF000000);
+    stage->setFocus(field);
+    EXPECT_NE(ground(), 0xFF000000);
+    stage->setFocus({});
+    EXPECT_EQ(ground(), 0xFF000000);
+}
+
 /// Lines of one unit on a stage that shows less than a pixel for each, wherever they come to lie.
 TEST(Paint, ThinLinesKeepAWholePixel) {
     const std::pair<const char*, std::function<void(Graphics&)>> drawings[] = {

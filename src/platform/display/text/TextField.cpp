@@ -274,7 +274,7 @@ void TextField::paint(Painter& painter) {
         b.frame.paint(painter);
     }
     Point origin = b.origin();
-    if (b.selection.from != b.selection.to && (b.editable || b.selectable)) {
+    if (b.focused && b.selection.from != b.selection.to && (b.editable || b.selectable)) {
         auto [from, to] = std::minmax(b.selection.from, b.selection.to);
         for (Rect area : b.layout.marked(from, to, b.lineBox())) {
             area.x += origin.x, area.y += origin.y;
