@@ -8,156 +8,21 @@
 #include "tools/models/EffectModels.h"
 #include "tools/models/LightBaker.h"
 #include "tools/models/Painting.h"
+#include "tools/models/Plan.h"
 #include "tools/models/SkyPictures.h"
 #include "tools/models/Surfaces.h"
 #include "tools/models/writeGltf.h"
 
-#include <charconv>
-#include <fstream>
 #include <map>
 #include <mutex>
-#include <numbers>
-#include <sstream>
 
 namespace fs = std::filesystem;
 
 namespace {
 
-/// A line's words: plain ones, and those with "key=value".
-struct Line {
-    std::vector<std::string> words;
-    std::map<std::string, std::string> keys;
-    std::string file;
-    int number = 0;
-    bool isInner = false;
-
-    [[noreturn]] void fail(const std::string& what) const {
-        throw FormatError(file + ":" + std::to_string(number) + ": " + what);
-    }
-    double numberAt(size_t index) const {
-        if (index >= words.size()) fail("a number is missing");
-        return numberOf(words[index]);
-    }
-    double numberOf(const std::string& word) const {
-        double value = 0;
-        auto [end, error] = std::from_chars(word.data(), word.data() + word.size(), value);
-        if (error != std::errc() || end != word.data() + word.size()) fail("not a number: " + word);
-        return value;
-    }
-    double key(const std::string& name, double otherwise) const {
-        auto found = keys.find(name);
-        return found == keys.end() ? otherwise : numberOf(found->second);
-    }
-    bool has(const std::string& word) const { return std::ranges::find(words, word) != words.end(); }
-};
-
-std::vector<Line> readLines(const fs::path& file) {
-    std::ifstream stream(file);
-    if (!stream) throw IoError("can't read " + file.string());
-    std::vector<Line> lines;
-    int number = 0;
-    for (std::string text; std::getline(stream, text);) {
-        ++number;
-        text = text.substr(0, text.find('#'));
-        Line line{{}, {}, file.filename(), number, text.starts_with(' ')};
-        std::istringstream words(text);
-        for (std::string word; words >> word;)
-            if (size_t equals = word.find('='); equals == std::string::npos) line.words.push_back(word);
-            else line.keys[word.substr(0, equals)] = word.substr(equals + 1);
-        if (!line.words.empty()) lines.push_back(std::move(line));
-    }
-    return lines;
-}
-
 uint32_t colourOf(const std::string& hex) { return static_cast<uint32_t>(std::strtoul(hex.c_str(), nullptr, 16)); }
 
-struct Part {
-    std::string name, role;
-    double units = 0;     // that one picture covers; 0: it fits on each side
-    double inset = 0;     // of a picture that fits: the share left out along its edges
-    bool isPlain = false; // without a light map
-    std::vector<Block> blocks;
-    LightLayout lightMap;
-
-    bool castsShadow() const {
-        return role != "fence" && role != "ladder" && role != "leaves" && name.find("dianzhui") == std::string::npos;
-    }
-    std::vector<const Block::Face*> faces() const {
-        std::vector<const Block::Face*> all;
-        for (const Block& block : blocks)
-            for (const Block::Face& face : block.faces()) all.push_back(&face);
-        return all;
-    }
-};
-
-/// "box x y z width depth height" and its like; x, y, z is the middle of the foot.
-void addBlocks(const Line& line, std::vector<Block>& blocks) {
-    const std::string& kind = line.words[0];
-    auto at = [&](size_t index) { return line.numberAt(index); };
-    Stand stand{{at(1), at(2), at(3)}, line.key("turn", 0) * std::numbers::pi / 180};
-    bool lies = line.keys.contains("axis"); // axis=x or axis=-y
-    if (lies) stand.foot = {};
-    size_t first = blocks.size();
-    if (kind == "box") {
-        blocks.push_back(boxBlock(stand, at(4), at(5), at(6)));
-    } else if (kind == "ramp") {
-        blocks.push_back(rampBlock(stand, at(4), at(5), at(6)));
-    } else if (kind == "roof") {
-        blocks.push_back(roofBlock(stand, at(4), at(5), at(6)));
-    } else if (kind == "round") {
-        blocks.push_back(roundBlock(stand, at(4), at(5), toInt32(line.key("sides", 12)), line.key("top", at(4))));
-    } else if (kind == "stairs") { // so many steps that rise towards the back
-        int steps = toInt32(line.key("steps", 8));
-        for (int step = 0; step < steps; ++step) {
-            double depth = at(5) * (steps - step) / steps, back = (at(5) - depth) / 2;
-            Vector3 foot{-back * std::sin(stand.turn), back * std::cos(stand.turn), at(6) * step / steps};
-            blocks.push_back(boxBlock({stand.foot + foot, stand.turn}, at(4), depth, at(6) / steps));
-        }
-    } else {
-        line.fail("no such shape: " + kind);
-    }
-    for (size_t i = first; lies && i < blocks.size(); ++i)
-        blocks[i].lay(line.keys.at("axis") == "-y"), blocks[i].move({at(1), at(2), at(3)});
-    if (line.keys.contains("repeat")) {
-        std::vector<std::string> by = split(line.keys.at("repeat"), ",");
-        if (by.size() != 4) line.fail("repeat=COUNT,X,Y,Z");
-        size_t end = blocks.size();
-        for (int copy = 1; copy < toInt32(by[0]); ++copy)
-            for (size_t i = first; i < end; ++i) {
-                Block block = blocks[i];
-                block.move(Vector3{line.numberOf(by[1]), line.numberOf(by[2]), line.numberOf(by[3])} * copy);
-                blocks.push_back(std::move(block));
-            }
-    }
-}
-
-std::vector<Part> readParts(const fs::path& file, const char* head) {
-    std::vector<Part> parts;
-    for (const Line& line : readLines(file)) {
-        if (line.words[0] == "with" && line.words.size() == 2) { // all that another file has
-            for (Part& part : readParts(file.parent_path() / (line.words[1] + ".txt"), head))
-                parts.push_back(std::move(part));
-            continue;
-        }
-        if (line.isInner) {
-            if (parts.empty()) line.fail("a shape of no part");
-            addBlocks(line, parts.back().blocks);
-            continue;
-        }
-        if (line.words[0] != head || line.words.size() < 2) line.fail(std::string("expected: ") + head + " NAME");
-        Part part{line.words[1],
-                  line.keys.contains("of") ? line.keys.at("of") : line.words[1],
-                  line.key("units", 0),
-                  line.key("inset", 0),
-                  line.has("plain"),
-                  {},
-                  {}};
-        parts.push_back(std::move(part));
-    }
-    return parts;
-}
-
-Ref<Geometry> geometryOf(const Part& part, bool withNormals) {
+Ref<Geometry> geometryOf(const PlanPart& part, bool withNormals) {
     std::vector<uint32_t> indices;
     std::vector<float> places, uvs, lightUvs, normals;
     auto add = [](std::vector<float>& to, std::initializer_list<double> values) {
@@ -213,11 +78,11 @@ struct Scenery::Sources {
     fs::path folder;
     std::map<std::string, MapLook> maps;
     std::map<std::string, SkyLook> skies;
-    std::map<std::string, std::vector<Part>> plans;
-    std::vector<Part> effects;
+    std::map<std::string, std::vector<PlanPart>> plans;
+    std::vector<PlanPart> effects;
 
     explicit Sources(const fs::path& folder) : folder(folder) {
-        for (const Line& line : readLines(folder / "maps/looks.txt")) {
+        for (const PlanLine& line : readPlanLines(folder / "maps/looks.txt")) {
             if (line.words[0] == "every") {
                 readSurfaces(line, every_);
                 continue;
@@ -227,20 +92,20 @@ struct Scenery::Sources {
             else if (line.words[0] == "sky") readSky(line);
             else line.fail("neither map nor sky");
         }
-        effects = readParts(folder / "effects/effects.txt", "model");
+        effects = readPlan(folder / "effects/effects.txt", "model");
     }
 
-    void readMap(const Line& line) {
+    void readMap(const PlanLine& line) {
         if (line.words.size() != 3) line.fail("map KEY PLAN");
         MapLook& look = maps[line.words[1]] = every_;
         look.plan = line.words[2];
         readSurfaces(line, look);
         if (plans.contains(look.plan)) return;
-        std::vector<Part>& parts = plans[look.plan] = readParts(folder / "maps" / (look.plan + ".txt"), "part");
-        for (Part& part : parts)
+        std::vector<PlanPart>& parts = plans[look.plan] = readPlan(folder / "maps" / (look.plan + ".txt"), "part");
+        for (PlanPart& part : parts)
             if (!part.isPlain) part.lightMap = LightLayout(part.faces(), 24);
     }
-    static void readSurfaces(const Line& line, MapLook& look) {
+    static void readSurfaces(const PlanLine& line, MapLook& look) {
         for (auto& [key, value] : line.keys) {
             size_t colon = value.find(':');
             if (key == "sun") look.sun = colourOf(value);
@@ -250,7 +115,7 @@ struct Scenery::Sources {
             else look.surfaces[key] = {value.substr(0, colon), colourOf(value.substr(colon + 1))};
         }
     }
-    void readSky(const Line& line) {
+    void readSky(const PlanLine& line) {
         SkyLook& look = skies[line.words[1]];
         const std::pair<const char*, uint32_t*> colours[] = {{"zenith", &look.zenith},
                                                              {"horizon", &look.horizon},
@@ -274,20 +139,20 @@ struct Scenery::Sources {
         if (found == maps.end()) throw ArgumentError("content/models/maps describes no " + map);
         return found->second;
     }
-    const Part& part(const std::string& map, const std::string& name) const {
-        for (const Part& part : plans.at(look(map).plan))
+    const PlanPart& part(const std::string& map, const std::string& name) const {
+        for (const PlanPart& part : plans.at(look(map).plan))
             if (part.name == name) return part;
         throw ArgumentError("map " + map + " has no part " + name);
     }
 
     // Both are called on several threads; what many maps share is made once.
-    const BakedLight& light(const std::string& plan, const Part& part) {
+    const BakedLight& light(const std::string& plan, const PlanPart& part) {
         std::unique_lock lock(making_);
         auto& [once, light] = lights_[&part];
         lock.unlock();
         std::call_once(once, [&, &light = light] {
             std::vector<const Block*> blocks;
-            for (const Part& other : plans.at(plan))
+            for (const PlanPart& other : plans.at(plan))
                 if (other.castsShadow())
                     for (const Block& block : other.blocks) blocks.push_back(&block);
             light = bakeLight(part.lightMap, part.faces(), blocks);
@@ -305,7 +170,7 @@ struct Scenery::Sources {
 private:
     MapLook every_;
     std::mutex making_;
-    std::map<const Part*, std::pair<std::once_flag, BakedLight>> lights_;
+    std::map<const PlanPart*, std::pair<std::once_flag, BakedLight>> lights_;
     std::map<std::pair<std::string, uint32_t>, std::pair<std::once_flag, Pixels>> surfaces_;
 };
 
@@ -314,14 +179,14 @@ Scenery::~Scenery() = default;
 
 std::vector<std::string> Scenery::parts(const std::string& map) const {
     std::vector<std::string> names;
-    for (const Part& part : sources_->plans.at(sources_->look(map).plan)) names.push_back(part.name);
+    for (const PlanPart& part : sources_->plans.at(sources_->look(map).plan)) names.push_back(part.name);
     return names;
 }
 
 std::vector<std::string> Scenery::textures(const std::string& map) const {
     const MapLook& look = sources_->look(map);
     std::vector<std::string> names;
-    for (const Part& part : sources_->plans.at(look.plan)) {
+    for (const PlanPart& part : sources_->plans.at(look.plan)) {
         names.push_back(part.name);
         if (!part.isPlain) names.push_back(part.name + "_l");
     }
@@ -337,7 +202,7 @@ Pixels Scenery::texture(const std::string& map, const std::string& name) const {
     const MapLook& look = sources_->look(map);
     if (name.starts_with("skybox_")) return sky(look.ownSky, name);
     if (name.ends_with("_l")) {
-        const Part& part = sources_->part(map, name.substr(0, name.size() - 2));
+        const PlanPart& part = sources_->part(map, name.substr(0, name.size() - 2));
         const BakedLight& light = sources_->light(look.plan, part);
         Pixels pixels{part.lightMap.width, part.lightMap.height, {}};
         Ink sun = Ink::of(look.sun), air = Ink::of(look.sky);
@@ -367,7 +232,7 @@ Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) c
     if (radar.size() != 6) throw ArgumentError("map " + map + " has no place on the radar");
     std::vector<const Block*> blocks;
     double floor = 0, right = 1, bottom = 1;
-    for (const Part& part : sources_->plans.at(sources_->look(map).plan)) {
+    for (const PlanPart& part : sources_->plans.at(sources_->look(map).plan)) {
         if (part.castsShadow())
             for (const Block& block : part.blocks) blocks.push_back(&block);
         if (part.role != "ground") continue;
@@ -404,7 +269,7 @@ Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) c
 std::string Scenery::effect(const std::string& name) const {
     if (name == "gunlight") return writeModel(tracerModel());
     if (name == "texiao1_tp") return writeModel(muzzleFireModel());
-    for (const Part& part : sources_->effects)
+    for (const PlanPart& part : sources_->effects)
         if (part.name == name) return writeModel(make<Mesh>(geometryOf(part, true), name));
     return {};
 }

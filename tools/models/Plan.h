@@ -1,0 +1,40 @@
+#pragma once
+#include "tools/models/Blocks.h"
+#include "tools/models/LightBaker.h"
+
+#include <filesystem>
+#include <map>
+#include <string>
+#include <vector>
+
+// The texts of maps and of what effects show; `content/models/README.md` tells their words.
+
+/// A line's words: plain ones, and those with "key=value".
+struct PlanLine {
+    std::vector<std::string> words;
+    std::map<std::string, std::string> keys;
+    std::string file;
+    int number = 0;
+    bool isInner = false;
+
+    [[noreturn]] void fail(const std::string& what) const;
+    double numberOf(const std::string& word) const;
+    double numberAt(size_t index) const;
+    double key(const std::string& name, double otherwise) const;
+    bool has(const std::string& word) const;
+};
+std::vector<PlanLine> readPlanLines(const std::filesystem::path& file);
+
+struct PlanPart {
+    std::string name, role;
+    double units = 0;     // that one picture covers; 0: it fits on each side
+    double inset = 0;     // of a picture that fits: the share left out along its edges
+    bool isPlain = false; // without a light map
+    std::vector<Block> blocks;
+    LightLayout lightMap;
+
+    bool castsShadow() const;
+    std::vector<const Block::Face*> faces() const;
+};
+/// Parts begin with the word `head`.
+std::vector<PlanPart> readPlan(const std::filesystem::path& file, const char* head);
