@@ -11,8 +11,7 @@
 #include "config/vip/VipLevelConfig.h"
 #include "platform/core/ByteArray.h"
 #include "platform/data/Xml.h"
-
-#include <fstream>
+#include "platform/services/WholeFile.h"
 
 namespace qm::sample {
 
@@ -22,10 +21,9 @@ struct Folder {
     std::filesystem::path path;
 
     Ref<ByteArray> file(const std::string& name) const {
-        std::ifstream in(path / (name + ".qmdt"), std::ios::binary);
-        if (!in) throw IoError("the resource tree lacks " + name);
-        const std::string bytes{std::istreambuf_iterator<char>(in), {}};
-        return make<ByteArray>(std::string_view(bytes));
+        auto bytes = WholeFile::read(path / (name + ".qmdt"));
+        if (!bytes) throw IoError("the resource tree lacks " + name);
+        return make<ByteArray>(std::move(*bytes));
     }
     Xml xml(const std::string& name) const {
         Ref<ByteArray> text = file(name);

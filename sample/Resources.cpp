@@ -2,8 +2,8 @@
 
 #include "platform/core/ByteArray.h"
 #include "platform/core/Errors.h"
+#include "platform/services/WholeFile.h"
 
-#include <fstream>
 #include <httplib.h>
 #include <thread>
 
@@ -17,9 +17,9 @@ std::string versionOf(const std::string& bytes) {
 
 /// The tree's list of versions, with another one for the server list: clients keep each file by its version.
 std::string versionList(const std::filesystem::path& tree, const std::string& serverList) {
-    std::ifstream file(tree / "mobile/tempResource1/config.version/versionversion.2.qmdt", std::ios::binary);
+    auto file = WholeFile::read(tree / "mobile/tempResource1/config.version/versionversion.2.qmdt");
     if (!file) return "";
-    ByteArray packed(std::string(std::istreambuf_iterator<char>(file), {}));
+    ByteArray packed(std::move(*file));
     packed.inflate();
     std::string text = packed.toString();
     constexpr std::string_view entry = "key=\"zserver_zserver\" value=\"";

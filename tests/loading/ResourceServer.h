@@ -1,13 +1,13 @@
 #pragma once
 #include "platform/core/ByteArray.h"
 #include "platform/loop/EventLoop.h"
+#include "platform/services/WholeFile.h"
 
 #include <httplib.h>
 
 #include <chrono>
 #include <condition_variable>
 #include <filesystem>
-#include <fstream>
 #include <map>
 #include <mutex>
 #include <optional>
@@ -109,9 +109,9 @@ private:
         if (auto file = files_.find(path); file != files_.end()) return file->second;
         for (const auto& [ending, bytes] : endings_)
             if (path.ends_with(ending)) return bytes;
-        std::ifstream file(tree_ / path.substr(1), std::ios::binary);
-        if (tree_.empty() || !file) return {};
-        return std::string(std::istreambuf_iterator<char>(file), {});
+        if (tree_.empty()) return {};
+        auto bytes = WholeFile::read(tree_ / path.substr(1));
+        return bytes ? std::optional<std::string>(std::in_place, bytes->begin(), bytes->end()) : std::nullopt;
     }
 
     const std::filesystem::path tree_;

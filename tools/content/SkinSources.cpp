@@ -2,11 +2,10 @@
 
 #include "platform/core/Text.h"
 #include "platform/gpu/Bitmap.h"
+#include "tools/content/ResourceTree.h"
 
 #include <algorithm>
-#include <fstream>
 #include <set>
-#include <sstream>
 
 namespace fs = std::filesystem;
 
@@ -14,14 +13,6 @@ namespace {
 
 // Not bundles: the first goes into each, the second into none.
 constexpr std::string_view pieces = "pieces", pictures = "pictures";
-
-std::string readText(const fs::path& path) {
-    std::ifstream file(path, std::ios::binary);
-    if (!file) throw IoError("can't read " + path.string());
-    std::ostringstream text;
-    text << file.rdbuf();
-    return std::move(text).str();
-}
 
 } // namespace
 
@@ -32,8 +23,8 @@ fs::path contentFolder() {
 }
 
 SkinSources::SkinSources(const fs::path& content) : root_(content / "skins") {
-    styleText_ = readText(root_ / "style");
-    style_ = SkinStyle(parseSkin(styleText_ + "\n" + readText(content / "pictures/colours")));
+    styleText_ = ::readFile(root_ / "style");
+    style_ = SkinStyle(parseSkin(styleText_ + "\n" + ::readFile(content / "pictures/colours")));
     std::set<fs::path> files; // in the same order everywhere
     for (auto& entry : fs::recursive_directory_iterator(root_))
         if (entry.path().extension() == ".skin") files.insert(entry.path());
@@ -45,8 +36,8 @@ SkinSources::SkinSources(const fs::path& content) : root_(content / "skins") {
 }
 
 void SkinSources::readFile(const fs::path& path, const std::string& bundle) {
-    std::string file = fs::relative(path, root_.parent_path().parent_path()).string();
-    std::vector<std::string> lines = split(readText(path), "\n");
+    std::string file = fs::relative(path, fs::absolute(root_).parent_path().parent_path()).string();
+    std::vector<std::string> lines = split(::readFile(path), "\n");
     std::vector<size_t> starts;
     for (size_t i = 0; i < lines.size(); ++i) {
         if (lines[i].empty() || lines[i][0] == ' ' || lines[i][0] == '#') continue;
@@ -69,7 +60,7 @@ void SkinSources::readFile(const fs::path& path, const std::string& bundle) {
         }
         for (size_t word = 2; word < skin.lines.words.size(); ++word)
             if (std::string_view text = skin.lines.word(word); text.starts_with("file="))
-                skin.picture = make<ByteArray>(readText(path.parent_path() / text.substr(5)));
+                skin.picture = make<ByteArray>(::readFile(path.parent_path() / text.substr(5)));
         add(std::move(skin));
     }
 }

@@ -3,13 +3,11 @@
 #include "platform/core/Text.h"
 #include "platform/display/skin/Symbols.h"
 #include "platform/display/tree/TextField.h"
+#include "tools/content/ResourceTree.h"
 #include "tools/content/SkinSources.h"
 #include "uikit/Font.h"
 #include "uikit/component/Slice.h"
 #include "uikit/component/TextTab.h"
-
-#include <fstream>
-#include <sstream>
 
 namespace qm {
 
@@ -20,9 +18,6 @@ void Gallery::loadSkins() {
     const SkinSources sources(root);
     SymbolMap symbols = sources.pack("uiReel");
     for (const auto& [name, bytes] : sources.pack("VDMobile")) symbols[name] = bytes;
-    std::ifstream file(root.parent_path() / "tools/gallery/gallery.skin");
-    std::stringstream text;
-    text << file.rdbuf();
     std::string block;
     auto take = [&] {
         if (const auto words = split(trim(block.substr(0, block.find('\n'))), " "); words.size() > 1)
@@ -30,7 +25,7 @@ void Gallery::loadSkins() {
                 symbols[name] = make<ByteArray>(std::string_view(block));
         block.clear();
     };
-    for (const std::string& line : split(text.str(), "\n")) {
+    for (const std::string& line : split(readFile(root.parent_path() / "tools/gallery/gallery.skin"), "\n")) {
         if (line.starts_with("symbol ") || line.starts_with("bitmap ")) take();
         if (!line.starts_with("#")) block += line + "\n";
     }
