@@ -91,7 +91,7 @@ private:
     void wall(const Vector3& middle, double width, double height) {
         Ref<Plane> plane = make<Plane>(width, height);
         plane->setMaterial(Material::textured(picture("map/ground")));
-        plane->x = middle.x, plane->y = middle.y, plane->z = middle.z;
+        plane->setPosition(middle);
         plane->rotationX = std::numbers::pi / 2;
         root->addChild(plane);
     }
@@ -99,7 +99,7 @@ private:
         Ref<Plane> plane = make<Plane>(size, size);
         Ref<Material> material = effectMaterial(texture);
         plane->setMaterial(material);
-        plane->x = point.x + normal.x, plane->y = point.y + normal.y, plane->z = point.z + normal.z;
+        plane->setPosition(point + normal);
         plane->rotationX = std::atan2(normal.z, std::hypot(normal.x, normal.y)) - std::numbers::pi / 2;
         plane->rotationZ = -std::atan2(normal.x, normal.y);
         root->addChild(plane);

@@ -20,7 +20,7 @@ Scene::Scene() {
 void Scene::showMark(const Vector3& place) {
     Ref<Mesh> mesh = make<Box3D>(6, 6, 6);
     mesh->setMaterial(Material::filled(0xFF00FF));
-    mesh->x = place.x, mesh->y = place.y, mesh->z = place.z;
+    mesh->setPosition(place);
     mark = place;
     root->addChild(mesh);
 }

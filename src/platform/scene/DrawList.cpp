@@ -126,11 +126,10 @@ void DrawList::add(const Material& material, const Piece& piece) {
     if (material.transparentPass) addUnits(material, piece, true, VISIBLE, parted ? threshold : ALL);
 }
 
-static Slice sliceOf(const Material& material, const DrawList::Piece& piece, bool inHand) {
+static Slice sliceOf(const DrawList::Piece& piece, bool inHand) {
     if (piece.sky) return Slice::sky;
     if (piece.onTop) return Slice::top;
-    bool held = material.modelKind == Material::ARMS || material.modelKind == Material::WEAPON_IN_HAND;
-    return inHand || held ? Slice::arms : Slice::scene;
+    return inHand ? Slice::arms : Slice::scene;
 }
 
 static int layerOf(const DrawList::Piece& piece, bool blended) {
@@ -144,7 +143,7 @@ static int layerOf(const DrawList::Piece& piece, bool blended) {
 void DrawList::addUnits(const Material& material, const Piece& piece, bool blended, double alphaFrom,
                         double alphaBelow) {
     Unit unit;
-    unit.slice = sliceOf(material, piece, inHand_);
+    unit.slice = sliceOf(piece, inHand_);
     unit.stencil = piece.stencil;
     unit.mark = static_cast<uint8_t>(1 + piece.decal % 255);
     bool flat = material.kind == Material::EFFECT || piece.stencil != Stencil::none;

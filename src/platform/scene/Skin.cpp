@@ -83,9 +83,10 @@ std::optional<Bounds> Skin::ownBounds() const {
 
 // --- drawing
 
-static bool madeForHands(const Surface& surface) {
-    int kind = surface.material ? surface.material->modelKind : 0;
-    return kind == Material::ARMS || kind == Material::WEAPON_IN_HAND;
+static bool isOfKind(const Skin& skin, int modelKind) {
+    return std::ranges::any_of(skin.surfaces, [modelKind](const Surface& surface) {
+        return surface.material && surface.material->modelKind == modelKind;
+    });
 }
 
 const Skin* Skin::attachedTo() const {
@@ -98,7 +99,8 @@ bool Skin::inHand() const {
     constexpr int LINKS = 8; // of a chain; one that bites its own tail ends too
     const Skin* skin = this;
     for (int link = 0; skin && link < LINKS; ++link, skin = skin->attachedTo())
-        if (std::any_of(skin->surfaces.begin(), skin->surfaces.end(), madeForHands)) return true;
+        if (isOfKind(*skin, Material::ARMS) || (skin->attached() && isOfKind(*skin, Material::WEAPON_IN_HAND)))
+            return true;
     return false;
 }
 

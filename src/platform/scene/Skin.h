@@ -55,7 +55,7 @@ private:
     void setPlaceAndRotation(Pose pose);
     void findJoints() const;
     const Skin* attachedTo() const;
-    bool inHand() const; // first-person arms and weapons, and what is attached to them
+    bool inHand() const; // first-person arms and weapons, and what is attached to them; but not what was thrown
 
     std::shared_ptr<const std::vector<Joint>> joints_; // shared by all copies
     AttachPoint attachPoint_;

@@ -55,7 +55,7 @@ void SkyBox::draw(DrawList& list, const Transform& toWorld) {
     // Round the camera, and small enough that the far clipping spares its corners: the picture is the same.
     Pose place = Pose::of(toWorld);
     double scale = list.camera().far / size_;
-    place.x = list.fromCamera().d, place.y = list.fromCamera().h, place.z = list.fromCamera().l;
+    place.setPosition(list.fromCamera().place());
     place.scaleX = place.scaleY = place.scaleZ = scale;
     DrawList::Piece piece;
     piece.geometry = geometry_.get();

@@ -37,6 +37,9 @@ struct Pose {
     double rotationX = 0, rotationY = 0, rotationZ = 0;
     double scaleX = 1, scaleY = 1, scaleZ = 1;
 
+    Vector3 position() const { return {x, y, z}; }
+    void setPosition(const Vector3& place) { x = place.x, y = place.y, z = place.z; }
+
     Transform toTransform() const;
     /// Splits a transform. A mirrored one gets a negative `scaleX`; what leans like a pushed card stack is straightened.
     static Pose of(const Transform& transform);

@@ -24,9 +24,11 @@ struct Shown : Node3D {
     Ref<Geometry> geometry;
     Ref<Material> material;
     DrawList::Piece piece;
+    bool inHand = false;
 
 protected:
     void draw(DrawList& list, const Transform& toWorld) override {
+        if (inHand) list.setInHand();
         piece.place = toWorld;
         piece.centre = toWorld.place();
         list.add(*material, piece);
@@ -142,7 +144,7 @@ TEST(View3D, CoversByDepthAndSlice) {
     for (const Case& c : std::initializer_list<Case>{
              {"before", -5, [](Shown&) {}, thing},
              {"behind", 5, [](Shown&) {}, wall},
-             {"in hand", 5, [](Shown& s) { s.material->modelKind = Material::WEAPON_IN_HAND; }, thing},
+             {"in hand", 5, [](Shown& s) { s.inHand = true; }, thing},
              {"on top", 5, [](Shown& s) { s.piece.onTop = true; }, thing},
              {"sky", -5, [](Shown& s) { s.piece.sky = true; }, wall},
              {"on the wall", 0, [](Shown& s) { s.material->kind = Material::EFFECT; }, thing},

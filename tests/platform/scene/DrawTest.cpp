@@ -208,6 +208,16 @@ TEST_F(Draws, WhatIsInTheHandLiesInFrontOfWalls) {
     std::map<int, Slice> slices;
     for (const Unit& unit : Frame(*camera).units) slices[unit.textures[0]] = unit.slice;
     EXPECT_EQ(slices, (std::map<int, Slice>{{1, Slice::arms}, {2, Slice::arms}, {3, Slice::scene}}));
+
+    // A grenade's own model, of the same material as in the hand, flies behind walls.
+    Ref<Skin> grenade = put<Skin>(Material::vertexLit(make<TextureRef>(4), Material::WEAPON_IN_HAND), {0, 50, 0});
+    grenade->addChild(make<Node3D>("grip"));
+    for (bool held : {true, false}) {
+        if (held) grenade->attach("grip", arms, "hand");
+        else grenade->clearAttach();
+        for (const Unit& unit : Frame(*camera).units) slices[unit.textures[0]] = unit.slice;
+        EXPECT_EQ(slices[4], held ? Slice::arms : Slice::scene);
+    }
 }
 
 TEST_F(Draws, Lights) {

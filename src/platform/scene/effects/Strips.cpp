@@ -46,8 +46,7 @@ void BeamSprite::draw(DrawList& list, const Transform& toWorld) {
     Vector3 place = toWorld.place();
     if (Ref<Node3D> node = followed_.lock()) {
         place = node->toGlobal().place();
-        Vector3 own = parent() ? parent()->globalToLocal(place) : place;
-        x = own.x, y = own.y, z = own.z; // stays there when the node is gone
+        setPosition(parent() ? parent()->globalToLocal(place) : place); // where it stays when the node is gone
     }
     Vector3 along = list.toCamera().direction(toWorld.direction(axis)).normalised();
     Vector3 begin = list.toCamera().point(place) - along * originOffset;
