@@ -124,7 +124,7 @@ void TextField::Body::showCaret() {
     if (wordWrap) {
         shift = 0;
     } else {
-        double x = layout.caret(selection.to, lineBox()).x, room = lineBox() - 2;
+        double x = layout.caret(selection.to, lineBox()).x, room = std::max(0.0, lineBox() - 2);
         shift = std::clamp(shift, std::max(0.0, x - room), std::max(0.0, x));
         shift = std::min(shift, std::max(0.0, layout.width() - room));
     }

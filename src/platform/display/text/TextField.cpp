@@ -192,8 +192,7 @@ void TextField::Body::reshape() {
     frameChanged = true;
     fit();
     firstLine = std::min(firstLine, lastFirstLine());
-    int end = layout.length();
-    selection = {std::min(selection.from, end), std::min(selection.to, end)};
+    selection = {held(selection.from), held(selection.to)};
     showCaret();
     placeObjects();
     raster.drop();

@@ -130,6 +130,17 @@ TEST_F(TextFieldTest, AssignmentInsideChangeKeepsTheCaret) {
     EXPECT_THAT(log, ElementsAre("+x", "=badx", "+y", "=***xy"));
 }
 
+TEST_F(TextFieldTest, AnAssignmentLeavesTheCaretBesideACharacter) {
+    field->setText("ab");
+    keys("^>");
+    field->setText("\U00020000");
+    input().text("x");
+    EXPECT_EQ(field->text(), "x\U00020000");
+    field->setWidth(0);
+    keys("$");
+    EXPECT_EQ(field->selection().to, 3) << "in a field without room too";
+}
+
 TEST_F(TextFieldTest, ComposesThroughTheInputMethod) {
     field->setText("一二");
     keys("^>");
