@@ -16,7 +16,6 @@ constexpr int32_t REAL_MONEY = 2;
 void RecommentItem::built() {
     handCursor = true;
     for (const auto& picture : {itemPic, itemPicBg}) picture->setSize(448, 200);
-    itemPic->offsetY = -12; // the name in it stands above the colour of the ground
 }
 
 Ref<CommodityVO> RecommentItem::commodity() const { return userData().as<CommodityVO>(); }
