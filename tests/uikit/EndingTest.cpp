@@ -107,8 +107,8 @@ TEST_F(Ending, ByADropDownList) {
     addSkin("ui.morvane.DropListMenu", "100x160\n  bg box *x*\n  - column\n    item0..7 entry\n"
                                        "  slider scrollBar @84,0");
     for (int entries : {3, 12}) {
-        auto drop = make<DropListCustom>(
-            skin("120x30\n  - box *x*\n  txtLabel text @4,0 80x30\n  btn button @90,0 30x30"));
+        auto drop =
+            make<DropListCustom>(skin("120x30\n  - box *x*\n  txtLabel text @4,0 80x30\n  btn button @90,0 30x30"));
         auto end = endOf(drop);
         drop->setUserData(words(entries));
         drop->selectedHandler = end;

@@ -106,7 +106,8 @@ void RelayLink::broadcast(ByteArray& packet) {
     forwarded->writeInt32(toInt32(broadcastId));
     forwarded->writeBytes(packet.readSpan(packet.bytesAvailable()));
     for (int32_t id : ids)
-        if (Ref<RelayLink> link = host_.lock()->linkOf(toText(id)); link && link->takesBroadcasts_) link->send(forwarded);
+        if (Ref<RelayLink> link = host_.lock()->linkOf(toText(id)); link && link->takesBroadcasts_)
+            link->send(forwarded);
 }
 
 void RelayLink::connectPeer(ByteArray& packet) {
