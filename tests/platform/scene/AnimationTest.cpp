@@ -94,7 +94,7 @@ TEST_F(AnimationTest, LoopAndSpeedBelongToTheClip) {
 TEST_F(AnimationTest, FadesFromThePoseShown) {
     Arm arm;
     Ref<AnimationClip> first = turn("first", 1), second = turn("second", 1, 0);
-    play(arm, first);
+    play(arm, first, 5); // not from the bind pose, in which nobody stands
     clock.advance(1000);
     const std::vector<std::string> joints{"upper"};
     const std::vector<Vector3> bend{{0, 0, 1}};

@@ -14,7 +14,7 @@ public:
     void add(const Ref<AnimationClip>& clip);
     /// The joints' pose at its first registration is taken for the bind pose.
     void registerSkin(const Ref<Skin>& skin);
-    /// Plays a clip, faded in from the pose now shown.
+    /// Plays a clip, faded in from the pose now shown; a skin's first one is there at once.
     void activate(const Ref<Skin>& skin, const Ref<AnimationClip>& clip, double fadeSeconds = 0);
     Ref<AnimationClip> activeClip(const Ref<Skin>& skin) const;
     Ref<AnimationController> controller; // set by whoever makes one

@@ -36,7 +36,7 @@ SkinAnimation::Play* SkinAnimation::playing(const Skin& skin, const AnimationCli
 void SkinAnimation::activate(Skin& skin, Play& play, const Ref<AnimationClip>& clip, double fadeSeconds) {
     play.clip = clip;
     play.time = play.faded = 0;
-    play.fade = fadeSeconds;
+    play.fade = skin.animation_->posed_ ? fadeSeconds : 0; // nobody should be seen as he was modelled
     for (Joint& joint : skin.animation_->joints_) joint.faded = joint.shown;
 }
 
@@ -80,7 +80,7 @@ void SkinAnimation::follow(const AnimationClip& clip) {
 
 void SkinAnimation::pose(Skin& skin, const Play& play, std::span<const Ref<Node3D>> nodes) {
     SkinAnimation& animation = *skin.animation_;
-    if (play.clip) animation.follow(*play.clip);
+    if (play.clip) animation.follow(*play.clip), animation.posed_ = true;
     for (size_t i = 0; i < nodes.size(); ++i) {
         Joint& joint = animation.joint(nodes[i], i);
         if (play.clip) joint.shown = joint.track ? at(*joint.track, play.time, joint.bind) : joint.bind;

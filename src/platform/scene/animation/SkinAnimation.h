@@ -47,5 +47,6 @@ private:
 
     std::vector<Play> plays_;
     std::vector<Joint> joints_;
+    bool posed_ = false;                                    // by any clip
     std::shared_ptr<const std::vector<JointTrack>> tracks_; // those that the joints follow now
 };
