@@ -215,6 +215,20 @@ TEST(Scenery, mapsAreWholeAndLeavePeopleTheirWays) {
     }
 }
 
+/// In the open, where the player's own hands take the ambient light twice and the one over him shines with double force.
+TEST(Scenery, lightsBurnNobody) {
+    for (const Xml& row : Packed().config("roomConfig").child("maps").children()) {
+        Xml lights = row.child("lights");
+        auto field = [&](const char* light, size_t number) {
+            return toNumber(split(lights.child(light).text(), ",").at(number));
+        };
+        double above = (toUint32(field("omni", 0)) >> 16 & 0xFF) / 255.0;
+        double all = 2 * field("ambient", 1) + field("directional", 4) + 2 * above;
+        EXPECT_GT(all, 1) << row.attr("key");
+        EXPECT_LT(all, 2.2) << row.attr("key");
+    }
+}
+
 TEST(Scenery, robotsFindTheirPathsFree) {
     Packed packed;
     for (const Xml& row : packed.config("roomConfig").child("maps").children()) {
