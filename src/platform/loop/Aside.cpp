@@ -95,3 +95,5 @@ void runAside(std::function<void()> job, Function<void()> done) {
     };
     process.pool->add(std::move(work), process.pool);
 }
+
+bool waitsForWorkAside() { return !perWorker<Answers>().waiting.empty(); }

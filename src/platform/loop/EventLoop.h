@@ -79,6 +79,8 @@ private:
 /// Pure work on another thread, the answer on this loop. The job holds plain values and shared bytes only; `done` stays
 /// here, and is also called when the job threw: that is logged and reported like a callback's error.
 void runAside(std::function<void()> job, Function<void()> done);
+/// Whether this worker still waits for such work.
+bool waitsForWorkAside();
 
 /// One more thread with a loop and statics of its own, counted as primordial: the sample server, a second client.
 class LoopThread {

@@ -138,12 +138,17 @@ Point UiDriver::aim(std::string_view path) const {
 // --- time ------------------------------------------------------------------------------------------------------------
 
 void UiDriver::step(int64_t ms) {
+    using namespace std::chrono_literals;
+    // Stepped time must not outrun files and pictures that are read in real time.
+    for (int i = 0; clock_ && waitsForWorkAside() && i < 2000; ++i) {
+        std::this_thread::sleep_for(1ms);
+        clock_->advance(0);
+    }
     bool busy = true;
     if (clock_) clock_->advance(ms);
     else busy = EventLoop::current().turn(ms);
     if (ownFrames_) stage_->frame();
-    // Files and links are read by other threads, which need real time.
-    if (clock_ || !busy) std::this_thread::sleep_for(std::chrono::milliseconds(1));
+    if (clock_ || !busy) std::this_thread::sleep_for(1ms); // links need real time, too
 }
 
 void UiDriver::wait(std::string_view path, int64_t longestMs) {
