@@ -37,7 +37,8 @@ void ObjectCounts::dropped(Object* o) {
     if (o->strong_ == ended && o->weak_ == 0 && o->memory_) ::operator delete(o->memory_);
 }
 
-void ObjectCounts::abandon(Object* o, void* memory) {
+__attribute__((no_sanitize("vptr"))) void ObjectCounts::abandon(Object* o, void* memory) {
+    if (o->strong_ == 0) return ::operator delete(memory); // `Object` has not even begun
     o->strong_ += ended - 1; // without the count of the construction itself
     o->memory_ = memory;
     dropped(o);

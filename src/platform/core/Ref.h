@@ -93,6 +93,7 @@ template <class T, class... A>
 Ref<T> make(A&&... args) {
     static_assert(std::is_base_of_v<Object, T> && alignof(T) <= __STDCPP_DEFAULT_NEW_ALIGNMENT__);
     void* memory = ::operator new(sizeof(T));
+    ObjectCounts::prepare(static_cast<T*>(memory));
     T* made;
     try {
         made = ::new (memory) T(std::forward<A>(args)...);

@@ -57,6 +57,20 @@ TEST(Ref, NothingReachesAnObjectWhoseConstructorThrew) {
     }
 }
 
+struct Numbered : Object {
+    explicit Numbered(int number) : number(number) {}
+    int number;
+};
+struct Indexed : Numbered {
+    explicit Indexed(int index) : Numbered(std::vector{7}.at(static_cast<size_t>(index))) {}
+};
+TEST(Ref, AnArgumentMayThrowBeforeThereIsAnObject) {
+    for (int i = 0; i < 3; ++i) { // the memory holds what was there before
+        EXPECT_EQ(make<Indexed>(0)->number, 7);
+        EXPECT_THROW(make<Indexed>(1), std::out_of_range);
+    }
+}
+
 TEST(List, SharesAndDiffersFromNone) {
     List<int> none, list = {1, 2}, same = list;
     same.push(3);
