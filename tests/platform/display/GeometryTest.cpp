@@ -191,4 +191,18 @@ TEST(Tree, WhatAListenerHasMovedElsewhereStays) {
     inner->leaveParent();
     EXPECT_EQ(gone, 2);
 }
+
+TEST(Tree, NothingArrivesInWhatIsLeaving) {
+    auto stage = make<Stage>(100, 100);
+    auto outer = make<Sprite>(), inner = make<Sprite>(), row = make<Sprite>();
+    outer->add(inner);
+    stage->add(outer);
+    int came = 0;
+    row->addEventListener("addedToStage", [&] { ++came; });
+    outer->addEventListener("removedFromStage", [&] { inner->add(row); });
+    outer->leaveParent();
+    EXPECT_EQ(came, 0);
+    stage->add(outer);
+    EXPECT_EQ(came, 1);
+}
 } // namespace

@@ -288,8 +288,7 @@ void DisplayObject::adopt(DisplayObject& part) {
 
 void DisplayObject::release(DisplayObject& part) {
     if (part.holder().get() != this) return;
-    part.depart();
-    if (part.holder().get() != this) return; // a listener has moved it meanwhile
+    if (!part.depart()) return;
     left_ = left_.joined(part.shown_);
     part.shown_ = {};
     part.holder_ = {};
@@ -310,6 +309,8 @@ std::vector<Ref<DisplayObject>> DisplayObject::withAllBelow() {
 void DisplayObject::arrive() {
     auto on = stage();
     if (!on) return;
+    for (auto above = holder(); above; above = above->holder())
+        if (above->leaving_) return;
     for (auto& object : withAllBelow()) {
         if (object->arrived_ || object->stage() != on) continue; // a listener was quicker
         object->arrived_ = true;
@@ -319,20 +320,24 @@ void DisplayObject::arrive() {
     }
 }
 
-void DisplayObject::depart() {
+bool DisplayObject::depart() {
     auto on = stage();
-    if (!on) return;
+    if (!on) return true;
     auto isInside = [this](Ref<DisplayObject> object) {
         while (object && object.get() != this) object = object->holder();
         return static_cast<bool>(object);
     };
+    leaving_ = true;
     for (auto& object : withAllBelow()) {
         if (!object->arrived_ || !isInside(object)) continue; // a listener may have moved it elsewhere
         object->arrived_ = false;
         on->input().forget(*object);
         object->offStage(*on);
         object->dispatchEvent("removedFromStage");
+        if (!leaving_) return false;
     }
+    leaving_ = false;
+    return true;
 }
 
 void DisplayObject::setFramed(bool on) {

@@ -146,7 +146,7 @@ private:
     void leaveHolder();
     std::vector<Ref<DisplayObject>> withAllBelow(); // in drawing order
     void arrive();
-    void depart();
+    bool depart(); // false when a listener has taken it away already
 
     void moved(); // another matrix
     void placeChanged();
@@ -171,6 +171,7 @@ private:
     std::optional<Rect> viewport_;
 
     bool arrived_ = false; // has been told that it is on the stage
+    bool leaving_ = false; // it and all below are being told that they are not: nothing arrives in there
     mutable bool sizeKnown_ = false, reachKnown_ = false;
     mutable Rect content_, reach_;
 
