@@ -39,7 +39,7 @@ void ObjectCounts::dropped(Object* o) {
 
 __attribute__((no_sanitize("vptr"))) void ObjectCounts::abandon(Object* o, void* memory) {
     if (o->strong_ == 0) return ::operator delete(memory); // `Object` has not even begun
-    o->strong_ += ended - 1; // without the count of the construction itself
+    o->strong_ += ended - 1;                               // without the count of the construction itself
     o->memory_ = memory;
     dropped(o);
 }

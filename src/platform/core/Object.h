@@ -50,7 +50,7 @@ struct ObjectCounts {
     static bool alive(const Object* o) { return o->strong_ > 0; }
     /// A place where an object is about to be made: a count of 0 until `Object` begins.
     __attribute__((no_sanitize("vptr"))) static void prepare(Object* place) {
-        const_cast<volatile int32_t&>(place->strong_) = 0; // volatile: what stands there before an object counts
+        const_cast<volatile int32_t&>(place->strong_) = 0; // volatile: else it may be dropped, as no object lives there
     }
     static void adopt(Object* o, void* memory) { o->memory_ = memory; }
     /// A constructor threw: nothing may reach the half-made object any more.
