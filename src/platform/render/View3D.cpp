@@ -166,6 +166,12 @@ bool mirrors(const float* rows) {
            0;
 }
 
+// Both halves number the factors alike.
+static_assert(static_cast<int>(::Factor::oneMinusSourceAlpha) ==
+              static_cast<int>(DrawData::Factor::oneMinusSourceAlpha));
+static_assert(static_cast<int>(::Factor::oneMinusDestinationColour) ==
+              static_cast<int>(DrawData::Factor::oneMinusDestinationColour));
+
 RasterState rasterOf(const Unit& unit, const float* rows) {
     RasterState state;
     state.source = static_cast<::Factor>(unit.source), state.destination = static_cast<::Factor>(unit.destination);

@@ -14,12 +14,12 @@
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/invite/view/InviteView2.h"
-#include "mvc/ui/menu/view/IMenuView.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/display/tree/Sprite.h"
+#include "tests/mvc/ui/QuietMenu.h"
 #include "zgamenet/logicServerData/Invite.h"
 #include "zgamenet/logicServerData/Root.h"
 
@@ -32,20 +32,7 @@ namespace {
 
 using Scenes = SceneStateConstants;
 
-struct MenuScreen : Sprite, IMenuView {
-    void destroy() override {}
-    void setStatus(bool) override {}
-    void setDisableTip(int32_t) override {}
-    void resetInfo() override {}
-    void refreshBuff() override {}
-    void refreshMail(const List<Value>&) override {}
-    void showName() override {}
-    void swapBtnStatus() override {}
-    void resetHead() override {}
-    void selectedIndex(int32_t) override {}
-    void showNewItem(bool) override {}
-    void showNewMission(bool) override {}
-};
+struct MenuScreen : Sprite, QuietMenu {};
 
 struct Menu : PlayedLobby {
     Menu() {

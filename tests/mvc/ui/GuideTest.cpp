@@ -6,7 +6,7 @@
 #include "mvc/manager/newGuide/GuideProxy.h"
 #include "mvc/ui/alert/WeaponAlerts.h"
 #include "mvc/ui/channel/view/IChannelView.h"
-#include "mvc/ui/menu/view/IMenuView.h"
+#include "tests/mvc/ui/QuietMenu.h"
 #include "mvc/ui/tutorials/KeyTutorials.h"
 #include "mvc/ui/tutorials/TutorialManager.h"
 #include "mvc/ui/tutorials/TutorialPages.h"
@@ -31,20 +31,8 @@ struct Desk : Sprite {
         add(button);
     }
 };
-struct Menu : Desk, IMenuView {
+struct Menu : Desk, QuietMenu {
     using Desk::Desk;
-    void destroy() override {}
-    void setStatus(bool) override {}
-    void setDisableTip(int32_t) override {}
-    void resetInfo() override {}
-    void refreshBuff() override {}
-    void refreshMail(const List<Value>&) override {}
-    void showName() override {}
-    void swapBtnStatus() override {}
-    void resetHead() override {}
-    void selectedIndex(int32_t) override {}
-    void showNewItem(bool) override {}
-    void showNewMission(bool) override {}
 };
 struct Channels : Desk, IChannelView {
     using Desk::Desk;
