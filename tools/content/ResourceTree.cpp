@@ -60,12 +60,6 @@ std::string readFile(const fs::path& path) {
     return std::move(text).str();
 }
 
-std::string packed(std::string_view text) {
-    ByteArray bytes(text);
-    bytes.deflate();
-    return bytes.toString();
-}
-
 ResourceTree::ResourceTree(fs::path folder, std::string_view maker)
     : folder_(std::move(folder)), kept_(folder_ / "kept"), maker_(hash(maker)) {
     fs::create_directories(kept_);
@@ -84,6 +78,20 @@ ResourceTree::Blob ResourceTree::keep(const std::string& recipe, const std::func
     auto known = recipes_.find(name);
     bool isKept = known != recipes_.end() && fs::exists(kept_ / known->second);
     return usedRecipes_[name] = isKept ? known->second : keep(make());
+}
+
+ResourceTree::Blob ResourceTree::keepPacked(std::string_view text) {
+    return keep("packed\n" + std::string(text), [text] {
+        ByteArray bytes(text);
+        bytes.deflate();
+        return bytes.toString();
+    });
+}
+
+ResourceTree::Blob ResourceTree::keepBundle(const SymbolMap& symbols) {
+    std::string recipe = "bundle\n";
+    for (auto& [name, bytes] : symbols) recipe += name + "\t" + (bytes ? hash(bytes->toString()) : "") + "\n";
+    return keep(recipe, [&symbols] { return Bundle::write(symbols)->toString(); });
 }
 
 std::string ResourceTree::read(const Blob& blob) const { return readFile(kept_ / blob); }
@@ -125,7 +133,7 @@ void ResourceTree::addList(const std::string& path, const std::map<std::string, 
     for (auto& [name, what] : entries)
         text += std::string("<i ") + key + "=\"" + escapeMarkup(name) + "\" " + value + "=\"" + escapeMarkup(what) +
                 "\"/>\n";
-    Blob blob = keep(packed(text + "</list>\n"));
+    Blob blob = keepPacked(text + "</list>\n");
     if (path != "versionversion") return addConfig(path, blob);
     for (const std::string& number : {versionOfVersions, version(blob)})
         addPlain(path + "." + number + ".qmdt", path + ".qmdt", blob);

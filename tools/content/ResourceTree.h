@@ -1,4 +1,6 @@
 #pragma once
+#include "platform/display/skin/Bundle.h"
+
 #include <filesystem>
 #include <functional>
 #include <map>
@@ -16,6 +18,9 @@ public:
     using Blob = std::string;
     Blob keep(std::string_view bytes);
     Blob keep(const std::string& recipe, const std::function<std::string()>& make);
+    // Packing takes most of a build: what was packed before is taken from there.
+    Blob keepPacked(std::string_view text); // XML and JSON files travel so
+    Blob keepBundle(const SymbolMap& symbols);
     std::string read(const Blob& blob) const;
 
     // --- files, under both roots
@@ -53,6 +58,4 @@ private:
     std::map<std::string, std::string> configVersions_;
 };
 
-/// XML and JSON files travel packed.
-std::string packed(std::string_view text);
 std::string readFile(const std::filesystem::path& path);

@@ -39,7 +39,7 @@ void addLanguage(const std::string& name, const std::string& key, const Texts& t
     Value object = Value::record();
     for (auto& [text, what] : texts) object.set(text, what);
     std::string content = json::write(object);
-    std::string version = tree.addFile("assets/" + name, ".qmdt", tree.keep(packed(content)));
+    std::string version = tree.addFile("assets/" + name, ".qmdt", tree.keepPacked(content));
     tree.addFile("assets/" + name, ".json", tree.keep(content), version);
     tree.versions["version"][key] = version;
 }

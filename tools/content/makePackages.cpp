@@ -36,7 +36,7 @@ public:
         }
         return *this;
     }
-    ResourceTree::Blob keep(ResourceTree& tree) const { return tree.keep(Bundle::write(symbols_)->toString()); }
+    ResourceTree::Blob keep(ResourceTree& tree) const { return tree.keepBundle(symbols_); }
 
 private:
     const Models* samples_; // none: everything stands in

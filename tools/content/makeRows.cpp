@@ -37,5 +37,5 @@ void makeRows(const fs::path& sources, ResourceTree& tree) {
         tree.addConfig("rows/" + name, tree.keep(encodeObject(rowsByName(rows))->toString()));
         list += "<resource id=\"" + name + "\" url=\"rows/" + name + ".qmdt\"/>\n";
     }
-    tree.addConfig("configResource", tree.keep(packed(list + "</data></resources>\n")));
+    tree.addConfig("configResource", tree.keepPacked(list + "</data></resources>\n"));
 }

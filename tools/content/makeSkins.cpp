@@ -23,7 +23,7 @@ void makeSkins(const std::filesystem::path& sources, ResourceTree& tree) {
     keys.insert({std::string(loadingScreen), std::string(ownPackage)});
     for (const std::string& key : skins.bundles()) keys.insert(key);
     for (const std::string& key : keys) {
-        auto blob = tree.keep(Bundle::write(skins.pack(key))->toString());
+        auto blob = tree.keepBundle(skins.pack(key));
         if (key == ownPackage) {
             tree.addOwn(key + ".reel", blob);
         } else if (key == loadingScreen) {

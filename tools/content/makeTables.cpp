@@ -87,7 +87,7 @@ void makeTables(const fs::path& sources, const Tables& tables, ResourceTree& tre
         strip(document.document_element());
         std::ostringstream text;
         document.save(text, "", pugi::format_raw | pugi::format_no_declaration);
-        tree.addConfig(table.path, tree.keep(packed(text.str())));
+        tree.addConfig(table.path, tree.keepPacked(text.str()));
     }
     for (auto& entry : fs::recursive_directory_iterator(sources / "tables")) {
         if (!entry.is_regular_file() || entry.path().extension() == ".xml") continue;
