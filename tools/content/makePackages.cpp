@@ -16,7 +16,7 @@ using Names = std::vector<std::string>;
 /// Members of one package by their class: "class_member" is the name that the client asks for.
 class Package {
 public:
-    explicit Package(const Models* samples = nullptr) : samples_(samples) {}
+    explicit Package(const Models& samples) : samples_(samples) {}
     Package& add(const std::string& holder, const Names& members, const std::string& bytes) {
         for (const std::string& member : members)
             symbols_[holder + "_" + member] = make<ByteArray>(std::string_view(bytes));
@@ -24,14 +24,14 @@ public:
     }
     Package& models(const std::string& holder, const Names& members) {
         for (const std::string& member : members) {
-            std::string bytes = samples_ ? samples_->model(holder, member) : std::string();
+            std::string bytes = samples_.model(holder, member);
             add(holder, {member}, bytes.empty() ? standInModel() : bytes);
         }
         return *this;
     }
     Package& textures(const std::string& holder, const Names& members) {
         for (const std::string& member : members) {
-            Pixels pixels = samples_ ? samples_->texture(holder, member) : Pixels();
+            Pixels pixels = samples_.texture(holder, member);
             add(holder, {member}, pixels.argb.empty() ? standInTexture(holder + member) : encodePng(Bitmap(pixels)));
         }
         return *this;
@@ -39,7 +39,7 @@ public:
     ResourceTree::Blob keep(ResourceTree& tree) const { return tree.keepBundle(symbols_); }
 
 private:
-    const Models* samples_; // none: everything stands in
+    const Models& samples_; // what they don't know yet has a stand-in
     SymbolMap symbols_;
 };
 
@@ -59,7 +59,7 @@ public:
     }
 
 private:
-    Package package() const { return Package(&samples_); }
+    Package package() const { return Package(samples_); }
 
     void goods() {
         for (pugi::xml_node row : tables_.root("props/props").children()) {

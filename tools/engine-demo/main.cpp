@@ -33,7 +33,6 @@ int main(int count, char** words) {
     std::filesystem::create_directories(folder);
     EventLoop loop;
     try {
-        SceneIds::instance().start(SceneIds::PRIMORDIAL_START);
         Stock::instance().fill();
         Worker::setStart(startLogicSide);
         showYard(folder);

@@ -7,6 +7,7 @@
 //
 // Both halves run in one process, so the structures travel as they lie in memory, at any address. A unit names geometry,
 // textures and program by their ids; all places are relative to the camera (+z ahead, +x right, +y down).
+
 /// What a stream of vertex data holds.
 enum class VertexInput3D : uint8_t {
     position, // x, y, z

@@ -1,6 +1,5 @@
 #include "platform/scene/Mesh.h"
 
-#include "platform/scene/DrawList.h"
 #include "platform/scene/Geometry.h"
 #include "platform/scene/Material.h"
 
@@ -20,7 +19,10 @@ void Mesh::draw(DrawList& list, const Transform& toWorld) {
     if (!geometry || !geometry->bounds()) return;
     const Bounds& shape = bounds() ? *bounds() : *geometry->bounds();
     if (!list.inSight(shape, toWorld)) return;
-    DrawList::Piece piece;
+    addSurfaces(list, toWorld, shape);
+}
+
+void Mesh::addSurfaces(DrawList& list, const Transform& toWorld, const Bounds& shape, DrawList::Piece piece) const {
     piece.geometry = geometry.get();
     piece.place = toWorld;
     piece.centre = toWorld.point(shape.centre());

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/scene/DrawList.h"
 #include "platform/scene/Node3D.h"
 
 class Geometry;
@@ -24,5 +25,7 @@ protected:
     Ref<Node3D> copy() const override;
     std::optional<Bounds> ownBounds() const override;
     void draw(DrawList& list, const Transform& toWorld) override;
+    /// Its surfaces with their materials, drawn alike but for that; `shape` is around all of them.
+    void addSurfaces(DrawList& list, const Transform& toWorld, const Bounds& shape, DrawList::Piece piece = {}) const;
     bool lying_ = false; // made to lie on a wall or the ground
 };

@@ -67,7 +67,7 @@ protected:
     virtual Ref<Node3D> copy() const;
     /// Around what it draws itself, in its own coordinates.
     virtual std::optional<Bounds> ownBounds() const { return {}; }
-    /// Adds what it shows itself. Called for visible nodes in sight, parents first. `toWorld`: from here to the tree's top.
+    /// Adds what it shows itself. Called for all visible nodes, parents first. `toWorld`: from here to the tree's top.
     virtual void draw(DrawList& list, const Transform& toWorld);
     /// Something was added or removed below.
     virtual void descendantsChanged() {}

@@ -1,7 +1,6 @@
 #include "platform/scene/Skin.h"
 
 #include "platform/core/PerWorker.h"
-#include "platform/scene/DrawList.h"
 #include "platform/scene/Geometry.h"
 #include "platform/scene/Lights.h"
 #include "platform/scene/Material.h"
@@ -122,10 +121,6 @@ void Skin::draw(DrawList& list, const Transform& toWorld) {
     if (inHand()) list.setInHand();
     if (!geometry || !geometry->bounds() || (bounds() && !list.inSight(*bounds(), toWorld))) return;
     DrawList::Piece piece;
-    piece.geometry = geometry.get();
-    piece.place = toWorld;
-    piece.centre = toWorld.point(geometry->bounds()->centre());
-    piece.ambient = ambient;
     piece.highlight = highlight.get();
     piece.onTop = onTop;
     if (!joints_->empty()) {
@@ -137,9 +132,5 @@ void Skin::draw(DrawList& list, const Transform& toWorld) {
         piece.form = DrawData::Form::skin;
         piece.items = scratch.rows;
     }
-    for (const Surface& surface : surfaces) {
-        if (!surface.material) continue;
-        piece.firstIndex = surface.firstIndex, piece.indexCount = surface.indexCount;
-        list.add(*surface.material, piece);
-    }
+    addSurfaces(list, toWorld, *geometry->bounds(), piece);
 }

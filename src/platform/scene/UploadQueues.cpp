@@ -1,9 +1,12 @@
 #include "platform/scene/UploadQueues.h"
 
 #include "platform/core/PerWorker.h"
+#include "platform/loop/Worker.h"
 #include "platform/scene/Geometry.h"
 
 #include <algorithm>
+
+SceneIds::SceneIds() { start(Worker::current()->isPrimordial() ? DrawData::PRIMORDIAL_IDS : 1); }
 
 SceneIds& SceneIds::instance() { return perWorker<SceneIds>(); }
 

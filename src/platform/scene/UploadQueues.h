@@ -45,10 +45,11 @@ private:
     std::map<uint32_t, int32_t> known_; // programs by their key's number
 };
 
-/// The next id of each kind. Workers whose things meet in one render half start far apart.
+/// The next id of each kind. What the primordial worker makes meets that of a battle's worker in one render half, so its
+/// ids start far above.
 struct SceneIds {
-    int32_t geometry = 1, stream = 1, program = 1;
+    int32_t geometry, stream, program;
+    SceneIds();
     static SceneIds& instance();
     void start(int32_t first) { geometry = stream = program = first; }
-    static constexpr int32_t PRIMORDIAL_START = DrawData::PRIMORDIAL_IDS; // above whatever a battle reaches
 };

@@ -74,7 +74,7 @@ TEST_F(RegistryScenes, TakesChangedStreams) {
 }
 
 TEST_F(RegistryScenes, TwoBattlesWithTheSameIds) {
-    ids.start(SceneIds::PRIMORDIAL_START);
+    ids.start(DrawData::PRIMORDIAL_IDS);
     Studio preview(20, 20);
     preview.add(make<Mesh>(boxOf(20)), 0, 0, 50)->setMaterial(Material::textured(preview.plain(0xFF00FF00)));
     Ref<ByteArray> previewed = preview.write();

@@ -1,6 +1,5 @@
 #include "platform/scene/effects/StaticSprite.h"
 
-#include "platform/scene/DrawList.h"
 #include "platform/scene/Geometry.h"
 #include "platform/scene/Material.h"
 #include "platform/scene/UploadQueues.h"
@@ -47,14 +46,9 @@ void StaticSprite::draw(DrawList& list, const Transform& toWorld) {
     if (!geometry->bounds() || !list.inSight(*geometry->bounds(), toWorld)) return;
     geometry->requestFirstUpload(); // not before: many are built and never shown
     DrawList::Piece piece;
-    piece.geometry = geometry.get();
-    piece.place = toWorld;
-    piece.centre = toWorld.point(geometry->bounds()->centre());
-    piece.ambient = ambient;
     piece.stencil = kind == MASK ? DrawData::Stencil::mask : DrawData::Stencil::masked;
     piece.decal = list.decalAt(bounds());
-    for (const Surface& surface : surfaces)
-        if (surface.material) list.add(*surface.material, piece);
+    addSurfaces(list, toWorld, *geometry->bounds(), piece);
 }
 
 // --- Wire3D
