@@ -24,10 +24,13 @@ private:
 };
 
 /// As what a battle weapon shows itself in first person.
-class ShowWeaponVO {
+class ShowWeaponVO : public Object {
 public:
     int32_t id = 0;
-    std::string name, mc, fpAnim;
+    std::string name, mc;
+    int32_t type = 0;
+    std::string fpAnim, showAnim;
+    int32_t effectType = 0;
 
     std::string getFpModelName() const { return (mc.empty() ? name : mc) + "_fp"; }
 };

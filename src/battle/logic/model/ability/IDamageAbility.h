@@ -1,0 +1,16 @@
+#pragma once
+#include "zgamenet/zgame/executor/io/rpc/RPCBattle.h"
+
+namespace qm {
+
+/// What causes hits: the figures that their damage is worked out with, and what a hit on the world looks like.
+class IDamageAbility : public IRPCDamageAbility {
+public:
+    virtual double damage() const = 0;
+    virtual double attenuation() const = 0;     // lost with distance
+    virtual double attackingDomain() const = 0; // random spread, as a share
+    virtual double lossRate() const = 0;        // lost to each thing that a shot passes
+    virtual double headShotBonus() const = 0, upBodyShotBonus() const = 0, lowBodyShotBonus() const = 0; // factors
+};
+
+} // namespace qm

@@ -1,0 +1,44 @@
+#pragma once
+#include "zgamenet/zgame/executor/io/rpc/RPCBattle.h"
+
+namespace qm {
+
+class AbilityVO;
+
+/// Something that a character or a weapon can do. Input actions switch it on and off, and it is stepped with its owner.
+class QMBattleAbility : public Object, public IRPCAbility {
+public:
+    QMBattleAbility();
+    ~QMBattleAbility() override;
+
+    virtual void init(); // once `vo` is set
+    virtual void active() {}
+    virtual void deactive() {}
+    virtual void reset() {}
+    virtual void dispose() {}
+
+    bool isMainAction(const std::string& action) const { return action.empty() || action == mainAction; }
+    virtual void turn(bool on, const std::string& action = {}); // without an action it is always meant
+    void start() override { isTurnOn = true; }
+    void stop() override { isTurnOn = false; }
+    virtual void update(double /*deltaTime*/) {}
+
+    int32_t id = 0;
+    std::string name;
+    std::string mainAction;
+    Ref<AbilityVO> vo;
+    bool isTurnOn = false;
+    bool isRunning = false;
+
+protected:
+    /// The row as that of its own kind.
+    template <class Row>
+    const Row& row() const {
+        return static_cast<const Row&>(*vo);
+    }
+
+    std::string _action; // the last one, whosever it was
+    double _timer = 0;
+};
+
+} // namespace qm

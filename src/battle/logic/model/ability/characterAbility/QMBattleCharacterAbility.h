@@ -1,0 +1,42 @@
+#pragma once
+#include "battle/logic/model/ability/QMBattleAbility.h"
+
+namespace qm {
+
+class QMBattleCharacter;
+
+/// An ability of a character's own body. The local player's tell the other players when they start and stop.
+class QMBattleCharacterAbility : public QMBattleAbility {
+public:
+    static constexpr const char *CRAZY = "crazy", *JET = "jet", *MELEE = "melee", *MOVE = "move", *SPEEDUP = "speedup",
+                                *SPURT = "spurt", *SHIELD_AND_SPEEDUP = "shield_and_speedup",
+                                *SPECIAL_MELEE = "special_melee";
+
+    /// By the row's name, without `init`; none for an unknown name.
+    static Ref<QMBattleCharacterAbility> create(const Ref<AbilityVO>& avo, const Ref<QMBattleCharacter>& character);
+
+    explicit QMBattleCharacterAbility(const Ref<QMBattleCharacter>& character);
+    ~QMBattleCharacterAbility() override;
+
+    void start() override;
+    void stop() override;
+    /// Asks the server for the skill; only for the local player.
+    void request();
+
+protected:
+    QMBattleCharacter& character() const { return *_character.lock(); }
+    bool isLocal() const;            // the local player's
+    bool isFollowed() const;         // seen through its eyes
+    std::string upperSuffix() const; // of upper-body clips, by the weapon in hand
+    /// Over the whole body, and over the upper half while alive.
+    void playBody(const std::string& anim, double seconds, bool loop);
+    /// Where the character looks, over that length.
+    Vector3 sight(double length) const;
+
+private:
+    void call(int32_t functionID) const;
+
+    WeakRef<QMBattleCharacter> _character;
+};
+
+} // namespace qm

@@ -1,0 +1,48 @@
+#pragma once
+#include "battle/logic/model/ability/IDamageAbility.h"
+#include "battle/logic/model/ability/characterAbility/QMBattleCharacterAbility.h"
+
+namespace qm {
+
+/// Blows with the bare body: the claws of infected characters.
+class QMBattleCharacterMeleeAbility : public QMBattleCharacterAbility, public IDamageAbility {
+public:
+    using QMBattleCharacterAbility::QMBattleCharacterAbility;
+
+    void init() override;
+    void turn(bool on, const std::string& action = {}) override;
+    void start() override;
+    void stop() override;
+    void deactive() override;
+    void update(double deltaTime) override;
+
+    double damage() const override;
+    double attenuation() const override { return 0; }
+    double attackingDomain() const override { return 0; }
+    double lossRate() const override;
+    double headShotBonus() const override;
+    double upBodyShotBonus() const override;
+    double lowBodyShotBonus() const override;
+    void addEffect(const Vector3& startPos, const Vector3& endPos, const Vector3& plane) override;
+
+    // --- from its row
+    std::string anim;
+    double animTime = 0; // seconds of a swing
+    double attackRange = 0;
+    double length = 0, width = 0, height = 0; // radii of what hits
+
+    // --- shares of a swing
+    double leftTime = 0.5, rightTime = 0.5;
+    double meleeTime = 0.1; // pause after a strike
+
+    double meleeTimer = 0;             // ms
+    bool hasMelee = false;             // this swing has struck
+    std::vector<std::string> hitArray; // whom
+
+private:
+    bool canStart() const;
+    void updateAnimator();
+    void strike();
+};
+
+} // namespace qm

@@ -1,0 +1,159 @@
+#pragma once
+#include "battle/logic/model/ability/characterAbility/QMBattleCharacterAbility.h"
+
+class EllipsoidCollider;
+class Node3D;
+class Timer;
+
+namespace qm {
+
+class QMBattleSpeedBuff;
+
+/// Running, jumping, squatting, falling and climbing. The local player's is the whole physics; those of all others play
+/// what their status units and calls tell.
+class QMBattleCharacterMoveAbility : public QMBattleCharacterAbility, public IRPCMoveAbility {
+public:
+    explicit QMBattleCharacterMoveAbility(const Ref<QMBattleCharacter>& character);
+    ~QMBattleCharacterMoveAbility() override;
+
+    void init() override;
+    void turn(bool on, const std::string& action = {}) override;
+    void update(double deltaTime) override;
+    void deactive() override;
+    void dispose() override;
+    void stopMove(); // lets go of the four keys
+
+    // --- states and clips
+    void startRun() override;
+    void startLowerRun() override;
+    void startIdle() override;
+    void startLowerIdle() override;
+
+    // --- jump and squat
+    void startJump() override;
+    void squatDown();
+    void squatUp(); // at once, or as soon as there is room
+    void startSquatDown() override;
+    void stopSquatDown() override;
+
+    // --- motion of a sub-step
+    void calcDisplacement(double deltaTime, Vector3& displacement);
+    bool moveCalculate(Vector3 displacement, double deltaTime); // false when it got nowhere
+    /// Keeps a destination out of the other characters.
+    void calcDesWithChas(const Vector3& characterCoords, double radiusZ, Vector3& delta, Vector3& destination);
+    void calcDistancesToOthers();
+
+    // --- ladders, and walls for infected characters
+    void climbWall(std::string_view wallName, const Vector3& characterCoords, const Vector3& displacement,
+                   double sWidth, double radiusZ, const std::vector<Ref<Node3D>>& objects, bool needJump);
+    void startClimbWall();
+    void stopClimbWall();
+    bool onWall() const { return _onWall; }
+
+    // --- keys
+    bool isMovingForward() const { return _ways[FORWARD].key; }
+    bool isMovingBackward() const { return _ways[BACKWARD].key; }
+    bool isMovingLeftward() const { return _ways[LEFTWARD].key; }
+    bool isMovingRightward() const { return _ways[RIGHTWARD].key; }
+    void setIsMovingForward(bool on) { _ways[FORWARD].key = on; }
+    void setIsMovingBackward(bool on) { _ways[BACKWARD].key = on; }
+    void setIsMovingLeftward(bool on) { _ways[LEFTWARD].key = on; }
+    void setIsMovingRightward(bool on) { _ways[RIGHTWARD].key = on; }
+    bool isMovingSlowly = false;
+
+    bool isMoving = false;
+    bool isJumping = false;
+    bool isSquatingDown = false;
+    Vector3 currentMoveSpeed; // w: 1 straight forward, -1 straight backward, else 0
+
+    // --- switched by other abilities and modes
+    bool canClimb = true;
+    bool takeFallDamage = true;
+    bool freeze = false;
+
+private:
+    enum Way { FORWARD, BACKWARD, LEFTWARD, RIGHTWARD };
+    struct WayState {
+        bool key = false;
+        double smooth = 0;       // 0 to 1: speed is gained and lost in `_moveSmoothTime`
+        bool jumpMoving = false; // both as they were at take-off
+        double jumpSmooth = 0;
+    };
+    static Way opposite(Way way) { return static_cast<Way>(way ^ 1); }
+    static constexpr double _moveSmoothTime = 350; // ms
+    static constexpr double _jumpMaxSpeed = 0.767;
+    static constexpr double _OriginFallSpeed = -3, _DeltaFallSpeed = -4;
+
+    void updateLocal(double deltaTime);
+    bool subStep(double deltaTime);
+    void updateSmooth(double ms);
+    void updateSquat(double deltaTime);
+    void updateStates(double deltaTime);
+    void playRun();
+    void call(int32_t functionID) const;
+    void showSquat(bool squatting) const; // the squat button
+
+    // Of the wanted displacement.
+    void moveWay(Way way, const Vector3& along, double deltaTime, Vector3& place);
+    double carryJump(Way way, double diagonal, double deltaTime, Vector3& place);
+    double diagonalFactor(Way way) const;
+    Vector3 takeOffDirection(Way way) const;
+    void pullByForce(double deltaTime, Vector3& place);
+    void rise(double deltaTime, Vector3& displacement);
+
+    // Of the move.
+    double halfHeight() const;
+    double roomTowards(const Vector3& centre, double halfHeight, const Vector3& displacement, Vector3& achieved);
+    void slideWide(const Vector3& displacement, double radius, double halfHeight, Vector3& achieved) const;
+    bool avoidClimbing(double deltaTime, bool rises);
+    void probeGround(const Vector3& centre, double radius);
+    void land(const Vector3& achieved, const Vector3& displacement, double deltaTime, const Vector3& before);
+    void hitGround();
+    void sendFallDamage(int32_t damage);
+    void playSteps(const Vector3& achieved, double deltaTime, bool moving);
+    void estimateMotion(double deltaTime);
+
+    // Of pushing.
+    struct Other {
+        Vector3 place;
+        double reach; // how near the two centres come
+        double height;
+        bool squats;
+        double squatHeight;
+    };
+    void push(const Other& other, const Vector3& from, double radiusZ, Vector3& delta, Vector3& destination) const;
+
+    WayState _ways[4];
+    bool _isJumpKeyDown = false;
+
+    // --- jump and fall
+    bool _jumpFalling = false; // down from a jump
+    bool _jumpToFall = false;
+    double _jumpTimer = 0; // ms left of the rise
+    Vector3 _jumpToDir{0, 0, 1}, _jumpDir;
+    double _jumpMoveSpeed = 0;
+    double _stateJumpTimer = 0; // ms left of the clip
+    double _fallSpeed = 0;      // units a tick, negative downwards
+    bool _canFall = false;      // nothing to stand on
+    double _avoidClimbingCnt = 0;
+
+    // --- surface
+    Vector3 _curNormalDir{0, 0, 1};
+    bool _onWall = false;
+    Ref<Node3D> _wall;
+    Vector3 _colPlane;
+
+    // --- squat
+    double _squatDownLength = 0; // by how much the model is lowered
+    Ref<Timer> _squatUpingTimer;
+    Ref<QMBattleSpeedBuff> _squatBuff, _moveSlowBuff;
+
+    // --- estimate, in units and ms
+    Vector3 _motion_position, _motion_velocity, _motion_acceleration;
+    Vector3 _motion_pre_position, _motion_pre_velocity;
+
+    std::vector<Ref<Node3D>> _collObjVec; // what may be touched during one update
+    bool _collObjKnown = false;
+};
+
+} // namespace qm

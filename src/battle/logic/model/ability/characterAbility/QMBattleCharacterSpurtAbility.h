@@ -1,0 +1,39 @@
+#pragma once
+#include "battle/logic/model/ability/characterAbility/QMBattleCharacterSkillAbility.h"
+#include "battle/logic/model/weapon/calculator/QMBattleWeaponHitWhatContent.h"
+
+namespace qm {
+
+class QMBattleSpeedBuff;
+
+/// A dash that ends with a blow, in front of the first enemy or obstacle.
+class QMBattleCharacterSpurtAbility : public QMBattleCharacterSkillAbility {
+public:
+    explicit QMBattleCharacterSpurtAbility(const Ref<QMBattleCharacter>& character);
+    ~QMBattleCharacterSpurtAbility() override;
+
+    void init() override;
+    void start() override;
+    void stop() override;
+    void update(double deltaTime) override;
+
+    /// Shortens the way to what is reachable.
+    void predictPath(Vector3& way) const;
+    void setupHitProposeEvil(const HitRecords& hits, int32_t attackType = 0);
+
+protected:
+    bool canStart() const override;
+
+private:
+    static constexpr double STRIKE_TIME = 1200; // ms
+
+    void moveForward(bool on);
+    void strike();
+    void proposeHits();
+
+    Ref<QMBattleSpeedBuff> _speedBuff;
+    double _spurtTimer = 0; // ticks left of the dash
+    double _strikeTimer = 0;
+};
+
+} // namespace qm

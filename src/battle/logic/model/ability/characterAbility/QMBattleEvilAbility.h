@@ -1,0 +1,20 @@
+#pragma once
+#include "platform/core/Object.h"
+
+namespace qm {
+
+/// How strong a character of an infection battle has grown.
+class QMBattleEvilAbility : public Object {
+public:
+    void init() {}
+
+    int32_t level() const { return _level; }
+    void setLevel(int32_t level) { _level = level; }
+    double harmfulness() const { return 1 + 0.1 * _level; } // factor on its damage
+    int32_t hp = 0;
+
+private:
+    int32_t _level = 0;
+};
+
+} // namespace qm

@@ -1,0 +1,50 @@
+#pragma once
+#include "platform/core/Ref.h"
+
+#include <array>
+
+class Timer;
+
+namespace qm {
+
+struct AttributeSync;
+
+/// What a survival battle's upgrades do to a character: factors that stay, and factors for a while.
+class QMBattlePveAbility : public Object {
+public:
+    static constexpr int32_t DEFAULT_DURATION = 20000; // ms
+
+    QMBattlePveAbility();
+    ~QMBattlePveAbility() override;
+    void init();
+    void dispose();
+
+    double getFiringRate() const { return _firingRate.factor(); }
+    double getHarmfulness() const { return _harmfulness.factor(); }
+    double getReloadRate() const { return _reloadRate.factor(); }
+    double getMoveSpeed() const { return _moveSpeed.factor(); }
+
+    // In percent. Any duration gives the bonus its 20 seconds, 0 is for good.
+    void upgradeFiringRate(int32_t value, int32_t duration) { upgrade(_firingRate, value, duration); }
+    void upgradeHarmfulness(int32_t value, int32_t duration) { upgrade(_harmfulness, value, duration); }
+    void upgradeReloadRate(int32_t value, int32_t duration) { upgrade(_reloadRate, value, duration); }
+    void upgradeMoveSpeed(int32_t value, int32_t duration) { upgrade(_moveSpeed, value, duration); }
+
+    void levelSync(const Ref<AttributeSync>& data);
+    int32_t firingRateLevel = 0, harmfulnessLevel = 0, reloadRateLevel = 0, moveSpeedLevel = 0, grenadeVolumeLevel = 0;
+
+private:
+    struct Multiplier {
+        double base = 1, bonus = 1;
+        Ref<Timer> timer; // of the bonus
+        double factor() const { return base * bonus; }
+    };
+    void upgrade(Multiplier& multiplier, int32_t value, int32_t duration);
+    void endBonus(Multiplier& multiplier, const char* endTip);
+
+    void onFiringRateEnd(), onHarmfulnessEnd(), onReloadRateEnd(), onMoveSpeedEnd();
+
+    Multiplier _firingRate, _harmfulness, _reloadRate, _moveSpeed;
+};
+
+} // namespace qm

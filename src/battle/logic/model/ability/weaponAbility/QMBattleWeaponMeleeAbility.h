@@ -1,0 +1,47 @@
+#pragma once
+#include "battle/logic/model/ability/IDamageAbility.h"
+#include "battle/logic/model/ability/weaponAbility/QMBattleWeaponAbility.h"
+
+namespace qm {
+
+class MeleeAbilityVO;
+
+/// Slashes and stabs: one hit in the middle of each swing.
+class QMBattleWeaponMeleeAbility : public QMBattleWeaponAbility, public IDamageAbility {
+public:
+    using QMBattleWeaponAbility::QMBattleWeaponAbility;
+
+    void init() override;
+    void turn(bool on, const std::string& action = {}) override;
+    void update(double deltaTime) override;
+    void start() override;
+    void stop() override;
+    void deactive() override;
+
+    double damage() const override;
+    double attenuation() const override { return 0; }
+    double attackingDomain() const override { return 0; }
+    double lossRate() const override;
+    double headShotBonus() const override;
+    double upBodyShotBonus() const override;
+    double lowBodyShotBonus() const override;
+    void addEffect(const Vector3& startPos, const Vector3& endPos, const Vector3& plane) override;
+
+private:
+    static constexpr double HIT_POINT = 0.5; // shares of a swing
+    double _pause = 0.1;
+
+    const MeleeAbilityVO& meleeRow() const;
+    double swingTime() const;                        // ms
+    Ref<QMBattleWeaponAbility> runningSlash() const; // when this one may cut into it
+    bool canStart() const;
+    void startCycle();
+    void swing();
+    void hit();
+
+    bool _hasHit = false;
+    double _hitTimer = 0;               // ms until the next hit may come
+    std::vector<std::string> _hitNames; // whom this swing hit
+};
+
+} // namespace qm

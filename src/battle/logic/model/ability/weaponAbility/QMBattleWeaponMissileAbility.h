@@ -1,0 +1,45 @@
+#pragma once
+#include "battle/logic/model/ability/weaponAbility/QMBattleWeaponAbility.h"
+
+namespace qm {
+
+class FireAbilityVO;
+
+/// The trigger of a rocket launcher.
+class QMBattleWeaponMissileAbility : public QMBattleWeaponAbility, public IRPCDamageAbility {
+public:
+    using QMBattleWeaponAbility::QMBattleWeaponAbility;
+
+    void init() override;
+    void reset() override;
+    void turn(bool on, const std::string& action = {}) override;
+    void update(double deltaTime) override;
+    void start() override;
+    void stop() override;
+    void deactive() override;
+
+    bool ableToFire = true;
+    bool randomShoot = false;
+    int32_t clipBulletsNumber = 0, clipCapacity = 0, remainingBulletsNumber = 0; // its own rockets
+
+    double firingRate() const; // shots a second
+    double damage() const, attenuation() const, attackingDomain() const;
+    double headShotBonus() const, upBodyShotBonus() const, lowBodyShotBonus() const, lossRate() const;
+    void addEffect(const Vector3& startPos, const Vector3& endPos, const Vector3& plane) override;
+
+private:
+    const FireAbilityVO& fireRow() const;
+    bool canFire() const, canStartFire() const;
+    void press();
+    void fire();
+    void playShot();
+    void launch();
+    void updateTimer(double deltaTime);
+
+    bool _canRunningFire = false;
+    int32_t _fireCnt = 0;
+    int32_t _fireTurn = 0; // as that of the fire ability
+    double _fireTimer = 0; // ms that the muzzle fire still shows
+};
+
+} // namespace qm

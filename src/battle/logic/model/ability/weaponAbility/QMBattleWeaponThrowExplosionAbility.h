@@ -1,0 +1,53 @@
+#pragma once
+#include "battle/logic/model/ability/weaponAbility/QMBattleWeaponAbility.h"
+
+namespace qm {
+
+class IQMBattleWeaponCalculator;
+class QMBattleGrenadeTraceEffect;
+struct FireInTheHoleReB;
+
+/// Throws its weapon, which flies, bounces and goes off.
+class QMBattleWeaponThrowExplosionAbility : public QMBattleWeaponAbility {
+public:
+    explicit QMBattleWeaponThrowExplosionAbility(const Ref<QMBattleWeapon>& weapon);
+    ~QMBattleWeaponThrowExplosionAbility() override;
+
+    void init() override;
+    void active() override;
+    void deactive() override;
+    void turn(bool on, const std::string& action = {}) override;
+    void update(double deltaTime) override;
+    void start() override;
+    void stop() override;
+
+    /// The throw as the server tells it, or the local player's own at once.
+    void throwAndExplosion(const Ref<FireInTheHoleReB>& data);
+    bool isFlying() const { return _isFlying; }
+
+private:
+    static constexpr double WIND_UP = 600, CHANGE_DELAY = 300; // ms
+
+    static Ref<IQMBattleWeaponCalculator> createCalculator(int32_t effectType, int32_t type);
+    bool canStartThrow() const;
+    void requestThrow();
+    void changeWeapon();
+    void letGo();
+    void updateTimers(double deltaTime);
+    void fly(double deltaTime);
+    bool bounce(const Vector3& from, const Vector3& step);
+    void explode();
+
+    WeakRef<QMBattleCharacter> _hold; // the thrower, also when the weapon has left the hand
+    Ref<IQMBattleWeaponCalculator> _explosionCalculator;
+    Ref<FireInTheHoleReB> _data;
+    double _currentSpeed = 0;
+    Vector3 _currentDirection;
+    double _throwTimer = 0;     // ms until the thrower takes the next weapon
+    double _explosionTimer = 0; // ms of fuse
+    double _fallTimer = 0;      // ms in the air
+    bool _isFlying = false;
+    Ref<QMBattleGrenadeTraceEffect> _traceEffect;
+};
+
+} // namespace qm

@@ -1,0 +1,151 @@
+#pragma once
+#include "battle/logic/model/weapon/IQMBattleWeapon.h"
+#include "platform/scene/Vector3.h"
+#include "zgamenet/zgame/executor/io/rpc/RPCBattle.h"
+
+class Material;
+class Skin;
+
+namespace qm {
+
+class AbilityVO;
+class BoxWeaponVO;
+class QMBattleAnimation;
+class QMBattleSpeedBuff;
+class QMBattleWeaponAbility;
+
+/// A weapon in a character's hands: its models on the hand's bones, its ammunition, its crosshair, and what it can do.
+class QMBattleWeapon : public Object, public IQMBattleWeapon, public IRPCWeapon {
+public:
+    explicit QMBattleWeapon(const Ref<QMBattleCharacter>& holdBy);
+    ~QMBattleWeapon() override;
+
+    // --- life
+    void init(const Ref<WeaponVO>& weaponVO) override;
+    void active() override;
+    void deactive() override;
+    void dispose() override;
+    void update(double deltaTime) override;
+    virtual void resetState() { restoreAmmo(); }
+
+    // --- who holds what
+    Ref<QMBattleCharacter> holdBy() const override { return _holdBy.lock(); }
+    void setHoldBy(const Ref<QMBattleCharacter>& holder) override { _holdBy = holder; }
+    int32_t holdByBid() const override { return _holdByBid; }
+    const Ref<WeaponVO>& vo() const override { return _vo; }
+    void setVo(const Ref<WeaponVO>& weaponVO) override { _vo = weaponVO; }
+    const Ref<ShowWeaponVO>& voShow() const override { return _voShow; }
+    const Ref<QMWeaponSound>& weaponSound() const override { return _weaponSound; }
+    /// As that class, or none.
+    template <class Sound>
+    Ref<Sound> soundAs() const {
+        return _weaponSound.template as<Sound>();
+    }
+    int32_t slot = 0; // in the holder's package
+
+    // --- abilities
+    Ref<QMBattleWeaponAbility> createAbility(const Ref<AbilityVO>& abilityVO);
+    Ref<QMBattleWeaponAbility> getAbilityByID(int32_t id) const;
+    Ref<QMBattleWeaponAbility> getAbilityByName(std::string_view name) const;
+    const std::vector<Ref<QMBattleWeaponAbility>>& abilities() const { return _abilities; }
+    void turn(bool on, const std::string& action = {});
+    void attackOnce(int32_t type = 0) override;
+    void fireStopOnce() override {}
+    void reloadStopOnce() override {}
+    virtual bool checkIfCanFire() { return true; }
+    virtual bool checkIfCanReload() { return true; }
+    virtual int32_t getCurrentSpecialStat() { return 0; }
+    int32_t fireTurn = 0;       // 0 one-handed, 1 the right hand, 2 the left one
+    int32_t runningFireCnt = 0; // shots of the burst
+
+    // --- ammunition
+    int32_t clipBulletsNumber = 1, remainingBulletsNumber = 1; // the clip's own rounds don't count as remaining
+    int32_t clipCapacity = 0;
+    void restoreAmmo();
+    /// Tells the HUD that follows the holder, and the other players of the local one.
+    void showBullets(int32_t cb, int32_t rb) override;
+
+    // --- crosshair
+    void showSight(int32_t index = -1);
+    void hideSight();
+    void resetSight();
+    double posture() const; // by what the holder does
+    void postureExpand(double expandingMultiple) override { _postureMultiple = expandingMultiple; }
+    void runningFireExpand(double expandingMultiple) override;
+
+    // --- animations
+    void playAnimation(const std::string& anim, double time, bool resetToStart = false, bool loop = false,
+                       double fadeTime = 0.1) override;
+    void setAnimationTime(double time) override;
+    void setAnimationTimePercent(double time);
+    void updateAnimation() override;
+    bool checkAndInitAnimations(); // true once all are there
+    void disposeAnimation();
+
+    // --- models
+    const Ref<Node3D>& model() const override { return _model; }
+    const Ref<Node3D>& bulletModel() const override { return _bulletModel; }
+    void updateModelPosition() override;
+    bool updatePosition = true; // it follows the holder
+    void initFirstPersonModel(const std::string& name);
+    void initThirdPersonModel(const std::string& name);
+    void restoreModel();
+    void resetAttachPoint(); // to the holder's hands
+    virtual void updateBulletEffect() {}
+    bool fakeModel = false; // one of another weapon stands in until the own one is loaded
+    Ref<WeaponVO> fakeModelVO;
+    Ref<Node3D> fpModel, tpModel;
+    Ref<Skin> fpFireModel, fpLeftFireModel; // muzzle fire
+    Ref<Skin> tpFireModel;
+    Ref<QMBattleAnimation> fpAnimation, fpFireEffectAnimation, fpLeftFireEffectAnimation;
+
+    // --- calls of other players
+    int32_t rpcID() const override;
+    Ref<IRPCAbility> rpcAbility(int32_t id) const override;
+    void setBullets(int32_t clip, int32_t remaining) override;
+
+protected:
+    virtual void playFireAnimation();
+    void resetFrontSight(double size, double restoreRate, double attackInterval);
+    virtual void initSound();
+    virtual void initSlot();
+    bool isFollowed() const; // the camera sees through the holder's eyes
+    bool isLocal() const;
+
+    int32_t _holdByBid = 0;
+    Ref<QMWeaponSound> _weaponSound;
+    Ref<Node3D> _model; // holds both models
+    Ref<Node3D> _bulletModel;
+    bool _inited = false;                   // the models were built
+    double _oriSize = -1, _currentSize = 0; // of the crosshair
+
+private:
+    void initVOShow();
+    void initModel();
+    void initModels();
+    void buildModels(const std::string& shownId, const std::string& ownId);
+    int32_t standByID() const;
+    void initAbilities();
+    void addFirstPersonSkin(const Ref<Skin>& skin, const Ref<Material>& material);
+    void addSpark(const Ref<Skin>& skin, bool left);
+    Ref<QMBattleAnimation> newAnimation(const Ref<Skin>& skin);
+    void addMuzzlePoint();
+    void attachFirstPerson(const Ref<Skin>& skin), attachThirdPerson(const Ref<Skin>& skin);
+    void updateSight(double deltaTime);
+
+    WeakRef<QMBattleCharacter> _holdBy;
+    Ref<WeaponVO> _vo;
+    Ref<BoxWeaponVO> _voBoxSpecial; // how the game-box client wants it to look
+    Ref<WeaponVO> _voBoxOrigin;
+    Ref<ShowWeaponVO> _voShow;
+    std::vector<Ref<QMBattleWeaponAbility>> _abilities;
+    Ref<QMBattleSpeedBuff> _burdenSpeedBuff;
+    Ref<QMBattleAnimation> _fpLeftAnimation;
+    bool _attatchedAnimations = false;
+
+    double _restoreRate = -1, _attackInterval = 0; // of the crosshair
+    double _postureMultiple = 0, _runningFireMultiple = 0;
+    bool _runningFireExpanding = false;
+};
+
+} // namespace qm

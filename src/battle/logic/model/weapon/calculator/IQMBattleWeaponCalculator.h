@@ -1,0 +1,16 @@
+#pragma once
+#include "platform/core/Ref.h"
+#include "platform/scene/Vector3.h"
+
+namespace qm {
+
+class QMBattleWeaponThrowExplosionAbility;
+
+/// What happens where a thrown weapon goes off.
+class IQMBattleWeaponCalculator {
+public:
+    virtual ~IQMBattleWeaponCalculator() = default;
+    virtual void explosionCalculate(const Ref<QMBattleWeaponThrowExplosionAbility>& ability, const Vector3& point) = 0;
+};
+
+} // namespace qm

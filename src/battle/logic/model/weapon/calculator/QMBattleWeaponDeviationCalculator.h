@@ -1,0 +1,48 @@
+#pragma once
+#include "platform/core/Ref.h"
+#include "platform/scene/Vector3.h"
+
+#include <vector>
+
+namespace qm {
+
+class FireAbilityVO;
+class FrontSightVO;
+class QMBattleWeaponFireAbility;
+
+/// The spray of a gun: drawn anew for each burst, it moves the view up to a bound, and beyond it the bullets.
+class QMBattleWeaponDeviationCalculator : public Object {
+public:
+    QMBattleWeaponDeviationCalculator();
+    ~QMBattleWeaponDeviationCalculator() override;
+
+    void init(const Ref<QMBattleWeaponFireAbility>& fireAbility);
+    void dispose();
+    void refreshDeviateCache();
+
+    /// Of the n-th shot of a burst, from 1 on. Directions are 20000 long.
+    void calculateDirection(int32_t n, Vector3& ret, bool randomShoot);
+    void calculateShotGunDirections(int32_t n, int32_t count, std::vector<Vector3>& ret);
+
+    int32_t CACHE_SIZE = 31;
+
+    // --- how the last shot kicks the view, in radians
+    double rotx = 0, rotz = 0;
+    bool reachMaxDy = false;
+
+private:
+    double drift(int32_t index, int32_t row, double side) const;
+    void keepMaxima(int32_t index);
+    void scatter(Vector3& ret);
+    double kickUp(double dy, double cap, double factor); // gives the bullet's own share
+    double kickAside(double dx, double cap);
+    const FrontSightVO& sight() const;
+
+    WeakRef<QMBattleWeaponFireAbility> _ability;
+    Ref<FireAbilityVO> _vo;
+    std::vector<double> _dxCache, _dyCache;
+    std::vector<int32_t> _fCache;            // side of the drift, 1 or -1
+    double _dxCacheMax = 0, _dyCacheMax = 0; // of all bursts
+};
+
+} // namespace qm

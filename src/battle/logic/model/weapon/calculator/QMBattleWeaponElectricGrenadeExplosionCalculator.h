@@ -1,0 +1,26 @@
+#pragma once
+#include "battle/logic/model/weapon/calculator/QMBattleWeaponGrenadeExplosionCalculator.h"
+
+class Timer;
+
+namespace qm {
+
+/// Pulls mother infected towards itself for a while, and then harms them by how long that was.
+class QMBattleWeaponElectricGrenadeExplosionCalculator : public QMBattleWeaponGrenadeExplosionCalculator {
+public:
+    void explosionCalculate(const Ability& ability, const Vector3& point) override;
+
+protected:
+    void explosionEffect(const Ability& ability, const Vector3& point) override;
+
+private:
+    static constexpr int32_t PULL_INTERVAL = 200; // ms
+
+    void pull(const Ability& ability, const Vector3& point);
+    void stopPull();
+
+    Ref<Timer> _pullTimer;
+    int32_t _pullTime = 0; // ms
+};
+
+} // namespace qm

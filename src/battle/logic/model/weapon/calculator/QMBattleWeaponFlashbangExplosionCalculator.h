@@ -1,0 +1,16 @@
+#pragma once
+#include "battle/logic/model/weapon/calculator/QMBattleWeaponExplosionCalculator.h"
+
+namespace qm {
+
+/// Blinds whoever looks at it.
+class QMBattleWeaponFlashbangExplosionCalculator : public QMBattleWeaponExplosionCalculator {
+protected:
+    void explosionEffect(const Ability& ability, const Vector3& point) override;
+    void explosionSound(const Ability& ability, const Vector3& point) override;
+
+private:
+    static bool isHidden(const Vector3& eye, const Vector3& offset);
+};
+
+} // namespace qm

@@ -1,0 +1,31 @@
+#pragma once
+#include "battle/logic/model/weapon/calculator/QMBattleWeaponExplosionCalculator.h"
+
+#include <functional>
+
+namespace qm {
+
+class QMBattleNetPlayer;
+class ThrowAbilityVO;
+
+/// Harms the local player by distance; others work out their own harm. Robots have nobody who would do it for them.
+class QMBattleWeaponGrenadeExplosionCalculator : public QMBattleWeaponExplosionCalculator {
+public:
+    /// After distance and chance.
+    static int32_t damageAt(double harmfulness, double quality, double attackingDomain, double distance);
+
+protected:
+    void explosionEffect(const Ability& ability, const Vector3& point) override;
+    void explosionSound(const Ability& ability, const Vector3& point) override;
+    void explosionDamage(const Ability& ability, const Vector3& point) override;
+
+    static const ThrowAbilityVO& row(const Ability& ability);
+    /// Everything but the damage, which may depend on the distance.
+    void harm(const Ability& ability, const Vector3& point, const std::function<int32_t(double distance)>& damage);
+
+private:
+    void harmRobots(const Ability& ability, const Vector3& point);
+    void harmRobot(const Ability& ability, const Ref<QMBattleNetPlayer>& robot, int32_t damage);
+};
+
+} // namespace qm

@@ -1,0 +1,24 @@
+#pragma once
+#include "platform/core/Ref.h"
+#include "platform/scene/Vector3.h"
+
+#include <string>
+#include <vector>
+
+namespace qm {
+
+/// One thing that a shot met.
+struct QMBattleWeaponHitWhatContent : Object {
+    static constexpr const char *GROUND = "ground", *CHARACTER = "cha", *MONSTER = "mon";
+    static constexpr const char *HEAD = "tou", *UPPER_BODY = "shangbanshen", *LOWER_BODY = "xiabanshen";
+
+    int32_t length = 0;   // from where the shot began
+    std::string hitWhere; // the part of a body; of no meaning for the world
+    std::string type;
+    std::string name; // of the world's object, or the player's address, or the monster's id
+    Vector3 hitPos;
+    Vector3 hitPlane;
+};
+using HitRecords = std::vector<Ref<QMBattleWeaponHitWhatContent>>;
+
+} // namespace qm

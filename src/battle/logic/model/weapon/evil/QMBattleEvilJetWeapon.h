@@ -1,0 +1,58 @@
+#pragma once
+#include "platform/core/Ref.h"
+#include "platform/scene/Vector3.h"
+
+#include <string>
+
+class Node3D;
+
+namespace qm {
+
+class BioGrenadeTraceEffect;
+class QMBattleCharacter;
+class QMBioGrenadeSound;
+class WeaponVO;
+
+/// What infected characters spit: it flies and bounces like a grenade, but only off the map, and bursts.
+class QMBattleEvilJetWeapon : public Object {
+public:
+    QMBattleEvilJetWeapon();
+    ~QMBattleEvilJetWeapon() override;
+
+    void initModel(const std::string& id);
+    void startThrowing();
+    void requestThrowing(); // tells the server without launching
+    void update(double deltaTime);
+    void show();
+    void hide();
+    void dispose();
+
+    Ref<QMBattleCharacter> holdBy() const { return _holdBy.lock(); }
+    void setHoldBy(const Ref<QMBattleCharacter>& holder) { _holdBy = holder; }
+    const std::string& modelId() const { return _modelId; }
+    const Ref<Node3D>& model() const { return _model; }
+    bool isRunning() const { return _isRunning; }
+
+private:
+    struct Launch {
+        Vector3 place, direction;
+        double speed;
+    };
+    Launch aim() const;
+    void fly(double deltaTime);
+    void explode();
+    void sendDamage(const Vector3& point) const;
+
+    Ref<Node3D> _model;
+    std::string _modelId;
+    WeakRef<QMBattleCharacter> _holdBy;
+    Ref<WeaponVO> _vo;
+    double _currentSpeed = 0;
+    Vector3 _currentDirection;
+    double _explosionTimer = 0, _fallTimer = 0; // ms since the launch, the latter plus what floors took
+    bool _isRunning = false;
+    Ref<QMBioGrenadeSound> _weaponSound;
+    Ref<BioGrenadeTraceEffect> _effect;
+};
+
+} // namespace qm

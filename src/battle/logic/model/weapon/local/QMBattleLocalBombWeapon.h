@@ -1,0 +1,13 @@
+#pragma once
+#include "battle/logic/model/weapon/local/QMBattleLocalWeapon.h"
+
+namespace qm {
+
+/// The bomb in the local player's hands.
+class QMBattleLocalBombWeapon : public QMBattleLocalWeapon {
+public:
+    using QMBattleLocalWeapon::QMBattleLocalWeapon;
+    void afterMake(); // it knows what it is
+};
+
+} // namespace qm

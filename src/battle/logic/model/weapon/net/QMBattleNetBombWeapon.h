@@ -1,0 +1,13 @@
+#pragma once
+#include "battle/logic/model/weapon/net/QMBattleNetWeapon.h"
+
+namespace qm {
+
+/// The bomb in a remote player's hands.
+class QMBattleNetBombWeapon : public QMBattleNetWeapon {
+public:
+    using QMBattleNetWeapon::QMBattleNetWeapon;
+    void afterMake(); // it knows what it is
+};
+
+} // namespace qm

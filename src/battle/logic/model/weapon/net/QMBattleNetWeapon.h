@@ -1,0 +1,23 @@
+#pragma once
+#include "battle/logic/model/weapon/QMBattleWeapon.h"
+
+namespace qm {
+
+/// A remote player's weapon: only to be seen and heard.
+class QMBattleNetWeapon : public QMBattleWeapon {
+public:
+    using QMBattleWeapon::QMBattleWeapon;
+
+    void init(const Ref<WeaponVO>& weaponVO) override;
+    void active() override;
+    void deactive() override;
+    void dispose() override;
+    void attackOnce(int32_t type = 0) override;
+    virtual void addEffect() {}
+
+protected:
+    int32_t _specialFireTimer = 0;
+    double _deployTime = 0, _fireTime = 0;
+};
+
+} // namespace qm
