@@ -1,0 +1,38 @@
+#pragma once
+#include "battle/logic/controller/QMBattleController.h"
+#include "platform/core/List.h"
+#include "platform/core/Ref.h"
+#include "platform/scene/Vector3.h"
+
+#include <map>
+
+namespace qm {
+
+struct PaintingRe;
+class QMBattlePaint;
+
+/// Paint that players spray on walls. A spray is a request; all clients, the sprayer's too, paint when the server's
+/// broadcast comes, by the same ray.
+class QMBattlePaintController : public QMBattleController {
+public:
+    /// `first` of a life: the limit does not count.
+    void createLocalPaint(int32_t type, int32_t belongToBid, bool first);
+    void receivePaint(const Ref<PaintingRe>& data);
+    void deletePaint(const List<int32_t>& arr);
+    void removePaint(int32_t id) { disposePaint(id); }
+    void disposePaint(int32_t id);
+    void resetPaint() { ownPaints_ = 0; }
+    void dispose();
+
+    int32_t maxPaint = 1; // how many of the local player's own
+    const std::map<int32_t, Ref<QMBattlePaint>>& paints() const { return paints_; }
+
+private:
+    bool canPaint() const { return ownPaints_ < maxPaint; }
+
+    std::map<int32_t, Ref<QMBattlePaint>> paints_;
+    int32_t ownPaints_ = 0;
+    int32_t ownBid_ = 0;
+};
+
+} // namespace qm

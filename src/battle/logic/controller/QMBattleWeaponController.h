@@ -1,0 +1,93 @@
+#pragma once
+#include "battle/logic/controller/QMBattleController.h"
+#include "platform/core/Ref.h"
+#include "platform/scene/Vector3.h"
+
+#include <array>
+#include <map>
+#include <optional>
+#include <vector>
+
+namespace qm {
+
+struct BattleBeginState;
+struct C4Sync;
+struct DiscardWeaponRe;
+struct DiscardedWeaponsSync;
+struct PickUpWeaponRe;
+class QMBattleBomb;
+class QMBattleLocalWeapon;
+class QMBattleMissile;
+class QMBattleNetPlayer;
+class QMBattleNetWeapon;
+class QMBattleWeapon;
+class QMDiscardedWeapon;
+
+/// The weapons that nobody holds: on the ground, in flight, and the bomb. The server owns the ground: dropping and picking
+/// up are requests, and nothing changes before its broadcast.
+class QMBattleWeaponController : public QMBattleController {
+public:
+    static constexpr int32_t MAX_NUM_PACKAGES = 5, MAX_NUM_WEAPONS = 5;
+    static constexpr double DROPDOWN_DISTANCE = 50, MIN_DISCARD_DISTANCE = 200, CHECK_TIME = 5;
+    enum DropKind { PLAIN = 0, EXCHANGE = 1, ON_DEATH = 2, BOMB_DROPPED = 3, BOMB_PLANTED = 4 };
+
+    QMBattleWeaponController();
+    void init(const Ref<BattleBeginState>& battleBeginState);
+    void update(double deltaTime);
+    void dispose();
+
+    // --- requests of the local player
+    void discardWp(bool doPickUp = false, int32_t pickUpId = -1, bool dead = false, bool plantC4 = false);
+    void pickUpWp(int32_t id);
+    /// The first within reach that fits the slot of the weapon in hand.
+    Ref<QMDiscardedWeapon> getPickableWeapon() const;
+
+    // --- from the server
+    void handleDiscardWpBro(const Ref<DiscardWeaponRe>& data);
+    void handlePickUpBro(const Ref<PickUpWeaponRe>& data);
+    void handleWpSync(const Ref<DiscardedWeaponsSync>& data);
+    void handleC4Sync(const Ref<C4Sync>& data);
+
+    // --- on the ground, by the server's ids
+    void addDiscardedWeapon(int32_t id, const Ref<QMDiscardedWeapon>& weapon);
+    void deleteDiscardedWeapon(int32_t id);
+    void clearDiscardedWeapons();
+    Ref<QMDiscardedWeapon> getWeaponById(int32_t id) const;
+    const std::map<int32_t, Ref<QMDiscardedWeapon>>& discardedWeapons() const { return discardedWeapons_; }
+
+    // --- the local player's first loadout, given back at each rebirth. By package and slot, both from 1.
+    using Loadout = std::vector<std::vector<Ref<QMBattleWeapon>>>;
+    void backUpOriginalWeaponList(const Loadout& weaponList);
+    void recoverFromChange();
+    void clearChangeRecord();
+
+    // --- in flight. Adding twice and removing what is not there do nothing; what is removed goes back to its pool.
+    void addLocalThrowingWeapon(const Ref<QMBattleLocalWeapon>& weapon);
+    void removeLocalThrowingWeapon(const Ref<QMBattleLocalWeapon>& weapon);
+    void addNetThrowingWeapon(const Ref<QMBattleNetWeapon>& weapon);
+    void removeNetThrowingWeapon(const Ref<QMBattleNetWeapon>& weapon);
+    void addThrowingWeapon(const Ref<QMBattleWeapon>& weapon);
+    void removeThrowingWeapon(const Ref<QMBattleWeapon>& weapon);
+    Ref<QMBattleMissile> popMissile(int32_t type);
+    void pushMissile(const Ref<QMBattleMissile>& missile);
+    void addMissile(const Ref<QMBattleMissile>& missile);
+    void removeMissile(const Ref<QMBattleMissile>& missile);
+
+    const Ref<QMBattleBomb>& bomb() const { return bomb_; }
+
+private:
+    using Slots = std::array<std::array<int32_t, MAX_NUM_WEAPONS + 1>, MAX_NUM_PACKAGES + 1>; // -1: nothing
+
+    std::map<int32_t, Ref<QMDiscardedWeapon>> discardedWeapons_;
+    Slots originalWeapons_{}, changeRecord_{};
+    double checkTimer_ = 0;
+
+    std::vector<Ref<QMBattleLocalWeapon>> localThrowing_;
+    std::vector<Ref<QMBattleNetWeapon>> netThrowing_;
+    std::vector<Ref<QMBattleWeapon>> throwing_;
+    std::map<int32_t, std::vector<Ref<QMBattleMissile>>> idleMissiles_; // by type
+    std::vector<Ref<QMBattleMissile>> missiles_;
+    Ref<QMBattleBomb> bomb_;
+};
+
+} // namespace qm

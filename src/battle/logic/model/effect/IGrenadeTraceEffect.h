@@ -1,0 +1,18 @@
+#pragma once
+#include "platform/core/Ref.h"
+#include "platform/scene/Vector3.h"
+
+class Node3D;
+
+namespace qm {
+
+/// A band that something flying or running draws behind itself.
+class IGrenadeTraceEffect : public Object {
+public:
+    virtual void active(const Ref<Node3D>& attachObject, const Vector3& direction) = 0;
+    virtual void play() = 0; // once a step
+    virtual void stop() = 0;
+    virtual bool isActive() const = 0;
+};
+
+} // namespace qm

@@ -1,0 +1,42 @@
+#pragma once
+#include "platform/core/Ref.h"
+#include "platform/scene/Vector3.h"
+
+#include <string_view>
+
+class Material;
+class Node3D;
+class TextureRef;
+
+namespace qm {
+
+/// A short-lived sight of the battle's scene. It is built once and shown again and again; shown anew while it runs, it
+/// ends where it was. Times are the worker's clock in milliseconds.
+class PooledEffect : public Object {
+public:
+    bool isActive() const { return active_; }
+
+protected:
+    void startClock(double currentTime);
+    /// Sets `elapsed`; the seconds since the last step.
+    double stepClock(double currentTime);
+    void show(const Ref<Node3D>& node); // in the world, and active
+    void hide(const Ref<Node3D>& node); // out of it, and no longer active
+
+    double elapsed = 0; // milliseconds since the start
+
+private:
+    double startTime_ = 0;
+    bool active_ = false;
+};
+
+/// A texture of the effects by name; none for an unknown one.
+Ref<TextureRef> effectTexture(std::string_view name);
+/// Drawn in the transparent pass only, and a little towards the camera.
+Ref<Material> effectMaterial(const Ref<TextureRef>& texture);
+/// Sets a colour 0xRRGGBB as the material's factor.
+void tint(Material& material, uint32_t colour, double alpha = 1);
+/// Lays a flat node on a surface, one unit above it.
+void layOnSurface(Node3D& node, const Vector3& point, const Vector3& normal);
+
+} // namespace qm

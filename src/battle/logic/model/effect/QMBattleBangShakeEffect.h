@@ -1,0 +1,22 @@
+#pragma once
+#include "platform/core/Ref.h"
+
+namespace qm {
+
+/// Shakes the view after an explosion: the nearer, the stronger.
+class QMBattleBangShakeEffect : public Object {
+public:
+    void active(double distance);  // too far away it changes nothing
+    void update(double deltaTime); // before the camera's
+
+    double bangShakePower() const { return power_; }
+    double bangShakeTime() const { return time_; }
+    static constexpr double bangShakePowerScale = 200, bangShakeDamp = 0.2, bangShakePeriod = 1.5,
+                            bangShakeVanishThreshold = 0.05;
+
+private:
+    double power_ = 0, time_ = 0;
+    double side_ = 0, height_ = 0; // of this step
+};
+
+} // namespace qm

@@ -1,0 +1,28 @@
+#pragma once
+#include "battle/logic/model/effect/PooledEffect.h"
+
+#include <string>
+
+class Plane;
+
+namespace qm {
+
+/// What a shot or a blade leaves on a wall.
+class QMBattleBulletEffect : public PooledEffect {
+public:
+    static constexpr const char* DAO = "daokeng";   // a cut
+    static constexpr const char* ZIDAN = "dankeng"; // a hole
+
+    static void artResourceInit();
+    explicit QMBattleBulletEffect(const std::string& type); // throws for another kind
+
+    void active(const Vector3& pos, const Vector3& normal, double currentTime);
+    void play(double currentTime);
+    void stop();
+
+private:
+    Ref<Material> texture_;
+    Ref<Plane> plane_;
+};
+
+} // namespace qm

@@ -1,0 +1,34 @@
+#pragma once
+#include "battle/logic/model/effect/PooledEffect.h"
+
+class Sprite3D;
+
+namespace qm {
+
+/// A picture that plays over a character for a time.
+class QMBattleEvilOnAbilityEffect : public PooledEffect {
+public:
+    static constexpr int32_t totalSize = 256, unitSize = 64; // of the atlas and of a frame
+
+    struct Statics {
+        Ref<Material> material;
+        int32_t interval = 0; // milliseconds between the controller's last two steps
+        int32_t lastTime = 0;
+    };
+    static Statics& s();
+
+    static void artResourceInit();
+    QMBattleEvilOnAbilityEffect();
+
+    void active(const Ref<Node3D>& matchObject3D, const Vector3& attachPosition, double timeout);
+    void play();
+    void stop();
+
+private:
+    Ref<Sprite3D> sprite_;
+    Ref<Node3D> matchObject3D_;
+    Vector3 attachPosition_;
+    double timeout_ = 0, life_ = 0; // milliseconds
+};
+
+} // namespace qm

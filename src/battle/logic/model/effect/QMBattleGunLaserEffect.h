@@ -1,0 +1,26 @@
+#pragma once
+#include "battle/logic/model/effect/PooledEffect.h"
+
+class BeamSprite;
+
+namespace qm {
+
+/// The laser weapon's beam: it stands a moment, then its tail catches up with its head.
+class QMBattleGunLaserEffect : public PooledEffect {
+public:
+    static void artResourceInit();
+    QMBattleGunLaserEffect();
+
+    void active(const Vector3& emission, const Vector3& direction, double distance, double currentTime);
+    void play(double currentTime);
+    void stop();
+
+private:
+    static constexpr int32_t _maxFrame = 5;
+
+    Ref<BeamSprite> sprite_;
+    Vector3 direction_;
+    double maxHeight_ = 0, blockLength_ = 0, speed_ = 0; // the last in units per millisecond
+};
+
+} // namespace qm

@@ -1,0 +1,37 @@
+#pragma once
+#include "platform/core/Ref.h"
+#include "platform/scene/Vector3.h"
+
+#include <array>
+#include <optional>
+
+class Skin;
+
+namespace qm {
+
+class ReuseableBullet;
+
+/// All tracers of the battle: streaks from a shot's origin to where it hit. Beyond the fiftieth in flight none starts.
+class QMBattleTrajectoryEffect : public Object {
+public:
+    static constexpr int32_t MAX_NUM = 50;
+
+    static const Ref<QMBattleTrajectoryEffect>& instance(); // needs the effect model "gunlight"
+    static Ref<Skin>& bulletObject();                       // what every tracer is a copy of
+
+    QMBattleTrajectoryEffect();
+
+    /// `unvisible`: along the first units of its way it is hidden. `speed` in units per step time. With `showCrater` it
+    /// leaves a hole where it ends.
+    void show(const Vector3& start, const Vector3& end, double unvisible = 0, bool showCrater = false,
+              const std::optional<Vector3>& craterPos = {}, const std::optional<Vector3>& craterPlane = {},
+              double speed = 1000);
+    void update(double deltaTime);
+    void dispose(); // ends all in flight, without holes
+
+private:
+    std::array<Ref<ReuseableBullet>, MAX_NUM> bullets_;
+    int32_t cursor_ = 0, used_ = 0;
+};
+
+} // namespace qm

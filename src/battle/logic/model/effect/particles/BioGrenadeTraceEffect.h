@@ -1,0 +1,14 @@
+#pragma once
+#include "battle/logic/model/effect/particles/KeyframedEffect.h"
+
+namespace qm {
+
+/// The trail of the jet projectile.
+class BioGrenadeTraceEffect : public KeyframedEffect {
+public:
+    static void artResourceInit();
+    explicit BioGrenadeTraceEffect(double lifeTime = 5, const Ref<Node3D>& matchObject3D = {},
+                                   const std::optional<Vector3>& attachPosition = {});
+};
+
+} // namespace qm

@@ -1,0 +1,14 @@
+#pragma once
+#include "battle/logic/model/effect/particles/KeyframedEffect.h"
+
+namespace qm {
+
+/// The glow of a box; kinds 4 and 5 have one.
+class BoxEffect : public KeyframedEffect {
+public:
+    static void artResourceInit();
+    explicit BoxEffect(int32_t boxType, const Ref<Node3D>& matchObject3D = {},
+                       const std::optional<Vector3>& attachPosition = {});
+};
+
+} // namespace qm

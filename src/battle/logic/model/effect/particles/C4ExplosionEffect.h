@@ -1,0 +1,14 @@
+#pragma once
+#include "battle/logic/model/effect/particles/KeyframedEffect.h"
+
+namespace qm {
+
+/// The bomb.
+class C4ExplosionEffect : public KeyframedEffect {
+public:
+    static void artResourceInit();
+    explicit C4ExplosionEffect(const Ref<Node3D>& matchObject3D = {},
+                               const std::optional<Vector3>& attachPosition = {});
+};
+
+} // namespace qm

@@ -1,0 +1,14 @@
+#pragma once
+#include "battle/logic/model/effect/particles/KeyframedEffect.h"
+
+namespace qm {
+
+/// The end of the electric grenade's hole.
+class ElectricExplosionEffect : public KeyframedEffect {
+public:
+    static void artResourceInit();
+    ElectricExplosionEffect(double startSize, double zOffset, const Ref<Node3D>& matchObject3D = {},
+                            const std::optional<Vector3>& attachPosition = {});
+};
+
+} // namespace qm

@@ -1,0 +1,14 @@
+#pragma once
+#include "battle/logic/model/effect/particles/KeyframedEffect.h"
+
+namespace qm {
+
+/// An evil rises a level.
+class GetItemEffect : public KeyframedEffect {
+public:
+    static void artResourceInit();
+    explicit GetItemEffect(double radius = 80, const Ref<Node3D>& matchObject3D = {},
+                           const std::optional<Vector3>& attachPosition = {});
+};
+
+} // namespace qm

@@ -1,0 +1,14 @@
+#pragma once
+#include "battle/logic/model/effect/particles/KeyframedEffect.h"
+
+namespace qm {
+
+/// An evil regains health.
+class HealingEffect : public KeyframedEffect {
+public:
+    static void artResourceInit();
+    explicit HealingEffect(double lifeTime, const Ref<Node3D>& matchObject3D = {},
+                           const std::optional<Vector3>& attachPosition = {});
+};
+
+} // namespace qm

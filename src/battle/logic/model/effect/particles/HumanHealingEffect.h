@@ -1,0 +1,14 @@
+#pragma once
+#include "battle/logic/model/effect/particles/KeyframedEffect.h"
+
+namespace qm {
+
+/// A human regains health.
+class HumanHealingEffect : public KeyframedEffect {
+public:
+    static void artResourceInit();
+    explicit HumanHealingEffect(double radius = 80, const Ref<Node3D>& matchObject3D = {},
+                                const std::optional<Vector3>& attachPosition = {});
+};
+
+} // namespace qm

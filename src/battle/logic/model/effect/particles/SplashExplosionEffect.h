@@ -1,0 +1,14 @@
+#pragma once
+#include "battle/logic/model/effect/particles/KeyframedEffect.h"
+
+namespace qm {
+
+/// The jet projectile bursts and leaves a poison marsh below.
+class SplashExplosionEffect : public KeyframedEffect {
+public:
+    static void artResourceInit();
+    explicit SplashExplosionEffect(const Ref<Node3D>& matchObject3D = {},
+                                   const std::optional<Vector3>& attachPosition = {});
+};
+
+} // namespace qm

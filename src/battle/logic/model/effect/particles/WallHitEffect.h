@@ -1,0 +1,13 @@
+#pragma once
+#include "battle/logic/model/effect/particles/KeyframedEffect.h"
+
+namespace qm {
+
+/// Something strikes a wall, whose normal is the direction.
+class WallHitEffect : public KeyframedEffect {
+public:
+    static void artResourceInit();
+    explicit WallHitEffect(const Ref<Node3D>& matchObject3D = {}, const std::optional<Vector3>& attachPosition = {});
+};
+
+} // namespace qm
