@@ -85,11 +85,11 @@ struct NumberQuestion {
 constexpr NumberQuestion numberQuestions[] = {
     {"-wpasset", 1,
      [](const std::string& n) {
-         return whether(QMRenderAssetsManager::instance().weaponAssets().holdsValue(n), "Asset " + n, "render");
+         return whether(QMRenderAssetsManager::instance().weaponAssets.holdsValue(n), "Asset " + n, "render");
      }},
     {"-chaasset", 1,
      [](const std::string& n) {
-         return whether(QMRenderAssetsManager::instance().characterAssets().holdsValue(n), "Asset " + n, "render");
+         return whether(QMRenderAssetsManager::instance().characterAssets.holdsValue(n), "Asset " + n, "render");
      }},
     {"-loadedmesh3d", 1,
      [](const std::string& n) { return whether(loader().loadedMesh3Ds.contains(n), "Mesh3D " + n, "loadedmesh3d"); }},

@@ -1,6 +1,6 @@
 #include "battle/logic/QMLogicThread.h"
 
-#include "battle/logic/QMAssetsManager.h"
+#include "battle/logic/assets/QMAssetsManager.h"
 #include "battle/logic/QMBattle.h"
 #include "battle/protocol/LogicCmdBundle.h"
 #include "battle/protocol/RenderCtrlCmd.h"

@@ -11,8 +11,10 @@ struct ThrowErrorData : Record {
     std::string errorInfo;
     RECORD(ThrowErrorData, (Record), (errorInfo))
 };
-/// A texture to draw: 0 mask of a spray, 1 killer's mark, 2 ace's mark, 3 and 4 name boards, 5 number.
+/// A texture to draw.
 struct BitmapTextureUploadData : Record {
+    static constexpr int32_t TYPE_PAINTMASK = 0, TYPE_KILLERINDICTION = 1, TYPE_SINGLEACE = 2, TYPE_NAMEBOARD_1 = 3,
+                             TYPE_NAMEBOARD_2 = 4, TYPE_DAMAGE_NUMBER = 5;
     int32_t type = 0, bid = 0;
     std::optional<std::string> text;
     RECORD(BitmapTextureUploadData, (Record), (type, bid, text))

@@ -1,7 +1,7 @@
 // The two workers of a battle, on two threads, with a small session in the battle's place.
 #include "battle/logic/QMBattle.h"
 #include "battle/logic/QMBattleMessageDispatcher.h"
-#include "battle/logic/QMAssetsManager.h"
+#include "battle/logic/assets/QMAssetsManager.h"
 #include "battle/logic/QMLogicThread.h"
 #include "battle/protocol/LogicCmdBundle.h"
 #include "battle/protocol/LogicCtrlCmdData.h"

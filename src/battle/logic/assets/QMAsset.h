@@ -1,0 +1,75 @@
+#pragma once
+#include "platform/data/HashMap.h"
+
+class AnimationClip;
+class AnimationParser;
+class ClipSwitch;
+class Mesh;
+class ModelParser;
+class TextureRef;
+class Xml;
+
+namespace qm {
+
+class AnimVO;
+
+/// The meshes of one model file. Who uses them clones them and gives the clones their material.
+struct QMModelAsset : Object {
+    std::string name; // that under which others share it, when it has one
+    std::vector<Ref<Mesh>> modelList;
+};
+
+/// A texture of the render side by the name of its material.
+struct QMMaterialAsset : Object {
+    std::string name;
+    Ref<TextureRef> textureResource;
+};
+
+/// A movement of an animation. Times are seconds within the clip.
+struct QMAssetConfig : Object {
+    double startTime = 0, endTime = 0;
+    bool single = false; // a pose
+    bool active = false;
+    Ref<AnimationClip> anim; // knows the switch that plays it
+};
+
+/// One thing that the render side sent: models with their textures, or an animation, whose movements all assets share.
+class QMAsset : public Object {
+public:
+    explicit QMAsset(std::string name = {});
+    ~QMAsset() override;
+
+    std::string name;
+    std::vector<Ref<QMModelAsset>> modelList; // in the order parsed
+    std::vector<Ref<QMMaterialAsset>> materials;
+    Ref<AnimVO> config; // of an animation: its entry in the table, or none
+
+    /// Adds a model. `cacheName`: all assets that give the same one share the model. With `parseEveryFrame` only a part is
+    /// done at a time, and false says that there is more to do.
+    bool parserModel(const std::string& name, const Ref<ByteArray>& bytes, const std::string& cacheName = {},
+                     bool upload = true, bool parseEveryFrame = false);
+    /// Enters the movements into the switch and into `animationDictioanry`. `parentName`: each child of the table's entry
+    /// is an animation of its own, named by the parent, "_" and the child.
+    bool parseAnimation(const std::string& name, const Ref<ByteArray>& bytes, const Ref<ClipSwitch>& switcher,
+                        const std::string& parentName = {}, bool parseEveryFrame = false);
+    void addMaterials(const std::string& name, int32_t textureId);
+
+    Ref<QMModelAsset> model(const std::string& name) const; // empty when there is none
+    Ref<TextureRef> texture(const std::string& material) const;
+
+    using Clips = HashMap<Ref<QMAssetConfig>>; // by the name of the movement: "daiji" ...
+    struct Statics {
+        HashMap<Ref<QMModelAsset>> modelAssetCache;
+        HashMap<Clips> animationDictioanry; // by the name of the animation
+    };
+    static Statics& s();
+
+private:
+    void takeClips(const std::vector<Ref<AnimationClip>>& clips, const Ref<ClipSwitch>& switcher,
+                   const std::string& parentName);
+
+    Ref<ModelParser> modelParser_; // of a parse in progress
+    Ref<AnimationParser> animationParser_;
+};
+
+} // namespace qm

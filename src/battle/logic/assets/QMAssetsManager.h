@@ -1,0 +1,103 @@
+#pragma once
+#include "battle/logic/assets/QMAsset.h"
+#include "platform/core/List.h"
+
+#include <deque>
+#include <optional>
+
+class Geometry;
+
+namespace qm {
+
+class QMLogicThread;
+struct AdornmentModelData;
+struct AnimationData;
+struct BoxWeaponModelData;
+struct CharacterModelData;
+struct DollModelData;
+struct EffectATFData;
+struct EffectModelData;
+struct EvilAnimationData;
+struct EvilModelData;
+struct MapInitData;
+struct MonsterAnimationData;
+struct MonsterModelData;
+struct SkyboxInitData;
+struct WeaponModelData;
+
+/// The logic side's models and animations of one battle. What comes while the battle runs is parsed bit by bit, so that
+/// nobody who joins holds up a step.
+class QMAssetsManager : public Object {
+public:
+    static QMAssetsManager& instance();
+    void addCommands(QMLogicThread& thread); // those of the render side's that bring assets
+
+    // --- what there is. Under a goods id, as text, stands what is whole: without it, parts may still be missing
+    using Assets = HashMap<Ref<QMAsset>>;
+    Assets characterAssets;     // by id; the parts by the character's name and the part's: "ct_fp1" ... "t_tp_low"
+    Assets characterDollAssets; // collision bodies: "dollnan_tp_up", "dollnv_tp_low" ...; "doll" when they are in
+    Assets weaponAssets;        // by id, with one or two models; those of the game box too
+    Assets adornmentAssets;     // by id, with the male and the female model
+    Assets animAssets;          // by name
+    Assets monsterAssets, monsterAnimationAssets; // by name
+    Assets evilAssets; // infected characters, by id; the parts by name and "fp1", "fp2", "tp_up", "tp_low"
+    Assets evilAnimationAssets;
+    Assets effectModelAssets;
+    HashMap<Ref<TextureRef>> effectATFResourceAssets; // textures of effects, by name
+    Assets mapAssets, skyboxAssets;
+
+    // --- what the render side sends
+    void initCharacter(const CharacterModelData& data);
+    void initDoll(const DollModelData& data);
+    void initAnimation(const AnimationData& data);
+    void initWeapon(const WeaponModelData& data);
+    void initBoxWeapon(const BoxWeaponModelData& data);
+    void initAdornment(const AdornmentModelData& data);
+    void initMonster(const MonsterModelData& data);
+    void initMonsterAnimation(const MonsterAnimationData& data);
+    void initEvil(const EvilModelData& data);
+    void initEvilAnimation(const EvilAnimationData& data);
+    void initEffectModels(const EffectModelData& data);
+    void initEffectTextures(const EffectATFData& data);
+    void initMap(const MapInitData& data);
+    void initSkybox(const SkyboxInitData& data);
+    virtual void parseOneMesh3DModel(); // one bit of those that still wait
+
+    // --- what the scene has made since the last call, to the render side
+    void loadSound();
+    void uploadGeometry(), uploadWireGeometry();
+    void updateVertex();
+    void uploadProgram();
+    void uploadParticlesystem();
+
+    // --- textures to draw, and the end of things. `kind` as in `BitmapTextureUploadData`
+    void uploadBitmapTexure(int32_t kind, int32_t bid = 0, const std::optional<std::string>& text = {});
+    void uploadMap(const std::string& name);
+    void disposeMap(const std::string& name);
+    void disposeEvil(), disposeMonster();
+    void disposeNameBoardBitmapTexture();
+
+private:
+    /// Of a queue that is worked off in its order: a model or an animation to parse, or an asset that is whole by then.
+    struct Pending {
+        enum Kind { MODEL, ANIMATION, WHOLE } kind;
+        Ref<QMAsset> asset;
+        std::string name;
+        Ref<ByteArray> bytes;
+        std::string cacheName;
+        Assets table; // of what is whole
+    };
+    void addModel(const Ref<QMAsset>& asset, const std::string& name, const Ref<ByteArray>& bytes,
+                  const std::string& cacheName = {});
+    void addWhole(const Assets& table, const std::string& id, const Ref<QMAsset>& asset);
+    bool parse(Pending& entry);
+    Ref<ClipSwitch> switcherOf(const std::string& name);
+    Ref<ClipSwitch> switcherOf(const QMAsset& animation);
+    void initSharedAnimation(const Assets& table, const std::string& name, const Ref<ByteArray>& bytes,
+                             const Ref<AnimVO>& config);
+
+    std::deque<Pending> _unParsedMesh3Ds;
+    HashMap<Ref<ClipSwitch>> switchers_;
+};
+
+} // namespace qm

@@ -1,0 +1,29 @@
+#pragma once
+#include "platform/core/ByteArray.h"
+
+#include <vector>
+
+class TextureResource;
+
+namespace qm {
+
+/// A texture by the name of its material.
+struct QMRenderMaterialAsset : Object {
+    std::string name;
+    Ref<TextureResource> textureResource;
+};
+
+/// What the render side keeps of a model that it gave to the logic worker.
+class QMRenderAsset : public Object {
+public:
+    explicit QMRenderAsset(std::string name = {}) : name(std::move(name)) {}
+
+    std::string name;
+    std::vector<Ref<QMRenderMaterialAsset>> materials;
+    Ref<ByteArray> rawModel; // for a preview, which takes it
+
+    void addMaterial(const std::string& material, const Ref<TextureResource>& texture);
+    int32_t textureId() const; // of the first material, or 0
+};
+
+} // namespace qm

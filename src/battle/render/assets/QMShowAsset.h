@@ -1,0 +1,39 @@
+#pragma once
+#include "platform/data/HashMap.h"
+
+class Mesh;
+class TextureRef;
+
+namespace qm {
+
+/// The meshes of one model file.
+struct QMShowModelAsset : Object {
+    std::string name; // that under which others share it, when it has one
+    std::vector<Ref<Mesh>> modelList;
+};
+
+struct QMShowMaterialAsset : Object {
+    std::string name;
+    Ref<TextureRef> textureResource; // of the battle asset
+};
+
+/// A model of the lobby's previews. Kept for the whole run.
+class QMShowAsset : public Object {
+public:
+    explicit QMShowAsset(std::string name = {}) : name(std::move(name)) {}
+
+    std::string name;
+    std::vector<Ref<QMShowModelAsset>> modelList;
+    std::vector<Ref<QMShowMaterialAsset>> materials;
+
+    /// `cacheName`: all assets that give the same one share the model.
+    void parserModel(const std::string& name, const Ref<ByteArray>& bytes, const std::string& cacheName = {});
+    void addMaterials(const std::string& name, int32_t textureId);
+
+    struct Statics {
+        HashMap<Ref<QMShowModelAsset>> modelAssetCache;
+    };
+    static Statics& s();
+};
+
+} // namespace qm
