@@ -1,0 +1,68 @@
+#pragma once
+#include "battle/logic/model/camera/QMBattleCamera.h"
+
+namespace qm {
+
+class QMBattleCharacter;
+
+/// Looks through a character's eyes and shows its arms in place of its body. The view bobs on the way, and shakes from
+/// recoil, hits, explosions and landings. Angles in radians.
+class QMBattleFirstPersonCamera : public QMBattleCamera {
+public:
+    // --- whose eyes
+    void setTarget(const Ref<QMBattleCharacter>& player);
+    void setFPVisible(bool visible); // hiding forgets the target too
+    Ref<QMBattleCharacter> player() const { return _player.lock(); }
+
+    // --- shakes
+    void showRunningFireShake(double deltaRotateX, double deltaRotateZ, bool reachMaxRotX);
+    void stopRunningFireShake();
+    void showHitShake(double deltaRotateX, double deltaRotateZ);
+    void showBangShake(double deltaX, double deltaZ); // holds until the next call
+    void showFallShake(double power);
+
+    void update(double deltaTime) override;
+    void updateFPShake(double deltaTime);
+
+    void setUpsideDown(bool value) { _upsideDown = value; }
+    bool getUpsideDown() const { return _upsideDown; }
+
+    // --- the present shakes
+    static constexpr double moveShakeLimit = 3, moveShakeSpeed = 1, fallShakeDeltaScale = 0.995;
+    double moveShakeDeltaZ() const { return _moveShakeDeltaZ; }
+    bool moveShakeUpside() const { return _moveShakeUpside; }
+    bool fallShaking() const { return _fallShaking; }
+    double fallShakeSpeed() const { return _fallShakeSpeed; }
+    double fallShakeDeltaZ() const { return _fallShakeDeltaZ; }
+
+private:
+    void showShake();
+    void updateMoveShake(const QMBattleCharacter& player, double deltaTime);
+    void updateFallShake(double deltaTime);
+    void updatePosition(const QMBattleCharacter& player);
+    void updateRotation(const QMBattleCharacter& player, double deltaTime);
+    void recover(const QMBattleCharacter& player, double deltaTime);
+    void updateRoll();
+    static double recoverSpeed();
+
+    WeakRef<QMBattleCharacter> _player;
+
+    // --- recoil and hits: what is added to the target's aim, and comes back
+    bool _isShaking = false;
+    double _baseRotationX = 0, _baseRotationZ = 0; // the target's own aim
+    double _runningFireShakeDeltaX = 0, _runningFireShakeDeltaZ = 0;
+    bool _reachMaxFireShakeDeltaX = false; // stays up while it fires
+    double _hitShakeDeltaX = 0, _hitShakeDeltaZ = 0;
+    double _shakeBackSpeed = 0.00013962634015954637; // radians per millisecond
+
+    bool _upsideDown = false;
+    double _lastRotationY = 0;
+
+    bool _fallShaking = false;
+    double _fallShakeDeltaZ = 0, _fallShakeSpeed = 0;
+    double _moveShakeDeltaZ = 0;
+    bool _moveShakeUpside = true;
+    double _bangShakeDeltaX = 0, _bangShakeDeltaZ = 0;
+};
+
+} // namespace qm

@@ -1,0 +1,31 @@
+#pragma once
+#include "battle/logic/model/object/QMBattleMapBox.h"
+
+namespace qm {
+
+class BoxVO;
+
+/// A box of the box table, possible in every battle.
+class QMBattleBox : public QMBattleMapBox {
+public:
+    static constexpr int32_t REQUEST_PERIOD = 3000; // milliseconds between two requests
+
+    explicit QMBattleBox(const Ref<BoxVO>& vo);
+    ~QMBattleBox() override;
+    void init();
+    int32_t type() const;
+
+    void setPosition(double x, double y, double z); // without showing it
+    void show() override;                           // it may be asked for at once
+    void update(double deltaTime) override;
+    bool isPickable() const override;
+
+protected:
+    void requestPickUp() override;
+
+private:
+    const Ref<BoxVO> _vo;
+    double _timer = 0; // milliseconds since the last request
+};
+
+} // namespace qm

@@ -1,0 +1,37 @@
+#pragma once
+#include "platform/core/Ref.h"
+
+#include <string>
+
+class Skin;
+
+namespace qm {
+
+/// What the boxes on the map have in common: a slowly turning model. A box asks to be picked up while the local player is
+/// near; the server's answer takes it away.
+class QMBattleMapBox : public Object {
+public:
+    static constexpr double ROTATE_SPEED = 0.002; // radians per millisecond
+    static constexpr double PICK_DISTANCE = 150;
+
+    ~QMBattleMapBox() override;
+    void dispose();
+
+    void setPosition(int32_t x, int32_t y, int32_t z); // and shows it
+    virtual void show();
+    void hide();
+    virtual void update(double deltaTime);
+    virtual bool isPickable() const = 0;
+
+    int32_t id = 0; // the server's; given anew when a box is used again
+    Ref<Skin> model;
+
+protected:
+    explicit QMBattleMapBox(int32_t id) : id(id) {}
+    virtual void requestPickUp() = 0;
+    void initModel(const std::string& name);
+    bool localPlayerWithin(double distance) const;
+    static bool localPlayerAlive();
+};
+
+} // namespace qm

@@ -1,0 +1,39 @@
+#pragma once
+#include "battle/logic/model/player/IQMBattlePlayer.h"
+
+namespace qm {
+
+struct HitOne;
+
+/// What the local player and all others share: their place in the room and their record.
+class BattleParticipant : public IQMBattlePlayer {
+public:
+    const std::string& name() const override;
+    int32_t team() const override;
+    int32_t level() const override;
+    const Ref<PlayerBattleVO>& playerBattleInfo() const override { return _playerBattleVo; }
+    const Ref<PlayerVO>& playerInfo() const override;
+    const Ref<QMBattlePlayerRecord>& playerRecount() const override { return _playerRecount; }
+    int32_t characterType() const override;
+    void setCharacterType(int32_t type);
+
+    void setPveGold(int32_t gold);
+    void setPveScore(int32_t score);
+
+protected:
+    BattleParticipant();
+    ~BattleParticipant() override;
+    /// Keeps the room's record; roles that no table knows become the first ones.
+    void takeRecord(const Ref<PlayerBattleVO>& record);
+
+    /// By where the killer stands, seen from the victim: "qiansi", "housi", "zuosi" or "yousi".
+    static std::string fallingAway(const QMBattleCharacter& victim, const QMBattleCharacter& killer);
+    /// A hit that ends a life though no shot killed: suicide, or a deep fall.
+    static bool isSuicide(const HitOne& hit, bool byItself);
+    static std::string killTypeOf(const HitOne& hit);
+
+    Ref<PlayerBattleVO> _playerBattleVo;
+    Ref<QMBattlePlayerRecord> _playerRecount;
+};
+
+} // namespace qm

@@ -1,0 +1,91 @@
+#pragma once
+#include "battle/logic/model/player/BattleParticipant.h"
+#include "battle/logic/model/player/executor/BaseLocalExecutor.h"
+#include "platform/scene/Vector3.h"
+
+#include <cmath>
+
+namespace qm {
+
+class QMBattleLocalCharacter;
+struct MonsterHitOne;
+struct PlayerReborn;
+
+/// The participant that the user controls: what belongs to the person rather than to the body. Death and reborn with
+/// their cameras and displays, reactions to hits, invincibility, statistics of a death.
+class QMBattleLocalPlayer : public BaseLocalExecutor, public BattleParticipant {
+public:
+    QMBattleLocalPlayer();
+    ~QMBattleLocalPlayer() override;
+    void init(const Ref<PlayerBattleVO>& record);
+    void dispose();
+    void update(double deltaTime) override;
+
+    // --- who
+    std::string bid() const override;
+    const std::string& xid() const override;
+    Ref<QMBattleCharacter> character() const override;
+    const Ref<QMBattleLocalCharacter>& localCharacter() const { return _character; }
+    const Ref<StatusUnit>& getCurrentSC() const override { return _currentSu; }
+    bool isInvincible() const override { return _isInvincible; }
+    int32_t rttToServer() const override;
+    int32_t sueBattleCnt() const override { return _sueBattleCnt; }
+    int32_t sueDayCnt() const override { return _sueDayCnt; }
+    void setSueBattleCnt(int32_t count) { _sueBattleCnt = count; }
+    void setSueDayCnt(int32_t count) { _sueDayCnt = count; }
+
+    // --- lives and hits
+    void reborn(const Ref<PlayerReborn>& record);
+    void hitByPlayer(const Ref<HitOne>& hit, const std::string& attacker); // its peer address
+    void hitByEvilPlayer(const Ref<HitOne>& hit, const std::string& attacker);
+    void hitByMonster(const Ref<MonsterHitOne>& hit, int32_t monster); // its broadcast id
+    int32_t lifeCycle() const { return _lifeCycle; }                   // number of the life
+    Ref<PlayerReborn> lastReborn;
+    void tryReborn(double deltaTime); // in robot battles
+
+    void setHp(int32_t hp);
+    void restoreHp(int32_t hp);
+    void restoreAmmo();
+    void pullByForce(const Vector3* direction, const Vector3& target = {}, double speed = 0); // without one: no longer
+
+    // --- statistics of a death
+    void showStatistics();
+    void closeStatistics();
+    bool isShowingStatistics() const { return _isShowingStatistics; }
+    std::string lastKillByName, lastKillByWeapon;
+
+    // --- kills in a row, in robot battles
+    int32_t successiveKill() const override { return _successiveKill; }
+    void setSuccessiveKill(int32_t count);
+    void resetSuccessiveTimer() { _successiveTimer = 100; }
+
+    std::string foe; // broadcast id of the remote player that killed this one last
+    bool isForwardButtonDown = false;
+
+private:
+    void updateInvincibility(double deltaTime);
+    void guardFallOut();
+    void updateStatistics(int32_t milliseconds);
+    void updateRobotBattle(double deltaTime);
+    void showHitShake();
+    void showEvilHitShake();
+    void stiffen(const HitOne& hit);
+    void repel(const HitOne& hit, const std::string& attacker);
+    void showAttackSource(const std::string& attacker);
+    void die(const std::string& killer, const std::string& weapon, const std::string& killType, int32_t streak);
+    void placeHoverCamera(const QMBattleCharacter* killer);
+
+    Ref<QMBattleLocalCharacter> _character;
+    int32_t _lifeCycle = 0;
+    bool _isShowingStatistics = false;
+    int32_t _statisticsTime = 0; // milliseconds left
+    bool _isInvincible = false;
+    int32_t _invincibleDuration = 0; // milliseconds left; 0: not measured yet
+    int32_t _successiveKill = 1;
+    double _successiveTimer = NAN; // units of 50 ms; unset until the streak changes
+    double _rebornCountdown = -1;  // milliseconds
+    bool _fallOutSent = false;     // in this life
+    int32_t _sueBattleCnt = 0, _sueDayCnt = 0;
+};
+
+} // namespace qm

@@ -1,0 +1,42 @@
+#pragma once
+#include "battle/logic/model/player/QMBattleNetPlayer.h"
+
+#include <cmath>
+
+namespace qm {
+
+class QMBattleBotPalyerProperty;
+class QMBattleRobotCharacter;
+
+/// A robot of an offline battle: a remote player whose units come from its own character. It does for itself what a
+/// server does for humans.
+class QMBattleRobotPlayer : public QMBattleNetPlayer {
+public:
+    static constexpr int32_t PATH_GROUP_NUM = 3; // ways of each robot
+
+    QMBattleRobotPlayer(std::string xid, std::string bid, std::string accountID);
+    ~QMBattleRobotPlayer() override;
+    void init(const Ref<PlayerBattleVO>& record) override;
+    void update(double deltaTime) override;
+    void hitByPlayer(const Ref<HitOne>& hit, const std::string& attacker) override;
+    void tryReborn(double deltaTime);
+
+    Ref<QMBattleRobotCharacter> robotCharacter() const;
+    int32_t robotIndex() const { return _robotIndex; }
+
+    int32_t liansha() const { return _liansha; } // kills in a row
+    void setLiansha(int32_t count);
+    void resetLianshaTimer() { _lianshaTimer = 100; }
+
+    Ref<QMBattleBotPalyerProperty> property;
+
+private:
+    void chooseWay();
+
+    int32_t _robotIndex = 0;
+    int32_t _liansha = 1;
+    double _lianshaTimer = NAN; // units of 50 ms; unset until the streak changes
+    double _rebornCountdown = -1;
+};
+
+} // namespace qm

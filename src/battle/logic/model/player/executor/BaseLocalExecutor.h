@@ -1,0 +1,22 @@
+#pragma once
+#include "battle/logic/model/player/executor/BaseExecutor.h"
+
+namespace qm {
+
+/// Stamps its unit with battle time in each step and tells it to the other players now and then.
+class BaseLocalExecutor : public BaseExecutor {
+public:
+    static constexpr uint32_t NEVER = 2147483647;
+
+    BaseLocalExecutor();
+    void onTick(double deltaTime) override;
+    void setSyncFrequence(uint32_t interval) { STATE_SYNC_FREQ = interval; } // milliseconds between two units
+
+private:
+    void broadcast();
+
+    uint32_t STATE_SYNC_FREQ = 200;
+    int32_t _lastSendTime = 0;
+};
+
+} // namespace qm

@@ -1,0 +1,103 @@
+#pragma once
+#include "battle/logic/model/scene/bsp/QMMeshCollector.h"
+#include "platform/scene/collider/EllipsoidCollider.h"
+
+#include <map>
+
+class Camera;
+class OmniLight;
+class ParticleEffect;
+
+namespace qm {
+
+class QMBattleCharacter;
+class QMBattleNetPlayer;
+class QMQuadTree;
+
+/// The 3D scene of a battle: a container for each kind of thing in it, the camera that looks at it, and the map, of which
+/// it knows what may be touched. It holds what is shown, and owns none of it.
+class QMWorld : public Object {
+public:
+    QMWorld();
+    ~QMWorld() override;
+    void init();       // once the battle's map is known
+    void render();     // each step: hides what can't be seen, lights the viewed character
+    void quitBattle(); // it is not used afterwards
+
+    // --- the map
+    void addMap(const Ref<Node3D>& model, double size, double height);
+    /// The map's meshes that an ellipsoid may touch on its straight way. The list is the world's own: the next call fills
+    /// it anew, callers may take entries out.
+    std::vector<Ref<Node3D>>& getCollision(const Vector3& origPoint, const Vector3& displacement, double radiusX = 0,
+                                           double radiusY = 0, double radiusZ = 0);
+    /// The one collider that all share; the radii last until the next call.
+    const Ref<EllipsoidCollider>& getCollider(double radiusX, double radiusY, double radiusZ);
+
+    // --- things. Nothing is added twice, nor taken out of another container.
+    void addCharacter(const Ref<Node3D>& object) { add(character, object); }
+    void removeCharacter(const Ref<Node3D>& object) { remove(character, object); }
+    void addNpc(const Ref<Node3D>& object) { add(npcs, object); }
+    void removeNpc(const Ref<Node3D>& object) { remove(npcs, object); }
+    void addEvil(const Ref<Node3D>& object) { add(evils, object); }
+    void removeEvil(const Ref<Node3D>& object) { remove(evils, object); }
+    void addProp(const Ref<Node3D>& object) { add(props_, object); } // boxes, and weapons in flight
+    void removeProp(const Ref<Node3D>& object) { remove(props_, object); }
+    void addObject(const Ref<Node3D>& object) { add(objects_, object); } // all else
+    void addObject2(const Ref<Node3D>& object) { addObject(object); }
+    void removeObject(const Ref<Node3D>& object) { remove(objects_, object); }
+    bool containsObject(const Ref<Node3D>& object) const;
+    void addPaint(const Ref<Node3D>& object); // on top of the others
+    void removePaint(const Ref<Node3D>& object) { remove(paints_, object); }
+
+    void addParticleEffect(const Ref<ParticleEffect>& effect);
+    void stopParticleEffect(const Ref<ParticleEffect>& effect); // what it has begun goes on
+    void removeParticleEffect(const Ref<ParticleEffect>& effect);
+
+    void addCollider(const Ref<EllipsoidCollider>& collider);
+    void removeCollider(const Ref<EllipsoidCollider>& collider);
+
+    // --- the view
+    const Ref<Camera>& camera() const { return camera_; }
+    void setCamera(const Ref<Camera>& camera);
+    void refreshAllResource(); // after a change of brightness or quality
+
+    // --- for developers
+    void addMapCopy();
+    /// Not yet in the scene. The same points give the same line again; a negative colour is the default one.
+    Ref<Node3D> drawLine(const Ref<Camera>& camera, const std::vector<Vector3>& points, const Transform& transform,
+                         int32_t colour = -1);
+
+    Ref<Node3D> scene;                             // the root
+    const Ref<Node3D> character, npcs, evils, map; // containers
+
+private:
+    static void add(const Ref<Node3D>& container, const Ref<Node3D>& object);
+    static void remove(const Ref<Node3D>& container, const Ref<Node3D>& object);
+
+    void cullCharacters();
+    void cullCharacter(const Node3D& child, const Ref<QMBattleNetPlayer>& player);
+    void cullEvils();
+    void cullMonsters();
+    void cullWeapons();
+
+    void testLight();
+    bool inShadow(const Vector3& point);
+    void setAmbient(const QMBattleCharacter& target, double near, double body);
+
+    const Ref<Node3D> props_, objects_, paints_;
+    Ref<Camera> camera_;
+    const Ref<Node3D> viewer_; // stands at the camera, outside the scene
+    int32_t staggerCounter_ = 0;
+
+    Ref<OmniLight> _highLight;
+    Vector3 _highLightDirection; // where its cover is looked for
+
+    Ref<QMQuadTree> tree_;
+    QMMeshCollector collector_;
+    const Ref<EllipsoidCollider> collider_;
+    std::vector<Ref<EllipsoidCollider>> colliders_;
+    double size_ = 0, height_ = 0;
+    std::map<std::vector<double>, Ref<Node3D>> lines_;
+};
+
+} // namespace qm

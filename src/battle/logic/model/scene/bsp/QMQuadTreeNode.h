@@ -1,0 +1,29 @@
+#pragma once
+#include "battle/logic/model/scene/bsp/QMSceneNode.h"
+
+namespace qm {
+
+/// A square cell, as high as the whole tree. Left is smaller x, near is smaller y.
+class QMQuadTreeNode : public QMSceneNode {
+public:
+    explicit QMQuadTreeNode(int32_t maxDepth = 5, double side = 10000, double height = 1000000, double centerX = 0,
+                            double centerY = 0, int32_t depth = 0);
+
+    const double centerX, centerY, side, height;
+    const int32_t depth;
+    const bool leaf;
+    Ref<QMQuadTreeNode> leftNear, rightNear, leftFar, rightFar; // none of a leaf
+
+    /// The smallest cell that holds the mesh as it stands; a mesh outside the tree goes to its edge.
+    QMSceneNode& findNodeForMesh(const Mesh& mesh) override;
+    QMQuadTreeNode& findNodeForBounds(const Bounds& bounds);
+    /// Around the corners of the mesh's box, in the coordinates of what holds the mesh.
+    static Bounds getMeshBoundsNumber(const Mesh& mesh);
+
+    bool intersectRay(const QMMeshCollector& sweep) const override { return _box.meets(sweep); }
+
+private:
+    Box _box;
+};
+
+} // namespace qm
