@@ -1,0 +1,38 @@
+#pragma once
+#include "platform/core/Ref.h"
+
+#include <cstdint>
+
+class Node3D;
+
+namespace qm {
+
+class AdornmentVO;
+class QMBattleCharacter;
+
+/// An adornment that a character wears. It hangs at a joint of the third-person body, and shows only on the side for which
+/// it was put on. Until its model has arrived it is an empty placeholder.
+class QMBattleAdornment : public Object {
+public:
+    explicit QMBattleAdornment(const Ref<QMBattleCharacter>& holdBy);
+    ~QMBattleAdornment() override;
+    void init(const Ref<AdornmentVO>& row) { initModel(row); }
+    void dispose() {} // the wearer hides the model before
+
+    void update(double deltaTime);
+    void resetAttachPoint(); // to the wearer's present body
+
+    WeakRef<QMBattleCharacter> holdBy;
+    Ref<AdornmentVO> vo;
+    int32_t team = 0;
+    Ref<Node3D> model;
+
+private:
+    void initModel(const Ref<AdornmentVO>& row);
+    void tryRealModel();
+    bool buildRealModel();
+
+    bool _fakeModel = false;
+};
+
+} // namespace qm

@@ -1,0 +1,61 @@
+#pragma once
+#include "platform/core/Ref.h"
+#include "platform/scene/Vector3.h"
+
+#include <cstdint>
+#include <string>
+#include <unordered_set>
+#include <vector>
+
+class AnimationController;
+class ClipSwitch;
+class Node3D;
+class Skin;
+
+namespace qm {
+
+/// Plays clips on one skin. Clips come in named sets (types), which all players share; what fails because a set is not
+/// there yet does nothing, so callers just ask again in the next step.
+class QMBattleAnimation : public Object {
+public:
+    QMBattleAnimation();
+    ~QMBattleAnimation() override;
+    virtual void init(const std::string& animConfig, const Ref<Skin>& skin);
+    virtual void dispose(); // from then on it does nothing
+
+    std::string animationConfig;          // with which the names of its sets begin
+    bool Attach(const std::string& type); // false while the set has no clips
+
+    /// Starts a clip that lasts `time` seconds (0: its own length), faded in over the share `fadeTime` of it. The one that
+    /// plays already goes on, unless it is reset.
+    void playAnimation(const std::string& type, const std::string& index, double time = 0, bool resetToStart = false,
+                       bool loop = false, double fadeTime = 0.1);
+    void resetAnimation() {}
+    virtual void update(); // poses the skin; once a step while it is seen
+
+    // --- the clip's time, in seconds and as a share of its length
+    double currentAnimTime() const;
+    void setAnimTime(double time);
+    double currentAnimTimePercent() const;
+    void setAnimTimePercent(double per);
+
+    const Ref<Skin>& skinAttached() const { return _skinAttached; }
+    void setSkinAttached2(const Ref<Skin>& skin); // another of the same model, which moves by itself
+    double speed = 1;
+
+protected:
+    void updateWith(const std::vector<std::string>& bones, const std::vector<Vector3>& rotations);
+
+private:
+    bool select(const std::string& type);
+
+    Ref<AnimationController> _animationController;
+    Ref<ClipSwitch> _animationSwitcher;
+    Ref<Skin> _skinAttached, _skinAttached2;
+    std::vector<Ref<Skin>> _attachedSkins;
+    std::vector<Ref<Node3D>> _childrenSkinList; // all below the skin
+    std::unordered_set<std::string> _attatchedClips;
+    bool disposed_ = false;
+};
+
+} // namespace qm

@@ -1,0 +1,12 @@
+#pragma once
+#include "battle/logic/model/animation/QMBattleAnimation.h"
+
+namespace qm {
+
+/// One half of a character in the lobby's previews.
+class QMBattleChaShowAnimation : public QMBattleAnimation {
+public:
+    static inline const std::string DAIJI = "daiji";
+};
+
+} // namespace qm

@@ -1,0 +1,16 @@
+#pragma once
+#include "battle/logic/model/animation/QMBattleBodyAnimation.h"
+
+namespace qm {
+
+/// The upper half of a character's body.
+class QMBattleChaTPUpperBodyAnimation : public QMBattleBodyAnimation {
+public:
+    QMBattleChaTPUpperBodyAnimation() : QMBattleBodyAnimation("Bip001 Spine1") {}
+
+    static inline const std::string DAIJI = "daiji", PAO = "pao", KAIQIANG = "kaiqiang", BEIJIZHONG = "beijizhong",
+                                    HUANZIDAN = "huanzidan", TESHUKAIQIANG = "teshukaiqiang",
+                                    XIADUNDAIJI = "xiadundaiji", XIADUNKAIQIANG = "xiadunkaiqiang";
+};
+
+} // namespace qm

@@ -1,0 +1,33 @@
+#pragma once
+#include "battle/logic/model/animation/QMBattleAnimation.h"
+#include "platform/core/Function.h"
+
+#include <array>
+
+namespace qm {
+
+/// Half of a survival monster, played by what it does.
+class QMBattleMonsterAnimation : public QMBattleAnimation {
+public:
+    static constexpr uint32_t IDLE = 0, PREPARING_MOVE = 1, MOVE = 2, ATTACK1_PREPARE = 3, ATTACK1 = 4,
+                              ATTACK2_PREPARE = 5, ATTACK_CRASH = 6, ATTACK2 = 7, HARMED = 8, DIE = 9;
+    static inline const std::string ANIMATION_TYPE = "tpAnim1";
+
+    /// The handler is called once when a clip that is not repeated has reached its end.
+    void playMonsterAnimation(uint32_t index, bool repeatedly = true, Function<void()> playCompleteHandler = {});
+    void addAttachedSkin(const Ref<Skin>& value) { setSkinAttached2(value); }
+    void update() override;
+
+protected:
+    struct Clip {
+        std::string name; // "" where this kind has none
+        double playTime = 0;
+    };
+    explicit QMBattleMonsterAnimation(std::array<Clip, 10> clips) : clips_(std::move(clips)) {}
+
+private:
+    std::array<Clip, 10> clips_; // by index
+    Function<void()> playCompleteHandler_;
+};
+
+} // namespace qm

@@ -1,0 +1,12 @@
+#pragma once
+#include "battle/logic/model/animation/QMBattleAnimation.h"
+
+namespace qm {
+
+/// A spent shell.
+class QMBattleShootingWeaponBulletFPAnimation : public QMBattleAnimation {
+public:
+    int32_t animCnt = 0; // kinds of clips for it
+};
+
+} // namespace qm

@@ -1,0 +1,132 @@
+#pragma once
+#include "platform/data/HashMap.h"
+#include "platform/loop/EventDispatcher.h"
+#include "platform/scene/Vector3.h"
+
+#include <map>
+#include <string>
+#include <vector>
+
+class Node3D;
+
+namespace qm {
+
+class IQMBattlePlayer;
+class PackageVO;
+class QMBattleAdornment;
+class QMBattleEvilAbility;
+class QMBattlePveAbility;
+class QMBattleWeapon;
+class QMBattleWeaponHitWhatContent;
+class QMCharacterSound;
+class WeaponVO;
+
+/// What others know of a character in the battle, and may ask of it. It sends "attack" and "reload" when its hands begin
+/// to do so. Angles are in degrees, lengths in world units.
+class IQMBattleCharacter : public EventDispatcher {
+public:
+    using WeaponSlots = std::map<int32_t, Ref<QMBattleWeapon>>;
+    using HitWhats = std::vector<Ref<QMBattleWeaponHitWhatContent>>;
+
+    Ref<IQMBattlePlayer> belongTo() const { return belongTo_.lock(); } // its player
+    Ref<Node3D> model;                                                 // stands at its feet
+    std::string modelChaName = "2501"; // the role whose bodies it wears, which may be a placeholder's
+
+    // --- health
+    int32_t hp = 0; // read it; `setHp` and its kin tell the display
+    double armor = 0;
+    int32_t maxArmor = 0;
+    double invincibleTime = 0;                             // seconds after a reborn
+    bool isDying = false;                                  // fell a moment ago
+    bool isBeingAttacked = false;                          // a hit has just reached it
+    double hitStiffnessTime = 0, hitStiffnessSlowRate = 0; // seconds, and how slow a hit makes it
+
+    // --- view: the pitch is 0 straight up and -90 level; a yaw of 0 faces -y, 90 faces +x
+    double rotateX = -90, rotateZ = 0;
+    double targetRotationX = -90, targetRotationZ = 0; // where it turns to
+    double lastRotateX = 0, lastRotateZ = 0;           // what was still to turn in the last step
+    Vector3 direction{0, -1, 0};                       // of length 1; as of the last step
+    Vector3 getDirection() const;                      // as of now
+    Vector3 getRight() const;                          // level
+
+    // --- motion
+    double runSpeed = 0;    // a unit of 50 ms
+    double anquangaodu = 0; // height of a fall that does no harm
+    double burden = 0;      // what it can carry
+    bool isFalling = false, onWall = false, onRoof = false, isMovingSlowly = false;
+    bool isMovingForward = false, isMovingBackward = false, isMovingLeftward = false, isMovingRightward = false;
+    virtual bool isJumping() const = 0;
+    virtual bool isMoving() const = 0;
+    virtual bool isSquatingDown() const = 0;
+    virtual Vector3 curMoveSpeed() const = 0;
+
+    // --- size
+    double sizeLength = 0, sizeWidth = 0, sizeHeight = 0, sizeSquatHeight = 0;
+    double getCurrentHeight() const { return sizeHeight; }
+
+    // --- what it wears and can do
+    std::vector<Ref<QMBattleAdornment>> adornmentList;
+    Ref<QMCharacterSound> characterSound;     // none before the set-up
+    Ref<QMBattlePveAbility> pveAbility;       // what survival battles have given it
+    Ref<QMBattleEvilAbility> evilAbility;     // its level as an infected one
+    virtual std::string animType() const = 0; // how it died last
+
+    // --- weapons
+    HashMap<Ref<PackageVO>> weaponPackages;    // as bought, by package "1" to "5"
+    std::map<int32_t, WeaponSlots> weaponList; // by package and slot; a remote character's are under 0, by weapon id
+    Ref<QMBattleWeapon> currentWeapon;         // or none
+    bool isFiring = false, isReloading = false;
+    bool shieldInput = false; // keys for weapons and paint are ignored
+    virtual int32_t curWeaponPacIndex() const = 0;
+    virtual Ref<QMBattleWeapon> bombWeapon() const = 0;
+    virtual int32_t getWeaponIndexById(int32_t wId) const = 0; // its slot in the current package, or -1
+    virtual Ref<QMBattleWeapon> getDiscardWeapon() const = 0;
+    virtual Ref<QMBattleWeapon> getNextWeaponExceptCurrent() const = 0;
+
+    virtual void changeWeapon(int32_t weaponID) = 0;
+    virtual void changePack(int32_t prePackIndex, int32_t nextPackIndex) = 0;
+    virtual int32_t canChangePackgeTo(int32_t index) = 0; // the weapon to take there, or 0
+    virtual void proposeChangeWeapon(int32_t weaponId) = 0;
+    virtual void proposeChangeWeaponIndex(int32_t weaponIndex) = 0;
+    virtual void proposeChangeWeaponPack(int32_t packIndex) = 0;
+    virtual void proposeDiscardWeapon() = 0;
+    virtual void setWeaponUsed() = 0;
+    virtual void createNewThrowingWeapon(const Ref<WeaponVO>& weaponVO) = 0;
+
+    // --- fighting
+    virtual void proposeShot() = 0;
+    virtual void stopShot() = 0;
+    virtual void proposeReload() = 0;
+    virtual void setupHitPropose(const HitWhats& hitWhat, int32_t attackType = 0) = 0;
+    virtual void setupShotgunHitPropose(const std::vector<HitWhats>& hitWhats, int32_t attackType = 0) = 0;
+
+    // --- clips: `time` is how long one takes in seconds, `fadeTime` the share of it in which it is faded in
+    virtual void playAnimation(const std::string& index, double time, bool resetToStart = false, bool loop = false,
+                               double fadeTime = 0.1) = 0; // arms and weapon
+    virtual void playUpperAnimation(const std::string& type_suffix, const std::string& index, double time,
+                                    bool reset = false, bool loop = false) = 0;
+    virtual void playLowerAnimation(const std::string& index, double time, bool reset = false, bool loop = false) = 0;
+
+    // --- events of the battle
+    virtual void evilAbilityUpgrade(int32_t level, int32_t maxHp, int32_t hp) = 0;
+    virtual void personalRecover(int32_t hp) = 0;
+    virtual bool getRadioGender() const = 0; // true: a male voice
+    virtual void painting() = 0;
+    virtual void playKillSound(int32_t status, int32_t jishacishu) = 0;
+    virtual void dispose() = 0;
+
+    // Squatting and jumping belong to the move ability.
+    void squatDown() {}
+    void squatUp() {}
+    void handleJumpKeyDown() {}
+    void handleJumpKeyUp() {}
+
+protected:
+    explicit IQMBattleCharacter(const Ref<IQMBattlePlayer>& belongTo);
+    ~IQMBattleCharacter() override;
+
+private:
+    WeakRef<IQMBattlePlayer> belongTo_;
+};
+
+} // namespace qm

@@ -1,0 +1,270 @@
+#pragma once
+#include "battle/logic/model/character/IQMBattleCharacter.h"
+
+#include <unordered_map>
+
+class Sprite3D;
+class Material;
+class SkinCollider;
+
+namespace qm {
+
+class AbilityVO;
+class BattleAdornment;
+class CharacterVO;
+class EvilVO;
+class PlayerBattleVO;
+class QMBattleAnimation;
+class QMBattleBodyAnimation;
+class QMBattleBuff;
+class QMBattleCharacterAbility;
+class QMBattleCharacterMoveAbility;
+class QMBattleNameplateHealth;
+class QMBattleNetPlayer;
+class StateMachine;
+class VipVO;
+
+/// The body of every player in a battle: one root model with first-person arms and a third-person body below it, stats of
+/// its role, two state machines for hands and legs, weapons, abilities and buffs. Monsters have a class of their own.
+class QMBattleCharacter : public IQMBattleCharacter {
+public:
+    // --- states of hands and legs
+    static inline const std::string STATE_IDLE = "idle", STATE_RUN = "run", STATE_JUMP = "jump", STATE_DIE = "die",
+                                    STATE_ATTACK = "attack", STATE_DEPLOY = "deploy", STATE_RELOAD = "reload",
+                                    STATE_WARMUP = "warmup", STATE_NOT_HELD = "not_held", STATE_ATTACKED = "attacked",
+                                    STATE_SPECIAL_ATTACK = "special_attack";
+    // --- slots of a package
+    static constexpr int32_t PACKAGE_SLOT_PRIMARY = 1, PACKAGE_SLOT_SECONDARY = 2, PACKAGE_SLOT_MELEE = 3,
+                             PACKAGE_SLOT_GRENADE = 4, PACKAGE_SLOT_BOMB = 5, PACKAGE_SLOT_FLASH = 6,
+                             PACKAGE_SLOT_SMOKE = 7, PACKAGE_SLOT_NUM = 7;
+    static constexpr double TP_SCALE = 0.93; // of the third-person body
+
+    explicit QMBattleCharacter(const Ref<IQMBattlePlayer>& belongTo);
+    ~QMBattleCharacter() override;
+    void afterMake(); // builds the state machines
+
+    // --- life in the battle
+    virtual void init(const Ref<PlayerBattleVO>& playerBattleVO); // again after a change of type or side
+    virtual void update(double deltaTime);                        // a step, in units of 50 ms
+    void dispose() override;
+
+    // --- who it is: 1 human, 2 and 3 infected
+    int32_t type = 1;
+    bool isEvil() const { return type == 2 || type == 3; }
+    int32_t characterRoleID = 0, evilRoleID = 0; // 0: the player's own
+    Ref<CharacterVO> characterVO;
+    Ref<EvilVO> evilVO;
+    void changeType(int32_t type);
+    void changeRole(int32_t id, int32_t type, int32_t hp, int32_t armor);
+    virtual void changeSide();
+
+    // --- health
+    int32_t maxHp = 0;
+    bool isDead = false;
+    void writeHp(int32_t hp); // as the server's records of health give it: the maximum rises with it
+    void evilAbilityUpgrade(int32_t level, int32_t maxHp, int32_t hp) override;
+    void evilHpRecover(int32_t hp);
+    void personalRecover(int32_t hp) override;
+    double damageProtection = 1; // factor on the damage that it takes
+    double damagePromotion = 0;  // per cent more that it does
+    double baohuwuqi = 0;        // not 0: keeps its weapon when it dies
+
+    // --- motion
+    double speed() const; // a unit of 50 ms, with all that changes it
+    double speedPlus = 1; // by buffs
+    double hangTime = 0;  // of a jump, ms
+    double squatMoveCoefficient = 0, fallHarmCoefficient = 0, standardBurden = 0;
+    double deltaRotZ = 0; // from the facing to the direction in which it moves
+    double turnAngle = 0, turnDiff = 0;
+    double curDeltaX = 0, curDeltaY = 0; // the last look input
+    bool pullByForce = false;            // by an electric grenade
+    Vector3 pullDir, pullTarget;
+    int32_t pullSpeed = 0;
+    std::unordered_map<WeakRef<QMBattleNetPlayer>, double> distancesToOthers; // squared
+    void beRepelled(const Vector3& direction);
+    void pullBack(double x, double y, double z);
+    double getEyeHeight() const;
+    double getCurrentSquatHeight() const { return sizeSquatHeight; }
+    bool isJumping() const override;
+    bool isMoving() const override;
+    void setIsMoving(bool moving);
+    bool isSquatingDown() const override;
+    void setIsSquatingDown(bool squating);
+    Vector3 curMoveSpeed() const override;
+
+    // --- the bomb, in ms
+    bool hasC4Tool = false;
+    int32_t plantTime() const { return hasC4Tool ? 2500 : 5000; }
+    int32_t unpackTime() const { return hasC4Tool ? 3500 : 7000; }
+
+    // --- states. What their rules refuse changes nothing
+    const std::string& state() const; // of the hands
+    const std::string& lowerState() const;
+    void setState(const std::string& state);
+    bool canChangeStateTo(const std::string& state) const;
+    bool canChangeLowerStateTo(const std::string& state) const;
+    void startIdle() { setState(STATE_IDLE); }
+    void startRun() { setState(STATE_RUN); }
+    void startLowerIdle();
+    void startLowerRun();
+    void startJump();
+    void startDie();
+    virtual void die(const std::string& animType);
+    std::string animType() const override { return {}; }
+
+    // --- clips. A request for the one that plays already costs nothing
+    bool attatchedAnimations = false; // all players know the clips for the weapon in hand
+    void checkAndInitAnimations();
+    void playAnimation(const std::string& index, double time, bool resetToStart = false, bool loop = false,
+                       double fadeTime = 0.1) override;
+    void playUpperAnimation(const std::string& type_suffix, const std::string& index, double time, bool reset = false,
+                            bool loop = false) override;
+    void playLowerAnimation(const std::string& index, double time, bool reset = false, bool loop = false) override;
+    void addWeaponAnimation(const std::string& /*clip*/) {}
+    /// For the weapon in hand: "_" and its third-person animation name, or "".
+    const std::string& upperSuffix() const;
+
+    // --- weapons
+    int32_t lastWeapon() const { return _lastWeapon; } // slot
+    std::map<int32_t, std::map<int32_t, int32_t>> weaponClipCapacity,
+        weaponClipNumber; // throwables by package and slot
+    int32_t curWeaponPacIndex() const override { return 1; }
+    int32_t getWeaponIndexById(int32_t wId) const override;
+    Ref<QMBattleWeapon> bombWeapon() const override { return {}; }
+    virtual Ref<QMBattleWeapon> getWeapon(int32_t /*slot*/) const { return {}; }
+    virtual Ref<QMBattleWeapon> getNextWeapon() const { return {}; }
+    Ref<QMBattleWeapon> getNextWeaponExceptCurrent() const override { return {}; }
+    Ref<QMBattleWeapon> getDiscardWeapon() const override { return {}; }
+    void addWeaponClipCapacity(int32_t slot, int32_t n);
+    void changeWeapon(int32_t weaponID) override;
+    void changePack(int32_t /*prePackIndex*/, int32_t /*nextPackIndex*/) override {}
+    int32_t canChangePackgeTo(int32_t /*index*/) override { return 0; }
+    void proposeChangeWeapon(int32_t /*weaponId*/) override {}
+    void proposeChangeWeaponIndex(int32_t /*weaponIndex*/) override {}
+    void proposeChangeWeaponPack(int32_t /*packIndex*/) override {}
+    void proposeDiscardWeapon() override {}
+    void setWeaponUsed() override {}
+    void createNewThrowingWeapon(const Ref<WeaponVO>& /*weaponVO*/) override {}
+    void setupHitPropose(const HitWhats& /*hitWhat*/, int32_t /*attackType*/ = 0) override {}
+    void setupShotgunHitPropose(const std::vector<HitWhats>& /*hitWhats*/, int32_t /*attackType*/ = 0) override {}
+
+    // --- abilities, switched by input actions: "forward", "jump", "normal", "reload", "skill" ...
+    std::vector<int32_t> banAbilities; // rows that the next set-up leaves out
+    Ref<QMBattleCharacterAbility> createAbility(const Ref<AbilityVO>& abilityVO);
+    Ref<QMBattleCharacterAbility> getAbilityByName(const std::string& name) const;
+    Ref<QMBattleCharacterAbility> getAbilityByID(int32_t id) const;
+    void turn(bool on, const std::string& action);       // its own
+    void turnAction(bool on, const std::string& action); // the weapon's too
+    void proposeShot() override;
+    void stopShot() override { turnAction(false, "normal"); }
+    void proposeReload() override { turnAction(true, "reload"); }
+
+    // --- buffs
+    std::vector<Ref<QMBattleBuff>> buffs;
+    void addBuff(const Ref<QMBattleBuff>& buff); // one that it has starts anew
+    void removeBuff(const Ref<QMBattleBuff>& buff);
+    void updateBuff(double deltaTime);
+
+    // --- bodies
+    Ref<Node3D> fpModel, tpModel; // below the root
+    Ref<Material> tpMaterial, invincibleMaterial;
+    std::vector<Ref<SkinCollider>> tpColliders;
+    std::vector<Ref<QMBattleAnimation>> fpAnimation;
+    std::vector<Ref<QMBattleBodyAnimation>> tpUpperBodyAnimation, tpLowerBodyAnimation;
+    std::string modelEvilName;
+    Ref<Sprite3D> nameBoard;
+    bool hasReborn = false; // neither body shows before
+    virtual bool canBeSeenBehindWall() const { return canBeSeenBehindWall_; }
+    virtual void setCanBeSeenBehindWall(bool seen) { canBeSeenBehindWall_ = seen; }
+    void checkAndInitModels(const Ref<PlayerBattleVO>& playerBattleVO);
+    void restoreModel();
+    virtual void startInvincibility();
+    virtual void endInvincibility();
+    void startFlash() { _isFlashing = true; }
+    void endFlash();
+    virtual void resetNameboard() {}
+    virtual void setNameBoardText(const std::string& /*text*/) {}
+
+    bool getRadioGender() const override;
+    void painting() override {}
+    void playKillSound(int32_t /*status*/, int32_t /*jishacishu*/) override {}
+
+protected:
+    // --- the set-up, in this order
+    void initConfig();
+    void initAbilities();
+    virtual void initModel(const Ref<PlayerBattleVO>& playerBattleVO);
+    void initAnimations();
+    void initSound();
+    virtual void initWeapons(const Ref<PlayerBattleVO>& playerBattleVO);
+    void initBonusEffects(const Ref<PlayerBattleVO>& playerBattleVO);
+    void initHightLight();
+    void initAdornments(const HashMap<Ref<BattleAdornment>>& adornments);
+    // --- the end
+    void disposeSound();
+    virtual void disposeModel();
+    virtual void disposeWeapons() {}
+    void disposeAbilities();
+    void disposeAdornments();
+
+    // --- a step, in this order
+    void updateAnimation();
+    void updateStatus();
+    void updateSight();
+    void updateState(double deltaTime);
+    void updateAnimator();
+    void updateLowerAnimator();
+    void updateAbilities(double deltaTime);
+    void updateWeapon(double deltaTime);
+    void updatePlugin(double deltaTime);
+    void updateVisible();
+
+    // --- on entering a state
+    virtual void onIdle() {}
+    virtual void onJump() {}
+    virtual void onRun() {}
+    virtual void onDie() {}
+    virtual void onAttack();
+    virtual void onDeploy();
+    virtual void onNotHeld() {}
+    virtual void onReload();
+    virtual void onWarmup() {}
+    virtual void onAttacked();
+
+    bool isFollowed() const;    // by the first-person camera
+    bool isLocalPlayer() const; // its player sits here
+    Ref<PlayerBattleVO> playerBattleInfo() const;
+    void sendHp(bool heal = false) const; // to the display
+    void showBodies(bool arms);           // and the adornments with the body
+    Vector3 position() const;             // at its feet
+    Ref<QMBattleCharacterMoveAbility> moveAbility() const;
+
+    int32_t _lastWeapon = 0;
+    Ref<QMBattleNameplateHealth> _nameplate; // of an infected one
+
+private:
+    void changeBody(const Ref<PlayerBattleVO>& playerBattleVO); // weapons away, and set up again
+    void initModels();
+    void initFirstPersonModel();
+    void initThirdPersonModel();
+    void takeRole(const std::string& role);
+    bool attachAll(const std::string& armsSuffix, const std::string& bodySuffix);
+    void wearMaterial(const Ref<Material>& material);
+
+    Ref<StateMachine> _characterSM, _characterLowerSM;
+    double _stateDeployTimer = 0, _beingAttackedTimer = 0; // ms
+    std::map<std::string, Ref<QMBattleCharacterAbility>> _abilities;
+    std::map<int32_t, Ref<QMBattleCharacterAbility>> _abilitiesID;
+    WeakRef<QMBattleCharacterMoveAbility> move_;
+
+    Ref<Material> _fpMaterial;
+    bool _fakeModel = false; // the bodies are a placeholder's
+    bool _inited = false;    // bodies were taken since the last set-up
+    bool canBeSeenBehindWall_ = false;
+    bool _isFlashing = false;
+    double _flashTimer = 0; // ms
+    int32_t _flashStatus = 0;
+    mutable std::string upperSuffix_;
+};
+
+} // namespace qm

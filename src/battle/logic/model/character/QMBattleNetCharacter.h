@@ -1,0 +1,68 @@
+#pragma once
+#include "battle/logic/model/character/QMBattleCharacter.h"
+
+namespace qm {
+
+class StatusUnit;
+
+/// The character of a player elsewhere, played back from its status units. It turns its legs after its way and shows a
+/// name plate to partners. Robots and remote infected ones build on it.
+class QMBattleNetCharacter : public QMBattleCharacter {
+public:
+    static constexpr int32_t NAME_BOARD_WIDTH = 256, NAME_BOARD_HEIGHT = 64;
+    // Playback: ms between two units, and how fast it makes up for those that wait.
+    static constexpr int32_t SU_SYNC_FREQ = 200, LOW_SPEED_CHASE_MIN_SU_COUNT = 1, LOW_SPEED_CHASE_MAX_SU_COUNT = 5,
+                             WARNING_SU_COUNT = 10;
+    static constexpr double LOW_SPEED_CHASE_RATIO = 0.2, MAX_LOW_SPEED_CHASE = 1.5, HIGH_SPEED_CHASE_RATIO = 1;
+
+    explicit QMBattleNetCharacter(const Ref<IQMBattlePlayer>& belongTo);
+    ~QMBattleNetCharacter() override;
+
+    void update(double deltaTime) override;
+    /// Moves the played unit on towards the next one, faster the more units wait behind it.
+    void calculateNextSu(double deltaTime, const Ref<StatusUnit>& next, const Ref<StatusUnit>& current,
+                         const std::vector<Ref<StatusUnit>>& queue);
+
+    // --- lives
+    virtual void reborn(const Vector3& pos, double rotateZ, int32_t weaponID, int32_t hp, int32_t armor);
+    void die(const std::string& animType) override;
+    void setHp(int32_t hp); // the maximum stays
+    void evilAbilityUpgrade(int32_t level, int32_t maxHp, int32_t hp) override;
+    void personalRecover(int32_t hp) override;
+
+    void changeWeapon(int32_t weaponID) override;
+    void createNewThrowingWeapon(const Ref<WeaponVO>& weaponVO) override;
+
+    // --- name plate
+    void resetNameboard() override; // shown to partners while it lives
+    void setNameBoardText(const std::string& text) override;
+    void setNameboardTexture(int32_t textureId);
+    void removeNameBoard();
+
+    void setCanBeSeenBehindWall(bool seen) override;
+
+protected:
+    void initModel(const Ref<PlayerBattleVO>& playerBattleVO) override;
+    void initWeapons(const Ref<PlayerBattleVO>& playerBattleVO) override;
+    void disposeWeapons() override;
+
+    WeaponSlots& weapons() { return weaponList[0]; } // by weapon id
+    Vector3 _movedDeltaPos;                          // in the last step
+    double _lowerRotZ = 0;                           // yaw of the legs
+    int32_t _dyingCount = 0, _isDeadTimeCount = 0;   // ms
+
+private:
+    static constexpr int32_t _lowerRotTotalDelay = 4000, _lowerRotChasingDelay = 350; // ms
+
+    void updateDying(int32_t milliseconds);
+    void updateAlive(double deltaTime, int32_t milliseconds);
+    void turnLegs(bool vertical, int32_t milliseconds);
+    void showWeapon();
+    void createNameBoard();
+    void requestPlate(const std::string& text = {});
+    bool playDeathSet();
+
+    int32_t _lowerRotDelay = 0; // ms
+};
+
+} // namespace qm

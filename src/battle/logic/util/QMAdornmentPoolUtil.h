@@ -1,0 +1,26 @@
+#pragma once
+#include "platform/core/PerWorker.h"
+
+#include <deque>
+
+namespace qm {
+
+class AdornmentVO;
+class QMBattleAdornment;
+class QMBattleCharacter;
+
+/// Adornments that characters gave back, for the next wearer of the same row.
+class QMAdornmentPoolUtil : public Object {
+public:
+    static QMAdornmentPoolUtil& instance() { return perWorker<QMAdornmentPoolUtil>(); }
+
+    Ref<QMBattleAdornment> pop(const Ref<AdornmentVO>& row,
+                               const Ref<QMBattleCharacter>& wearer); // then set its team, and `init`
+    void push(const Ref<QMBattleAdornment>& adornment);
+    void dispose();
+
+private:
+    std::deque<Ref<QMBattleAdornment>> _adornmentPool;
+};
+
+} // namespace qm

@@ -1,0 +1,83 @@
+#pragma once
+#include "platform/core/PerWorker.h"
+
+#include <cstdint>
+#include <deque>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+class Material;
+class Node3D;
+class SkinCollider;
+
+namespace qm {
+
+class FigureVO;
+class QMBattleAnimation;
+class QMBattleBodyAnimation;
+class QMBattleMonsterAnimation;
+
+/// A third-person body: lower body, upper body, head, then its colliders. `userData.type` is 1, or 3 of an infected one.
+struct TpModelRecord : Object {
+    Ref<Node3D> model; // named after its pool
+    std::vector<Ref<SkinCollider>> colliders;
+    Ref<Material> tpMaterial, wudiMaterial; // the second while nothing can harm it
+    std::vector<Ref<QMBattleBodyAnimation>> upperBodyAnimation, lowerBodyAnimation;
+};
+
+/// First-person arms.
+struct FpModelRecord : Object {
+    Ref<Node3D> model;
+    Ref<Material> material;
+    std::vector<Ref<QMBattleAnimation>> animations; // of each skin
+};
+
+struct MonsterModelRecord : Object {
+    Ref<Node3D> model;
+    Ref<QMBattleMonsterAnimation> upperAnimation, lowerAnimation;
+};
+
+/// Builds the bodies of characters and monsters from the loaded models, and keeps those given back for the next one who
+/// asks with the same key.
+class QMModel3DPoolUtil : public Object {
+public:
+    template <class Record>
+    using Pool = std::deque<Ref<Record>>; // the first one given back leaves first
+
+    static QMModel3DPoolUtil& instance() { return perWorker<QMModel3DPoolUtil>(); }
+
+    // --- taking; a body is built when none waits
+    Ref<TpModelRecord> popFromTpChasPool(const std::string& roleId, int32_t team); // none when it can't be built
+    Ref<TpModelRecord> popFromTpEvilsPool(const std::string& evilRoleId);
+    Ref<FpModelRecord> popFromFpChasPool(const std::string& roleId, int32_t team);
+    Ref<FpModelRecord> popFromFpEvilsPool(const std::string& evilRoleId);
+    Ref<MonsterModelRecord> popFromMonstersPool(const std::string& modelName, const std::string& animationName);
+
+    // --- giving back
+    void pushToTpChasPool(const Ref<TpModelRecord>& record);
+    void pushToTpEvilsPool(const Ref<TpModelRecord>& record);
+    void pushToFpChasPool(const Ref<FpModelRecord>& record);
+    void pushToFpEvilsPool(const Ref<FpModelRecord>& record);
+    void pushToMonstersPool(const Ref<MonsterModelRecord>& record);
+
+    // --- building ahead
+    Pool<TpModelRecord>& addTpChasToPool(const std::string& roleId, int32_t team, int32_t count);
+    Pool<TpModelRecord>& addTpEvilsToPool(const std::string& evilRoleId, int32_t count);
+    Pool<MonsterModelRecord>& addMonstersToPool(const std::string& modelName, const std::string& animationName,
+                                                int32_t count);
+    Ref<FpModelRecord> FpChas(const std::string& roleId, int32_t team);
+    Ref<FpModelRecord> FpEvil(const std::string& evilRoleId);
+
+    void dispose(); // at the end of a battle
+
+private:
+    template <class Record>
+    using Pools = std::unordered_map<std::string, Pool<Record>>;
+
+    Pools<TpModelRecord> _tpChasPool, _tpEvilsPool;
+    Pools<FpModelRecord> _fpChasPool, _fpEvilsPool;
+    Pools<MonsterModelRecord> _monstersPool;
+};
+
+} // namespace qm

@@ -1,0 +1,61 @@
+#pragma once
+#include "platform/core/PerWorker.h"
+
+#include <cstdint>
+#include <string>
+#include <vector>
+
+namespace qm {
+
+class QMBattleCharacter;
+class QMBattleEvilJetWeapon;
+class QMBattleLocalBombWeapon;
+class QMBattleLocalThrowingWeapon;
+class QMBattleNetBombWeapon;
+class QMBattleNetThrowingWeapon;
+class QMBattleWeapon;
+class QMDiscardedWeapon;
+class WeaponVO;
+
+/// Where the battle gets its weapon objects, and gives back those that come and go: grenades, weapons of others, weapons on
+/// the ground. The one given back last leaves first. Rows are compared as objects, not by id.
+class QMWeaponPoolUtil : public Object {
+public:
+    static QMWeaponPoolUtil& instance() { return perWorker<QMWeaponPoolUtil>(); }
+
+    // --- held weapons, always new
+    Ref<QMBattleWeapon> popWeapon(const Ref<WeaponVO>& record, const Ref<QMBattleCharacter>& holder);
+    void pushWeapon(const Ref<QMBattleWeapon>& weapon);
+    Ref<QMBattleLocalBombWeapon> getLocalBombWeapon(const Ref<QMBattleCharacter>& holder);
+    Ref<QMBattleNetBombWeapon> getNetBombWeapon(const Ref<QMBattleCharacter>& holder);
+
+    // --- from a pool, or new
+    Ref<QMBattleLocalThrowingWeapon> popFromLocalThrowingWeaponPool(const Ref<WeaponVO>& record,
+                                                                    const Ref<QMBattleCharacter>& holder);
+    Ref<QMBattleNetThrowingWeapon> popFromNetThrowingWeaponPool(const Ref<WeaponVO>& record,
+                                                                const Ref<QMBattleCharacter>& holder);
+    Ref<QMBattleWeapon> popFromNetWeaponPool(const Ref<WeaponVO>& record, const Ref<QMBattleCharacter>& holder);
+    Ref<QMDiscardedWeapon> popFromDiscardedWeaponPool(int32_t id, int32_t wid);
+    Ref<QMBattleEvilJetWeapon> popFromEvilJetWeaponPool(const std::string& modelId,
+                                                        const Ref<QMBattleCharacter>& holder);
+
+    // --- back into it
+    void pushToLocalThrowingWeaponPool(const Ref<QMBattleLocalThrowingWeapon>& weapon);
+    void pushToNetThrowingWeaponPool(const Ref<QMBattleNetThrowingWeapon>& weapon);
+    void pushToNetWeaponPool(const Ref<QMBattleWeapon>& weapon);
+    void pushToDiscardedWeaponPool(const Ref<QMDiscardedWeapon>& weapon);
+    void pushToEvilJetWeaponPool(const Ref<QMBattleEvilJetWeapon>& weapon);
+
+    void dispose(); // at the end of a battle
+
+private:
+    std::vector<Ref<QMBattleLocalThrowingWeapon>> _localThrowingWeaponPool;
+    std::vector<Ref<QMBattleNetThrowingWeapon>> _netThrowingWeaponPool;
+    std::vector<Ref<QMBattleWeapon>> _netWeaponPool;
+    std::vector<Ref<QMDiscardedWeapon>> _discardedWeaponPool;
+    std::vector<Ref<QMBattleEvilJetWeapon>> _evilJetWeaponPool;
+    Ref<QMBattleLocalBombWeapon> _localBombWeaponBackup;
+    Ref<QMBattleNetBombWeapon> _netBombWeaponBackup;
+};
+
+} // namespace qm
