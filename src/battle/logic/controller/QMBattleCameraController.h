@@ -1,0 +1,61 @@
+#pragma once
+#include "battle/logic/controller/QMBattleController.h"
+#include "platform/scene/Vector3.h"
+
+#include <string_view>
+#include <vector>
+
+namespace qm {
+
+class QMBattleCamera;
+class QMBattleCharacter;
+class QMBattleFirstPersonCamera;
+class QMBattleHoverCamera;
+class QMBattleNetPlayer;
+class ToolConfig;
+
+/// The view through a character's eyes, and the one that hovers about a partner or the place of the player's death.
+class QMBattleCameraController : public QMBattleController {
+public:
+    static constexpr std::string_view FIRSTPERSON = "firstperson", HOVER = "hover";
+
+    QMBattleCameraController();
+    ~QMBattleCameraController() override;
+    void init(const ToolConfig& config);
+    void reset();
+    void update(double deltaTime);
+    void dispose();
+
+    // --- which camera
+    void setCameraType(std::string_view type);
+    bool isHovering() const;
+    Ref<QMBattleCamera> currentCamera;
+    Ref<QMBattleFirstPersonCamera> firstpersonCamera;
+    Ref<QMBattleHoverCamera> hoverCamera;
+
+    // --- whom it follows
+    Ref<QMBattleCharacter> fpTarget() const; // of the first-person camera
+    void setFistPersonTarget(const Ref<QMBattleCharacter>& player);
+    Ref<QMBattleNetPlayer> hoverTarget() const { return _hoverTarget.lock(); }
+    void setHoverTarget(const Ref<QMBattleNetPlayer>& target) { _hoverTarget = target; }
+    bool onChangeHoverTarget(); // to the next living partner
+    void relocateHoverCamera(const Vector3& pos);
+    void resetHoverCamera();
+
+    // --- settings
+    void onResize();
+    void resetResolution(int32_t viewLevel, double width, double height);
+    void setQuality(int32_t quality);
+    void setBrightness(int32_t brightness);
+
+private:
+    void followHoverTarget();
+    void guardPose();
+    void sendStatus();
+
+    WeakRef<QMBattleNetPlayer> _hoverTarget;
+    std::vector<WeakRef<QMBattleNetPlayer>> _hoverTargets; // still to come
+    int32_t _statusCount = 1;
+};
+
+} // namespace qm

@@ -1,0 +1,49 @@
+#pragma once
+#include "battle/logic/controller/QMBattleController.h"
+#include "platform/core/List.h"
+#include "platform/loop/Timer.h"
+
+namespace qm {
+
+class BattleResultVo;
+class QMBattleMode;
+class RoomSetVO;
+class RoomVO;
+struct BattleModeData;
+struct BattleOver;
+struct PlayerDie;
+
+/// Chooses and steps the battle's mode, and leads the battle to its end.
+class QMBattleModeController : public QMBattleController {
+public:
+    QMBattleModeController();
+    ~QMBattleModeController() override;
+
+    /// Everybody's results, with the end's animation and radio message for the local player. Needs no controller.
+    static List<Ref<BattleResultVo>> checkResult(const Ref<BattleOver>& data);
+
+    void init(const Ref<RoomVO>& room, const Ref<BattleModeData>& data);
+    void update(double deltaTime);
+    void dispose();
+
+    Ref<QMBattleMode> mode;
+    Ref<RoomSetVO> getMode() const; // the room's settings
+
+    bool isBattleOver() const { return _isBattleOver; }
+    void setIsBattleOver(bool over); // the mode is stepped once more
+
+    // --- from the server
+    void handleBattleOver(const Ref<BattleOver>& data);
+    void handlePlayerDie(const Ref<PlayerDie>& pd);
+
+    List<Ref<BattleResultVo>> resultArr = List<Ref<BattleResultVo>>::of();
+
+private:
+    void sendFinalResultAndBattleOver();
+
+    bool _isBattleOver = false;
+    Ref<Timer> _finalEndTimer;
+    Ref<RoomVO> _room;
+};
+
+} // namespace qm

@@ -1,0 +1,62 @@
+#pragma once
+#include "platform/core/Ref.h"
+#include "platform/scene/Vector3.h"
+
+#include <string_view>
+
+class Node3D;
+
+namespace qm {
+
+class MonsterVO;
+class QMBattleMonster;
+class QMBattleMonsterAnimation;
+class QMMonsterCharacterSound;
+struct HitOne;
+struct MStatusUnit;
+struct MonsterModelRecord;
+
+/// A monster's body, led by the units that the server sends.
+class QMBattleMonsterCharacter : public Object {
+public:
+    static constexpr int32_t STATE_STAND = 1, STATE_WALK = 2, STATE_PREPARE_ATTACK = 3, STATE_ATTACK = 4,
+                             STATE_END_ATTACK = 5;
+
+    explicit QMBattleMonsterCharacter(const Ref<QMBattleMonster>& belongTo);
+    ~QMBattleMonsterCharacter() override;
+
+    virtual void init(const Ref<MonsterVO>& vo);
+    void reborn(double x, double y, double z);
+    void update(double deltaTime);
+    /// Where its units lead it in this step; for the next update.
+    void calculateNextMsu(double deltaTime);
+    void handleHitOne(const Ref<HitOne>& hit);
+    void die();
+    void harmed();
+    void dispose();
+
+    Ref<Node3D> model;
+    Ref<QMBattleMonster> belongTo() const { return _belongTo.lock(); }
+    int32_t state() const { return _state; }
+    void setState(int32_t state);
+    bool isBeingAttacked = false;
+
+protected:
+    void initModel(std::string_view modelName, std::string_view animationName);
+
+private:
+    void animate(double deltaTime);
+    void sound();
+
+    WeakRef<QMBattleMonster> _belongTo;
+    Ref<MonsterModelRecord> _record;
+    Ref<QMMonsterCharacterSound> _sound;
+    Vector3 _next; // pose to take
+    double _nextRotZ = 0;
+    int32_t _speed = 0; // units a second
+    int32_t _state = STATE_STAND, _currentSkill = 0;
+    bool _needToChangeAnimation = false, _needToChangeSound = false;
+    bool _isDead = false, _isReborn = false;
+};
+
+} // namespace qm

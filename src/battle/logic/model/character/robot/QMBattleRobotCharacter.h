@@ -1,0 +1,89 @@
+#pragma once
+#include "battle/logic/model/character/QMBattleNetCharacter.h"
+#include "battle/logic/model/character/robot/ai/QMBattleBotAttack.h"
+#include "battle/logic/model/character/robot/ai/QMBattleBotListen.h"
+#include "battle/logic/model/character/robot/ai/QMBattleBotPathAttack.h"
+#include "battle/logic/model/character/robot/ai/QMBattleBotPathBack.h"
+#include "battle/logic/model/character/robot/ai/QMBattleBotPause.h"
+#include "battle/logic/model/character/robot/ai/QMBattleBotStatus.h"
+#include "battle/logic/model/character/robot/ai/QMBattleBotTurnDir.h"
+#include "battle/logic/model/character/robot/ai/QMBattleBotWatch.h"
+
+namespace qm {
+
+class QMBattleRobotPlayer;
+struct BulletHit;
+
+/// A robot: a stack of tasks, led by what it sees, hears and feels, writes status units as a player far away would send
+/// them, and the remote character underneath plays them.
+class QMBattleRobotCharacter : public QMBattleNetCharacter {
+public:
+    explicit QMBattleRobotCharacter(const Ref<QMBattleRobotPlayer>& player);
+    ~QMBattleRobotCharacter() override;
+
+    void init(const Ref<PlayerBattleVO>& playerBattleVO) override;
+    void reborn(const Vector3& pos, double rotateZ, int32_t weaponID, int32_t hp, int32_t armor) override;
+    void update(double deltaTime) override;
+    void die(const std::string& animType) override;
+    void disposeModel() override;
+    Ref<QMBattleRobotPlayer> player() const;
+
+    // --- senses; directions are headings
+    void seeAEnemy(double dirEnemy);
+    void hearAEnemy(double dirEnemy);
+    void feelAEnemy(const std::string& fromXAddr); // was hit by that player
+    bool watchSwitch = false, listenSwitch = false, feelSwitch = false;
+    bool beijizhong = false; // being hit
+
+    // --- for its tasks
+    QMBattleBotStatus status;
+    bool canFire() const { return _canFire; }
+    void setCurrentTaskComplete(bool complete) { _currentTaskComplete = complete; }
+    void setMoveForward(bool on) { _moveForward = on; }
+    void setMoveBackward(bool on) { _moveBackward = on; }
+    QMBattleBotPathAttack& botPath() { return _pathAttack; }
+    /// Where the next step leads.
+    Vector3 calcTargetPos(double deltaTime);
+    void calculateHit(const QMBattleBotAim& hitWhat, BulletHit& normalHitPropose);
+    void trajectoryEffect(const QMBattleBotAim& hitWhat, bool hit, double apRdNum);
+    void rengLei(); // throws its grenade
+    void changeNextWeapon();
+    bool readyToThrow() const;
+    void reloadComplete();
+
+private:
+    static constexpr int32_t STATE_SYNC_FREQ = 50; // ms
+
+    void initTasks();
+    void think(double deltaTime);
+    void reload(double deltaTime);
+    void chooseTask();
+    void walkOn();
+    void push(const std::string& task);
+    void updateSquat(double deltaTime);
+    void syncStatus();
+    void sendStatusUnit();
+
+    QMBattleBotWatch _watch;
+    QMBattleBotListen _listen;
+    QMBattleBotPathAttack _pathAttack;
+    QMBattleBotPathBack _pathBack;
+    QMBattleBotPause _pause;
+    QMBattleBotTurnDir _turnDir;
+    QMBattleBotAttack _attack;
+
+    enum class Task { pathAttack, pathBack, pause, turntodir, attack };
+    QMBattleBotTask& taskOf(Task task);
+    std::vector<Task> _taskStack; // still to do, the next one last
+    Task _currentTask = Task::pathAttack, _prePathTask = Task::pathAttack;
+    bool _currentTaskComplete = false;
+
+    bool _canFire = true;
+    bool _moveForward = false, _moveBackward = false;
+    double _squatDownLength = 0;
+    double _huanzidanStatusTimer = 0; // ms left of the reload
+    double _startTaskDelay = 25;      // ticks before it begins to act
+    int32_t _lastSuSyncTime = 0;      // battle time
+};
+
+} // namespace qm

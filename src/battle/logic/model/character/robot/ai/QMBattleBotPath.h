@@ -1,0 +1,50 @@
+#pragma once
+#include "battle/logic/model/character/robot/ai/QMBattleBotTask.h"
+
+#include <vector>
+
+namespace qm {
+
+/// Walks a closed path of the map's way points.
+class QMBattleBotPath : public QMBattleBotTask {
+public:
+    static constexpr int32_t PATH_GROUP_NUM = 3; // paths that a robot draws its own from
+
+    void update(double deltaTime) override;
+
+    void reloadPathWayPoint(int32_t pathIndex);
+    virtual void restart();
+    /// Goes on where the other walker was: between the same two points, the other way.
+    virtual void recoverLastState(int32_t cur, int32_t tar, double disToTarget);
+    void recoverLastState2(); // goes on where this walker was
+
+    int32_t currentPoint() const { return _currentPoint; }
+    int32_t targetPoint() const { return _targetPoint; }
+    double getDisLastMove() const;
+    // Squared and horizontal, after the last step.
+    double disToTargetLastMove = 0;
+
+protected:
+    virtual int32_t successor(int32_t point) const = 0;
+    virtual double turnAway(int32_t point) const = 0; // degrees between the way and the robot's heading
+    virtual void adjustActionStatus() = 0;            // walking flags at a point
+    int32_t pointNum() const { return static_cast<int32_t>(_points.size()); }
+    double runStyle(int32_t point) const { return _points[static_cast<size_t>(point)].runStyle; }
+    void setSensors(bool on);
+
+private:
+    struct Point {
+        double x, y, runStyle;
+        double heading = 0, dis = 0; // to the successor; the distance squared
+    };
+    const Point& at(int32_t point) const { return _points[static_cast<size_t>(point)]; }
+    void turnAndWalk();
+    void walk(double deltaTime);
+    void arrive();
+
+    std::vector<Point> _points;
+    int32_t _currentPoint = 0, _targetPoint = 0;
+    QMBattleBotTurn _turn;
+};
+
+} // namespace qm

@@ -1,0 +1,18 @@
+#pragma once
+#include "battle/logic/model/character/robot/ai/QMBattleBotPath.h"
+
+namespace qm {
+
+/// Forward, on the lookout.
+class QMBattleBotPathAttack : public QMBattleBotPath {
+public:
+    void restart() override;
+    void recoverLastState(int32_t cur, int32_t tar, double disToTarget) override;
+
+protected:
+    int32_t successor(int32_t point) const override;
+    double turnAway(int32_t point) const override;
+    void adjustActionStatus() override;
+};
+
+} // namespace qm

@@ -1,0 +1,18 @@
+#pragma once
+#include "battle/logic/model/character/robot/ai/QMBattleBotPath.h"
+
+namespace qm {
+
+/// In retreat: back to front, and against the order of the points.
+class QMBattleBotPathBack : public QMBattleBotPath {
+public:
+    void restart() override;
+    void recoverLastState(int32_t cur, int32_t tar, double disToTarget) override;
+
+protected:
+    int32_t successor(int32_t point) const override;
+    double turnAway(int32_t point) const override;
+    void adjustActionStatus() override;
+};
+
+} // namespace qm

@@ -1,0 +1,18 @@
+#pragma once
+#include "battle/logic/model/character/robot/ai/QMBattleBotTask.h"
+
+namespace qm {
+
+/// Stands still.
+class QMBattleBotPause : public QMBattleBotTask {
+public:
+    void init(QMBattleRobotCharacter& bot) override;
+    void pause(double ticks);
+    void update(double deltaTime) override;
+    void quit() override;
+
+private:
+    double _pauseTime = -1;
+};
+
+} // namespace qm

@@ -1,0 +1,37 @@
+#pragma once
+#include "platform/core/Ref.h"
+
+namespace qm {
+
+class QMBattleRobotCharacter;
+
+/// Something that a robot does for a while. The robot owns its tasks.
+class QMBattleBotTask {
+public:
+    virtual ~QMBattleBotTask() = default;
+    virtual void init(QMBattleRobotCharacter& bot) { _bot = &bot; }
+    virtual void update(double deltaTime) = 0;
+    virtual void quit() {}
+
+protected:
+    QMBattleRobotCharacter* _bot = nullptr;
+};
+
+/// The shorter way round to a heading, at a full turn a second.
+class QMBattleBotTurn {
+public:
+    void plan(double currentHeading, double targetHeading);
+    /// Turns the heading for a while; true once it is there.
+    bool update(double deltaTime, double& heading);
+    void stop() { _timeRest = -1; }
+    bool isTurning() const { return _timeRest >= 0; }
+
+private:
+    static constexpr double STEP = 18; // degrees a tick
+
+    double _target = 0;
+    double _timeRest = -1; // ticks
+    int _turnDir = 1;      // 1 falling, -1 rising heading
+};
+
+} // namespace qm

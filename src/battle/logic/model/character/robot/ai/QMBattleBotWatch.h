@@ -1,0 +1,22 @@
+#pragma once
+#include "battle/logic/model/character/robot/ai/QMBattleBotTask.h"
+
+namespace qm {
+
+class Node3D;
+
+/// A robot's eyes: tells it of the first enemy in view.
+class QMBattleBotWatch : public QMBattleBotTask {
+public:
+    void init(QMBattleRobotCharacter& bot) override;
+    void update(double deltaTime) override;
+    void checkInView();
+
+    double delayTime() const { return _delayTime; }
+    void setDelayTime(double ticks) { _delayTime = _delayTimeRest = ticks; }
+
+private:
+    double _delayTime = 10, _delayTimeRest = 10; // ticks between two looks
+};
+
+} // namespace qm
