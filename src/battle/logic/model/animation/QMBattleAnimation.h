@@ -7,6 +7,7 @@
 #include <unordered_set>
 #include <vector>
 
+class AnimationClip;
 class AnimationController;
 class ClipSwitch;
 class Node3D;
@@ -44,10 +45,11 @@ public:
     double speed = 1;
 
 protected:
+    bool ended() const; // nothing moves on
     void updateWith(const std::vector<std::string>& bones, const std::vector<Vector3>& rotations);
 
 private:
-    bool select(const std::string& type);
+    Ref<AnimationClip> activeClip() const;
 
     Ref<AnimationController> _animationController;
     Ref<ClipSwitch> _animationSwitcher;

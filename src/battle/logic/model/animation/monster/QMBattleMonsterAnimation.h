@@ -3,6 +3,7 @@
 #include "platform/core/Function.h"
 
 #include <array>
+#include <optional>
 
 namespace qm {
 
@@ -26,7 +27,11 @@ protected:
     explicit QMBattleMonsterAnimation(std::array<Clip, 10> clips) : clips_(std::move(clips)) {}
 
 private:
+    void startWaiting();
+
     std::array<Clip, 10> clips_; // by index
+    std::optional<uint32_t> waiting_;
+    bool repeatedly_ = true;
     Function<void()> playCompleteHandler_;
 };
 
