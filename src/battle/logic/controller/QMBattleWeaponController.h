@@ -55,8 +55,9 @@ public:
     Ref<QMDiscardedWeapon> getWeaponById(int32_t id) const;
     const std::map<int32_t, Ref<QMDiscardedWeapon>>& discardedWeapons() const { return discardedWeapons_; }
 
-    // --- the local player's first loadout, given back at each rebirth. By package and slot, both from 1.
-    using Loadout = std::vector<std::vector<Ref<QMBattleWeapon>>>;
+    // --- the local player's first loadout, given back at each rebirth. By package and slot, both from 1, as in the
+    // character's `weaponList`
+    using Loadout = std::map<int32_t, std::map<int32_t, Ref<QMBattleWeapon>>>;
     void backUpOriginalWeaponList(const Loadout& weaponList);
     void recoverFromChange();
     void clearChangeRecord();

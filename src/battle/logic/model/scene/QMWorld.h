@@ -7,6 +7,7 @@
 class Camera;
 class OmniLight;
 class ParticleEffect;
+class SkinCollider;
 
 namespace qm {
 
@@ -53,8 +54,8 @@ public:
     void stopParticleEffect(const Ref<ParticleEffect>& effect); // what it has begun goes on
     void removeParticleEffect(const Ref<ParticleEffect>& effect);
 
-    void addCollider(const Ref<EllipsoidCollider>& collider);
-    void removeCollider(const Ref<EllipsoidCollider>& collider);
+    void addCollider(const Ref<SkinCollider>& collider); // of a character's body
+    void removeCollider(const Ref<SkinCollider>& collider);
 
     // --- the view
     const Ref<Camera>& camera() const { return camera_; }
@@ -95,7 +96,7 @@ private:
     Ref<QMQuadTree> tree_;
     QMMeshCollector collector_;
     const Ref<EllipsoidCollider> collider_;
-    std::vector<Ref<EllipsoidCollider>> colliders_;
+    std::vector<Ref<SkinCollider>> colliders_;
     double size_ = 0, height_ = 0;
     std::map<std::vector<double>, Ref<Node3D>> lines_;
 };
