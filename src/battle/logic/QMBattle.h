@@ -2,16 +2,38 @@
 #include "battle/protocol/CurrentBattle.h"
 #include "platform/core/ByteArray.h"
 #include "platform/core/Numbers.h"
+#include "platform/data/HashMap.h"
 
 #include <string>
 
 namespace qm {
 
 struct BattleBeginState;
+struct BattleOver;
+class PlayerBattleVO;
+class QMAssetsManager;
+class QMBattleBoxController;
+class QMBattleCameraController;
+class QMBattleEffectController;
+class QMBattleEvilBoxController;
+class QMBattleGameBoxController;
+class QMBattleLocalNpcController;
 class QMBattleMessageDispatcher;
+class QMBattleModeController;
+class QMBattleMonsterController;
+class QMBattlePaintController;
+class QMBattlePersonalBoxController;
+class QMBattlePlayerController;
+class QMBattlePveBoxController;
+class QMBattleScene;
+class QMBattleSoundController;
+class QMBattleWeaponController;
+class QMWorld;
+class RoomVO;
 class ToolConfig;
 
-/// A battle as the logic thread sees it. Each kind of battle fills in what it does; here it only writes its frames.
+/// One battle of the logic worker: it owns the world, the scene and all controllers, turns input into actions, runs the
+/// steps in a fixed order and writes their frames. The kinds of battle extend it.
 class QMBattle : public Object {
 public:
     // --- kinds of battle; from 0 on the modes of a room
@@ -24,12 +46,19 @@ public:
     static constexpr int32_t BATTLE_DUIKZD = 9, BATTLE_GERENZD = 10, BATTLE_BAOPOZD = 11, BATTLE_PVEZD = 12,
                              BATTLE_PVESC = 13, BATTLE_PVESH = 14, BATTLE_PKZD = 15;
     static int32_t battleType() { return CurrentBattle::s().battleType; }
+    static void setBattleType(int32_t type) { CurrentBattle::s().battleType = type; }
 
     struct Statics {
+        Ref<QMBattle> _instance;
         std::string EnterFrameStackInfo = "outside";            // the work in progress, for reports of errors
         bool LEFT_MOUSE_DOWN = false, RIGHT_MOUSE_DOWN = false; // primary and secondary attack are held
     };
     static Statics& s();
+    static constexpr double MouseMoveScaleConst = 750; // divides the user's look speed into a factor
+
+    // --- the current one; asked for too early, an ordinary one is made
+    static const Ref<QMBattle>& getInstance();
+    static Ref<QMBattle> creatNewInstance();
 
     // --- time comes in units of 50 ms
     static int32_t deltaMilisecond(double delta) { return toInt32(delta * 50); }
@@ -38,36 +67,98 @@ public:
     QMBattle();
     ~QMBattle() override;
 
+    // --- its course
+    virtual void init(const Ref<RoomVO>& room, const HashMap<Ref<PlayerBattleVO>>& players,
+                      const Ref<ToolConfig>& userToolData);
+    virtual void handleBattleBeginState(const Ref<BattleBeginState>& data);
+    virtual void handleBattleOver(const Ref<BattleOver>& data);
+    virtual void changeSideNextReborn();
+    virtual void changeSideImmediately();
+    virtual void quit();
+
     // --- a step of the logic thread
-    virtual void onEnterFrame(double /*deltaTime*/) {}
+    virtual void onEnterFrame(double deltaTime);
     /// Behind the head of a frame: the picture, unless it is the last one, and the three sections.
     virtual void encodeRenderData(ByteArray& ba, bool needRender);
 
     // --- input
-    virtual void handleMouseMove(int32_t /*dx*/, int32_t /*dy*/) {}
-    virtual void handleInput(const std::string& /*keyCode*/, bool /*pushDown*/) {}
+    virtual void handleMouseMove(int32_t dx, int32_t dy);
+    virtual void handleInput(const std::string& keyCode, bool pushDown);
 
     // --- from other players; they throw on what they can't read
-    virtual void handleStatusUnit(ByteArray& /*unit*/) {}          // behind its kind
-    virtual void handleRemoteCall(ByteArray& /*call*/) {}          // the same
-    virtual void handleMonsterStatusArray(ByteArray& /*array*/) {} // behind the relay's byte
+    virtual void handleStatusUnit(ByteArray& unit);          // behind its kind
+    virtual void handleRemoteCall(ByteArray& call);          // the same
+    virtual void handleMonsterStatusArray(ByteArray& array); // behind the relay's byte
 
-    // --- commands
-    virtual void handleBattleBeginState(const Ref<BattleBeginState>& /*state*/) {}
-    virtual void quit() {}
-    virtual void onResize(int32_t /*viewLevel*/, double /*width*/, double /*height*/) {}
-    virtual void setQuality(int32_t /*quality*/) {}
-    virtual void setBrightness(int32_t /*brightness*/) {}
-    virtual void refreshAllResource() {} // after a change of either
+    // --- settings
+    virtual void onResize(int32_t viewLevel, double width, double height);
+    virtual void setQuality(int32_t quality);
+    virtual void setBrightness(int32_t brightness);
+    virtual void refreshAllResource(); // after a change of either
+
+    // --- what kind it is
+    virtual bool isRebornImmediately() const; // else the dead wait for the next round
+    int32_t getModeIndex() const;             // the mode's id, -1 without one
+    virtual bool isLadder() const { return false; }
 
     bool isRunning = false; // from the set-up of its controllers to its end
     bool ending = false;    // the last frame is due
-    bool isFullScreenInteractive = false;
+    bool needChangeSide = false;
+    bool isFullScreenInteractive = false; // the view takes input
+    double beginTime = 0;                 // the server's, in ms: battle time counts from here
+    std::string mapName;
+    Ref<RoomVO> room;
     Ref<ToolConfig> userConfig;
+
+    Ref<QMWorld> world;
+    Ref<QMBattleScene> scene;
+    Ref<QMAssetsManager> assetsManager;
     Ref<QMBattleMessageDispatcher> messageDispatcher;
+    Ref<QMBattleCameraController> cameraController;
+    Ref<QMBattleSoundController> soundController;
+    Ref<QMBattlePlayerController> playerController;
+    Ref<QMBattleModeController> modeController;
+    Ref<QMBattleWeaponController> weaponController;
+    Ref<QMBattleEffectController> effectController;
+    Ref<QMBattleMonsterController> monsterController;
+    Ref<QMBattleLocalNpcController> localNpcController;
+    Ref<QMBattlePveBoxController> pveBoxController;
+    Ref<QMBattleBoxController> boxController;
+    Ref<QMBattleGameBoxController> gameboxController;
+    Ref<QMBattlePaintController> paintController;
+    Ref<QMBattleEvilBoxController> evilBoxController;         // or none
+    Ref<QMBattlePersonalBoxController> personalBoxController; // or none
 
 protected:
-    virtual void encodeDrawData(ByteArray& /*ba*/) {} // of the current camera
+    /// For each kind's own `getInstance` and `creatNewInstance`.
+    template <class Kind>
+    static Ref<Kind> instanceOf() {
+        return s()._instance ? castTo<Kind>(s()._instance) : newInstance<Kind>();
+    }
+    template <class Kind, class... A>
+    static Ref<Kind> newInstance(A&&... args) {
+        Ref<Kind> made = make<Kind>(std::forward<A>(args)...);
+        s()._instance = made;
+        made->makeParts(); // they already find it as the current one
+        return made;
+    }
+
+    void makeParts();
+    void initController(const Ref<BattleBeginState>& data);
+    virtual void encodeDrawData(ByteArray& ba); // of the current camera
+
+    enum class Status { created, loaded, complete };
+    Status _status = Status::created;
+
+private:
+    void updateSpecial(double deltaTime);
+    void checkProjection();
+    bool handleBombInput(const std::string& keyCode, bool pushDown);
+    void handleActions(const std::string& keyCode, bool pushDown);
+    bool handlePress(const std::string& keyCode);
+
+    int32_t _viewLevel = 1;
+    bool _switchLastWeaponKeyDown = false;
 };
 
 } // namespace qm
