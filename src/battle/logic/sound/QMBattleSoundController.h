@@ -1,0 +1,68 @@
+#pragma once
+#include "battle/logic/controller/QMBattleController.h"
+#include "platform/scene/Vector3.h"
+#include "platform/sound/Sound3D.h"
+
+#include <string>
+#include <vector>
+
+namespace qm {
+
+class QMBattleMessageRadioSound;
+class QMBattleSystemEffectSound;
+class QMHitWallSound;
+class ToolConfig;
+
+/// The battle's mixer: which sounds play, how loud and where. What it decides goes out with the frames; the render side
+/// makes it heard, and tells when a sound has ended.
+class QMBattleSoundController : public QMBattleController {
+public:
+    static constexpr size_t MaxPlayingObjSoundsCnt = 100, MaxPlayingSysSoundsCnt = 20;
+
+    static QMBattleSoundController& instance();
+    QMBattleSoundController();
+    ~QMBattleSoundController() override;
+
+    void init(const Ref<ToolConfig>& userConfig); // once
+    void dispose();
+    void update(double deltaTime);
+
+    // --- of the map
+    void addAmbientSound(const std::string& src, double volume);
+    void addMapItemSound(const std::string& src, const Vector3& place, double volume, double scale);
+
+    // --- of objects: heard from where they are; a sound follows `srcObject`
+    void playObjectSound(const Ref<Sound3D>& sound3D, double volume, const Ref<Node3D>& srcObject, int loops = 0);
+    void stopObjectSound(const Ref<Sound3D>& sound3D);
+    void pauseObjectSound(const Ref<Sound3D>& sound3D);
+    void playBulletHitWall(const Vector3& place);
+    void playDaggerHitWall(const Vector3& place);
+
+    // --- of the game: heard alike everywhere
+    void playSystemSound(const Ref<Sound3D>& sound3D, double volume, int loops = 0);
+    void stopSystemSound(const Ref<Sound3D>& sound3D);
+    void pauseSystemSound(const Ref<Sound3D>& sound3D);
+
+    Ref<QMBattleMessageRadioSound> btlMsgRadio;
+    Ref<QMBattleSystemEffectSound> btlSysEffectSound;
+
+private:
+    using Sounds = std::vector<Ref<Sound3D>>;
+
+    double getUserSetVolumeScale() const;
+    void updateObjectSounds();
+    void updateSystemSounds();
+    void updateAmbientSounds();
+    void startAmbientSound(const Ref<Sound3D>& sound);
+    void updateMapItemSounds();
+
+    bool _init = false;
+    Ref<ToolConfig> _userConfig;
+    Ref<QMHitWallSound> _hitWallSound;
+    Sounds _objectSoundPlayingPool, _systemSoundPlayingPool, _ambientSound, _mapitemSound;
+    Sounds ranking_; // of the playing object sounds, the loudest first
+    int32_t _lastObjectSoundPlayTime = 0; // ms; since then it was quiet
+    size_t _playingAmbientSoundIndex = 0;
+};
+
+} // namespace qm

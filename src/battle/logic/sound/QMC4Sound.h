@@ -1,0 +1,31 @@
+#pragma once
+#include "battle/logic/sound/QMWeaponSound.h"
+
+#include <array>
+
+namespace qm {
+
+/// The bomb of the bomb battles.
+class QMC4Sound : public QMWeaponSound {
+public:
+    void init(const std::string& soundType) override; // its folder is always the same
+    void stopAll() override;
+    void dispose() override;
+
+    /// Ticks from now on; `speed` 1 to 5, others are ignored.
+    void playBeep(int32_t speed, const Vector3& place);
+    void stopBeep();
+    void playClick(const Vector3& place, const Ref<Node3D>& srcObject = {}); // while planting
+    void stopClick();
+    void playDisarm(const Vector3& place, const Ref<Node3D>& srcObject = {});   // it was dropped
+    void playDisarmed(const Vector3& place, const Ref<Node3D>& srcObject = {}); // it was picked up
+    void playPlant(const Vector3& place, const Ref<Node3D>& srcObject = {});
+    void playExplode(const Vector3& place, const Ref<Node3D>& srcObject = {});
+
+private:
+    Sounds sndBeep;
+    Ref<Sound3D> sndClick, sndDisarm, sndDisarmed, sndExplode, sndPlant;
+    Ref<Sound3D> _lastPlayingBeep;
+};
+
+} // namespace qm

@@ -1,0 +1,21 @@
+#pragma once
+#include "battle/logic/sound/QMSoundResource.h"
+
+namespace qm {
+
+/// What a weapon can sound like; it is silent until its kind says otherwise.
+class QMWeaponSound : public QMSoundResource {
+public:
+    using Model = Ref<Node3D>;
+
+    /// Makes the sounds. `soundType`: the weapon's folder, "rifle/ak47/".
+    virtual void init(const std::string& /*soundType*/) {}
+    void dispose() override { stopAll(); }
+    virtual void playDeploy(const Vector3& /*place*/, const Model& /*weaModel*/) {}
+
+protected:
+    /// Of the folder of all weapons' sounds.
+    static Ref<Sound3D> soundOf(const std::string& file, double scale);
+};
+
+} // namespace qm
