@@ -69,7 +69,7 @@ constexpr Question questions[] = {
     {"-connection", []() -> Answer { return ZNetManager::instance().getZServerStatus(); }},
     {"-sutime", []() -> Answer { return lastStatusUnit(); }},
     {"-broadcastlength", []() -> Answer { return broadcastBytes(); }},
-    {"-renderflag", []() -> Answer { return toText(render().renderFlag); }},
+    {"-renderflag", []() -> Answer { return toText(render().renderFlag()); }},
 };
 
 std::string whether(bool there, const std::string& what, const std::string& place) {

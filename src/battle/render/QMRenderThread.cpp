@@ -1,5 +1,7 @@
 #include "battle/render/QMRenderThread.h"
 
+#include "battle/render/manager/QMBattleIOManager.h"
+#include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/manager/QMBattleUIManager.h"
 #include "constants/OverlayConstants.h"
 #include "battle/protocol/LogicCmdBundle.h"
@@ -9,11 +11,17 @@
 #include "hub/QMGameEngine.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/loop/Worker.h"
+#include "platform/loop/Timer.h"
+#include "platform/render/View3D.h"
 #include "zgamenet/zgame/LogicInbox.h"
 
 namespace qm {
 
-QMRenderThread::QMRenderThread() : uiManager(make<QMBattleUIManager>()) {}
+QMRenderThread::QMRenderThread()
+    : battleInfoManager(make<QMBattleInfoManager>()),
+      uiManager(make<QMBattleUIManager>()),
+      ioManager(make<QMBattleIOManager>()) {}
+QMRenderThread::~QMRenderThread() = default;
 
 void QMRenderThread::initThread() {
     registerMessageClass();
@@ -96,6 +104,7 @@ void QMRenderThread::resetAdjustTimeSum() {
     if (int32_t& sum = QMGameEngine::s().adjustTimeSum; sum >= 0) sum = 0;
 }
 
+void QMRenderThread::loadResource(bool) {}
 void QMRenderThread::addOneCtrlCmd(const Ref<LogicCtrlCmd>&) {}
 void QMRenderThread::addOneSerMsg(const Ref<ByteArray>&) {}
 void QMRenderThread::addOneSU(const Ref<ByteArray>&) {}

@@ -1,23 +1,52 @@
 #pragma once
+#include "battle/render/BroadcastWatchdog.h"
+#include "battle/render/FramePacer.h"
+#include "battle/render/FrameStatistics.h"
 #include "loading/RenderSide.h"
+#include "platform/core/Geometry.h"
+#include "platform/data/HashMap.h"
 
+#include <array>
+#include <deque>
 #include <string>
 #include <vector>
 
 class Channel;
+class View3D;
 
 namespace qm {
 
+class ChallengeLevel;
+class LadderBattleVO;
 struct LogicCmdBundle;
-class QMBattleUIManager;
 struct LogicCtrlCmd;
+class PlayerBattleVO;
+class QMBattleInfoManager;
+class QMBattleIOManager;
+class QMBattleUIManager;
+class QMRenderAssetsManager;
+struct RenderCtrlCmd;
+class RoomVO;
+class ToolConfig;
 
 /// The primordial worker's side of a battle. Made at the start, serves every battle in turn.
+///
+/// Until the logic worker is ready its commands are carried out as they come. From then on everything happens in the
+/// stage's frames: each pass sends one bundle at most, which the logic worker answers with a frame, and reads one frame at
+/// most. The logic worker may be two steps ahead: it has three buffers for its frames.
 class QMRenderThread : public IRenderThread {
 public:
+    static constexpr int CMD_MAX = 3; // bundles, filled in turn
+    static constexpr int TIMESCALE = 50;
+    static int32_t deltaMilisecond(double delta) { return toInt32(delta * TIMESCALE); }
+
     QMRenderThread();
+    ~QMRenderThread() override;
     void initThread();
-    Ref<QMBattleUIManager> uiManager; // of what lies over the battle
+
+    const Ref<QMBattleInfoManager> battleInfoManager; // what is known of the battle
+    const Ref<QMBattleUIManager> uiManager;           // what lies over it
+    const Ref<QMBattleIOManager> ioManager;           // input
 
     // --- the link to the logic worker; without one what is sent is dropped
     Ref<Channel> renderToLogicChannel, logicToRenderChannel, renderDataChannel;
@@ -26,29 +55,110 @@ public:
     void handleRenderCmd();             // takes all that wait
     bool isLogicRunning = false;        // from its first word to its end
 
-    // --- what the logic worker is told of the client
+    // --- what the logic worker is told before a battle
+    void sendPreResourceToLogic(const Ref<LogicCmdBundle>& bundle); // and all tables behind it
+    void sendHostIDToLogic();
+    /// `initType` of `BattleInitData`. The battle begins on this side, too.
+    void sendBattleInitToLogic(int32_t initType, const Ref<RoomVO>& room, const HashMap<Ref<PlayerBattleVO>>& players,
+                               const Ref<ToolConfig>& userToolData, const Ref<ChallengeLevel>& challenge = {},
+                               const Ref<LadderBattleVO>& ladder = {});
+
+    // --- at any time; during a battle they come with the next step
     void sendRenderModeToLogic(int32_t renderMode, int32_t isConstrained);
     void sendServerTimeToLogic(int32_t lrtlTime, double serverTime, int32_t rttToServer);
     void sendPlatformToLogic(int32_t platform, const std::string& innerSID);
 
-    /// The HUD's width follows the stage; so does the view of a battle.
+    // --- with the next step
+    void sendBattleQuitToLogic();
+    void sendAddPlayerToLogic(const Ref<PlayerBattleVO>& player);
+    void sendRemovePlayerToLogic(int32_t bid, bool tabRemove = true);
+    void addOneCtrlCmd(const Ref<LogicCtrlCmd>& cmd);
+    void addOneKeyEvent(const std::string& keyCode, bool pushDown);
+    void addMouseMoveEvent(double dx, double dy, int32_t mouseEventFeature = 0);
+    void addOneSerMsg(const Ref<ByteArray>& message); // of the battle's server
+    void addOneSU(const Ref<ByteArray>& envelope);    // of another player: a status unit or a remote call
+    void addOneMSA(const Ref<ByteArray>& batch);      // the monsters of a survival battle
+    void clearCmdList();                              // forgets what is to come with it
+
+    void sendCmdToLogic(const Ref<LogicCmdBundle>& bundle); // at once
+
+    // --- a battle
+    void battleQuit();
+    void errorExist();                                // leaves as the player would, after a failure
+    bool inBattleWithoutWinLoose = false;             // its result is open
+    bool battleEnding = false;                        // ends with the frame in hand
+    int32_t localJoinBattleTime = 0;                  // runtime ms
+    const Ref<View3D>& view() const { return view_; } // empty outside of a battle
+    void loadResource(bool showProgress = false) override;
+    /// HUD and view follow the stage.
     void onResize();
-    /// The battle time since the last synchronisation begins anew, and the clock may be asked again.
+    /// The clock was set: the server may be asked again.
     void resetAdjustTimeSum();
 
-    /// With the next frame's bundle. There is no battle to take it yet.
-    void addOneCtrlCmd(const Ref<LogicCtrlCmd>& cmd);
-    void addOneSerMsg(const Ref<ByteArray>& message);       // of the battle's server
-    void addOneSU(const Ref<ByteArray>& envelope);          // of another player: a status unit or a remote call
-    void addOneMSA(const Ref<ByteArray>& batch);            // the monsters of a survival battle
-    void sendCmdToLogic(const Ref<LogicCmdBundle>& bundle); // at once
+    // --- a line from another player
+    void dispatchAppMsg(const std::string& xaddr, const Value& data);
 
     // --- developers; nothing happens outside a battle
     void handleDebugInfo(const std::string& info, const std::vector<std::string>& paras);
     void discardedWeapons(int32_t op);
+    int32_t renderFlag() const { return statistics_.renderFlag(); }
 
+    // --- as the logic worker tells
     bool animationResourceReady = false;
-    int32_t renderFlag = 0; // above 0 the logic worker is what slows the picture down
+    int32_t preWeapon = 1, curWeapon = 1, nextWeapon = 1; // slots, for the HUD's switch
+    bool isSquat = false;
+
+private:
+    using Receiver = void (QMRenderThread::*)(const Value& data);
+    static Receiver receiverOf(int32_t type);
+    void onWeaponChange(const Value& data);
+    void onThrownError(const Value& data);
+    void onExistsWhenLoading();
+
+    void sendNowOrQueue(int32_t type, const Ref<Record>& data);
+    LogicCmdBundle& bundle();
+
+    // --- a battle's course
+    void battleInit(int32_t initType, const Ref<RoomVO>& room, const HashMap<Ref<PlayerBattleVO>>& players,
+                    const Ref<ToolConfig>& userToolData, const Ref<LadderBattleVO>& ladder);
+    void handleLogicReady();
+    void removeStageListeners();
+    bool mayLoad();
+    void leaveLadder(), leaveChallenge();
+
+    // --- a pass
+    void onEnterFrame();
+    void firstPass();
+    void askServerTime();
+    Ref<ByteArray> getRenderData();
+    double handleLogic();
+    void sendBattleCmdToLogic(double deltaTime);
+    void readFrame(ByteArray& frame);
+    void draw();
+    void handleAppMsgQueue();
+
+    std::deque<Ref<ByteArray>> renderData_; // frames, oldest first
+    std::array<Ref<LogicCmdBundle>, CMD_MAX> bundles_;
+    size_t cmdIndex_ = 0;
+    int32_t renderSync_ = 0; // number of the next bundle
+    int32_t logicSync_ = 0;  // of the last frame that was read
+    struct AppMsg {
+        std::string xaddr;
+        Value data;
+    };
+    std::vector<AppMsg> appMsgQueue_;
+
+    Ref<View3D> view_;
+    Rect scissor_{0, 0, 800, 600};
+    Ref<ToolConfig> userToolData_;
+    bool firstRender_ = true, needPresent_ = false;
+    int32_t assetPasses_ = 10, loadPasses_ = 10, stalledLoads_ = 0;
+    bool askedServerTime_ = false;
+    int64_t timeAnswered_ = 0; // runtime ms
+
+    FramePacer pacer_;
+    FrameStatistics statistics_;
+    BroadcastWatchdog watchdog_;
 };
 
 } // namespace qm

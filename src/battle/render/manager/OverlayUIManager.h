@@ -1,16 +1,132 @@
 #pragma once
-#include "platform/core/Ref.h"
+#include "platform/core/List.h"
+#include "platform/core/Value.h"
+#include "platform/data/HashMap.h"
 
+class Layer2D;
 class Stage;
 
 namespace qm {
 
-/// The battle's HUD, on the 2D layer between the 3D view and the display tree.
+class AimCrossView3D2;
+class AttackSourceView3D2;
+class BombView3D2;
+class BottomView3D2;
+class BottomWeaponView3D2;
+struct ChangeType;
+class ChangeTypeView3D2;
+struct DamageOrKillData;
+class DamageShowView3D2;
+class EffectView3D2;
+class FlashbangView3D2;
+class FullScreenTextView3D2;
+class IOverlayUIItem;
+class KillInformationListView3D2;
+class PlayerListView3D2;
+class PlayerRankView3D2;
+class ProgressBarView3D2;
+class RadarView3D2;
+class ScoreBoardView3D2;
+struct SimpleTouch;
+class SniperAimCrossView3D2;
+class TacticsMapView3D2;
+class TechStatisticView3D2;
+
+/// The battle's HUD, on the 2D layer between the 3D view and the display tree: builds its items for each kind of battle,
+/// and leads to them what the battle has to show. What no item shows is passed over.
 class OverlayUIManager : public Object {
 public:
     static OverlayUIManager& instance();
 
-    void start(const Ref<Stage>& stage); // once a run, when the first GPU context is there
+    // --- from the run's first GPU context on
+    void start(const Ref<Stage>& stage);
+    const Ref<Layer2D>& layer() const { return layer_; } // empty before
+
+    // --- a battle
+    void init();
+    void destory();
+    void update(); // each frame, when all that came with it is applied
+    void resize();
+    void show();
+    void hide();
+    void canShow(bool flag); // shows and hides nothing yet
+
+    // --- touches, offered by the input; `isDown` says whether an item took one
+    void hitTestLeft(SimpleTouch& event);
+    void hitTestRight(SimpleTouch& event);
+
+    // --- the camera: 1 first person, 2 hover
+    void cameraChanged(int32_t cameraType);
+    void cameraResolutionChanged(int32_t cameraType, double resX, double resY);
+
+    // --- the items; each is empty outside of a battle
+    Ref<FlashbangView3D2> flashbang() const;
+    Ref<RadarView3D2> radar() const;
+    Ref<BottomView3D2> bottom() const;
+    Ref<BottomWeaponView3D2> bottomWeapon() const;
+    Ref<ScoreBoardView3D2> scoreBoard() const;
+    Ref<KillInformationListView3D2> killInformationList() const;
+    Ref<AimCrossView3D2> aimCross() const;
+    Ref<AttackSourceView3D2> attackSource() const;
+    Ref<SniperAimCrossView3D2> sniperAimCross() const;
+    Ref<ProgressBarView3D2> progressBar() const;
+    Ref<BombView3D2> bomb() const;
+    Ref<PlayerListView3D2> playerList() const;
+    Ref<PlayerRankView3D2> playerRank() const;
+    Ref<TechStatisticView3D2> techStatistic() const;
+    Ref<FullScreenTextView3D2> fullScreenText() const;
+    Ref<TacticsMapView3D2> tacticsMap() const;
+    Ref<EffectView3D2> effect() const;
+    Ref<ChangeTypeView3D2> changeType() const;
+    Ref<DamageShowView3D2> damageShow() const;
+
+    // --- what the battle shows: the player
+    void updateHp(int32_t hp, int32_t ac, int32_t maxHp, int32_t maxArmor, bool heal);
+    void updateBullets(int32_t bullet, int32_t capacity);
+    void updateAmmoWeapon(int32_t id, int32_t wid2, int32_t wid3, int32_t sid);
+    void updateAce(bool ace, bool grey);
+    void updateKillIcon(int32_t status, bool isRevenge, int32_t jishacishu = 1);
+    void changeTo(int32_t type); // 1 human, 2 and 3 infected
+    void setBattleUIVisible(bool v);
+    void showFlash(double flashIntensity, double flashTime, double totalTime, uint32_t color, const std::string& type);
+    void showSkillEffect(double time, bool isShow);
+
+    // --- all players
+    void showPlayerList();
+    void updateFPS(int32_t fps);
+    void showScoreBoard(int32_t team, const std::string& target, const std::string& mode);
+    void updateScoreBoard(int32_t team1Cnt, int32_t team2Cnt, int32_t time);
+    void swapSide();
+    void appendKillText(const std::string& killer, uint32_t killerTeam, const std::string& dead, uint32_t deadTeam,
+                        const std::string& killWeapon, const std::string& killType, int32_t lianshaCount);
+    void updateTechStatistic(const std::string& weaponId, const std::string& killedPlayerName, int32_t level,
+                             const List<Ref<DamageOrKillData>>& players);
+    void showEndTip(int32_t type); // 0 draw, 1 win, 2 loss
+    void updateBoxes(const std::vector<double>& xs, const std::vector<double>& ys, const std::vector<int32_t>& types);
+    void showDamage(const std::string& tex, double x, double y, double z);
+
+    // --- survival
+    /// Records with "name", "level", "point" and "weapon".
+    void updateTop(const List<Value>& top);
+    void updateMoney(int32_t money);
+
+    // --- infection and mutation
+    void collideWall(bool collide);
+    void addEvilSkill(const std::string& skillName, double cdTime);
+    void startCoolDown(double cdTime);
+    void humanLevelUp(double level);
+    void updateLastSkillTime(int32_t time);
+    void setDamagePersent(double p);
+    void showList(const Ref<ChangeType>& chg, double time);
+
+    // --- free-for-all and competition
+    void showkillImage(int32_t stat);
+    void updatePlayerRank(int32_t k, int32_t m);
+    void updateRaceEliminate(int32_t bid);
+
+private:
+    Ref<Layer2D> layer_;
+    HashMap<Ref<IOverlayUIItem>> _itemsDic;
 };
 
 } // namespace qm

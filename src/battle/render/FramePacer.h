@@ -1,0 +1,47 @@
+#pragma once
+#include "platform/core/Ref.h"
+
+#include <cstdint>
+
+namespace qm {
+
+class ToolConfig;
+
+/// Keeps a battle at 27 steps of the logic worker a second: measures how many passes the stage makes, asks it for more or
+/// fewer, and says how long each step is.
+class FramePacer {
+public:
+    static constexpr int32_t STEPS_PER_SECOND = 27;
+
+    void beginBattle(const Ref<ToolConfig>& settings);
+    void restart(); // the first pass comes next
+
+    /// The length of the step that begins now, in units of 50 ms.
+    double getDeltaTime();
+    /// Once a pass. False when no time has passed since the last one.
+    bool frameMonitor();
+
+    int32_t frameRate() const { return frameRate_; } // as measured
+    double deltaPool() const { return deltaPool_; }  // ms owed to the real time
+
+private:
+    void countFrame(int32_t elapsed);
+    void endWindow();
+    void learnDefaultRate();
+    void adaptStage(int32_t rate) const;
+
+    Ref<ToolConfig> settings_;
+    int32_t frameRate_ = 30;
+
+    // --- steps
+    int64_t stepClock_ = 0;
+    double deltaPool_ = 20;
+    int32_t stepsToReset_ = 0;
+
+    // --- passes, in windows of five seconds; the rate is corrected every ten passes
+    int64_t frameStart_ = 0;
+    int32_t windowTime_ = 0, windowFrames_ = 0, smoothTime_ = 0, smoothFrames_ = 0;
+    int32_t stableWindows_ = -1, stableFrames_ = 0; // in a row with the pointer locked
+};
+
+} // namespace qm

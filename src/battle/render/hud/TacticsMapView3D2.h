@@ -1,0 +1,17 @@
+#pragma once
+#include "battle/render/hud/OverlayUIItem.h"
+
+#include <vector>
+
+namespace qm {
+
+/// The large map.
+class TacticsMapView3D2 : public OverlayUIItem {
+public:
+    virtual void updateBoxes(const std::vector<double>& /*xs*/, const std::vector<double>& /*ys*/,
+                             const std::vector<int32_t>& /*types*/) {}
+
+    bool showEnemy = false;
+};
+
+} // namespace qm

@@ -1,0 +1,122 @@
+#pragma once
+#include "platform/core/Geometry.h"
+#include "platform/core/Ref.h"
+
+#include <optional>
+#include <string>
+
+class KeyboardEvent;
+class Stage;
+class Timer;
+struct TouchEvent;
+
+namespace qm {
+
+class OverlayUIManager;
+class QMBattleInfoManager;
+class QMBattleUIManager;
+class QMRenderPlayer;
+class QMRenderThread;
+struct SimpleTouch;
+class ToolConfig;
+
+/// A player's input during a battle. The left half of the screen is a stick that begins where it is touched. The right half
+/// turns the view; a tap fires once, a double tap as long as the finger stays. What the HUD takes is neither. The HUD's
+/// buttons send their keys by `handleInput`.
+class QMBattleIOManager : public Object {
+public:
+    static constexpr double MouseSmooth = 0.6; // weight of the newest turn
+
+    struct Statics {
+        bool showRename = false; // the player is asked for another name
+    };
+    static Statics& s();
+
+    QMBattleIOManager();
+    ~QMBattleIOManager() override;
+
+    // --- a battle
+    void init(const Ref<QMRenderPlayer>& localPlayer, const Ref<ToolConfig>& userConfig);
+    void dispose();
+
+    void handleInput(const std::string& keyCode, bool pushDown);
+    void adjustMouseMove(); // hands over the turn since the last step
+    /// Turns and presses reach the logic worker.
+    bool isFullScreenInteractive() const { return isFullScreenInteractive_; }
+
+    // --- what holds the input up
+    void packageClose();
+    void setPackageOpen(bool open) { isPackageOpen_ = open; }
+    void chatOpen();
+    void chatClose() { isChatOpen_ = false; }
+    void showRenameView(bool show);
+    void lockMouse(bool lock);
+
+private:
+    enum class Holder { none, game, hud };
+
+    // --- stage events
+    void onTouchBegin(TouchEvent& event);
+    void onTouchMove(TouchEvent& event);
+    void onTouchEnd(TouchEvent& event);
+    void onSystemKey(KeyboardEvent& event);
+
+    // --- the stick
+    void beginStick(const TouchEvent& event);
+    void moveStick(Point to);
+    void endStick(Point at);
+    void pushStick(double dx, double dy);
+    void hold(std::string& held, const std::string& wanted);
+    void releaseStick();
+
+    // --- the view
+    void beginLook(const TouchEvent& event);
+    void moveLook(Point to);
+    void endLook(Point at);
+    void turn(double dx, double dy);
+    void shoot(bool down);
+    void onShotTimer();
+
+    bool offerTouch(bool left, const char* phase, int32_t id, Point at, Point movement = {},
+                    bool doubleClicked = false);
+
+    // --- keys, in the order in which they are asked
+    bool handleEscape();
+    bool handlePackageKey(const std::string& keyCode, bool pushDown);
+    bool handleBattleKey(const std::string& keyCode);
+    void choosePackage(int32_t index);
+    bool passes(const std::string& keyCode, bool pushDown) const;
+
+    Ref<Stage> stage_;
+    Ref<QMRenderPlayer> localPlayer_;
+    Ref<ToolConfig> userConfig_;
+
+    bool isChatOpen_ = false, isPackageOpen_ = false, isRenaming_ = false, isFullScreenInteractive_ = false;
+
+    struct Stick {
+        int32_t id = -1;
+        Holder holder = Holder::none;
+        Point anchor;                     // where it was touched, whole pixels
+        Point last;                       // handed to the HUD
+        std::string horizontal, vertical; // keys that it holds down
+        Ref<SimpleTouch> record;
+    } stick_;
+
+    struct Look {
+        int32_t id = -1;
+        Holder holder = Holder::none;
+        Point last;
+        bool firstMove = true; // no move has counted yet
+        int64_t stamp = 0;     // of a touch's begin, or of a tap's end
+        bool tapped = false, doubleTap = false, shooting = false;
+        Ref<SimpleTouch> record;
+    } look_;
+
+    // --- the view's turn since the last step, and how it is smoothed
+    Point pending_, previous_;
+    bool consumed_ = true; // a step has taken it
+    std::optional<Point> history_;
+    Ref<Timer> shotTimer_;
+};
+
+} // namespace qm

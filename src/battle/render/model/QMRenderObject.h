@@ -1,0 +1,13 @@
+#pragma once
+#include "platform/scene/Vector3.h"
+#include "platform/core/Ref.h"
+
+namespace qm {
+
+/// Something of a battle at its place in the world, as the logic worker last told.
+struct QMRenderObject : Object {
+    double x = 0, y = 0, z = 0;
+    Vector3 position() const { return {x, y, z}; }
+};
+
+} // namespace qm
