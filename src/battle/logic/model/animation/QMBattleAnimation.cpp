@@ -39,6 +39,12 @@ static Ref<ClipSwitch> switchOf(const std::string& type) {
     return any->anim->clipSwitch();
 }
 
+const std::string& QMBattleAnimation::typeWith(const std::string& suffix) {
+    if (type_.size() != animationConfig.size() + suffix.size() || !type_.ends_with(suffix))
+        type_ = animationConfig + suffix;
+    return type_;
+}
+
 bool QMBattleAnimation::Attach(const std::string& type) {
     if (disposed_) return false;
     const Ref<ClipSwitch> clipSwitch = switchOf(type);

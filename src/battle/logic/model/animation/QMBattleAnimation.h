@@ -24,7 +24,8 @@ public:
     virtual void init(const std::string& animConfig, const Ref<Skin>& skin);
     virtual void dispose(); // from then on it does nothing
 
-    std::string animationConfig;          // with which the names of its sets begin
+    std::string animationConfig; // with which the names of its sets begin
+    const std::string& typeWith(const std::string& suffix);
     bool Attach(const std::string& type); // false while the set has no clips
 
     /// Starts a clip that lasts `time` seconds (0: its own length), faded in over the share `fadeTime` of it. The one that
@@ -57,6 +58,7 @@ private:
     std::vector<Ref<Skin>> _attachedSkins;
     std::vector<Ref<Node3D>> _childrenSkinList; // all below the skin
     std::unordered_set<std::string> _attatchedClips;
+    std::string type_; // the last one asked for
     bool disposed_ = false;
 };
 

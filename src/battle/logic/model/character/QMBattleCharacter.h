@@ -5,6 +5,7 @@
 
 class Sprite3D;
 class Material;
+class ParticleEffect;
 class SkinCollider;
 
 namespace qm {
@@ -41,7 +42,6 @@ public:
 
     explicit QMBattleCharacter(const Ref<IQMBattlePlayer>& belongTo);
     ~QMBattleCharacter() override;
-    void afterMake(); // builds the state machines
 
     // --- life in the battle
     virtual void init(const Ref<PlayerBattleVO>& playerBattleVO); // again after a change of type or side
@@ -86,6 +86,7 @@ public:
     double getEyeHeight() const;
     double getCurrentSquatHeight() const { return sizeSquatHeight; }
     bool isJumping() const override;
+    void setIsJumping(bool jumping);
     bool isMoving() const override;
     void setIsMoving(bool moving);
     bool isSquatingDown() const override;
@@ -209,7 +210,6 @@ protected:
 
     // --- a step, in this order
     void updateAnimation();
-    void updateStatus();
     void updateSight();
     void updateState(double deltaTime);
     void updateAnimator();
@@ -234,28 +234,33 @@ protected:
     bool isFollowed() const;    // by the first-person camera
     bool isLocalPlayer() const; // its player sits here
     Ref<PlayerBattleVO> playerBattleInfo() const;
-    void sendHp(bool heal = false) const; // to the display
-    void showBodies(bool arms);           // and the adornments with the body
-    Vector3 position() const;             // at its feet
-    Ref<QMBattleCharacterMoveAbility> moveAbility() const;
+    void sendHp(bool heal = false) const;                                           // to the display
+    void showBodies(bool arms);                                                     // or the body, with its adornments
+    void addEffect(const Ref<ParticleEffect>& effect, const Vector3& offset) const; // from its feet
+    void deactiveAbilities();
+    /// Prepares players for the sets of that suffix; false without any, and at the first that can't be.
+    template <class Player>
+    static bool attach(const std::vector<Ref<Player>>& players, const std::string& suffix) {
+        for (const Ref<Player>& player : players)
+            if (!player->Attach(player->animationConfig + suffix)) return false;
+        return !players.empty();
+    }
 
     int32_t _lastWeapon = 0;
     Ref<QMBattleNameplateHealth> _nameplate; // of an infected one
 
 private:
-    void changeBody(const Ref<PlayerBattleVO>& playerBattleVO); // weapons away, and set up again
+    void buildStates();
+    void changeBody(); // weapons away, and set up again
     void initModels();
     void initFirstPersonModel();
     void initThirdPersonModel();
-    void takeRole(const std::string& role);
-    bool attachAll(const std::string& armsSuffix, const std::string& bodySuffix);
-    void wearMaterial(const Ref<Material>& material);
+    void wear(const Ref<Material>& material);
 
     Ref<StateMachine> _characterSM, _characterLowerSM;
     double _stateDeployTimer = 0, _beingAttackedTimer = 0; // ms
-    std::map<std::string, Ref<QMBattleCharacterAbility>> _abilities;
-    std::map<int32_t, Ref<QMBattleCharacterAbility>> _abilitiesID;
-    WeakRef<QMBattleCharacterMoveAbility> move_;
+    std::vector<Ref<QMBattleCharacterAbility>> _abilities; // one of a name, and of an id
+    Ref<QMBattleCharacterMoveAbility> move_;               // of them, or none
 
     Ref<Material> _fpMaterial;
     bool _fakeModel = false; // the bodies are a placeholder's
@@ -264,7 +269,8 @@ private:
     bool _isFlashing = false;
     double _flashTimer = 0; // ms
     int32_t _flashStatus = 0;
-    mutable std::string upperSuffix_;
+    mutable std::string upperSuffix_; // kept from step to step
+    std::string armsSuffix_;
 };
 
 } // namespace qm

@@ -1,6 +1,8 @@
 #pragma once
 #include "battle/logic/model/character/QMBattleCharacter.h"
 
+#include <deque>
+
 namespace qm {
 
 class StatusUnit;
@@ -21,7 +23,7 @@ public:
     void update(double deltaTime) override;
     /// Moves the played unit on towards the next one, faster the more units wait behind it.
     void calculateNextSu(double deltaTime, const Ref<StatusUnit>& next, const Ref<StatusUnit>& current,
-                         const std::vector<Ref<StatusUnit>>& queue);
+                         const std::deque<Ref<StatusUnit>>& queue);
 
     // --- lives
     virtual void reborn(const Vector3& pos, double rotateZ, int32_t weaponID, int32_t hp, int32_t armor);
