@@ -25,13 +25,19 @@ public:
 
 protected:
     QMBattleCharacter& character() const { return *_character.lock(); }
-    bool isLocal() const;            // the local player's
-    bool isFollowed() const;         // seen through its eyes
-    std::string upperSuffix() const; // of upper-body clips, by the weapon in hand
+    int32_t bid() const;     // its player's broadcast id
+    bool isLocal() const;    // the local player's
+    bool isFollowed() const; // seen through its eyes
     /// Over the whole body, and over the upper half while alive.
-    void playBody(const std::string& anim, double seconds, bool loop);
-    /// Where the character looks, over that length.
-    Vector3 sight(double length) const;
+    void playBody(const std::string& anim, double seconds, bool loop = false);
+    template <class Call>
+    Ref<Call> newCall(int32_t functionID) const {
+        Ref<Call> call = make<Call>();
+        call->id = id;
+        call->bid = bid();
+        call->functionID = functionID;
+        return call;
+    }
 
 private:
     void call(int32_t functionID) const;

@@ -40,7 +40,7 @@ private:
         double factor() const { return base * bonus; }
     };
     void upgrade(Multiplier& multiplier, int32_t value, int32_t duration);
-    void endBonus(Multiplier& multiplier, const char* endTip);
+    void endBonus(Multiplier& multiplier, const char* tip);
 
     void onFiringRateEnd(), onHarmfulnessEnd(), onReloadRateEnd(), onMoveSpeedEnd();
 
