@@ -81,45 +81,45 @@ private:
     };
     static Way opposite(Way way) { return static_cast<Way>(way ^ 1); }
     static constexpr double _moveSmoothTime = 350; // ms
+    static constexpr double LONGEST_SUB_STEP = 0.5; // ticks
     static constexpr double _jumpMaxSpeed = 0.767;
     static constexpr double _OriginFallSpeed = -3, _DeltaFallSpeed = -4;
 
     void updateLocal(double deltaTime);
     bool subStep(double deltaTime);
+    void estimateMotion(double deltaTime);
     void updateSmooth(double ms);
     void updateSquat(double deltaTime);
     void updateStates(double deltaTime);
     void playRun();
-    void call(int32_t functionID) const;
-    void showSquat(bool squatting) const; // the squat button
 
-    // Of the wanted displacement.
-    void moveWay(Way way, const Vector3& along, double deltaTime, Vector3& place);
-    double carryJump(Way way, double diagonal, double deltaTime, Vector3& place);
+    bool hasFooting();
+    void takeOff();
+    Vector3 freeWay(double radiusZ, const Vector3& displacement);
+    void call(int32_t functionID) const;
+    void showSquat(bool squatting) const; // on the squat button
+
+    void bePulled(double deltaTime, Vector3& displacement);
+    void moveWay(Way way, const Vector3& along, double deltaTime, Vector3& displacement);
     double diagonalFactor(Way way) const;
+    double carryJump(Way way, double diagonal, double deltaTime, Vector3& displacement);
     Vector3 takeOffDirection(Way way) const;
-    void pullByForce(double deltaTime, Vector3& place);
     void rise(double deltaTime, Vector3& displacement);
 
-    // Of the move.
     double halfHeight() const;
-    double roomTowards(const Vector3& centre, double halfHeight, const Vector3& displacement, Vector3& achieved);
-    void slideWide(const Vector3& displacement, double radius, double halfHeight, Vector3& achieved) const;
-    bool avoidClimbing(double deltaTime, bool rises);
+    bool isLiftedTooLong(double deltaTime, bool rises);
+    void slideWide(const Vector3& displacement, double radius, double radiusZ, Vector3& achieved) const;
+    void climb(const Vector3& centre, const Vector3& displacement, double radius, double radiusZ);
     void probeGround(const Vector3& centre, double radius);
-    void land(const Vector3& achieved, const Vector3& displacement, double deltaTime, const Vector3& before);
-    void hitGround();
-    void sendFallDamage(int32_t damage);
+    void moveTo(const Vector3& place, double deltaTime);
+    void land(const Vector3& achieved, const Vector3& displacement, double deltaTime);
+    void hitGround(double impact);
     void playSteps(const Vector3& achieved, double deltaTime, bool moving);
-    void estimateMotion(double deltaTime);
 
-    // Of pushing.
     struct Other {
         Vector3 place;
         double reach; // how near the two centres come
-        double height;
         bool squats;
-        double squatHeight;
     };
     void push(const Other& other, const Vector3& from, double radiusZ, Vector3& delta, Vector3& destination) const;
 
@@ -127,14 +127,14 @@ private:
     bool _isJumpKeyDown = false;
 
     // --- jump and fall
-    bool _jumpFalling = false; // down from a jump
-    bool _jumpToFall = false;
+    bool _jumpToFall = false; // down from a jump
     double _jumpTimer = 0; // ms left of the rise
     Vector3 _jumpToDir{0, 0, 1}, _jumpDir;
     double _jumpMoveSpeed = 0;
     double _stateJumpTimer = 0; // ms left of the clip
     double _fallSpeed = 0;      // units a tick, negative downwards
     bool _canFall = false;      // nothing to stand on
+    bool _fallsFreely = false, _stays = false; // in this sub-step
     double _avoidClimbingCnt = 0;
 
     // --- surface
@@ -144,13 +144,13 @@ private:
     Vector3 _colPlane;
 
     // --- squat
-    double _squatDownLength = 0; // by how much the model is lowered
+    double _squatDownLength = 0; // how far down it is by now
+    double _lowered = 0;         // how far the model stands below the feet
     Ref<Timer> _squatUpingTimer;
     Ref<QMBattleSpeedBuff> _squatBuff, _moveSlowBuff;
 
     // --- estimate, in units and ms
-    Vector3 _motion_position, _motion_velocity, _motion_acceleration;
-    Vector3 _motion_pre_position, _motion_pre_velocity;
+    Vector3 _motion_pre_position, _motion_velocity, _motion_acceleration;
 
     std::vector<Ref<Node3D>> _collObjVec; // what may be touched during one update
     bool _collObjKnown = false;

@@ -1,0 +1,338 @@
+#include "battle/logic/model/ability/characterAbility/QMBattleCharacterMoveAbility.h"
+
+#include "battle/logic/QMBattle.h"
+#include "battle/logic/QMLogicThread.h"
+#include "battle/logic/model/buff/QMBattleSpeedBuff.h"
+#include "battle/logic/model/character/QMBattleCharacter.h"
+#include "battle/logic/model/net/NetView.h"
+#include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/sound/QMCharacterSound.h"
+#include "battle/logic/util/GeometryUtil.h"
+#include "battle/protocol/QMThreadProxy.h"
+#include "battle/protocol/RenderCtrlCmd.h"
+#include "mvc/vo/commodity/CharacterVO.h"
+#include "mvc/vo/commodity/EvilVO.h"
+#include "platform/loop/Timer.h"
+
+namespace qm {
+
+namespace {
+constexpr int32_t STAND_UP_RETRY = 500; // ms
+constexpr double SQUAT_TICKS = 3;       // from standing to squatting
+
+const FigureVO& figure(const QMBattleCharacter& character) {
+    if (character.isEvil() && character.evilVO) return *character.evilVO;
+    return *character.characterVO;
+}
+
+/// The clips of the legs by where the way lies, seen from the facing.
+struct Sector {
+    double from, to; // degrees
+    std::string standing, squatting;
+};
+const Sector& sectorOf(double deltaRotZ) {
+    static const Sector forward{-70, 70, "zhanliqianpao", "xiadunqianzou"}, backward{110, 250, "zhanlihoupao", "xiadunhouzou"},
+        left{65, 115, "zhanlizuopao", "xiadunzuozou"}, right{245, 295, "zhanliyoupao", "xiadunyouzou"};
+    for (const Sector* sector : {&forward, &backward, &left, &right}) {
+        if ((deltaRotZ >= sector->from && deltaRotZ <= sector->to) ||
+            (deltaRotZ - 360 >= sector->from && deltaRotZ - 360 <= sector->to))
+            return *sector;
+    }
+    return forward;
+}
+} // namespace
+
+QMBattleCharacterMoveAbility::QMBattleCharacterMoveAbility(const Ref<QMBattleCharacter>& character)
+    : QMBattleCharacterAbility(character) {}
+QMBattleCharacterMoveAbility::~QMBattleCharacterMoveAbility() = default;
+
+// --- life -----------------------------------------------------------------------------------------------------------
+
+void QMBattleCharacterMoveAbility::init() {
+    QMBattleCharacterAbility::init();
+    const Ref<QMBattleCharacter> owner(&character());
+    const auto slower = [&](double rate) {
+        Ref<QMBattleSpeedBuff> buff = make<QMBattleSpeedBuff>(owner);
+        buff->rate = rate;
+        return buff;
+    };
+    _squatBuff = slower(figure(*owner).squatMoveCoefficient);
+    _moveSlowBuff = slower(figure(*owner).slowMoveCoefficient);
+}
+
+void QMBattleCharacterMoveAbility::deactive() {
+    QMBattleCharacterAbility::deactive();
+    stopMove();
+    stopSquatDown();
+    stopClimbWall();
+}
+
+void QMBattleCharacterMoveAbility::dispose() {
+    if (_squatUpingTimer) _squatUpingTimer->stop();
+    _squatUpingTimer = nullptr;
+    QMBattleCharacterAbility::dispose();
+}
+
+void QMBattleCharacterMoveAbility::stopMove() {
+    for (WayState& way : _ways) way.key = false;
+}
+
+void QMBattleCharacterMoveAbility::turn(bool on, const std::string& action) {
+    QMBattleCharacterAbility::turn(on, action);
+    if (character().hp <= 0) return;
+
+    static constexpr std::string_view WAYS[] = {"forward", "backward", "leftward", "rightward"};
+    for (int way = FORWARD; way <= RIGHTWARD; ++way) {
+        if (action != WAYS[way]) continue;
+        _ways[way].key = on;
+        if (on) _ways[opposite(static_cast<Way>(way))].smooth = 0;
+    }
+    if (action == "jump") {
+        if (on) startJump();
+        else _isJumpKeyDown = false;
+    } else if (action == "squat") {
+        if (on) squatDown();
+        else squatUp();
+    } else if (action == "slow") {
+        isMovingSlowly = on;
+        if (on) character().addBuff(_moveSlowBuff);
+        else character().removeBuff(_moveSlowBuff);
+    }
+}
+
+void QMBattleCharacterMoveAbility::call(int32_t functionID) const {
+    if (isLocal()) NetView::instance().call(newCall<MoveAbilityRPC>(functionID));
+}
+
+void QMBattleCharacterMoveAbility::showSquat(bool squatting) const {
+    if (const Ref<QMLogicThread>& logicThread = QMThreadProxy::instance().logicThread())
+        logicThread->addOneRenderCtrlCmd(make<RenderCtrlCmd>(RenderCtrlCmd::TYPE_PLAYER_SQUAT_DATA, squatting));
+}
+
+// --- a step ---------------------------------------------------------------------------------------------------------
+
+void QMBattleCharacterMoveAbility::update(double deltaTime) {
+    if (isLocal()) updateLocal(deltaTime);
+    updateStates(deltaTime);
+}
+
+void QMBattleCharacterMoveAbility::updateLocal(double deltaTime) {
+    Node3D& model = *character().model;
+    model.z += std::exchange(_lowered, 0); // it moves at its standing height
+    model.rotationZ = GeometryUtil::toRad(character().rotateZ);
+
+    _collObjKnown = false;
+    bool moves = true;
+    double left = deltaTime;
+    for (; left > LONGEST_SUB_STEP && moves; left -= LONGEST_SUB_STEP) moves = subStep(LONGEST_SUB_STEP);
+    if (left > 0.01 && moves) subStep(left);
+
+    _jumpTimer = std::max(_jumpTimer - QMBattle::deltaMilisecond(deltaTime), 0.0);
+    updateSmooth(QMBattle::deltaMilisecondFloat(deltaTime));
+    calcDistancesToOthers();
+    updateSquat(deltaTime);
+    _lowered = _squatDownLength;
+    model.z -= _lowered;
+}
+
+bool QMBattleCharacterMoveAbility::subStep(double deltaTime) {
+    Vector3 displacement;
+    calcDisplacement(deltaTime, displacement);
+    const bool moved = moveCalculate(displacement, deltaTime);
+    estimateMotion(deltaTime);
+    return moved;
+}
+
+void QMBattleCharacterMoveAbility::estimateMotion(double deltaTime) {
+    const double perMs = 1 / QMBattle::deltaMilisecondFloat(deltaTime);
+    const Vector3 place = character().model->position();
+    const Vector3 velocity = (place - _motion_pre_position) * perMs;
+    _motion_acceleration = (velocity - _motion_velocity) * perMs;
+    _motion_velocity = velocity;
+    _motion_pre_position = place;
+}
+
+void QMBattleCharacterMoveAbility::updateSmooth(double ms) {
+    const double change = ms / _moveSmoothTime;
+    for (WayState& way : _ways) way.smooth = std::clamp(way.smooth + (way.key ? change : -change), 0.0, 1.0);
+}
+
+void QMBattleCharacterMoveAbility::updateSquat(double deltaTime) {
+    const double full = character().sizeHeight - character().sizeSquatHeight;
+    const double change = full * deltaTime / SQUAT_TICKS;
+    _squatDownLength = std::clamp(_squatDownLength + (isSquatingDown ? change : -change), 0.0, full);
+}
+
+void QMBattleCharacterMoveAbility::updateStates(double deltaTime) {
+    QMBattleCharacter& owner = character();
+    _stateJumpTimer -= QMBattle::deltaMilisecondFloat(deltaTime);
+    if (_stateJumpTimer <= 0) {
+        _stateJumpTimer = 0;
+        if (owner.lowerState() == QMBattleCharacter::STATE_JUMP) startLowerIdle();
+    }
+    if (isMoving) {
+        if (owner.canChangeStateTo(QMBattleCharacter::STATE_RUN)) startRun();
+        if (owner.canChangeLowerStateTo(QMBattleCharacter::STATE_RUN)) startLowerRun();
+    } else {
+        if (owner.state() == QMBattleCharacter::STATE_RUN) startIdle();
+        if (owner.lowerState() == QMBattleCharacter::STATE_RUN) startLowerIdle();
+    }
+    playRun();
+}
+
+void QMBattleCharacterMoveAbility::playRun() {
+    QMBattleCharacter& owner = character();
+    const bool running = owner.state() == QMBattleCharacter::STATE_RUN;
+    const bool legsRun = owner.lowerState() == QMBattleCharacter::STATE_RUN && owner.hp > 0;
+    if (!running && !legsRun) return;
+
+    static const std::string ARMS = "paodong", ARMED = "pao", ARMED_SQUATTING = "xiadundaiji";
+    const Sector& sector = sectorOf(owner.deltaRotZ);
+    const std::string& legs = isSquatingDown ? sector.squatting : sector.standing;
+    if (running) {
+        owner.playAnimation(ARMS, 0.85, false, true);
+        const std::string& armed = isSquatingDown ? ARMED_SQUATTING : ARMED;
+        if (owner.hp > 0)
+            owner.playUpperAnimation(owner.upperSuffix(), owner.currentWeapon ? armed : legs, 1, false, true);
+    }
+    if (legsRun) owner.playLowerAnimation(legs, 1, false, true);
+}
+
+void QMBattleCharacterMoveAbility::startRun() { character().startRun(); }
+void QMBattleCharacterMoveAbility::startLowerRun() { character().startLowerRun(); }
+void QMBattleCharacterMoveAbility::startIdle() { character().startIdle(); }
+void QMBattleCharacterMoveAbility::startLowerIdle() { character().startLowerIdle(); }
+
+// --- jump and squat -------------------------------------------------------------------------------------------------
+
+void QMBattleCharacterMoveAbility::startJump() {
+    QMBattleCharacter& owner = character();
+    if (isLocal()) {
+        const bool busy = isJumping || _jumpToFall || _isJumpKeyDown;
+        _isJumpKeyDown = true;
+        if (busy) return;
+        if (hasFooting() && (!_canFall || _onWall)) takeOff();
+        call(AbilityRPC::FUNCTION_START_JUMP);
+        showSquat(false);
+    }
+    const Ref<Node3D>& model = owner.model;
+    owner.characterSound->playJump(model->x, model->y, model->z, model);
+    _stateJumpTimer = owner.hangTime;
+    owner.startJump();
+    if (owner.hp > 0) owner.playLowerAnimation("tiao", _stateJumpTimer / 1000);
+}
+
+/// Something holds the character up against a small step down.
+bool QMBattleCharacterMoveAbility::hasFooting() {
+    const double radiusZ = (isSquatingDown ? character().sizeSquatHeight : character().sizeHeight) / 2;
+    const Vector3 down = _curNormalDir * -3;
+    const Vector3 achieved = freeWay(radiusZ, down);
+    return achieved.x * down.x < 0 || achieved.y * down.y < 0 || achieved.z * down.z < 0 ||
+           achieved.length() <= down.length();
+}
+
+void QMBattleCharacterMoveAbility::takeOff() {
+    isJumping = true;
+    _jumpTimer = character().hangTime;
+    _jumpToDir = _curNormalDir;
+    _jumpDir = character().direction;
+    _jumpDir.z = 0;
+    if (_onWall || !_wall) stopClimbWall();
+    for (WayState& way : _ways) {
+        way.jumpMoving = way.key;
+        way.jumpSmooth = way.smooth;
+    }
+    _jumpMoveSpeed = character().speed();
+}
+
+/// How far a body of that half height gets from where it stands, other characters counted.
+Vector3 QMBattleCharacterMoveAbility::freeWay(double radiusZ, const Vector3& displacement) {
+    const QMBattleCharacter& owner = character();
+    QMWorld& world = *QMBattle::getInstance()->world;
+    const Vector3 centre = owner.model->position() + Vector3{0, 0, _lowered + radiusZ};
+    const auto& near = world.getCollision(centre, displacement, owner.sizeLength + 20, owner.sizeWidth + 20, radiusZ);
+    Vector3 destination;
+    world.getCollider(owner.sizeLength, owner.sizeWidth, radiusZ)
+        ->calculateDestination(centre, displacement, near, destination);
+    Vector3 achieved = destination - centre;
+    if (achieved.length() > 0.01) calcDesWithChas(centre, radiusZ, achieved, destination);
+    return destination - centre;
+}
+
+void QMBattleCharacterMoveAbility::squatDown() {
+    if (_squatUpingTimer) _squatUpingTimer->stop();
+    startSquatDown();
+}
+
+void QMBattleCharacterMoveAbility::squatUp() {
+    if (!isSquatingDown || !isLocal()) return;
+    const double toRise = character().sizeHeight - character().sizeSquatHeight;
+    const double margin = 30, tolerance = 0.1; // of the sweep, and of its last touch
+    const Vector3 free = freeWay(character().sizeSquatHeight / 2, {0, 0, toRise + margin});
+    if (free.z - margin >= toRise - tolerance) {
+        if (_squatUpingTimer) _squatUpingTimer->stop();
+        stopSquatDown();
+        return;
+    }
+    if (!_squatUpingTimer) {
+        _squatUpingTimer = make<Timer>(STAND_UP_RETRY);
+        _squatUpingTimer->addEventListener(Timer::TIMER, bind(this, &QMBattleCharacterMoveAbility::squatUp));
+    }
+    _squatUpingTimer->start();
+}
+
+void QMBattleCharacterMoveAbility::startSquatDown() {
+    if (character().hp <= 0) return;
+    call(AbilityRPC::FUNCTION_START_SQUAT_DOWN);
+    isSquatingDown = true;
+    character().addBuff(_squatBuff);
+    if (isLocal()) showSquat(true);
+}
+
+void QMBattleCharacterMoveAbility::stopSquatDown() {
+    if (isLocal()) {
+        call(AbilityRPC::FUNCTION_STOP_SQUAT_DOWN);
+        showSquat(false);
+    }
+    isSquatingDown = false;
+    character().removeBuff(_squatBuff);
+}
+
+// --- ladders and walls ----------------------------------------------------------------------------------------------
+
+void QMBattleCharacterMoveAbility::climbWall(std::string_view wallName, const Vector3& characterCoords,
+                                             const Vector3& displacement, double sWidth, double radiusZ,
+                                             const std::vector<Ref<Node3D>>& objects, bool needJump) {
+    const auto isNamed = [&](const Ref<Node3D>& node) { return node->name.find(wallName) != std::string::npos; };
+    const Ref<EllipsoidCollider>& collider = QMBattle::getInstance()->world->getCollider(sWidth, sWidth, radiusZ);
+    Vector3 point, plane;
+
+    const auto touched = std::find_if(objects.begin(), objects.end(), [&](const Ref<Node3D>& object) {
+        return (isNamed(object) || std::ranges::any_of(object->children(), isNamed)) &&
+               collider->getCollision(characterCoords, displacement, point, plane, object);
+    });
+    if (touched != objects.end()) {
+        _wall = *touched;
+        _colPlane = plane;
+        QMUIDataCollector::instance().addUIData(make<CollideWallData>());
+    } else if (_wall && !collider->getCollision(characterCoords, displacement, _wall)) {
+        stopClimbWall();
+        _wall = nullptr;
+        QMUIDataCollector::instance().addUIData(make<JumpToWallData>());
+    }
+    if ((isJumping || needJump) && !_onWall && _wall) startClimbWall();
+}
+
+void QMBattleCharacterMoveAbility::startClimbWall() {
+    _curNormalDir = _colPlane.normalised();
+    isJumping = false;
+    _jumpToFall = false;
+    _onWall = true;
+}
+
+void QMBattleCharacterMoveAbility::stopClimbWall() {
+    _curNormalDir = {0, 0, 1};
+    _onWall = false;
+}
+
+} // namespace qm
