@@ -86,8 +86,7 @@ void QMBattleCharacterAbility::request() {
 
 void QMBattleCharacterAbility::playBody(const std::string& anim, double seconds, bool loop) {
     character().playAnimation(anim, seconds, false, loop);
-    if (character().hp > 0)
-        character().playUpperAnimation(character().upperSuffix(), anim, seconds, false, loop);
+    if (character().hp > 0) character().playUpperAnimation(character().upperSuffix(), anim, seconds, false, loop);
 }
 
 } // namespace qm

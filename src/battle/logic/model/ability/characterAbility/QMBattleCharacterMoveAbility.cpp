@@ -9,6 +9,8 @@
 #include "battle/logic/sound/QMCharacterSound.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "battle/protocol/QMThreadProxy.h"
+#include "battle/protocol/frame/QMUIDataCollector.h"
+#include "battle/protocol/frame/UIModeRecords.h"
 #include "battle/protocol/RenderCtrlCmd.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EvilVO.h"
@@ -25,20 +27,22 @@ const FigureVO& figure(const QMBattleCharacter& character) {
     return *character.characterVO;
 }
 
-/// The clips of the legs by where the way lies, seen from the facing.
+/// The clips of the legs, by where the way lies, seen from the facing.
 struct Sector {
-    double from, to; // degrees
+    double from, to; // degrees, both included; an overlap belongs to the first
     std::string standing, squatting;
 };
 const Sector& sectorOf(double deltaRotZ) {
-    static const Sector forward{-70, 70, "zhanliqianpao", "xiadunqianzou"}, backward{110, 250, "zhanlihoupao", "xiadunhouzou"},
-        left{65, 115, "zhanlizuopao", "xiadunzuozou"}, right{245, 295, "zhanliyoupao", "xiadunyouzou"};
-    for (const Sector* sector : {&forward, &backward, &left, &right}) {
-        if ((deltaRotZ >= sector->from && deltaRotZ <= sector->to) ||
-            (deltaRotZ - 360 >= sector->from && deltaRotZ - 360 <= sector->to))
-            return *sector;
-    }
-    return forward;
+    static const Sector sectors[] = {{-70, 70, "zhanliqianpao", "xiadunqianzou"},
+                                     {110, 250, "zhanlihoupao", "xiadunhouzou"},
+                                     {65, 115, "zhanlizuopao", "xiadunzuozou"},
+                                     {245, 295, "zhanliyoupao", "xiadunyouzou"}};
+    double turn = std::fmod(deltaRotZ, 360);
+    if (turn < 0) turn += 360;
+    if (turn >= 290) turn -= 360;
+    const auto holds = [&](const Sector& sector) { return turn >= sector.from && turn <= sector.to; };
+    const auto found = std::ranges::find_if(sectors, holds);
+    return found == std::end(sectors) ? sectors[0] : *found;
 }
 } // namespace
 
@@ -94,7 +98,7 @@ void QMBattleCharacterMoveAbility::turn(bool on, const std::string& action) {
         if (on) squatDown();
         else squatUp();
     } else if (action == "slow") {
-        isMovingSlowly = on;
+        character().isMovingSlowly = on;
         if (on) character().addBuff(_moveSlowBuff);
         else character().removeBuff(_moveSlowBuff);
     }
@@ -211,12 +215,12 @@ void QMBattleCharacterMoveAbility::startJump() {
         const bool busy = isJumping || _jumpToFall || _isJumpKeyDown;
         _isJumpKeyDown = true;
         if (busy) return;
-        if (hasFooting() && (!_canFall || _onWall)) takeOff();
+        if (hasFooting() && (!_canFall || owner.onWall)) takeOff();
         call(AbilityRPC::FUNCTION_START_JUMP);
         showSquat(false);
     }
     const Ref<Node3D>& model = owner.model;
-    owner.characterSound->playJump(model->x, model->y, model->z, model);
+    owner.characterSound->playJump(model->position(), model);
     _stateJumpTimer = owner.hangTime;
     owner.startJump();
     if (owner.hp > 0) owner.playLowerAnimation("tiao", _stateJumpTimer / 1000);
@@ -237,7 +241,7 @@ void QMBattleCharacterMoveAbility::takeOff() {
     _jumpToDir = _curNormalDir;
     _jumpDir = character().direction;
     _jumpDir.z = 0;
-    if (_onWall || !_wall) stopClimbWall();
+    if (character().onWall || !_wall) stopClimbWall();
     for (WayState& way : _ways) {
         way.jumpMoving = way.key;
         way.jumpSmooth = way.smooth;
@@ -320,19 +324,19 @@ void QMBattleCharacterMoveAbility::climbWall(std::string_view wallName, const Ve
         _wall = nullptr;
         QMUIDataCollector::instance().addUIData(make<JumpToWallData>());
     }
-    if ((isJumping || needJump) && !_onWall && _wall) startClimbWall();
+    if ((isJumping || needJump) && !character().onWall && _wall) startClimbWall();
 }
 
 void QMBattleCharacterMoveAbility::startClimbWall() {
     _curNormalDir = _colPlane.normalised();
     isJumping = false;
     _jumpToFall = false;
-    _onWall = true;
+    character().onWall = true;
 }
 
 void QMBattleCharacterMoveAbility::stopClimbWall() {
     _curNormalDir = {0, 0, 1};
-    _onWall = false;
+    character().onWall = false;
 }
 
 } // namespace qm

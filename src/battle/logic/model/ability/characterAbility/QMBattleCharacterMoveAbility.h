@@ -48,7 +48,6 @@ public:
                    double sWidth, double radiusZ, const std::vector<Ref<Node3D>>& objects, bool needJump);
     void startClimbWall();
     void stopClimbWall();
-    bool onWall() const { return _onWall; }
 
     // --- keys
     bool isMovingForward() const { return _ways[FORWARD].key; }
@@ -59,7 +58,6 @@ public:
     void setIsMovingBackward(bool on) { _ways[BACKWARD].key = on; }
     void setIsMovingLeftward(bool on) { _ways[LEFTWARD].key = on; }
     void setIsMovingRightward(bool on) { _ways[RIGHTWARD].key = on; }
-    bool isMovingSlowly = false;
 
     bool isMoving = false;
     bool isJumping = false;
@@ -80,7 +78,7 @@ private:
         double jumpSmooth = 0;
     };
     static Way opposite(Way way) { return static_cast<Way>(way ^ 1); }
-    static constexpr double _moveSmoothTime = 350; // ms
+    static constexpr double _moveSmoothTime = 350;  // ms
     static constexpr double LONGEST_SUB_STEP = 0.5; // ticks
     static constexpr double _jumpMaxSpeed = 0.767;
     static constexpr double _OriginFallSpeed = -3, _DeltaFallSpeed = -4;
@@ -128,18 +126,17 @@ private:
 
     // --- jump and fall
     bool _jumpToFall = false; // down from a jump
-    double _jumpTimer = 0; // ms left of the rise
+    double _jumpTimer = 0;    // ms left of the rise
     Vector3 _jumpToDir{0, 0, 1}, _jumpDir;
     double _jumpMoveSpeed = 0;
-    double _stateJumpTimer = 0; // ms left of the clip
-    double _fallSpeed = 0;      // units a tick, negative downwards
-    bool _canFall = false;      // nothing to stand on
+    double _stateJumpTimer = 0;                // ms left of the clip
+    double _fallSpeed = 0;                     // units a tick, negative downwards
+    bool _canFall = false;                     // nothing to stand on
     bool _fallsFreely = false, _stays = false; // in this sub-step
     double _avoidClimbingCnt = 0;
 
     // --- surface
     Vector3 _curNormalDir{0, 0, 1};
-    bool _onWall = false;
     Ref<Node3D> _wall;
     Vector3 _colPlane;
 

@@ -51,7 +51,7 @@ void QMBattleCharacterMoveAbility::calcDisplacement(double deltaTime, Vector3& d
     }
 
     if (isJumping) rise(deltaTime, displacement);
-    else if (_onWall) displacement += _curNormalDir * -std::abs(_fallSpeed * deltaTime);
+    else if (owner.onWall) displacement += _curNormalDir * -std::abs(_fallSpeed * deltaTime);
     else displacement.z = _fallSpeed * deltaTime;
 }
 
@@ -76,7 +76,8 @@ void QMBattleCharacterMoveAbility::moveWay(Way way, const Vector3& along, double
 /// Two keys at once are no faster than one.
 double QMBattleCharacterMoveAbility::diagonalFactor(Way way) const {
     const bool alongX = way == LEFTWARD || way == RIGHTWARD;
-    const bool across = alongX ? _ways[FORWARD].key != _ways[BACKWARD].key : _ways[LEFTWARD].key != _ways[RIGHTWARD].key;
+    const bool across =
+        alongX ? _ways[FORWARD].key != _ways[BACKWARD].key : _ways[LEFTWARD].key != _ways[RIGHTWARD].key;
     const WayState& state = _ways[way];
     return state.key && !_ways[opposite(way)].key && state.smooth > 0.707 && across ? 0.707 / state.smooth : 1;
 }
@@ -84,7 +85,8 @@ double QMBattleCharacterMoveAbility::diagonalFactor(Way way) const {
 /// In the air the motion of the take-off goes on until the opposite key ends it. Gives how far the key itself counts.
 double QMBattleCharacterMoveAbility::carryJump(Way way, double diagonal, double deltaTime, Vector3& displacement) {
     WayState& state = _ways[way];
-    const bool carries = way == LEFTWARD ? state.jumpMoving && state.jumpSmooth > 0 : state.jumpMoving || state.jumpSmooth > 0;
+    const bool carries =
+        way == LEFTWARD ? state.jumpMoving && state.jumpSmooth > 0 : state.jumpMoving || state.jumpSmooth > 0;
     if (!carries) return 0.7;
     if (_ways[opposite(way)].key) {
         state.jumpMoving = false;
@@ -153,13 +155,14 @@ bool QMBattleCharacterMoveAbility::moveCalculate(Vector3 displacement, double de
 
     if (achieved.dot(achieved) < 0.1) {
         // A fall that ends this close above the ground ends here, too: there is no further move in which it could.
-        if (owner.isFalling && displacement.z < 0) land(achieved, displacement, deltaTime);
+        if (owner.isFalling && displacement.z < 0 && !_canFall) land(achieved, displacement, deltaTime);
         return false;
     }
     if (canClimb) climb(centre, displacement, radius, radiusZ);
     probeGround(centre, radius);
     land(achieved, displacement, deltaTime);
-    if (_stays) destination = centre;
+    // Who stands still does not slide down a slope.
+    if (_stays && GeometryUtil::horizontalLength(achieved) > 0.01) destination = centre;
     moveTo(destination - Vector3{0, 0, radiusZ}, deltaTime);
     playSteps(achieved, deltaTime, moving);
     return true;
@@ -167,7 +170,7 @@ bool QMBattleCharacterMoveAbility::moveCalculate(Vector3 displacement, double de
 
 /// Walking into something steep lifts a character; without ground below, that ends soon.
 bool QMBattleCharacterMoveAbility::isLiftedTooLong(double deltaTime, bool rises) {
-    if (!rises || !_canFall || _onWall) {
+    if (!rises || !_canFall || character().onWall) {
         _avoidClimbingCnt = 0;
         return false;
     }
@@ -225,7 +228,9 @@ void QMBattleCharacterMoveAbility::moveTo(const Vector3& place, double deltaTime
         return true;
     };
     currentMoveSpeed = {(place.x - model.x) * perSpeedTime, (place.y - model.y) * perSpeedTime, 0,
-                        onlyKey(FORWARD) ? 1.0 : onlyKey(BACKWARD) ? -1.0 : 0.0};
+                        onlyKey(FORWARD)    ? 1.0
+                        : onlyKey(BACKWARD) ? -1.0
+                                            : 0.0};
     model.setPosition(place);
 }
 
@@ -263,20 +268,21 @@ void QMBattleCharacterMoveAbility::hitGround(double impact) {
     const QMBattleCharacter& owner = character();
     if (impact > 20) {
         const auto& cameras = QMBattle::getInstance()->cameraController;
-        if (auto eyes = cameras->currentCamera.as<QMBattleFirstPersonCamera>()) eyes->showFallShake(std::min(impact, 100.0));
-        owner.characterSound->playLand(owner.model->x, owner.model->y, owner.model->z, owner.model);
+        if (auto eyes = cameras->currentCamera.as<QMBattleFirstPersonCamera>())
+            eyes->showFallShake(std::min(impact, 100.0));
+        owner.characterSound->playLand(owner.model->position(), owner.model);
     }
     const double safe = std::sqrt(owner.anquangaodu * 10);
     const double damage = (impact - safe) * owner.fallHarmCoefficient * 10;
-    if (damage >= 1 && takeFallDamage) sendSelfHit(toInt32(damage), "FallDead", owner.model->position());
+    if (damage >= 1 && takeFallDamage) sendHit(*selfHit(bid(), "FallDead", toInt32(damage)));
 }
 
 void QMBattleCharacterMoveAbility::playSteps(const Vector3& achieved, double deltaTime, bool moving) {
     const QMBattleCharacter& owner = character();
     const double walk = owner.runSpeed * owner.squatMoveCoefficient * deltaTime;
-    if (moving && !isMovingSlowly && !isJumping && !owner.isFalling && !isSquatingDown &&
+    if (moving && !owner.isMovingSlowly && !isJumping && !owner.isFalling && !isSquatingDown &&
         GeometryUtil::horizontalLength(achieved) > walk)
-        owner.characterSound->playStep(owner.model->x, owner.model->y, owner.model->z, owner.model);
+        owner.characterSound->playStep(owner.model->position(), owner.model);
     else if (!_fallsFreely || _fallSpeed < -20) owner.characterSound->pauseStep();
 }
 

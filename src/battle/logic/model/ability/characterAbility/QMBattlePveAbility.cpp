@@ -1,6 +1,8 @@
 #include "battle/logic/model/ability/characterAbility/QMBattlePveAbility.h"
 
 #include "battle/logic/QMBattle.h"
+#include "battle/logic/sound/QMBattleSoundController.h"
+#include "battle/logic/sound/QMBattleSystemEffectSound.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIRecords.h"
 #include "platform/loop/Timer.h"
@@ -52,7 +54,7 @@ void QMBattlePveAbility::onMoveSpeedEnd() { endBonus(_moveSpeed, "shengcun_moveb
 void QMBattlePveAbility::levelSync(const Ref<AttributeSync>& data) {
     if (data->stLv > firingRateLevel || data->akLv > harmfulnessLevel || data->rlLv > reloadRateLevel ||
         data->mvLv > moveSpeedLevel)
-        QMBattle::getInstance()->soundController->btlSystem->playPveUpgrade();
+        QMBattle::getInstance()->soundController->btlSysEffectSound->playPveUpgrade();
     firingRateLevel = data->stLv;
     harmfulnessLevel = data->akLv;
     reloadRateLevel = data->rlLv;
