@@ -201,7 +201,11 @@ struct SoundStopData : Record {
 };
 
 // --- The battle
+/// The bytes of a `BattleInit`.
 struct BattleInitData : Record {
+    // How it begins. A ladder player may change sides at the next rebirth; robots are of three grades.
+    static constexpr int32_t INIT_LADDER_CHANGESIDE = 1, INIT_LADDER = 2, INIT_BATTLE = 3, INIT_CHALLENGE = 4,
+                             INIT_ROBOT1 = 5, INIT_ROBOT2 = 6, INIT_ROBOT3 = 7, INIT_TRAIN = 8;
     Ref<ByteArray> initData;
     RECORD(BattleInitData, (Record), (initData))
 };
