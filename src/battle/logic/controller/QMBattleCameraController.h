@@ -21,7 +21,7 @@ public:
 
     QMBattleCameraController();
     ~QMBattleCameraController() override;
-    void init(const ToolConfig& config);
+    void init(const Ref<ToolConfig>& config);
     void reset();
     void update(double deltaTime);
     void dispose();

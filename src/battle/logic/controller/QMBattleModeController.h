@@ -40,6 +40,7 @@ public:
 
 private:
     void sendFinalResultAndBattleOver();
+    void dropTimer();
 
     bool _isBattleOver = false;
     Ref<Timer> _finalEndTimer;

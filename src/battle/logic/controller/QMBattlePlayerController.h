@@ -16,6 +16,7 @@ class PlayerBattleVO;
 class QMBattleCharacter;
 class QMBattleLocalPlayer;
 class QMBattleNetPlayer;
+class QMBattlePveAbility;
 class QMBattleWeaponHitWhatContent;
 struct AttributeSync;
 struct BattleBeginState;
@@ -136,7 +137,11 @@ private:
     void attributeOfLocalPlayer(const AttributeSync& message);
     void attributeOfOther(const AttributeSync& message);
     void restoreAllHp(const AttributeSync& message);
-    void updateScores(const List<Ref<PveScore>>& scores, int32_t count);
+    void restoreAllAmmo();
+    using Upgrade = void (QMBattlePveAbility::*)(int32_t value, int32_t duration);
+    void upgradeAll(Upgrade upgrade, int32_t value, int32_t duration);
+    void setGold(BattleId bid, int32_t gold);
+    void updateScores(const List<Ref<PveScore>>& scores);
 
     Ref<BattleBeginState> _bs;
     int32_t _synCount = 1;

@@ -4,6 +4,7 @@
 namespace qm {
 
 class QMBattleNetPlayer;
+class QMBattlePlayerRecord;
 
 /// Two teams against each other.
 class QMBattleAdversarialMode : public QMBattleMode {
@@ -28,6 +29,7 @@ public:
 protected:
     void updateScoreBoard() override;
     void checkAcePlayer();
+    static void keepLastDamage(QMBattlePlayerRecord& record);
 
     std::string _winRule;     // as shown
     int32_t _winingGoal = -1; // kills or rounds; -1 for other rules
@@ -47,7 +49,7 @@ private:
     void killedByOther(const Ref<QMBattleNetPlayer>& killer, const std::string& killByWeapon,
                        const std::string& killType, int32_t liansha);
     void killedByOneself(const std::string& killByWeapon, const std::string& killType);
-    void rebuildGrayAces(int32_t bestKills);
+    bool rebuildGrayAces(int32_t bestKills);
 };
 
 } // namespace qm

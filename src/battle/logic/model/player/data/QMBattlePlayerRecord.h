@@ -14,6 +14,8 @@ class QMBattlePlayerRecord : public PlayerRecordData {
 public:
     QMBattlePlayerRecord() { damageOrKillRec = List<Ref<DamageOrKillData>>::of(); }
 
+    int32_t serialDeadCnt = 0; // the local player's deaths since its last kill, in free-for-all
+
     /// For a player's status record; `dkInfo`: with the damage entries.
     Ref<PlayerRecordData> toStatus(bool dkInfo) const;
 };
