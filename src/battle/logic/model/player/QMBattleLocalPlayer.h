@@ -63,7 +63,7 @@ public:
     bool isForwardButtonDown = false;
 
 private:
-    void updateInvincibility(double deltaTime);
+    void updateInvincibility(int32_t milliseconds);
     void guardFallOut();
     void updateStatistics(int32_t milliseconds);
     void updateRobotBattle(double deltaTime);

@@ -1,11 +1,11 @@
 #pragma once
+#include "battle/logic/model/character/robot/ai/QMBattleBotPalyerProperty.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 
 #include <cmath>
 
 namespace qm {
 
-class QMBattleBotPalyerProperty;
 class QMBattleRobotCharacter;
 
 /// A robot of an offline battle: a remote player whose units come from its own character. It does for itself what a
@@ -28,7 +28,7 @@ public:
     void setLiansha(int32_t count);
     void resetLianshaTimer() { _lianshaTimer = 100; }
 
-    Ref<QMBattleBotPalyerProperty> property;
+    QMBattleBotPalyerProperty property; // for its character
 
 private:
     void chooseWay();

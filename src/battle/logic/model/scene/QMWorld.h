@@ -8,6 +8,7 @@ class Camera;
 class OmniLight;
 class ParticleEffect;
 class SkinCollider;
+class Wire3D;
 
 namespace qm {
 
@@ -76,7 +77,7 @@ private:
     static void remove(const Ref<Node3D>& container, const Ref<Node3D>& object);
 
     void cullCharacters();
-    void cullCharacter(const Node3D& child, const Ref<QMBattleNetPlayer>& player);
+    void cullCharacter(const Node3D& child, const QMBattleNetPlayer& player);
     void cullEvils();
     void cullMonsters();
     void cullWeapons();
@@ -98,7 +99,7 @@ private:
     const Ref<EllipsoidCollider> collider_;
     std::vector<Ref<SkinCollider>> colliders_;
     double size_ = 0, height_ = 0;
-    std::map<std::vector<double>, Ref<Node3D>> lines_;
+    std::map<std::vector<double>, Ref<Wire3D>> lines_;
 };
 
 } // namespace qm

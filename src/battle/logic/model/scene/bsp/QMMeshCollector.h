@@ -9,7 +9,17 @@ struct QMMeshCollector {
     double radiusX = 0, radiusY = 0, radiusZ = 0;
     std::vector<Ref<Node3D>> meshes;
 
+    /// Another question; the list is empty again.
+    void ask(const Vector3& start, const Vector3& displacement, double rx, double ry, double rz) {
+        origPoint = start, tarPoint = displacement;
+        radiusX = rx, radiusY = ry, radiusZ = rz;
+        const double length = std::hypot(displacement.x, displacement.y);
+        acrossX = displacement.y / length, acrossY = -displacement.x / length;
+        meshes.clear();
+    }
     void applyMesh(const Ref<Node3D>& mesh) { meshes.push_back(mesh); }
+
+    double acrossX = 0, acrossY = 0; // of length 1, across the way seen from above
 };
 
 } // namespace qm

@@ -1,6 +1,8 @@
 #pragma once
 #include "battle/logic/model/scene/bsp/QMSceneNode.h"
 
+class Node3D;
+
 namespace qm {
 
 /// A square cell, as high as the whole tree. Left is smaller x, near is smaller y.
@@ -18,7 +20,7 @@ public:
     QMSceneNode& findNodeForMesh(const Mesh& mesh) override;
     QMQuadTreeNode& findNodeForBounds(const Bounds& bounds);
     /// Around the corners of the mesh's box, in the coordinates of what holds the mesh.
-    static Bounds getMeshBoundsNumber(const Mesh& mesh);
+    static Bounds getMeshBoundsNumber(const Node3D& mesh);
 
     bool intersectRay(const QMMeshCollector& sweep) const override { return _box.meets(sweep); }
 

@@ -32,8 +32,8 @@ protected:
     struct Box {
         Vector3 low, high;
         double halfX = 0, halfY = 0;
-        double reach = 0;  // of the circle, for an ellipsoid
-        double reach2 = 0; // squared, for a bare segment
+        double reach = 0;  // of the circle: for an ellipsoid,
+        double reach2 = 0; // and squared for a bare segment
 
         bool meets(const QMMeshCollector& sweep) const;
     };

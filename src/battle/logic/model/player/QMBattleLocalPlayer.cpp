@@ -1,0 +1,272 @@
+#include "battle/logic/model/player/QMBattleLocalPlayer.h"
+
+#include "battle/logic/QMBattle.h"
+#include "battle/logic/controller/QMBattleCameraController.h"
+#include "battle/logic/controller/QMBattleModeController.h"
+#include "battle/logic/controller/QMBattlePlayerController.h"
+#include "battle/logic/mode/QMBattleMode.h"
+#include "battle/logic/model/buff/QMBattleFreezeBuff.h"
+#include "battle/logic/model/camera/QMBattleHoverCamera.h"
+#include "battle/logic/model/character/QMBattleLocalCharacter.h"
+#include "battle/logic/model/character/QMBattleNetCharacter.h"
+#include "battle/logic/model/player/QMBattleNetPlayer.h"
+#include "battle/logic/model/player/data/QMBattlePlayerRecord.h"
+#include "battle/logic/sound/QMBattleSoundController.h"
+#include "battle/logic/sound/QMBattleSystemEffectSound.h"
+#include "battle/logic/util/GeometryUtil.h"
+#include "battle/protocol/frame/NetData.h"
+#include "battle/protocol/frame/QMNetDataCollector.h"
+#include "battle/protocol/frame/QMUIDataCollector.h"
+#include "battle/protocol/frame/UIRecords.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/vo/VipVO.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/player/PackageVO.h"
+#include "mvc/vo/player/PlayerBattleVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomSetVO.h"
+#include "platform/scene/Node3D.h"
+#include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/Hit.h"
+
+// The local player's course through a battle. What hits do to it stands in QMBattleLocalPlayerHits.cpp.
+namespace qm {
+
+namespace {
+
+constexpr int32_t STATISTICS_TIME = 5000, ROBOT_REBORN_TIME = 3000; // milliseconds
+constexpr double LOWEST = -15000, HIGHEST = 3000;
+
+template <class Record, class... A>
+void show(A&&... args) {
+    QMUIDataCollector::instance().addUIData(make<Record>(std::forward<A>(args)...));
+}
+
+/// The room's settings; zeros for a battle without a room.
+Ref<RoomSetVO> roomMode() {
+    const Ref<RoomSetVO> mode = QMBattle::getInstance()->modeController->getMode();
+    return mode ? mode : make<RoomSetVO>();
+}
+
+} // namespace
+
+QMBattleLocalPlayer::QMBattleLocalPlayer() = default;
+QMBattleLocalPlayer::~QMBattleLocalPlayer() = default;
+
+void QMBattleLocalPlayer::init(const Ref<PlayerBattleVO>& record) {
+    takeRecord(record);
+    _character = make<QMBattleLocalCharacter>(Ref<IQMBattlePlayer>(Ref(this)));
+    _character->init(record);
+    _character->type = 1;
+    setSyncFrequence(NEVER);
+    show<SetBattleUIVisibleData>(false);
+}
+
+void QMBattleLocalPlayer::dispose() {
+    if (_character) _character->dispose();
+}
+
+std::string QMBattleLocalPlayer::bid() const { return toText(QMGameEngine::s().chaPlayer->bID); }
+const std::string& QMBattleLocalPlayer::xid() const { return QMGameEngine::s().chaPlayer->address; }
+Ref<QMBattleCharacter> QMBattleLocalPlayer::character() const { return _character; }
+int32_t QMBattleLocalPlayer::rttToServer() const { return QMGameEngine::s().rttToServer; }
+
+// --- a step
+
+void QMBattleLocalPlayer::update(double deltaTime) {
+    if (!_character) return;
+    _character->update(deltaTime);
+    QMBattle::s().EnterFrameStackInfo = "PlayerControllerUpdate.LocalPlayerOnTick2";
+    updateStatistics(QMBattle::deltaMilisecond(deltaTime));
+    updateInvincibility(QMBattle::deltaMilisecond(deltaTime));
+    guardFallOut();
+    if (QMBattle::battleType() == QMBattle::BATTLE_ROBOT) updateRobotBattle(deltaTime);
+}
+
+void QMBattleLocalPlayer::updateStatistics(int32_t milliseconds) {
+    if (!_isShowingStatistics) return;
+    if (_statisticsTime > 0) _statisticsTime -= milliseconds;
+    if (_statisticsTime > 0) return;
+    _statisticsTime = 0;
+    closeStatistics();
+}
+
+void QMBattleLocalPlayer::updateInvincibility(int32_t milliseconds) {
+    if (!_isInvincible || _character->hp <= 0) return;
+    if (_invincibleDuration == 0)
+        _invincibleDuration = toInt32((roomMode()->invincibleTime + _character->invincibleTime) * 1000);
+    if (_invincibleDuration > milliseconds) {
+        _invincibleDuration -= milliseconds;
+    } else {
+        _isInvincible = false;
+        _invincibleDuration = 0;
+    }
+}
+
+/// Whoever falls out of the map asks the server for its death, once.
+void QMBattleLocalPlayer::guardFallOut() {
+    Node3D& model = *_character->model;
+    model.z = std::min(model.z, HIGHEST);
+    if (_character->hp <= 0 || model.z >= LOWEST || _fallOutSent) return;
+    const int32_t type = QMBattle::battleType();
+    if (type != QMBattle::BATTLE_TRAIN && type != QMBattle::BATTLE_ROBOT && type != QMBattle::BATTLE_CHALLENGE) {
+        Ref<HitOne> hit = make<HitOne>();
+        hit->id = QMGameEngine::s().chaPlayer->bID;
+        hit->hiT = "cha";
+        hit->hiW = "body";
+        hit->wID = "zisha";
+        hit->dmgHp = 500;
+        hit->hiTf = hit->hiTt = _currentSu->deltaTime;
+        Ref<BulletHit> proposal = make<BulletHit>();
+        proposal->fID = hit->id;
+        proposal->hPR.push(hit);
+        QMNetDataCollector::instance().addNetData(make<BulletHitData>(proposal->encode()));
+    }
+    _fallOutSent = true;
+    model.z = LOWEST;
+}
+
+void QMBattleLocalPlayer::updateRobotBattle(double deltaTime) {
+    if (_successiveTimer < 0) _successiveKill = 1;
+    else _successiveTimer -= deltaTime;
+    if (_character->hp <= 0) tryReborn(deltaTime);
+}
+
+void QMBattleLocalPlayer::tryReborn(double deltaTime) {
+    if (_rebornCountdown >= 0) {
+        _rebornCountdown -= QMBattle::deltaMilisecondFloat(deltaTime);
+        return;
+    }
+    const Ref<VipVO>& vip = QMGameEngine::s().chaPlayer->vip;
+    const Ref<PackageVO> package = _character->weaponPackages.getValue("1");
+    Ref<PlayerReborn> record = make<PlayerReborn>();
+    record->bid = QMGameEngine::s().chaPlayer->bID;
+    record->x = -787, record->y = -1549, record->z = 225;
+    record->r = 184;
+    record->hp = 100 + (vip ? vip->hp : 0);
+    record->pk = 1;
+    record->wp = package && package->primaryWeapon ? package->primaryWeapon->id : 0;
+    reborn(record);
+    _rebornCountdown = ROBOT_REBORN_TIME;
+}
+
+void QMBattleLocalPlayer::setSuccessiveKill(int32_t count) {
+    _successiveKill = count;
+    resetSuccessiveTimer();
+}
+
+// --- from one life to the next
+
+void QMBattleLocalPlayer::reborn(const Ref<PlayerReborn>& record) {
+    if (!record || record->bid != QMGameEngine::s().chaPlayer->bID) return;
+    const Ref<QMBattle> battle = QMBattle::getInstance();
+    lastReborn = record;
+    battle->cameraController->setCameraType(QMBattleCameraController::FIRSTPERSON);
+    battle->cameraController->reset();
+    battle->modeController->mode->handleReborn(record);
+    debugLine("local player reborn!");
+
+    if (_character->isEvil()) _character->changeType(1);
+    _character->reborn({double(record->x), double(record->y), double(record->z)}, record->r, record->hp, record->amr,
+                       record->pk, record->wp);
+    _character->targetRotationZ = record->r;
+    setSyncFrequence(200);
+    _playerRecount->damageOrKillRec = List<Ref<DamageOrKillData>>::of();
+
+    show<SetBattleUIVisibleData>(true);
+    closeStatistics();
+    show<ShowCountDownData>(2, roomMode()->invincibleTime + _character->invincibleTime);
+    show<UpdateHpData>(_character->hp, toInt32(_character->armor), record->hp, record->amr, false);
+    _isInvincible = true;
+    _invincibleDuration = 0;
+    _lifeCycle = record->lc;
+
+    if (!(record->cd > 0)) return;
+    Ref<QMBattleFreezeBuff> freeze = make<QMBattleFreezeBuff>(_character);
+    freeze->duration = record->cd * 1000;
+    _character->addBuff(freeze);
+    debugLine("reborn freeze time: " + toText(freeze->duration));
+    show<RebornFreezeTimeData>(freeze->duration);
+}
+
+void QMBattleLocalPlayer::die(const std::string& killer, const std::string& weapon, const std::string& killType,
+                              int32_t streak) {
+    const Ref<QMBattle> battle = QMBattle::getInstance();
+    debugLine("local player dead!");
+    if (_character->type != 1) show<ChangeToData>(_character->type);
+    battle->modeController->mode->handleLocalDeath(killer, weapon, killType, streak);
+    battle->modeController->mode->handleDeath(_character);
+    show<AttackSourceHideData>();
+
+    const Ref<QMBattleNetPlayer> other = battle->playerController->getNetPlayerByXid(killer);
+    const Ref<QMBattleCharacter> killedBy = other ? other->character() : Ref<QMBattleCharacter>();
+    if (other) foe = other->bid();
+    _isShowingStatistics = true;
+    _statisticsTime = STATISTICS_TIME;
+    _fallOutSent = false;
+    setSyncFrequence(NEVER);
+
+    const bool head = killType == "baotou" || killType == "cqbaotou";
+    _character->die(!killedBy ? "qiansi" : head ? "baotousi" : fallingAway(*_character, *killedBy));
+    show<SetBattleUIVisibleData>(false);
+    battle->cameraController->setCameraType(QMBattleCameraController::HOVER);
+    placeHoverCamera(killedBy.get());
+    if (battle->isRebornImmediately()) show<ShowCountDownData>(1, roomMode()->birthTime);
+}
+
+/// Over the body, with a view towards the killer.
+void QMBattleLocalPlayer::placeHoverCamera(const QMBattleCharacter* killer) {
+    const Ref<QMBattleCameraController>& cameras = QMBattle::getInstance()->cameraController;
+    const Node3D& model = *_character->model;
+    double rotationX = -120, rotationZ = GeometryUtil::toDegree(model.rotationZ);
+    Vector3 place = model.position();
+    if (killer) {
+        const Vector3 way = killer->model->position() - place;
+        rotationX = -GeometryUtil::toDegree(GeometryUtil::angleBetween(way, {0, 0, 1}));
+        rotationZ = GeometryUtil::toDegree(GeometryUtil::angleBetween({way.x, way.y, 0}, {0, 1, 0}));
+        if (way.x > 0) rotationZ = -rotationZ;
+        place.z += 50;
+    }
+    cameras->resetHoverCamera();
+    cameras->relocateHoverCamera(place);
+    if (!cameras->isHovering()) return;
+    cameras->hoverCamera->targetRotationX = rotationX;
+    cameras->hoverCamera->targetRotationZ = rotationZ;
+}
+
+void QMBattleLocalPlayer::showStatistics() {
+    if (lastKillByWeapon.empty() || lastKillByName.empty()) return;
+    _isShowingStatistics = true;
+    _statisticsTime = STATISTICS_TIME;
+    show<ShowStatisticsData>(lastKillByWeapon, lastKillByName, 1);
+}
+
+void QMBattleLocalPlayer::closeStatistics() {
+    _isShowingStatistics = false;
+    show<DisposeStatisticsData>();
+}
+
+// --- supplies and forces
+
+void QMBattleLocalPlayer::setHp(int32_t hp) { _character->setHp(hp); }
+
+void QMBattleLocalPlayer::restoreHp(int32_t hp) {
+    setHp(hp);
+    QMBattle::getInstance()->soundController->btlSysEffectSound->playPveRestoreHp();
+}
+
+void QMBattleLocalPlayer::restoreAmmo() {
+    _character->restoreAmmo();
+    QMBattleSystemEffectSound& cues = *QMBattle::getInstance()->soundController->btlSysEffectSound;
+    if (QMBattle::battleType() == QMBattle::BATTLE_SURVIVAL) cues.playPveRestoreAmmo();
+    if (QMBattle::battleType() == QMBattle::BATTLE_EVIL) cues.playEvilAmmoSupply();
+}
+
+void QMBattleLocalPlayer::pullByForce(const Vector3* direction, const Vector3& target, double speed) {
+    _character->pullByForce = direction;
+    _character->pullDir = direction ? *direction : Vector3();
+    _character->pullTarget = direction ? target : Vector3();
+    _character->pullSpeed = direction ? toInt32(speed) : 0;
+}
+
+} // namespace qm

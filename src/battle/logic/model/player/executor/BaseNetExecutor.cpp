@@ -1,0 +1,66 @@
+#include "battle/logic/model/player/executor/BaseNetExecutor.h"
+
+#include "battle/logic/QMBattle.h"
+
+namespace qm {
+
+namespace {
+
+// Milliseconds that lie at least between two units.
+constexpr int32_t SPACE = 100, SPACE_IN_QUEUE = 200;
+
+} // namespace
+
+void BaseNetExecutor::setGameStateClosure(const Ref<StatusUnit>& unit) {
+    if (_currentSu->deltaTime == 0) { // nothing has come yet
+        _currentSu = unit;
+        afterSync();
+        return;
+    }
+    if (unit->deltaTime <= _currentSu->deltaTime) return;
+    if (_nextSu && unit->deltaTime < _nextSu->deltaTime) {
+        if (_nextSu->deltaTime - unit->deltaTime <= SPACE) return;
+        _toPlaySuList.push_front(std::exchange(_nextSu, unit));
+        return;
+    }
+    enqueue(unit);
+    if (!_nextSu) advance();
+}
+
+void BaseNetExecutor::enqueue(const Ref<StatusUnit>& unit) {
+    const int32_t time = unit->deltaTime;
+    const auto later = std::find_if(_toPlaySuList.begin(), _toPlaySuList.end(),
+                                    [&](const Ref<StatusUnit>& queued) { return queued->deltaTime > time; });
+    bool tooClose;
+    if (later == _toPlaySuList.end()) {
+        tooClose = !_toPlaySuList.empty() && time - _toPlaySuList.back()->deltaTime <= SPACE;
+    } else if (later == _toPlaySuList.begin()) {
+        tooClose = (*later)->deltaTime - time < SPACE;
+    } else {
+        tooClose = (*later)->deltaTime - time < SPACE_IN_QUEUE && time - (*(later - 1))->deltaTime < SPACE_IN_QUEUE;
+    }
+    if (!tooClose) _toPlaySuList.insert(later, unit);
+}
+
+void BaseNetExecutor::advance() {
+    _nextSu = {};
+    if (_toPlaySuList.empty()) return;
+    _nextSu = _toPlaySuList.front();
+    _toPlaySuList.pop_front();
+}
+
+void BaseNetExecutor::clearQueue() {
+    _nextSu = {};
+    _toPlaySuList.clear();
+}
+
+void BaseNetExecutor::onTick(double deltaTime) {
+    if (_nextSu && _currentSu->deltaTime >= _nextSu->deltaTime - QMBattle::deltaMilisecond(deltaTime)) {
+        _currentSu = _nextSu;
+        afterSync();
+        advance();
+    }
+    BaseExecutor::onTick(deltaTime);
+}
+
+} // namespace qm
