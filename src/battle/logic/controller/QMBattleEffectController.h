@@ -31,6 +31,9 @@ class QMBattleSpeedUpTraceEffect;
 template <class T, int32_t Size>
 class EffectPool {
 public:
+    void fill(const auto&... arguments) {
+        for (Ref<T>& effect : effects) effect = make<T>(arguments...);
+    }
     const Ref<T>& next() {
         if (cursor_ == Size) cursor_ = 0;
         return effects[static_cast<size_t>(cursor_++)];
@@ -51,7 +54,7 @@ public:
                              MAX_NORMAL_SPEEDUP_TRACE_EFFECT = 18, MAX_RAINBOW_GRENADE_TRACE_EFFECT = 18,
                              MAX_KILLER_CYLINDER_EFFECT = 12;
 
-    static const Ref<QMBattleEffectController>& instance();
+    static QMBattleEffectController& instance();
 
     void init();
     void update(double deltaTime);

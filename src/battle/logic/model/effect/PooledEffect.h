@@ -2,7 +2,7 @@
 #include "platform/core/Ref.h"
 #include "platform/scene/Vector3.h"
 
-#include <string_view>
+#include <string>
 
 class Material;
 class Node3D;
@@ -31,12 +31,16 @@ private:
 };
 
 /// A texture of the effects by name; none for an unknown one.
-Ref<TextureRef> effectTexture(std::string_view name);
+Ref<TextureRef> effectTexture(const std::string& name);
 /// Drawn in the transparent pass only, and a little towards the camera.
 Ref<Material> effectMaterial(const Ref<TextureRef>& texture);
 /// Sets a colour 0xRRGGBB as the material's factor.
 void tint(Material& material, uint32_t colour, double alpha = 1);
 /// Lays a flat node on a surface, one unit above it.
 void layOnSurface(Node3D& node, const Vector3& point, const Vector3& normal);
+
+/// How high above the floor the next stain of a kind lies: no two that meet lie in one plane.
+double nextLift(double& counter);
+size_t randomIndex(size_t count); // below it
 
 } // namespace qm

@@ -20,7 +20,7 @@ private:
 
     Ref<BeamSprite> sprite_;
     Vector3 direction_;
-    double maxHeight_ = 0, blockLength_ = 0, speed_ = 0; // the last in units per millisecond
+    double speed_ = 0; // of the tail, in units per millisecond
 };
 
 } // namespace qm

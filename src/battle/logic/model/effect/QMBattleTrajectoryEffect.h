@@ -16,8 +16,8 @@ class QMBattleTrajectoryEffect : public Object {
 public:
     static constexpr int32_t MAX_NUM = 50;
 
-    static const Ref<QMBattleTrajectoryEffect>& instance(); // needs the effect model "gunlight"
-    static Ref<Skin>& bulletObject();                       // what every tracer is a copy of
+    static QMBattleTrajectoryEffect& instance(); // needs the effect model "gunlight"
+    static Ref<Skin>& bulletObject();            // what every tracer is a copy of
 
     QMBattleTrajectoryEffect();
 

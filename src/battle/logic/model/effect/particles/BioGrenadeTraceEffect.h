@@ -9,6 +9,10 @@ public:
     static void artResourceInit();
     explicit BioGrenadeTraceEffect(double lifeTime = 5, const Ref<Node3D>& matchObject3D = {},
                                    const std::optional<Vector3>& attachPosition = {});
+
+private:
+    struct Looks;
+    void motionKeyFrame(double keyTime, double time);
 };
 
 } // namespace qm

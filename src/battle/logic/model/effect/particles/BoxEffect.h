@@ -9,6 +9,11 @@ public:
     static void artResourceInit();
     explicit BoxEffect(int32_t boxType, const Ref<Node3D>& matchObject3D = {},
                        const std::optional<Vector3>& attachPosition = {});
+
+private:
+    struct Looks;
+    void goldenKeyFrame(double keyTime, double time);
+    void blueKeyFrame(double keyTime, double time);
 };
 
 } // namespace qm

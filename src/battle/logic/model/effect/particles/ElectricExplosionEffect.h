@@ -9,6 +9,13 @@ public:
     static void artResourceInit();
     ElectricExplosionEffect(double startSize, double zOffset, const Ref<Node3D>& matchObject3D = {},
                             const std::optional<Vector3>& attachPosition = {});
+
+private:
+    struct Looks;
+    void electricKeyFrame(double keyTime, double time);
+    void blackHoleKeyFrame(double keyTime, double time);
+
+    const double centerScale, zOffset;
 };
 
 } // namespace qm

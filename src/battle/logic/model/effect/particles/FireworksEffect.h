@@ -8,6 +8,15 @@ class FireworksEffect : public KeyframedEffect {
 public:
     static void artResourceInit();
     explicit FireworksEffect(const Ref<Node3D>& matchObject3D = {}, const std::optional<Vector3>& attachPosition = {});
+
+private:
+    struct Looks;
+    void glowKeyFrame(double keyTime, double time);
+    // Three shells, each in its colours.
+    void sparkKeyFrame(double keyTime, double time);
+    void sparkKeyFrame1(double keyTime, double time);
+    void sparkKeyFrame2(double keyTime, double time);
+    void shell(const Prototype& spark, double time);
 };
 
 } // namespace qm

@@ -1,22 +1,68 @@
 #pragma once
+#include "platform/core/Numbers.h"
 #include "platform/scene/effects/Particles.h"
+
+#include <initializer_list>
+#include <vector>
 
 namespace qm {
 
 /// What the battle's particle effects share. An effect is made for one occurrence, placed, and given to
-/// `QMWorld::addParticleEffect`. Its scripts work out all particles anew in every picture, from the seconds since their key.
+/// `QMWorld::addParticleEffect`. Its scripts work out all particles anew in every picture, from the seconds since their
+/// key; the numbers of `random` are the same each time.
 class KeyframedEffect : public ParticleEffect {
 public:
     static constexpr double FT = 0.03333333333333333; // a step of the timelines
 
 protected:
-    explicit KeyframedEffect(const Ref<Node3D>& matchObject3D, const std::optional<Vector3>& attachPosition);
+    using Prototype = Ref<ParticlePrototype>;
+    KeyframedEffect(const Ref<Node3D>& matchObject3D, const std::optional<Vector3>& attachPosition);
 
-    using Script = Function<void(double keyTime, double time)>;
-    void keyAt(int step, const Script& script) { addKey(step * FT, script); }
-    int index(int count) { return static_cast<int>(random() * count); } // below it
+    template <class Effect>
+    void keyAt(int step, void (Effect::*script)(double keyTime, double time)) {
+        addKey(step * FT, bind(static_cast<Effect*>(this), script));
+    }
+    void setLife(int steps) { life = steps * FT; }
 
-    int32_t qualityLevel; // the camera's level of effects, 0 to 2
+    // --- looks, made once for all effects of a class
+    struct Colour {
+        double red, green, blue;
+    };
+    static constexpr Colour WHITE{1, 1, 1}, BLACK{0, 0, 0};
+    struct Key {
+        int step;
+        double scale;
+        Colour colour;
+        double alpha;
+    };
+    static constexpr Material::Factor ADDITIVE = Material::Factor::one, BLENDED = Material::Factor::oneMinusSourceAlpha;
+
+    /// Cells of the shared texture, which is cut into so many columns and rows.
+    static Ref<ParticleAtlas> cells(int first, int count = 1, double framesPerSecond = 1, bool loop = false,
+                                    int columns = 32);
+    static Prototype prototype(double size, const Ref<ParticleAtlas>& atlas, Material::Factor destination,
+                               const std::vector<Key>& keys);
+
+    /// Places around the effect, drawn anew for each battle. Their heights are shares of their distance.
+    using Ring = std::vector<Vector3>;
+    static Ring ring(int count, double radius, double radiusSpan, double height = 0, double heightSpan = 0);
+
+    /// What rises about a character that gains something.
+    static Prototype twinkling(int cell, const Colour& colour);
+    Vector3 rising(double time, double turn = 0);
+
+    // --- for scripts
+    const Vector3& anyOf(const Ring& ring) { return ring[static_cast<size_t>(index(static_cast<int>(ring.size())))]; }
+    int index(int count) { return toInt32(random() * count); } // below it
+    void put(const Prototype& kind, double time, const Vector3& offset, double size = 1, double rotation = 0) {
+        kind->create(*this, time, offset, rotation, size, size);
+    }
+    /// Begins at one of its pictures.
+    void putAnyFrame(const Prototype& kind, double time, const Vector3& offset) {
+        kind->create(*this, time, offset, 0, 1, 1, 1, random() * kind->atlas->cellCount());
+    }
+
+    const int32_t qualityLevel; // the camera's level of effects when it was made, 0 to 2
 };
 
 } // namespace qm

@@ -1,14 +1,20 @@
 #pragma once
-#include "battle/logic/model/effect/particles/KeyframedEffect.h"
+#include "battle/logic/model/effect/particles/ExplosionEffect.h"
 
 namespace qm {
 
 /// The moon grenade.
-class MoonExplosionEffect : public KeyframedEffect {
+class MoonExplosionEffect : public ExplosionEffect {
 public:
     static void artResourceInit();
     explicit MoonExplosionEffect(const Ref<Node3D>& matchObject3D = {},
                                  const std::optional<Vector3>& attachPosition = {});
+
+private:
+    struct Looks;
+    void fireAndSmokeDiffusionKeyFrame(double keyTime, double time);
+    void fragmentKeyFrame(double keyTime, double time);
+    void starKeyFrame(double keyTime, double time);
 };
 
 } // namespace qm

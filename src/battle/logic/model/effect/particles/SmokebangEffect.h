@@ -9,6 +9,11 @@ public:
     static void artResourceInit();
     explicit SmokebangEffect(double lifeTime, const Ref<Node3D>& matchObject3D = {},
                              const std::optional<Vector3>& attachPosition = {});
+
+private:
+    struct Looks;
+    void SmokeDiffusionKeyFrame(double keyTime, double time);
+    void SmokeMoveDiffusionKeyFrame(double keyTime, double time);
 };
 
 } // namespace qm

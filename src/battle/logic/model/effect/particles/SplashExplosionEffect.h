@@ -9,6 +9,13 @@ public:
     static void artResourceInit();
     explicit SplashExplosionEffect(const Ref<Node3D>& matchObject3D = {},
                                    const std::optional<Vector3>& attachPosition = {});
+
+private:
+    struct Looks;
+    void onAdded() override;
+    void splashKeyFrame(double keyTime, double time);
+    void dropsKeyFrame(double keyTime, double time);
+    void smokeKeyFrame(double keyTime, double time);
 };
 
 } // namespace qm

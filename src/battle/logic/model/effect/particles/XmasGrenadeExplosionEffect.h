@@ -1,14 +1,19 @@
 #pragma once
-#include "battle/logic/model/effect/particles/KeyframedEffect.h"
+#include "battle/logic/model/effect/particles/ExplosionEffect.h"
 
 namespace qm {
 
 /// The festive grenade.
-class XmasGrenadeExplosionEffect : public KeyframedEffect {
+class XmasGrenadeExplosionEffect : public ExplosionEffect {
 public:
     static void artResourceInit();
     explicit XmasGrenadeExplosionEffect(const Ref<Node3D>& matchObject3D = {},
                                         const std::optional<Vector3>& attachPosition = {});
+
+private:
+    struct Looks;
+    void fireAndSmokeDiffusionKeyFrame(double keyTime, double time);
+    void fragmentKeyFrame(double keyTime, double time);
 };
 
 } // namespace qm

@@ -6,7 +6,7 @@ namespace qm {
 /// Muzzle fire and laser of the weapon in one's own hands.
 class NormalFPSpark : public BaseSpark {
 public:
-    static const Ref<NormalFPSpark>& instance();
+    static NormalFPSpark& instance();
     void generateSkin(const Ref<Skin>& skin) override;
 };
 
