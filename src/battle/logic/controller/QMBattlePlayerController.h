@@ -131,7 +131,6 @@ private:
     void enter(const Ref<QMBattleNetPlayer>& player, const Ref<PlayerBattleVO>& entry);
     void sendStatus();
 
-    void calculateHit(const HitWhats& hitWhats, BulletHit& normal, BulletHit& npc, IDamageAbility& ability);
     void applyHit(const Ref<HitOne>& hit, BattleId shooter, const std::string& shooterXid);
 
     void attributeOfLocalPlayer(const AttributeSync& message);
