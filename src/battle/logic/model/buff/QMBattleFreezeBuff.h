@@ -7,8 +7,8 @@ namespace qm {
 class QMBattleFreezeBuff : public QMBattleBuff {
 public:
     using QMBattleBuff::QMBattleBuff;
-    void active() override { setFreeze(true); }
-    void deactive() override { setFreeze(false); }
+    void active() override;
+    void deactive() override;
 
 private:
     void setFreeze(bool on);
