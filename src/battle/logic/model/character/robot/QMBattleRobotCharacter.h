@@ -18,14 +18,12 @@ struct BulletHit;
 /// them, and the remote character underneath plays them.
 class QMBattleRobotCharacter : public QMBattleNetCharacter {
 public:
-    explicit QMBattleRobotCharacter(const Ref<QMBattleRobotPlayer>& player);
+    explicit QMBattleRobotCharacter(const Ref<IQMBattlePlayer>& player);
     ~QMBattleRobotCharacter() override;
 
     void init(const Ref<PlayerBattleVO>& playerBattleVO) override;
     void reborn(const Vector3& pos, double rotateZ, int32_t weaponID, int32_t hp, int32_t armor) override;
     void update(double deltaTime) override;
-    void die(const std::string& animType) override;
-    void disposeModel() override;
     Ref<QMBattleRobotPlayer> player() const;
 
     // --- senses; directions are headings
@@ -59,10 +57,10 @@ private:
     void reload(double deltaTime);
     void chooseTask();
     void walkOn();
-    void push(const std::string& task);
     void updateSquat(double deltaTime);
     void syncStatus();
-    void sendStatusUnit();
+    void sendStatusUnit(int32_t now);
+    Ref<PackageVO> secondPackage() const;
 
     QMBattleBotWatch _watch;
     QMBattleBotListen _listen;
@@ -74,6 +72,7 @@ private:
 
     enum class Task { pathAttack, pathBack, pause, turntodir, attack };
     QMBattleBotTask& taskOf(Task task);
+    void interrupt(std::initializer_list<Task> tasks);
     std::vector<Task> _taskStack; // still to do, the next one last
     Task _currentTask = Task::pathAttack, _prePathTask = Task::pathAttack;
     bool _currentTaskComplete = false;

@@ -1,13 +1,11 @@
 #pragma once
+#include "battle/logic/model/character/robot/ai/QMBattleBotSight.h"
 #include "battle/logic/model/character/robot/ai/QMBattleBotTask.h"
-#include "platform/scene/Vector3.h"
 
 #include <optional>
 #include <string>
 
 namespace qm {
-
-class IQMBattlePlayer;
 
 /// Whom a robot aims at.
 struct QMBattleBotAim {
@@ -35,15 +33,17 @@ public:
     static int32_t disToIndexB(double dis); // ... of the body
 
 private:
-    struct Sight {
-        bool head = false, body = false;
-    };
+    using Seen = QMBattleBotSight::Seen;
     void burst(double deltaTime);
     void rollReload(double deltaTime);
     void attackAim(double apRdNum);
-    bool reaim(double& direction, Sight& sight);
-    void shoot(double apRdNum, const Sight& sight);
+    Ref<IQMBattlePlayer> target() const;
+    Seen reaim(double& direction);
+    void shoot(double apRdNum, const Seen& seen);
+    std::string drawHit(const Seen& seen) const;
     bool findAttackAim();
+
+    QMBattleBotSight _sight;
 
     std::optional<QMBattleBotAim> _attachAim;
     double _disToEnemy = 0;

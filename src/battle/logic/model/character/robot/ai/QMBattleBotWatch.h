@@ -1,9 +1,8 @@
 #pragma once
+#include "battle/logic/model/character/robot/ai/QMBattleBotSight.h"
 #include "battle/logic/model/character/robot/ai/QMBattleBotTask.h"
 
 namespace qm {
-
-class Node3D;
 
 /// A robot's eyes: tells it of the first enemy in view.
 class QMBattleBotWatch : public QMBattleBotTask {
@@ -17,6 +16,7 @@ public:
 
 private:
     double _delayTime = 10, _delayTimeRest = 10; // ticks between two looks
+    QMBattleBotSight _sight;
 };
 
 } // namespace qm

@@ -1,0 +1,38 @@
+#pragma once
+#include "platform/core/Ref.h"
+#include "platform/scene/Vector3.h"
+
+#include <functional>
+
+class Node3D;
+
+namespace qm {
+
+class IQMBattlePlayer;
+class QMBattleCharacter;
+struct QMBattleBotStatus;
+
+/// What a robot can make out from where it stands and looks.
+class QMBattleBotSight {
+public:
+    struct Seen {
+        bool head = false, body = false; // the body alone, with the head hidden
+        explicit operator bool() const { return head || body; }
+    };
+
+    QMBattleBotSight();
+    ~QMBattleBotSight();
+    void place(const QMBattleBotStatus& status);
+    Seen look(const Vector3& point) const;
+
+    static constexpr Vector3 CHEST{0, 0, 100}; // above the feet
+    /// The heading from one place to another.
+    static double headingTo(const Vector3& from, const Vector3& to);
+    /// All on the other team, in the order of the world, until one is taken.
+    static void eachEnemy(int32_t team, const std::function<bool(const Ref<IQMBattlePlayer>&, const Vector3&)>& take);
+
+private:
+    Ref<Node3D> _observer;
+};
+
+} // namespace qm
