@@ -18,7 +18,7 @@ public:
     void recordWayPointStart();
     void recordWayPoint();
     void recordNextPath();
-    void saveWayPoint(); // "newfile.xml", in the working folder
+    void saveWayPoint(); // as "newfile.xml", among the saved files
 
     std::string wayPointXML() const { return "<waypoint>\n" + _wayPoints + "</waypoint>\n"; }
 

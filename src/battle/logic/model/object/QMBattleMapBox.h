@@ -29,7 +29,7 @@ public:
 protected:
     explicit QMBattleMapBox(int32_t id) : id(id) {}
     virtual void requestPickUp() = 0;
-    void initModel(const std::string& name);
+    void initModel(const std::string& name, bool last = false); // of its meshes
     bool localPlayerWithin(double distance) const;
     static bool localPlayerAlive();
 };
