@@ -15,6 +15,9 @@ class QMBattlePaint;
 /// broadcast comes, by the same ray.
 class QMBattlePaintController : public QMBattleController {
 public:
+    QMBattlePaintController();
+    ~QMBattlePaintController() override;
+
     /// `first` of a life: the limit does not count.
     void createLocalPaint(int32_t type, int32_t belongToBid, bool first);
     void receivePaint(const Ref<PaintingRe>& data);

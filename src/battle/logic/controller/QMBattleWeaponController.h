@@ -32,6 +32,7 @@ public:
     enum DropKind { PLAIN = 0, EXCHANGE = 1, ON_DEATH = 2, BOMB_DROPPED = 3, BOMB_PLANTED = 4 };
 
     QMBattleWeaponController();
+    ~QMBattleWeaponController() override;
     void init(const Ref<BattleBeginState>& battleBeginState);
     void update(double deltaTime);
     void dispose();
@@ -77,7 +78,26 @@ public:
     const Ref<QMBattleBomb>& bomb() const { return bomb_; }
 
 private:
+    struct Rounds {
+        int32_t clip, spare, launcher;
+    };
     using Slots = std::array<std::array<int32_t, MAX_NUM_WEAPONS + 1>, MAX_NUM_PACKAGES + 1>; // -1: nothing
+    static int32_t& at(Slots& slots, int32_t package, int32_t slot);
+
+    // --- dropping
+    void discardDead(const Ref<QMBattleWeapon>& weapon);
+    DropKind dropKind(const Ref<QMBattleWeapon>& weapon, bool doPickUp, bool plantC4) const;
+    void requestDiscard(const Ref<QMBattleWeapon>& weapon, const Vector3& place, DropKind kind, int32_t nextWeapon,
+                        int32_t pickUpId) const;
+
+    // --- what the server has decided
+    void checkDiscardedWeaponPickable(double deltaTime);
+    Ref<QMDiscardedWeapon> lay(int32_t id, int32_t wid, const Vector3& place);
+    void syncBomb(int32_t holder, const Vector3& place, int32_t state);
+    void applyLocalDrop(const DiscardWeaponRe& data, const QMDiscardedWeapon& dropped);
+    void localPickUpWeaponOnGround(int32_t id, int32_t wid, const Rounds& rounds);
+    void netPickUpWeaponOnGround(int32_t id, int32_t wid, const Ref<QMBattleNetPlayer>& player);
+    void localSetNewWeapon(int32_t wid, int32_t slot, int32_t package, const std::optional<Rounds>& rounds = {});
 
     std::map<int32_t, Ref<QMDiscardedWeapon>> discardedWeapons_;
     Slots originalWeapons_{}, changeRecord_{};
