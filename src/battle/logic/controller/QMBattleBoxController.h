@@ -1,8 +1,5 @@
 #pragma once
-#include "platform/core/PerWorker.h"
-
-#include <map>
-#include <vector>
+#include "battle/logic/controller/BoxStock.h"
 
 namespace qm {
 
@@ -13,6 +10,8 @@ struct BattlePickUpBoxRe;
 /// The boxes to pick up, as the server lays them out.
 class QMBattleBoxController : public Object {
 public:
+    QMBattleBoxController();
+    ~QMBattleBoxController() override;
     void init() {}
     void update(double deltaTime);
     void dispose() { clearBoxes(); }
@@ -30,10 +29,7 @@ public:
     void handlePickUpRe(const Ref<BattlePickUpBoxRe>& pr);
 
 private:
-    struct Pool {
-        std::map<int32_t, std::vector<Ref<QMBattleBox>>> idle; // by type
-    };
-    std::vector<Ref<QMBattleBox>> _boxes;
+    BoxStock<QMBattleBox> _boxes;
 };
 
 } // namespace qm

@@ -13,6 +13,8 @@ class QMBattleLocalNpcController : public QMBattleController {
 public:
     using LocalNpcs = std::map<int32_t, Ref<QMBattleLocalNPCPlayer>>;
 
+    QMBattleLocalNpcController();
+    ~QMBattleLocalNpcController() override;
     void init() {}
     void dispose();
 
@@ -33,11 +35,11 @@ public:
     int32_t enemyDied = 0;
 
 private:
-    static int32_t nextId();
-    static void restartIds();
-    void spawn(const ChallengeAI& ai, const std::string& name, int32_t team);
+    void spawn(const ChallengeAI& ai, const std::string& name, int32_t bid, int32_t team);
+    static int32_t firstEnemy(); // battle id
 
     int32_t _enemyNum = 0;
+    int32_t _nextAlly = 9999; // battle id
 };
 
 } // namespace qm

@@ -13,6 +13,8 @@ class QMBattleMonsterController : public QMBattleController {
 public:
     static constexpr int32_t POOL_SIZE = 15; // bodies made ahead, of each kind
 
+    QMBattleMonsterController();
+    ~QMBattleMonsterController() override;
     void init();
     void update(double deltaTime);
     void dispose();

@@ -1,7 +1,6 @@
 #pragma once
+#include "battle/logic/controller/BoxStock.h"
 #include "battle/logic/controller/QMBattleController.h"
-
-#include <vector>
 
 namespace qm {
 
@@ -13,6 +12,8 @@ struct PickUpBloodRe;
 /// The blood packs of a free-for-all battle.
 class QMBattlePersonalBoxController : public QMBattleController {
 public:
+    QMBattlePersonalBoxController();
+    ~QMBattlePersonalBoxController() override;
     void init();
     void update(double deltaTime);
     void dispose();
@@ -24,10 +25,8 @@ public:
 
 private:
     void addBlood(int32_t id, double x, double y, double z);
-    void removeBlood(int32_t id);
-    void clearBlood();
 
-    std::vector<Ref<QMBattlePersonalBox>> _bloodsPool, _bloods; // idle, on the map
+    BoxStock<QMBattlePersonalBox> _bloods;
 };
 
 } // namespace qm

@@ -1,7 +1,6 @@
 #pragma once
+#include "battle/logic/controller/BoxStock.h"
 #include "battle/logic/controller/QMBattleController.h"
-
-#include <vector>
 
 namespace qm {
 
@@ -13,22 +12,25 @@ struct PvePickUpBoxRe;
 /// What monsters drop.
 class QMBattlePveBoxController : public QMBattleController {
 public:
+    static constexpr int32_t BOX_TYPE_COUNT = 5;
+
+    QMBattlePveBoxController();
+    ~QMBattlePveBoxController() override;
     void init();
     void update(double deltaTime);
     void dispose();
     void requestPickUpPveBox(int32_t id);
+    void clearPveBox();
 
     // --- from the server
-    void handlePveBoxDrop(const Ref<PveBoxDrop>& message);
-    void handlePvePickUpBoxRe(const Ref<PvePickUpBoxRe>& message);
-    void handlePveBoxSync(const Ref<PveBoxSync>& message);
+    void handlePveBoxDrop(const Ref<PveBoxDrop>& data);
+    void handlePvePickUpBoxRe(const Ref<PvePickUpBoxRe>& data);
+    void handlePveBoxSync(const Ref<PveBoxSync>& data);
 
 private:
-    void addBox(int32_t id, int32_t type, double x, double y, double z);
-    void removeBox(int32_t id);
-    void clearBoxes();
+    void addPveBox(int32_t id, int32_t type, int32_t x, int32_t y, int32_t z);
 
-    std::vector<Ref<QMBattlePveBox>> _boxesPool, _boxes; // idle, on the map
+    BoxStock<QMBattlePveBox> _boxes;
 };
 
 } // namespace qm

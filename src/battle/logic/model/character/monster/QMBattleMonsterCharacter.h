@@ -10,7 +10,6 @@ namespace qm {
 
 class MonsterVO;
 class QMBattleMonster;
-class QMBattleMonsterAnimation;
 class QMMonsterCharacterSound;
 struct HitOne;
 struct MStatusUnit;
@@ -45,8 +44,14 @@ protected:
     void initModel(std::string_view modelName, std::string_view animationName);
 
 private:
-    void animate(double deltaTime);
-    void sound();
+    void play(uint32_t animation, bool repeatedly);
+    void onHarmedEnd();
+    void changeAnimation();
+    void changeSound();
+
+    void appear(QMBattleMonster& owner);
+    bool takeState(QMBattleMonster& owner, int32_t step);
+    void move(QMBattleMonster& owner, double step);
 
     WeakRef<QMBattleMonster> _belongTo;
     Ref<MonsterModelRecord> _record;
