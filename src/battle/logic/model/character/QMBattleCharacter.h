@@ -237,6 +237,7 @@ protected:
     void sendHp(bool heal = false) const;                                           // to the display
     void showBodies(bool arms);                                                     // or the body, with its adornments
     void addEffect(const Ref<ParticleEffect>& effect, const Vector3& offset) const; // from its feet
+    void wear(const Ref<Material>& material);                                       // the third-person body
     void deactiveAbilities();
     /// Prepares players for the sets of that suffix; false without any, and at the first that can't be.
     template <class Player>
@@ -247,6 +248,7 @@ protected:
     }
 
     int32_t _lastWeapon = 0;
+    Ref<QMBattleCharacterMoveAbility> move_; // of its abilities, or none
     Ref<QMBattleNameplateHealth> _nameplate; // of an infected one
 
 private:
@@ -255,12 +257,10 @@ private:
     void initModels();
     void initFirstPersonModel();
     void initThirdPersonModel();
-    void wear(const Ref<Material>& material);
 
     Ref<StateMachine> _characterSM, _characterLowerSM;
     double _stateDeployTimer = 0, _beingAttackedTimer = 0; // ms
     std::vector<Ref<QMBattleCharacterAbility>> _abilities; // one of a name, and of an id
-    Ref<QMBattleCharacterMoveAbility> move_;               // of them, or none
 
     Ref<Material> _fpMaterial;
     bool _fakeModel = false; // the bodies are a placeholder's

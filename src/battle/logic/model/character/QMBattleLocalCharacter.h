@@ -5,21 +5,14 @@
 
 namespace qm {
 
-struct BulletHit;
-struct HitOne;
-class QMBattleCameraController;
-class QMBattleLocalPlayer;
-class QMBattleMode;
-class QMBattlePlayerController;
+class HitProposal;
 
 /// The character of the player who sits here: carries the player's packages of weapons, aims with some help, proposes its
 /// hits, and writes the status unit that the others get.
 class QMBattleLocalCharacter : public QMBattleCharacter {
 public:
     explicit QMBattleLocalCharacter(const Ref<IQMBattlePlayer>& belongTo);
-    ~QMBattleLocalCharacter() override;
 
-    void init(const Ref<PlayerBattleVO>& playerBattleVO) override;
     void update(double deltaTime) override;
     void dispose() override;
 
@@ -30,13 +23,13 @@ public:
     void setHp(int32_t hp, bool heal = false);
     void evilAbilityUpgrade(int32_t level, int32_t maxHp, int32_t hp) override;
     void personalRecover(int32_t hp) override;
-    void showStiffnessEffect(double time, double slowRate);
+    void showStiffnessEffect(double time, double slowRate); // seconds
     std::string animType() const override { return _animType; }
 
     // --- packages and weapons. Slots that are occupied form a ring
     int32_t curWeaponIndex = 0, nextWeaponIndex = 0, preWeaponIndex = 0; // slots, as the display last heard
     int32_t curWeaponPacIndex() const override { return _currentWeaponPacIndex; }
-    Ref<QMBattleWeapon> getWeapon(int32_t slot) const override;
+    Ref<QMBattleWeapon> getWeapon(int32_t slot) const override { return weaponAt(_currentWeaponPacIndex, slot); }
     Ref<QMBattleWeapon> bombWeapon() const override { return getWeapon(PACKAGE_SLOT_BOMB); }
     Ref<QMBattleWeapon> getNextWeapon() const override;
     Ref<QMBattleWeapon> getNextWeaponExceptCurrent() const override;
@@ -52,66 +45,69 @@ public:
     void setWeaponUsed() override { _isWeaponUsed = true; } // the package stays until the next life
     void restoreAmmo();
 
-    // --- hits
     void setupShotgunHitPropose(const std::vector<HitWhats>& hitWhats, int32_t attackType = 0) override;
-    void calculateHit(const HitWhats& hitWhat, int32_t attackType, BulletHit& normalHitPropose,
-                      BulletHit& npcHitPropose);
-
     void painting() override;
     void playKillSound(int32_t status, int32_t jishacishu) override;
     void updateStatusUnit();
 
+    // --- the aim's help
+    enum AimState : int32_t { FREE = 0, PULL = 1, HOLD = 2, FOLLOW = 3 };
+    int32_t curState = FREE;
     double RotateSmooth = 0.9; // share of what is left to turn that one step turns
-    int32_t curState = 0;      // of the aim's help: 0 free, 1 pulls, 2 holds, 3 follows
 
 protected:
     void initWeapons(const Ref<PlayerBattleVO>& playerBattleVO) override;
     void disposeWeapons() override;
 
 private:
-    static constexpr int32_t _heartBeatThreshold = 10;
-    static constexpr std::array<int32_t, 7> _weaponIndexOrdered{1, 2, 3, 4, 6, 7, 5};
+    // --- lives
+    void playDeath(const std::string& animType);
+    void updateDying(double deltaTime);
+    void updateTurn(double deltaTime);
+    void updateView();
+
+    // --- weapons
+    Ref<QMBattleWeapon> weaponAt(int32_t packIndex, int32_t slot) const;
+    Ref<QMBattleWeapon> makeWeapon(const Ref<WeaponVO>& weapon);
+    void makePackage(int32_t packIndex, PackageVO& package);
+    void resetPackWeapons(int32_t packIndex);
+    void takeInHand(const Ref<QMBattleWeapon>& weapon);
+    void showAmmo(int32_t weaponID) const;
+    void showRing(int32_t slot);
+    int32_t neighbour(int32_t slot, int32_t step) const; // the next occupied one of the ring
 
     // --- aim
     struct Sighting;
     Sighting sight(const QMBattleCharacter& enemy) const;
     void updateAim();
-    void checkHeld(), followHeld(const Sighting& sighting);
+    void checkHeld(const QMBattleCharacter& enemy);
     void searchEnemy(double averageZ, double averageX);
-    void turnTo(const Sighting& sighting);
+    void aimAt(const Sighting& sighting);
     void holdView(double averageX);
-    void releaseAim(), releaseAim(double smooth);
-    void updateView();
-    void updateTurn(double deltaTime);
+    void release();
+    void release(double smooth);
 
-    // --- weapons
-    Ref<QMBattleWeapon> makeWeapon(const Ref<WeaponVO>& weapon);
-    void resetPackWeapons(int32_t packIndex);
-    void resetThrowable(int32_t packIndex, int32_t slot, const Ref<WeaponVO>& weapon);
-    void takeInHand(const Ref<QMBattleWeapon>& weapon);
-    void showWeapons(int32_t slot, int32_t weaponID);
-    int32_t occupiedFrom(int32_t position, int32_t step, int32_t otherwise) const;
-    void playDeath(const std::string& animType);
+    static constexpr int32_t _heartBeatThreshold = 10;
+    static constexpr std::array<int32_t, 7> _weaponIndexOrdered{1, 2, 3, 4, 6, 7, 5};
 
-    // --- hits
-    void proposeOn(const QMBattleWeaponHitWhatContent& content, int32_t attackType, double loss, HitOne& hit) const;
-    double damageAt(const QMBattleWeaponHitWhatContent& content, double loss) const;
-    int32_t spread(int32_t damage) const;
-
-    WeakRef<QMBattleLocalPlayer> localPlayer_;
     int32_t _currentWeaponPacIndex = 1;
     bool _isWeaponUsed = false;
-    std::string _animType;
 
+    // --- aim, in degrees
+    /// What was left to turn in the last steps.
+    struct Recent {
+        std::array<double, 3> values{};
+        int count = 0;
+        double average(double next);
+    };
+    Recent _accumulateZDelta, _accumulateXDelta;
     WeakRef<QMBattleCharacter> _lastLockedPlayer;
     Vector3 orgLockedPostion;
     double _backTargetRotationZ = 0, _backTargetRotationX = 0;
     bool _isXNeedRotate = false;
-    std::vector<double> _accumulateZDelta, _accumulateXDelta;
-    double _sumZDelta = 0, _sumXDelta = 0;
     double _lastRotationZ = 0, _accumulateRotationZ = 0;
-    WeakRef<QMBattleMode> mode_;
 
+    std::string _animType;
     int32_t _dyingCount = 0; // ms
     int32_t _maxPaintTime = 0;
     bool _firstPaint = false;

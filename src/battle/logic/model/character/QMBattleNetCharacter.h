@@ -17,12 +17,11 @@ public:
                              WARNING_SU_COUNT = 10;
     static constexpr double LOW_SPEED_CHASE_RATIO = 0.2, MAX_LOW_SPEED_CHASE = 1.5, HIGH_SPEED_CHASE_RATIO = 1;
 
-    explicit QMBattleNetCharacter(const Ref<IQMBattlePlayer>& belongTo);
-    ~QMBattleNetCharacter() override;
+    using QMBattleCharacter::QMBattleCharacter;
 
     void update(double deltaTime) override;
     /// Moves the played unit on towards the next one, faster the more units wait behind it.
-    void calculateNextSu(double deltaTime, const Ref<StatusUnit>& next, const Ref<StatusUnit>& current,
+    void calculateNextSu(int32_t milliseconds, const Ref<StatusUnit>& next, const Ref<StatusUnit>& current,
                          const std::deque<Ref<StatusUnit>>& queue);
 
     // --- lives
@@ -41,28 +40,33 @@ public:
     void setNameboardTexture(int32_t textureId);
     void removeNameBoard();
 
-    void setCanBeSeenBehindWall(bool seen) override;
+    void setCanBeSeenBehindWall(bool seen) override; // red, and through everything
 
 protected:
     void initModel(const Ref<PlayerBattleVO>& playerBattleVO) override;
     void initWeapons(const Ref<PlayerBattleVO>& playerBattleVO) override;
     void disposeWeapons() override;
 
-    WeaponSlots& weapons() { return weaponList[0]; } // by weapon id
-    Vector3 _movedDeltaPos;                          // in the last step
-    double _lowerRotZ = 0;                           // yaw of the legs
-    int32_t _dyingCount = 0, _isDeadTimeCount = 0;   // ms
+    Vector3 _movedDeltaPos;                        // in the last step
+    double _lowerRotZ = 0;                         // yaw of the legs
+    int32_t _dyingCount = 0, _isDeadTimeCount = 0; // ms
 
 private:
     static constexpr int32_t _lowerRotTotalDelay = 4000, _lowerRotChasingDelay = 350; // ms
 
+    WeaponSlots& weapons() { return weaponList[0]; } // by weapon id
+    Ref<QMBattleWeapon> weaponById(int32_t weaponID);
+
     void updateDying(int32_t milliseconds);
-    void updateAlive(double deltaTime, int32_t milliseconds);
+    void updateAlive(double deltaTime);
     void turnLegs(bool vertical, int32_t milliseconds);
     void showWeapon();
+    void playSteps();
+    void playDeath(const std::string& animType);
+
     void createNameBoard();
-    void requestPlate(const std::string& text = {});
-    bool playDeathSet();
+    void requestPlate(const std::optional<std::string>& text = {});
+    bool isPartner() const; // of the local player
 
     int32_t _lowerRotDelay = 0; // ms
 };
