@@ -179,10 +179,13 @@ void FileCacherManager::flushSpace() {
 
 bool FileCacherManager::addTaskToLoader(const Ref<BulkLoader>& loader, const std::string& address, Value props, bool) {
     if (!props.has("type")) props.set("type", "cache");
-    bool kept = !TEST_CLEAR && hasBackUp(address);
-    loader->add(kept ? Files::address(std::string(folder) + getPath(address) + "/" + getName(address)) : address,
-                props);
+    loader->add(nearest(address), props);
     return true;
+}
+
+std::string FileCacherManager::nearest(const std::string& address) {
+    const bool kept = !TEST_CLEAR && hasBackUp(address);
+    return kept ? Files::address(std::string(folder) + getPath(address) + "/" + getName(address)) : address;
 }
 
 void FileCacherManager::startLoader(const Ref<BulkLoader>& loader, const EventHandler& onProgress,

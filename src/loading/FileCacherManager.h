@@ -27,6 +27,7 @@ public:
                      const EventHandler& onError);
     /// Whether the cache holds the file of that address in its version.
     bool hasBackUp(const std::string& address);
+    std::string nearest(const std::string& address); // where to load it from: the kept file, or the address itself
 
     // --- keeping; callers may reuse their bytes at once. Current only if the length given is that of the bytes
     void save(const std::string& path, const std::string& name, const std::string& version, const Ref<ByteArray>& bytes,

@@ -14,7 +14,7 @@
 
 namespace qm {
 
-QMLogicThread::QMLogicThread() : assetsManager(make<QMAssetsManager>()) {}
+QMLogicThread::QMLogicThread() : assetsManager(&QMAssetsManager::instance()) {}
 QMLogicThread::~QMLogicThread() = default;
 
 // --- Beginning and end -------------------------------------------------------------------------------------------
@@ -30,6 +30,7 @@ void QMLogicThread::initThread() {
         renderToLogicChannel_->addEventListener(Channel::CHANNEL_MESSAGE, bind(this, &QMLogicThread::handleLogicCmd));
     registerMessageClass();
     addBattleCommands();
+    assetsManager->addCommands(*this);
     QMGameEngine::s().debugText->forward = [](const std::string& line) {
         QMStatusDataCollector::instance().addStatusData(make<DebugTextData>(line));
     };

@@ -93,8 +93,8 @@ private:
     bool parse(Pending& entry);
     Ref<ClipSwitch> switcherOf(const std::string& name);
     Ref<ClipSwitch> switcherOf(const QMAsset& animation);
-    void initSharedAnimation(const Assets& table, const std::string& name, const Ref<ByteArray>& bytes,
-                             const Ref<AnimVO>& config);
+    void initAnimationOf(const Assets& table, const std::string& name, const Ref<ByteArray>& bytes,
+                         const Ref<AnimVO>& config);
 
     std::deque<Pending> _unParsedMesh3Ds;
     HashMap<Ref<ClipSwitch>> switchers_;

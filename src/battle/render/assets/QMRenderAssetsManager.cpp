@@ -1,19 +1,221 @@
 #include "battle/render/assets/QMRenderAssetsManager.h"
 
+#include "battle/protocol/LogicCmdBundle.h"
+#include "battle/protocol/LogicCtrlCmdData.h"
+#include "battle/protocol/QMThreadProxy.h"
+#include "battle/render/QMRenderThread.h"
+#include "config/EffectConfig.h"
+#include "config/PaintConfig.h"
+#include "hub/QMGameEngine.h"
+#include "loading/LoadManager.h"
+#include "loading/Mesh3DLoadThread.h"
+#include "loading/loadingtypes/BundleItems.h"
 #include "platform/core/PerWorker.h"
+#include "platform/display/skin/Symbols.h"
+#include "platform/gpu/GpuStage.h"
+#include "platform/render/ProgramResource.h"
+#include "platform/render/Streams.h"
+#include "platform/render/TextureResource.h"
+#include "platform/sound/SoundStore.h"
 
 namespace qm {
 
 QMRenderAssetsManager& QMRenderAssetsManager::instance() { return perWorker<QMRenderAssetsManager>(); }
 
-// The packages are not read yet.
-bool QMRenderAssetsManager::parseCharacter(const std::string&, bool) { return false; }
-bool QMRenderAssetsManager::parseWeapon(const std::string&, bool) { return false; }
-bool QMRenderAssetsManager::parseAdornment(const std::string&, bool) { return false; }
-bool QMRenderAssetsManager::parseBoxWeapon(const std::string&, bool) { return false; }
-void QMRenderAssetsManager::parseDoll() {}
-void QMRenderAssetsManager::parseEffectModels() {}
-void QMRenderAssetsManager::parseEffectTextures() {}
-void QMRenderAssetsManager::parseAnimations() {}
+// --- Packages ----------------------------------------------------------------------------------------------------
+
+/// Parted packages hold their members themselves, the others have entered them among all symbols.
+Ref<ByteArray> QMRenderAssetsManager::read(const Ref<BulkLoader>& loader, const std::string& item,
+                                           const std::string& holder, const std::string& member) {
+    if (!loader) return {};
+    const std::string name = holder + "_" + member;
+    const auto package = loader->get(item).as<CacheBinaryItem>();
+    const Ref<ByteArray> bytes =
+        package && package->unloadable ? package->getBinaryDataByName(name) : Symbols::instance().bytes(name);
+    if (!bytes || bytes->length() == 0) return {};
+    bytes->setShareable(true); // they reach the logic worker without a copy
+    return bytes;
+}
+
+Ref<ByteArray> QMRenderAssetsManager::readModel(const Ref<BulkLoader>& loader, const std::string& package,
+                                                const std::string& holder, const std::string& member) {
+    const Ref<ByteArray> bytes = read(loader, package + "_model", holder, member);
+    if (bytes) _listModelDatas.push_back(bytes);
+    return bytes;
+}
+
+Ref<TextureResource> QMRenderAssetsManager::readTexture(const Ref<BulkLoader>& loader, const std::string& item,
+                                                        const std::string& holder, const std::string& member) {
+    const Ref<ByteArray> bytes = read(loader, item, holder, member);
+    if (!bytes) return {};
+    _listMatiralDatas.push_back(bytes);
+    return make<TextureResource>(bytes);
+}
+
+// --- To the logic worker -----------------------------------------------------------------------------------------
+
+void QMRenderAssetsManager::send(const Ref<LogicCmdBundle>& bundle) {
+    if (bundle->ctrlCmds.empty()) return;
+    isAll3DReleased_ = false;
+    if (const Ref<QMRenderThread>& thread = QMThreadProxy::instance().renderThread()) thread->sendCmdToLogic(bundle);
+}
+
+void QMRenderAssetsManager::send(int32_t type, const Ref<Record>& data) {
+    auto bundle = make<LogicCmdBundle>();
+    bundle->ctrlCmds.push(make<LogicCtrlCmd>(type, data));
+    send(bundle);
+}
+
+/// What has not arrived yet is left out.
+void QMRenderAssetsManager::sendPreResourceToLogic() {
+    auto bundle = make<LogicCmdBundle>();
+    bundle->ctrlCmds = List<Ref<LogicCtrlCmd>>::of();
+    for (const Ref<LogicCtrlCmd>& command : {_cmdDollModel, _cmdEffectModel, _cmdEffectTexture})
+        if (command) bundle->ctrlCmds.push(command);
+    QMThreadProxy::instance().renderThread()->sendPreResourceToLogic(bundle);
+}
+
+// --- What all battles share --------------------------------------------------------------------------------------
+
+void QMRenderAssetsManager::parseDoll() {
+    if (_cmdDollModel) return;
+    auto data = make<DollModelData>();
+    auto model = [this](const char* member) { return read(loader_, "doll_model", "doll", member); };
+    data->nanTpUpModel = model("nan_tp_up");
+    data->nanTpLowModel = model("nan_tp_low");
+    data->nvTpUpModel = model("nv_tp_up");
+    data->nvTpLowModel = model("nv_tp_low");
+    _cmdDollModel = make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_DOLL_MODEL_DATA, data);
+}
+
+void QMRenderAssetsManager::parseEffectModels() {
+    if (_cmdEffectModel) return;
+    auto data = make<EffectModelData>();
+    for (const std::string& name : EffectConfig::s().effects) {
+        data->names.push(name);
+        data->models.push(read(loader_, "effect", "effect", name + "_effect"));
+    }
+    _cmdEffectModel = make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_EFFECT_MODEL_DATA, data);
+}
+
+static constexpr const char* EFFECT_TEXTURES[] = {"buqiangtexiao",
+                                                  "buqiangtexiao1",
+                                                  "buqiangtexiao2",
+                                                  "buqiangtexiao3",
+                                                  "buqiangtexiao1_fp",
+                                                  "gunlight",
+                                                  "grenade",
+                                                  "dankeng",
+                                                  "daokeng",
+                                                  "supplybox",
+                                                  "wuqixiang",
+                                                  "danyaoxiang",
+                                                  "ammo",
+                                                  "slow",
+                                                  "boost",
+                                                  "gold",
+                                                  "shoot",
+                                                  "hp",
+                                                  "bullet",
+                                                  "arrow",
+                                                  "yiliaobao",
+                                                  "evilOnAbilityAtlas",
+                                                  "laser",
+                                                  "particleEffect",
+                                                  "particleEffectOp",
+                                                  "charred",
+                                                  "c4halo",
+                                                  "blood1",
+                                                  "blood2",
+                                                  "blood3",
+                                                  "blood4",
+                                                  "c4Explosition",
+                                                  "grenadeRibbon",
+                                                  "grenadeRainbowRibbon",
+                                                  "xmasCharred",
+                                                  "beam",
+                                                  "nameplateBg",
+                                                  "nameplateBlood",
+                                                  "hpSupply",
+                                                  "levelSupply",
+                                                  "weaponSupply",
+                                                  "jiguang",
+                                                  "c4a",
+                                                  "c4b",
+                                                  "evil_mother",
+                                                  "liudan"};
+
+void QMRenderAssetsManager::parseEffectTextures() {
+    if (_cmdEffectTexture) return;
+    effectATFResourceAsset = make<QMRenderAsset>("effect");
+    auto data = make<EffectATFData>();
+    auto add = [&](const std::string& package, const std::string& name) {
+        auto texture = make<TextureResource>(read(loader_, package, package, name));
+        effectATFResourceAsset->addMaterial(name, texture);
+        data->effectNames.push(name);
+        data->effectATFIDs.push(texture->id());
+    };
+    for (const char* name : EFFECT_TEXTURES) add("battleEffect", name);
+    for (const Ref<PaintVO>& paint : PaintConfig::getAllPaints()) add("painting", paint->assetName);
+    _cmdEffectTexture = make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_EFFECT_ATF_DATA, data);
+}
+
+// --- After the GPU context was made again ------------------------------------------------------------------------
+
+template <class... Kinds, class Work>
+static void eachRegistry(Work work) {
+    (work(static_cast<AnyRegistry&>(Registry<Kinds>::instance())), ...);
+}
+
+void QMRenderAssetsManager::refreshAll3DResources() {
+    eachRegistry<IndexStream, VertexStream, TextureResource, ProgramResource>(
+        [](AnyRegistry& registry) { registry.refreshAll(); });
+}
+void QMRenderAssetsManager::uploadAll3DResources() {
+    eachRegistry<IndexStream, VertexStream, TextureResource, ProgramResource>(
+        [](AnyRegistry& registry) { registry.uploadInUse(GpuStage::instance().context()); });
+}
+
+// --- Letting go --------------------------------------------------------------------------------------------------
+
+static void empty(std::vector<Ref<ByteArray>>& list) {
+    for (const Ref<ByteArray>& bytes : std::exchange(list, {})) bytes->clear();
+}
+
+void QMRenderAssetsManager::deleteModels() {
+    empty(_listModelDatas);
+    debugLine("删除前台进程Model!");
+}
+
+void QMRenderAssetsManager::disposeByteArrays() {
+    deleteModels();
+    empty(_listMatiralDatas);
+}
+
+void QMRenderAssetsManager::disposeLoaders() {
+    if (!animationLoader_) return;
+    LoadManager::removeLoader(animationLoader_->name());
+    animationLoader_ = {};
+}
+
+void QMRenderAssetsManager::disposeAll3DResources() {
+    if (!isAll3DReleased_) {
+        isAll3DReleased_ = true;
+        releaseBattleResources();
+        _unPassedAssets.clear();
+        disposeNameBoardBitmapTexture();
+        for (Assets* assets :
+             {&characterAssets, &weaponAssets, &adornmentAssets, &monsterAssets, &evilAssets, &mapAssets})
+            *assets = {};
+        for (auto* sent : {&animationsSent_, &weaponAnimationsSent_, &weaponModelsSent_, &adornmentModelsSent_,
+                           &boxWeaponModelsSent_})
+            sent->clear();
+        Mesh3DLoadThread::instance().dispose();
+        disposeByteArrays();
+        SoundStore::instance().disposeAll();
+        _toBeLoadedSounds.clear();
+    }
+    debugLine("前台释放所有3D资源!");
+}
 
 } // namespace qm

@@ -7,27 +7,20 @@
 #include <set>
 
 class Bitmap;
-class ClipSwitch;
-class GpuContext;
+class SoundClip;
 
 namespace qm {
 
-class AdornmentVO;
-class CharacterVO;
-class EvilVO;
 class MapConfig;
 class QMAsset;
 class QMShowAsset;
 class SkyboxConfig;
-class WeaponVO;
 struct BitmapTextureUploadData;
-struct EffectATFData;
 struct EvilDisposeData;
 struct GeometryUploadData;
 struct LogicCmdBundle;
 struct LogicCtrlCmd;
 struct MapDisposeData;
-struct MapInitData;
 struct MapUploadData;
 struct MonsterDisposeData;
 struct ParticleSystemUploadData;
@@ -50,7 +43,6 @@ public:
     void setSkyboxLoader(const Ref<BulkLoader>& loader) override { skyboxLoader_ = loader; }
     void setMonsterLoader(const Ref<BulkLoader>& loader) override { monsterLoader_ = loader; }
     void setEvilLoader(const Ref<BulkLoader>& loader) override { evilLoader_ = loader; }
-    void setGpuContext(const Ref<GpuContext>& context) { gpuContext_ = context; }
 
     // --- goods, by id; false when the id is unknown or something of it is missing. In a battle they wait their turn
     bool parseCharacter(const std::string& id, bool forceLoad) override;
@@ -72,7 +64,6 @@ public:
     void parseEvils();
     void parseMap(const Ref<MapConfig>& map); // and its sky
     void parseTrainMap();
-    void parseTrainAnimations();
 
     // --- what the logic worker asks for
     void uploadBitmapTexture(const BitmapTextureUploadData& data);
@@ -117,8 +108,55 @@ public:
     Ref<QMRenderAsset> effectATFResourceAsset;
 
 private:
+    // --- packages: an item holds members under "HOLDER_MEMBER". What is not there, or was let go of, is empty
+    static Ref<ByteArray> read(const Ref<BulkLoader>& loader, const std::string& item, const std::string& holder,
+                               const std::string& member);
+    Ref<ByteArray> readModel(const Ref<BulkLoader>& loader, const std::string& package, const std::string& holder,
+                             const std::string& member);
+    Ref<TextureResource> readTexture(const Ref<BulkLoader>& loader, const std::string& item, const std::string& holder,
+                                     const std::string& member); // empty when there is none
+    Ref<TextureResource> readTexture(const std::string& goods);  // of the only one in its package
+
+    // --- to the logic worker, at once
+    void send(const Ref<LogicCmdBundle>& bundle); // unless it is empty
+    void send(int32_t type, const Ref<Record>& data);
+
+    // --- goods: nothing of one is kept before all of it is there
+    using Reader = bool (QMRenderAssetsManager::*)(const std::string& id);
+    bool inTurn(std::initializer_list<Reader> readers, const std::string& id);
+    bool readCharacter(const std::string& id), readWeapon(const std::string& id), readAdornment(const std::string& id);
+    bool readWeaponAnimations(const std::string& id);
+    void addAnimation(LogicCmdBundle& bundle, const Ref<BulkLoader>& loader, const std::string& package,
+                      const std::string& member, const std::string& name = {});
+    // Both give the package, or "".
+    std::string addArms(LogicCmdBundle& bundle, const std::string& animation);
+    std::string addUpper(LogicCmdBundle& bundle, const std::string& body, const std::string& animation);
+
+    void readMap(const MapConfig& map, const Ref<BulkLoader>& loader);
+    void readSkybox(const SkyboxConfig& skybox);
+    void sendMonsterAnimations(), sendEvilAnimations();
+
+    Ref<Bitmap> drawBitmap(const BitmapTextureUploadData& data) const;
+    void loadOneSound(const SoundLoadData& data);
+
+    bool isWanted(const Assets& assets, const std::string& id); // true: it is there, else it will be loaded
+    bool show(const ShowAssets& table, const std::string& key, const std::string& name, const std::string& model,
+              const Ref<QMRenderAsset>& from);
+    void uploadShowGeometry();
+
     Ref<BulkLoader> loader_, achiLoader_, animationLoader_, mapLoader_, skyboxLoader_, monsterLoader_, evilLoader_;
-    Ref<GpuContext> gpuContext_;
+    Ref<LogicCtrlCmd> _cmdEffectTexture, _cmdEffectModel, _cmdDollModel; // go out with every battle
+    Ref<QMRenderAsset> _bitmapTextureAsset, skyAsset_;                   // hold their textures
+    std::deque<std::pair<Reader, std::string>> _unPassedAssets;
+
+    // Since the last release. A logic worker knows nothing of what an earlier one was told.
+    bool isAll3DReleased_ = true;
+    std::set<std::string> animationsSent_, weaponAnimationsSent_, weaponModelsSent_, adornmentModelsSent_,
+        boxWeaponModelsSent_;
+    std::vector<Ref<ByteArray>> _listModelDatas, _listMatiralDatas;
+
+    HashMap<Ref<SoundClip>> _soundCache; // by address
+    std::deque<Ref<SoundLoadData>> _toBeLoadedSounds;
 };
 
 } // namespace qm

@@ -3,6 +3,7 @@
 
 class Mesh;
 class TextureRef;
+class TextureResource;
 
 namespace qm {
 
@@ -14,7 +15,8 @@ struct QMShowModelAsset : Object {
 
 struct QMShowMaterialAsset : Object {
     std::string name;
-    Ref<TextureRef> textureResource; // of the battle asset
+    Ref<TextureRef> textureResource;
+    Ref<TextureResource> texture; // of the battle asset, which it outlives
 };
 
 /// A model of the lobby's previews. Kept for the whole run.
@@ -28,7 +30,7 @@ public:
 
     /// `cacheName`: all assets that give the same one share the model.
     void parserModel(const std::string& name, const Ref<ByteArray>& bytes, const std::string& cacheName = {});
-    void addMaterials(const std::string& name, int32_t textureId);
+    void addMaterials(const std::string& name, const Ref<TextureResource>& texture);
 
     struct Statics {
         HashMap<Ref<QMShowModelAsset>> modelAssetCache;

@@ -1,0 +1,328 @@
+// How characters, weapons and adornments look and move, and infected ones and monsters.
+#include "battle/protocol/LogicCmdBundle.h"
+#include "battle/protocol/LogicCtrlCmdData.h"
+#include "battle/render/assets/QMRenderAssetsManager.h"
+#include "config/AnimConfig.h"
+#include "config/BoxWeaponConfig.h"
+#include "config/MonsterConfig.h"
+#include "config/PropConfig.h"
+#include "hub/QMGameEngine.h"
+#include "loading/LoadManager.h"
+#include "mvc/vo/commodity/AdornmentVO.h"
+#include "mvc/vo/commodity/CharacterVO.h"
+#include "mvc/vo/commodity/EvilVO.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/player/AnimVO.h"
+#include "platform/render/TextureResource.h"
+
+namespace qm {
+
+/// The goods' model, which may be shared.
+template <class Goods>
+static const std::string& modelOf(const Goods& goods) {
+    return goods.mc.empty() ? goods.name : goods.mc;
+}
+
+/// At once, or in a battle when their turn comes.
+bool QMRenderAssetsManager::inTurn(std::initializer_list<Reader> readers, const std::string& id) {
+    bool whole = true;
+    for (Reader reader : readers) {
+        if (RenderSide::s().thread->inBattle) _unPassedAssets.emplace_back(reader, id);
+        else whole = (this->*reader)(id) && whole;
+    }
+    return whole;
+}
+
+void QMRenderAssetsManager::oneAssetPerFrame() {
+    if (_unPassedAssets.empty()) return;
+    const auto [reader, id] = _unPassedAssets.front();
+    _unPassedAssets.pop_front();
+    (this->*reader)(id);
+}
+
+/// The picture of goods that have a single one.
+Ref<TextureResource> QMRenderAssetsManager::readTexture(const std::string& goods) {
+    return readTexture(achiLoader_, goods + "_material", goods + "_material", goods);
+}
+
+// --- Characters --------------------------------------------------------------------------------------------------
+
+bool QMRenderAssetsManager::parseCharacter(const std::string& id, bool) {
+    if (!PropConfig::instance().characters.containsKey(id)) return false;
+    return characterAssets.containsKey(id) || inTurn({&QMRenderAssetsManager::readCharacter}, id);
+}
+
+bool QMRenderAssetsManager::readCharacter(const std::string& id) {
+    if (characterAssets.containsKey(id)) return true;
+    const CharacterVO& character = *PropConfig::instance().characters.getValue(id);
+    const std::string& name = character.name;
+    auto data = make<CharacterModelData>();
+    data->chaID = character.id;
+    Assets assets;
+    // One texture serves two models, and is kept with the first.
+    auto pair = [&](const std::string& first, Ref<ByteArray>& firstBytes, const std::string& second,
+                    Ref<ByteArray>& secondBytes, const std::string& material, int32_t& textureId) {
+        firstBytes = readModel(achiLoader_, name, name, first);
+        secondBytes = readModel(achiLoader_, name, name, second);
+        const Ref<TextureResource> texture = readTexture(achiLoader_, name + "_material", name + "_material", material);
+        if (!firstBytes || !secondBytes || !texture) return false;
+        textureId = texture->id();
+        for (auto& [model, bytes] : {std::pair(first, firstBytes), std::pair(second, secondBytes)}) {
+            auto asset = make<QMRenderAsset>(name + model);
+            asset->rawModel = bytes;
+            assets.push(asset->name, asset);
+        }
+        assets.getValue(name + first)->addMaterial(first, texture);
+        return true;
+    };
+    const CharacterVO& c = character;
+    if (!pair(c.getFp1ModelName(1), data->ctFp1Model, c.getFp2ModelName(1), data->ctFp2Model, c.getFpMaterialName(1),
+              data->ctFpTextureID) ||
+        !pair(c.getTpUpModelName(1), data->ctTpUpModel, c.getTpLowModelName(1), data->ctTpLowModel,
+              c.getTpMaterialName(1), data->ctTpTextureID) ||
+        !pair(c.getFp1ModelName(2), data->tFp1Model, c.getFp2ModelName(2), data->tFp2Model, c.getFpMaterialName(2),
+              data->tFpTextureID) ||
+        !pair(c.getTpUpModelName(2), data->tTpUpModel, c.getTpLowModelName(2), data->tTpLowModel,
+              c.getTpMaterialName(2), data->tTpTextureID))
+        return false;
+    for (const std::string& key : assets.keys()) characterAssets.push(key, assets.getValue(key));
+    characterAssets.push(id, make<QMRenderAsset>("cha"));
+    send(LogicCtrlCmd::TYPE_CHARACTER_MODEL_DATA, data);
+    return true;
+}
+
+// --- Weapons -----------------------------------------------------------------------------------------------------
+
+bool QMRenderAssetsManager::parseWeapon(const std::string& id, bool) {
+    return PropConfig::instance().weapons.containsKey(id) &&
+           inTurn({&QMRenderAssetsManager::readWeapon, &QMRenderAssetsManager::readWeaponAnimations}, id);
+}
+
+bool QMRenderAssetsManager::readWeapon(const std::string& id) {
+    if (weaponAssets.containsKey(id)) return true;
+    const WeaponVO& weapon = *PropConfig::instance().weapons.getValue(id);
+    const std::string& model = modelOf(weapon);
+    auto data = make<WeaponModelData>();
+    data->weaponID = weapon.id;
+    const Ref<ByteArray> held = readModel(achiLoader_, model, model, weapon.getFpModelName()),
+                         seen = readModel(achiLoader_, model, model, weapon.getTpModelName());
+    const bool isKnown = weaponModelsSent_.contains(model);
+    if (!isKnown) {
+        if (!held || !seen) return false;
+        data->fpModel = held;
+        data->tpModel = seen;
+    }
+    const Ref<TextureResource> texture = readTexture(weapon.name);
+    if (!texture) return false;
+    data->textureID = texture->id();
+    auto asset = make<QMRenderAsset>(weapon.name);
+    asset->rawModel = seen;
+    asset->addMaterial(weapon.name + "_material", texture);
+    weaponAssets.push(id, asset);
+    weaponModelsSent_.insert(model);
+    send(LogicCtrlCmd::TYPE_WEAPON_MODEL_DATA, data);
+    return true;
+}
+
+bool QMRenderAssetsManager::readWeaponAnimations(const std::string& id) {
+    if (!weaponAnimationsSent_.insert(id).second) return true;
+    const WeaponVO& weapon = *PropConfig::instance().weapons.getValue(id);
+    auto bundle = make<LogicCmdBundle>();
+    std::set<std::string> packages;
+    packages.insert(addArms(*bundle, weapon.fpAnim));
+    for (const char* body : {"tpUpAnim1_", "tpUpAnim2_"}) packages.insert(addUpper(*bundle, body, weapon.tpAnim));
+    send(bundle);
+    // Their movements are of no more use here.
+    if (achiLoader_)
+        for (const std::string& package : packages)
+            if (!package.empty()) achiLoader_->remove(package);
+    return true;
+}
+
+static std::string packageOf(const std::string& animation) {
+    const Ref<AnimVO> entry = AnimConfig::s().anims.getValue(animation);
+    return entry ? entry->config.attr("reel") : "";
+}
+
+std::string QMRenderAssetsManager::addArms(LogicCmdBundle& bundle, const std::string& animation) {
+    const std::string package = packageOf(animation);
+    if (package.empty()) return {};
+    addAnimation(bundle, achiLoader_, package, "weapon_" + package, package);
+    for (const char* arm : {"fpAnim1_", "fpAnim2_"}) addAnimation(bundle, achiLoader_, package, arm + package);
+    return package;
+}
+
+std::string QMRenderAssetsManager::addUpper(LogicCmdBundle& bundle, const std::string& body,
+                                            const std::string& animation) {
+    const std::string package = packageOf(body + animation);
+    if (!package.empty()) addAnimation(bundle, achiLoader_, package, body + package);
+    return package;
+}
+
+/// `name`: as the tables call it, when that differs from the member.
+void QMRenderAssetsManager::addAnimation(LogicCmdBundle& bundle, const Ref<BulkLoader>& loader,
+                                         const std::string& package, const std::string& member,
+                                         const std::string& name) {
+    const std::string& known = name.empty() ? member : name;
+    if (animationsSent_.contains(known)) return;
+    const Ref<ByteArray> bytes = read(loader, package, package, member);
+    if (!bytes) return debugLine("no animation " + member + " in " + package);
+    animationsSent_.insert(known);
+    _listModelDatas.push_back(bytes);
+    auto data = make<AnimationData>();
+    data->name = known;
+    data->animation = bytes;
+    bundle.ctrlCmds.push(make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_ANIMATION_DATA, data));
+}
+
+/// Of legs, and of the dead.
+void QMRenderAssetsManager::parseAnimations() {
+    auto bundle = make<LogicCmdBundle>();
+    for (const char* name : {"tpLowAnim1", "tpLowAnim2"}) addAnimation(*bundle, animationLoader_, "tpLowAnim", name);
+    for (const char* name : {"tpUpAnim1_siwangAnim_tp", "tpUpAnim2_siwangAnim_tp"})
+        addAnimation(*bundle, animationLoader_, "siwangAnim_tp", name);
+    send(bundle);
+}
+
+// --- What is worn, and the game box's looks of weapons -----------------------------------------------------------
+
+bool QMRenderAssetsManager::parseAdornment(const std::string& id, bool) {
+    if (!PropConfig::instance().equipments.getValue(id).as<AdornmentVO>()) return false;
+    return adornmentAssets.containsKey(id) || inTurn({&QMRenderAssetsManager::readAdornment}, id);
+}
+
+bool QMRenderAssetsManager::readAdornment(const std::string& id) {
+    if (adornmentAssets.containsKey(id)) return true;
+    const AdornmentVO& adornment = *PropConfig::instance().equipments.getValue(id).as<AdornmentVO>();
+    const std::string& model = modelOf(adornment);
+    auto data = make<AdornmentModelData>();
+    data->adornmentID = adornment.id;
+    const Ref<ByteArray> nan = readModel(achiLoader_, model, model, adornment.getNanModelName()),
+                         nv = readModel(achiLoader_, model, model, adornment.getNvModelName());
+    if (!adornmentModelsSent_.contains(model)) {
+        if (!nan || !nv) return false;
+        data->nanModel = nan;
+        data->nvModel = nv;
+    }
+    const Ref<TextureResource> texture = readTexture(adornment.name);
+    if (!texture) return false;
+    data->textureID = texture->id();
+    auto male = make<QMRenderAsset>(adornment.getNanModelName()),
+         female = make<QMRenderAsset>(adornment.getNvModelName());
+    male->rawModel = nan;
+    female->rawModel = nv;
+    male->addMaterial(adornment.name + "_material", texture);
+    female->materials = male->materials;
+    adornmentAssets.push(adornment.getNanName(), male);
+    adornmentAssets.push(adornment.getNvName(), female);
+    adornmentAssets.push(id, make<QMRenderAsset>("ad"));
+    adornmentModelsSent_.insert(model);
+    send(LogicCtrlCmd::TYPE_ADORNMENT_MODEL_DATA, data);
+    return true;
+}
+
+bool QMRenderAssetsManager::parseBoxWeapon(const std::string& id, bool) {
+    const Ref<BoxWeaponVO> weapon = BoxWeaponConfig::getVO(id);
+    if (!weapon) return false;
+    if (weaponAssets.containsKey(id)) return true;
+    const std::string& model = modelOf(*weapon);
+    auto data = make<BoxWeaponModelData>();
+    data->weaponID = weapon->id;
+    if (!boxWeaponModelsSent_.contains(model)) {
+        data->fpModel = readModel(achiLoader_, model, model, weapon->getFpModelName());
+        if (!data->fpModel) return false;
+    }
+    const Ref<TextureResource> texture = readTexture(weapon->name);
+    if (!texture) return false;
+    data->textureID = texture->id();
+    auto asset = make<QMRenderAsset>(weapon->name);
+    asset->addMaterial(weapon->name + "_material", texture);
+    weaponAssets.push(id, asset);
+    boxWeaponModelsSent_.insert(model);
+    send(LogicCtrlCmd::TYPE_BOX_WEAPON_MODEL_DATA, data);
+
+    auto bundle = make<LogicCmdBundle>();
+    addArms(*bundle, weapon->fpAnim);
+    send(bundle);
+    return true;
+}
+
+// --- Monsters ----------------------------------------------------------------------------------------------------
+
+void QMRenderAssetsManager::parseMonsters() {
+    auto bundle = make<LogicCmdBundle>();
+    for (std::string_view model :
+         {MonsterConfig::MODEL_BEETLE, MonsterConfig::MODEL_MUMMY, MonsterConfig::MODEL_SKELETON}) {
+        auto data = make<MonsterModelData>();
+        data->name = model;
+        data->model = readModel(monsterLoader_, "monster", "NPC", data->name);
+        const Ref<TextureResource> texture =
+            readTexture(monsterLoader_, "monster_material", "NPC_material", data->name);
+        auto asset = make<QMRenderAsset>(data->name);
+        if (texture) {
+            data->textureID = texture->id();
+            asset->addMaterial(data->name, texture);
+        }
+        monsterAssets.push(data->name, asset);
+        bundle->ctrlCmds.push(make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_MONSTER_MODEL_DATA, data));
+    }
+    send(bundle);
+    sendMonsterAnimations();
+    if (monsterLoader_) LoadManager::removeLoader(monsterLoader_->name());
+    monsterLoader_ = {};
+}
+
+void QMRenderAssetsManager::sendMonsterAnimations() {
+    auto bundle = make<LogicCmdBundle>();
+    for (const Ref<AnimVO>& entry : MonsterConfig::s().animations.getArray()) {
+        auto data = make<MonsterAnimationData>();
+        data->name = entry->name;
+        data->animation = read(monsterLoader_, "monster_animation", "animationNPC", entry->name);
+        if (data->animation) bundle->ctrlCmds.push(make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_MONSTER_ANIMATION_DATA, data));
+    }
+    send(bundle);
+}
+
+// --- The infected ------------------------------------------------------------------------------------------------
+
+void QMRenderAssetsManager::parseEvils() {
+    auto bundle = make<LogicCmdBundle>();
+    for (const Ref<EvilVO>& evil : PropConfig::instance().evils.getArray()) {
+        const std::string& name = evil->name;
+        auto data = make<EvilModelData>();
+        data->evilID = evil->id;
+        auto model = [&](const std::string& part) { return readModel(evilLoader_, name, name, part); };
+        auto texture = [&](const std::string& part, const std::string& member) {
+            const Ref<TextureResource> made = readTexture(evilLoader_, name + "_material", name + "_material", member);
+            if (!made) return 0;
+            auto asset = make<QMRenderAsset>(name + part);
+            asset->addMaterial(part, made);
+            evilAssets.push(asset->name, asset);
+            return made->id();
+        };
+        data->fp1Model = model(evil->getFp1ModelName());
+        data->fp2Model = model(evil->getFp2ModelName());
+        data->tpUpModel = model(evil->getTpUpModelName());
+        data->tpLowModel = model(evil->getTpLowModelName());
+        data->fpTextureID = texture(evil->getFp1ModelName(), evil->getFpMaterialName());
+        data->tpTextureID = texture(evil->getTpUpModelName(), evil->getTpMaterialName());
+        bundle->ctrlCmds.push(make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_EVIL_MODEL_DATA, data));
+    }
+    send(bundle);
+    sendEvilAnimations();
+    if (evilLoader_) LoadManager::removeLoader(evilLoader_->name());
+    evilLoader_ = {};
+}
+
+void QMRenderAssetsManager::sendEvilAnimations() {
+    auto bundle = make<LogicCmdBundle>();
+    for (const Ref<AnimVO>& entry : AnimConfig::s().evilAnims) {
+        auto data = make<EvilAnimationData>();
+        data->name = entry->name;
+        data->animation = read(evilLoader_, "evil_animation", "animationEvil", entry->name);
+        if (data->animation) bundle->ctrlCmds.push(make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_EVIL_ANIMATION_DATA, data));
+    }
+    send(bundle);
+}
+
+} // namespace qm

@@ -1,0 +1,63 @@
+// Maps and their skies.
+#include "battle/protocol/LogicCtrlCmd.h"
+#include "battle/protocol/LogicCtrlCmdData.h"
+#include "battle/protocol/LogicCmdBundle.h"
+#include "battle/render/assets/QMRenderAssetsManager.h"
+#include "config/RoomConfig.h"
+#include "hub/QMGameEngine.h"
+#include "loading/LoadManager.h"
+#include "platform/gpu/GpuStage.h"
+#include "platform/render/TextureResource.h"
+
+namespace qm {
+
+void QMRenderAssetsManager::parseMap(const Ref<MapConfig>& map) {
+    readMap(*map, mapLoader_);
+    LoadManager::removeLoader(map->key);
+    mapLoader_ = {};
+}
+
+/// It lies with all else of the training course.
+void QMRenderAssetsManager::parseTrainMap() {
+    readMap(*RoomConfig::instance().maps.getValue("xinshouyindao"), loader_);
+}
+
+void QMRenderAssetsManager::readMap(const MapConfig& map, const Ref<BulkLoader>& loader) {
+    auto data = make<MapInitData>();
+    data->name = map.key;
+    auto asset = make<QMRenderAsset>(map.key);
+    for (const std::string& name : map.models) {
+        data->modelNames.push(name);
+        data->models.push(readModel(loader, map.key, map.key, name));
+    }
+    for (const std::string& name : map.materials) {
+        const Ref<TextureResource> texture = readTexture(loader, map.key + "_material", map.key + "_material", name);
+        if (!texture) continue;
+        asset->addMaterial(name, texture);
+        data->materialNames.push(name);
+        data->materialIDs.push(texture->id());
+    }
+    mapAssets.push(map.key, asset);
+    send(LogicCtrlCmd::TYPE_MAP_INIT_DATA, data);
+    if (map.skyboxConfig) readSkybox(*map.skyboxConfig);
+}
+
+void QMRenderAssetsManager::readSkybox(const SkyboxConfig& skybox) {
+    auto data = make<SkyboxInitData>();
+    data->name = skybox.key;
+    auto asset = make<QMRenderAsset>(skybox.key);
+    for (const std::string& face : skybox.skyboxes) {
+        const Ref<TextureResource> texture = readTexture(skyboxLoader_, skybox.key + "_material", skybox.key, face);
+        if (!texture) continue;
+        asset->addMaterial(face, texture);
+        data->materialNames.push(face);
+        data->materialIDs.push(texture->id());
+        texture->upload(GpuStage::instance().context());
+    }
+    skyAsset_ = asset;
+    send(LogicCtrlCmd::TYPE_SKYBOX_INIT_DATA, data);
+    LoadManager::removeLoader(skybox.key);
+    skyboxLoader_ = {};
+}
+
+} // namespace qm
