@@ -187,7 +187,7 @@ std::string unknown(const std::string& message) {
 
 TEST_F(Link, WorksOffABundleInItsOrder) {
     begin();
-    auto all = bundle(1.4, {make<LogicCtrlCmd>(SAY, "one"), make<LogicCtrlCmd>(15), make<LogicCtrlCmd>(SAY, "two")});
+    auto all = bundle(1.4, {make<LogicCtrlCmd>(SAY, "one"), make<LogicCtrlCmd>(600), make<LogicCtrlCmd>(SAY, "two")});
     all->netCmd = make<NetCmd>();
     all->netCmd->serMsgList = {make<ByteArray>("\xfa"), make<ByteArray>("\xfb")};
     all->netCmd->suList = {bytes({0, 1, 2}), bytes({7, 7}), bytes({1})};
