@@ -1,0 +1,35 @@
+#include "battle/logic/sound/QMSoundResource.h"
+
+#include "battle/logic/sound/QMBattleSoundController.h"
+#include "platform/scene/Node3D.h"
+
+#include <algorithm>
+
+namespace qm {
+
+Ref<Sound3D> QMSoundResource::getSound3D(const std::string& url, double scale, double volume,
+                                         const Ref<Node3D>& listener) {
+    if (url.empty()) return {};
+    return make<Sound3D>(url, listener, volume, scale);
+}
+
+void QMSoundResource::playAt(const Ref<Sound3D>& sound, const Vector3& place, double volume, const Ref<Node3D>& followed,
+                             int loops) {
+    if (!sound) return; // after the set's end
+    sound->x = place.x, sound->y = place.y, sound->z = place.z;
+    QMBattleSoundController::instance().playObjectSound(sound, volume, followed, loops);
+}
+
+void QMSoundResource::stop(const Ref<Sound3D>& sound) { QMBattleSoundController::instance().stopObjectSound(sound); }
+void QMSoundResource::stop(const Sounds& sounds) {
+    for (const Ref<Sound3D>& sound : sounds) stop(sound);
+}
+
+const Ref<Sound3D>& QMSoundResource::free(const Sounds& sounds) {
+    static const Ref<Sound3D> none;
+    if (sounds.empty()) return none;
+    auto idle = std::ranges::find_if(sounds, [](const Ref<Sound3D>& sound) { return !sound->playing(); });
+    return idle == sounds.end() ? sounds.front() : *idle;
+}
+
+} // namespace qm
