@@ -15,9 +15,10 @@ class QMAssetsManager;
 class QMBattleBoxController;
 class QMBattleCameraController;
 class QMBattleEffectController;
-class QMBattleEvilBoxController;
 class QMBattleGameBoxController;
+class QMBattleCharacter;
 class QMBattleLocalNpcController;
+class QMBattleLocalPlayer;
 class QMBattleMessageDispatcher;
 class QMBattleModeController;
 class QMBattleMonsterController;
@@ -126,7 +127,6 @@ public:
     Ref<QMBattleBoxController> boxController;
     Ref<QMBattleGameBoxController> gameboxController;
     Ref<QMBattlePaintController> paintController;
-    Ref<QMBattleEvilBoxController> evilBoxController;         // or none
     Ref<QMBattlePersonalBoxController> personalBoxController; // or none
 
 protected:
@@ -145,17 +145,26 @@ protected:
 
     void makeParts();
     void initController(const Ref<BattleBeginState>& data);
+    /// What the server would say of a battle that is played alone.
+    static Ref<BattleBeginState> beginAlone();
+    static void sendReady();                    // everything is made: the battle may show
     virtual void encodeDrawData(ByteArray& ba); // of the current camera
 
-    enum class Status { created, loaded, complete };
-    Status _status = Status::created;
+    int32_t _status = 0; // 1 once it is loaded, 2 once the controllers are there
 
 private:
+    void endBeforeBegin();
+    static bool isPersonal();
+    void sendResolution() const;
+
+    void step(double deltaTime);
     void updateSpecial(double deltaTime);
-    void checkProjection();
+
     bool handleBombInput(const std::string& keyCode, bool pushDown);
-    void handleActions(const std::string& keyCode, bool pushDown);
-    bool handlePress(const std::string& keyCode);
+    void handleActions(QMBattleLocalPlayer& player, const std::string& keyCode, bool pushDown);
+    bool handlePress(QMBattleLocalPlayer& player, const std::string& keyCode);
+    bool handleWeaponKey(QMBattleCharacter& character, const std::string& keyCode);
+    int32_t slotOf(const QMBattleCharacter& character, const std::string& keyCode);
 
     int32_t _viewLevel = 1;
     bool _switchLastWeaponKeyDown = false;

@@ -5,13 +5,16 @@
 
 namespace qm {
 
-/// Leads the battle server's messages to whom they concern. No message has a receiver yet.
+/// Leads the battle server's messages to whom they concern: the session, its controllers, its mode or the HUD.
 class QMBattleMessageDispatcher : public Object {
 public:
-    virtual void dispatch(const Value& /*message*/) {} // at once, or into the queue
-    virtual void handleBattleMsgQueue() {}
+    virtual void dispatch(const Value& data); // at once, or into the queue
+    virtual void handleBattleMsgQueue();
 
-    std::vector<Value> battleMsgQueue;
+    std::vector<Value> battleMsgQueue; // of the bundle at work
+
+private:
+    static void route(const Value& data);
 };
 
 } // namespace qm

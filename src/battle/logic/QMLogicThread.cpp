@@ -5,12 +5,15 @@
 #include "battle/protocol/LogicCmdBundle.h"
 #include "battle/protocol/RenderCtrlCmd.h"
 #include "battle/protocol/RenderCtrlCmdData.h"
+#include "battle/protocol/frame/NetData.h"
+#include "battle/protocol/frame/QMNetDataCollector.h"
 #include "battle/protocol/frame/QMStatusDataCollector.h"
 #include "battle/protocol/frame/StatusData.h"
 #include "battle/protocol/registerMessageClass.h"
 #include "hub/QMDebugText.h"
 #include "hub/QMGameEngine.h"
 #include "platform/loop/Worker.h"
+#include "zgamenet/statistics/RuntimeDataCollector.h"
 
 namespace qm {
 
@@ -29,11 +32,18 @@ void QMLogicThread::initThread() {
     if (renderToLogicChannel_)
         renderToLogicChannel_->addEventListener(Channel::CHANNEL_MESSAGE, bind(this, &QMLogicThread::handleLogicCmd));
     registerMessageClass();
+    addTableCommands();
+    addClientCommands();
     addBattleCommands();
+    addPlayerCommands();
+    addDebugCommands();
     assetsManager->addCommands(*this);
     QMGameEngine::s().debugText->forward = [](const std::string& line) {
         QMStatusDataCollector::instance().addStatusData(make<DebugTextData>(line));
     };
+    RuntimeDataCollector::setForward([](const std::string& document) {
+        QMNetDataCollector::instance().addNetData(make<RuntimeCollectData>(document));
+    });
 }
 
 void QMLogicThread::handleWorkerState() {

@@ -11,11 +11,14 @@ class Value;
 
 namespace qm {
 
+struct BattleInit;
+struct BitmapTextureUploadDataRe;
 struct LogicCmdBundle;
 struct LogicCtrlCmd;
 struct NetCmd;
 struct RenderCtrlCmd;
 struct UserCmd;
+struct ServerTimeData;
 class QMAssetsManager;
 class QMBattle;
 
@@ -56,7 +59,16 @@ private:
     void sendFrame(double deltaTime);
     void sendQueue();
 
-    void addBattleCommands();
+    void addTableCommands(), addClientCommands(), addBattleCommands(), addPlayerCommands(), addDebugCommands();
+    /// For a command that is skipped without a battle.
+    void inBattle(int32_t type, CtrlCmdHandler handler);
+    void handleBattleInit(ByteArray& initData);
+    Ref<QMBattle> createBattle(const BattleInit& init);
+    void handleAddPlayer(ByteArray& player);
+    void handleRemovePlayer(int32_t bID);
+    void handleBitmapTextureUploadRe(const BitmapTextureUploadDataRe& texture);
+    void changePack(int32_t packIndex);
+    static void handleServerTime(const ServerTimeData& time);
     void handleBattleBeginState(const Value& message);
     void handleToolConfig(ByteArray& settings);
     void handleToolVolumes(ByteArray& volumes);

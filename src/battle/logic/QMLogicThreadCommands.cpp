@@ -24,12 +24,15 @@ void QMLogicThread::handleCtrlCmd(const List<Ref<LogicCtrlCmd>>& cmds) {
     }
 }
 
-/// All but the begin state are skipped without a battle.
+void QMLogicThread::inBattle(int32_t type, CtrlCmdHandler handler) {
+    ctrlCmdHandlers[type] = [this, handler = std::move(handler)](const Value& data) {
+        if (battle) handler(data);
+    };
+}
+
 void QMLogicThread::addBattleCommands() {
-    auto inBattle = [this](int32_t type, CtrlCmdHandler handler) {
-        ctrlCmdHandlers[type] = [this, handler = std::move(handler)](const Value& data) {
-            if (battle) handler(data);
-        };
+    ctrlCmdHandlers[LogicCtrlCmd::TYPE_BATTLEINIT_DATA] = [this](const Value& data) {
+        handleBattleInit(*data.as<BattleInitData>()->initData);
     };
     inBattle(LogicCtrlCmd::TYPE_BATTLEQUIT_DATA, [this](const Value&) { battle->quit(); });
     inBattle(LogicCtrlCmd::TYPE_FULL_SCREEN_DATA,

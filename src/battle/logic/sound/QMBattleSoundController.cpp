@@ -40,8 +40,7 @@ static void sendPlay(const Sound3D& sound) {
     QMStatusDataCollector::instance().addStatusData(make<SoundPlayData>(sound.id, sound.state(), sound.loops()));
 }
 static void sendUpdate(const Sound3D& sound) {
-    QMStatusDataCollector::instance().addStatusData(
-        make<SoundUpdateData>(sound.id, sound.pan(), sound.realVolume()));
+    QMStatusDataCollector::instance().addStatusData(make<SoundUpdateData>(sound.id, sound.pan(), sound.realVolume()));
 }
 
 /// The one who hears: the current camera, or nobody before there is one.
@@ -248,7 +247,8 @@ void QMBattleSoundController::dispose() {
             sound->stop();
             sendPlay(*sound);
         }
-    for (Sounds* sounds : {&_objectSoundPlayingPool, &_systemSoundPlayingPool, &_ambientSound, &_mapitemSound, &ranking_})
+    for (Sounds* sounds :
+         {&_objectSoundPlayingPool, &_systemSoundPlayingPool, &_ambientSound, &_mapitemSound, &ranking_})
         sounds->clear();
 }
 

@@ -30,9 +30,9 @@ void QMBattleSystemEffectSound::init() {
 }
 
 void QMBattleSystemEffectSound::stopAll() {
-    for (const auto& sound : {_aceGoldSound, _aceGraySound, _endTipSound, _evilAmmoSupply, _evilLevelUp, _pveRestoreHp,
-                              _pveRestoreAmmo, _pveRoundStart, _pveUpgrade, _trainAlertSound, _trainCheckPointSound,
-                              _trainOverSound})
+    for (const auto& sound :
+         {_aceGoldSound, _aceGraySound, _endTipSound, _evilAmmoSupply, _evilLevelUp, _pveRestoreHp, _pveRestoreAmmo,
+          _pveRoundStart, _pveUpgrade, _trainAlertSound, _trainCheckPointSound, _trainOverSound})
         mixer().stopSystemSound(sound);
     for (const auto& sound : {_personalBeamSound, _personalBeamHugeSound, _personalHumanHealing}) stop(sound);
 }

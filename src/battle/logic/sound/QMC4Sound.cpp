@@ -7,8 +7,7 @@ namespace qm {
 
 void QMC4Sound::init(const std::string&) {
     sndBeep.clear();
-    for (int32_t speed = 1; speed <= 5; ++speed)
-        sndBeep.push_back(soundOf("c4/beep" + toText(speed) + ".mp3", 1000));
+    for (int32_t speed = 1; speed <= 5; ++speed) sndBeep.push_back(soundOf("c4/beep" + toText(speed) + ".mp3", 1000));
     sndClick = soundOf("c4/click.mp3", 500);
     sndDisarm = soundOf("c4/disarm.mp3", 150);
     sndDisarmed = soundOf("c4/disarmed.mp3", 150);
@@ -39,7 +38,9 @@ void QMC4Sound::stopBeep() {
     if (_lastPlayingBeep) stop(_lastPlayingBeep);
 }
 
-void QMC4Sound::playClick(const Vector3& place, const Ref<Node3D>& srcObject) { playAt(sndClick, place, 10, srcObject); }
+void QMC4Sound::playClick(const Vector3& place, const Ref<Node3D>& srcObject) {
+    playAt(sndClick, place, 10, srcObject);
+}
 void QMC4Sound::stopClick() { stop(sndClick); }
 void QMC4Sound::playDisarm(const Vector3& place, const Ref<Node3D>& srcObject) {
     playAt(sndDisarm, place, 5, srcObject);

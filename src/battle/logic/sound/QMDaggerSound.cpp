@@ -21,9 +21,7 @@ void QMDaggerSound::dispose() {
 }
 
 void QMDaggerSound::playDeploy(const Vector3& place, const Model& weaModel) { playAt(_deploy, place, 12, weaModel); }
-void QMDaggerSound::playSlash(const Vector3& place, const Model& weaModel) {
-    playAt(free(_slash), place, 6, weaModel);
-}
+void QMDaggerSound::playSlash(const Vector3& place, const Model& weaModel) { playAt(free(_slash), place, 6, weaModel); }
 void QMDaggerSound::playStab(const Vector3& place, const Model& weaModel) { playAt(_stab, place, 12, weaModel); }
 
 } // namespace qm

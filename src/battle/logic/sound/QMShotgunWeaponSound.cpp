@@ -17,8 +17,6 @@ void QMShotgunWeaponSound::dispose() {
     _pump = nullptr;
 }
 
-void QMShotgunWeaponSound::playPump(const Vector3& place, const Model& weaModel) {
-    playAt(_pump, place, 15, weaModel);
-}
+void QMShotgunWeaponSound::playPump(const Vector3& place, const Model& weaModel) { playAt(_pump, place, 15, weaModel); }
 
 } // namespace qm

@@ -13,8 +13,8 @@ Ref<Sound3D> QMSoundResource::getSound3D(const std::string& url, double scale, d
     return make<Sound3D>(url, listener, volume, scale);
 }
 
-void QMSoundResource::playAt(const Ref<Sound3D>& sound, const Vector3& place, double volume, const Ref<Node3D>& followed,
-                             int loops) {
+void QMSoundResource::playAt(const Ref<Sound3D>& sound, const Vector3& place, double volume,
+                             const Ref<Node3D>& followed, int loops) {
     if (!sound) return; // after the set's end
     sound->x = place.x, sound->y = place.y, sound->z = place.z;
     QMBattleSoundController::instance().playObjectSound(sound, volume, followed, loops);

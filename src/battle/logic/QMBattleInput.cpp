@@ -1,0 +1,152 @@
+// Input of a battle: the user's look and keys, and what the other players send.
+#include "battle/logic/QMBattle.h"
+
+#include "battle/logic/controller/QMBattleCameraController.h"
+#include "battle/logic/controller/QMBattleModeController.h"
+#include "battle/logic/controller/QMBattleMonsterController.h"
+#include "battle/logic/controller/QMBattlePlayerController.h"
+#include "battle/logic/controller/QMBattleWeaponController.h"
+#include "battle/logic/mode/QMBattleMode.h"
+#include "battle/logic/model/camera/QMBattleFirstPersonCamera.h"
+#include "battle/logic/model/camera/QMBattleHoverCamera.h"
+#include "battle/logic/model/character/QMBattleLocalCharacter.h"
+#include "battle/logic/model/net/NetView.h"
+#include "battle/logic/model/player/QMBattleLocalPlayer.h"
+#include "battle/logic/model/player/QMBattleMonster.h"
+#include "battle/logic/model/player/QMBattleNetPlayer.h"
+#include "battle/logic/model/weapon/QMBattleBomb.h"
+#include "config/ToolConfig.h"
+#include "platform/scene/Camera.h"
+#include "zgamenet/zgame/executor/io/MStatusArray.h"
+#include "zgamenet/zgame/executor/io/StatusUnit.h"
+
+#include <cmath>
+
+namespace qm {
+
+/// The local player, or none before the set-up.
+static Ref<QMBattleLocalPlayer> localPlayer(const QMBattle& battle) {
+    return battle.playerController ? battle.playerController->localPlayer : nullptr;
+}
+
+// --- Look --------------------------------------------------------------------------------------------------------
+
+void QMBattle::handleMouseMove(int32_t dx, int32_t dy) {
+    const Ref<QMBattleCamera>& current = cameraController->currentCamera;
+    const double zoom = current->camera()->fov / current->defaultFov;
+    const bool zoomed = std::abs(zoom - 1) > 0.05;
+    const double speed = (zoomed ? userConfig->sniperMoveSpeed : userConfig->mouseMoveSpeed) / MouseMoveScaleConst;
+    const double pitch = dy * speed * zoom, yaw = dx * speed * zoom;
+
+    if (const Ref<QMBattleLocalPlayer> player = localPlayer(*this); player && player->character()->hp > 0) {
+        QMBattleCharacter& character = *player->character();
+        const bool upsideDown = !cameraController->isHovering() && cameraController->firstpersonCamera->getUpsideDown();
+        character.targetRotationX -= pitch;
+        character.targetRotationZ -= upsideDown ? -yaw : yaw;
+        character.curDeltaX = yaw;
+        character.curDeltaY = pitch;
+    }
+    if (!cameraController->isHovering()) return;
+    cameraController->hoverCamera->targetRotationX -= pitch;
+    cameraController->hoverCamera->targetRotationZ -= yaw;
+}
+
+// --- Keys --------------------------------------------------------------------------------------------------------
+
+static bool is(const Ref<KeyCode>& key, const std::string& keyCode) { return key && key->code == keyCode; }
+
+void QMBattle::handleInput(const std::string& keyCode, bool pushDown) {
+    if (modeController && modeController->mode) modeController->mode->handleInput(keyCode, pushDown);
+    if (battleType() == BATTLE_BOMB && handleBombInput(keyCode, pushDown)) return;
+    const Ref<QMBattleLocalPlayer> player = localPlayer(*this);
+    if (!player) return;
+    handleActions(*player, keyCode, pushDown);
+    if (pushDown && handlePress(*player, keyCode)) return;
+    if (pushDown && (is(userConfig->shot, keyCode) || is(userConfig->weaponSp, keyCode)) &&
+        cameraController->isHovering())
+        cameraController->onChangeHoverTarget();
+    if (!pushDown && is(userConfig->switchLastWeapon, keyCode)) _switchLastWeaponKeyDown = false;
+}
+
+/// True when the press goes no further: hands that plant or defuse do nothing else.
+bool QMBattle::handleBombInput(const std::string& keyCode, bool pushDown) {
+    QMBattleBomb& bomb = *weaponController->bomb();
+    if (is(userConfig->defuseBomb, keyCode)) pushDown ? bomb.onRemoveKeyDown() : bomb.onRemoveKeyUp();
+    else if (is(userConfig->shot, keyCode)) pushDown ? bomb.onMouseDown() : bomb.onMouseUp();
+    return pushDown && (bomb.isSettingBomb() || bomb.isRemovingBomb());
+}
+
+/// A key may be bound to several of them.
+void QMBattle::handleActions(QMBattleLocalPlayer& player, const std::string& keyCode, bool pushDown) {
+    struct Action {
+        Ref<KeyCode> ToolConfig::* key;
+        std::string name;
+    };
+    static const Action actions[] = {
+        {&ToolConfig::skill, "skill"},          {&ToolConfig::forward, "forward"}, {&ToolConfig::back, "backward"},
+        {&ToolConfig::left, "leftward"},        {&ToolConfig::right, "rightward"}, {&ToolConfig::jump, "jump"},
+        {&ToolConfig::squat, "squat"},          {&ToolConfig::shot, "normal"},     {&ToolConfig::weaponSp, "special"},
+        {&ToolConfig::reloadBullets, "reload"}, {&ToolConfig::slowMove, "slow"},
+    };
+    for (const Action& action : actions) {
+        if (!is((*userConfig).*action.key, keyCode)) continue;
+        player.character()->turnAction(pushDown, action.name);
+        if (action.key == &ToolConfig::forward) player.isForwardButtonDown = pushDown;
+    }
+}
+
+/// True when the press ends there.
+bool QMBattle::handlePress(QMBattleLocalPlayer& player, const std::string& keyCode) {
+    QMBattleCharacter& character = *player.character();
+    if (character.hp > 0) return !character.shieldInput && handleWeaponKey(character, keyCode);
+    if (keyCode != "8") return false; // the statistics of the last life
+    if (player.isShowingStatistics()) player.closeStatistics();
+    else player.showStatistics();
+    return true;
+}
+
+bool QMBattle::handleWeaponKey(QMBattleCharacter& character, const std::string& keyCode) {
+    if (is(userConfig->discardWeapon, keyCode)) {
+        if (battleType() >= BATTLE_UNKNOWN) character.proposeDiscardWeapon();
+        return true;
+    }
+    if (is(userConfig->paint, keyCode)) {
+        character.painting();
+        return true;
+    }
+    const int32_t slot = slotOf(character, keyCode);
+    if (slot > 0) character.proposeChangeWeaponIndex(slot);
+    return slot > 0;
+}
+
+int32_t QMBattle::slotOf(const QMBattleCharacter& character, const std::string& keyCode) {
+    static constexpr Ref<KeyCode> ToolConfig::* slots[] = {
+        &ToolConfig::switchPrimaryWeapon, &ToolConfig::switchSecondaryWeapon, &ToolConfig::switchMeleeWeapon,
+        &ToolConfig::switchThrowingWeapon, &ToolConfig::switchBomb};
+    for (int32_t slot = 1; Ref<KeyCode> ToolConfig::* key : slots) {
+        if (is((*userConfig).*key, keyCode)) return slot;
+        ++slot;
+    }
+    if (_switchLastWeaponKeyDown || !is(userConfig->switchLastWeapon, keyCode)) return 0;
+    _switchLastWeaponKeyDown = true;
+    return character.lastWeapon();
+}
+
+// --- From other players ------------------------------------------------------------------------------------------
+
+void QMBattle::handleStatusUnit(ByteArray& ba) {
+    auto unit = make<StatusUnit>();
+    const int32_t bid = unit->fromSendableSU(ba);
+    if (const Ref<QMBattleNetPlayer> player = playerController->getNetPlayerByBid(bid))
+        player->setGameStateClosure(unit);
+}
+void QMBattle::handleRemoteCall(ByteArray& call) { NetView::instance().handle(call); }
+void QMBattle::handleMonsterStatusArray(ByteArray& array) {
+    MStatusArray all;
+    all.fromSendableSU(array);
+    for (const Ref<MStatusUnit>& unit : all.monsters)
+        if (const Ref<QMBattleMonster> monster = monsterController->getMonster(unit->bid))
+            monster->setGameStateClosure(unit);
+}
+
+} // namespace qm
