@@ -15,6 +15,7 @@
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/controller/QMBattlePveBoxController.h"
 #include "battle/logic/controller/QMBattleWeaponController.h"
+#include "battle/logic/mode/QMBattleMode.h"
 #include "battle/logic/model/camera/QMBattleCamera.h"
 #include "battle/logic/model/scene/QMBattleScene.h"
 #include "battle/logic/model/scene/QMWorld.h"
@@ -140,7 +141,7 @@ void QMBattle::initController(const Ref<BattleBeginState>& data) {
     modeController->init(room, data->fm); // it needs the local player
     debugLine("init player controller cost:" + toText(static_cast<double>(Clock::runtimeMs() - start)));
 
-    effectController = QMBattleEffectController::instance();
+    effectController = Ref(&QMBattleEffectController::instance());
     effectController->init();
     monsterController = make<QMBattleMonsterController>();
     monsterController->init();
