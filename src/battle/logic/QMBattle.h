@@ -15,6 +15,7 @@ class QMAssetsManager;
 class QMBattleBoxController;
 class QMBattleCameraController;
 class QMBattleEffectController;
+class QMBattleEvilBoxController;
 class QMBattleGameBoxController;
 class QMBattleCharacter;
 class QMBattleLocalNpcController;
@@ -127,6 +128,7 @@ public:
     Ref<QMBattleBoxController> boxController;
     Ref<QMBattleGameBoxController> gameboxController;
     Ref<QMBattlePaintController> paintController;
+    Ref<QMBattleEvilBoxController> evilBoxController;         // no message brings its boxes: none
     Ref<QMBattlePersonalBoxController> personalBoxController; // or none
 
 protected:

@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/core/Ref.h"
+#include "platform/core/PerWorker.h"
 
 #include <string>
 #include <vector>
@@ -10,7 +10,7 @@ namespace qm {
 /// the bodies are in `battle/render/` and `battle/logic/`.
 class QMDebugInfoHandler : public Object {
 public:
-    static QMDebugInfoHandler& instance();
+    static QMDebugInfoHandler& instance() { return perWorker<QMDebugInfoHandler>(); }
 
     void handleDebugInfoInRender(const std::string& info, const std::vector<std::string>& paras);
     void handleDebugInfoInLogic(const std::string& info, const std::vector<std::string>& paras);
