@@ -30,7 +30,7 @@ public:
 
     // --- who holds what
     Ref<QMBattleCharacter> holdBy() const override { return _holdBy.lock(); }
-    void setHoldBy(const Ref<QMBattleCharacter>& holder) override { _holdBy = holder; }
+    void setHoldBy(const Ref<QMBattleCharacter>& holder) override;
     int32_t holdByBid() const override { return _holdByBid; }
     const Ref<WeaponVO>& vo() const override { return _vo; }
     void setVo(const Ref<WeaponVO>& weaponVO) override { _vo = weaponVO; }
@@ -97,6 +97,8 @@ public:
     Ref<Node3D> fpModel, tpModel;
     Ref<Skin> fpFireModel, fpLeftFireModel; // muzzle fire
     Ref<Skin> tpFireModel;
+    void showMuzzleFire(bool left, const std::string& clip); // in the own hands
+    void hideMuzzleFire();                                   // unless it was shown since the last call
     Ref<QMBattleAnimation> fpAnimation, fpFireEffectAnimation, fpLeftFireEffectAnimation;
 
     // --- calls of other players
@@ -106,11 +108,13 @@ public:
 
 protected:
     virtual void playFireAnimation();
+    double sightSize() const; // at rest
     void resetFrontSight(double size, double restoreRate, double attackInterval);
     virtual void initSound();
     virtual void initSlot();
     bool isFollowed() const; // the camera sees through the holder's eyes
     bool isLocal() const;
+    void takeHolderBid();
 
     int32_t _holdByBid = 0;
     Ref<QMWeaponSound> _weaponSound;
@@ -126,11 +130,13 @@ private:
     void buildModels(const std::string& shownId, const std::string& ownId);
     int32_t standByID() const;
     void initAbilities();
+    void initBurden();
     void addFirstPersonSkin(const Ref<Skin>& skin, const Ref<Material>& material);
-    void addSpark(const Ref<Skin>& skin, bool left);
-    Ref<QMBattleAnimation> newAnimation(const Ref<Skin>& skin);
+    void addSpark(const Ref<Skin>& skin);
+    Ref<QMBattleAnimation> newAnimation(const Ref<Skin>& skin) const;
     void addMuzzlePoint();
-    void attachFirstPerson(const Ref<Skin>& skin), attachThirdPerson(const Ref<Skin>& skin);
+    static void attachFirstPerson(Skin& skin, const Ref<Node3D>& arms);
+    static void attachThirdPerson(Skin& skin, const Ref<Node3D>& body);
     void updateSight(double deltaTime);
 
     WeakRef<QMBattleCharacter> _holdBy;
@@ -142,6 +148,7 @@ private:
     Ref<QMBattleSpeedBuff> _burdenSpeedBuff;
     Ref<QMBattleAnimation> _fpLeftAnimation;
     bool _attatchedAnimations = false;
+    bool _fireShown = false, _leftFireShown = false;
 
     double _restoreRate = -1, _attackInterval = 0; // of the crosshair
     double _postureMultiple = 0, _runningFireMultiple = 0;

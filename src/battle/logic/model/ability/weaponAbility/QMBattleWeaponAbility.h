@@ -24,16 +24,27 @@ public:
     Ref<QMBattleWeapon> weapon() const { return _weapon.lock(); }
 
 protected:
-    Ref<QMBattleCharacter> holder() const; // or none
-    bool isLocal() const;                  // held by the local player
-    /// What every call of a weapon's ability names.
-    template <class Call>
-    Ref<Call> newCall(int32_t functionID) const;
-    void sendDamageEffect(const Vector3& startPos, const Vector3& endPos, const Vector3& plane) const;
-    void playUpper(const std::string& anim, double seconds, bool resetToStart = false, bool loop = false) const;
+    QMBattleWeapon& held() const { return *_weapon.lock(); }
+    Ref<QMBattleCharacter> holder() const; // none while the weapon flies
+    QMBattleCharacter& hero() const { return *holder(); }
+    bool isLocal() const; // held by the local player
+
+    /// Tells the other players; only for the local one.
+    void call(int32_t functionID) const;
+    void callEffect(const Vector3& startPos, const Vector3& endPos, const Vector3& plane) const;
+    void callReload(int32_t functionID) const;
+
+    /// Of arms and weapon, and of the upper body while alive.
+    void playHands(const std::string& anim, double seconds, bool resetToStart, bool loop = false,
+                   double fadeTime = 0.1) const;
+    void playBody(const std::string& anim, double seconds, bool reset = false, bool loop = false) const;
+    void leaveState(const std::string& state) const;        // for idling
+    Vector3 place() const;                                  // of the weapon
+    static void countDown(double& timer, double deltaTime); // ms, not below 0
 
 private:
-    void call(int32_t functionID) const;
+    template <class Call>
+    Ref<Call> newCall(int32_t functionID) const;
 
     WeakRef<QMBattleWeapon> _weapon;
 };

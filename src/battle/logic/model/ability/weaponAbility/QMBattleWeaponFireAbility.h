@@ -6,6 +6,7 @@
 namespace qm {
 
 class FireAbilityVO;
+class QMBattleFirstPersonCamera;
 class QMBattleWeaponDeviationCalculator;
 
 /// The trigger of a gun.
@@ -36,6 +37,9 @@ public:
     /// A tracer, and the mark that it leaves.
     void addEffect(const Vector3& start, const Vector3& end, const Vector3& plane) override;
 
+    /// Where a laser leaves the weapon in the own hands.
+    static Vector3 laserMuzzle(const Vector3& eye, double turn);
+
 private:
     const FireAbilityVO& fireRow() const;
     bool canFire() const, canStartFire() const;
@@ -49,11 +53,13 @@ private:
     void shootBullet();
     void calcActors();
     void addLaser();
-    void shakeView();
+    void shakeView(QMBattleFirstPersonCamera& eyes);
     void updateFireModel();
     void updateTimer(double deltaTime);
 
     bool _canRunningFire = false;
+    bool _triggerHeld = false;
+    bool _muzzleSeen = false; // by others, since the last step
     Ref<QMBattleWeaponDeviationCalculator> _deviationCalculator;
     int32_t _fireCnt = 0;              // shots of the burst
     int32_t _fireTurn = 0;             // 0 one-handed, 1 the right hand is next, 2 the left one

@@ -11,7 +11,6 @@ class QMBattleWeaponMeleeAbility : public QMBattleWeaponAbility, public IDamageA
 public:
     using QMBattleWeaponAbility::QMBattleWeaponAbility;
 
-    void init() override;
     void turn(bool on, const std::string& action = {}) override;
     void update(double deltaTime) override;
     void start() override;
@@ -29,7 +28,7 @@ public:
 
 private:
     static constexpr double HIT_POINT = 0.5; // shares of a swing
-    double _pause = 0.1;
+    static constexpr double PAUSE = 0.2;
 
     const MeleeAbilityVO& meleeRow() const;
     double swingTime() const;                        // ms

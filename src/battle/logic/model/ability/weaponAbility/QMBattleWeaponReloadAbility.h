@@ -29,6 +29,7 @@ private:
     void turnFire(bool on);
     void checkReload();
     void reload();
+    void takeRounds(int32_t rounds); // from the reserve, which never ends in training
     void addOneBullet();
     void completeReload();
 

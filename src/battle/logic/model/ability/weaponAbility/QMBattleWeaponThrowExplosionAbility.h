@@ -1,10 +1,12 @@
 #pragma once
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponAbility.h"
+#include "battle/logic/model/weapon/calculator/Launch.h"
 
 namespace qm {
 
+class IGrenadeTraceEffect;
 class IQMBattleWeaponCalculator;
-class QMBattleGrenadeTraceEffect;
+class WeaponVO;
 struct FireInTheHoleReB;
 
 /// Throws its weapon, which flies, bounces and goes off.
@@ -28,12 +30,11 @@ public:
 private:
     static constexpr double WIND_UP = 600, CHANGE_DELAY = 300; // ms
 
-    static Ref<IQMBattleWeaponCalculator> createCalculator(int32_t effectType, int32_t type);
+    static Ref<IQMBattleWeaponCalculator> createCalculator(const WeaponVO& weapon);
     bool canStartThrow() const;
     void requestThrow();
     void changeWeapon();
-    void letGo();
-    void updateTimers(double deltaTime);
+    static void letGo(QMBattleWeapon& weapon, const Vector3& place);
     void fly(double deltaTime);
     bool bounce(const Vector3& from, const Vector3& step);
     void explode();
@@ -41,13 +42,11 @@ private:
     WeakRef<QMBattleCharacter> _hold; // the thrower, also when the weapon has left the hand
     Ref<IQMBattleWeaponCalculator> _explosionCalculator;
     Ref<FireInTheHoleReB> _data;
-    double _currentSpeed = 0;
-    Vector3 _currentDirection;
+    GrenadeFlight _flight;
     double _throwTimer = 0;     // ms until the thrower takes the next weapon
     double _explosionTimer = 0; // ms of fuse
-    double _fallTimer = 0;      // ms in the air
     bool _isFlying = false;
-    Ref<QMBattleGrenadeTraceEffect> _traceEffect;
+    Ref<IGrenadeTraceEffect> _traceEffect;
 };
 
 } // namespace qm

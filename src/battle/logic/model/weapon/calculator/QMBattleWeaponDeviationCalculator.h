@@ -31,11 +31,12 @@ public:
     bool reachMaxDy = false;
 
 private:
-    double drift(int32_t index, int32_t row, double side) const;
-    void keepMaxima(int32_t index);
+    double drift(size_t index, int32_t row, double side) const;
+    void keepMaxima(size_t index);
+    size_t placeOf(int32_t shot, int32_t cycle) const;
     void scatter(Vector3& ret);
-    double kickUp(double dy, double cap, double factor); // gives the bullet's own share
-    double kickAside(double dx, double cap);
+    double kickUp(double dy);
+    double kickAside(double dx);
     const FrontSightVO& sight() const;
 
     WeakRef<QMBattleWeaponFireAbility> _ability;

@@ -20,6 +20,7 @@ protected:
     void explosionDamage(const Ability& ability, const Vector3& point) override;
 
     static const ThrowAbilityVO& row(const Ability& ability);
+    static int32_t damageAt(const Ability& ability, double distance);
     /// Everything but the damage, which may depend on the distance.
     void harm(const Ability& ability, const Vector3& point, const std::function<int32_t(double distance)>& damage);
 

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A grenade, flashbang or smoke grenade in a remote player's hands.
+/// A grenade, flashbang or smoke grenade in a remote player's hands. Its ability does the throwing.
 class QMBattleNetThrowingWeapon : public QMBattleNetWeapon {
 public:
     using QMBattleNetWeapon::QMBattleNetWeapon;
@@ -14,11 +14,7 @@ public:
     void attackOnce(int32_t type = 0) override;
 
 private:
-    void resetThrow();
-
-    double _throwTime = 0;
     int32_t _fireType = 0;
-    double _explosionTimer = 0, _fallTimer = 0;
 };
 
 } // namespace qm

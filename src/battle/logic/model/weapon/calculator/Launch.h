@@ -1,0 +1,29 @@
+#pragma once
+#include "platform/scene/Vector3.h"
+
+namespace qm {
+
+class QMBattleCharacter;
+
+/// How something leaves a character's hands: towards where it looks, faster when it runs forward.
+struct Launch {
+    Vector3 place, direction;
+    double speed;
+
+    static Launch from(const QMBattleCharacter& thrower, double height, double speed);
+    /// Its direction with the digits that a message carries: everybody flies the same way.
+    void round();
+};
+
+/// What grenades and jets do in the air.
+struct GrenadeFlight {
+    Vector3 direction; // of length 1
+    double speed = 0;
+    double fuse = 0;      // seconds
+    double fallTimer = 0; // ms; the push upwards ends at 200 times the fuse
+
+    Vector3 step(double deltaTime); // and slows down
+    void bounce(const Vector3& normal, double spring);
+};
+
+} // namespace qm

@@ -1,0 +1,93 @@
+#include "battle/logic/model/weapon/calculator/QMBattleWeaponGrenadeExplosionCalculator.h"
+
+#include "battle/logic/QMBattle.h"
+#include "battle/logic/controller/QMBattleEffectController.h"
+#include "battle/logic/controller/QMBattleModeController.h"
+#include "battle/logic/controller/QMBattlePlayerController.h"
+#include "battle/logic/mode/QMBattleMode.h"
+#include "battle/logic/model/ability/weaponAbility/QMBattleWeaponThrowExplosionAbility.h"
+#include "battle/logic/model/character/QMBattleLocalCharacter.h"
+#include "battle/logic/model/player/QMBattleLocalPlayer.h"
+#include "battle/logic/model/player/QMBattleNetPlayer.h"
+#include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/model/weapon/calculator/SelfHit.h"
+#include "battle/logic/sound/QMRegularGrenadeSound.h"
+#include "battle/logic/training/QMTrainRecord.h"
+#include "battle/logic/util/GeometryUtil.h"
+#include "mvc/vo/ability/AbilityVO.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "platform/scene/Node3D.h"
+#include "platform/services/Random.h"
+
+namespace qm {
+
+const ThrowAbilityVO& QMBattleWeaponGrenadeExplosionCalculator::row(const Ability& ability) {
+    return static_cast<const ThrowAbilityVO&>(*ability->vo);
+}
+
+int32_t QMBattleWeaponGrenadeExplosionCalculator::damageAt(double harmfulness, double quality, double attackingDomain,
+                                                           double distance) {
+    const int32_t damage = toInt32(harmfulness * (1 - quality * distance));
+    return toInt32(damage * (1 + (Random::random() * 2 - 1) * attackingDomain));
+}
+
+void QMBattleWeaponGrenadeExplosionCalculator::explosionEffect(const Ability& ability, const Vector3& point) {
+    QMBattle::getInstance()->effectController->addExplosionEffect(row(ability).effectType, point);
+}
+
+void QMBattleWeaponGrenadeExplosionCalculator::explosionSound(const Ability& ability, const Vector3& point) {
+    if (const auto sound = ability->weapon()->soundAs<QMRegularGrenadeSound>()) sound->playBang(point);
+}
+
+void QMBattleWeaponGrenadeExplosionCalculator::explosionDamage(const Ability& ability, const Vector3& point) {
+    harm(ability, point, [&](double distance) { return damageAt(ability, distance); });
+}
+
+int32_t QMBattleWeaponGrenadeExplosionCalculator::damageAt(const Ability& ability, double distance) {
+    const ThrowAbilityVO& grenade = row(ability);
+    return damageAt(grenade.harmfulness, grenade.grenadeQuality, grenade.attackingDomain, distance);
+}
+
+void QMBattleWeaponGrenadeExplosionCalculator::harm(const Ability& ability, const Vector3& point,
+                                                    const std::function<int32_t(double distance)>& damage) {
+    const QMBattle& battle = *QMBattle::getInstance();
+    const Ref<QMBattlePlayerController>& players = battle.playerController;
+    if (!players || !players->localPlayer) return;
+    const bool robots = QMBattle::battleType() == QMBattle::BATTLE_ROBOT;
+    if (const Ref<QMTrainRecord>& record = QMTrainRecord::current()) record->setExplosionPosition(point);
+    else if (robots) harmRobots(ability, point);
+
+    const Ref<QMBattleLocalPlayer>& player = players->localPlayer;
+    const int32_t thrower = ability->weapon()->holdByBid();
+    if (battle.modeController->mode->isPartnership(player, players->getPlayerByBid(thrower))) return;
+    const Vector3 offset = point - player->localCharacter()->model->position();
+    const int32_t loss = damage(offset.length());
+    if (loss < 1) return;
+    const Ref<BulletHit> hit = selfHit(thrower, toText(ability->weapon()->vo()->id), loss, offset);
+    if (robots && player->localCharacter()->hp > 0 && !player->isInvincible()) players->handleBulletHit(hit);
+    if (!robots && QMBattle::battleType() != QMBattle::BATTLE_TRAIN) sendHit(*hit);
+}
+
+void QMBattleWeaponGrenadeExplosionCalculator::harmRobots(const Ability& ability, const Vector3& point) {
+    const QMBattlePlayerController& players = *QMBattle::getInstance()->playerController;
+    const auto netPlayers = players.netPlayers; // a hit may change it
+    for (const auto& [address, robot] : netPlayers) {
+        const Ref<QMBattleCharacter> character = robot->character();
+        if (robot->team() == players.localPlayer->team() || robot->isInvincible() || !character || character->hp <= 0)
+            continue;
+        harmRobot(ability, robot, damageAt(ability, GeometryUtil::distance(character->model->position(), point)));
+    }
+}
+
+void QMBattleWeaponGrenadeExplosionCalculator::harmRobot(const Ability& ability, const Ref<QMBattleNetPlayer>& robot,
+                                                         int32_t damage) {
+    if (damage < 1) return;
+    const Ref<QMBattlePlayerController>& players = QMBattle::getInstance()->playerController;
+    const Ref<BulletHit> hit = selfHit(ability->weapon()->holdByBid(), toText(ability->weapon()->vo()->id), damage);
+    const Ref<HitOne> one = hit->hPR.at(0);
+    one->id = toInt32(robot->bid());
+    one->ls = players->localPlayer->successiveKill();
+    players->handleBulletHit(hit);
+}
+
+} // namespace qm
