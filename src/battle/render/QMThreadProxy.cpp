@@ -7,8 +7,6 @@
 
 namespace qm {
 
-QMThreadProxy& QMThreadProxy::instance() { return perWorker<QMThreadProxy>(); }
-
 void QMThreadProxy::startRenderThread() {
     renderThread_ = make<QMRenderThread>();
     renderThread_->initThread();
