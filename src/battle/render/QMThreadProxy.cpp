@@ -2,7 +2,6 @@
 
 #include "battle/render/QMRenderThread.h"
 #include "hub/PreLoader.h"
-#include "platform/core/PerWorker.h"
 #include "platform/loop/Worker.h"
 
 namespace qm {

@@ -33,7 +33,8 @@ bool QMAsset::parserModel(const std::string& modelName, const Ref<ByteArray>& by
 
     auto model = make<QMModelAsset>();
     model->name = cacheName.empty() ? modelName : cacheName;
-    for (const Ref<Node3D>& object : std::exchange(modelParser_, {})->objects())
+    const Ref<ModelParser> parser = std::exchange(modelParser_, {});
+    for (const Ref<Node3D>& object : parser->objects())
         if (auto mesh = object.as<Mesh>()) {
             if (upload) mesh->geometry->requestUpload();
             model->modelList.push_back(mesh);
