@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/core/Ref.h"
+#include "platform/core/PerWorker.h"
 
 class Worker;
 
@@ -12,7 +12,7 @@ class QMRenderThread;
 /// a logic worker in `battle/logic/`.
 class QMThreadProxy {
 public:
-    static QMThreadProxy& instance();
+    static QMThreadProxy& instance() { return perWorker<QMThreadProxy>(); }
 
     // --- in the primordial worker
     void startRenderThread(); // once
