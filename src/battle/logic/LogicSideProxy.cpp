@@ -5,8 +5,6 @@
 
 namespace qm {
 
-QMThreadProxy& QMThreadProxy::instance() { return perWorker<QMThreadProxy>(); }
-
 void QMThreadProxy::startLogicThread() {
     logicThread_ = make<QMLogicThread>();
     logicThread_->initThread();
