@@ -8,9 +8,8 @@ class Timer;
 
 namespace qm {
 
-class PlayerVO;
 class QMBattleLocalBombWeapon;
-class QMBattleNetPlayer;
+class QMBattleWeaponAbility;
 class QMC4Sound;
 class WeaponVO;
 struct C4Sync;
@@ -62,6 +61,7 @@ public:
     Ref<QMBattleLocalBombWeapon> bombObject;            // last given to the local player
 
 private:
+    enum Work { PLANTING = 1, DEFUSING = 2 }; // as the HUD's progress bar calls it
     using Change = void (QMBattleBomb::*)(C4Sync& sync);
     static Change findChange(int32_t current, int32_t target);
     void setXYZ(const C4Sync& sync);
@@ -79,16 +79,15 @@ private:
     void unchanged(C4Sync&) {}
 
     void giveToLocalPlayer();
+    void tellHolder(int32_t holder) const;
     void reportDamage() const;
     void request(int32_t state, const Vector3& place, int32_t holder) const;
-    void startCountdown(int32_t ms, int32_t kind, void (QMBattleBomb::*done)());
+    void startCountdown(int32_t ms, Work kind, void (QMBattleBomb::*done)());
     void stopCountdown();
     void tip(const char* bombTeam, const char* others, const std::string& name = {}) const;
-    void stopHalo() const;
     void beep();
     void sendStatus();
-    static int32_t localBid();
-    static Ref<QMBattleNetPlayer> netPlayer(int32_t bid);
+    static Ref<QMBattleWeaponAbility> plantAbility();
 
     int32_t _holder = 0, _state = STATE_INVALID;
     Vector3 _place;        // as the server said

@@ -3,13 +3,10 @@
 
 namespace qm {
 
-class QMBattleSpeedBuff;
-
 /// A frenzy: faster for a while.
 class QMBattleCharacterCrazyAbility : public QMBattleCharacterSkillAbility {
 public:
-    explicit QMBattleCharacterCrazyAbility(const Ref<QMBattleCharacter>& character);
-    ~QMBattleCharacterCrazyAbility() override;
+    using QMBattleCharacterSkillAbility::QMBattleCharacterSkillAbility;
 
     void init() override;
     void start() override;

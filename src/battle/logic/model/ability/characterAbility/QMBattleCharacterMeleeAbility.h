@@ -4,6 +4,8 @@
 
 namespace qm {
 
+class WeaponCoefficientVO;
+
 /// Blows with the bare body: the claws of infected characters.
 class QMBattleCharacterMeleeAbility : public QMBattleCharacterAbility, public IDamageAbility {
 public:
@@ -42,7 +44,7 @@ public:
 private:
     bool canStart() const;
     void updateAnimator();
-    void strike();
+    const WeaponCoefficientVO& coefficients() const;
 };
 
 } // namespace qm

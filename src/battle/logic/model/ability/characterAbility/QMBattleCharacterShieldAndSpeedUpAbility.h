@@ -4,7 +4,6 @@
 namespace qm {
 
 class QMBattleShieldBuff;
-class QMBattleSpeedBuff;
 class ShieldEffect;
 
 /// Holds off a share of the damage and is faster for a while. Others see a shield around the character.

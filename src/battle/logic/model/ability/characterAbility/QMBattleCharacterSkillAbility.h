@@ -1,9 +1,10 @@
 #pragma once
 #include "battle/logic/model/ability/characterAbility/QMBattleCharacterAbility.h"
+#include "battle/logic/model/buff/QMBattleSpeedBuff.h"
 
 namespace qm {
 
-/// A skill of an infected character: used at a key, it works for a while and then has to cool down.
+/// A skill of an infected character: used at a key, it works for a while and has to cool down.
 class QMBattleCharacterSkillAbility : public QMBattleCharacterAbility {
 public:
     using QMBattleCharacterAbility::QMBattleCharacterAbility;
@@ -18,15 +19,14 @@ protected:
     virtual bool canStart() const;
     virtual void use() { start(); }
 
-    /// Half a cooldown passes before the first use. The HUD shows it to whom it follows.
-    void showSkill(const std::string& skillName);
-    void beginCooldown(bool shown);
-    void coolDown(double ms);
-    void tip(const std::string& key, const std::string& value = {}, double ms = -1) const;
-    static std::string skillKey(); // as the player set it
+    void showSkill(const std::string& skillName); // half a cooldown passes before the first use
+    void beginCooldown();
+    void showEffect(bool on) const;
+    void tip(const std::string& key, const std::string& value = {}, int32_t ms = 3000) const; // to the local player
+    static std::string skillKey();                                                            // as he has set it
+    Ref<QMBattleSpeedBuff> speedBuff(double rate) const; // for the skill's duration, if it has one
 
-    double cooldown = 0; // ms
-    double duration = 0; // ms
+    double cooldown = 0, duration = 0; // ms
 };
 
 } // namespace qm

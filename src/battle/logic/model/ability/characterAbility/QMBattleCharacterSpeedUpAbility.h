@@ -3,12 +3,9 @@
 
 namespace qm {
 
-class QMBattleSpeedBuff;
-
 class QMBattleCharacterSpeedUpAbility : public QMBattleCharacterSkillAbility {
 public:
-    explicit QMBattleCharacterSpeedUpAbility(const Ref<QMBattleCharacter>& character);
-    ~QMBattleCharacterSpeedUpAbility() override;
+    using QMBattleCharacterSkillAbility::QMBattleCharacterSkillAbility;
 
     void init() override;
     void start() override;

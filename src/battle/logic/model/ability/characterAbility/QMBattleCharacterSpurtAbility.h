@@ -4,13 +4,10 @@
 
 namespace qm {
 
-class QMBattleSpeedBuff;
-
 /// A dash that ends with a blow, in front of the first enemy or obstacle.
 class QMBattleCharacterSpurtAbility : public QMBattleCharacterSkillAbility {
 public:
-    explicit QMBattleCharacterSpurtAbility(const Ref<QMBattleCharacter>& character);
-    ~QMBattleCharacterSpurtAbility() override;
+    using QMBattleCharacterSkillAbility::QMBattleCharacterSkillAbility;
 
     void init() override;
     void start() override;
@@ -27,7 +24,6 @@ protected:
 private:
     static constexpr double STRIKE_TIME = 1200; // ms
 
-    void moveForward(bool on);
     void strike();
     void proposeHits();
 

@@ -9,7 +9,6 @@
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/effect/IGrenadeTraceEffect.h"
 #include "battle/logic/model/player/IQMBattlePlayer.h"
-#include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponElectricGrenadeExplosionCalculator.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponFlashbangExplosionCalculator.h"
@@ -27,7 +26,6 @@
 namespace qm {
 
 namespace {
-constexpr double RADIUS = 10;
 constexpr int32_t ELECTRIC = 8; // effect of a weapon
 } // namespace
 
@@ -183,27 +181,13 @@ void QMBattleWeaponThrowExplosionAbility::letGo(QMBattleWeapon& weapon, const Ve
 // --- in the air -----------------------------------------------------------------------------------------------------
 
 void QMBattleWeaponThrowExplosionAbility::fly(double deltaTime) {
-    const Ref<Node3D> model = held().model();
-    const Vector3 place = model->position(), step = _flight.step(deltaTime);
-    if (!bounce(place, step)) model->setPosition(place + step);
-    model->visible = true;
-    const int32_t ms = QMBattle::deltaMilisecond(deltaTime);
-    _flight.fallTimer += ms;
-    _explosionTimer -= ms;
+    Node3D& model = *held().model();
+    Vector3 place = model.position();
+    _flight.fly(place, deltaTime, held().vo()->grenadeSpring);
+    model.setPosition(place);
+    model.visible = true;
+    _explosionTimer -= QMBattle::deltaMilisecond(deltaTime);
     if (_explosionTimer <= 0) explode();
-}
-
-bool QMBattleWeaponThrowExplosionAbility::bounce(const Vector3& from, const Vector3& step) {
-    QMWorld& world = *QMBattle::getInstance()->world;
-    const auto& near = world.getCollision(from, step, RADIUS, RADIUS, RADIUS);
-    const Ref<EllipsoidCollider>& collider = world.getCollider(RADIUS, RADIUS, RADIUS);
-    Vector3 point, plane;
-    for (const Ref<Node3D>& object : near) {
-        if (!collider->getCollision(from, step, point, plane, object)) continue;
-        _flight.bounce(plane, held().vo()->grenadeSpring);
-        return true;
-    }
-    return false;
 }
 
 void QMBattleWeaponThrowExplosionAbility::explode() {

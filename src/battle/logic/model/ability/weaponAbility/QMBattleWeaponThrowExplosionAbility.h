@@ -36,7 +36,6 @@ private:
     void changeWeapon();
     static void letGo(QMBattleWeapon& weapon, const Vector3& place);
     void fly(double deltaTime);
-    bool bounce(const Vector3& from, const Vector3& step);
     void explode();
 
     WeakRef<QMBattleCharacter> _hold; // the thrower, also when the weapon has left the hand

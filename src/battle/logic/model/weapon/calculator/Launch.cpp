@@ -2,6 +2,7 @@
 
 #include "battle/logic/QMBattle.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
+#include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "platform/scene/Node3D.h"
 
@@ -20,18 +21,30 @@ void Launch::round() {
     for (double* part : {&direction.x, &direction.y, &direction.z}) *part = toNumber(toExponential(*part, 3));
 }
 
-Vector3 GrenadeFlight::step(double deltaTime) {
-    Vector3 way = direction * (speed * deltaTime * 1.5);
+void GrenadeFlight::fly(Vector3& place, double deltaTime, double spring) {
+    const int32_t ms = QMBattle::deltaMilisecond(deltaTime);
+    Vector3 step = direction * (speed * deltaTime * 1.5), normal;
+    step.z += (fuse * 200 - fallTimer) * ms * 0.001;
     speed = std::max(speed - deltaTime, 0.0);
-    way.z += (fuse * 200 - fallTimer) * QMBattle::deltaMilisecond(deltaTime) * 0.001;
-    return way;
+    if (meetsMap(place, step, normal)) bounce(normal, spring);
+    else place += step;
+    fallTimer += ms;
+}
+
+bool GrenadeFlight::meetsMap(const Vector3& from, const Vector3& step, Vector3& normal) const {
+    constexpr double RADIUS = 10;
+    QMWorld& world = *QMBattle::getInstance()->world;
+    const auto& near = world.getCollision(from, step, RADIUS, RADIUS, RADIUS);
+    const Ref<EllipsoidCollider>& collider = world.getCollider(RADIUS, RADIUS, RADIUS);
+    Vector3 point;
+    return std::ranges::any_of(
+        near, [&](const Ref<Node3D>& object) { return collider->getCollision(from, step, point, normal, object); });
 }
 
 void GrenadeFlight::bounce(const Vector3& normal, double spring) {
-    const Vector3 unit = normal.normalised();
     speed *= spring;
-    if (unit.z > 0) fallTimer += (fuse * 200 - fallTimer) * unit.z; // a floor takes the push away
-    direction = (direction - unit * (2 * direction.dot(unit))).normalised();
+    if (normal.z > 0) fallTimer += (fuse * 200 - fallTimer) * normal.z; // a floor takes the push away
+    direction = (direction - normal * (2 * direction.dot(normal))).normalised();
 }
 
 } // namespace qm

@@ -15,14 +15,17 @@ struct Launch {
     void round();
 };
 
-/// What grenades and jets do in the air.
+/// What grenades and jets do in the air: they rise, fall, and bounce off the map.
 struct GrenadeFlight {
     Vector3 direction; // of length 1
     double speed = 0;
     double fuse = 0;      // seconds
     double fallTimer = 0; // ms; the push upwards ends at 200 times the fuse
 
-    Vector3 step(double deltaTime); // and slows down
+    void fly(Vector3& place, double deltaTime, double spring);
+
+private:
+    bool meetsMap(const Vector3& from, const Vector3& step, Vector3& normal) const;
     void bounce(const Vector3& normal, double spring);
 };
 

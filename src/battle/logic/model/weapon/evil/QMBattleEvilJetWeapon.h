@@ -1,6 +1,6 @@
 #pragma once
+#include "battle/logic/model/weapon/calculator/Launch.h"
 #include "platform/core/Ref.h"
-#include "platform/scene/Vector3.h"
 
 #include <string>
 
@@ -34,22 +34,15 @@ public:
     bool isRunning() const { return _isRunning; }
 
 private:
-    struct Launch {
-        Vector3 place, direction;
-        double speed;
-    };
-    Launch aim() const;
-    void fly(double deltaTime);
     void explode();
-    void sendDamage(const Vector3& point) const;
+    void harm(const Vector3& point) const; // the local player
 
     Ref<Node3D> _model;
     std::string _modelId;
     WeakRef<QMBattleCharacter> _holdBy;
     Ref<WeaponVO> _vo;
-    double _currentSpeed = 0;
-    Vector3 _currentDirection;
-    double _explosionTimer = 0, _fallTimer = 0; // ms since the launch, the latter plus what floors took
+    GrenadeFlight _flight;
+    double _explosionTimer = 0; // ms since the launch
     bool _isRunning = false;
     Ref<QMBioGrenadeSound> _weaponSound;
     Ref<BioGrenadeTraceEffect> _effect;

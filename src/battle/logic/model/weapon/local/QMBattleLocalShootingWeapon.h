@@ -5,13 +5,14 @@ class Timer;
 
 namespace qm {
 
+class QMBattleShootingWeaponBulletFPAnimation;
+class QMBattleWeaponFireAbility;
 class QMWorld;
 
 /// A gun that does all by itself: shots, bursts, ejected shells, and what the right mouse button does.
 class QMBattleLocalShootingWeapon : public QMBattleLocalWeapon {
 public:
     static constexpr int32_t BULLET_OBJECT_NUM = 15; // shells that lie about
-    static constexpr bool INFINITE_BULLETS = false;
 
     explicit QMBattleLocalShootingWeapon(const Ref<QMBattleCharacter>& holdBy);
     ~QMBattleLocalShootingWeapon() override;
@@ -21,7 +22,6 @@ public:
     void deactive() override;
     void dispose() override;
     void update(double deltaTime) override;
-    void resetState() override;
 
     bool checkIfCanFire() override; // clicks when there is nothing left at all
     bool checkIfCanReload() override;
@@ -39,19 +39,20 @@ public:
 
 protected:
     void playFireAnimation() override;
-    void initSound() override;
 
 private:
+    static constexpr double PAUSE = 500; // ms that end a burst
+
+    Ref<QMBattleWeaponFireAbility> fireAbility() const;
+    Ref<QMBattleWeaponAbility> findRightClickAbility();
     int32_t burstFromSight() const;
-    void addLaser(const Vector3& from, const Vector3& direction, const Vector3* hit) const;
+    void playReload(double seconds) const;
     void onCooledDown() { _clickCount = 0; }
 
     int32_t _clickCount = 0; // shots since the last pause
     Ref<Timer> _coolDownTimer;
-    bool _isFireComplete = false, _startReload = false;
-    double _fireTimer = 0;
     double _lastShoot = 0; // ms until the next shot
-    std::vector<Ref<QMBattleAnimation>> _bulletAnimationVec;
+    std::vector<Ref<QMBattleShootingWeaponBulletFPAnimation>> _bulletAnimationVec;
     std::vector<Ref<Skin>> _bullets;
     int32_t _bulletRound = 0; // the shell used last
 };
