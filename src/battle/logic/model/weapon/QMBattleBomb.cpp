@@ -147,7 +147,7 @@ void QMBattleBomb::request(int32_t state, const Vector3& place, int32_t holder) 
     QMNetDataCollector::instance().addNetData(make<C4RequestData>(message.encode()));
 }
 
-void QMBattleBomb::startCountdown(int32_t ms, int32_t kind, void (QMBattleBomb::*done)()) {
+void QMBattleBomb::startCountdown(int32_t ms, Work kind, void (QMBattleBomb::*done)()) {
     stopCountdown();
     _plantTimer = make<Timer>(ms, 1);
     _plantTimer->addEventListener(Timer::TIMER_COMPLETE, bind(this, done));
