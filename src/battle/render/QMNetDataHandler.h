@@ -3,17 +3,12 @@
 
 namespace qm {
 
-struct NetData;
-
 /// Sends what a frame's network section asks for: the logic worker has no connection of its own.
 class QMNetDataHandler : public Object {
 public:
     static QMNetDataHandler& instance();
     /// Reads at the buffer's position. Without the section there it reads nothing.
     void decodeAndHandle(ByteArray& frame);
-
-private:
-    void handle(const NetData& data);
 };
 
 } // namespace qm

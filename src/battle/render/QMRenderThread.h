@@ -33,10 +33,11 @@ class ToolConfig;
 ///
 /// Until the logic worker is ready its commands are carried out as they come. From then on everything happens in the
 /// stage's frames: each pass sends one bundle at most, which the logic worker answers with a frame, and reads one frame at
-/// most. The logic worker may be two steps ahead: it has three buffers for its frames.
+/// most.
 class QMRenderThread : public IRenderThread {
 public:
     static constexpr int CMD_MAX = 3; // bundles, filled in turn
+    static constexpr int LEAD = 2;    // steps; one less than the logic worker has buffers for its frames
     static constexpr int TIMESCALE = 50;
     static int32_t deltaMilisecond(double delta) { return toInt32(delta * TIMESCALE); }
 
@@ -84,7 +85,7 @@ public:
 
     // --- a battle
     void battleQuit();
-    void errorExist();                                // leaves as the player would, after a failure
+    void errorExist(int32_t battleType);              // leaves as the player would, after a failure
     bool inBattleWithoutWinLoose = false;             // its result is open
     bool battleEnding = false;                        // ends with the frame in hand
     int32_t localJoinBattleTime = 0;                  // runtime ms
@@ -109,10 +110,11 @@ public:
     bool isSquat = false;
 
 private:
-    using Receiver = void (QMRenderThread::*)(const Value& data);
-    static Receiver receiverOf(int32_t type);
+    struct Receiver;
+    static const Receiver receivers[];
     void onWeaponChange(const Value& data);
     void onThrownError(const Value& data);
+    void onLoggedError(const Value& data);
     void onExistsWhenLoading();
 
     void sendNowOrQueue(int32_t type, const Ref<Record>& data);
@@ -122,8 +124,10 @@ private:
     void battleInit(int32_t initType, const Ref<RoomVO>& room, const HashMap<Ref<PlayerBattleVO>>& players,
                     const Ref<ToolConfig>& userToolData, const Ref<LadderBattleVO>& ladder);
     void handleLogicReady();
-    void removeStageListeners();
-    bool mayLoad();
+    void listenToStage(bool on);
+    void dropView();
+    void moveIds();
+    void loadInBattle(bool showProgress);
     void leaveLadder(), leaveChallenge();
 
     // --- a pass

@@ -3,20 +3,12 @@
 
 namespace qm {
 
-struct PlayerStatusArrayData;
-struct StatusData;
-
 /// Applies a frame's status section: to the copies that the render side keeps, to the sounds and to the battle's links.
 class QMStatusDataHandler : public Object {
 public:
     static QMStatusDataHandler& instance();
     /// Reads at the buffer's position. Without the section there it reads nothing.
     void decodeAndHandle(ByteArray& frame);
-
-private:
-    void handle(const StatusData& data);
-    void handlePlayerStatus(const PlayerStatusArrayData& data);
-    void handleRobotBattleOver();
 };
 
 } // namespace qm

@@ -56,6 +56,7 @@ private:
     enum class Holder { none, game, hud };
 
     // --- stage events
+    void listen(bool on);
     void onTouchBegin(TouchEvent& event);
     void onTouchMove(TouchEvent& event);
     void onTouchEnd(TouchEvent& event);
@@ -77,19 +78,19 @@ private:
     void shoot(bool down);
     void onShotTimer();
 
-    bool offerTouch(bool left, const char* phase, int32_t id, Point at, Point movement = {},
-                    bool doubleClicked = false);
+    bool offerTouch(bool left, const char* phase, Point at, Point movement = {});
 
-    // --- keys, in the order in which they are asked
-    bool handleEscape();
+    // --- keys
+    void handleEscape();
     bool handlePackageKey(const std::string& keyCode, bool pushDown);
-    bool handleBattleKey(const std::string& keyCode);
-    void choosePackage(int32_t index);
-    bool passes(const std::string& keyCode, bool pushDown) const;
+    bool handleBattleKey(const std::string& keyCode, bool pushDown);
+    void openPackage();
+    bool passes(const std::string& code, bool pushDown) const;
 
     Ref<Stage> stage_;
     Ref<QMRenderPlayer> localPlayer_;
     Ref<ToolConfig> userConfig_;
+    bool closeWasBack_ = false;
 
     bool isChatOpen_ = false, isPackageOpen_ = false, isRenaming_ = false, isFullScreenInteractive_ = false;
 

@@ -1,10 +1,19 @@
 #include "battle/render/manager/QMBattleUIManager.h"
 
+#include "battle/protocol/QMThreadProxy.h"
+#include "battle/render/QMRenderThread.h"
+#include "battle/render/manager/OverlayUIManager.h"
 #include "battle/render/overlay/BattleChatView.h"
 #include "battle/render/overlay/PackageView.h"
 #include "battle/render/overlay/QMBattlePointNameWidget.h"
 #include "battle/render/overlay/QMBattleTextTipWidget.h"
 #include "battle/render/overlay/QMBattleVanishTextTip.h"
+#include "hub/PreLoader.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/manager/battle/BattleByRoomCommand.h"
+#include "platform/display/tree/Stage.h"
+#include "platform/loop/Clock.h"
+#include "platform/services/LocalStorage.h"
 
 namespace qm {
 
@@ -16,6 +25,132 @@ QMBattleUIManager::QMBattleUIManager()
       pointName(make<QMBattlePointNameWidget>()) {}
 QMBattleUIManager::~QMBattleUIManager() = default;
 
+// --- A battle ----------------------------------------------------------------------------------------------------
+
+void QMBattleUIManager::init() {
+    readViewLevel();
+    QMThreadProxy::instance().renderThread()->onResize();
+    BattleByRoomCommand::instance().disposeLoading();
+    _widgetPool.clear();
+    inBattle_ = true;
+    for (const Ref<QMBattleWidget>& widget :
+         {Ref<QMBattleWidget>(vanishTextTip), Ref<QMBattleWidget>(bottomTextTip), Ref<QMBattleWidget>(topTextTip),
+          Ref<QMBattleWidget>(mobileShakeTextTip), Ref<QMBattleWidget>(pointName)})
+        widget->init();
+    OverlayUIManager::instance().init();
+}
+
+void QMBattleUIManager::dispose() {
+    while (!_widgetPool.empty()) {
+        const Ref<QMBattleWidget> last = _widgetPool.back();
+        removeWidget(last);
+        last->dispose();
+    }
+    inBattle_ = _isShowEsc = false;
+    BattleByRoomCommand::instance().disposeLoading();
+    OverlayUIManager::instance().destory();
+    disposeRebornTip();
+    disposeLevelUpView();
+    disposeBattleTool();
+    disposePackage();
+    _packageView = nullptr;
+    if (const Ref<BattleChatView> chat = std::exchange(battleTalkView, {})) chat->leaveParent();
+}
+
+void QMBattleUIManager::update(double deltaTime) {
+    measureFps();
+    pointName->update(deltaTime);
+    OverlayUIManager::instance().update();
+}
+
+void QMBattleUIManager::measureFps() {
+    constexpr int64_t period = 1000, stall = 3000;
+    const int64_t now = Clock::runtimeMs(), elapsed = now - std::exchange(_lastFpsTime, now);
+    if (elapsed == now || elapsed > stall) {
+        _refreshFpsFrames = 0;
+        _refreshFpsTime = 0;
+        return;
+    }
+    ++_refreshFpsFrames;
+    _refreshFpsTime += elapsed;
+    if (_refreshFpsTime <= period) return;
+    lastFps = toInt32(1000.0 * _refreshFpsFrames / static_cast<double>(_refreshFpsTime));
+    OverlayUIManager::instance().updateFPS(lastFps);
+    _refreshFpsFrames = 0;
+    _refreshFpsTime = 0;
+}
+
+void QMBattleUIManager::onResize() {
+    refreshGpuStageView();
+    for (const Ref<QMBattleWidget>& widget : std::vector(_widgetPool)) widget->onResize();
+    OverlayUIManager::instance().resize();
+}
+
+// --- The size of the view ----------------------------------------------------------------------------------------
+
+void QMBattleUIManager::setViewLevel(int32_t level) {
+    level = std::clamp(level, 0, 2);
+    if (level == _viewLevel) return;
+    _viewLevel = level;
+    QMThreadProxy::instance().renderThread()->onResize();
+}
+
+void QMBattleUIManager::readViewLevel() {
+    if (!PreLoader::s().sharedState) {
+        _viewLevel = 0;
+        return;
+    }
+    const Ref<StorageRecord> record = LocalStorage::open("qmbattleset");
+    if (record->has("setVL") && record->has("viewlevel")) {
+        if (const int32_t stored = record->get("viewlevel").toInt32(); stored >= 0) _viewLevel = stored;
+    } else {
+        _viewLevel = 0;
+        record->set("setVL", 1);
+        record->set("viewlevel", 0);
+        record->flush();
+    }
+    record->close();
+}
+
+void QMBattleUIManager::refreshGpuStageView() {
+    if (!PreLoader::s().sharedState) return;
+    const Ref<StorageRecord> record = LocalStorage::open("qmbattleset");
+    if (record->has("viewlevel") && record->get("viewlevel").toInt32() == _viewLevel) return;
+    record->set("viewlevel", _viewLevel);
+    record->flush();
+}
+
+// --- Widgets -----------------------------------------------------------------------------------------------------
+
+void QMBattleUIManager::addWidget(const Ref<QMBattleWidget>& widget, int32_t index) {
+    if (!inBattle_ || std::ranges::find(_widgetPool, widget) != _widgetPool.end()) return;
+    _widgetPool.push_back(widget);
+    const Ref<Stage>& stage = QMGameEngine::s()._stage;
+    if (index < 0) stage->add(widget);
+    else stage->addAt(widget, index);
+}
+
+void QMBattleUIManager::removeWidget(const Ref<QMBattleWidget>& widget) {
+    if (std::erase(_widgetPool, widget) != 0) widget->leaveParent();
+}
+
+// --- Views that don't show yet -----------------------------------------------------------------------------------
+
+Ref<PackageView> QMBattleUIManager::packageView() {
+    if (!_packageView) _packageView = make<PackageView>();
+    return _packageView;
+}
+void QMBattleUIManager::showPackage() {}
+void QMBattleUIManager::disposePackage() {}
+void QMBattleUIManager::showEsc() { _isShowEsc = !_isShowEsc; }
 void QMBattleUIManager::disposeBattleTool() {}
+void QMBattleUIManager::showChatView() {}
+void QMBattleUIManager::updateChatView(const std::string&, int32_t, const std::string&, bool) {}
+void QMBattleUIManager::showSwapPkTip(int32_t) {}
+void QMBattleUIManager::showChallengeRecord(int32_t, int32_t) {}
+void QMBattleUIManager::showRebornTip() {}
+void QMBattleUIManager::disposeRebornTip() {}
+void QMBattleUIManager::showLevelUpView(int32_t, int32_t, int32_t, int32_t, int32_t) {}
+void QMBattleUIManager::disposeLevelUpView() {}
 
 } // namespace qm

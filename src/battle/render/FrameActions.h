@@ -1,0 +1,40 @@
+#pragma once
+#include "battle/protocol/frame/FrameForm.h"
+
+#include <array>
+
+namespace qm {
+
+/// What is done with the records of a frame's section, by a function for each class of them:
+///
+///     constexpr FrameActions actions(
+///         [](const UpdateBulletsData& data) { hud().updateBullets(data.bullet, data.capacity); },
+///         [](const SwapSideData&) { swapSides(); });
+///
+/// Records without one are passed over.
+class FrameActions {
+public:
+    template <class... Functions>
+    constexpr explicit FrameActions(Functions... functions) {
+        (add(functions), ...);
+    }
+    void apply(const FrameRecord& record) const {
+        if (const Action action = byCode_.at(static_cast<size_t>(record.type))) action(record);
+    }
+
+private:
+    using Action = void (*)(const FrameRecord&);
+
+    template <class F, class Record>
+    constexpr void add(F, void (F::*)(const Record&) const) {
+        byCode_[Record::code] = [](const FrameRecord& record) { F{}(static_cast<const Record&>(record)); };
+    }
+    template <class F>
+    constexpr void add(F function) {
+        add(function, &F::operator());
+    }
+
+    std::array<Action, 256> byCode_{};
+};
+
+} // namespace qm

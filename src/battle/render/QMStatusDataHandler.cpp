@@ -1,0 +1,98 @@
+#include "battle/render/QMStatusDataHandler.h"
+
+#include "battle/protocol/QMThreadProxy.h"
+#include "battle/protocol/frame/QMStatusDataCollector.h"
+#include "battle/protocol/frame/StatusData.h"
+#include "battle/render/FrameActions.h"
+#include "battle/render/QMRenderThread.h"
+#include "battle/render/QMSoundPlayer.h"
+#include "battle/render/manager/OverlayUIManager.h"
+#include "battle/render/manager/QMBattleInfoManager.h"
+#include "battle/render/model/QMRenderBomb.h"
+#include "battle/render/model/QMRenderCamera.h"
+#include "battle/render/model/QMRenderPlayer.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/manager/battle/BattleByRoomCommand.h"
+#include "mvc/manager/train/TrainCommand.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "zgamenet/ZNetManager.h"
+#include "zgamenet/zgame/ZGameSession.h"
+
+namespace qm {
+
+namespace {
+
+QMRenderThread& thread() { return *QMThreadProxy::instance().renderThread(); }
+QMBattleInfoManager& info() { return *thread().battleInfoManager; }
+OverlayUIManager& hud() { return OverlayUIManager::instance(); }
+
+/// Players who have left are passed over.
+void handlePlayerStatus(const PlayerStatusArrayData& data) {
+    data.players.each([](const Ref<PlayerStatusData>& told) {
+        if (const Ref<QMRenderPlayer> player = info().getPlayerByBid(told->bid)) player->decode(*told);
+    });
+}
+
+void applyLevels(const LocalPveAbilityData& data) {
+    const Ref<QMRenderPlayer>& player = info().localPlayer;
+    if (!player) return;
+    player->firingRateLevel = data.firingRateLevel;
+    player->harmfulnessLevel = data.harmfulnessLevel;
+    player->reloadRateLevel = data.reloadRateLevel;
+    player->moveSpeedLevel = data.moveSpeedLevel;
+    player->grenadeVolumeLevel = data.grenadeVolumeLevel;
+}
+
+void handleRobotBattleOver() {
+    if (info().battleType != QMBattleInfoManager::BATTLE_ROBOT) return;
+    ZNetManager::s().ServerMsgStackInfo = "LadderProxy_LdQBtl.disposeBattle";
+    BattleByRoomCommand::instance().disposeBattle();
+}
+
+/// A battle without relays may have none.
+const Ref<ZGameSession>& session() { return ZNetManager::instance().gameSession(); }
+
+constexpr FrameActions actions(
+    // --- who is there
+    [](const AddOtherPlayerData& data) {
+        if (session()) session()->addOthersExecutor(data.xid, toText(data.bid));
+    },
+    [](const RemoveOtherPlayerData& data) {
+        if (session()) session()->removeOthersExecutor(data.xid);
+    },
+    [](const SessionQuitData&) {
+        if (session()) session()->quit();
+    },
+    // --- the copies
+    [](const PlayerStatusArrayData& data) { handlePlayerStatus(data); },
+    [](const MonsterStatusArrayData& data) { info().updateMonsters(data.monsters); },
+    [](const ModeStatusData& data) {
+        info().curAceBId = data.curAceBId;
+        info().curGrayAceBIds = data.curGrayAceBIds.items();
+    },
+    [](const LocalPveAbilityData& data) { applyLevels(data); },
+    [](const CameraStatusData& data) { info().camera->decode(data); },
+    [](const BombStatusData& data) { info().bomb->decode(data); },
+    [](const UpdateRealMoneyData& data) { QMGameEngine::s().chaPlayer->realMoney = data.realMoney; },
+    [](const CameraChgData& data) { hud().cameraChanged(data.cameraType); },
+    [](const CameraResChgData& data) { hud().cameraResolutionChanged(data.cameraType, data.resX, data.resY); },
+    // --- sounds
+    [](const SoundPlayData& data) { QMSoundPlayer::instance().handleSoundPlay(data.id, data.play, data.loops); },
+    [](const SoundUpdateData& data) { QMSoundPlayer::instance().handleSoundUpdate(data.id, data.pan, data.volume); },
+    // --- the battle's course
+    [](const DebugTextData& data) { debugLine(data.txt); },
+    [](const SetGuideData&) { BattleByRoomCommand::instance().setGuide(); },
+    [](const TrainStepData& data) { TrainCommand::instance().staTutorialStep(data.step); },
+    [](const RobotBattleOverData&) { handleRobotBattleOver(); },
+    [](const BattleQuitWithoutWinLooseData&) { thread().inBattleWithoutWinLoose = false; },
+    [](const BattleQuitData&) { thread().battleEnding = true; });
+
+} // namespace
+
+QMStatusDataHandler& QMStatusDataHandler::instance() { return perWorker<QMStatusDataHandler>(); }
+
+void QMStatusDataHandler::decodeAndHandle(ByteArray& frame) {
+    QMStatusDataCollector::decode(frame, [](const Ref<StatusData>& data) { actions.apply(*data); });
+}
+
+} // namespace qm

@@ -1,0 +1,9 @@
+#include "battle/render/overlay/QMBattleBombIconPlanted.h"
+
+namespace qm {
+
+Ref<QMBattleBombIconPlanted> QMBattleBombIconPlanted::getInstance() {
+    return Ref(&perWorker<QMBattleBombIconPlanted>());
+}
+
+} // namespace qm
