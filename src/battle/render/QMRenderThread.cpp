@@ -15,7 +15,6 @@
 #include "mvc/vo/challenge/ChallengeLevel.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
-#include "platform/gpu/GpuStage.h"
 #include "platform/loop/Worker.h"
 #include "platform/render/View3D.h"
 #include "zgamenet/ZNetManager.h"
@@ -157,7 +156,6 @@ void QMRenderThread::sendRenderModeToLogic(int32_t renderMode, int32_t isConstra
 
     // The GPU context was made, maybe again: nothing is left of what the old one held.
     QMRenderAssetsManager& assets = QMRenderAssetsManager::instance();
-    if (const Ref<GpuStage>& gpu = QMGameEngine::s().gpuStage) assets.setGpuContext(gpu->context());
     assets.refreshAll3DResources();
     assets.uploadAll3DResources();
 }
