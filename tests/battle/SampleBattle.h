@@ -9,6 +9,7 @@
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/player/data/QMBattlePlayerRecord.h"
+#include "battle/logic/sound/QMBattleSoundController.h"
 #include "battle/protocol/frame/NetData.h"
 #include "battle/protocol/frame/QMNetDataCollector.h"
 #include "battle/protocol/frame/QMStatusDataCollector.h"
@@ -51,6 +52,7 @@ public:
         auto& engine = QMGameEngine::s();
         engine.serverTime = static_cast<double>(Clock::wallMs());
         engine.lastReqTimeLocalTime = static_cast<int32_t>(Clock::runtimeMs());
+        QMBattleSoundController::instance().init(settings_);
         join(1);
         engine.chaPlayer = players.getValue(toText(LOCAL))->player;
     }
@@ -82,12 +84,12 @@ public:
     // --- begins it
     void playRobots(int32_t level = 12) {
         const Ref<QMRobotBattle> robots = QMRobotBattle::creatNewInstance();
-        robots->init(room, players, make<ToolConfig>());
+        robots->init(room, players, settings_);
         robots->robotController->setLevel(level);
     }
     void playOnServer() {
         const Ref<QMBattle> battle = QMBattle::creatNewInstance();
-        battle->init(room, players, make<ToolConfig>());
+        battle->init(room, players, settings_);
         auto state = make<BattleBeginState>();
         state->fm = make<BattleModeData>();
         state->fm->bgnT = state->bST = state->cST = QMGameEngine::getServerTime();
@@ -139,6 +141,7 @@ public:
     HashMap<Ref<PlayerBattleVO>> players;
 
 private:
+    const Ref<ToolConfig> settings_ = make<ToolConfig>();
     void collect() {
         auto bytes = make<ByteArray>();
         bytes->setEndian(Endian::little);

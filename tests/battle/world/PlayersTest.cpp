@@ -1,0 +1,162 @@
+// Players of all kinds in a battle: played back, hit, killed and born again.
+#include "battle/logic/controller/QMBattleCameraController.h"
+#include "battle/logic/model/camera/QMBattleFirstPersonCamera.h"
+#include "battle/logic/model/camera/QMBattleHoverCamera.h"
+#include "battle/logic/model/character/QMBattleNetCharacter.h"
+#include "battle/logic/model/player/QMBattleRobotPlayer.h"
+#include "battle/logic/util/GeometryUtil.h"
+#include "platform/scene/Camera.h"
+#include "tests/battle/SampleBattle.h"
+#include "zgamenet/logicServerData/Hit.h"
+
+#include <gmock/gmock.h>
+
+namespace qm {
+namespace {
+
+const Vector3 HERE{0, -1500, 10}, THERE{0, -1000, 10};
+
+struct Duel : testing::Test {
+    SampleBattle battle;
+    void SetUp() override {
+        battle.join(2);
+        battle.playOnServer();
+        battle.bear(1, HERE);
+        battle.bear(2, THERE);
+        battle.step(4);
+    }
+    Ref<QMBattleNetPlayer> other() { return battle.controller().getNetPlayerByBid(2); }
+    QMBattleLocalPlayer& local() { return *battle.controller().localPlayer; }
+    static Ref<HitOne> hit(int32_t hp, const std::string& part = "body", double throughWall = 0,
+                           const std::string& weapon = "305") {
+        auto hit = make<HitOne>();
+        hit->hp = hp;
+        hit->s = hp > 0 ? 1 : 0;
+        hit->hiW = part;
+        hit->sj = throughWall;
+        hit->wID = weapon;
+        hit->dmgHp = 30;
+        return hit;
+    }
+};
+
+TEST_F(Duel, aRemotePlayerFollowsItsUnits) {
+    const auto send = [&](int32_t time, double x, double yaw) {
+        auto unit = make<StatusUnit>();
+        unit->deltaTime = time;
+        unit->setExecutorStatus(StatusUnit::CHAPOSX, x);
+        unit->setExecutorStatus(StatusUnit::CHAPOSY, -1000);
+        unit->setExecutorStatus(StatusUnit::CHAPOSZ, 10);
+        unit->setExecutorStatus(StatusUnit::CHAROTZ, GeometryUtil::toRad(yaw));
+        other()->setGameStateClosure(unit);
+    };
+    send(10000, 0, 350);
+    for (int i = 1; i <= 5; ++i) send(10000 + i * 200, i * 60, 10);
+
+    std::vector<double> places, yaws;
+    for (int step = 0; step < 40; ++step) {
+        battle.step();
+        places.push_back(other()->character()->model->x);
+        yaws.push_back(std::abs(GeometryUtil::wrapDegrees(other()->character()->rotateZ)));
+    }
+    EXPECT_TRUE(std::is_sorted(places.begin(), places.end()));
+    EXPECT_NEAR(places.back(), 300, 1);
+    EXPECT_LE(*std::max_element(yaws.begin(), yaws.end()), 10.01); // the short way round
+    // A second of units waits: it is made up for in less than one.
+    EXPECT_GT(places[15], 240);
+}
+
+TEST_F(Duel, aKillShowsByItsManner) {
+    const struct {
+        Ref<HitOne> hit;
+        int32_t icon;
+    } cases[] = {{hit(0), 4}, {hit(0, "head"), 3}, {hit(0, "head", 0.4), 2}, {hit(0, "leg", 0.4), 4}};
+    for (const auto& c : cases) {
+        battle.bear(2, THERE);
+        battle.step();
+        battle.forget();
+        other()->hitByPlayer(c.hit, local().xid());
+        EXPECT_EQ(other()->character()->hp, 0);
+        const auto icons = battle.told<ShowKillIconData>();
+        ASSERT_EQ(icons.size(), 1U);
+        EXPECT_EQ(icons[0]->status, c.icon);
+    }
+    EXPECT_EQ(other()->playerRecount()->totalDeadCnt, 4);
+    EXPECT_EQ(local().playerRecount()->damageOrKillRec.size(), 4); // one for each life
+}
+
+TEST_F(Duel, damageOfOneLifeAddsUp) {
+    other()->hitByPlayer(hit(70), local().xid());
+    other()->hitByPlayer(hit(40), local().xid());
+    other()->hitByPlayer(hit(0), local().xid());
+    const Ref<PlayerRecordData> sent = local().playerRecount()->toStatus(true);
+    ASSERT_EQ(sent->damageOrKillRec.size(), 1);
+    EXPECT_EQ(sent->damageOrKillRec.at(0)->hp, 100);
+    EXPECT_TRUE(sent->damageOrKillRec.at(0)->killed);
+    EXPECT_TRUE(local().playerRecount()->toStatus(false)->damageOrKillRec.empty());
+}
+
+TEST_F(Duel, theLocalPlayerDiesAndIsBornAgain) {
+    const Ref<QMBattleCameraController>& cameras = battle.battle().cameraController;
+    EXPECT_FALSE(cameras->isHovering());
+    battle.forget();
+    local().hitByPlayer(hit(0, "head"), other()->xid());
+    EXPECT_EQ(local().character()->hp, 0);
+    EXPECT_EQ(local().foe, other()->bid());
+    EXPECT_EQ(local().playerRecount()->totalDeadCnt, 1);
+    EXPECT_EQ(other()->playerRecount()->totalKillCnt, 1);
+    EXPECT_TRUE(cameras->isHovering());
+    EXPECT_NEAR(cameras->hoverCamera->targetRotationZ, 0, 0.01); // towards +y, where the killer stands
+    EXPECT_EQ(battle.told<HeadShotedData>().size(), 1U);
+
+    battle.step(20);
+    battle.bear(1, HERE);
+    EXPECT_FALSE(cameras->isHovering());
+    EXPECT_TRUE(local().isInvincible());
+    EXPECT_EQ(local().character()->hp, 100);
+}
+
+TEST_F(Duel, theCameraLooksThroughTheEyes) {
+    const Camera& camera = *battle.battle().cameraController->currentCamera->camera();
+    const QMBattleCharacter& character = *local().character();
+    battle.step();
+    const Vector3 eye = character.model->position() + Vector3{0, 0, character.getEyeHeight()};
+    EXPECT_LT((camera.position() - eye).length(), 5);
+    EXPECT_NEAR(camera.rotationX, -std::numbers::pi / 2, 0.01);
+    EXPECT_TRUE(character.fpModel->visible);
+    EXPECT_FALSE(character.tpModel->visible);
+
+    QMBattleFirstPersonCamera& eyes = *battle.battle().cameraController->firstpersonCamera;
+    eyes.showHitShake(0.05, -0.05);
+    battle.step();
+    EXPECT_GT(camera.rotationX, -std::numbers::pi / 2 + 0.005);
+    battle.step(40);
+    EXPECT_NEAR(camera.rotationX, -std::numbers::pi / 2, 1e-6); // it has come back
+}
+
+TEST(RobotLives, comeBackByThemselves) {
+    SampleBattle battle;
+    battle.join(2);
+    battle.playRobots();
+    battle.step();
+    const Ref<QMBattleLocalPlayer> local = battle.controller().localPlayer;
+    const Ref<QMBattleNetPlayer> robot = battle.controller().getNetPlayerByBid(2);
+    EXPECT_EQ(local->character()->hp, 100); // in the first step
+    EXPECT_EQ(robot->character()->hp, 100);
+
+    const auto stepsUntilAlive = [&](const IQMBattlePlayer& player) {
+        int steps = 0;
+        while (player.character()->hp <= 0 && steps < 500) battle.step(), ++steps;
+        return steps;
+    };
+    auto deadly = make<HitOne>();
+    deadly->wID = "305";
+    local->hitByPlayer(deadly, robot->xid());
+    EXPECT_EQ(stepsUntilAlive(*local), 62);
+    robot->setInvincible(false);
+    robot->hitByPlayer(deadly, local->xid());
+    EXPECT_EQ(stepsUntilAlive(*robot), 102);
+}
+
+} // namespace
+} // namespace qm
