@@ -1,0 +1,201 @@
+// The render side's passes: what they send, what they read, and how a battle ends.
+#include "battle/protocol/RenderCtrlCmdData.h"
+#include "battle/protocol/frame/NetData.h"
+#include "battle/protocol/frame/StatusData.h"
+#include "battle/protocol/frame/UIRecords.h"
+#include "battle/render/model/QMRenderCamera.h"
+#include "battle/render/model/QMRenderMonster.h"
+#include "battle/render/model/QMRenderPlayer.h"
+#include "mvc/manager/battle/BattleByRoomCommand.h"
+#include "tests/battle/render/PlayedBattle.h"
+#include "zgamenet/logicServerData/Hit.h"
+
+#include <numbers>
+
+using namespace qm;
+using testing::Contains;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct Frames : PlayedBattle {
+    std::vector<int32_t> sent() {
+        std::vector<int32_t> syncs;
+        while (const Ref<LogicCmdBundle> next = bundle()) syncs.push_back(next->sync);
+        return syncs;
+    }
+};
+
+template <class Data, class... A>
+void tell(A&&... fields) {
+    QMStatusDataCollector::instance().addStatusData(make<Data>(std::forward<A>(fields)...));
+}
+template <class Data, class... A>
+void ask(A&&... fields) {
+    QMNetDataCollector::instance().addNetData(make<Data>(std::forward<A>(fields)...));
+}
+
+} // namespace
+
+TEST_F(Frames, TheLogicWorkerIsTwoStepsAheadAtMost) {
+    begin();
+    pass(6);
+    EXPECT_THAT(sent(), ElementsAre(0, 1, 2));
+    render().addOneKeyEvent("87", true); // waits for the next step
+    frame(0);
+    frame(1);
+    pass(2);
+    EXPECT_THAT(sent(), IsEmpty()) << "the second frame was read behind the decision";
+    pass();
+    const Ref<LogicCmdBundle> next = bundle();
+    ASSERT_TRUE(next);
+    EXPECT_EQ(next->sync, 3);
+    EXPECT_EQ(next->userCmd->keyList->length(), 2);
+    EXPECT_LE(next->deltaTime, 1.4);
+    frame(2);
+    frame(3);
+    pass(4);
+    EXPECT_THAT(sent(), ElementsAre(4, 5));
+}
+
+TEST_F(Frames, AFrameBringsTheCopiesUpToDate) {
+    begin();
+    pass();
+    auto status = make<PlayerStatusArrayData>();
+    for (const int32_t bid : {QMGameEngine::s().chaPlayer->bID, OTHER, 7}) {
+        auto player = make<PlayerStatusData>();
+        player->bid = bid;
+        player->hp = bid == OTHER ? 40 : 90;
+        player->playerRecount = make<PlayerRecordData>();
+        player->playerRecount->totalKillCnt = 3;
+        status->players.push(player);
+    }
+    QMStatusDataCollector::instance().addStatusData(status);
+    tell<ModeStatusData>("5", List<std::string>{"6", "8"});
+    FrameForm::Transform turned{0, 1, 0, 0, 0, 0, -1, 0, 1, 0, 0, -10}; // looks along x from (10, 0, 0)
+    tell<CameraStatusData>(2, 10, 0, 0, OTHER, turned, 600, 800, std::numbers::pi / 2);
+    auto monsters = make<MonsterStatusArrayData>();
+    monsters->monsters = {make<MonsterStatusData>(1, 1, 2, 3), make<MonsterStatusData>(2)};
+    QMStatusDataCollector::instance().addStatusData(monsters);
+    frame(0);
+    pass();
+
+    EXPECT_EQ(info().localPlayer->hp, 90);
+    EXPECT_EQ(info().getNetPlayerByBid(OTHER)->hp, 40);
+    EXPECT_EQ(info().getNetPlayerByBid(OTHER)->playerRecount->totalKillCnt, 3);
+    EXPECT_EQ(info().getAliveNetPlayersNum(), 1);
+    EXPECT_EQ(info().curAceBId, "5");
+    EXPECT_THAT(info().curGrayAceBIds, ElementsAre("6", "8"));
+    EXPECT_EQ(info().camera->hoverTagetBId, OTHER);
+    const Vector3 seen = info().camera->projectGlobal({110, 20, -50}); // 100 ahead, to the left and below
+    EXPECT_NEAR(seen.x, 300 + 500 * 0.2, 1e-3);
+    EXPECT_NEAR(seen.y, 400 + 500 * 0.5, 1e-3);
+    EXPECT_NEAR(seen.z, 100, 1e-3);
+    EXPECT_EQ(info().monsters.size(), 2);
+
+    monsters->monsters = {make<MonsterStatusData>(2)};
+    QMStatusDataCollector::instance().addStatusData(monsters);
+    frame(1);
+    pass();
+    EXPECT_EQ(info().monsters.size(), 1);
+    EXPECT_EQ(info().monsters.at(2)->bID, 2);
+}
+
+TEST_F(Frames, WhatAFrameAsksForIsSentInItsOrder) {
+    begin();
+    pass();
+    asked();
+    ask<TrainStartData>();
+    ask<TrainEndData>(2);
+    ask<BulletHitData>(make<ByteArray>("\1hit"));
+    ask<PvePickUpBoxData>(300);
+    ask<HeadShotedData>();
+    ask<NetData>();
+    auto crazy = make<NetData>();
+    crazy->type = NetData::TYPE_EVILCRAZY;
+    QMNetDataCollector::instance().addNetData(crazy);
+    ask<UseSkillData>(70000);
+    frame(0);
+    pass();
+    EXPECT_THAT(asked(), ElementsAre("NewerTrainStart", "NewerTrainEnd", "PlayerProposeBulletHit", "PickUpProp",
+                                     "HeadShoted", "EvilCrazy", "UseSkill"));
+    ASSERT_TRUE(request.bytes());
+    request.bytes()->setPosition(0);
+    EXPECT_EQ(BattleSkill::decode(*request.bytes())->id, 70000);
+}
+
+TEST_F(Frames, TheSidesOfAllPlayersAreSwapped) {
+    begin();
+    pass();
+    QMUIDataCollector::instance().addUIData(make<SwapSideData>());
+    frame(0);
+    pass();
+    EXPECT_EQ(info().localPlayer->playerBattleVo->team, 2);
+    EXPECT_EQ(info().getNetPlayerByBid(OTHER)->playerBattleVo->team, 1);
+}
+
+TEST_F(Frames, TheLastFrameEndsTheBattle) {
+    begin();
+    pass();
+    EXPECT_EQ(info().battleType, QMBattleInfoManager::BATTLE_ADVERSARIAL);
+    tell<BattleQuitWithoutWinLooseData>();
+    frame(0);
+    pass();
+    EXPECT_TRUE(render().inBattle);
+    EXPECT_FALSE(render().inBattleWithoutWinLoose);
+    tell<BattleQuitData>();
+    frame(1);
+    pass();
+    EXPECT_FALSE(render().inBattle);
+    EXPECT_EQ(info().battleType, QMBattleInfoManager::BATTLE_UNKNOWN);
+    EXPECT_FALSE(info().localPlayer);
+    EXPECT_EQ(stage->frameRate, 30);
+    pass(2); // nobody listens any more
+}
+
+TEST_F(Frames, AnErrorLeavesTheBattleOnce) {
+    begin();
+    pass();
+    asked();
+    BattleByRoomCommand::instance().receivedBState = true;
+    auto error = make<ThrowErrorData>();
+    error->errorInfo = "HandleUserCmd.broken";
+    command(RenderCtrlCmd::TYPE_LOG_ERROR_DATA, error);
+    pass();
+    EXPECT_TRUE(render().inBattle);
+    command(RenderCtrlCmd::TYPE_THROW_ERROR_DATA, error);
+    command(RenderCtrlCmd::TYPE_THROW_ERROR_DATA, error);
+    pass(2);
+    EXPECT_FALSE(render().inBattle);
+    EXPECT_THAT(asked(), ElementsAre("QuitLadderBattle"));
+}
+
+TEST_F(Frames, ABattleWithoutServerIsNotLeftThroughIt) {
+    begin(BattleInitData::INIT_TRAIN);
+    EXPECT_EQ(info().battleType, QMBattleInfoManager::BATTLE_TRAIN);
+    told();
+    BattleByRoomCommand::instance().receivedBState = true;
+    command(RenderCtrlCmd::TYPE_THROW_ERROR_DATA, make<ThrowErrorData>());
+    pass();
+    EXPECT_THAT(told(), Contains("DISPOSE_SET_VIEW"));
+    EXPECT_THAT(asked(), testing::Not(Contains("QuitLadderBattle")));
+}
+
+TEST_F(Frames, PlayersComeAndGo) {
+    begin();
+    auto third = make<PlayerBattleVO>();
+    third->player = make<PlayerVO>();
+    third->player->bID = 3;
+    third->player->address = "elsewhere";
+    render().sendAddPlayerToLogic(third);
+    render().sendRemovePlayerToLogic(OTHER, false);
+    EXPECT_TRUE(info().getNetPlayerByBid(OTHER));
+    render().sendRemovePlayerToLogic(OTHER);
+    EXPECT_FALSE(info().getNetPlayerByBid(OTHER));
+    EXPECT_EQ(info().getNetPlayerByBid(3)->playerBattleVo, third);
+    pass();
+    std::vector<int32_t> types;
+    for (const Ref<LogicCtrlCmd>& cmd : bundle()->ctrlCmds.items()) types.push_back(cmd->type);
+    EXPECT_THAT(types, ElementsAre(28, 22, 23, 23));
+}

@@ -1,0 +1,182 @@
+// Fingers on the screen, as the logic worker hears of them.
+#include "platform/display/input/KeyCodes.h"
+#include "platform/display/input/InputEvents.h"
+#include "battle/render/model/QMRenderPlayer.h"
+#include "tests/battle/render/PlayedBattle.h"
+
+using namespace qm;
+using testing::ElementsAre;
+using testing::IsEmpty;
+using testing::Pair;
+
+namespace {
+
+/// The stage is 1000 wide: fingers below 500 hold the stick.
+struct Fingers : PlayedBattle {
+    Fingers() { begin(); }
+
+    using Look = std::pair<int, int>;
+    struct Heard {
+        std::vector<std::string> keys; // "87+", "87-"
+        std::vector<Look> looks;
+    };
+    /// What the next step brings.
+    Heard step() {
+        pass();
+        while (const Ref<LogicCmdBundle> earlier = bundle()) last_ = earlier;
+        frame(last_->sync);
+        Heard heard;
+        if (const Ref<ByteArray> keys = last_->userCmd ? last_->userCmd->keyList : nullptr) {
+            keys->setPosition(0);
+            while (keys->bytesAvailable()) {
+                const int code = keys->readInt8();
+                heard.keys.push_back(std::to_string(code) + (keys->readBoolean() ? "+" : "-"));
+            }
+        }
+        if (const Ref<ByteArray> looks = last_->userCmd ? last_->userCmd->mouseMoveList : nullptr) {
+            looks->setPosition(0);
+            looks->setEndian(Endian::little);
+            while (looks->bytesAvailable()) {
+                const int dx = looks->readInt16();
+                heard.looks.emplace_back(dx, looks->readInt16());
+            }
+        }
+        return heard;
+    }
+    void down(int id, double x, double y) { stage->input().touchBegin(id, {x, y}); }
+    void move(int id, double x, double y) { stage->input().touchMove(id, {x, y}); }
+    void up(int id, double x, double y) { stage->input().touchEnd(id, {x, y}); }
+
+private:
+    Ref<LogicCmdBundle> last_;
+};
+
+} // namespace
+
+TEST_F(Fingers, TheStickHoldsTheKeysOfItsDirection) {
+    step();
+    const struct {
+        double x, y;
+        std::vector<std::string> keys;
+        int32_t direction;
+    } ways[] = {
+        {20, -40, {"87+"}, 0},         {30, -30, {"68+"}, 1}, {60, 0, {"87-"}, 2},
+        {40, 40, {"83+"}, 3},          {0, 50, {"68-"}, 4},   {-40, 40, {"65+"}, 5},
+        {-40, -40, {"83-", "87+"}, 7}, {-60, 10, {"87-"}, 6}, {10, -20, {"65-"}, -1},
+    };
+    down(1, 200, 300);
+    for (const auto& way : ways) {
+        SCOPED_TRACE(testing::Message() << way.x << " " << way.y);
+        move(1, 200 + way.x, 300 + way.y);
+        EXPECT_EQ(step().keys, way.keys);
+        EXPECT_EQ(info().curDirection, way.direction);
+    }
+    move(1, 200, 200);
+    up(1, 200, 200);
+    EXPECT_THAT(step().keys, ElementsAre("87+", "87-"));
+    EXPECT_EQ(info().curDirection, QMBattleInfoManager::LEFT_NO_TOUCHED);
+}
+
+TEST_F(Fingers, ATapFiresOnceAndADoubleTapAsLongAsItLasts) {
+    step();
+    down(1, 700, 200);
+    clock.advance(100);
+    move(1, 710, 205); // trembles
+    up(1, 710, 205);
+    clock.advance(30);
+    EXPECT_THAT(step().keys, ElementsAre("1+", "1-"));
+
+    down(1, 700, 200);
+    EXPECT_THAT(step().keys, ElementsAre("1+"));
+    move(1, 800, 200);
+    const Heard turned = step();
+    EXPECT_THAT(turned.keys, IsEmpty());
+    EXPECT_THAT(turned.looks, ElementsAre(Pair(5, 0))) << "a shooter turns, too";
+    up(1, 800, 200);
+    EXPECT_THAT(step().keys, ElementsAre("1-"));
+
+    clock.advance(400);
+    down(1, 700, 200);
+    clock.advance(300);
+    up(1, 700, 200);
+    EXPECT_THAT(step().keys, IsEmpty()) << "rested too long for a tap";
+}
+
+TEST_F(Fingers, TurnsAreSmoothedFromStepToStep) {
+    step();
+    down(1, 600, 200);
+    move(1, 640, 200);
+    EXPECT_THAT(step().looks, ElementsAre(Pair(2, 0))) << "the first move counts little";
+    move(1, 690, 200);
+    EXPECT_THAT(step().looks, ElementsAre(Pair(30, 0))); // 0.6 * 50 + 0.4 * 2
+    move(1, 700, 205);
+    EXPECT_THAT(step().looks, ElementsAre(Pair(26, 0))) << "nearly level is level";
+    move(1, 710, 215);
+    EXPECT_THAT(step().looks, ElementsAre(Pair(10, 6)));
+    EXPECT_THAT(step().looks, ElementsAre(Pair(0, 0)));
+}
+
+TEST_F(Fingers, OneFingerAHalf) {
+    step();
+    down(1, 200, 300), down(2, 700, 300), down(3, 250, 300);
+    move(3, 250, 200);
+    EXPECT_THAT(step().keys, IsEmpty());
+    move(1, 200, 200), move(2, 800, 300);
+    const Heard heard = step();
+    EXPECT_THAT(heard.keys, ElementsAre("87+"));
+    EXPECT_THAT(heard.looks, ElementsAre(Pair(5, 0)));
+}
+
+TEST_F(Fingers, ButtonsSendTheirKeysUnlessSomethingIsOpen) {
+    step();
+    QMBattleIOManager& io = *render().ioManager;
+    auto press = [&](const char* key) { io.handleInput(key, true), io.handleInput(key, false); };
+    press("ml"), press("mr"), press("82");
+    EXPECT_THAT(step().keys, ElementsAre("1+", "1-", "2+", "2-", "82+", "82-"));
+
+    io.chatOpen();
+    press("ml"), press("82");
+    EXPECT_THAT(step().keys, ElementsAre("1+", "1-", "82-"));
+    io.handleInput("27", true);
+    EXPECT_FALSE(render().uiManager->isShowEsc()) << "closed the chat only";
+
+    io.handleInput("27", true);
+    EXPECT_TRUE(render().uiManager->isShowEsc());
+    press("82");
+    down(1, 200, 300), move(1, 200, 200);
+    const Heard blocked = step();
+    EXPECT_THAT(blocked.keys, ElementsAre("82-"));
+    EXPECT_THAT(blocked.looks, IsEmpty());
+    io.handleInput("27", true);
+
+    io.showRenameView(true);
+    press("82");
+    EXPECT_THAT(step().keys, IsEmpty());
+}
+
+TEST_F(Fingers, PacksAreChosenByLivingHumansOnly) {
+    QMBattleIOManager& io = *render().ioManager;
+    auto chosen = [&] {
+        io.handleInput("66", true); // opens the choice
+        io.handleInput("51", true);
+        pass();
+        int32_t pack = 0;
+        while (const Ref<LogicCmdBundle> sent = bundle()) {
+            frame(sent->sync);
+            for (const Ref<LogicCtrlCmd>& cmd : sent->ctrlCmds.items())
+                if (const auto data = cmd->data.as<ChgWpPackData>()) pack = data->packIndex;
+        }
+        return pack;
+    };
+    EXPECT_EQ(chosen(), 0) << "dead";
+    info().localPlayer->hp = 100;
+    info().localPlayer->characterType = 1;
+    EXPECT_EQ(chosen(), 3);
+    info().localPlayer->characterType = 2;
+    EXPECT_EQ(chosen(), 0) << "infected";
+}
+
+TEST_F(Fingers, TheBackKeyEndsNothing) {
+    EXPECT_FALSE(stage->input().keyDown(Keys::BACK)) << "prevented";
+    EXPECT_TRUE(stage->input().keyDown(65));
+}
