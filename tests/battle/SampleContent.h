@@ -16,10 +16,9 @@
 #include "mvc/vo/player/AnimVO.h"
 #include "platform/data/Xml.h"
 #include "tools/content/Tables.h"
+#include "tools/content/makers.h"
 #include "tools/models/Models.h"
 #include "tools/models/Scenery.h"
-
-#include <sstream>
 
 namespace qm {
 
@@ -177,11 +176,7 @@ private:
         assets().initSkybox(data);
     }
 
-    Xml table(const std::string& path) const {
-        std::ostringstream text;
-        tables_.root(path).print(text);
-        return Xml::parse(text.str());
-    }
+    Xml table(const std::string& path) const { return Xml::parse(makeTable("content", tables_, path)); }
     void fillTables() {
         for (const auto& [key, text] : tables_.texts) texts_.set(key, text);
         LanManager::instance().setText(texts_);

@@ -76,19 +76,21 @@ void fillMaps(pugi::xml_node maps, const Scenery& scenery) {
 
 } // namespace
 
+std::string makeTable(const fs::path& sources, const Tables& tables, std::string_view path) {
+    pugi::xml_document document;
+    document.append_copy(tables.root(path));
+    if (path == "ability/abilities") expandAbilities(document.document_element(), tables.root("props/props"));
+    if (path == "roomConfig") fillMaps(document.document_element().child("maps"), Scenery(sources / "models"));
+    strip(document.document_element());
+    std::ostringstream text;
+    document.save(text, "", pugi::format_raw | pugi::format_no_declaration);
+    return text.str();
+}
+
 /// Each table is one packed document; what isn't written as one travels as it is.
 void makeTables(const fs::path& sources, const Tables& tables, ResourceTree& tree) {
-    for (const Tables::Table& table : tables.all()) {
-        pugi::xml_document document;
-        document.append_copy(table.root());
-        if (table.path == "ability/abilities") expandAbilities(document.document_element(), tables.root("props/props"));
-        if (table.path == "roomConfig")
-            fillMaps(document.document_element().child("maps"), Scenery(sources / "models"));
-        strip(document.document_element());
-        std::ostringstream text;
-        document.save(text, "", pugi::format_raw | pugi::format_no_declaration);
-        tree.addConfig(table.path, tree.keepPacked(text.str()));
-    }
+    for (const Tables::Table& table : tables.all())
+        tree.addConfig(table.path, tree.keepPacked(makeTable(sources, tables, table.path)));
     for (auto& entry : fs::recursive_directory_iterator(sources / "tables")) {
         if (!entry.is_regular_file() || entry.path().extension() == ".xml") continue;
         fs::path path = fs::relative(entry.path(), sources / "tables").replace_extension();

@@ -11,6 +11,7 @@ class Tables;
 void buildTree(const std::filesystem::path& sources, const std::filesystem::path& folder, bool pictures = true);
 
 /// What `content build` makes, one file a family: sources in, files of the tree out.
+std::string makeTable(const std::filesystem::path& sources, const Tables& tables, std::string_view path);
 void makeTables(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 void makeRows(const std::filesystem::path& sources, ResourceTree& tree);
 /// All texts of the main language file by key.
