@@ -130,7 +130,7 @@ private:
     Vector3 _jumpToDir{0, 0, 1}, _jumpDir;
     double _jumpMoveSpeed = 0;
     double _stateJumpTimer = 0;                // ms left of the clip
-    double _fallSpeed = 0;                     // units a tick, negative downwards
+    double _fallSpeed = _OriginFallSpeed;      // units a tick, negative downwards
     bool _canFall = false;                     // nothing to stand on
     bool _fallsFreely = false, _stays = false; // in this sub-step
     double _avoidClimbingCnt = 0;

@@ -1,0 +1,173 @@
+#include "tests/battle/characters/Fight.h"
+
+#include "battle/logic/model/weapon/calculator/QMBattleWeaponHitWhatContent.h"
+#include "mvc/vo/commodity/WeaponCoefficientVO.h"
+#include "zgamenet/logicServerData/Hit.h"
+
+using namespace qm;
+using testing::ElementsAre;
+
+using LocalCharacter = Fight;
+
+TEST_F(LocalCharacter, showsWhatItDoes) {
+    begin();
+    EXPECT_TRUE(own().fpModel->visible);
+    EXPECT_FALSE(own().tpModel->visible);
+    EXPECT_EQ(armsClip(own()), "daiji");
+
+    const Vector3 from = own().model->position();
+    own().turnAction(true, "forward");
+    battle.step(10);
+    EXPECT_GT((own().model->position() - from).length(), 50);
+    EXPECT_EQ(own().state(), "run");
+    EXPECT_EQ(armsClip(own()), "paodong");
+
+    lookFromOutside();
+    EXPECT_FALSE(own().fpModel->visible);
+    EXPECT_TRUE(own().tpModel->visible);
+    EXPECT_EQ(upperClip(own()), "pao");
+    EXPECT_EQ(lowerClip(own()), "zhanliqianpao");
+
+    const double ground = own().model->z;
+    own().turnAction(true, "jump");
+    battle.step(4);
+    EXPECT_GT(own().model->z, ground + 20);
+    EXPECT_EQ(lowerClip(own()), "tiao");
+    own().turnAction(false, "forward");
+    battle.step(30);
+    EXPECT_NEAR(own().model->z, ground, 2);
+    EXPECT_EQ(upperClip(own()), "daiji");
+    EXPECT_EQ(lowerClip(own()), "zhanlidaiji");
+}
+
+TEST_F(LocalCharacter, takesWeaponsFromARing) {
+    begin();
+    const auto inHand = [this] { return own().getWeaponIndexById(own().currentWeapon->vo()->id); };
+    std::vector<int32_t> forwards, backwards;
+    for (int i = 0; i < 4; ++i) own().proposeChangeWeaponIndex(2), forwards.push_back(inHand());
+    for (int i = 0; i < 4; ++i) own().proposeChangeWeaponIndex(1), backwards.push_back(inHand());
+    EXPECT_THAT(forwards, ElementsAre(2, 3, 4, 1));
+    EXPECT_THAT(backwards, ElementsAre(4, 3, 2, 1));
+    EXPECT_EQ(own().lastWeapon(), 2);
+    EXPECT_EQ(own().nextWeaponIndex, 2);
+    EXPECT_EQ(own().preWeaponIndex, 4);
+    EXPECT_EQ(battle.told<BtlChgWpData>().size(), 8U);
+
+    battle.forget();
+    own().proposeChangeWeaponIndex(5); // no bomb
+    own().proposeChangeWeaponIndex(inHand() == 1 ? 6 : 1);
+    EXPECT_EQ(inHand(), 1);
+    EXPECT_TRUE(battle.told<BtlChgWpData>().empty());
+    EXPECT_THROW(own().changeWeapon(315), Error);
+}
+
+TEST_F(LocalCharacter, changesItsPackageOnlyUntilAWeaponIsUsed) {
+    begin();
+    const auto tip = [this](int32_t package) {
+        battle.forget();
+        EXPECT_EQ(own().canChangePackgeTo(package), 0);
+        const auto tips = battle.told<ShowSwapPkTipData>();
+        return tips.empty() ? 0 : tips[0]->tiptype;
+    };
+    EXPECT_EQ(tip(1), 0);
+    EXPECT_EQ(tip(4), 2);
+    own().proposeChangeWeaponPack(2);
+    EXPECT_EQ(own().curWeaponPacIndex(), 2);
+    EXPECT_EQ(own().currentWeapon, own().weaponList[2][1]);
+    EXPECT_EQ(own().weaponClipNumber[2][4], 1);
+
+    own().setWeaponUsed();
+    EXPECT_EQ(tip(1), 1);
+    own().die("qiansi");
+    battle.bear(LOCAL, HERE);
+    EXPECT_EQ(own().canChangePackgeTo(2), 305);
+}
+
+TEST_F(LocalCharacter, diesAndLivesAgain) {
+    begin();
+    own().setHp(0);
+    own().die("housi");
+    lookFromOutside();
+    EXPECT_EQ(own().state(), "die");
+    EXPECT_EQ(clipOf(own().tpUpperBodyAnimation.at(0), "_siwangAnim_tp"), "housi");
+    EXPECT_EQ(lowerClip(own()), "housi");
+    battle.step(55);
+    EXPECT_TRUE(own().isDying);
+    battle.step(10);
+    EXPECT_FALSE(own().isDying);
+
+    battle.forget();
+    battle.bear(LOCAL, HERE, 120);
+    battle.step(2);
+    EXPECT_EQ(own().hp, 120);
+    EXPECT_TRUE(own().fpModel->visible);
+    EXPECT_EQ(own().state(), "deploy");
+    EXPECT_EQ(battle.told<ChangeToData>().size(), 1U);
+}
+
+// --- Hits of shotguns
+
+namespace {
+struct Pellets : Fight {
+    Pellets() {
+        begin();
+        weapon().harmfulness = 100, weapon().attenuation = 0, weapon().attackingDomain = 0;
+        WeaponCoefficientVO& parts = *weapon().weaponCoefficients;
+        parts.headShotBonus = 2, parts.upBodyShotBonus = 1, parts.lowBodyShotBonus = 0.5, parts.lossRate = 0.25;
+    }
+    WeaponVO& weapon() { return *own().currentWeapon->vo(); }
+    static Ref<QMBattleWeaponHitWhatContent> met(const char* type, const char* name, const char* where = "") {
+        auto what = make<QMBattleWeaponHitWhatContent>();
+        what->type = type, what->name = name, what->hitWhere = where;
+        return what;
+    }
+    /// Part and damage of each hit that was proposed.
+    std::vector<std::pair<std::string, int32_t>> propose(const std::vector<HitRecords>& pellets) {
+        battle.forget();
+        own().setupShotgunHitPropose(pellets);
+        std::vector<std::pair<std::string, int32_t>> hits;
+        for (const auto& sent : battle.told<BulletHitData>())
+            for (const Ref<HitOne>& hit : BulletHit::decode(*sent->data)->hPR.items())
+                hits.emplace_back(hit->hiW, hit->dmgHp);
+        return hits;
+    }
+};
+} // namespace
+
+TEST_F(Pellets, loseForceInWhatTheyPass) {
+    const auto head = met("cha", "peer2", "tou"), body = met("cha", "peer2", "shangbanshen"),
+               leg = met("cha", "peer2", "xiabanshen");
+    const auto thin = met("ground", "chuanqiang_01"), solid = met("ground", "wall"), gone = met("cha", "peer9", "tou");
+    EXPECT_THAT(propose({{head}, {thin, body}, {gone, leg, head, head, head, head}, {solid, head}}),
+                ElementsAre(std::pair("head", 200), std::pair("body", 75), std::pair("leg", 50), std::pair("head", 150),
+                            std::pair("head", 100), std::pair("head", 50)));
+    EXPECT_TRUE(propose({{solid, head}}).empty());
+}
+
+// --- The aim's help
+
+TEST_F(LocalCharacter, isDrawnToTheEnemyThatItTurnsTo) {
+    begin();
+    QMBattleLocalCharacter& me = own();
+    me.rotateZ = me.targetRotationZ = 170; // the enemy stands at 180
+    battle.step(2);
+    EXPECT_EQ(me.curState, QMBattleLocalCharacter::FREE);
+    for (int i = 0; i < 40 && me.curState != QMBattleLocalCharacter::HOLD; ++i) {
+        if (i < 3) me.targetRotationZ += 1.5;
+        battle.step();
+    }
+    EXPECT_EQ(me.curState, QMBattleLocalCharacter::HOLD);
+    EXPECT_NEAR(me.rotateZ, 180, 1);
+
+    me.targetRotationZ -= me.curDeltaX = 6; // a little is held off
+    battle.step(3);
+    EXPECT_NEAR(me.rotateZ, 180, 1);
+    me.targetRotationZ -= me.curDeltaX = 6;
+    battle.step();
+    EXPECT_EQ(me.curState, QMBattleLocalCharacter::FREE);
+
+    other(ENEMY).setHp(0);
+    me.rotateZ = 170, me.targetRotationZ = 175;
+    battle.step(3);
+    EXPECT_EQ(me.curState, QMBattleLocalCharacter::FREE);
+}
