@@ -145,7 +145,7 @@ public:
         data.name = name;
         for (const std::string& part : scenery_.parts(name)) {
             data.modelNames.push(part);
-            data.models.push(make<ByteArray>(std::string_view(scenery_.part(name, part))));
+            data.models.push(bytesOf(name + " " + part, [&] { return scenery_.part(name, part); }));
         }
         for (const std::string& texture : scenery_.textures(name)) {
             data.materialNames.push(texture);
@@ -161,10 +161,17 @@ private:
     static constexpr int32_t TEXTURE = 1;
     static QMAssetsManager& assets() { return QMAssetsManager::instance(); }
 
-    Ref<ByteArray> model(const std::string& holder, const std::string& member) const {
-        const std::string bytes = models_.model(holder, member);
-        if (bytes.empty()) throw Error("no sample of " + holder + " " + member);
+    /// Made once for all tests of a program.
+    template <class Maker>
+    static Ref<ByteArray> bytesOf(const std::string& name, const Maker& maker) {
+        static std::map<std::string, std::string> made;
+        std::string& bytes = made[name];
+        if (bytes.empty()) bytes = maker();
+        if (bytes.empty()) throw Error("no sample of " + name);
         return make<ByteArray>(std::string_view(bytes));
+    }
+    Ref<ByteArray> model(const std::string& holder, const std::string& member) const {
+        return bytesOf(holder + " " + member, [&] { return models_.model(holder, member); });
     }
     void addSky(const SkyboxConfig& sky) {
         SkyboxInitData data;

@@ -42,8 +42,7 @@ public:
     void handleNetCmd(const NetCmd& cmd);
     void handleUserCmd(const UserCmd& cmd);
 
-    /// Who carries out a type of command. Those of a running battle are there from the start; tables, assets and the
-    /// start of a battle add theirs. A type without an entry is skipped.
+    /// Who carries out a type of command. One without an entry is skipped.
     using CtrlCmdHandler = std::function<void(const Value& data)>;
     std::unordered_map<int32_t, CtrlCmdHandler> ctrlCmdHandlers;
 
@@ -68,6 +67,11 @@ private:
     void handleRemovePlayer(int32_t bID);
     void handleBitmapTextureUploadRe(const BitmapTextureUploadDataRe& texture);
     void changePack(int32_t packIndex);
+    static void initVersionConfig(const Value& data), initPropsConfig(const Value& data),
+        initAbilityConfig(const Value& data), initBoxConfig(const Value& data), initAnimConfig(const Value& data),
+        initMonsterConfig(const Value& data), initRoomConfig(const Value& data), initChallengeConfig(const Value& data),
+        initMapWayPointConfig(const Value& data);
+    static void handleSoundStop(const Value& data);
     static void handleServerTime(const ServerTimeData& time);
     void handleBattleBeginState(const Value& message);
     void handleToolConfig(ByteArray& settings);

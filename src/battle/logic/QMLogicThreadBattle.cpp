@@ -131,14 +131,17 @@ void QMLogicThread::addPlayerCommands() {
         const auto to = data.as<PullBackData>();
         if (const auto character = localCharacter(*battle)) character->pullBack(to->x, to->y, to->z);
     });
-    ctrlCmdHandlers[Cmd::TYPE_SOUND_STOP_DATA] = [](const Value& data) {
-        data.as<SoundStopData>()->sounds.each([](int32_t id) {
-            if (const Ref<Sound3D> sound = SoundRegistry::instance().get(id)) sound->stop();
-        });
-    };
+    ctrlCmdHandlers[Cmd::TYPE_SOUND_STOP_DATA] = &handleSoundStop;
     ctrlCmdHandlers[Cmd::TYPE_BITMAP_TEXTURE_UPLOADRE_DATA] = [this](const Value& data) {
         handleBitmapTextureUploadRe(*data.as<BitmapTextureUploadDataRe>());
     };
+}
+
+/// They ended by themselves.
+void QMLogicThread::handleSoundStop(const Value& data) {
+    data.as<SoundStopData>()->sounds.each([](int32_t id) {
+        if (const Ref<Sound3D> sound = SoundRegistry::instance().get(id)) sound->stop();
+    });
 }
 
 /// The new package's weapon is taken in hand at once, and the server told.

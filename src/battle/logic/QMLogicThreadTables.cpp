@@ -23,50 +23,64 @@
 
 namespace qm {
 
+// --- Tables, filled as in the lobby's worker ---------------------------------------------------------------------
+
 void QMLogicThread::addTableCommands() {
     using Cmd = LogicCtrlCmd;
     auto& on = ctrlCmdHandlers;
     on[Cmd::TYPE_SERVER_CONFIG_DATA] = [](const Value& data) {
         ServerConfig::s().res_url = data.as<ServerConfigData>()->res_url;
     };
-    on[Cmd::TYPE_VERSION_CONFIG_DATA] = [](const Value& data) {
-        VersionConfig::fill(data.as<VersionConfigData>()->versionConfig);
+    on[Cmd::TYPE_LANGUAGE_DATA] = [](const Value& data) {
+        LanManager::instance().setText(data.as<LanguageData>()->language);
     };
-    on[Cmd::TYPE_PROP_CONFIG_DATA] = [](const Value& data) { PropConfig::fill(data.as<PropConfigData>()->propConfig); };
-    on[Cmd::TYPE_ABILITY_CONFIG_DATA] = [](const Value& data) {
-        AbilityConfig::instance().init(data.as<PropConfigData>()->propConfig);
-    };
-    on[Cmd::TYPE_BOX_CONFIG_DATA] = [](const Value& data) {
-        BoxConfig::instance().init(data.as<PropConfigData>()->propConfig);
-    };
-    on[Cmd::TYPE_ANIM_CONFIG_DATA] = [](const Value& data) {
-        const auto files = data.as<AnimConfigData>();
-        AnimConfig::fill(files->animConfig);
-        AnimConfig::fillEvil(files->evilAnimConfig);
-        AnimConfig::fillShow(files->showAnimConfig);
-    };
-    on[Cmd::TYPE_MONSTER_CONFIG_DATA] = [](const Value& data) {
-        const auto files = data.as<MonsterConfigData>();
-        MonsterConfig::fill(files->monsterConfig);
-        MonsterConfig::fillAnimations(files->monsterAnimConfig);
-    };
-    on[Cmd::TYPE_ROOM_CONFIG_DATA] = [](const Value& data) { RoomConfig::fill(data.as<RoomConfigData>()->roomConfig); };
-    on[Cmd::TYPE_CHALLENGE_CONFIG_DATA] = [](const Value& data) {
-        ChallengeConfig::fill(data.as<ChallengeConfigData>()->challengeConfig);
-    };
+    on[Cmd::TYPE_VERSION_CONFIG_DATA] = &initVersionConfig;
+    on[Cmd::TYPE_PROP_CONFIG_DATA] = &initPropsConfig;
+    on[Cmd::TYPE_ABILITY_CONFIG_DATA] = &initAbilityConfig;
+    on[Cmd::TYPE_BOX_CONFIG_DATA] = &initBoxConfig;
+    on[Cmd::TYPE_ANIM_CONFIG_DATA] = &initAnimConfig;
+    on[Cmd::TYPE_MONSTER_CONFIG_DATA] = &initMonsterConfig;
+    on[Cmd::TYPE_ROOM_CONFIG_DATA] = &initRoomConfig;
+    on[Cmd::TYPE_CHALLENGE_CONFIG_DATA] = &initChallengeConfig;
+    on[Cmd::TYPE_MAP_WAY_POINT_CONFIG_DATA] = &initMapWayPointConfig;
     on[Cmd::TYPE_PAINT_CONFIG_DATA] = [](const Value& data) {
         PaintConfig::init(*data.as<PaintConfigData>()->paintBA);
     };
     on[Cmd::TYPE_BOX_WEAPON_CONFIG_DATA] = [](const Value& data) {
         BoxWeaponConfig::init(*data.as<BoxWeaponConfigData>()->wpBA);
     };
-    on[Cmd::TYPE_MAP_WAY_POINT_CONFIG_DATA] = [](const Value& data) {
-        MapWayPointConfig::fill(data.as<MapWayPointConfigData>()->mapWayPointConfig);
-    };
-    on[Cmd::TYPE_LANGUAGE_DATA] = [](const Value& data) {
-        LanManager::instance().setText(data.as<LanguageData>()->language);
-    };
 }
+
+void QMLogicThread::initVersionConfig(const Value& data) {
+    VersionConfig::fill(data.as<VersionConfigData>()->versionConfig);
+}
+void QMLogicThread::initPropsConfig(const Value& data) { PropConfig::fill(data.as<PropConfigData>()->propConfig); }
+void QMLogicThread::initAbilityConfig(const Value& data) {
+    AbilityConfig::instance().init(data.as<PropConfigData>()->propConfig);
+}
+void QMLogicThread::initBoxConfig(const Value& data) {
+    BoxConfig::instance().init(data.as<PropConfigData>()->propConfig);
+}
+void QMLogicThread::initAnimConfig(const Value& data) {
+    const auto files = data.as<AnimConfigData>();
+    AnimConfig::fill(files->animConfig);
+    AnimConfig::fillEvil(files->evilAnimConfig);
+    AnimConfig::fillShow(files->showAnimConfig);
+}
+void QMLogicThread::initMonsterConfig(const Value& data) {
+    const auto files = data.as<MonsterConfigData>();
+    MonsterConfig::fill(files->monsterConfig);
+    MonsterConfig::fillAnimations(files->monsterAnimConfig);
+}
+void QMLogicThread::initRoomConfig(const Value& data) { RoomConfig::fill(data.as<RoomConfigData>()->roomConfig); }
+void QMLogicThread::initChallengeConfig(const Value& data) {
+    ChallengeConfig::fill(data.as<ChallengeConfigData>()->challengeConfig);
+}
+void QMLogicThread::initMapWayPointConfig(const Value& data) {
+    MapWayPointConfig::fill(data.as<MapWayPointConfigData>()->mapWayPointConfig);
+}
+
+// --- The client --------------------------------------------------------------------------------------------------
 
 void QMLogicThread::addClientCommands() {
     using Cmd = LogicCtrlCmd;
