@@ -49,13 +49,8 @@ struct BattleStage {
     }
     /// A floor at z 0, and a wall across y 0 that faces -y.
     void addRoom() {
-        for (double lie : {1.0, 0.0}) {
-            auto mesh = make<Mesh>(lie ? facesOf(std::array{Face{{}, {1500, 0, 0}, {0, -1500, 0}}}) : quadOf(3000, 1200),
-                                   lie ? "ground" : "wall");
-            mesh->setMaterial(Material::textured(studio.texture(chequered(16, 0xFF9A958C, 0xFFA8A399))));
-            mesh->z = lie ? 0 : 300;
-            world().map->addChild(mesh);
-        }
+        addSide("ground", facesOf(std::array{Face{{}, {1500, 0, 0}, {0, -1500, 0}}}), 0);
+        addSide("wall", quadOf(3000, 1200), 300);
     }
     void addSampleMap() {
         const std::string name = "gangkoumatou";
@@ -66,8 +61,8 @@ struct BattleStage {
             Ref<TextureRef> picture = studio.texture(Bitmap(scenery.texture(name, part))), light;
             if (has(part + "_l")) light = studio.texture(Bitmap(scenery.texture(name, part + "_l")));
             int kind = part.ends_with("_t") ? Material::TRANSPARENT_MAP : Material::MAP;
-            Ref<Material> material = light ? Material::lightMapped(picture, light, kind)
-                                           : Material::textured(picture, {}, 1, kind);
+            Ref<Material> material =
+                light ? Material::lightMapped(picture, light, kind) : Material::textured(picture, {}, 1, kind);
             if (kind == Material::TRANSPARENT_MAP) material->opaquePass = false, material->alphaThreshold = 1.1;
             for (const Ref<Node3D>& object : parse(scenery.part(name, part))) {
                 object.as<Mesh>()->setMaterial(material);
@@ -93,13 +88,40 @@ struct BattleStage {
     QMBattleEffectController& effects = QMBattleEffectController::instance();
 
 private:
+    void addSide(const std::string& name, const Ref<Geometry>& geometry, double z) {
+        auto mesh = make<Mesh>(geometry, name);
+        mesh->setMaterial(Material::textured(studio.texture(chequered(16, 0xFF9A958C, 0xFFA8A399))));
+        mesh->z = z;
+        world().map->addChild(mesh);
+    }
     void addEffectAssets() {
         QMAssetsManager& assets = QMAssetsManager::instance();
-        for (const char* name :
-             {"dankeng", "daokeng", "blood1", "blood2", "blood3", "blood4", "charred", "xmasCharred", "c4halo", "c4a",
-              "c4b", "c4Explosition", "gunlight", "grenadeRainbowRibbon", "laser", "beam", "evilOnAbilityAtlas",
-              "hpSupply", "evil_mother", "nameplateBg", "nameplateBlood", "buqiangtexiao1", "buqiangtexiao2",
-              "buqiangtexiao3", "buqiangtexiao1_fp", "jiguang"})
+        for (const char* name : {"dankeng",
+                                 "daokeng",
+                                 "blood1",
+                                 "blood2",
+                                 "blood3",
+                                 "blood4",
+                                 "charred",
+                                 "xmasCharred",
+                                 "c4halo",
+                                 "c4a",
+                                 "c4b",
+                                 "c4Explosition",
+                                 "gunlight",
+                                 "grenadeRainbowRibbon",
+                                 "laser",
+                                 "beam",
+                                 "evilOnAbilityAtlas",
+                                 "hpSupply",
+                                 "evil_mother",
+                                 "nameplateBg",
+                                 "nameplateBlood",
+                                 "buqiangtexiao1",
+                                 "buqiangtexiao2",
+                                 "buqiangtexiao3",
+                                 "buqiangtexiao1_fp",
+                                 "jiguang"})
             assets.effectATFResourceAssets.push(name, studio.texture(Bitmap(effectPicture(name))));
         assets.effectATFResourceAssets.push("particleEffect", studio.texture(Bitmap(particlePicture(false))));
         assets.effectATFResourceAssets.push("particleEffectOp", studio.texture(Bitmap(particlePicture(true))));

@@ -1,4 +1,5 @@
 // Each effect as it looks: SHOTS=DIR leaves the pictures.
+#include "battle/logic/model/effect/IGrenadeTraceEffect.h"
 #include "battle/logic/model/effect/QMBattleC4ExplosionEffect.h"
 #include "battle/logic/model/effect/QMBattleC4Halo.h"
 #include "battle/logic/model/effect/QMBattleC4WaveEffect.h"
