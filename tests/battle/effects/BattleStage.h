@@ -8,6 +8,7 @@
 #include "battle/logic/controller/QMBattleWeaponController.h"
 #include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/sound/QMBattleSoundController.h"
+#include "battle/protocol/QMThreadProxy.h"
 #include "platform/loop/Clock.h"
 #include "platform/scene/Lights.h"
 #include "platform/scene/effects/Particles.h"
@@ -22,6 +23,7 @@ namespace qm {
 /// A battle of its own that shows its effects: the sample map, a camera, and a clock that only `step` moves.
 struct BattleStage {
     BattleStage() {
+        if (!QMThreadProxy::instance().logicThread()) QMThreadProxy::instance().startLogicThread();
         QMBattle& battle = *QMBattle::creatNewInstance();
         battle.world = make<QMWorld>();
         battle.world->setCamera(studio.camera);
