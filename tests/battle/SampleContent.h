@@ -17,15 +17,20 @@
 #include "platform/data/Xml.h"
 #include "tools/content/Tables.h"
 #include "tools/content/makers.h"
+#include "tools/models/EffectPictures.h"
 #include "tools/models/Models.h"
+#include "tools/models/Particles.h"
 #include "tools/models/Scenery.h"
 
 namespace qm {
 
 /// The sample content in a logic worker of the test's own, as the render side's commands would have filled it: all
-/// tables, and what is asked for of bodies, weapons, movements and scenery. Nothing is drawn: every texture is number 1.
+/// tables, and what is asked for of bodies, weapons, movements and scenery. Every texture is number 1, unless `draw` says
+/// what number a picture has.
 class SampleContent {
 public:
+    inline static std::function<int32_t(const Pixels&)> draw;
+
     SampleContent() {
         if (!QMThreadProxy::instance().logicThread()) QMThreadProxy::instance().startLogicThread();
         fillTables();
@@ -50,7 +55,11 @@ public:
         const std::string name = PropConfig::instance().characters.getValue(toText(id))->name;
         CharacterModelData data;
         data.chaID = id;
-        data.tFpTextureID = data.tTpTextureID = data.ctFpTextureID = data.ctTpTextureID = TEXTURE;
+        auto look = [&](const std::string& side) {
+            return texture([&] { return models_.texture(name + "_material", side + "_" + name); });
+        };
+        data.tFpTextureID = look("t_fp"), data.tTpTextureID = look("t_tp");
+        data.ctFpTextureID = look("ct_fp"), data.ctTpTextureID = look("ct_tp");
         data.tFp1Model = model(name, "t_fp1"), data.tFp2Model = model(name, "t_fp2");
         data.tTpUpModel = model(name, "t_tp_up"), data.tTpLowModel = model(name, "t_tp_low");
         data.ctFp1Model = model(name, "ct_fp1"), data.ctFp2Model = model(name, "ct_fp2");
@@ -61,8 +70,8 @@ public:
         const Ref<WeaponVO> weapon = PropConfig::instance().getWeapon(id);
         WeaponModelData data;
         data.weaponID = id;
-        data.textureID = TEXTURE;
         const std::string shape = weapon->mc.empty() ? weapon->name : weapon->mc;
+        data.textureID = texture([&] { return models_.texture(shape + "_material", shape); });
         data.fpModel = model(shape, shape + "_fp");
         data.tpModel = model(shape, shape + "_tp");
         assets().initWeapon(data);
@@ -136,7 +145,7 @@ public:
                                  "particleEffect",
                                  "particleEffectOp"}) {
             textures.effectNames.push(name);
-            textures.effectATFIDs.push(TEXTURE);
+            textures.effectATFIDs.push(texture([&] { return effect(name); }));
         }
         assets().initEffectTextures(textures);
     }
@@ -147,9 +156,9 @@ public:
             data.modelNames.push(part);
             data.models.push(bytesOf(name + " " + part, [&] { return scenery_.part(name, part); }));
         }
-        for (const std::string& texture : scenery_.textures(name)) {
-            data.materialNames.push(texture);
-            data.materialIDs.push(TEXTURE);
+        for (const std::string& material : scenery_.textures(name)) {
+            data.materialNames.push(material);
+            data.materialIDs.push(texture([&] { return scenery_.texture(name, material); }));
         }
         assets().initMap(data);
         const Ref<MapConfig> map = RoomConfig::instance().maps.getValue(name);
@@ -159,6 +168,11 @@ public:
 
 private:
     static constexpr int32_t TEXTURE = 1;
+    static int32_t texture(const auto& picture) { return draw ? draw(picture()) : TEXTURE; }
+    static Pixels effect(const std::string& name) {
+        if (name.starts_with("particleEffect")) return particlePicture(name != "particleEffect");
+        return effectPicture(name);
+    }
     static QMAssetsManager& assets() { return QMAssetsManager::instance(); }
 
     /// Made once for all tests of a program.
@@ -178,7 +192,7 @@ private:
         data.name = sky.key;
         for (const std::string& side : sky.skyboxes) {
             data.materialNames.push(side);
-            data.materialIDs.push(TEXTURE);
+            data.materialIDs.push(texture([&] { return scenery_.sky(sky.key, side); }));
         }
         assets().initSkybox(data);
     }

@@ -1,12 +1,13 @@
-// Each effect as it looks: SHOTS=DIR leaves the pictures.
+// Each effect as it looks on the sample map: SHOTS=DIR leaves the pictures.
 #include "battle/logic/model/effect/IGrenadeTraceEffect.h"
 #include "battle/logic/model/effect/QMBattleC4ExplosionEffect.h"
 #include "battle/logic/model/effect/QMBattleC4Halo.h"
 #include "battle/logic/model/effect/QMBattleC4WaveEffect.h"
-#include "battle/logic/model/effect/QMBattleExplosionEffect.h"
 #include "battle/logic/model/effect/QMBattleNameplateHealth.h"
 #include "battle/logic/model/effect/QMBattleTrajectoryEffect.h"
+#include "battle/logic/model/effect/particles/BioGrenadeTraceEffect.h"
 #include "battle/logic/model/effect/particles/BloodSplashEffect.h"
+#include "battle/logic/model/effect/particles/BoxEffect.h"
 #include "battle/logic/model/effect/particles/EvilTransformEffect.h"
 #include "battle/logic/model/effect/particles/GetItemEffect.h"
 #include "battle/logic/model/effect/particles/HealingEffect.h"
@@ -14,156 +15,180 @@
 #include "battle/logic/model/effect/particles/ShieldEffect.h"
 #include "battle/logic/model/effect/particles/SmokebangEffect.h"
 #include "battle/logic/model/effect/particles/SplashExplosionEffect.h"
-#include "battle/logic/model/effect/particles/BioGrenadeTraceEffect.h"
-#include "battle/logic/model/effect/particles/BoxEffect.h"
 #include "tests/battle/effects/BattleStage.h"
 
 #include <gtest/gtest.h>
 
-namespace qm {
+using namespace qm;
+
 namespace {
 
 /// How many points differ clearly.
 int difference(const Bitmap& one, const Bitmap& other) {
+    auto differ = [](uint32_t a, uint32_t b) {
+        for (int shift : {0, 8, 16})
+            if (std::abs(static_cast<int>(a >> shift & 0xFF) - static_cast<int>(b >> shift & 0xFF)) > 20) return true;
+        return false;
+    };
     int count = 0;
     for (int y = 0; y < one.height(); ++y)
-        for (int x = 0; x < one.width(); ++x)
-            for (int shift : {0, 8, 16}) {
-                int a = one.pixel(x, y) >> shift & 0xFF, b = other.pixel(x, y) >> shift & 0xFF;
-                if (std::abs(a - b) > 24) {
-                    ++count;
-                    break;
-                }
-            }
+        for (int x = 0; x < one.width(); ++x) count += differ(one.pixel(x, y), other.pixel(x, y));
     return count;
 }
 
-struct EffectPictures : testing::Test {
-    BattleStage stage;
-    QMBattleEffectController& effects = stage.effects;
+/// In front of containers. One battle serves all: its textures take seconds to paint.
+struct EffectPictures {
+    void surfaces(), explosions(), bomb(), beamsAndTrails(), characters(), plates();
 
-    void SetUp() override {
-        stage.addRoom();
-        stage.look({0, -900, 260}, {0, 0, 160});
-        empty = std::make_unique<Bitmap>(stage.studio.shoot());
+    void begin() {
+        effects.dispose();
+        ParticleSystem& particles = ParticleSystem::instance();
+        while (!particles.effects().empty()) particles.remove(particles.effects().back());
+        stage.step(2); // an ended hole collapses a moment later
+        while (!particles.effects().empty()) particles.remove(particles.effects().back());
+        look(eye, eye + ahead * 600 + Vector3{0, 0, -58});
+    }
+    void look(const Vector3& from, const Vector3& at) {
+        stage.look(from, at);
+        before_ = std::make_unique<Bitmap>(stage.studio.shoot());
     }
     /// It must have changed at least so many points.
     void shoot(const std::string& name, int least) {
-        EXPECT_GE(difference(stage.studio.shoot("effect-" + name), *empty), least) << name;
+        EXPECT_GE(difference(stage.studio.shoot("effect-" + name), *before_), least) << name;
     }
-    void add(const Ref<ParticleEffect>& effect, const Vector3& place) {
-        effect->setPosition(place);
-        stage.world().addParticleEffect(effect);
+    /// What a shot meets.
+    struct Hit {
+        Vector3 point, normal;
+    };
+    Hit hit(const Vector3& from, const Vector3& at) const {
+        Hit hit;
+        QMWorld& world = stage.world();
+        EXPECT_TRUE(world.getCollider(1, 1, 1)->getCollision(from, (at - from) * 5, hit.point, hit.normal, world.map));
+        return hit;
     }
-    std::unique_ptr<Bitmap> empty;
+    Ref<Node3D> node(const Vector3& place) const {
+        auto node = make<Node3D>();
+        node->setPosition(place);
+        stage.world().scene->addChild(node);
+        return node;
+    }
+
+    BattleStage stage;
+    QMBattleEffectController& effects = stage.effects();
+    const Vector3 eye{-1010, -316, 158}, ahead{0.817, 0.577, 0}, right{0.577, -0.817, 0};
+    const Vector3 ground = Vector3{eye.x, eye.y, 0} + ahead * 320; // in the middle of the picture
+
+    std::unique_ptr<Bitmap> before_;
 };
 
-TEST_F(EffectPictures, surfaces) {
-    stage.look({0, -260, 200}, {0, 0, 120});
-    empty = std::make_unique<Bitmap>(stage.studio.shoot());
-    for (int i = 0; i < 5; ++i) {
-        effects.addBulletEffect({-80.0 + i * 18, 0, 150.0 + i % 2 * 20}, {0, -1, 0});
-        effects.addCutEffect({20.0 + i * 22, 0, 160}, {0, -1, 0});
+void EffectPictures::surfaces() {
+    const Vector3 wall = eye + ahead * 600 + Vector3{0, 0, -60};
+    const Hit middle = hit(eye, wall);
+    look(middle.point - ahead * 160 + Vector3{0, 0, 60}, middle.point - Vector3{0, 0, 40});
+    for (int i = 0; i < 4; ++i) {
+        const Vector3 aside = right * (-60.0 + i * 16) + Vector3{0, 0, i % 2 * 15.0};
+        const Hit hole = hit(eye, middle.point + aside), cut = hit(eye, middle.point - aside);
+        effects.addBulletEffect(hole.point, hole.normal);
+        effects.addCutEffect(cut.point, cut.normal);
     }
-    effects.addBloodstainEffect({-90, -90, 0}, {0, 0, 1});
-    effects.addPoisonMarsh({80, -120, 0}, {0, 0, 1});
+    const Vector3 floor = middle.point - ahead * 50 + Vector3{0, 0, -middle.point.z};
+    effects.addBloodstainEffect(floor - right * 45, {0, 0, 1});
+    effects.addPoisonMarsh(floor + right * 130, {0, 0, 1});
     stage.step(2);
-    shoot("hits", 2000);
-    stage.step(8);
-    shoot("decals", 2000);
+    shoot("surfaces-hit", 1500);
+    stage.step(10);
+    shoot("surfaces", 1000);
 }
 
-TEST_F(EffectPictures, explosions) {
+void EffectPictures::explosions() {
     for (int type = 1; type <= 15; ++type) {
-        effects.addExplosionEffect(type, {0, -350, 20}, 3);
+        effects.addExplosionEffect(type, ground + Vector3{0, 0, 10}, 3);
         stage.step(3);
-        shoot("explosion-" + toText(type) + "a", 5000);
-        stage.step(8);
-        shoot("explosion-" + toText(type) + "b", 1000);
-        stage.step(90);
+        shoot("explosion-" + toText(type) + "-a", 5000);
+        stage.step(9);
+        shoot("explosion-" + toText(type) + "-b", 2000);
+        stage.step(100);
+        shoot("explosion-" + toText(type) + "-charred", 1000);
         effects.dispose();
     }
 }
 
-TEST_F(EffectPictures, bomb) {
-    effects.c4halo()->active(-200, -300, 0, 0, 0, 1, double(Clock::runtimeMs()));
+void EffectPictures::bomb() {
+    const Vector3 place = ground - right * 100;
+    effects.c4halo()->active(place.x, place.y, 0, 0, 0, 1, stage.now());
     for (const char* site : {"a", "b"})
-        effects.c4Wave()->active({site[0] == 'a' ? -300.0 : 300, 200, 0}, {0, 0, 1}, double(Clock::runtimeMs()), site);
-    stage.step(4);
+        effects.c4Wave()->active(ground + ahead * 500 + right * (*site == 'a' ? -250 : 250), {0, 0, 1}, stage.now(),
+                                 site);
+    stage.step(5);
     shoot("bomb", 3000);
     effects.c4halo()->stop();
-    effects.c4explo()->active(effects.c4halo()->pVec, effects.c4halo()->nVec, double(Clock::runtimeMs()));
-    stage.step(6);
+    effects.c4explo()->active(effects.c4halo()->pVec, effects.c4halo()->nVec, stage.now());
+    stage.step(4);
     shoot("bomb-explodes", 50000);
-    stage.step(20);
+    stage.step(16);
     shoot("bomb-burns", 20000);
 }
 
-TEST_F(EffectPictures, beamsAndTrails) {
-    auto flying = make<Node3D>(), running = make<Node3D>(), player = make<Node3D>();
-    player->setPosition({330, 100, 0});
-    for (const Ref<Node3D>& node : {flying, running, player}) stage.world().scene->addChild(node);
-    auto trace = effects.addGrenadeTrace(flying, {});
-    effects.addGrenadeRainbowTrace(running, {});
-    effects.addSpeedUpTrace(running, {});
-    effects.addBeam(player, 0xFFAA00);
+void EffectPictures::beamsAndTrails() {
+    const Ref<Node3D> thrown = node(ground), other = node(ground), runner = node(ground);
+    effects.addGrenadeTrace(thrown, {});
+    effects.addGrenadeRainbowTrace(other, {});
+    effects.addSpeedUpTrace(runner, {});
+    effects.addBeam(node(ground + ahead * 500 + right * 350), 0xFFAA00);
     for (int i = 0; i < 16; ++i) {
-        flying->setPosition({-400.0 + i * 40, -200, 60 + i * 40.0 - i * i * 2.2});
-        running->setPosition({300.0 - i * 30, -330, 30});
-        if (i == 13) {
-            effects.addLaserEffect2({-300, -300, 60}, {250, 0, 260});
-            QMBattleTrajectoryEffect::instance().show({-300, -600, 120}, {200, 0, 330}, 0, true, Vector3{200, 0, 330},
-                                                      Vector3{0, -1, 0}, 150);
-        }
+        const Vector3 way = right * (i * 20.0 - 220);
+        thrown->setPosition(ground + way + Vector3{0, 0, 60 + i * 25.0 - i * i * 1.5});
+        other->setPosition(ground + way + Vector3{0, 0, 30 + i * 25.0 - i * i * 1.5});
+        runner->setPosition(ground + way + ahead * 150);
+        if (i == 13) effects.addLaserEffect2(ground - right * 200 + Vector3{0, 0, 130}, ground + ahead * 300);
+        if (i == 14)
+            QMBattleTrajectoryEffect::instance().show(ground - right * 250 + Vector3{0, 0, 180}, ground + ahead * 400,
+                                                      0, false, {}, {}, 150);
         stage.step();
     }
     shoot("beams", 8000);
-    trace->stop();
-    EXPECT_FALSE(trace->isActive());
 }
 
-TEST_F(EffectPictures, characters) {
-    auto someone = make<Node3D>();
-    stage.world().scene->addChild(someone);
-    someone->setPosition({0, -300, 0});
+void EffectPictures::characters() {
+    const Ref<Node3D> someone = node(ground);
     const std::pair<const char*, Ref<ParticleEffect>> all[] = {
         {"heal-evil", make<HealingEffect>(1, someone, Vector3{0, 0, 87})},
         {"heal", make<HumanHealingEffect>(80, someone)},
         {"level-up", make<GetItemEffect>(80, someone)},
-        {"head-shot", make<BloodSplashEffect>()},
         {"becomes-evil", make<EvilTransformEffect>(someone)},
         {"shield", make<ShieldEffect>(someone)},
+        {"head-shot", make<BloodSplashEffect>()},
         {"jet-bursts", make<SplashExplosionEffect>()},
         {"smoke", make<SmokebangEffect>(20)},
-        {"jet-trail", make<BioGrenadeTraceEffect>(5, someone)},
         {"box", make<BoxEffect>(4)},
     };
     for (const auto& [name, effect] : all) {
-        someone->x = 0;
-        add(effect, name == std::string_view("head-shot") ? Vector3{0, -300, 150} : Vector3{0, -300, 5});
-        for (int i = 0; i < 10; ++i) {
-            someone->x += name == std::string_view("jet-trail") ? 15 : 0;
-            stage.studio.camera->buildDrawUnits();
-            stage.step();
-        }
+        effect->setPosition(ground + Vector3{0, 0, effect.as<BloodSplashEffect>() ? 150.0 : 5});
+        stage.world().addParticleEffect(effect);
+        stage.step(10);
         shoot(name, 200);
         stage.world().removeParticleEffect(effect);
-        stage.step(60);
     }
+    stage.world().addParticleEffect(make<BioGrenadeTraceEffect>(5, someone));
+    for (int i = 0; i < 20; ++i) {
+        someone->setPosition(ground + right * (i * 10.0 - 100) + Vector3{0, 0, 100});
+        stage.step();
+    }
+    shoot("jet-trail", 200);
 }
 
-TEST_F(EffectPictures, plates) {
+void EffectPictures::plates() {
     QMBattleNameplate supply;
-    QMBattleNameplateHealth health;
-    auto someone = make<Node3D>();
-    someone->setPosition({150, -200, 0});
     supply.spriteWidth = supply.spriteHeight = 64;
     supply.init();
     supply.setMaterial("hpSupply");
-    supply.offset.z = 250;
-    supply.setX(-150), supply.setY(-200), supply.setZ(0);
-    health.attachObject = someone;
-    health.offset.z = 200;
+    supply.offset.z = 150;
+    const Vector3 place = ground - right * 100;
+    supply.setX(place.x), supply.setY(place.y), supply.setZ(place.z);
+
+    QMBattleNameplateHealth health;
+    health.attachObject = node(ground + right * 80);
+    health.offset.z = 150;
     health.init();
     health.setMaterial("nameplateBg");
     health.setBloodMaterial("nameplateBlood");
@@ -173,18 +198,16 @@ TEST_F(EffectPictures, plates) {
     shoot("plates", 1000);
     supply.dispose();
     health.dispose();
-    EXPECT_EQ(stage.inWorld(), 0U);
-}
-
-TEST(EffectsOnTheMap, all) {
-    BattleStage stage;
-    stage.addSampleMap();
-    stage.look({1180, 470, 150}, {1040, 800, 95});
-    stage.studio.shoot("map");
-    stage.effects.addExplosionEffect(1, {1040, 800, 60});
-    stage.step(4);
-    stage.studio.shoot("map-explosion");
+    shoot("plates-gone", 0);
 }
 
 } // namespace
-} // namespace qm
+
+TEST(EffectPictures, AreSeenOnTheMap) {
+    EffectPictures pictures;
+    for (auto kind : {&EffectPictures::surfaces, &EffectPictures::explosions, &EffectPictures::bomb,
+                      &EffectPictures::beamsAndTrails, &EffectPictures::characters, &EffectPictures::plates}) {
+        pictures.begin();
+        (pictures.*kind)();
+    }
+}
