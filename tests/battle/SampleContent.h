@@ -12,6 +12,8 @@
 #include "config/PropConfig.h"
 #include "config/RoomConfig.h"
 #include "mvc/vo/commodity/CharacterVO.h"
+#include "mvc/vo/commodity/EquipmentVO.h"
+#include "mvc/vo/commodity/EvilVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/AnimVO.h"
 #include "platform/data/Xml.h"
@@ -75,6 +77,29 @@ public:
         data.fpModel = model(shape, shape + "_fp");
         data.tpModel = model(shape, shape + "_tp");
         assets().initWeapon(data);
+    }
+    void addInfected(int32_t id) {
+        const std::string name = PropConfig::instance().evils.getValue(toText(id))->name;
+        EvilModelData data;
+        data.evilID = id;
+        data.fpTextureID = data.tpTextureID = TEXTURE;
+        data.fp1Model = model(name, "fp1"), data.fp2Model = model(name, "fp2");
+        data.tpUpModel = model(name, "tp_up"), data.tpLowModel = model(name, "tp_low");
+        assets().initEvil(data);
+        for (pugi::xml_node set : tables_.root("anim/animEvilConfig").children()) {
+            EvilAnimationData moves;
+            moves.name = set.attribute("value").value();
+            moves.animation = model("animationEvil", moves.name);
+            assets().initEvilAnimation(moves);
+        }
+    }
+    void addAdornment(int32_t id) {
+        const std::string name = PropConfig::instance().equipments.getValue(toText(id))->name;
+        AdornmentModelData data;
+        data.adornmentID = id;
+        data.textureID = TEXTURE;
+        data.nanModel = model(name, name + "_nan"), data.nvModel = model(name, name + "_nv");
+        assets().initAdornment(data);
     }
     void addDolls() {
         DollModelData data;

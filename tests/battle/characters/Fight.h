@@ -24,7 +24,8 @@ protected:
     void begin() {
         battle.playOnServer();
         for (int32_t bid : {LOCAL, ENEMY, PARTNER}) battle.bear(bid, HERE + Vector3{0, 400.0 * (bid - 1), 0});
-        battle.step(20); // all stand, with their weapons drawn
+        own().rotateZ = own().targetRotationZ = 180; // towards them
+        battle.step(20);                             // all stand, with their weapons drawn
         battle.forget();
     }
 

@@ -65,7 +65,8 @@ void QMBattleAnimation::playAnimation(const std::string& type, const std::string
     const Ref<QMAssetConfig> record = QMAsset::s().animationDictioanry.getValue(type).getValue(index);
     if (!record) return;
     const Ref<AnimationClip>& clip = record->anim;
-    if (!resetToStart && _animationSwitcher->activeClip(_skinAttached) == clip) return;
+    const Ref<AnimationClip> active = activeClip();
+    if (!resetToStart && active == clip) return;
 
     _animationSwitcher->activate(_skinAttached, clip, time * fadeTime);
     clip->setTime(_skinAttached, 0);
@@ -73,6 +74,7 @@ void QMBattleAnimation::playAnimation(const std::string& type, const std::string
     const double length = record->endTime - record->startTime;
     clip->speed = length > 0 && time > 0 ? length / time : 1;
     _animationController->markUpdated(_skinAttached);
+    if (!active) update(); // nobody is seen as he was modelled
 }
 
 void QMBattleAnimation::update() { updateWith({}, {}); }

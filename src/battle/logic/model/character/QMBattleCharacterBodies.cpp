@@ -57,7 +57,9 @@ void QMBattleCharacter::checkAndInitModels(const Ref<PlayerBattleVO>& playerBatt
     _fakeModel = !present;
     _inited = true;
     attatchedAnimations = false;
-    if (replaced) debugLine("init real model: " + role);
+    if (!replaced) return;
+    updateVisible();
+    debugLine("init real model: " + role);
 }
 
 void QMBattleCharacter::initModels() {

@@ -1,0 +1,101 @@
+#include "tests/battle/characters/Fight.h"
+
+#include "battle/logic/model/scene/QMWorld.h"
+#include "platform/scene/effects/Sprite3D.h"
+
+using namespace qm;
+
+namespace {
+
+/// A look at what only the picture shows.
+struct Legs : QMBattleNetCharacter {
+    static double yawOf(const QMBattleNetCharacter& character) { return character.*(&Legs::_lowerRotZ); }
+    static void moveBy(QMBattleNetCharacter& character, const Vector3& way) {
+        character.*(&Legs::_movedDeltaPos) = way;
+    }
+};
+
+struct NetCharacter : Fight {
+    NetCharacter() { begin(); }
+    /// The legs' twist against a body that faces `yaw`, after a step that way.
+    double twist(double yaw, const Vector3& way) {
+        QMBattleNetCharacter& enemy = other(ENEMY);
+        enemy.rotateZ = yaw;
+        Legs::moveBy(enemy, way);
+        enemy.update(1);
+        return std::remainder(Legs::yawOf(enemy) - enemy.rotateZ, 360);
+    }
+};
+
+} // namespace
+
+TEST_F(NetCharacter, turnsItsLegsAfterItsWay) {
+    struct Case {
+        const char* what;
+        double yaw;
+        Vector3 way;
+        double twist;
+    };
+    // A yaw of 90 faces +x.
+    const Case cases[] = {{"forwards", 90, {10, 0, 0}, 0},
+                          {"backwards", 90, {-10, 0, 0}, 0},
+                          {"to the left", 90, {0, 10, 0}, 0},
+                          {"to the right", 90, {0, -10, 0}, 0},
+                          {"a little aside", 90, {9.4, 3.42, 0}, 20},
+                          {"up a ladder", 90, {0, 0, 8}, 0},
+                          {"across the full turn", 350, {3.42, -9.4, 0}, 30}};
+    for (const Case& one : cases) EXPECT_NEAR(twist(one.yaw, one.way), one.twist, 0.2) << one.what;
+}
+
+TEST_F(NetCharacter, lagsWithItsLegsBehindATurnOnTheSpot) {
+    twist(90, {});
+    twist(90, {0, 0, 8}); // both as one
+    EXPECT_NEAR(twist(110, {}), -20, 0.1);
+    for (int i = 0; i < 72; ++i) twist(110, {});
+    EXPECT_NEAR(twist(110, {}), -20, 1);
+    for (int i = 0; i < 8; ++i) twist(110, {});
+    EXPECT_NEAR(twist(110, {}), 0, 0.1);
+}
+
+TEST_F(NetCharacter, takesAnyWeaponThatTheServerNames) {
+    QMBattleNetCharacter& enemy = other(ENEMY);
+    enemy.changeWeapon(901);
+    EXPECT_EQ(enemy.currentWeapon, enemy.weaponList[0][901]);
+    EXPECT_EQ(enemy.state(), "deploy");
+    enemy.changeWeapon(315); // in none of its packages
+    EXPECT_EQ(enemy.currentWeapon->vo()->id, 315);
+    EXPECT_EQ(enemy.currentWeapon, enemy.weaponList[0][315]);
+    enemy.setHp(0);
+    enemy.changeWeapon(901);
+    EXPECT_EQ(enemy.currentWeapon->vo()->id, 315);
+}
+
+TEST_F(NetCharacter, showsItsNameToPartnersWhileItLives) {
+    const auto shown = [this](int32_t bid) {
+        return SampleBattle::battle().world->containsObject(other(bid).nameBoard);
+    };
+    EXPECT_TRUE(shown(PARTNER));
+    EXPECT_FALSE(shown(ENEMY));
+    other(PARTNER).die("qiansi");
+    battle.step();
+    EXPECT_FALSE(shown(PARTNER));
+    battle.bear(PARTNER, HERE);
+    battle.step();
+    EXPECT_TRUE(shown(PARTNER));
+    EXPECT_NEAR(other(PARTNER).nameBoard->z, other(PARTNER).model->z + 190, 0.1);
+}
+
+TEST_F(NetCharacter, fallsAndLiesThere) {
+    QMBattleNetCharacter& enemy = other(ENEMY);
+    enemy.die("zuosi");
+    battle.step(2);
+    EXPECT_EQ(clipOf(enemy.tpUpperBodyAnimation.at(0), "_siwangAnim_tp"), "zuosi");
+    EXPECT_EQ(lowerClip(enemy), "zuosi");
+    battle.step(57);
+    EXPECT_TRUE(enemy.isDying);
+    battle.step(3);
+    EXPECT_FALSE(enemy.isDying);
+    EXPECT_FALSE(enemy.isDead);
+    battle.step(140);
+    EXPECT_TRUE(enemy.isDead);
+}
