@@ -1,7 +1,9 @@
 // quillmere [--config FILE] [--data DIR] [--set key=value ...]
 //
 // Settings: "window.width" and "window.height"; "script", a file with steps that are played on the window instead of a
-// player's. The program then ends with the script, with code 1 when a step fails.
+// player's: the program then ends with the script, with code 1 when a step fails; "battle", one to begin with, "robots" or
+// "training".
+#include "mvc/facade/ApplicationFacade.h"
 #include "platform/core/Log.h"
 #include "platform/display/input/Window.h"
 #include "platform/display/testing/UiDriver.h"
@@ -10,6 +12,7 @@
 #include "platform/services/Device.h"
 #include "platform/services/Settings.h"
 #include "platform/services/WholeFile.h"
+#include "startup/FirstBattle.h"
 #include "startup/StartUp.h"
 
 #include <iostream>
@@ -37,6 +40,8 @@ int run() {
     EventLoop::current().addSource(window);
     Worker::setStart([] { StartUp::beginInBackground(); });
     EventLoop::current().post([stage = window->stage()] { StartUp::begin(stage); });
+    if (auto battle = Settings::text("battle"))
+        ApplicationFacade::getInstance().registerMediator(make<FirstBattle>(*battle));
 
     if (auto script = Settings::text("script")) return play(*script, window->stage());
     EventLoop::current().run();

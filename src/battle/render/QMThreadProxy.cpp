@@ -1,6 +1,7 @@
 #include "battle/protocol/QMThreadProxy.h"
 
 #include "battle/render/QMRenderThread.h"
+#include "battle/render/assets/QMRenderAssetsManager.h"
 #include "hub/PreLoader.h"
 #include "platform/loop/Worker.h"
 
@@ -10,6 +11,7 @@ void QMThreadProxy::startRenderThread() {
     renderThread_ = make<QMRenderThread>();
     renderThread_->initThread();
     RenderSide::s().thread = renderThread_;
+    RenderSide::s().assets = Ref<IRenderAssets>(&QMRenderAssetsManager::instance());
 }
 
 void QMThreadProxy::loadLogicThread() {

@@ -4,13 +4,18 @@
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/render/QMRenderThread.h"
 #include "hub/QMGameEngine.h"
+#include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/CompressUtil.h"
 
 namespace qm {
 
-/// The battle can't begin without it, so it does not wait for a frame. The clock is set by it.
+/// The battle can't begin without it, so it does not wait for a frame. The clock is set by it. For a loading that is
+/// given up it only says that the battle can be left.
 static void relayBeginState(QMRenderThread& logic, const BattleBeginState& state, const Ref<ByteArray>& bytes) {
+    BattleByRoomCommand& entry = BattleByRoomCommand::instance();
+    entry.receivedBState = true;
+    if (entry.isLoadingError) return;
     QMGameEngine::setServerTime(state.cST);
     Ref<LogicCmdBundle> bundle = make<LogicCmdBundle>();
     bundle->ctrlCmds.push(make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_BATTLE_BEGIN_STATE_DATA, bytes));

@@ -12,9 +12,13 @@ class PlayerBattleVO;
 class RoomSetVO;
 class RoomVO;
 class RuleConfig;
+struct BulletHit;
+struct CNA;
 struct JoinRoomReInfo;
 struct JoinRoomReSelf;
+struct LdBgnReI;
 struct PlayerLeaveRoomRe;
+struct PNN;
 
 /// The room that the player is in. Ladder, clan, competition and challenge fill the same `room` and `players` before
 /// their battles: whoever starts or ends one looks here.
@@ -67,6 +71,8 @@ public:
     void register_(const Function<void(const Value&)>& method);
     void remove(const Function<void(const Value&)>& f);
     void rename(const std::string& n); // of an invited player
+    /// For the loading screen of invited guests: the kills of a hit.
+    void sendKillInfoToLoading(const BulletHit& message);
 
 private:
     struct Statics {
@@ -89,6 +95,13 @@ private:
     void beginGame(const Value& message);
     void broadCastBeginBattle(const Value& message);
     void readyFail(const Value& message); // hears the server itself
+
+    // --- battles
+    void addBattlePlayer(const LdBgnReI& record);
+    void ownQuit();
+    void otherQuit(int32_t bid);
+    void chooseName(const CNA& message);
+    void renamed(const PNN& message);
 
     void regHandlers();
     void removeHandlers();

@@ -1,16 +1,34 @@
+#include "config/LanManager.h"
+#include "config/RoomConfig.h"
+#include "config/ServerConfig.h"
+#include "constants/SceneStateConstants.h"
+#include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
+#include "mvc/manager/battle/BattleByRoomCommand.h"
+#include "mvc/manager/race/model/RaceProxy.h"
+#include "mvc/manager/room/RoomMessage.h"
+#include "mvc/manager/room/RoomModes.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/warehouse/model/WarehouseProxy.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
-#include "zgamenet/logicServerData/Login.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomSetVO.h"
+#include "mvc/vo/room/RoomVO.h"
+#include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/BattleStart.h"
+#include "zgamenet/logicServerData/Chat.h"
 #include "zgamenet/logicServerData/Room.h"
 
-// The way from the room into its battle and back, and the relay between server, room and logic worker.
+// The way from the room into its battle and back.
 namespace qm {
 
 using Names = ApplicationConstants;
+
+static constexpr int32_t WAITING = 1, RUNNING = 2; // states of a room
+static constexpr int32_t ENTERING = 3;             // of a player whose battle runs already
 
 // --- Into the battle ---------------------------------------------------------------------------------------------
 
@@ -36,61 +54,166 @@ void RoomProxy::exitBattle() {
     moveAll(roomPlayers, players);
 }
 
-// No battle begins yet: a refusal is all that comes of it.
 void RoomProxy::startGameRe(const Value& message) {
-    if (message.is<BeginBattleReF>() && message.as<BeginBattleReF>()->rlt == 0) refuse("start_game_error");
+    constexpr int32_t begun = 5;
+    if (auto refused = take<BeginBattleReF>(message)) {
+        if (refused->rlt == 0) refuse("start_game_error");
+    } else if (auto begins = take<BeginBattleReB>(message); begins && begins->rlt == begun) {
+        for (const Ref<PState>& state : begins->pss.items())
+            if (auto entry = roomList().getValue(toText(state->bID))) entry->status = state->pp;
+        if (inBattle_) return;
+        room->mode->roomState = RUNNING;
+        sendNotification(Names::OTHER_START_GAME);
+        if (SceneStateConstants::fuState() == 0) sendNotification(Names::UPDATE_ROOM_LIST);
+    }
 }
+
 void RoomProxy::joinBattleF(const Value& message) {
     constexpr int32_t limit = 1;
-    if (!message.is<JoinBattleReF>()) return;
+    auto refused = take<JoinBattleReF>(message);
+    if (!refused) return;
     sendNotification(Names::DISPOSE_AUTO_ENTER_VIEW);
-    refuse(message.as<JoinBattleReF>()->rlt == limit ? "j_shr_limit" : "start_game_error");
-}
-void RoomProxy::joinBattleB(const Value&) {}
-void RoomProxy::quitBattle(const Value&) {}
-void RoomProxy::battleOver(const Value&) {}
-void RoomProxy::waitRoomBattleInfo(const Value&) {}
-void RoomProxy::beginGame(const Value&) {}
-void RoomProxy::broadCastBeginBattle(const Value&) {}
-
-// --- The relay ---------------------------------------------------------------------------------------------------
-
-void RoomProxy::regHandlers() {
-    for (auto handler :
-         {&RoomProxy::setRoomInfo, &RoomProxy::readyResult, &RoomProxy::setTeam, &RoomProxy::startGameRe,
-          &RoomProxy::getBroadCastInfo, &RoomProxy::kickPlayerResult, &RoomProxy::leaveResult, &RoomProxy::joinBattleB,
-          &RoomProxy::joinBattleF, &RoomProxy::quitBattle, &RoomProxy::battleOver, &RoomProxy::waitRoomBattleInfo,
-          &RoomProxy::beginGame, &RoomProxy::broadCastBeginBattle})
-        register_(bind(this, handler));
-    ZNetManager::instance().registerServerNotifyHandler(bind(this, &RoomProxy::readyFail));
-    regDispatch();
+    refuse(refused->rlt == limit ? "j_shr_limit" : "start_game_error");
 }
 
-void RoomProxy::removeHandlers() {
-    removeDispatch();
-    s().methods.clear();
+void RoomProxy::joinBattleB(const Value& message) {
+    auto joined = take<JoinBattlReB>(message);
+    if (!joined) return;
+    auto entry = roomList().getValue(toText(joined->bid));
+    if (!entry) throw Error("There is no such player in room.");
+    entry->status = ENTERING;
+    if (!inBattle_) sendNotification(Names::UPDATE_ROOM_LIST);
 }
 
-void RoomProxy::dispatchController(const Value& data) {
-    ZNetManager::s().ServerMsgStackInfo = "RoomProxyDispatchController";
-    s().methods.call(data);
+void RoomProxy::waitRoomBattleInfo(const Value& message) {
+    auto notice = take<JoinRoomBattleInfo>(message);
+    if (!notice) return;
+    const auto& channels = ServerConfig::s().channel_server_urls;
+    const ZNetManager::Callback refused = guarded(this, [this] {
+        sendNotification(Names::DISPOSE_AUTO_ENTER_VIEW);
+        refuse("start_game_error");
+    });
+    const auto channel = static_cast<size_t>(std::max(ServerConfig::s().battleZServerId, 0));
+    if (channel >= channels.size()) return refused();
+    const ZNetManager::Callback enter = guarded(this, [entry = notice->a] {
+        ZNetManager& net = ZNetManager::instance();
+        auto request = make<JoinLadderBattle>();
+        request->a = entry;
+        net.joinLadderBattle(); // requests go to the battle's server from now on
+        request->p2pID = net.selfZAddr();
+        tellServer(request);
+    });
+    ZNetManager::instance().connectBattleZNetIfNeed(channels[channel], enter, refused);
 }
 
-void RoomProxy::regDispatch() {
-    ZNetManager::instance().registerServerNotifyHandler(bind(this, &RoomProxy::dispatchController));
-}
-void RoomProxy::removeDispatch() {
-    ZNetManager::instance().removeServerNotifyHandler(bind(this, &RoomProxy::dispatchController));
+void RoomProxy::beginGame(const Value& message) {
+    auto begins = take<LdBgnRe>(message);
+    if (!begins) return;
+    sendNotification(Names::DISPOSE_AUTO_ENTER_VIEW);
+    closeBusy();
+    const BtlIf& info = *begins->ri;
+    RoomSetVO& mode = *room->mode;
+    QMGameEngine::s().battleServerID = info.sid;
+    mode.totalTime = static_cast<uint32_t>(info.tT);
+    if (const Ref<ModeConfig> row = modeById(info.mId)) {
+        mode.modeId = info.mId;
+        mode.setModeName(RoomSetVO::modeNameByIndex(info.mId));
+        if (const Ref<MapConfig> map = mapOfMode(row, info.mpId)) mode.map = map;
+        mode.winRule = RoomSetVO::winRuleByIndex(info.wr);
+        mode.winTarget = static_cast<uint32_t>(info.wt);
+        mode.invincibleTime = info.wTm;
+        mode.birthTime = info.rTm;
+    }
+    if (begins->len == 0) {
+        constexpr const char* fault = "!!!!!!!!!!!!开始游戏错误!!!!!!!!!!!!!!!!";
+        debugLine(fault);
+        throw Error(fault);
+    }
+    for (int i = 0; i < std::min(begins->brs.size(), begins->len); ++i) addBattlePlayer(*begins->brs.at(i));
+    mode.roomState = RUNNING;
+    sendNotification(Names::START_GAME);
 }
 
-void RoomProxy::register_(const Function<void(const Value&)>& method) { s().methods.add(method); }
-void RoomProxy::remove(const Function<void(const Value&)>& f) { s().methods.remove(f); }
+void RoomProxy::addBattlePlayer(const LdBgnReI& record) {
+    const auto warehouse = warehouseProxy();
+    auto player = make<PlayerBattleVO>();
+    player->valueOfServer(record, [&warehouse](int32_t position) {
+        const Ref<PackageVO> package = warehouse->packages.getValue(toText(position + 1));
+        return package && !package->isTimeout();
+    });
+    if (player->player->account == QMGameEngine::s().chaPlayer->account) {
+        player->paintId = warehouse->getEquipedPaint();
+        currentPackages = player->packages;
+    }
+    players.push(toText(record.bID), player);
+}
 
-void RoomProxy::rename(const std::string& n) {
-    sendNotification(Names::DISPOSE_RENAME_INBATTLE);
-    Ref<PCN> request = make<PCN>();
-    request->newname = n;
-    tellServer(request);
+void RoomProxy::broadCastBeginBattle(const Value& message) {
+    auto joined = take<LdBgnReB>(message);
+    if (!joined) return;
+    addBattlePlayer(*joined->inf);
+    auto line = make<ChatRe>();
+    line->tp = 5;
+    line->isfb = joined->inf->isFB;
+    line->ct = joined->inf->n + LanManager::instance().getText("join_battle");
+    sendNotification(Names::GET_SYS_MSG, line);
+    BattleByRoomCommand::instance().addPlayer(joined->inf->bID);
+}
+
+// --- Out of the battle -------------------------------------------------------------------------------------------
+
+static void standDown(const Ref<PlayerBattleVO>& entry) {
+    if (entry) entry->status = entry->isHost ? PlayerBattleVO::PREPARED : PlayerBattleVO::UNPREPARED;
+}
+
+void RoomProxy::quitBattle(const Value& message) {
+    if (auto quit = take<LdQBtl>(message)) {
+        if (isSelf(quit->bid)) ownQuit();
+        else otherQuit(quit->bid);
+    } else if (take<LdQBtlF>(message)) {
+        debugLine("the server refuses to let the player out of the battle");
+    } else if (auto back = take<QuitBattle>(message)) {
+        standDown(roomList().getValue(toText(back->bID)));
+        if (!inBattle_) sendNotification(Names::UPDATE_ROOM_LIST);
+    }
+}
+
+void RoomProxy::ownQuit() {
+    ZNetManager::instance().exitLadderBattle();
+    quitFromBattle = true;
+    standDown(self(players));
+    BattleByRoomCommand::instance().disposeBattle();
+    if (const auto race = raceProxy(); race && std::exchange(race->inRaceBegin, false)) {
+        removeDispatch();
+        sendNotification(Names::OTHER_BATTLE_EXIT_SUCCESSED);
+        return sendNotification(Names::SHOW_RACE_WAITING_BATTLE);
+    }
+    for (const char* screen :
+         {Names::SHOW_CONTAINER_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW, Names::MOBILE_SHOW_PLAYERLIST_VIEW})
+        sendNotification(screen);
+}
+
+void RoomProxy::otherQuit(int32_t bid) {
+    const Ref<PlayerBattleVO> entry = players.getValue(toText(bid));
+    if (!entry) return;
+    showChatLine(entry->player->name + LanManager::instance().getText("leave_battle"));
+    standDown(entry);
+    BattleByRoomCommand::instance().removePlayer(bid);
+}
+
+void RoomProxy::battleOver(const Value& message) {
+    if (take<BattleOver>(message)) {
+        room->mode->roomState = WAITING;
+        for (const Players* list : {&players, &roomPlayers})
+            for (const Ref<PlayerBattleVO>& entry : list->getArray()) standDown(entry);
+        BattleByRoomCommand::instance().backHome();
+    } else if (take<RoomBattleOver>(message)) {
+        room->mode->roomState = WAITING;
+        const Ref<PlayerBattleVO> own = self(players);
+        const bool shows = own && own->status < PlayerBattleVO::INBATTLE && SceneStateConstants::fuState() == 0;
+        for (const Ref<PlayerBattleVO>& entry : players.getArray()) standDown(entry);
+        if (shows) sendNotification(Names::UPDATE_ROOM_LIST);
+    }
 }
 
 } // namespace qm

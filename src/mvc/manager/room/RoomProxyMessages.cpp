@@ -4,6 +4,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
+#include "mvc/manager/room/RoomMessage.h"
 #include "mvc/manager/room/RoomModes.h"
 #include "mvc/manager/room/RoomPlayer.h"
 #include "mvc/manager/room/RoomProxy.h"
@@ -24,14 +25,6 @@ std::string text(std::string_view key) { return LanManager::instance().getText(k
 
 bool noOverlay() { return SceneStateConstants::fuState() == 0; }
 bool inBattleScene() { return SceneStateConstants::state() == SceneStateConstants::BATTLE_STATE; }
-
-/// The message as one of its class; none for others. Error statistics then name it.
-template <class Message>
-Ref<Message> take(const Value& message) {
-    if (!message.is<Message>()) return {};
-    ZNetManager::s().ServerMsgStackInfo = "RoomProxy." + std::string(Message::describe().name);
-    return message.as<Message>();
-}
 
 std::string nameOf(const Ref<PlayerBattleVO>& entry) { return entry->player ? entry->player->name : ""; }
 

@@ -1,38 +1,48 @@
 #pragma once
 #include "platform/core/Value.h"
+#include "platform/loop/Timer.h"
 
 namespace qm {
 
-/// Starts the training course, and shows what it says. It doesn't start yet.
+class BulkLoader;
+class BulkProgressEvent;
+
+/// Starts the training course, which needs no server and has one set of assets of its own, and shows what it says.
 class TrainCommand : public Object {
 public:
     static TrainCommand& instance();
+    TrainCommand();
 
-    void startNewBattle() {}
-    void gotoChannel() {} // the course is left
+    void startNewBattle();
+    void gotoChannel(); // the course is left
 
     // --- on its screen
-    void showMainTip(const std::string& /*title*/, const std::string& /*content*/) {}
-    void showCornerTip(const std::string& /*content*/) {}
-    void disposeMainTip() {}
-    void disposeCornerTip() {}
-    void showMouseLeft() {}
-    void disposeMouseLeft() {}
-    void showMouseMove() {}
-    void disposeMouseMove() {}
-    void showBackgroundMask() {}
-    void disposeBackgroundMask() {}
-    void showTabView() {}
-    void disposeTabView() {}
-    void showKey(int32_t /*keycode*/) {}
-    void disposeKey() {}
-    void showPressedKey(int32_t /*keycode*/) {}
-    void disposePressedKey(int32_t /*keycode*/) {}
-    void showBonus(const std::string& /*type*/) {}
-    void disposeBonus() {}
-    void load2DUI() {}
-    void resizeUI() {}
-    void staTutorialStep(int32_t /*step*/) {}
+    void showMainTip(const std::string& title, const std::string& content);
+    void showCornerTip(const std::string& content);
+    void disposeMainTip(), disposeCornerTip();
+    void showMouseLeft(), disposeMouseLeft();
+    void showMouseMove(), disposeMouseMove();
+    void showBackgroundMask(), disposeBackgroundMask();
+    void showTabView(), disposeTabView();
+    void showKey(int32_t keycode), disposeKey();
+    void showPressedKey(int32_t keycode), disposePressedKey(int32_t keycode);
+    void showBonus(const std::string& type), disposeBonus(); // "gb1000", "gb200" or "exp200"
+    void load2DUI(), resizeUI();
+    void staTutorialStep(int32_t step);
+
+private:
+    void load(bool backup);
+    void onProgress(const BulkProgressEvent& event);
+    void onCompelete();
+    void onError(); // or no progress any more: the backup root has the same
+    void onBackupError();
+    void forgetLoader();
+    void beginCourse();
+
+    Ref<BulkLoader> _loader;
+    int32_t _percent = 0;
+    int64_t _startTime = 0;
+    Ref<Timer> _progressStuckTimer;
 };
 
 } // namespace qm

@@ -17,6 +17,8 @@ public:
     void continueLastBattle(const Ref<JoinLadderBattleInfo>&) {}
     void ignoreLastBattle() {}
     void goMatchView() {} // back from a battle
+    void resetSingleGameInfo() {}
+    void removeOtherTeamPlayers() {}
 
     void getLadderChannelInfo(const Function<void(const Ref<GlCInfRe>&)>& /*callback*/) {}
     void registerReInvite() {}

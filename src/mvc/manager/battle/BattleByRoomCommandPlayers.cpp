@@ -1,0 +1,208 @@
+// Who takes part and what he carries; and the ways out of a battle or its loading.
+#include "battle/protocol/QMThreadProxy.h"
+#include "battle/render/QMRenderThread.h"
+#include "battle/render/assets/QMRenderAssetsManager.h"
+#include "config/BoxConfig.h"
+#include "config/GameBoxConfig.h"
+#include "config/ToolConfig.h"
+#include "constants/LoadConstants.h"
+#include "hub/PreLoader.h"
+#include "hub/QMGameEngine.h"
+#include "loading/Mesh3DLoadThread.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/battle/BattleByRoomCommand.h"
+#include "mvc/manager/ladder/model/LadderProxy.h"
+#include "mvc/vo/ConfirmBody.h"
+#include "mvc/vo/box/BoxVO.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/player/PackageVO.h"
+#include "mvc/vo/player/PlayerBattleVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomSetVO.h"
+#include "mvc/vo/room/RoomVO.h"
+#include "platform/display/tree/Stage.h"
+#include "platform/loop/Clock.h"
+#include "platform/services/Device.h"
+#include "platform/services/LocalStorage.h"
+#include "platform/sound/SoundStore.h"
+#include "zgamenet/ZNetManager.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+static QMRenderThread& render() { return *QMThreadProxy::instance().renderThread(); }
+static QMRenderAssetsManager& assets() { return QMRenderAssetsManager::instance(); }
+static Mesh3DLoadThread& loading() { return Mesh3DLoadThread::instance(); }
+static void send(const char* name, const Value& body = {}) {
+    ApplicationFacade::getInstance().sendNotification(name, body);
+}
+
+// --- What must be loaded -----------------------------------------------------------------------------------------
+
+static bool isMissing(const std::string& id) {
+    return !loading().loadedMesh3Ds.contains(id) && !loading().toBeLoadedMesh3Ds.contains(id);
+}
+
+void BattleByRoomCommand::want(const std::string& id) {
+    if (isMissing(id)) assets().toBeLoadedMesh3Ds.insert(id);
+}
+
+void BattleByRoomCommand::collect(const PlayerBattleVO& player) {
+    want(toText(player.player->rid));
+    for (const Ref<PackageVO>& package : player.packages.getArray())
+        for (const Ref<WeaponVO>& weapon : {package->primaryWeapon, package->secondaryWeapon, package->meleeWeapon,
+                                            package->grenade, package->bomb, package->flashBomb, package->somkeBomb})
+            if (weapon) want(toText(weapon->id));
+    for (const Ref<BattleAdornment>& adornment : player.adornments.getArray()) want(toText(adornment->id));
+}
+
+void BattleByRoomCommand::loadAchi() {
+    constexpr int32_t bombMode = 2, infection = 8;
+    const int32_t mode = _room->mode->modeId;
+    if (mode == bombMode && isMissing("1000")) want("1000");
+    else if (mode == infection && isMissing("820")) want("820");
+    else if (_challenge)
+        for (const char* id : {"202", "203", "305"}) want(id);
+    for (const Ref<PlayerBattleVO>& player : _players.getArray()) collect(*player);
+
+    const GameBoxConfig& box = GameBoxConfig::instance();
+    if (box.open && !box.gbSettings.none()) {
+        const Value model = box.gbSettings["model"], weapons = model["weapon"];
+        for (const auto& [kind, id] : weapons.members())
+            if (id.toInt32() != 0) want(id.toText());
+        if (model["role"].toInt32() != 0) want(model["role"].toText());
+    }
+
+    Mesh3DLoadThread::Ids& pending = loading().toBeLoadedMesh3Ds;
+    auto load = [&pending](std::string id) {
+        if (isMissing(id)) pending.insert(std::move(id));
+    };
+    for (const Ref<BoxVO>& kind : BoxConfig::instance().boxes.getArray())
+        if (kind->weapon > 0) load(toText(kind->weapon));
+    for (std::string_view id : PreloadConstants::preLoadWeapons) load(std::string(id));
+    for (std::string_view id : PreloadConstants::preLoadCharactor) load(std::string(id));
+    render().loadResource(true);
+}
+
+/// The first battle on a device runs at a rate that any device can hold.
+void BattleByRoomCommand::setFirstDefaults() {
+    constexpr int32_t fpsSlot = 32, qualitySlot = 33, fps = 50;
+    if (!PreLoader::s().sharedState) return;
+    try {
+        const Ref<StorageRecord> device = LocalStorage::open("qmbattleset");
+        if (device->has("benchmark1")) return;
+        device->set("benchmark1", 1);
+        device->flush();
+        _userToolData->defaultFps = fps;
+        _userToolData->quality = 1;
+        const Ref<StorageRecord> settings = LocalStorage::open("toolCfg_" + QMGameEngine::s().chaPlayer->account);
+        settings->set(fpsSlot, fps);
+        settings->set(qualitySlot, "1");
+        settings->flush();
+    } catch (const IoError& fault) { debugLine(fault.what()); } // a full disk keeps nobody from a battle
+}
+
+// --- Players come and go -----------------------------------------------------------------------------------------
+
+void BattleByRoomCommand::addPlayer(int32_t bID) {
+    const Ref<PlayerBattleVO> player = _players.getValue(toText(bID));
+    if (!player) return;
+    collect(*player);
+    if (_parseState >= LOADING && _parseState <= WAIT_MAP) render().loadResource(false);
+    render().sendAddPlayerToLogic(player);
+}
+
+void BattleByRoomCommand::removePlayer(int32_t bID, bool tabRemove) {
+    render().sendRemovePlayerToLogic(bID, tabRemove);
+}
+
+// --- Out of the battle -------------------------------------------------------------------------------------------
+
+void BattleByRoomCommand::disposeBattle() {
+    stopAllSounds();
+    QMGameEngine::addSystemExitEvent();
+    if (const Ref<Stage>& stage = QMGameEngine::s()._stage) stage->setFocus({});
+    render().sendBattleQuitToLogic();
+}
+
+// --- Out of its loading ------------------------------------------------------------------------------------------
+
+void BattleByRoomCommand::quitBattleBeforeBStat() {
+    if (!std::exchange(isLoadingError, true)) {
+        _startLoadTime = Clock::runtimeMs();
+        setFramed(true);
+        if (!againstRobots()) return ZNetManager::instance().notifyServer("BattleBeginState");
+    }
+    if (receivedBState || againstRobots()) return giveUp();
+    constexpr int64_t patience = 10'000;
+    if (Clock::runtimeMs() - _startLoadTime <= patience) return;
+    disposeLoading();
+    send(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>("您的网络已断开，请重新开始游戏", [] { Device::exit(0); }));
+}
+
+/// The server has begun the battle, so that it can be left; it answers as when the player leaves a running one.
+void BattleByRoomCommand::giveUp() {
+    setFramed(false);
+    _parseState = DONE;
+    isLoading = isLoadingError = false;
+    assets().disposeLoaders();
+    loading().removeAchiBulkLoader();
+    assets().disposeByteArrays();
+    render().battleQuit();
+    disposeLoading();
+    QMGameEngine::addSystemExitEvent();
+    if (againstRobots()) showLobby();
+    else ZNetManager::instance().notifyServer("QuitLadderBattle");
+    send(Names::SHOW_TIP_VIEW, "出现错误，请重新进入游戏！");
+}
+
+void BattleByRoomCommand::showLobby() {
+    for (const char* screen :
+         {Names::SHOW_CONTAINER_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW, Names::MOBILE_SHOW_HOME_VIEW})
+        send(screen);
+}
+
+void BattleByRoomCommand::backHome() {
+    if (isLoading) debugLine("battle over while loading");
+}
+
+bool BattleByRoomCommand::leaveLoading() {
+    if (!isLoading) return false;
+    ZNetManager::instance().exitLadderBattle();
+    setFramed(false);
+    debugLine("battle over while loading: back to the lobby");
+    isLoading = false;
+    _parseState = DONE;
+    loading().removeAll();
+    loading().startMapLoad = loading().startSkyboxLoad = false;
+    QMGameEngine::addSystemExitEvent();
+    return true;
+}
+
+void BattleByRoomCommand::backLadderView() {
+    if (!leaveLoading()) return;
+    for (const char* name : {Names::DISPOSE_BATTLE_LOADING, Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW,
+                             Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_FRIEND_VIEW, Names::SHOW_TALK_VIEW})
+        send(name);
+    if (!_room) return;
+    const auto ladder = ApplicationFacade::getInstance().retrieveProxy(LadderProxy::NAME).as<LadderProxy>();
+    if (_room->matchType == 0) {
+        ladder->resetSingleGameInfo();
+        send(Names::SHOW_LADDER_SM_VIEW);
+    } else if (_room->matchType == 1) {
+        send(Names::SHOW_LADDER_TM_VIEW);
+        ladder->removeOtherTeamPlayers();
+    }
+}
+
+void BattleByRoomCommand::backTeamSquad() {
+    if (!leaveLoading()) return;
+    for (const char* name : {Names::DISPOSE_BATTLE_LOADING, Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW,
+                             Names::MOBILE_SHOW_TOPMENU_VIEW, Names::RETURN_TEAM_BATTLE_ROOM_VIEW,
+                             Names::SHOW_TALK_VIEW, Names::SHOW_FRIEND_VIEW})
+        send(name);
+}
+
+} // namespace qm

@@ -1,0 +1,130 @@
+#include "battle/protocol/QMThreadProxy.h"
+#include "battle/render/QMRenderThread.h"
+#include "battle/render/manager/QMBattleInfoManager.h"
+#include "battle/render/model/QMRenderPlayer.h"
+#include "config/LanManager.h"
+#include "config/PropConfig.h"
+#include "hub/PreLoader.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/BattleRelay.h"
+#include "mvc/manager/ServerReply.h"
+#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/player/PlayerBattleVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "platform/sound/SoundStore.h"
+#include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/Chat.h"
+#include "zgamenet/logicServerData/CompressUtil.h"
+#include "zgamenet/logicServerData/Evil.h"
+#include "zgamenet/logicServerData/Hit.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Pve.h"
+
+// What the server says in a room: to the logic worker while it is of a battle, else to the room.
+namespace qm {
+
+using Names = ApplicationConstants;
+
+void RoomProxy::regHandlers() {
+    for (auto handler :
+         {&RoomProxy::setRoomInfo, &RoomProxy::readyResult, &RoomProxy::setTeam, &RoomProxy::startGameRe,
+          &RoomProxy::getBroadCastInfo, &RoomProxy::kickPlayerResult, &RoomProxy::leaveResult, &RoomProxy::joinBattleB,
+          &RoomProxy::joinBattleF, &RoomProxy::quitBattle, &RoomProxy::battleOver, &RoomProxy::waitRoomBattleInfo,
+          &RoomProxy::beginGame, &RoomProxy::broadCastBeginBattle})
+        register_(bind(this, handler));
+    ZNetManager::instance().registerServerNotifyHandler(bind(this, &RoomProxy::readyFail));
+    regDispatch();
+}
+
+void RoomProxy::removeHandlers() {
+    removeDispatch();
+    s().methods.clear();
+}
+
+void RoomProxy::dispatchController(const Value& data) {
+    ZNetManager::s().ServerMsgStackInfo = "RoomProxyDispatchController";
+    if (data.is<BattleOver>()) s().methods.call(data); // both sides end with it
+    else if (auto choice = data.as<CNA>()) chooseName(*choice);
+    else if (auto renaming = data.as<PNN>()) renamed(*renaming);
+
+    const Value coded = CompressUtil::encode(data);
+    const Ref<ByteArray> bytes = coded.bytes();
+    if (!bytes || bytes->length() == 0) return s().methods.call(data);
+    const int32_t id = bytes->at(0);
+    if (id == PveRoundOver::protocol || id == EvilRoundOver::protocol) stopAllSounds();
+    relayToLogic(coded);
+    if (id == BulletHit::protocol && PreLoader::s().isInvite)
+        sendKillInfoToLoading(*CompressUtil::decode(coded).as<BulletHit>());
+}
+
+void RoomProxy::regDispatch() {
+    ZNetManager::instance().registerServerNotifyHandler(bind(this, &RoomProxy::dispatchController));
+}
+void RoomProxy::removeDispatch() {
+    ZNetManager::instance().removeServerNotifyHandler(bind(this, &RoomProxy::dispatchController));
+}
+
+void RoomProxy::register_(const Function<void(const Value&)>& method) { s().methods.add(method); }
+void RoomProxy::remove(const Function<void(const Value&)>& f) { s().methods.remove(f); }
+
+void RoomProxy::rename(const std::string& n) {
+    sendNotification(Names::DISPOSE_RENAME_INBATTLE);
+    Ref<PCN> request = make<PCN>();
+    request->newname = n;
+    tellServer(request);
+}
+
+// --- Names of invited players ------------------------------------------------------------------------------------
+
+void RoomProxy::chooseName(const CNA& message) {
+    const Ref<PlayerBattleVO> entry = players.getValue(toText(message.bid));
+    if (entry && entry->player->account == QMGameEngine::s().chaPlayer->account)
+        sendNotification(Names::SHOW_RENAME_INBATTLE);
+}
+
+/// One player has up to four records.
+void RoomProxy::renamed(const PNN& message) {
+    if (const Ref<QMRenderThread>& thread = QMThreadProxy::instance().renderThread())
+        if (const Ref<QMRenderPlayer> shown = thread->battleInfoManager->getPlayerByBid(message.bid))
+            shown->playerBattleVo->player->name = message.newname;
+    const Ref<PlayerBattleVO> entry = players.getValue(toText(message.bid));
+    if (entry && entry->player) {
+        const std::string& account = entry->player->account;
+        entry->player->name = message.newname;
+        if (PlayerVO& own = *QMGameEngine::s().chaPlayer; own.account == account) own.name = message.newname;
+        for (const Ref<PlayerBattleVO>& inRoom : roomPlayers.getArray())
+            if (inRoom->player && inRoom->player->account == account) {
+                inRoom->player->name = message.newname;
+                break;
+            }
+    }
+    auto line = make<ChatRe>();
+    line->tp = 5;
+    line->ct = LanManager::instance().getLang("inviteRenameTip", message.invitename, message.newname);
+    sendNotification(Names::GET_SYS_MSG, line);
+}
+
+// --- Kills while a guest's battle loads ----------------------------------------------------------------------------
+
+void RoomProxy::sendKillInfoToLoading(const BulletHit& message) {
+    for (const Ref<HitOne>& hit : message.hPR.items()) {
+        const Ref<PlayerBattleVO> killer = players.getValue(toText(message.fID)),
+                                  dead = players.getValue(toText(hit->id));
+        if (hit->hp > 0 || !killer || !dead) continue;
+        const Ref<WeaponVO> weapon = PropConfig::instance().getWeapon(toInt32(hit->wID));
+        const bool byHimself = hit->wID == "zisha" || hit->wID == "FallDead";
+        sendNotification(Names::UPDATE_LOADING_KILLINFO, Value::record({{"killer", killer->player->name},
+                                                                        {"killerTeam", killer->player->teamName},
+                                                                        {"dead", dead->player->name},
+                                                                        {"deadTeam", dead->player->teamName},
+                                                                        {"killWeapon", byHimself ? "zisha"
+                                                                                       : weapon  ? weapon->name
+                                                                                                 : ""},
+                                                                        {"killType", hit->hiW},
+                                                                        {"lianshaCount", hit->ls}}));
+    }
+}
+
+} // namespace qm

@@ -1,0 +1,255 @@
+#include "mvc/manager/train/TrainCommand.h"
+
+#include "battle/protocol/LogicCtrlCmdData.h"
+#include "battle/protocol/QMThreadProxy.h"
+#include "battle/render/QMRenderThread.h"
+#include "battle/render/assets/QMRenderAssetsManager.h"
+#include "battle/render/manager/QMBattleInfoManager.h"
+#include "config/AnimConfig.h"
+#include "config/PropConfig.h"
+#include "config/ResourceUrl.h"
+#include "config/RoomConfig.h"
+#include "config/ServerConfig.h"
+#include "config/VersionConfig.h"
+#include "hub/PreLoader.h"
+#include "hub/QMGameEngine.h"
+#include "loading/BulkProgressEvent.h"
+#include "loading/FileCacherManager.h"
+#include "loading/LoadManager.h"
+#include "loading/Mesh3DLoadThread.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/vo/commodity/CharacterVO.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/player/AnimVO.h"
+#include "mvc/vo/player/PackageVO.h"
+#include "mvc/vo/player/PlayerBattleVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomSetVO.h"
+#include "mvc/vo/room/RoomVO.h"
+#include "platform/core/PerWorker.h"
+#include "platform/loop/Clock.h"
+#include "zgamenet/statistics/Code.h"
+#include "zgamenet/statistics/RuntimeDataCollector.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+static constexpr const char *LOADER = "newBattle", *MAP = "xinshouyindao", *CHARACTER = "2501";
+static constexpr const char *PISTOL = "1", *RIFLE = "305", *KNIFE = "901", *GRENADE = "801";
+
+static QMRenderThread& render() { return *QMThreadProxy::instance().renderThread(); }
+static QMRenderAssetsManager& assets() { return QMRenderAssetsManager::instance(); }
+static void send(const char* name, const Value& body = {}) {
+    ApplicationFacade::getInstance().sendNotification(name, body);
+}
+
+TrainCommand& TrainCommand::instance() { return perWorker<TrainCommand>(); }
+
+TrainCommand::TrainCommand() : _progressStuckTimer(make<Timer>(10'000, 1)) {
+    _progressStuckTimer->addEventListener(Timer::TIMER, bind(this, &TrainCommand::onError));
+}
+
+// --- What there is to load ---------------------------------------------------------------------------------------
+
+namespace {
+
+/// The course's set, from either root.
+class TrainingSet {
+public:
+    TrainingSet(const Ref<BulkLoader>& loader, bool backup) : loader_(loader), backup_(backup) {
+        const MapConfig& map = *RoomConfig::instance().maps.getValue(MAP);
+        add(map.key + "_model", map.modelUrl(), map.backupModelUrl(), 56);
+        add(map.key + "_material", map.materialUrl(), map.backupMaterialUrl(), 1498);
+        const std::string doll = "assets/character/doll." + ChaVersionConfig::version("doll") + "/model.reel";
+        add("doll_model", ServerConfig::s().res_url + doll, ServerConfig::s().res_url_backup + doll);
+        if (const Ref<SkyboxConfig>& sky = map.skyboxConfig)
+            add(sky->key + "_material", sky->materialUrl(), sky->backupMaterialUrl());
+        const CharacterVO& character = *PropConfig::instance().characters.getValue(CHARACTER);
+        add(character.name + "_material", character.materialUrl(), character.backupMaterialUrl(), 337);
+        add(character.name + "_model", character.modelUrl(), character.backupModelUrl(), 228);
+        addWeapon(PISTOL, 57, 54);
+        addWeapon(RIFLE, 141, 44);
+        addWeapon(KNIFE, 56, 66);
+        addWeapon(GRENADE, 37, 10);
+        addAnimation("tpLowAnim");
+        addAnimation("siwangAnim_tp");
+        addBundle("battleEffect", "battleEffectReel", 395);
+        addBundle("effect", "effectReel");
+        addBundle("painting", "painting");
+        addBundle("resUIassets_battle_ui_static_atf", "assets_static_atf", 1656);
+        addBundle("resUIassets_battle_ui_weapon_atf", "assets_weapon_atf", 1656);
+    }
+
+private:
+    void add(const std::string& id, const std::string& address, const std::string& backup, int32_t weight = 1) {
+        Value options = Value::record({{"id", id}, {"maxTries", LoadManager::MAXTRIES}, {"weight", weight}});
+        FileCacherManager::instance().addTaskToLoader(loader_, backup_ ? backup : address, options);
+    }
+    void addAnimation(const std::string& package) {
+        const std::string path = "assets/animation/" + package + "." + AnimVersionConfig::version(package) + ".reel";
+        add(package, ServerConfig::s().res_url + path, ServerConfig::s().res_url_backup + path);
+    }
+    void addBundle(const std::string& id, const std::string& name, int32_t weight = 1) {
+        add(id, ResourceUrl::getReelUrl(name), ResourceUrl::getReelBackup(name), weight);
+    }
+    void addWeapon(const char* id, int32_t modelWeight, int32_t materialWeight) {
+        const Ref<WeaponVO> weapon = PropConfig::instance().weapons.getValue(id);
+        if (!weapon) return;
+        add((weapon->mc.empty() ? weapon->name : weapon->mc) + "_model", weapon->modelUrl(), weapon->backupModelUrl(),
+            modelWeight);
+        add(weapon->name + "_material", weapon->materialUrl(), weapon->backupMaterialUrl(), materialWeight);
+        for (const std::string& key : {weapon->fpAnim, "tpUpAnim1_" + weapon->tpAnim})
+            if (const Ref<AnimVO> animation = AnimConfig::s().anims.getValue(key))
+                addAnimation(animation->config.attr("reel"));
+    }
+
+    const Ref<BulkLoader>& loader_;
+    const bool backup_;
+};
+
+} // namespace
+
+// --- Loading it --------------------------------------------------------------------------------------------------
+
+void TrainCommand::startNewBattle() {
+    load2DUI();
+    assets().disposeAll3DResources(); // a new logic worker has nothing of what was sent before
+    render().clearCmdList();
+    QMThreadProxy::instance().loadLogicThread();
+    load(false);
+    _startTime = Clock::runtimeMs();
+    render().battleInfoManager->battleType = QMBattleInfoManager::BATTLE_TRAIN;
+}
+
+void TrainCommand::load(bool backup) {
+    LoadManager::removeLoader(LOADER);
+    _loader = LoadManager::createLoader(LOADER, true);
+    assets().setLoader(_loader);
+    assets().setSkyboxLoader(_loader);
+    assets().setAchiLoader(_loader);
+    assets().setAnimLoader(_loader);
+    TrainingSet(_loader, backup);
+    _loader->addEventListener(BulkLoader::PROGRESS, bind(this, &TrainCommand::onProgress));
+    _loader->addEventListener(BulkLoader::COMPLETE, bind(this, &TrainCommand::onCompelete));
+    _loader->addEventListener(BulkLoader::ERROR,
+                              backup ? bind(this, &TrainCommand::onBackupError) : bind(this, &TrainCommand::onError));
+    _loader->start();
+}
+
+void TrainCommand::onProgress(const BulkProgressEvent& event) {
+    _progressStuckTimer->reset();
+    _progressStuckTimer->start();
+    _percent = toInt32(event.weightPercent() * 100);
+    send(Names::CREATE_AND_SHOW_PROGRESS_VIEW, _percent);
+}
+
+void TrainCommand::forgetLoader() {
+    _progressStuckTimer->stop();
+    if (_loader) {
+        _loader->removeEventListener(BulkLoader::PROGRESS, bind(this, &TrainCommand::onProgress));
+        _loader->removeEventListener(BulkLoader::COMPLETE, bind(this, &TrainCommand::onCompelete));
+        _loader->removeEventListener(BulkLoader::ERROR, bind(this, &TrainCommand::onError));
+        _loader->removeEventListener(BulkLoader::ERROR, bind(this, &TrainCommand::onBackupError));
+    }
+    LoadManager::removeLoader(LOADER);
+    _loader = {};
+    assets().setLoader({});
+}
+
+void TrainCommand::onError() {
+    debugLine("加载错误");
+    debugLine("Load achi from backup idc server.");
+    forgetLoader();
+    RuntimeDataCollector::count(Code::LOAD_TRAINRES_FROM_BACKUP,
+                                PreLoader::s().InnerSID + "." + QMGameEngine::getHour());
+    load(true);
+}
+
+/// There is nowhere else to load it from: the player stays in the lobby.
+void TrainCommand::onBackupError() {
+    forgetLoader();
+    QMThreadProxy::terminateLogicThread();
+    render().battleInfoManager->battleType = QMBattleInfoManager::BATTLE_UNKNOWN;
+    send(Names::DISPOSE_PROGRESS_VIEW);
+    showToast("start_game_error");
+}
+
+void TrainCommand::onCompelete() {
+    send(Names::SHOW_PROGRESS_VIEW, 100);
+    RuntimeDataCollector::count(Code::inBucket(Code::LOADED_TRAINING_RES_COST, {5'000, 15'000, 30'000, 60'000, 120'000},
+                                               static_cast<double>(Clock::runtimeMs() - _startTime)),
+                                PreLoader::s().InnerSID + "." + QMGameEngine::getDay());
+    _progressStuckTimer->stop();
+    assets().parseDoll();
+    assets().parseEffectModels();
+    assets().parseEffectTextures();
+    assets().sendPreResourceToLogic();
+    for (const char* weapon : {PISTOL, RIFLE, KNIFE, GRENADE}) assets().parseWeapon(weapon, false);
+    assets().parseCharacter(CHARACTER, false);
+    assets().parseAnimations();
+    assets().parseTrainMap();
+    for (const char* id : {PISTOL, RIFLE, KNIFE, GRENADE, CHARACTER})
+        Mesh3DLoadThread::instance().loadedMesh3Ds.insert(id);
+    forgetLoader();
+    debugLine("进入新手引导");
+    beginCourse();
+}
+
+// --- The battle --------------------------------------------------------------------------------------------------
+
+void TrainCommand::beginCourse() {
+    auto room = make<RoomVO>();
+    room->mode = make<RoomSetVO>();
+    room->mode->map = RoomConfig::instance().maps.getValue(MAP);
+    room->mode->setModeName("TrainMode");
+    auto package = make<PackageVO>();
+    for (const char* weapon : {KNIFE, GRENADE, RIFLE, PISTOL})
+        package->valueOfServer(PropConfig::instance().weapons.getValue(weapon));
+    auto player = make<PlayerBattleVO>();
+    player->player = QMGameEngine::s().chaPlayer;
+    player->packages.push("1", package);
+    render().sendHostIDToLogic(); // writes the player's battle id
+    HashMap<Ref<PlayerBattleVO>> players;
+    players.push(toText(player->player->bID), player);
+    const auto tools = ApplicationFacade::getInstance().retrieveProxy(ToolProxy::NAME).as<ToolProxy>();
+    render().sendBattleInitToLogic(BattleInitData::INIT_TRAIN, room, players, tools->initData);
+}
+
+void TrainCommand::gotoChannel() {
+    forgetLoader();
+    send(Names::DISPOSE_ALL);
+}
+
+// --- On its screen -----------------------------------------------------------------------------------------------
+
+void TrainCommand::showMainTip(const std::string& title, const std::string& content) {
+    send(Names::SHOW_TRAIN_MAIN_TIP, Value::record({{"title", title}, {"content", content}}));
+}
+void TrainCommand::showCornerTip(const std::string& content) { send(Names::SHOW_TRAIN_CORNER_TIP, content); }
+void TrainCommand::disposeMainTip() { send(Names::DISPOSE_TRAIN_MAIN_TIP); }
+void TrainCommand::disposeCornerTip() { send(Names::DISPOSE_TRAIN_CORNER_TIP); }
+void TrainCommand::showMouseLeft() { send(Names::SHOW_MOUSE_LEFT); }
+void TrainCommand::disposeMouseLeft() { send(Names::DISPOSE_MOUSE_LEFT); }
+void TrainCommand::showMouseMove() { send(Names::SHOW_MOUSE_MOVE); }
+void TrainCommand::disposeMouseMove() { send(Names::DISPOSE_MOUSE_MOVE); }
+void TrainCommand::showBackgroundMask() { send(Names::SHOW_BACKGROUND_MASK); }
+void TrainCommand::disposeBackgroundMask() { send(Names::DISPOSE_BACKGROUND_MASK); }
+void TrainCommand::showTabView() { send(Names::SHOW_TRAIN_TAB_VIEW); }
+void TrainCommand::disposeTabView() { send(Names::DISPOSE_TRAIN_TAB_VIEW); }
+void TrainCommand::showKey(int32_t keycode) { send(Names::SHOW_TRAIN_KEY, Value::record({{"key", keycode}})); }
+void TrainCommand::disposeKey() { send(Names::DISPOSE_TRAIN_KEY); }
+void TrainCommand::showPressedKey(int32_t keycode) { send(Names::SHOW_PRESSED_KEY, Value::record({{"key", keycode}})); }
+void TrainCommand::disposePressedKey(int32_t keycode) {
+    send(Names::DISPOSE_PRESSED_KEY, Value::record({{"key", keycode}}));
+}
+void TrainCommand::showBonus(const std::string& type) { send(Names::SHOW_BONUS, Value::record({{"type", type}})); }
+void TrainCommand::disposeBonus() { send(Names::DISPOSE_BONUS); }
+void TrainCommand::load2DUI() { send(Names::LOAD_2D_UI); }
+void TrainCommand::resizeUI() { send(Names::RESIZE_UI); }
+void TrainCommand::staTutorialStep(int32_t step) { send(Names::STA_TUTORIAL_STEP, step); }
+
+} // namespace qm
