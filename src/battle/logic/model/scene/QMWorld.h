@@ -98,7 +98,6 @@ private:
     QMMeshCollector collector_;
     const Ref<EllipsoidCollider> collider_;
     std::vector<Ref<SkinCollider>> colliders_;
-    double size_ = 0, height_ = 0;
     std::map<std::vector<double>, Ref<Wire3D>> lines_;
 };
 
