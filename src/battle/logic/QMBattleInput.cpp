@@ -15,6 +15,7 @@
 #include "battle/logic/model/player/QMBattleMonster.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/weapon/QMBattleBomb.h"
+#include "battle/logic/util/QMPathRecordUtil.h"
 #include "config/ToolConfig.h"
 #include "platform/scene/Camera.h"
 #include "zgamenet/zgame/executor/io/MStatusArray.h"
@@ -57,6 +58,8 @@ static bool is(const Ref<KeyCode>& key, const std::string& keyCode) { return key
 
 void QMBattle::handleInput(const std::string& keyCode, bool pushDown) {
     if (modeController && modeController->mode) modeController->mode->handleInput(keyCode, pushDown);
+    if (QMPathRecordUtil& recorder = QMPathRecordUtil::instance(); recorder.recording && pushDown)
+        recorder.handleKey(keyCode);
     if (battleType() == BATTLE_BOMB && handleBombInput(keyCode, pushDown)) return;
     const Ref<QMBattleLocalPlayer> player = localPlayer(*this);
     if (!player) return;
