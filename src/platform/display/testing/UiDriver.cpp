@@ -219,6 +219,20 @@ void UiDriver::touch(std::string_view path) {
     step(frameMs);
 }
 
+void UiDriver::finger(int id, double x, double y) {
+    if (fingers_.insert_or_assign(id, Point{x, y}).second) stage_->input().touchBegin(id, {x, y});
+    else stage_->input().touchMove(id, {x, y});
+    step(frameMs);
+}
+
+void UiDriver::lift(int id) {
+    const auto finger = fingers_.find(id);
+    if (finger == fingers_.end()) throw UiError("finger " + toText(id) + " is not down");
+    stage_->input().touchEnd(id, finger->second);
+    fingers_.erase(finger);
+    step(frameMs);
+}
+
 void UiDriver::type(std::string_view path, std::string_view text) {
     click(path);
     if (!stage_->input().textInput()) throw UiError(std::string(path) + " takes no text");
@@ -308,6 +322,8 @@ void UiDriver::runLine(const std::vector<std::string>& words) {
         {"drag", [&] { drag(word(1), number(2), number(3)); }},
         {"wheel", [&] { wheel(word(1), toInt32(word(2))); }},
         {"touch", [&] { touch(word(1)); }},
+        {"finger", [&] { finger(toInt32(word(1)), number(2), number(3)); }},
+        {"lift", [&] { lift(toInt32(word(1))); }},
         {"type", [&] { type(word(1), word(2)); }},
         {"key", [&] { key(word(1)); }},
         {"expect", [&] { expect(word(1), word(2)); }},

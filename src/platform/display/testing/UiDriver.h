@@ -3,6 +3,7 @@
 #include "platform/core/Geometry.h"
 #include "platform/core/Ref.h"
 
+#include <map>
 #include <string>
 #include <string_view>
 #include <vector>
@@ -34,6 +35,8 @@ public:
     void drag(std::string_view path, double dx, double dy);
     void wheel(std::string_view path, int delta);
     void touch(std::string_view path);
+    void finger(int id, double x, double y); // down at that place of the stage, or there from where it was
+    void lift(int id);
     void type(std::string_view path, std::string_view text); // a click, then text as from the input method
     void key(std::string_view name);                         // "Enter", "Esc", "A"
 
@@ -57,4 +60,5 @@ private:
     Ref<Stage> stage_;
     StepClock* clock_;
     bool ownFrames_;
+    std::map<int, Point> fingers_; // that are down
 };
