@@ -5,6 +5,7 @@
 #include "battle/logic/controller/QMBattleWeaponController.h"
 #include "battle/logic/model/adornment/QMBattleAdornment.h"
 #include "battle/logic/model/character/QMBattleNetCharacter.h"
+#include "battle/logic/model/character/monster/QMBattleMonsterCharacter.h"
 #include "battle/logic/model/player/QMBattleMonster.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/scene/QMWorld.h"
@@ -98,6 +99,7 @@ void QMWorld::cullMonsters() {
         Size size{200, 70};
         const Ref<QMBattleMonster> monster =
             monsters ? monsters->getMonster(child->userData["bid"].toInt32()) : Ref<QMBattleMonster>();
+        if (monster && !monster->character()->isReborn()) continue; // stays hidden
         if (monster && monster->vo()) size = {toInt32(monster->vo()->height), toInt32(monster->vo()->radius)};
         const Vector3 middle = child->position() + Vector3{0, 0, size.height / 2.0};
         child->visible = !QMCullingUtil::instance().monsterCulling(*viewer_, middle, size.width);

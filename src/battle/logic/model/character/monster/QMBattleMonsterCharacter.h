@@ -26,6 +26,7 @@ public:
 
     virtual void init(const Ref<MonsterVO>& vo);
     void reborn(double x, double y, double z);
+    bool isReborn() const { return _isReborn; } // else nobody sees it
     void update(double deltaTime);
     /// Where its units lead it in this step; for the next update.
     void calculateNextMsu(double deltaTime);

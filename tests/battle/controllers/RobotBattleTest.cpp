@@ -1,0 +1,134 @@
+// Robots on the sample map: they walk their ways, find each other, fight, and come back.
+#include "battle/logic/model/character/robot/QMBattleRobotCharacter.h"
+#include "battle/logic/model/player/QMBattleRobotPlayer.h"
+#include "battle/logic/util/GeometryUtil.h"
+#include "platform/services/Random.h"
+#include "tests/battle/SampleBattle.h"
+
+#include <gmock/gmock.h>
+
+using namespace qm;
+
+namespace {
+
+Ref<QMBattleRobotPlayer> robotPlayer(int32_t bid) { return SampleBattle::player(bid).as<QMBattleRobotPlayer>(); }
+Ref<QMBattleRobotCharacter> robot(int32_t bid) { return robotPlayer(bid)->robotCharacter(); }
+
+int32_t kills(int32_t bid) { return SampleBattle::player(bid)->playerRecount()->totalKillCnt; }
+int32_t deaths(int32_t bid) { return SampleBattle::player(bid)->playerRecount()->totalDeadCnt; }
+
+} // namespace
+
+TEST(RobotBattle, RobotsWalkTheirWayPointsInOrderAndRetreatToReload) {
+    SampleBattle battle;
+    battle.join(1); // no enemy holds it up
+    battle.playRobots();
+    std::vector<int32_t> points;
+    for (int i = 0; i < 20 * 60; ++i) {
+        battle.step();
+        const int32_t point = robot(2)->botPath().currentPoint();
+        if (points.empty() || points.back() != point) points.push_back(point);
+    }
+    ASSERT_GE(points.size(), 6u);
+    const auto way = static_cast<size_t>(robotPlayer(2)->property.pathIndex);
+    for (size_t i = 1; i < points.size(); ++i)
+        EXPECT_EQ(points[i], (points[i - 1] + 1) % MapWayPointConfig::instance().wayPointNum[way]);
+
+    auto fromPoint = [&] { // the one that it came from
+        const auto point = static_cast<size_t>(robot(2)->botPath().currentPoint());
+        const MapWayPointConfig& ways = MapWayPointConfig::instance();
+        return std::hypot(robot(2)->status.posX - ways.wpx[way][point], robot(2)->status.posY - ways.wpy[way][point]);
+    };
+    while (fromPoint() < 200) battle.step();
+    const double before = fromPoint();
+    robot(2)->status.isReloading = true;
+    battle.step(15);
+    EXPECT_FALSE(robot(2)->canFire());
+    EXPECT_LT(fromPoint(), before) << "back the way that it came";
+    battle.step(20 * 5);
+    EXPECT_TRUE(robot(2)->canFire());
+    EXPECT_FALSE(robot(2)->status.isReloading);
+}
+
+TEST(RobotBattle, TheyKillEachOtherAndComeBack) {
+    Random::seed(7);
+    SampleBattle battle;
+    for (int32_t team : {1, 1, 2, 2, 2}) battle.join(team);
+    battle.playRobots();
+    battle.step(20 * 75);
+
+    int32_t killed = 0, died = 0;
+    for (int32_t bid = 1; bid <= 6; ++bid) killed += kills(bid), died += deaths(bid);
+    EXPECT_GT(killed, 3);
+    int32_t fed = 0, byOneself = 0;
+    for (const auto& kill : battle.told<AppendKillTextData>()) ++(kill->killer == kill->dead ? byOneself : fed);
+    EXPECT_EQ(fed, killed);
+    EXPECT_EQ(died, killed + byOneself);
+
+    int32_t mostKills = 0;
+    for (int32_t bid = 1; bid <= 6; ++bid) mostKills = std::max(mostKills, kills(bid));
+    const std::string ace = battle.told<ModeStatusData>().back()->curAceBId;
+    EXPECT_EQ(kills(toInt32(ace)), mostKills);
+
+    battle.step(20 * 6); // whoever lay dead stands again, if nobody was quicker
+    int32_t alive = 0;
+    for (int32_t bid = 1; bid <= 6; ++bid) alive += SampleBattle::player(bid)->character()->hp > 0;
+    EXPECT_GE(alive, 3);
+}
+
+TEST(RobotBattle, EndsWhenItsTimeIsOver) {
+    SampleBattle battle;
+    battle.room->mode->totalTime = 62;
+    battle.playRobots();
+    battle.step(20 * 62 + 1);
+    EXPECT_EQ(battle.told<AddBattleEndTipData>().size(), 1u); // the last minute
+    ASSERT_EQ(battle.told<ShowEndAnimData>().size(), 1u);
+    EXPECT_EQ(battle.told<ShowEndAnimData>()[0]->resultFlag, 1);
+    EXPECT_TRUE(battle.told<RobotBattleOverData>().empty()) << "the animation runs";
+    battle.step(100);
+    EXPECT_FALSE(battle.told<RobotBattleOverData>().empty());
+}
+
+TEST(RobotAttack, ChancesFallWithTheDistance) {
+    struct Case {
+        double distance;
+        int32_t headBand, bodyBand;
+        double head, body;
+    };
+    const Case cases[] = {{0, 0, 0, 0, 0.6},        {199, 0, 0, 0, 0.401},  {200, 0, 1, 0, 0.45},
+                          {300, 1, 1, 0.1, 0.4},    {500, 2, 2, 0.05, 0.3}, {1000, 3, 3, 0.01, 0.2},
+                          {2999, 3, 3, 0.001, 0.1}, {3000, -1, -1, 0, 0}};
+    using Attack = QMBattleBotAttack;
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.distance);
+        EXPECT_EQ(Attack::disToIndexA(one.distance), one.headBand);
+        EXPECT_EQ(Attack::disToIndexB(one.distance), one.bodyBand);
+        EXPECT_NEAR(Attack::baotouRateCal(one.headBand, one.distance), one.head, 0.001);
+        EXPECT_NEAR(Attack::bodyRateCal(one.bodyBand, one.distance), one.body, 0.001);
+    }
+}
+
+TEST(RobotTurn, TakesTheShorterWay) {
+    struct Case {
+        double from, to, ticks, first; // heading after one tick
+    };
+    for (const Case& one : {Case{0, 170, 170 / 18.0, 18},
+                            {0, 190, 170 / 18.0, -18},
+                            {350, 10, 20 / 18.0, 368},
+                            {10, 350, 20 / 18.0, -8},
+                            {90, 90, 0, 90}}) {
+        SCOPED_TRACE(toText(one.from) + " to " + toText(one.to));
+        QMBattleBotTurn turn;
+        turn.plan(one.from, one.to);
+        double heading = one.from, ticks = 0;
+        const bool there = turn.update(1, heading);
+        EXPECT_DOUBLE_EQ(heading, one.first);
+        if (there) continue;
+        for (ticks = 1; !turn.update(1, heading); ++ticks) {}
+        EXPECT_EQ(ticks, std::floor(one.ticks));
+        EXPECT_EQ(heading, one.to);
+    }
+    QMBattleBotTurn nowhere;
+    nowhere.plan(0, NAN);
+    EXPECT_FALSE(nowhere.isTurning());
+}
