@@ -57,6 +57,29 @@ TEST_F(NetCharacter, lagsWithItsLegsBehindATurnOnTheSpot) {
     EXPECT_NEAR(twist(110, {}), 0, 0.1);
 }
 
+TEST_F(NetCharacter, bendsWhereItLooksAndWalks) {
+    QMBattleNetCharacter& enemy = other(ENEMY);
+    const auto jointAt = [](const std::vector<Ref<QMBattleBodyAnimation>>& half, const char* joint) {
+        return half.at(0)->skinAttached()->find(joint)->toGlobal().place();
+    };
+    const auto handAt = [&](double pitch) {
+        enemy.rotateX = pitch;
+        for (int i = 0; i < 2; ++i) enemy.update(1);
+        return jointAt(enemy.tpUpperBodyAnimation, "Bip001 R Hand").z;
+    };
+    EXPECT_GT(handAt(-50), handAt(-90) + 3);
+    EXPECT_LT(handAt(-130), handAt(-90) - 3);
+
+    const auto hipsFace = [&](const Vector3& way) { // as a yaw
+        for (int i = 0; i < 2; ++i) twist(0, way);
+        const Vector3 right = jointAt(enemy.tpLowerBodyAnimation, "Bip001 R Thigh") -
+                              jointAt(enemy.tpLowerBodyAnimation, "Bip001 L Thigh");
+        return std::remainder(std::atan2(right.y, right.x) * 180 / M_PI - 180, 360);
+    };
+    EXPECT_NEAR(hipsFace({4, -9, 0}), 24, 4);
+    EXPECT_NEAR(hipsFace({-4, -9, 0}), -24, 4);
+}
+
 TEST_F(NetCharacter, takesAnyWeaponThatTheServerNames) {
     QMBattleNetCharacter& enemy = other(ENEMY);
     enemy.changeWeapon(901);
