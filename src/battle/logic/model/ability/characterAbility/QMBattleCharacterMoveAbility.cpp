@@ -124,8 +124,10 @@ void QMBattleCharacterMoveAbility::updateLocal(double deltaTime) {
     Node3D& model = *character().model;
     model.z += std::exchange(_lowered, 0); // it moves at its standing height
     model.rotationZ = GeometryUtil::toRad(character().rotateZ);
+    if (GeometryUtil::distance(model.position(), _motion_pre_position) > 100) comeToRest();
 
     _collObjKnown = false;
+    _updateTime = deltaTime;
     bool moves = true;
     double left = deltaTime;
     for (; left > LONGEST_SUB_STEP && moves; left -= LONGEST_SUB_STEP) moves = subStep(LONGEST_SUB_STEP);
@@ -137,6 +139,15 @@ void QMBattleCharacterMoveAbility::updateLocal(double deltaTime) {
     updateSquat(deltaTime);
     _lowered = _squatDownLength;
     model.z -= _lowered;
+}
+
+/// Somebody has put the character elsewhere, as for a new life: nothing of its motion goes on there.
+void QMBattleCharacterMoveAbility::comeToRest() {
+    for (WayState& way : _ways) way.smooth = 0;
+    isJumping = _jumpToFall = character().isFalling = false;
+    _fallSpeed = _OriginFallSpeed;
+    _motion_pre_position = character().model->position();
+    _motion_velocity = _motion_acceleration = {};
 }
 
 bool QMBattleCharacterMoveAbility::subStep(double deltaTime) {
@@ -239,8 +250,7 @@ void QMBattleCharacterMoveAbility::takeOff() {
     isJumping = true;
     _jumpTimer = character().hangTime;
     _jumpToDir = _curNormalDir;
-    _jumpDir = character().direction;
-    _jumpDir.z = 0;
+    _jumpDir = Vector3{character().direction.x, character().direction.y, 0}.normalised();
     if (character().onWall || !_wall) stopClimbWall();
     for (WayState& way : _ways) {
         way.jumpMoving = way.key;

@@ -84,6 +84,7 @@ private:
     static constexpr double _OriginFallSpeed = -3, _DeltaFallSpeed = -4;
 
     void updateLocal(double deltaTime);
+    void comeToRest();
     bool subStep(double deltaTime);
     void estimateMotion(double deltaTime);
     void updateSmooth(double ms);
@@ -151,6 +152,7 @@ private:
 
     std::vector<Ref<Node3D>> _collObjVec; // what may be touched during one update
     bool _collObjKnown = false;
+    double _updateTime = 0; // ticks
 };
 
 } // namespace qm

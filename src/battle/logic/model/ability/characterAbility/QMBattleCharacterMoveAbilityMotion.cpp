@@ -35,7 +35,8 @@ double withWish(double achieved, double wished) { return wished == 0 || achieved
 void QMBattleCharacterMoveAbility::calcDisplacement(double deltaTime, Vector3& displacement) {
     const QMBattleCharacter& owner = character();
     _curNormalDir = _curNormalDir.normalised();
-    const Vector3 forward = beside(owner.direction, _curNormalDir);
+    Vector3 forward = beside(owner.direction, _curNormalDir);
+    if (!owner.onWall) forward = forward.normalised(); // who looks up or down is as fast
     const Vector3 right = beside(Vector3{owner.direction.y, -owner.direction.x, 0}.normalised(), _curNormalDir);
 
     displacement = {};
@@ -142,7 +143,8 @@ bool QMBattleCharacterMoveAbility::moveCalculate(Vector3 displacement, double de
     if (displacement.length() > 0.01) calcDesWithChas(centre, radiusZ, displacement, destination);
 
     if (!_collObjKnown) {
-        _collObjVec = world.getCollision(centre, displacement, owner.sizeLength + 20, owner.sizeWidth + 20, radiusZ);
+        const Vector3 whole = displacement * (1.2 * _updateTime / deltaTime); // of all sub-steps, which fall faster
+        _collObjVec = world.getCollision(centre, whole, owner.sizeLength + 20, owner.sizeWidth + 20, radiusZ + 5);
         _collObjKnown = true;
     }
     const bool wide = radiusZ >= owner.sizeLength;

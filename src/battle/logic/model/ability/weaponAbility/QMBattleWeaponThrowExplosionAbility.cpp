@@ -65,7 +65,9 @@ void QMBattleWeaponThrowExplosionAbility::deactive() { stop(); }
 
 void QMBattleWeaponThrowExplosionAbility::turn(bool on, const std::string& action) {
     QMBattleWeaponAbility::turn(on, action);
-    if (!on && isMainAction(action)) isRunning = true; // armed
+    if (!isMainAction(action)) return;
+    if (!on) isRunning = true; // armed
+    else if (holder() && canStartThrow()) start();
 }
 
 void QMBattleWeaponThrowExplosionAbility::start() {

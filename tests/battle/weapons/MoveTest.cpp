@@ -1,0 +1,104 @@
+#include "tests/battle/weapons/Yard.h"
+
+namespace qm {
+namespace {
+
+struct Move : Yard {};
+
+TEST_F(Move, runsAtItsSpeedWhereverItLooks) {
+    for (const auto& [keys, pitch] : {std::pair{"forward", -90}, {"forward", -30}, {"forward leftward", -90}}) {
+        stand({0, 0, 0}, 90, pitch);
+        for (const std::string& key : split(keys, " ")) man().turn(true, key);
+        battle.step(10);
+        const Vector3 from = place();
+        battle.step(20);
+        EXPECT_NEAR((place() - from).length(), 20 * man().speed(), 2) << keys << pitch;
+        for (const std::string& key : split(keys, " ")) man().turn(false, key);
+        battle.step(10);
+    }
+    EXPECT_FALSE(man().isMoving());
+}
+
+TEST_F(Move, jumpsOnceForAKeyAndOverABarrier) {
+    build({{"barrier", {200, -300, 0}, {220, 300, 80}}});
+    hold("forward", 30);
+    EXPECT_LT(place().x, 200); // not without a jump
+    man().turn(true, "jump");
+    double highest = 0;
+    int landings = 0;
+    for (int i = 0; i < 60; ++i) {
+        const bool inTheAir = place().z > 1;
+        battle.step();
+        EXPECT_GE(place().z, 0);
+        highest = std::max(highest, place().z);
+        if (inTheAir && place().z < 1) ++landings;
+    }
+    EXPECT_GT(highest, 60);
+    EXPECT_LT(highest, 120);
+    EXPECT_EQ(landings, 1);
+    EXPECT_GT(place().x, 300);
+    EXPECT_TRUE(hits().empty());
+}
+
+TEST_F(Move, standsUpWhereThereIsRoom) {
+    build({{"roof", {100, -200, 140}, {400, 200, 160}}});
+    hold("squat", 5);
+    hold("forward", 35);
+    ASSERT_GT(place().x, 140);
+    ASSERT_LT(place().x, 400);
+    man().turn(false, "forward");
+    man().turn(false, "squat");
+    battle.step(20);
+    EXPECT_TRUE(man().isSquatingDown());
+    hold("forward", 60);
+    EXPECT_GT(place().x, 450);
+    EXPECT_FALSE(man().isSquatingDown());
+}
+
+TEST_F(Move, onlyDeepFallsHarm) {
+    for (const auto& [height, harms] : {std::pair{100, false}, {900, true}}) {
+        battle.forget();
+        battle.bear(SampleBattle::LOCAL, {0, 0, 1.0 * height});
+        battle.step(60);
+        EXPECT_NEAR(place().z, 0, 0.1);
+        const auto found = hits();
+        ASSERT_EQ(found.size(), harms ? 1 : 0) << height;
+        if (!harms) continue;
+        EXPECT_EQ(found[0]->wID, "FallDead");
+        EXPECT_EQ(found[0]->id, SampleBattle::LOCAL);
+        EXPECT_GT(found[0]->dmgHp, 10);
+    }
+}
+
+TEST_F(Move, doesNotRunThroughOthersButCanStandOnThem) {
+    battle.bear(ENEMY, {200, 25, 0}); // who faces -y: his middle is a little before him
+    battle.step();
+    hold("forward", 60);
+    EXPECT_NEAR(place().x, 180, 5);
+    man().turn(false, "forward");
+    battle.bear(SampleBattle::LOCAL, {200, 0, 300});
+    battle.step(40);
+    EXPECT_NEAR(place().z, 175, 5);
+}
+
+/// Up the scaffold of the building site and over its top.
+TEST(Site, hasALadderThatCanBeClimbed) {
+    SampleBattle battle;
+    battle.playOnServer();
+    battle.bear(SampleBattle::LOCAL, {-700, 900, 0});
+    QMBattleLocalCharacter& man = *SampleBattle::controller().localPlayer->localCharacter();
+    man.rotateZ = man.targetRotationZ = 90;
+    man.rotateX = man.targetRotationX = -30;
+    battle.step(5);
+    man.turn(true, "forward");
+    double highest = 0;
+    for (int i = 0; i < 90; ++i) {
+        battle.step();
+        highest = std::max(highest, man.model->z);
+    }
+    EXPECT_NEAR(highest, 520, 5);
+    EXPECT_GT(man.model->x, -530); // on the other side
+}
+
+} // namespace
+} // namespace qm

@@ -1,0 +1,175 @@
+#include "battle/logic/controller/QMBattleWeaponController.h"
+#include "battle/logic/model/ability/weaponAbility/QMBattleWeaponFireAbility.h"
+#include "battle/logic/model/weapon/QMBattleBomb.h"
+#include "battle/logic/model/weapon/QMDiscardedWeapon.h"
+#include "battle/logic/model/weapon/calculator/QMBattleWeaponDeviationCalculator.h"
+#include "mvc/vo/ability/AbilityVO.h"
+#include "mvc/vo/commodity/WeaponCoefficientVO.h"
+#include "platform/services/Random.h"
+#include "tests/battle/weapons/Yard.h"
+#include "zgamenet/logicServerData/BattleObjects.h"
+
+namespace qm {
+namespace {
+
+struct Weapon : Yard {
+    void take(int32_t weapon) {
+        man().changeWeapon(weapon);
+        battle.step(30);
+        battle.forget();
+        ASSERT_EQ(gun().vo()->id, weapon);
+    }
+    int shots() { return gun().clipCapacity - gun().clipBulletsNumber; }
+};
+
+TEST_F(Weapon, firesAtItsRateWhileTheTriggerIsHeldAndLoadsByItself) {
+    const auto fire = gun().getAbilityByName("fire").as<QMBattleWeaponFireAbility>();
+    hold("normal", 20);
+    EXPECT_NEAR(shots(), fire->firingRate(), fire->firingRate() * 0.35 + 1);
+    release("normal", 20);
+    const int fired = shots();
+    battle.step(20);
+    EXPECT_EQ(shots(), fired);
+
+    const int32_t reserve = gun().remainingBulletsNumber;
+    gun().setBullets(1, reserve);
+    hold("normal", 2);
+    release("normal", 120);
+    EXPECT_EQ(gun().clipBulletsNumber, gun().clipCapacity);
+    EXPECT_EQ(gun().remainingBulletsNumber, reserve - gun().clipCapacity);
+}
+
+TEST_F(Weapon, loadsWhatIsLeft) {
+    gun().setBullets(10, 3);
+    man().turnAction(true, "reload");
+    battle.step(100);
+    EXPECT_EQ(gun().clipBulletsNumber, 13);
+    EXPECT_EQ(gun().remainingBulletsNumber, 0);
+    hold("reload", 100); // nothing to load
+    EXPECT_EQ(gun().clipBulletsNumber, 13);
+}
+
+TEST_F(Weapon, cutsOnceASwing) {
+    take(901);
+    battle.bear(ENEMY, {60, 25, 0});
+    battle.step(5);
+    battle.forget();
+    const double swing = static_cast<MeleeAbilityVO&>(*gun().getAbilityByName("melee")->vo).meleeStabInterval;
+    hold("normal", toInt32(swing * 20 * 3));
+    release("normal", 40);
+    const size_t found = hits().size();
+    EXPECT_GE(found, 3U);
+    EXPECT_LE(found, 4U);
+    EXPECT_EQ(hits()[0]->id, ENEMY);
+}
+
+TEST_F(Weapon, isThrownBouncesAndHarmsItsThrower) {
+    take(801);
+    build({{"wall", {400, -300, 0}, {420, 300, 600}}});
+    const Ref<QMBattleWeapon> grenade = man().currentWeapon;
+    man().turnAction(true, "normal");
+    man().turnAction(false, "normal");
+    battle.step(6);
+    EXPECT_TRUE(battle.told<FireInTheHoleData>().empty()); // the arm swings first
+    double farthest = 0;
+    for (int i = 0; i < 120 && !battle.told<BulletHitData>().size(); ++i) {
+        battle.step();
+        if (grenade->model()) farthest = std::max(farthest, grenade->model()->x);
+    }
+    EXPECT_EQ(battle.told<FireInTheHoleData>().size(), 1);
+    EXPECT_GT(farthest, 150);
+    EXPECT_LT(farthest, 400);
+    const auto found = hits();
+    ASSERT_EQ(found.size(), 1);
+    EXPECT_EQ(found[0]->id, SampleBattle::LOCAL);
+    EXPECT_EQ(found[0]->wID, "801");
+    ASSERT_TRUE(man().currentWeapon); // the next one is in his hands
+    EXPECT_NE(man().currentWeapon, grenade);
+}
+
+TEST_F(Weapon, canBePickedUpFromNearBy) {
+    const auto weapon = make<QMDiscardedWeapon>();
+    weapon->model = make<Node3D>();
+    for (const auto& [x, z, near] : {std::tuple{179, 0, true}, {181, 0, false}, {0, 79, true}, {0, 81, false}}) {
+        weapon->model->setPosition(place() + Vector3{1.0 * x, 0, 1.0 * z});
+        EXPECT_EQ(weapon->canPick(), near) << x << " " << z;
+    }
+}
+
+TEST_F(Weapon, spraysWithinItsBounds) {
+    const auto fire = gun().getAbilityByName("fire").as<QMBattleWeaponFireAbility>();
+    const auto spray = make<QMBattleWeaponDeviationCalculator>();
+    spray->init(fire);
+    const Vector3 aim = man().direction;
+    double widest = 0;
+    for (int burst = 0; burst < 50; ++burst) {
+        spray->refreshDeviateCache();
+        for (int32_t shot = 1; shot <= 80; ++shot) { // also past its tables
+            Vector3 direction;
+            spray->calculateDirection(shot, direction, false);
+            EXPECT_NEAR(direction.length(), 20000, 1);
+            widest = std::max(widest, std::acos(std::min(direction.dot(aim) / 20000, 1.0)));
+        }
+    }
+    EXPECT_GT(widest, 0.001);
+    EXPECT_LT(widest, 0.65);
+}
+
+// --- the bomb
+
+struct Bomb : Yard {
+    Ref<QMBattleBomb> bomb = make<QMBattleBomb>();
+    void SetUp() override {
+        Yard::SetUp();
+        bomb->init();
+    }
+    void tell(int32_t state, int32_t holder = 0, const Vector3& place = {100, 0, 0}) {
+        auto sync = make<C4Sync>();
+        sync->state = state;
+        sync->hlbID = holder;
+        sync->x = place.x, sync->y = place.y, sync->z = place.z;
+        bomb->handleChange(sync);
+    }
+    std::string tip() {
+        const auto tips = battle.told<VanishTextTipShowData>();
+        battle.forget();
+        return tips.empty() ? "" : tips.back()->key;
+    }
+};
+
+TEST_F(Bomb, goesThroughItsStatesWithTheServer) {
+    struct Step {
+        int32_t state, holder;
+        std::string tip;
+    };
+    for (const Step& step : {Step{1, ENEMY, "btl_bomb_goal2"},
+                             {2, 0, "btl_bomb_drop2"},
+                             {1, ENEMY, "btl_bomb_goal2"},
+                             {3, ENEMY, "btl_bomb_set2"},
+                             {4, 1, "btl_bomb_defusing2"},
+                             {3, 0, "btl_bomb_defusefail2"},
+                             {4, 1, "btl_bomb_defusing2"},
+                             {5, 0, "btl_bomb_defuse2"},
+                             {0, 0, ""},
+                             {0, 0, ""}}) {
+        tell(step.state, step.holder);
+        EXPECT_EQ(bomb->state(), step.state);
+        EXPECT_EQ(tip(), step.tip) << step.state;
+    }
+    tell(2);
+    EXPECT_THROW(tell(3), Error);
+    EXPECT_EQ(bomb->state(), 2);
+}
+
+TEST_F(Bomb, harmsWhoIsNearWhenItGoesOff) {
+    for (const auto& [x, harms] : {std::pair{100, true}, {20000, false}}) {
+        tell(0);
+        tell(3, ENEMY, {1.0 * x, 0, 0});
+        battle.forget();
+        tell(6, 0, {1.0 * x, 0, 0});
+        EXPECT_EQ(hits().size(), harms ? 1 : 0);
+    }
+}
+
+} // namespace
+} // namespace qm
