@@ -1,0 +1,86 @@
+#include "battle/protocol/frame/StatusData.h"
+#include "platform/sound/SoundDriver.h"
+#include "platform/sound/SoundStore.h"
+#include "tests/battle/render/PlayedBattle.h"
+
+using namespace qm;
+using testing::ElementsAre;
+using testing::IsEmpty;
+
+namespace {
+
+struct Sounds : PlayedBattle {
+    static constexpr int32_t PLAY = SoundPlayData::STATE_PLAY, STOP = SoundPlayData::STATE_STOP;
+
+    Sounds() {
+        begin();
+        pass();
+        while (bundle()) {}
+    }
+    /// Half a second of silence.
+    Ref<SoundDriver> load(int id) {
+        constexpr int rate = 8000, length = rate / 2;
+        ByteArray wave;
+        wave.setEndian(Endian::little);
+        wave.writeUTFBytes("RIFF");
+        wave.writeInt32(36 + length);
+        wave.writeUTFBytes("WAVEfmt ");
+        for (int number : {16, 1 | 1 << 16, rate, rate, 1 | 8 << 16}) wave.writeInt32(number); // one byte a sample
+        wave.writeUTFBytes("data");
+        wave.writeInt32(length);
+        for (int i = 0; i < length; ++i) wave.writeInt8(-128);
+        auto clip = make<SoundClip>();
+        clip->decode(wave);
+        auto driver = make<SoundDriver>(id, clip, 1);
+        SoundStore::instance().add(driver);
+        return driver;
+    }
+    template <class Data, class... A>
+    void tell(A... fields) {
+        QMStatusDataCollector::instance().addStatusData(make<Data>(fields...));
+    }
+    /// Ids that the logic worker learns have ended.
+    std::vector<int32_t> apply() {
+        frame(sync_++);
+        pass(2);
+        std::vector<int32_t> ended;
+        while (const Ref<LogicCmdBundle> sent = bundle())
+            for (const Ref<LogicCtrlCmd>& cmd : sent->ctrlCmds.items())
+                if (const auto data = cmd->data.as<SoundStopData>()) ended = data->sounds.items();
+        return ended;
+    }
+
+private:
+    int32_t sync_ = 0;
+};
+
+} // namespace
+
+TEST_F(Sounds, PlayAsTheLogicWorkerSays) {
+    const Ref<SoundDriver> shot = load(1), wind = load(2);
+    tell<SoundPlayData>(1, PLAY, 0);
+    tell<SoundUpdateData>(1, -0.5, 2.0);
+    tell<SoundPlayData>(2, PLAY, INT32_MAX);
+    EXPECT_THAT(apply(), IsEmpty());
+    EXPECT_TRUE(shot->playing());
+    EXPECT_EQ(shot->pan(), -0.5);
+    EXPECT_EQ(shot->volume(), 2);
+
+    shot->stop(), wind->stop(); // whatever silenced them
+    tell<SoundUpdateData>(1, 0.0, 1.0);
+    tell<SoundUpdateData>(2, 0.0, 1.0);
+    apply();
+    EXPECT_FALSE(shot->playing());
+    EXPECT_TRUE(wind->playing()) << "goes on for ever";
+    tell<SoundPlayData>(2, STOP, 0);
+    apply();
+    EXPECT_FALSE(wind->playing());
+}
+
+TEST_F(Sounds, WhatCannotPlayIsReportedAsEnded) {
+    tell<SoundPlayData>(7, PLAY, 0);
+    tell<SoundPlayData>(8, PLAY, 0);
+    tell<SoundPlayData>(9, STOP, 0);
+    EXPECT_THAT(apply(), ElementsAre(8, 7));
+    EXPECT_THAT(apply(), IsEmpty());
+}
