@@ -11,6 +11,7 @@
 #include "battle/render/assets/QMRenderAssetsManager.h"
 #include "config/GameBoxConfig.h"
 #include "config/ServerConfig.h"
+#include "hub/QMDebugInfo.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/challenge/ChallengeLevel.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
@@ -42,6 +43,7 @@ void QMRenderThread::initThread() {
 // --- The link ----------------------------------------------------------------------------------------------------
 
 void QMRenderThread::handleLoadLogicThread() {
+    if (const Ref<Stage>& stage = QMGameEngine::s()._stage) DebugConsole::startOnStage(stage);
     if (logicToRenderChannel)
         logicToRenderChannel->addEventListener(Channel::CHANNEL_MESSAGE, bind(this, &QMRenderThread::handleRenderCmd));
 }

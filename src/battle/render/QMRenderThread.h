@@ -32,8 +32,7 @@ class ToolConfig;
 /// The primordial worker's side of a battle. Made at the start, serves every battle in turn.
 ///
 /// Until the logic worker is ready its commands are carried out as they come. From then on everything happens in the
-/// stage's frames: each pass sends one bundle at most, which the logic worker answers with a frame, and reads one frame at
-/// most.
+/// stage's frames: each pass sends at most one bundle, which the logic worker answers with a frame, and reads at most one.
 class QMRenderThread : public IRenderThread {
 public:
     static constexpr int CMD_MAX = 3; // bundles, filled in turn
@@ -125,17 +124,15 @@ private:
                     const Ref<ToolConfig>& userToolData, const Ref<LadderBattleVO>& ladder);
     void handleLogicReady();
     void listenToStage(bool on);
-    void dropView();
     void moveIds();
     void loadInBattle(bool showProgress);
     void leaveLadder(), leaveChallenge();
 
     // --- a pass
     void onEnterFrame();
-    void firstPass();
     void askServerTime();
     Ref<ByteArray> getRenderData();
-    double handleLogic();
+    void handleLogic();
     void sendBattleCmdToLogic(double deltaTime);
     void readFrame(ByteArray& frame);
     void draw();

@@ -50,13 +50,12 @@ void QMRenderThread::onEnterFrame() {
 
 // --- To the logic worker -----------------------------------------------------------------------------------------
 
-double QMRenderThread::handleLogic() {
+void QMRenderThread::handleLogic() {
     const double step = pacer_.getDeltaTime();
     if (ioManager->isFullScreenInteractive())
         statistics_.stepped(step, battleInfoManager->battleType, uiManager->viewLevel());
     QMSoundPlayer::instance().notifySoundStop();
     sendBattleCmdToLogic(step);
-    return step;
 }
 
 void QMRenderThread::sendBattleCmdToLogic(double deltaTime) {
