@@ -3,6 +3,7 @@
 
 #include "battle/logic/QMLogicThread.h"
 #include "battle/logic/model/adornment/QMBattleAdornment.h"
+#include "battle/logic/model/animation/monster/QMBattleMonsterAnimation.h"
 #include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/util/QMModel3DPoolUtil.h"
 #include "battle/logic/util/QMWeaponPoolUtil.h"
@@ -111,6 +112,25 @@ TEST_F(Bodies, ofTheInfectedComeAndGo) {
     EXPECT_EQ(enemy.type, 1);
     EXPECT_EQ(enemy.tpModel->name, human);
     EXPECT_TRUE(enemy.currentWeapon);
+}
+
+TEST_F(Bodies, ofMonstersTellWhenAMovementIsOver) {
+    battle.content.addMonsters();
+    begin();
+    const auto mummy = QMModel3DPoolUtil::instance().popFromMonstersPool("mummy_tp", "NPCTpAnim_mummy");
+    EXPECT_THAT(partsOf(*mummy->model), ElementsAre("xiabanshen", "shangbanshen", "tou"));
+    int ends = 0;
+    const auto play = [&](int steps) {
+        for (int i = 0; i < steps; ++i) battle.clock.advance(50), mummy->upperAnimation->update();
+        return clipOf(mummy->upperAnimation);
+    };
+    mummy->upperAnimation->playMonsterAnimation(QMBattleMonsterAnimation::MOVE);
+    EXPECT_EQ(play(60), "qianzou");
+    mummy->upperAnimation->playMonsterAnimation(QMBattleMonsterAnimation::HARMED, false, [&] { ++ends; });
+    EXPECT_EQ(play(3), "beijizhong");
+    EXPECT_EQ(ends, 0);
+    play(10);
+    EXPECT_EQ(ends, 1);
 }
 
 TEST_F(Bodies, showThatNothingCanHarmThem) {

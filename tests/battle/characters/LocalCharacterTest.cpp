@@ -83,6 +83,25 @@ TEST_F(LocalCharacter, changesItsPackageOnlyUntilAWeaponIsUsed) {
     EXPECT_EQ(own().canChangePackgeTo(2), 305);
 }
 
+TEST_F(LocalCharacter, isGivenGrenades) {
+    battle.players.getValue("1")->packages.getValue("2")->grenade = {};
+    begin();
+    own().addWeaponClipCapacity(4, 1);
+    EXPECT_EQ(own().weaponClipCapacity[1][4], 2);
+    EXPECT_EQ(own().weaponClipNumber[1][4], 2);
+    EXPECT_EQ(own().weaponClipNumber[2][4], 1);
+    EXPECT_EQ(own().weaponList[2][4]->vo()->id, 801);
+}
+
+TEST_F(LocalCharacter, isSlowAfterAHit) {
+    begin();
+    const double speed = own().speed();
+    for (double time : {10.0, 0.2}) own().showStiffnessEffect(time, 0.2); // the last one counts
+    EXPECT_DOUBLE_EQ(own().speed(), speed * 0.8);
+    battle.step(6);
+    EXPECT_DOUBLE_EQ(own().speed(), speed);
+}
+
 TEST_F(LocalCharacter, diesAndLivesAgain) {
     begin();
     own().setHp(0);

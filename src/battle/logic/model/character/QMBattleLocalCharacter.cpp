@@ -9,6 +9,7 @@
 #include "battle/logic/model/ability/characterAbility/QMBattleEvilAbility.h"
 #include "battle/logic/model/adornment/QMBattleAdornment.h"
 #include "battle/logic/model/animation/QMBattleBodyAnimation.h"
+#include "battle/logic/model/buff/QMBattleSpeedBuff.h"
 #include "battle/logic/model/effect/QMBattleTrajectoryEffect.h"
 #include "battle/logic/model/effect/particles/BloodSplashEffect.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
@@ -44,6 +45,8 @@ QMBattleLocalCharacter::QMBattleLocalCharacter(const Ref<IQMBattlePlayer>& belon
     const Ref<EquipmentVO> paint = PropConfig::instance().equipments.getValue(toText(info->paintId));
     if (paint) _maxPaintTime = paint->useTime + (info->player->vip ? info->player->vip->paint : 0);
 }
+
+QMBattleLocalCharacter::~QMBattleLocalCharacter() = default;
 
 void QMBattleLocalCharacter::dispose() {
     reset();
@@ -213,10 +216,11 @@ void QMBattleLocalCharacter::personalRecover(int32_t value) {
 }
 
 void QMBattleLocalCharacter::showStiffnessEffect(double time, double slowRate) {
-    _stiffing = true;
-    _stiffTimer = 0;
-    _stiffTotalTime = toInt32(time * 1000);
-    _stiffRate = slowRate;
+    if (_stiffness) removeBuff(_stiffness);
+    _stiffness = make<QMBattleSpeedBuff>(Ref(this));
+    _stiffness->rate = 1 - slowRate;
+    _stiffness->duration = time * 1000;
+    addBuff(_stiffness);
 }
 
 // --- Shotguns ----------------------------------------------------------------------------------------------------

@@ -6,12 +6,14 @@
 namespace qm {
 
 class HitProposal;
+class QMBattleSpeedBuff;
 
 /// The character of the player who sits here: carries the player's packages of weapons, aims with some help, proposes its
 /// hits, and writes the status unit that the others get.
 class QMBattleLocalCharacter : public QMBattleCharacter {
 public:
     explicit QMBattleLocalCharacter(const Ref<IQMBattlePlayer>& belongTo);
+    ~QMBattleLocalCharacter() override;
 
     void update(double deltaTime) override;
     void dispose() override;
@@ -23,7 +25,7 @@ public:
     void setHp(int32_t hp, bool heal = false);
     void evilAbilityUpgrade(int32_t level, int32_t maxHp, int32_t hp) override;
     void personalRecover(int32_t hp) override;
-    void showStiffnessEffect(double time, double slowRate); // seconds
+    void showStiffnessEffect(double time, double slowRate); // a hit slows it down, for so many seconds
     std::string animType() const override { return _animType; }
 
     // --- packages and weapons. Slots that are occupied form a ring
@@ -111,9 +113,7 @@ private:
     int32_t _dyingCount = 0; // ms
     int32_t _maxPaintTime = 0;
     bool _firstPaint = false;
-    bool _stiffing = false;
-    int32_t _stiffTimer = 0, _stiffTotalTime = 0; // ms
-    double _stiffRate = 0;
+    Ref<QMBattleSpeedBuff> _stiffness; // of the last hit
 };
 
 } // namespace qm
