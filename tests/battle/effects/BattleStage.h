@@ -12,7 +12,9 @@ struct BattleStage {
         SampleContent::draw = [this](const Pixels& pixels) { return studio.texture(Bitmap(pixels))->id; };
         battle = std::make_unique<SampleBattle>();
         SampleContent::draw = nullptr;
+        battle->join(2);
         battle->playRobots();
+        QMBattle::getInstance()->setQuality(2);
         world().scene->addChild(studio.camera);
     }
 

@@ -1,8 +1,11 @@
 // Each effect as it looks on the sample map: SHOTS=DIR leaves the pictures.
+#include "battle/logic/controller/QMBattlePaintController.h"
+#include "battle/logic/controller/QMBattleWeaponController.h"
 #include "battle/logic/model/effect/IGrenadeTraceEffect.h"
 #include "battle/logic/model/effect/QMBattleC4ExplosionEffect.h"
 #include "battle/logic/model/effect/QMBattleC4Halo.h"
 #include "battle/logic/model/effect/QMBattleC4WaveEffect.h"
+#include "battle/logic/model/effect/QMBattleKillerBoard.h"
 #include "battle/logic/model/effect/QMBattleNameplateHealth.h"
 #include "battle/logic/model/effect/QMBattleTrajectoryEffect.h"
 #include "battle/logic/model/effect/particles/BioGrenadeTraceEffect.h"
@@ -15,7 +18,11 @@
 #include "battle/logic/model/effect/particles/ShieldEffect.h"
 #include "battle/logic/model/effect/particles/SmokebangEffect.h"
 #include "battle/logic/model/effect/particles/SplashExplosionEffect.h"
+#include "battle/logic/model/object/paint/Polygon2D.h"
+#include "platform/scene/Skin.h"
 #include "tests/battle/effects/BattleStage.h"
+#include "zgamenet/logicServerData/BattleObjects.h"
+#include "zgamenet/logicServerData/Hit.h"
 
 #include <gtest/gtest.h>
 
@@ -38,7 +45,7 @@ int difference(const Bitmap& one, const Bitmap& other) {
 
 /// In front of containers. One battle serves all: its textures take seconds to paint.
 struct EffectPictures {
-    void surfaces(), explosions(), bomb(), beamsAndTrails(), characters(), plates();
+    void surfaces(), explosions(), bomb(), beamsAndTrails(), characters(), plates(), things();
 
     void begin() {
         effects.dispose();
@@ -192,6 +199,7 @@ void EffectPictures::plates() {
     health.init();
     health.setMaterial("nameplateBg");
     health.setBloodMaterial("nameplateBlood");
+    health.setOriginX(0);
     health.setAlign("left");
     health.setBloodWidth(0.4);
     for (int i = 0; i < 10; ++i) health.update(1);
@@ -201,12 +209,42 @@ void EffectPictures::plates() {
     shoot("plates-gone", 0);
 }
 
+/// What lies on the ground, is sprayed on a wall or marks a killer.
+void EffectPictures::things() {
+    const Ref<QMBattle>& battle = QMBattle::getInstance();
+    auto texture = [this](const Pixels& picture) { return stage.studio.texture(Bitmap(picture)); };
+    QMAssetsManager::instance().effectATFResourceAssets.push("painting010", texture(paintPicture("painting010")));
+    Polygon2D::setTexture(stage.studio.plain(0)->id);
+    auto paint = make<PaintingRe>();
+    paint->id = 1, paint->lId = 6101;
+    paint->x = -520, paint->y = 31, paint->z = 160;
+    paint->xx = 408, paint->yy = 288;
+    battle->paintController->receivePaint(paint);
+
+    int32_t id = 0;
+    for (int32_t weapon : {305, 1, 901}) {
+        auto dropped = make<DiscardWeaponRe>();
+        dropped->bID = 77, dropped->id = ++id, dropped->wId = weapon;
+        const Vector3 place = ground + right * (id * 60.0 - 200) + ahead * 20;
+        dropped->x = place.x, dropped->y = place.y, dropped->z = 2;
+        battle->weaponController->handleDiscardWpBro(dropped);
+    }
+
+    QMBattleKillerBoard::setKillerTexture(texture(effectPicture("nameplateBg"))->id);
+    SampleBattle::player(2)->character()->model->setPosition(ground);
+    effects.killerBoard()->show("peer2");
+    stage.step();
+    updateAttachPoints(*stage.world().scene);
+    shoot("things", 2000);
+}
+
 } // namespace
 
 TEST(EffectPictures, AreSeenOnTheMap) {
     EffectPictures pictures;
     for (auto kind : {&EffectPictures::surfaces, &EffectPictures::explosions, &EffectPictures::bomb,
-                      &EffectPictures::beamsAndTrails, &EffectPictures::characters, &EffectPictures::plates}) {
+                      &EffectPictures::beamsAndTrails, &EffectPictures::characters, &EffectPictures::plates,
+                      &EffectPictures::things}) {
         pictures.begin();
         (pictures.*kind)();
     }
