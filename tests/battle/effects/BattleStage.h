@@ -18,11 +18,11 @@ struct BattleStage {
         world().scene->addChild(studio.camera);
     }
 
-    /// Logic steps of 50 ms.
-    void step(int count = 1) {
+    /// Logic steps, of 50 ms unless said otherwise.
+    void step(int count = 1, int milliseconds = 50) {
         for (int i = 0; i < count; ++i) {
-            battle->clock.advance(50);
-            effects().update(1);
+            battle->clock.advance(milliseconds);
+            effects().update(milliseconds / 50.0);
             studio.camera->buildDrawUnits();
         }
     }

@@ -114,7 +114,7 @@ void EffectPictures::explosions() {
         shoot("explosion-" + toText(type) + "-a", 5000);
         stage.step(9);
         shoot("explosion-" + toText(type) + "-b", 2000);
-        stage.step(100);
+        stage.step(2, 2500);
         shoot("explosion-" + toText(type) + "-charred", 1000);
         effects.dispose();
     }
