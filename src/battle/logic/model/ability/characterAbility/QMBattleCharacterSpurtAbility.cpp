@@ -93,7 +93,8 @@ void QMBattleCharacterSpurtAbility::predictPath(Vector3& way) const {
         const Ref<QMBattleCharacter> other = player->character();
         if (!other || !other->model || other->hp <= 0 || other.get() == &owner) continue;
         const double turn = other->model->rotationZ;
-        const Vector3 to = other->model->position() + Vector3{std::sin(turn) * 25, -std::cos(turn) * 25, 0} - origin;
+        const Vector3 to = other->model->position() + Vector3{std::sin(turn) * 25, -std::cos(turn) * 25, height / 2} -
+                           origin; // from middle to middle
         const double along = to.dot(heading), aside = (to - heading * along).length();
         if (along > 0 && to.length() < way.length() + owner.sizeLength && aside < owner.sizeLength * 1.5)
             way = way.normalised() * along;

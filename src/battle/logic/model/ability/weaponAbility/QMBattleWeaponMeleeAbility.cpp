@@ -11,6 +11,7 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/ability/AbilityVO.h"
 #include "mvc/vo/commodity/WeaponCoefficientVO.h"
+#include "mvc/vo/commodity/WeaponVO.h"
 
 namespace qm {
 
@@ -73,6 +74,8 @@ void QMBattleWeaponMeleeAbility::startCycle() {
     const MeleeAbilityVO& melee = meleeRow();
     playHands(melee.anim, melee.meleeStabInterval, true, false, 0);
     playBody(melee.anim, melee.meleeStabInterval, true);
+    QMGameEngine::s().debugText->appendText("_" + held().vo()->tpAnim + " anim: " + melee.anim +
+                                            " _animTime: " + toText(melee.meleeStabInterval));
     if (const auto sound = held().soundAs<QMDaggerSound>()) {
         if (name == MELEE) sound->playSlash(place(), held().model());
         else sound->playStab(place(), held().model());

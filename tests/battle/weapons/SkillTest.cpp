@@ -1,0 +1,87 @@
+#include "battle/logic/model/ability/characterAbility/QMBattleCharacterAbility.h"
+#include "battle/logic/model/ability/characterAbility/QMBattlePveAbility.h"
+#include "mvc/vo/ability/AbilityVO.h"
+#include "tests/battle/weapons/Yard.h"
+
+namespace qm {
+namespace {
+
+struct Skill : Yard {
+    /// What infected characters have, in the hands of the local player.
+    Ref<QMBattleCharacterAbility> give(int32_t role, const std::string& name) {
+        for (const Ref<AbilityVO>& row : AbilityConfig::instance().props.getValue(toText(role)).items()) {
+            if (row->name != name) continue;
+            const auto ability = man().createAbility(row);
+            ability->init();
+            return ability;
+        }
+        return {};
+    }
+    void press(const Ref<QMBattleCharacterAbility>& skill) {
+        man().turn(true, skill->mainAction);
+        man().turn(false, skill->mainAction);
+    }
+};
+
+TEST_F(Skill, dashesUpToAnEnemyAndStrikes) {
+    const auto dash = give(3001, "spurt");
+    const double usual = man().speed();
+    battle.bear(ENEMY, {300, 25, 0});
+    battle.step(5);
+    battle.forget();
+    press(dash);
+    battle.step(20);
+    EXPECT_NEAR(place().x, 280, 40);
+    const auto found = hits();
+    ASSERT_EQ(found.size(), 1);
+    EXPECT_EQ(found[0]->id, ENEMY);
+    battle.step(30);
+    EXPECT_NEAR(man().speed(), usual, 0.01);
+
+    battle.forget();
+    press(dash); // it cools down
+    battle.step(20);
+    EXPECT_TRUE(hits().empty());
+}
+
+TEST_F(Skill, aFrenzyEndsByItself) {
+    const auto frenzy = give(3001, "crazy");
+    const double usual = man().speed();
+    press(frenzy);
+    battle.step(2);
+    EXPECT_GT(man().speed(), usual * 1.5);
+    battle.step(20 * 7);
+    EXPECT_NEAR(man().speed(), usual, 0.01);
+}
+
+TEST_F(Skill, clawsHitOnceASwing) {
+    const auto claws = give(3001, "melee");
+    battle.bear(ENEMY, {80, 25, 0});
+    battle.step(5);
+    battle.forget();
+    claws->turn(true, claws->mainAction);
+    battle.step(12);
+    EXPECT_EQ(hits().size(), 1);
+    battle.step(12);
+    EXPECT_EQ(hits().size(), 2);
+    claws->turn(false, claws->mainAction);
+}
+
+TEST_F(Skill, survivalBonusesEndAfterTwentySeconds) {
+    QMBattlePveAbility& upgrades = *man().pveAbility;
+    upgrades.upgradeHarmfulness(150, 0);
+    upgrades.upgradeHarmfulness(200, 5);
+    EXPECT_DOUBLE_EQ(upgrades.getHarmfulness(), 3);
+    battle.step(300);
+    upgrades.upgradeHarmfulness(120, 5); // from the beginning again
+    battle.step(300);
+    EXPECT_DOUBLE_EQ(upgrades.getHarmfulness(), 1.8);
+    battle.step(110);
+    EXPECT_DOUBLE_EQ(upgrades.getHarmfulness(), 1.5);
+    const auto tips = battle.told<VanishTextTipShowData>();
+    ASSERT_EQ(tips.size(), 1);
+    EXPECT_EQ(tips[0]->key, "shengcun_attupover");
+}
+
+} // namespace
+} // namespace qm
