@@ -6,6 +6,7 @@
 #include "mvc/ui/alert/UIAlertMediator.h"
 #include "mvc/ui/announcement/UIAnnouncementMediator.h"
 #include "mvc/ui/avoidAddiction/UIAvoidAddictionMediator.h"
+#include "mvc/ui/battleLoading/UIBattleLoadingMediator.h"
 #include "mvc/ui/load/UILoadMediator.h"
 #include "mvc/ui/login/UILoginMediator.h"
 #include "mvc/ui/mobileChannel/mediator/UIMobileChannelViewMediator.h"
@@ -75,7 +76,7 @@ constexpr Row mediators[] = {
     {"UIMapManagerMediator", empty},
     {"UIResourceDownloadMediator", of<UIResourceDownloadMediator>},
     {"UIExerciseMediator", empty}, // UITrainMediator
-    {"UIBattleLoadingMediator", empty},
+    {"UIBattleLoadingMediator", of<UIBattleLoadingMediator>},
     {"UITopMediator", empty},
     {"UIInfoMediator", empty},
     {"UIVipMediator", empty},

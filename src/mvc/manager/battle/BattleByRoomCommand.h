@@ -74,7 +74,6 @@ private:
 
     // --- out of the loading
     void giveUp();
-    void showLobby();
     bool leaveLoading(); // false when it is over
 
     Ref<RoomVO> _room;

@@ -153,15 +153,9 @@ void BattleByRoomCommand::giveUp() {
     render().battleQuit();
     disposeLoading();
     QMGameEngine::addSystemExitEvent();
-    if (againstRobots()) showLobby();
+    if (againstRobots()) send(Names::MOBILE_SHOW_HOME_VIEW);
     else ZNetManager::instance().notifyServer("QuitLadderBattle");
     send(Names::SHOW_TIP_VIEW, "出现错误，请重新进入游戏！");
-}
-
-void BattleByRoomCommand::showLobby() {
-    for (const char* screen :
-         {Names::SHOW_CONTAINER_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW, Names::MOBILE_SHOW_HOME_VIEW})
-        send(screen);
 }
 
 void BattleByRoomCommand::backHome() {

@@ -13,6 +13,8 @@
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/manager/warehouse/model/WarehouseProxy.h"
+#include "mvc/ui/MobileDisposeView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -51,6 +53,7 @@ static Ref<RoomVO> roomForTwelve() {
 }
 
 void startRobotBattle() {
+    MobileDisposeView::disposeView(UIManager::instance(), "");
     const Ref<RoomProxy> rooms = model<RoomProxy>();
     rooms->room = roomForTwelve();
     rooms->players = QMBattleInfoManager::productRobots();

@@ -128,10 +128,6 @@ void TrainCommand::startNewBattle() {
 void TrainCommand::load(bool backup) {
     LoadManager::removeLoader(LOADER);
     _loader = LoadManager::createLoader(LOADER, true);
-    assets().setLoader(_loader);
-    assets().setSkyboxLoader(_loader);
-    assets().setAchiLoader(_loader);
-    assets().setAnimLoader(_loader);
     TrainingSet(_loader, backup);
     _loader->addEventListener(BulkLoader::PROGRESS, bind(this, &TrainCommand::onProgress));
     _loader->addEventListener(BulkLoader::COMPLETE, bind(this, &TrainCommand::onCompelete));
@@ -147,14 +143,17 @@ void TrainCommand::onProgress(const BulkProgressEvent& event) {
     send(Names::CREATE_AND_SHOW_PROGRESS_VIEW, _percent);
 }
 
-void TrainCommand::forgetLoader() {
+void TrainCommand::detach() {
     _progressStuckTimer->stop();
-    if (_loader) {
-        _loader->removeEventListener(BulkLoader::PROGRESS, bind(this, &TrainCommand::onProgress));
-        _loader->removeEventListener(BulkLoader::COMPLETE, bind(this, &TrainCommand::onCompelete));
-        _loader->removeEventListener(BulkLoader::ERROR, bind(this, &TrainCommand::onError));
-        _loader->removeEventListener(BulkLoader::ERROR, bind(this, &TrainCommand::onBackupError));
-    }
+    if (!_loader) return;
+    _loader->removeEventListener(BulkLoader::PROGRESS, bind(this, &TrainCommand::onProgress));
+    _loader->removeEventListener(BulkLoader::COMPLETE, bind(this, &TrainCommand::onCompelete));
+    _loader->removeEventListener(BulkLoader::ERROR, bind(this, &TrainCommand::onError));
+    _loader->removeEventListener(BulkLoader::ERROR, bind(this, &TrainCommand::onBackupError));
+}
+
+void TrainCommand::forgetLoader() {
+    detach();
     LoadManager::removeLoader(LOADER);
     _loader = {};
     assets().setLoader({});
@@ -179,11 +178,16 @@ void TrainCommand::onBackupError() {
 }
 
 void TrainCommand::onCompelete() {
+    detach();
     send(Names::SHOW_PROGRESS_VIEW, 100);
     RuntimeDataCollector::count(Code::inBucket(Code::LOADED_TRAINING_RES_COST, {5'000, 15'000, 30'000, 60'000, 120'000},
                                                static_cast<double>(Clock::runtimeMs() - _startTime)),
                                 PreLoader::s().InnerSID + "." + QMGameEngine::getDay());
-    _progressStuckTimer->stop();
+    // Only now: sets of the lobby may have been on their way.
+    assets().setLoader(_loader);
+    assets().setSkyboxLoader(_loader);
+    assets().setAchiLoader(_loader);
+    assets().setAnimLoader(_loader);
     assets().parseDoll();
     assets().parseEffectModels();
     assets().parseEffectTextures();

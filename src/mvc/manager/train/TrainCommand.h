@@ -36,6 +36,7 @@ private:
     void onCompelete();
     void onError(); // or no progress any more: the backup root has the same
     void onBackupError();
+    void detach();
     void forgetLoader();
     void beginCourse();
 

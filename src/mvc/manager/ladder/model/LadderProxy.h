@@ -16,7 +16,7 @@ public:
     bool lastBattle = false; // its screen opens to return to an unfinished battle
     void continueLastBattle(const Ref<JoinLadderBattleInfo>&) {}
     void ignoreLastBattle() {}
-    void goMatchView() {} // back from a battle
+    void goMatchView(); // back from a battle
     void resetSingleGameInfo() {}
     void removeOtherTeamPlayers() {}
 
