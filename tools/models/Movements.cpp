@@ -110,6 +110,7 @@ void Movements::poseLegs(Figure& figure, const Sources::Words& line, double time
         figure.reach({bone + "Thigh", bone + "Calf", bone + "Foot", {1, 0, 0}}, carried * foot,
                      carried.direction({side * 0.15, -1, 0}));
     }
+    figure.move("Bip001", {0, 0, Sources::value(line, "above", 0.0)});
 }
 
 /// Where the wrist is behind the middle of what a hand holds, in the hand's axes.

@@ -13,8 +13,8 @@ class AnimationClip;
 /// Between two keys it starts and ends softly, or goes evenly when "even" follows the path's name.
 /// A clip says how many frames it lasts, 30 a second, and which path each part follows: joints in their own axes, and in
 /// those of the figure "hips", "spine", "feet" (both, or "rfoot", "lfoot"), "gun" (the right hand with what it holds) and
-/// "left" (the other hand). "path@0.5" begins in the middle. Where a path exists under its name and that of what is held,
-/// as "attack.dao", that one is taken.
+/// "left" (the other hand). "path@0.5" begins in the middle. "above=32" puts all of the figure so much higher. Where a path
+/// exists under its name and that of what is held, as "attack.dao", that one is taken.
 class Movements {
 public:
     /// `held` names a "hold" block: where the hands are.

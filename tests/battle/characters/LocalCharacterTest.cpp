@@ -40,6 +40,27 @@ TEST_F(LocalCharacter, showsWhatItDoes) {
     EXPECT_EQ(lowerClip(own()), "zhanlidaiji");
 }
 
+TEST_F(LocalCharacter, squatsOnTheGround) {
+    begin();
+    lookFromOutside();
+    const auto jointAt = [this](const auto& half, const char* joint) {
+        updateAttachPoints(*own().model);
+        return half.at(0)->skinAttached()->find(joint)->toGlobal().place().z;
+    };
+    const auto footAt = [&] { return jointAt(own().tpLowerBodyAnimation, "Bip001 L Foot"); };
+    const auto neckAt = [&] { return jointAt(own().tpUpperBodyAnimation, "Bip001 Spine3"); };
+    battle.step(10);
+    const double foot = footAt(), neck = neckAt();
+    own().turnAction(true, "squat");
+    battle.step(10);
+    EXPECT_EQ(lowerClip(own()), "xiadundaiji");
+    EXPECT_NEAR(footAt(), foot, 4);
+    EXPECT_NEAR(neckAt(), neck - 40, 8);
+    own().turnAction(false, "squat");
+    battle.step(10);
+    EXPECT_NEAR(neckAt(), neck, 2);
+}
+
 TEST_F(LocalCharacter, takesWeaponsFromARing) {
     begin();
     const auto inHand = [this] { return own().getWeaponIndexById(own().currentWeapon->vo()->id); };

@@ -41,7 +41,7 @@ TEST_F(Move, jumpsOnceForAKeyAndOverABarrier) {
 }
 
 TEST_F(Move, standsUpWhereThereIsRoom) {
-    build({{"roof", {100, -200, 140}, {400, 200, 160}}});
+    build({{"roof", {100, -200, 160}, {400, 200, 180}}});
     hold("squat", 5);
     hold("forward", 35);
     ASSERT_GT(place().x, 140);

@@ -124,7 +124,8 @@ void QMBattleNetCharacter::turnLegs(bool vertical, int32_t milliseconds) {
 
 void QMBattleNetCharacter::showWeapon() {
     const bool body = tpModel && tpModel->visible;
-    for (const Ref<QMBattleAdornment>& adornment : adornmentList) adornment->model->visible = body;
+    // They are no part of the body: what hides all of it has to hide them, too.
+    for (const Ref<QMBattleAdornment>& adornment : adornmentList) adornment->model->visible = body && model->visible;
     if (!currentWeapon) return;
     if (currentWeapon->tpModel) currentWeapon->tpModel->visible = body;
     if (currentWeapon->fpModel && fpModel && fpModel->visible) currentWeapon->fpModel->visible = true;
@@ -209,6 +210,7 @@ void QMBattleNetCharacter::reborn(const Vector3& pos, double yaw, int32_t weapon
 }
 
 void QMBattleNetCharacter::die(const std::string& animType) {
+    if (isSquatingDown()) model->z += sizeHeight - sizeSquatHeight; // it fell to the ground, not into it
     playDeath(animType);
     isDying = true;
     _isDeadTimeCount = 0;

@@ -100,6 +100,7 @@ void QMBattleRobotCharacter::reloadComplete() {
 }
 
 void QMBattleRobotCharacter::updateSquat(double deltaTime) {
+    setIsSquatingDown(status.isSquatingDown);
     const double depth = sizeHeight - sizeSquatHeight, step = depth * deltaTime / 3;
     status.posZ += _squatDownLength;
     if (status.isSquatingDown && _squatDownLength < depth) {

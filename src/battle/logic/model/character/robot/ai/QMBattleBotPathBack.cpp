@@ -21,7 +21,7 @@ double QMBattleBotPathBack::turnAway(int32_t) const { return 180; }
 void QMBattleBotPathBack::adjustActionStatus() {
     _bot->setMoveForward(false);
     _bot->setMoveBackward(true);
-    _bot->setIsSquatingDown(Random::random() < 0.5);
+    _bot->status.isSquatingDown = Random::random() < 0.5;
 }
 
 } // namespace qm
