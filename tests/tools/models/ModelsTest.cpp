@@ -66,6 +66,8 @@ double lowest(const Skin& skin) {
     return low;
 }
 
+constexpr double SQUAT = 32; // the game puts who squats lower
+
 } // namespace
 
 TEST_F(ModelsTest, holdWhatTheGameLooksFor) {
@@ -131,7 +133,7 @@ TEST_F(ModelsTest, standOnTheGroundAndAimAhead) {
     Ref<Skin> gun = load("qiang", "qiang_tp")[0];
     for (auto [clip, part] : {std::pair{"zhanlidaiji", 0.0}, {"zhanliqianzou", 0.3}, {"xiadundaiji", 0.5}}) {
         pose(legs, "tpLowAnim1", clip, part);
-        EXPECT_NEAR(lowest(*legs), 0, 3) << clip;
+        EXPECT_NEAR(lowest(*legs), std::string_view(clip) == "xiadundaiji" ? SQUAT : 0, 3) << clip;
     }
     pose(legs, "tpLowAnim1", "zhanlidaiji", 0), pose(body, "tpUpAnim1_bq", "daiji", 0);
     Ref<Node3D> scene = make<Node3D>();
@@ -174,6 +176,7 @@ TEST_F(ModelsTest, areHitWhereTheyAre) {
         Ref<Skin> legs = load(name, "ct_tp_low")[0], body = load(name, "ct_tp_up")[0];
         pose(legs, "tpLowAnim1", "xiadundaiji", 0), pose(body, "tpUpAnim1_bq", "daiji", 0);
         Ref<Node3D> whole = make<Node3D>();
+        whole->z = -SQUAT;
         whole->addChild(legs), whole->addChild(body);
         ASSERT_TRUE(body->attach("Bip001", legs, "Bip001"));
         updateAttachPoints(*whole);
