@@ -3,8 +3,10 @@
 #include "battle/logic/model/weapon/QMBattleBomb.h"
 #include "battle/logic/model/weapon/QMDiscardedWeapon.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponDeviationCalculator.h"
+#include "battle/logic/util/QMWeaponPoolUtil.h"
 #include "mvc/vo/ability/AbilityVO.h"
 #include "mvc/vo/commodity/WeaponCoefficientVO.h"
+#include "platform/scene/Camera.h"
 #include "platform/services/Random.h"
 #include "tests/battle/weapons/Yard.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
@@ -18,6 +20,17 @@ struct Weapon : Yard {
         battle.step(30);
         battle.forget();
         ASSERT_EQ(gun().vo()->id, weapon);
+    }
+    /// Another primary weapon in the first package.
+    void give(int32_t weapon) {
+        battle.content.addWeapon(weapon);
+        const auto made = QMWeaponPoolUtil::instance().popWeapon(PropConfig::instance().getWeapon(weapon),
+                                                                 SampleBattle::controller().localPlayer->character());
+        made->slot = QMBattleCharacter::PACKAGE_SLOT_PRIMARY;
+        made->deactive();
+        man().weaponList[1][made->slot] = made;
+        man().changeWeapon(901);
+        take(weapon);
     }
     int shots() { return gun().clipCapacity - gun().clipBulletsNumber; }
 };
@@ -47,6 +60,62 @@ TEST_F(Weapon, loadsWhatIsLeft) {
     EXPECT_EQ(gun().remainingBulletsNumber, 0);
     hold("reload", 100); // nothing to load
     EXPECT_EQ(gun().clipBulletsNumber, 13);
+}
+
+TEST_F(Weapon, loadsShellByShellUntilTheTriggerIsPulled) {
+    give(101);
+    gun().setBullets(2, 20);
+    const double shell = static_cast<ReloadAbilityVO&>(*gun().getAbilityByName("reload")->vo).reloadTime * 20;
+    man().turnAction(true, "reload");
+    battle.step(toInt32(shell * 3.5) + 2);
+    const int32_t loaded = gun().clipBulletsNumber;
+    EXPECT_NEAR(loaded, 4, 1);
+    hold("normal", 1);
+    EXPECT_EQ(gun().clipBulletsNumber, loaded); // it has to be closed first
+    battle.step(toInt32(shell) + 3);
+    release("normal", 1);
+    EXPECT_EQ(gun().clipBulletsNumber, loaded - 1);
+    EXPECT_FALSE(hits().size()); // nobody there
+}
+
+TEST_F(Weapon, hasToSpinUpBeforeItFires) {
+    give(705);
+    hold("normal", 5);
+    EXPECT_EQ(shots(), 0);
+    battle.step(20);
+    EXPECT_GT(shots(), 3);
+    release("normal", 20);
+    const int fired = shots();
+    battle.step(20);
+    EXPECT_EQ(shots(), fired);
+}
+
+TEST_F(Weapon, dropsItsScopeForAWhileAfterAShot) {
+    give(601);
+    const Ref<Camera>& eyes = SampleBattle::battle().world->camera();
+    const double wide = eyes->fov;
+    const auto press = [this] {
+        hold("special", 1);
+        release("special", 4);
+    };
+    press();
+    const double near = eyes->fov;
+    EXPECT_LT(near, wide * 0.6);
+    press();
+    EXPECT_LT(eyes->fov, near * 0.6);
+    press();
+    EXPECT_NEAR(eyes->fov, wide, 0.01); // and round again
+    press();
+    EXPECT_NEAR(eyes->fov, near, 0.01);
+
+    hold("normal", 1);
+    release("normal", 8);
+    EXPECT_EQ(shots(), 1);
+    EXPECT_NEAR(eyes->fov, wide, 0.01);
+    press();
+    EXPECT_NEAR(eyes->fov, wide, 0.01);
+    battle.step(20);
+    EXPECT_NEAR(eyes->fov, near, 0.01);
 }
 
 TEST_F(Weapon, cutsOnceASwing) {
