@@ -91,9 +91,8 @@ void QMBattle::init(const Ref<RoomVO>& room, const HashMap<Ref<PlayerBattleVO>>&
     scene = make<QMBattleScene>(mapName, map->skyboxConfig ? map->skyboxConfig->key : "");
     scene->init();
 
-    const bool withServer = battleType() >= BATTLE_UNKNOWN;
-    if (withServer && room->mode->roomState == 1) return endBeforeBegin();
-    if (withServer) sendAtOnce(RenderCtrlCmd::TYPE_BATTLE_BEGIN_STATE_DATA);
+    if (hasServer() && room->mode->roomState == 1) return endBeforeBegin();
+    if (hasServer()) sendAtOnce(RenderCtrlCmd::TYPE_BATTLE_BEGIN_STATE_DATA);
     logStatus(_status = 1);
 }
 

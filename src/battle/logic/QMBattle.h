@@ -48,6 +48,7 @@ public:
     static constexpr int32_t BATTLE_DUIKZD = 9, BATTLE_GERENZD = 10, BATTLE_BAOPOZD = 11, BATTLE_PVEZD = 12,
                              BATTLE_PVESC = 13, BATTLE_PVESH = 14, BATTLE_PKZD = 15;
     static int32_t battleType() { return CurrentBattle::s().battleType; }
+    static bool hasServer() { return battleType() >= BATTLE_UNKNOWN; }
     static void setBattleType(int32_t type) { CurrentBattle::s().battleType = type; }
 
     struct Statics {

@@ -12,6 +12,11 @@ public:
     QMUIDataCollector() : ItemSection('u') {}
 
     void addUIData(const Ref<UIData>& data);
+    /// Makes one and adds it: `QMUIDataCollector::show<UpdateBulletsData>(30, 90)`.
+    template <class Record, class... A>
+    static void show(A&&... fields) {
+        instance().addUIData(make<Record>(std::forward<A>(fields)...));
+    }
     void removeAllUIData() { clear(); }
 
     /// The render side's end.

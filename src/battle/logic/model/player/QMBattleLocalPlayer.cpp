@@ -37,11 +37,6 @@ namespace {
 constexpr int32_t STATISTICS_TIME = 5000, ROBOT_REBORN_TIME = 3000; // milliseconds
 constexpr double LOWEST = -15000, HIGHEST = 3000;
 
-template <class Record, class... A>
-void show(A&&... args) {
-    QMUIDataCollector::instance().addUIData(make<Record>(std::forward<A>(args)...));
-}
-
 /// The room's settings; zeros for a battle without a room.
 Ref<RoomSetVO> roomMode() {
     const Ref<RoomSetVO> mode = QMBattle::getInstance()->modeController->getMode();
@@ -59,7 +54,7 @@ void QMBattleLocalPlayer::init(const Ref<PlayerBattleVO>& record) {
     _character->init(record);
     _character->type = 1;
     setSyncFrequence(NEVER);
-    show<SetBattleUIVisibleData>(false);
+    QMUIDataCollector::show<SetBattleUIVisibleData>(false);
 }
 
 void QMBattleLocalPlayer::dispose() {
@@ -108,8 +103,7 @@ void QMBattleLocalPlayer::guardFallOut() {
     Node3D& model = *_character->model;
     model.z = std::min(model.z, HIGHEST);
     if (_character->hp <= 0 || model.z >= LOWEST || _fallOutSent) return;
-    const int32_t type = QMBattle::battleType();
-    if (type != QMBattle::BATTLE_TRAIN && type != QMBattle::BATTLE_ROBOT && type != QMBattle::BATTLE_CHALLENGE) {
+    if (QMBattle::hasServer()) {
         Ref<HitOne> hit = make<HitOne>();
         hit->id = QMGameEngine::s().chaPlayer->bID;
         hit->hiT = "cha";
@@ -173,10 +167,10 @@ void QMBattleLocalPlayer::reborn(const Ref<PlayerReborn>& record) {
     setSyncFrequence(200);
     _playerRecount->damageOrKillRec = List<Ref<DamageOrKillData>>::of();
 
-    show<SetBattleUIVisibleData>(true);
+    QMUIDataCollector::show<SetBattleUIVisibleData>(true);
     closeStatistics();
-    show<ShowCountDownData>(2, roomMode()->invincibleTime + _character->invincibleTime);
-    show<UpdateHpData>(_character->hp, toInt32(_character->armor), record->hp, record->amr, false);
+    QMUIDataCollector::show<ShowCountDownData>(2, roomMode()->invincibleTime + _character->invincibleTime);
+    QMUIDataCollector::show<UpdateHpData>(_character->hp, toInt32(_character->armor), record->hp, record->amr, false);
     _isInvincible = true;
     _invincibleDuration = 0;
     _lifeCycle = record->lc;
@@ -186,17 +180,17 @@ void QMBattleLocalPlayer::reborn(const Ref<PlayerReborn>& record) {
     freeze->duration = record->cd * 1000;
     _character->addBuff(freeze);
     debugLine("reborn freeze time: " + toText(freeze->duration));
-    show<RebornFreezeTimeData>(freeze->duration);
+    QMUIDataCollector::show<RebornFreezeTimeData>(freeze->duration);
 }
 
 void QMBattleLocalPlayer::die(const std::string& killer, const std::string& weapon, const std::string& killType,
                               int32_t streak) {
     const Ref<QMBattle> battle = QMBattle::getInstance();
     debugLine("local player dead!");
-    if (_character->type != 1) show<ChangeToData>(_character->type);
+    if (_character->type != 1) QMUIDataCollector::show<ChangeToData>(_character->type);
     battle->modeController->mode->handleLocalDeath(killer, weapon, killType, streak);
     battle->modeController->mode->handleDeath(_character);
-    show<AttackSourceHideData>();
+    QMUIDataCollector::show<AttackSourceHideData>();
 
     const Ref<QMBattleNetPlayer> other = battle->playerController->getNetPlayerByXid(killer);
     const Ref<QMBattleCharacter> killedBy = other ? other->character() : Ref<QMBattleCharacter>();
@@ -208,10 +202,10 @@ void QMBattleLocalPlayer::die(const std::string& killer, const std::string& weap
 
     const bool head = killType == "baotou" || killType == "cqbaotou";
     _character->die(!killedBy ? "qiansi" : head ? "baotousi" : fallingAway(*_character, *killedBy));
-    show<SetBattleUIVisibleData>(false);
+    QMUIDataCollector::show<SetBattleUIVisibleData>(false);
     battle->cameraController->setCameraType(QMBattleCameraController::HOVER);
     placeHoverCamera(killedBy.get());
-    if (battle->isRebornImmediately()) show<ShowCountDownData>(1, roomMode()->birthTime);
+    if (battle->isRebornImmediately()) QMUIDataCollector::show<ShowCountDownData>(1, roomMode()->birthTime);
 }
 
 /// Over the body, with a view towards the killer.
@@ -238,12 +232,12 @@ void QMBattleLocalPlayer::showStatistics() {
     if (lastKillByWeapon.empty() || lastKillByName.empty()) return;
     _isShowingStatistics = true;
     _statisticsTime = STATISTICS_TIME;
-    show<ShowStatisticsData>(lastKillByWeapon, lastKillByName, 1);
+    QMUIDataCollector::show<ShowStatisticsData>(lastKillByWeapon, lastKillByName, 1);
 }
 
 void QMBattleLocalPlayer::closeStatistics() {
     _isShowingStatistics = false;
-    show<DisposeStatisticsData>();
+    QMUIDataCollector::show<DisposeStatisticsData>();
 }
 
 // --- supplies and forces

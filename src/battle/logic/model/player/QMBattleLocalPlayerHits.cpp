@@ -30,11 +30,6 @@ namespace {
 
 constexpr double EVIL_SHAKE = 0.012;
 
-template <class Record, class... A>
-void show(A&&... args) {
-    QMUIDataCollector::instance().addUIData(make<Record>(std::forward<A>(args)...));
-}
-
 Ref<WeaponVO> weaponOf(const HitOne& hit) {
     return PropConfig::instance().getCommodity(toInt32(hit.wID)).as<WeaponVO>();
 }
@@ -79,7 +74,7 @@ void QMBattleLocalPlayer::hitByMonster(const Ref<MonsterHitOne>& hit, int32_t mo
     _character->showStiffnessEffect(_character->hitStiffnessTime, _character->hitStiffnessSlowRate);
     showHitShake();
     if (QMBattle::getInstance()->monsterController->getMonster(monster))
-        show<AttackSourceShowData>(AttackSourceShowData::MONSTER, monster);
+        QMUIDataCollector::show<AttackSourceShowData>(AttackSourceShowData::MONSTER, monster);
     if (hit->hp <= 0) die("", "monster", "monster", 1);
     setHp(hit->hp);
 }
@@ -101,13 +96,13 @@ void QMBattleLocalPlayer::repel(const HitOne& hit, const std::string& attacker) 
 
 void QMBattleLocalPlayer::showAttackSource(const std::string& attacker) {
     if (attacker == xid()) {
-        show<AttackSourceShowData>(AttackSourceShowData::SELF, QMGameEngine::s().chaPlayer->bID);
+        QMUIDataCollector::show<AttackSourceShowData>(AttackSourceShowData::SELF, QMGameEngine::s().chaPlayer->bID);
         return;
     }
     const Ref<QMBattleNetPlayer> other = QMBattle::getInstance()->playerController->getNetPlayerByXid(attacker);
     if (!other) return;
-    show<AttackSourceShowData>(AttackSourceShowData::PLAYER, toInt32(other->bid()));
-    if (other->character() && other->characterType() == 3) show<AttackSourceShowEvilData>();
+    QMUIDataCollector::show<AttackSourceShowData>(AttackSourceShowData::PLAYER, toInt32(other->bid()));
+    if (other->character() && other->characterType() == 3) QMUIDataCollector::show<AttackSourceShowEvilData>();
 }
 
 void QMBattleLocalPlayer::showHitShake() {

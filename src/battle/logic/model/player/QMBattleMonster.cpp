@@ -71,7 +71,7 @@ void QMBattleMonster::handleHitOne(const Ref<HitOne>& hit, const std::string& at
         die(attacker);
         if (attacker == QMGameEngine::s().chaPlayer->address) {
             const int32_t status = hit->hiW == "head" ? 3 : 4;
-            QMUIDataCollector::instance().addUIData(make<ShowKillIconData>(status, false, hit->ls));
+            QMUIDataCollector::show<ShowKillIconData>(status, false, hit->ls);
             QMBattle::getInstance()->playerController->localPlayer->localCharacter()->playKillSound(status, hit->ls);
         }
     }

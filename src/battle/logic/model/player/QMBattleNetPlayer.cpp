@@ -199,7 +199,7 @@ std::string QMBattleNetPlayer::showKill(int32_t manner, int32_t successiveKill) 
     const bool ordinary = manner == ORDINARY;
     const int32_t status = ordinary ? 4 : manner == HEAD_SHOT ? 3 : manner == HEAD_SHOT_THROUGH_WALL ? 2 : 5;
     const int32_t count = ordinary ? successiveKill : 1;
-    QMUIDataCollector::instance().addUIData(make<ShowKillIconData>(status, revenge, count));
+    QMUIDataCollector::show<ShowKillIconData>(status, revenge, count);
     killer->localCharacter()->playKillSound(status, count);
     if (ordinary) return fallingAway(*_character, *killer->localCharacter());
     return status == 5 ? "qiansi" : "baotousi";

@@ -16,9 +16,7 @@ BaseLocalExecutor::BaseLocalExecutor() { _currentSu->deltaTime = battleTime(); }
 
 void BaseLocalExecutor::onTick(double deltaTime) {
     BaseExecutor::onTick(deltaTime);
-    const int32_t type = QMBattle::battleType();
-    if (type != QMBattle::BATTLE_TRAIN && type != QMBattle::BATTLE_ROBOT && type != QMBattle::BATTLE_CHALLENGE)
-        broadcast();
+    if (QMBattle::hasServer()) broadcast();
     _currentSu->deltaTime = battleTime();
 }
 
