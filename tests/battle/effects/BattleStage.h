@@ -34,7 +34,7 @@ struct BattleStage {
     static QMBattleEffectController& effects() { return QMBattleEffectController::instance(); }
     static double now() { return static_cast<double>(Clock::runtimeMs()); }
 
-    Studio studio{960, 540};
+    Studio studio{640, 360};
     std::unique_ptr<SampleBattle> battle;
 };
 

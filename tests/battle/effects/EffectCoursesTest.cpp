@@ -3,7 +3,14 @@
 #include "battle/logic/model/effect/QMBattleBangShakeEffect.h"
 #include "battle/logic/model/effect/QMBattleKillerBoard.h"
 #include "battle/logic/model/effect/QMBattleTrajectoryEffect.h"
+#include "battle/logic/model/effect/particles/BioGrenadeTraceEffect.h"
+#include "battle/logic/model/effect/particles/ElectricBlackHoleEffect.h"
+#include "battle/logic/model/effect/particles/ElectricExplosionEffect.h"
+#include "battle/logic/model/effect/particles/EvilTransformEffect.h"
+#include "battle/logic/model/effect/particles/HealingEffect.h"
+#include "battle/logic/model/effect/particles/LadderGrenadeExplosionEffect.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "platform/scene/Camera.h"
 #include "platform/scene/Material.h"
 #include "platform/scene/Mesh.h"
 #include "platform/scene/effects/Sprite3D.h"
@@ -12,7 +19,6 @@
 #include <gmock/gmock.h>
 
 using namespace qm;
-using testing::DoubleNear;
 
 namespace {
 
@@ -153,6 +159,51 @@ TEST_F(EffectCourses, TheBoardFollowsTheKiller) {
     }
     board->update(1);
     EXPECT_EQ(shown().size(), before);
+}
+
+/// In steps of 1/30 s, by the level of effects.
+TEST_F(EffectCourses, ParticlesEndInTheirTime) {
+    battle.playRobots();
+    struct Life {
+        Ref<ParticleEffect> (*make)();
+        std::array<int, 3> steps;
+    };
+    const Life lives[] = {
+        {[] { return Ref<ParticleEffect>(make<HealingEffect>(1)); }, {45, 49, 49}},
+        {[] { return Ref<ParticleEffect>(make<EvilTransformEffect>()); }, {57, 57, 58}},
+        {[] { return Ref<ParticleEffect>(make<LadderGrenadeExplosionEffect>(3)); }, {48, 48, 48}},
+        {[] { return Ref<ParticleEffect>(make<ElectricBlackHoleEffect>(0)); }, {69, 69, 69}},
+        {[] { return Ref<ParticleEffect>(make<ElectricBlackHoleEffect>(99)); }, {189, 189, 189}},
+        {[] { return Ref<ParticleEffect>(make<BioGrenadeTraceEffect>(5)); }, {181, 181, 181}},
+    };
+    for (int32_t level : {0, 1, 2}) {
+        QMBattle::getInstance()->setQuality(level);
+        for (const Life& life : lives)
+            EXPECT_NEAR(*life.make()->life * 30, life.steps[static_cast<size_t>(level)], 1e-6) << &life - lives;
+    }
+}
+
+/// What the electric grenade leaves: a hole that pulls for some seconds, and then what it collapses into.
+TEST_F(EffectCourses, TheHoleCollapses) {
+    battle.playRobots();
+    QMWorld& world = *QMBattle::getInstance()->world;
+    const auto& running = ParticleSystem::instance().effects();
+    auto hole = make<ElectricBlackHoleEffect>(2);
+    hole->setPosition(place);
+    world.addParticleEffect(hole);
+    auto pass = [&](int milliseconds) {
+        battle.clock.advance(milliseconds);
+        world.camera()->buildDrawUnits();
+    };
+    for (int i = 0; i < 22; ++i) pass(100);
+    ASSERT_EQ(running.size(), 1u);
+    pass(200);
+    pass(1);
+    ASSERT_EQ(running.size(), 1u);
+    EXPECT_TRUE(running[0].as<ElectricExplosionEffect>());
+    EXPECT_EQ(running[0]->position(), place);
+    pass(700);
+    EXPECT_TRUE(running.empty());
 }
 
 TEST(KillerBoard, TheAceIsWhoLeads) {

@@ -115,7 +115,7 @@ void EffectPictures::explosions() {
         stage.step(9);
         shoot("explosion-" + toText(type) + "-b", 2000);
         stage.step(2, 2500);
-        shoot("explosion-" + toText(type) + "-charred", 1000);
+        if (type <= 3) shoot("explosion-" + toText(type) + "-charred", 400);
         effects.dispose();
     }
 }

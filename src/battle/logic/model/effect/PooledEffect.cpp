@@ -3,9 +3,7 @@
 #include "battle/logic/QMBattle.h"
 #include "battle/logic/assets/QMAssetsManager.h"
 #include "battle/logic/model/scene/QMWorld.h"
-#include "platform/core/Numbers.h"
 #include "platform/scene/Material.h"
-#include "platform/services/Random.h"
 
 #include <numbers>
 
@@ -52,13 +50,5 @@ void layOnSurface(Node3D& node, const Vector3& point, const Vector3& normal) {
     node.rotationX = std::atan2(normal.z, std::hypot(normal.x, normal.y)) - std::numbers::pi / 2;
     node.rotationZ = -std::atan2(normal.x, normal.y);
 }
-
-double nextLift(double& counter) {
-    double lift = counter += 0.05;
-    if (counter > 2.1) counter = 0.05;
-    return lift;
-}
-
-size_t randomIndex(size_t count) { return toUint32(Random::random() * static_cast<double>(count)); }
 
 } // namespace qm

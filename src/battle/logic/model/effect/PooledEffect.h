@@ -39,8 +39,4 @@ void tint(Material& material, uint32_t colour, double alpha = 1);
 /// Lays a flat node on a surface, one unit above it.
 void layOnSurface(Node3D& node, const Vector3& point, const Vector3& normal);
 
-/// How high above the floor the next stain of a kind lies: no two that meet lie in one plane.
-double nextLift(double& counter);
-size_t randomIndex(size_t count); // below it
-
 } // namespace qm

@@ -1,14 +1,12 @@
 #pragma once
-#include "battle/logic/model/effect/PooledEffect.h"
+#include "battle/logic/model/effect/SurfaceDecal.h"
 
 #include <array>
-
-class Plane;
 
 namespace qm {
 
 /// Blood on the ground.
-class QMBattleBloodstainEffect : public PooledEffect {
+class QMBattleBloodstainEffect : public StainDecal {
 public:
     static constexpr const char* BLOOD_COLOR = "3214090";
 
@@ -16,14 +14,7 @@ public:
     static const std::array<Ref<TextureRef>, 4>& getSrcRes();
     QMBattleBloodstainEffect();
 
-    void active(double px, double py, double pz, double nx, double ny, double nz, double currentTime);
     void play(double currentTime);
-    void stop();
-
-private:
-    Ref<Material> texture_;
-    Ref<Plane> plane_;
-    double zos = 0; // stains on one floor lie at different heights
 };
 
 } // namespace qm

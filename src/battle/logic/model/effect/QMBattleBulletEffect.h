@@ -1,14 +1,12 @@
 #pragma once
-#include "battle/logic/model/effect/PooledEffect.h"
+#include "battle/logic/model/effect/SurfaceDecal.h"
 
 #include <string>
-
-class Plane;
 
 namespace qm {
 
 /// What a shot or a blade leaves on a wall.
-class QMBattleBulletEffect : public PooledEffect {
+class QMBattleBulletEffect : public SurfaceDecal {
 public:
     static constexpr const char* DAO = "daokeng";   // a cut
     static constexpr const char* ZIDAN = "dankeng"; // a hole
@@ -18,11 +16,6 @@ public:
 
     void active(const Vector3& pos, const Vector3& normal, double currentTime);
     void play(double currentTime);
-    void stop();
-
-private:
-    Ref<Material> texture_;
-    Ref<Plane> plane_;
 };
 
 } // namespace qm

@@ -1,24 +1,15 @@
 #pragma once
-#include "battle/logic/model/effect/IGrenadeTraceEffect.h"
-
-class Ribbon;
+#include "battle/logic/model/effect/RibbonTrace.h"
 
 namespace qm {
 
 /// A trail in the colours of the rainbow. Stopped, it runs out.
-class QMBattleGrenadeRainbowTraceEffect : public IGrenadeTraceEffect {
+class QMBattleGrenadeRainbowTraceEffect : public RibbonTrace {
 public:
     static void artResourceInit();
     QMBattleGrenadeRainbowTraceEffect();
-
-    void active(const Ref<Node3D>& attachObject, const Vector3& direction) override;
-    void play() override;
-    void stop() override;
-    void stopImmediately();
-    bool isActive() const override;
-
-private:
-    Ref<Ribbon> ribbon_;
+    void stop() override { runOut(); }
+    void stopImmediately() { remove(); }
 };
 
 } // namespace qm

@@ -1,23 +1,14 @@
 #pragma once
-#include "battle/logic/model/effect/IGrenadeTraceEffect.h"
-
-class Ribbon;
+#include "battle/logic/model/effect/RibbonTrace.h"
 
 namespace qm {
 
-/// A thrown grenade's trail. It ends at once.
-class QMBattleGrenadeTraceEffect : public IGrenadeTraceEffect {
+/// A thrown grenade's trail.
+class QMBattleGrenadeTraceEffect : public RibbonTrace {
 public:
-    static void artResourceInit() {} // plain colours
+    static void artResourceInit() {} // a plain colour
     QMBattleGrenadeTraceEffect();
-
-    void active(const Ref<Node3D>& attachObject, const Vector3& direction) override;
-    void play() override;
-    void stop() override;
-    bool isActive() const override;
-
-private:
-    Ref<Ribbon> ribbon_;
+    void stop() override { remove(); }
 };
 
 } // namespace qm

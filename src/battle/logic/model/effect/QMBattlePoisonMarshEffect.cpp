@@ -1,10 +1,8 @@
 #include "battle/logic/model/effect/QMBattlePoisonMarshEffect.h"
 
 #include "battle/logic/model/effect/QMBattleBloodstainEffect.h"
-#include "platform/core/Numbers.h"
 #include "platform/core/PerWorker.h"
 #include "platform/scene/Material.h"
-#include "platform/scene/effects/Sprite3D.h"
 
 namespace qm {
 
@@ -13,6 +11,12 @@ struct Statics {
     std::array<Ref<TextureRef>, 4> srcDifRes;
     double zOffset = 0.05;
 };
+
+Ref<Material> lookOf(const Ref<TextureRef>& texture) {
+    Ref<Material> material = Material::textured(texture);
+    material->opaquePass = false, material->alphaThreshold = 1.1;
+    return material;
+}
 } // namespace
 
 void QMBattlePoisonMarshEffect::artResourceInit() {
@@ -20,30 +24,14 @@ void QMBattlePoisonMarshEffect::artResourceInit() {
 }
 
 QMBattlePoisonMarshEffect::QMBattlePoisonMarshEffect()
-    : texture_(Material::textured(perWorker<Statics>().srcDifRes[randomIndex(4)])),
-      plane_(make<Plane>(256, 256)),
-      zos(nextLift(perWorker<Statics>().zOffset)) {
-    texture_->opaquePass = false, texture_->alphaThreshold = 1.1;
-    tint(*texture_, toUint32(std::string_view(MARSH_COLOR)));
-    plane_->setMaterial(texture_);
-}
-
-void QMBattlePoisonMarshEffect::active(double px, double py, double pz, double nx, double ny, double nz,
-                                       double currentTime) {
-    startClock(currentTime);
-    layOnSurface(*plane_, {px, py, pz}, {nx, ny, nz});
-    plane_->z += zos;
-    texture_->alpha = 0;
-    show(plane_);
-}
+    : StainDecal(256, lookOf(perWorker<Statics>().srcDifRes[randomPicture()]), MARSH_COLOR,
+                 perWorker<Statics>().zOffset) {}
 
 void QMBattlePoisonMarshEffect::play(double currentTime) {
     double seconds = stepClock(currentTime);
-    if (elapsed < 250) texture_->alpha += seconds * 4;
+    if (elapsed < 250) material->alpha += seconds * 4;
     else if (elapsed >= 1250) stop();
-    else if (elapsed >= 1000) texture_->alpha -= seconds * 4;
+    else if (elapsed >= 1000) material->alpha -= seconds * 4;
 }
-
-void QMBattlePoisonMarshEffect::stop() { hide(plane_); }
 
 } // namespace qm

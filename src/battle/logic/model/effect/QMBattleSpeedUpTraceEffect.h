@@ -1,23 +1,14 @@
 #pragma once
-#include "battle/logic/model/effect/IGrenadeTraceEffect.h"
-
-class Ribbon;
+#include "battle/logic/model/effect/RibbonTrace.h"
 
 namespace qm {
 
 /// Behind one who speeds up. Stopped, it runs out.
-class QMBattleSpeedUpTraceEffect : public IGrenadeTraceEffect {
+class QMBattleSpeedUpTraceEffect : public RibbonTrace {
 public:
-    static void artResourceInit() {} // plain colours
+    static void artResourceInit() {} // a plain colour
     QMBattleSpeedUpTraceEffect();
-
-    void active(const Ref<Node3D>& attachObject, const Vector3& direction) override;
-    void play() override;
-    void stop() override;
-    bool isActive() const override;
-
-private:
-    Ref<Ribbon> ribbon_;
+    void stop() override { runOut(); }
 };
 
 } // namespace qm

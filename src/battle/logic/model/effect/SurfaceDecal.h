@@ -1,0 +1,35 @@
+#pragma once
+#include "battle/logic/model/effect/PooledEffect.h"
+
+class Plane;
+
+namespace qm {
+
+/// A picture that lies on a wall or the ground for a while. The first step after `lay` sees its material as it was.
+class SurfaceDecal : public PooledEffect {
+public:
+    void stop();
+
+protected:
+    SurfaceDecal(double size, const Ref<Material>& material);
+    void lay(const Vector3& point, const Vector3& normal, double currentTime);
+
+    const Ref<Material> material;
+    const Ref<Plane> plane;
+};
+
+/// One of the blood stains' pictures. Two that meet lie at different heights, or they would flicker.
+class StainDecal : public SurfaceDecal {
+public:
+    void active(double px, double py, double pz, double nx, double ny, double nz, double currentTime);
+
+protected:
+    /// `zOffset` is the count of its kind.
+    StainDecal(double size, const Ref<Material>& material, const char* colour, double& zOffset);
+    static size_t randomPicture(); // of four
+
+private:
+    const double zos; // how high it lies
+};
+
+} // namespace qm
