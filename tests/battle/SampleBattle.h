@@ -83,6 +83,9 @@ public:
 
     // --- begins it
     void playRobots(int32_t level = 12) {
+        constexpr int32_t robot = 4;
+        for (const Ref<PlayerBattleVO>& entry : players.getArray())
+            if (entry->player->bID != LOCAL) entry->curRole = robot;
         const Ref<QMRobotBattle> robots = QMRobotBattle::creatNewInstance();
         robots->init(room, players, settings_);
         robots->robotController->setLevel(level);

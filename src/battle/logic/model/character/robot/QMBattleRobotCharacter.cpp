@@ -6,6 +6,7 @@
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleRobotPlayer.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/model/weapon/calculator/Launch.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/WeaponCoefficientVO.h"
@@ -232,17 +233,14 @@ bool QMBattleRobotCharacter::readyToThrow() const {
 /// No server is there to broadcast the throw.
 void QMBattleRobotCharacter::rengLei() {
     const WeaponVO& grenade = *currentWeapon->vo();
-    const double pitch = GeometryUtil::toRad(rotateX - 90), heading = GeometryUtil::toRad(rotateZ);
-    const Vector3 direction =
-        Vector3{std::sin(heading) * std::cos(pitch), -std::cos(heading) * std::cos(pitch), -std::sin(pitch)}
-            .normalised();
-    auto rounded = [](double number) { return toNumber(toPrecision(number, 4)); };
+    Launch launch = Launch::from(*this, grenade.grenadeInitialHeight, grenade.grenadeInitialSpeed + 50);
+    launch.round();
     auto message = make<FireInTheHoleReB>();
     message->bid = toInt32(belongTo()->bid());
     message->x = toInt32(model->x), message->y = toInt32(model->y);
     message->z = toInt32(model->z + grenade.grenadeInitialHeight);
-    message->dx = rounded(direction.x), message->dy = rounded(direction.y), message->dz = rounded(direction.z);
-    message->v = grenade.grenadeInitialSpeed + 50;
+    message->dx = launch.direction.x, message->dy = launch.direction.y, message->dz = launch.direction.z;
+    message->v = launch.speed;
     if (const Ref<WeaponVO>& next = secondPackage()->primaryWeapon) message->wp = next->id;
     QMBattle::getInstance()->playerController->handleFireInTheHoleReB(message);
 }
