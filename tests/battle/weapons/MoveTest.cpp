@@ -1,5 +1,7 @@
 #include "tests/battle/weapons/Yard.h"
 
+#include <functional>
+
 namespace qm {
 namespace {
 
@@ -67,6 +69,32 @@ TEST_F(Move, onlyDeepFallsHarm) {
         EXPECT_EQ(found[0]->wID, "FallDead");
         EXPECT_EQ(found[0]->id, SampleBattle::LOCAL);
         EXPECT_GT(found[0]->dmgHp, 10);
+    }
+}
+
+TEST_F(Move, isTheSameAtAnyFrameRate) {
+    for (const double ticks : {2.0, 1.0, 1.0 / 3, 0.08}) {
+        const auto play = [&](double length, const std::function<void()>& each) {
+            for (double time = 0; time < length; time += ticks) {
+                battle.clock.advance(toInt32(std::max(ticks * 50, 1.0)));
+                SampleBattle::battle().onEnterFrame(ticks);
+                each();
+            }
+        };
+        stand({0, 0, 0});
+        double highest = 0;
+        man().turn(true, "jump");
+        play(20, [&] { highest = std::max(highest, place().z); });
+        man().turn(false, "jump");
+        EXPECT_GT(highest, 70) << ticks;
+        EXPECT_LT(highest, 130) << ticks;
+        EXPECT_NEAR(place().z, 0, 0.1) << ticks;
+        EXPECT_TRUE(hits().empty()) << ticks;
+
+        battle.bear(SampleBattle::LOCAL, {0, 0, 600});
+        play(30, [] {});
+        EXPECT_NEAR(place().z, 0, 0.1) << ticks;
+        EXPECT_EQ(hits().size(), 1) << ticks;
     }
 }
 

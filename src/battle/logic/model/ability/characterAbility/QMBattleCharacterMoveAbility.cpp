@@ -147,7 +147,7 @@ void QMBattleCharacterMoveAbility::comeToRest() {
     isJumping = _jumpToFall = character().isFalling = false;
     _fallSpeed = _OriginFallSpeed;
     _motion_pre_position = character().model->position();
-    _motion_velocity = _motion_acceleration = {};
+    _motion_velocity = _motion_pre_velocity = {};
 }
 
 bool QMBattleCharacterMoveAbility::subStep(double deltaTime) {
@@ -159,11 +159,9 @@ bool QMBattleCharacterMoveAbility::subStep(double deltaTime) {
 }
 
 void QMBattleCharacterMoveAbility::estimateMotion(double deltaTime) {
-    const double perMs = 1 / QMBattle::deltaMilisecondFloat(deltaTime);
     const Vector3 place = character().model->position();
-    const Vector3 velocity = (place - _motion_pre_position) * perMs;
-    _motion_acceleration = (velocity - _motion_velocity) * perMs;
-    _motion_velocity = velocity;
+    _motion_pre_velocity = _motion_velocity;
+    _motion_velocity = (place - _motion_pre_position) * (1 / QMBattle::deltaMilisecondFloat(deltaTime));
     _motion_pre_position = place;
 }
 

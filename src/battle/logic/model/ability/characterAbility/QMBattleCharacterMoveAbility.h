@@ -148,7 +148,7 @@ private:
     Ref<QMBattleSpeedBuff> _squatBuff, _moveSlowBuff;
 
     // --- estimate, in units and ms
-    Vector3 _motion_pre_position, _motion_velocity, _motion_acceleration;
+    Vector3 _motion_pre_position, _motion_velocity, _motion_pre_velocity;
 
     std::vector<Ref<Node3D>> _collObjVec; // what may be touched during one update
     bool _collObjKnown = false;

@@ -155,7 +155,8 @@ bool QMBattleCharacterMoveAbility::moveCalculate(Vector3 displacement, double de
     if (wide) slideWide(displacement, radius, radiusZ, achieved);
     destination = {centre.x + achieved.x, centre.y + achieved.y, destination.z};
 
-    if (achieved.dot(achieved) < 0.1) {
+    const double least = 0.1 * squared(std::min(deltaTime * 3, 1.0)); // short steps have short ways
+    if (achieved.dot(achieved) < least) {
         // A fall that ends this close above the ground ends here, too: there is no further move in which it could.
         if (owner.isFalling && displacement.z < 0 && !_canFall) land(achieved, displacement, deltaTime);
         return false;
@@ -254,7 +255,8 @@ void QMBattleCharacterMoveAbility::land(const Vector3& achieved, const Vector3& 
         _fallSpeed = displacement.z / deltaTime + _DeltaFallSpeed * deltaTime;
         return;
     }
-    if (owner.isFalling && std::abs(_motion_acceleration.z) < 0.05) hitGround(std::abs(_motion_velocity.z) * 50);
+    // The last way down may have been cut short by the ground.
+    if (owner.isFalling) hitGround(-50 * std::min({_motion_velocity.z, _motion_pre_velocity.z, 0.0}));
     owner.isFalling = false;
     if (_jumpToFall) {
         _jumpToFall = false;
