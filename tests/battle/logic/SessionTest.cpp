@@ -149,7 +149,7 @@ TEST_F(Session, TheBattleGoesOnWithoutWhatOnlyItsModeHas) {
     content.addMonsters();
     beginOnServer();
     EXPECT_TRUE(worker.step().picture);
-    battle().monsterController = nullptr;
+    battle().pveBoxController = nullptr;
     EXPECT_TRUE(worker.step().picture);
     EXPECT_THAT(worker.said(), Not(Contains(StartsWith("13"))));
 }
