@@ -17,6 +17,16 @@ public:
     virtual void addKillCount(const std::string& /*killer*/, const std::string& /*dead*/, const std::string& /*type*/) {
     }
     virtual void changeTo(int32_t /*characterType*/) {}
+
+    virtual void updateMoney(int32_t /*money*/) {} // survival only
+
+    // --- infection and mutation only
+    virtual void setCollideWall(bool /*on*/) {}
+    virtual void addSkill(const std::string& /*skillName*/, double /*cdSeconds*/) {}
+    virtual void startCoolDown(double /*seconds*/) {}
+    virtual void setHumanLevel(double /*level*/) {}
+    virtual void setLastTime(int32_t /*time*/) {}
+    virtual void setDamagePercentage(double /*share*/) {} // mutation only
 };
 
 } // namespace qm

@@ -14,6 +14,10 @@ public:
     virtual void showCountDown(double /*ms*/) {}
     virtual void showChangeTypeTip(int32_t /*type*/) {}
     virtual void showWin(int32_t /*type*/) {}
+    /// Mutation only: the picture of a kill streak.
+    virtual void showImage(const std::string& /*killer*/, uint32_t /*killerTeam*/, const std::string& /*dead*/,
+                           uint32_t /*deadTeam*/, const std::string& /*killWeapon*/, const std::string& /*killType*/,
+                           int32_t /*lianshaCount*/) {}
 };
 
 } // namespace qm

@@ -8,6 +8,10 @@ class PlayerListView3D2 : public OverlayUIItem {
 public:
     virtual void updatePlayers() {}
     virtual void updateFPS(int32_t /*fps*/) {}
+
+    // --- competition only
+    virtual void updateRaceEliminate(int32_t /*bid*/) {}
+    virtual void setAlwaysShow(bool /*on*/) {}
 };
 
 } // namespace qm

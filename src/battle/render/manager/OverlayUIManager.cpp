@@ -1,114 +1,369 @@
 #include "battle/render/manager/OverlayUIManager.h"
 
+#include "battle/protocol/QMThreadProxy.h"
+#include "battle/render/QMRenderThread.h"
 #include "battle/render/hud/AimCrossView3D2.h"
 #include "battle/render/hud/AttackSourceView3D2.h"
 #include "battle/render/hud/BombView3D2.h"
 #include "battle/render/hud/BottomView3D2.h"
+#include "battle/render/hud/BottomWeaponView3D2.h"
 #include "battle/render/hud/ChangeTypeView3D2.h"
+#include "battle/render/hud/DamageShowView3D2.h"
+#include "battle/render/hud/EffectView3D2.h"
+#include "battle/render/hud/FlashbangView3D2.h"
 #include "battle/render/hud/FullScreenTextView3D2.h"
+#include "battle/render/hud/KillInformationListView3D2.h"
 #include "battle/render/hud/PlayerListView3D2.h"
+#include "battle/render/hud/PlayerRankView3D2.h"
 #include "battle/render/hud/ProgressBarView3D2.h"
 #include "battle/render/hud/RadarView3D2.h"
+#include "battle/render/hud/ScoreBoardView3D2.h"
 #include "battle/render/hud/SniperAimCrossView3D2.h"
 #include "battle/render/hud/TacticsMapView3D2.h"
 #include "battle/render/hud/TechStatisticView3D2.h"
+#include "battle/render/hud/SimpleTouch.h"
+#include "battle/render/manager/OverlayBitmapTextManager.h"
+#include "battle/render/manager/OverlayUIItems.h"
+#include "battle/render/manager/QMBattleInfoManager.h"
 #include "constants/OverlayConstants.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/vo/room/RoomVO.h"
+#include "platform/core/PerWorker.h"
+#include "platform/display/tree/Stage.h"
 #include "platform/layer2d/Layer2D.h"
+#include "platform/layer2d/QuadBatch.h"
+#include "platform/loop/Clock.h"
+#include "platform/services/Device.h"
+#include "util/StringUtil.h"
+
+#include <random>
 
 namespace qm {
 
+namespace {
+const OverlayConstants::Statics& design() { return OverlayConstants::s(); }
+} // namespace
+
 OverlayUIManager& OverlayUIManager::instance() { return perWorker<OverlayUIManager>(); }
 
-void OverlayUIManager::start(const Ref<Stage>&) {
-    layer_ = make<Layer2D>();
-    layer_->setDesignSize(OverlayConstants::s().VIEW_X, OverlayConstants::s().VIEW_Y);
-    layer_->start();
+OverlayUIManager::OverlayUIManager() {
+    std::mt19937 source{std::random_device{}()};
+    std::uniform_real_distribution<double> share;
+    for (int i = 0; i < 1000; ++i) randomNumbers_.push_back(share(source));
+    setFreeAreas();
+}
+
+void OverlayUIManager::start(const Ref<Stage>& stage) {
+    stage_ = stage;
+    layer_ = Layer2D::current();
+    if (!layer_) {
+        layer_ = make<Layer2D>();
+        layer_->start();
+    }
+    resize();
+}
+
+// --- A battle ----------------------------------------------------------------------------------------------------
+
+void OverlayUIManager::init() {
+    left_ = {};
+    right_ = {};
+    setFreeAreas();
+    _lastTime = Clock::runtimeMs();
+    const QMBattleInfoManager& info = *QMThreadProxy::instance().renderThread()->battleInfoManager;
+    const int32_t fightType = info.roomVO() ? info.roomVO()->fightType : -1;
+    for (const std::string_view name : OverlayUIItems::names())
+        addItem(std::string(name), OverlayUIItems::make(name, fightType, info.battleType));
+
+    for (const OverlayUIItems::Control& control : OverlayUIItems::controls()) {
+        const Ref<IOverlayUIItem> item = control.make();
+        addItem(std::string(control.name), item);
+        if (control.half == OverlayUIItems::Half::left) left_.hitList.push_back(item);
+        if (control.half == OverlayUIItems::Half::right) right_.hitList.push_back(item);
+    }
+    if (const Ref<ChangeTypeView3D2> list = changeType()) {
+        right_.hitList.push_back(list);
+        left_.hitList.push_back(list);
+    }
+    const std::vector<Ref<IOverlayUIItem>> items = _itemsDic.getArray();
+    for (const Ref<IOverlayUIItem>& item : items) item->initResource();
+    for (const Ref<IOverlayUIItem>& item : items) item->start();
+}
+
+void OverlayUIManager::addItem(const std::string& name, const Ref<IOverlayUIItem>& item) {
+    if (!item) return;
+    _itemsDic.push(name, item);
+    if (layer_ && layer_->root()) layer_->root()->addChild(item->displayObjectContainer());
+}
+
+void OverlayUIManager::destory() {
+    for (const Ref<IOverlayUIItem>& item : _itemsDic.getArray()) item->destory();
+    _itemsDic.removeAll();
+    left_ = {};
+    right_ = {};
+    OverlayBitmapTextManager::instance().dispose();
+}
+
+void OverlayUIManager::update() {
+    const int64_t now = Clock::runtimeMs();
+    deltaTime = static_cast<double>(now - std::exchange(_lastTime, now));
+    for (const Ref<IOverlayUIItem>& item : _itemsDic.getArray()) item->update();
+}
+
+void OverlayUIManager::show() {
+    for (const Ref<IOverlayUIItem>& item : _itemsDic.getArray()) item->show();
+}
+void OverlayUIManager::hide() {
+    for (const Ref<IOverlayUIItem>& item : _itemsDic.getArray()) item->hide();
+}
+void OverlayUIManager::canShow(bool flag) {
+    for (const Ref<IOverlayUIItem>& item : _itemsDic.getArray()) item->setCanShow(flag);
+}
+
+// --- Its size ----------------------------------------------------------------------------------------------------
+
+void OverlayUIManager::resize() {
+    if (stage_ && stage_->stageHeight() > 0) ratio_ = double(design().VIEW_Y) / stage_->stageHeight();
+    if (layer_) layer_->setDesignSize(design().VIEW_X, design().VIEW_Y);
+    for (const Ref<IOverlayUIItem>& item : _itemsDic.getArray()) item->resize();
+    setFreeAreas();
+}
+
+void OverlayUIManager::cameraResolutionChanged(int32_t cameraType, double resX, double resY) {
+    _resolutions[cameraType] = {resX, resY};
+    applyResolution({resX, resY});
+}
+void OverlayUIManager::cameraChanged(int32_t cameraType) {
+    const Device::Size screen = Device::screenSize();
+    const Point whole{double(screen.width), double(screen.height)};
+    applyResolution(_resolutions.try_emplace(cameraType, whole).first->second);
+}
+void OverlayUIManager::applyResolution(Point resolution) {
+    if (layer_) layer_->setViewport(resolution.x, resolution.y);
+    rX = resolution.x;
+    rY = resolution.y;
+    resize();
+    debugLine("OverlayUI resize. rX:" + toText(rX) + ", rY:" + toText(rY));
+}
+
+// --- Touches -----------------------------------------------------------------------------------------------------
+
+void OverlayUIManager::hitTestLeft(SimpleTouch& event) { hitTest(left_, event); }
+void OverlayUIManager::hitTestRight(SimpleTouch& event) { hitTest(right_, event); }
+
+/// Most touches turn the view or move the stick: they are told apart without asking the items.
+void OverlayUIManager::setFreeAreas() {
+    constexpr double button = 170;
+    left_.free = Rect::fromEdges(0, 0, design().VIEW_X, design().VIEW_Y - button);
+    right_.free = Rect::fromEdges(-design().VIEW_X, button, design().VIEW_X - button, design().VIEW_Y - 2 * button);
+}
+
+void OverlayUIManager::hitTest(Touches& half, SimpleTouch& event) {
+    if (half.lastHitTestID != -1 && half.lastHitTestID != event.ID) endLost(half, event);
+    if (event.phase == "began") return begin(half, event);
+    if (!half.lastItem) return;
+    const Ref<IOverlayUIItem> item = half.lastItem;
+    if (event.phase == "ended") {
+        half.lastItem = nullptr;
+        half.lastHitTestID = -1;
+    }
+    event.globalX *= ratio_;
+    event.globalY *= ratio_;
+    item->onTouch(event);
+}
+
+/// Of a touch that its item has not claimed, nothing more is heard.
+void OverlayUIManager::endLost(Touches& half, SimpleTouch& event) {
+    const int32_t id = std::exchange(half.lastHitTestID, -1);
+    const Ref<IOverlayUIItem> item = std::exchange(half.lastItem, {});
+    if (!item) return;
+    const auto end = make<SimpleTouch>(event);
+    end->ID = id;
+    end->phase = "ended";
+    end->globalX *= ratio_;
+    end->globalY *= ratio_;
+    item->onTouch(*end);
+}
+
+void OverlayUIManager::begin(Touches& half, SimpleTouch& event) {
+    const double x = event.globalX * ratio_, y = event.globalY * ratio_;
+    auto isInside = [x, y](const Rect& area) {
+        return x > area.x && x < area.right() && y > area.y && y < area.bottom();
+    };
+    const Ref<ChangeTypeView3D2> list = changeType(); // covers the middle of the screen
+    if (!(list && list->isShow()) && isInside(half.free)) return;
+    for (const Ref<IOverlayUIItem>& item : std::vector(half.hitList.rbegin(), half.hitList.rend())) {
+        if (!item->isShow() || !item->isHitTest()) continue;
+        const std::optional<Rect> bound = item->getBound();
+        if (!bound || !isInside(*bound)) continue;
+        event.globalX = x;
+        event.globalY = y;
+        half.lastItem = item;
+        half.lastHitTestID = event.ID;
+        item->onTouch(event);
+        return;
+    }
+}
+
+// --- What items share --------------------------------------------------------------------------------------------
+
+double OverlayUIManager::random() {
+    const double number = randomNumbers_[nextRandom_];
+    nextRandom_ = (nextRandom_ + 1) % randomNumbers_.size();
+    return number;
+}
+
+std::string OverlayUIManager::maxString(const std::string& value, int32_t maxLength) {
+    return StringUtil::clamp(value, maxLength);
 }
 
 // --- The items ---------------------------------------------------------------------------------------------------
 
-Ref<FlashbangView3D2> OverlayUIManager::flashbang() const { return {}; }
-Ref<RadarView3D2> OverlayUIManager::radar() const { return _itemsDic.getValue("Radar").as<RadarView3D2>(); }
-Ref<BottomView3D2> OverlayUIManager::bottom() const { return _itemsDic.getValue("Bottom").as<BottomView3D2>(); }
-Ref<BottomWeaponView3D2> OverlayUIManager::bottomWeapon() const { return {}; }
-Ref<ScoreBoardView3D2> OverlayUIManager::scoreBoard() const { return {}; }
-Ref<KillInformationListView3D2> OverlayUIManager::killInformationList() const { return {}; }
-Ref<AimCrossView3D2> OverlayUIManager::aimCross() const { return _itemsDic.getValue("AimCross").as<AimCrossView3D2>(); }
-Ref<AttackSourceView3D2> OverlayUIManager::attackSource() const {
-    return _itemsDic.getValue("AttackSource").as<AttackSourceView3D2>();
-}
-Ref<SniperAimCrossView3D2> OverlayUIManager::sniperAimCross() const {
-    return _itemsDic.getValue("SniperAimCross").as<SniperAimCrossView3D2>();
-}
-Ref<ProgressBarView3D2> OverlayUIManager::progressBar() const {
-    return _itemsDic.getValue("ProgressBar").as<ProgressBarView3D2>();
-}
-Ref<BombView3D2> OverlayUIManager::bomb() const { return _itemsDic.getValue("Bomb").as<BombView3D2>(); }
-Ref<PlayerListView3D2> OverlayUIManager::playerList() const {
-    return _itemsDic.getValue("PlayerList").as<PlayerListView3D2>();
-}
-Ref<PlayerRankView3D2> OverlayUIManager::playerRank() const { return {}; }
-Ref<TechStatisticView3D2> OverlayUIManager::techStatistic() const {
-    return _itemsDic.getValue("TechStatistic").as<TechStatisticView3D2>();
-}
-Ref<FullScreenTextView3D2> OverlayUIManager::fullScreenText() const {
-    return _itemsDic.getValue("FullScreenText").as<FullScreenTextView3D2>();
-}
-Ref<TacticsMapView3D2> OverlayUIManager::tacticsMap() const {
-    return _itemsDic.getValue("TacticsMap").as<TacticsMapView3D2>();
-}
-Ref<EffectView3D2> OverlayUIManager::effect() const { return {}; }
-Ref<ChangeTypeView3D2> OverlayUIManager::changeType() const {
-    return _itemsDic.getValue("ChangeType").as<ChangeTypeView3D2>();
-}
-Ref<DamageShowView3D2> OverlayUIManager::damageShow() const { return {}; }
+#define ACCESSOR(name, Item) \
+    Ref<Item##View3D2> OverlayUIManager::name() const { return _itemsDic.getValue(#Item).as<Item##View3D2>(); }
+ACCESSOR(flashbang, Flashbang)
+ACCESSOR(radar, Radar)
+ACCESSOR(bottom, Bottom)
+ACCESSOR(bottomWeapon, BottomWeapon)
+ACCESSOR(scoreBoard, ScoreBoard)
+ACCESSOR(killInformationList, KillInformationList)
+ACCESSOR(aimCross, AimCross)
+ACCESSOR(attackSource, AttackSource)
+ACCESSOR(sniperAimCross, SniperAimCross)
+ACCESSOR(progressBar, ProgressBar)
+ACCESSOR(bomb, Bomb)
+ACCESSOR(playerList, PlayerList)
+ACCESSOR(playerRank, PlayerRank)
+ACCESSOR(techStatistic, TechStatistic)
+ACCESSOR(fullScreenText, FullScreenText)
+ACCESSOR(tacticsMap, TacticsMap)
+ACCESSOR(effect, Effect)
+ACCESSOR(changeType, ChangeType)
+ACCESSOR(damageShow, DamageShow)
+#undef ACCESSOR
 
-// --- There are none yet: nothing shows -----------------------------------------------------------------------------
+// --- What the battle shows: the player ---------------------------------------------------------------------------
 
-void OverlayUIManager::init() {}
-void OverlayUIManager::destory() {}
-void OverlayUIManager::update() {}
-void OverlayUIManager::resize() {}
-void OverlayUIManager::show() {}
-void OverlayUIManager::hide() {}
-void OverlayUIManager::canShow(bool) {}
-void OverlayUIManager::hitTestLeft(SimpleTouch&) {}
-void OverlayUIManager::hitTestRight(SimpleTouch&) {}
-void OverlayUIManager::cameraChanged(int32_t) {}
-void OverlayUIManager::cameraResolutionChanged(int32_t, double, double) {}
-void OverlayUIManager::updateHp(int32_t, int32_t, int32_t, int32_t, bool) {}
-void OverlayUIManager::updateBullets(int32_t, int32_t) {}
-void OverlayUIManager::updateAmmoWeapon(int32_t, int32_t, int32_t, int32_t) {}
-void OverlayUIManager::updateAce(bool, bool) {}
-void OverlayUIManager::updateKillIcon(int32_t, bool, int32_t) {}
-void OverlayUIManager::changeTo(int32_t) {}
-void OverlayUIManager::setBattleUIVisible(bool) {}
-void OverlayUIManager::showFlash(double, double, double, uint32_t, const std::string&) {}
-void OverlayUIManager::showSkillEffect(double, bool) {}
-void OverlayUIManager::showPlayerList() {}
-void OverlayUIManager::updateFPS(int32_t) {}
-void OverlayUIManager::showScoreBoard(int32_t, const std::string&, const std::string&) {}
-void OverlayUIManager::updateScoreBoard(int32_t, int32_t, int32_t) {}
-void OverlayUIManager::swapSide() {}
-void OverlayUIManager::appendKillText(const std::string&, uint32_t, const std::string&, uint32_t, const std::string&,
-                                      const std::string&, int32_t) {}
-void OverlayUIManager::updateTechStatistic(const std::string&, const std::string&, int32_t,
-                                           const List<Ref<DamageOrKillData>>&) {}
-void OverlayUIManager::showEndTip(int32_t) {}
-void OverlayUIManager::updateBoxes(const std::vector<double>&, const std::vector<double>&,
-                                   const std::vector<int32_t>&) {}
-void OverlayUIManager::showDamage(const std::string&, double, double, double) {}
-void OverlayUIManager::updateTop(const List<Value>&) {}
-void OverlayUIManager::updateMoney(int32_t) {}
-void OverlayUIManager::collideWall(bool) {}
-void OverlayUIManager::addEvilSkill(const std::string&, double) {}
-void OverlayUIManager::startCoolDown(double) {}
-void OverlayUIManager::humanLevelUp(double) {}
-void OverlayUIManager::updateLastSkillTime(int32_t) {}
-void OverlayUIManager::setDamagePersent(double) {}
-void OverlayUIManager::showList(const Ref<ChangeType>&, double) {}
-void OverlayUIManager::showkillImage(int32_t) {}
-void OverlayUIManager::updatePlayerRank(int32_t, int32_t) {}
-void OverlayUIManager::updateRaceEliminate(int32_t) {}
+void OverlayUIManager::updateHp(int32_t hp, int32_t ac, int32_t maxHp, int32_t maxArmor, bool heal) {
+    const Ref<BottomView3D2> bar = bottom();
+    if (!bar) return;
+    bar->updateHP(hp, ac, maxHp, maxArmor);
+    if (heal) bar->setHealTime(1);
+}
+void OverlayUIManager::updateBullets(int32_t bullet, int32_t capacity) {
+    if (auto bar = bottom()) bar->updateBullets(bullet, capacity);
+}
+/// `sid`: the throwable that is held; 0 for none.
+void OverlayUIManager::updateAmmoWeapon(int32_t id, int32_t wid2, int32_t wid3, int32_t sid) {
+    if (auto bar = bottom()) bar->updateAmmoWeapon(sid > 0 ? sid : id);
+    if (auto slots = bottomWeapon()) slots->updateWeapon(id, wid2, wid3, sid);
+}
+void OverlayUIManager::updateAce(bool ace, bool grey) {
+    if (auto bar = bottom()) bar->updateAce(ace, grey);
+}
+void OverlayUIManager::updateKillIcon(int32_t status, bool isRevenge, int32_t jishacishu) {
+    if (auto bar = bottom()) bar->updateIcon(status, jishacishu, isRevenge);
+}
+void OverlayUIManager::changeTo(int32_t type) {
+    constexpr int32_t infected = 2, firstInfected = 3;
+    if (auto bar = bottom()) bar->changeTo(type);
+    if (auto slots = bottomWeapon()) type == infected || type == firstInfected ? slots->hide() : slots->show();
+    if (auto board = scoreBoard()) board->changeTo(type);
+}
+void OverlayUIManager::setBattleUIVisible(bool v) {
+    for (const Ref<IOverlayUIItem>& item : {Ref<IOverlayUIItem>(bottom()), Ref<IOverlayUIItem>(bottomWeapon())})
+        if (item) v ? item->show() : item->hide();
+}
+void OverlayUIManager::showFlash(double flashIntensity, double flashTime, double totalTime, uint32_t color,
+                                 const std::string& type) {
+    if (auto item = flashbang()) item->flash(flashIntensity, flashTime, totalTime, color, type);
+}
+void OverlayUIManager::showSkillEffect(double time, bool isShow) {
+    if (auto item = effect()) isShow ? item->active(time) : item->stop();
+}
+
+// --- All players -------------------------------------------------------------------------------------------------
+
+void OverlayUIManager::showPlayerList() {
+    const Ref<PlayerListView3D2> list = playerList();
+    if (!list) return;
+    list->updatePlayers();
+    list->show();
+}
+void OverlayUIManager::updateFPS(int32_t fps) {
+    if (auto list = playerList()) list->updateFPS(fps);
+}
+void OverlayUIManager::showScoreBoard(int32_t team, const std::string& target, const std::string& mode) {
+    if (auto board = scoreBoard()) board->showScoreBoard(team, target, mode);
+}
+void OverlayUIManager::updateScoreBoard(int32_t team1Cnt, int32_t team2Cnt, int32_t time) {
+    if (auto board = scoreBoard()) board->updateScoreBoard(team1Cnt, team2Cnt, time);
+}
+void OverlayUIManager::swapSide() {
+    if (auto board = scoreBoard()) board->swapSide();
+}
+void OverlayUIManager::appendKillText(const std::string& killer, uint32_t killerTeam, const std::string& dead,
+                                      uint32_t deadTeam, const std::string& killWeapon, const std::string& killType,
+                                      int32_t lianshaCount) {
+    if (auto list = killInformationList())
+        list->appendKillText(killer, killerTeam, dead, deadTeam, killWeapon, killType, lianshaCount);
+    if (auto text = fullScreenText())
+        text->showImage(killer, killerTeam, dead, deadTeam, killWeapon, killType, lianshaCount);
+}
+void OverlayUIManager::updateTechStatistic(const std::string& weaponId, const std::string& killedPlayerName,
+                                           int32_t level, const List<Ref<DamageOrKillData>>& players) {
+    if (auto panel = techStatistic()) panel->updateTechStatistic(weaponId, killedPlayerName, level, players);
+}
+void OverlayUIManager::showEndTip(int32_t type) {
+    if (auto text = fullScreenText()) text->showEndTip(type);
+    if (auto list = playerList()) list->setAlwaysShow(true);
+}
+void OverlayUIManager::updateBoxes(const std::vector<double>& xs, const std::vector<double>& ys,
+                                   const std::vector<int32_t>& types) {
+    if (auto map = radar()) map->updateBoxes(xs, ys, types);
+    if (auto map = tacticsMap()) map->updateBoxes(xs, ys, types);
+}
+void OverlayUIManager::showDamage(const std::string& tex, double x, double y, double z) {
+    if (auto numbers = damageShow()) numbers->addDamageText(tex, x, y, z);
+}
+
+// --- Single modes ------------------------------------------------------------------------------------------------
+
+void OverlayUIManager::updateTop(const List<Value>& top) {
+    if (auto panel = techStatistic()) panel->updateTop(top);
+}
+void OverlayUIManager::updateMoney(int32_t money) {
+    if (auto bar = bottom()) bar->updateMoney(money);
+}
+void OverlayUIManager::collideWall(bool collide) {
+    if (auto bar = bottom()) bar->setCollideWall(collide);
+}
+void OverlayUIManager::addEvilSkill(const std::string& skillName, double cdTime) {
+    if (auto bar = bottom()) bar->addSkill(skillName, cdTime);
+}
+void OverlayUIManager::startCoolDown(double cdTime) {
+    if (auto bar = bottom()) bar->startCoolDown(cdTime);
+}
+void OverlayUIManager::humanLevelUp(double level) {
+    if (auto bar = bottom()) bar->setHumanLevel(level);
+}
+void OverlayUIManager::updateLastSkillTime(int32_t time) {
+    if (auto bar = bottom()) bar->setLastTime(time);
+}
+void OverlayUIManager::setDamagePersent(double p) {
+    if (auto bar = bottom()) bar->setDamagePercentage(p);
+}
+void OverlayUIManager::showList(const Ref<ChangeType>& chg, double time) {
+    if (auto list = changeType()) list->showList(chg, time);
+}
+void OverlayUIManager::showkillImage(int32_t stat) {
+    if (auto source = attackSource()) source->setStatus(stat);
+}
+void OverlayUIManager::updatePlayerRank(int32_t k, int32_t m) {
+    if (auto rank = playerRank()) rank->updatePlayerRank(k, m);
+}
+void OverlayUIManager::updateRaceEliminate(int32_t bid) {
+    if (auto list = playerList()) list->updateRaceEliminate(bid);
+}
 
 } // namespace qm

@@ -1,7 +1,10 @@
 #pragma once
+#include "platform/core/Geometry.h"
 #include "platform/core/List.h"
 #include "platform/core/Value.h"
 #include "platform/data/HashMap.h"
+
+#include <map>
 
 class Layer2D;
 class Stage;
@@ -37,6 +40,7 @@ class TechStatisticView3D2;
 class OverlayUIManager : public Object {
 public:
     static OverlayUIManager& instance();
+    OverlayUIManager();
 
     // --- from the run's first GPU context on
     void start(const Ref<Stage>& stage);
@@ -52,12 +56,19 @@ public:
     void canShow(bool flag); // shows and hides nothing yet
 
     // --- touches, offered by the input; `isDown` says whether an item took one
+    /// The item on which a touch begins has it until its end.
     void hitTestLeft(SimpleTouch& event);
     void hitTestRight(SimpleTouch& event);
 
     // --- the camera: 1 first person, 2 hover
     void cameraChanged(int32_t cameraType);
     void cameraResolutionChanged(int32_t cameraType, double resX, double resY);
+
+    // --- what items share
+    double deltaTime = 0;  // ms between the last two frames
+    double rX = 0, rY = 0; // pixels of the HUD as the camera has set them; 0 before
+    double random();       // 0 to 1, out of a table
+    static std::string maxString(const std::string& value, int32_t maxLength); // cut; wide characters count 2
 
     // --- the items; each is empty outside of a battle
     Ref<FlashbangView3D2> flashbang() const;
@@ -125,8 +136,30 @@ public:
     void updateRaceEliminate(int32_t bid);
 
 private:
+    void addItem(const std::string& name, const Ref<IOverlayUIItem>& item);
+    void applyResolution(Point resolution);
+
+    /// One half's touches.
+    struct Touches {
+        std::vector<Ref<IOverlayUIItem>> hitList; // the last one is asked first
+        Ref<IOverlayUIItem> lastItem;             // has the touch
+        int32_t lastHitTestID = -1;
+        Rect free; // design coordinates where no item is
+    };
+    void hitTest(Touches& half, SimpleTouch& event);
+    void endLost(Touches& half, SimpleTouch& event);
+    void begin(Touches& half, SimpleTouch& event);
+    void setFreeAreas();
+
+    Ref<Stage> stage_;
     Ref<Layer2D> layer_;
     HashMap<Ref<IOverlayUIItem>> _itemsDic;
+    Touches left_, right_;
+    double ratio_ = 1; // design units a stage pixel
+    int64_t _lastTime = 0;
+    std::vector<double> randomNumbers_;
+    size_t nextRandom_ = 0;
+    std::map<int32_t, Point> _resolutions; // by camera
 };
 
 } // namespace qm

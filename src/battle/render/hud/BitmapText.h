@@ -1,0 +1,32 @@
+#pragma once
+#include "platform/display/tree/TextFormat.h"
+#include "platform/layer2d/QuadBatch.h"
+
+#include <string>
+#include <string_view>
+
+namespace qm {
+
+/// One line of text on the HUD, from its own origin to the right. It is laid out, and as wide as it will show, right after
+/// each change. Items show it by their `addBitmapText`, which also keeps its letters drawn.
+class BitmapText : public QuadBatch {
+public:
+    BitmapText();
+    explicit BitmapText(double size, uint32_t colour = 0xFFFFFF);
+
+    const std::string& text() const { return text_; }
+    void setText(std::string_view text);
+    /// Font, size and colour count.
+    const TextFormat& format() const { return format_; }
+    void setFormat(const TextFormat& format);
+    void setColour(uint32_t colour);
+    void resetText(); // empty and white
+
+private:
+    friend class OverlayBitmapTextManager;
+    bool isKnown_ = false; // to it
+    std::string text_;
+    TextFormat format_;
+};
+
+} // namespace qm

@@ -1,0 +1,31 @@
+#pragma once
+#include "platform/layer2d/QuadBatch.h"
+
+namespace qm {
+
+class BitmapText;
+
+/// A row within an item, which appends `images()` of all rows to one batch and `texts()` to another when it renders.
+/// A row fills both anew each time it is asked.
+class ListItem2 : public Object {
+public:
+    ListItem2();
+
+    const QuadBatch& images();
+    const QuadBatch& texts();
+
+    virtual void setPosition(double x, double y);
+    bool visible() const { return _visible; }
+    virtual void setVisible(bool on);
+
+protected:
+    virtual void renderImages() {} // empties `_images` and fills it, if the row is visible
+    virtual void renderTexts() {}
+    void addBitmapText(const Ref<BitmapText>& text); // copies it as it stands
+
+    const Ref<QuadBatch> _images, _texts;
+    bool _visible = false;
+    double _x = 0, _y = 0;
+};
+
+} // namespace qm

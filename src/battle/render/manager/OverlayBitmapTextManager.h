@@ -1,0 +1,56 @@
+#pragma once
+#include "platform/core/Ref.h"
+
+#include <list>
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+class TextField;
+class Texture;
+class Texture2D;
+
+namespace qm {
+
+class BitmapText;
+
+/// The letters of all HUD texts, drawn white with a black rim when they are first needed, on one texture. When that is
+/// full, a new letter takes the place of the one that no known text has needed for longest.
+class OverlayBitmapTextManager : public Object {
+public:
+    static constexpr int BITMAP_WIDTH = 512, BITMAP_CELL_WIDTH = 16, BITMAP_CELL_HEIGHT = 20, TOTAL_WORDS = 800;
+    static constexpr int FONT_SIZE = 14, MARGIN = 1; // a letter's size as drawn, and the gap to the next
+
+    static OverlayBitmapTextManager& instance();
+    OverlayBitmapTextManager();
+
+    /// Its letters stay as long as it has them.
+    void addText(const Ref<BitmapText>& text);
+    void fillBitmapText(BitmapText& text); // lays it out; without place for a letter its rest is missing
+    void dispose();                        // forgets all texts and letters
+
+    struct BitmapCharLocation {
+        std::string key; // character and font
+        int x = 0, y = 0;
+        double width = 0; // of the letter
+        bool isNeeded = true;
+    };
+    /// Draws it if need be. Throws when known texts need all places.
+    const BitmapCharLocation& getCharPointInBitmap(const std::string& character, const std::string& font);
+
+private:
+    using Order = std::list<BitmapCharLocation>;
+    void findNextLocation(BitmapCharLocation& location);
+    void countNeeded();
+    void need(Order::iterator location);
+    void drawChar(const std::string& character, const std::string& font, BitmapCharLocation& location);
+
+    Ref<Texture> page_;
+    Ref<TextField> writer_;
+    std::vector<Ref<BitmapText>> texts_;
+    Order order_; // least recently needed first
+    std::unordered_map<std::string, Order::iterator> locations_;
+    int spare_ = 0; // letters at the front that no text has needed since the last count
+};
+
+} // namespace qm

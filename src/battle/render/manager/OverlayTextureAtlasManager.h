@@ -1,0 +1,34 @@
+#pragma once
+#include "platform/core/Ref.h"
+
+#include <string>
+#include <vector>
+
+class Image2D;
+class Texture2D;
+class TextureAtlas;
+
+namespace qm {
+
+/// The pictures of the HUD: loaded with the first battle, kept for all.
+struct OverlayTextureAtlasManager {
+    // Names of atlases.
+    static constexpr const char *FULL_SCREEN_EFFECT = "fullScreenEffect", *RADAR_AND_MAP = "radarAndMap",
+                                *GAME_INFORMATION = "gameInformation", *SNIPER_AIMING_CROSS = "sniperAimingCross",
+                                *TOP_PANEL = "topPanel", *WEAPON = "weapon";
+
+    /// Empty for an unknown name, and while nothing is loaded.
+    static Ref<TextureAtlas> getTextureAtlas(const std::string& key);
+    static Ref<Texture2D> radarMaskTexture(), barMaskTexture(); // each always there: nothing shows without its picture
+
+    // --- short ways to what items need
+    /// One that is missing is a clear dot.
+    static Ref<Texture2D> texture(const std::string& atlas, const std::string& name);
+    static Ref<Image2D> picture(const std::string& atlas, const std::string& name);
+    /// Those with the name and each number from `first` to `last`.
+    static std::vector<Ref<Image2D>> pictures(const std::string& atlas, const std::string& name, int first, int last);
+
+    static void atlasInit(); // nothing happens once it has succeeded
+};
+
+} // namespace qm

@@ -1,0 +1,125 @@
+#include "battle/render/manager/OverlayUIItems.h"
+
+#include "battle/render/hud/AimCrossView3D2.h"
+#include "battle/render/hud/AttackSourceView3D2.h"
+#include "battle/render/hud/BombView3D2.h"
+#include "battle/render/hud/BottomView3D2.h"
+#include "battle/render/hud/BottomWeaponView3D2.h"
+#include "battle/render/hud/ChangeTypeView3D2.h"
+#include "battle/render/hud/DamageShowView3D2.h"
+#include "battle/render/hud/EffectView3D2.h"
+#include "battle/render/hud/FlashbangView3D2.h"
+#include "battle/render/hud/FullScreenTextView3D2.h"
+#include "battle/render/hud/KillInformationListView3D2.h"
+#include "battle/render/hud/PlayerListView3D2.h"
+#include "battle/render/hud/PlayerRankView3D2.h"
+#include "battle/render/hud/ProgressBarView3D2.h"
+#include "battle/render/hud/RadarView3D2.h"
+#include "battle/render/hud/ScoreBoardView3D2.h"
+#include "battle/render/hud/SniperAimCrossView3D2.h"
+#include "battle/render/hud/TacticsMapView3D2.h"
+#include "battle/render/hud/TechStatisticView3D2.h"
+#include "battle/render/manager/QMBattleInfoManager.h"
+
+namespace qm {
+
+namespace {
+
+template <class Item>
+Ref<IOverlayUIItem> makeItem() {
+    return ::make<Item>();
+}
+
+/// The first name is the item's: a class of another item is never taken for a variant.
+struct ItemClass {
+    std::string_view item, name;
+    Ref<IOverlayUIItem> (*make)();
+};
+#define ITEM(item, name) {item, #name, &makeItem<name##View3D2>}
+constexpr ItemClass classes[] = {
+    ITEM("Flashbang", Flashbang),
+    ITEM("Radar", Radar),
+    ITEM("Bottom", Bottom),
+    ITEM("BottomWeapon", BottomWeapon),
+    ITEM("ScoreBoard", ScoreBoard),
+    ITEM("KillInformationList", KillInformationList),
+    ITEM("AimCross", AimCross),
+    ITEM("AttackSource", AttackSource),
+    ITEM("SniperAimCross", SniperAimCross),
+    ITEM("ProgressBar", ProgressBar),
+    ITEM("Bomb", Bomb),
+    ITEM("PlayerList", PlayerList),
+    ITEM("PlayerRank", PlayerRank),
+    ITEM("TechStatistic", TechStatistic),
+    ITEM("FullScreenText", FullScreenText),
+    ITEM("TacticsMap", TacticsMap),
+    ITEM("Effect", Effect),
+    ITEM("ChangeType", ChangeType),
+    ITEM("DamageShow", DamageShow),
+};
+#undef ITEM
+
+struct Prefix {
+    int32_t type;
+    const char* prefix;
+};
+constexpr Prefix fightPrefixes[] = {{0, "Single"}, {1, "Team"}, {2, "Ladder"}, {3, "Race"}, {4, "TeamBattle"}};
+
+using Info = QMBattleInfoManager;
+constexpr Prefix battlePrefixes[] = {
+    {Info::BATTLE_UNKNOWN, ""},
+    {Info::BATTLE_TRAIN, "Train"},
+    {Info::BATTLE_ROBOT, "Robot"},
+    {Info::BATTLE_CHALLENGE, "Challenge"},
+    {Info::BATTLE_ADVERSARIAL, "Adversarial"},
+    {Info::BATTLE_MELEE, "Melee"},
+    {Info::BATTLE_BOMB, "Bomb"},
+    {Info::BATTLE_SNIPER, "Sniper"},
+    {Info::BATTLE_GRENADE, "Grenade"},
+    {Info::BATTLE_GEREN, "Geren"},
+    {Info::BATTLE_SURVIVAL, "Survival"},
+    {Info::BATTLE_PISTOL, "Pistol"},
+    {Info::BATTLE_EVIL, "Evil"},
+    {Info::BATTLE_GRJJ, "Geren"},
+    {Info::BATTLE_GRSQ, "Geren"},
+    {Info::BATTLE_DOUBLE_SQ, "Double"},
+    {Info::BATTLE_DOUBLE_DAO, "Double"},
+    {Info::BATTLE_BIANYI, "Bianyi"},
+};
+const char* prefixOf(std::span<const Prefix> table, int32_t type) {
+    const auto found = std::ranges::find(table, type, &Prefix::type);
+    return found == table.end() ? nullptr : found->prefix;
+}
+
+} // namespace
+
+std::span<const std::string_view> OverlayUIItems::names() {
+    static constexpr std::string_view names[] = {
+        "Flashbang",  "Radar",         "Bottom",         "BottomWeapon", "ScoreBoard", "KillInformationList",
+        "AimCross",   "AttackSource",  "SniperAimCross", "ProgressBar",  "Bomb",       "PlayerList",
+        "PlayerRank", "TechStatistic", "FullScreenText", "TacticsMap",   "Effect",     "ChangeType",
+        "DamageShow"};
+    return names;
+}
+
+Ref<IOverlayUIItem> OverlayUIItems::make(std::string_view name, int32_t fightType, int32_t battleType) {
+    const char *fight = prefixOf(fightPrefixes, fightType), *battle = prefixOf(battlePrefixes, battleType);
+    auto find = [name](std::string prefix) {
+        const auto found = std::ranges::find_if(classes, [name, wanted = prefix.append(name)](const ItemClass& entry) {
+            return entry.item == name && entry.name == wanted;
+        });
+        return found == std::end(classes) ? Ref<IOverlayUIItem>() : found->make();
+    };
+    Ref<IOverlayUIItem> item;
+    if (fight && battle) item = find(std::string(fight) + battle);
+    if (!item && fight) item = find(fight);
+    if (!item && battle) item = find(battle);
+    return item ? item : find("");
+}
+
+std::span<const OverlayUIItems::Control> OverlayUIItems::controls() {
+    static constexpr std::span<const Control> controls;
+    return controls;
+}
+
+} // namespace qm

@@ -1,0 +1,31 @@
+#pragma once
+#include "platform/core/Ref.h"
+
+#include <cstdint>
+#include <span>
+#include <string>
+#include <string_view>
+
+namespace qm {
+
+class IOverlayUIItem;
+
+/// Which classes make up the HUD of a battle.
+struct OverlayUIItems {
+    /// From the lowest to the highest.
+    static std::span<const std::string_view> names();
+    /// Empty when there is no class for it. What the kind of room says (`RoomVO`) goes before the kind of battle
+    /// (`QMBattleInfoManager`).
+    static Ref<IOverlayUIItem> make(std::string_view name, int32_t fightType, int32_t battleType);
+
+    enum class Half { none, left, right };
+    struct Control {
+        std::string_view name;
+        Half half; // of the screen: whose touches it may take
+        Ref<IOverlayUIItem> (*make)();
+    };
+    /// Lie above the items, the same in every battle.
+    static std::span<const Control> controls();
+};
+
+} // namespace qm
