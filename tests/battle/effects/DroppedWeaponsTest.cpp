@@ -20,8 +20,9 @@ class DroppedWeapons : public testing::Test {
 protected:
     static constexpr int32_t RIFLE = 305, PISTOL = 1, KNIFE = 901;
 
-    DroppedWeapons() {
-        battle.join(2);
+    explicit DroppedWeapons(const std::string& mode = "duikang", int32_t team = 1) : battle(mode) {
+        battle.players.getValue("1")->team = team;
+        battle.join(3 - team);
         battle.playOnServer();
         battle.bear(1, {-1010, -316, 0});
         battle.bear(2, {-600, -316, 0});
@@ -39,28 +40,44 @@ protected:
         for (const auto& [id, weapon] : weapons().discardedWeapons()) ids.push_back(id);
         return ids;
     }
-    /// The request of a drop that went out since the last `forget`; none when there is not exactly one.
-    Ref<DiscardWeapon> requested() {
-        const auto sent = battle.told<DiscardWpData>();
-        if (sent.size() != 1) return {};
-        sent[0]->data->setPosition(0);
-        return DiscardWeapon::decode(*sent[0]->data);
+    /// What went out to the server since the last `forget`.
+    template <class Request, class Kind>
+    std::vector<Ref<Request>> sent() {
+        std::vector<Ref<Request>> requests;
+        for (const Ref<Kind>& record : battle.template told<Kind>()) {
+            record->data->setPosition(0);
+            requests.push_back(Request::decode(*record->data));
+        }
+        return requests;
     }
+    std::vector<Ref<DiscardWeapon>> drops() { return sent<DiscardWeapon, DiscardWpData>(); }
+    std::vector<Ref<PickUpWeapon>> pickUps() { return sent<PickUpWeapon, PickupWpData>(); }
     static Ref<DiscardWeaponRe> dropped(int32_t bid, int32_t id, int32_t wid, const Vector3& place, int32_t flag = 0) {
         auto message = make<DiscardWeaponRe>();
         message->bID = bid, message->id = id, message->wId = wid, message->flag = flag;
         message->x = place.x, message->y = place.y, message->z = place.z;
         return message;
     }
+    static Ref<PickUpWeaponRe> pickedUp(int32_t bid, int32_t id, int32_t wid) {
+        auto message = make<PickUpWeaponRe>();
+        message->bID = bid, message->id = id, message->wId = wid;
+        return message;
+    }
     SampleBattle battle;
+};
+
+/// The local player is of the team that has the bomb.
+struct DroppedBomb : DroppedWeapons {
+    static constexpr int32_t BOMB = QMBattleBomb::weaponTypeId;
+    DroppedBomb() : DroppedWeapons("baopo", 2) {}
 };
 
 } // namespace
 
 TEST_F(DroppedWeapons, AnExchangedWeaponComesBackAtTheNextLife) {
     weapons().discardWp();
-    const Ref<DiscardWeapon> request = requested();
-    ASSERT_TRUE(request);
+    ASSERT_EQ(drops().size(), 1u);
+    const Ref<DiscardWeapon> request = drops()[0];
     EXPECT_EQ(request->wId, RIFLE);
     EXPECT_EQ(request->nWId, PISTOL);
     EXPECT_EQ(request->doPick, 0);
@@ -82,15 +99,12 @@ TEST_F(DroppedWeapons, AnExchangedWeaponComesBackAtTheNextLife) {
     weapons().deleteDiscardedWeapon(7);
     battle.forget();
     battle.step(6);
-    const auto asked = battle.told<PickupWpData>();
-    ASSERT_EQ(asked.size(), 1u);
-    asked[0]->data->setPosition(0);
-    EXPECT_EQ(PickUpWeapon::decode(*asked[0]->data)->id, 8);
+    ASSERT_EQ(pickUps().size(), 1u);
+    EXPECT_EQ(pickUps()[0]->id, 8);
 
-    auto pickedUp = make<PickUpWeaponRe>();
-    pickedUp->bID = 1, pickedUp->id = 8, pickedUp->wId = RIFLE;
-    pickedUp->curBlts = 3, pickedUp->clpBlts = 4;
-    weapons().handlePickUpBro(pickedUp);
+    const Ref<PickUpWeaponRe> reply = pickedUp(1, 8, RIFLE);
+    reply->curBlts = 3, reply->clpBlts = 4;
+    weapons().handlePickUpBro(reply);
     EXPECT_THAT(ground(), ElementsAre(9));
     ASSERT_EQ(inSlot(1), RIFLE);
     EXPECT_EQ(own().getWeapon(1)->clipBulletsNumber, 3);
@@ -128,21 +142,53 @@ TEST_F(DroppedWeapons, OthersExchangeTheirs) {
     exchange->tarId = 5, exchange->tarWId = PISTOL;
     weapons().handleDiscardWpBro(exchange);
     EXPECT_THAT(ground(), ElementsAre(6));
-    auto unknown = make<PickUpWeaponRe>();
-    unknown->bID = 77, unknown->id = 6, unknown->wId = RIFLE;
-    weapons().handlePickUpBro(unknown);
+    weapons().handlePickUpBro(pickedUp(77, 6, RIFLE));
     EXPECT_THAT(ground(), ElementsAre(6)) << "nobody took it";
 }
 
 TEST_F(DroppedWeapons, WhoDiesDropsHisGunUnlessItIsProtected) {
     weapons().discardWp(false, -1, true);
-    const Ref<DiscardWeapon> request = requested();
-    ASSERT_TRUE(request);
+    ASSERT_EQ(drops().size(), 1u);
+    const Ref<DiscardWeapon> request = drops()[0];
     EXPECT_EQ(request->wId, RIFLE);
     EXPECT_EQ(request->nWId, -1);
     EXPECT_EQ(request->doPick, 2);
     battle.forget();
     own().baohuwuqi = 1;
     weapons().discardWp(false, -1, true);
-    EXPECT_FALSE(requested());
+    EXPECT_TRUE(drops().empty());
+}
+
+TEST_F(DroppedBomb, StaysInPlay) {
+    auto given = make<C4Sync>();
+    given->hlbID = 1, given->state = QMBattleBomb::STATE_HELD;
+    given->x = given->y = given->z = 0;
+    weapons().handleC4Sync(given);
+    ASSERT_EQ(inSlot(5), BOMB);
+
+    // Who dies drops it, even if his own weapon stays with him.
+    own().baohuwuqi = 1;
+    weapons().discardWp(false, -1, true);
+    ASSERT_EQ(drops().size(), 1u);
+    EXPECT_EQ(drops()[0]->wId, BOMB);
+    EXPECT_EQ(drops()[0]->doPick, 2);
+    weapons().handleDiscardWpBro(dropped(1, 4, BOMB, own().model->position(), 2));
+    EXPECT_EQ(weapons().bomb()->state(), QMBattleBomb::STATE_DISCARDED);
+    EXPECT_EQ(inSlot(5), 0);
+
+    battle.forget();
+    battle.step(6);
+    ASSERT_EQ(pickUps().size(), 1u) << "his team takes it up again";
+    weapons().handlePickUpBro(pickedUp(1, 4, BOMB));
+    EXPECT_EQ(weapons().bomb()->state(), QMBattleBomb::STATE_HELD);
+    EXPECT_EQ(inSlot(5), BOMB);
+
+    weapons().handleDiscardWpBro(dropped(1, 5, BOMB, {10, 20, 0}, 4));
+    EXPECT_EQ(weapons().bomb()->state(), QMBattleBomb::STATE_PLANTED);
+    EXPECT_EQ(weapons().bomb()->x(), 10);
+    EXPECT_THAT(ground(), ElementsAre(5));
+    battle.forget();
+    own().model->setPosition({10, 20, 0});
+    battle.step(6);
+    EXPECT_TRUE(pickUps().empty()) << "nobody takes up a planted one";
 }
