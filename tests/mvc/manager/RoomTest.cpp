@@ -1,8 +1,10 @@
 #include "Lobby.h"
 #include "config/RoomConfig.h"
+#include "battle/protocol/QMThreadProxy.h"
 #include "constants/SceneStateConstants.h"
 #include "mvc/events/RoomEvent.h"
 #include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/room/RoomMediator.h"
 #include "mvc/manager/room/RoomProxy.h"
@@ -13,10 +15,14 @@
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "platform/display/tree/Stage.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/display/button/VButton.h"
 #include "uikit/display/panel/VPopupPanel.h"
+#include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/BattleStart.h"
 #include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Room.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
@@ -310,6 +316,147 @@ TEST_F(Room, TheHostMayLetItWaitTwoMinutes) {
     room->startOprTimer();
     clock.advance(1000);
     EXPECT_THAT(told(), ElementsAre("RESET_ROOM_TIME 1"));
+}
+
+// --- Battles -----------------------------------------------------------------------------------------------------
+
+struct RoomBattle : Room {
+    RoomBattle() {
+        QMThreadProxy::instance().startRenderThread();
+        ServerConfig::s().battleZServerId = 2; // as the hall says
+    }
+    ~RoomBattle() override { BattleByRoomCommand::instance().isLoadingError = false; }
+
+    static Ref<LdBgnReI> participant(int32_t id, const std::string& name) {
+        auto entry = make<LdBgnReI>();
+        entry->bID = id;
+        entry->n = name;
+        entry->pID = make<UserID>();
+        entry->pID->aid = name + "-0";
+        return entry;
+    }
+    /// The server sends the player into a battle of `valid` participants.
+    void begin(int32_t valid = 2) {
+        auto notice = make<JoinRoomBattleInfo>();
+        notice->a = 5;
+        say(notice);
+        clock.advance(1000);
+        EXPECT_EQ(requested<JoinLadderBattle>().a, 5);
+        auto reply = make<LdBgnRe>();
+        reply->ri = make<BtlIf>();
+        reply->ri->mId = 3, reply->ri->mpId = 4, reply->ri->wt = 80, reply->ri->tT = 900;
+        reply->brs = {participant(self(), "ada"), participant(1, "Bea"), participant(7, "Eve")};
+        reply->len = valid;
+        say(reply);
+    }
+};
+
+TEST_F(RoomBattle, IsEnteredOnItsOwnServerAndLeftForTheRoom) {
+    join();
+    told();
+    begin();
+    EXPECT_THAT(told(), Contains("START_GAME"));
+    EXPECT_TRUE(ZNetManager::instance().inLadderBattle());
+    EXPECT_THAT(names(), ElementsAre("ada", "Bea")) << "only those that count";
+    EXPECT_EQ(room->roomPlayers.size(), 3);
+    EXPECT_EQ(room->room->mode->winTarget, 80u);
+    EXPECT_EQ(room->room->mode->map->id, 4);
+
+    auto late = make<LdBgnReB>();
+    late->inf = participant(9, "Di");
+    say(late);
+    EXPECT_THAT(names(), ElementsAre("ada", "Bea", "Di"));
+    auto quit = make<LdQBtl>();
+    quit->bid = 9;
+    say(quit);
+    EXPECT_THAT(told(), ElementsAre("GET_SYS_MSG ChatRe", "GET_SYS_MSG Dileave_battle"));
+
+    quit->bid = self();
+    say(quit);
+    EXPECT_THAT(told(), ElementsAre("DISPOSE_RENAME_INBATTLE", "SHOW_CONTAINER_VIEW", "MOBILE_SHOW_TOPMENU_VIEW",
+                                    "MOBILE_SHOW_PLAYERLIST_VIEW"));
+    EXPECT_THAT(names(), ElementsAre("Bea*", "ada", "Cy"));
+    EXPECT_FALSE(ZNetManager::instance().inLadderBattle());
+    EXPECT_TRUE(room->quitFromBattle);
+}
+
+TEST_F(RoomBattle, ItsEndSetsBothListsBack) {
+    join();
+    begin();
+    for (const auto& list : {room->players, room->roomPlayers})
+        for (const auto& entry : list.getArray()) entry->status = PlayerBattleVO::INBATTLE;
+    say(make<BattleOver>());
+    EXPECT_EQ(room->room->mode->roomState, 1);
+    for (const auto& entry : room->roomPlayers.getArray()) EXPECT_EQ(entry->status, entry->isHost ? 1 : 0);
+    for (const auto& entry : room->players.getArray()) EXPECT_EQ(entry->status, 0);
+}
+
+TEST_F(RoomBattle, OthersInTheRoomSeeThatItRuns) {
+    join();
+    told();
+    auto begun = make<BeginBattleReB>();
+    begun->rlt = 5;
+    begun->pss = {make<PState>()};
+    begun->pss.at(0)->bID = 2;
+    begun->pss.at(0)->pp = 2;
+    say(begun);
+    EXPECT_THAT(told(), ElementsAre("OTHER_START_GAME", "UPDATE_ROOM_LIST"));
+    EXPECT_EQ(room->players.getValue("2")->status, 2);
+    EXPECT_EQ(room->room->mode->roomState, 2);
+    say(make<RoomBattleOver>());
+    EXPECT_EQ(room->players.getValue("2")->status, 0);
+    EXPECT_THAT(told(), ElementsAre("UPDATE_ROOM_LIST"));
+}
+
+/// The server must have begun the battle before it can be left.
+TEST_F(RoomBattle, ALoadingThatFailsIsLeftOnceTheServerHasBegun) {
+    join();
+    begin();
+    QMGameEngine::s()._stage = make<Stage>(800, 600);
+    BattleByRoomCommand& entry = BattleByRoomCommand::instance();
+    QMGameEngine::s().chaPlayer->tutorialStep = 17;
+    asked(), told();
+    entry.quitBattleBeforeBStat();
+    EXPECT_THAT(asked(), ElementsAre("BattleBeginState"));
+    QMGameEngine::s()._stage->frame();
+    EXPECT_THAT(told(), IsEmpty());
+    auto state = make<BattleBeginState>();
+    state->cST = 1.7e12;
+    say(state);
+    EXPECT_TRUE(entry.receivedBState);
+    EXPECT_EQ(QMGameEngine::getServerTime(), 0) << "nobody plays it";
+    QMGameEngine::s()._stage->frame();
+    EXPECT_THAT(asked(), ElementsAre("QuitLadderBattle"));
+    EXPECT_THAT(told(), Contains("SHOW_TIP_VIEW 出现错误，请重新进入游戏！"));
+    QMGameEngine::s()._stage->frame();
+    EXPECT_THAT(told(), IsEmpty());
+
+    entry.receivedBState = false;
+    entry.quitBattleBeforeBStat();
+    clock.advance(10'001);
+    told();
+    QMGameEngine::s()._stage->frame();
+    EXPECT_THAT(told(), ElementsAre("DISPOSE_BATTLE_LOADING", "SHOW_CONFIRM_POPUP ConfirmBody"));
+}
+
+TEST_F(RoomBattle, AGuestGetsAnotherName) {
+    join();
+    begin();
+    told();
+    auto choice = make<CNA>();
+    choice->bid = 1;
+    say(choice);
+    EXPECT_THAT(told(), IsEmpty());
+    room->players.getValue(toText(self()))->player->account = QMGameEngine::s().chaPlayer->account;
+    choice->bid = self();
+    say(choice);
+    EXPECT_THAT(told(), ElementsAre("SHOW_RENAME_INBATTLE"));
+    auto renamed = make<PNN>();
+    renamed->bid = self();
+    renamed->newname = "Ida";
+    say(renamed);
+    EXPECT_EQ(QMGameEngine::s().chaPlayer->name, "Ida");
+    EXPECT_THAT(names(), ElementsAre("Ida", "Bea"));
 }
 
 // --- The room screen ---------------------------------------------------------------------------------------------

@@ -1,4 +1,5 @@
 #include "MobileLobby.h"
+#include "battle/protocol/QMThreadProxy.h"
 #include "config/RoomConfig.h"
 #include "constants/SceneStateConstants.h"
 #include "mvc/manager/room/RoomProxy.h"
@@ -190,7 +191,10 @@ TEST_F(RoomScreen, IsLeftForAnotherScreenButNotForTheBattle) {
     EXPECT_FALSE(ui.mobilePlayerListView);
 
     open();
+    QMThreadProxy::instance().startRenderThread();
+    QMGameEngine::s()._stage = stage;
     send(Names::START_GAME);
+    QMThreadProxy::terminateLogicThread();
     EXPECT_THAT(asked(), Not(Contains("PlayerLeaveRoom")));
     EXPECT_FALSE(ui.mobilePlayerListView);
     EXPECT_FALSE(facade.hasMediator("RoomMediator"));
