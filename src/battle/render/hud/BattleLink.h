@@ -1,0 +1,25 @@
+#pragma once
+#include "platform/core/Ref.h"
+
+#include <string>
+
+namespace qm {
+
+class KeyCode;
+class QMBattleInfoManager;
+class QMRenderThread;
+
+/// Where items read the battle, and how controls act on it: by keys, as a keyboard would.
+struct BattleLink {
+    static QMRenderThread& thread();
+    static const QMBattleInfoManager& info();
+
+    // --- straight to the battle, with the next step
+    static void sendKey(const std::string& code, bool pushDown);
+    static void sendKey(const Ref<KeyCode>& binding, bool pushDown); // nothing for one that is not set
+    /// By way of the input, which opens and closes windows.
+    static void handleInput(const std::string& code, bool pushDown);
+    static std::string code(const Ref<KeyCode>& binding);
+};
+
+} // namespace qm
