@@ -5,6 +5,7 @@
 #include "platform/core/Numbers.h"
 #include "platform/core/Text.h"
 #include "platform/layer2d/Image2D.h"
+#include "platform/layer2d/QuadBatch.h"
 #include "platform/layer2d/Sprite2D.h"
 
 namespace qm {

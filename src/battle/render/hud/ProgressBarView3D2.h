@@ -1,12 +1,35 @@
 #pragma once
 #include "battle/render/hud/OverlayUIItem.h"
 
+#include <array>
+
 namespace qm {
 
-/// The bar that counts down: back to life, invincible, planting or defusing.
+/// The bar that fills while the player waits: to be born again, to be vulnerable again, to plant or defuse the bomb.
 class ProgressBarView3D2 : public OverlayUIItem {
 public:
-    virtual void startCountDown(int32_t /*status*/, double /*seconds*/) {}
+    static constexpr int32_t REBORN = 1, INVINCIBLE = 2, BOMB = 3;
+
+    void initResource() override;
+    void start() override;
+    void update() override;
+    void render() override;
+    void resize() override;
+
+    /// Takes the place of a running one. Hidden, it runs on.
+    void startCountDown(int32_t status, double seconds);
+
+private:
+    void place(bool inMiddle);
+
+    struct Kind {
+        Ref<Image2D> bar, caption; // the bomb has none
+    };
+    std::array<Kind, 3> _kinds;
+    Kind _kind;
+    Ref<Image2D> _frame;
+    double _time = 0, _curTime = 0; // ms
+    bool _started = false;
 };
 
 } // namespace qm

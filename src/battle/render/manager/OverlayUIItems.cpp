@@ -2,6 +2,7 @@
 
 #include "battle/render/hud/AimCrossView3D2.h"
 #include "battle/render/hud/AttackSourceView3D2.h"
+#include "battle/render/hud/BianyiBottomView3D2.h"
 #include "battle/render/hud/BombView3D2.h"
 #include "battle/render/hud/BottomView3D2.h"
 #include "battle/render/hud/BottomWeaponView3D2.h"
@@ -19,6 +20,11 @@
 #include "battle/render/hud/SniperAimCrossView3D2.h"
 #include "battle/render/hud/TacticsMapView3D2.h"
 #include "battle/render/hud/TechStatisticView3D2.h"
+#include "battle/render/hud/SurvivalBottomView3D2.h"
+#include "battle/render/hud/controls/DirectShow3D2.h"
+#include "battle/render/hud/controls/JumpButton.h"
+#include "battle/render/hud/controls/TouchButtons.h"
+#include "battle/render/hud/controls/changeWeapon.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 
 namespace qm {
@@ -40,6 +46,9 @@ constexpr ItemClass classes[] = {
     ITEM("Flashbang", Flashbang),
     ITEM("Radar", Radar),
     ITEM("Bottom", Bottom),
+    ITEM("Bottom", SurvivalBottom),
+    ITEM("Bottom", EvilBottom),
+    ITEM("Bottom", BianyiBottom),
     ITEM("BottomWeapon", BottomWeapon),
     ITEM("ScoreBoard", ScoreBoard),
     ITEM("KillInformationList", KillInformationList),
@@ -118,7 +127,17 @@ Ref<IOverlayUIItem> OverlayUIItems::make(std::string_view name, int32_t fightTyp
 }
 
 std::span<const OverlayUIItems::Control> OverlayUIItems::controls() {
-    static constexpr std::span<const Control> controls;
+    static constexpr Control controls[] = {
+        {"DirectShow", Half::none, &makeItem<DirectShow3D2>},
+        {"BagButton", Half::right, &makeItem<BagButton>},
+        {"StaticButton", Half::right, &makeItem<StaticButton>},
+        {"MapButton", Half::right, &makeItem<MapButton>},
+        {"EscButton", Half::right, &makeItem<EscButton>},
+        {"changeWeapon", Half::right, &makeItem<changeWeapon>},
+        {"JumpButton", Half::right, &makeItem<JumpButton>},
+        {"ReloadBullets", Half::left, &makeItem<ReloadBullets>},
+        {"rightMouseStrick", Half::right, &makeItem<rightMouseStrick>},
+    };
     return controls;
 }
 

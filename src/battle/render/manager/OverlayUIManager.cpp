@@ -10,6 +10,7 @@
 #include "battle/render/hud/ChangeTypeView3D2.h"
 #include "battle/render/hud/DamageShowView3D2.h"
 #include "battle/render/hud/EffectView3D2.h"
+#include "battle/render/hud/EvilBottomView3D2.h"
 #include "battle/render/hud/FlashbangView3D2.h"
 #include "battle/render/hud/FullScreenTextView3D2.h"
 #include "battle/render/hud/KillInformationListView3D2.h"
@@ -22,6 +23,8 @@
 #include "battle/render/hud/TacticsMapView3D2.h"
 #include "battle/render/hud/TechStatisticView3D2.h"
 #include "battle/render/hud/SimpleTouch.h"
+#include "battle/render/hud/controls/TouchButtons.h"
+#include "battle/render/hud/controls/changeWeapon.h"
 #include "battle/render/manager/OverlayBitmapTextManager.h"
 #include "battle/render/manager/OverlayUIItems.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
@@ -81,6 +84,7 @@ void OverlayUIManager::init() {
         if (control.half == OverlayUIItems::Half::left) left_.hitList.push_back(item);
         if (control.half == OverlayUIItems::Half::right) right_.hitList.push_back(item);
     }
+    if (const Ref<EvilBottomView3D2> bar = bottom().as<EvilBottomView3D2>()) right_.hitList.push_back(bar);
     if (const Ref<ChangeTypeView3D2> list = changeType()) {
         right_.hitList.push_back(list);
         left_.hitList.push_back(list);
@@ -269,6 +273,8 @@ void OverlayUIManager::changeTo(int32_t type) {
     if (auto bar = bottom()) bar->changeTo(type);
     if (auto slots = bottomWeapon()) type == infected || type == firstInfected ? slots->hide() : slots->show();
     if (auto board = scoreBoard()) board->changeTo(type);
+    if (auto strip = _itemsDic.getValue("changeWeapon").as<changeWeapon>()) strip->changeTo(type);
+    if (auto button = _itemsDic.getValue("ReloadBullets").as<ReloadBullets>()) button->changeTo(type);
 }
 void OverlayUIManager::setBattleUIVisible(bool v) {
     for (const Ref<IOverlayUIItem>& item : {Ref<IOverlayUIItem>(bottom()), Ref<IOverlayUIItem>(bottomWeapon())})

@@ -65,9 +65,10 @@ public:
     void cameraResolutionChanged(int32_t cameraType, double resX, double resY);
 
     // --- what items share
-    double deltaTime = 0;  // ms between the last two frames
-    double rX = 0, rY = 0; // pixels of the HUD as the camera has set them; 0 before
-    double random();       // 0 to 1, out of a table
+    double deltaTime = 0;                   // ms between the last two frames
+    double rX = 0, rY = 0;                  // pixels of the HUD as the camera has set them; 0 before
+    double ratio() const { return ratio_; } // design units a stage pixel
+    double random();                        // 0 to 1, out of a table
     static std::string maxString(const std::string& value, int32_t maxLength); // cut; wide characters count 2
 
     // --- the items; each is empty outside of a battle

@@ -1,0 +1,28 @@
+#pragma once
+#include "battle/render/hud/EvilBottomView3D2.h"
+
+class MovieClip;
+
+namespace qm {
+
+/// Of the mutation mode: a human sees how much more damage the own weapons do; only the first infected ones have a radar.
+class BianyiBottomView3D2 : public EvilBottomView3D2 {
+public:
+    void initResource() override;
+    void start() override;
+    void render() override;
+    void setDamagePercentage(double share) override;
+
+protected:
+    void renderHuman() override {}
+    void renderRadar() override;
+
+private:
+    Ref<Image2D> _plate, _normal, _highlight;
+    Ref<MovieClip> _damage;
+    Ref<Sprite2D> _bar; // uncovers it
+    Ref<BitmapText> _text;
+    double _percent = 0;
+};
+
+} // namespace qm

@@ -1,0 +1,35 @@
+#pragma once
+#include "battle/render/hud/OverlayUIItem.h"
+
+#include <string>
+
+namespace qm {
+
+class KeyCode;
+
+/// Jump and squat. A swipe holds one of them as long as the finger stays; a tap on the middle squats until the next one.
+class JumpButton : public OverlayUIItem {
+public:
+    JumpButton();
+
+    void initResource() override;
+    void start() override;
+    void update() override;
+    void render() override;
+    void resize() override;
+    void onTouch(SimpleTouch& event) override;
+    std::optional<Rect> getBound() const override { return _retangle; }
+
+private:
+    void put(double height);
+    void hold(const Ref<KeyCode>& key);
+    void letGo();
+    void onTap(const SimpleTouch& event);
+
+    Ref<Image2D> _arrowUp, _backgroundButton, _normalPose, _squatPose, _arrowDown;
+    Rect _retangle;
+    std::string _lastCode;   // that it holds pressed
+    bool _isChanged = false; // the touch has swiped
+};
+
+} // namespace qm

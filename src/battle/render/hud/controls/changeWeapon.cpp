@@ -1,0 +1,120 @@
+#include "battle/render/hud/controls/changeWeapon.h"
+
+#include "battle/render/QMRenderThread.h"
+#include "battle/render/hud/BattleLink.h"
+#include "battle/render/hud/SimpleTouch.h"
+#include "battle/render/manager/OverlayTextureAtlasManager.h"
+#include "config/ToolConfig.h"
+#include "constants/OverlayConstants.h"
+#include "platform/layer2d/Image2D.h"
+#include "platform/layer2d/QuadBatch.h"
+#include "platform/layer2d/Sprite2D.h"
+
+#include <numbers>
+
+namespace qm {
+
+static constexpr double MIDDLE = 85, HEIGHT = 170;
+
+static Ref<Image2D> centred(const char* name) {
+    const Ref<Image2D> image = OverlayTextureAtlasManager::picture(OverlayTextureAtlasManager::RADAR_AND_MAP, name);
+    image->pivotX = image->texture()->width() / 2;
+    image->pivotY = image->texture()->height() / 2;
+    image->y = MIDDLE;
+    return image;
+}
+
+changeWeapon::changeWeapon() { _isHitTest = true; }
+
+void changeWeapon::initResource() {
+    for (const char* name : {"masterWeapon", "secondMasterWeapon", "knife", "bomb", "C4", "flashBomb", "flashBomb"})
+        _weapons.push_back(centred(name));
+    _leftArrow = centred("arrow");
+    _rightArrow = centred("arrow");
+    _buttonBack = centred("buttonBack");
+}
+
+// --- Places ------------------------------------------------------------------------------------------------------
+
+void changeWeapon::start() {
+    constexpr double quarterTurn = std::numbers::pi / 2;
+    for (const Ref<Image2D>& arrow : {_leftArrow, _rightArrow}) {
+        arrow->setWidth(68);
+        arrow->setHeight(110);
+    }
+    _leftArrow->rotation = quarterTurn; // the way that a swipe takes the weapon beside it
+    _rightArrow->rotation = -quarterTurn;
+    _leftArrow->x = 185;
+    _rightArrow->x = 485;
+    _buttonBack->x = 335;
+    _buttonBack->setWidth(150);
+    _buttonBack->setHeight(150);
+    put(890);
+}
+
+void changeWeapon::resize() { put(920); }
+
+void changeWeapon::put(double fromRight) {
+    const OverlayConstants::Statics& view = OverlayConstants::s();
+    _root->x = view.VIEW_X - fromRight;
+    _root->y = view.VIEW_Y - HEIGHT;
+    _retangle = {view.VIEW_X - 890.0, view.VIEW_Y - HEIGHT, 670, HEIGHT};
+}
+
+void changeWeapon::changeTo(int32_t characterType) {
+    constexpr int32_t human = 1;
+    characterType == human ? show() : hide();
+}
+
+// --- Touches -----------------------------------------------------------------------------------------------------
+
+void changeWeapon::onTouch(SimpleTouch& event) {
+    event.isDown = true;
+    if (event.phase == "began") _isChanged = false;
+    else if (_isChanged) return;
+    else if (event.phase == "moved") onSwipe(event);
+    else onTap(event);
+}
+
+/// The first step to a side decides.
+void changeWeapon::onSwipe(const SimpleTouch& event) {
+    constexpr double least = 25;
+    _isChanged = event.moveGlobalX != 0;
+    if (event.moveGlobalX > least) BattleLink::sendKey(event.userConfig->switchPrimaryWeapon, true);
+    else if (event.moveGlobalX < -least) BattleLink::sendKey(event.userConfig->switchSecondaryWeapon, true);
+}
+
+void changeWeapon::onTap(const SimpleTouch& event) {
+    const double x = event.globalX - _root->x, y = event.globalY - _root->y;
+    if (x > 250 && x < 430 && y > -85) BattleLink::sendKey(event.userConfig->discardWeapon, true);
+}
+
+// --- Drawing -----------------------------------------------------------------------------------------------------
+
+void changeWeapon::update() {
+    if (!isShow()) return;
+    _needRender = true;
+    OverlayUIItem::update();
+}
+
+void changeWeapon::render() {
+    const QMRenderThread& battle = BattleLink::thread();
+    _quadBatch->reset();
+    stamp(battle.preWeapon, 70, 75);
+    addImage(_leftArrow);
+    addImage(_buttonBack);
+    stamp(battle.curWeapon, 335, 100);
+    addImage(_rightArrow);
+    stamp(battle.nextWeapon, 600, 75);
+}
+
+void changeWeapon::stamp(int32_t slot, double x, double size) {
+    if (slot < 1 || slot > static_cast<int32_t>(_weapons.size())) return;
+    const Ref<Image2D>& weapon = _weapons[static_cast<size_t>(slot - 1)];
+    weapon->x = x;
+    weapon->setWidth(size);
+    weapon->setHeight(size);
+    addImage(weapon);
+}
+
+} // namespace qm

@@ -1,0 +1,33 @@
+#pragma once
+#include "battle/render/hud/OverlayUIItem.h"
+
+namespace qm {
+
+/// The strip of the last, the held and the next weapon. A swipe changes the weapon, a tap on the middle drops it.
+/// For humans only.
+class changeWeapon : public OverlayUIItem {
+public:
+    changeWeapon();
+
+    void initResource() override;
+    void start() override;
+    void update() override;
+    void render() override;
+    void resize() override;
+    void onTouch(SimpleTouch& event) override;
+    std::optional<Rect> getBound() const override { return _retangle; }
+    void changeTo(int32_t characterType);
+
+private:
+    void put(double fromRight);
+    void stamp(int32_t slot, double x, double size);
+    void onSwipe(const SimpleTouch& event);
+    void onTap(const SimpleTouch& event);
+
+    Images _weapons; // by slot, from 1
+    Ref<Image2D> _leftArrow, _rightArrow, _buttonBack;
+    Rect _retangle;
+    bool _isChanged = false; // the touch has swiped
+};
+
+} // namespace qm
