@@ -23,7 +23,7 @@
 
 namespace qm {
 
-static const char *const LOWER = "xiabanshen", *const UPPER = "shangbanshen", *const HEAD = "tou";
+static constexpr const char *LOWER = "xiabanshen", *UPPER = "shangbanshen", *HEAD = "tou";
 
 // --- What all bodies are made of ---------------------------------------------------------------------------------
 

@@ -30,10 +30,10 @@ class VipVO;
 class QMBattleCharacter : public IQMBattleCharacter {
 public:
     // --- states of hands and legs
-    static inline const std::string STATE_IDLE = "idle", STATE_RUN = "run", STATE_JUMP = "jump", STATE_DIE = "die",
-                                    STATE_ATTACK = "attack", STATE_DEPLOY = "deploy", STATE_RELOAD = "reload",
-                                    STATE_WARMUP = "warmup", STATE_NOT_HELD = "not_held", STATE_ATTACKED = "attacked",
-                                    STATE_SPECIAL_ATTACK = "special_attack";
+    static constexpr const char *STATE_IDLE = "idle", *STATE_RUN = "run", *STATE_JUMP = "jump", *STATE_DIE = "die",
+                                *STATE_ATTACK = "attack", *STATE_DEPLOY = "deploy", *STATE_RELOAD = "reload",
+                                *STATE_WARMUP = "warmup", *STATE_NOT_HELD = "not_held", *STATE_ATTACKED = "attacked",
+                                *STATE_SPECIAL_ATTACK = "special_attack";
     // --- slots of a package
     static constexpr int32_t PACKAGE_SLOT_PRIMARY = 1, PACKAGE_SLOT_SECONDARY = 2, PACKAGE_SLOT_MELEE = 3,
                              PACKAGE_SLOT_GRENADE = 4, PACKAGE_SLOT_BOMB = 5, PACKAGE_SLOT_FLASH = 6,

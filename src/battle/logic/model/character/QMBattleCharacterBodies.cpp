@@ -25,7 +25,7 @@
 
 namespace qm {
 
-static const char* const PLACEHOLDER_ROLE = "2501";
+static constexpr const char* PLACEHOLDER_ROLE = "2501";
 
 // --- Taking them -------------------------------------------------------------------------------------------------
 

@@ -99,14 +99,14 @@ void QMBattleCharacter::updateState(double deltaTime) {
 // --- Clips -------------------------------------------------------------------------------------------------------
 
 /// Keeps the text as it is while it is right: it is asked for in each step.
-static const std::string& keepSuffix(std::string& kept, const std::string& name) {
-    if (kept.size() != name.size() + 1 || !kept.ends_with(name)) kept = "_" + name;
+static const std::string& keepSuffix(std::string& kept, const std::string* name) {
+    if (!name) kept.clear();
+    else if (kept.size() != name->size() + 1 || !kept.ends_with(*name)) kept = "_" + *name;
     return kept;
 }
 
 const std::string& QMBattleCharacter::upperSuffix() const {
-    static const std::string none;
-    return currentWeapon ? keepSuffix(upperSuffix_, currentWeapon->vo()->tpAnim) : none;
+    return keepSuffix(upperSuffix_, currentWeapon ? &currentWeapon->vo()->tpAnim : nullptr);
 }
 
 void QMBattleCharacter::initAnimations() {
@@ -131,8 +131,7 @@ void QMBattleCharacter::playAnimation(const std::string& index, double time, boo
                                       double fadeTime) {
     if (!attatchedAnimations || !fpModel || !fpModel->visible) return;
     const Ref<QMBattleWeapon> weapon = currentWeapon;
-    static const std::string none;
-    const std::string& suffix = weapon ? keepSuffix(armsSuffix_, weapon->voShow()->fpAnim) : none;
+    const std::string& suffix = keepSuffix(armsSuffix_, weapon ? &weapon->voShow()->fpAnim : nullptr);
     for (const Ref<QMBattleAnimation>& player : fpAnimation)
         player->playAnimation(player->typeWith(suffix), index, time, resetToStart, loop, fadeTime);
     if (weapon) weapon->playAnimation(index, time, resetToStart, loop, fadeTime);

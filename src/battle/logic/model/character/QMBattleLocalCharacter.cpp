@@ -171,14 +171,14 @@ void QMBattleLocalCharacter::die(const std::string& animType) {
 }
 
 void QMBattleLocalCharacter::playDeath(const std::string& animType) {
-    static const std::string deathSet = "_siwangAnim_tp", none;
+    const std::string deathSet = type == 1 ? "_siwangAnim_tp" : "";
     const bool hidden = tpModel->userData["hideNextShow"].isTrue();
     if (hidden) tpModel->userData.set("hideNextShow", false);
     tpModel->visible = !hidden;
     for (const Ref<QMBattleAdornment>& adornment : adornmentList) adornment->model->visible = !hidden;
 
     if (type == 1) attatchedAnimations = attach(tpUpperBodyAnimation, deathSet);
-    playUpperAnimation(type == 1 ? deathSet : none, animType, 1.5, true);
+    playUpperAnimation(deathSet, animType, 1.5, true);
     playLowerAnimation(animType, 1.5, true);
 }
 

@@ -228,12 +228,12 @@ void QMBattleNetCharacter::die(const std::string& animType) {
 }
 
 void QMBattleNetCharacter::playDeath(const std::string& animType) {
-    static const std::string deathSet = "_siwangAnim_tp", none;
+    const std::string deathSet = type == 1 ? "_siwangAnim_tp" : "";
     for (const auto* players : {&tpUpperBodyAnimation, &tpLowerBodyAnimation})
         for (const Ref<QMBattleBodyAnimation>& player : *players) player->resetSpineRotation();
     startDie();
-    if (type == 1) attatchedAnimations = attach(tpUpperBodyAnimation, deathSet) && attach(tpLowerBodyAnimation, none);
-    playUpperAnimation(type == 1 ? deathSet : none, animType, 1.5);
+    if (type == 1) attatchedAnimations = attach(tpUpperBodyAnimation, deathSet) && attach(tpLowerBodyAnimation, {});
+    playUpperAnimation(deathSet, animType, 1.5);
     playLowerAnimation(animType, 1.5);
 }
 

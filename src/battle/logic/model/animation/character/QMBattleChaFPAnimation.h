@@ -6,11 +6,11 @@ namespace qm {
 /// A skin of a character's first-person arms.
 class QMBattleChaFPAnimation : public QMBattleAnimation {
 public:
-    static inline const std::string DAIJI = "daiji", PAODONG = "paodong", KAIQIANG = "kaiqiang",
-                                    HUANZIDAN = "huanzidan", NAQIANG = "naqiang", TESHUKAIQIANG = "teshukaiqiang",
-                                    ZHUNBEIRENGLEI = "zhunbeirenglei", RENGLEI = "renglei", YURE = "yure",
-                                    ZHUAN = "zhuan", HUIFU = "huifu", KAISHIHUANZIDAN = "kaishihuanzidan",
-                                    XUNHUANHUANZIDAN = "xunhuanhuanzidan", JIESHUHUANZIDAN = "jieshuhuanzidan";
+    static constexpr const char *DAIJI = "daiji", *PAODONG = "paodong", *KAIQIANG = "kaiqiang",
+                                *HUANZIDAN = "huanzidan", *NAQIANG = "naqiang", *TESHUKAIQIANG = "teshukaiqiang",
+                                *ZHUNBEIRENGLEI = "zhunbeirenglei", *RENGLEI = "renglei", *YURE = "yure",
+                                *ZHUAN = "zhuan", *HUIFU = "huifu", *KAISHIHUANZIDAN = "kaishihuanzidan",
+                                *XUNHUANHUANZIDAN = "xunhuanhuanzidan", *JIESHUHUANZIDAN = "jieshuhuanzidan";
 };
 
 } // namespace qm

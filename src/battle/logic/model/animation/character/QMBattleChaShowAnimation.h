@@ -6,7 +6,7 @@ namespace qm {
 /// One half of a character in the lobby's previews.
 class QMBattleChaShowAnimation : public QMBattleAnimation {
 public:
-    static inline const std::string DAIJI = "daiji";
+    static constexpr const char* DAIJI = "daiji";
 };
 
 } // namespace qm

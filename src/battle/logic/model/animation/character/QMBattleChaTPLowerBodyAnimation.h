@@ -8,16 +8,16 @@ class QMBattleChaTPLowerBodyAnimation : public QMBattleBodyAnimation {
 public:
     QMBattleChaTPLowerBodyAnimation() : QMBattleBodyAnimation("Bip001 Pelvis") {}
 
-    static inline const std::string ZHANLIDAIJI = "zhanlidaiji", ZHANLIQIANZOU = "zhanliqianzou",
-                                    ZHANLIHOUZOU = "zhanlihouzou", ZHANLIQIANPAO = "zhanliqianpao",
-                                    ZHANLIHOUPAO = "zhanlihoupao", ZHANLIYOUPAO = "zhanliyoupao",
-                                    ZHANLIZUOPAO = "zhanlizuopao", ZHANLIDAOXIADUNGUODU = "zhanlidaoxiadunguodu",
-                                    XIADUNDAOZHANLIGUODU = "xiadundaozhanliguodu", XIADUNDAIJI = "xiadundaiji",
-                                    XIADUNQIANZOU = "xiadunqianzou", XIADUNHOUZOU = "xiadunhouzou",
-                                    XIADUNZUOZOU = "xiadunzuozou", XIADUNYOUZOU = "xiadunyouzou",
-                                    XIADUNHENGZOU = "xiadunhengzou", TIAO = "tiao", SIWANG = "qiansi",
-                                    BAOTOUSI = "baotousi", QIANSI = "qiansi", HOUSI = "housi", ZUOSI = "zuosi",
-                                    YOUSI = "yousi";
+    static constexpr const char *ZHANLIDAIJI = "zhanlidaiji", *ZHANLIQIANZOU = "zhanliqianzou",
+                                *ZHANLIHOUZOU = "zhanlihouzou", *ZHANLIQIANPAO = "zhanliqianpao",
+                                *ZHANLIHOUPAO = "zhanlihoupao", *ZHANLIYOUPAO = "zhanliyoupao",
+                                *ZHANLIZUOPAO = "zhanlizuopao", *ZHANLIDAOXIADUNGUODU = "zhanlidaoxiadunguodu",
+                                *XIADUNDAOZHANLIGUODU = "xiadundaozhanliguodu", *XIADUNDAIJI = "xiadundaiji",
+                                *XIADUNQIANZOU = "xiadunqianzou", *XIADUNHOUZOU = "xiadunhouzou",
+                                *XIADUNZUOZOU = "xiadunzuozou", *XIADUNYOUZOU = "xiadunyouzou",
+                                *XIADUNHENGZOU = "xiadunhengzou", *TIAO = "tiao", *SIWANG = "qiansi",
+                                *BAOTOUSI = "baotousi", *QIANSI = "qiansi", *HOUSI = "housi", *ZUOSI = "zuosi",
+                                *YOUSI = "yousi";
 };
 
 } // namespace qm

@@ -8,9 +8,9 @@ class QMBattleChaTPUpperBodyAnimation : public QMBattleBodyAnimation {
 public:
     QMBattleChaTPUpperBodyAnimation() : QMBattleBodyAnimation("Bip001 Spine1") {}
 
-    static inline const std::string DAIJI = "daiji", PAO = "pao", KAIQIANG = "kaiqiang", BEIJIZHONG = "beijizhong",
-                                    HUANZIDAN = "huanzidan", TESHUKAIQIANG = "teshukaiqiang",
-                                    XIADUNDAIJI = "xiadundaiji", XIADUNKAIQIANG = "xiadunkaiqiang";
+    static constexpr const char *DAIJI = "daiji", *PAO = "pao", *KAIQIANG = "kaiqiang", *BEIJIZHONG = "beijizhong",
+                                *HUANZIDAN = "huanzidan", *TESHUKAIQIANG = "teshukaiqiang",
+                                *XIADUNDAIJI = "xiadundaiji", *XIADUNKAIQIANG = "xiadunkaiqiang";
 };
 
 } // namespace qm

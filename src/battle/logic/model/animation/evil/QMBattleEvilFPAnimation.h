@@ -6,8 +6,8 @@ namespace qm {
 /// A skin of an infected character's first-person arms.
 class QMBattleEvilFPAnimation : public QMBattleAnimation {
 public:
-    static inline const std::string DAIJI = "daiji", PAODONG = "paodong", QINGJI = "qingji", ZHONGJI = "zhongji",
-                                    PAQIANG = "paqiang", PAQIANGDAIJI = "paqiangdaiji", JINENG = "jineng";
+    static constexpr const char *DAIJI = "daiji", *PAODONG = "paodong", *QINGJI = "qingji", *ZHONGJI = "zhongji",
+                                *PAQIANG = "paqiang", *PAQIANGDAIJI = "paqiangdaiji", *JINENG = "jineng";
 };
 
 } // namespace qm

@@ -12,7 +12,7 @@ class QMBattleMonsterAnimation : public QMBattleAnimation {
 public:
     static constexpr uint32_t IDLE = 0, PREPARING_MOVE = 1, MOVE = 2, ATTACK1_PREPARE = 3, ATTACK1 = 4,
                               ATTACK2_PREPARE = 5, ATTACK_CRASH = 6, ATTACK2 = 7, HARMED = 8, DIE = 9;
-    static inline const std::string ANIMATION_TYPE = "tpAnim1";
+    static constexpr const char* ANIMATION_TYPE = "tpAnim1";
 
     /// The handler is called once when a clip that is not repeated has reached its end.
     void playMonsterAnimation(uint32_t index, bool repeatedly = true, Function<void()> playCompleteHandler = {});
