@@ -83,9 +83,9 @@ bool QMBattle::handleBombInput(const std::string& keyCode, bool pushDown) {
 void QMBattle::handleActions(QMBattleLocalPlayer& player, const std::string& keyCode, bool pushDown) {
     struct Action {
         Ref<KeyCode> ToolConfig::* key;
-        std::string name;
+        const char* name;
     };
-    static const Action actions[] = {
+    static constexpr Action actions[] = {
         {&ToolConfig::skill, "skill"},          {&ToolConfig::forward, "forward"}, {&ToolConfig::back, "backward"},
         {&ToolConfig::left, "leftward"},        {&ToolConfig::right, "rightward"}, {&ToolConfig::jump, "jump"},
         {&ToolConfig::squat, "squat"},          {&ToolConfig::shot, "normal"},     {&ToolConfig::weaponSp, "special"},

@@ -181,12 +181,12 @@ void complained(QMBattle& battle, const Ref<BattleSueRe>& message) {
     show(make<UpdateChatViewData>("comp_msg_prosuc", name));
 }
 
-const Routes& routes() {
+Routes makeRoutes() {
     using B = QMBattle;
     using Players = QMBattlePlayerController;
     using Weapons = QMBattleWeaponController;
     using Mode = QMBattleMode;
-    static const Routes all{
+    return {
         to<BattleBeginState>("BattleBeginState",
                              [](QMBattle& b, const Ref<BattleBeginState>& m) { b.handleBattleBeginState(m); }),
         to<BattleOver>("BattleOver", [](QMBattle& b, const Ref<BattleOver>& m) { b.handleBattleOver(m); }),
@@ -258,8 +258,10 @@ const Routes& routes() {
 
         toMode("ChlgEndR", &Mode::handleChallengeEnd),
     };
-    return all;
 }
+struct RouteTable {
+    const Routes all = makeRoutes();
+};
 
 } // namespace
 
@@ -267,8 +269,9 @@ void QMBattleMessageDispatcher::route(const Value& data) {
     std::string& work = QMBattle::s().EnterFrameStackInfo;
     const Ref<Object> message = data.object();
     const Object* bare = message.get();
-    const auto found = bare ? routes().find(typeid(*bare)) : routes().end();
-    if (found == routes().end()) {
+    const Routes& routes = perWorker<RouteTable>().all;
+    const auto found = bare ? routes.find(typeid(*bare)) : routes.end();
+    if (found == routes.end()) {
         work = "QMBattleMessageDispatcher.unknown";
         return;
     }

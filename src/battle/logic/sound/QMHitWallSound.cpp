@@ -16,7 +16,7 @@ void QMHitWallSound::Choice<count>::fill(const std::string& files, size_t copies
     }
 }
 template <size_t count>
-const Ref<Sound3D>& QMHitWallSound::Choice<count>::take() {
+Ref<Sound3D> QMHitWallSound::Choice<count>::take() {
     const Sounds& pool = pools[next];
     next = (next + 1) % count;
     return free(pool);

@@ -21,7 +21,7 @@ private:
         std::array<Sounds, count> pools;
         size_t next = 0;
         void fill(const std::string& files, size_t copies, double scale);
-        const Ref<Sound3D>& take();
+        Ref<Sound3D> take();
     };
     Choice<5> _bullet;
     Choice<2> _dagger;

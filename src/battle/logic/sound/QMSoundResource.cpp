@@ -25,9 +25,8 @@ void QMSoundResource::stop(const Sounds& sounds) {
     for (const Ref<Sound3D>& sound : sounds) stop(sound);
 }
 
-const Ref<Sound3D>& QMSoundResource::free(const Sounds& sounds) {
-    static const Ref<Sound3D> none;
-    if (sounds.empty()) return none;
+Ref<Sound3D> QMSoundResource::free(const Sounds& sounds) {
+    if (sounds.empty()) return {};
     auto idle = std::ranges::find_if(sounds, [](const Ref<Sound3D>& sound) { return !sound->playing(); });
     return idle == sounds.end() ? sounds.front() : *idle;
 }

@@ -29,7 +29,7 @@ protected:
     static void stop(const Ref<Sound3D>& sound);
     static void stop(const Sounds& sounds);
     /// The first that is silent, else the first.
-    static const Ref<Sound3D>& free(const Sounds& sounds);
+    static Ref<Sound3D> free(const Sounds& sounds);
 };
 
 } // namespace qm
