@@ -54,10 +54,10 @@ public:
         }
     };
     /// One of 50 ms, with the frame that answers it; its `sync` is -1 when there is none.
-    Frame step(const Ref<UserCmd>& input = {}, const Ref<NetCmd>& net = {}) {
-        clock.advance(50);
+    Frame step(const Ref<UserCmd>& input = {}, const Ref<NetCmd>& net = {}, int32_t ms = 50) {
+        clock.advance(ms);
         auto bundle = make<LogicCmdBundle>();
-        bundle->deltaTime = 1;
+        bundle->deltaTime = ms / 50.0;
         bundle->sync = sync_++;
         bundle->userCmd = input;
         bundle->netCmd = net;
@@ -73,6 +73,13 @@ public:
             const auto error = cmd->data.as<ThrowErrorData>();
             all.push_back(toText(cmd->type) + (error ? " " + error->errorInfo : ""));
         }
+        return all;
+    }
+
+    /// What failed since the last call of either.
+    std::vector<std::string> errors() {
+        std::vector<std::string> all = said();
+        std::erase_if(all, [](const std::string& one) { return one.find(' ') == std::string::npos; });
         return all;
     }
 

@@ -1,7 +1,10 @@
 // A battle against robots from its first command to its last frame, as the render side leads it.
 #include "battle/protocol/frame/UIRecords.h"
 #include "platform/scene/Node3D.h"
+#include "platform/services/Random.h"
 #include "tests/battle/logic/BattleRoad.h"
+
+#include <set>
 
 using namespace qm;
 using testing::Contains;
@@ -60,4 +63,21 @@ TEST_F(RobotRoad, ThePlayerLooksWalksAndShoots) {
         if (const auto shown = worker.step().find<UpdateBulletsData>()) bullets = shown->bullet;
     press(1, false);
     EXPECT_LT(bullets, 30);
+}
+
+TEST_F(RobotRoad, RobotsLeaveTheirBasesAndFight) {
+    init.players = {};
+    for (int32_t bid = 1; bid <= 12; ++bid) init.players.push(toText(bid), participant(bid, bid <= 6 ? 1 : 2));
+    Random::seed(1);
+    begin();
+    std::set<std::string> out, dead;
+    for (int i = 0; i < 120 * 20 && (out.size() < 3 || dead.empty()); ++i) {
+        worker.step();
+        for (const auto& [xid, player] : battle().playerController->netPlayers) {
+            if (std::abs(player->character()->model->x) < 900) out.insert(xid);
+            if (player->character()->hp <= 0) dead.insert(xid);
+        }
+    }
+    EXPECT_GE(out.size(), 3u);
+    EXPECT_GE(dead.size(), 1u);
 }

@@ -151,7 +151,7 @@ TEST_F(Session, TheBattleGoesOnWithoutWhatOnlyItsModeHas) {
     EXPECT_TRUE(worker.step().picture);
     battle().pveBoxController = nullptr;
     EXPECT_TRUE(worker.step().picture);
-    EXPECT_THAT(worker.said(), Not(Contains(StartsWith("13"))));
+    EXPECT_THAT(worker.errors(), IsEmpty());
 }
 
 // --- Input -------------------------------------------------------------------------------------------------------
@@ -269,5 +269,5 @@ TEST_F(Session, HealthPacksLieAboutWhereEveryoneFightsForHimself) {
     packs->bloods = List<Ref<Blood>>::of({pack});
     packs->len = 1;
     EXPECT_TRUE(receive(packs).picture);
-    EXPECT_THAT(worker.said(), Not(Contains(StartsWith("13"))));
+    EXPECT_THAT(worker.errors(), IsEmpty());
 }
