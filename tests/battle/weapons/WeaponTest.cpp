@@ -156,6 +156,40 @@ TEST_F(Weapon, isThrownBouncesAndHarmsItsThrower) {
     EXPECT_NE(man().currentWeapon, grenade);
 }
 
+TEST_F(Weapon, ofAnotherPlayerFiresWithoutHitsOrCalls) {
+    battle.bear(ENEMY, {600, 25, 0});
+    battle.step(30);
+    battle.forget();
+    QMBattleWeapon& theirs = *enemy().currentWeapon;
+    const int32_t before = theirs.clipBulletsNumber;
+    const auto trigger = theirs.rpcAbility(theirs.getAbilityByName("fire")->id);
+    trigger->start();
+    battle.step(10);
+    trigger->stop();
+    battle.step(10);
+    const int32_t after = theirs.clipBulletsNumber;
+    EXPECT_LT(after, before - 1);
+    battle.step(10);
+    EXPECT_EQ(theirs.clipBulletsNumber, after);
+    EXPECT_TRUE(hits().empty());
+    EXPECT_TRUE(battle.told<BroadcastRPCData>().empty());
+}
+
+TEST_F(Weapon, isStoodInForUntilItsModelsAreThere) {
+    battle.content.addWeapon(315);
+    const auto weapon = QMWeaponPoolUtil::instance().popWeapon(PropConfig::instance().getWeapon(308),
+                                                               SampleBattle::controller().localPlayer->character());
+    EXPECT_TRUE(weapon->fakeModel);
+    EXPECT_EQ(weapon->fpModel->name, "fpModel315");
+    EXPECT_GT(weapon->fpModel->numChildren(), 0);
+    battle.content.addWeapon(308);
+    battle.step(60); // bit by bit
+    weapon->update(1);
+    EXPECT_FALSE(weapon->fakeModel);
+    EXPECT_EQ(weapon->tpModel->name, "tpModel308");
+    EXPECT_EQ(weapon->model()->numChildren(), 2);
+}
+
 TEST_F(Weapon, canBePickedUpFromNearBy) {
     const auto weapon = make<QMDiscardedWeapon>();
     weapon->model = make<Node3D>();

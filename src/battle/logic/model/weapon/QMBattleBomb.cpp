@@ -94,7 +94,7 @@ void QMBattleBomb::onMouseUp() {
     if (!canPlant() && !_planting) return;
     _planting = false;
     stopCountdown();
-    QMUIDataCollector::instance().addUIData(make<C4PlantResetData>());
+    QMUIDataCollector::show<C4PlantResetData>();
     _c4Sound->stopClick();
     if (const auto plant = plantAbility()) plant->stop();
 }
@@ -152,7 +152,7 @@ void QMBattleBomb::startCountdown(int32_t ms, Work kind, void (QMBattleBomb::*do
     _plantTimer = make<Timer>(ms, 1);
     _plantTimer->addEventListener(Timer::TIMER_COMPLETE, bind(this, done));
     _plantTimer->start();
-    QMUIDataCollector::instance().addUIData(make<C4PlantStartData>(kind, ms / 1000.0));
+    QMUIDataCollector::show<C4PlantStartData>(kind, ms / 1000.0);
 }
 
 void QMBattleBomb::stopCountdown() {
@@ -189,7 +189,7 @@ void QMBattleBomb::sendStatus() {
 }
 
 void QMBattleBomb::tip(const char* bombTeam, const char* others, const std::string& name) const {
-    QMUIDataCollector::instance().addUIData(make<VanishTextTipShowData>(isBombTeam() ? bombTeam : others, name));
+    QMUIDataCollector::show<VanishTextTipShowData>(isBombTeam() ? bombTeam : others, name);
 }
 
 } // namespace qm

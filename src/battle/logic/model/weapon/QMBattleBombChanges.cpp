@@ -133,7 +133,7 @@ void QMBattleBomb::giveToLocalPlayer() {
 void QMBattleBomb::plantBomb(C4Sync& sync) {
     _c4Sound->playPlant(_soundPlace);
     effects().c4halo()->active(sync.x, sync.y, sync.z, 0, 0, 1, static_cast<double>(Clock::runtimeMs()));
-    QMUIDataCollector::instance().addUIData(make<C4PlantResetData>());
+    QMUIDataCollector::show<C4PlantResetData>();
     tip("btl_bomb_set1", "btl_bomb_set2");
     const Ref<QMBattleCharacter> planter = players()->getCharaterByBid(sync.hlbID);
     if (!planter) return;
@@ -149,7 +149,7 @@ void QMBattleBomb::startRemoveBomb(C4Sync& sync) {
 
 void QMBattleBomb::quitRemovingBomb(C4Sync& /*sync*/) {
     stopCountdown();
-    QMUIDataCollector::instance().addUIData(make<C4PlantResetData>());
+    QMUIDataCollector::show<C4PlantResetData>();
     tip("btl_bomb_defusefail1", "btl_bomb_defusefail2");
 }
 
@@ -157,7 +157,7 @@ void QMBattleBomb::finishRemovingBomb(C4Sync& /*sync*/) {
     _c4Sound->stopBeep();
     radio().playRoundEndDefuse(localCharacter().getRadioGender());
     effects().c4halo()->stop();
-    QMUIDataCollector::instance().addUIData(make<C4PlantResetData>());
+    QMUIDataCollector::show<C4PlantResetData>();
     tip("btl_bomb_defuse1", "btl_bomb_defuse2");
 }
 

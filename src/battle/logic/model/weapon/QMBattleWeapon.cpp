@@ -33,11 +33,6 @@
 namespace qm {
 
 namespace {
-template <class Record>
-void show(const Record& record) {
-    QMUIDataCollector::instance().addUIData(record);
-}
-
 /// What the player's purchases add to his ammunition, by the weapon's type.
 struct AmmoBuffs {
     int32_t clips, capacity;
@@ -247,17 +242,17 @@ void QMBattleWeapon::showBullets(int32_t cb, int32_t rb) {
         call->rb = rb;
         NetView::instance().call(call);
     }
-    if (isFollowed()) show(make<UpdateBulletsData>(cb, rb));
+    if (isFollowed()) QMUIDataCollector::show<UpdateBulletsData>(cb, rb);
 }
 
 // --- crosshair ------------------------------------------------------------------------------------------------------
 
 void QMBattleWeapon::showSight(int32_t index) {
-    if (isFollowed()) show(make<WeaponSightShowData>(index));
+    if (isFollowed()) QMUIDataCollector::show<WeaponSightShowData>(index);
 }
 
 void QMBattleWeapon::hideSight() {
-    if (isFollowed()) show(make<WeaponSightHideData>());
+    if (isFollowed()) QMUIDataCollector::show<WeaponSightHideData>();
 }
 
 void QMBattleWeapon::resetSight() {
@@ -278,7 +273,7 @@ void QMBattleWeapon::resetFrontSight(double size, double restoreRate, double att
     _attackInterval = attackInterval;
     _runningFireExpanding = false;
     _runningFireMultiple = 0;
-    if (isFollowed()) show(make<WeaponSightResetData>(size));
+    if (isFollowed()) QMUIDataCollector::show<WeaponSightResetData>(size);
 }
 
 double QMBattleWeapon::posture() const {
@@ -311,7 +306,7 @@ void QMBattleWeapon::updateSight(double deltaTime) {
     } else {
         return;
     }
-    if (isFollowed()) show(make<WeaponSightSizeData>(_currentSize));
+    if (isFollowed()) QMUIDataCollector::show<WeaponSightSizeData>(_currentSize);
 }
 
 // --- animations -----------------------------------------------------------------------------------------------------

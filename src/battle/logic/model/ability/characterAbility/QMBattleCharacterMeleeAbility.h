@@ -34,7 +34,7 @@ public:
     double length = 0, width = 0, height = 0; // radii of what hits
 
     // --- shares of a swing
-    double leftTime = 0.5, rightTime = 0.5;
+    double rightTime = 0.5;
     double meleeTime = 0.1; // pause after a strike
 
     double meleeTimer = 0;             // ms

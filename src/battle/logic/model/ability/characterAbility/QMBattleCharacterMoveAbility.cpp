@@ -326,11 +326,11 @@ void QMBattleCharacterMoveAbility::climbWall(std::string_view wallName, const Ve
     if (touched != objects.end()) {
         _wall = *touched;
         _colPlane = plane;
-        QMUIDataCollector::instance().addUIData(make<CollideWallData>());
+        QMUIDataCollector::show<CollideWallData>();
     } else if (_wall && !collider->getCollision(characterCoords, displacement, _wall)) {
         stopClimbWall();
         _wall = nullptr;
-        QMUIDataCollector::instance().addUIData(make<JumpToWallData>());
+        QMUIDataCollector::show<JumpToWallData>();
     }
     if ((isJumping || needJump) && !character().onWall && _wall) startClimbWall();
 }

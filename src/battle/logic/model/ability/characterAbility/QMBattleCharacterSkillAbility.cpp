@@ -33,22 +33,21 @@ void QMBattleCharacterSkillAbility::update(double deltaTime) {
 void QMBattleCharacterSkillAbility::showSkill(const std::string& skillName) {
     _timer = cooldown / 2;
     if (!isFollowed()) return;
-    QMUIDataCollector& hud = QMUIDataCollector::instance();
-    hud.addUIData(make<AddEvilSkillData>(skillName, toInt32(cooldown / 1000)));
-    hud.addUIData(make<EvilSkillCoolDownData>(toInt32(cooldown / 2000)));
+    QMUIDataCollector::show<AddEvilSkillData>(skillName, toInt32(cooldown / 1000));
+    QMUIDataCollector::show<EvilSkillCoolDownData>(toInt32(cooldown / 2000));
 }
 
 void QMBattleCharacterSkillAbility::beginCooldown() {
     _timer = cooldown;
-    if (isFollowed()) QMUIDataCollector::instance().addUIData(make<EvilSkillCoolDownData>(toInt32(cooldown / 1000)));
+    if (isFollowed()) QMUIDataCollector::show<EvilSkillCoolDownData>(toInt32(cooldown / 1000));
 }
 
 void QMBattleCharacterSkillAbility::showEffect(bool on) const {
-    QMUIDataCollector::instance().addUIData(make<ShowSkillEffectData>(duration / 1000, on));
+    QMUIDataCollector::show<ShowSkillEffectData>(duration / 1000, on);
 }
 
 void QMBattleCharacterSkillAbility::tip(const std::string& key, const std::string& value, int32_t ms) const {
-    if (isLocal()) QMUIDataCollector::instance().addUIData(make<VanishTextTipShowData>(key, value, ms));
+    if (isLocal()) QMUIDataCollector::show<VanishTextTipShowData>(key, value, ms);
 }
 
 std::string QMBattleCharacterSkillAbility::skillKey() {

@@ -43,7 +43,7 @@ void QMBattlePveAbility::upgrade(Multiplier& multiplier, int32_t value, int32_t 
 }
 
 void QMBattlePveAbility::endBonus(Multiplier& multiplier, const char* tip) {
-    QMUIDataCollector::instance().addUIData(make<VanishTextTipShowData>(tip));
+    QMUIDataCollector::show<VanishTextTipShowData>(tip);
     multiplier.bonus = 1;
 }
 void QMBattlePveAbility::onFiringRateEnd() { endBonus(_firingRate, "shengcun_shootbootover"); }

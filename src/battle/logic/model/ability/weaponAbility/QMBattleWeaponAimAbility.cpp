@@ -119,11 +119,11 @@ void QMBattleWeaponAimAbility::showScope(bool on) {
     held().model()->visible = !on;
     if (on) {
         if (const auto sound = held().soundAs<QMAimShootingWeaponSound>()) sound->playAim(place(), held().model());
-        QMUIDataCollector::instance().addUIData(make<SniperSightShowData>());
+        QMUIDataCollector::show<SniperSightShowData>();
         if (breath) breath->playBreathLingeringly();
     } else {
         if (breath) breath->stopPlayingBreath();
-        QMUIDataCollector::instance().addUIData(make<SniperSightHideData>());
+        QMUIDataCollector::show<SniperSightHideData>();
         if (_lastSniperStat > 0) _closeSniperTime = closeSniperTotalTime;
     }
 }

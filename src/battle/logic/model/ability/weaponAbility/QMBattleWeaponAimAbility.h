@@ -21,7 +21,6 @@ public:
     void stop() override;
 
     std::vector<double> stats; // factors on the field of view; level 0 is the bare eye
-    int32_t sniperStat() const { return _sniperStat; }
 
 private:
     static constexpr double closeSniperTotalTime = 120; // ms

@@ -47,7 +47,6 @@ private:
     void checkFire();
     void fire();
     void playShot(bool leftHand);
-    void showMuzzle(bool leftHand);
     void calcFire();
     void shootPellets();
     void shootBullet();

@@ -118,9 +118,9 @@ void QMBattleWeaponThrowExplosionAbility::requestThrow() {
     _timer = 0;
     isRunning = false;
 
-    const int32_t battle = QMBattle::battleType();
     const WeaponVO& weapon = *held().vo();
-    const Ref<QMBattleWeapon> next = battle == QMBattle::BATTLE_GRENADE ? this->weapon() : thrower->getNextWeapon();
+    const Ref<QMBattleWeapon> next =
+        QMBattle::battleType() == QMBattle::BATTLE_GRENADE ? this->weapon() : thrower->getNextWeapon();
     Launch launch = Launch::from(*thrower, weapon.grenadeInitialHeight, weapon.grenadeInitialSpeed);
     launch.round();
 
@@ -136,8 +136,7 @@ void QMBattleWeaponThrowExplosionAbility::requestThrow() {
         message.wp = next ? next->vo()->id : weapon.id;
     };
     fill(request);
-    if (battle > QMBattle::BATTLE_TRAIN || battle < QMBattle::BATTLE_CHALLENGE)
-        QMNetDataCollector::instance().addNetData(make<FireInTheHoleData>(request.encode()));
+    if (QMBattle::hasServer()) QMNetDataCollector::instance().addNetData(make<FireInTheHoleData>(request.encode()));
 
     const auto replay = make<FireInTheHoleReB>();
     fill(*replay);

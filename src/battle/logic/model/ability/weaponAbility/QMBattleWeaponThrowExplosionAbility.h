@@ -25,7 +25,6 @@ public:
 
     /// The throw as the server tells it, or the local player's own at once.
     void throwAndExplosion(const Ref<FireInTheHoleReB>& data);
-    bool isFlying() const { return _isFlying; }
 
 private:
     static constexpr double WIND_UP = 600, CHANGE_DELAY = 300; // ms

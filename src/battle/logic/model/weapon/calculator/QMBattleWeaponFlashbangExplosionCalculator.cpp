@@ -31,8 +31,7 @@ void QMBattleWeaponFlashbangExplosionCalculator::explosionEffect(const Ability& 
     if (intensity >= 0.99) intensity = 1;
     const double time = flash.flashTime / (aside * aside) / far;
     const double fading = flash.flashTimePlus / (aside * aside) / far;
-    QMUIDataCollector::instance().addUIData(
-        make<ShowFlashData>(intensity, time, time + fading, flash.color, flash.imageType));
+    QMUIDataCollector::show<ShowFlashData>(intensity, time, time + fading, flash.color, flash.imageType);
 }
 
 bool QMBattleWeaponFlashbangExplosionCalculator::isHidden(const Vector3& eye, const Vector3& offset) {

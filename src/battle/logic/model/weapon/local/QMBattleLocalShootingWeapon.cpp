@@ -80,7 +80,9 @@ void QMBattleLocalShootingWeapon::dispose() {
 void QMBattleLocalShootingWeapon::update(double deltaTime) {
     QMBattleLocalWeapon::update(deltaTime);
     if (_bulletModel) _bulletModel->setTransform(_model->transform());
-    if (_fireEffect) _fireEffect->visible = false;
+    const Ref<QMBattleCharacter> holder = holdBy();
+    const bool loads = holder && holder->state() == QMBattleCharacter::STATE_RELOAD;
+    _reloadStatusTimer = loads ? _reloadStatusTimer + QMBattle::deltaMilisecondFloat(deltaTime) : 0;
     _lastShoot -= QMBattle::deltaMilisecond(deltaTime);
 }
 
@@ -121,7 +123,7 @@ void QMBattleLocalShootingWeapon::fireCalculate(bool randomShoot) {
     const FrontSightVO& sight = *vo()->frontSight;
     runningFireExpand(std::log(runningFireCnt + 1) * sight.runningFireLn + sight.runningFireCoefficient);
     if (vo()->ammoNumber != -1) --clipBulletsNumber;
-    QMUIDataCollector::instance().addUIData(make<UpdateBulletsData>(clipBulletsNumber, remainingBulletsNumber));
+    QMUIDataCollector::show<UpdateBulletsData>(clipBulletsNumber, remainingBulletsNumber);
     attackOnce();
     if (const auto fire = fireAbility()) _lastShoot = 1000 / fire->firingRate();
 }

@@ -28,8 +28,8 @@ void QMBattleLocalThrowingWeapon::active() {
     QMBattleLocalWeapon::active();
     QMBattleCharacter& holder = *holdBy();
     const int32_t pack = holder.curWeaponPacIndex();
-    QMUIDataCollector::instance().addUIData(
-        make<UpdateBulletsData>(holder.weaponClipNumber[pack][slot], holder.weaponClipCapacity[pack][slot]));
+    QMUIDataCollector::show<UpdateBulletsData>(holder.weaponClipNumber[pack][slot],
+                                               holder.weaponClipCapacity[pack][slot]);
 }
 
 } // namespace qm

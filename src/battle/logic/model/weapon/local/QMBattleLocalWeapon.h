@@ -12,11 +12,8 @@ public:
     ~QMBattleLocalWeapon() override;
 
 protected:
-    // --- ms
-    int32_t _attackStatusTimer = 0, _holdingGunStatusTimer = 0, _reloadStatusTimer = 0, _specialAttackStatusTimer = 0;
-    Ref<QMBattleAnimation> _fireEffectAnimation;
-    Ref<QMBattleWeaponAbility> _rightClickAbility;
-    Ref<Skin> _fireEffect;
+    double _reloadStatusTimer = 0;                 // ms that the holder has been loading
+    Ref<QMBattleWeaponAbility> _rightClickAbility; // of the right mouse button
     Ref<QMBattleWeaponDeviationCalculator> _deviationCalculator;
 };
 

@@ -14,10 +14,6 @@ public:
     void dispose() override;
     void attackOnce(int32_t type = 0) override;
     virtual void addEffect() {}
-
-protected:
-    int32_t _specialFireTimer = 0;
-    double _deployTime = 0, _fireTime = 0;
 };
 
 } // namespace qm
