@@ -3,15 +3,34 @@
 
 namespace qm {
 
-/// What the local player may do with the bomb.
+/// What the local player may do with the bomb. Only bomb battles show it.
 class BombView3D2 : public OverlayUIItem {
 public:
-    virtual void setIsInPlantArea(bool /*in*/) {}
-    virtual void setIsInRemoveArea(bool /*in*/) {}
-    virtual void showText(int32_t /*key*/) {}
-
     bool isSelf = false; // holds it
     int32_t state = 0;   // of `QMRenderBomb`
+    bool isInPlantArea() const { return _isInPlantArea; }
+    void setIsInPlantArea(bool in) { _isInPlantArea = in; }
+    bool isInRemoveArea() const { return _isInRemoveArea; }
+    void setIsInRemoveArea(bool in) { _isInRemoveArea = in; }
+    /// Tells what begins: 1 planting, 2 defusing.
+    virtual void showText(int32_t /*key*/) {}
+    bool hasTool = true; // plants and defuses faster
+
+private:
+    bool _isInPlantArea = false, _isInRemoveArea = false;
+};
+
+class BombBombView3D2 : public BombView3D2 {
+public:
+    void initResource() override;
+    void start() override;
+    void update() override;
+    void render() override;
+    void showText(int32_t key) override;
+
+private:
+    Ref<Image2D> _bombImage, _toolImage;
+    double _tipTextLife = 0; // ms
 };
 
 } // namespace qm

@@ -1,14 +1,44 @@
 #pragma once
 #include "battle/render/hud/OverlayUIItem.h"
 
+#include <map>
+#include <string>
+
 namespace qm {
 
 struct ChangeType;
+struct CharacterRole;
 
-/// The list of roles to choose from.
+/// The infected roles to choose from. A touch on one of the first four sends the key of that weapon slot.
 class ChangeTypeView3D2 : public OverlayUIItem {
 public:
-    virtual void showList(const Ref<ChangeType>& /*change*/, double /*seconds*/) {}
+    ChangeTypeView3D2() { _isHitTest = true; }
+    void initResource() override;
+    void start() override;
+    void resize() override;
+    void update() override;
+    void render() override;
+    std::optional<Rect> getBound() const override { return _rectangle; }
+    void onTouch(SimpleTouch& event) override;
+
+    void showList(const Ref<ChangeType>& change, double seconds);
+
+private:
+    struct Cell {
+        double x = 0, width = 0, height = 0; // x: its middle
+        double bottom = 0;                   // of the panel
+    };
+    void drawPanel(double width);
+    void drawCell(const CharacterRole& role, int32_t number, const Cell& cell);
+    void addAt(const Ref<Image2D>& image, double x, double y);
+    Ref<Image2D> find(const std::string& name) const;
+
+    Ref<ChangeType> _chg;
+    double _timer = 0;                           // ms
+    std::map<std::string, Ref<Image2D>> _images; // by name
+    Ref<BitmapText> _countDownText;
+    std::vector<Rect> _listRectangle; // the cells, on the HUD
+    Rect _rectangle;
 };
 
 } // namespace qm

@@ -1,14 +1,29 @@
 #pragma once
 #include "battle/render/hud/OverlayUIItem.h"
+#include "platform/scene/Vector3.h"
 
 #include <string>
 
 namespace qm {
 
-/// Numbers that rise from whom the local player hits.
+/// Numbers that drift for a second from whom the local player hits.
 class DamageShowView3D2 : public OverlayUIItem {
 public:
-    virtual void addDamageText(const std::string& /*tex*/, double /*x*/, double /*y*/, double /*z*/) {}
+    void start() override;
+    void update() override;
+    void render() override;
+
+    void addDamageText(const std::string& tex, double x, double y, double z);
+
+private:
+    struct DamageShowItem2 {
+        Ref<BitmapText> damage;
+        Vector3 pos, v;      // `v`: world units a second
+        double lifeTime = 0; // ms; free once it is over
+    };
+    void move(DamageShowItem2& item);
+    std::vector<DamageShowItem2> _damageTextList;
+    Ref<QuadBatch> _text;
 };
 
 } // namespace qm

@@ -1,13 +1,24 @@
 #pragma once
 #include "battle/render/hud/OverlayUIItem.h"
 
+class MovieClip;
+
 namespace qm {
 
-/// The screen while a skill works.
+/// Runs over the whole view while a skill works.
 class EffectView3D2 : public OverlayUIItem {
 public:
-    virtual void active(double /*time*/) {}
-    virtual void stop() {}
+    void initResource() override;
+    void start() override;
+    void resize() override;
+    void update() override;
+
+    void active(double time); // seconds
+    void stop();
+
+private:
+    Ref<MovieClip> _clip;
+    double _timer = 0; // ms
 };
 
 } // namespace qm

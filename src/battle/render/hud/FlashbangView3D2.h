@@ -1,15 +1,30 @@
 #pragma once
 #include "battle/render/hud/OverlayUIItem.h"
 
+#include <map>
 #include <string>
 
 namespace qm {
 
-/// What a stun grenade leaves to see.
+/// What a stun grenade leaves to see: a cover at full strength first, then fading. It lies below all else of the HUD.
 class FlashbangView3D2 : public OverlayUIItem {
 public:
-    virtual void flash(double /*flashIntensity*/, double /*flashTime*/, double /*totalTime*/, uint32_t /*color*/,
-                       const std::string& /*type*/) {}
+    void initResource() override;
+    void start() override { resize(); }
+    void resize() override;
+    void update() override;
+    void render() override;
+
+    /// Times in ms; `type` names a picture, or none. Takes the place of one that still runs.
+    void flash(double flashIntensity, double flashTime, double totalTime, uint32_t color, const std::string& type);
+
+private:
+    double strength() const;
+    Ref<Image2D> _cover;
+    std::map<std::string, Ref<Image2D>> _flashbangImage; // by type
+    double _flashIntensity = 1, _flashTime = 0, _totalTime = 0;
+    double _time = 0; // what is left
+    std::string _type;
 };
 
 } // namespace qm

@@ -1,23 +1,125 @@
 #pragma once
+#include "battle/render/hud/ListItem2.h"
 #include "battle/render/hud/OverlayUIItem.h"
 
+#include <map>
 #include <string>
 
 namespace qm {
 
-/// The large texts and pictures in the middle.
+/// A streak of kills: who, what, and whom.
+class KillListItem : public ListItem2 {
+public:
+    explicit KillListItem(const Ref<Image2D>& killImage);
+    const Ref<BitmapText> killer, killCnt, dead;
+    double life = 0; // ms
+    void setPosition(double x, double y) override;
+
+protected:
+    void renderImages() override;
+    void renderTexts() override;
+
+private:
+    const Ref<Image2D> _killImage;
+};
+
+/// The large texts and pictures in the middle. Each kind has its own time, so that several may show at once.
 class FullScreenTextView3D2 : public OverlayUIItem {
 public:
-    virtual void addTip(const std::string& /*type*/) {}
-    virtual void showEndTip(int32_t /*type*/) {}
-    virtual void showFreezeTime(double /*ms*/) {}
-    virtual void showCountDown(double /*ms*/) {}
-    virtual void showChangeTypeTip(int32_t /*type*/) {}
-    virtual void showWin(int32_t /*type*/) {}
-    /// Mutation only: the picture of a kill streak.
+    void initResource() override;
+    void start() override;
+    void resize() override;
+    void update() override;
+    void render() override;
+
+    void addTip(const std::string& type);  // slides across the view; of several, the last one comes first
+    virtual void showEndTip(int32_t type); // 0 draw, 1 win, 2 loss; pulses from then on
+    void showFreezeTime(double ms);        // before a reborn player may move
+    void showCountDown(double ms);         // to the infection
+    void showChangeTypeTip(int32_t type);  // 1 human, 2 and 3 infected
+    void showWin(int32_t type);            // of a round: 1 the humans, 2 the infected; nothing for others
+    void showContinueKill(const std::string& killer, int32_t kill, const std::string& dead);
+    /// Mutation only.
     virtual void showImage(const std::string& /*killer*/, uint32_t /*killerTeam*/, const std::string& /*dead*/,
                            uint32_t /*deadTeam*/, const std::string& /*killWeapon*/, const std::string& /*killType*/,
                            int32_t /*lianshaCount*/) {}
+
+protected:
+    using ImagesByName = std::map<std::string, Ref<Image2D>>;
+    static Ref<Image2D> picture(const std::string& name);
+    static ImagesByName pictures(const std::string& prefix);
+    static Ref<Image2D> find(const ImagesByName& images, const std::string& name);
+    /// Takes the elapsed time off; whether it still ran.
+    bool passes(double& time);
+
+    /// What the infection modes differ in.
+    struct Look {
+        std::string countPrefix, found, begins, humanTip, evilTip, humanWin, zombieWin;
+    };
+    virtual Look look() const;
+
+private:
+    void updateTip();
+    void updateKills();
+    void renderCountDown();
+
+    // --- sliding tips
+    enum class Slide { in, hold, out };
+    static constexpr double _showTimeMax = 2000, _showV = 5; // ms; units a ms
+    std::vector<std::string> _playList;
+    ImagesByName _tipImages;         // by key
+    Ref<Image2D> _tipBg, _showImage; // the latter: slides now
+    Slide _showStatus = Slide::in;
+    double _showTime = 0;
+
+    // --- the others
+    Images _endImages, _freezeImages;
+    Ref<Image2D> _endImage; // shows
+    double _endTime = 0, _freezeTime = 0, _freezeShown = 0;
+    ImagesByName _startCountNumbers;
+    std::string _countPrefix;
+    Ref<Image2D> _startCountDownTip1, _startCountDownTip2, _humanTip, _evilTip, _humanWinImage, _zombieWinImage;
+    double _startCountDownTimer = 0, _showTypeTimer = 0, _winTimer = 0;
+    int32_t _type = 0, _winType = 0;
+
+    Ref<Image2D> _killImage;
+    std::vector<Ref<KillListItem>> _kills;
+    Ref<QuadBatch> _killImages, _killTexts;
+};
+
+/// The competition shows its list of players at the end instead.
+class RaceAdversarialFullScreenTextView3D2 : public FullScreenTextView3D2 {
+public:
+    void showEndTip(int32_t /*type*/) override {}
+};
+
+/// The mutation mode: a banner for streaks and melee kills.
+class BianyiFullScreenTextView3D2 : public FullScreenTextView3D2 {
+public:
+    void initResource() override;
+    void start() override;
+    void resize() override;
+    void update() override;
+    void render() override;
+    void showEndTip(int32_t /*type*/) override {}
+    void showImage(const std::string& killer, uint32_t killerTeam, const std::string& dead, uint32_t deadTeam,
+                   const std::string& killWeapon, const std::string& killType, int32_t lianshaCount) override;
+
+protected:
+    Look look() const override;
+
+private:
+    void showBanner(const std::string& kind, const std::string& killer, int32_t count);
+    Point corner() const; // of the banner
+    void addAt(const Ref<Image2D>& image, double x, double y);
+
+    Ref<Image2D> _killBg;
+    ImagesByName _killIcons, _killTexts;
+    Images _killNumbers;
+    Ref<BitmapText> _name;
+    std::string _showIcon; // "CK", "Infect" or "Melee"
+    int32_t _liansha = 0;  // 0 shows none
+    double _timer = 0;
 };
 
 } // namespace qm

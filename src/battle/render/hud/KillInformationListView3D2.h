@@ -1,16 +1,49 @@
 #pragma once
+#include "battle/render/hud/ListItem2.h"
 #include "battle/render/hud/OverlayUIItem.h"
 
+#include <map>
 #include <string>
 
 namespace qm {
 
-/// Who killed whom, the latest kills.
+/// A kill: how, in which streak, who, with what, whom. Its pictures belong to the list; each may be missing.
+class KillInformationItem2 : public ListItem2 {
+public:
+    KillInformationItem2();
+
+    const Ref<BitmapText> killer, death;
+    Ref<Image2D> weapon, killType, continuousKill;
+    double life = 0;                               // ms
+    void setPosition(double x, double y) override; // its right end, and its middle line
+
+protected:
+    void renderImages() override;
+    void renderTexts() override;
+};
+
+/// The latest kills, at the upper right. The newest is the lowest.
 class KillInformationListView3D2 : public OverlayUIItem {
 public:
-    virtual void appendKillText(const std::string& /*killer*/, uint32_t /*killerTeam*/, const std::string& /*dead*/,
-                                uint32_t /*deadTeam*/, const std::string& /*killWeapon*/,
-                                const std::string& /*killType*/, int32_t /*lianshaCount*/) {}
+    void initResource() override;
+    void start() override;
+    void resize() override;
+    void update() override;
+    void render() override;
+
+    /// `killWeapon`: an id, or "zisha", "FallDead", "paw".
+    void appendKillText(const std::string& killer, uint32_t killerTeam, const std::string& dead, uint32_t deadTeam,
+                        const std::string& killWeapon, const std::string& killType, int32_t lianshaCount);
+
+private:
+    Ref<KillInformationItem2> takeItem();
+    Ref<Image2D> find(const std::string& name) const;
+    Ref<Image2D> weaponImage(const std::string& weapon) const;
+    static void setName(BitmapText& text, const std::string& name, uint32_t team);
+
+    std::map<std::string, Ref<Image2D>> _images;
+    std::vector<Ref<KillInformationItem2>> _items; // as they are shown; the hidden ones are used again
+    Ref<QuadBatch> _itemImages, _itemTexts;
 };
 
 } // namespace qm

@@ -1,17 +1,93 @@
 #pragma once
 #include "battle/render/hud/OverlayUIItem.h"
 
+#include <array>
+#include <map>
+
 namespace qm {
 
-/// All players, with their kills and deaths.
+class PlayerListItem2;
+class QMBattleInfoManager;
+class QMRenderPlayer;
+class RoomVO;
+
+/// All players with their kills and deaths, in the middle of the view while the player asks for it. Two halves, the local
+/// player's team above; or one list where nobody's team counts.
 class PlayerListView3D2 : public OverlayUIItem {
 public:
-    virtual void updatePlayers() {}
-    virtual void updateFPS(int32_t /*fps*/) {}
+    explicit PlayerListView3D2(int32_t totalTeams = 2, int32_t maxPlayerCount = 12);
+
+    void initResource() override;
+    void start() override;
+    void resize() override;
+    void update() override;
+    void render() override;
+
+    virtual void updatePlayers(); // reads them anew
+    void updateFPS(int32_t fps);
 
     // --- competition only
     virtual void updateRaceEliminate(int32_t /*bid*/) {}
     virtual void setAlwaysShow(bool /*on*/) {}
+
+protected:
+    // --- what makes each kind of battle's list
+    virtual Ref<PlayerListItem2> makeItem() const;
+    virtual void initInfoText(double x, double y); // the line below the title; makes `_fps`, too
+    virtual std::string channelText() const;
+    virtual void initHeader(double x, double y);
+    virtual void renderBg();
+    virtual void passPlayerToItem(const QMRenderPlayer& player, PlayerListItem2& item, const Ref<Image2D>& aceImage,
+                                  bool isLocal);
+
+    // --- for them
+    static const QMBattleInfoManager& battle();
+    static Ref<RoomVO> room(); // may be empty
+    static Ref<Image2D> picture(const std::string& name);
+    double left() const { return -_width / 2; }
+    double top() const { return -_height / 2; }
+    void setIcon(const std::string& name); // of the mode, with its caption
+    void addInfo(const std::string& text, double x, double y);
+    void addRoomName(double x, double y);
+    void addFps(double x, double y);
+    enum class Align { left, middle };
+    void addHeading(const std::string& text, double x, double y, Align align = Align::left);
+    void addStripes(int32_t count);
+
+    const int32_t _totalTeams, MAX_PLAYER_COUNT;
+    static constexpr int32_t MAX_PLAYER_HALF_COUNT = 6;
+    static constexpr uint32_t _infoColor = 0xC3BCB8, _headerColor = 0xFFEBC0, _color = 0xC3BCB8, _selfColor = 0xFFFF00;
+    static constexpr double _infoSize = 16, _headerSize = 14;
+
+    Ref<Image2D> _bgImage, _borderImage, _iconImage, _iconTextImage;
+    Ref<QuadBatch> _imagesQuadBatch, _textsQuadBatch; // of the rows
+    bool _needRenderBg = true;
+
+private:
+    using Items = std::vector<Ref<PlayerListItem2>>;
+    Items& half(int32_t team);
+    size_t halfSize() const;
+    Ref<PlayerListItem2> takeItem(const std::string& key, const QMRenderPlayer& player);
+    void fill(PlayerListItem2& item, const QMRenderPlayer& player);
+    void updateLocalPlayer(const QMRenderPlayer& player);
+    void updateListed();
+    void addOthers();
+    void sortAndNumber(Items& items) const;
+    Ref<Image2D> aceOf(const QMRenderPlayer& player) const;
+    void placeTitles();
+
+    double _width = 0, _height = 0; // of the background
+    Ref<Image2D> _itemBgImage, _itemBgSelfImage, _ctTitleImage, _tTitleImage;
+    Ref<Image2D> _deadIconImage, _revengeImage, _aceGoldIconImage, _aceGrayIconImage;
+    std::map<std::string, Ref<Image2D>> _vipIconImages, _ladderIconImages, _rankIconImages; // by name
+    Ref<BitmapText> _fps;
+
+    std::array<Items, 2> _usedItems;                              // in their order
+    std::map<std::string, Ref<PlayerListItem2>> _dictPlayerItems; // those in use, by the player's address
+    Items _usableItems;
+    Ref<PlayerListItem2> _localPlayerItem;
+    int32_t _localTeamId = -1; // in the upper half; none before the first reading
+    int32_t curNum = 10;       // frames since the players were read
 };
 
 } // namespace qm

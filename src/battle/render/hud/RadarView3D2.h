@@ -1,26 +1,62 @@
 #pragma once
+#include "battle/render/hud/MapMarks.h"
 #include "battle/render/hud/OverlayUIItem.h"
-
-#include <vector>
-
-class Image2D;
 
 namespace qm {
 
 class QMRenderPlayer;
 
-/// The round map in the corner.
+/// The round map in the corner, turned so that whoever the camera follows looks up.
 class RadarView3D2 : public OverlayUIItem {
 public:
-    virtual void updateBoxes(const std::vector<double>& /*xs*/, const std::vector<double>& /*ys*/,
-                             const std::vector<int32_t>& /*types*/) {}
+    // --- where a place of the world lies on the picture of the running battle's map
+    /// a to f: x goes to a x + b y + c, y to d x + e y + f.
+    static std::vector<double> getData(const std::string& mapKey);
+    static double getMapX(double x, double y);
+    static double getMapY(double x, double y);
+    static Ref<Image2D> mapPicture(); // empty when there is none
 
+    /// On the picture, strictly.
+    static bool isInRange(const QMRenderPlayer& localPlayer, const QMRenderPlayer& netPlayer, double radius);
     /// Puts a picture where a place of the world lies as seen from `center`, or at the edge when that is farther than
     /// `radius`. Turned by `rotation` (degrees) the other way round.
     static void handlePosition(Image2D& image, double x, double y, double rotation, double radius,
                                const QMRenderPlayer& center);
 
+    void initResource() override;
+    void start() override;
+    void update() override;
+    void render() override;
+    void updateBoxes(const std::vector<double>& xs, const std::vector<double>& ys, const std::vector<int32_t>& types) {
+        _marks.updateBoxes(xs, ys, types);
+    }
+
     bool showEnemy = false;
+
+protected:
+    void stamp(const Ref<Image2D>& image, double x, double y, double rotation);
+    Ref<QMRenderPlayer> _target; // whom the camera follows
+
+private:
+    void chooseTarget();
+    void drawPlayers();
+    void drawUnit(const QMRenderPlayer& player);
+
+    MapMarks _marks;
+    Ref<Image2D> _mapImage, _bgImage, _pointerImage;
+    double _radius = 0;
 };
+
+class BombRadarView3D2 : public RadarView3D2 {
+public:
+    void initResource() override;
+    void render() override;
+
+private:
+    BombMarks _bomb;
+};
+
+class EvilRadarView3D2 : public RadarView3D2 {};
+class BianyiRadarView3D2 : public RadarView3D2 {};
 
 } // namespace qm

@@ -3,19 +3,73 @@
 #include "platform/core/List.h"
 #include "platform/core/Value.h"
 
+#include <map>
 #include <string>
 
 namespace qm {
 
 struct DamageOrKillData;
+class TechStatisticListItem2;
+class WeaponVO;
 
-/// Who killed the player, and whom the player has hit.
+/// Who killed the player, and whom the player has hit in that life. Stays until it is hidden.
 class TechStatisticView3D2 : public OverlayUIItem {
 public:
-    virtual void updateTechStatistic(const std::string& /*weaponId*/, const std::string& /*killedPlayerName*/,
-                                     int32_t /*level*/, const List<Ref<DamageOrKillData>>& /*players*/) {}
+    void initResource() override;
+    void start() override;
+    void resize() override;
+    void update() override;
+    void render() override;
+
+    virtual void updateTechStatistic(const std::string& weaponId, const std::string& killedPlayerName, int32_t level,
+                                     const List<Ref<DamageOrKillData>>& players);
     /// Survival only. Records with "name", "level", "point" and "weapon".
     virtual void updateTop(const List<Value>& /*top*/) {}
+
+    // --- for its rows
+    static constexpr double RIGHT = 290; // where numbers end
+    static Ref<BitmapText> makeText();
+
+protected:
+    virtual Ref<TechStatisticListItem2> makeItem() const;
+    TechStatisticListItem2& item(size_t index); // shown from now on
+    void hideItems(size_t from);
+    Ref<Image2D> rankImage(int32_t level) const;
+    void setHeader(const std::string& name, const std::string& right, int32_t level);
+    Ref<BitmapText> addHeaderText(double x, double y);
+    double scale() const;
+
+    Ref<Image2D> _bgImage, _itemBgImage;
+    Ref<QuadBatch> _images, _texts; // below and above the weapon
+    Ref<WeaponVO> _weapon;          // may be missing
+    double _itemsX = 20, _itemsY = 165, _itemsStep = 28;
+
+private:
+    void renderItems();
+    std::map<std::string, Ref<Image2D>> _rankImages, _weaponImages; // by name
+    Ref<Image2D> _starImage;
+    Ref<BitmapText> _killer, _killerHp;
+    int32_t _rank = -1;
+    std::vector<Ref<TechStatisticListItem2>> _items;
+};
+
+/// A survival battle's players by their points, the first one on top.
+class SurvivalTechStatisticView3D2 : public TechStatisticView3D2 {
+public:
+    SurvivalTechStatisticView3D2();
+    void initResource() override;
+    void start() override;
+    void resize() override;
+    void update() override;
+    void render() override;
+    void updateTop(const List<Value>& top) override;
+
+protected:
+    Ref<TechStatisticListItem2> makeItem() const override;
+
+private:
+    Images _places;
+    Ref<BitmapText> _weaponName;
 };
 
 } // namespace qm

@@ -12,11 +12,11 @@
 #include "battle/render/hud/FlashbangView3D2.h"
 #include "battle/render/hud/FullScreenTextView3D2.h"
 #include "battle/render/hud/KillInformationListView3D2.h"
-#include "battle/render/hud/PlayerListView3D2.h"
+#include "battle/render/hud/PlayerListVariants.h"
 #include "battle/render/hud/PlayerRankView3D2.h"
 #include "battle/render/hud/ProgressBarView3D2.h"
 #include "battle/render/hud/RadarView3D2.h"
-#include "battle/render/hud/ScoreBoardView3D2.h"
+#include "battle/render/hud/ScoreBoardVariants.h"
 #include "battle/render/hud/SniperAimCrossView3D2.h"
 #include "battle/render/hud/TacticsMapView3D2.h"
 #include "battle/render/hud/TechStatisticView3D2.h"
@@ -45,23 +45,48 @@ struct ItemClass {
 constexpr ItemClass classes[] = {
     ITEM("Flashbang", Flashbang),
     ITEM("Radar", Radar),
+    ITEM("Radar", BombRadar),
+    ITEM("Radar", EvilRadar),
+    ITEM("Radar", BianyiRadar),
     ITEM("Bottom", Bottom),
     ITEM("Bottom", SurvivalBottom),
     ITEM("Bottom", EvilBottom),
     ITEM("Bottom", BianyiBottom),
     ITEM("BottomWeapon", BottomWeapon),
     ITEM("ScoreBoard", ScoreBoard),
+    ITEM("ScoreBoard", TrainScoreBoard),
+    ITEM("ScoreBoard", GerenScoreBoard),
+    ITEM("ScoreBoard", EvilScoreBoard),
+    ITEM("ScoreBoard", BianyiScoreBoard),
+    ITEM("ScoreBoard", SurvivalScoreBoard),
     ITEM("KillInformationList", KillInformationList),
     ITEM("AimCross", AimCross),
     ITEM("AttackSource", AttackSource),
+    ITEM("AttackSource", GerenAttackSource),
     ITEM("SniperAimCross", SniperAimCross),
     ITEM("ProgressBar", ProgressBar),
     ITEM("Bomb", Bomb),
+    ITEM("Bomb", BombBomb),
     ITEM("PlayerList", PlayerList),
+    ITEM("PlayerList", TeamBattlePlayerList),
+    ITEM("PlayerList", LadderPlayerList),
+    ITEM("PlayerList", RaceAdversarialPlayerList),
+    ITEM("PlayerList", ChallengePlayerList),
+    ITEM("PlayerList", GerenPlayerList),
+    ITEM("PlayerList", SurvivalPlayerList),
+    ITEM("PlayerList", EvilPlayerList),
+    ITEM("PlayerList", BianyiPlayerList),
     ITEM("PlayerRank", PlayerRank),
+    ITEM("PlayerRank", RaceAdversarialPlayerRank),
     ITEM("TechStatistic", TechStatistic),
+    ITEM("TechStatistic", SurvivalTechStatistic),
     ITEM("FullScreenText", FullScreenText),
+    ITEM("FullScreenText", RaceAdversarialFullScreenText),
+    ITEM("FullScreenText", BianyiFullScreenText),
     ITEM("TacticsMap", TacticsMap),
+    ITEM("TacticsMap", BombTacticsMap),
+    ITEM("TacticsMap", EvilTacticsMap),
+    ITEM("TacticsMap", BianyiTacticsMap),
     ITEM("Effect", Effect),
     ITEM("ChangeType", ChangeType),
     ITEM("DamageShow", DamageShow),

@@ -1,0 +1,49 @@
+#pragma once
+#include "platform/core/Ref.h"
+
+#include <cstdint>
+#include <map>
+#include <optional>
+#include <string>
+#include <vector>
+
+class Image2D;
+
+namespace qm {
+
+/// The pictures of players and boxes on radar and map. One serves all that look alike.
+class MapMarks {
+public:
+    void initResource();
+    void start(); // takes the set of the local player's side; it stays when the sides swap
+
+    Ref<Image2D> yourself, enemy, dead, normal, attack, outsight;
+
+    struct Box {
+        double x = 0, y = 0;
+        Ref<Image2D> image;
+    };
+    std::vector<Box> boxes; // those that have a picture
+    void updateBoxes(const std::vector<double>& xs, const std::vector<double>& ys, const std::vector<int32_t>& types);
+
+private:
+    std::map<std::string, Ref<Image2D>> _boxImages;
+};
+
+/// The bomb, its sites, and who of the player's side carries it.
+class BombMarks {
+public:
+    void initResource();
+
+    struct Mark {
+        Ref<Image2D> image;
+        double x = 0, y = 0;
+        std::optional<double> rotation; // degrees; without one it stands upright
+    };
+    std::vector<Mark> marks() const; // as things stand
+
+private:
+    Ref<Image2D> _holder, _drop, _planted, _areaA, _areaB;
+};
+
+} // namespace qm

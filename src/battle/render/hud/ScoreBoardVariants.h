@@ -1,0 +1,59 @@
+#pragma once
+#include "battle/render/hud/ScoreBoardView3D2.h"
+
+namespace qm {
+
+/// The training course has none.
+class TrainScoreBoardView3D2 : public ScoreBoardView3D2 {
+public:
+    void render() override {}
+};
+
+/// The player's own kills beside the highest.
+class GerenScoreBoardView3D2 : public ScoreBoardView3D2 {
+public:
+    void initResource() override;
+};
+
+/// The infection mode: the side of what the local player is now on the left, and a figure for each who lives.
+class EvilScoreBoardView3D2 : public ScoreBoardView3D2 {
+public:
+    EvilScoreBoardView3D2() = default;
+    void initResource() override;
+    void update() override;
+    void render() override;
+    void showScoreBoard(int32_t team, const std::string& target, const std::string& mode) override;
+    void changeTo(int32_t characterType) override;
+
+protected:
+    explicit EvilScoreBoardView3D2(int32_t height) : ScoreBoardView3D2(height) {}
+    Ref<Image2D> _humanImage, _zombieImage;
+
+private:
+    void updateHumanAndZombieCounts();
+    void addRow(const Ref<Image2D>& image, int32_t count, double side);
+    bool _isHuman = true;
+    int32_t _humanCount = 0, _zombieCount = 0;
+};
+
+/// The mutation mode.
+class BianyiScoreBoardView3D2 : public EvilScoreBoardView3D2 {
+public:
+    BianyiScoreBoardView3D2() : EvilScoreBoardView3D2(60) {}
+    void initResource() override;
+};
+
+/// The round out of all, and how hard it is.
+class SurvivalScoreBoardView3D2 : public ScoreBoardView3D2 {
+public:
+    void initResource() override;
+    void start() override;
+    void render() override;
+    void updateScoreBoard(int32_t team1Cnt, int32_t team2Cnt, int32_t time) override;
+
+private:
+    int32_t _round = 0;
+    std::string _roundTarget;
+};
+
+} // namespace qm
