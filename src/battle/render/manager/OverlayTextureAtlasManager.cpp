@@ -5,6 +5,7 @@
 #include "loading/loadingtypes/BundleItems.h"
 #include "platform/core/Log.h"
 #include "platform/core/PerWorker.h"
+#include "platform/display/skin/Symbols.h"
 #include "platform/layer2d/Image2D.h"
 #include "platform/layer2d/TextureAtlas.h"
 
@@ -22,37 +23,37 @@ struct Loaded {
 };
 Loaded& loaded() { return perWorker<Loaded>(); }
 
-/// The training course loads the packages by itself.
-Ref<CacheBinaryItem> package(const std::string& id) {
-    if (const Ref<BulkLoader> preload = LoadManager::getLoader(PRELOAD))
-        if (const auto item = preload->get(id).as<CacheBinaryItem>()) return item;
-    const Ref<BulkLoader> other = BulkLoader::whichLoaderHasItem(id);
-    return other ? other->get(id).as<CacheBinaryItem>() : Ref<CacheBinaryItem>();
+/// The training course loads the packages by itself. Bundles may also have been registered whole.
+Ref<ByteArray> read(const std::string& item, const std::string& member) {
+    const Ref<BulkLoader> preload = LoadManager::getLoader(PRELOAD);
+    const Ref<BulkLoader> loader = preload && preload->get(item) ? preload : BulkLoader::whichLoaderHasItem(item);
+    const auto package = loader ? loader->get(item).as<CacheBinaryItem>() : Ref<CacheBinaryItem>();
+    if (package && package->unloadable) return package->getBinaryDataByName(member);
+    return Symbols::instance().has(member) ? Symbols::instance().bytes(member) : Ref<ByteArray>();
 }
 
-Ref<Texture> read(const CacheBinaryItem& from, const std::string& member) {
-    return make<Texture>(from.getBinaryDataByName(member + "Atf"));
+Ref<Texture> readTexture(const std::string& item, const std::string& member) {
+    return make<Texture>(read(item, member + "Atf"));
 }
 
-void readAtlas(const CacheBinaryItem& from, const std::string& prefix, const std::string& name) {
-    const Ref<ByteArray> description = from.getBinaryDataByName(prefix + name + "Xml");
-    if (!description) return Log::warning("the HUD lacks its pictures " + name);
-    loaded().atlases[name] =
-        make<TextureAtlas>(read(from, prefix + name), Xml::parse(std::string_view(description->toString())));
+bool readAtlas(const std::string& item, const std::string& prefix, const std::string& name) {
+    const Ref<ByteArray> description = read(item, prefix + name + "Xml");
+    if (description)
+        loaded().atlases[name] =
+            make<TextureAtlas>(readTexture(item, prefix + name), Xml::parse(std::string_view(description->toString())));
+    return bool(description);
 }
 
 } // namespace
 
 void OverlayTextureAtlasManager::atlasInit() {
-    if (!loaded().atlases.empty()) return;
-    const Ref<CacheBinaryItem> fixed = package(STATIC), weapons = package(WEAPONS);
-    if (!fixed || !weapons) return;
     const std::string prefix = "assets_static_atf_";
-    for (const char* name : {FULL_SCREEN_EFFECT, RADAR_AND_MAP, GAME_INFORMATION, SNIPER_AIMING_CROSS, TOP_PANEL})
-        readAtlas(*fixed, prefix, name);
-    loaded().radarMask = make<Texture2D>(read(*fixed, prefix + "radarShaderMask"));
-    loaded().barMask = make<Texture2D>(read(*fixed, prefix + "barShaderMask"));
-    readAtlas(*weapons, "assets_weapon_atf_", WEAPON);
+    if (!loaded().atlases.empty() || !readAtlas(STATIC, prefix, FULL_SCREEN_EFFECT)) return;
+    for (const char* name : {RADAR_AND_MAP, GAME_INFORMATION, SNIPER_AIMING_CROSS, TOP_PANEL})
+        readAtlas(STATIC, prefix, name);
+    loaded().radarMask = make<Texture2D>(readTexture(STATIC, prefix + "radarShaderMask"));
+    loaded().barMask = make<Texture2D>(readTexture(STATIC, prefix + "barShaderMask"));
+    readAtlas(WEAPONS, "assets_weapon_atf_", WEAPON);
     // Nobody else needs what was loaded ahead: the 3D assets in it were read when it came.
     LoadManager::removeLoader(PRELOAD);
     RenderSide::s().assets->setLoader({});
