@@ -138,6 +138,9 @@ void QMRenderThread::sendBattleInitToLogic(int32_t initType, const Ref<RoomVO>& 
                                            const HashMap<Ref<PlayerBattleVO>>& players,
                                            const Ref<ToolConfig>& userToolData, const Ref<ChallengeLevel>& challenge,
                                            const Ref<LadderBattleVO>& ladder) {
+    // Battle time counts from the beginning: the next answer about the server's time may come too late.
+    const auto& clock = QMGameEngine::s();
+    if (clock.serverTime > 0) sendServerTimeToLogic(clock.lastReqTimeLocalTime, clock.serverTime, clock.rttToServer);
     sendAtOnce(*this, LogicCtrlCmd::TYPE_GAMEBOX_CONFIG_DATA,
                table(&GameBoxConfigData::settings, GameBoxConfig::instance().gbSettings));
 

@@ -38,6 +38,15 @@ void ask(A&&... fields) {
 
 } // namespace
 
+TEST_F(Frames, ABattleBeginsWithTheServersTime) {
+    QMGameEngine::s().serverTime = 1'400'000'000'000;
+    render().sendBattleInitToLogic(BattleInitData::INIT_ROBOT1, room, players, settings);
+    std::vector<int32_t> types;
+    while (const Ref<LogicCmdBundle> next = bundle()) types.push_back(next->ctrlCmds.at(0)->type);
+    EXPECT_THAT(types, ElementsAre(LogicCtrlCmd::TYPE_SERVER_TIME_DATA, LogicCtrlCmd::TYPE_GAMEBOX_CONFIG_DATA,
+                                   LogicCtrlCmd::TYPE_BATTLEINIT_DATA));
+}
+
 TEST_F(Frames, TheLogicWorkerIsTwoStepsAheadAtMost) {
     begin();
     pass(6);

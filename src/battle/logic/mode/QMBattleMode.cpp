@@ -43,7 +43,7 @@ static const Bounds* boundsOf(std::string_view map) {
         std::string_view map;
         Bounds bounds;
     };
-    static const Limits table[] = {
+    static constexpr Limits table[] = {
         {"pyramid", {{-none, -none, -none}, {none, none, 600}}},
         {"mothership", {{-none, -none, -none}, {none, none, 700}}},
         {"huochezhan", {{-none, -none, -none}, {none, none, 500}}},
