@@ -181,7 +181,7 @@ std::string bundle(bool backup, const std::string& name) {
 void Mesh3DLoadThread::addNormal(bool backup) {
     Set& set = sets_[NORMAL];
     add(set, "doll_model", root(backup) + "assets/character/doll." + ChaVersionConfig::version("doll") + "/model.reel");
-    if (backup) add(set, "animationShow", animation(true, "animationShow", VersionConfig::version("animationShow")));
+    add(set, "animationShow", animation(backup, "animationShow", VersionConfig::version("animationShow")));
     add(set, "battleEffect", bundle(backup, "battleEffectReel"));
     add(set, "effect", bundle(backup, "effectReel"));
     add(set, "painting", bundle(backup, "painting"));
@@ -228,6 +228,7 @@ void Mesh3DLoadThread::takeNormal() {
     assets.parseDoll();
     assets.parseEffectModels();
     assets.parseEffectTextures();
+    assets.parseShowAnimations();
 }
 void Mesh3DLoadThread::takeAnim() { RenderSide::s().assets->parseAnimations(); }
 

@@ -21,6 +21,7 @@ public:
     virtual void parseDoll() {}
     virtual void parseEffectModels() {}
     virtual void parseEffectTextures() {}
+    virtual bool parseShowAnimations() { return false; } // of the previews
     /// From the animation loader.
     virtual void parseAnimations() {}
 

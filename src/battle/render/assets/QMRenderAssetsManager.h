@@ -7,6 +7,7 @@
 #include <set>
 
 class Bitmap;
+class ClipSwitch;
 class SoundClip;
 
 namespace qm {
@@ -95,7 +96,7 @@ public:
     bool parseShowCharacter(const std::string& id);
     bool parseShowWeapon(const std::string& id);
     bool parseShowAdornments(const std::string& id);
-    bool parseShowAnimations();
+    bool parseShowAnimations() override;
     void uploadShowProgram(); // before each picture
 
     // --- what there is. Under an id, as text, stands what is whole
@@ -157,6 +158,7 @@ private:
 
     HashMap<Ref<SoundClip>> _soundCache; // by address
     std::deque<Ref<SoundLoadData>> _toBeLoadedSounds;
+    HashMap<Ref<ClipSwitch>> _switcherDict; // hold the previews' movements
 };
 
 } // namespace qm

@@ -105,6 +105,7 @@ bool QMRenderAssetsManager::parseShowAnimations() {
         asset->config = entry;
         asset->parseAnimation(entry->name, bytes, switcher, entry->name);
         showAnimationAssets.push(entry->name, asset);
+        _switcherDict.push(entry->name, switcher);
     }
     return true;
 }

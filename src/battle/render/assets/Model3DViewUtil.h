@@ -1,0 +1,71 @@
+#pragma once
+#include "platform/core/List.h"
+#include "platform/scene/Vector3.h"
+
+#include <map>
+#include <string>
+
+class Bitmap;
+class ByteArray;
+class Camera;
+class Material;
+class Mesh;
+class Node3D;
+class Skin;
+
+namespace qm {
+
+class QMBattleChaShowAnimation;
+class WeaponVO;
+
+/// Draws a character in his idle pose, or a weapon alone, into bitmaps for the lobby's screens. What is missing is loaded
+/// meanwhile: ask again in the next frame. The ground of the bitmaps is exactly 0xFF000000.
+class Model3DViewUtil : public Object {
+public:
+    static constexpr int32_t WEAPON = 1, CHARACTER = 2;
+    Model3DViewUtil();
+    ~Model3DViewUtil() override;
+
+    /// `id` of the weapon or the character. Once the preview is complete this changes nothing.
+    bool init(int32_t type, const std::string& id, int32_t width, int32_t height, double cameraDist = 50,
+              double viewScale = 0.5);
+    bool update(); // builds what can be built; true once all is there
+    bool initComplete = false;
+    /// Turned by these angles. A transparent one of 100 by 100 while there is nothing to show.
+    Ref<Bitmap> render(double rotX, double rotY, double rotZ);
+    void dispose() {}
+
+    // --- changes show in the next bitmap
+    void setChaId(const std::string& id);
+    void setChaTeam(int32_t team);
+    void setChaWeaponId(const std::string& id); // "" for none
+    void setAdornments(const List<int32_t>& ids);
+    const List<int32_t>& adornments() const { return _adornments; }
+
+private:
+    bool buildCharacter(), buildWeapon(), buildAdornments();
+    void addWeapon(const Mesh& mesh, const Ref<Material>& material);
+    void fitWeapon(const WeaponVO& weapon);
+    bool wear(int32_t id);
+    void hangWeapons();
+    void applyChanges();
+    void animate();
+    Ref<Bitmap> draw();
+
+    int32_t _type = 0;
+    std::string _id, _chaWeaponId = "301", _chaName;
+    int32_t _width = 100, _height = 100, _chaTeam = 1;
+    double _cameraDist = 300, _viewScale = 0.5;
+    bool _chaChanged = false, _chaWeaponChanged = false, _adChanged = false;
+    bool _isAttached = false, _chaComplete = false;
+    List<int32_t> _adornments;
+
+    Ref<Node3D> _container, _turned, _model; // the camera stands beside what turns
+    Ref<Camera> _camera;
+    Ref<Skin> _chaHeadSkin, _chaUpSkin, _chaLowSkin, _chaWeaponSkin, _chaWeaponSkin_l;
+    Ref<QMBattleChaShowAnimation> _upperAnimation, _lowerAnimation;
+    std::map<std::string, Ref<Node3D>> _adornmentModels; // by where they are worn
+    Ref<ByteArray> _renderData;
+};
+
+} // namespace qm
