@@ -1,6 +1,7 @@
 #include "tests/battle/weapons/Yard.h"
 
 #include <functional>
+#include <random>
 
 namespace qm {
 namespace {
@@ -126,6 +127,29 @@ TEST(Site, hasALadderThatCanBeClimbed) {
     }
     EXPECT_NEAR(highest, 520, 5);
     EXPECT_GT(man.model->x, -530); // on the other side
+}
+
+TEST(Site, keepsWhoeverRunsAndJumpsAbout) {
+    SampleBattle battle;
+    battle.playOnServer();
+    battle.bear(SampleBattle::LOCAL, {0, 700, 0});
+    QMBattleLocalCharacter& man = *SampleBattle::controller().localPlayer->localCharacter();
+    std::mt19937 engine(3);
+    const auto within = [&](double low, double high) { return std::uniform_real_distribution(low, high)(engine); };
+    double way = 0;
+    for (int i = 0; i < 150; ++i) {
+        for (const auto& [action, often] :
+             {std::pair{"forward", 0.8}, {"leftward", 0.2}, {"rightward", 0.2}, {"jump", 0.3}, {"squat", 0.1}})
+            man.turn(within(0, 1) < often, action);
+        if (i % 5 == 0) man.rotateZ = man.targetRotationZ = within(0, 360);
+        const Vector3 from = man.model->position();
+        battle.step(10);
+        const Vector3 to = man.model->position();
+        way += (to - from).length();
+        ASSERT_LT(std::max(std::abs(to.x), std::abs(to.y)), 1920);
+        ASSERT_GT(to.z, -60); // squatting lowers the view
+    }
+    EXPECT_GT(way, 5000);
 }
 
 } // namespace

@@ -1,8 +1,10 @@
 #include "battle/logic/controller/QMBattleWeaponController.h"
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponFireAbility.h"
+#include "battle/logic/model/ability/weaponAbility/QMBattleWeaponThrowExplosionAbility.h"
 #include "battle/logic/model/weapon/QMBattleBomb.h"
 #include "battle/logic/model/weapon/QMDiscardedWeapon.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponDeviationCalculator.h"
+#include "battle/logic/model/weapon/calculator/QMBattleWeaponFlashbangExplosionCalculator.h"
 #include "battle/logic/util/QMWeaponPoolUtil.h"
 #include "mvc/vo/ability/AbilityVO.h"
 #include "mvc/vo/commodity/WeaponCoefficientVO.h"
@@ -216,6 +218,27 @@ TEST_F(Weapon, spraysWithinItsBounds) {
     }
     EXPECT_GT(widest, 0.001);
     EXPECT_LT(widest, 0.65);
+}
+
+TEST_F(Weapon, blindsWhoSeesItGoOff) {
+    const int32_t flashbang = 811;
+    battle.content.addWeapon(flashbang);
+    const auto weapon = QMWeaponPoolUtil::instance().popWeapon(PropConfig::instance().getWeapon(flashbang),
+                                                               SampleBattle::controller().localPlayer->character());
+    const auto ability = weapon->getAbilityByName("throw_and_explosion").as<QMBattleWeaponThrowExplosionAbility>();
+    const auto flash = [&](double x) {
+        battle.forget();
+        make<QMBattleWeaponFlashbangExplosionCalculator>()->explosionCalculate(ability, {x, 0, 100});
+        const auto shown = battle.told<ShowFlashData>();
+        return shown.empty() ? 0 : shown[0]->flashTime;
+    };
+    const double ahead = flash(300);
+    EXPECT_GT(ahead, 0);
+    EXPECT_LT(flash(1500), ahead);
+    EXPECT_LT(flash(-300), ahead);
+    EXPECT_GT(flash(-300), 0);
+    build({{"wall", {150, -300, 0}, {170, 300, 300}}});
+    EXPECT_EQ(flash(300), 0);
 }
 
 // --- the bomb
