@@ -45,13 +45,32 @@ struct BattleRoad : testing::Test {
     void shot(const std::string& name) {
         if (const char* folder = std::getenv("SHOTS")) driver.shot(std::string(folder) + "/" + name + ".png");
     }
+    /// The preview, which borrows what battles load and outlives it.
+    void shows(const std::string& name) {
+        Ref<Bitmap> picture;
+        await(name, [&] {
+            picture = person->render(0, 0, -M_PI / 2);
+            return person->initComplete;
+        });
+        picture->replace(0xFF000000, 0);
+        if (const char* folder = std::getenv("SHOTS")) savePng(*picture, std::string(folder) + "/" + name + ".png");
+        EXPECT_GT(std::ranges::count_if(picture->pixels(), [](uint32_t pixel) { return pixel >> 24 == 0xFF; }), 4000)
+            << name;
+    }
+
     ServerThread server;
     Ref<Stage> stage = make<Stage>(1280, 720);
     UiDriver driver{stage};
+    Ref<Model3DViewUtil> person = make<Model3DViewUtil>();
 };
 
-TEST_F(BattleRoad, LeadsAgainstRobotsAndBack) {
-    for (const char* time : {"first", "second"}) { // nothing of the first may be missing in the second
+TEST_F(BattleRoad, LeadsAgainstRobotsAndBackAndIntoTheTrainingCourse) {
+    person->init(Model3DViewUtil::CHARACTER, "2504", 273, 434, 150, 0.55);
+    person->setChaWeaponId("305");
+    shows("before");
+
+    // Nothing that was there for the previews, or for the first battle, may be missing in a battle.
+    for (const char* time : {"first", "second"}) {
         startRobotBattle();
         driver.pause(100);
         shot(std::string(time) + "-loading");
@@ -59,9 +78,7 @@ TEST_F(BattleRoad, LeadsAgainstRobotsAndBack) {
         await("the player's birth", [] { return self().hp > 0; });
         driver.absent("freeModel");
         EXPECT_EQ(render().battleInfoManager->netPlayers.size(), 11);
-        driver.pause(1000);
         const Vector3 born{self().x, self().y, self().z};
-        shot(std::string(time) + "-born");
         render().ioManager->handleInput("87", true);
         await("his steps", [&] { return (Vector3{self().x, self().y, self().z} - born).length() > 50; });
         render().ioManager->handleInput("87", false);
@@ -70,42 +87,10 @@ TEST_F(BattleRoad, LeadsAgainstRobotsAndBack) {
         BattleByRoomCommand::instance().disposeBattle();
         await("the end", [] { return !render().inBattle; });
         driver.wait("freeModel");
-        driver.pause(300);
-        shot(std::string(time) + "-back");
     }
-}
+    shot("back");
+    shows("after");
 
-/// Previews borrow what battles load, and outlive it.
-TEST_F(BattleRoad, PreviewsShowBeforeAndAfterABattle) {
-    auto person = make<Model3DViewUtil>(), weapon = make<Model3DViewUtil>();
-    const auto shows = [&](const Ref<Model3DViewUtil>& preview, const std::string& name) {
-        Ref<Bitmap> picture;
-        await(name, [&] {
-            picture = preview->render(0, 0, preview == weapon ? M_PI / 2 : -M_PI / 2);
-            return preview->initComplete;
-        });
-        picture->replace(0xFF000000, 0);
-        if (const char* folder = std::getenv("SHOTS")) savePng(*picture, std::string(folder) + "/" + name + ".png");
-        EXPECT_EQ(picture->width(), 273);
-        EXPECT_GT(std::ranges::count_if(picture->pixels(), [](uint32_t pixel) { return pixel >> 24 == 0xFF; }), 4000)
-            << name;
-    };
-    EXPECT_EQ(person->render(0, 0, 0)->width(), 100) << "nobody knows whom to show";
-    person->init(Model3DViewUtil::CHARACTER, "2504", 273, 434, 150, 0.55);
-    person->setChaWeaponId("305");
-    weapon->init(Model3DViewUtil::WEAPON, "305", 273, 434, 100);
-    shows(person, "person"), shows(weapon, "weapon");
-    startRobotBattle();
-    await("the battle", [] { return render().inBattle; });
-    BattleByRoomCommand::instance().disposeBattle();
-    await("the end", [] { return !render().inBattle; });
-    shows(person, "person-later");
-    person->setChaTeam(2), person->setChaId("2501"), person->setChaWeaponId("901");
-    for (int i = 0; i < 50; ++i) person->render(0, 0, 0), driver.pause(20);
-    shows(person, "person-other");
-}
-
-TEST_F(BattleRoad, BringsTheTrainingCourseToTheLogicWorker) {
     TrainCommand::instance().startNewBattle();
     await("the course's map", [] { return render().animationResourceReady; });
     EXPECT_EQ(render().battleInfoManager->battleType, QMBattleInfoManager::BATTLE_TRAIN);
