@@ -1,5 +1,8 @@
 #include "battle/logic/model/ability/characterAbility/QMBattleCharacterAbility.h"
 #include "battle/logic/model/ability/characterAbility/QMBattlePveAbility.h"
+#include "battle/logic/model/ability/weaponAbility/QMBattleWeaponThrowExplosionAbility.h"
+#include "battle/logic/model/weapon/calculator/QMBattleWeaponElectricGrenadeExplosionCalculator.h"
+#include "battle/logic/util/QMWeaponPoolUtil.h"
 #include "mvc/vo/ability/AbilityVO.h"
 #include "tests/battle/weapons/Yard.h"
 
@@ -65,6 +68,43 @@ TEST_F(Skill, clawsHitOnceASwing) {
     battle.step(12);
     EXPECT_EQ(hits().size(), 2);
     claws->turn(false, claws->mainAction);
+}
+
+TEST_F(Skill, whatIsSpatBurstsAndHarmsWhoIsNear) {
+    battle.content.addWeapon(820);
+    build({{"wall", {220, -300, 0}, {240, 300, 600}}});
+    const auto jet = give(3002, "jet");
+    press(jet);
+    EXPECT_TRUE(battle.told<UseSkillData>().empty()); // half a cooldown passes first
+    battle.step(20 * 8);
+    battle.forget();
+    press(jet);
+    ASSERT_EQ(battle.told<UseSkillData>().size(), 1);
+    jet->start(); // as the server allows
+    battle.step(40);
+    const auto found = hits();
+    ASSERT_EQ(found.size(), 1);
+    EXPECT_EQ(found[0]->id, SampleBattle::LOCAL);
+    EXPECT_EQ(found[0]->wID, "820");
+}
+
+TEST_F(Skill, electricGrenadesPullTheMotherOfTheInfected) {
+    battle.content.addWeapon(850);
+    const auto grenade = QMWeaponPoolUtil::instance().popWeapon(PropConfig::instance().getWeapon(850),
+                                                                SampleBattle::controller().localPlayer->character());
+    const auto ability = grenade->getAbilityByName("throw_and_explosion").as<QMBattleWeaponThrowExplosionAbility>();
+    for (const auto& [type, pulled] : {std::pair{1, false}, {3, true}}) {
+        stand({0, 0, 0});
+        SampleBattle::controller().localPlayer->setCharacterType(type);
+        const auto blast = make<QMBattleWeaponElectricGrenadeExplosionCalculator>();
+        blast->explosionCalculate(ability, {400, 0, 0});
+        battle.step(30);
+        EXPECT_EQ(place().x > 200, pulled) << type;
+        battle.step(30);
+        const Vector3 then = place();
+        battle.step(20);
+        EXPECT_NEAR(place().x, then.x, 0.1) << type;
+    }
 }
 
 TEST_F(Skill, survivalBonusesEndAfterTwentySeconds) {
