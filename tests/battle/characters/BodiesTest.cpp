@@ -106,6 +106,10 @@ TEST_F(Bodies, ofTheInfectedComeAndGo) {
     battle.step(2);
     EXPECT_TRUE(enemy.tpModel->visible);
     EXPECT_EQ(lowerClip(enemy), "zhanlidaiji");
+    EXPECT_EQ(upperClip(enemy), "pingshi");
+    enemy.die("housi");
+    EXPECT_EQ(lowerClip(enemy), "siwang");
+    EXPECT_EQ(upperClip(enemy), "siwang");
 
     battle.bear(ENEMY, HERE + Vector3{0, 400, 0});
     battle.step();

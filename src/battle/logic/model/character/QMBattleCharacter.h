@@ -238,6 +238,7 @@ protected:
     void showBodies(bool arms);                                                     // or the body, with its adornments
     void addEffect(const Ref<ParticleEffect>& effect, const Vector3& offset) const; // from its feet
     void wear(const Ref<Material>& material);                                       // the third-person body
+    void playDeath(const std::string& animType);                                    // on the third-person body
     void deactiveAbilities();
     /// Prepares players for the sets of that suffix; false without any, and at the first that can't be.
     template <class Player>

@@ -58,6 +58,7 @@ void QMBattleCharacter::checkAndInitModels(const Ref<PlayerBattleVO>& playerBatt
     _inited = true;
     attatchedAnimations = false;
     if (!replaced) return;
+    initHightLight();
     updateVisible();
     debugLine("init real model: " + role);
 }

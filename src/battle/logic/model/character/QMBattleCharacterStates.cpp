@@ -3,6 +3,7 @@
 #include "battle/logic/model/animation/character/QMBattleChaFPAnimation.h"
 #include "battle/logic/model/animation/character/QMBattleChaTPLowerBodyAnimation.h"
 #include "battle/logic/model/animation/character/QMBattleChaTPUpperBodyAnimation.h"
+#include "battle/logic/model/animation/evil/QMBattleEvilTPUpperAnimation.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "battle/logic/sound/QMWeaponSound.h"
@@ -64,6 +65,14 @@ void QMBattleCharacter::startDie() {
 }
 
 void QMBattleCharacter::die(const std::string& /*animType*/) { deactiveAbilities(); }
+
+void QMBattleCharacter::playDeath(const std::string& animType) {
+    // The infected have one way to fall, in the set that they always use.
+    const std::string suffix = type == 1 ? "_siwangAnim_tp" : "", clip = type == 1 ? animType : "siwang";
+    if (type == 1) attatchedAnimations = attach(tpUpperBodyAnimation, suffix) && attach(tpLowerBodyAnimation, {});
+    playUpperAnimation(suffix, clip, 1.5, true);
+    playLowerAnimation(clip, 1.5, true);
+}
 
 // --- On entering one
 
@@ -162,7 +171,8 @@ void QMBattleCharacter::updateAnimation() {
 void QMBattleCharacter::updateAnimator() {
     if (state() != STATE_IDLE) return;
     playAnimation(Arms::DAIJI, 3, false, true);
-    if (hp > 0) playUpperAnimation(upperSuffix(), isSquatingDown() ? Upper::XIADUNDAIJI : Upper::DAIJI, 3, false, true);
+    const char* standing = isEvil() ? QMBattleEvilTPUpperAnimation::PINGSHI : Upper::DAIJI;
+    if (hp > 0) playUpperAnimation(upperSuffix(), isSquatingDown() ? Upper::XIADUNDAIJI : standing, 3, false, true);
 }
 
 void QMBattleCharacter::updateLowerAnimator() {

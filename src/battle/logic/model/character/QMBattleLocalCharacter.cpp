@@ -161,7 +161,10 @@ void QMBattleLocalCharacter::die(const std::string& animType) {
     isDying = true;
     for (const Ref<QMBattleAdornment>& adornment : adornmentList) adornment->resetAttachPoint();
     startDie();
-    if (tpModel) playDeath(animType);
+    if (tpModel) {
+        showBody();
+        playDeath(animType);
+    }
     if (currentWeapon && currentWeapon->weaponSound()) currentWeapon->weaponSound()->stopAll();
     characterSound->stopAll();
     characterSound->playDie(model->position(), model);
@@ -170,16 +173,12 @@ void QMBattleLocalCharacter::die(const std::string& animType) {
     QMBattleCharacter::die(animType);
 }
 
-void QMBattleLocalCharacter::playDeath(const std::string& animType) {
-    const std::string deathSet = type == 1 ? "_siwangAnim_tp" : "";
+/// The body shows, unless it was hidden for once.
+void QMBattleLocalCharacter::showBody() {
     const bool hidden = tpModel->userData["hideNextShow"].isTrue();
     if (hidden) tpModel->userData.set("hideNextShow", false);
     tpModel->visible = !hidden;
     for (const Ref<QMBattleAdornment>& adornment : adornmentList) adornment->model->visible = !hidden;
-
-    if (type == 1) attatchedAnimations = attach(tpUpperBodyAnimation, deathSet);
-    playUpperAnimation(deathSet, animType, 1.5, true);
-    playLowerAnimation(animType, 1.5, true);
 }
 
 void QMBattleLocalCharacter::reset() {

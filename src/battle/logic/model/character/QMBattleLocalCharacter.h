@@ -63,7 +63,7 @@ protected:
 
 private:
     // --- lives
-    void playDeath(const std::string& animType);
+    void showBody();
     void updateDying(double deltaTime);
     void updateTurn(double deltaTime);
     void updateView();

@@ -211,6 +211,9 @@ void QMBattleNetCharacter::reborn(const Vector3& pos, double yaw, int32_t weapon
 
 void QMBattleNetCharacter::die(const std::string& animType) {
     if (isSquatingDown()) model->z += sizeHeight - sizeSquatHeight; // it fell to the ground, not into it
+    for (const auto* players : {&tpUpperBodyAnimation, &tpLowerBodyAnimation})
+        for (const Ref<QMBattleBodyAnimation>& player : *players) player->resetSpineRotation();
+    startDie();
     playDeath(animType);
     isDying = true;
     _isDeadTimeCount = 0;
@@ -225,16 +228,6 @@ void QMBattleNetCharacter::die(const std::string& animType) {
     removeNameBoard();
     endFlash();
     QMBattleCharacter::die(animType);
-}
-
-void QMBattleNetCharacter::playDeath(const std::string& animType) {
-    const std::string deathSet = type == 1 ? "_siwangAnim_tp" : "";
-    for (const auto* players : {&tpUpperBodyAnimation, &tpLowerBodyAnimation})
-        for (const Ref<QMBattleBodyAnimation>& player : *players) player->resetSpineRotation();
-    startDie();
-    if (type == 1) attatchedAnimations = attach(tpUpperBodyAnimation, deathSet) && attach(tpLowerBodyAnimation, {});
-    playUpperAnimation(deathSet, animType, 1.5);
-    playLowerAnimation(animType, 1.5);
 }
 
 void QMBattleNetCharacter::setHp(int32_t value) {

@@ -62,7 +62,6 @@ private:
     void turnLegs(bool vertical, int32_t milliseconds);
     void showWeapon();
     void playSteps();
-    void playDeath(const std::string& animType);
 
     void createNameBoard();
     void requestPlate(const std::optional<std::string>& text = {});
