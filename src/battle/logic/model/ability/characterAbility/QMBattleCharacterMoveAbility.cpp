@@ -30,13 +30,13 @@ const FigureVO& figure(const QMBattleCharacter& character) {
 /// The clips of the legs, by where the way lies, seen from the facing.
 struct Sector {
     double from, to; // degrees, both included; an overlap belongs to the first
-    std::string standing, squatting;
+    const char *standing, *squatting, *infected;
 };
 const Sector& sectorOf(double deltaRotZ) {
-    static const Sector sectors[] = {{-70, 70, "zhanliqianpao", "xiadunqianzou"},
-                                     {110, 250, "zhanlihoupao", "xiadunhouzou"},
-                                     {65, 115, "zhanlizuopao", "xiadunzuozou"},
-                                     {245, 295, "zhanliyoupao", "xiadunyouzou"}};
+    static constexpr Sector sectors[] = {{-70, 70, "zhanliqianpao", "xiadunqianzou", "zhanliqianpao"},
+                                         {110, 250, "zhanlihoupao", "xiadunhouzou", "zhanlihoupao"},
+                                         {65, 115, "zhanlizuopao", "xiadunzuozou", "zhanlihengpao"},
+                                         {245, 295, "zhanliyoupao", "xiadunyouzou", "zhanlihengpao"}};
     double turn = std::fmod(deltaRotZ, 360);
     if (turn < 0) turn += 360;
     if (turn >= 290) turn -= 360;
@@ -199,12 +199,11 @@ void QMBattleCharacterMoveAbility::playRun() {
     const bool legsRun = owner.lowerState() == QMBattleCharacter::STATE_RUN && owner.hp > 0;
     if (!running && !legsRun) return;
 
-    static const std::string ARMS = "paodong", ARMED = "pao", ARMED_SQUATTING = "xiadundaiji";
     const Sector& sector = sectorOf(owner.deltaRotZ);
-    const std::string& legs = isSquatingDown ? sector.squatting : sector.standing;
+    const std::string legs = isSquatingDown ? sector.squatting : owner.isEvil() ? sector.infected : sector.standing;
     if (running) {
-        owner.playAnimation(ARMS, 0.85, false, true);
-        const std::string& armed = isSquatingDown ? ARMED_SQUATTING : ARMED;
+        owner.playAnimation("paodong", 0.85, false, true);
+        const std::string armed = isSquatingDown ? "xiadundaiji" : "pao";
         if (owner.hp > 0)
             owner.playUpperAnimation(owner.upperSuffix(), owner.currentWeapon ? armed : legs, 1, false, true);
     }
