@@ -56,7 +56,10 @@ public:
         join(1);
         engine.chaPlayer = players.getValue(toText(LOCAL))->player;
     }
-    ~SampleBattle() { QMBattle::s()._instance = nullptr; }
+    ~SampleBattle() {
+        QMBattle::s()._instance = nullptr;
+        QMBattle::setBattleType(QMBattle::BATTLE_UNKNOWN);
+    }
 
     /// One more player, before the battle begins. The first one is the local player.
     Ref<PlayerBattleVO> join(int32_t team) {

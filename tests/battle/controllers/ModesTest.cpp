@@ -1,6 +1,7 @@
 // The rules of the battles between teams and of everybody for himself, and how a battle ends.
 #include "battle/logic/controller/QMBattlePersonalBoxController.h"
 #include "battle/logic/mode/QMBattleAdversarialMode.h"
+#include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "mvc/vo/BattleResultVo.h"
 #include "platform/services/Random.h"
 #include "tests/battle/SampleBattle.h"
@@ -89,6 +90,23 @@ TEST(TeamBattle, NobodyLeavesTheMap) {
         model->z = z;
         SampleBattle::mode().update(1);
         EXPECT_EQ(model->z, kept);
+    }
+}
+
+TEST(TeamBattle, SomeLimitTheWeapons) {
+    for (const auto& [kind, weapon] : {std::pair{"duikang", 305},
+                                       {"juzhan", 901},
+                                       {"shouqiangzhan", 1},
+                                       {"shuangrenzhan_shouqiang", 1},
+                                       {"leizhan", 901},
+                                       {"daozhan", 901},
+                                       {"shuangrenzhan_dao", 305}}) {
+        SampleBattle battle(kind);
+        battle.playOnServer();
+        battle.bear(1, {-1500, -650, 0});
+        SampleBattle::mode().update(1);
+        const QMBattleCharacter& character = *SampleBattle::player(1)->character();
+        EXPECT_EQ(character.currentWeapon->vo()->id, weapon) << kind;
     }
 }
 

@@ -4,10 +4,12 @@
 #include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
+#include "battle/logic/model/character/QMBattleLocalCharacter.h"
 #include "battle/logic/model/effect/QMBattleKillerBoard.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleRobotPlayer.h"
 #include "battle/logic/model/player/data/QMBattlePlayerRecord.h"
+#include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "battle/logic/sound/QMBattleSoundController.h"
 #include "battle/logic/sound/QMBattleSystemEffectSound.h"
 #include "battle/protocol/frame/QMStatusDataCollector.h"
@@ -17,6 +19,7 @@
 #include "config/LanManager.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/BattleResultVo.h"
+#include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "zgamenet/logicServerData/Battle.h"
 
@@ -56,6 +59,7 @@ void QMBattleAdversarialMode::handleBattleOver(const List<Ref<BattleResultVo>>& 
 
 void QMBattleAdversarialMode::update(double deltaTime) {
     QMBattleMode::update(deltaTime);
+    keepWeaponRule();
     if (isRobotBattle()) checkRobotBattleOver(deltaTime);
     tellLastMinute();
 
@@ -68,6 +72,14 @@ void QMBattleAdversarialMode::update(double deltaTime) {
 
 void QMBattleAdversarialMode::updateScoreBoard() {
     show(make<UpdateScoreBoardData>(_team1KillCnt, _team2KillCnt, _roundTimeLeft));
+}
+
+void QMBattleAdversarialMode::keepWeaponRule() const {
+    const Ref<QMBattleLocalCharacter>& character = players().localPlayer->localCharacter();
+    if (character->hp <= 0 || !character->currentWeapon || isWeaponAllowed(character->currentWeapon->vo()->id)) return;
+    for (int32_t slot = 1; slot <= QMBattleCharacter::PACKAGE_SLOT_NUM; ++slot)
+        if (const Ref<QMBattleWeapon> weapon = character->getWeapon(slot); weapon && isWeaponAllowed(weapon->vo()->id))
+            return character->proposeChangeWeapon(weapon->vo()->id);
 }
 
 /// No server ends a battle against robots.

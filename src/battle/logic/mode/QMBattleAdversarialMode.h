@@ -27,6 +27,8 @@ public:
     const List<std::string>& aceGrayPlayerBIds() const { return _curGrayAceBIds; }
 
 protected:
+    /// What the local player may hold. Something that it may takes the place of what it may not.
+    virtual bool isWeaponAllowed(int32_t /*id*/) const { return true; }
     void updateScoreBoard() override;
     void checkAcePlayer();
     static void keepLastDamage(QMBattlePlayerRecord& record);
@@ -43,6 +45,7 @@ protected:
     List<std::string> _curGrayAceBIds = List<std::string>::of();
 
 private:
+    void keepWeaponRule() const;
     void checkRobotBattleOver(double deltaTime);
     void tellLastMinute();
     void tellLastTen(int32_t left, int32_t team);

@@ -4,6 +4,9 @@
 namespace qm {
 
 /// Grenades and knives; what is thrown never runs out.
-class QMBattleGrenadeMode : public QMBattleAdversarialMode {};
+class QMBattleGrenadeMode : public QMBattleAdversarialMode {
+protected:
+    bool isWeaponAllowed(int32_t id) const override;
+};
 
 } // namespace qm

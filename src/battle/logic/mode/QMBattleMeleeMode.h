@@ -3,7 +3,10 @@
 
 namespace qm {
 
-/// Knives.
-class QMBattleMeleeMode : public QMBattleAdversarialMode {};
+/// Knives. Duels with knives leave the rest to the server.
+class QMBattleMeleeMode : public QMBattleAdversarialMode {
+protected:
+    bool isWeaponAllowed(int32_t id) const override;
+};
 
 } // namespace qm

@@ -4,6 +4,9 @@
 namespace qm {
 
 /// Pistols and knives.
-class QMBattlePistolMode : public QMBattleAdversarialMode {};
+class QMBattlePistolMode : public QMBattleAdversarialMode {
+protected:
+    bool isWeaponAllowed(int32_t id) const override;
+};
 
 } // namespace qm

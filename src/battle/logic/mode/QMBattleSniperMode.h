@@ -4,6 +4,9 @@
 namespace qm {
 
 /// Sniper rifles and knives.
-class QMBattleSniperMode : public QMBattleAdversarialMode {};
+class QMBattleSniperMode : public QMBattleAdversarialMode {
+protected:
+    bool isWeaponAllowed(int32_t id) const override;
+};
 
 } // namespace qm
