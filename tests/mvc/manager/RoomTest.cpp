@@ -439,6 +439,17 @@ TEST_F(RoomBattle, ALoadingThatFailsIsLeftOnceTheServerHasBegun) {
     EXPECT_THAT(told(), ElementsAre("DISPOSE_BATTLE_LOADING", "SHOW_CONFIRM_POPUP ConfirmBody"));
 }
 
+TEST_F(RoomBattle, WithoutAServerAFailedBattleIsLeftAtOnce) {
+    QMGameEngine::s()._stage = make<Stage>(800, 600);
+    QMGameEngine::s().chaPlayer->tutorialStep = 0; // robots only
+    BattleByRoomCommand::instance().quitBattleBeforeBStat();
+    EXPECT_THAT(asked(), IsEmpty());
+    const Lines lines = told();
+    EXPECT_THAT(lines, Contains("MOBILE_SHOW_HOME_VIEW"));
+    EXPECT_THAT(lines, Contains("SHOW_TIP_VIEW 出现错误，请重新进入游戏！"));
+    EXPECT_FALSE(BattleByRoomCommand::instance().isLoadingError);
+}
+
 TEST_F(RoomBattle, AGuestGetsAnotherName) {
     join();
     begin();
