@@ -13,6 +13,9 @@ TEST_F(HudStage, Team) {
     step();
     step(200);
     shot("team-720");
+    resize(1920, 1080);
+    step();
+    shot("team-1080");
 }
 
 } // namespace

@@ -19,7 +19,8 @@ static constexpr int DETAIL = 2;
 OverlayBitmapTextManager& OverlayBitmapTextManager::instance() { return perWorker<OverlayBitmapTextManager>(); }
 
 OverlayBitmapTextManager::OverlayBitmapTextManager()
-    : page_(make<Texture>(BITMAP_WIDTH * DETAIL, BITMAP_WIDTH * DETAIL)), writer_(make<TextField>()) {
+    : page_(make<Texture>(BITMAP_WIDTH * DETAIL, BITMAP_WIDTH * DETAIL, Sampling{.mipmaps = true})),
+      writer_(make<TextField>()) {
     writer_->setAutoSize(AutoSize::left);
     writer_->setFilters({Filter::glow(0, 1, 2 * DETAIL, 2 * DETAIL, 10)});
 }
@@ -118,6 +119,7 @@ void OverlayBitmapTextManager::drawChar(const std::string& character, const std:
     format.font = font;
     format.size = FONT_SIZE * DETAIL;
     format.colour = 0xFFFFFF;
+    format.bold = true;
     writer_->setFormat(format);
     writer_->setText(character);
     location.width = std::ceil(writer_->textWidth() / DETAIL);
