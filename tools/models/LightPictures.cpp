@@ -73,7 +73,7 @@ std::map<std::string, std::function<Pixels()>> makers() {
          }},
         {"sniperAimingCross.sniperAimCross", scope},
         {"sniperAimingCross.sniperAimCrossBlack",
-         [] { return painted(96, 8, [](double, double) { return Ink{0.01, 0.01, 0.012}; }); }},
+         [] { return painted(96, 16, [](double, double) { return Ink{0.01, 0.01, 0.012}; }); }},
         {"radarShaderMask",
          [] {
              return painted(256, 256, [](double u, double v) {

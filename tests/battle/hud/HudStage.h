@@ -26,6 +26,7 @@ struct HudStage : PlayedBattle {
     HudStage() {
         Value texts = Value::record();
         for (const auto& [key, text] : tables.texts) texts.set(key, text);
+        for (const auto& file : std::filesystem::directory_iterator("content/lang")) addTexts(file.path(), texts);
         LanManager::instance().setText(texts);
         PropConfig::fill(table("props/props"));
         RoomConfig::fill(table("roomConfig"));
@@ -44,6 +45,8 @@ struct HudStage : PlayedBattle {
     /// Of a kind that `QMBattleInfoManager` names; `room` says more if it is filled before.
     void enter(int32_t battleType = 0, int width = 1280, int height = 720) {
         resize(width, height);
+        if (!room->mode) room->mode = make<RoomSetVO>();
+        room->mode->map = RoomConfig::instance().maps.getValue("gongdi");
         begin(BattleInitData::INIT_BATTLE, battleType);
         render().onResize();
     }
@@ -85,6 +88,12 @@ struct HudStage : PlayedBattle {
     Tables tables{"content/tables"};
 
 private:
+    static void addTexts(const std::filesystem::path& file, Value& texts) {
+        std::ifstream in(file);
+        for (std::string line; std::getline(in, line);)
+            if (const size_t at = line.find(" = "); at != std::string::npos)
+                texts.set(line.substr(0, at), line.substr(at + 3));
+    }
     Xml table(const std::string& path) {
         std::ostringstream text;
         tables.root(path).print(text, "", pugi::format_raw);

@@ -41,7 +41,7 @@ struct PlayedBattle : PlayedLobby {
 
     /// Until the logic worker is ready; nothing has been sent since.
     void begin(int32_t initType = BattleInitData::INIT_BATTLE, int32_t mode = 0) {
-        room->mode = make<RoomSetVO>();
+        if (!room->mode) room->mode = make<RoomSetVO>();
         room->mode->modeId = mode;
         players.push("1", participant(QMGameEngine::s().chaPlayer, 1));
         auto other = make<PlayerVO>();

@@ -30,7 +30,7 @@ void BianyiBottomView3D2::start() {
     _plate->pivotX = _plate->texture()->width() / 2;
     _plate->pivotY = _plate->texture()->height() / 2;
     _plate->x = _plate->width() / 2 + 50 + _normal->width() / 2;
-    _plate->y = -250;
+    _plate->y = -620; // above the stick
     const double left = _plate->x - _plate->width() / 2;
     for (const Ref<Image2D>& icon : {_normal, _highlight}) {
         icon->pivotX = icon->texture()->width();

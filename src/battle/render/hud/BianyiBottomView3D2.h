@@ -14,6 +14,7 @@ public:
     void setDamagePercentage(double share) override;
 
 protected:
+    double aceLine() const override { return BottomView3D2::aceLine(); }
     void renderHuman() override {}
     void renderRadar() override;
 

@@ -74,10 +74,6 @@ void BottomView3D2::start() {
     for (const Ref<Image2D>& image : {_background, _healthIcon, _armorIcon}) anchorMiddle(*image);
     for (const Images& digits : {_smallDigits, _midDigits})
         for (const Ref<Image2D>& digit : digits) anchorMiddle(*digit);
-    for (const Ref<Image2D>& ace : {_aceGold, _aceGray}) {
-        ace->x = 5;
-        ace->y = -half() - ace->height();
-    }
     for (const auto& [kind, icon] : _killIcons) anchorCenter(*icon);
     for (const Ref<Image2D>& icon : _killCounts) anchorCenter(*icon);
     placeKillMarks();
@@ -241,8 +237,12 @@ void BottomView3D2::renderWeapon() {
 }
 
 void BottomView3D2::renderKills() {
-    if (_ace == Ace::gold) addImage(_aceGold);
-    if (_ace == Ace::grey) addImage(_aceGray);
+    if (_ace != Ace::none) {
+        const Ref<Image2D>& mark = _ace == Ace::gold ? _aceGold : _aceGray;
+        mark->x = 5;
+        mark->y = aceLine() - mark->height();
+        addImage(mark);
+    }
     if (_killIcon) {
         _killIcon->alpha = std::min(_killIconLife / DISAPPEAR_TIME, 1.0);
         addImage(_killIcon);

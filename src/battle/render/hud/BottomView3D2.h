@@ -51,6 +51,8 @@ protected:
     void renderWeapon();
     void renderKills();
 
+    virtual double aceLine() const { return -half(); } // on which the ace mark stands
+
     static Ref<Image2D> picture(const std::string& name);
     double half() const; // of the strip, whole
     Images _smallDigits;

@@ -142,6 +142,10 @@ void EvilBottomView3D2::render() {
     renderKills();
 }
 
+double EvilBottomView3D2::aceLine() const {
+    return isHuman() ? _levelPlate->y - _levelPlate->height() / 2 : BottomView3D2::aceLine();
+}
+
 void EvilBottomView3D2::renderHuman() {
     addImage(_levelPlate);
     addImage(_levelTimes);

@@ -27,6 +27,7 @@ public:
     void setLastTime(int32_t) override {} // nothing shows it
 
 protected:
+    double aceLine() const override; // above the level
     virtual void renderHuman();
     virtual void renderRadar();
 
