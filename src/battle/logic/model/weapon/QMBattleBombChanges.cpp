@@ -37,22 +37,23 @@ QMBattleMessageRadioSound& radio() { return *QMBattle::getInstance()->soundContr
 
 QMBattleBomb::Change QMBattleBomb::findChange(int32_t current, int32_t target) {
     struct Row {
-        std::vector<int32_t> from;
+        std::string_view from; // states; "0" when a late joiner may find it so
         int32_t to;
         Change change;
     };
-    static const Row ROWS[] = {
-        {{1, 2, 3, 4, 5, 6}, STATE_INVALID, &QMBattleBomb::quitGame},
-        {{STATE_HELD, STATE_INVALID}, STATE_DISCARDED, &QMBattleBomb::discardBomb},
-        {{STATE_HELD, STATE_INVALID}, STATE_PLANTED, &QMBattleBomb::plantBomb},
-        {{STATE_DISCARDED}, STATE_HELD, &QMBattleBomb::pickUpBomb},
-        {{STATE_PLANTED, STATE_INVALID}, STATE_REMOVING, &QMBattleBomb::startRemoveBomb},
-        {{STATE_PLANTED, STATE_REMOVING, STATE_INVALID}, STATE_EXPLODING, &QMBattleBomb::bombTimeUp},
-        {{STATE_REMOVING}, STATE_PLANTED, &QMBattleBomb::quitRemovingBomb},
-        {{STATE_REMOVING, STATE_INVALID}, STATE_REMOVED, &QMBattleBomb::finishRemovingBomb},
+    static constexpr Row ROWS[] = {
+        {"123456", STATE_INVALID, &QMBattleBomb::quitGame},
+        {"01", STATE_DISCARDED, &QMBattleBomb::discardBomb},
+        {"01", STATE_PLANTED, &QMBattleBomb::plantBomb},
+        {"2", STATE_HELD, &QMBattleBomb::pickUpBomb},
+        {"03", STATE_REMOVING, &QMBattleBomb::startRemoveBomb},
+        {"034", STATE_EXPLODING, &QMBattleBomb::bombTimeUp},
+        {"4", STATE_PLANTED, &QMBattleBomb::quitRemovingBomb},
+        {"04", STATE_REMOVED, &QMBattleBomb::finishRemovingBomb},
     };
+    const char state = static_cast<char>('0' + current);
     for (const Row& row : ROWS)
-        if (row.to == target && std::ranges::find(row.from, current) != row.from.end()) return row.change;
+        if (row.to == target && row.from.find(state) != std::string_view::npos) return row.change;
     if (target == STATE_HELD) return &QMBattleBomb::initializeBomb; // held once more: it is given anew
     if (target == current) return &QMBattleBomb::unchanged;
     throw Error("Bomb: Got illegal change message: current state: " + toText(current) + ", target state" +

@@ -137,9 +137,8 @@ void QMBattleWeaponFireAbility::fire() {
 }
 
 void QMBattleWeaponFireAbility::playShot(bool leftHand) {
-    static const std::string RIGHT = "kaiqiang", LEFT = "teshukaiqiang";
     QMBattleWeapon& gun = held();
-    const std::string& clip = leftHand ? LEFT : RIGHT;
+    const std::string clip = leftHand ? "teshukaiqiang" : "kaiqiang";
     playHands(clip, gun.vo()->animFireTime, true, false, 0.01);
     if (!leftHand) playBody(clip, gun.vo()->animFireTime, true);
     if (const auto sound = gun.soundAs<QMShootingWeaponSound>()) sound->playFire(place(), gun.model());
