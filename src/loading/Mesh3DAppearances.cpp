@@ -214,6 +214,7 @@ void Mesh3DLoadThread::loadStep() {
 void Mesh3DLoadThread::onStepComplete() {
     endStep();
     if (++curModelType_ > static_cast<int32_t>(lookOf(curN_).steps)) {
+        RenderSide::s().assets->setAchiLoader(sets_[ACHI].loader); // it may have begun anew
         parse(curN_);
         curModelType_ = -1;
     }

@@ -112,7 +112,7 @@ TEST_F(MeshLoading, HandsOverWhatAllBattlesShare) {
     loader.open(); // is on its way
     ASSERT_TRUE(turnUntil([&] { return !loader.isRunningNormal(); }));
     EXPECT_THAT(assets->taken(), ElementsAre("doll", "models", "textures"));
-    EXPECT_EQ(assets->common->itemsTotal(), 6);
+    EXPECT_EQ(assets->common->itemsTotal(), 7);
     EXPECT_TRUE(assets->common->get("effect").as<CacheBinaryItem>()->getBinaryDataByName("part"));
 
     LoadManager::removeLoader("normalMesh3d"); // the display has read its textures

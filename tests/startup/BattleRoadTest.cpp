@@ -94,6 +94,9 @@ TEST_F(BattleRoad, LeadsAgainstRobotsAndBackAndIntoTheTrainingCourse) {
     TrainCommand::instance().startNewBattle();
     await("the course's map", [] { return render().animationResourceReady; });
     EXPECT_EQ(render().battleInfoManager->battleType, QMBattleInfoManager::BATTLE_TRAIN);
+    driver.absent("freeModel");
+    TrainCommand::instance().gotoChannel();
+    driver.wait("freeModel");
 }
 
 } // namespace

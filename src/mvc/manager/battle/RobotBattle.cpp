@@ -3,18 +3,15 @@
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "config/LanManager.h"
 #include "config/RoomConfig.h"
-#include "constants/GameStateConstants.h"
-#include "constants/SceneStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
+#include "mvc/manager/battle/leaveLobby.h"
 #include "mvc/manager/room/RoomModes.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/manager/warehouse/model/WarehouseProxy.h"
-#include "mvc/ui/MobileDisposeView.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -22,8 +19,6 @@
 #include "mvc/vo/room/RoomVO.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 template <class Model>
 static Ref<Model> model() {
@@ -53,7 +48,7 @@ static Ref<RoomVO> roomForTwelve() {
 }
 
 void startRobotBattle() {
-    MobileDisposeView::disposeView(UIManager::instance(), "");
+    leaveLobby();
     const Ref<RoomProxy> rooms = model<RoomProxy>();
     rooms->room = roomForTwelve();
     rooms->players = QMBattleInfoManager::productRobots();
@@ -61,15 +56,7 @@ void startRobotBattle() {
         if (player->player == QMGameEngine::s().chaPlayer) player->packages = model<WarehouseProxy>()->packages;
     BattleByRoomCommand::instance().startGame(rooms->room, rooms->players, model<ToolProxy>()->userToolData);
     rooms->quitFromBattle = true;
-    SceneStateConstants::setState(SceneStateConstants::BATTLE_STATE);
-    QMGameEngine::s().gameState = GameStateConstants::BattleState;
-    for (const char* screen :
-         {Names::DISPOSE_LOAD_VIEW, Names::DISPOSE_PACKAGE_VIEW, Names::DISPOSE_TOPMENU_VIEW,
-          Names::DISPOSE_CONTAINER_VIEW, Names::DISPOSE_TALK_VIEW_NEW, Names::DISPOSE_FRIEND_VIEW_NEW,
-          Names::DISPOSE_INFO_VIEW, Names::DISPOSE_INVITE_VIEW, Names::DISPOSE_SURVIVALREWARD_VIEW,
-          Names::DISPOSE_WAREHOUSE_VIEW, Names::DISPOSE_LADDER_SM_VIEW, Names::DISPOSE_LADDER_TM_VIEW,
-          Names::SHOW_BATTLE_LOADING})
-        ApplicationFacade::getInstance().sendNotification(screen);
+    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_BATTLE_LOADING);
 }
 
 } // namespace qm

@@ -11,6 +11,7 @@
 #include "config/RoomConfig.h"
 #include "config/ServerConfig.h"
 #include "config/VersionConfig.h"
+#include "constants/GameStateConstants.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "loading/BulkProgressEvent.h"
@@ -20,6 +21,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/Notices.h"
+#include "mvc/manager/battle/leaveLobby.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
@@ -116,6 +118,7 @@ private:
 // --- Loading it --------------------------------------------------------------------------------------------------
 
 void TrainCommand::startNewBattle() {
+    leaveLobby();
     load2DUI();
     assets().disposeAll3DResources(); // a new logic worker has nothing of what was sent before
     render().clearCmdList();
@@ -173,7 +176,9 @@ void TrainCommand::onBackupError() {
     forgetLoader();
     QMThreadProxy::terminateLogicThread();
     render().battleInfoManager->battleType = QMBattleInfoManager::BATTLE_UNKNOWN;
+    QMGameEngine::s().gameState = GameStateConstants::ModuleState;
     send(Names::DISPOSE_PROGRESS_VIEW);
+    gotoChannel();
     showToast("start_game_error");
 }
 
@@ -226,6 +231,7 @@ void TrainCommand::beginCourse() {
 void TrainCommand::gotoChannel() {
     forgetLoader();
     send(Names::DISPOSE_ALL);
+    send(Names::MOBILE_SHOW_HOME_VIEW);
 }
 
 // --- On its screen -----------------------------------------------------------------------------------------------
