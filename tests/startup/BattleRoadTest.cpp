@@ -7,10 +7,12 @@
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/battle/RobotBattle.h"
 #include "mvc/manager/train/TrainCommand.h"
+#include "platform/display/paint/StagePainter.h"
 #include "platform/display/testing/Png.h"
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/gpu/Bitmap.h"
+#include "platform/gpu/GpuDevice.h"
 #include "platform/loop/Worker.h"
 #include "startup/StartUp.h"
 #include "tests/startup/ServerThread.h"
@@ -58,6 +60,11 @@ struct BattleRoad : testing::Test {
             << name;
     }
 
+    bool isBlack() {
+        const Ref<Bitmap> picture = stage->painter().picture();
+        return std::ranges::count(picture->pixels(), 0xFF000000) > picture->width() * picture->height() / 3;
+    }
+
     ServerThread server;
     Ref<Stage> stage = make<Stage>(1280, 720);
     UiDriver driver{stage};
@@ -83,6 +90,8 @@ TEST_F(BattleRoad, LeadsAgainstRobotsAndBackAndIntoTheTrainingCourse) {
         await("his steps", [&] { return (Vector3{self().x, self().y, self().z} - born).length() > 50; });
         render().ioManager->handleInput("87", false);
         shot(std::string(time) + "-walked");
+        GpuDevice::instance().lose(); // all that it held, too
+        await("the battle's picture", [this] { return !isBlack(); });
 
         BattleByRoomCommand::instance().disposeBattle();
         await("the end", [] { return !render().inBattle; });
