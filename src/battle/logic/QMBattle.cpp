@@ -110,6 +110,7 @@ void QMBattle::endBeforeBegin() {
 
 void QMBattle::handleBattleBeginState(const Ref<BattleBeginState>& data) {
     debugLine("receive battle begin state from server!");
+    if (isRunning) return; // a second one would double everybody
     beginTime = data->bST;
     initController(data);
     sendReady();

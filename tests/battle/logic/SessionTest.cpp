@@ -56,6 +56,9 @@ TEST_F(Session, ARoomBattleWaitsForTheServersWord) {
     EXPECT_EQ(character().hp, 0) << "born only when the server says so";
     receive(reborn(1));
     EXPECT_EQ(character().hp, 100);
+
+    worker.send(LogicCtrlCmd::TYPE_BATTLE_BEGIN_STATE_DATA, state->encode());
+    EXPECT_EQ(character().hp, 100) << "it begins once";
 }
 
 TEST_F(Session, WhoComesTooLateSeesAnEmptyResult) {
