@@ -14,47 +14,12 @@ namespace {
 /// The stage is 1000 wide: fingers below 500 hold the stick.
 struct Fingers : PlayedBattle {
     Fingers() { begin(); }
-
-    using Look = std::pair<int, int>;
-    struct Heard {
-        std::vector<std::string> keys; // "87+", "87-"
-        std::vector<Look> looks;
-    };
-    /// What the next step brings.
-    Heard step() {
-        pass();
-        while (const Ref<LogicCmdBundle> earlier = bundle()) last_ = earlier;
-        frame(last_->sync);
-        Heard heard;
-        if (const Ref<ByteArray> keys = last_->userCmd ? last_->userCmd->keyList : nullptr) {
-            keys->setPosition(0);
-            while (keys->bytesAvailable()) {
-                const int code = keys->readInt8();
-                heard.keys.push_back(std::to_string(code) + (keys->readBoolean() ? "+" : "-"));
-            }
-        }
-        if (const Ref<ByteArray> looks = last_->userCmd ? last_->userCmd->mouseMoveList : nullptr) {
-            looks->setPosition(0);
-            looks->setEndian(Endian::little);
-            while (looks->bytesAvailable()) {
-                const int dx = looks->readInt16();
-                heard.looks.emplace_back(dx, looks->readInt16());
-            }
-        }
-        return heard;
-    }
-    void down(int id, double x, double y) { stage->input().touchBegin(id, {x, y}); }
-    void move(int id, double x, double y) { stage->input().touchMove(id, {x, y}); }
-    void up(int id, double x, double y) { stage->input().touchEnd(id, {x, y}); }
-
-private:
-    Ref<LogicCmdBundle> last_;
 };
 
 } // namespace
 
 TEST_F(Fingers, TheStickHoldsTheKeysOfItsDirection) {
-    step();
+    next();
     const struct {
         double x, y;
         std::vector<std::string> keys;
@@ -68,75 +33,75 @@ TEST_F(Fingers, TheStickHoldsTheKeysOfItsDirection) {
     for (const auto& way : ways) {
         SCOPED_TRACE(testing::Message() << way.x << " " << way.y);
         move(1, 200 + way.x, 300 + way.y);
-        EXPECT_EQ(step().keys, way.keys);
+        EXPECT_EQ(next().keys, way.keys);
         EXPECT_EQ(info().curDirection, way.direction);
     }
     move(1, 200, 200);
     up(1, 200, 200);
-    EXPECT_THAT(step().keys, ElementsAre("87+", "87-"));
+    EXPECT_THAT(next().keys, ElementsAre("87+", "87-"));
     EXPECT_EQ(info().curDirection, QMBattleInfoManager::LEFT_NO_TOUCHED);
 }
 
 TEST_F(Fingers, ATapFiresOnceAndADoubleTapAsLongAsItLasts) {
-    step();
+    next();
     down(1, 700, 200);
     clock.advance(100);
     move(1, 710, 205); // trembles
     up(1, 710, 205);
     clock.advance(30);
-    EXPECT_THAT(step().keys, ElementsAre("1+", "1-"));
+    EXPECT_THAT(next().keys, ElementsAre("1+", "1-"));
 
     down(1, 700, 200);
-    EXPECT_THAT(step().keys, ElementsAre("1+"));
+    EXPECT_THAT(next().keys, ElementsAre("1+"));
     move(1, 800, 200);
-    const Heard turned = step();
+    const Heard turned = next();
     EXPECT_THAT(turned.keys, IsEmpty());
     EXPECT_THAT(turned.looks, ElementsAre(Pair(5, 0))) << "a shooter turns, too";
     up(1, 800, 200);
-    EXPECT_THAT(step().keys, ElementsAre("1-"));
+    EXPECT_THAT(next().keys, ElementsAre("1-"));
 
     clock.advance(400);
     down(1, 700, 200);
     clock.advance(300);
     up(1, 700, 200);
-    EXPECT_THAT(step().keys, IsEmpty()) << "rested too long for a tap";
+    EXPECT_THAT(next().keys, IsEmpty()) << "rested too long for a tap";
 }
 
 TEST_F(Fingers, TurnsAreSmoothedFromStepToStep) {
-    step();
+    next();
     down(1, 600, 200);
     move(1, 640, 200);
-    EXPECT_THAT(step().looks, ElementsAre(Pair(2, 0))) << "the first move counts little";
+    EXPECT_THAT(next().looks, ElementsAre(Pair(2, 0))) << "the first move counts little";
     move(1, 690, 200);
-    EXPECT_THAT(step().looks, ElementsAre(Pair(30, 0))); // 0.6 * 50 + 0.4 * 2
+    EXPECT_THAT(next().looks, ElementsAre(Pair(30, 0))); // 0.6 * 50 + 0.4 * 2
     move(1, 700, 205);
-    EXPECT_THAT(step().looks, ElementsAre(Pair(26, 0))) << "nearly level is level";
+    EXPECT_THAT(next().looks, ElementsAre(Pair(26, 0))) << "nearly level is level";
     move(1, 710, 215);
-    EXPECT_THAT(step().looks, ElementsAre(Pair(10, 6)));
-    EXPECT_THAT(step().looks, ElementsAre(Pair(0, 0)));
+    EXPECT_THAT(next().looks, ElementsAre(Pair(10, 6)));
+    EXPECT_THAT(next().looks, ElementsAre(Pair(0, 0)));
 }
 
 TEST_F(Fingers, OneFingerAHalf) {
-    step();
+    next();
     down(1, 200, 300), down(2, 700, 300), down(3, 250, 300);
     move(3, 250, 200);
-    EXPECT_THAT(step().keys, IsEmpty());
+    EXPECT_THAT(next().keys, IsEmpty());
     move(1, 200, 200), move(2, 800, 300);
-    const Heard heard = step();
+    const Heard heard = next();
     EXPECT_THAT(heard.keys, ElementsAre("87+"));
     EXPECT_THAT(heard.looks, ElementsAre(Pair(5, 0)));
 }
 
 TEST_F(Fingers, ButtonsSendTheirKeysUnlessSomethingIsOpen) {
-    step();
+    next();
     QMBattleIOManager& io = *render().ioManager;
     auto press = [&](const char* key) { io.handleInput(key, true), io.handleInput(key, false); };
     press("ml"), press("mr"), press("82");
-    EXPECT_THAT(step().keys, ElementsAre("1+", "1-", "2+", "2-", "82+", "82-"));
+    EXPECT_THAT(next().keys, ElementsAre("1+", "1-", "2+", "2-", "82+", "82-"));
 
     io.chatOpen();
     press("ml"), press("82");
-    EXPECT_THAT(step().keys, ElementsAre("1+", "1-", "82-"));
+    EXPECT_THAT(next().keys, ElementsAre("1+", "1-", "82-"));
     io.handleInput("27", true);
     EXPECT_FALSE(render().uiManager->isShowEsc()) << "closed the chat only";
 
@@ -144,14 +109,14 @@ TEST_F(Fingers, ButtonsSendTheirKeysUnlessSomethingIsOpen) {
     EXPECT_TRUE(render().uiManager->isShowEsc());
     press("82");
     down(1, 200, 300), move(1, 200, 200);
-    const Heard blocked = step();
+    const Heard blocked = next();
     EXPECT_THAT(blocked.keys, ElementsAre("82-"));
     EXPECT_THAT(blocked.looks, IsEmpty());
     io.handleInput("27", true);
 
     io.showRenameView(true);
     press("82");
-    EXPECT_THAT(step().keys, IsEmpty());
+    EXPECT_THAT(next().keys, IsEmpty());
 }
 
 TEST_F(Fingers, PacksAreChosenByLivingHumansOnly) {

@@ -82,6 +82,40 @@ struct PlayedBattle : PlayedLobby {
         }
     }
 
+    // --- the player's fingers, and what the logic worker hears of them
+    void down(int id, double x, double y) { stage->input().touchBegin(id, {x, y}); }
+    void move(int id, double x, double y) { stage->input().touchMove(id, {x, y}); }
+    void up(int id, double x, double y) { stage->input().touchEnd(id, {x, y}); }
+
+    using Look = std::pair<int, int>;
+    struct Heard {
+        std::vector<std::string> keys; // "87+", "87-"
+        std::vector<Look> looks;
+    };
+    /// What the next step brings.
+    Heard next() {
+        pass();
+        while (const Ref<LogicCmdBundle> earlier = bundle()) last_ = earlier;
+        frame(last_->sync);
+        Heard heard;
+        if (const Ref<ByteArray> keys = last_->userCmd ? last_->userCmd->keyList : nullptr) {
+            keys->setPosition(0);
+            while (keys->bytesAvailable()) {
+                const int code = keys->readInt8();
+                heard.keys.push_back(std::to_string(code) + (keys->readBoolean() ? "+" : "-"));
+            }
+        }
+        if (const Ref<ByteArray> looks = last_->userCmd ? last_->userCmd->mouseMoveList : nullptr) {
+            looks->setPosition(0);
+            looks->setEndian(Endian::little);
+            while (looks->bytesAvailable()) {
+                const int dx = looks->readInt16();
+                heard.looks.emplace_back(dx, looks->readInt16());
+            }
+        }
+        return heard;
+    }
+
     Ref<Stage> stage = make<Stage>(1000, 500);
     Ref<ToolConfig> settings = make<ToolConfig>();
     Ref<RoomVO> room = make<RoomVO>();
@@ -95,6 +129,7 @@ private:
         return entry;
     }
     static Ref<Channel> channel() { return Channel::create(Worker::current(), Worker::current()); }
+    Ref<LogicCmdBundle> last_;
     Ref<Channel> bundles_ = channel(), commands_ = channel(), frames_ = channel();
 };
 

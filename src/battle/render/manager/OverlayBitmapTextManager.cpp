@@ -5,8 +5,7 @@
 #include "platform/core/Log.h"
 #include "platform/core/PerWorker.h"
 #include "platform/core/Text.h"
-#include "platform/display/paint/Draw.h"
-#include "platform/display/tree/TextField.h"
+#include "platform/display/text/drawLetters.h"
 #include "platform/gpu/Bitmap.h"
 #include "platform/gpu/Texture.h"
 #include "platform/layer2d/Image2D.h"
@@ -19,11 +18,7 @@ static constexpr int DETAIL = 2;
 OverlayBitmapTextManager& OverlayBitmapTextManager::instance() { return perWorker<OverlayBitmapTextManager>(); }
 
 OverlayBitmapTextManager::OverlayBitmapTextManager()
-    : page_(make<Texture>(BITMAP_WIDTH * DETAIL, BITMAP_WIDTH * DETAIL, Sampling{.mipmaps = true})),
-      writer_(make<TextField>()) {
-    writer_->setAutoSize(AutoSize::left);
-    writer_->setFilters({Filter::glow(0, 1, 2 * DETAIL, 2 * DETAIL, 10)});
-}
+    : page_(make<Texture>(BITMAP_WIDTH * DETAIL, BITMAP_WIDTH * DETAIL, Sampling{.mipmaps = true})) {}
 
 // --- Texts -------------------------------------------------------------------------------------------------------
 
@@ -114,17 +109,14 @@ void OverlayBitmapTextManager::need(Order::iterator location) {
 
 void OverlayBitmapTextManager::drawChar(const std::string& character, const std::string& font,
                                         BitmapCharLocation& location) {
-    constexpr Point rim{1.0 * DETAIL, 0};
+    constexpr Point place{MARGIN * DETAIL, (BITMAP_CELL_HEIGHT - FONT_SIZE) / 2 * DETAIL};
     TextFormat format;
     format.font = font;
     format.size = FONT_SIZE * DETAIL;
     format.colour = 0xFFFFFF;
     format.bold = true;
-    writer_->setFormat(format);
-    writer_->setText(character);
-    location.width = std::ceil(writer_->textWidth() / DETAIL);
     Bitmap cell(BITMAP_CELL_WIDTH * DETAIL, BITMAP_CELL_HEIGHT * DETAIL);
-    draw(cell, *writer_, rim);
+    location.width = drawLetters(cell, character, format, place, MARGIN * DETAIL) / DETAIL;
     page_->update(cell, location.x * DETAIL, location.y * DETAIL);
 }
 

@@ -6,7 +6,6 @@
 #include <unordered_map>
 #include <vector>
 
-class TextField;
 class Texture;
 class Texture2D;
 
@@ -46,7 +45,6 @@ private:
     void drawChar(const std::string& character, const std::string& font, BitmapCharLocation& location);
 
     Ref<Texture> page_;
-    Ref<TextField> writer_;
     std::vector<Ref<BitmapText>> texts_;
     Order order_; // least recently needed first
     std::unordered_map<std::string, Order::iterator> locations_;

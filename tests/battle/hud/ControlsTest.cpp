@@ -1,0 +1,135 @@
+// Fingers on the HUD's controls, as the logic worker hears of them.
+#include "battle/render/hud/OverlayUIItem.h"
+#include "battle/render/hud/SimpleTouch.h"
+#include "battle/render/hud/TacticsMapView3D2.h"
+#include "battle/render/hud/PlayerListView3D2.h"
+#include "battle/render/manager/OverlayUIManager.h"
+#include "tests/battle/render/PlayedBattle.h"
+
+namespace qm {
+namespace {
+
+/// A stage of half the design's size: 960 by 540 for 1920 by 1080.
+struct Controls : PlayedBattle {
+    Controls() {
+        stage->resize(960, 540);
+        settings->reloadBullets = key("82"), settings->defuseBomb = key("69"), settings->jump = key("32");
+        settings->squat = key("17"), settings->discardWeapon = key("71"), settings->skill = key("70");
+        settings->switchPrimaryWeapon = key("49"), settings->switchSecondaryWeapon = key("50");
+        hud().start(stage);
+    }
+    void enter(int32_t battleType = 0) {
+        begin(BattleInitData::INIT_BATTLE, battleType);
+        render().onResize();
+        hud().resize(); // there is no GPU: nobody tells it
+        next();
+    }
+    static OverlayUIManager& hud() { return OverlayUIManager::instance(); }
+
+    using Keys = std::vector<std::string>;
+    /// Through these points of the design.
+    Keys swipe(std::vector<Point> way, int64_t ms = 100) {
+        down(1, way.front().x / 2, way.front().y / 2);
+        clock.advance(ms);
+        for (const Point& to : way) move(1, to.x / 2, to.y / 2);
+        up(1, way.back().x / 2, way.back().y / 2);
+        return next().keys;
+    }
+    Keys tap(Point at, int64_t ms = 100) { return swipe({at}, ms); }
+};
+
+constexpr Point RELOAD{370, 990}, POSE{1830, 540}, WEAPON{1330, 1000}, SPECIAL{1410, 820};
+
+TEST_F(Controls, AShortTouchReloads) {
+    enter();
+    EXPECT_EQ(tap(RELOAD, 300), Keys{"82+"});
+    EXPECT_EQ(tap(RELOAD, 800), Keys{});
+}
+
+TEST_F(Controls, InABombBattleTheSameButtonDefuses) {
+    enter(QMBattleInfoManager::BATTLE_BOMB);
+    EXPECT_EQ(tap(RELOAD, 300), (Keys{"69+", "69-", "82+"}));
+    EXPECT_EQ(tap(RELOAD, 3000), (Keys{"69+", "69-"}));
+}
+
+TEST_F(Controls, ASwipeHoldsJumpOrSquatAndATapStaysDown) {
+    enter();
+    EXPECT_EQ(swipe({POSE, POSE + Point{0, -80}, POSE}), (Keys{"32+", "32-", "17+", "17-"}));
+    EXPECT_EQ(swipe({POSE, POSE + Point{0, 35}, POSE + Point{0, 70}}), Keys{"17+"}) << "too slow for a swipe: a tap";
+    render().isSquat = true;
+    EXPECT_EQ(tap(POSE), Keys{"17-"});
+    EXPECT_EQ(tap(POSE + Point{0, -150}), Keys{}) << "on an arrow";
+}
+
+TEST_F(Controls, TheStripChangesTheWeaponOrDropsIt) {
+    enter();
+    const struct {
+        const char* what;
+        std::vector<Point> way;
+        Keys keys;
+    } touches[] = {
+        {"to the right, and on", {WEAPON, WEAPON + Point{80, 0}, WEAPON + Point{-200, 0}}, {"49+"}},
+        {"to the left", {WEAPON, WEAPON + Point{-80, 0}}, {"50+"}},
+        {"upwards first", {WEAPON, WEAPON + Point{10, -80}, WEAPON}, {}},
+        {"a tap on the middle", {WEAPON}, {"71+"}},
+        {"a tap beside it", {WEAPON + Point{-250, 0}}, {}},
+    };
+    for (const auto& touch : touches) EXPECT_EQ(swipe(touch.way), touch.keys) << touch.what;
+}
+
+TEST_F(Controls, TheSpecialActionLastsAsLongAsTheFinger) {
+    enter();
+    down(1, SPECIAL.x / 2, SPECIAL.y / 2);
+    EXPECT_EQ(next().keys, Keys{"2+"});
+    move(1, 600, 100);
+    EXPECT_EQ(next().keys, Keys{});
+    up(1, 600, 100);
+    EXPECT_EQ(next().keys, Keys{"2-"});
+}
+
+TEST_F(Controls, ButtonsAtTheTopOpenAndClose) {
+    enter();
+    constexpr Point map{1670, 70}, list{1500, 70};
+    hud().tacticsMap()->hide();
+    hud().playerList()->hide();
+    for (const bool isOpen : {true, false}) {
+        tap(map);
+        tap(list);
+        EXPECT_EQ(hud().tacticsMap()->isShow(), isOpen);
+        EXPECT_EQ(hud().playerList()->isShow(), isOpen);
+    }
+}
+
+TEST_F(Controls, TheInfectedHaveNoWeapons) {
+    enter(QMBattleInfoManager::BATTLE_EVIL);
+    hud().changeTo(2);
+    EXPECT_EQ(tap(RELOAD), Keys{});
+    EXPECT_EQ(tap(WEAPON), (Keys{"1+", "1-"})) << "a shot";
+    hud().changeTo(1);
+    next();
+    clock.advance(1000);
+    EXPECT_EQ(tap(RELOAD), Keys{"82+"});
+}
+
+/// Whoever was given a touch hears of its end, even when the input has lost it.
+TEST_F(Controls, ALostTouchEndsWhenTheNextBegins) {
+    enter();
+    auto touch = make<SimpleTouch>(settings);
+    touch->ID = 1;
+    touch->phase = "began";
+    touch->globalX = SPECIAL.x / 2, touch->globalY = SPECIAL.y / 2;
+    hud().hitTestRight(*touch);
+    EXPECT_TRUE(touch->isDown);
+    EXPECT_EQ(touch->globalX, SPECIAL.x);
+
+    touch->ID = 2;
+    touch->isDown = false;
+    touch->globalX = 750, touch->globalY = 200;
+    hud().hitTestRight(*touch);
+    EXPECT_FALSE(touch->isDown) << "in the middle";
+    EXPECT_EQ(touch->globalX, 750);
+    EXPECT_EQ(next().keys, (Keys{"2+", "2-"}));
+}
+
+} // namespace
+} // namespace qm
