@@ -4,6 +4,7 @@
 #include "config/LimitPropsConfig.h"
 #include "config/ProduceConfig.h"
 #include "config/PropConfig.h"
+#include "config/RoomConfig.h"
 #include "config/ShootingConfig.h"
 #include "config/TaskConfig.h"
 #include "config/daily/DailyConfig.h"
@@ -52,6 +53,7 @@ void loadCatalogue(const std::filesystem::path& tree) {
     ProduceConfig::fill(folder.xml("produce/produce"));
     ShootingConfig::fill(folder.xml("range/reward"));
     LevelConfig::fill(folder.xml("level/level"));
+    RoomConfig::fill(folder.xml("roomConfig"));
 }
 
 } // namespace qm::sample

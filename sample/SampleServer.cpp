@@ -5,6 +5,7 @@
 #include "sample/Catalogue.h"
 #include "sample/Resources.h"
 #include "sample/answers/Rooms.h"
+#include "sample/battle/Battle.h"
 #include "zgamenet/logicServerData/MessageAliases.h"
 
 namespace qm::sample {
@@ -41,7 +42,8 @@ void SampleServer::openChannel(int mainPort, int broadcastPort) {
     relay->onLink = guarded(this, [this](const Ref<RelayLink>& link) { world.playerOf(link); });
     relay->onClosed = guarded(this, [this](const Ref<RelayLink>& link) {
         Ref<Player> player = world.byBroadcastId(link->broadcastId);
-        if (player && player->links.size() == 1) leaveRoom(world, player);
+        if (player && player->battleLink == link) leaveBattle(world, player);
+        else if (player && player->links.size() == 1) leaveRoom(world, player);
         world.linkEnded(link);
     });
     relay->onRequest = guarded(this, [this](const Ref<RelayLink>& link, const std::string& servlet,

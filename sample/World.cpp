@@ -23,7 +23,8 @@ Ref<Player> World::playerOf(const Ref<RelayLink>& link) {
 
 Ref<Player> World::byBroadcastId(const std::string& id) const {
     return firstOf(players, [&](auto& player) {
-        return std::any_of(player->links.begin(), player->links.end(), [&](auto& l) { return l->broadcastId == id; });
+        return (player->battleLink && player->battleLink->broadcastId == id) ||
+               std::any_of(player->links.begin(), player->links.end(), [&](auto& l) { return l->broadcastId == id; });
     });
 }
 
@@ -46,7 +47,10 @@ bool World::addLink(const Ref<Player>& player, const Ref<RelayLink>& link) {
 
 /// Who has logged in stays known without a link.
 void World::linkEnded(const Ref<RelayLink>& link) {
-    for (auto& player : players) std::erase(player->links, link);
+    for (auto& player : players) {
+        std::erase(player->links, link);
+        if (player->battleLink == link) player->battleLink = nullptr;
+    }
     std::erase_if(players, [](auto& player) { return player->links.empty() && player->account.empty(); });
 }
 

@@ -10,6 +10,7 @@ struct LoginRe;
 
 namespace qm::sample {
 
+class Battle;
 struct Social;
 class Storehouse;
 
@@ -17,6 +18,7 @@ class Storehouse;
 struct Player : Object {
     std::string account;               // "" before the login
     std::vector<Ref<RelayLink>> links; // on main relays; the last one takes the messages
+    Ref<RelayLink> battleLink;         // to his battle's relay, on which others know him by another number
     int32_t room = 0, battle = 0;      // ids; 0 for none
 
     std::string password;
@@ -40,11 +42,6 @@ struct Room {
     bool fighting = false;
 };
 
-struct Battle {
-    int32_t id = 0;
-    std::vector<Ref<Player>> players;
-};
-
 /// All that the sample server remembers. Families of answers add their own to the structs above.
 class World {
 public:
@@ -64,7 +61,7 @@ public:
 
     // --- rooms and battles, by id
     std::map<int32_t, Room> rooms;
-    std::map<int32_t, Battle> battles;
+    std::map<int32_t, Ref<Battle>> battles; // by room
     int32_t newId() { return ++lastId_; }
     std::map<int32_t, int32_t> stock; // of limited goods, by id
 

@@ -1,10 +1,11 @@
 // sample-server --content TREE [--set key=value ...]: a server to play against on this machine. Prints "ready" and the
 // file with the client's settings for it, then runs until it is ended.
 //
-// Settings: "world.hour" (the server's clock begins at this hour, UTC), and what is to go wrong: "fault.refuse" (so many
-// links of each relay), "fault.delay" (ms each way), "fault.lose" (share of what may be lost), "fault.join" (so many
-// joins of a battle), "fault.drop", "fault.quit", "fault.pull" (so many seconds after the start, and again),
-// "fault.answer" ("PlayerLogin:3 CreateRoom:126": the first of these requests is refused with that code).
+// Settings: "world.hour" (the server's clock begins at this hour, UTC), "battle.goal" (so many kills or rounds decide a
+// battle, whatever its room says), and what is to go wrong: "fault.refuse" (so many links of each relay), "fault.delay"
+// (ms each way), "fault.lose" (share of what may be lost), "fault.join" (so many joins of a battle), "fault.drop",
+// "fault.quit", "fault.pull" (so many seconds after the start, and again), "fault.answer" ("PlayerLogin:3
+// CreateRoom:126": the first of these requests is refused with that code).
 #include "sample/SampleServer.h"
 
 #include "hub/QMGameEngine.h"

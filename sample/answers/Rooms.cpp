@@ -1,6 +1,7 @@
 #include "sample/answers/Rooms.h"
 
 #include "sample/Answers.h"
+#include "sample/battle/Battle.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Invite.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -18,11 +19,6 @@ constexpr int32_t SUCCESS = 99;
 constexpr int32_t WAITING = 1, FIGHTING = 2;
 
 // --- What is in a room -------------------------------------------------------------------------------------------
-
-Room* roomOf(World& world, const Ref<Player>& player) {
-    auto found = world.rooms.find(player->room);
-    return found == world.rooms.end() ? nullptr : &found->second;
-}
 
 bool isHost(const Room& room, const Ref<Player>& player) { return room.players.front() == player; }
 
@@ -220,10 +216,6 @@ void playerPrepare(World& world, const Request& request) {
     tellAll(world, *room, reply);
 }
 
-/// There are no battles yet.
-void beginBattle(World&, const Request& request) { request.reply(make<BeginBattleReF>()); }
-void joinBattle(World&, const Request& request) { request.reply(make<JoinBattleReF>()); }
-
 // --- Invitations -------------------------------------------------------------------------------------------------
 
 void inviteFriend(World& world, const Request& request) {
@@ -344,7 +336,24 @@ Ref<RoomInfo> infoOf(const Room& room) {
     return info;
 }
 
+Room* roomOf(World& world, const Ref<Player>& player) {
+    auto found = world.rooms.find(player->room);
+    return found == world.rooms.end() ? nullptr : &found->second;
+}
+
+void tellRoom(const World& world, int32_t id, const Value& message) {
+    if (auto room = world.rooms.find(id); room != world.rooms.end()) tellAll(world, room->second, message);
+}
+
+void battleEnded(World& world, int32_t id) {
+    auto room = world.rooms.find(id);
+    if (room == world.rooms.end()) return;
+    room->second.fighting = false;
+    tellAll(world, room->second, make<RoomBattleOver>());
+}
+
 void leaveRoom(World& world, const Ref<Player>& player) {
+    leaveBattle(world, player);
     Room* room = roomOf(world, player);
     if (!room) return;
     Ref<PlayerLeaveRoomRe> news = make<PlayerLeaveRoomRe>();
@@ -367,8 +376,6 @@ void addRooms(Answers& answers) {
     answers.add(servletOf<SetRoom>(), configRoom);
     answers.add(servletOf<SelectTeam>(), chooseSide);
     answers.add(servletOf<PlayerPrepare>(), playerPrepare);
-    answers.add(servletOf<BeginBattle>(), beginBattle);
-    answers.add("PlayerJoinBattle", joinBattle);
     answers.add(servletOf<Invite>(), inviteFriend);
     answers.add(servletOf<GetFriendList>(), getInviteFriend);
 }

@@ -13,6 +13,11 @@ void furnish(World& world, int32_t channel, int32_t hall);
 
 Ref<RoomInfo> infoOf(const Room& room);
 
+Room* roomOf(World& world, const Ref<Player>& player); // or none
+void tellRoom(const World& world, int32_t id, const Value& message);
+/// Its players wait for the next one.
+void battleEnded(World& world, int32_t id);
+
 /// A player is gone: his room goes on without him.
 void leaveRoom(World& world, const Ref<Player>& player);
 

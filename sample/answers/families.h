@@ -1,8 +1,10 @@
 // One line a file of this folder, by name. Each defines `void addNAME(Answers& answers)`.
 FAMILY(Activities)
+FAMILY(Battles)
 FAMILY(Chat)
 FAMILY(Clock)
 FAMILY(Crafting)
+FAMILY(Fights)
 FAMILY(Friends)
 FAMILY(Halls)
 FAMILY(Lock)

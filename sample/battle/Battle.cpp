@@ -1,0 +1,477 @@
+#include "sample/battle/Battle.h"
+
+#include "config/RoomConfig.h"
+#include "mvc/vo/commodity/CommodityVO.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "platform/core/Numbers.h"
+#include "platform/services/Random.h"
+#include "platform/services/Settings.h"
+#include "sample/Storehouse.h"
+#include "sample/answers/Rooms.h"
+#include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/BattleStart.h"
+#include "zgamenet/logicServerData/Goods.h"
+#include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Hit.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Room.h"
+#include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/logicServerData/Warehouse.h"
+
+#include <algorithm>
+
+namespace qm::sample {
+
+namespace {
+
+constexpr int32_t FULL_HEALTH = 100;
+constexpr int32_t REBIRTH = 3, INVINCIBLE = 3; // seconds
+constexpr int64_t LONGEST_WAIT = 5'000;        // ms, for those who are slow to come
+constexpr int32_t BY_KILLS = 0;
+constexpr int32_t DIES = 0, LIVES = 1; // after a hit
+constexpr int32_t CHARACTER = 16;      // of equipment
+constexpr const char* SUICIDE = "zisha";
+
+int32_t newPass() { return toInt32(Random::secureToken(9, "123456789")); }
+
+Ref<PlayerName> nameOf(const Ref<Fighter>& fighter) {
+    Ref<PlayerName> name = make<PlayerName>();
+    if (fighter) name->n = fighter->player->data->n;
+    return name;
+}
+
+/// What the player has packed for battles, as beginning clients read it.
+List<Value> packagesOf(Player& player) {
+    const RequestInventoryRe& goods = *Storehouse::of(player).goods;
+    List<Value> packages = List<Value>::of();
+    for (const List<int32_t>& slots : goods.ps.items()) {
+        std::vector<Value> weapons;
+        for (int32_t slot : slots.items())
+            if (const Ref<WeaponInfo> weapon = goods.wps.get(slot))
+                weapons.push_back(Value::record({{"id", weapon->id}, {"njd", weapon->njd}}));
+        packages.push(Value::record({{"wps", Value::list(std::move(weapons))}}));
+    }
+    return packages;
+}
+
+int32_t firstWeapon(Player& player) {
+    const RequestInventoryRe& goods = *Storehouse::of(player).goods;
+    const Ref<WeaponInfo> weapon = goods.ps.size() > 0 ? goods.wps.get(goods.ps.at(0).get(0)) : nullptr;
+    return weapon ? weapon->id : 0;
+}
+
+Ref<MapConfig> mapById(int32_t id) {
+    for (const Ref<MapConfig>& map : RoomConfig::instance().maps.getArray())
+        if (map->id == id) return map;
+    return {};
+}
+
+} // namespace
+
+int32_t Fighter::bid() const { return player->battleLink ? toInt32(player->battleLink->broadcastId) : 0; }
+
+Battle::Battle(World& world, const Room& room)
+    : id(room.id),
+      world_(world),
+      settings_(make<CreateRoom>(*room.settings)),
+      map_(mapById(room.settings->mid)),
+      created_(world.time()) {
+    settings_->wT = toInt32(Settings::number("battle.goal", settings_->wT));
+}
+
+Battle::~Battle() { EventLoop::current().cancel(steps_); }
+
+Ref<Fighter> Battle::fighterOf(const Ref<Player>& player) const {
+    auto found = std::ranges::find(fighters_, player, &Fighter::player);
+    return found == fighters_.end() ? Ref<Fighter>() : *found;
+}
+
+void Battle::tell(const Value& message) const {
+    for (const Ref<Fighter>& fighter : fighters_)
+        if (fighter->playing) fighter->player->battleLink->notify(message);
+}
+
+// --- In ----------------------------------------------------------------------------------------------------------
+
+void Battle::invite(const Ref<Player>& player) {
+    if (!steps_) steps_ = EventLoop::current().every(1000, guarded(this, [this] { step(); }));
+    Ref<Fighter> fighter = fighters_.emplace_back(make<Fighter>());
+    fighter->player = player;
+    fighter->pass = newPass();
+    fighter->side = player->side;
+    fighter->weapon = firstWeapon(*player);
+    player->battle = id;
+    Ref<JoinRoomBattleInfo> notice = make<JoinRoomBattleInfo>();
+    notice->a = fighter->pass;
+    world_.push(player, notice);
+}
+
+bool Battle::enter(int32_t pass, const Ref<RelayLink>& link) {
+    auto found = std::ranges::find(fighters_, pass, &Fighter::pass);
+    if (found == fighters_.end() || (*found)->entered) return false;
+    const Ref<Fighter> fighter = *found;
+    fighter->entered = true;
+    world_.linkEnded(link); // it was a stranger's
+    fighter->player->battleLink = link;
+    if (opened_) {
+        tellStart(*fighter);
+        Ref<LdBgnReB> news = make<LdBgnReB>();
+        news->inf = describe(*fighter);
+        for (const Ref<Fighter>& other : fighters_)
+            if (other->entered && other != fighter) other->player->battleLink->notify(news);
+    } else if (std::ranges::all_of(fighters_, &Fighter::entered)) {
+        open();
+    }
+    return true;
+}
+
+void Battle::open() {
+    opened_ = true;
+    for (const Ref<Fighter>& fighter : fighters_)
+        if (fighter->entered) tellStart(*fighter);
+}
+
+void Battle::tellStart(const Fighter& fighter) const {
+    Ref<LdBgnRe> start = make<LdBgnRe>();
+    Ref<BtlIf> info = start->ri = make<BtlIf>();
+    info->mId = settings_->mN;
+    info->mpId = settings_->mid;
+    info->wr = settings_->wR;
+    info->wt = settings_->wT;
+    info->tT = settings_->tT;
+    info->wTm = INVINCIBLE;
+    info->rTm = REBIRTH;
+    info->sid = 1;
+    start->brs = List<Ref<LdBgnReI>>::of();
+    for (const Ref<Fighter>& one : fighters_)
+        if (one->entered) start->brs.push(describe(*one));
+    start->len = start->brs.size();
+    fighter.player->battleLink->notify(start);
+}
+
+Ref<LdBgnReI> Battle::describe(const Fighter& fighter) const {
+    constexpr int32_t inBattle = 2;
+    Player& player = *fighter.player;
+    const LoginRe& data = *player.data;
+    Ref<LdBgnReI> info = make<LdBgnReI>();
+    info->bID = fighter.bid();
+    info->pks = packagesOf(player);
+    info->inT = INVINCIBLE;
+    info->hj = 0;
+    info->rId = data.amid;
+    info->ornaments = List<int32_t>::of();
+    for (const Ref<EquipmentInfo>& worn : Storehouse::of(player).goods->eps.items())
+        if (worn && worn->ie == 1 && worn->tp != CHARACTER) info->ornaments.push(worn->id);
+    info->vip = data.vip;
+    info->quality = data.vipquality;
+    info->pID = make<UserID>();
+    info->pID->aid = player.account;
+    info->p2pID = player.battleLink->zAddress;
+    info->sd = fighter.side;
+    info->st = inBattle;
+    info->x = info->y = info->z = 0;
+    info->n = data.n;
+    info->l = data.lv;
+    info->tn = data.zd;
+    info->kC = fighter.kills;
+    info->dC = fighter.deaths;
+    return info;
+}
+
+void Battle::begin(const Ref<Player>& player) {
+    const Ref<Fighter> fighter = fighterOf(player);
+    if (!fighter || !fighter->entered || fighter->playing) return;
+    const double now = world_.time();
+    if (beginTime_ == 0) beginTime_ = now;
+
+    Ref<BattleBeginState> state = make<BattleBeginState>();
+    state->bST = beginTime_;
+    state->cST = now;
+    state->fm = make<BattleModeData>();
+    state->fm->bgnT = beginTime_;
+    state->fm->t1kc = kills_[1];
+    state->fm->t2kc = kills_[2];
+    state->ps = List<Ref<PlayerBattleState>>::of();
+    for (const Ref<Fighter>& other : fighters_) {
+        if (!other->playing) continue;
+        Ref<PlayerBattleState> one = make<PlayerBattleState>();
+        one->bid = other->bid();
+        one->hp = other->hp;
+        one->x = other->place.x, one->y = other->place.y, one->z = other->place.z;
+        one->ct = 1;
+        one->bcId = other->player->data->amid;
+        one->kcnt = other->kills, one->dcnt = other->deaths;
+        one->wp = other->weapon;
+        one->lc = other->life;
+        state->ps.push(one);
+    }
+    state->len = state->ps.size();
+    state->ds = List<Ref<DiscardedWeapon>>::of();
+    for (const auto& [groundId, lying] : ground_) state->ds.push(lying.weapon);
+    state->dsLen = state->ds.size();
+    state->bcc = state->dcc = 3;
+    player->battleLink->notify(state);
+    fighter->playing = true;
+    reborn(*fighter);
+}
+
+// --- Lives -------------------------------------------------------------------------------------------------------
+
+/// One after the other, so that few meet there.
+Vector3 Battle::bornPlace(const Fighter& fighter) const {
+    if (!map_) return {};
+    const std::vector<Vector3>& places = fighter.side == 2 ? map_->team2Borns : map_->team1Borns;
+    if (places.empty()) return {};
+    const auto place = std::ranges::find(fighters_, &fighter, &Ref<Fighter>::get) - fighters_.begin();
+    return places[static_cast<size_t>(place / 2 + fighter.life) % places.size()];
+}
+
+void Battle::reborn(Fighter& fighter) {
+    fighter.place = bornPlace(fighter);
+    fighter.hp = FULL_HEALTH;
+    ++fighter.life;
+    fighter.streak = 0;
+    fighter.safeUntil = world_.time() + INVINCIBLE * 1000;
+    PlayerReborn news;
+    news.bid = fighter.bid();
+    news.hp = fighter.hp;
+    news.x = toInt32(fighter.place.x), news.y = toInt32(fighter.place.y), news.z = toInt32(fighter.place.z);
+    news.r = fighter.place.x > 0 ? 270 : 90; // towards the middle
+    news.sd = fighter.side;
+    news.pk = fighter.package;
+    news.wp = fighter.weapon;
+    news.lc = fighter.life;
+    tell(news.encode());
+}
+
+void Battle::after(double seconds, const Ref<Fighter>& fighter, void (Battle::*call)(Fighter&)) {
+    EventLoop::current().after(toInt64(seconds * 1000), guarded(this, [this, fighter, call] {
+                                   if (fighter->playing && steps_) (this->*call)(*fighter);
+                               }));
+}
+
+bool Battle::areFoes(const Fighter& one, const Fighter& other) const { return one.side != other.side; }
+
+/// The shooter's word is taken for where he hit, not for what it does.
+void Battle::hit(const Ref<Player>& player, BulletHit& shot) {
+    const Ref<Fighter> shooter = fighterOf(player);
+    if (!shooter || !shooter->playing || !steps_) return;
+    shot.fID = shooter->bid();
+    List<Ref<HitOne>> hits = List<Ref<HitOne>>::of();
+    std::vector<Ref<Fighter>> dead;
+    for (const Ref<HitOne>& hit : shot.hPR.items()) {
+        auto found = std::ranges::find(fighters_, hit->id, &Fighter::bid);
+        if (found == fighters_.end() || !(*found)->playing || (*found)->hp <= 0) continue;
+        const Ref<Fighter> target = *found;
+        const bool byHimself = target == shooter;
+        if (!byHimself && (!areFoes(*shooter, *target) || world_.time() < target->safeUntil)) continue;
+        target->hp = hit->wID == SUICIDE ? 0 : std::max(0, target->hp - std::max(0, hit->dmgHp));
+        hit->hp = target->hp;
+        hit->amr = 0;
+        hit->s = target->hp > 0 ? LIVES : DIES;
+        if (!byHimself) {
+            shooter->damage += std::max(0, hit->dmgHp);
+            if (target->hp == 0) count(*shooter, *hit);
+        }
+        hit->ls = shooter->streak;
+        hits.push(hit);
+        if (target->hp == 0) dead.push_back(target);
+    }
+    if (hits.empty()) return;
+    shot.hPR = hits;
+    tell(shot.encode());
+    for (const Ref<Fighter>& target : dead) killed(*target, target == shooter ? Ref<Fighter>() : shooter);
+    if (isWon()) end();
+}
+
+void Battle::count(Fighter& killer, const HitOne& hit) {
+    const int32_t weapon = toInt32(hit.wID);
+    ++killer.kills;
+    killer.longestStreak = std::max(killer.longestStreak, ++killer.streak);
+    if (hit.hiW == "head") ++killer.headshots;
+    if (WeaponVO::isMeleeWeapon(weapon)) ++killer.byKnife;
+    if (WeaponVO::isGrenadeWeapon(weapon)) ++killer.byGrenade;
+}
+
+void Battle::killed(Fighter& dead, const Ref<Fighter>& killer) {
+    ++dead.deaths;
+    if (killer) {
+        lastKiller_ = killer;
+        ++kills_[killer->side];
+    }
+    PlayerDie news;
+    news.s1 = kills_[1];
+    news.s2 = kills_[2];
+    tell(news.encode());
+    after(REBIRTH, Ref<Fighter>(&dead), &Battle::reborn);
+}
+
+// --- Weapons -----------------------------------------------------------------------------------------------------
+
+void Battle::hold(const Ref<Player>& player, int32_t package, int32_t weapon) {
+    const Ref<Fighter> fighter = fighterOf(player);
+    if (!fighter || !fighter->playing) return;
+    fighter->package = package;
+    fighter->weapon = weapon;
+    BattleChangeWeaponReB news;
+    news.bid = fighter->bid();
+    news.pk = package;
+    news.wp = weapon;
+    tell(news.encode());
+}
+
+void Battle::drop(const Ref<Player>& player, const DiscardWeapon& dropped) {
+    constexpr int32_t exchange = 1;
+    const Ref<Fighter> fighter = fighterOf(player);
+    if (!fighter || !fighter->playing || dropped.lc != fighter->life) return;
+    Ref<DiscardedWeapon> weapon = make<DiscardedWeapon>();
+    weapon->id = newId();
+    weapon->wId = dropped.wId;
+    weapon->x = dropped.x, weapon->y = dropped.y, weapon->z = dropped.z;
+
+    DiscardWeaponRe news;
+    news.bID = fighter->bid();
+    news.id = weapon->id;
+    news.wId = weapon->wId;
+    news.x = weapon->x, news.y = weapon->y, news.z = weapon->z;
+    news.flag = dropped.doPick;
+    if (auto wanted = ground_.find(dropped.id); dropped.doPick == exchange && wanted != ground_.end()) {
+        news.tarId = dropped.id;
+        news.tarWId = wanted->second.weapon->wId;
+        news.curBlts = wanted->second.clip;
+        news.clpBlts = wanted->second.spare;
+        news.curgls = wanted->second.launcher;
+        ground_.erase(wanted);
+    } else if (dropped.doPick == exchange) {
+        news.flag = 0; // another player was faster
+    }
+    ground_[weapon->id] = {weapon, dropped.curBlts, dropped.clpBlts, dropped.curgls};
+    tell(news.encode());
+}
+
+void Battle::pickUp(const Ref<Player>& player, int32_t groundId) {
+    const Ref<Fighter> fighter = fighterOf(player);
+    auto found = ground_.find(groundId);
+    if (!fighter || fighter->hp <= 0 || found == ground_.end()) return;
+    PickUpWeaponRe news;
+    news.bID = fighter->bid();
+    news.id = groundId;
+    news.wId = found->second.weapon->wId;
+    news.curBlts = found->second.clip;
+    news.clpBlts = found->second.spare;
+    news.curgls = found->second.launcher;
+    ground_.erase(found);
+    tell(news.encode());
+}
+
+// --- Out ---------------------------------------------------------------------------------------------------------
+
+/// Everyone hears it, he too: his client waits for it.
+void Battle::leave(const Ref<Player>& player) {
+    const Ref<Battle> keep(this);
+    const Ref<Fighter> fighter = fighterOf(player);
+    if (!fighter) return;
+    Ref<LdQBtl> news = make<LdQBtl>();
+    news->bid = fighter->bid();
+    for (const Ref<Fighter>& other : fighters_)
+        if (other->entered && other->player->battleLink) other->player->battleLink->notify(news);
+    std::erase(fighters_, fighter);
+    player->battle = 0;
+    player->ready = false;
+    tellRoom(world_, id, [&] {
+        Ref<QuitBattle> back = make<QuitBattle>();
+        back->bID = player->battleId();
+        return Value(back);
+    }());
+    if (fighters_.empty()) end();
+}
+
+bool Battle::isWon() const {
+    return settings_->wR == BY_KILLS && (kills_[1] >= settings_->wT || kills_[2] >= settings_->wT);
+}
+
+std::string Battle::winner() const { return kills_[1] == kills_[2] ? "0" : kills_[1] > kills_[2] ? "1" : "2"; }
+
+void Battle::step() {
+    if (!opened_ && world_.time() - created_ > LONGEST_WAIT) {
+        // Whose client found no way here stays in the room.
+        for (const Ref<Fighter>& fighter : std::vector(fighters_))
+            if (!fighter->entered) leave(fighter->player);
+        if (!fighters_.empty()) open();
+    }
+    if (beginTime_ > 0 && world_.time() - beginTime_ > settings_->tT * 1000.0) end();
+}
+
+Ref<PlayerBattleResult> Battle::resultOf(const Fighter& fighter, const std::string& winner) const {
+    const bool won = toText(fighter.side) == winner;
+    Ref<PlayerBattleResult> result = make<PlayerBattleResult>();
+    result->bid = fighter.bid();
+    result->nm = make<PlayerName>();
+    result->nm->n = fighter.player->data->n;
+    result->tm = fighter.side;
+    result->kcnt = fighter.kills;
+    result->dcnt = fighter.deaths;
+    result->exp = 20 + 10 * fighter.kills + (won ? 50 : 0);
+    result->yxb = 50 + 15 * fighter.kills + (won ? 100 : 0);
+    result->yxsc = fighter.damage;
+    result->zdls = fighter.longestStreak;
+    result->ds = fighter.byKnife;
+    result->ls = fighter.byGrenade;
+    result->bt = fighter.headshots;
+    result->vipLevel = -1;
+    result->teamname = fighter.player->data->zd;
+    return result;
+}
+
+void Battle::reward(const PlayerBattleResult& result, Player& player) const {
+    LoginRe& data = *player.data;
+    credit(data, {CommodityVO::EX_ID, result.exp});
+    credit(data, {CommodityVO::GB_ID, result.yxb});
+    data.kc += result.kcnt;
+    data.dc += result.dcnt;
+    data.hc += result.bt;
+}
+
+void Battle::end() {
+    if (!steps_) return;
+    const Ref<Battle> keep(this);
+    EventLoop::current().cancel(std::exchange(steps_, 0));
+    std::ranges::stable_sort(fighters_, std::greater(), &Fighter::kills);
+
+    Ref<BattleOver> over = make<BattleOver>();
+    over->wwin = winner();
+    over->lastk = nameOf(lastKiller_);
+    over->mvp = over->ace = nameOf(fighters_.empty() ? Ref<Fighter>() : fighters_.front());
+    over->pbrs = List<Ref<PlayerBattleResult>>::of();
+    for (const Ref<Fighter>& fighter : fighters_) {
+        if (!fighter->playing) continue;
+        Ref<PlayerBattleResult> result = resultOf(*fighter, over->wwin);
+        result->top = over->pbrs.size() + 1;
+        const int32_t level = fighter->player->data->lv;
+        reward(*result, *fighter->player);
+        result->lvup = fighter->player->data->lv - level;
+        result->totalExp = fighter->player->data->exp;
+        over->pbrs.push(result);
+    }
+    for (const Ref<Fighter>& fighter : fighters_)
+        if (fighter->entered) fighter->player->battleLink->notify(over);
+    for (const Ref<Fighter>& fighter : std::exchange(fighters_, {})) {
+        fighter->player->battle = 0;
+        fighter->player->ready = false;
+    }
+    world_.battles.erase(id);
+    battleEnded(world_, id);
+}
+
+Ref<Battle> newBattle(World& world, const Room& room) { return make<Battle>(world, room); }
+
+Ref<Battle> battleOf(World& world, const Ref<Player>& player) {
+    auto found = world.battles.find(player->battle);
+    return found == world.battles.end() ? Ref<Battle>() : found->second;
+}
+
+void leaveBattle(World& world, const Ref<Player>& player) {
+    if (const Ref<Battle> battle = battleOf(world, player)) battle->leave(player);
+}
+
+} // namespace qm::sample

@@ -1,0 +1,113 @@
+#pragma once
+#include "platform/loop/EventLoop.h"
+#include "platform/scene/Vector3.h"
+#include "sample/World.h"
+
+namespace qm {
+class MapConfig;
+struct BulletHit;
+struct CreateRoom;
+struct DiscardWeapon;
+struct DiscardedWeapon;
+struct HitOne;
+struct LdBgnReI;
+struct PlayerBattleResult;
+} // namespace qm
+
+namespace qm::sample {
+
+/// One who takes part in a battle.
+struct Fighter : Object {
+    Ref<Player> player;
+    int32_t pass = 0;     // by which the link to the battle's relay names him
+    bool entered = false; // his client loads the battle
+    bool playing = false; // it runs there
+    int32_t side = 1;
+    int32_t bid() const;
+
+    // --- this life
+    int32_t hp = 0, life = 0, package = 1, weapon = 0;
+    Vector3 place;
+    double safeUntil = 0; // server time
+    int32_t streak = 0;
+
+    // --- the battle so far
+    int32_t kills = 0, deaths = 0, longestStreak = 0, headshots = 0, byKnife = 0, byGrenade = 0;
+    double damage = 0;
+};
+
+/// A room's battle, run as clients expect it: who is in it, who lives, what lies on the ground, and how it ends. This one
+/// is decided by kills or by time.
+class Battle : public Object {
+public:
+    Battle(World& world, const Room& room);
+    ~Battle() override;
+
+    // --- in and out
+    void invite(const Ref<Player>& player); // his client is to come to the battle's relay
+    bool enter(int32_t pass, const Ref<RelayLink>& link);
+    void begin(const Ref<Player>& player); // his client has loaded everything
+    void leave(const Ref<Player>& player);
+
+    // --- what clients ask for
+    void hit(const Ref<Player>& shooter, BulletHit& shot);
+    void hold(const Ref<Player>& player, int32_t package, int32_t weapon);
+    void drop(const Ref<Player>& player, const DiscardWeapon& dropped);
+    void pickUp(const Ref<Player>& player, int32_t id);
+    /// To everyone whose battle runs.
+    void tell(const Value& message) const;
+    Ref<Fighter> fighterOf(const Ref<Player>& player) const;
+    int32_t newId() { return lastId_ = lastId_ % 30'000 + 1; } // of what lies or hangs there; they travel in 16 bits
+
+    const int32_t id; // the room's
+
+protected:
+    // --- the rules
+    virtual bool areFoes(const Fighter& one, const Fighter& other) const;
+    virtual void killed(Fighter& dead, const Ref<Fighter>& killer); // by himself without one
+    virtual std::string winner() const;                             // a side, or "0"
+    virtual bool isWon() const;
+
+    void reborn(Fighter& fighter);
+    void end();
+
+    World& world_;
+    const Ref<CreateRoom> settings_;
+    std::vector<Ref<Fighter>> fighters_;
+    int32_t kills_[3] = {}; // by side
+    double beginTime_ = 0;  // 0 until somebody plays
+
+private:
+    struct OnGround {
+        Ref<DiscardedWeapon> weapon;
+        int32_t clip, spare, launcher;
+    };
+
+    void open();
+    void step();
+    Ref<LdBgnReI> describe(const Fighter& fighter) const;
+    void tellStart(const Fighter& fighter) const;
+    void settle(Fighter& shooter, HitOne& hit);
+    void count(Fighter& killer, const HitOne& hit);
+    Vector3 bornPlace(const Fighter& fighter) const;
+    void after(double seconds, const Ref<Fighter>& fighter, void (Battle::*call)(Fighter&));
+    Ref<PlayerBattleResult> resultOf(const Fighter& fighter, const std::string& winner) const;
+    void reward(const PlayerBattleResult& result, Player& player) const;
+
+    Ref<MapConfig> map_;
+    std::map<int32_t, OnGround> ground_; // by id
+    int32_t lastId_ = 0;
+    bool opened_ = false; // the first ones have begun to load
+    double created_;
+    CallId steps_ = 0;
+    Ref<Fighter> lastKiller_;
+};
+
+// --- What the rest of the server asks -------------------------------------------------------------------------------
+
+Ref<Battle> newBattle(World& world, const Room& room); // by the room's mode
+Ref<Battle> battleOf(World& world, const Ref<Player>& player);
+/// A player is gone from his battle, if he is in one.
+void leaveBattle(World& world, const Ref<Player>& player);
+
+} // namespace qm::sample
