@@ -84,7 +84,7 @@ public:
 
     // --- a battle
     void battleQuit();
-    void errorExist(int32_t battleType);              // leaves as the player would, after a failure
+    void errorExist(int32_t battleType);              // leaves: the player wants to, or it has failed
     bool inBattleWithoutWinLoose = false;             // its result is open
     bool battleEnding = false;                        // ends with the frame in hand
     int32_t localJoinBattleTime = 0;                  // runtime ms

@@ -175,7 +175,7 @@ void QMRenderThread::leaveChallenge() {
     }
     for (const char* notice :
          {Names::DISPOSE_BATTLE_TALK_VIEW, Names::DISPOSE_SET_VIEW, Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW,
-          Names::SHOW_TOPMENU_VIEW, Names::SHOW_HALL_ALL, Names::SHOW_CHALLENGE_VIEW})
+          Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_HALL_ALL, Names::SHOW_CHALLENGE_VIEW})
         facade().sendNotification(notice);
 }
 

@@ -4,6 +4,7 @@
 #include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/OverlayUIManager.h"
 #include "battle/render/overlay/BattleChatView.h"
+#include "battle/render/overlay/EscView2.h"
 #include "battle/render/overlay/PackageView.h"
 #include "battle/render/overlay/QMBattlePointNameWidget.h"
 #include "battle/render/overlay/QMBattleTextTipWidget.h"
@@ -11,6 +12,7 @@
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
+#include "mvc/ui/mobileSet/view/MobileSetView.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/loop/Clock.h"
 #include "platform/services/LocalStorage.h"
@@ -51,7 +53,10 @@ void QMBattleUIManager::dispose() {
     OverlayUIManager::instance().destory();
     disposeRebornTip();
     disposeLevelUpView();
+    disposeEsc();
+    disposeComplaint();
     disposeBattleTool();
+    if (const Ref<EscView2> esc = std::exchange(_esc, {})) esc->dispose();
     disposePackage();
     _packageView = nullptr;
     if (const Ref<BattleChatView> chat = std::exchange(battleTalkView, {})) chat->leaveParent();
@@ -142,8 +147,8 @@ Ref<PackageView> QMBattleUIManager::packageView() {
 }
 void QMBattleUIManager::showPackage() {}
 void QMBattleUIManager::disposePackage() {}
-void QMBattleUIManager::showEsc() { _isShowEsc = !_isShowEsc; }
-void QMBattleUIManager::disposeBattleTool() {}
+void QMBattleUIManager::showComplaint() {}
+void QMBattleUIManager::disposeComplaint() {}
 void QMBattleUIManager::showChatView() {}
 void QMBattleUIManager::updateChatView(const std::string&, int32_t, const std::string&, bool) {}
 void QMBattleUIManager::showSwapPkTip(int32_t) {}

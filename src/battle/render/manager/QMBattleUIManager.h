@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/core/Ref.h"
+#include "mvc/base/ModelAccess.h"
 
 #include <cstdint>
 #include <string>
@@ -8,6 +8,9 @@
 namespace qm {
 
 class BattleChatView;
+class BattleEvent;
+class EscView2;
+class MobileSetViewInBattle;
 class PackageView;
 class QMBattlePointNameWidget;
 class QMBattleTextTipWidget;
@@ -15,7 +18,7 @@ class QMBattleVanishTextTip;
 class QMBattleWidget;
 
 /// What lies on the stage over a battle's picture: tips, chat, the escape menu, the choice of packs. One for all battles.
-class QMBattleUIManager : public Object {
+class QMBattleUIManager : public Object, private ModelAccess {
 public:
     QMBattleUIManager();
     ~QMBattleUIManager() override;
@@ -40,8 +43,10 @@ public:
     const Ref<QMBattlePointNameWidget> pointName;
 
     // --- the escape menu and what it leads to
-    void showEsc(); // or closes it
+    void showEsc(); // or closes it, with what it led to
     bool isShowEsc() const { return _isShowEsc; }
+    void showComplaint();
+    void disposeComplaint();  // back to the escape menu
     void disposeBattleTool(); // closes the settings, back to the escape menu
 
     // --- chat
@@ -69,10 +74,21 @@ private:
     void refreshGpuStageView();
     void measureFps();
 
+    // --- the escape menu
+    void showEsc2(bool isTrain, bool isLadder, bool canSue, int32_t point, bool showInvite = false);
+    void disposeEsc(); // hides it, and the battle goes on
+    void hideEsc();    // for what it has opened
+    void showEscAgain();
+    void resizeEsc();
+    void onEscCancel(), onEscSet(), onEscInvite(), onEscExit();
+    std::string inviteLink() const;
+
     std::vector<Ref<QMBattleWidget>> _widgetPool; // in the order in which they came
     bool inBattle_ = false;
     int32_t _viewLevel = 1;
     bool _isShowEsc = false;
+    Ref<EscView2> _esc;
+    Ref<MobileSetViewInBattle> battleToolView;
     Ref<PackageView> _packageView;
 
     int32_t _refreshFpsFrames = 0;

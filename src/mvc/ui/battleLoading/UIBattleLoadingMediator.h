@@ -3,7 +3,10 @@
 
 namespace qm {
 
-/// Shows how far a battle's loading is, with the bar of the start for now.
+class ILoading;
+
+/// The screen that covers the stage while a battle loads. It fills the UI manager's place for loading views, which the
+/// downloads of the resource list use too.
 class UIBattleLoadingMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIBattleLoadingMediator";
@@ -11,6 +14,10 @@ public:
 
     std::vector<std::string> listNotificationInterests() override;
     void handleNotification(const Notification& notification) override;
+
+private:
+    void show(bool isTeamBattle);
+    void dispose();
 };
 
 } // namespace qm

@@ -1,0 +1,138 @@
+// The escape menu over a battle, what it leads to, and the ways out.
+#include "battle/protocol/QMThreadProxy.h"
+#include "battle/render/QMRenderThread.h"
+#include "battle/render/manager/QMBattleInfoManager.h"
+#include "battle/render/manager/QMBattleUIManager.h"
+#include "battle/render/overlay/EscView2.h"
+#include "battle/render/overlay/OverlayPlaces.h"
+#include "battle/render/overlay/QMBattleVanishTextTip.h"
+#include "mvc/vo/ladder/LadderVO.h"
+#include "config/LanManager.h"
+#include "constants/PlatformConstants.h"
+#include "hub/PreLoader.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/events/BattleEvent.h"
+#include "mvc/manager/channel/ChannelProxy.h"
+#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/ui/mobileSet/view/MobileSetView.h"
+#include "mvc/vo/ladder/LadderBattleVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomVO.h"
+#include "platform/display/tree/Stage.h"
+#include "platform/services/Device.h"
+#include "zgamenet/ZNetManager.h"
+
+namespace qm {
+
+using Info = QMBattleInfoManager;
+
+static QMRenderThread& render() { return *QMThreadProxy::instance().renderThread(); }
+static const Ref<Stage>& stage() { return QMGameEngine::s()._stage; }
+
+// --- The menu ----------------------------------------------------------------------------------------------------
+
+void QMBattleUIManager::showEsc() {
+    if (_isShowEsc) {
+        _isShowEsc = false;
+        disposeComplaint();
+        disposeBattleTool();
+        disposeEsc();
+        return;
+    }
+    _isShowEsc = true;
+    const QMBattleInfoManager& info = *render().battleInfoManager;
+    const bool isTrain = info.battleType == Info::BATTLE_TRAIN, canSue = !info.isOffline();
+    const Ref<RoomVO> room = roomProxy() ? roomProxy()->room : nullptr;
+    if (room && room->fightType == RoomVO::LADDER) {
+        const Ref<LadderBattleVO>& match = info.ladderBattleVO();
+        showEsc2(isTrain, true, canSue, LadderVO::getQuitPoint(match ? match->startTime : 0));
+    } else {
+        const bool takesFriends = room && !room->isEvil() && !room->inEvilChannel() &&
+                                  room->fightType != RoomVO::RACE && room->fightType != RoomVO::TEAM_BATTLE;
+        showEsc2(isTrain, false, canSue, 0, canSue && takesFriends);
+    }
+}
+
+/// One that is there keeps its buttons for the whole battle.
+void QMBattleUIManager::showEsc2(bool isTrain, bool isLadder, bool canSue, int32_t point, bool showInvite) {
+    if (_esc) {
+        _esc->setPoint(point);
+    } else {
+        _esc = make<EscView2>(isTrain, isLadder, canSue, point, showInvite);
+        _esc->addEventListener(BattleEvent::ESC_CANCEL, bind(this, &QMBattleUIManager::onEscCancel));
+        _esc->addEventListener(BattleEvent::ESC_SET, bind(this, &QMBattleUIManager::onEscSet));
+        _esc->addEventListener(BattleEvent::ESC_EXIT, bind(this, &QMBattleUIManager::onEscExit));
+        _esc->addEventListener(BattleEvent::ESC_INVITE, bind(this, &QMBattleUIManager::onEscInvite));
+    }
+    resizeEsc();
+    _esc->setVisible(true);
+    stage()->add(_esc);
+}
+
+void QMBattleUIManager::resizeEsc() {
+    constexpr double part = 2.0 / 3;
+    _esc->setHeight(stage()->stageHeight() * part);
+    _esc->setWidth(stage()->stageWidth() * part);
+    OverlayPlaces::centre(*_esc);
+}
+
+void QMBattleUIManager::disposeEsc() {
+    if (_esc) _esc->setVisible(false);
+}
+void QMBattleUIManager::hideEsc() {
+    if (_esc) _esc->leaveParent();
+}
+void QMBattleUIManager::showEscAgain() {
+    if (_esc) stage()->add(_esc);
+}
+
+void QMBattleUIManager::onEscCancel() {
+    _isShowEsc = false;
+    disposeEsc();
+}
+
+// --- Settings ----------------------------------------------------------------------------------------------------
+
+void QMBattleUIManager::onEscSet() {
+    disposeBattleTool();
+    battleToolView = make<MobileSetViewInBattle>();
+    if (const Ref<ToolProxy> tools = toolProxy()) battleToolView->initData(tools->userToolData, tools->initData);
+    battleToolView->setScale(QMGameEngine::s().scaling);
+    OverlayPlaces::centre(*battleToolView);
+    stage()->add(battleToolView);
+    hideEsc();
+}
+
+void QMBattleUIManager::disposeBattleTool() {
+    const Ref<MobileSetViewInBattle> view = std::exchange(battleToolView, {});
+    if (!view) return;
+    view->destroy();
+    view->leaveParent();
+    showEscAgain();
+}
+
+// --- Friends -----------------------------------------------------------------------------------------------------
+
+std::string QMBattleUIManager::inviteLink() const {
+    const Ref<RoomVO> room = roomProxy() ? roomProxy()->room : nullptr;
+    const PlayerVO& self = *QMGameEngine::s().chaPlayer;
+    return LanManager::instance().getLang("invite_copyurl_discription1", self.name) +
+           PlatformConstants::getInviteLink() + "?it_is=0&it_ct=" + toText(channelProxy()->channelType) +
+           "&it_hi=" + toText(room ? room->hID : 0) + "&it_ri=" + toText(room ? room->id : 0) +
+           "&it_ii=" + self.account + "&it_sid=" + PreLoader::s().InnerSID;
+}
+
+void QMBattleUIManager::onEscInvite() {
+    constexpr int32_t stay = 3000;
+    vanishTextTip->show(LanManager::instance().getText("invite_copy_suc"), stay);
+    Device::setClipboard(inviteLink());
+    onEscCancel();
+    ZNetManager::instance().notifyServer("PlayerInvite");
+}
+
+// --- Out ---------------------------------------------------------------------------------------------------------
+
+void QMBattleUIManager::onEscExit() { render().errorExist(render().battleInfoManager->battleType); }
+
+} // namespace qm

@@ -1,0 +1,23 @@
+#pragma once
+#include "battle/render/overlay/loading/ILoading.h"
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class Progress;
+
+/// The bar of a download in the list of resources, with a text that its owner places.
+class MapLoadingView : public BaseObject, public ILoading {
+public:
+    explicit MapLoadingView(const Ref<TextField>& textView);
+    ~MapLoadingView() override;
+
+    void showPercent(int32_t percent, const std::string& text) override; // as the loader of models counts
+    void destroy() override;
+
+private:
+    Ref<Progress> _progressBar;
+    Ref<TextField> _textView;
+};
+
+} // namespace qm
