@@ -3,11 +3,10 @@
 #include "config/RoomConfig.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "platform/core/Text.h"
-#include "platform/display/skin/Symbols.h"
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/TextField.h"
+#include "tests/battle/overlay/loadSkins.h"
 #include "tests/battle/render/PlayedBattle.h"
-#include "tools/content/SkinSources.h"
 #include "tools/content/Tables.h"
 
 #include <cstdlib>
@@ -21,9 +20,7 @@ namespace qm {
 /// What lies over a battle, with the game's skins and texts. The test plays the logic worker and the server, and clicks.
 struct OverlayStage : PlayedBattle {
     OverlayStage() {
-        static const SkinSources sources(contentFolder());
-        for (const std::string& bundle : sources.bundles())
-            Symbols::instance().load(bundle, Bundle::write(sources.pack(bundle)), {});
+        loadSkins();
         loadTexts();
         RoomConfig::fill(table("roomConfig"));
         PropConfig::fill(table("props/props"));

@@ -2,6 +2,7 @@
 #include "platform/display/input/KeyCodes.h"
 #include "platform/display/input/InputEvents.h"
 #include "battle/render/model/QMRenderPlayer.h"
+#include "tests/battle/overlay/loadSkins.h"
 #include "tests/battle/render/PlayedBattle.h"
 
 using namespace qm;
@@ -13,7 +14,10 @@ namespace {
 
 /// The stage is 1000 wide: fingers below 500 hold the stick.
 struct Fingers : PlayedBattle {
-    Fingers() { begin(); }
+    Fingers() {
+        loadSkins({"uiReel"});
+        begin();
+    }
 };
 
 } // namespace

@@ -10,8 +10,12 @@ class EscView2 : public BaseObject {
 public:
     /// `canSue`: players can be reported. `point`: what leaving costs in a ladder match.
     EscView2(bool isTrain, bool isLadder, bool canSue, int32_t point, bool showInvite = false)
-        : BaseObject("ui.EscView2", true, true), _isTrain(isTrain), _isLadder(isLadder), canSue_(canSue),
-          _showInvite(showInvite), _point(point) {}
+        : BaseObject("ui.EscView2", true, true),
+          _isTrain(isTrain),
+          _isLadder(isLadder),
+          canSue_(canSue),
+          _showInvite(showInvite),
+          _point(point) {}
 
     Ref<TextButton> btnContinue, btnSetting, btnExit, btnInvite, btnSue;
     Ref<BaseObject> bg;
