@@ -50,9 +50,9 @@ Pixels scope() {
 
 std::map<std::string, std::function<Pixels()>> makers() {
     return {
-        {"fullScreenEffect.attackTwinkle", [] { return rim({0.85, 0.03, 0.02}, 0.5, 0.75); }},
-        {"fullScreenEffect.amber", [] { return rim({1, 0.66, 0.1}, 0.3, 0.8); }},
-        {"fullScreenEffect.red", [] { return rim({1, 0.08, 0.04}, 0.3, 0.85); }},
+        {"fullScreenEffect.attackTwinkle", [] { return rim({0.85, 0.03, 0.02}, 0.6, 0.5); }},
+        {"fullScreenEffect.amber", [] { return rim({1, 0.66, 0.1}, 0.3, 0.6); }},
+        {"fullScreenEffect.red", [] { return rim({1, 0.08, 0.04}, 0.3, 0.65); }},
         {"fullScreenEffect.flashbang", [] { return painted(8, 8, [](double, double) { return white; }); }},
         {"fullScreenEffect.flashbang_amber",
          [] {

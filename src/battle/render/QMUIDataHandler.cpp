@@ -194,7 +194,7 @@ void showShakeTip(const UserDefineData& data) {
                                                {Filter::glow(0, 1, 2, 2, 10)}, 20);
 }
 
-// --- All records; ShowDamageData and TacticsMapUpdateData show nothing ---------------------------------------------
+// --- All records; TacticsMapUpdateData shows nothing --------------------------------------------------------------
 
 constexpr FrameActions actions(
     // --- the player and the weapons
@@ -233,6 +233,7 @@ constexpr FrameActions actions(
     },
     [](const AttackSourceHideData&) { with(hud().attackSource(), [](auto& item) { item.hide(); }); },
     [](const AttackSourceShowEvilData&) { with(hud().attackSource(), [](auto& item) { item.showEvilAttack(); }); },
+    [](const ShowDamageData& d) { hud().showDamage(toText(d.damage), d.x, d.y, d.z); },
     [](const ShowFlashData& d) { hud().showFlash(d.flashIntensity, d.flashTime, d.totalTime, d.color, d.imageType); },
     // --- score board and end of the battle
     [](const ShowScoreBoardData& d) { hud().showScoreBoard(d.team, d.target, d.mode); },

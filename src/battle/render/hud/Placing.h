@@ -9,6 +9,9 @@ class BitmapText;
 
 /// Puts pictures and texts of the HUD where they belong.
 struct Placing {
+    /// The touch controls cover so much at the right edge, and at the top of it.
+    static constexpr double CONTROLS_WIDTH = 180, CONTROLS_HEIGHT = 155;
+
     /// By its middle from now on, in whole pixels.
     static void centre(const Ref<Image2D>& image);
     static void centre(const Ref<Image2D>& image, double x, double y);

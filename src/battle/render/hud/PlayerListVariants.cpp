@@ -94,7 +94,7 @@ void EvilPlayerListView3D2::initHeader(double x, double y) {
     addHeading(lan("tab_rank"), x + 370, y);
     addHeading(lan("tab_corp"), x + 520, y, Align::middle);
     addHeading(lan("tab_score"), x + 650, y);
-    addHeading(lan("tab_kill") + "/" + lan("tab_dead"), x + 725, y, Align::middle);
+    addHeading(lan("tab_kill") + "/" + lan("tab_dead"), x + 760, y, Align::middle);
     addHeading(lan("tab_ping"), x + 830, y);
 }
 

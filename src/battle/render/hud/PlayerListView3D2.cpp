@@ -144,7 +144,7 @@ void PlayerListView3D2::initHeader(double x, double y) {
     addHeading(lan("tab_name"), x + 185, y);
     addHeading(lan("tab_rank"), x + 365, y);
     addHeading(lan("tab_corp"), x + 560, y, Align::middle);
-    addHeading(lan("tab_kill") + "/" + lan("tab_dead"), x + 705, y, Align::middle);
+    addHeading(lan("tab_kill") + "/" + lan("tab_dead"), x + 740, y, Align::middle);
     addHeading(lan("tab_ping"), x + 830, y);
 }
 

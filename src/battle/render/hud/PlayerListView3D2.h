@@ -25,6 +25,8 @@ public:
 
     virtual void updatePlayers(); // reads them anew
     void updateFPS(int32_t fps);
+    using Items = std::vector<Ref<PlayerListItem2>>;
+    const Items& usedItems(size_t half) const { return _usedItems.at(half); } // from its first row to its last
 
     // --- competition only
     virtual void updateRaceEliminate(int32_t /*bid*/) {}
@@ -64,7 +66,6 @@ protected:
     bool _needRenderBg = true;
 
 private:
-    using Items = std::vector<Ref<PlayerListItem2>>;
     Items& half(int32_t team);
     size_t halfSize() const;
     Ref<PlayerListItem2> takeItem(const std::string& key, const QMRenderPlayer& player);

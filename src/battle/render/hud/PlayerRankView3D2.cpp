@@ -27,7 +27,7 @@ void RaceAdversarialPlayerRankView3D2::start() {
 void RaceAdversarialPlayerRankView3D2::resize() {
     constexpr double margin = 20;
     _root->x = OverlayConstants::s().VIEW_X - margin;
-    _root->y = OverlayConstants::s().VIEW_Y / 2.0;
+    _root->y = Placing::CONTROLS_HEIGHT + 85;
 }
 
 void RaceAdversarialPlayerRankView3D2::render() {

@@ -2,6 +2,8 @@
 
 #include "battle/protocol/frame/StatusData.h"
 #include "battle/render/hud/BitmapText.h"
+#include "battle/render/hud/Placing.h"
+#include "battle/render/hud/PlayerListView3D2.h"
 #include "battle/render/hud/TechStatisticListItem2.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "battle/render/manager/OverlayUIManager.h"
@@ -83,13 +85,18 @@ double TechStatisticView3D2::scale() const {
 
 void TechStatisticView3D2::resize() {
     _root->scaleX = _root->scaleY = scale();
-    _root->x = OverlayConstants::s().VIEW_X - _bgImage->width() * scale();
+    _root->x = OverlayConstants::s().VIEW_X - Placing::CONTROLS_WIDTH - _bgImage->width() * scale();
     _root->y = std::floor((OverlayConstants::s().VIEW_Y - _bgImage->height() * scale()) / 2);
 }
 
 // --- Drawing -----------------------------------------------------------------------------------------------------
 
-void TechStatisticView3D2::update() { render(); }
+/// The list of all players needs its place.
+void TechStatisticView3D2::update() {
+    const Ref<PlayerListView3D2> list = OverlayUIManager::instance().playerList();
+    _root->alpha = list && list->isShow() ? 0 : 1;
+    render();
+}
 
 void TechStatisticView3D2::render() {
     _images->reset();
@@ -185,7 +192,7 @@ void SurvivalTechStatisticView3D2::start() {
 
 void SurvivalTechStatisticView3D2::resize() {
     TechStatisticView3D2::resize();
-    _root->y = 0;
+    _root->y = Placing::CONTROLS_HEIGHT;
 }
 
 void SurvivalTechStatisticView3D2::update() {
