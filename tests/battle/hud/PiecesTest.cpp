@@ -151,6 +151,9 @@ TEST(HudPieces, AButtonTakesTouchesOnlyWhileItWorks) {
     touch->phase = "ended";
     button->onTouch(*touch);
     EXPECT_EQ(looks(), Rect(0, 0, 100, 100));
+
+    button->setText("一个很长很长的按钮名字");
+    EXPECT_NEAR(looks().width, 100, 1e-3) << "the caption fits in";
 }
 
 } // namespace

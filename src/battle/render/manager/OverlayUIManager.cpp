@@ -78,6 +78,7 @@ void OverlayUIManager::init() {
     for (const std::string_view name : OverlayUIItems::names())
         addItem(std::string(name), OverlayUIItems::make(name, fightType, info.battleType));
 
+    debugLine("init DirectShow");
     for (const OverlayUIItems::Control& control : OverlayUIItems::controls()) {
         const Ref<IOverlayUIItem> item = control.make();
         addItem(std::string(control.name), item);
