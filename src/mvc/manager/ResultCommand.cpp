@@ -1,8 +1,99 @@
 #include "mvc/manager/ResultCommand.h"
+
+#include "constants/GameStateConstants.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/result/ResultProxy.h"
+#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/team/model/TeamProxy.h"
+#include "mvc/ui/challenge/mediator/UIChallengeResultMediator.h"
+#include "mvc/vo/BattleResultVo.h"
+#include "mvc/vo/challenge/ChallengeLevel.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomSetVO.h"
+#include "mvc/vo/room/RoomVO.h"
 #include "platform/core/PerWorker.h"
+#include "zgamenet/ZNetManager.h"
+#include "zgamenet/logicServerData/Challenge.h"
 
 namespace qm {
 
+using Names = ApplicationConstants;
+
+static void send(const char* name, const Value& body = {}) {
+    ApplicationFacade::getInstance().sendNotification(name, body);
+}
+
 ResultCommand& ResultCommand::instance() { return perWorker<ResultCommand>(); }
+
+static Ref<BattleResultVo> ownRow(const List<Ref<BattleResultVo>>& results) {
+    const std::string own = ZNetManager::instance().selfBroadcastID();
+    for (const Ref<BattleResultVo>& row : results.items())
+        if (row->bid == own) return row;
+    return {};
+}
+
+void ResultCommand::showResult(const List<Ref<BattleResultVo>>& results, int32_t t1, int32_t t2) {
+    constexpr int32_t freeForAll = 5, survival = 6;
+    debugLine("show battle results!");
+    QMGameEngine::s().gameState = GameStateConstants::ModuleState;
+    const Ref<RoomVO>& room = roomProxy()->room;
+    const int32_t mode = room ? room->mode->modeId : 0;
+    const Ref<BattleResultVo> own = ownRow(results);
+    if (own && room) {
+        own->modeName = room->mode->modeName();
+        own->modeId = mode;
+        if (mode == freeForAll) // whoever has as many kills as the best one wins
+            own->resultFlag = own->killCount == t1 && t1 > 0 ? BattleResultVo::WIN : BattleResultVo::LOSE;
+    }
+
+    const Value body = Value::record({{"results", toBody(results)}, {"t1", t1}, {"t2", t2}});
+    send(Names::DISPOSE_BATTLE_TALK_VIEW);
+    send(Names::DISPOSE_SET_VIEW);
+    const int32_t fight = room ? room->fightType : 0;
+    if (fight == RoomVO::LADDER) {
+        send(Names::SHOW_LADDER_RESULT_VIEW);
+        send(Names::INIT_LADDER_RESULT_DATA, body);
+    } else if (fight == RoomVO::RACE) {
+        send(Names::SHOW_RACE_RESULT_VIEW);
+        send(Names::INIT_RACE_RESULT_DATA, body);
+    } else {
+        send(Names::SHOW_RESULT_VIEW);
+        send(Names::INIT_BATTLE_RESULT_DATA, body);
+        if (fight == RoomVO::TEAM_BATTLE) countClanWin();
+        else if (mode == survival && own && own->resultFlag == BattleResultVo::WIN && own->boxType != 0)
+            send(Names::SHOW_SURVIVALBOX_VIEW, own);
+    }
+    ZNetManager::instance().exitLadderBattle();
+    send(Names::SHOW_ONLINE_TIME_TIP);
+}
+
+void ResultCommand::countClanWin() const {
+    const Ref<BattleResultVo>& own = resultProxy()->selfBattleVo();
+    const Ref<TeamProxy> clan = teamProxy();
+    if (own && clan) clan->lc = own->resultFlag == BattleResultVo::WIN ? clan->lc + 1 : 0;
+}
+
+void ResultCommand::showChallengeResult(const Ref<ChallengeLevel>& challenge, const Ref<ChlgEndR>& result) {
+    PlayerVO& player = *QMGameEngine::s().chaPlayer;
+    player.gold += result->gold;
+    player.exp += result->exp;
+    player.execLevelUp();
+    const Ref<RoomProxy> rooms = roomProxy();
+    rooms->removeDispatch();
+    for (const char* screen : {Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW,
+                               Names::SHOW_HALL_ALL, Names::SHOW_CHALLENGE_VIEW})
+        send(screen);
+    ApplicationFacade& facade = ApplicationFacade::getInstance();
+    if (!facade.hasMediator(UIChallengeResultMediator::NAME))
+        facade.registerMediator(make<UIChallengeResultMediator>());
+    send(Names::SHOW_CHALLENGE_RESULT_VIEW, Value::list({challenge, result}));
+    send(Names::SHOW_TALK_VIEW);
+    send(Names::SHOW_FRIEND_VIEW);
+    rooms->players.removeAll();
+    rooms->room = nullptr;
+}
 
 } // namespace qm

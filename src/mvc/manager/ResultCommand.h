@@ -1,4 +1,5 @@
 #pragma once
+#include "mvc/base/ModelAccess.h"
 #include "platform/core/List.h"
 
 namespace qm {
@@ -7,13 +8,17 @@ class BattleResultVo;
 class ChallengeLevel;
 struct ChlgEndR;
 
-/// Leads from the end of a battle to its result screen. No battle ends yet.
-class ResultCommand : public Object {
+/// Leads from the end of a battle to its result screen.
+class ResultCommand : public Object, ModelAccess {
 public:
     static ResultCommand& instance();
 
-    void showResult(const List<Ref<BattleResultVo>>& /*results*/, int32_t /*t1*/, int32_t /*t2*/) {}
-    void showChallengeResult(const Ref<ChallengeLevel>&, const Ref<ChlgEndR>&) {}
+    /// The scores are those of both sides, as the mode counts them.
+    void showResult(const List<Ref<BattleResultVo>>& results, int32_t t1, int32_t t2);
+    void showChallengeResult(const Ref<ChallengeLevel>& challenge, const Ref<ChlgEndR>& result);
+
+private:
+    void countClanWin() const;
 };
 
 } // namespace qm

@@ -9,6 +9,7 @@
 #include "mvc/ui/battleLoading/UIBattleLoadingMediator.h"
 #include "mvc/ui/load/UILoadMediator.h"
 #include "mvc/ui/login/UILoginMediator.h"
+#include "mvc/ui/challenge/mediator/UIChallengeMediator.h"
 #include "mvc/ui/mobileChannel/mediator/UIMobileChannelViewMediator.h"
 #include "mvc/ui/mobileFreeModel/mediator/UIMobileFreeModelMediator.h"
 #include "mvc/ui/mobileFriend/mediator/UIMobileFriendMediator.h"
@@ -24,6 +25,7 @@
 #include "mvc/ui/mobileStore/mediator/UIMobileStoreMediator.h"
 #include "mvc/ui/progress/UIProgressMediator.h"
 #include "mvc/ui/regsiter/UIRegsiterMediator.h"
+#include "mvc/ui/result/mediator/UIBattleResultMediator.h"
 #include "mvc/ui/store/mediator/UIStoreMediator.h"
 #include "mvc/ui/tip/UITipMediator.h"
 #include "uikit/display/text/VTextArea.h"
@@ -62,7 +64,7 @@ constexpr Row mediators[] = {
     {"UIMenuMediator", empty},
     {"UIFriendMediator", empty},
     {"UIRoomInfoMediator", empty},
-    {"UIBattleResultMediator", empty},
+    {"UIBattleResultMediator", of<UIBattleResultMediator>},
     {"LoadMediator", of<UILoadMediator>},
     {"UITipMediator", of<UITipMediator>},
     {"UITalkMediator", empty},
@@ -82,7 +84,7 @@ constexpr Row mediators[] = {
     {"UIVipMediator", empty},
     {"UISurvivalBoxMediator", empty},
     {"UISurvivalRewardMediator", empty},
-    {"UIChallengeMediator", empty},
+    {"UIChallengeMediator", of<UIChallengeMediator>},
     {"UISingleMatchMediator", empty},
     {"UILadderWeaponUpgradeMediator", empty},
     {"UILadderDetailMediator", empty},

@@ -3,11 +3,23 @@
 
 namespace qm {
 
-/// Lives as long as the list of challenges. They don't start yet.
+class ChallengeEvent;
+class ChallengeLevel;
+
+/// Lives as long as the list of challenge stages: fills it, and starts the chosen one.
 class ChallengeMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "ChallengeMediator";
     ChallengeMediator() : BaseMediator(NAME) {}
+
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+    void onRegister() override;
+
+private:
+    void onClose();
+    void onStart(ChallengeEvent& event);
+    void start(const Ref<ChallengeLevel>& challenge) const;
 };
 
 } // namespace qm

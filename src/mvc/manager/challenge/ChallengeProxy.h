@@ -5,14 +5,14 @@ namespace qm {
 
 struct ChlgStaR;
 
-/// Challenge stages. They don't start yet.
+/// Challenge stages: how far the player is, and the permission to start one.
 class ChallengeProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "ChallengeProxy";
     ChallengeProxy() : BaseProxy(NAME) {}
 
-    void getChallengeList(const Function<void(ChlgStaR&)>& /*callback*/) {}
-    void startChallenge(int32_t /*id*/, const Function<void()>& /*callback*/) {}
+    void getChallengeList(const Function<void(ChlgStaR&)>& callback);
+    void startChallenge(int32_t id, const Function<void()>& callback); // only called when the stage may start
 };
 
 } // namespace qm

@@ -1,13 +1,34 @@
 #pragma once
 #include "mvc/base/BaseMediator.h"
 
+class Event;
+
 namespace qm {
 
-/// Lives as long as a result screen. No battle ends yet.
+class LadderEvent;
+
+/// Lives as long as a result screen: fills it, answers its buttons, and leads on when it closes.
 class ResultMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "ResultMediator";
     ResultMediator() : BaseMediator(NAME) {}
+
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+    void onRegister() override;
+
+private:
+    void initResult(const Value& body) const;
+    void addScore() const;
+
+    // --- the player has read it
+    void onClose();    // the screen closed itself
+    void closePanel(); // by its button
+    void onLadderClose();
+    void onRaceClose(Event& event);
+    void leaveResult() const;
+
+    void onAddFriend(LadderEvent& event);
 };
 
 } // namespace qm

@@ -5,17 +5,26 @@ namespace qm {
 
 class BattleResultVo;
 
-/// What the last battle brought. No battle ends yet.
+/// What the last battle brought: both sides' rows, and what the player has gained by it.
 class ResultProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "ResultProxy";
     ResultProxy() : BaseProxy(NAME) {}
 
-    List<Ref<BattleResultVo>> leftArr, rightArr; // the sides, in order of kills
-    Ref<BattleResultVo> selfBattleVo;
+    void initBattleResult(List<Ref<BattleResultVo>>& results, int32_t t1, int32_t t2); // sorts them
+
+    using Rows = List<Ref<BattleResultVo>>;
+    const Rows& leftArr() const { return leftArr_; } // a side in order of kills, then empty rows
+    const Rows& rightArr() const { return rightArr_; }
+    const Ref<BattleResultVo>& selfBattleVo() const { return selfBattleVo_; } // none before the first battle
     int32_t topKillCount = 0, bottomKillCount = 0;
 
-    void initBattleResult(const List<Ref<BattleResultVo>>& /*results*/, int32_t /*t1*/, int32_t /*t2*/) {}
+private:
+    void place(const Ref<BattleResultVo>& row);
+    static void credit(const BattleResultVo& own);
+
+    Rows leftArr_, rightArr_;
+    Ref<BattleResultVo> selfBattleVo_;
 };
 
 } // namespace qm

@@ -1,8 +1,10 @@
 #pragma once
 #include "mvc/base/BaseProxy.h"
+#include "platform/data/HashMap.h"
 
 namespace qm {
 
+class PlayerBattleVO;
 class WeaponVO;
 struct GlCInfRe;
 struct JoinLadderBattleInfo;
@@ -16,7 +18,8 @@ public:
     bool lastBattle = false; // its screen opens to return to an unfinished battle
     void continueLastBattle(const Ref<JoinLadderBattleInfo>&) {}
     void ignoreLastBattle() {}
-    void goMatchView(); // back from a battle
+    HashMap<Ref<PlayerBattleVO>> teamPlayers; // of a team match, by battle id
+    void goMatchView();                       // back from a battle
     void resetSingleGameInfo() {}
     void removeOtherTeamPlayers() {}
 

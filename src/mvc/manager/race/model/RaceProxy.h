@@ -16,6 +16,7 @@ public:
     void waitRaceBattleInfo(const Ref<JnCtBI>&) {}
     void cancelCompetition(const Ref<CCmp>&) {}
     void leaveRace() {}
+    void goRaceView() {}
 };
 
 } // namespace qm

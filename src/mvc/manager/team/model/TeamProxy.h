@@ -15,6 +15,9 @@ public:
     Ref<JnBTBI> teamBattleInfo;
     void continueLastBattle(const Ref<JnBTBI>&) {}
     void ignoreLastBattle() {}
+
+    int32_t lc = 0; // the squad's wins in a row
+    void goTeamSquadView() {}
 };
 
 } // namespace qm

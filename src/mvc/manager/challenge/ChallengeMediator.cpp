@@ -1,0 +1,86 @@
+#include "mvc/manager/challenge/ChallengeMediator.h"
+
+#include "constants/GameStateConstants.h"
+#include "constants/SceneStateConstants.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/events/ChallengeEvent.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/battle/BattleByRoomCommand.h"
+#include "mvc/manager/challenge/ChallengeProxy.h"
+#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/challenge/view/ChallengeView2.h"
+#include "mvc/vo/challenge/ChallengeLevel.h"
+#include "mvc/vo/player/PlayerBattleVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomSetVO.h"
+#include "mvc/vo/room/RoomVO.h"
+#include "zgamenet/logicServerData/Challenge.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+std::vector<std::string> ChallengeMediator::listNotificationInterests() { return {Names::INIT_CHALLENGE_DATA}; }
+
+void ChallengeMediator::handleNotification(const Notification&) {
+    challengeProxy()->getChallengeList(guarded(this, [](ChlgStaR& stages) {
+        closeBusy();
+        if (const Ref<ChallengeView2>& view = uiManager().challengeView) view->showList(stages);
+    }));
+}
+
+void ChallengeMediator::onRegister() {
+    const Ref<ChallengeView2>& view = uiManager().challengeView;
+    if (!view) return;
+    view->addEventListener("close", bind(this, &ChallengeMediator::onClose));
+    view->addEventListener(ChallengeEvent::START_CHALLENGE, bind(this, &ChallengeMediator::onStart));
+}
+
+void ChallengeMediator::onClose() { sendNotification(Names::DISPOSE_CHALLENGE_VIEW); }
+
+/// The stage begins even if the list is closed before the server's answer.
+void ChallengeMediator::onStart(ChallengeEvent& event) {
+    showBusy();
+    challengeProxy()->startChallenge(event.challenge->id,
+                                     [self = Ref(this), challenge = event.challenge] { self->start(challenge); });
+}
+
+static Ref<PlayerBattleVO> onlyPlayer() {
+    const auto entry = make<PlayerBattleVO>();
+    entry->status = PlayerBattleVO::INBATTLE;
+    entry->index = 1;
+    entry->player = QMGameEngine::s().chaPlayer;
+    entry->team = PlayerBattleVO::CONQUEROR;
+    entry->isHost = true;
+    return entry;
+}
+
+void ChallengeMediator::start(const Ref<ChallengeLevel>& challenge) const {
+    const Ref<RoomProxy> rooms = roomProxy();
+    const auto room = rooms->room = make<RoomVO>();
+    room->fightType = RoomVO::CHALLENGE;
+    room->isHost = true;
+    room->mode = make<RoomSetVO>();
+    room->mode->map = challenge->map;
+    const Ref<PlayerBattleVO> player = onlyPlayer();
+    rooms->players = {};
+    rooms->players.push(toText(player->player->bID), player);
+
+    rooms->cleanTimer();
+    SceneStateConstants::setState(SceneStateConstants::BATTLE_STATE);
+    QMGameEngine::s().gameState = GameStateConstants::BattleState;
+    for (const char* screen :
+         {Names::DISPOSE_LOAD_VIEW, Names::DISPOSE_CHALLENGE_VIEW, Names::DISPOSE_ROOM_INFO_VIEW,
+          Names::DISPOSE_TOPMENU_VIEW, Names::DISPOSE_CONTAINER_VIEW, Names::DISPOSE_TALK_VIEW,
+          Names::DISPOSE_INFO_VIEW, Names::DISPOSE_SURVIVALREWARD_VIEW, Names::DISPOSE_RECEIVE_INVITE_VIEW,
+          Names::DISPOSE_TALK_VIEW_NEW, Names::DISPOSE_FRIEND_VIEW_NEW, Names::SHOW_BATTLE_LOADING})
+        ApplicationFacade::getInstance().sendNotification(screen);
+    rooms->regDispatch();
+    BattleByRoomCommand::instance().startGame(room, rooms->players, toolProxy()->userToolData, challenge);
+}
+
+} // namespace qm

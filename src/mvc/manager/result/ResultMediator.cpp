@@ -1,0 +1,156 @@
+#include "mvc/manager/result/ResultMediator.h"
+
+#include "hub/QMGameEngine.h"
+#include "mvc/events/LadderEvent.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/ladder/model/LadderProxy.h"
+#include "mvc/manager/player/model/PlayerProxy.h"
+#include "mvc/manager/race/model/RaceProxy.h"
+#include "mvc/manager/result/ResultProxy.h"
+#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/team/model/TeamProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/race/view/RaceOverView.h"
+#include "mvc/ui/result/view/BattleResultView.h"
+#include "mvc/ui/result/view/BattleResultView2.h"
+#include "mvc/vo/BattleResultVo.h"
+#include "mvc/vo/ladder/LadderResultVO.h"
+#include "mvc/vo/player/PlayerBattleVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomVO.h"
+#include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/Competition.h"
+#include "zgamenet/logicServerData/Root.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+std::vector<std::string> ResultMediator::listNotificationInterests() {
+    return {Names::INIT_BATTLE_RESULT_DATA, Names::INIT_LADDER_RESULT_DATA, Names::INIT_RACE_RESULT_DATA,
+            Names::RACE_ELIMINATE};
+}
+
+void ResultMediator::onRegister() {
+    const UIManager& ui = uiManager();
+    if (ui.resultView) {
+        ui.resultView->addEventListener(BattleResultView::CLOSE_VIEW, bind(this, &ResultMediator::onClose));
+        ui.resultView->addEventListener("close", bind(this, &ResultMediator::closePanel));
+    } else if (ui.ladderResultView) {
+        ui.ladderResultView->addEventListener(LadderEvent::LADDER_ADD_FRIEND, bind(this, &ResultMediator::onAddFriend));
+        ui.ladderResultView->addEventListener("close", bind(this, &ResultMediator::onLadderClose));
+    } else if (ui.raceResultView) {
+        const RaceOverView& view = *ui.raceResultView;
+        for (const Ref<BaseObject>& panel : {view.resultState, view.topState, view.selectState})
+            if (panel) panel->addEventListener("CLOSE_RESULT_VIEW", bind(this, &ResultMediator::onRaceClose));
+    }
+}
+
+// --- The data ----------------------------------------------------------------------------------------------------
+
+void ResultMediator::initResult(const Value& body) const {
+    ResultProxy::Rows results = listFrom<BattleResultVo>(body["results"]);
+    resultProxy()->initBattleResult(results, body["t1"].toInt32(), body["t2"].toInt32());
+    roomProxy()->resetRoomInfo();
+}
+
+void ResultMediator::handleNotification(const Notification& notification) {
+    const UIManager& ui = uiManager();
+    if (notification.name == Names::RACE_ELIMINATE) {
+        if (ui.raceResultView) ui.raceResultView->setUserData(notification.body.as<CompetitionEliminateBattle>()->crt);
+        return;
+    }
+    initResult(notification.body);
+    const Ref<ResultProxy> model = resultProxy();
+    const Ref<BattleResultVo>& own = model->selfBattleVo();
+    const auto show = [&](const auto& view, auto fill) {
+        if (view)
+            ((*view).*fill)(own, model->leftArr(), model->rightArr(), model->topKillCount, model->bottomKillCount);
+    };
+    if (notification.name == Names::INIT_BATTLE_RESULT_DATA) {
+        show(ui.resultView, &BattleResultView::init);
+    } else if (notification.name == Names::INIT_LADDER_RESULT_DATA) {
+        show(ui.ladderResultView, &BattleResultView2::showLadderResult);
+        addScore();
+    } else if (ui.raceResultView && own && own->raceResult) {
+        ui.raceResultView->setUserData(own->raceResult);
+    }
+}
+
+void ResultMediator::addScore() const {
+    const HashMap<Ref<PlayerBattleVO>>& team = ladderProxy()->teamPlayers;
+    const Ref<ResultProxy> model = resultProxy();
+    for (const ResultProxy::Rows* side : {&model->leftArr(), &model->rightArr()})
+        for (const Ref<BattleResultVo>& row : side->items())
+            if (const Ref<PlayerBattleVO> player = team.getValue(row->bid); player && row->ladderResult)
+                player->player->ladderPoint += row->ladderResult->deltaLadderScore;
+}
+
+// --- The way on --------------------------------------------------------------------------------------------------
+
+void ResultMediator::leaveResult() const {
+    constexpr const char* line = "进入result的onClose()方法";
+    const Ref<RoomVO>& room = roomProxy()->room;
+    const bool clan = room && room->fightType == RoomVO::TEAM_BATTLE;
+    debugLine(line);
+    ApplicationFacade& facade = ApplicationFacade::getInstance();
+    facade.sendNotification(Names::DISPOSE_RESULT_VIEW); // removes this mediator
+    if (clan) return teamProxy()->goTeamSquadView();
+    for (const char* screen :
+         {Names::SHOW_CONTAINER_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW, Names::MOBILE_SHOW_PLAYERLIST_VIEW})
+        facade.sendNotification(screen);
+}
+
+void ResultMediator::onClose() {
+    if (uiManager().resultView) leaveResult();
+}
+
+void ResultMediator::closePanel() {
+    const Ref<BattleResultView> view = uiManager().resultView;
+    if (!view) return;
+    view->onTimer(nullptr);
+    leaveResult();
+}
+
+void ResultMediator::onLadderClose() {
+    if (!uiManager().ladderResultView) return;
+    const Ref<LadderProxy> ladder = ladderProxy();
+    const Ref<RoomVO>& room = roomProxy()->room;
+    std::vector<const char*> screens = {Names::DISPOSE_LADDER_RESULT_VIEW};
+    if (!room || room->matchType == 0) {
+        ladder->resetSingleGameInfo();
+        screens.insert(screens.end(),
+                       {Names::SHOW_CONTAINER_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_LADDER_SM_VIEW});
+    } else {
+        ladder->removeOtherTeamPlayers();
+        screens.insert(screens.end(), {Names::SHOW_LOAD_VIEW, Names::SHOW_CONTAINER_VIEW,
+                                       Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_LADDER_TM_VIEW});
+    }
+    screens.insert(screens.end(), {Names::SHOW_FANDC_VIEW, Names::SHOW_FRIEND_VIEW, Names::SHOW_TALK_VIEW});
+    for (const char* screen : screens) ApplicationFacade::getInstance().sendNotification(screen);
+}
+
+void ResultMediator::onRaceClose(Event& event) {
+    const Ref<RaceOverView> view = uiManager().raceResultView;
+    if (!view) return;
+    if (event.currentTarget == view->selectState) showToast("race_eliminate_self");
+    sendNotification(Names::DISPOSE_RACE_RESULT_VIEW);
+    raceProxy()->goRaceView();
+}
+
+// --- Friends -----------------------------------------------------------------------------------------------------
+
+void ResultMediator::onAddFriend(LadderEvent& event) {
+    const Ref<BattleResultVo>& row = event.result;
+    if (!row || !row->ladderResult || !row->ladderResult->userId) return;
+    const std::string& account = row->ladderResult->userId->aid;
+    const PlayerVO& own = *QMGameEngine::s().chaPlayer;
+    if (own.inFriends(account)) showToast("ard_freind");
+    else if (own.inBlacks(account)) showToast("a_f_b_fail");
+    else if (!own.isAdd()) showToast("f_max");
+    else playerProxy()->addFriend(account, row->selfName ? row->selfName->n : "");
+}
+
+} // namespace qm

@@ -1,0 +1,30 @@
+#pragma once
+#include "platform/core/List.h"
+#include "uikit/display/list/ItemRender.h"
+
+namespace qm {
+
+class BattleResultVo;
+
+/// One side of a battle's result, by ranks.
+class ResultListView : public BaseSprite {
+public:
+    explicit ResultListView(int32_t modeId);
+    void showInfo(const List<Ref<BattleResultVo>>& results);
+
+private:
+    bool shared_; // both sides look the same
+};
+
+/// One player's row, or an empty one.
+class ResultItem : public ItemRender {
+public:
+    ResultItem(const Value& itemData, const Value& parentInfo, double width, double height, int index);
+    Ref<BattleResultVo> resultVo() const;
+
+private:
+    void showGround(const BattleResultVo& row);
+    void showTexts(const BattleResultVo& row);
+};
+
+} // namespace qm
