@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/logic/QMBattle.h"
 #include "battle/logic/battle/QMRobotBattle.h"
+#include "battle/logic/battle/QMTrain.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/controller/QMBattleRobotController.h"
@@ -92,6 +93,10 @@ public:
         const Ref<QMRobotBattle> robots = QMRobotBattle::creatNewInstance();
         robots->init(room, players, settings_);
         robots->robotController->setLevel(level);
+    }
+    void playTraining() {
+        room->mode->setModeName("TrainMode");
+        QMTrain::creatNewInstance()->init(room, players, settings_);
     }
     void playOnServer() {
         const Ref<QMBattle> battle = QMBattle::creatNewInstance();

@@ -133,7 +133,8 @@ public:
     }
     void addEffects() {
         EffectModelData models;
-        for (const char* name : {"gunlight", "yiliaobao", "liudan", "gold", "boost", "shoot", "slow", "ammo", "hp"}) {
+        for (const char* name : {"gunlight", "yiliaobao", "liudan", "gold", "boost", "shoot", "slow", "ammo", "hp",
+                                 "supplybox", "arrow"}) {
             const std::string bytes = scenery_.effect(name);
             if (bytes.empty()) continue;
             models.names.push(name);
@@ -167,6 +168,8 @@ public:
                                  "buqiangtexiao3",
                                  "buqiangtexiao1_fp",
                                  "jiguang",
+                                 "supplybox",
+                                 "arrow",
                                  "particleEffect",
                                  "particleEffectOp"}) {
             textures.effectNames.push(name);

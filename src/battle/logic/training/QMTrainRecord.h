@@ -8,7 +8,8 @@ namespace qm {
 class QMTrainRecord : public Object {
 public:
     /// Of the running course; none in every other battle.
-    static Ref<QMTrainRecord>& current() { return perWorker<Current>().record; }
+    static Ref<QMTrainRecord> current() { return perWorker<Current>().record.lock(); }
+    void makeCurrent() { perWorker<Current>().record = Ref(this); }
 
     // Later ones of the same step replace earlier ones.
     void setShootPosition(const Vector3& pos) { shotPosition = pos, newShot = true; }
@@ -22,7 +23,7 @@ public:
 
 private:
     struct Current {
-        Ref<QMTrainRecord> record;
+        WeakRef<QMTrainRecord> record;
     };
 };
 

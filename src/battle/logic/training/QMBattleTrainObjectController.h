@@ -1,0 +1,34 @@
+#pragma once
+#include "battle/logic/controller/QMBattleController.h"
+
+#include <vector>
+
+class Skin;
+
+namespace qm {
+
+class QMTrainArrow;
+
+/// What stands on the training course beside the map: the arrow that leads through it, and a box for each finished level.
+class QMBattleTrainObjectController : public QMBattleController {
+public:
+    static constexpr double TIMESCALE = 50; // ms
+
+    QMBattleTrainObjectController();
+    ~QMBattleTrainObjectController() override;
+    void init();
+    void update();
+    void obtainAwardBox(const Ref<Skin>& box);
+
+    const Ref<QMTrainArrow>& arrow() const { return _arrow; }
+    std::vector<Ref<Skin>> awardBoxes;     // shown so far
+    std::vector<Ref<Skin>> awardBoxesPool; // by level
+
+private:
+    static constexpr double _boxRotateRate = 0.1; // radians a step
+
+    Ref<QMTrainArrow> _arrow;
+    int64_t _lastTime;
+};
+
+} // namespace qm

@@ -1,0 +1,52 @@
+#pragma once
+#include "platform/core/Ref.h"
+
+#include <set>
+#include <string>
+
+namespace qm {
+
+class MoveToAreaState;
+class QMTrain;
+class ReturnToAreaState;
+
+/// A part of the training course. Its machine lets it work in each step and then asks what comes next.
+class BaseState : public Object {
+public:
+    /// One of each kind. They last as long as the worker.
+    struct States {
+        States();
+        ~States();
+        Ref<BaseState> STATE_IntroductionState, STATE_MoveLeftState, STATE_MoveRightState, STATE_MoveForwardState,
+            STATE_MoveBackState, STATE_MoveAlongLineState, STATE_JumpPassState, STATE_NormalShootState,
+            STATE_GrenadeState, STATE_CutState, STATE_OverState;
+        Ref<MoveToAreaState> STATE_MoveToArea;
+        Ref<ReturnToAreaState> STATE_ReturnToAreaState;
+    };
+    static const States& s();
+
+    virtual void enter() {}
+    virtual void work() {}
+    virtual Ref<BaseState> nextState() { return Ref(this); }
+    virtual void leave();
+    virtual bool isInArea() const { return true; }
+    void complete(); // passed: a bonus, and counted once
+
+protected:
+    explicit BaseState(std::string code = {}) : _code(std::move(code)) {}
+
+    static QMTrain& training();
+    // --- to the screen; texts are language keys
+    static void showMainTip(const std::string& title, const std::string& content);
+    static void showCornerTip(const std::string& text);
+    static void showKey(int32_t keyCode); // to be pressed
+    static void showBonus(const std::string& kind);
+    static void command(std::initializer_list<int32_t> commands); // of `TrainUIData`
+    static void reportStep(int32_t step);
+
+private:
+    const std::string _code; // of statistics; "" for none
+    std::set<std::string> _usedCode;
+};
+
+} // namespace qm

@@ -1,0 +1,17 @@
+#pragma once
+#include "battle/logic/training/fsm/BaseState.h"
+
+namespace qm {
+
+/// Leads through the training course, from its introduction on.
+class QMTrainStateMachine : public Object {
+public:
+    QMTrainStateMachine();
+    void work();
+    void update(); // one change at most
+    void stop();
+
+    Ref<BaseState> current_state; // none once it has stopped
+};
+
+} // namespace qm

@@ -1,0 +1,21 @@
+#pragma once
+#include "battle/logic/training/fsm/BaseState.h"
+
+namespace qm {
+
+/// Welcomes the player, until he begins.
+class IntroductionState : public BaseState {
+public:
+    IntroductionState() : BaseState("2031") {}
+    void enter() override;
+    void leave() override;
+    Ref<BaseState> nextState() override;
+    void mouseDownHandler(); // counts only while the view takes input
+
+private:
+    bool CONDITION_start_train() const { return _passed > 0; }
+
+    int32_t _passed = 0;
+};
+
+} // namespace qm

@@ -1,0 +1,18 @@
+#pragma once
+#include "battle/logic/training/fsm/train/TrainState.h"
+
+namespace qm {
+
+/// All is done: the player leaves when he likes.
+class OverState : public TrainState {
+public:
+    OverState();
+    void enter() override;
+    void leave() override;
+    void keyUpHandler(int32_t keyCode) override;
+
+private:
+    static void congratulate();
+};
+
+} // namespace qm

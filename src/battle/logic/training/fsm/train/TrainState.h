@@ -1,0 +1,61 @@
+#pragma once
+#include "battle/logic/training/QMTrainArrow.h"
+#include "battle/logic/training/fsm/BaseState.h"
+
+#include <span>
+
+namespace qm {
+
+/// Everything behind the introduction: it has the arrow show something, and shows the keys that are pressed.
+class TrainState : public BaseState {
+public:
+    /// Where an exercise takes place.
+    struct Place {
+        std::string name;                   // in the keys of the texts that lead there
+        std::optional<Vector3> location;    // that the arrow shows on the way
+        std::span<const Vector3> area = {}; // in which the player must stay; none: anywhere
+        int32_t stepOnTheWay = 0;           // reported, 0 for none
+    };
+
+    void enter() override;
+    bool isInArea() const override;
+    virtual void keyDownHandler(int32_t keyCode);
+    virtual void keyUpHandler(int32_t keyCode);
+    const Place& place() const { return _place; }
+
+protected:
+    struct Arrow {
+        int32_t state = QMTrainArrow::STATE_IDLE, direction = QMTrainArrow::DIRECTION_FORWARD;
+        std::optional<Vector3> target;
+    };
+    TrainState(std::string code, Place place, Arrow arrow)
+        : BaseState(std::move(code)), _arrow(std::move(arrow)), _place(std::move(place)) {}
+
+    bool isAt(std::span<const Vector3> area) const;
+    /// The exercise goes on once the player is back.
+    Ref<BaseState> returnToArea();
+    /// The next one begins once the player is there.
+    static Ref<BaseState> moveTo(const Ref<BaseState>& exercise);
+
+    Arrow _arrow;
+
+private:
+    void setUpArrow() const;
+
+    const Place _place;
+    bool _tab_showed = false;
+};
+
+/// Leads to the place of an exercise.
+class WayState : public TrainState {
+public:
+    Ref<BaseState> nextState() override;
+    Ref<TrainState> target;
+
+protected:
+    WayState() : TrainState("", {}, {}) {}
+    void showWay(const std::string& text); // the keys' beginning
+    void hideWay();
+};
+
+} // namespace qm

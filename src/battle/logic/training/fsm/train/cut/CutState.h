@@ -1,0 +1,20 @@
+#pragma once
+#include "battle/logic/training/fsm/train/TrainState.h"
+
+namespace qm {
+
+/// Targets are to be struck with the knife.
+class CutState : public TrainState {
+public:
+    CutState();
+    void enter() override;
+    void leave() override;
+    void work() override;
+    Ref<BaseState> nextState() override;
+    void keyUpHandler(int32_t keyCode) override;
+
+private:
+    bool CONDITION_CompleteCut() const;
+};
+
+} // namespace qm

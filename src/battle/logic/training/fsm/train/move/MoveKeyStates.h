@@ -1,0 +1,41 @@
+#pragma once
+#include "battle/logic/training/fsm/train/move/MoveTrainState.h"
+
+namespace qm {
+
+/// One key of movement is to be held.
+class MoveKeyState : public MoveTrainState {
+public:
+    void enter() override;
+    void leave() override;
+    Ref<BaseState> nextState() override;
+    void keyUpHandler(int32_t keyCode) override;
+
+protected:
+    struct Lesson {
+        const char* code;
+        int32_t key, direction;
+        const char *title, *content;
+        Ref<BaseState> States::* next;
+        int32_t step = 0, level = 0; // reported and finished, 0 for none
+    };
+    explicit MoveKeyState(const Lesson& lesson);
+
+private:
+    const Lesson _lesson;
+};
+
+struct MoveLeftState : MoveKeyState {
+    MoveLeftState();
+};
+struct MoveRightState : MoveKeyState {
+    MoveRightState();
+};
+struct MoveForwardState : MoveKeyState {
+    MoveForwardState();
+};
+struct MoveBackState : MoveKeyState {
+    MoveBackState();
+};
+
+} // namespace qm
