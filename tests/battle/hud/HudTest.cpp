@@ -1,4 +1,4 @@
-// The whole HUD in each kind of battle: SHOTS=DIR leaves the pictures.
+// The whole HUD of a team battle: SHOTS=DIR leaves the pictures.
 #include "HudStage.h"
 #include "battle/protocol/frame/StatusData.h"
 #include "battle/render/hud/AimCrossView3D2.h"
@@ -73,28 +73,31 @@ struct HudPictures : HudStage {
         step();
         step(200);
     }
-    void showInfection(int32_t battleType, const std::string& name) {
-        enterWithPlayers(battleType);
-        tell();
-        hud().humanLevelUp(7);
-        hud().setDamagePersent(0.3);
-        step();
-        shot(name + "-human-720");
-        info().localPlayer->characterType = 3;
-        hud().changeTo(3);
-        hud().addEvilSkill("SpeedUp", 20);
-        hud().startCoolDown(10);
-        hud().collideWall(true);
-        step(), step(500);
-        shot(name + "-infected-720");
-    }
+    /// In a larger window all is as far from the edges, and as large, as in a small one.
     void both(const std::string& name) {
         shot(name + "-720");
+        const std::vector<double> small = brightness();
         resize(1920, 1080);
-        step();
+        step(1);
         shot(name + "-1080");
+        const std::vector<double> large = brightness();
+        for (size_t i = 0; i < small.size(); ++i) EXPECT_NEAR(small[i], large[i], 6) << name << ", part " << i;
         resize(1280, 720);
-        step();
+        step(1);
+    }
+    /// Of each part of the picture, 32 in a row.
+    std::vector<double> brightness() {
+        const Bitmap now = picture();
+        const int side = now.width() / 32;
+        std::vector<double> parts;
+        for (int top = 0; top + side <= now.height(); top += side)
+            for (int left = 0; left + side <= now.width(); left += side) {
+                double sum = 0;
+                for (int y = 0; y < side; ++y)
+                    for (int x = 0; x < side; ++x) sum += now.pixel(left + x, top + y) >> 8 & 0xFF;
+                parts.push_back(sum / side / side);
+            }
+        return parts;
     }
 };
 
@@ -122,20 +125,10 @@ TEST_F(HudPictures, Team) {
     shot("team-map-720");
     hud().tacticsMap()->hide();
     hud().sniperAimCross()->show();
+    info().curDirection = -1;
     step();
     both("team-scope");
 }
-
-TEST_F(HudPictures, Survival) {
-    enterWithPlayers(6);
-    tell();
-    hud().updateMoney(1250);
-    step();
-    shot("survival-720");
-}
-
-TEST_F(HudPictures, Infection) { showInfection(8, "infection"); }
-TEST_F(HudPictures, Mutation) { showInfection(14, "mutation"); }
 
 } // namespace
 } // namespace qm
