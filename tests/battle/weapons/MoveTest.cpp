@@ -43,6 +43,33 @@ TEST_F(Move, jumpsOnceForAKeyAndOverABarrier) {
     EXPECT_TRUE(hits().empty());
 }
 
+TEST_F(Move, keepsItsSpeedInAJump) {
+    hold("forward", 20);
+    man().turn(true, "jump");
+    battle.step();
+    const double from = place().x;
+    battle.step(6);
+    EXPECT_GT(place().z, 10);
+    EXPECT_NEAR(place().x - from, 6 * man().speed(), 2);
+}
+
+TEST_F(Move, beginsEachLifeAnew) {
+    const double usual = man().speed();
+    for (const char* key : {"slow", "squat", "jump"}) man().turn(true, key);
+    battle.step(3);
+    EXPECT_LT(man().speed(), usual * 0.8);
+    const auto fall = make<HitOne>();
+    fall->wID = "zisha";
+    SampleBattle::controller().localPlayer->hitByPlayer(fall, SampleBattle::controller().localPlayer->xid());
+    for (const char* key : {"slow", "squat", "jump"}) man().turn(false, key);
+    battle.step(20);
+    stand({0, 0, 0});
+    EXPECT_DOUBLE_EQ(man().speed(), usual);
+    EXPECT_FALSE(man().isSquatingDown());
+    hold("jump", 3);
+    EXPECT_GT(place().z, 10);
+}
+
 TEST_F(Move, standsUpWhereThereIsRoom) {
     build({{"roof", {100, -200, 160}, {400, 200, 180}}});
     hold("squat", 5);

@@ -181,6 +181,7 @@ void QMBattleCharacter::changeRole(int32_t id, int32_t newType, int32_t newHp, i
 }
 
 void QMBattleCharacter::changeSide() {
+    deactiveAbilities();
     playerBattleInfo()->changeSide();
     changeBody();
 }

@@ -67,8 +67,17 @@ void QMBattleCharacterMoveAbility::init() {
 void QMBattleCharacterMoveAbility::deactive() {
     QMBattleCharacterAbility::deactive();
     stopMove();
+    _isJumpKeyDown = false; // the dead don't hear of keys that are let go
+    walkSlowly(false);
+    if (_squatUpingTimer) _squatUpingTimer->stop();
     stopSquatDown();
     stopClimbWall();
+}
+
+void QMBattleCharacterMoveAbility::walkSlowly(bool slowly) {
+    character().isMovingSlowly = slowly;
+    if (slowly) character().addBuff(_moveSlowBuff);
+    else character().removeBuff(_moveSlowBuff);
 }
 
 void QMBattleCharacterMoveAbility::dispose() {
@@ -98,9 +107,7 @@ void QMBattleCharacterMoveAbility::turn(bool on, const std::string& action) {
         if (on) squatDown();
         else squatUp();
     } else if (action == "slow") {
-        character().isMovingSlowly = on;
-        if (on) character().addBuff(_moveSlowBuff);
-        else character().removeBuff(_moveSlowBuff);
+        walkSlowly(on);
     }
 }
 

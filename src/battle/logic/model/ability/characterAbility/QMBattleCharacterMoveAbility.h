@@ -79,6 +79,7 @@ private:
     static constexpr double _jumpMaxSpeed = 0.767;
     static constexpr double _OriginFallSpeed = -3, _DeltaFallSpeed = -4;
 
+    void walkSlowly(bool slowly);
     void updateLocal(double deltaTime);
     void comeToRest();
     bool subStep(double deltaTime);

@@ -93,7 +93,7 @@ double QMBattleCharacterMoveAbility::carryJump(Way way, double diagonal, double 
         state.jumpMoving = false;
         state.jumpSmooth = 0;
     } else {
-        const double speed = _jumpMoveSpeed * diagonal * state.jumpSmooth * (state.key ? 0.7 : 1);
+        const double speed = _jumpMoveSpeed * diagonal * state.jumpSmooth * (state.key ? 1 : 0.7);
         displacement += takeOffDirection(way) * (speed * deltaTime);
     }
     return 0;
@@ -159,6 +159,8 @@ bool QMBattleCharacterMoveAbility::moveCalculate(Vector3 displacement, double de
     if (achieved.dot(achieved) < least) {
         // A fall that ends this close above the ground ends here, too: there is no further move in which it could.
         if (owner.isFalling && displacement.z < 0 && !_canFall) land(achieved, displacement, deltaTime);
+        currentMoveSpeed = {};
+        playSteps({}, deltaTime, false);
         return false;
     }
     if (canClimb) climb(centre, displacement, radius, radiusZ);
@@ -278,7 +280,7 @@ void QMBattleCharacterMoveAbility::hitGround(double impact) {
     }
     const double safe = std::sqrt(owner.anquangaodu * 10);
     const double damage = (impact - safe) * owner.fallHarmCoefficient * 10;
-    if (damage >= 1 && takeFallDamage) sendHit(*selfHit(bid(), "FallDead", toInt32(damage)));
+    if (damage >= 1 && takeFallDamage && owner.hp > 0) sendHit(*selfHit(bid(), "FallDead", toInt32(damage)));
 }
 
 void QMBattleCharacterMoveAbility::playSteps(const Vector3& achieved, double deltaTime, bool moving) {

@@ -64,6 +64,12 @@ void QMBattleCharacterSpurtAbility::stop() {
     if (character().state() == QMBattleCharacter::STATE_ATTACK) character().startIdle();
 }
 
+/// Whoever falls during the dash strikes nobody.
+void QMBattleCharacterSpurtAbility::deactive() {
+    QMBattleCharacterSkillAbility::deactive();
+    if (isRunning) stop();
+}
+
 void QMBattleCharacterSpurtAbility::update(double deltaTime) {
     QMBattleCharacterSkillAbility::update(deltaTime);
     if (_spurtTimer > 0) {

@@ -12,6 +12,7 @@ public:
     void init() override;
     void start() override;
     void stop() override;
+    void deactive() override;
     void update(double deltaTime) override;
 
     /// Shortens the way to what is reachable.
