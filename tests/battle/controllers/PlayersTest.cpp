@@ -24,6 +24,22 @@ std::vector<std::string> tips(SampleBattle& battle) {
 
 } // namespace
 
+/// Lives may be counted by them.
+TEST(Players, TellTheModeOfEachRebornOnce) {
+    struct Counting : QMBattleMode {
+        std::vector<int32_t> reborns;
+        void handleReborn(const Ref<PlayerReborn>& reb) override { reborns.push_back(reb->bid); }
+    };
+    SampleBattle battle;
+    battle.join(2);
+    battle.playOnServer();
+    const auto mode = make<Counting>();
+    SampleBattle::battle().modeController->mode = mode;
+    battle.bear(SampleBattle::LOCAL, {});
+    battle.bear(2, {});
+    EXPECT_THAT(mode->reborns, ElementsAre(SampleBattle::LOCAL, 2));
+}
+
 TEST(Players, ComeAreReportedAndGo) {
     SampleBattle battle;
     battle.join(1)->status = PlayerBattleVO::PREPARED; // is not in the battle

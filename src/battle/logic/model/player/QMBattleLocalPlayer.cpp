@@ -141,6 +141,7 @@ void QMBattleLocalPlayer::tryReborn(double deltaTime) {
     record->pk = 1;
     record->wp = package && package->primaryWeapon ? package->primaryWeapon->id : 0;
     reborn(record);
+    QMBattle::getInstance()->modeController->mode->handleReborn(record); // no message tells it
     _rebornCountdown = ROBOT_REBORN_TIME;
 }
 
@@ -157,7 +158,7 @@ void QMBattleLocalPlayer::reborn(const Ref<PlayerReborn>& record) {
     lastReborn = record;
     battle->cameraController->setCameraType(QMBattleCameraController::FIRSTPERSON);
     battle->cameraController->reset();
-    battle->modeController->mode->handleReborn(record);
+    battle->cameraController->setFistPersonTarget(_character); // what follows shows through its eyes
     debugLine("local player reborn!");
 
     if (_character->isEvil()) _character->changeType(1);
