@@ -90,20 +90,25 @@ TEST_F(Skill, whatIsSpatBurstsAndHarmsWhoIsNear) {
 
 TEST_F(Skill, electricGrenadesPullTheMotherOfTheInfected) {
     battle.content.addWeapon(850);
-    const auto grenade = QMWeaponPoolUtil::instance().popWeapon(PropConfig::instance().getWeapon(850),
-                                                                SampleBattle::controller().localPlayer->character());
-    const auto ability = grenade->getAbilityByName("throw_and_explosion").as<QMBattleWeaponThrowExplosionAbility>();
     for (const auto& [type, pulled] : {std::pair{1, false}, {3, true}}) {
         stand({0, 0, 0});
+        auto grenade = QMWeaponPoolUtil::instance().popWeapon(PropConfig::instance().getWeapon(850),
+                                                              SampleBattle::controller().localPlayer->character());
+        grenade->active();
+        grenade->deactive();
+        const auto ability = grenade->getAbilityByName("throw_and_explosion").as<QMBattleWeaponThrowExplosionAbility>();
         SampleBattle::controller().localPlayer->setCharacterType(type);
         const auto blast = make<QMBattleWeaponElectricGrenadeExplosionCalculator>();
         blast->explosionCalculate(ability, {400, 0, 0});
+        grenade = nullptr; // it is gone, its force is not
+        battle.forget();
         battle.step(30);
         EXPECT_EQ(place().x > 200, pulled) << type;
         battle.step(30);
         const Vector3 then = place();
         battle.step(20);
         EXPECT_NEAR(place().x, then.x, 0.1) << type;
+        EXPECT_EQ(hits().size(), pulled ? 1 : 0) << type;
     }
 }
 

@@ -138,6 +138,7 @@ TEST_F(Weapon, isThrownBouncesAndHarmsItsThrower) {
     take(801);
     build({{"wall", {400, -300, 0}, {420, 300, 600}}});
     const Ref<QMBattleWeapon> grenade = man().currentWeapon;
+    const size_t buffs = man().buffs.size();
     man().turnAction(true, "normal");
     man().turnAction(false, "normal");
     battle.step(6);
@@ -156,6 +157,7 @@ TEST_F(Weapon, isThrownBouncesAndHarmsItsThrower) {
     EXPECT_EQ(found[0]->wID, "801");
     ASSERT_TRUE(man().currentWeapon); // the next one is in his hands
     EXPECT_NE(man().currentWeapon, grenade);
+    EXPECT_EQ(man().buffs.size(), buffs); // whose weight alone he carries
 }
 
 TEST_F(Weapon, ofAnotherPlayerFiresWithoutHitsOrCalls) {
@@ -285,6 +287,22 @@ TEST_F(Bomb, goesThroughItsStatesWithTheServer) {
     tell(2);
     EXPECT_THROW(tell(3), Error);
     EXPECT_EQ(bomb->state(), 2);
+}
+
+TEST_F(Bomb, isInTheHandsOfItsHolderUntilItIsPlanted) {
+    for (int times = 0; times < 2; ++times) { // the server may say so again
+        tell(1, SampleBattle::LOCAL);
+        EXPECT_EQ(man().currentWeapon, bomb->bombObject);
+        battle.step(30);
+    }
+    bomb->isInPlantArea = true;
+    bomb->onMouseDown();
+    EXPECT_EQ(man().state(), QMBattleCharacter::STATE_ATTACK);
+    bomb->isInPlantArea = false; // he has run on
+    battle.forget();
+    battle.step(110);
+    EXPECT_EQ(tip(), "btl_bomb_setfail");
+    EXPECT_EQ(man().state(), QMBattleCharacter::STATE_IDLE);
 }
 
 TEST_F(Bomb, harmsWhoIsNearWhenItGoesOff) {

@@ -109,6 +109,7 @@ void QMBattleBomb::requestPlant() {
         QMBattle::getInstance()->weaponController->discardWp(false, -1, false, true);
     } else {
         _c4Sound->stopClick();
+        if (const auto plant = plantAbility()) plant->stop();
         tip("btl_bomb_setfail", "btl_bomb_setfail");
     }
     _planting = false;

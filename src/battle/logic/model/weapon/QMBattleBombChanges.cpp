@@ -121,12 +121,12 @@ void QMBattleBomb::giveToLocalPlayer() {
     const int32_t pack = character.curWeaponPacIndex();
     bombObject = QMWeaponPoolUtil::instance().getLocalBombWeapon(players()->localPlayer->localCharacter());
     Ref<QMBattleWeapon>& slot = character.weaponList[pack][QMBattleCharacter::PACKAGE_SLOT_BOMB];
-    const bool first = !slot;
-    if (slot) slot->dispose();
-    slot = bombObject;
+    const Ref<QMBattleWeapon> old = std::exchange(slot, bombObject);
     slot->slot = QMBattleCharacter::PACKAGE_SLOT_BOMB;
     if (const Ref<PackageVO> package = character.weaponPackages.getValue(toText(pack))) package->bomb = _vo;
-    if (first) character.proposeChangeWeapon(weaponTypeId);
+    if (!old) return character.proposeChangeWeapon(weaponTypeId);
+    if (old == character.currentWeapon) character.changeWeapon(weaponTypeId); // the new one takes its place in the hand
+    old->dispose();
 }
 
 // --- planted --------------------------------------------------------------------------------------------------------
@@ -163,6 +163,8 @@ void QMBattleBomb::finishRemovingBomb(C4Sync& /*sync*/) {
 }
 
 void QMBattleBomb::bombTimeUp(C4Sync& /*sync*/) {
+    stopCountdown(); // somebody may have been defusing it
+    QMUIDataCollector::show<C4PlantResetData>();
     QMBattleC4Halo& halo = *effects().c4halo();
     halo.stop();
     effects().c4explo()->active(halo.pVec, halo.nVec, static_cast<double>(Clock::runtimeMs()));

@@ -107,6 +107,8 @@ void QMBattleWeapon::initAbilities() {
 }
 
 void QMBattleWeapon::setHoldBy(const Ref<QMBattleCharacter>& holder) {
+    if (const Ref<QMBattleCharacter> before = holdBy(); before && _burdenSpeedBuff)
+        before->removeBuff(_burdenSpeedBuff); // who throws it is rid of its weight
     _holdBy = holder;
     initBurden();
 }

@@ -30,11 +30,9 @@ public:
 private:
     const FireAbilityVO& fireRow() const;
     bool canFire() const, canStartFire() const;
-    void press();
     void fire();
     void playShot();
     void launch();
-    void updateTimer(double deltaTime);
 
     bool _canRunningFire = false;
     int32_t _fireCnt = 0;

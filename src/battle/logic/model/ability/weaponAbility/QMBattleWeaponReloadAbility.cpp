@@ -69,9 +69,9 @@ void QMBattleWeaponReloadAbility::update(double deltaTime) {
     if (isTurnOn && canStartReload()) start();
     if (isRunning) checkReload();
     if (autoReload && held().clipBulletsNumber <= 0 && canReload()) turn(true, mainAction);
-    countDown(_preTimer, deltaTime);
-    countDown(_timer, deltaTime);
-    countDown(_postTimer, deltaTime);
+    // What a shell took too long goes off the next one: below 0 they stay where they are.
+    for (double* timer : {&_preTimer, &_timer, &_postTimer})
+        if (*timer > 0) *timer -= QMBattle::deltaMilisecondFloat(deltaTime);
 }
 
 void QMBattleWeaponReloadAbility::start() {

@@ -25,7 +25,9 @@ void QMBattleWeaponElectricGrenadeExplosionCalculator::explosionCalculate(const 
                                                                           const Vector3& point) {
     QMBattleWeaponGrenadeExplosionCalculator::explosionCalculate(ability, point);
     if (!pulledPlayer()) return;
-    EventLoop::current().after(row(ability).forceTime * 1000, guarded(this, [this, ability, point] {
+    // Nobody else keeps a grenade that has gone off.
+    EventLoop::current().after(row(ability).forceTime * 1000,
+                               guarded(this, [this, ability, point, grenade = ability->weapon()] {
                                    stopPull();
                                    harm(ability, point,
                                         [&](double) { return row(ability).forceDamage * (_pullTime / 100); });
@@ -36,6 +38,7 @@ void QMBattleWeaponElectricGrenadeExplosionCalculator::explosionEffect(const Abi
     QMBattle::getInstance()->effectController->addExplosionEffect(row(ability).effectType, point,
                                                                   row(ability).forceTime);
     if (!pulledPlayer()) return;
+    _pullTime = 0;
     _pullTimer = make<Timer>(PULL_INTERVAL);
     _pullTimer->addEventListener(Timer::TIMER, guarded(this, [this, ability, point] { pull(ability, point); }));
     _pullTimer->start();
