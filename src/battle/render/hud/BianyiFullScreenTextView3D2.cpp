@@ -17,9 +17,10 @@ FullScreenTextView3D2::Look BianyiFullScreenTextView3D2::look() const {
 void BianyiFullScreenTextView3D2::initResource() {
     FullScreenTextView3D2::initResource();
     _killBg = picture("Kill_Bg");
-    _killIcons = pictures("Kill_Icon_");
-    _killTexts = pictures("Kill_Text_");
-    _killNumbers = OverlayTextureAtlasManager::pictures(OverlayTextureAtlasManager::GAME_INFORMATION, "", 0, 9);
+    constexpr const char* atlas = OverlayTextureAtlasManager::GAME_INFORMATION;
+    _killIcons.load(atlas, "Kill_Icon_", true);
+    _killTexts.load(atlas, "Kill_Text_", true);
+    _killNumbers = OverlayTextureAtlasManager::pictures(atlas, "", 0, 9);
 }
 
 void BianyiFullScreenTextView3D2::start() {
@@ -65,8 +66,8 @@ void BianyiFullScreenTextView3D2::render() {
     FullScreenTextView3D2::render();
     if (_timer <= 0) return;
     addImage(_killBg);
-    addAt(find(_killIcons, "Kill_Icon_" + _showIcon), 45, 45);
-    addAt(find(_killTexts, "Kill_Text_" + _showIcon), 245, 58);
+    addAt(_killIcons.find("Kill_Icon_" + _showIcon), 45, 45);
+    addAt(_killTexts.find("Kill_Text_" + _showIcon), 245, 58);
     Placing::middle(_name, corner().x + 245, corner().y + 32);
     if (_liansha > 0) addImageNumber(corner().x + 55, corner().y + 20, _liansha, _killNumbers, Align::center);
 }

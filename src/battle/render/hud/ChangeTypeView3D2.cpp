@@ -2,7 +2,6 @@
 
 #include "battle/render/hud/BattleLink.h"
 #include "battle/render/hud/BitmapText.h"
-#include "battle/render/hud/Placing.h"
 #include "battle/render/hud/SimpleTouch.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "battle/render/manager/OverlayUIManager.h"
@@ -10,18 +9,11 @@
 #include "constants/OverlayConstants.h"
 #include "platform/layer2d/Image2D.h"
 #include "platform/layer2d/Sprite2D.h"
-#include "platform/layer2d/TextureAtlas.h"
 #include "zgamenet/logicServerData/Evil.h"
 
 namespace qm {
 
-void ChangeTypeView3D2::initResource() {
-    const Ref<TextureAtlas> atlas =
-        OverlayTextureAtlasManager::getTextureAtlas(OverlayTextureAtlasManager::GAME_INFORMATION);
-    if (!atlas) return;
-    for (const std::string& name : atlas->getNames("Change_"))
-        Placing::centre(_images[name] = make<Image2D>(atlas->getTexture(name)));
-}
+void ChangeTypeView3D2::initResource() { _images.load(OverlayTextureAtlasManager::GAME_INFORMATION, "Change_", true); }
 
 void ChangeTypeView3D2::start() {
     _countDownText = make<BitmapText>();
@@ -53,11 +45,6 @@ void ChangeTypeView3D2::update() {
 }
 
 // --- Drawing -----------------------------------------------------------------------------------------------------
-
-Ref<Image2D> ChangeTypeView3D2::find(const std::string& name) const {
-    const auto found = _images.find("Change_" + name);
-    return found == _images.end() ? Ref<Image2D>() : found->second;
-}
 
 void ChangeTypeView3D2::addAt(const Ref<Image2D>& image, double x, double y) {
     if (!image) return;

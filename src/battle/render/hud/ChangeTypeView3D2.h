@@ -1,8 +1,6 @@
 #pragma once
 #include "battle/render/hud/OverlayUIItem.h"
-
-#include <map>
-#include <string>
+#include "battle/render/hud/PictureSet.h"
 
 namespace qm {
 
@@ -31,11 +29,11 @@ private:
     void drawPanel(double width);
     void drawCell(const CharacterRole& role, int32_t number, const Cell& cell);
     void addAt(const Ref<Image2D>& image, double x, double y);
-    Ref<Image2D> find(const std::string& name) const;
+    Ref<Image2D> find(const std::string& name) const { return _images.find("Change_" + name); }
 
     Ref<ChangeType> _chg;
-    double _timer = 0;                           // ms
-    std::map<std::string, Ref<Image2D>> _images; // by name
+    double _timer = 0; // ms
+    PictureSet _images;
     Ref<BitmapText> _countDownText;
     std::vector<Rect> _listRectangle; // the cells, on the HUD
     Rect _rectangle;

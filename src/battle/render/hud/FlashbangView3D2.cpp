@@ -7,17 +7,13 @@
 #include "platform/layer2d/Image2D.h"
 #include "platform/layer2d/QuadBatch.h"
 #include "platform/layer2d/Sprite2D.h"
-#include "platform/layer2d/TextureAtlas.h"
 
 namespace qm {
 
 void FlashbangView3D2::initResource() {
     using Atlases = OverlayTextureAtlasManager;
     _cover = Atlases::picture(Atlases::FULL_SCREEN_EFFECT, "flashbang");
-    const std::string prefix = "flashbang_";
-    if (const Ref<TextureAtlas> atlas = Atlases::getTextureAtlas(Atlases::FULL_SCREEN_EFFECT))
-        for (const std::string& name : atlas->getNames(prefix))
-            _flashbangImage[name.substr(prefix.size())] = make<Image2D>(atlas->getTexture(name));
+    _flashbangImage.load(Atlases::FULL_SCREEN_EFFECT, "flashbang_", true);
 }
 
 void FlashbangView3D2::resize() {
@@ -58,7 +54,7 @@ void FlashbangView3D2::render() {
     _quadBatch->reset();
     _root->alpha = strength();
     addImage(_cover);
-    if (const auto picture = _flashbangImage.find(_type); picture != _flashbangImage.end()) addImage(picture->second);
+    addImage(_flashbangImage.find("flashbang_" + _type));
 }
 
 } // namespace qm

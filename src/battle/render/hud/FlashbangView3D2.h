@@ -1,8 +1,6 @@
 #pragma once
 #include "battle/render/hud/OverlayUIItem.h"
-
-#include <map>
-#include <string>
+#include "battle/render/hud/PictureSet.h"
 
 namespace qm {
 
@@ -21,7 +19,7 @@ public:
 private:
     double strength() const;
     Ref<Image2D> _cover;
-    std::map<std::string, Ref<Image2D>> _flashbangImage; // by type
+    PictureSet _flashbangImage;
     double _flashIntensity = 1, _flashTime = 0, _totalTime = 0;
     double _time = 0; // what is left
     std::string _type;

@@ -7,7 +7,6 @@
 #include "constants/OverlayConstants.h"
 #include "platform/layer2d/Image2D.h"
 #include "platform/layer2d/Sprite2D.h"
-#include "platform/layer2d/TextureAtlas.h"
 
 namespace qm {
 
@@ -19,18 +18,6 @@ Ref<Image2D> FullScreenTextView3D2::picture(const std::string& name) {
     const Ref<Image2D> image = Atlases::picture(Atlases::GAME_INFORMATION, name);
     Placing::centre(image);
     return image;
-}
-
-FullScreenTextView3D2::ImagesByName FullScreenTextView3D2::pictures(const std::string& prefix) {
-    ImagesByName images;
-    if (const Ref<TextureAtlas> atlas = Atlases::getTextureAtlas(Atlases::GAME_INFORMATION))
-        for (const std::string& name : atlas->getNames(prefix)) images[name] = picture(name);
-    return images;
-}
-
-Ref<Image2D> FullScreenTextView3D2::find(const ImagesByName& images, const std::string& name) {
-    const auto found = images.find(name);
-    return found == images.end() ? Ref<Image2D>() : found->second;
 }
 
 bool FullScreenTextView3D2::passes(double& time) {
@@ -52,14 +39,15 @@ void FullScreenTextView3D2::initResource() {
                   {"ui.battle.Last10pSelf", picture("CommonLast10Self")},
                   {"ui.battle.Last10pEnemy", picture("CommonLast10Enemy")}};
     _endImages = {picture("Draw"), picture("Success"), picture("Failed")};
-    const ImagesByName freeze = pictures("FreezeTime");
-    for (int32_t i = 0; const Ref<Image2D> image = find(freeze, "FreezeTime" + toText(i)); ++i)
+    PictureSet freeze;
+    freeze.load(Atlases::GAME_INFORMATION, "FreezeTime", true);
+    for (int32_t i = 0; const Ref<Image2D> image = freeze.find("FreezeTime" + toText(i)); ++i)
         _freezeImages.push_back(image);
     _killImage = Atlases::picture(Atlases::GAME_INFORMATION, "KillBg");
 
     const Look names = look();
     _countPrefix = names.countPrefix;
-    _startCountNumbers = pictures(_countPrefix);
+    _startCountNumbers.load(Atlases::GAME_INFORMATION, _countPrefix, true);
     _startCountDownTip1 = picture(names.found);
     _startCountDownTip2 = picture(names.begins);
     _humanTip = picture(names.humanTip);
@@ -136,7 +124,8 @@ void FullScreenTextView3D2::update() {
 void FullScreenTextView3D2::updateTip() {
     if (!_showImage) {
         if (_playList.empty()) return;
-        _showImage = find(_tipImages, _playList.back());
+        const auto tip = _tipImages.find(_playList.back());
+        _showImage = tip == _tipImages.end() ? Ref<Image2D>() : tip->second;
         _playList.pop_back();
         if (!_showImage) return;
         _showImage->x = OverlayConstants::s().VIEW_X + _showImage->width() / 2;
@@ -177,7 +166,7 @@ void FullScreenTextView3D2::render() {
 
 void FullScreenTextView3D2::renderCountDown() {
     constexpr double soon = 5000;
-    addImage(find(_startCountNumbers, _countPrefix + toText(std::floor(_startCountDownTimer / 1000))));
+    addImage(_startCountNumbers.find(_countPrefix + toText(std::floor(_startCountDownTimer / 1000))));
     addImage(_startCountDownTimer > soon ? _startCountDownTip1 : _startCountDownTip2);
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "battle/render/hud/ListItem2.h"
 #include "battle/render/hud/OverlayUIItem.h"
+#include "battle/render/hud/PictureSet.h"
 
 #include <map>
 #include <string>
@@ -45,10 +46,7 @@ public:
                            int32_t /*lianshaCount*/) {}
 
 protected:
-    using ImagesByName = std::map<std::string, Ref<Image2D>>;
     static Ref<Image2D> picture(const std::string& name);
-    static ImagesByName pictures(const std::string& prefix);
-    static Ref<Image2D> find(const ImagesByName& images, const std::string& name);
     /// Takes the elapsed time off; whether it still ran.
     bool passes(double& time);
 
@@ -67,8 +65,8 @@ private:
     enum class Slide { in, hold, out };
     static constexpr double _showTimeMax = 2000, _showV = 5; // ms; units a ms
     std::vector<std::string> _playList;
-    ImagesByName _tipImages;         // by key
-    Ref<Image2D> _tipBg, _showImage; // the latter: slides now
+    std::map<std::string, Ref<Image2D>> _tipImages; // by key
+    Ref<Image2D> _tipBg, _showImage;                // the latter: slides now
     Slide _showStatus = Slide::in;
     double _showTime = 0;
 
@@ -76,7 +74,7 @@ private:
     Images _endImages, _freezeImages;
     Ref<Image2D> _endImage; // shows
     double _endTime = 0, _freezeTime = 0, _freezeShown = 0;
-    ImagesByName _startCountNumbers;
+    PictureSet _startCountNumbers;
     std::string _countPrefix;
     Ref<Image2D> _startCountDownTip1, _startCountDownTip2, _humanTip, _evilTip, _humanWinImage, _zombieWinImage;
     double _startCountDownTimer = 0, _showTypeTimer = 0, _winTimer = 0;
@@ -114,7 +112,7 @@ private:
     void addAt(const Ref<Image2D>& image, double x, double y);
 
     Ref<Image2D> _killBg;
-    ImagesByName _killIcons, _killTexts;
+    PictureSet _killIcons, _killTexts;
     Images _killNumbers;
     Ref<BitmapText> _name;
     std::string _showIcon; // "CK", "Infect" or "Melee"

@@ -15,7 +15,6 @@
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/layer2d/Image2D.h"
 #include "platform/layer2d/Sprite2D.h"
-#include "platform/layer2d/TextureAtlas.h"
 
 namespace qm {
 
@@ -52,10 +51,8 @@ void KillInformationItem2::renderTexts() {
 // --- The list ----------------------------------------------------------------------------------------------------
 
 void KillInformationListView3D2::initResource() {
-    if (const Ref<TextureAtlas> atlas = OverlayTextureAtlasManager::getTextureAtlas(OverlayTextureAtlasManager::WEAPON))
-        for (const char* prefix : {"kill", "cqjisha", "daosha", "leisha", "baotou", "cqbaotou"})
-            for (const std::string& name : atlas->getNames(prefix))
-                _images[name] = make<Image2D>(atlas->getTexture(name));
+    for (const char* prefix : {"kill", "cqjisha", "daosha", "leisha", "baotou", "cqbaotou"})
+        _images.load(OverlayTextureAtlasManager::WEAPON, prefix);
 }
 
 void KillInformationListView3D2::start() {
@@ -108,8 +105,8 @@ void KillInformationListView3D2::appendKillText(const std::string& killer, uint3
     item->setVisible(true);
     item->life = life;
     item->weapon = weaponImage(killWeapon);
-    item->killType = find(killType);
-    item->continuousKill = find("kill" + toText(std::min(lianshaCount, longestStreak)));
+    item->killType = _images.find(killType);
+    item->continuousKill = _images.find("kill" + toText(std::min(lianshaCount, longestStreak)));
     setName(*item->killer, killer, killerTeam);
     setName(*item->death, dead, deadTeam);
     _needRender = true;
@@ -130,15 +127,11 @@ Ref<KillInformationItem2> KillInformationListView3D2::takeItem() {
     return _items.back();
 }
 
-Ref<Image2D> KillInformationListView3D2::find(const std::string& name) const {
-    const auto found = _images.find(name);
-    return found == _images.end() ? Ref<Image2D>() : found->second;
-}
-
 Ref<Image2D> KillInformationListView3D2::weaponImage(const std::string& weapon) const {
-    if (weapon == "zisha" || weapon == "FallDead") return find("kill_zisha");
-    if (weapon == "paw" || weapon == "0") return find("kill_paw");
-    if (const Ref<WeaponVO> known = PropConfig::instance().weapons.getValue(weapon)) return find("kill_" + known->name);
+    if (weapon == "zisha" || weapon == "FallDead") return _images.find("kill_zisha");
+    if (weapon == "paw" || weapon == "0") return _images.find("kill_paw");
+    if (const Ref<WeaponVO> known = PropConfig::instance().weapons.getValue(weapon))
+        return _images.find("kill_" + known->name);
     debugLine("!!!!!!!Unknown weapon error!!!!!!!! weapon: " + weapon);
     return {};
 }

@@ -1,8 +1,8 @@
 #pragma once
 #include "battle/render/hud/ListItem2.h"
 #include "battle/render/hud/OverlayUIItem.h"
+#include "battle/render/hud/PictureSet.h"
 
-#include <map>
 #include <string>
 
 namespace qm {
@@ -37,11 +37,10 @@ public:
 
 private:
     Ref<KillInformationItem2> takeItem();
-    Ref<Image2D> find(const std::string& name) const;
     Ref<Image2D> weaponImage(const std::string& weapon) const;
     static void setName(BitmapText& text, const std::string& name, uint32_t team);
 
-    std::map<std::string, Ref<Image2D>> _images;
+    PictureSet _images;
     std::vector<Ref<KillInformationItem2>> _items; // as they are shown; the hidden ones are used again
     Ref<QuadBatch> _itemImages, _itemTexts;
 };

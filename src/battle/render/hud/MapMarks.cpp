@@ -8,7 +8,6 @@
 #include "battle/render/model/QMRenderPlayer.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "platform/layer2d/Image2D.h"
-#include "platform/layer2d/TextureAtlas.h"
 
 namespace qm {
 
@@ -28,8 +27,7 @@ void MapMarks::initResource() {
     yourself->pivotY = yourself->texture()->height() - tail;
     enemy = mark("radar_spot_red");
     dead = mark("teammate_death");
-    if (const Ref<TextureAtlas> atlas = Atlases::getTextureAtlas(Atlases::RADAR_AND_MAP))
-        for (const std::string& name : atlas->getNames("box_")) _boxImages[name] = mark(name);
+    _boxImages.load(Atlases::RADAR_AND_MAP, "box_", true);
 }
 
 void MapMarks::start() {
@@ -45,8 +43,8 @@ void MapMarks::updateBoxes(const std::vector<double>& xs, const std::vector<doub
                            const std::vector<int32_t>& types) {
     boxes.clear();
     for (size_t i = 0; i < std::min({xs.size(), ys.size(), types.size()}); ++i)
-        if (const auto found = _boxImages.find("box_" + toText(types[i])); found != _boxImages.end())
-            boxes.push_back({xs[i], ys[i], found->second});
+        if (const Ref<Image2D> image = _boxImages.find("box_" + toText(types[i])))
+            boxes.push_back({xs[i], ys[i], image});
 }
 
 // --- The bomb ----------------------------------------------------------------------------------------------------

@@ -1,13 +1,9 @@
 #pragma once
-#include "platform/core/Ref.h"
+#include "battle/render/hud/PictureSet.h"
 
 #include <cstdint>
-#include <map>
 #include <optional>
-#include <string>
 #include <vector>
-
-class Image2D;
 
 namespace qm {
 
@@ -27,7 +23,7 @@ public:
     void updateBoxes(const std::vector<double>& xs, const std::vector<double>& ys, const std::vector<int32_t>& types);
 
 private:
-    std::map<std::string, Ref<Image2D>> _boxImages;
+    PictureSet _boxImages;
 };
 
 /// The bomb, its sites, and who of the player's side carries it.

@@ -12,8 +12,6 @@
 
 namespace qm {
 
-static std::string lan(std::string_view key) { return LanManager::instance().getText(key); }
-
 // --- Clans, ladder, challenge ------------------------------------------------------------------------------------
 
 void TeamBattlePlayerListView3D2::initResource() {

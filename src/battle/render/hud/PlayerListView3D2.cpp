@@ -21,7 +21,6 @@
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/layer2d/Image2D.h"
 #include "platform/layer2d/Sprite2D.h"
-#include "platform/layer2d/TextureAtlas.h"
 
 namespace qm {
 
@@ -29,25 +28,13 @@ namespace {
 using Atlases = OverlayTextureAtlasManager;
 constexpr const char* LOCAL = "localplayer";
 constexpr double SCALE = 1.4, ROWS = 166, ROW = 26, STRIPES = 153;
-
-std::string lan(std::string_view key) { return LanManager::instance().getText(key); }
-
-std::map<std::string, Ref<Image2D>> byName(std::string_view prefix) {
-    std::map<std::string, Ref<Image2D>> images;
-    if (const Ref<TextureAtlas> atlas = Atlases::getTextureAtlas(Atlases::TOP_PANEL))
-        for (const std::string& name : atlas->getNames(prefix)) images[name] = make<Image2D>(atlas->getTexture(name));
-    return images;
-}
-Ref<Image2D> find(const std::map<std::string, Ref<Image2D>>& images, const std::string& name) {
-    const auto found = images.find(name);
-    return found == images.end() ? Ref<Image2D>() : found->second;
-}
 } // namespace
 
 PlayerListView3D2::PlayerListView3D2(int32_t totalTeams, int32_t maxPlayerCount)
     : _totalTeams(totalTeams), MAX_PLAYER_COUNT(maxPlayerCount) {}
 
 const QMBattleInfoManager& PlayerListView3D2::battle() { return BattleLink::info(); }
+std::string PlayerListView3D2::lan(std::string_view key) { return LanManager::instance().getText(key); }
 Ref<RoomVO> PlayerListView3D2::room() { return battle().roomVO(); }
 Ref<Image2D> PlayerListView3D2::picture(const std::string& name) { return Atlases::picture(Atlases::TOP_PANEL, name); }
 
@@ -65,9 +52,9 @@ void PlayerListView3D2::initResource() {
     _revengeImage = picture("player_tab_revenge_icon");
     _aceGoldIconImage = picture("player_tab_ace_gold");
     _aceGrayIconImage = picture("player_tab_ace_gray");
-    _vipIconImages = byName("VIP");
-    _ladderIconImages = byName("ladder_level");
-    _rankIconImages = byName("r_");
+    _vipIconImages.load(Atlases::TOP_PANEL, "VIP");
+    _ladderIconImages.load(Atlases::TOP_PANEL, "ladder_level");
+    _rankIconImages.load(Atlases::TOP_PANEL, "r_");
     _width = _bgImage->width();
     _height = _bgImage->height();
 }
@@ -294,10 +281,10 @@ void PlayerListView3D2::passPlayerToItem(const QMRenderPlayer& player, PlayerLis
     constexpr int32_t longestName = 17, longestClan = 24, longestPing = 999;
     const PlayerVO& who = *player.playerBattleVo->player;
     item.ace = aceImage;
-    item.ladder = find(_ladderIconImages, "ladder_level" + toText(LadderVO::getLevel(who.ladderPoint, who.ladderTop)));
-    item.vip = who.vip ? find(_vipIconImages, "VIP" + toText(who.vip->advance) + "_" + toText(who.vip->level))
-                       : Ref<Image2D>();
-    item.rank = find(_rankIconImages, LevelInfo::getRank(who.level));
+    item.ladder = _ladderIconImages.find("ladder_level" + toText(LadderVO::getLevel(who.ladderPoint, who.ladderTop)));
+    item.vip =
+        who.vip ? _vipIconImages.find("VIP" + toText(who.vip->advance) + "_" + toText(who.vip->level)) : Ref<Image2D>();
+    item.rank = _rankIconImages.find(LevelInfo::getRank(who.level));
     item.dead = player.hp <= 0 ? _deadIconImage : Ref<Image2D>();
     item.revenge = player.foe ? _revengeImage : Ref<Image2D>();
     item.bgImage = isLocal ? _itemBgSelfImage : Ref<Image2D>();

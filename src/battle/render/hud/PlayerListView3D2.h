@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/render/hud/OverlayUIItem.h"
+#include "battle/render/hud/PictureSet.h"
 
 #include <array>
 #include <map>
@@ -45,6 +46,7 @@ protected:
     // --- for them
     static const QMBattleInfoManager& battle();
     static Ref<RoomVO> room(); // may be empty
+    static std::string lan(std::string_view key);
     static Ref<Image2D> picture(const std::string& name);
     double left() const { return -_width / 2; }
     double top() const { return -_height / 2; }
@@ -80,7 +82,7 @@ private:
     double _width = 0, _height = 0; // of the background
     Ref<Image2D> _itemBgImage, _itemBgSelfImage, _ctTitleImage, _tTitleImage;
     Ref<Image2D> _deadIconImage, _revengeImage, _aceGoldIconImage, _aceGrayIconImage;
-    std::map<std::string, Ref<Image2D>> _vipIconImages, _ladderIconImages, _rankIconImages; // by name
+    PictureSet _vipIconImages, _ladderIconImages, _rankIconImages;
     Ref<BitmapText> _fps;
 
     std::array<Items, 2> _usedItems;                              // in their order

@@ -13,8 +13,6 @@
 
 namespace qm {
 
-static std::string lan(std::string_view key) { return LanManager::instance().getText(key); }
-
 // --- A row -------------------------------------------------------------------------------------------------------
 
 SurvivalPlayerListItem2::SurvivalPlayerListItem2() : score(make<BitmapText>()) {

@@ -14,7 +14,6 @@
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "platform/layer2d/Image2D.h"
 #include "platform/layer2d/Sprite2D.h"
-#include "platform/layer2d/TextureAtlas.h"
 
 namespace qm {
 
@@ -23,19 +22,6 @@ using Atlases = OverlayTextureAtlasManager;
 constexpr int32_t LONGEST_NAME = 17;
 
 Ref<Image2D> panelPicture(const std::string& name) { return Atlases::picture(Atlases::TOP_PANEL, name); }
-
-/// By what follows the prefix.
-std::map<std::string, Ref<Image2D>> pictures(const char* atlasName, const std::string& prefix, size_t cut) {
-    std::map<std::string, Ref<Image2D>> images;
-    if (const Ref<TextureAtlas> atlas = Atlases::getTextureAtlas(atlasName))
-        for (const std::string& name : atlas->getNames(prefix))
-            images[name.substr(cut)] = make<Image2D>(atlas->getTexture(name));
-    return images;
-}
-Ref<Image2D> find(const std::map<std::string, Ref<Image2D>>& images, const std::string& name) {
-    const auto found = images.find(name);
-    return found == images.end() ? Ref<Image2D>() : found->second;
-}
 } // namespace
 
 Ref<BitmapText> TechStatisticView3D2::makeText() { return make<BitmapText>(14, 0xF09901); }
@@ -46,12 +32,9 @@ void TechStatisticView3D2::initResource() {
     _bgImage = panelPicture("TechStatisticBg");
     _itemBgImage = panelPicture("TechStatisticItemBg");
     _starImage = panelPicture("TechStatisticStar_new");
-    _rankImages = pictures(Atlases::TOP_PANEL, "r_", 0);
-    const std::string prefix = "bottom_";
-    _weaponImages = pictures(Atlases::WEAPON, prefix, prefix.size());
+    _rankImages.load(Atlases::TOP_PANEL, "r_");
+    _weaponImages.load(Atlases::WEAPON, "bottom_", true);
     for (const auto& [name, image] : _weaponImages) {
-        image->pivotX = std::floor(image->texture()->width() / 2);
-        image->pivotY = std::floor(image->texture()->height() / 2);
         image->x = _bgImage->width() / 2;
         image->y = 95;
     }
@@ -103,7 +86,7 @@ void TechStatisticView3D2::render() {
     _quadBatch->reset();
     _texts->reset();
     _images->addImage(*_bgImage);
-    if (_weapon) addImage(find(_weaponImages, _weapon->name));
+    if (_weapon) addImage(_weaponImages.find("bottom_" + _weapon->name));
     _killerHp->x = RIGHT - _killerHp->width();
     if (const Ref<Image2D> rank = _rank >= 0 ? rankImage(_rank) : Ref<Image2D>()) {
         rank->x = 20;
@@ -126,7 +109,7 @@ void TechStatisticView3D2::renderItems() {
 // --- Filling it --------------------------------------------------------------------------------------------------
 
 Ref<Image2D> TechStatisticView3D2::rankImage(int32_t level) const {
-    return find(_rankImages, LevelInfo::getRank(level));
+    return _rankImages.find(LevelInfo::getRank(level));
 }
 
 void TechStatisticView3D2::setHeader(const std::string& name, const std::string& right, int32_t level) {

@@ -1,9 +1,9 @@
 #pragma once
 #include "battle/render/hud/OverlayUIItem.h"
+#include "battle/render/hud/PictureSet.h"
 #include "platform/core/List.h"
 #include "platform/core/Value.h"
 
-#include <map>
 #include <string>
 
 namespace qm {
@@ -46,7 +46,7 @@ protected:
 
 private:
     void renderItems();
-    std::map<std::string, Ref<Image2D>> _rankImages, _weaponImages; // by name
+    PictureSet _rankImages, _weaponImages;
     Ref<Image2D> _starImage;
     Ref<BitmapText> _killer, _killerHp;
     int32_t _rank = -1;

@@ -1,0 +1,26 @@
+#pragma once
+#include "platform/core/Ref.h"
+
+#include <map>
+#include <string>
+#include <string_view>
+
+class Image2D;
+
+namespace qm {
+
+/// Pictures that are chosen by name while the battle runs.
+class PictureSet {
+public:
+    /// Those of an atlas whose names begin so. Placed by their upper left corners, or by their middles.
+    void load(const char* atlas, std::string_view prefix, bool isCentred = false);
+    Ref<Image2D> find(const std::string& name) const; // empty when there is none
+
+    auto begin() const { return images_.begin(); }
+    auto end() const { return images_.end(); }
+
+private:
+    std::map<std::string, Ref<Image2D>> images_;
+};
+
+} // namespace qm
