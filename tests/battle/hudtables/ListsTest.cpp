@@ -3,6 +3,7 @@
 
 #include "battle/render/hud/BitmapText.h"
 #include "battle/render/hud/FlashbangView3D2.h"
+#include "battle/render/hud/FullScreenTextView3D2.h"
 #include "battle/render/hud/KillInformationListView3D2.h"
 #include "battle/render/hud/PlayerListItem2.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
@@ -120,6 +121,34 @@ TEST_F(HudLists, AStunGrenadeBlindsAndThenFades) {
     hud().showFlash(0.5, 3000, 3000, 0xFFFFFF, "");
     step(2999);
     EXPECT_EQ(cover->displayObjectContainer()->alpha, 0.5);
+}
+
+TEST_F(HudLists, EachCentreTextHasItsTime) {
+    enter();
+    using Texts = FullScreenTextView3D2;
+    const struct {
+        const char* name;
+        Function<void(Texts&)> begin;
+        int64_t lasts; // ms
+    } texts[] = {
+        {"a round won", [](Texts& it) { it.showWin(2); }, 3000},
+        {"a bomb round won", [](Texts& it) { it.showWin(3); }, 0},
+        {"infected", [](Texts& it) { it.showChangeTypeTip(3); }, 5000},
+        {"count-down", [](Texts& it) { it.showCountDown(10000); }, 10000},
+        {"unknown tip", [](Texts& it) { it.addTip("ui.battle.Other"); }, 0},
+        {"tip", [](Texts& it) { it.addTip("ui.battle.Last1m"); }, 2400}, // 200 of them to slide in, and out
+    };
+    auto shows = [] { return !hud().fullScreenText()->displayObjectContainer()->childAt(0)->outline().empty(); };
+    for (const auto& [name, begin, lasts] : texts) {
+        SCOPED_TRACE(name);
+        begin(*hud().fullScreenText());
+        for (int64_t time = 10; time < lasts; time += 10) {
+            step(10);
+            ASSERT_TRUE(shows()) << time;
+        }
+        for (int i = 0; i < 10; ++i) step(10);
+        EXPECT_FALSE(shows());
+    }
 }
 
 /// Without a map of its own, some 32 world units are a point of the picture, whose x runs against the world's.

@@ -99,6 +99,26 @@ TEST_F(HudPictures, TeamBattle) {
     shot("team-flash");
 }
 
+TEST_F(HudPictures, TheScoreIsHeldAtTheTargetAndFollowsTheSides) {
+    enterRoom(0);
+    auto board = [this](int32_t team, int32_t count1, int32_t count2, int32_t time) {
+        hud().showScoreBoard(team, "50", "");
+        hud().updateScoreBoard(count1, count2, time);
+        step();
+        return rows(picture());
+    };
+    const std::string first = board(1, 50, 12, 61000);
+    EXPECT_TRUE(first == board(1, 53, 12, 61999));
+    EXPECT_FALSE(first == board(1, 50, 12, 60999));
+    const std::string second = board(2, 50, 12, 61000);
+    EXPECT_FALSE(first == second);
+    board(1, 50, 12, 61000);
+    hud().swapSide();
+    hud().updateScoreBoard(50, 12, 61000);
+    step();
+    EXPECT_TRUE(second == rows(picture()));
+}
+
 TEST_F(HudPictures, FreeForAll) {
     enterRoom(5);
     gather();
