@@ -20,6 +20,7 @@
 #include "battle/protocol/frame/UIRecords.h"
 #include "config/ToolConfig.h"
 #include "hub/QMGameEngine.h"
+#include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -112,9 +113,10 @@ public:
         message->bid = bid;
         message->hp = hp;
         message->x = toInt32(place.x), message->y = toInt32(place.y), message->z = toInt32(place.z);
-        message->sd = players.getValue(toText(bid))->team;
+        const Ref<PlayerBattleVO> entry = players.getValue(toText(bid));
+        message->sd = entry->team;
         message->pk = 1;
-        message->wp = 305;
+        message->wp = entry->packages.getValue("1")->primaryWeapon->id;
         controller().handlePlayerReborn(message);
     }
 

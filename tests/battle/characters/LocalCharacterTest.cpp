@@ -145,6 +145,58 @@ TEST_F(LocalCharacter, diesAndLivesAgain) {
     EXPECT_EQ(battle.told<ChangeToData>().size(), 1U);
 }
 
+/// What it was in the middle of must not slow it down, speed it up or turn it for ever.
+TEST_F(LocalCharacter, leavesBehindWhatItWasDoing) {
+    battle.content.addInfected(3001);
+    begin();
+    const auto hold = [this](const char* action, int steps) {
+        own().turnAction(true, action);
+        battle.step(steps);
+    };
+    const std::pair<const char*, std::function<void()>> actions[] = {
+        {"slow", [&] { hold("slow", 3); }},
+        {"squat", [&] { hold("squat", 3); }},
+        {"grenade",
+         [&] {
+             own().proposeChangeWeaponIndex(4);
+             battle.step(20);
+             hold("normal", 13);
+             own().turnAction(false, "normal");
+             battle.step(2);
+         }},
+        {"infected", [&] { own().changeRole(3001, 3, 1000, 0), hold("skill", 1), hold("special", 2); }},
+        {"hit", [&] { own().showStiffnessEffect(0.5, 0.2); }},
+    };
+    const std::pair<const char*, std::function<void()>> ends[] = {
+        {"death", [&] { own().setHp(0), own().die("housi"); }},
+        {"other side", [&] { own().changeSide(), own().changeSide(); }},
+    };
+    const double speed = own().speed();
+    const size_t buffs = own().buffs.size();
+    for (const auto& [end, finish] : ends)
+        for (const auto& [action, begin] : actions) {
+            SCOPED_TRACE(std::string(action) + ", " + end);
+            begin();
+            finish();
+            for (const char* key : {"slow", "squat", "normal", "skill", "special"}) own().turnAction(false, key);
+            battle.bear(LOCAL, HERE);
+            battle.step(20);
+            EXPECT_NEAR(own().speed(), speed, 0.01);
+            EXPECT_EQ(own().buffs.size(), buffs);
+            EXPECT_EQ(own().state(), "idle");
+        }
+}
+
+TEST_F(LocalCharacter, canThrowTheGrenadeThatItIsGivenBack) {
+    begin();
+    own().weaponList[1].erase(4);
+    own().weaponClipNumber[1][4] = 0;
+    own().restoreAmmo();
+    battle.forget();
+    own().proposeChangeWeaponIndex(4);
+    EXPECT_EQ(battle.told<UpdateBulletsData>().back()->bullet, 1);
+}
+
 // --- Hits of shotguns
 
 namespace {
@@ -210,4 +262,18 @@ TEST_F(LocalCharacter, isDrawnToTheEnemyThatItTurnsTo) {
     me.rotateZ = 170, me.targetRotationZ = 175;
     battle.step(3);
     EXPECT_EQ(me.curState, QMBattleLocalCharacter::FREE);
+}
+
+TEST_F(LocalCharacter, isDrawnToNobodyFromItsLastLife) {
+    begin();
+    QMBattleLocalCharacter& me = own();
+    me.rotateZ = me.targetRotationZ = 170;
+    battle.step(2);
+    for (int i = 0; i < 3; ++i) me.targetRotationZ += 1.5, battle.step();
+    ASSERT_EQ(me.curState, QMBattleLocalCharacter::PULL);
+    me.setHp(0);
+    me.die("housi");
+    battle.bear(LOCAL, HERE);
+    battle.step(10);
+    EXPECT_NEAR(me.rotateZ, 0, 1);
 }

@@ -93,6 +93,16 @@ TEST_F(NetCharacter, takesAnyWeaponThatTheServerNames) {
     EXPECT_EQ(enemy.currentWeapon->vo()->id, 315);
 }
 
+TEST_F(NetCharacter, takesTheBombAlongWhenItLeaves) {
+    begin();
+    other(ENEMY).changeWeapon(1000);
+    battle.step();
+    const Ref<Node3D> bomb = other(ENEMY).currentWeapon->model();
+    EXPECT_TRUE(SampleBattle::battle().world->containsObject(bomb));
+    SampleBattle::controller().removePlayer(ENEMY);
+    EXPECT_FALSE(SampleBattle::battle().world->containsObject(bomb));
+}
+
 TEST_F(NetCharacter, showsItsNameToPartnersWhileItLives) {
     const auto shown = [this](int32_t bid) {
         return SampleBattle::battle().world->containsObject(other(bid).nameBoard);

@@ -125,6 +125,7 @@ void QMBattleLocalCharacter::reborn(const Vector3& pos, double yaw, int32_t newH
     model->setPosition(pos);
     rotateZ = yaw;
     targetRotationX = -90;
+    release(); // whom it aimed at in its last life
     battle.weaponController->recoverFromChange();
 
     maxHp = newHp;

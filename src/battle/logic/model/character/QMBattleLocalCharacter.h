@@ -73,6 +73,7 @@ private:
     Ref<QMBattleWeapon> makeWeapon(const Ref<WeaponVO>& weapon);
     void makePackage(int32_t packIndex, PackageVO& package);
     void resetPackWeapons(int32_t packIndex);
+    void restoreGrenade();
     void takeInHand(const Ref<QMBattleWeapon>& weapon);
     void showAmmo(int32_t weaponID) const;
     void showRing(int32_t slot);
@@ -86,8 +87,8 @@ private:
     void searchEnemy(double averageZ, double averageX);
     void aimAt(const Sighting& sighting);
     void holdView(double averageX);
-    void release();
-    void release(double smooth);
+    void release();     // the view turns freely again
+    void forgetEnemy(); // it turns on as it does
 
     static constexpr int32_t _heartBeatThreshold = 10;
     static constexpr std::array<int32_t, 7> _weaponIndexOrdered{1, 2, 3, 4, 6, 7, 5};

@@ -65,7 +65,7 @@ double QMBattleLocalCharacter::Recent::average(double next) {
 
 void QMBattleLocalCharacter::updateAim() {
     if (const Ref<QMBattleCharacter> held = _lastLockedPlayer.lock()) checkHeld(*held);
-    else if (curState != FREE) release(SMOOTH);
+    else if (curState != FREE) release();
 
     const double averageZ = _accumulateZDelta.average(targetRotationZ - rotateZ);
     const double averageX = _accumulateXDelta.average(targetRotationX - rotateX);
@@ -82,29 +82,29 @@ void QMBattleLocalCharacter::updateAim() {
     if (curState == HOLD) holdView(averageX);
 }
 
-void QMBattleLocalCharacter::release() {
+void QMBattleLocalCharacter::forgetEnemy() {
     curState = FREE;
     _accumulateZDelta = _accumulateXDelta = {};
     _lastLockedPlayer = {};
 }
 
-void QMBattleLocalCharacter::release(double smooth) {
-    release();
-    RotateSmooth = smooth;
+void QMBattleLocalCharacter::release() {
+    forgetEnemy();
+    RotateSmooth = SMOOTH;
 }
 
 static bool canBeAimedAt(const QMBattleCharacter& enemy) { return enemy.hp > 0 && enemy.model && enemy.model->visible; }
 
 void QMBattleLocalCharacter::checkHeld(const QMBattleCharacter& enemy) {
     constexpr double moved = 20, lost = 80;
-    if (!canBeAimedAt(enemy)) return release(SMOOTH);
+    if (!canBeAimedAt(enemy)) return release();
     const bool looks = curDeltaX != 0 || curDeltaY != 0;
-    if (curState == FOLLOW && looks) return release();
+    if (curState == FOLLOW && looks) return forgetEnemy();
 
     const Vector3 place = enemy.model->position();
     if (curState == HOLD && GeometryUtil::distance2(place, orgLockedPostion) > moved * moved) curState = FOLLOW;
     if (curState == FOLLOW) {
-        if (looks || direction.cross(place - model->position()).length() > lost) return release(SMOOTH);
+        if (looks || direction.cross(place - model->position()).length() > lost) return release();
         aimAt(sight(enemy));
         RotateSmooth = 0.3;
     }
@@ -130,7 +130,7 @@ void QMBattleLocalCharacter::searchEnemy(double averageZ, double averageX) {
         best = enemy;
         bestSighting = sighting;
     }
-    if (!best) return release(SMOOTH);
+    if (!best) return release();
     aimAt(bestSighting);
     RotateSmooth = 0.1;
     curState = PULL;
@@ -146,7 +146,7 @@ void QMBattleLocalCharacter::holdView(double averageX) {
         const Sighting sighting = sight(*held);
         if (sighting.pitched && sighting.above * averageX < 0) {
             _isXNeedRotate = false;
-            return release(SMOOTH);
+            return release();
         }
     }
     if (curDeltaX == 0) return;
@@ -156,7 +156,7 @@ void QMBattleLocalCharacter::holdView(double averageX) {
         return;
     }
     _accumulateRotationZ = 0;
-    release(SMOOTH);
+    release();
 }
 
 } // namespace qm

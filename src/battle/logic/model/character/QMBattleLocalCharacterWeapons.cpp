@@ -100,13 +100,17 @@ void QMBattleLocalCharacter::restoreAmmo() {
     if (weaponList.empty()) return;
     for (int32_t slot : {PACKAGE_SLOT_PRIMARY, PACKAGE_SLOT_SECONDARY})
         if (const Ref<QMBattleWeapon> weapon = getWeapon(slot)) weapon->restoreAmmo();
-    const Ref<PackageVO> package = weaponPackages.getValue(toText(_currentWeaponPacIndex));
-    if (QMBattle::battleType() != QMBattle::BATTLE_BIANYI && !getWeapon(PACKAGE_SLOT_GRENADE) && package &&
-        package->grenade)
-        weaponList[_currentWeaponPacIndex][PACKAGE_SLOT_GRENADE] =
-            QMBattleLocalThrowingWeapon::create(package->grenade, Ref(this));
+    if (QMBattle::battleType() != QMBattle::BATTLE_BIANYI && !getWeapon(PACKAGE_SLOT_GRENADE)) restoreGrenade();
     if (currentWeapon)
         currentWeapon->showBullets(currentWeapon->clipBulletsNumber, currentWeapon->remainingBulletsNumber);
+}
+
+void QMBattleLocalCharacter::restoreGrenade() {
+    const Ref<PackageVO> package = weaponPackages.getValue(toText(_currentWeaponPacIndex));
+    if (!package || !package->grenade) return;
+    weaponList[_currentWeaponPacIndex][PACKAGE_SLOT_GRENADE] =
+        QMBattleLocalThrowingWeapon::create(package->grenade, Ref(this));
+    weaponClipNumber[_currentWeaponPacIndex][PACKAGE_SLOT_GRENADE] = 1;
 }
 
 // --- Looking them up ---------------------------------------------------------------------------------------------

@@ -269,10 +269,12 @@ void QMBattleNetCharacter::initWeapons(const Ref<PlayerBattleVO>& playerBattleVO
 }
 
 void QMBattleNetCharacter::disposeWeapons() {
-    for (const auto& [id, weapon] : std::exchange(weapons(), {})) {
+    const auto giveBack = [](const Ref<QMBattleWeapon>& weapon) {
         QMWeaponPoolUtil::instance().pushWeapon(weapon);
         if (weapon->model()) QMBattle::getInstance()->world->removeObject(weapon->model());
-    }
+    };
+    for (const auto& [id, weapon] : std::exchange(weapons(), {})) giveBack(weapon);
+    if (currentWeapon) giveBack(currentWeapon); // the bomb is not among them
 }
 
 Ref<QMBattleWeapon> QMBattleNetCharacter::weaponById(int32_t weaponID) {

@@ -31,4 +31,11 @@ void QMBattleCharacterCrazyAbility::stop() {
     tip("shenghua_evil_tishi4", {}, 1000);
 }
 
+void QMBattleCharacterCrazyAbility::deactive() {
+    QMBattleCharacterSkillAbility::deactive();
+    if (durationTimer <= 0) return;
+    durationTimer = 0;
+    stop();
+}
+
 } // namespace qm

@@ -11,6 +11,7 @@ public:
     void init() override;
     void start() override;
     void stop() override;
+    void deactive() override;
 
 private:
     Ref<QMBattleSpeedBuff> _speedBuff;
