@@ -1,11 +1,13 @@
 #include "sample/Catalogue.h"
 
+#include "config/ChallengeConfig.h"
 #include "config/LevelConfig.h"
 #include "config/LimitPropsConfig.h"
 #include "config/ProduceConfig.h"
 #include "config/PropConfig.h"
 #include "config/RoomConfig.h"
 #include "config/ShootingConfig.h"
+#include "config/SurvivalConfig.h"
 #include "config/TaskConfig.h"
 #include "config/daily/DailyConfig.h"
 #include "config/vip/VipAdvanceConfig.h"
@@ -54,6 +56,8 @@ void loadCatalogue(const std::filesystem::path& tree) {
     ShootingConfig::fill(folder.xml("range/reward"));
     LevelConfig::fill(folder.xml("level/level"));
     RoomConfig::fill(folder.xml("roomConfig"));
+    ChallengeConfig::fill(folder.xml("challenge/challenge"));
+    SurvivalConfig::fill(folder.xml("Survive/survive_reward"));
 }
 
 } // namespace qm::sample

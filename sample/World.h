@@ -2,6 +2,7 @@
 #include "znet/relay/RelayHost.h"
 
 #include <optional>
+#include <set>
 
 namespace qm {
 struct CreateRoom;
@@ -28,6 +29,12 @@ struct Player : Object {
     int32_t channel = 0, hall = 0; // where he looks for rooms
     int32_t side = 1;
     bool ready = false;
+
+    std::map<int32_t, int32_t> challengeRecords; // best times in seconds, by stage
+    int32_t challenge = 0;                       // the stage that he plays
+    double challengeBegan = 0;                   // server time
+    std::set<int32_t> exchangedCards;            // rows of the exchange table
+    bool normalBox = false, specialBox = false;  // of the last survival battle, not opened yet
 
     /// By which everyone in the room knows him. Residents, who have no client, have negative ones.
     int32_t battleId() const { return links.empty() ? residentId : toInt32(links.back()->broadcastId); }

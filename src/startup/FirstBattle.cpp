@@ -1,6 +1,7 @@
 #include "startup/FirstBattle.h"
 
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/battle/RobotBattle.h"
 #include "mvc/manager/train/TrainCommand.h"
 #include "platform/loop/EventLoop.h"
@@ -12,11 +13,12 @@ std::vector<std::string> FirstBattle::listNotificationInterests() {
 }
 
 void FirstBattle::handleNotification(const Notification&) {
-    const bool robots = kind_ == "robots";
-    if (!robots && kind_ != "training") throw ArgumentError("there is no battle " + kind_);
-    EventLoop::current().post([robots] {
-        if (robots) startRobotBattle();
-        else TrainCommand::instance().startNewBattle();
+    if (kind_ != "robots" && kind_ != "training" && kind_ != "challenge")
+        throw ArgumentError("there is no battle " + kind_);
+    EventLoop::current().post([kind = kind_] {
+        if (kind == "robots") startRobotBattle();
+        else if (kind == "training") TrainCommand::instance().startNewBattle();
+        else ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_CHALLENGE_VIEW);
     });
 }
 

@@ -4,7 +4,7 @@
 namespace qm {
 
 /// For developers: the setting "battle" names a battle that begins as soon as the player is in the lobby, "robots" or
-/// "training".
+/// "training"; "challenge" opens the list of stages.
 class FirstBattle : public Mediator {
 public:
     explicit FirstBattle(std::string kind) : Mediator("FirstBattle"), kind_(std::move(kind)) {}

@@ -27,6 +27,8 @@
 #include "mvc/ui/regsiter/UIRegsiterMediator.h"
 #include "mvc/ui/result/mediator/UIBattleResultMediator.h"
 #include "mvc/ui/store/mediator/UIStoreMediator.h"
+#include "mvc/ui/survival/mediator/UISurvivalBoxMediator.h"
+#include "mvc/ui/survival/mediator/UISurvivalRewardMediator.h"
 #include "mvc/ui/tip/UITipMediator.h"
 #include "uikit/display/text/VTextArea.h"
 
@@ -82,8 +84,8 @@ constexpr Row mediators[] = {
     {"UITopMediator", empty},
     {"UIInfoMediator", empty},
     {"UIVipMediator", empty},
-    {"UISurvivalBoxMediator", empty},
-    {"UISurvivalRewardMediator", empty},
+    {"UISurvivalBoxMediator", of<UISurvivalBoxMediator>},
+    {"UISurvivalRewardMediator", of<UISurvivalRewardMediator>},
     {"UIChallengeMediator", of<UIChallengeMediator>},
     {"UISingleMatchMediator", empty},
     {"UILadderWeaponUpgradeMediator", empty},

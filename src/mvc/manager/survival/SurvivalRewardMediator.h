@@ -3,11 +3,18 @@
 
 namespace qm {
 
-/// Lives as long as the exchange popup. It comes with the battle.
+class SurvivalEvent;
+
+/// Lives as long as the popup in which survival cards are exchanged.
 class SurvivalRewardMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "SurvivalRewardMediator";
     SurvivalRewardMediator() : BaseMediator(NAME) {}
+    void onRegister() override;
+
+private:
+    void onClose();
+    void onConvert(SurvivalEvent& event);
 };
 
 } // namespace qm

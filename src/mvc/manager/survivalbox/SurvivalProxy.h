@@ -4,19 +4,29 @@
 namespace qm {
 
 class ConvertReward;
+struct PropsInfo;
 struct Rwd;
+struct WeaponInfo;
 
-/// Reward boxes of the survival mode, and what its cards buy. They come with the battle.
+/// Reward boxes of the survival mode, and what its cards buy.
 class SurvivalProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "SurvivalProxy";
     SurvivalProxy() : BaseProxy(NAME) {}
 
+    static constexpr int32_t SPECIAL_PRICE = 5000; // gold, for a special box
+
+    // --- called back only when it worked
     using OnRewards = Function<void(const List<Ref<Rwd>>&)>;
-    void selectBox(int32_t /*index*/, int32_t /*type*/, int32_t /*flag*/, const OnRewards&) {}
-    void convert(const Ref<ConvertReward>&, const Function<void()>& /*callback*/) {}
+    /// The place of the box, the kind that the battle earned, and 1 for a special one.
+    void selectBox(int32_t index, int32_t type, int32_t flag, const OnRewards& callback);
+    void convert(const Ref<ConvertReward>& cr, const Function<void()>& callback);
     /// Calls back with the state of each exchange: 1 done already.
-    void checkCard(const Function<void(const List<int32_t>&)>& /*callback*/) {}
+    void checkCard(const Function<void(const List<int32_t>&)>& callback);
+
+private:
+    /// Into the warehouse and its log; gives back the name of what was won.
+    std::string book(const Ref<WeaponInfo>& weapon, const Ref<PropsInfo>& item, int32_t slot);
 };
 
 } // namespace qm

@@ -8,6 +8,7 @@
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/challenge/view/challengeTimes.h"
 #include "platform/display/tree/TextField.h"
+#include "uikit/component/Button.h"
 #include "uikit/component/PicContainer.h"
 #include "uikit/component/ScrollList.h"
 #include "uikit/component/TextButton.h"
@@ -25,7 +26,7 @@ static std::string lang(const std::string& key) { return LanManager::instance().
 
 // --- A stage -----------------------------------------------------------------------------------------------------
 
-ChallengeItem::ChallengeItem() : BaseObject("ui.TrainItem", true, true) {}
+ChallengeItem::ChallengeItem() : BaseObject("ui.TrainItem", true, true, 2) {}
 
 void ChallengeItem::built() {
     BaseObject::built();
@@ -42,12 +43,13 @@ void ChallengeItem::setUserData(const Value& stage) {
     setVisible(static_cast<bool>(challenge_)); // one that the table lacks has nothing to show
     if (!challenge_) return;
 
-    const std::string name = "challenge_";
+    name = "stage" + toText(entry->id);
+    const std::string title = "challenge_";
     if (const Ref<MapConfig>& map = challenge_->map) picMap->setUrl(map->challengeUrl(), map->challengeUrl_backup());
-    txtName->setText(text(name + toText(entry->id)));
+    txtName->setText(text(title + toText(entry->id)));
     txtTarget->setText(text("challenge_missiongoal") + challenge_->targetStr());
     txtDifficulty->setMarkup(entry->op == notOpen ? LanManager::instance().getText("challenge_stageopenafter",
-                                                                                   text(name + toText(entry->id - 1)))
+                                                                                   text(title + toText(entry->id - 1)))
                                                   : lang("difficultLevel" + toText(challenge_->difficulty)));
     size_t medal = 0;
     for (const Ref<TextField>& field : {txtRecord0, txtRecord1, txtRecord2}) {

@@ -3,6 +3,7 @@
 
 namespace qm {
 
+class Button;
 class ChallengeLevel;
 class PicContainer;
 class ScrollListV;
@@ -13,7 +14,7 @@ struct ChlgStaR;
 /// A challenge stage and how far the player is with it.
 class ChallengeItem : public BaseObject {
 public:
-    explicit ChallengeItem(const Skin& skin) : BaseObject(skin, true, true) {}
+    explicit ChallengeItem(const Skin& skin) : BaseObject(skin, true, true, 2) {}
     ChallengeItem();
     void setUserData(const Value& stage) override;
 
@@ -43,7 +44,8 @@ public:
     void showList(const ChlgStaR& result);
     double height() const override; // whatever the list holds
 
-    Ref<TextButton> btnTitle, btnClose;
+    Ref<TextButton> btnTitle;
+    Ref<Button> btnClose;
     Ref<ScrollListV> list;
     RECORD(ChallengeView2, (BaseObject), (btnTitle, btnClose, list))
 
