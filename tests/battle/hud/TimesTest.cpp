@@ -103,6 +103,22 @@ TEST_F(HudTimes, KillsLeaveMarksAndAnIconThatGoes) {
     EXPECT_LT(columns(marks, white), three) << "eleven: a mark for ten and one";
 }
 
+TEST_F(HudTimes, TheHeldThrowableStandsOut) {
+    enter();
+    constexpr Rect left{1716, 940, 90, 70}, right{1806, 940, 90, 70};
+    hud().updateAmmoWeapon(801, 803, 0, 803);
+    wait(100);
+    EXPECT_GT(columns(right, golden), 40);
+    EXPECT_LT(columns(left, golden), 30);
+    hud().updateAmmoWeapon(801, 803, 0, 801);
+    wait(100);
+    EXPECT_GT(columns(left, golden), 40);
+    EXPECT_LT(columns(right, golden), 30);
+    hud().updateAmmoWeapon(801, 0, 0, 0);
+    wait(100);
+    EXPECT_LT(columns(left, golden) + columns(right, golden), 40) << "it stands alone";
+}
+
 TEST_F(HudTimes, ASkillCoolsDownAndIsAButton) {
     settings->skill = key("70");
     enter(QMBattleInfoManager::BATTLE_EVIL);

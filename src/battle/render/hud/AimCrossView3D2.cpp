@@ -1,5 +1,6 @@
 #include "battle/render/hud/AimCrossView3D2.h"
 
+#include "battle/render/hud/Placing.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "battle/render/manager/OverlayUIManager.h"
 #include "constants/OverlayConstants.h"
@@ -23,15 +24,14 @@ void AimCrossView3D2::initResource() {
     const Ref<TextureAtlas> atlas = Atlas::getTextureAtlas(Atlas::FULL_SCREEN_EFFECT);
     for (int i = 0; atlas && atlas->getTexture("aimCross" + toText(i)); ++i) {
         const Ref<Image2D> cross = picture("aimCross" + toText(i));
-        cross->pivotX = cross->texture()->width() / 2;
-        cross->pivotY = cross->texture()->height() / 2;
+        Placing::centre(cross);
         _crosses.push_back(cross);
     }
 }
 
 void AimCrossView3D2::start() {
-    for (const Ref<Image2D>& bar : {_green, _red}) bar->pivotY = bar->texture()->height();
-    _mark->pivotX = _mark->texture()->width() / 2;
+    for (const Ref<Image2D>& bar : {_green, _red}) Placing::anchor(bar, 0, 1);
+    Placing::anchor(_mark, 0.5, 0);
     resize();
     hide();
 }

@@ -1,6 +1,7 @@
 #include "battle/render/hud/BianyiBottomView3D2.h"
 
 #include "battle/render/hud/BitmapText.h"
+#include "battle/render/hud/Placing.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "config/LanManager.h"
 #include "platform/layer2d/MovieClip.h"
@@ -27,14 +28,12 @@ void BianyiBottomView3D2::initResource() {
 
 void BianyiBottomView3D2::start() {
     EvilBottomView3D2::start();
-    _plate->pivotX = _plate->texture()->width() / 2;
-    _plate->pivotY = _plate->texture()->height() / 2;
+    Placing::centre(_plate);
     _plate->x = _plate->width() / 2 + 50 + _normal->width() / 2;
     _plate->y = -620; // above the stick
     const double left = _plate->x - _plate->width() / 2;
     for (const Ref<Image2D>& icon : {_normal, _highlight}) {
-        icon->pivotX = icon->texture()->width();
-        icon->pivotY = icon->texture()->height() / 2;
+        Placing::anchor(icon, 1, 0.5);
         icon->x = left;
         icon->y = _plate->y;
     }

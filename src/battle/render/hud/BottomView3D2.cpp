@@ -2,6 +2,7 @@
 
 #include "battle/render/hud/BattleLink.h"
 #include "battle/render/hud/BitmapText.h"
+#include "battle/render/hud/Placing.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "battle/render/manager/OverlayUIManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
@@ -28,12 +29,6 @@ constexpr size_t MOST_KILLS = 300;
 
 double width() { return OverlayConstants::s().VIEW_X; }
 double height() { return OverlayConstants::s().VIEW_Y; }
-
-void anchorMiddle(Image2D& image) { image.pivotY = std::floor(image.texture()->height() / 2); }
-void anchorCenter(Image2D& image) {
-    anchorMiddle(image);
-    image.pivotX = std::floor(image.texture()->width() / 2);
-}
 
 } // namespace
 
@@ -71,14 +66,14 @@ double BottomView3D2::bottomHeight() const { return _background->texture()->heig
 double BottomView3D2::half() const { return std::floor(bottomHeight() / 2); }
 
 void BottomView3D2::start() {
-    for (const Ref<Image2D>& image : {_background, _healthIcon, _armorIcon}) anchorMiddle(*image);
+    for (const Ref<Image2D>& image : {_background, _healthIcon, _armorIcon}) Placing::anchor(image, 0, 0.5);
     for (const Images& digits : {_smallDigits, _midDigits})
-        for (const Ref<Image2D>& digit : digits) anchorMiddle(*digit);
-    for (const auto& [kind, icon] : _killIcons) anchorCenter(*icon);
-    for (const Ref<Image2D>& icon : _killCounts) anchorCenter(*icon);
+        for (const Ref<Image2D>& digit : digits) Placing::anchor(digit, 0, 0.5);
+    for (const auto& [kind, icon] : _killIcons) Placing::centre(icon);
+    for (const Ref<Image2D>& icon : _killCounts) Placing::centre(icon);
     placeKillMarks();
-    anchorCenter(*_heal);
-    _healGlow->pivotX = _healGlow->texture()->width() / 2;
+    Placing::centre(_heal);
+    Placing::anchor(_healGlow, 0.5, 0);
     _healGlow->setWidth(400);
     _healGlow->setHeight(400);
     _healGlow->visible = false;
@@ -93,7 +88,7 @@ void BottomView3D2::placeKillMarks() {
     double tallest = 0;
     for (const Ref<Image2D>& mark : marks) tallest = std::max(tallest, mark->height());
     for (const Ref<Image2D>& mark : marks) {
-        anchorCenter(*mark);
+        Placing::centre(mark);
         mark->y = -(tallest + bottomHeight()) / 2;
     }
 }

@@ -1,6 +1,7 @@
 #include "battle/render/hud/BottomWeaponView3D2.h"
 
 #include "battle/render/hud/BottomView3D2.h"
+#include "battle/render/hud/Placing.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "battle/render/manager/OverlayUIManager.h"
 #include "config/PropConfig.h"
@@ -17,8 +18,7 @@ void BottomWeaponView3D2::initResource() {
     using Atlas = OverlayTextureAtlasManager;
     auto centred = [](const std::string& name) {
         const Ref<Image2D> image = Atlas::picture(Atlas::WEAPON, name);
-        image->pivotX = image->texture()->width() / 2;
-        image->pivotY = image->texture()->height() / 2;
+        Placing::centre(image);
         return image;
     };
     const std::string prefix = "bottom_";

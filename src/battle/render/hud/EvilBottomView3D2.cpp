@@ -2,6 +2,7 @@
 
 #include "battle/render/hud/BattleLink.h"
 #include "battle/render/hud/BitmapText.h"
+#include "battle/render/hud/Placing.h"
 #include "battle/render/hud/RadarView3D2.h"
 #include "battle/render/hud/SimpleTouch.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
@@ -18,11 +19,6 @@
 #include <numbers>
 
 namespace qm {
-
-static void anchor(Image2D& image, double x, double y) {
-    image.pivotX = std::floor(image.texture()->width() * x);
-    image.pivotY = std::floor(image.texture()->height() * y);
-}
 
 EvilBottomView3D2::EvilBottomView3D2() {
     _healLife = 1000;
@@ -61,11 +57,11 @@ void EvilBottomView3D2::start() {
     _skillSprite->visible = false;
     _root->addChild(_humans);
     _root->addChild(_skillSprite);
-    anchor(*_radar, 0.5, 1);
-    anchor(*_humanPoint, 0.5, 0.5);
-    anchor(*_jumpTip, 0.5, 0.5);
-    for (const Ref<Image2D>& image : {_levelPlate, _levelTimes}) anchor(*image, 0, 0.5);
-    for (const Ref<Image2D>& level : _levels) anchor(*level, 0, 0.5);
+    Placing::anchor(_radar, 0.5, 1);
+    Placing::anchor(_humanPoint, 0.5, 0.5);
+    Placing::anchor(_jumpTip, 0.5, 0.5);
+    for (const Ref<Image2D>& image : {_levelPlate, _levelTimes}) Placing::anchor(image, 0, 0.5);
+    for (const Ref<Image2D>& level : _levels) Placing::anchor(level, 0, 0.5);
     _radius = _radar->width() / 2 - 5;
     BottomView3D2::start();
 }

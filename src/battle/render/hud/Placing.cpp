@@ -5,10 +5,11 @@
 
 namespace qm {
 
-void Placing::centre(const Ref<Image2D>& image) {
-    image->pivotX = std::floor(image->texture()->width() / 2);
-    image->pivotY = std::floor(image->texture()->height() / 2);
+void Placing::anchor(const Ref<Image2D>& image, double x, double y) {
+    image->pivotX = std::floor(image->texture()->width() * x);
+    image->pivotY = std::floor(image->texture()->height() * y);
 }
+void Placing::centre(const Ref<Image2D>& image) { anchor(image, 0.5, 0.5); }
 void Placing::centre(const Ref<Image2D>& image, double x, double y) {
     centre(image);
     image->x = x;

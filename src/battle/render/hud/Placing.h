@@ -12,7 +12,9 @@ struct Placing {
     /// The touch controls cover so much at the right edge, and at the top of it.
     static constexpr double CONTROLS_WIDTH = 180, CONTROLS_HEIGHT = 155;
 
-    /// By its middle from now on, in whole pixels.
+    /// Which of its points stands at its place from now on, as shares of its size; in whole pixels.
+    static void anchor(const Ref<Image2D>& image, double x, double y);
+    /// Its middle.
     static void centre(const Ref<Image2D>& image);
     static void centre(const Ref<Image2D>& image, double x, double y);
 

@@ -1,5 +1,6 @@
 #include "battle/render/hud/ProgressBarView3D2.h"
 
+#include "battle/render/hud/Placing.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "battle/render/manager/OverlayUIManager.h"
 #include "constants/OverlayConstants.h"
@@ -19,14 +20,11 @@ void ProgressBarView3D2::initResource() {
 
 void ProgressBarView3D2::start() {
     const double width = _frame->texture()->width(), height = _frame->texture()->height();
-    auto anchorMiddle = [](Image2D& image) { image.pivotY = std::floor(image.texture()->height() / 2); };
-    anchorMiddle(*_frame);
+    Placing::anchor(_frame, 0, 0.5);
     for (const Kind& kind : _kinds) {
-        anchorMiddle(*kind.bar);
+        Placing::anchor(kind.bar, 0, 0.5);
         if (!kind.caption) continue;
-        anchorMiddle(*kind.caption);
-        kind.caption->pivotX = std::floor(kind.caption->texture()->width() / 2);
-        kind.caption->x = width / 2;
+        Placing::centre(kind.caption, width / 2, 0);
         kind.caption->scaleX = kind.caption->scaleY = 1.5;
     }
     _root->clipRect = Rect{0, -height / 2, width, height};

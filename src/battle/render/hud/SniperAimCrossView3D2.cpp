@@ -1,5 +1,6 @@
 #include "battle/render/hud/SniperAimCrossView3D2.h"
 
+#include "battle/render/hud/Placing.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "constants/OverlayConstants.h"
 #include "platform/layer2d/Image2D.h"
@@ -15,10 +16,9 @@ void SniperAimCrossView3D2::initResource() {
 }
 
 void SniperAimCrossView3D2::start() {
-    _scope->pivotX = std::floor(_scope->texture()->width() / 2);
-    _scope->pivotY = std::floor(_scope->texture()->height() / 2);
+    Placing::centre(_scope);
     _scope->scaleX = _scope->scaleY = OverlayConstants::s().VIEW_Y / _scope->texture()->height();
-    _black->pivotY = std::floor(_black->texture()->height() / 2);
+    Placing::anchor(_black, 0, 0.5);
     _black->scaleY = 100;
     resize();
     hide();

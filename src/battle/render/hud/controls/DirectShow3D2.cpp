@@ -1,6 +1,7 @@
 #include "battle/render/hud/controls/DirectShow3D2.h"
 
 #include "battle/render/hud/BattleLink.h"
+#include "battle/render/hud/Placing.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "battle/render/manager/OverlayUIManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
@@ -14,8 +15,7 @@ namespace qm {
 void DirectShow3D2::initResource() {
     auto centred = [](const char* name) {
         const Ref<Image2D> image = OverlayTextureAtlasManager::picture(OverlayTextureAtlasManager::RADAR_AND_MAP, name);
-        image->pivotX = image->texture()->width() / 2;
-        image->pivotY = image->texture()->height() / 2;
+        Placing::centre(image);
         return image;
     };
     _backgroundButton = centred("directionBackButton");

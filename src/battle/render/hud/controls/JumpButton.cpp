@@ -3,6 +3,7 @@
 #include "battle/render/QMRenderThread.h"
 #include "battle/render/hud/BattleLink.h"
 #include "battle/render/hud/SimpleTouch.h"
+#include "battle/render/hud/Placing.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "config/ToolConfig.h"
 #include "constants/OverlayConstants.h"
@@ -18,8 +19,7 @@ static constexpr double WIDTH = 170, HEIGHT = 410;
 
 static Ref<Image2D> picture(const char* name, double y, double width, double height) {
     const Ref<Image2D> image = OverlayTextureAtlasManager::picture(OverlayTextureAtlasManager::RADAR_AND_MAP, name);
-    image->pivotX = image->texture()->width() / 2;
-    image->pivotY = image->texture()->height() / 2;
+    Placing::centre(image);
     image->x = WIDTH / 2;
     image->y = y;
     image->setWidth(width);

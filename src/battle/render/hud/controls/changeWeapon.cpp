@@ -3,6 +3,7 @@
 #include "battle/render/QMRenderThread.h"
 #include "battle/render/hud/BattleLink.h"
 #include "battle/render/hud/SimpleTouch.h"
+#include "battle/render/hud/Placing.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "config/ToolConfig.h"
 #include "constants/OverlayConstants.h"
@@ -18,8 +19,7 @@ static constexpr double MIDDLE = 85, HEIGHT = 170;
 
 static Ref<Image2D> centred(const char* name) {
     const Ref<Image2D> image = OverlayTextureAtlasManager::picture(OverlayTextureAtlasManager::RADAR_AND_MAP, name);
-    image->pivotX = image->texture()->width() / 2;
-    image->pivotY = image->texture()->height() / 2;
+    Placing::centre(image);
     image->y = MIDDLE;
     return image;
 }
