@@ -179,6 +179,27 @@ TEST_F(Weapon, ofAnotherPlayerFiresWithoutHitsOrCalls) {
     EXPECT_TRUE(battle.told<BroadcastRPCData>().empty());
 }
 
+TEST_F(Weapon, ofAnotherPlayerIsThrownAsTheServerSays) {
+    battle.bear(ENEMY, {600, 25, 0});
+    enemy().changeWeapon(801);
+    battle.step(10);
+    const Ref<QMBattleWeapon> grenade = enemy().currentWeapon;
+    grenade->rpcAbility(grenade->getAbilityByName("throw_and_explosion")->id)->start();
+    battle.step(14);
+    auto message = make<FireInTheHoleReB>();
+    message->bid = ENEMY;
+    message->x = 600, message->z = 150;
+    message->dx = 1, message->v = 30;
+    message->wp = 305;
+    SampleBattle::controller().handleFireInTheHoleReB(message);
+    battle.step(2);
+    EXPECT_GT(grenade->model()->x, 610);
+    battle.step(20);
+    ASSERT_TRUE(enemy().currentWeapon);
+    EXPECT_EQ(enemy().currentWeapon->vo()->id, 305);
+    EXPECT_EQ(enemy().state(), QMBattleCharacter::STATE_IDLE);
+}
+
 TEST_F(Weapon, isStoodInForUntilItsModelsAreThere) {
     battle.content.addWeapon(315);
     const auto weapon = QMWeaponPoolUtil::instance().popWeapon(PropConfig::instance().getWeapon(308),
@@ -303,6 +324,22 @@ TEST_F(Bomb, isInTheHandsOfItsHolderUntilItIsPlanted) {
     battle.step(110);
     EXPECT_EQ(tip(), "btl_bomb_setfail");
     EXPECT_EQ(man().state(), QMBattleCharacter::STATE_IDLE);
+}
+
+TEST_F(Bomb, staysWithItsHolderThroughAReborn) {
+    QMBattleWeaponController& weapons = *SampleBattle::battle().weaponController;
+    bomb = weapons.bomb();
+    tell(1, SampleBattle::LOCAL);
+    auto drop = make<DiscardWeaponRe>();
+    drop->bID = SampleBattle::LOCAL;
+    drop->id = 7, drop->wId = QMBattleBomb::weaponTypeId;
+    drop->flag = QMBattleWeaponController::BOMB_DROPPED;
+    weapons.handleDiscardWpBro(drop);
+    EXPECT_FALSE(man().bombWeapon());
+    bomb->handleRoundOver();
+    tell(1, SampleBattle::LOCAL); // in the next round, before he comes to life
+    battle.bear(SampleBattle::LOCAL, {});
+    EXPECT_TRUE(man().bombWeapon());
 }
 
 TEST_F(Bomb, harmsWhoIsNearWhenItGoesOff) {

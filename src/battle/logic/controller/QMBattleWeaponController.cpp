@@ -307,6 +307,7 @@ void QMBattleWeaponController::recoverFromChange() {
     for (int32_t package = 1; package <= MAX_NUM_PACKAGES; ++package)
         for (int32_t slot = 1; slot <= MAX_NUM_WEAPONS; ++slot) {
             if (at(changeRecord_, package, slot) != 1) continue;
+            if (slot == QMBattleCharacter::PACKAGE_SLOT_BOMB && bomb_->isHeldBySelf()) continue; // given since
             int32_t wid = at(originalWeapons_, package, slot);
             localSetNewWeapon(wid, slot, package);
             QMGameEngine::s().debugText->appendText("recover weapon: " + toText(wid) + " " + toText(package) + " " +
