@@ -25,7 +25,7 @@
 #include "battle/render/overlay/PackageView.h"
 #include "battle/render/overlay/QMBattleBombIconPlanted.h"
 #include "battle/render/overlay/QMBattleTextTipWidget.h"
-#include "battle/render/overlay/QMBattleVanishTextTip.h"
+#include "battle/render/overlay/QMBattleVanishText.h"
 #include "config/ChallengeConfig.h"
 #include "config/LanManager.h"
 #include "config/PropConfig.h"

@@ -3,9 +3,10 @@
 #include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/manager/QMBattleUIManager.h"
+#include "battle/render/overlay/ComplaintView.h"
 #include "battle/render/overlay/EscView2.h"
 #include "battle/render/overlay/OverlayPlaces.h"
-#include "battle/render/overlay/QMBattleVanishTextTip.h"
+#include "battle/render/overlay/QMBattleVanishText.h"
 #include "mvc/vo/ladder/LadderVO.h"
 #include "config/LanManager.h"
 #include "constants/PlatformConstants.h"
@@ -21,6 +22,7 @@
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/services/Device.h"
+#include "util/CalWidthHeight.h"
 #include "zgamenet/ZNetManager.h"
 
 namespace qm {
@@ -90,6 +92,32 @@ void QMBattleUIManager::showEscAgain() {
 void QMBattleUIManager::onEscCancel() {
     _isShowEsc = false;
     disposeEsc();
+}
+
+// --- Reports -----------------------------------------------------------------------------------------------------
+
+void QMBattleUIManager::showComplaint() {
+    if (!_complaintView) {
+        _complaintView = make<ComplaintView>();
+        constexpr double part = 0.5; // of the size that fits the stage
+        const double width = stage()->stageWidth(), height = stage()->stageHeight();
+        const auto fit =
+            CalWidthHeight::calWidthHeight(width, height, _complaintView->width(), _complaintView->height());
+        _complaintView->setScale(fit.scale * part);
+    }
+    _complaintView->updateContents();
+    resizeComplaint();
+    _complaintView->setVisible(true);
+    stage()->add(_complaintView);
+    hideEsc();
+}
+void QMBattleUIManager::resizeComplaint() { OverlayPlaces::centre(*_complaintView); }
+
+void QMBattleUIManager::disposeComplaint() {
+    if (!_complaintView || !_complaintView->parent()) return;
+    _complaintView->setVisible(false);
+    _complaintView->leaveParent();
+    showEscAgain();
 }
 
 // --- Settings ----------------------------------------------------------------------------------------------------

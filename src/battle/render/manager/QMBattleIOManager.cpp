@@ -409,6 +409,11 @@ void QMBattleIOManager::chatOpen() {
     overlay().bottomTextTip->showText(LanManager::instance().getText("btl_openchat_tip"), 0x669933);
 }
 
+void QMBattleIOManager::chatClose() {
+    isChatOpen_ = false;
+    overlay().bottomTextTip->closeText();
+}
+
 void QMBattleIOManager::showRenameView(bool show) {
     isRenaming_ = s().showRename = show;
     isFullScreenInteractive_ = !show && stage_ && stage_->displayState == DisplayState::fullScreenInteractive;

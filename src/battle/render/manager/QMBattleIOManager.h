@@ -48,7 +48,7 @@ public:
     void packageClose();
     void setPackageOpen(bool open) { isPackageOpen_ = open; }
     void chatOpen();
-    void chatClose() { isChatOpen_ = false; }
+    void chatClose();
     void showRenameView(bool show);
     void lockMouse(bool lock);
 

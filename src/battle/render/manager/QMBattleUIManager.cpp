@@ -4,15 +4,21 @@
 #include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/OverlayUIManager.h"
 #include "battle/render/overlay/BattleChatView.h"
+#include "battle/render/overlay/ComplaintView.h"
 #include "battle/render/overlay/EscView2.h"
+#include "battle/render/overlay/EvilTipView.h"
+#include "battle/render/overlay/LevelUpView.h"
 #include "battle/render/overlay/PackageView.h"
 #include "battle/render/overlay/QMBattlePointNameWidget.h"
 #include "battle/render/overlay/QMBattleTextTipWidget.h"
-#include "battle/render/overlay/QMBattleVanishTextTip.h"
+#include "battle/render/overlay/QMBattleVanishText.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
+#include "mvc/ui/alert/Confirm.h"
 #include "mvc/ui/mobileSet/view/MobileSetView.h"
+#include "mvc/ui/tip/view/HintViews.h"
+#include "mvc/ui/tutorials/KeyTutorials.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/loop/Clock.h"
 #include "platform/services/LocalStorage.h"
@@ -21,9 +27,9 @@ namespace qm {
 
 QMBattleUIManager::QMBattleUIManager()
     : vanishTextTip(make<QMBattleVanishTextTip>()),
-      bottomTextTip(make<QMBattleTextTipWidget>()),
-      topTextTip(make<QMBattleTextTipWidget>()),
-      mobileShakeTextTip(make<QMBattleTextTipWidget>()),
+      bottomTextTip(make<QMBattleBottomTextTipWidget>()),
+      topTextTip(make<QMBattleTopTextTipWidget>()),
+      mobileShakeTextTip(make<QMBattleMoblieShakeTextTipWidget>()),
       pointName(make<QMBattlePointNameWidget>()) {}
 QMBattleUIManager::~QMBattleUIManager() = default;
 
@@ -40,6 +46,7 @@ void QMBattleUIManager::init() {
           Ref<QMBattleWidget>(mobileShakeTextTip), Ref<QMBattleWidget>(pointName)})
         widget->init();
     OverlayUIManager::instance().init();
+    showKeyLessons();
 }
 
 void QMBattleUIManager::dispose() {
@@ -54,12 +61,20 @@ void QMBattleUIManager::dispose() {
     disposeRebornTip();
     disposeLevelUpView();
     disposeEsc();
+    if (const Ref<EscView2> menu = std::exchange(_esc, {})) {
+        menu->leaveParent();
+        menu->dispose();
+    }
     disposeComplaint();
     disposeBattleTool();
-    if (const Ref<EscView2> esc = std::exchange(_esc, {})) esc->dispose();
-    disposePackage();
-    _packageView = nullptr;
-    if (const Ref<BattleChatView> chat = std::exchange(battleTalkView, {})) chat->leaveParent();
+    disposeFsTip();
+    if (const Ref<PackageView> packs = std::exchange(_packageView, {})) {
+        packs->leaveParent();
+        packs->dispose();
+    }
+    disposeChatView();
+    disposeEvilTip();
+    disposeKeyLessons();
 }
 
 void QMBattleUIManager::update(double deltaTime) {
@@ -89,6 +104,8 @@ void QMBattleUIManager::onResize() {
     refreshGpuStageView();
     for (const Ref<QMBattleWidget>& widget : std::vector(_widgetPool)) widget->onResize();
     OverlayUIManager::instance().resize();
+    resizeChatView();
+    resizePackage();
 }
 
 // --- The size of the view ----------------------------------------------------------------------------------------
@@ -138,24 +155,5 @@ void QMBattleUIManager::addWidget(const Ref<QMBattleWidget>& widget, int32_t ind
 void QMBattleUIManager::removeWidget(const Ref<QMBattleWidget>& widget) {
     if (std::erase(_widgetPool, widget) != 0) widget->leaveParent();
 }
-
-// --- Views that don't show yet -----------------------------------------------------------------------------------
-
-Ref<PackageView> QMBattleUIManager::packageView() {
-    if (!_packageView) _packageView = make<PackageView>();
-    return _packageView;
-}
-void QMBattleUIManager::showPackage() {}
-void QMBattleUIManager::disposePackage() {}
-void QMBattleUIManager::showComplaint() {}
-void QMBattleUIManager::disposeComplaint() {}
-void QMBattleUIManager::showChatView() {}
-void QMBattleUIManager::updateChatView(const std::string&, int32_t, const std::string&, bool) {}
-void QMBattleUIManager::showSwapPkTip(int32_t) {}
-void QMBattleUIManager::showChallengeRecord(int32_t, int32_t) {}
-void QMBattleUIManager::showRebornTip() {}
-void QMBattleUIManager::disposeRebornTip() {}
-void QMBattleUIManager::showLevelUpView(int32_t, int32_t, int32_t, int32_t, int32_t) {}
-void QMBattleUIManager::disposeLevelUpView() {}
 
 } // namespace qm

@@ -1,17 +1,27 @@
 #pragma once
 #include "mvc/base/ModelAccess.h"
+#include "platform/core/Value.h"
+#include "platform/data/HashMap.h"
 
 #include <cstdint>
 #include <string>
 #include <vector>
 
+class Event;
+
 namespace qm {
 
 class BattleChatView;
-class BattleEvent;
+class ComplaintView;
+class Confirm;
 class EscView2;
+class EvilTipView;
+class FullscreenTipView;
+class KeyTutorial;
+class LevelUpView;
 class MobileSetViewInBattle;
 class PackageView;
+class PackageVO;
 class QMBattlePointNameWidget;
 class QMBattleTextTipWidget;
 class QMBattleVanishTextTip;
@@ -54,10 +64,12 @@ public:
     void showChatView();
     void updateChatView(const std::string& content, int32_t status, const std::string& fromName,
                         bool isFromBox = false);
+    void broadcastChatMsg(const std::string& content, int32_t status);
 
     // --- the choice of a weapon pack
     Ref<PackageView> packageView(); // made when it is first asked for
     void showPackage();
+    void changePackage(int32_t index); // 1 to 5; the logic worker may refuse
     void disposePackage();
 
     // --- what single kinds of battle show
@@ -68,6 +80,9 @@ public:
     void showLevelUpView(int32_t fireRateLevel, int32_t attackAddLevel, int32_t reloadSpeedLevel,
                          int32_t moveSpeedLevel, int32_t bombNumLevel);
     void disposeLevelUpView();
+    void evilCountdown(int64_t startTime); // ten seconds from that runtime ms on
+    void showFsTip();
+    void disposeFsTip();
 
 private:
     void readViewLevel();
@@ -80,16 +95,41 @@ private:
     void hideEsc();    // for what it has opened
     void showEscAgain();
     void resizeEsc();
+    void resizeComplaint();
     void onEscCancel(), onEscSet(), onEscInvite(), onEscExit();
     std::string inviteLink() const;
+
+    // --- chat
+    void resizeChatView();
+    void disposeChatView();
+    void onChatSend(Event& event);
+    void onChatTooFast(), onChatLowLevel();
+
+    // --- packs
+    Ref<PackageView> makePackageView();
+    void showPackage2(const HashMap<Ref<PackageVO>>& weapons);
+    void resizePackage();
+
+    // --- single kinds of battle
+    void onBuyLife();
+    void disposeEvilTip();
+    void showKeyLessons(); // in a player's first battle, or after an invitation
+    void disposeKeyLessons();
 
     std::vector<Ref<QMBattleWidget>> _widgetPool; // in the order in which they came
     bool inBattle_ = false;
     int32_t _viewLevel = 1;
+
     bool _isShowEsc = false;
     Ref<EscView2> _esc;
+    Ref<ComplaintView> _complaintView; // for all battles
     Ref<MobileSetViewInBattle> battleToolView;
     Ref<PackageView> _packageView;
+    Ref<Confirm> survivalRebornTip;
+    Ref<LevelUpView> levelUpView;
+    Ref<EvilTipView> evilTipView;
+    Ref<FullscreenTipView> fullscreenTipView;
+    Ref<KeyTutorial> keyLessons_;
 
     int32_t _refreshFpsFrames = 0;
     int64_t _refreshFpsTime = 0, _lastFpsTime = 0;

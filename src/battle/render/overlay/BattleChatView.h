@@ -1,15 +1,79 @@
 #pragma once
 #include "platform/core/Value.h"
-#include "platform/display/tree/Sprite.h"
+#include "uikit/display/panel/VTabPanel.h"
+
+#include <deque>
+
+struct KeyboardEvent;
+class TextField;
 
 namespace qm {
 
-/// The battle's chat panel.
-class BattleChatView : public Sprite {
+class BattleChatScrollBar;
+class ChatVO;
+class VChatList;
+class VInputText;
+class VLabel;
+
+/// The battle's chat at the lower left. Enter opens it and sends what was typed; closed it shows the lines alone. What
+/// is to be sent or refused leaves as a `ChatEvent`.
+class BattleChatView : public VTabPanel {
 public:
-    /// A line: "tp" kind, "ct" content, "f" from whom, "isfb".
-    void setMessage(const Value& /*message*/) {}
-    void focusOnInput() {}
+    static constexpr int32_t TEAM = 2, SYSTEM = 5, FURTHER = 8, PRIVATE = 9, BATTLE = 1, ALL = 7; // kinds of lines
+    BattleChatView();
+    ~BattleChatView() override;
+    void afterMake(); // for make() alone
+
+    /// A `ChatRe`, or a record: "tp" kind, "ct" content, "f" from whom, "fid" his id, "isfb".
+    void setMessage(const Value& record);
+    bool isFocus() const { return _isFocus; } // it is open
+    void setChildVisible(bool on);
+    void focusOnInput(); // unless something has the keys
+    void onKeyUp(KeyboardEvent& event);
+    void dispose() override;
+
+protected:
+    void onStage(Stage& stage) override;
+    void offStage(Stage& stage) override;
+
+private:
+    // --- its parts
+    void buildTabs();
+    void buildContents();
+    void buildInput();
+    void showScrollBar();
+
+    // --- lines
+    void append(const ChatVO& line);
+    std::string privatePart(const ChatVO& line) const;
+    void redraw();
+    void onLink(Event& event);
+
+    // --- the channel of the next line
+    void onTab(Event& event);
+    void onChannel(Event& event);
+    void changeTab(int32_t tab);
+    void setLeftTitle(int32_t status);
+
+    // --- sending
+    void onEnter();
+    void trySend();
+    bool mayTalk(); // often enough, and not too often
+    void refuse(const char* event);
+
+    std::deque<Ref<ChatVO>> _allContents; // the oldest first
+    int32_t _sendStatus = ALL, _worldStatus = BATTLE;
+    uint32_t _uintColor = 0;
+    bool _isFocus = false;
+    int64_t _limitTime = 0; // when a line was let through, runtime ms
+    std::string _targetName, _targetID;
+
+    Ref<Sprite> _container;
+    Ref<TextField> _contents;
+    Ref<BattleChatScrollBar> _scrollbar;
+    Ref<VChatList> _leftTip;
+    Ref<VInputText> _inputText;
+    Ref<VLabel> _tip;
 };
 
 } // namespace qm

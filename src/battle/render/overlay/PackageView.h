@@ -1,12 +1,70 @@
 #pragma once
-#include "platform/display/tree/Sprite.h"
+#include "platform/data/HashMap.h"
+#include "uikit/component/BaseObject.h"
 
 namespace qm {
 
-/// The choice of a weapon pack.
-class PackageView : public Sprite {
+class PackageVO;
+class PicContainer;
+class TextButton;
+class TextTab;
+class WeaponVO;
+
+/// One weapon: picture and name.
+class QiangItemView : public BaseObject {
 public:
-    void onSelectPackIndex(int32_t /*index*/) {} // is now in use; 1 to 5
+    explicit QiangItemView(const Skin& skin) : BaseObject(skin, false, true) {}
+    void initData(const Ref<WeaponVO>& weapon);
+
+    Ref<TextField> txtName;
+    Ref<PicContainer> image;
+    RECORD(QiangItemView, (BaseObject), (txtName, image))
+};
+
+/// What a pack has to throw.
+class BombItemView : public BaseObject {
+public:
+    explicit BombItemView(const Skin& skin) : BaseObject(skin, false, true) {}
+    void initData(const Ref<WeaponVO>& grenade, const Ref<WeaponVO>& flashBomb, const Ref<WeaponVO>& smokeBomb);
+
+    Ref<TextField> txtName0, txtName1, txtName2;
+    Ref<PicContainer> pic0, pic1, pic2;
+    RECORD(BombItemView, (BaseObject), (txtName0, txtName1, txtName2, pic0, pic1, pic2))
+};
+
+/// The choice of a weapon pack in a battle. It opens with the pack that was chosen last.
+class PackageView : public BaseObject {
+public:
+    static constexpr const char* PACKAGE_NULL_EVENT = "PACKAGE_NULL_EVENT"; // that pack isn't there
+    using Packages = HashMap<Ref<PackageVO>>;                               // "1" to "5"
+
+    explicit PackageView(const Packages& weapons = {})
+        : BaseObject("ui.battle.PackageView", true, true), weapons(weapons) {}
+
+    Packages weapons;
+    void refresh();                               // to the pack in use
+    void showItems(int index) { _index = index; } // what "OK" will choose; 1 to 5
+    void onSelectPackIndex(int32_t index);        // is now in use; 1 to 5
+    void dispose();
+
+    Ref<TextTab> tab;
+    Ref<QiangItemView> weapon0, weapon1, weapon2; // primary, secondary, melee
+    Ref<BombItemView> weapon3;
+    Ref<TextButton> btnOk;
+    RECORD(PackageView, (BaseObject), (tab, weapon0, weapon1, weapon2, weapon3, btnOk))
+
+protected:
+    void built() override;
+
+private:
+    struct Statics {
+        int _lastIndex = 0; // the tab of the last choice
+    };
+    static Statics& s();
+    void selectTab(int index);
+    void onSure();
+
+    int _index = 1;
 };
 
 } // namespace qm

@@ -1,15 +1,34 @@
 #pragma once
 #include "battle/render/overlay/QMBattleWidget.h"
 
+#include <array>
+
+class Picture;
+
 namespace qm {
 
-/// Blinks while a bomb ticks.
+/// Blinks while a bomb ticks, in the colour of its time. One a battle.
 class QMBattleBombIconPlanted : public QMBattleWidget {
 public:
+    static constexpr int32_t STATE_INVALID = 0, STATE_HELD = 1, STATE_DISCARDED = 2, STATE_PLANTED = 3,
+                             STATE_REMOVING = 4, STATE_REMOVED = 5, STATE_EXPLODING = 6;
     static Ref<QMBattleBombIconPlanted> getInstance();
+    QMBattleBombIconPlanted();
+    ~QMBattleBombIconPlanted() override;
 
-    int32_t bombState = 0;               // of `QMRenderBomb`
-    void update(double /*deltaTime*/) {} // in units of 50 ms
+    int32_t bombState = STATE_INVALID;
+    void update(double deltaTime);  // in units of 50 ms
+    void flicker(int32_t lastTime); // the next picture; ms since it was planted
+    void clear();                   // shows nothing
+    void onResize() override;
+    void dispose() override;
+
+private:
+    enum Look { NORMAL, GREEN, AMBER, RED, LOOKS };
+    std::array<Ref<Picture>, LOOKS> pictures_;
+    int _currentShow = -1; // the last one that showed
+    double latency = 0;
+    int32_t startTime = 0;
 };
 
 } // namespace qm

@@ -1,15 +1,41 @@
 #pragma once
 #include "battle/render/overlay/QMBattleWidget.h"
 
+#include <string>
+
+class TextField;
+
 namespace qm {
 
-/// A text that stays until it is closed.
+/// A text that stays until it is closed, or the battle ends.
 class QMBattleTextTipWidget : public QMBattleWidget {
 public:
     static constexpr uint32_t COLOR = 0x22AA77;
-    void showText(const std::string& /*val*/, uint32_t /*color*/ = COLOR, const std::vector<Filter>& /*filter*/ = {},
-                  int32_t /*size*/ = 30) {}
-    void closeText() {}
+    QMBattleTextTipWidget();
+    ~QMBattleTextTipWidget() override;
+
+    void showText(const std::string& val, uint32_t color = COLOR, const std::vector<Filter>& filter = {},
+                  int32_t size = 30);
+    void closeText();
+    void dispose() override { closeText(); }
+
+protected:
+    void place(double height); // in the middle, at that part of the stage's height
+    const Ref<TextField> textField;
+};
+
+class QMBattleTopTextTipWidget : public QMBattleTextTipWidget {
+public:
+    void onResize() override { place(0.3); }
+};
+class QMBattleBottomTextTipWidget : public QMBattleTextTipWidget {
+public:
+    void onResize() override { place(0.8); }
+};
+/// At the right edge.
+class QMBattleMoblieShakeTextTipWidget : public QMBattleTextTipWidget {
+public:
+    void onResize() override;
 };
 
 } // namespace qm

@@ -1,7 +1,20 @@
 #include "battle/render/overlay/QMBattleWidget.h"
 
+#include "battle/protocol/QMThreadProxy.h"
+#include "battle/render/QMRenderThread.h"
+#include "battle/render/manager/QMBattleUIManager.h"
+
 namespace qm {
 
 QMBattleWidget::QMBattleWidget() { pointer = childPointer = false; }
+
+void QMBattleWidget::onStage(Stage&) { onResize(); }
+
+void QMBattleWidget::show(int32_t index) {
+    if (const auto& render = QMThreadProxy::instance().renderThread()) render->uiManager->addWidget(Ref(this), index);
+}
+void QMBattleWidget::leave() {
+    if (const auto& render = QMThreadProxy::instance().renderThread()) render->uiManager->removeWidget(Ref(this));
+}
 
 } // namespace qm

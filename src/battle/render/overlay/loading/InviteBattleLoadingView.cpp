@@ -37,7 +37,8 @@ void InviteBattleLoadingView::showKills() {
 void InviteBattleLoadingView::showPercent(int32_t percent, const std::string& text) {
     MorvaneLoadingView::showPercent(percent, text);
     if (!stage() || _killInfo->parent()) return;
-    _killInfo->setX(content->width());
+    constexpr double topBand = 120;
+    _killInfo->setPosition(content->width(), topBand);
     add(_killInfo);
     addEventListener("enterFrame", bind(this, &InviteBattleLoadingView::onFrame));
 }

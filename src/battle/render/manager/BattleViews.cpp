@@ -1,0 +1,244 @@
+// Chat, packs, and what single kinds of battle show over the picture.
+#include "battle/protocol/LogicCtrlCmd.h"
+#include "battle/protocol/LogicCtrlCmdData.h"
+#include "battle/protocol/QMThreadProxy.h"
+#include "battle/render/QMRenderThread.h"
+#include "battle/render/manager/QMBattleIOManager.h"
+#include "battle/render/manager/QMBattleInfoManager.h"
+#include "battle/render/manager/QMBattleUIManager.h"
+#include "battle/render/model/QMRenderPlayer.h"
+#include "battle/render/overlay/BattleChatView.h"
+#include "battle/render/overlay/EvilTipView.h"
+#include "battle/render/overlay/LevelUpView.h"
+#include "battle/render/overlay/OverlayPlaces.h"
+#include "battle/render/overlay/PackageView.h"
+#include "config/LanManager.h"
+#include "hub/PreLoader.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/events/ChatEvent.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/chat/ChatMediator.h"
+#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/ui/alert/Confirm.h"
+#include "mvc/ui/tip/view/HintViews.h"
+#include "mvc/ui/tutorials/KeyTutorials.h"
+#include "mvc/vo/player/PackageVO.h"
+#include "mvc/vo/player/PlayerBattleVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "platform/display/tree/Stage.h"
+#include "util/CalWidthHeight.h"
+#include "zgamenet/ZNetManager.h"
+#include "zgamenet/logicServerData/Chat.h"
+#include "zgamenet/logicServerData/Pve.h"
+#include "zgamenet/zgame/ZGameSession.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+static QMRenderThread& render() { return *QMThreadProxy::instance().renderThread(); }
+static const Ref<Stage>& stage() { return QMGameEngine::s()._stage; }
+static std::string text(const std::string& key) { return LanManager::instance().getText(key); }
+static void send(const char* name, const Value& body = {}) {
+    ApplicationFacade::getInstance().sendNotification(name, body);
+}
+
+/// Takes a view out of its slot and off the stage.
+template <class View>
+static Ref<View> takeOff(Ref<View>& slot) {
+    const Ref<View> view = std::exchange(slot, {});
+    if (view) view->leaveParent();
+    return view;
+}
+
+// --- Chat --------------------------------------------------------------------------------------------------------
+
+void QMBattleUIManager::showChatView() {
+    if (!stage()) return;
+    if (!battleTalkView) {
+        battleTalkView = make<BattleChatView>();
+        battleTalkView->addEventListener(ChatEvent::CHAT_SEND_MSG, bind(this, &QMBattleUIManager::onChatSend));
+        battleTalkView->addEventListener(ChatEvent::CHAT_TOO_FAST, bind(this, &QMBattleUIManager::onChatTooFast));
+        battleTalkView->addEventListener(ChatEvent::CHAT_LOW_LEVEL, bind(this, &QMBattleUIManager::onChatLowLevel));
+    }
+    if (!ApplicationFacade::getInstance().hasMediator(ChatMediator::NAME))
+        LogicMediatorManager::instance().createMediator<ChatMediator>(ChatMediator::NAME);
+    resizeChatView();
+    stage()->add(battleTalkView);
+}
+
+void QMBattleUIManager::resizeChatView() {
+    constexpr double left = 2, height = 190;
+    if (battleTalkView) battleTalkView->setPosition(left, stage()->stageHeight() - height);
+}
+
+void QMBattleUIManager::disposeChatView() {
+    if (const Ref<BattleChatView> chat = takeOff(battleTalkView)) chat->dispose();
+}
+
+void QMBattleUIManager::onChatSend(Event& event) {
+    const Value& line = static_cast<ChatEvent&>(event).chatContent;
+    send(Names::UPDATE_CHAT_VIEW, line);
+    broadcastChatMsg(line["ct"].toText(), line["tp"].toInt32());
+}
+void QMBattleUIManager::onChatTooFast() { send(Names::GET_SYS_MSG, text("chat_too_fast")); }
+void QMBattleUIManager::onChatLowLevel() { send(Names::GET_SYS_MSG, text("chat_low_level")); }
+
+void QMBattleUIManager::broadcastChatMsg(const std::string& content, int32_t status) {
+    ZNetManager& net = ZNetManager::instance();
+    if (net.gameSession())
+        net.gameSession()->broadcastAppMsg(
+            Value::record({{"data", ZGameSession::QMBATTLECHATMSG},
+                           {"content", content},
+                           {"status", status},
+                           {"name", render().battleInfoManager->localPlayer->playerBattleVo->player->name},
+                           {"isFB", PreLoader::chatBox()}}));
+    auto line = make<Chat>();
+    line->ct = content;
+    net.notifyServer(Chat::serverletName, line);
+}
+
+void QMBattleUIManager::updateChatView(const std::string& content, int32_t status, const std::string& fromName,
+                                       bool isFromBox) {
+    if (battleTalkView)
+        battleTalkView->setMessage(
+            Value::record({{"tp", status}, {"ct", content}, {"f", fromName}, {"isfb", isFromBox}}));
+}
+
+// --- Packs -------------------------------------------------------------------------------------------------------
+
+/// Hidden.
+Ref<PackageView> QMBattleUIManager::makePackageView() {
+    auto view = make<PackageView>(roomProxy() ? roomProxy()->currentPackages : HashMap<Ref<PackageVO>>());
+    view->addEventListener(PackageView::PACKAGE_NULL_EVENT,
+                           [] { send(Names::SHOW_TIP_VIEW, text("battle_package_null")); });
+    view->setVisible(false);
+    return view;
+}
+
+Ref<PackageView> QMBattleUIManager::packageView() {
+    if (!_packageView) {
+        _packageView = makePackageView();
+        resizePackage();
+        stage()->add(_packageView);
+    }
+    return _packageView;
+}
+
+void QMBattleUIManager::resizePackage() {
+    constexpr double below = 125;
+    if (!_packageView) return;
+    const double width = stage()->stageWidth(), height = stage()->stageHeight();
+    const Rect own = _packageView->content->bounds(*_packageView);
+    _packageView->setScale(CalWidthHeight::calWidthHeight(width, height, own.width, own.height).scale);
+    OverlayPlaces::centreX(*_packageView);
+    _packageView->setY(height - _packageView->height() - below);
+}
+
+void QMBattleUIManager::showPackage() { showPackage2(roomProxy()->currentPackages); }
+
+void QMBattleUIManager::showPackage2(const HashMap<Ref<PackageVO>>& weapons) {
+    const Ref<PackageView> view = packageView();
+    view->weapons = weapons;
+    view->setVisible(true);
+    view->refresh();
+}
+
+void QMBattleUIManager::changePackage(int32_t index) {
+    auto data = make<CanChgWpPackData>();
+    data->packIndex = index;
+    render().addOneCtrlCmd(make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_CAN_CHG_WP_PACK_DATA, data));
+    render().ioManager->packageClose();
+}
+
+void QMBattleUIManager::disposePackage() {
+    if (_packageView) _packageView->setVisible(false);
+}
+void QMBattleUIManager::showSwapPkTip(int32_t type) { send(Names::SHOW_TIP_VIEW, text("no_s_w" + toText(type))); }
+
+// --- Survival ----------------------------------------------------------------------------------------------------
+
+void QMBattleUIManager::showRebornTip() {
+    render().ioManager->lockMouse(false);
+    if (survivalRebornTip) return;
+    survivalRebornTip = make<Confirm>();
+    survivalRebornTip->setText(text("shengcun_outoflives") + "\n" + text("shengcun_respawncost"));
+    survivalRebornTip->setLeftClick(bind(this, &QMBattleUIManager::onBuyLife));
+    survivalRebornTip->setRightClick(bind(this, &QMBattleUIManager::disposeRebornTip));
+    OverlayPlaces::centre(*survivalRebornTip);
+    stage()->add(survivalRebornTip);
+}
+
+void QMBattleUIManager::onBuyLife() {
+    if (QMGameEngine::s().chaPlayer->realMoney < PveBuyItem::LIFE_RMB_COST) {
+        send(Names::SHOW_TIP_VIEW, text("shengcun_respawnfail"));
+    } else if (render().battleInfoManager->battleType == QMBattleInfoManager::BATTLE_SURVIVAL) {
+        auto request = make<PveBuyItem>();
+        request->type = PveBuyItem::LIFE;
+        ZNetManager::instance().notifyServer(PveBuyItem::servlet, request);
+    }
+    disposeRebornTip();
+}
+
+void QMBattleUIManager::disposeRebornTip() {
+    if (const Ref<Confirm> offer = takeOff(survivalRebornTip)) offer->dispose();
+}
+
+void QMBattleUIManager::showLevelUpView(int32_t fireRateLevel, int32_t attackAddLevel, int32_t reloadSpeedLevel,
+                                        int32_t moveSpeedLevel, int32_t bombNumLevel) {
+    if (levelUpView) return;
+    levelUpView = make<LevelUpView>(fireRateLevel, attackAddLevel, reloadSpeedLevel, moveSpeedLevel, bombNumLevel);
+    OverlayPlaces::centre(*levelUpView);
+    stage()->add(levelUpView);
+}
+void QMBattleUIManager::disposeLevelUpView() {
+    if (const Ref<LevelUpView> panel = takeOff(levelUpView)) panel->dispose();
+}
+
+// --- Infection, challenge ----------------------------------------------------------------------------------------
+
+void QMBattleUIManager::evilCountdown(int64_t startTime) {
+    if (!evilTipView) evilTipView = make<EvilTipView>();
+    evilTipView->setPosition(stage()->stageWidth() / 2.0, stage()->stageHeight() * 0.3);
+    stage()->add(evilTipView);
+    evilTipView->showCountDown(startTime);
+}
+void QMBattleUIManager::disposeEvilTip() {
+    if (const Ref<EvilTipView> panel = takeOff(evilTipView)) panel->destroy();
+}
+
+void QMBattleUIManager::showChallengeRecord(int32_t, int32_t) {}
+
+// --- Hints -------------------------------------------------------------------------------------------------------
+
+void QMBattleUIManager::showFsTip() {
+    if (!fullscreenTipView) fullscreenTipView = make<FullscreenTipView>();
+    OverlayPlaces::centre(*fullscreenTipView);
+    stage()->add(fullscreenTipView);
+}
+void QMBattleUIManager::disposeFsTip() {
+    if (const Ref<FullscreenTipView> tip = takeOff(fullscreenTipView)) tip->dispose();
+}
+
+/// On the mobile edition fingers steer, and keys do nothing.
+void QMBattleUIManager::showKeyLessons() {
+    constexpr int32_t mobile = 1;
+    const QMGameEngine::Statics& hub = QMGameEngine::s();
+    const bool isTrain = render().battleInfoManager->battleType == QMBattleInfoManager::BATTLE_TRAIN;
+    if (hub.platform == mobile || isTrain || !stage()) return;
+    if (PreLoader::s().isInvite) keyLessons_ = make<InviteTutorialManager>();
+    else if (hub.firstBattle) keyLessons_ = make<FirstBattleTutorialManager>();
+    else return;
+    stage()->add(keyLessons_);
+    keyLessons_->start();
+}
+void QMBattleUIManager::disposeKeyLessons() {
+    const Ref<KeyTutorial> lessons = std::exchange(keyLessons_, {});
+    if (!lessons) return;
+    lessons->destroy();
+    lessons->leaveParent();
+}
+
+} // namespace qm

@@ -1,0 +1,324 @@
+#include "battle/render/overlay/BattleChatView.h"
+
+#include "battle/protocol/QMThreadProxy.h"
+#include "battle/render/QMRenderThread.h"
+#include "battle/render/manager/QMBattleIOManager.h"
+#include "battle/render/overlay/BattleChatScrollBar.h"
+#include "config/LanManager.h"
+#include "config/ShieldConfig.h"
+#include "constants/GameStateConstants.h"
+#include "hub/PreLoader.h"
+#include "hub/QMDebugInfo.h"
+#include "hub/QMGameEngine.h"
+#include "loading/LoadManager.h"
+#include "mvc/events/ChatEvent.h"
+#include "mvc/events/ScrollEvent.h"
+#include "mvc/vo/ChatVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "platform/core/Text.h"
+#include "platform/display/input/InputEvents.h"
+#include "platform/display/input/KeyCodes.h"
+#include "platform/display/tree/Stage.h"
+#include "platform/loop/Clock.h"
+#include "uikit/display/button/VChatList.h"
+#include "uikit/display/event/ListEvents.h"
+#include "uikit/display/label/VLabel.h"
+#include "uikit/display/text/VInputText.h"
+#include "zgamenet/logicServerData/Chat.h"
+#include "zgamenet/logicServerData/Root.h"
+
+namespace qm {
+
+namespace {
+
+constexpr uint32_t COLOR_ALL = 0xE8A05A, COLOR_TEAM = 0x79BCCA, COLOR_PRIVATE = 0x8CEFA3;
+constexpr double TABS_HEIGHT = 26;
+
+std::string text(const char* key, const std::string& value = {}) { return LanManager::instance().getText(key, value); }
+Ref<DisplayObject> picture(const char* name) { return LoadManager::getObject("ui", name, "resUI"); }
+const PlayerVO& self() { return *QMGameEngine::s().chaPlayer; }
+
+Ref<ChatVO> lineOf(const Value& record) {
+    if (const Ref<ChatVO> kept = record.as<ChatVO>()) return kept;
+    auto line = make<ChatVO>();
+    if (const Ref<ChatRe> said = record.as<ChatRe>()) {
+        line->status = said->tp, line->content = said->ct, line->name = said->f, line->isfb = said->isfb;
+        if (said->fid) line->id = said->fid->aid;
+        return line;
+    }
+    line->status = record["tp"].toInt32();
+    line->content = record["ct"].toText();
+    line->name = record["f"].toText();
+    line->isfb = record["isfb"].isTrue();
+    if (const Ref<UserID> id = record["fid"].as<UserID>()) line->id = id->aid;
+    return line;
+}
+
+} // namespace
+
+// --- Its parts ---------------------------------------------------------------------------------------------------
+
+BattleChatView::BattleChatView() : VTabPanel(picture("ui.battle.chat.tabNormal"), picture("ui.battle.chat.tabDown")) {}
+BattleChatView::~BattleChatView() = default;
+
+void BattleChatView::afterMake() {
+    buildTabs();
+    buildContents();
+    buildInput();
+    showScrollBar();
+    setChildVisible(false);
+    constexpr int teamTab = 1;
+    changeSelected(teamTab);
+    changeTab(TEAM);
+}
+
+void BattleChatView::buildTabs() {
+    constexpr uint32_t grey = 0xC3BCB8;
+    setTabNum(2);
+    setTitle(0, text("chat_1"), grey, 12);
+    setTitle(1, text("chat_7"), grey, 12);
+    setPanel(picture("ui.battle.chat.Bg"), TABS_HEIGHT - 2);
+    addEventListener(VTabEvent::TAB_CLICK, bind(this, &BattleChatView::onTab));
+    _tip = make<VLabel>(0, 0, 12, 0x3AFB2B, text("battleChatTip"));
+    _tip->textStroke(0, 2);
+    _tip->setPosition(300, 1);
+    add(_tip);
+}
+
+void BattleChatView::buildContents() {
+    _container = make<Sprite>();
+    _container->setY(TABS_HEIGHT);
+    _contents = make<TextField>();
+    _contents->setMultiline(true);
+    _contents->setWordWrap(true);
+    _contents->setWidth(485);
+    _contents->setHeight(105);
+    _contents->setFilters({Filter::shadow(1, 120, 0, 1, 4, 4, 2)});
+    _contents->addEventListener("link", bind(this, &BattleChatView::onLink));
+    _container->add(_contents);
+    add(_container);
+}
+
+void BattleChatView::buildInput() {
+    _leftTip = make<VChatList>(QMGameEngine::s()._stage);
+    _leftTip->createButton(text("chat_1") + "/", COLOR_ALL, 12, "SimSun");
+    _leftTip->setDropPanel(picture("ui.chat.drop"));
+    _leftTip->setColors({COLOR_ALL, COLOR_TEAM});
+    _leftTip->setDataProvider({text("chat_1") + "/", text("chat_7") + "/"});
+    _leftTip->setPosition(3, 129);
+    _leftTip->addEventListener(VDropListEvent::DROP_ITEM_CLICK, bind(this, &BattleChatView::onChannel));
+    add(_leftTip);
+    _inputText = make<VInputText>(100, 22, 14);
+    _inputText->setMaxChars(64);
+    _inputText->setY(127);
+    add(_inputText);
+}
+
+void BattleChatView::showScrollBar() {
+    if (_scrollbar) return;
+    _scrollbar = make<BattleChatScrollBar>(13, 104, 5, 5, _container);
+    _scrollbar->setPosition(493, 20);
+    _scrollbar->addEventListener(ScrollEvent::SCROLL_MOVE, guarded(this, [this](Event& event) {
+                                     _contents->setScroll(static_cast<ScrollEvent&>(event).percent);
+                                 }));
+    add(_scrollbar);
+}
+
+void BattleChatView::setChildVisible(bool on) {
+    _isFocus = on;
+    setTabBtnVisible(on);
+    for (const Ref<DisplayObject>& part :
+         {Ref<DisplayObject>(panel_), Ref<DisplayObject>(_scrollbar), Ref<DisplayObject>(_leftTip),
+          Ref<DisplayObject>(_inputText), Ref<DisplayObject>(_tip)})
+        part->setVisible(on);
+    _container->childPointer = on; // fingers and wheel go through a closed chat
+    _container->pointer = on;
+}
+
+void BattleChatView::onStage(Stage& stage) {
+    VTabPanel::onStage(stage);
+    stage.addEventListener("keyUp", bind(this, &BattleChatView::onKeyUp));
+}
+void BattleChatView::offStage(Stage& stage) {
+    stage.removeEventListener("keyUp", bind(this, &BattleChatView::onKeyUp));
+    VTabPanel::offStage(stage);
+}
+
+void BattleChatView::dispose() {
+    _scrollbar->dispose();
+    _leftTip->dispose();
+    _inputText->dispose();
+    VTabPanel::dispose();
+}
+
+// --- Lines -------------------------------------------------------------------------------------------------------
+
+void BattleChatView::setMessage(const Value& record) {
+    constexpr size_t most = 20;
+    if (record.none()) return;
+    const Ref<ChatVO> line = lineOf(record);
+    if (!record.as<ChatVO>()) {
+        _allContents.push_back(line);
+        if (_allContents.size() > most) _allContents.pop_front();
+    }
+    append(*line);
+}
+
+std::string BattleChatView::privatePart(const ChatVO& line) const {
+    if (line.name == self().name) return text("yourself") + text("chat_4_c", _targetName);
+    return line.name + text("chat_4_c", text("yourself"));
+}
+
+/// Names and what players write are no markup.
+void BattleChatView::append(const ChatVO& line) {
+    constexpr double rowHeight = 20;
+    struct Kind {
+        const char *label, *color;
+    };
+    const Kind kind = line.status == SYSTEM                         ? Kind{"chat_5", "#fb2b2b"}
+                      : line.status == PRIVATE                      ? Kind{"chat_4", "#ffae45"}
+                      : line.status == TEAM                         ? Kind{"chat_7", "#508cfb"}
+                      : line.status == FURTHER                      ? Kind{"chat_6", "#f826e2"}
+                      : line.status == BATTLE || line.status == ALL ? Kind{"chat_1", "#ffae45"}
+                                                                    : Kind{nullptr, nullptr};
+    std::string markup = "<p leading=\"2\">";
+    if (kind.label) {
+        const std::string who = line.status == SYSTEM    ? ""
+                                : line.status == PRIVATE ? privatePart(line) + ": "
+                                                         : line.name + ": ";
+        markup += std::string("<font face=\"Microsoft Yahei\" size=\"12\" color=\"") + kind.color + "\">" +
+                  escapeMarkup("[" + text(kind.label) + "]" + who + line.content) + "</font>";
+    }
+    if (line.isfb)
+        markup += "<font face=\"宋体\" size=\"12\" color=\"#56f359\"> [" +
+                  escapeMarkup(text(line.status == SYSTEM ? "chat_user_from_box" : "chat_8")) + "]</font>";
+    if (!kind.label && !line.isfb) return;
+    _contents->appendMarkup(markup + "</p>");
+    _contents->setScroll(1);
+    _scrollbar->resetScorll(toInt32(std::ceil(_contents->textHeight() / rowHeight)));
+}
+
+void BattleChatView::redraw() {
+    _contents->setText("");
+    for (const Ref<ChatVO>& line : std::deque(_allContents)) setMessage(line);
+}
+
+/// A name and an account, parted by "#": to whom the next line goes.
+void BattleChatView::onLink(Event& event) {
+    const std::vector<std::string> who = split(static_cast<TextEvent&>(event).text, "#");
+    if (who.size() < 2) return;
+    _targetName = who[0];
+    _targetID = who[1];
+    if (_targetID == self().account) return;
+    setLeftTitle(PRIVATE);
+    focusOnInput();
+}
+
+// --- The channel of the next line --------------------------------------------------------------------------------
+
+void BattleChatView::onTab(Event& event) {
+    const int32_t tab = static_cast<VTabEvent&>(event).text == text("chat_1") ? BATTLE : TEAM;
+    if (tab != _worldStatus) changeTab(tab);
+}
+void BattleChatView::changeTab(int32_t tab) {
+    setLeftTitle(tab == BATTLE ? ALL : TEAM);
+    redraw();
+}
+
+void BattleChatView::onChannel(Event& event) {
+    const int32_t tab = _worldStatus;
+    setLeftTitle(static_cast<VDropListEvent&>(event).index == 0 ? ALL : TEAM);
+    _worldStatus = tab;
+}
+
+void BattleChatView::setLeftTitle(int32_t status) {
+    constexpr double width = 508;
+    if (status == PRIVATE && _targetName.empty()) return;
+    _sendStatus = status;
+    if (status != PRIVATE) _worldStatus = status == TEAM ? TEAM : BATTLE;
+    _uintColor = status == PRIVATE ? COLOR_PRIVATE : status == TEAM ? COLOR_TEAM : COLOR_ALL;
+    _leftTip->setTextColor(_uintColor);
+    _leftTip->setText((status == PRIVATE ? _targetName : text(status == TEAM ? "chat_7" : "chat_1")) + "/");
+    const double label = _leftTip->getTextWidth();
+    _inputText->setX(label + 2 + _leftTip->x());
+    _inputText->setWidth(width - label - 1 - _leftTip->x());
+    _inputText->setColor(_uintColor);
+}
+
+// --- Sending -----------------------------------------------------------------------------------------------------
+
+void BattleChatView::focusOnInput() {
+    if (const Ref<Stage> on = stage(); on && !on->focus()) on->setFocus(_inputText);
+}
+
+void BattleChatView::onKeyUp(KeyboardEvent& event) {
+    if (QMBattleIOManager::s().showRename) return;
+    if (event.code == Keys::ENTER) return onEnter();
+    const int tab = event.code == Keys::UP ? 0 : event.code == Keys::DOWN ? 1 : -1;
+    if (tab < 0) return;
+    changeSelected(tab);
+    changeTab(tab == 0 ? BATTLE : TEAM);
+}
+
+void BattleChatView::onEnter() {
+    const bool inBattle = QMGameEngine::s().gameState == GameStateConstants::BattleState;
+    QMBattleIOManager& input = *QMThreadProxy::instance().renderThread()->ioManager;
+    if (_isFocus) {
+        setChildVisible(false);
+        if (const Ref<Stage> on = stage()) on->setFocus({});
+        if (inBattle) input.chatClose();
+        trySend();
+    } else {
+        if (inBattle) input.chatOpen();
+        setChildVisible(true);
+        focusOnInput();
+    }
+}
+
+void BattleChatView::refuse(const char* event) { dispatchEvent(make<ChatEvent>(event, true)); }
+
+bool BattleChatView::mayTalk() {
+    const int32_t pause = QMGameEngine::getChatLimitTime();
+    if (pause == std::numeric_limits<int32_t>::max()) {
+        refuse(ChatEvent::CHAT_LOW_LEVEL);
+        return false;
+    }
+    const int64_t now = Clock::runtimeMs();
+    if (_limitTime != 0 && now - _limitTime < pause) {
+        refuse(ChatEvent::CHAT_TOO_FAST);
+        return false;
+    }
+    _limitTime = now;
+    return true;
+}
+
+/// What is refused stays in the input.
+void BattleChatView::trySend() {
+    if (trim(_inputText->text()).empty()) return;
+    const std::string line = ShieldConfig::replace(_inputText->text());
+    _inputText->setText(line);
+    if (!mayTalk()) return;
+
+    Value record = Value::record({{"tp", _sendStatus}});
+    if (_sendStatus == PRIVATE) {
+        if (_targetID.empty()) {
+            _limitTime = 0;
+            return;
+        }
+        record.set("tid", _targetID);
+    } else if (const auto answer = QMDebugInfo::getDebugInfo(line); answer && !answer->empty()) {
+        setMessage(Value::record({{"tp", SYSTEM}, {"ct", *answer}, {"f", self().name}, {"isfb", false}}));
+        _inputText->setText("");
+        return;
+    }
+    auto id = make<UserID>();
+    id->aid = self().account;
+    record.set("f", self().name);
+    record.set("fid", id);
+    record.set("ct", line);
+    record.set("isfb", PreLoader::chatBox());
+    _inputText->setText("");
+    dispatchEvent(make<ChatEvent>(ChatEvent::CHAT_SEND_MSG, true, false, record));
+}
+
+} // namespace qm

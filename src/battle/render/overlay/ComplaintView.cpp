@@ -1,0 +1,104 @@
+#include "battle/render/overlay/ComplaintView.h"
+
+#include "battle/protocol/QMThreadProxy.h"
+#include "battle/render/QMRenderThread.h"
+#include "battle/render/manager/QMBattleInfoManager.h"
+#include "battle/render/manager/QMBattleUIManager.h"
+#include "battle/render/model/QMRenderPlayer.h"
+#include "config/ComplaintConfig.h"
+#include "config/LanManager.h"
+#include "mvc/ui/common/components/DropList2.h"
+#include "mvc/vo/player/PlayerBattleVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "platform/display/tree/TextField.h"
+#include "platform/loop/Clock.h"
+#include "uikit/component/TextButton.h"
+#include "zgamenet/ZNetManager.h"
+#include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/Root.h"
+
+namespace qm {
+
+RECORD_TABLE(ComplaintView)
+
+static std::string text(const std::string& key) { return LanManager::instance().getLang(key); }
+static QMRenderThread& render() { return *QMThreadProxy::instance().renderThread(); }
+
+// --- Filling it --------------------------------------------------------------------------------------------------
+
+void ComplaintView::built() {
+    BaseObject::built();
+    txtNameT->setText(text("comp_pro"));
+    txtReasonT->setText(text("comp_reas"));
+    txtCurLastT->setText(text("comp_btlc"));
+    txtTodayLastT->setText(text("comp_dayc"));
+    txtCurLast->setText("-1");
+    txtTodayLast->setText("-1");
+    btnOk->setLabel(text("confirm"));
+    btnCancel->setLabel(text("cancel0"));
+
+    List<std::string> reasons = List<std::string>::of({""});
+    for (const std::string& key : ComplaintConfig::s().comp_reasons) reasons.push(text(key));
+    dropName->setDataProvider(List<std::string>::of({""}));
+    dropReason->setDataProvider(reasons);
+    dropName->selectedHandler = guarded(this, [this](int) { _curSelectedPlayerName = dropName->text(); });
+    dropReason->selectedHandler = guarded(this, [this](int) { _curSelectedReason = dropReason->text(); });
+    btnOk->clickHandler = bind(this, &ComplaintView::onOk);
+    btnCancel->clickHandler = [] { render().uiManager->disposeComplaint(); };
+}
+
+void ComplaintView::updateContents() {
+    const QMBattleInfoManager& info = *render().battleInfoManager;
+    List<std::string> names = List<std::string>::of({""});
+    for (const Ref<QMRenderPlayer>& player : info.netPlayers.getArray())
+        names.push(player->playerBattleVo->player->name);
+    dropName->setDataProvider(names);
+    dropReason->setIndex(0);
+    _curSelectedPlayerName.clear();
+    _curSelectedReason.clear();
+    txtTip->setText("");
+    txtCurLast->setText(toText(info.localPlayer->sueBattleCnt));
+    txtTodayLast->setText(toText(info.localPlayer->sueDayCnt));
+}
+
+// --- Sending it --------------------------------------------------------------------------------------------------
+
+Ref<QMRenderPlayer> ComplaintView::playerNamed(const std::string& name) {
+    if (name.empty()) return {};
+    for (const Ref<QMRenderPlayer>& player : render().battleInfoManager->netPlayers.getArray())
+        if (player->playerBattleVo->player->name == name) return player;
+    return {};
+}
+std::string ComplaintView::reasonWithText(const std::string& shown) {
+    if (shown.empty()) return {};
+    for (const std::string& key : ComplaintConfig::s().comp_reasons)
+        if (text(key) == shown) return key;
+    return {};
+}
+
+void ComplaintView::onOk() {
+    constexpr int64_t soonest = 60'000; // ms in this battle
+    const QMRenderPlayer& self = *render().battleInfoManager->localPlayer;
+    const Ref<QMRenderPlayer> player = playerNamed(_curSelectedPlayerName);
+    const std::string reason = reasonWithText(_curSelectedReason);
+    const char* refusal = self.sueBattleCnt <= 0                                        ? "comp_nobtlc"
+                          : self.sueDayCnt <= 0                                         ? "comp_nodayc"
+                          : !player                                                     ? "comp_nopro"
+                          : reason.empty()                                              ? "comp_noreas"
+                          : Clock::runtimeMs() - render().localJoinBattleTime < soonest ? "comp_nobtlt"
+                                                                                        : nullptr;
+    if (refusal) return txtTip->setText(text(refusal));
+    send(*player, reason);
+    render().uiManager->disposeComplaint();
+}
+
+void ComplaintView::send(const QMRenderPlayer& player, const std::string& reason) {
+    auto request = make<BattleSue>();
+    request->ac = make<UserID>();
+    request->ac->aid = player.playerBattleVo->player->account;
+    request->ac->pf = player.playerBattleVo->player->platform;
+    request->r = reason;
+    ZNetManager::instance().notifyServer(BattleSue::serverletName, request);
+}
+
+} // namespace qm

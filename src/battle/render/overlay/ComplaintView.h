@@ -1,0 +1,38 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class DropList2;
+class QMRenderPlayer;
+class TextButton;
+
+/// Reports a player of the battle for one of the configured reasons. The server counts how often one may.
+class ComplaintView : public BaseObject {
+public:
+    ComplaintView() : BaseObject("ui.ComplaintView", true, true) {}
+    void updateContents(); // before each showing
+    void dispose() { destroy(); }
+
+    Ref<TextField> txtNameT, txtReasonT, txtCurLastT, txtTodayLastT; // captions
+    Ref<TextField> txtCurLast, txtTodayLast, txtTip;
+    Ref<DropList2> dropName, dropReason;
+    Ref<TextButton> btnOk, btnCancel;
+
+    RECORD(ComplaintView, (BaseObject),
+           (txtNameT, txtReasonT, txtCurLastT, txtTodayLastT, txtCurLast, txtTodayLast, txtTip, dropName, dropReason,
+            btnOk, btnCancel))
+
+protected:
+    void built() override;
+
+private:
+    void onOk();
+    void send(const QMRenderPlayer& player, const std::string& reason);
+    static Ref<QMRenderPlayer> playerNamed(const std::string& name);
+    static std::string reasonWithText(const std::string& text); // "" for none
+
+    std::string _curSelectedPlayerName, _curSelectedReason;
+};
+
+} // namespace qm

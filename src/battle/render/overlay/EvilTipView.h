@@ -1,0 +1,35 @@
+#pragma once
+#include "platform/loop/Timer.h"
+#include "uikit/component/BaseObject.h"
+
+class Picture;
+
+namespace qm {
+
+class BitmapTextField;
+
+/// Counts the seconds until the first infected one appears, who then shows for a moment. Its pictures lie around its place.
+class EvilTipView : public BaseObject {
+public:
+    EvilTipView() : BaseObject(nullptr, false) {}
+    ~EvilTipView() override;
+
+    void showCountDown(int64_t starTime); // ten seconds from that runtime ms on
+    void evilMotherEmerge();
+    void evilCollideWall(); // the tip how to jump, for a while
+    void removeJumpTip();
+    void destroy() override;
+
+private:
+    void showDigits();
+    void onTick();
+    void onEnd();
+
+    Ref<BitmapTextField> _countdown;
+    Ref<Timer> _countdownTime;
+    int32_t _last = 0; // seconds left
+    Ref<Picture> _zMotherIcon, _jumpTip;
+    bool _showJumpTip = false;
+};
+
+} // namespace qm

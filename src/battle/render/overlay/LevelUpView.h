@@ -1,0 +1,14 @@
+#pragma once
+#include "uikit/display/base/BaseSprite.h"
+
+namespace qm {
+
+/// What the next level of each ability costs in a survival battle. The keys 1 to 4 buy one.
+class LevelUpView : public BaseSprite {
+public:
+    /// The last level is that of grenades, which are not for sale.
+    LevelUpView(int32_t fireRateLevel, int32_t attackAddLevel, int32_t reloadSpeedLevel, int32_t moveSpeedLevel,
+                int32_t bombNumLevel);
+};
+
+} // namespace qm

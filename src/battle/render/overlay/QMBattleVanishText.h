@@ -1,0 +1,42 @@
+#pragma once
+#include "battle/render/overlay/QMBattleWidget.h"
+#include "platform/loop/Timer.h"
+
+class Picture;
+class TextField;
+struct TextFormat;
+
+namespace qm {
+
+/// A text or a picture that stays for a while, then rises and fades; and short films.
+class QMBattleVanishText : public QMBattleWidget {
+public:
+    explicit QMBattleVanishText(const TextFormat& format);
+    ~QMBattleVanishText() override;
+
+    void show(const std::string& content = {}, int32_t duration = 3000, bool html = false); // ms
+    void showPic(const std::string& content = {}, int32_t duration = 3000); // by its name; one that shows stays
+    void showBombSuccess(), showBombFail(), showHumanWin(), showEvilWin();
+    void clean();
+    void dispose() override;
+
+protected:
+    Ref<TextField> _textField;
+    Ref<Picture> _tipPic;
+
+private:
+    void hold(int32_t duration);
+    void onHeld(), onFade(), onFaded();
+    void play(const char* film);
+
+    Ref<Timer> _lastTimer, _vanishTimer;
+};
+
+/// In the upper part of the screen.
+class QMBattleVanishTextTip : public QMBattleVanishText {
+public:
+    QMBattleVanishTextTip();
+    void onResize() override;
+};
+
+} // namespace qm

@@ -1,0 +1,100 @@
+// The battle's chat, and the choice of a weapon pack.
+#include "battle/render/overlay/BattleChatView.h"
+#include "battle/render/overlay/PackageView.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/player/PackageVO.h"
+#include "battle/render/model/QMRenderPlayer.h"
+#include "platform/display/input/Input.h"
+#include "tests/battle/overlay/OverlayStage.h"
+#include "zgamenet/logicServerData/Chat.h"
+
+using namespace qm;
+
+namespace {
+
+struct Talk : OverlayStage {
+    Talk() {
+        begin();
+        QMGameEngine::s().gameState = "battleState";
+        QMGameEngine::s().chaPlayer->level = 5;
+        asked();
+    }
+    BattleChatView& chat() { return *overlay().battleTalkView; }
+    std::string lines() { return find(chat()); }
+    void say(const std::string& line) {
+        driver.key("Enter");
+        stage->input().text(line);
+        driver.key("Enter");
+    }
+
+private:
+    static std::string find(const Sprite& inside) {
+        for (const auto& child : inside.children()) {
+            if (const auto field = child.as<TextField>(); field && field->multiline()) return field->text();
+            if (const auto sprite = child.as<Sprite>())
+                if (std::string found = find(*sprite); !found.empty()) return found;
+        }
+        return "";
+    }
+};
+
+} // namespace
+
+TEST_F(Talk, LinesGoOutAndComeIn) {
+    overlay().updateChatView("<b>here", 1, "Bo");
+    EXPECT_NE(lines().find("Bo: <b>here"), std::string::npos) << lines();
+    shot("chat-closed");
+
+    driver.key("Enter");
+    EXPECT_TRUE(chat().isFocus());
+    shot("chat-open");
+    driver.key("Enter");
+    EXPECT_FALSE(chat().isFocus());
+    EXPECT_THAT(asked(), IsEmpty());
+
+    say("two left");
+    EXPECT_EQ(requested<Chat>().ct, "two left");
+    EXPECT_NE(lines().find("Ada: two left"), std::string::npos);
+    asked();
+    clock.advance(5000);
+    say("again");
+    EXPECT_THAT(asked(), IsEmpty());
+    EXPECT_NE(lines().find("发言过于频繁"), std::string::npos);
+    clock.advance(3001);
+    say("");
+    EXPECT_EQ(requested<Chat>().ct, "again") << "it was kept";
+}
+
+TEST_F(Talk, ScrollsOnceThereIsMore) {
+    for (int i = 0; i < 12; ++i) overlay().updateChatView("line " + toText(i), 2, "Bo");
+    driver.key("Enter");
+    pass();
+    shot("chat-long");
+}
+
+TEST_F(Talk, APackIsChosenAmongThoseThereAre) {
+    auto pack = [](int32_t primary) {
+        auto made = make<PackageVO>();
+        made->primaryWeapon = PropConfig::instance().weapons.getValue(toText(primary));
+        made->meleeWeapon = PropConfig::instance().weapons.getValue("901");
+        made->grenade = PropConfig::instance().weapons.getValue("801");
+        return made;
+    };
+    HashMap<Ref<PackageVO>>& packs = model<RoomProxy>()->currentPackages;
+    packs.push("1", pack(305));
+    packs.push("3", pack(202));
+    info().localPlayer->hp = 100;
+    info().localPlayer->characterType = 1;
+
+    render().ioManager->handleInput("66", true);
+    pass();
+    shot("packs");
+    driver.click("item2");
+    driver.click("btnOk");
+    std::vector<int32_t> chosen;
+    for (const auto& one : commands())
+        if (one->type == LogicCtrlCmd::TYPE_CAN_CHG_WP_PACK_DATA)
+            chosen.push_back(one->data.as<CanChgWpPackData>()->packIndex);
+    EXPECT_THAT(chosen, ElementsAre(3));
+    driver.absent("btnOk");
+}
