@@ -5,7 +5,6 @@
 #include "platform/core/Text.h"
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/TextField.h"
-#include "tests/battle/overlay/loadSkins.h"
 #include "tests/battle/render/PlayedBattle.h"
 #include "tools/content/Tables.h"
 

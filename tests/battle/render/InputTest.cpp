@@ -2,7 +2,6 @@
 #include "platform/display/input/KeyCodes.h"
 #include "platform/display/input/InputEvents.h"
 #include "battle/render/model/QMRenderPlayer.h"
-#include "tests/battle/overlay/loadSkins.h"
 #include "tests/battle/render/PlayedBattle.h"
 
 using namespace qm;
@@ -14,10 +13,7 @@ namespace {
 
 /// The stage is 1000 wide: fingers below 500 hold the stick.
 struct Fingers : PlayedBattle {
-    Fingers() {
-        loadSkins({"uiReel"});
-        begin();
-    }
+    Fingers() { begin(); }
 };
 
 } // namespace

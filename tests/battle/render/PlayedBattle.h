@@ -18,6 +18,7 @@
 #include "platform/display/input/Input.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/loop/Worker.h"
+#include "tests/battle/render/loadSkins.h"
 #include "tests/mvc/manager/Lobby.h"
 
 namespace qm {
@@ -27,6 +28,7 @@ struct PlayedBattle : PlayedLobby {
     static constexpr int32_t OTHER = 100000; // battle id
 
     PlayedBattle() {
+        loadSkins({"uiReel"}); // of the chat, and of what keys open
         QMGameEngine::s()._stage = stage;
         UIManager::instance().setStage(stage);
         QMThreadProxy::instance().startRenderThread();
