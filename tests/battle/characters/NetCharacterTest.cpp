@@ -93,6 +93,51 @@ TEST_F(NetCharacter, takesAnyWeaponThatTheServerNames) {
     EXPECT_EQ(enemy.currentWeapon->vo()->id, 315);
 }
 
+/// The enemy is played by all that the local player's client sends to others.
+TEST_F(NetCharacter, doesWhatItsPlayerDoesElsewhere) {
+    QMBattleNetCharacter& copy = other(ENEMY);
+    battle.bear(ENEMY, HERE + Vector3{900, 0, 0}); // out of the way
+    const auto relay = [](const Ref<ByteArray>& sent, uint32_t bidAt, auto handle) {
+        const auto received = make<ByteArray>();
+        for (uint32_t i = 0; i < sent->length(); ++i) received->writeInt8(sent->at(i));
+        received->setPosition(bidAt);
+        received->writeInt32(ENEMY);
+        received->setPosition(1); // behind the kind
+        (SampleBattle::battle().*handle)(*received);
+    };
+    const auto play = [&](int steps) {
+        for (int i = 0; i < steps; ++i) {
+            battle.step();
+            for (const auto& unit : battle.told<BroadcastSUData>()) relay(unit->data, 1, &QMBattle::handleStatusUnit);
+            for (const auto& call : battle.told<BroadcastRPCData>()) relay(call->data, 2, &QMBattle::handleRemoteCall);
+            battle.forget();
+        }
+    };
+    const auto looks = [](const QMBattleCharacter& one) {
+        return std::tuple(one.state(), one.lowerState(), one.isSquatingDown(), one.isFiring);
+    };
+    lookFromOutside();
+    for (const auto& [key, steps] : {std::pair("jump", 2), {"squat", 10}, {"normal", 4}, {"reload", 4}}) {
+        SCOPED_TRACE(key);
+        own().turnAction(true, key);
+        play(steps);
+        EXPECT_EQ(looks(copy), looks(own()));
+        EXPECT_NE(looks(copy), std::tuple("idle", "idle", false, false));
+        own().turnAction(false, key);
+        play(60);
+        EXPECT_EQ(looks(copy), std::tuple("idle", "idle", false, false));
+    }
+    own().rotateZ = own().targetRotationZ = 60;
+    own().rotateX = own().targetRotationX = -70;
+    own().turnAction(true, "forward");
+    play(10);
+    EXPECT_EQ(copy.state(), "run");
+    own().turnAction(false, "forward");
+    play(30);
+    EXPECT_LT((copy.model->position() - own().model->position()).length(), 2);
+    EXPECT_NEAR(copy.getDirection().dot(own().getDirection()), 1, 0.001);
+}
+
 TEST_F(NetCharacter, takesTheBombAlongWhenItLeaves) {
     begin();
     other(ENEMY).changeWeapon(1000);

@@ -82,7 +82,7 @@ void QMBattleWeaponFireAbility::press() {
 
 void QMBattleWeaponFireAbility::start() {
     QMBattleWeaponAbility::start();
-    isRunning = true;
+    isRunning = hero().isFiring = true;
     hero().setState(QMBattleCharacter::STATE_ATTACK);
     hero().setWeaponUsed();
     fire();
@@ -92,6 +92,7 @@ void QMBattleWeaponFireAbility::stop() {
     QMBattleWeaponAbility::stop();
     isTurnOn = _triggerHeld; // the next burst may follow
     isRunning = false;
+    if (const Ref<QMBattleCharacter> owner = holder()) owner->isFiring = false;
     _fireCnt = 0;
     leaveState(QMBattleCharacter::STATE_ATTACK);
     _deviationCalculator->refreshDeviateCache();

@@ -67,6 +67,7 @@ void QMBattleRobotCharacter::update(double deltaTime) {
     QMBattleNetCharacter::update(deltaTime);
     if (_startTaskDelay >= 0) _startTaskDelay -= deltaTime;
     if (hp > 0 && _startTaskDelay < 0) think(deltaTime);
+    isFiring = hp > 0 && status.isFiring;
     updateSquat(deltaTime);
     syncStatus();
 }
