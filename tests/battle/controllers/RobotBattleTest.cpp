@@ -1,7 +1,12 @@
 // Robots on the sample map: they walk their ways, find each other, fight, and come back.
 #include "battle/logic/model/character/robot/QMBattleRobotCharacter.h"
+#include "battle/logic/model/ability/weaponAbility/QMBattleWeaponThrowExplosionAbility.h"
 #include "battle/logic/model/player/QMBattleRobotPlayer.h"
+#include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/model/weapon/calculator/QMBattleWeaponGrenadeExplosionCalculator.h"
 #include "battle/logic/util/GeometryUtil.h"
+#include "battle/logic/util/QMWeaponPoolUtil.h"
+#include "mvc/vo/ability/AbilityVO.h"
 #include "platform/services/Random.h"
 #include "tests/battle/SampleBattle.h"
 
@@ -48,6 +53,32 @@ TEST(RobotBattle, RobotsWalkTheirWayPointsInOrderAndRetreatToReload) {
     battle.step(20 * 5);
     EXPECT_TRUE(robot(2)->canFire());
     EXPECT_FALSE(robot(2)->status.isReloading);
+}
+
+/// By where it goes off.
+TEST(RobotBattle, GrenadesHurtOrKill) {
+    SampleBattle battle;
+    battle.join(2);
+    battle.playRobots();
+    battle.step(20 * 8); // nobody is invincible any more
+    QMBattleLocalCharacter& man = *SampleBattle::controller().localPlayer->localCharacter();
+    ASSERT_GT(man.hp, 0);
+    const auto grenade = QMWeaponPoolUtil::instance().popWeapon(PropConfig::instance().getWeapon(801),
+                                                                SampleBattle::controller().localPlayer->character());
+    grenade->active();
+    const auto ability = grenade->getAbilityByName("throw_and_explosion").as<QMBattleWeaponThrowExplosionAbility>();
+    const double reach = 1 / static_cast<const ThrowAbilityVO&>(*ability->vo).grenadeQuality;
+    for (QMBattleCharacter* target :
+         {static_cast<QMBattleCharacter*>(&man), static_cast<QMBattleCharacter*>(&*robot(2))}) {
+        const int32_t before = target->hp;
+        ASSERT_GT(before, 0);
+        const auto blast = make<QMBattleWeaponGrenadeExplosionCalculator>();
+        blast->explosionCalculate(ability, target->model->position() + Vector3{0, 0, reach * 0.8});
+        EXPECT_LT(target->hp, before);
+        EXPECT_GT(target->hp, 0);
+        for (int i = 0; i < 3; ++i) blast->explosionCalculate(ability, target->model->position());
+        EXPECT_LE(target->hp, 0);
+    }
 }
 
 TEST(RobotBattle, TheyKillEachOtherAndComeBack) {

@@ -26,12 +26,11 @@ void QMBattleWeaponElectricGrenadeExplosionCalculator::explosionCalculate(const 
     QMBattleWeaponGrenadeExplosionCalculator::explosionCalculate(ability, point);
     if (!pulledPlayer()) return;
     // Nobody else keeps a grenade that has gone off.
-    EventLoop::current().after(row(ability).forceTime * 1000,
-                               guarded(this, [this, ability, point, grenade = ability->weapon()] {
-                                   stopPull();
-                                   harm(ability, point,
-                                        [&](double) { return row(ability).forceDamage * (_pullTime / 100); });
-                               }));
+    EventLoop::current().after(
+        row(ability).forceTime * 1000, guarded(this, [this, ability, point, grenade = ability->weapon()] {
+            stopPull();
+            harm(ability, point, [&](double) { return row(ability).forceDamage * (_pullTime / 100); });
+        }));
 }
 
 void QMBattleWeaponElectricGrenadeExplosionCalculator::explosionEffect(const Ability& ability, const Vector3& point) {

@@ -1,9 +1,11 @@
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponGrenadeExplosionCalculator.h"
 
 #include "battle/logic/QMBattle.h"
+#include "battle/logic/battle/QMRobotBattle.h"
 #include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
+#include "battle/logic/controller/QMBattleRobotController.h"
 #include "battle/logic/mode/QMBattleMode.h"
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponThrowExplosionAbility.h"
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
@@ -20,6 +22,13 @@
 #include "platform/services/Random.h"
 
 namespace qm {
+
+/// Where no server takes part.
+static void confirm(const Ref<BulletHit>& hit, const QMBattleCharacter& target) {
+    HitOne& one = *hit->hPR.at(0);
+    one.hp = target.hp - one.dmgHp;
+    QMRobotBattle::getInstance()->robotController->handleSetHitPropose(hit);
+}
 
 const ThrowAbilityVO& QMBattleWeaponGrenadeExplosionCalculator::row(const Ability& ability) {
     return static_cast<const ThrowAbilityVO&>(*ability->vo);
@@ -64,7 +73,7 @@ void QMBattleWeaponGrenadeExplosionCalculator::harm(const Ability& ability, cons
     const int32_t loss = damage(offset.length());
     if (loss < 1) return;
     const Ref<BulletHit> hit = selfHit(thrower, toText(ability->weapon()->vo()->id), loss, offset);
-    if (robots && player->localCharacter()->hp > 0 && !player->isInvincible()) players->handleBulletHit(hit);
+    if (robots && player->localCharacter()->hp > 0 && !player->isInvincible()) confirm(hit, *player->localCharacter());
     if (!robots && QMBattle::battleType() != QMBattle::BATTLE_TRAIN) sendHit(*hit);
 }
 
@@ -82,12 +91,11 @@ void QMBattleWeaponGrenadeExplosionCalculator::harmRobots(const Ability& ability
 void QMBattleWeaponGrenadeExplosionCalculator::harmRobot(const Ability& ability, const Ref<QMBattleNetPlayer>& robot,
                                                          int32_t damage) {
     if (damage < 1) return;
-    const Ref<QMBattlePlayerController>& players = QMBattle::getInstance()->playerController;
     const Ref<BulletHit> hit = selfHit(ability->weapon()->holdByBid(), toText(ability->weapon()->vo()->id), damage);
-    const Ref<HitOne> one = hit->hPR.at(0);
-    one->id = toInt32(robot->bid());
-    one->ls = players->localPlayer->successiveKill();
-    players->handleBulletHit(hit);
+    HitOne& one = *hit->hPR.at(0);
+    one.id = toInt32(robot->bid());
+    one.ls = QMBattle::getInstance()->playerController->localPlayer->successiveKill();
+    confirm(hit, *robot->character());
 }
 
 } // namespace qm
