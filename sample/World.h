@@ -69,6 +69,7 @@ public:
     // --- rooms and battles, by id
     std::map<int32_t, Room> rooms;
     std::map<int32_t, Ref<Battle>> battles; // by room
+    int32_t battleGoal = 0;                 // above 0: so many kills or rounds decide a battle, whatever its room says
     int32_t newId() { return ++lastId_; }
     std::map<int32_t, int32_t> stock; // of limited goods, by id
 

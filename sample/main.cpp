@@ -67,6 +67,7 @@ void run(const std::vector<std::string>& words) {
     server->start();
     setClock(server->world);
     setFaults(*server);
+    server->world.battleGoal = toInt32(Settings::number("battle.goal"));
 
     const std::filesystem::path config = Settings::folder() / ("client." + toText(server->channels[0].port));
     const std::string lines = server->config();

@@ -5,7 +5,6 @@
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "platform/core/Numbers.h"
 #include "platform/services/Random.h"
-#include "platform/services/Settings.h"
 #include "sample/Storehouse.h"
 #include "sample/answers/Rooms.h"
 #include "zgamenet/logicServerData/Battle.h"
@@ -76,7 +75,7 @@ Battle::Battle(World& world, const Room& room)
       settings_(make<CreateRoom>(*room.settings)),
       map_(mapById(room.settings->mid)),
       created_(world.time()) {
-    settings_->wT = toInt32(Settings::number("battle.goal", settings_->wT));
+    if (world.battleGoal > 0) settings_->wT = world.battleGoal;
 }
 
 Battle::~Battle() { EventLoop::current().cancel(steps_); }

@@ -1,55 +1,19 @@
-#include "config/ServerConfig.h"
 #include "mvc/base/ModelAccess.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/Stage.h"
 #include "startup/StartUp.h"
+#include "tests/startup/Guest.h"
 #include "tests/startup/ServerThread.h"
-#include "zgamenet/logicServerData/Hall.h"
-#include "zgamenet/logicServerData/Login.h"
-#include "zgamenet/logicServerData/Room.h"
-#include "zgamenet/logicServerData/Root.h"
-#include "zgamenet/logicServerData/Servlet.h"
-#include "znet/ZNetSocketManagerFactory.h"
 
 #include <cstdlib>
 #include <gmock/gmock.h>
-#include <set>
 
 namespace qm {
 namespace {
-
-/// Another player, who follows the first into a room by requests alone.
-struct Guest : Object {
-    Guest(UiDriver& driver, const std::string& server) : driver(driver) {
-        link->addEventListener(IZNetSocketManager::NOTIFY, bind(this, &Guest::hear));
-        link->init(server, "");
-        for (int i = 0; i < 400 && !link->isInitialized(); ++i) driver.pause(50);
-        Ref<PlayerLogin> login = make<PlayerLogin>();
-        login->pID = make<UserID>();
-        login->pID->aid = "bea-0";
-        ask(login, "LoginRe");
-        ask(make<Refresh>(ChannelProxy::CHANNEL_FREE, 0), "RefreshRe");
-        Ref<EnterHall> hall = make<EnterHall>();
-        hall->hID = 1;
-        ask(hall, "EnterHallRe");
-    }
-    template <class Request>
-    void ask(const Ref<Request>& request, const std::string& reply) {
-        link->notifyServer(std::string("http://0/") + servletOf<Request>(), request);
-        for (int i = 0; i < 400 && !heard.contains(reply); ++i) driver.pause(50);
-        EXPECT_TRUE(heard.contains(reply)) << reply;
-    }
-    void hear(ZNetSocketManagerServerNotificationEvent& event) { heard.insert(event.data[0].typeName()); }
-
-    UiDriver& driver;
-    Ref<IZNetSocketManager> link = ZNetSocketManagerFactory::getZNetSocketManager();
-    std::set<std::string> heard;
-};
 
 /// The whole client against the sample server, played by its buttons alone. SHOTS names a folder for the pictures.
 struct ClientRoad : testing::Test, ModelAccess {
@@ -100,10 +64,8 @@ TEST_F(ClientRoad, LeadsThroughAllScreens) {
     open("freeModel0", "rightView.chosen");
     driver.expect("roomNum", "房间总数:3");
     open("createButton", "switchButton");
-    Guest guest(driver, "rtmfp://" + ServerConfig::s().channel_server_urls.at(0).MAIN_Z_SERVER_URL);
-    Ref<JoinRoom> join = make<JoinRoom>();
-    join->rID = roomProxy()->room->id;
-    guest.ask(join, "JoinRoomReSelf");
+    Guest guest(driver);
+    guest.join(roomProxy()->room->id);
     sees("userName \"bea\"");
     shot("room");
 

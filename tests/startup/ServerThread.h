@@ -13,7 +13,9 @@ namespace qm {
 /// to it.
 class ServerThread {
 public:
-    ServerThread() { Settings::addDefaults(config_.get_future().get()); }
+    explicit ServerThread(int32_t battleGoal = 0) : battleGoal_(battleGoal) {
+        Settings::addDefaults(config_.get_future().get());
+    }
 
 private:
     struct Running {
@@ -21,9 +23,11 @@ private:
             make<sample::SampleServer>(sample::SampleServer::Options{std::getenv("CONTENT_DIR"), {}});
     };
 
+    const int32_t battleGoal_;
     std::promise<std::string> config_;
     LoopThread thread_{[this] {
         perWorker<Running>().server->start();
+        perWorker<Running>().server->world.battleGoal = battleGoal_;
         config_.set_value(perWorker<Running>().server->config());
     }};
 };

@@ -72,6 +72,7 @@ Ref<PlayerReborn> QMChallenge::firstReborn(const PlayerBattleVO& entry) const {
     reborn->x = toInt32(level.bornPos.x);
     reborn->y = toInt32(level.bornPos.y);
     reborn->z = toInt32(level.bornPos.z);
+    reborn->r = level.bornDir;
     reborn->hp = 100 + (entry.player->vip ? entry.player->vip->hp : 0);
     reborn->pk = 1;
     reborn->wp = first->id;

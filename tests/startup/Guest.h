@@ -1,0 +1,103 @@
+#pragma once
+#include "config/ServerConfig.h"
+#include "mvc/manager/channel/ChannelProxy.h"
+#include "platform/display/testing/UiDriver.h"
+#include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/BattleStart.h"
+#include "zgamenet/logicServerData/CompressUtil.h"
+#include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Hit.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Room.h"
+#include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/logicServerData/Servlet.h"
+#include "znet/ZNetSocketManagerFactory.h"
+
+#include <gmock/gmock.h>
+
+namespace qm {
+
+/// A link by which a player without a client speaks with the server.
+struct GuestLink : Object {
+    GuestLink(UiDriver& driver, size_t channel) : driver(driver) {
+        link->addEventListener(IZNetSocketManager::NOTIFY, bind(this, &GuestLink::hear));
+        link->init("rtmfp://" + ServerConfig::s().channel_server_urls.at(channel).MAIN_Z_SERVER_URL, "");
+        for (int i = 0; i < 400 && !link->isInitialized(); ++i) driver.pause(50);
+    }
+    void hear(ZNetSocketManagerServerNotificationEvent& event) { heard.push_back(CompressUtil::decode(event.data[0])); }
+
+    /// The last message of that class since the last request.
+    template <class Message>
+    Ref<Message> wait() {
+        for (int i = 0; i < 400; ++i) {
+            for (size_t at = heard.size(); at-- > 0;)
+                if (Ref<Message> message = heard[at].as<Message>()) return message;
+            driver.pause(50);
+        }
+        throw Error(std::string("no ") + typeid(Message).name());
+    }
+    void tell(const std::string& servlet, const Value& request = {}) {
+        heard.clear();
+        link->notifyServer("http://0/" + servlet, request);
+    }
+    template <class Reply, class Request>
+    Ref<Reply> ask(const Ref<Request>& request) {
+        tell(servletOf<Request>(), request);
+        return wait<Reply>();
+    }
+
+    UiDriver& driver;
+    Ref<IZNetSocketManager> link = ZNetSocketManagerFactory::getZNetSocketManager();
+    std::vector<Value> heard;
+};
+
+/// Another player, who follows the first into a room and its battle by requests alone.
+struct Guest {
+    explicit Guest(UiDriver& driver) : driver(driver), lobby(make<GuestLink>(driver, 0)) {
+        Ref<PlayerLogin> login = make<PlayerLogin>();
+        login->pID = make<UserID>();
+        login->pID->aid = "bea-0";
+        lobby->ask<LoginRe>(login);
+        lobby->ask<RefreshRe>(make<Refresh>(ChannelProxy::CHANNEL_FREE, 0));
+        Ref<EnterHall> hall = make<EnterHall>();
+        hall->hID = 1;
+        lobby->ask<EnterHallRe>(hall);
+    }
+    void join(int32_t room) {
+        Ref<JoinRoom> join = make<JoinRoom>();
+        join->rID = room;
+        lobby->ask<JoinRoomReSelf>(join);
+    }
+    void getReady() {
+        Ref<PlayerPrepare> ready = make<PlayerPrepare>();
+        ready->pp = 1;
+        lobby->ask<PlayerPrepareRe>(ready);
+        lobby->heard.clear();
+    }
+
+    /// After the host has started the battle.
+    void enterBattle() {
+        Ref<JoinLadderBattle> entry = make<JoinLadderBattle>();
+        entry->a = lobby->wait<JoinRoomBattleInfo>()->a;
+        battle = make<GuestLink>(driver, static_cast<size_t>(ServerConfig::s().battleZServerId));
+        EXPECT_EQ(battle->ask<LdBgnRe>(entry)->len, 2);
+        battle->tell(BattleBeginState::servletName);
+        battle->wait<BattleBeginState>();
+    }
+    void shoot(int32_t target, int32_t damage) {
+        Ref<HitOne> hit = make<HitOne>();
+        hit->id = target;
+        hit->hiT = "cha";
+        hit->hiW = "head";
+        hit->wID = "305";
+        hit->dmgHp = damage;
+        BulletHit shot;
+        shot.hPR = List<Ref<HitOne>>::of({hit});
+        battle->tell(BulletHit::servletName, shot.encode());
+    }
+
+    UiDriver& driver;
+    Ref<GuestLink> lobby, battle;
+};
+
+} // namespace qm
