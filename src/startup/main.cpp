@@ -12,6 +12,7 @@
 #include "platform/services/Device.h"
 #include "platform/services/Settings.h"
 #include "platform/services/WholeFile.h"
+#include "startup/DesktopKeys.h"
 #include "startup/FirstBattle.h"
 #include "startup/StartUp.h"
 
@@ -40,6 +41,7 @@ int run() {
     EventLoop::current().addSource(window);
     Worker::setStart([] { StartUp::beginInBackground(); });
     EventLoop::current().post([stage = window->stage()] { StartUp::begin(stage); });
+    const auto keys = make<DesktopKeys>(window->stage());
     if (auto battle = Settings::text("battle"))
         ApplicationFacade::getInstance().registerMediator(make<FirstBattle>(*battle));
 

@@ -77,6 +77,12 @@ TEST_F(Controls, TheStripChangesTheWeaponOrDropsIt) {
     for (const auto& touch : touches) EXPECT_EQ(swipe(touch.way), touch.keys) << touch.what;
 }
 
+TEST_F(Controls, AButtonSoonAfterAShotLetsGoOfTheTrigger) {
+    enter();
+    down(1, 600, 250), up(1, 600, 250);
+    EXPECT_EQ(tap(SPECIAL), (Keys{"1+", "1-", "2+", "2-"}));
+}
+
 TEST_F(Controls, TheSpecialActionLastsAsLongAsTheFinger) {
     enter();
     down(1, SPECIAL.x / 2, SPECIAL.y / 2);

@@ -245,6 +245,7 @@ void QMBattleIOManager::beginLook(const TouchEvent& event) {
     }
     const bool taken = offerTouch(false, "began", look_.last);
     if (!taken && look_.doubleTap) shoot(true);
+    else if (taken && look_.shooting) shoot(false); // the tap's timer no longer does
     look_.holder = taken ? Holder::hud : Holder::game;
 }
 

@@ -240,12 +240,13 @@ void UiDriver::type(std::string_view path, std::string_view text) {
     step(frameMs);
 }
 
-void UiDriver::key(std::string_view name) {
+static int codeOf(std::string_view name) {
     static constexpr auto codes = std::to_array<std::pair<std::string_view, int>>({
         {"Enter", Keys::ENTER},
         {"Esc", Keys::ESCAPE},
         {"Tab", Keys::TAB},
         {"Space", Keys::SPACE},
+        {"Shift", Keys::SHIFT},
         {"Back", Keys::BACK},
         {"Left", Keys::LEFT},
         {"Right", Keys::RIGHT},
@@ -258,9 +259,22 @@ void UiDriver::key(std::string_view name) {
     });
     auto found = std::find_if(codes.begin(), codes.end(), [name](auto& c) { return c.first == name; });
     if (found == codes.end() && name.size() != 1) throw UiError("no key " + std::string(name));
-    const int code = found != codes.end() ? found->second : toUpper(name)[0];
-    stage_->input().keyDown(code);
-    stage_->input().keyUp(code);
+    return found != codes.end() ? found->second : toUpper(name)[0];
+}
+
+void UiDriver::key(std::string_view name) {
+    stage_->input().keyDown(codeOf(name));
+    stage_->input().keyUp(codeOf(name));
+    step(frameMs);
+}
+
+void UiDriver::keyDown(std::string_view name) {
+    stage_->input().keyDown(codeOf(name));
+    step(frameMs);
+}
+
+void UiDriver::keyUp(std::string_view name) {
+    stage_->input().keyUp(codeOf(name));
     step(frameMs);
 }
 
@@ -326,6 +340,8 @@ void UiDriver::runLine(const std::vector<std::string>& words) {
         {"lift", [&] { lift(toInt32(word(1))); }},
         {"type", [&] { type(word(1), word(2)); }},
         {"key", [&] { key(word(1)); }},
+        {"keyDown", [&] { keyDown(word(1)); }},
+        {"keyUp", [&] { keyUp(word(1)); }},
         {"expect", [&] { expect(word(1), word(2)); }},
         {"absent", [&] { absent(word(1)); }},
         {"shot", [&] { shot(word(1), word(2) == "--names"); }},

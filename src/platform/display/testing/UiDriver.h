@@ -39,6 +39,8 @@ public:
     void lift(int id);
     void type(std::string_view path, std::string_view text); // a click, then text as from the input method
     void key(std::string_view name);                         // "Enter", "Esc", "A"
+    void keyDown(std::string_view name);
+    void keyUp(std::string_view name);
 
     void expect(std::string_view path, std::string_view text) const;
     void absent(std::string_view path) const;
