@@ -11,9 +11,10 @@
 
 namespace {
 
+// What was flushed outlives the program. Waiting for the disk, too, would hold up frames.
 constexpr const char* SCHEMA = R"(
     PRAGMA journal_mode = WAL;
-    PRAGMA synchronous = FULL;
+    PRAGMA synchronous = NORMAL;
     CREATE TABLE IF NOT EXISTS record (path TEXT, name TEXT, flushes INTEGER, PRIMARY KEY (path, name)) WITHOUT ROWID;
     CREATE TABLE IF NOT EXISTS entry (path TEXT, name TEXT, key TEXT, value BLOB, PRIMARY KEY (path, name, key)) WITHOUT ROWID;
 )";

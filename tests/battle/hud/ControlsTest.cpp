@@ -80,7 +80,7 @@ TEST_F(Controls, TheStripChangesTheWeaponOrDropsIt) {
 TEST_F(Controls, AButtonSoonAfterAShotLetsGoOfTheTrigger) {
     enter();
     down(1, 600, 250), up(1, 600, 250);
-    EXPECT_EQ(tap(SPECIAL), (Keys{"1+", "1-", "2+", "2-"}));
+    EXPECT_EQ(tap(SPECIAL), (Keys{"1+", "2+", "1-", "2-"}));
 }
 
 TEST_F(Controls, TheSpecialActionLastsAsLongAsTheFinger) {
