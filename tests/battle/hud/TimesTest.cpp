@@ -37,7 +37,7 @@ struct HudTimes : HudStage {
 TEST_F(HudTimes, TheCountDownFillsAndEnds) {
     enter();
     ProgressBarView3D2& bar = *hud().progressBar();
-    constexpr Rect below{700, 980, 300, 30}, middle{700, 530, 300, 20};
+    constexpr Rect below{700, 895, 300, 30}, middle{700, 530, 300, 20};
     auto filled = [&](const Rect& place) {
         return columns(place, green) + columns(place, red) + columns(place, golden);
     };
@@ -87,7 +87,7 @@ TEST_F(HudTimes, AHitShowsOnTheCrossForAMoment) {
 
 TEST_F(HudTimes, KillsLeaveMarksAndAnIconThatGoes) {
     enter();
-    constexpr Rect icon{900, 820, 120, 80}, marks{560, 980, 480, 36};
+    constexpr Rect icon{900, 820, 120, 80}, marks{560, 980, 470, 36};
     hud().updateKillIcon(BottomView3D2::KILL_COUNT, false, 9);
     for (int i = 0; i < 3; ++i) hud().bottom()->addKillCount("Ada", "Bo", "");
     hud().bottom()->addKillCount("Ada", "Ada", ""); // no kill

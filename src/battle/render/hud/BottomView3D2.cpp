@@ -246,7 +246,7 @@ void BottomView3D2::renderKills() {
     renderHeal();
 }
 
-/// One mark for each ten kills, then those of the latest ones.
+/// One mark for each ten kills, then those of the latest ones: in the middle, but not under the weapons.
 void BottomView3D2::renderKillMarks() {
     constexpr double gap = 2;
     const size_t tens = _killCountArray.size() / 10;
@@ -257,7 +257,7 @@ void BottomView3D2::renderKillMarks() {
     }
     double total = 0;
     for (const Ref<Image2D>& mark : row) total += mark->width() + gap;
-    double x = (width() - total) / 2;
+    double x = std::min(width() / 2 - total / 2, width() - Placing::WEAPONS_WIDTH - total);
     for (const Ref<Image2D>& mark : row) {
         mark->x = x + (mark->width() + gap) / 2;
         addImage(mark);

@@ -11,6 +11,8 @@ class BitmapText;
 struct Placing {
     /// The touch controls cover so much at the right edge, and at the top of it.
     static constexpr double CONTROLS_WIDTH = 180, CONTROLS_HEIGHT = 155;
+    /// From the right edge, those at the bottom reach so far to the left.
+    static constexpr double WEAPONS_WIDTH = 900;
 
     /// Which of its points stands at its place from now on, as shares of its size; in whole pixels.
     static void anchor(const Ref<Image2D>& image, double x, double y);

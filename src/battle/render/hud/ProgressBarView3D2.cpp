@@ -35,7 +35,8 @@ void ProgressBarView3D2::start() {
 void ProgressBarView3D2::place(bool inMiddle) {
     const OverlayConstants::Statics& view = OverlayConstants::s();
     _root->x = (view.VIEW_X - _frame->width()) / 2;
-    _root->y = inMiddle ? std::floor(view.VIEW_Y / 2.0) : view.VIEW_Y - 90;
+    _root->y =
+        inMiddle ? std::floor(view.VIEW_Y / 2.0) : view.VIEW_Y - 170; // between the weapons and the list of players
 }
 void ProgressBarView3D2::resize() { place(false); }
 
