@@ -140,4 +140,12 @@ TEST_F(Tips, PanelsOfSingleKindsOfBattle) {
     clock.advance(7000);
     pass(5);
     shot("emerging");
+    overlay().showChallengeRecord(95, 81);
+    pass();
+    shot("record");
+    const int views = stage->count();
+    overlay().showChallengeRecord(81, 80);
+    EXPECT_EQ(stage->count(), views);
+    clock.advance(5000);
+    EXPECT_EQ(stage->count(), views - 1);
 }

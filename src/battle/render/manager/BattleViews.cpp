@@ -22,6 +22,7 @@
 #include "mvc/manager/chat/ChatMediator.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/ui/alert/Confirm.h"
+#include "mvc/ui/challenge/view/ChallengeRecordView.h"
 #include "mvc/ui/tip/view/HintViews.h"
 #include "mvc/ui/tutorials/KeyTutorials.h"
 #include "mvc/vo/player/PackageVO.h"
@@ -209,7 +210,17 @@ void QMBattleUIManager::disposeEvilTip() {
     if (const Ref<EvilTipView> panel = takeOff(evilTipView)) panel->destroy();
 }
 
-void QMBattleUIManager::showChallengeRecord(int32_t, int32_t) {}
+void QMBattleUIManager::showChallengeRecord(int32_t srcRecord, int32_t newRecord) {
+    if (challengeRecord) return;
+    challengeRecord = make<ChallengeRecordView>(srcRecord, newRecord);
+    challengeRecord->addEventListener(ChallengeRecordView::CLOSE,
+                                      bind(this, &QMBattleUIManager::disposeChallengeRecord));
+    OverlayPlaces::centre(*challengeRecord);
+    stage()->add(challengeRecord);
+}
+void QMBattleUIManager::disposeChallengeRecord() {
+    if (const Ref<ChallengeRecordView> panel = takeOff(challengeRecord)) panel->dispose();
+}
 
 // --- Hints -------------------------------------------------------------------------------------------------------
 

@@ -16,6 +16,7 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/ui/alert/Confirm.h"
+#include "mvc/ui/challenge/view/ChallengeRecordView.h"
 #include "mvc/ui/mobileSet/view/MobileSetView.h"
 #include "mvc/ui/tip/view/HintViews.h"
 #include "mvc/ui/tutorials/KeyTutorials.h"

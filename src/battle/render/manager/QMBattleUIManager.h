@@ -12,6 +12,7 @@ class Event;
 namespace qm {
 
 class BattleChatView;
+class ChallengeRecordView;
 class ComplaintView;
 class Confirm;
 class EscView2;
@@ -112,6 +113,7 @@ private:
 
     // --- single kinds of battle
     void onBuyLife();
+    void disposeChallengeRecord();
     void disposeEvilTip();
     void showKeyLessons(); // in a player's first battle, or after an invitation
     void disposeKeyLessons();
@@ -128,6 +130,7 @@ private:
     Ref<Confirm> survivalRebornTip;
     Ref<LevelUpView> levelUpView;
     Ref<EvilTipView> evilTipView;
+    Ref<ChallengeRecordView> challengeRecord; // closes itself, after the battle too
     Ref<FullscreenTipView> fullscreenTipView;
     Ref<KeyTutorial> keyLessons_;
 
