@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/logic/QMBattle.h"
+#include "battle/logic/battle/QMChallenge.h"
 #include "battle/logic/battle/QMRobotBattle.h"
 #include "battle/logic/battle/QMTrain.h"
 #include "battle/logic/controller/QMBattleModeController.h"
@@ -98,6 +99,9 @@ public:
     void playTraining() {
         room->mode->setModeName("TrainMode");
         QMTrain::creatNewInstance()->init(room, players, settings_);
+    }
+    void playChallenge(const Ref<ChallengeLevel>& level) {
+        QMChallenge::creatNewInstance(level)->init(room, players, settings_);
     }
     void playOnServer() {
         const Ref<QMBattle> battle = QMBattle::creatNewInstance();

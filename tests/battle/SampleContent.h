@@ -160,6 +160,8 @@ public:
                                  "beam",
                                  "evilOnAbilityAtlas",
                                  "hpSupply",
+                                 "weaponSupply",
+                                 "levelSupply",
                                  "evil_mother",
                                  "nameplateBg",
                                  "nameplateBlood",

@@ -5,6 +5,7 @@
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/UIAlertMediator.h"
 #include "mvc/ui/announcement/UIAnnouncementMediator.h"
+#include "mvc/ui/exercise/mediator/UITrainMediator.h"
 #include "mvc/ui/avoidAddiction/UIAvoidAddictionMediator.h"
 #include "mvc/ui/battleLoading/UIBattleLoadingMediator.h"
 #include "mvc/ui/load/UILoadMediator.h"
@@ -79,7 +80,7 @@ constexpr Row mediators[] = {
     {"UIActivityMediator", empty},
     {"UIMapManagerMediator", empty},
     {"UIResourceDownloadMediator", of<UIResourceDownloadMediator>},
-    {"UIExerciseMediator", empty}, // UITrainMediator
+    {"UIExerciseMediator", of<UITrainMediator>},
     {"UIBattleLoadingMediator", of<UIBattleLoadingMediator>},
     {"UITopMediator", empty},
     {"UIInfoMediator", empty},

@@ -123,6 +123,8 @@ void QMBattleAdversarialMode::tellLastTen(int32_t left, int32_t team) {
     else tell(_lastTenE, "ui.battle.Last10pEnemy");
 }
 
+int32_t QMBattleAdversarialMode::sideOf(const IQMBattlePlayer& player) const { return player.team(); }
+
 void QMBattleAdversarialMode::handleLocalDeath(const std::string& killBy, const std::string& killByWeapon,
                                                const std::string& killType, int32_t liansha) {
     ++players().localPlayer->playerRecount()->totalDeadCnt;
@@ -146,8 +148,8 @@ void QMBattleAdversarialMode::killedByOther(const Ref<QMBattleNetPlayer>& killer
     local->lastKillByName = killer->name();
     handleKill(killer->team());
     QMBattle::getInstance()->effectController->killerBoard()->show(killer->xid());
-    show(make<AppendKillTextData>(killer->name(), killer->team(), local->name(), local->team(), killByWeapon, killType,
-                                  liansha));
+    show(make<AppendKillTextData>(killer->name(), sideOf(*killer), local->name(), sideOf(*local), killByWeapon,
+                                  killType, liansha));
     keepLastDamage(*local->playerRecount());
     show(make<ShowStatisticsData>(killByWeapon, killer->name(), killer->level()));
 }
@@ -159,7 +161,7 @@ void QMBattleAdversarialMode::keepLastDamage(QMBattlePlayerRecord& record) {
 void QMBattleAdversarialMode::killedByOneself(const std::string& killByWeapon, const std::string& killType) {
     const Ref<QMBattleLocalPlayer>& local = players().localPlayer;
     const bool suicide = killByWeapon == "zisha";
-    show(make<AppendKillTextData>(local->name(), local->team(), local->name(), local->team(), killByWeapon,
+    show(make<AppendKillTextData>(local->name(), sideOf(*local), local->name(), sideOf(*local), killByWeapon,
                                   suicide ? "" : killType, 1));
     show(make<ShowStatisticsData>(suicide ? "" : killByWeapon, local->name(), local->level()));
 }
@@ -170,7 +172,7 @@ void QMBattleAdversarialMode::handleNetDeath(const std::string& killed, const st
     const Ref<QMBattleLocalPlayer>& local = players().localPlayer;
     const auto dead = players().getNetPlayerByXid(killed), killer = players().getNetPlayerByXid(killBy);
     auto tellKill = [&](const IQMBattlePlayer& by, const std::string& type, int32_t streak) {
-        show(make<AppendKillTextData>(by.name(), by.team(), dead->name(), dead->team(), killByWeapon, type, streak));
+        show(make<AppendKillTextData>(by.name(), sideOf(by), dead->name(), sideOf(*dead), killByWeapon, type, streak));
     };
     if (dead && players().isLocalPlayerByXid(killBy)) {
         tellKill(*local, killType, liansha);

@@ -30,7 +30,9 @@ protected:
     /// What the local player may hold. Something that it may takes the place of what it may not.
     virtual bool isWeaponAllowed(int32_t /*id*/) const { return true; }
     void updateScoreBoard() override;
-    void checkAcePlayer();
+    /// For the list of kills.
+    virtual int32_t sideOf(const IQMBattlePlayer& player) const;
+    virtual void checkAcePlayer();
     static void keepLastDamage(QMBattlePlayerRecord& record);
 
     std::string _winRule;     // as shown

@@ -1,9 +1,36 @@
 #pragma once
 #include "battle/logic/mode/QMBattleMode.h"
+#include "platform/loop/Timer.h"
 
 namespace qm {
 
-/// Stages against players of this client.
-class QMBattleChallengeMode : public QMBattleMode {};
+/// A stage alone against rounds of players whom this client simulates. The server says how it ended.
+class QMBattleChallengeMode : public QMBattleMode {
+public:
+    QMBattleChallengeMode();
+    ~QMBattleChallengeMode() override;
+    void init(const Ref<RoomSetVO>& mode, const Ref<BattleModeData>& data) override;
+    void update(double deltaTime) override;
+    void dispose() override;
+
+    void handleLocalDeath(const std::string& killBy, const std::string& killByWeapon, const std::string& killType,
+                          int32_t liansha) override;
+    void handleChallengeEnd(const Ref<ChlgEndR>& data) override;
+    void completeChallenge();
+    void localPlayerReborn();
+
+protected:
+    void updateScoreBoard() override;
+
+private:
+    void nextRound();
+    void countDown();
+    void startRound();
+
+    int32_t _round = 0; // the next one
+    bool _endRequested = false;
+    Ref<ChlgEndR> _result; // none until it has ended
+    const Ref<Timer> _endTimer, _rebornTimer, _roundTimer;
+};
 
 } // namespace qm

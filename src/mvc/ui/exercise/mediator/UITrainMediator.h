@@ -1,0 +1,38 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+class Sprite;
+
+namespace qm {
+
+class TrainTabView;
+class TrainTipView;
+class TrainUI;
+class VTextArea;
+
+/// What the training course shows over its battle. All of it stands on the stage itself.
+class UITrainMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "UIExerciseMediator";
+    UITrainMediator();
+    ~UITrainMediator() override;
+
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+
+private:
+    /// A new one on top of the stage in the place of the old one.
+    template <class View, class... A>
+    void replace(Ref<View>& slot, A&&... arguments);
+    void showMask();
+    bool handlePrompt(const Notification& notification); // whether something needs its place
+    void resizeUI() const;
+
+    Ref<TrainTipView> _tipMain;
+    Ref<VTextArea> _tipCorner;
+    Ref<TrainTabView> _tipTab;
+    Ref<Sprite> _backgroundMask;
+    Ref<TrainUI> _prompts; // while the course is played
+};
+
+} // namespace qm

@@ -1,0 +1,50 @@
+#pragma once
+#include "platform/display/tree/Clip.h"
+
+#include <array>
+#include <map>
+
+namespace qm {
+
+/// The keys and mouse buttons that the training course asks for, and the rewards that flash up. They stand on the stage
+/// itself, below the menu of the escape key. Keys show in their groups: movement, weapons, or alone.
+class TrainUI : public Object {
+public:
+    static constexpr int KEYS = 11;
+    static constexpr std::array REWARDS{"gb1000", "gb200", "exp200"};
+
+    explicit TrainUI(const Ref<Sprite>& stage);
+    ~TrainUI() override;
+
+    // --- keys, by their codes; others are ignored
+    void showKey(int32_t code); // to be pressed, with its group
+    void pressKey(int32_t code);
+    void releaseKey(int32_t code); // shows with the next change
+    void hideAllKeys();
+
+    // --- clips by their names in the skin
+    void show(const std::string& name); // from its first frame
+    void hide(const std::string& name);
+
+    void layOut(double stageWidth, double stageHeight);
+
+private:
+    enum Look { NONE = -1, PLAIN, DUE, HELD };
+    struct Key {
+        std::array<Ref<Clip>, 3> clips; // by look
+        Look look = NONE;
+    };
+
+    Key* keyOf(int32_t code);
+    void showAllKeys();
+    void takeOffKeys();
+    void addTimeclipUI(const Ref<Clip>& clip) const;
+    static void removeTimeclipUI(const Ref<Clip>& clip);
+    Ref<Clip> clip(const std::string& name) const;
+
+    const WeakRef<Sprite> _stage;
+    std::map<std::string, Ref<Clip>, std::less<>> _clips;
+    std::array<Key, KEYS> _keys;
+};
+
+} // namespace qm
