@@ -4,7 +4,6 @@
 #include "battle/render/manager/QMBattleIOManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/model/QMRenderPlayer.h"
-#include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/battle/RobotBattle.h"
 #include "mvc/manager/train/TrainCommand.h"
 #include "platform/display/paint/StagePainter.h"
@@ -93,7 +92,8 @@ TEST_F(BattleRoad, LeadsAgainstRobotsAndBackAndIntoTheTrainingCourse) {
         GpuDevice::instance().lose(); // all that it held, too
         await("the battle's picture", [this] { return !isBlack(); });
 
-        BattleByRoomCommand::instance().disposeBattle();
+        render().ioManager->handleInput("27", true);
+        driver.click("btnExit");
         await("the end", [] { return !render().inBattle; });
         driver.wait("freeModel");
     }

@@ -1,5 +1,6 @@
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/render/QMRenderThread.h"
+#include "battle/render/manager/QMBattleIOManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/model/QMRenderPlayer.h"
 #include "hub/QMGameEngine.h"
@@ -15,7 +16,6 @@
 #include "startup/StartUp.h"
 #include "tests/startup/Guest.h"
 #include "tests/startup/ServerThread.h"
-#include "zgamenet/ZNetManager.h"
 
 #include <cstdlib>
 
@@ -98,7 +98,9 @@ TEST_F(RoomBattle, EndsWithItsResultAndLeadsBackIntoTheRoom) {
 
     // The next battle begins from here as the first one did, and can be left before its end.
     fight(guest);
-    ZNetManager::instance().notifyServer("QuitLadderBattle");
+    render().ioManager->handleInput("27", true);
+    shot("menu");
+    driver.click("btnExit");
     await("the end", [] { return !render().inBattle; });
     driver.wait("switchButton", 60'000);
     EXPECT_TRUE(guest.battle->wait<LdQBtl>());

@@ -149,3 +149,19 @@ TEST_F(Tips, PanelsOfSingleKindsOfBattle) {
     clock.advance(5000);
     EXPECT_EQ(stage->count(), views - 1);
 }
+
+TEST_F(Tips, KeysAreTaughtInAFirstBattleWhereThereAreKeys) {
+    QMGameEngine::s().firstBattle = true;
+    QMGameEngine::s().platform = 1;
+    begin();
+    driver.absent("keyW_blue");
+    overlay().dispose();
+    QMGameEngine::s().platform = 5;
+    overlay().init();
+    shot("keys");
+    driver.wait("keyW_blue");
+    driver.key("W");
+    driver.wait("keyS_blue");
+    overlay().dispose();
+    driver.absent("keyS_blue");
+}
