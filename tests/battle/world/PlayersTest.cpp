@@ -27,6 +27,15 @@ struct Duel : testing::Test {
     }
     Ref<QMBattleNetPlayer> other() { return battle.controller().getNetPlayerByBid(2); }
     QMBattleLocalPlayer& local() { return *battle.controller().localPlayer; }
+    void send(int32_t time, double x, double yaw) {
+        auto unit = make<StatusUnit>();
+        unit->deltaTime = time;
+        unit->setExecutorStatus(StatusUnit::CHAPOSX, x);
+        unit->setExecutorStatus(StatusUnit::CHAPOSY, -1000);
+        unit->setExecutorStatus(StatusUnit::CHAPOSZ, 10);
+        unit->setExecutorStatus(StatusUnit::CHAROTZ, GeometryUtil::toRad(yaw));
+        other()->setGameStateClosure(unit);
+    }
     static Ref<HitOne> hit(int32_t hp, const std::string& part = "body", double throughWall = 0,
                            const std::string& weapon = "305") {
         auto hit = make<HitOne>();
@@ -41,15 +50,6 @@ struct Duel : testing::Test {
 };
 
 TEST_F(Duel, aRemotePlayerFollowsItsUnits) {
-    const auto send = [&](int32_t time, double x, double yaw) {
-        auto unit = make<StatusUnit>();
-        unit->deltaTime = time;
-        unit->setExecutorStatus(StatusUnit::CHAPOSX, x);
-        unit->setExecutorStatus(StatusUnit::CHAPOSY, -1000);
-        unit->setExecutorStatus(StatusUnit::CHAPOSZ, 10);
-        unit->setExecutorStatus(StatusUnit::CHAROTZ, GeometryUtil::toRad(yaw));
-        other()->setGameStateClosure(unit);
-    };
     send(10000, 0, 350);
     for (int i = 1; i <= 5; ++i) send(10000 + i * 200, i * 60, 10);
 
@@ -64,6 +64,19 @@ TEST_F(Duel, aRemotePlayerFollowsItsUnits) {
     EXPECT_LE(*std::max_element(yaws.begin(), yaws.end()), 10.01); // the short way round
     // A second of units waits: it is made up for in less than one.
     EXPECT_GT(places[15], 240);
+}
+
+TEST_F(Duel, aRemotePlayerRunsEvenly) {
+    double last = 0;
+    for (int time = 10000; time < 13000; time += 25) {
+        if (time % 100 == 0) send(time, (time - 10000) * 0.24, 0);
+        battle.clock.advance(25);
+        battle.battle().onEnterFrame(0.5);
+        const double x = other()->character()->model->x, moved = x - std::exchange(last, x);
+        if (time < 11000) continue; // takes up the pace
+        EXPECT_GT(moved, 3) << "stands still at " << time;
+        EXPECT_LT(moved, 9) << "leaps at " << time;
+    }
 }
 
 TEST_F(Duel, aKillShowsByItsManner) {

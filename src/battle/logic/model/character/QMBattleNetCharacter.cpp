@@ -147,12 +147,6 @@ static double chaseOf(double lag) {
     return (lag - 1) * Character::HIGH_SPEED_CHASE_RATIO + 1;
 }
 
-static bool hasPose(const StatusUnit& unit) {
-    for (int slot = StatusUnit::CHAPOSX; slot <= StatusUnit::CHAROTZ; ++slot)
-        if (unit.executorStatus(slot).none()) return false;
-    return true;
-}
-
 void QMBattleNetCharacter::calculateNextSu(int32_t milliseconds, const Ref<StatusUnit>& next,
                                            const Ref<StatusUnit>& current, const std::deque<Ref<StatusUnit>>& queue) {
     if (!next || hp <= 0) return;
@@ -162,7 +156,7 @@ void QMBattleNetCharacter::calculateNextSu(int32_t milliseconds, const Ref<Statu
     if (steps > WARNING_SU_COUNT) debugLine("lost time: " + toText(lag));
     const double due = span > 0 ? milliseconds / double(span) * chaseOf(steps) : 1;
     const double ratio = std::min(due, 1.0);
-    if (!hasPose(*next)) return;
+    if (!next->hasPose()) return;
 
     const auto numberOf = [&](int slot) { return next->executorStatus(slot).toNumber(); };
     const Vector3 target{numberOf(StatusUnit::CHAPOSX), numberOf(StatusUnit::CHAPOSY), numberOf(StatusUnit::CHAPOSZ)};

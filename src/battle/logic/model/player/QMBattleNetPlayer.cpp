@@ -83,10 +83,8 @@ void QMBattleNetPlayer::updateInvincibility(int32_t milliseconds) {
 
 void QMBattleNetPlayer::applyCurrentUnit() {
     const auto state = [this](int index) { return _currentSu->executorStatus(index); };
-    const auto isThere = [&](int index) { return !state(index).none(); };
     QMBattle::s().EnterFrameStackInfo = "PlayerControllerUpdate.NetPlayerOnTick2";
-    if (isThere(StatusUnit::CHAPOSX) && isThere(StatusUnit::CHAPOSY) && isThere(StatusUnit::CHAPOSZ) &&
-        isThere(StatusUnit::CHAROTX) && isThere(StatusUnit::CHAROTZ)) {
+    if (_currentSu->hasPose()) {
         _character->model->setPosition({state(StatusUnit::CHAPOSX).toNumber(), state(StatusUnit::CHAPOSY).toNumber(),
                                         state(StatusUnit::CHAPOSZ).toNumber()});
         _character->rotateX = GeometryUtil::toDegree(state(StatusUnit::CHAROTX).toNumber());
@@ -98,6 +96,14 @@ void QMBattleNetPlayer::applyCurrentUnit() {
     _character->isReloading = state(StatusUnit::CHARELOAD).isTrue();
     _character->onWall = state(StatusUnit::CHAONWALL).isTrue();
     _character->onRoof = state(StatusUnit::CHAONROOF).isTrue();
+}
+
+/// Else he would run in leaps, and wait for the unit after that.
+void QMBattleNetPlayer::goOnFrom(const StatusUnit& former) {
+    if (!former.hasPose() || !_currentSu->hasPose()) return;
+    for (int slot = StatusUnit::CHAPOSX; slot <= StatusUnit::CHAROTZ; ++slot)
+        _currentSu->setExecutorStatus(slot, former.executorStatus(slot));
+    _currentSu->deltaTime = former.deltaTime;
 }
 
 // --- lives

@@ -56,6 +56,7 @@ protected:
 private:
     void updateInvincibility(int32_t milliseconds);
     void applyCurrentUnit();
+    void goOnFrom(const StatusUnit& former) override;
     void setDamageRecord(const HitOne& hit, const std::string& attacker);
     std::string showKill(int32_t manner, int32_t successiveKill); // to the local player; the way to fall
 

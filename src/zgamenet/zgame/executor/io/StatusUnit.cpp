@@ -70,6 +70,12 @@ int32_t StatusUnit::peekDeltaTime(const ByteArray& ba) {
     return ba.at(time) << 16 | ba.at(time + 1) << 8 | ba.at(time + 2);
 }
 
+bool StatusUnit::hasPose() const {
+    for (int slot = CHAPOSX; slot <= CHAROTZ; ++slot)
+        if (executorStatus(slot).none()) return false;
+    return true;
+}
+
 Ref<StatusUnit> StatusUnit::clone() const {
     Ref<StatusUnit> copy = make<StatusUnit>(*this);
     copy->setExecutorStatus(CHAHITGROUND, {});

@@ -44,6 +44,7 @@ public:
     static int32_t peekDeltaTime(const ByteArray& ba);
 
     Ref<StatusUnit> clone() const; // without the bullet holes
+    bool hasPose() const;          // place and both angles
 
     void clearHitGroundContent();
     void copyHitGroundContentAndResetSrc(List<Value> src); // which is empty then

@@ -54,11 +54,14 @@ void BaseNetExecutor::clearQueue() {
     _toPlaySuList.clear();
 }
 
+/// The last one is reached at its own pace: who jumps ahead to it only waits there for another.
 void BaseNetExecutor::onTick(double deltaTime) {
-    if (_nextSu && _currentSu->deltaTime >= _nextSu->deltaTime - QMBattle::deltaMilisecond(deltaTime)) {
-        _currentSu = _nextSu;
+    const int32_t early = _toPlaySuList.empty() ? 0 : QMBattle::deltaMilisecond(deltaTime);
+    if (_nextSu && _currentSu->deltaTime >= _nextSu->deltaTime - early) {
+        const Ref<StatusUnit> former = std::exchange(_currentSu, _nextSu);
         afterSync();
         advance();
+        if (_nextSu) goOnFrom(*former);
     }
     BaseExecutor::onTick(deltaTime);
 }

@@ -18,6 +18,8 @@ public:
 
 protected:
     void clearQueue();
+    /// The next unit is due a little early, and another one follows: the way there need not jump.
+    virtual void goOnFrom(const StatusUnit& /*former*/) {}
 
     std::string _xid, _bid, _aid;
     Ref<StatusUnit> _nextSu; // the one that the current unit moves towards
