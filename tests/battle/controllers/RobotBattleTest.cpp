@@ -9,6 +9,7 @@
 #include "mvc/vo/ability/AbilityVO.h"
 #include "platform/services/Random.h"
 #include "tests/battle/SampleBattle.h"
+#include "zgamenet/logicServerData/Hit.h"
 
 #include <gmock/gmock.h>
 
@@ -105,6 +106,32 @@ TEST(RobotBattle, TheyKillEachOtherAndComeBack) {
     int32_t alive = 0;
     for (int32_t bid = 1; bid <= 6; ++bid) alive += SampleBattle::player(bid)->character()->hp > 0;
     EXPECT_GE(alive, 3);
+}
+
+TEST(RobotBattle, PelletsAddUpAndKillOnce) {
+    SampleBattle battle;
+    battle.join(2);
+    battle.playRobots();
+    battle.step();
+    const auto shoot = [](int32_t pellets) {
+        const Ref<BulletHit> shot = make<BulletHit>();
+        shot->fID = SampleBattle::LOCAL;
+        for (int32_t i = 0; i < pellets; ++i) {
+            const auto hit = make<HitOne>();
+            hit->id = 2, hit->hiT = "cha", hit->wID = "101";
+            hit->dmgHp = 30;
+            hit->hp = robot(2)->hp - hit->dmgHp;
+            shot->hPR.push(hit);
+        }
+        robotPlayer(2)->setInvincible(false);
+        QMRobotBattle::getInstance()->robotController->handleSetHitPropose(shot);
+    };
+    shoot(2);
+    EXPECT_EQ(robot(2)->hp, 40);
+    shoot(5);
+    EXPECT_LE(robot(2)->hp, 0);
+    EXPECT_EQ(kills(SampleBattle::LOCAL), 1);
+    EXPECT_EQ(deaths(2), 1);
 }
 
 TEST(RobotBattle, EndsWhenItsTimeIsOver) {

@@ -161,7 +161,7 @@ TEST_F(Things, aSimulatedEnemyComesCloserAndAttacks) {
     hit->dmgHp = 130;
     hit->s = 1;
     hit->wID = "305";
-    enemy->hitByPlayer(hit, local()->xid());
+    for (int pellet = 0; pellet < 2; ++pellet) enemy->hitByPlayer(hit, local()->xid());
     EXPECT_LE(enemy->character()->hp, 0);
     EXPECT_EQ(npcs.enemyDied, 1);
 }

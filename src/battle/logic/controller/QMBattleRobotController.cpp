@@ -4,11 +4,24 @@
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "zgamenet/logicServerData/Hit.h"
 
+#include <unordered_map>
+
 namespace qm {
 
+/// Each hit tells what it alone would leave of its target's health. Those of one shot add up, and nobody dies twice.
 void QMBattleRobotController::handleSetHitPropose(const Ref<BulletHit>& proposal) {
-    for (const Ref<HitOne>& hit : proposal->hPR.items())
-        if (hit->hiT == "cha") hit->s = hit->hp <= 0 ? 0 : 1;
+    std::unordered_map<int32_t, int32_t> left; // of the health of those hit
+    auto counted = List<Ref<HitOne>>::of();
+    for (const Ref<HitOne>& hit : proposal->hPR.items()) {
+        if (hit->hiT == "cha") {
+            const auto [health, isFirst] = left.try_emplace(hit->id, hit->hp);
+            if (!isFirst && health->second <= 0) continue;
+            if (!isFirst) hit->hp = health->second -= hit->dmgHp;
+            hit->s = hit->hp <= 0 ? 0 : 1;
+        }
+        counted.push(hit);
+    }
+    proposal->hPR = counted;
     QMBattle::getInstance()->playerController->handleBulletHit(proposal);
 }
 

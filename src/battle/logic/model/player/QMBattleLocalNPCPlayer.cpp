@@ -217,6 +217,7 @@ void QMBattleLocalNPCPlayer::reborn(const Ref<PlayerReborn>& record) {
 }
 
 void QMBattleLocalNPCPlayer::hitByPlayer(const Ref<HitOne>& hit, const std::string& attacker) {
+    if (_character->hp <= 0) return;       // an earlier pellet of the same shot has killed it
     hit->hp = _character->hp - hit->dmgHp; // no server decides
     hit->s = hit->hp > 0 ? 1 : 0;
     QMBattleNetPlayer::hitByPlayer(hit, attacker);
