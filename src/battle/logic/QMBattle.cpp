@@ -110,7 +110,7 @@ void QMBattle::endBeforeBegin() {
 
 void QMBattle::handleBattleBeginState(const Ref<BattleBeginState>& data) {
     debugLine("receive battle begin state from server!");
-    if (isRunning) return; // a second one would double everybody
+    if (isRunning || ending) return; // a second one would double everybody, a late one raise the dead
     beginTime = data->bST;
     initController(data);
     sendReady();

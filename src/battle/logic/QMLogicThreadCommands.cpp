@@ -34,7 +34,9 @@ void QMLogicThread::addBattleCommands() {
     ctrlCmdHandlers[LogicCtrlCmd::TYPE_BATTLEINIT_DATA] = [this](const Value& data) {
         handleBattleInit(*data.as<BattleInitData>()->initData);
     };
-    inBattle(LogicCtrlCmd::TYPE_BATTLEQUIT_DATA, [this](const Value&) { battle->quit(); });
+    inBattle(LogicCtrlCmd::TYPE_BATTLEQUIT_DATA, [this](const Value&) {
+        if (!battle->ending) battle->quit();
+    });
     inBattle(LogicCtrlCmd::TYPE_FULL_SCREEN_DATA,
              [this](const Value& data) { battle->isFullScreenInteractive = data.as<FullScreenData>()->fullScreen; });
     inBattle(LogicCtrlCmd::TYPE_RESIZE_DATA, [this](const Value& data) {

@@ -105,11 +105,14 @@ void QMRenderThread::onLoggedError(const Value& data) { countError(Code::BATTLE_
 void QMRenderThread::onThrownError(const Value& data) {
     countError(Code::BATTLE_ENTERFRAME_ERROR, data);
     BattleByRoomCommand& starter = BattleByRoomCommand::instance();
-    if (!starter.receivedBState) {
+    const int32_t battleType = battleInfoManager->battleType;
+    // These two never wait for a server to begin them.
+    const bool begun = battleType == QMBattleInfoManager::BATTLE_TRAIN ||
+                       battleType == QMBattleInfoManager::BATTLE_CHALLENGE || starter.receivedBState;
+    if (!begun) {
         starter.quitBattleBeforeBStat();
         return listenToStage(false);
     }
-    const int32_t battleType = battleInfoManager->battleType;
     battleQuit();
     errorExist(battleType);
 }

@@ -65,6 +65,11 @@ TEST_F(Session, WhoComesTooLateSeesAnEmptyResult) {
     init.room->mode->roomState = 1;
     begin();
     EXPECT_THAT(worker.said(), AllOf(Contains("504"), Not(Contains("12"))));
+    auto late = make<BattleBeginState>();
+    late->fm = make<BattleModeData>();
+    worker.send(LogicCtrlCmd::TYPE_BATTLE_BEGIN_STATE_DATA, late->encode());
+    worker.send(LogicCtrlCmd::TYPE_BATTLEQUIT_DATA);
+    EXPECT_THAT(worker.said(), IsEmpty()) << "it is over";
     const LogicWorker::Frame last = worker.step();
     EXPECT_FALSE(last.picture);
     EXPECT_TRUE(last.find<BattleQuitData>());

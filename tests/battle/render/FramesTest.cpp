@@ -184,11 +184,10 @@ TEST_F(Frames, ABattleWithoutServerIsNotLeftThroughIt) {
     begin(BattleInitData::INIT_TRAIN);
     EXPECT_EQ(info().battleType, QMBattleInfoManager::BATTLE_TRAIN);
     told();
-    BattleByRoomCommand::instance().receivedBState = true;
     command(RenderCtrlCmd::TYPE_THROW_ERROR_DATA, make<ThrowErrorData>());
     pass();
     EXPECT_THAT(told(), Contains("DISPOSE_SET_VIEW"));
-    EXPECT_THAT(asked(), testing::Not(Contains("QuitLadderBattle")));
+    EXPECT_THAT(asked(), testing::Not(testing::AnyOf(Contains("QuitLadderBattle"), Contains("BattleBeginState"))));
 }
 
 TEST_F(Frames, PlayersComeAndGo) {

@@ -212,6 +212,8 @@ bool BattleByRoomCommand::againstRobots() const {
     return false;
 }
 
+bool BattleByRoomCommand::hasServer() const { return !_challenge && !againstRobots(); }
+
 int32_t BattleByRoomCommand::initType() {
     if (againstRobots()) {
         constexpr int32_t beginner = 0, expert = 2;

@@ -70,7 +70,8 @@ private:
 
     // --- what kind of battle it is
     int32_t initType();
-    bool againstRobots() const; // no server takes part
+    bool againstRobots() const;
+    bool hasServer() const; // which must have begun the battle before it can be left
 
     // --- out of the loading
     void giveUp();

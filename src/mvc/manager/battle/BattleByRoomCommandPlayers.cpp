@@ -2,6 +2,7 @@
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/render/QMRenderThread.h"
 #include "battle/render/assets/QMRenderAssetsManager.h"
+#include "battle/render/manager/QMBattleInfoManager.h"
 #include "config/BoxConfig.h"
 #include "config/GameBoxConfig.h"
 #include "config/ToolConfig.h"
@@ -133,9 +134,9 @@ void BattleByRoomCommand::quitBattleBeforeBStat() {
     if (!std::exchange(isLoadingError, true)) {
         _startLoadTime = Clock::runtimeMs();
         setFramed(true);
-        if (!againstRobots()) return ZNetManager::instance().notifyServer("BattleBeginState");
+        if (hasServer()) return ZNetManager::instance().notifyServer("BattleBeginState");
     }
-    if (receivedBState || againstRobots()) return giveUp();
+    if (receivedBState || !hasServer()) return giveUp();
     constexpr int64_t patience = 10'000;
     if (Clock::runtimeMs() - _startLoadTime <= patience) return;
     disposeLoading();
@@ -154,6 +155,7 @@ void BattleByRoomCommand::giveUp() {
     disposeLoading();
     QMGameEngine::addSystemExitEvent();
     if (againstRobots()) send(Names::MOBILE_SHOW_HOME_VIEW);
+    else if (_challenge) render().errorExist(QMBattleInfoManager::BATTLE_CHALLENGE);
     else ZNetManager::instance().notifyServer("QuitLadderBattle");
     send(Names::SHOW_TIP_VIEW, "出现错误，请重新进入游戏！");
 }

@@ -139,7 +139,7 @@ void QMBattleLocalCharacter::reborn(const Vector3& pos, double yaw, int32_t newH
     showBodies(isFollowed());
     if (!isEvil()) {
         QMBattleMessageRadioSound& radio = *battle.soundController->btlMsgRadio;
-        if (belongTo()->team() == 2) radio.playRoundStartCT(getRadioGender());
+        if (belongTo()->team() == 1) radio.playRoundStartCT(getRadioGender());
         else radio.playRoundStartT(getRadioGender());
     }
     for (const Ref<QMBattleAdornment>& adornment : adornmentList) adornment->resetAttachPoint();
