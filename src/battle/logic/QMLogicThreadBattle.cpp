@@ -25,8 +25,6 @@
 #include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/protocol/QMDebugInfoHandler.h"
 #include "battle/protocol/RenderCtrlCmdData.h"
-#include "battle/protocol/frame/NetData.h"
-#include "battle/protocol/frame/QMNetDataCollector.h"
 #include "config/ChallengeConfig.h"
 #include "config/ToolConfig.h"
 #include "hub/QMGameEngine.h"
@@ -38,7 +36,6 @@
 #include "platform/core/Log.h"
 #include "platform/sound/Sound3D.h"
 #include "platform/sound/SoundRegistry.h"
-#include "zgamenet/logicServerData/Hit.h"
 
 namespace qm {
 
@@ -121,10 +118,8 @@ void QMLogicThread::addPlayerCommands() {
              [this](const Value& data) { handleAddPlayer(*data.as<AddPlayerData>()->player); });
     inBattle(Cmd::TYPE_REMOVEPLAYER_DATA,
              [this](const Value& data) { handleRemovePlayer(data.as<RemovePlayerData>()->bID); });
-    inBattle(Cmd::TYPE_CHG_WP_PACK_DATA, [this](const Value& data) {
-        if (const auto character = localCharacter(*battle))
-            character->proposeChangeWeaponPack(data.as<ChgWpPackData>()->packIndex);
-    });
+    inBattle(Cmd::TYPE_CHG_WP_PACK_DATA,
+             [this](const Value& data) { changePack(data.as<ChgWpPackData>()->packIndex); });
     inBattle(Cmd::TYPE_CAN_CHG_WP_PACK_DATA,
              [this](const Value& data) { changePack(data.as<CanChgWpPackData>()->packIndex); });
     inBattle(Cmd::TYPE_PULL_BACK_DATA, [this](const Value& data) {
@@ -144,17 +139,8 @@ void QMLogicThread::handleSoundStop(const Value& data) {
     });
 }
 
-/// The new package's weapon is taken in hand at once, and the server told.
 void QMLogicThread::changePack(int32_t packIndex) {
-    const Ref<QMBattleLocalCharacter> character = localCharacter(*battle);
-    const int32_t weapon = character ? character->canChangePackgeTo(packIndex) : 0;
-    if (weapon <= 0) return;
-    auto message = make<BattleChangePackage>();
-    message->pk = packIndex;
-    message->wp = weapon;
-    QMNetDataCollector::instance().addNetData(make<BtlChgPkgData>(message->encode()));
-    character->changePack(character->curWeaponPacIndex(), packIndex);
-    character->changeWeapon(weapon);
+    if (const auto character = localCharacter(*battle)) character->proposeChangeWeaponPack(packIndex);
 }
 
 /// A texture that was asked for is there.

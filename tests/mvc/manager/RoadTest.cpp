@@ -117,9 +117,10 @@ TEST_F(Road, FromTheLoginToTheStartOfABattle) {
     EXPECT_THAT(bea->heard, Contains("SetRoomRe"));
 
     told();
+    server->world.refusals[BeginBattle::serverletName] = 0;
     room->startGame();
     clock.advance(100);
-    EXPECT_THAT(told(), ElementsAre("DISPOSE_LOAD_VIEW", "SHOW_TIP_VIEW start_game_error")) << "no battles yet";
+    EXPECT_THAT(told(), ElementsAre("DISPOSE_LOAD_VIEW", "SHOW_TIP_VIEW start_game_error"));
 
     room->leaveRoom();
     clock.advance(100);

@@ -228,8 +228,13 @@ void TrainCommand::beginCourse() {
     render().sendBattleInitToLogic(BattleInitData::INIT_TRAIN, room, players, tools->initData);
 }
 
+/// A course that has failed did not take its tips off the screen.
 void TrainCommand::gotoChannel() {
     forgetLoader();
+    disposeMainTip();
+    disposeCornerTip();
+    disposeTabView();
+    disposeBackgroundMask();
     send(Names::DISPOSE_ALL);
     send(Names::MOBILE_SHOW_HOME_VIEW);
 }
