@@ -25,16 +25,21 @@ std::set<int32_t> readIds(ByteArray& bytes) {
     return ids;
 }
 
-/// Whom an envelope names as its sender. Items have no length: one that isn't whole, or is more than one, would reach
+/// What an envelope holds. Items have no length: one that isn't whole, or is more than one, would reach
 /// others as something else, maybe in another player's name.
-int32_t senderOf(const ByteArray& envelope) {
+StatusUnitEnvelope read(const ByteArray& envelope) {
     Ref<ByteArray> batch = make<ByteArray>();
     batch->writeInt8(1);
     batch->writeBytes(envelope);
     batch->setPosition(0);
     const std::vector<StatusUnitEnvelope> items = StatusUnitEnvelope::readBatch(*batch);
     if (items.empty() || batch->bytesAvailable() > 0) throw FormatError("not one whole envelope");
-    return items[0].rpc ? items[0].rpc->bid : items[0].bid;
+    return items[0];
+}
+
+Vector3 placeIn(const StatusUnit& unit) {
+    const auto axis = [&](int state) { return unit.executorStatus(state).toNumber(); };
+    return {axis(StatusUnit::CHAPOSX), axis(StatusUnit::CHAPOSY), axis(StatusUnit::CHAPOSZ)};
 }
 
 } // namespace
@@ -83,10 +88,17 @@ void BroadcastRelay::changePeers(const Ref<RelayLink>& link, ByteArray& request)
 void BroadcastRelay::transfer(const Ref<RelayLink>& link, const Ref<ByteArray>& envelope) {
     auto poster = clients_.find(link->broadcastId);
     if (poster == clients_.end()) return;
-    const int32_t sender = senderOf(*envelope);
+    const StatusUnitEnvelope item = read(*envelope);
+    const int32_t sender = item.rpc ? item.rpc->bid : item.bid;
     if (sender != poster->second.id) return Log::warning("an envelope in another player's name was dropped");
+    if (item.su && onMoved) onMoved(sender, placeIn(*item.su));
     for (auto& [id, client] : clients_)
         if (client.peers.contains(sender)) client.waiting.push_back(envelope);
+}
+
+void BroadcastRelay::send(int32_t id, const Ref<ByteArray>& message) {
+    for (auto& [link, client] : clients_)
+        if (client.id == id) host_->linkOf(link)->notify(message);
 }
 
 void BroadcastRelay::sendBatches() {

@@ -1,5 +1,6 @@
 #pragma once
 #include "platform/loop/EventLoop.h"
+#include "platform/scene/Vector3.h"
 #include "znet/relay/RelayHost.h"
 
 #include <set>
@@ -14,6 +15,9 @@ public:
     BroadcastRelay();
     void dispose();
     const Ref<RelayHost>& host() const { return host_; }
+
+    Function<void(int32_t id, const Vector3& place)> onMoved; // a player, by his id on the main relay
+    void send(int32_t id, const Ref<ByteArray>& message);     // to him, if he has joined
 
     // --- orders to one client, or all of them
     void quit(const Ref<RelayLink>& link); // "dropped": it has to join again

@@ -3,6 +3,7 @@
 #include "config/ChallengeConfig.h"
 #include "config/LevelConfig.h"
 #include "config/LimitPropsConfig.h"
+#include "config/MonsterConfig.h"
 #include "config/ProduceConfig.h"
 #include "config/PropConfig.h"
 #include "config/RoomConfig.h"
@@ -58,6 +59,7 @@ void loadCatalogue(const std::filesystem::path& tree) {
     RoomConfig::fill(folder.xml("roomConfig"));
     ChallengeConfig::fill(folder.xml("challenge/challenge"));
     SurvivalConfig::fill(folder.xml("Survive/survive_reward"));
+    MonsterConfig::fill(folder.xml("Survive/monster"));
 }
 
 } // namespace qm::sample

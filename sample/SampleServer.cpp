@@ -26,6 +26,9 @@ SampleServer::~SampleServer() = default;
 
 void SampleServer::start() {
     for (const Channel& usual : USUAL) openChannel(usual.port, usual.broadcastPort);
+    world.toFighter = guarded(this, [this](int32_t id, const Ref<ByteArray>& message) {
+        for (auto& relay : broadcastRelays) relay->send(id, message);
+    });
     if (options_.content.empty()) return;
     loadCatalogue(options_.content);
     resources_ = std::make_unique<Resources>(options_.content, serverList());
@@ -50,8 +53,11 @@ void SampleServer::openChannel(int mainPort, int broadcastPort) {
                                             const Value& message) { answers.answer(world, link, servlet, message); });
     Channel& channel = channels.emplace_back(Channel{listen(relay, mainPort)});
     world.relays[channel.port] = relay;
-    if (broadcastPort)
-        channel.broadcastPort = listen(broadcastRelays.emplace_back(make<BroadcastRelay>())->host(), broadcastPort);
+    if (!broadcastPort) return;
+    const Ref<BroadcastRelay> movements = broadcastRelays.emplace_back(make<BroadcastRelay>());
+    movements->onMoved =
+        guarded(this, [this](int32_t id, const Vector3& place) { world.places.insert_or_assign(id, place); });
+    channel.broadcastPort = listen(movements->host(), broadcastPort);
 }
 
 /// At the usual port, or at any other when that is taken.

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/scene/Vector3.h"
 #include "znet/relay/RelayHost.h"
 
 #include <optional>
@@ -68,8 +69,10 @@ public:
 
     // --- rooms and battles, by id
     std::map<int32_t, Room> rooms;
-    std::map<int32_t, Ref<Battle>> battles; // by room
-    int32_t battleGoal = 0;                 // above 0: so many kills or rounds decide a battle, whatever its room says
+    std::map<int32_t, Ref<Battle>> battles;                                    // by room
+    std::map<int32_t, Vector3> places;                                         // where players move, by battle id
+    Function<void(int32_t battleId, const Ref<ByteArray>& message)> toFighter; // by the relays of their movements
+    int32_t battleGoal = 0; // above 0: so many kills or rounds decide a battle, whatever its room says
     int32_t newId() { return ++lastId_; }
     std::map<int32_t, int32_t> stock; // of limited goods, by id
 

@@ -1,31 +1,15 @@
-#include "sample/Answers.h"
-#include "sample/battle/Battle.h"
+#include "sample/answers/battleRequest.h"
+#include "sample/battle/BombBattle.h"
+#include "sample/battle/FreeForAll.h"
+#include "sample/battle/InfectionBattle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
-#include "zgamenet/logicServerData/CompressUtil.h"
+#include "zgamenet/logicServerData/Evil.h"
 #include "zgamenet/logicServerData/Hit.h"
-#include "zgamenet/logicServerData/Servlet.h"
 
 // What players do to each other, and with their weapons.
 namespace qm::sample {
 
 namespace {
-
-template <class Message>
-Ref<Message> read(const Request& request) {
-    const Ref<ByteArray> bytes = request.message.bytes();
-    if (!bytes) throw FormatError("a battle's requests are bytes");
-    bytes->setPosition(0);
-    return Message::decode(*bytes);
-}
-
-/// A request to the battle in which the player is.
-template <class Message, void (*answer)(Battle&, const Ref<Player>&, Message&)>
-void add(Answers& answers) {
-    answers.add(servletOf<Message>(), [](World& world, const Request& request) {
-        if (const Ref<Battle> battle = battleOf(world, request.player))
-            answer(*battle, request.player, *read<Message>(request));
-    });
-}
 
 void hit(Battle& battle, const Ref<Player>& player, BulletHit& shot) { battle.hit(player, shot); }
 void changeWeapon(Battle& battle, const Ref<Player>& player, BattleChangeWeapon& wanted) {
@@ -71,19 +55,32 @@ void useSkill(Battle& battle, const Ref<Player>& player, BattleSkill& skill) {
     battle.tell(news.encode());
 }
 
+void dropPack(FreeForAll& battle, const Ref<Player>& player, BattleDiscardBox& pack) {
+    battle.dropPack(player, {pack.x, pack.y, pack.z});
+}
+void takePack(FreeForAll& battle, const Ref<Player>& player, PickUpBlood& pack) { battle.takePack(player, pack.id); }
+void handleBomb(BombBattle& battle, const Ref<Player>& player, C4Request& wanted) { battle.handle(player, wanted); }
+void chooseRole(InfectionBattle& battle, const Ref<Player>& player, ChooseRole& wanted) {
+    battle.choose(player, wanted.id);
+}
+
 void noted(World&, const Request&) {}
 
 } // namespace
 
 void addFights(Answers& answers) {
-    add<BulletHit, hit>(answers);
-    add<BattleChangeWeapon, changeWeapon>(answers);
-    add<BattleChangePackage, changePackage>(answers);
-    add<DiscardWeapon, discard>(answers);
-    add<PickUpWeapon, pickUp>(answers);
-    add<FireInTheHole, throwIt>(answers);
-    add<Painting, paint>(answers);
-    add<BattleSkill, useSkill>(answers);
+    addBattleRequest<BulletHit, hit>(answers);
+    addBattleRequest<BattleChangeWeapon, changeWeapon>(answers);
+    addBattleRequest<BattleChangePackage, changePackage>(answers);
+    addBattleRequest<DiscardWeapon, discard>(answers);
+    addBattleRequest<PickUpWeapon, pickUp>(answers);
+    addBattleRequest<FireInTheHole, throwIt>(answers);
+    addBattleRequest<Painting, paint>(answers);
+    addBattleRequest<BattleSkill, useSkill>(answers);
+    addBattleRequest<BattleDiscardBox, dropPack>(answers);
+    addBattleRequest<PickUpBlood, takePack>(answers);
+    addBattleRequest<C4Request, handleBomb>(answers);
+    addBattleRequest<ChooseRole, chooseRole>(answers);
     answers.add(servletOf<HeadShoted>(), noted);
 }
 

@@ -40,7 +40,7 @@ Ref<LoginRe> playerOfOld(const World& world, const std::string& name) {
     data->bc = 320, data->wc = 170, data->lc = 140, data->fc = 10;
     data->kc = 2900, data->dc = 2500, data->hc = 610, data->nc = 120, data->gc = 90;
     data->pm = 86;
-    data->pc = 30;
+    data->pc = 2000;
     data->g = {GUIDE_DONE, GUIDE_DONE};
     data->rst = world.time() - 200 * DAY;
     return data;

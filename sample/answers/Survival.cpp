@@ -2,14 +2,15 @@
 #include "mvc/vo/survival/SurvivalVO.h"
 #include "platform/core/Text.h"
 #include "platform/services/Random.h"
-#include "sample/Answers.h"
 #include "sample/Storehouse.h"
+#include "sample/answers/battleRequest.h"
+#include "sample/battle/SurvivalBattle.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Login.h"
-#include "zgamenet/logicServerData/Servlet.h"
+#include "zgamenet/logicServerData/Pve.h"
 #include "zgamenet/logicServerData/Survival.h"
 
-// What survival battles earn: boxes, and cards that buy goods.
+// What players buy in survival battles, and what those earn: boxes, and cards that buy goods.
 namespace qm::sample {
 
 namespace {
@@ -78,6 +79,13 @@ void exchange(World& world, const Request& request) {
     request.reply(reply);
 }
 
+void supply(SurvivalBattle& battle, const Ref<Player>& player, PveSupply& wanted) {
+    battle.supply(player, wanted.spTy, wanted.abyTy);
+}
+void buyLife(SurvivalBattle& battle, const Ref<Player>& player, PveBuyItem& wanted) {
+    if (wanted.type == PveBuyItem::LIFE) battle.buyLife(player);
+}
+
 void getCards(World&, const Request& request) {
     constexpr int32_t exchanged = 1, possible = 2;
     Ref<PveCrt> reply = make<PveCrt>();
@@ -94,6 +102,8 @@ void addSurvival(Answers& answers) {
     answers.add(servletOf<OpenPveBox>(), openBox);
     answers.add(servletOf<PveCrdExg>(), exchange);
     answers.add("GetPveCarnet", getCards);
+    addBattleRequest<PveSupply, supply>(answers);
+    addBattleRequest<PveBuyItem, buyLife>(answers);
 }
 
 } // namespace qm::sample

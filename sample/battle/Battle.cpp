@@ -7,6 +7,10 @@
 #include "platform/services/Random.h"
 #include "sample/Storehouse.h"
 #include "sample/answers/Rooms.h"
+#include "sample/battle/BombBattle.h"
+#include "sample/battle/FreeForAll.h"
+#include "sample/battle/InfectionBattle.h"
+#include "sample/battle/SurvivalBattle.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleStart.h"
 #include "zgamenet/logicServerData/Goods.h"
@@ -26,9 +30,10 @@ namespace {
 constexpr int32_t FULL_HEALTH = 100;
 constexpr int32_t REBIRTH = 3, INVINCIBLE = 3; // seconds
 constexpr int64_t LONGEST_WAIT = 5'000;        // ms, for those who are slow to come
-constexpr int32_t BY_KILLS = 0;
-constexpr int32_t DIES = 0, LIVES = 1; // after a hit
-constexpr int32_t CHARACTER = 16;      // of equipment
+constexpr int32_t BY_KILLS = 0, BY_ROUNDS = 2;
+constexpr int32_t FIRST_INFECTED = 3001; // the character that everyone becomes, unless he chooses
+constexpr int32_t DIES = 0, LIVES = 1;   // after a hit
+constexpr int32_t CHARACTER = 16;        // of equipment
 constexpr const char* SUICIDE = "zisha";
 
 int32_t newPass() { return toInt32(Random::secureToken(9, "123456789")); }
@@ -93,7 +98,7 @@ void Battle::tell(const Value& message) const {
 // --- In ----------------------------------------------------------------------------------------------------------
 
 void Battle::invite(const Ref<Player>& player) {
-    if (!steps_) steps_ = EventLoop::current().every(1000, guarded(this, [this] { step(); }));
+    if (!steps_) steps_ = EventLoop::current().every(1000, guarded(this, [this] { tick(); }));
     Ref<Fighter> fighter = fighters_.emplace_back(make<Fighter>());
     fighter->player = player;
     fighter->pass = newPass();
@@ -161,6 +166,7 @@ Ref<LdBgnReI> Battle::describe(const Fighter& fighter) const {
     info->ornaments = List<int32_t>::of();
     for (const Ref<EquipmentInfo>& worn : Storehouse::of(player).goods->eps.items())
         if (worn && worn->ie == 1 && worn->tp != CHARACTER) info->ornaments.push(worn->id);
+    info->brId = FIRST_INFECTED;
     info->vip = data.vip;
     info->quality = data.vipquality;
     info->pID = make<UserID>();
@@ -181,15 +187,17 @@ void Battle::begin(const Ref<Player>& player) {
     const Ref<Fighter> fighter = fighterOf(player);
     if (!fighter || !fighter->entered || fighter->playing) return;
     const double now = world_.time();
-    if (beginTime_ == 0) beginTime_ = now;
+    if (beginTime_ == 0) beginTime_ = roundBegan_ = now;
 
     Ref<BattleBeginState> state = make<BattleBeginState>();
     state->bST = beginTime_;
     state->cST = now;
     state->fm = make<BattleModeData>();
-    state->fm->bgnT = beginTime_;
+    state->fm->bgnT = roundBegan_;
     state->fm->t1kc = kills_[1];
     state->fm->t2kc = kills_[2];
+    state->fm->t1wn = wins_[1];
+    state->fm->t2wn = wins_[2];
     state->ps = List<Ref<PlayerBattleState>>::of();
     for (const Ref<Fighter>& other : fighters_) {
         if (!other->playing) continue;
@@ -197,7 +205,7 @@ void Battle::begin(const Ref<Player>& player) {
         one->bid = other->bid();
         one->hp = other->hp;
         one->x = other->place.x, one->y = other->place.y, one->z = other->place.z;
-        one->ct = 1;
+        one->ct = other->type;
         one->bcId = other->player->data->amid;
         one->kcnt = other->kills, one->dcnt = other->deaths;
         one->wp = other->weapon;
@@ -211,7 +219,7 @@ void Battle::begin(const Ref<Player>& player) {
     state->bcc = state->dcc = 3;
     player->battleLink->notify(state);
     fighter->playing = true;
-    reborn(*fighter);
+    begun(*fighter);
 }
 
 // --- Lives -------------------------------------------------------------------------------------------------------
@@ -229,6 +237,7 @@ void Battle::reborn(Fighter& fighter) {
     fighter.place = bornPlace(fighter);
     fighter.hp = FULL_HEALTH;
     ++fighter.life;
+    fighter.type = 1;
     fighter.streak = 0;
     fighter.safeUntil = world_.time() + INVINCIBLE * 1000;
     PlayerReborn news;
@@ -243,10 +252,25 @@ void Battle::reborn(Fighter& fighter) {
     tell(news.encode());
 }
 
-void Battle::after(double seconds, const Ref<Fighter>& fighter, void (Battle::*call)(Fighter&)) {
-    EventLoop::current().after(toInt64(seconds * 1000), guarded(this, [this, fighter, call] {
-                                   if (fighter->playing && steps_) (this->*call)(*fighter);
+void Battle::rebornAfter(double seconds, Fighter& fighter) {
+    after(seconds, [this, fighter = Ref(&fighter)] {
+        if (fighter->playing && fighter->hp <= 0) reborn(*fighter);
+    });
+}
+
+void Battle::after(double seconds, const std::function<void()>& call) {
+    EventLoop::current().after(toInt64(seconds * 1000), guarded(this, [this, call] {
+                                   if (steps_) call();
                                }));
+}
+
+int32_t Battle::playing(int32_t side) const {
+    return static_cast<int32_t>(
+        std::ranges::count_if(fighters_, [&](auto& one) { return one->playing && one->side == side; }));
+}
+int32_t Battle::living(int32_t side) const {
+    return static_cast<int32_t>(
+        std::ranges::count_if(fighters_, [&](auto& one) { return one->playing && one->side == side && one->hp > 0; }));
 }
 
 bool Battle::areFoes(const Fighter& one, const Fighter& other) const { return one.side != other.side; }
@@ -259,6 +283,10 @@ void Battle::hit(const Ref<Player>& player, BulletHit& shot) {
     List<Ref<HitOne>> hits = List<Ref<HitOne>>::of();
     std::vector<Ref<Fighter>> dead;
     for (const Ref<HitOne>& hit : shot.hPR.items()) {
+        if (hit->hiT == "mon") {
+            if (hitMonster(*shooter, *hit)) hits.push(hit);
+            continue;
+        }
         auto found = std::ranges::find(fighters_, hit->id, &Fighter::bid);
         if (found == fighters_.end() || !(*found)->playing || (*found)->hp <= 0) continue;
         const Ref<Fighter> target = *found;
@@ -298,11 +326,15 @@ void Battle::killed(Fighter& dead, const Ref<Fighter>& killer) {
         lastKiller_ = killer;
         ++kills_[killer->side];
     }
+    tellKills();
+    rebornAfter(REBIRTH, dead);
+}
+
+void Battle::tellKills() const {
     PlayerDie news;
     news.s1 = kills_[1];
     news.s2 = kills_[2];
     tell(news.encode());
-    after(REBIRTH, Ref<Fighter>(&dead), &Battle::reborn);
 }
 
 // --- Weapons -----------------------------------------------------------------------------------------------------
@@ -346,12 +378,13 @@ void Battle::drop(const Ref<Player>& player, const DiscardWeapon& dropped) {
     }
     ground_[weapon->id] = {weapon, dropped.curBlts, dropped.clpBlts, dropped.curgls};
     tell(news.encode());
+    this->dropped(*fighter, *weapon, dropped.doPick);
 }
 
 void Battle::pickUp(const Ref<Player>& player, int32_t groundId) {
     const Ref<Fighter> fighter = fighterOf(player);
     auto found = ground_.find(groundId);
-    if (!fighter || fighter->hp <= 0 || found == ground_.end()) return;
+    if (!fighter || fighter->hp <= 0 || found == ground_.end() || !mayPickUp(*fighter, *found->second.weapon)) return;
     PickUpWeaponRe news;
     news.bID = fighter->bid();
     news.id = groundId;
@@ -361,6 +394,7 @@ void Battle::pickUp(const Ref<Player>& player, int32_t groundId) {
     news.curgls = found->second.launcher;
     ground_.erase(found);
     tell(news.encode());
+    pickedUp(*fighter, news.wId);
 }
 
 // --- Out ---------------------------------------------------------------------------------------------------------
@@ -375,6 +409,7 @@ void Battle::leave(const Ref<Player>& player) {
     for (const Ref<Fighter>& other : fighters_)
         if (other->entered && other->player->battleLink) other->player->battleLink->notify(news);
     std::erase(fighters_, fighter);
+    left(*fighter);
     player->battle = 0;
     player->ready = false;
     tellRoom(world_, id, [&] {
@@ -391,18 +426,25 @@ bool Battle::isWon() const {
 
 std::string Battle::winner() const { return kills_[1] == kills_[2] ? "0" : kills_[1] > kills_[2] ? "1" : "2"; }
 
-void Battle::step() {
+bool Battle::hasWon(const Fighter& fighter) const { return toText(fighter.side) == winner(); }
+
+void Battle::tick() {
+    const Ref<Battle> keep(this);
     if (!opened_ && world_.time() - created_ > LONGEST_WAIT) {
         // Whose client found no way here stays in the room.
         for (const Ref<Fighter>& fighter : std::vector(fighters_))
             if (!fighter->entered) leave(fighter->player);
         if (!fighters_.empty()) open();
     }
-    if (beginTime_ > 0 && world_.time() - beginTime_ > settings_->tT * 1000.0) end();
+    if (beginTime_ > 0) step();
 }
 
-Ref<PlayerBattleResult> Battle::resultOf(const Fighter& fighter, const std::string& winner) const {
-    const bool won = toText(fighter.side) == winner;
+void Battle::step() {
+    if (settings_->wR != BY_ROUNDS && world_.time() - beginTime_ > settings_->tT * 1000.0) end();
+}
+
+Ref<PlayerBattleResult> Battle::resultOf(const Fighter& fighter) const {
+    const bool won = hasWon(fighter);
     Ref<PlayerBattleResult> result = make<PlayerBattleResult>();
     result->bid = fighter.bid();
     result->nm = make<PlayerName>();
@@ -417,8 +459,10 @@ Ref<PlayerBattleResult> Battle::resultOf(const Fighter& fighter, const std::stri
     result->ds = fighter.byKnife;
     result->ls = fighter.byGrenade;
     result->bt = fighter.headshots;
+    result->sc4 = fighter.planted, result->rc4 = fighter.defused, result->bc4 = fighter.exploded;
     result->vipLevel = -1;
     result->teamname = fighter.player->data->zd;
+    complete(fighter, *result);
     return result;
 }
 
@@ -444,7 +488,7 @@ void Battle::end() {
     over->pbrs = List<Ref<PlayerBattleResult>>::of();
     for (const Ref<Fighter>& fighter : fighters_) {
         if (!fighter->playing) continue;
-        Ref<PlayerBattleResult> result = resultOf(*fighter, over->wwin);
+        Ref<PlayerBattleResult> result = resultOf(*fighter);
         result->top = over->pbrs.size() + 1;
         const int32_t level = fighter->player->data->lv;
         reward(*result, *fighter->player);
@@ -462,7 +506,18 @@ void Battle::end() {
     battleEnded(world_, id);
 }
 
-Ref<Battle> newBattle(World& world, const Room& room) { return make<Battle>(world, room); }
+Ref<Battle> newBattle(World& world, const Room& room) {
+    switch (room.settings->mN) {
+    case 2: return make<BombBattle>(world, room);
+    case 5:
+    case 9:
+    case 10: return make<FreeForAll>(world, room);
+    case 6: return make<SurvivalBattle>(world, room);
+    case 8:
+    case 14: return make<InfectionBattle>(world, room);
+    default: return make<Battle>(world, room);
+    }
+}
 
 Ref<Battle> battleOf(World& world, const Ref<Player>& player) {
     auto found = world.battles.find(player->battle);

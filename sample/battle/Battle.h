@@ -27,12 +27,15 @@ struct Fighter : Object {
 
     // --- this life
     int32_t hp = 0, life = 0, package = 1, weapon = 0;
+    int32_t type = 1; // 1 human, 2 infected, 3 mother infected
     Vector3 place;
     double safeUntil = 0; // server time
     int32_t streak = 0;
 
     // --- the battle so far
     int32_t kills = 0, deaths = 0, longestStreak = 0, headshots = 0, byKnife = 0, byGrenade = 0;
+    int32_t planted = 0, defused = 0, exploded = 0; // bombs
+    int32_t score = 0, gold = 0, lives = 0;         // survival
     double damage = 0;
 };
 
@@ -63,19 +66,35 @@ public:
 
 protected:
     // --- the rules
+    virtual void begun(Fighter& fighter) { reborn(fighter); } // he plays from now on
+    virtual void left(Fighter&) {}
     virtual bool areFoes(const Fighter& one, const Fighter& other) const;
     virtual void killed(Fighter& dead, const Ref<Fighter>& killer); // by himself without one
-    virtual std::string winner() const;                             // a side, or "0"
+    virtual bool hitMonster(Fighter&, HitOne&) { return false; }    // false: there is none
+    virtual void dropped(Fighter&, const DiscardedWeapon&, int32_t /*kind*/) {}
+    virtual bool mayPickUp(const Fighter&, const DiscardedWeapon&) const { return true; }
+    virtual void pickedUp(Fighter&, int32_t /*weapon*/) {}
+    virtual void step(); // each second
     virtual bool isWon() const;
+    virtual std::string winner() const; // a side, or "0"
+    virtual bool hasWon(const Fighter& fighter) const;
+    virtual void complete(const Fighter&, PlayerBattleResult&) const {}
 
-    void reborn(Fighter& fighter);
+    virtual void reborn(Fighter& fighter);
+    void tellKills() const;
+    void rebornAfter(double seconds, Fighter& fighter);
+    void after(double seconds, const std::function<void()>& call); // unless the battle has ended by then
     void end();
+    int32_t living(int32_t side) const;
+    int32_t playing(int32_t side) const;
+    Vector3 bornPlace(const Fighter& fighter) const;
 
     World& world_;
     const Ref<CreateRoom> settings_;
     std::vector<Ref<Fighter>> fighters_;
-    int32_t kills_[3] = {}; // by side
-    double beginTime_ = 0;  // 0 until somebody plays
+    int32_t kills_[3] = {}, wins_[3] = {};  // by side; wins are of rounds
+    double beginTime_ = 0, roundBegan_ = 0; // 0 until somebody plays
+    Ref<MapConfig> map_;
 
 private:
     struct OnGround {
@@ -84,17 +103,14 @@ private:
     };
 
     void open();
-    void step();
+    void tick();
     Ref<LdBgnReI> describe(const Fighter& fighter) const;
     void tellStart(const Fighter& fighter) const;
     void settle(Fighter& shooter, HitOne& hit);
     void count(Fighter& killer, const HitOne& hit);
-    Vector3 bornPlace(const Fighter& fighter) const;
-    void after(double seconds, const Ref<Fighter>& fighter, void (Battle::*call)(Fighter&));
-    Ref<PlayerBattleResult> resultOf(const Fighter& fighter, const std::string& winner) const;
+    Ref<PlayerBattleResult> resultOf(const Fighter& fighter) const;
     void reward(const PlayerBattleResult& result, Player& player) const;
 
-    Ref<MapConfig> map_;
     std::map<int32_t, OnGround> ground_; // by id
     int32_t lastId_ = 0;
     bool opened_ = false; // the first ones have begun to load

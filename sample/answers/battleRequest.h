@@ -1,0 +1,34 @@
+#pragma once
+#include "sample/Answers.h"
+#include "sample/battle/Battle.h"
+#include "zgamenet/logicServerData/Servlet.h"
+
+namespace qm::sample {
+
+/// What the message holds, as bytes or as an object.
+template <class Message>
+Ref<Message> readBattleRequest(const Request& request) {
+    if constexpr (requires(ByteArray& bytes) { Message::decode(bytes); }) {
+        const Ref<ByteArray> bytes = request.message.bytes();
+        if (!bytes) throw FormatError("this request of a battle is bytes");
+        bytes->setPosition(0);
+        return Message::decode(*bytes);
+    } else {
+        return castTo<Message>(request.message.object());
+    }
+}
+
+/// A request to the battle in which the player is, if it is of that kind.
+template <class Message, auto answer>
+void addBattleRequest(Answers& answers) {
+    answers.add(servletOf<Message>(), [](World& world, const Request& request) {
+        const Ref<Battle> battle = battleOf(world, request.player);
+        const auto call = [&]<class Kind>(void (*handle)(Kind&, const Ref<Player>&, Message&)) {
+            if (const Ref<Kind> right = battle.as<Kind>())
+                handle(*right, request.player, *readBattleRequest<Message>(request));
+        };
+        call(answer);
+    });
+}
+
+} // namespace qm::sample

@@ -1,0 +1,43 @@
+#pragma once
+#include "sample/battle/RoundBattle.h"
+
+namespace qm {
+struct C4Request;
+}
+
+namespace qm::sample {
+
+/// Side 2 plants a bomb, side 1 keeps it from going off.
+class BombBattle : public RoundBattle {
+public:
+    using RoundBattle::RoundBattle;
+    void handle(const Ref<Player>& player, const C4Request& request);
+
+protected:
+    void begun(Fighter& fighter) override;
+    void left(Fighter& fighter) override;
+    void killed(Fighter& dead, const Ref<Fighter>& killer) override;
+    void dropped(Fighter& fighter, const DiscardedWeapon& weapon, int32_t kind) override;
+    bool mayPickUp(const Fighter& fighter, const DiscardedWeapon& weapon) const override;
+    void pickedUp(Fighter& fighter, int32_t weapon) override;
+    void step() override;
+
+    int32_t longest() const override;
+    int32_t whoWinsByTime() const override { return 1; }
+    void roundStarted() override;
+    void tellRoundOver(int32_t side) const override;
+
+private:
+    enum State { NONE, HELD, ON_GROUND, PLANTED, BEING_DEFUSED, DEFUSED, EXPLODING };
+    void giveBomb();
+    void setBomb(State state, const Ref<Fighter>& holder = {});
+    void checkSides();
+    bool isTicking() const { return state_ == PLANTED || state_ == BEING_DEFUSED; }
+
+    State state_ = NONE;
+    Ref<Fighter> holder_, planter_;
+    Vector3 bomb_;
+    double planted_ = 0; // server time
+};
+
+} // namespace qm::sample

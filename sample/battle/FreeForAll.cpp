@@ -1,0 +1,46 @@
+#include "sample/battle/FreeForAll.h"
+
+#include "platform/core/Numbers.h"
+#include "zgamenet/logicServerData/BattleObjects.h"
+#include "zgamenet/logicServerData/Hall.h"
+
+#include <algorithm>
+
+namespace qm::sample {
+
+int32_t FreeForAll::best() const {
+    int32_t most = 0;
+    for (const Ref<Fighter>& fighter : fighters_) most = std::max(most, fighter->kills);
+    return most;
+}
+
+bool FreeForAll::isWon() const {
+    constexpr int32_t byKills = 0;
+    return settings_->wR == byKills && best() >= settings_->wT;
+}
+bool FreeForAll::hasWon(const Fighter& fighter) const { return fighter.kills > 0 && fighter.kills == best(); }
+
+/// By whoever has just died there.
+void FreeForAll::dropPack(const Ref<Player>& player, const Vector3& place) {
+    const Ref<Fighter> fighter = fighterOf(player);
+    if (!fighter || !fighter->playing || fighter->hp > 0) return;
+    DiscardBloodRe news;
+    news.id = newId();
+    news.x = place.x, news.y = place.y, news.z = place.z;
+    packs_[news.id] = place;
+    tell(news.encode());
+}
+
+void FreeForAll::takePack(const Ref<Player>& player, int32_t packId) {
+    constexpr int32_t full = 100, heals = 30;
+    const Ref<Fighter> fighter = fighterOf(player);
+    if (!fighter || fighter->hp <= 0 || packs_.erase(packId) == 0) return;
+    fighter->hp = std::min(full, fighter->hp + heals);
+    PickUpBloodRe news;
+    news.bId = fighter->bid();
+    news.id = packId;
+    news.hp = fighter->hp;
+    tell(news.encode());
+}
+
+} // namespace qm::sample

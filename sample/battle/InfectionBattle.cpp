@@ -1,0 +1,119 @@
+#include "sample/battle/InfectionBattle.h"
+
+#include "platform/core/Numbers.h"
+#include "platform/services/Random.h"
+#include "zgamenet/logicServerData/Evil.h"
+
+#include <algorithm>
+
+namespace qm::sample {
+
+static constexpr int32_t HUMAN = 1, INFECTED = 2, MOTHER = 3; // types
+static constexpr int32_t HUMANS = 1, MONSTERS = 2;            // as sides of the result
+static constexpr int32_t ROLES[] = {3001, 3002, 3003};
+
+static int32_t healthOf(int32_t type) { return type == MOTHER ? 3000 : 1200; }
+
+int32_t InfectionBattle::countOf(bool humans) const {
+    return static_cast<int32_t>(std::ranges::count_if(
+        fighters_, [&](auto& one) { return one->playing && one->life > 0 && (one->type == HUMAN) == humans; }));
+}
+
+void InfectionBattle::begun(Fighter& fighter) {
+    RoundBattle::begun(fighter);
+    if (isRunning() && countOf(false) == 0) infectFirst(roundBegan_);
+}
+
+void InfectionBattle::roundStarted() {
+    tell(EvilRoundStart().encode());
+    infectFirst(roundBegan_);
+}
+
+/// One of eight, after the count-down that the clients show; nobody while there is only one player.
+void InfectionBattle::infectFirst(double round) {
+    constexpr double countDown = 10;
+    after(countDown, [this, round] {
+        if (!isRunning() || roundBegan_ != round || countOf(false) > 0 || countOf(true) < 2) return;
+        std::vector<Ref<Fighter>> humans;
+        for (const Ref<Fighter>& fighter : fighters_)
+            if (fighter->playing && fighter->hp > 0) humans.push_back(fighter);
+        for (size_t left = std::max<size_t>(1, humans.size() / 8); left > 0 && !humans.empty(); --left) {
+            const auto chosen = humans.begin() + toInt32(Random::random() * static_cast<double>(humans.size()));
+            turn(**chosen, MOTHER, 0);
+            humans.erase(chosen);
+        }
+    });
+}
+
+void InfectionBattle::turn(Fighter& fighter, int32_t type, int32_t by) {
+    fighter.type = type;
+    fighter.hp = healthOf(type);
+    ChangeType news;
+    news.fid = by;
+    news.bid = fighter.bid();
+    news.type = type;
+    news.id = ROLES[0];
+    news.hp = fighter.hp;
+    for (int32_t role : ROLES) {
+        Ref<CharacterRole> choice = make<CharacterRole>();
+        choice->r = role;
+        choice->ia = 1;
+        news.sks.push(choice);
+    }
+    news.lensk = news.sks.size();
+    Ref<ByteArray> bytes = make<ByteArray>();
+    bytes->writeInt8(ChangeType::protocol);
+    news.encode(*bytes);
+    tell(bytes);
+}
+
+void InfectionBattle::choose(const Ref<Player>& player, int32_t role) {
+    const Ref<Fighter> fighter = fighterOf(player);
+    if (!fighter || fighter->type == HUMAN || fighter->hp <= 0 || std::ranges::find(ROLES, role) == std::end(ROLES))
+        return;
+    ChooseRoleRe news;
+    news.bid = fighter->bid();
+    news.id = role;
+    news.type = fighter->type;
+    news.hp = fighter->hp;
+    tell(news.encode());
+}
+
+bool InfectionBattle::areFoes(const Fighter& one, const Fighter& other) const {
+    return (one.type == HUMAN) != (other.type == HUMAN);
+}
+
+/// Whom the infected kill rises as one of them, and so do they.
+void InfectionBattle::killed(Fighter& dead, const Ref<Fighter>& killer) {
+    constexpr double pause = 3;
+    ++dead.deaths;
+    if (killer) ++kills_[killer->type == HUMAN ? HUMANS : MONSTERS];
+    dead.type = INFECTED;
+    after(pause, [this, fighter = Ref(&dead)] {
+        if (isRunning() && fighter->playing && fighter->hp <= 0) riseInfected(*fighter);
+    });
+    checkSides();
+}
+
+void InfectionBattle::riseInfected(Fighter& fighter) {
+    reborn(fighter);
+    turn(fighter, INFECTED, 0);
+}
+
+void InfectionBattle::checkSides() {
+    if (countOf(false) > 0 && countOf(true) == 0) endRound(MONSTERS);
+}
+
+bool InfectionBattle::hasWon(const Fighter& fighter) const {
+    return toText(fighter.type == HUMAN ? HUMANS : MONSTERS) == winner();
+}
+
+void InfectionBattle::tellRoundOver(int32_t side) const {
+    EvilRoundOver news;
+    news.wwin = side;
+    news.hwn = wins_[HUMANS];
+    news.ewn = wins_[MONSTERS];
+    tell(news.encode());
+}
+
+} // namespace qm::sample

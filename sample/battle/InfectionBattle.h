@@ -1,0 +1,32 @@
+#pragma once
+#include "sample/battle/RoundBattle.h"
+
+namespace qm::sample {
+
+/// Some humans turn, and whom they kill turns, too. The humans hold out until the round ends.
+class InfectionBattle : public RoundBattle {
+public:
+    using RoundBattle::RoundBattle;
+    void choose(const Ref<Player>& player, int32_t role);
+
+protected:
+    void begun(Fighter& fighter) override;
+    void left(Fighter&) override { checkSides(); }
+    bool areFoes(const Fighter& one, const Fighter& other) const override;
+    void killed(Fighter& dead, const Ref<Fighter>& killer) override;
+    bool hasWon(const Fighter& fighter) const override;
+
+    int32_t longest() const override { return 180; }
+    int32_t whoWinsByTime() const override { return 1; }
+    void roundStarted() override;
+    void tellRoundOver(int32_t side) const override;
+
+private:
+    void infectFirst(double round);
+    void turn(Fighter& fighter, int32_t type, int32_t by);
+    void riseInfected(Fighter& fighter);
+    void checkSides();
+    int32_t countOf(bool humans) const;
+};
+
+} // namespace qm::sample

@@ -1,0 +1,46 @@
+#include "sample/battle/RoundBattle.h"
+
+#include "zgamenet/logicServerData/Hall.h"
+
+namespace qm::sample {
+
+double RoundBattle::roundTime() const { return (world_.time() - roundBegan_) / 1000; }
+
+void RoundBattle::begun(Fighter& fighter) {
+    constexpr double open = 20; // seconds
+    if (!running_ && wins_[1] + wins_[2] == 0) startRound();
+    else if (running_ && roundTime() < open) reborn(fighter);
+}
+
+void RoundBattle::startRound() {
+    roundBegan_ = world_.time();
+    running_ = true;
+    for (const Ref<Fighter>& fighter : std::vector(fighters_))
+        if (fighter->playing) reborn(*fighter);
+    roundStarted();
+}
+
+void RoundBattle::endRound(int32_t side) {
+    constexpr double pause = 5;
+    if (!std::exchange(running_, false)) return;
+    ++wins_[side];
+    tellRoundOver(side);
+    after(pause, [this] {
+        if (isWon()) end();
+        else startRound();
+    });
+}
+
+void RoundBattle::step() {
+    if (running_ && roundTime() > longest()) endRound(whoWinsByTime());
+    Battle::step();
+}
+
+/// Only between rounds: `endRound` sees to it.
+bool RoundBattle::isWon() const {
+    constexpr int32_t byRounds = 2;
+    return !running_ && settings_->wR == byRounds && (wins_[1] >= settings_->wT || wins_[2] >= settings_->wT);
+}
+std::string RoundBattle::winner() const { return wins_[1] == wins_[2] ? "0" : wins_[1] > wins_[2] ? "1" : "2"; }
+
+} // namespace qm::sample

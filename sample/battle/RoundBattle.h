@@ -1,0 +1,32 @@
+#pragma once
+#include "sample/battle/Battle.h"
+
+namespace qm::sample {
+
+/// A battle in rounds: whoever dies waits for the next one.
+class RoundBattle : public Battle {
+public:
+    using Battle::Battle;
+
+protected:
+    void begun(Fighter& fighter) override; // into a round that has just begun, or the next one
+    void step() override;
+    bool isWon() const override;
+    std::string winner() const override;
+
+    void startRound();
+    void endRound(int32_t side);
+    bool isRunning() const { return running_; }
+    double roundTime() const; // seconds
+
+    // --- the kind of battle
+    virtual int32_t longest() const = 0;       // seconds of a round
+    virtual int32_t whoWinsByTime() const = 0; // a side
+    virtual void roundStarted() {}             // everybody lives
+    virtual void tellRoundOver(int32_t side) const = 0;
+
+private:
+    bool running_ = false;
+};
+
+} // namespace qm::sample

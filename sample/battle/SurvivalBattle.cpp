@@ -1,0 +1,295 @@
+#include "sample/battle/SurvivalBattle.h"
+
+#include "config/MonsterConfig.h"
+#include "config/SurvivalConfig.h"
+#include "mvc/vo/challenge/MonsterVO.h"
+#include "mvc/vo/survival/SurvivalVO.h"
+#include "platform/core/Numbers.h"
+#include "platform/services/Random.h"
+#include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Hit.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Pve.h"
+#include "zgamenet/zgame/executor/io/MStatusArray.h"
+
+#include <algorithm>
+
+namespace qm::sample {
+
+static constexpr int32_t FULL_HEALTH = 100, LIVES = 3;
+static constexpr int64_t MOVE_MS = 400;
+static constexpr double SPEED = 160;         // world units a second
+static constexpr int32_t WALK = 2, BITE = 5; // what a monster does
+static constexpr int32_t HEAL_PRICE = 50, AMMO_PRICE = 50, LEVEL_PRICE = 200;
+
+SurvivalBattle::SurvivalBattle(World& world, const Room& room) : Battle(world, room) {
+    moves_ = EventLoop::current().every(MOVE_MS, guarded(this, [this] { moveAll(); }));
+}
+SurvivalBattle::~SurvivalBattle() { EventLoop::current().cancel(moves_); }
+
+// --- Waves -------------------------------------------------------------------------------------------------------
+
+void SurvivalBattle::begun(Fighter& fighter) {
+    constexpr double calm = 5;
+    fighter.lives = LIVES;
+    reborn(fighter);
+    if (wave_ == 0)
+        after(calm, [this] {
+            if (wave_ == 0) startWave();
+        });
+}
+
+void SurvivalBattle::startWave() {
+    PveRoundStart start;
+    start.rdNo = ++wave_;
+    tell(start.encode());
+
+    MonsterReborn born;
+    born.ms = List<Ref<Monster>>::of();
+    const auto& kinds = MonsterConfig::s().monsters;
+    const int32_t count = 2 + 2 * wave_;
+    for (int32_t i = 0; i < count && kinds.size() > 0; ++i) {
+        Beast beast;
+        beast.id = newId();
+        beast.kind = kinds.getValueAtIndex(std::min(kinds.size() - 1, i % 3 == 2 ? wave_ / 3 : wave_ / 5));
+        beast.hp = beast.kind->hp;
+        beast.place = {1400, -600 + 1200 * Random::random(), 0};
+        Ref<Monster> news = make<Monster>();
+        news->id = beast.id;
+        news->type = beast.kind->type;
+        news->x = toInt32(beast.place.x), news->y = toInt32(beast.place.y), news->z = 0;
+        news->hp = beast.hp;
+        born.ms.push(news);
+        beasts_.push_back(beast);
+    }
+    born.len = born.ms.size();
+    tell(born.encode());
+}
+
+List<Ref<PveScore>> SurvivalBattle::scores() const {
+    List<Ref<PveScore>> all = List<Ref<PveScore>>::of();
+    for (const Ref<Fighter>& fighter : fighters_) {
+        if (!fighter->playing) continue;
+        Ref<PveScore> one = make<PveScore>();
+        one->bId = fighter->bid();
+        one->score = fighter->score;
+        one->gold = fighter->gold;
+        all.push(one);
+    }
+    return all;
+}
+
+void SurvivalBattle::endWave() {
+    constexpr double pause = 8;
+    PveRoundOver over;
+    over.pb = scores();
+    over.pbLen = over.pb.size();
+    tell(over.encode());
+    won_ = wave_ >= settings_->wT;
+    after(pause, [this] {
+        if (won_) return end();
+        for (const Ref<Fighter>& fighter : fighters_) // whoever has no life left gets one for the next wave
+            if (fighter->playing && fighter->hp <= 0 && fighter->lives <= 0) reborn(*fighter);
+        startWave();
+    });
+}
+
+// --- Monsters ----------------------------------------------------------------------------------------------------
+
+Ref<Fighter> SurvivalBattle::nearest(const Vector3& place) const {
+    Ref<Fighter> prey;
+    double least = 0;
+    for (const Ref<Fighter>& fighter : fighters_) {
+        if (!fighter->playing || fighter->hp <= 0) continue;
+        const double distance = (fighter->place - place).length();
+        if (!prey || distance < least) prey = fighter, least = distance;
+    }
+    return prey;
+}
+
+void SurvivalBattle::moveAll() {
+    if (beasts_.empty()) return;
+    for (const Ref<Fighter>& fighter : fighters_)
+        if (auto seen = world_.places.find(fighter->bid()); seen != world_.places.end()) fighter->place = seen->second;
+    std::vector<int32_t> biting;
+    for (Beast& beast : beasts_) {
+        const Ref<Fighter> prey = nearest(beast.place);
+        if (!prey) break;
+        if (bite(beast, prey)) biting.push_back(beast.id);
+        Vector3 way = prey->place - beast.place;
+        way.z = 0;
+        constexpr double reach = 90;
+        const double step = std::min(SPEED * MOVE_MS / 1000, std::max(0.0, way.length() - reach));
+        beast.place += way.normalised() * step;
+    }
+    tellMoves(biting);
+}
+
+bool SurvivalBattle::bite(Beast& beast, const Ref<Fighter>& prey) {
+    const Ref<MonsterSkillVO> skill =
+        beast.kind->skills.empty() ? nullptr : MonsterConfig::s().skills.getValue(beast.kind->skills[0]);
+    const double now = world_.time();
+    if (!skill || now < beast.nextBite || now < prey->safeUntil ||
+        (prey->place - beast.place).length() > skill->hitDistance)
+        return false;
+    beast.nextBite = now + skill->coolDownTime * 1000;
+    prey->hp = std::max(0, prey->hp - toInt32(skill->damage + beast.kind->additionalDamage));
+    MonsterHit news;
+    news.fID = beast.id;
+    Ref<MonsterHitOne> hit = make<MonsterHitOne>();
+    hit->bid = prey->bid();
+    hit->hp = prey->hp;
+    news.hPR = List<Ref<MonsterHitOne>>::of({hit});
+    news.len = 1;
+    tell(news.encode());
+    if (prey->hp == 0) killed(*prey, {});
+    return true;
+}
+
+/// By the relays that carry the players' movements.
+void SurvivalBattle::tellMoves(const std::vector<int32_t>& biting) const {
+    Ref<ByteArray> bytes = make<ByteArray>();
+    bytes->writeInt8(MStatusArray::PROTOCOL_MSTATUSARRAY);
+    bytes->writeUInt24(toUint32(world_.time() - beginTime_) & 0xFFFFFF);
+    bytes->writeInt8(static_cast<int32_t>(std::min<size_t>(beasts_.size(), 127)));
+    for (const Beast& beast : beasts_) {
+        const bool bites = std::ranges::find(biting, beast.id) != biting.end();
+        bytes->writeInt16(beast.id);
+        bytes->writeInt8(bites ? BITE : WALK);
+        bytes->writeInt8(WALK);
+        bytes->writeUInt24(0);
+        bytes->writeInt16(toInt32(SPEED));
+        bytes->writeInt16(bites ? 1 : 0);
+        bytes->writeInt8(1);
+        for (double axis : {beast.place.x, beast.place.y, beast.place.z}) bytes->writeInt16(toInt32(axis));
+    }
+    for (const Ref<Fighter>& fighter : fighters_)
+        if (fighter->playing && world_.toFighter) world_.toFighter(fighter->bid(), bytes);
+}
+
+bool SurvivalBattle::hitMonster(Fighter& shooter, HitOne& hit) {
+    auto found = std::ranges::find(beasts_, hit.id, &Beast::id);
+    if (found == beasts_.end()) return false;
+    const int32_t damage = std::clamp(hit.dmgHp, 0, found->hp);
+    found->hp -= damage;
+    hit.hp = found->hp;
+    shooter.score += damage;
+    shooter.gold += toInt32(damage * found->kind->damageReward);
+    if (found->hp == 0) {
+        ++shooter.kills;
+        shooter.gold +=
+            toInt32(found->kind->normalKillBonusReward + (hit.hiW == "head" ? found->kind->headshotReward : 0));
+        beasts_.erase(found);
+        if (beasts_.empty()) endWave();
+    }
+    DamageReward news;
+    news.bid = shooter.bid();
+    news.gold = shooter.gold;
+    tell(news.encode());
+    return true;
+}
+
+// --- Lives and supplies ------------------------------------------------------------------------------------------
+
+void SurvivalBattle::reborn(Fighter& fighter) {
+    --fighter.lives;
+    Battle::reborn(fighter);
+}
+
+void SurvivalBattle::killed(Fighter& dead, const Ref<Fighter>&) {
+    constexpr double pause = 5;
+    ++dead.deaths;
+    if (dead.lives > 0) rebornAfter(pause, dead);
+    else checkDefeat();
+}
+
+void SurvivalBattle::checkDefeat() {
+    constexpr double patience = 10; // to buy another life
+    const auto isOut = [](const Ref<Fighter>& fighter) { return fighter->hp <= 0 && fighter->lives <= 0; };
+    if (wave_ == 0 || !std::ranges::all_of(fighters_, isOut)) return;
+    after(patience, [this, isOut] {
+        if (std::ranges::all_of(fighters_, isOut)) end();
+    });
+}
+
+void SurvivalBattle::buyLife(const Ref<Player>& player) {
+    const Ref<Fighter> fighter = fighterOf(player);
+    if (!fighter || fighter->hp > 0 || fighter->lives > 0) return;
+    PveBuyItemRe news;
+    news.bid = fighter->bid();
+    news.type = PveBuyItem::LIFE;
+    const bool possible = player->data->rmb >= PveBuyItem::LIFE_RMB_COST;
+    news.rt = possible ? PveBuyItemRe::SUCCEED : PveBuyItemRe::VD_NOT_ENOUGH;
+    tell(news.encode());
+    if (!possible) return;
+    player->data->rmb -= PveBuyItem::LIFE_RMB_COST;
+    ++fighter->lives;
+    reborn(*fighter);
+}
+
+void SurvivalBattle::supply(const Ref<Player>& player, int32_t kind, int32_t ability) {
+    constexpr int32_t highest = 5, perLevel = 10; // percent
+    const Ref<Fighter> fighter = fighterOf(player);
+    if (!fighter || fighter->hp <= 0) return;
+    std::map<int32_t, int32_t>& levels = levels_[fighter->bid()];
+    const bool upgrades = kind == PveSupply::SUPPLY_ABILITY;
+    const int32_t price = upgrades                       ? LEVEL_PRICE * (levels[ability] + 1)
+                          : kind == PveSupply::SUPPLY_HP ? HEAL_PRICE
+                                                         : AMMO_PRICE;
+    const bool possible = fighter->gold >= price && (!upgrades || levels[ability] < highest);
+    if (possible) fighter->gold -= price;
+    PveSupplyRe reply;
+    reply.bid = fighter->bid();
+    reply.suc = possible ? 0 : 1;
+    reply.gold = fighter->gold;
+    tell(reply.encode());
+    if (!possible) return;
+
+    AttributeSync news;
+    news.bid = fighter->bid();
+    if (upgrades) ++levels[ability];
+    const int32_t value = 100 + perLevel * levels[ability];
+    if (kind == PveSupply::SUPPLY_HP) {
+        fighter->hp = FULL_HEALTH;
+        Ref<PlayerHp> health = make<PlayerHp>();
+        health->bid = news.bid;
+        health->hp = fighter->hp;
+        news.attrF = AttributeSync::HP;
+        news.pHps = List<Ref<PlayerHp>>::of({health});
+        news.pL = 1;
+    } else if (kind == PveSupply::SUPPLY_AMMO) {
+        news.attrF = AttributeSync::AMMO;
+        news.ammoF = AttributeSync::SELF;
+    } else if (ability == PveSupply::ABILITY_SHOOT_SPEED) {
+        news.attrF = AttributeSync::SHOT_SPEED, news.stF = AttributeSync::SELF, news.stSpdV = value;
+    } else if (ability == PveSupply::ABILITY_ATTACK) {
+        news.attrF = AttributeSync::ATTACK, news.akV = value;
+    } else if (ability == PveSupply::ABILITY_RELOAD_SPEED) {
+        news.attrF = AttributeSync::RELOAD, news.rlV = value;
+    } else {
+        news.attrF = AttributeSync::MOVE_SPEED, news.mvF = AttributeSync::SELF, news.mvSpdV = value;
+    }
+    news.stLv = levels[PveSupply::ABILITY_SHOOT_SPEED];
+    news.akLv = levels[PveSupply::ABILITY_ATTACK];
+    news.rlLv = levels[PveSupply::ABILITY_RELOAD_SPEED];
+    news.mvLv = levels[PveSupply::ABILITY_MOVE_SPEED];
+    tell(news.encode());
+}
+
+// --- The end -----------------------------------------------------------------------------------------------------
+
+std::string SurvivalBattle::winner() const { return toText(won_ ? BattleOver::HUMAN : BattleOver::MONSTER); }
+
+/// The best box whose score is reached; a won battle earns one in any case.
+void SurvivalBattle::complete(const Fighter& fighter, PlayerBattleResult& result) const {
+    result.prt = make<PveResult>();
+    result.prt->score = fighter.score;
+    if (!won_) return;
+    result.prt->bxTp = 1;
+    for (const Ref<BoxReward>& box : SurvivalConfig::s().rewards.getArray())
+        if (fighter.score >= static_cast<int64_t>(box->score)) result.prt->bxTp = std::max(result.prt->bxTp, box->id);
+    fighter.player->normalBox = fighter.player->specialBox = true;
+}
+
+} // namespace qm::sample
