@@ -71,6 +71,10 @@ void MulColorBar::setOneNum(int32_t n) {
 
 void BattleResultItem2::built() {
     BaseObject::built();
+    for (const Ref<PicContainer>& icon : {iconVip, iconLadder, iconLevel}) {
+        icon->fitToBg = icon->keepScale = true;
+        icon->setGap(0);
+    }
     btnAddFriend->clickHandler = bind(this, &BattleResultItem2::onAddFriend);
     teamArea_ = make<BaseObject>();
     add(teamArea_);
