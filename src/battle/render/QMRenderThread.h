@@ -110,7 +110,7 @@ public:
 
 private:
     struct Receiver;
-    static const Receiver receivers[];
+    static const Receiver* receiverOf(int32_t type); // or none
     void onWeaponChange(const Value& data);
     void onThrownError(const Value& data);
     void onLoggedError(const Value& data);

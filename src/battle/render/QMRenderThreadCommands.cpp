@@ -50,40 +50,48 @@ constexpr auto toAssets = &ToAssets<method>::receive;
 using Assets = QMRenderAssetsManager;
 using Thread = QMRenderThread;
 
-const QMRenderThread::Receiver QMRenderThread::receivers[] = {
-    {RenderCtrlCmd::TYPE_LOGIC_READY, [](Thread& thread, const Value&) { thread.handleLogicReady(); }},
-    {RenderCtrlCmd::TYPE_BITMAP_TEXTURE_UPLOAD_DATA, toAssets<&Assets::uploadBitmapTexture>},
-    {RenderCtrlCmd::TYPE_EVIL_DISPOSE_DATA, toAssets<&Assets::disposeEvil>},
-    {RenderCtrlCmd::TYPE_GEOMETRY_UPLOAD_DATA, toAssets<&Assets::uploadGeometry>},
-    {RenderCtrlCmd::TYPE_MAP_DISPOSE_DATA, toAssets<&Assets::disposeMap>},
-    {RenderCtrlCmd::TYPE_MONSTER_DISPOSE_DATA, toAssets<&Assets::disposeMonster>},
-    {RenderCtrlCmd::TYPE_PARTICLE_SYSTEM_UPLOAD_DATA, toAssets<&Assets::uploadParticleSystem>},
-    {RenderCtrlCmd::TYPE_PROGRAM_UPLOAD_DATA, toAssets<&Assets::uploadProgram>},
-    {RenderCtrlCmd::TYPE_VERTEX_UPDATE_DATA, toAssets<&Assets::updateVertex>},
-    {RenderCtrlCmd::TYPE_BITMAP_TEXTURE_DISPOSE_DATA, toAssets<&Assets::disposeNameBoardBitmapTexture>},
-    {RenderCtrlCmd::TYPE_SOUND_LOAD_DATA, toAssets<&Assets::loadSound>},
-    {RenderCtrlCmd::TYPE_BATTLE_BEGIN_STATE_DATA,
-     [](Thread&, const Value&) { ZNetManager::instance().notifyServer("BattleBeginState"); }},
-    {RenderCtrlCmd::TYPE_THROW_ERROR_DATA, [](Thread& thread, const Value& data) { thread.onThrownError(data); }, true},
-    {RenderCtrlCmd::TYPE_LOG_ERROR_DATA, [](Thread& thread, const Value& data) { thread.onLoggedError(data); }},
-    {RenderCtrlCmd::TYPE_ANIMATION_READY_DATA,
-     [](Thread& thread, const Value&) { thread.animationResourceReady = true; }},
-    {RenderCtrlCmd::TYPE_MAP_UPLOAD_DATA, toAssets<&Assets::uploadMap>},
-    {RenderCtrlCmd::TYPE_3DRESOURCE_DISPOSE_DATA, toAssets<&Assets::disposeAll3DResources>},
-    {RenderCtrlCmd::TYPE_WEAPON_CHANGE_DATA, [](Thread& thread, const Value& data) { thread.onWeaponChange(data); }},
-    {RenderCtrlCmd::TYPE_PLAYER_SQUAT_DATA, [](Thread& thread, const Value& data) { thread.isSquat = data.isTrue(); }},
-    {RenderCtrlCmd::TYPE_LOGIC_THREAD_START, [](Thread& thread, const Value&) { thread.isLogicRunning = true; }},
-    {RenderCtrlCmd::TYPE_EXISTS_WHEN_LOADING, [](Thread& thread, const Value&) { thread.onExistsWhenLoading(); }, true},
-};
+const QMRenderThread::Receiver* QMRenderThread::receiverOf(int32_t type) {
+    static constexpr Receiver receivers[] = {
+        {RenderCtrlCmd::TYPE_LOGIC_READY, [](Thread& thread, const Value&) { thread.handleLogicReady(); }},
+        {RenderCtrlCmd::TYPE_BITMAP_TEXTURE_UPLOAD_DATA, toAssets<&Assets::uploadBitmapTexture>},
+        {RenderCtrlCmd::TYPE_EVIL_DISPOSE_DATA, toAssets<&Assets::disposeEvil>},
+        {RenderCtrlCmd::TYPE_GEOMETRY_UPLOAD_DATA, toAssets<&Assets::uploadGeometry>},
+        {RenderCtrlCmd::TYPE_MAP_DISPOSE_DATA, toAssets<&Assets::disposeMap>},
+        {RenderCtrlCmd::TYPE_MONSTER_DISPOSE_DATA, toAssets<&Assets::disposeMonster>},
+        {RenderCtrlCmd::TYPE_PARTICLE_SYSTEM_UPLOAD_DATA, toAssets<&Assets::uploadParticleSystem>},
+        {RenderCtrlCmd::TYPE_PROGRAM_UPLOAD_DATA, toAssets<&Assets::uploadProgram>},
+        {RenderCtrlCmd::TYPE_VERTEX_UPDATE_DATA, toAssets<&Assets::updateVertex>},
+        {RenderCtrlCmd::TYPE_BITMAP_TEXTURE_DISPOSE_DATA, toAssets<&Assets::disposeNameBoardBitmapTexture>},
+        {RenderCtrlCmd::TYPE_SOUND_LOAD_DATA, toAssets<&Assets::loadSound>},
+        {RenderCtrlCmd::TYPE_BATTLE_BEGIN_STATE_DATA,
+         [](Thread&, const Value&) { ZNetManager::instance().notifyServer("BattleBeginState"); }},
+        {RenderCtrlCmd::TYPE_THROW_ERROR_DATA, [](Thread& thread, const Value& data) { thread.onThrownError(data); },
+         true},
+        {RenderCtrlCmd::TYPE_LOG_ERROR_DATA, [](Thread& thread, const Value& data) { thread.onLoggedError(data); }},
+        {RenderCtrlCmd::TYPE_ANIMATION_READY_DATA,
+         [](Thread& thread, const Value&) { thread.animationResourceReady = true; }},
+        {RenderCtrlCmd::TYPE_MAP_UPLOAD_DATA, toAssets<&Assets::uploadMap>},
+        {RenderCtrlCmd::TYPE_3DRESOURCE_DISPOSE_DATA, toAssets<&Assets::disposeAll3DResources>},
+        {RenderCtrlCmd::TYPE_WEAPON_CHANGE_DATA,
+         [](Thread& thread, const Value& data) { thread.onWeaponChange(data); }},
+        {RenderCtrlCmd::TYPE_PLAYER_SQUAT_DATA,
+         [](Thread& thread, const Value& data) { thread.isSquat = data.isTrue(); }},
+        {RenderCtrlCmd::TYPE_LOGIC_THREAD_START, [](Thread& thread, const Value&) { thread.isLogicRunning = true; }},
+        {RenderCtrlCmd::TYPE_EXISTS_WHEN_LOADING, [](Thread& thread, const Value&) { thread.onExistsWhenLoading(); },
+         true},
+    };
+    const auto* found = std::ranges::find(receivers, type, &Receiver::type);
+    return found == std::end(receivers) ? nullptr : found;
+}
 
 void QMRenderThread::handleRenderCmd() {
     while (logicToRenderChannel && logicToRenderChannel->messageAvailable()) {
         const auto cmd = logicToRenderChannel->receive().as<RenderCtrlCmd>();
         if (!cmd) continue;
-        const auto* found = std::ranges::find(receivers, cmd->type, &Receiver::type);
-        if (found == std::end(receivers)) continue;
-        found->receive(*this, cmd->data);
-        if (found->isLast) return;
+        const Receiver* receiver = receiverOf(cmd->type);
+        if (!receiver) continue;
+        receiver->receive(*this, cmd->data);
+        if (receiver->isLast) return;
     }
 }
 
