@@ -197,6 +197,24 @@ TEST_F(LocalCharacter, canThrowTheGrenadeThatItIsGivenBack) {
     EXPECT_EQ(battle.told<UpdateBulletsData>().back()->bullet, 1);
 }
 
+TEST_F(LocalCharacter, keepsTheWeaponThatItTakesRightAfterAThrow) {
+    begin();
+    for (int32_t slot : {0, 3}) {
+        battle.bear(LOCAL, HERE);
+        battle.step(20);
+        own().proposeChangeWeaponIndex(4);
+        battle.step(20);
+        own().turnAction(true, "normal");
+        battle.step(13);
+        own().turnAction(false, "normal");
+        battle.step(2);
+        ASSERT_FALSE(own().currentWeapon);
+        if (slot) own().proposeChangeWeaponIndex(slot);
+        battle.step(20);
+        EXPECT_EQ(own().currentWeapon, own().weaponList[1][slot ? slot : 1]);
+    }
+}
+
 // --- Hits of shotguns
 
 namespace {

@@ -172,9 +172,9 @@ void QMBattleCharacter::changeType(int32_t newType) {
 void QMBattleCharacter::changeRole(int32_t id, int32_t newType, int32_t newHp, int32_t newArmor) {
     if (newType == 2 || newType == 3) evilRoleID = id;
     changeType(newType);
-    writeHp(newHp);
     maxHp = newHp;
     armor = newArmor;
+    writeHp(newHp); // shows all three
     QMBattle::getInstance()->modeController->mode->handleChangeRole(toInt32(belongTo()->bid()), id, newType, newHp, 0);
     debugLine("character change Role: name: " + playerBattleInfo()->player->name + " id: " + toText(id) +
               " type : " + toText(newType) + " hp: " + toText(newHp));

@@ -240,6 +240,7 @@ protected:
     void wear(const Ref<Material>& material);                                       // the third-person body
     void playDeath(const std::string& animType);                                    // on the third-person body
     void deactiveAbilities();
+    static Ref<WeaponVO>* throwableOf(PackageVO& package, int32_t slot); // none for slots of other weapons
     /// Prepares players for the sets of that suffix; false without any, and at the first that can't be.
     template <class Player>
     static bool attach(const std::vector<Ref<Player>>& players, const std::string& suffix) {

@@ -137,11 +137,11 @@ int32_t QMBattleCharacter::getWeaponIndexById(int32_t wId) const {
     return -1;
 }
 
-static Ref<WeaponVO>* throwableOf(PackageVO& package, int32_t slot) {
+Ref<WeaponVO>* QMBattleCharacter::throwableOf(PackageVO& package, int32_t slot) {
     switch (slot) {
-    case QMBattleCharacter::PACKAGE_SLOT_GRENADE: return &package.grenade;
-    case QMBattleCharacter::PACKAGE_SLOT_FLASH: return &package.flashBomb;
-    case QMBattleCharacter::PACKAGE_SLOT_SMOKE: return &package.somkeBomb;
+    case PACKAGE_SLOT_GRENADE: return &package.grenade;
+    case PACKAGE_SLOT_FLASH: return &package.flashBomb;
+    case PACKAGE_SLOT_SMOKE: return &package.somkeBomb;
     default: return nullptr;
     }
 }

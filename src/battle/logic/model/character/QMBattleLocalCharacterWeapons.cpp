@@ -26,11 +26,6 @@ static constexpr int32_t THROWABLE_SLOTS[] = {QMBattleCharacter::PACKAGE_SLOT_GR
                                               QMBattleCharacter::PACKAGE_SLOT_FLASH,
                                               QMBattleCharacter::PACKAGE_SLOT_SMOKE};
 
-static const Ref<WeaponVO>& throwableOf(const PackageVO& package, int32_t slot) {
-    if (slot == QMBattleCharacter::PACKAGE_SLOT_GRENADE) return package.grenade;
-    return slot == QMBattleCharacter::PACKAGE_SLOT_FLASH ? package.flashBomb : package.somkeBomb;
-}
-
 // --- Making them -------------------------------------------------------------------------------------------------
 
 void QMBattleLocalCharacter::initWeapons(const Ref<PlayerBattleVO>& playerBattleVO) {
@@ -52,7 +47,7 @@ void QMBattleLocalCharacter::makePackage(int32_t packIndex, PackageVO& package) 
     for (const auto& [slot, weapon] : held)
         if (weapon) slots[slot] = makeWeapon(weapon);
     for (int32_t slot : THROWABLE_SLOTS) {
-        const Ref<WeaponVO>& weapon = throwableOf(package, slot);
+        const Ref<WeaponVO>& weapon = *throwableOf(package, slot);
         if (!weapon) continue;
         slots[slot] = makeWeapon(weapon);
         capacities[slot] = 1;
@@ -86,7 +81,7 @@ void QMBattleLocalCharacter::resetPackWeapons(int32_t packIndex) {
     }
     for (int32_t slot : THROWABLE_SLOTS) {
         if (const Ref<QMBattleWeapon> weapon = weaponAt(packIndex, slot)) weapon->resetState();
-        else if (const Ref<WeaponVO>& record = throwableOf(*package, slot)) slots[slot] = makeWeapon(record);
+        else if (const Ref<WeaponVO>& record = *throwableOf(*package, slot)) slots[slot] = makeWeapon(record);
         const auto number = weaponClipNumber[packIndex].find(slot);
         if (number != weaponClipNumber[packIndex].end()) number->second = weaponClipCapacity[packIndex][slot];
     }

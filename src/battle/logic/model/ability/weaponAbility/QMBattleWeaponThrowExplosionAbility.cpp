@@ -104,7 +104,7 @@ void QMBattleWeaponThrowExplosionAbility::update(double deltaTime) {
 
 void QMBattleWeaponThrowExplosionAbility::changeWeapon() {
     const Ref<QMBattleCharacter> thrower = _hold.lock();
-    if (!thrower || !_data) return;
+    if (!thrower || !_data || thrower->currentWeapon) return; // it may have taken one itself
     QMGameEngine::s().debugText->appendText("after throw change weapon: " + toText(_data->wp));
     thrower->changeWeapon(_data->wp);
 }
