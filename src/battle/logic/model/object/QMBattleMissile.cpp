@@ -58,6 +58,8 @@ void QMBattleMissile::active(const Vector3& position, const Vector3& speed, doub
 
 void QMBattleMissile::deactive() {
     _isActive = false;
+    belongTo = nullptr; // who may leave while it lies in the pool
+    weapon = nullptr;
     const Ref<QMBattleMissile> self(this);
     QMBattle::getInstance()->weaponController->pushMissile(self);
     QMBattle::getInstance()->weaponController->removeMissile(self);
