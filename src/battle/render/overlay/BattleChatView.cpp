@@ -34,6 +34,16 @@ namespace {
 constexpr uint32_t COLOR_ALL = 0xE8A05A, COLOR_TEAM = 0x79BCCA, COLOR_PRIVATE = 0x8CEFA3;
 constexpr double TABS_HEIGHT = 26;
 
+struct Kind {
+    int32_t status;
+    const char *label, *color;
+};
+constexpr Kind KINDS[] = {
+    {BattleChatView::SYSTEM, "chat_5", "#fb2b2b"}, {BattleChatView::PRIVATE, "chat_4", "#ffae45"},
+    {BattleChatView::TEAM, "chat_7", "#508cfb"},   {BattleChatView::FURTHER, "chat_6", "#f826e2"},
+    {BattleChatView::BATTLE, "chat_1", "#ffae45"}, {BattleChatView::ALL, "chat_1", "#ffae45"},
+};
+
 std::string text(const char* key, const std::string& value = {}) { return LanManager::instance().getText(key, value); }
 Ref<DisplayObject> picture(const char* name) { return LoadManager::getObject("ui", name, "resUI"); }
 const PlayerVO& self() { return *QMGameEngine::s().chaPlayer; }
@@ -172,27 +182,20 @@ std::string BattleChatView::privatePart(const ChatVO& line) const {
 /// Names and what players write are no markup.
 void BattleChatView::append(const ChatVO& line) {
     constexpr double rowHeight = 20;
-    struct Kind {
-        const char *label, *color;
-    };
-    const Kind kind = line.status == SYSTEM                         ? Kind{"chat_5", "#fb2b2b"}
-                      : line.status == PRIVATE                      ? Kind{"chat_4", "#ffae45"}
-                      : line.status == TEAM                         ? Kind{"chat_7", "#508cfb"}
-                      : line.status == FURTHER                      ? Kind{"chat_6", "#f826e2"}
-                      : line.status == BATTLE || line.status == ALL ? Kind{"chat_1", "#ffae45"}
-                                                                    : Kind{nullptr, nullptr};
+    const auto kind = std::ranges::find(KINDS, line.status, &Kind::status);
+    const bool isKnown = kind != std::end(KINDS);
     std::string markup = "<p leading=\"2\">";
-    if (kind.label) {
+    if (isKnown) {
         const std::string who = line.status == SYSTEM    ? ""
                                 : line.status == PRIVATE ? privatePart(line) + ": "
                                                          : line.name + ": ";
-        markup += std::string("<font face=\"Microsoft Yahei\" size=\"12\" color=\"") + kind.color + "\">" +
-                  escapeMarkup("[" + text(kind.label) + "]" + who + line.content) + "</font>";
+        markup += std::string("<font face=\"Microsoft Yahei\" size=\"12\" color=\"") + kind->color + "\">" +
+                  escapeMarkup("[" + text(kind->label) + "]" + who + line.content) + "</font>";
     }
     if (line.isfb)
         markup += "<font face=\"宋体\" size=\"12\" color=\"#56f359\"> [" +
                   escapeMarkup(text(line.status == SYSTEM ? "chat_user_from_box" : "chat_8")) + "]</font>";
-    if (!kind.label && !line.isfb) return;
+    if (!isKnown && !line.isfb) return;
     _contents->appendMarkup(markup + "</p>");
     _contents->setScroll(1);
     _scrollbar->resetScorll(toInt32(std::ceil(_contents->textHeight() / rowHeight)));

@@ -57,7 +57,7 @@ void QMBattlePointNameWidget::showName(const QMRenderPlayer& player) {
     _nameLable->setText(player.isHostPartner ? texts.getText("btl_cursorp_team") + " : " + name + "    " +
                                                    texts.getText("btl_cursorp_hp", toText(player.hp))
                                              : texts.getText("btl_cursorp_enemy") + " : " + name);
-    show();
+    enter();
     onResize();
 }
 

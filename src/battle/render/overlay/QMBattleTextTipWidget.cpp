@@ -16,7 +16,7 @@ void QMBattleTextTipWidget::showText(const std::string& val, uint32_t color, con
     textField->setText(val);
     textField->setFilters(filter);
     add(textField);
-    show();
+    enter();
     onResize(); // it may show already
 }
 

@@ -49,7 +49,7 @@ void QMBattleVanishText::hold(int32_t duration) {
     _lastTimer->reset();
     _lastTimer->setDelay(duration);
     _lastTimer->start();
-    QMBattleWidget::show();
+    enter();
 }
 
 void QMBattleVanishText::onHeld() {
@@ -94,7 +94,7 @@ void QMBattleVanishText::showEvilWin() { play("ui.evil.ZombieSuccessAnim"); }
 
 void QMBattleVanishText::play(const char* name) {
     constexpr int lastFrame = 100;
-    QMBattleWidget::show();
+    enter();
     const Ref<Stage> on = stage();
     const Ref<Clip> film = on ? LoadManager::getMC(name) : Ref<Clip>();
     if (!film) return;

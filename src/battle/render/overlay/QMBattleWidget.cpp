@@ -10,8 +10,8 @@ QMBattleWidget::QMBattleWidget() { pointer = childPointer = false; }
 
 void QMBattleWidget::onStage(Stage&) { onResize(); }
 
-void QMBattleWidget::show(int32_t index) {
-    if (const auto& render = QMThreadProxy::instance().renderThread()) render->uiManager->addWidget(Ref(this), index);
+void QMBattleWidget::enter() {
+    if (const auto& render = QMThreadProxy::instance().renderThread()) render->uiManager->addWidget(Ref(this));
 }
 void QMBattleWidget::leave() {
     if (const auto& render = QMThreadProxy::instance().renderThread()) render->uiManager->removeWidget(Ref(this));

@@ -13,7 +13,7 @@ public:
 
 protected:
     void onStage(Stage& stage) override;
-    void show(int32_t index = -1); // by the overlay's manager; outside of a battle nothing happens
+    void enter(); // the stage, by the overlay's manager; outside of a battle nothing happens
     void leave();
 };
 
