@@ -175,6 +175,20 @@ TEST_F(TrainingCourse, BringsBackWhoRunsAway) {
     battle.clock.advance(2000);
 }
 
+TEST_F(TrainingCourse, EndsTheLineWhereTheGroundEnds) {
+    training().isFullScreenInteractive = true;
+    battle.step(2);
+    training().stateMachine()->current_state = states().STATE_MoveAlongLineState;
+    man().model->setPosition({-3765, -693, -732}); // beside the end of the line, and beside what is behind the barrier
+    battle.forget();
+    battle.step();
+    EXPECT_EQ(state(), states().STATE_MoveToArea);
+    battle.step();
+    EXPECT_EQ(state(), states().STATE_JumpPassState);
+    EXPECT_THAT(bonuses(), testing::ElementsAre("exp200"));
+    EXPECT_THAT(tips(), testing::ElementsAre("train_task_move_to_barrier_title", "train_task_jump_pass_barrier_title"));
+}
+
 TEST_F(TrainingCourse, CountsShotsOfWhoStandsInItsPlace) {
     training().isFullScreenInteractive = true;
     battle.step(2);

@@ -42,7 +42,9 @@ TEST_F(TrainingScreen, KeysShowInTheirGroups) {
     key(Names::SHOW_TRAIN_KEY, 9);
     EXPECT_THAT(clips(), IsEmpty());
     key(Names::SHOW_TRAIN_KEY, ' ');
+    send(Names::SHOW_MOUSE_MOVE);
     send(Names::DISPOSE_ALL);
+    EXPECT_THAT(clips(), IsEmpty());
     key(Names::SHOW_TRAIN_KEY, ' ');
     EXPECT_THAT(clips(), IsEmpty()) << "the course is left";
 }

@@ -61,13 +61,17 @@ void UITrainMediator::handleNotification(const Notification& notification) {
     else if (name == Names::DISPOSE_TRAIN_TAB_VIEW) takeOff(_tipTab);
     else if (name == Names::SHOW_TRAIN_MAIN_TIP) replace(_tipMain, body["title"].toText(), body["content"].toText());
     else if (name == Names::DISPOSE_TRAIN_MAIN_TIP) takeOff(_tipMain);
-    else if (name == Names::SHOW_TRAIN_CORNER_TIP)
-        replace(_tipCorner, body.toText(), 700, 126, 0xFFFFFFu, 2, "Microsoft Yahei", 20);
+    else if (name == Names::SHOW_TRAIN_CORNER_TIP) showCornerTip(body.toText());
     else if (name == Names::DISPOSE_TRAIN_CORNER_TIP) takeOff(_tipCorner);
     else if (name == Names::SHOW_BACKGROUND_MASK) showMask();
     else if (name == Names::DISPOSE_BACKGROUND_MASK) takeOff(_backgroundMask);
     else if (name == Names::LOAD_2D_UI) _prompts = make<TrainUI>(uiManager().stage()), resizeUI();
     else if (name == Names::RESIZE_UI || (_prompts && handlePrompt(notification))) resizeUI();
+}
+
+void UITrainMediator::showCornerTip(const std::string& text) {
+    replace(_tipCorner, text, 700, 126, 0xFFFFFFu, 2, "Microsoft Yahei", 20);
+    _tipCorner->textStroke(0, 4, 6); // the battle lies behind it
 }
 
 bool UITrainMediator::handlePrompt(const Notification& notification) {
@@ -84,8 +88,15 @@ bool UITrainMediator::handlePrompt(const Notification& notification) {
     else if (name == Names::DISPOSE_BONUS)
         std::ranges::for_each(TrainUI::REWARDS, [&](auto one) { _prompts->hide(one); });
     else if (name == Names::DISPOSE_TRAIN_KEY) _prompts->hideAllKeys();
-    else if (name == Names::DISPOSE_ALL) _prompts->hideAllKeys(), _prompts = nullptr;
+    else if (name == Names::DISPOSE_ALL) disposeAll();
     return false;
+}
+
+/// Rewards fade by themselves.
+void UITrainMediator::disposeAll() {
+    _prompts->hideAllKeys();
+    for (const char* name : {"mouseLeftIcon", "mouseMoveIcon"}) _prompts->hide(name);
+    _prompts = nullptr;
 }
 
 void UITrainMediator::showMask() {

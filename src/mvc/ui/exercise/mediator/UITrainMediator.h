@@ -24,7 +24,9 @@ private:
     /// A new one on top of the stage in the place of the old one.
     template <class View, class... A>
     void replace(Ref<View>& slot, A&&... arguments);
+    void showCornerTip(const std::string& text);
     void showMask();
+    void disposeAll();
     bool handlePrompt(const Notification& notification); // whether something needs its place
     void resizeUI() const;
 
