@@ -189,6 +189,7 @@ void QMBattle::quit() {
     QMStatusDataCollector::instance().addStatusData(make<BattleQuitData>());
     QMThreadProxy::instance().logicThread()->addOneRenderCtrlCmd(
         make<RenderCtrlCmd>(RenderCtrlCmd::TYPE_3DRESOURCE_DISPOSE_DATA));
+    if (modeController && modeController->mode) modeController->mode->dispose(); // its timers end with the battle
     if (scene) scene->dispose();
     scene = nullptr;
     if (battleType() == BATTLE_EVIL) assetsManager->disposeEvil();

@@ -329,3 +329,17 @@ TEST(ChallengeBattle, RoundFollowsRoundUntilTheServerEndsIt) {
     EXPECT_TRUE(SampleBattle::battle().ending);
     EXPECT_EQ(battle.told<ShowChallengeResultData>()[0]->gold, 500);
 }
+
+TEST(ChallengeBattle, IsLeftWithoutMoreRounds) {
+    SampleBattle battle("duikang");
+    battle.playChallenge(ChallengeConfig::s().challenges.getValue("1"));
+    battle.step(); // the first one is counted in
+    man().hp = 0;
+    SampleBattle::mode().handleLocalDeath("", "305", "", 1);
+    SampleBattle::battle().quit();
+    battle.forget();
+    battle.clock.advance(10'000);
+    EXPECT_EQ(SampleBattle::battle().localNpcController->enemyNum(), 0);
+    EXPECT_THAT(tips(battle), IsEmpty());
+    EXPECT_EQ(man().hp, 0);
+}
