@@ -326,6 +326,21 @@ TEST_F(Bomb, isInTheHandsOfItsHolderUntilItIsPlanted) {
     EXPECT_EQ(man().state(), QMBattleCharacter::STATE_IDLE);
 }
 
+TEST_F(Bomb, isPlantedNoMoreOnceTheRoundIsOver) {
+    tell(1, SampleBattle::LOCAL);
+    battle.step(30);
+    bomb->isInPlantArea = true;
+    bomb->onMouseDown();
+    battle.step(20);
+    bomb->handleRoundOver();
+    EXPECT_EQ(man().state(), QMBattleCharacter::STATE_IDLE);
+    battle.forget();
+    battle.step(110);
+    EXPECT_EQ(tip(), "");
+    tell(1, SampleBattle::LOCAL);
+    EXPECT_FALSE(bomb->isSettingBomb());
+}
+
 TEST_F(Bomb, staysWithItsHolderThroughAReborn) {
     QMBattleWeaponController& weapons = *SampleBattle::battle().weaponController;
     bomb = weapons.bomb();

@@ -52,6 +52,8 @@ void QMBattleBomb::dispose() {
 }
 
 void QMBattleBomb::handleRoundOver() {
+    if (_planting) onMouseUp();
+    stopCountdown();
     _state = STATE_INVALID;
     QMBattle::getInstance()->weaponController->clearDiscardedWeapons();
 }
