@@ -134,6 +134,20 @@ TEST(RobotBattle, PelletsAddUpAndKillOnce) {
     EXPECT_EQ(deaths(2), 1);
 }
 
+TEST(RobotBattle, WhoFallsOutOfTheMapComesBack) {
+    SampleBattle battle;
+    battle.playRobots();
+    battle.step();
+    const Ref<QMBattleCharacter> me = SampleBattle::player(SampleBattle::LOCAL)->character();
+    me->model->z = -15100;
+    battle.step();
+    EXPECT_LE(me->hp, 0);
+    EXPECT_EQ(deaths(SampleBattle::LOCAL), 1);
+    battle.step(70);
+    EXPECT_GT(me->hp, 0);
+    EXPECT_GT(me->model->z, -100);
+}
+
 TEST(RobotBattle, EndsWhenItsTimeIsOver) {
     SampleBattle battle;
     battle.room->mode->totalTime = 62;

@@ -1,9 +1,11 @@
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 
 #include "battle/logic/QMBattle.h"
+#include "battle/logic/battle/QMRobotBattle.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
+#include "battle/logic/controller/QMBattleRobotController.h"
 #include "battle/logic/mode/QMBattleMode.h"
 #include "battle/logic/model/buff/QMBattleFreezeBuff.h"
 #include "battle/logic/model/camera/QMBattleHoverCamera.h"
@@ -98,26 +100,27 @@ void QMBattleLocalPlayer::updateInvincibility(int32_t milliseconds) {
     }
 }
 
-/// Whoever falls out of the map asks the server for its death, once.
+/// Whoever falls out of the map asks for its death, once.
 void QMBattleLocalPlayer::guardFallOut() {
     Node3D& model = *_character->model;
     model.z = std::min(model.z, HIGHEST);
     if (_character->hp <= 0 || model.z >= LOWEST || _fallOutSent) return;
-    if (QMBattle::hasServer()) {
-        Ref<HitOne> hit = make<HitOne>();
-        hit->id = QMGameEngine::s().chaPlayer->bID;
-        hit->hiT = "cha";
-        hit->hiW = "body";
-        hit->wID = "zisha";
-        hit->dmgHp = 500;
-        hit->hiTf = hit->hiTt = _currentSu->deltaTime;
-        Ref<BulletHit> proposal = make<BulletHit>();
-        proposal->fID = hit->id;
-        proposal->hPR.push(hit);
-        QMNetDataCollector::instance().addNetData(make<BulletHitData>(proposal->encode()));
-    }
     _fallOutSent = true;
     model.z = LOWEST;
+
+    Ref<HitOne> hit = make<HitOne>();
+    hit->id = QMGameEngine::s().chaPlayer->bID;
+    hit->hiT = "cha";
+    hit->hiW = "body";
+    hit->wID = "zisha";
+    hit->dmgHp = 500;
+    hit->hiTf = hit->hiTt = _currentSu->deltaTime;
+    Ref<BulletHit> proposal = make<BulletHit>();
+    proposal->fID = hit->id;
+    proposal->hPR.push(hit);
+    if (QMBattle::hasServer()) QMNetDataCollector::instance().addNetData(make<BulletHitData>(proposal->encode()));
+    else if (QMBattle::battleType() == QMBattle::BATTLE_ROBOT)
+        QMRobotBattle::getInstance()->robotController->handleSetHitPropose(proposal);
 }
 
 void QMBattleLocalPlayer::updateRobotBattle(double deltaTime) {
