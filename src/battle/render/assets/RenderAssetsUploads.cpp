@@ -160,11 +160,13 @@ void QMRenderAssetsManager::loadSound(const Ref<SoundLoadData>& data) {
     else loadOneSound(*data);
 }
 
+/// One file at a time. Most sounds share theirs with others, and need not wait for it.
 void QMRenderAssetsManager::checkLoadSound() {
-    if (isLoadingSound || _toBeLoadedSounds.empty()) return;
-    const Ref<SoundLoadData> next = _toBeLoadedSounds.front();
-    _toBeLoadedSounds.pop_front();
-    loadOneSound(*next);
+    while (!isLoadingSound && !_toBeLoadedSounds.empty()) {
+        const Ref<SoundLoadData> next = _toBeLoadedSounds.front();
+        _toBeLoadedSounds.pop_front();
+        loadOneSound(*next);
+    }
 }
 
 /// The driver is there at once, and silent until the file is.

@@ -23,9 +23,10 @@ public:
     void deactive() override;
     void dispose() override;
 
-    double firingRate() const; // shots a second
-    bool randomShoot = false;  // scatters: a sniper rifle without its scope
-    bool ableToFire = true;    // withheld until a barrel spins
+    double firingRate() const;            // shots a second
+    void playShot(bool leftHand = false); // to see and to hear, without hits
+    bool randomShoot = false;             // scatters: a sniper rifle without its scope
+    bool ableToFire = true;               // withheld until a barrel spins
 
     double damage() const override;
     double attenuation() const override;
@@ -46,7 +47,6 @@ private:
     void press();
     void checkFire();
     void fire();
-    void playShot(bool leftHand);
     void calcFire();
     void shootPellets();
     void shootBullet();

@@ -2,6 +2,7 @@
 
 #include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
+#include "battle/logic/model/ability/weaponAbility/QMBattleWeaponFireAbility.h"
 #include "battle/logic/model/effect/QMBattleTrajectoryEffect.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleRobotPlayer.h"
@@ -271,8 +272,21 @@ void QMBattleRobotCharacter::calculateHit(const QMBattleBotAim& hitWhat, BulletH
     normalHitPropose.hPR.push(hit);
 }
 
+/// It may hit more often than its gun fires.
+void QMBattleRobotCharacter::playShot() {
+    const int32_t now = BaseExecutor::battleTime();
+    if (now < _nextShotTime) return;
+    for (const Ref<QMBattleWeaponAbility>& ability : currentWeapon->abilities())
+        if (const auto trigger = ability.as<QMBattleWeaponFireAbility>()) {
+            trigger->playShot();
+            _nextShotTime = now + 1000 / trigger->firingRate();
+        }
+}
+
 void QMBattleRobotCharacter::trajectoryEffect(const QMBattleBotAim& hitWhat, bool hit, double apRdNum) {
-    if (!currentWeapon || WeaponVO::isMeleeWeapon(currentWeapon->vo()->id) || Random::random() <= 0.5) return;
+    if (!currentWeapon || WeaponVO::isMeleeWeapon(currentWeapon->vo()->id)) return;
+    playShot();
+    if (Random::random() <= 0.5) return;
     constexpr double hidden = 400;
     Vector3 end{hitWhat.tx, hitWhat.ty, hitWhat.tz};
     if (!hit) end += apRdNum < 0.5 ? Vector3{50, 0, 145} : Vector3{-50, 0, 125};

@@ -60,6 +60,7 @@ private:
     void updateSquat(double deltaTime);
     void syncStatus();
     void sendStatusUnit(int32_t now);
+    void playShot();
     Ref<PackageVO> secondPackage() const;
 
     QMBattleBotWatch _watch;
@@ -83,6 +84,7 @@ private:
     double _huanzidanStatusTimer = 0; // ms left of the reload
     double _startTaskDelay = 25;      // ticks before it begins to act
     int32_t _lastSuSyncTime = 0;      // battle time
+    double _nextShotTime = 0;         // battle time from which another shot shows
 };
 
 } // namespace qm
