@@ -3,6 +3,7 @@
 #include "sample/battle/FreeForAll.h"
 #include "sample/battle/InfectionBattle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
+#include "zgamenet/logicServerData/Common.h"
 #include "zgamenet/logicServerData/Evil.h"
 #include "zgamenet/logicServerData/Hit.h"
 
@@ -82,6 +83,8 @@ void addFights(Answers& answers) {
     addBattleRequest<C4Request, handleBomb>(answers);
     addBattleRequest<ChooseRole, chooseRole>(answers);
     answers.add(servletOf<HeadShoted>(), noted);
+    answers.add(servletOf<NewerTrainStart>(), noted);
+    answers.add(servletOf<NewerTrainEnd>(), noted);
 }
 
 } // namespace qm::sample
