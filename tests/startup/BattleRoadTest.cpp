@@ -1,7 +1,6 @@
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/render/QMRenderThread.h"
 #include "battle/render/assets/Model3DViewUtil.h"
-#include "battle/render/manager/QMBattleIOManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/model/QMRenderPlayer.h"
 #include "mvc/manager/battle/RobotBattle.h"
@@ -13,6 +12,7 @@
 #include "platform/gpu/Bitmap.h"
 #include "platform/gpu/GpuDevice.h"
 #include "platform/loop/Worker.h"
+#include "startup/DesktopKeys.h"
 #include "startup/StartUp.h"
 #include "tests/startup/ServerThread.h"
 
@@ -36,6 +36,7 @@ struct BattleRoad : testing::Test {
     ~BattleRoad() override { QMThreadProxy::terminateLogicThread(); }
 
     static QMRenderThread& render() { return *QMThreadProxy::instance().renderThread(); }
+    static Vector3 place() { return {self().x, self().y}; } // who is born falls to the ground first
     static QMRenderPlayer& self() { return *render().battleInfoManager->localPlayer; }
 
     template <class Condition>
@@ -67,6 +68,7 @@ struct BattleRoad : testing::Test {
     ServerThread server;
     Ref<Stage> stage = make<Stage>(1280, 720);
     UiDriver driver{stage};
+    Ref<DesktopKeys> keys = make<DesktopKeys>(stage);
     Ref<Model3DViewUtil> person = make<Model3DViewUtil>();
 };
 
@@ -84,15 +86,21 @@ TEST_F(BattleRoad, LeadsAgainstRobotsAndBackAndIntoTheTrainingCourse) {
         await("the player's birth", [] { return self().hp > 0; });
         driver.absent("freeModel");
         EXPECT_EQ(render().battleInfoManager->netPlayers.size(), 11);
-        const Vector3 born{self().x, self().y, self().z};
-        render().ioManager->handleInput("87", true);
-        await("his steps", [&] { return (Vector3{self().x, self().y, self().z} - born).length() > 50; });
-        render().ioManager->handleInput("87", false);
+        const Vector3 born = place();
+        const auto gone = [](const Vector3& from) { return (place() - from).length() > 50; };
+        driver.keyDown("W");
+        await("steps by the keyboard", [&] { return gone(born); });
+        driver.keyUp("W");
+        const Vector3 there = place();
+        driver.finger(1, 200, 400);
+        driver.finger(1, 200, 500);
+        await("the way back by the stick", [&] { return gone(there); });
+        driver.lift(1);
         shot(std::string(time) + "-walked");
         GpuDevice::instance().lose(); // all that it held, too
         await("the battle's picture", [this] { return !isBlack(); });
 
-        render().ioManager->handleInput("27", true);
+        driver.key("Esc");
         driver.click("btnExit");
         await("the end", [] { return !render().inBattle; });
         driver.wait("freeModel");
