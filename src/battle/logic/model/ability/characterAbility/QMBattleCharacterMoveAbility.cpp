@@ -92,7 +92,7 @@ void QMBattleCharacterMoveAbility::stopMove() {
 
 void QMBattleCharacterMoveAbility::turn(bool on, const std::string& action) {
     QMBattleCharacterAbility::turn(on, action);
-    if (character().hp <= 0) return;
+    if (character().hp <= 0 && (on || action == "squat")) return; // keys that are let go must not stay down
 
     static constexpr std::string_view WAYS[] = {"forward", "backward", "leftward", "rightward"};
     for (int way = FORWARD; way <= RIGHTWARD; ++way) {
