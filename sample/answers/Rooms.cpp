@@ -1,5 +1,8 @@
 #include "sample/answers/Rooms.h"
 
+#include "config/RoomConfig.h"
+#include "mvc/vo/room/RoomSetVO.h"
+#include "platform/core/Text.h"
 #include "sample/Answers.h"
 #include "sample/battle/Battle.h"
 #include "zgamenet/logicServerData/Hall.h"
@@ -167,6 +170,30 @@ int32_t* settingOf(CreateRoom& settings, int32_t type) {
     return type >= 1 && type <= 7 ? places[type - 1] : nullptr;
 }
 
+void takeRule(CreateRoom& settings, const RuleConfig& rule) {
+    settings.wT = toInt32(rule.winTarget.get(0));
+    if (rule.times.size() > 0) settings.tT = toInt32(rule.times.at(0)) * 60;
+}
+
+/// What depends on a setting takes the first choice that there is, as clients expect.
+void settle(CreateRoom& settings, int32_t changed) {
+    constexpr int32_t mode = 1, rule = 3, target = 4, byTime = 1;
+    const Ref<ModeConfig> row = RoomConfig::instance().modes.getValue(RoomSetVO::modeNameId(settings.mN));
+    if (!row) return;
+    if (changed == mode && row->rules.size() > 0 && row->maps.size() > 0) {
+        const Ref<RuleConfig> first = row->rules.getValueAtIndex(0);
+        settings.wR = 0;
+        while (RoomSetVO::winRuleKey(settings.wR) != first->key && settings.wR < 5) ++settings.wR;
+        takeRule(settings, *first);
+        if (const Ref<MapConfig> map = row->maps.getValueAtIndex(0)) settings.mid = map->id;
+    } else if (changed == rule) {
+        if (const Ref<RuleConfig> chosen = row->rules.getValue(RoomSetVO::winRuleKey(settings.wR)))
+            takeRule(settings, *chosen);
+    } else if (changed == target && settings.wR == byTime) {
+        settings.tT = settings.wT * 60;
+    }
+}
+
 void configRoom(World& world, const Request& request) {
     constexpr int32_t notHost = 1;
     auto wanted = castTo<SetRoom>(request.message.object());
@@ -180,6 +207,7 @@ void configRoom(World& world, const Request& request) {
         return request.reply(reply);
     }
     if (int32_t* setting = settingOf(*room->settings, wanted->type)) *setting = wanted->vs;
+    settle(*room->settings, wanted->type);
     Ref<SetRoomRe> reply = make<SetRoomRe>();
     reply->rlt = SUCCESS;
     reply->rID = room->id;

@@ -87,7 +87,7 @@ protected:
     void end();
     int32_t living(int32_t side) const;
     int32_t playing(int32_t side) const;
-    Vector3 bornPlace(const Fighter& fighter) const;
+    virtual Vector3 bornPlace(const Fighter& fighter) const;
 
     World& world_;
     const Ref<CreateRoom> settings_;

@@ -64,7 +64,7 @@ void InfectionBattle::turn(Fighter& fighter, int32_t type, int32_t by) {
     Ref<ByteArray> bytes = make<ByteArray>();
     bytes->writeInt8(ChangeType::protocol);
     news.encode(*bytes);
-    tell(bytes);
+    fighter.player->battleLink->notify(bytes); // his client asks for the role, which all hear of
 }
 
 void InfectionBattle::choose(const Ref<Player>& player, int32_t role) {

@@ -54,7 +54,7 @@ void SurvivalBattle::startWave() {
         beast.id = newId();
         beast.kind = kinds.getValueAtIndex(std::min(kinds.size() - 1, i % 3 == 2 ? wave_ / 3 : wave_ / 5));
         beast.hp = beast.kind->hp;
-        beast.place = {1400, -600 + 1200 * Random::random(), 0};
+        beast.place = {1400, (i % 2 == 0 ? -1 : 1) * (610 + 130 * Random::random()), 0}; // where nothing is in the way
         Ref<Monster> news = make<Monster>();
         news->id = beast.id;
         news->type = beast.kind->type;
@@ -195,6 +195,13 @@ bool SurvivalBattle::hitMonster(Fighter& shooter, HitOne& hit) {
 void SurvivalBattle::reborn(Fighter& fighter) {
     --fighter.lives;
     Battle::reborn(fighter);
+}
+
+/// Clients keep players of this mode inside a smaller area.
+Vector3 SurvivalBattle::bornPlace(const Fighter& fighter) const {
+    Vector3 place = Battle::bornPlace(fighter);
+    place.x = std::clamp(place.x, -1400.0, 1400.0);
+    return place;
 }
 
 void SurvivalBattle::killed(Fighter& dead, const Ref<Fighter>&) {

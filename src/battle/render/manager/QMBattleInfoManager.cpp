@@ -1,5 +1,6 @@
 #include "battle/render/manager/QMBattleInfoManager.h"
 
+#include "battle/protocol/CurrentBattle.h"
 #include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/protocol/frame/StatusData.h"
 #include "battle/render/model/QMRenderBomb.h"
@@ -32,7 +33,7 @@ static int32_t battleTypeOf(int32_t initType, const Ref<RoomVO>& room) {
 
 void QMBattleInfoManager::init(int32_t initType, const Ref<RoomVO>& room, const Ref<LadderBattleVO>& ladder,
                                const HashMap<Ref<PlayerBattleVO>>& playerList) {
-    battleType = battleTypeOf(initType, room);
+    CurrentBattle::s().battleType = battleType = battleTypeOf(initType, room);
     if (battleType == BATTLE_CHALLENGE && room && room->mode) room->mode->setModeName("Challenge");
     room_ = room;
     ladder_ = ladder;
@@ -46,7 +47,7 @@ void QMBattleInfoManager::init(int32_t initType, const Ref<RoomVO>& room, const 
 }
 
 void QMBattleInfoManager::reset() {
-    battleType = BATTLE_UNKNOWN;
+    CurrentBattle::s().battleType = battleType = BATTLE_UNKNOWN;
     room_ = nullptr;
     ladder_ = nullptr;
     camera = nullptr;
