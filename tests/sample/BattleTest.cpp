@@ -1,0 +1,183 @@
+#include "platform/core/Text.h"
+#include "platform/loop/Clock.h"
+#include "sample/SampleServer.h"
+#include "sample/answers/Rooms.h"
+#include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/BattleObjects.h"
+#include "zgamenet/logicServerData/BattleStart.h"
+#include "zgamenet/logicServerData/CompressUtil.h"
+#include "zgamenet/logicServerData/Evil.h"
+#include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Hit.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Room.h"
+#include "zgamenet/logicServerData/Servlet.h"
+#include "znet/ZNetSocketManagerFactory.h"
+#include "znet/relay/ScriptedNet.h"
+
+#include <gmock/gmock.h>
+
+namespace qm::sample {
+namespace {
+
+/// A client's link to one relay, with all that it hears.
+struct Line : Object {
+    Line(StepClock& clock, const std::string& server) : clock(clock) {
+        link->addEventListener(IZNetSocketManager::NOTIFY, bind(this, &Line::hear));
+        link->init("rtmfp://" + server, "");
+        clock.advance(200);
+    }
+    void hear(ZNetSocketManagerServerNotificationEvent& event) { heard.push_back(CompressUtil::decode(event.data[0])); }
+    void tell(const std::string& servlet, const Value& message = {}) {
+        link->notifyServer("http://0/" + servlet, message);
+        clock.advance(50);
+    }
+    template <class Message>
+    Ref<Message> last() const {
+        for (size_t at = heard.size(); at-- > 0;)
+            if (Ref<Message> message = heard[at].as<Message>()) return message;
+        return {};
+    }
+
+    StepClock& clock;
+    Ref<IZNetSocketManager> link = ZNetSocketManagerFactory::getZNetSocketManager();
+    std::vector<Value> heard;
+};
+
+/// Two players in a room whose battle begins, on opposite sides.
+struct RoomBattles : testing::Test {
+    RoomBattles() {
+        net->use();
+        server->start();
+    }
+    void begin(int32_t mode, int32_t winRule) {
+        Room& room = server->world.rooms[1];
+        room.id = 1;
+        room.settings = make<CreateRoom>();
+        room.settings->mN = mode;
+        room.settings->wR = winRule;
+        room.settings->wT = 1;
+        room.settings->tT = 600;
+        room.settings->pMN = 8;
+        for (int32_t side : {1, 2}) {
+            const Ref<Line> line = lobby.emplace_back(make<Line>(clock, at(0)));
+            Ref<Player> player = server->world.byBroadcastId(line->link->getBroadcastID());
+            player->account = "player" + toText(side);
+            player->data = make<LoginRe>();
+            player->data->n = player->account;
+            player->room = 1;
+            player->side = side;
+            player->ready = true;
+            room.players.push_back(player);
+        }
+        lobby[0]->tell(servletOf<BeginBattle>());
+        for (const Ref<Line>& line : lobby) {
+            const Ref<Line> battle = fight.emplace_back(make<Line>(clock, at(2)));
+            Ref<JoinLadderBattle> entry = make<JoinLadderBattle>();
+            entry->a = line->last<JoinRoomBattleInfo>()->a;
+            battle->tell(servletOf<JoinLadderBattle>(), entry);
+        }
+        for (const Ref<Line>& battle : fight) battle->tell(BattleBeginState::servletName);
+    }
+    std::string at(size_t channel) const { return "localhost:" + toText(server->channels[channel].port); }
+    int32_t bid(size_t player) const { return toInt32(fight[player]->link->getBroadcastID()); }
+
+    void shoot(size_t shooter, size_t target, int32_t damage) {
+        Ref<HitOne> hit = make<HitOne>();
+        hit->id = bid(target);
+        hit->hiT = "cha";
+        hit->wID = "305";
+        hit->dmgHp = damage;
+        BulletHit shot;
+        shot.fID = bid(target); // whatever a client claims
+        shot.hPR = List<Ref<HitOne>>::of({hit});
+        fight[shooter]->tell(BulletHit::servletName, shot.encode());
+    }
+    void bomb(size_t player, int32_t state) {
+        C4Request request;
+        request.state = state;
+        fight[player]->tell(C4Request::servletName, request.encode());
+    }
+
+    StepClock clock;
+    Ref<ScriptedNet> net = make<ScriptedNet>();
+    Ref<SampleServer> server = make<SampleServer>(SampleServer::Options{{}, net});
+    std::vector<Ref<Line>> lobby, fight;
+};
+
+TEST_F(RoomBattles, NobodyEntersWithoutAnInvitation) {
+    begin(0, 0);
+    const Ref<Line> stranger = make<Line>(clock, at(2));
+    Ref<JoinLadderBattle> entry = make<JoinLadderBattle>();
+    entry->a = lobby[0]->last<JoinRoomBattleInfo>()->a; // used already
+    stranger->tell(servletOf<JoinLadderBattle>(), entry);
+    EXPECT_FALSE(stranger->last<LdBgnRe>());
+    EXPECT_EQ(fight[1]->last<LdBgnRe>()->len, 2);
+}
+
+TEST_F(RoomBattles, AHitCountsOnceItsTargetCanBeHarmed) {
+    begin(0, 0);
+    shoot(0, 1, 30);
+    EXPECT_FALSE(fight[1]->last<BulletHit>()) << "just born";
+    clock.advance(3500);
+    shoot(0, 1, 30);
+    const Ref<BulletHit> hit = fight[1]->last<BulletHit>();
+    ASSERT_TRUE(hit);
+    EXPECT_EQ(hit->fID, bid(0));
+    EXPECT_EQ(hit->hPR.at(0)->hp, 70);
+    shoot(0, 1, 100);
+    clock.advance(500);
+    const Ref<BattleOver> over = fight[1]->last<BattleOver>();
+    ASSERT_TRUE(over);
+    EXPECT_EQ(over->wwin, "1");
+    EXPECT_EQ(over->pbrs.at(0)->kcnt, 1);
+    EXPECT_TRUE(lobby[1]->last<RoomBattleOver>());
+}
+
+TEST_F(RoomBattles, WhoDefusesTheBombWinsTheRound) {
+    begin(2, 2);
+    EXPECT_EQ(fight[0]->last<C4Sync>()->hlbID, bid(1));
+    DiscardWeapon plant;
+    plant.wId = 1000;
+    plant.x = 5, plant.y = 6, plant.z = 0;
+    plant.doPick = 4;
+    plant.lc = fight[1]->last<PlayerReborn>()->lc;
+    fight[1]->tell(DiscardWeapon::servletName, plant.encode());
+    bomb(1, 4);
+    EXPECT_EQ(fight[0]->last<C4Sync>()->state, 1) << "its own side can't";
+    bomb(0, 5);
+    bomb(0, 4);
+    EXPECT_EQ(fight[1]->last<C4Sync>()->state, 4);
+    EXPECT_FALSE(fight[1]->last<RoundOver>());
+    bomb(0, 5);
+    EXPECT_EQ(fight[1]->last<RoundOver>()->wwin, "1");
+    clock.advance(6000);
+    EXPECT_EQ(fight[1]->last<BattleOver>()->pbrs.size(), 2);
+}
+
+TEST_F(RoomBattles, ABombThatGoesOffWinsTheRoundForTheOthers) {
+    begin(2, 2);
+    DiscardWeapon plant;
+    plant.wId = 1000;
+    plant.x = 5, plant.y = 6, plant.z = 0;
+    plant.doPick = 4;
+    plant.lc = fight[1]->last<PlayerReborn>()->lc;
+    fight[1]->tell(DiscardWeapon::servletName, plant.encode());
+    for (int second = 0; second < 43; ++second) clock.advance(1000);
+    ASSERT_TRUE(fight[0]->last<RoundOver>());
+    EXPECT_EQ(fight[0]->last<RoundOver>()->wwin, "2");
+}
+
+TEST_F(RoomBattles, WhomTheInfectedKillTurns) {
+    begin(8, 2);
+    clock.advance(11'000);
+    const size_t mother = fight[0]->last<ChangeType>() ? 0 : 1, human = 1 - mother;
+    ASSERT_TRUE(fight[mother]->last<ChangeType>());
+    EXPECT_FALSE(fight[human]->last<ChangeType>()) << "the others hear of his role";
+    shoot(mother, human, 100);
+    ASSERT_TRUE(fight[human]->last<EvilRoundOver>());
+    EXPECT_EQ(fight[human]->last<EvilRoundOver>()->wwin, 2);
+}
+
+} // namespace
+} // namespace qm::sample
