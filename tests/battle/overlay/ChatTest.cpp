@@ -65,6 +65,17 @@ TEST_F(Talk, LinesGoOutAndComeIn) {
     EXPECT_EQ(requested<Chat>().ct, "again") << "it was kept";
 }
 
+TEST_F(Talk, EscapeClosesTheChatAndKeepsTheText) {
+    driver.key("Enter");
+    stage->input().text("later");
+    render().ioManager->handleInput("27", true);
+    EXPECT_FALSE(chat().isFocus());
+    EXPECT_FALSE(stage->focus()) << "keys are the battle's again";
+    EXPECT_THAT(asked(), IsEmpty());
+    say("");
+    EXPECT_EQ(requested<Chat>().ct, "later");
+}
+
 TEST_F(Talk, ScrollsOnceThereIsMore) {
     for (int i = 0; i < 12; ++i) overlay().updateChatView("line " + toText(i), 2, "Bo");
     driver.key("Enter");

@@ -64,6 +64,7 @@ void EvilBottomView3D2::start() {
     for (const Ref<Image2D>& level : _levels) Placing::anchor(level, 0, 0.5);
     _radius = _radar->width() / 2 - 5;
     BottomView3D2::start();
+    resize();
 }
 
 void EvilBottomView3D2::resize() {

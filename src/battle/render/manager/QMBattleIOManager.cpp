@@ -413,6 +413,7 @@ void QMBattleIOManager::chatOpen() {
 void QMBattleIOManager::chatClose() {
     isChatOpen_ = false;
     overlay().bottomTextTip->closeText();
+    if (const Ref<BattleChatView>& chat = overlay().battleTalkView) chat->close();
 }
 
 void QMBattleIOManager::showRenameView(bool show) {

@@ -37,6 +37,8 @@ QMBattleUIManager::~QMBattleUIManager() = default;
 // --- A battle ----------------------------------------------------------------------------------------------------
 
 void QMBattleUIManager::init() {
+    constexpr int32_t wholeStageEdition = 6; // each of its battles begins with the largest view
+    if (QMGameEngine::s().platform == wholeStageEdition) setViewLevel(0);
     readViewLevel();
     QMThreadProxy::instance().renderThread()->onResize();
     BattleByRoomCommand::instance().disposeLoading();

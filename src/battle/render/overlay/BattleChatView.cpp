@@ -263,12 +263,17 @@ void BattleChatView::onKeyUp(KeyboardEvent& event) {
     changeTab(tab == 0 ? BATTLE : TEAM);
 }
 
+void BattleChatView::close() {
+    if (!_isFocus) return;
+    setChildVisible(false);
+    if (const Ref<Stage> on = stage()) on->setFocus({});
+}
+
 void BattleChatView::onEnter() {
     const bool inBattle = QMGameEngine::s().gameState == GameStateConstants::BattleState;
     QMBattleIOManager& input = *QMThreadProxy::instance().renderThread()->ioManager;
     if (_isFocus) {
-        setChildVisible(false);
-        if (const Ref<Stage> on = stage()) on->setFocus({});
+        close();
         if (inBattle) input.chatClose();
         trySend();
     } else {

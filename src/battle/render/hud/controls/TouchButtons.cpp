@@ -12,7 +12,7 @@
 
 namespace qm {
 
-static constexpr double SIZE = 150, STEP = 170;
+static constexpr double SIZE = 150, STEP = 170, MARGIN = 10;
 
 TouchButton::TouchButton(const char* picture)
     : BitmapButton(OverlayTextureAtlasManager::texture(OverlayTextureAtlasManager::RADAR_AND_MAP, picture)) {
@@ -55,11 +55,11 @@ void BagButton::act(const SimpleTouch& event) {
 
 void rightMouseStrick::start() {
     _fromRight = 735;
-    TouchButton::resize();
+    put(place(), SIZE, MARGIN);
 }
 void rightMouseStrick::resize() {
     _fromRight = 585;
-    put(place(), SIZE, 10);
+    put(place(), SIZE, MARGIN);
 }
 Point rightMouseStrick::place() const {
     return {OverlayConstants::s().VIEW_X - _fromRight, OverlayConstants::s().VIEW_Y - 330.0};
@@ -73,7 +73,7 @@ void rightMouseStrick::onTouch(SimpleTouch& event) {
 // --- Reloading ---------------------------------------------------------------------------------------------------
 
 Point ReloadBullets::place() const { return {300, OverlayConstants::s().VIEW_Y - 170.0}; }
-void ReloadBullets::resize() { put(place(), SIZE, 10); }
+void ReloadBullets::resize() { put(place(), SIZE, MARGIN); }
 
 void ReloadBullets::onTouch(SimpleTouch& event) {
     constexpr int64_t tap = 500;
