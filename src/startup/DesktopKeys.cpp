@@ -11,16 +11,11 @@
 
 namespace qm {
 
-/// Empty outside battles.
-static Ref<QMBattleIOManager> battleInput() {
-    const Ref<QMRenderThread> thread = QMThreadProxy::instance().renderThread();
-    return thread && thread->inBattle ? thread->ioManager : nullptr;
-}
-
 DesktopKeys::DesktopKeys(const Ref<Stage>& stage) : stage_(stage) {
     stage->addEventListener("keyDown", bind(this, &DesktopKeys::onKeyDown));
     stage->addEventListener("keyUp", bind(this, &DesktopKeys::onKeyUp));
-    stage->addEventListener("rightClick", bind(this, &DesktopKeys::onRightClick));
+    stage->addEventListener("rightMouseDown", bind(this, &DesktopKeys::onRightDown));
+    stage->addEventListener("rightMouseUp", bind(this, &DesktopKeys::onRightUp));
     stage->addEventListener("deactivate", bind(this, &DesktopKeys::releaseAll));
 }
 
@@ -29,24 +24,21 @@ void DesktopKeys::onKeyDown(KeyboardEvent& event) {
     const Ref<Stage> stage = stage_.lock();
     if (stage->input().textInput() && event.code != Keys::ESCAPE) return; // someone writes
     held_.insert(event.code);
-    send(event.code, true);
+    send(toText(event.code), true);
 }
 
 void DesktopKeys::onKeyUp(KeyboardEvent& event) {
-    if (held_.erase(event.code) != 0) send(event.code, false);
+    if (held_.erase(event.code) != 0) send(toText(event.code), false);
 }
 
 void DesktopKeys::releaseAll() {
-    for (const int code : std::exchange(held_, {})) send(code, false);
+    for (const int code : std::exchange(held_, {})) send(toText(code), false);
 }
 
-void DesktopKeys::onRightClick() {
-    if (const Ref<QMBattleIOManager> input = battleInput())
-        for (const bool down : {true, false}) input->handleInput("mr", down);
-}
-
-void DesktopKeys::send(int code, bool down) {
-    if (const Ref<QMBattleIOManager> input = battleInput()) input->handleInput(toText(code), down);
+/// Outside battles nobody hears it.
+void DesktopKeys::send(const std::string& code, bool down) {
+    const Ref<QMRenderThread> thread = QMThreadProxy::instance().renderThread();
+    if (thread && thread->inBattle) thread->ioManager->handleInput(code, down);
 }
 
 } // namespace qm

@@ -2,6 +2,7 @@
 #include "platform/core/Ref.h"
 
 #include <set>
+#include <string>
 
 class KeyboardEvent;
 class Stage;
@@ -17,10 +18,11 @@ public:
 private:
     void onKeyDown(KeyboardEvent& event);
     void onKeyUp(KeyboardEvent& event);
-    void onRightClick();
+    void onRightDown() { send("mr", true); }
+    void onRightUp() { send("mr", false); }
     void releaseAll(); // the window has lost the keyboard
 
-    void send(int code, bool down);
+    static void send(const std::string& code, bool down);
 
     WeakRef<Stage> stage_;
     std::set<int> held_;

@@ -159,6 +159,7 @@ void Input::press(MouseButton button) {
         pointerPress();
     } else if (button == MouseButton::right) {
         state_->rightPressed = wayUp(target());
+        send(target(), "rightMouseDown");
     }
 }
 
@@ -169,6 +170,7 @@ void Input::release(MouseButton button) {
         pointerRelease();
     } else if (button == MouseButton::right) {
         auto under = target();
+        send(under, "rightMouseUp");
         if (!state_->rightPressed.empty() && state_->rightPressed.front() == under) send(under, "rightClick");
         state_->rightPressed.clear();
     }

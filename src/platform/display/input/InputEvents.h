@@ -5,7 +5,7 @@
 #include <string>
 
 /// "click", "doubleClick", "mouseDown", "mouseUp", "mouseMove", "mouseOver", "mouseOut", "rollOver", "rollOut",
-/// "rightClick", "mouseWheel". All but the roll events bubble.
+/// "rightMouseDown", "rightMouseUp", "rightClick", "mouseWheel". All but the roll events bubble.
 struct MouseEvent : Event {
     explicit MouseEvent(std::string type, bool bubbles = true) : Event(std::move(type), bubbles, true) {}
     Ref<Event> clone() const override { return make<MouseEvent>(*this); }
