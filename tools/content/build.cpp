@@ -23,7 +23,7 @@ std::string drawingCode(const std::filesystem::path& repository) {
 
 } // namespace
 
-void buildTree(const std::filesystem::path& sources, const std::filesystem::path& folder, bool pictures) {
+void buildTree(const std::filesystem::path& sources, const std::filesystem::path& folder) {
     ResourceTree tree(folder, drawingCode(sources / ".."));
     Tables tables(sources / "tables");
     makeTables(sources, tables, tree);
@@ -31,10 +31,10 @@ void buildTree(const std::filesystem::path& sources, const std::filesystem::path
     makeLanguage(sources, tables, tree);
     makeSkins(sources, tree);
     makePackages(sources, tables, tree);
-    makeScenery(sources, tables, tree, pictures);
-    makeHud(sources, tables, tree, pictures);
+    makeScenery(sources, tables, tree);
+    makeHud(sources, tables, tree);
     makeSounds(sources, tree);
-    if (pictures) makePictures(sources, tables, tree);
+    makePictures(sources, tables, tree);
     tree.finish();
 }
 

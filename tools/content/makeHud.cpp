@@ -137,11 +137,11 @@ std::string sourceTexts(const fs::path& sources) {
 
 } // namespace
 
-void makeHud(const fs::path& sources, const Tables& tables, ResourceTree& tree, bool pictures) {
+void makeHud(const fs::path& sources, const Tables& tables, ResourceTree& tree) {
     std::string texts = sourceTexts(sources);
     auto add = [&](const std::string& package, const std::vector<std::string>& atlases,
                    const std::vector<std::string>& masks) {
-        auto blob = tree.keep((pictures ? "hud " : "no hud ") + package + texts, [&] {
+        auto blob = tree.keep("hud " + package + texts, [&] {
             setenv("SDL_VIDEODRIVER", "offscreen", 0);
             SymbolMap symbols;
             auto put = [&](const std::string& member, const std::string& bytes) {
@@ -149,7 +149,7 @@ void makeHud(const fs::path& sources, const Tables& tables, ResourceTree& tree, 
             };
             HudPainter painter(sources, tables);
             for (const std::string& name : atlases) {
-                Atlas::Files files = pictures ? painter.atlas(name).pack() : Atlas::Files{"", "<atlas/>"};
+                Atlas::Files files = painter.atlas(name).pack();
                 put(name + "Atf", files.picture), put(name + "Xml", files.text);
             }
             for (const std::string& mask : masks) put(mask + "Atf", encodePng(Bitmap(lightPicture(mask))));

@@ -8,7 +8,6 @@
 #include "platform/data/Json.h"
 #include "platform/display/skin/Bundle.h"
 #include "platform/gpu/Bitmap.h"
-#include "tools/content/standIns.h"
 #include "tools/models/EffectPictures.h"
 #include "tools/models/Scenery.h"
 #include "tools/models/sideBySide.h"
@@ -51,8 +50,8 @@ private:
 
 class Packer {
 public:
-    Packer(const fs::path& sources, const Tables& tables, ResourceTree& tree, bool pictures)
-        : sources_(sources), tables_(tables), tree_(tree), pictures_(pictures), scenery_(sources / "models") {
+    Packer(const fs::path& sources, const Tables& tables, ResourceTree& tree)
+        : sources_(sources), tables_(tables), tree_(tree), scenery_(sources / "models") {
         std::set<fs::path> files;
         for (const char* folder : {"maps", "effects"})
             for (auto& entry : fs::directory_iterator(sources / "models" / folder)) files.insert(entry.path());
@@ -83,17 +82,15 @@ private:
     /// `make` is called on several threads.
     template <class Make>
     ResourceTree::Blob textures(const std::string& holder, const Names& names, Make&& make) {
-        return tree_.keep((pictures_ ? "textures " : "plain ") + holder + " " + join(names, " ") + texts_, [&] {
+        return tree_.keep("textures " + holder + " " + join(names, " ") + texts_, [&] {
             std::vector<std::string> files(names.size());
-            if (pictures_)
-                sideBySide(names.size(), [&](size_t i) {
-                    Pixels pixels = make(names[i]);
-                    if (pixels.argb.empty()) throw FormatError("nothing paints the texture " + names[i]);
-                    files[i] = encoder_.encode(std::move(pixels));
-                });
+            sideBySide(names.size(), [&](size_t i) {
+                Pixels pixels = make(names[i]);
+                if (pixels.argb.empty()) throw FormatError("nothing paints the texture " + names[i]);
+                files[i] = encoder_.encode(std::move(pixels));
+            });
             SymbolMap symbols;
-            for (size_t i = 0; i < names.size(); ++i)
-                symbols[holder + "_" + names[i]] = bytesOf(pictures_ ? files[i] : standInTexture(names[i]));
+            for (size_t i = 0; i < names.size(); ++i) symbols[holder + "_" + names[i]] = bytesOf(files[i]);
             return Bundle::write(symbols)->toString();
         });
     }
@@ -135,7 +132,6 @@ private:
     const fs::path& sources_;
     const Tables& tables_;
     ResourceTree& tree_;
-    bool pictures_;
     Scenery scenery_;
     Encoder encoder_;
     std::string texts_; // of all sources, on which what is kept depends
@@ -143,6 +139,6 @@ private:
 
 } // namespace
 
-void makeScenery(const fs::path& sources, const Tables& tables, ResourceTree& tree, bool pictures) {
-    Packer(sources, tables, tree, pictures).run();
+void makeScenery(const fs::path& sources, const Tables& tables, ResourceTree& tree) {
+    Packer(sources, tables, tree).run();
 }

@@ -7,8 +7,8 @@
 class ResourceTree;
 class Tables;
 
-/// The whole tree; `pictures` takes as long as all the rest.
-void buildTree(const std::filesystem::path& sources, const std::filesystem::path& folder, bool pictures = true);
+/// The whole tree.
+void buildTree(const std::filesystem::path& sources, const std::filesystem::path& folder);
 
 /// What `content build` makes, one file a family: sources in, files of the tree out.
 std::string makeTable(const std::filesystem::path& sources, const Tables& tables, std::string_view path);
@@ -19,10 +19,10 @@ std::map<std::string, std::string> readTexts(const std::filesystem::path& source
 void makeLanguage(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 void makeSkins(const std::filesystem::path& sources, ResourceTree& tree);
 void makePackages(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
-/// Maps, skies and effects; `pictures` as above.
-void makeScenery(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree, bool pictures);
+/// Maps, skies and effects.
+void makeScenery(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 /// The display of battles.
-void makeHud(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree, bool pictures);
+void makeHud(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 void makeSounds(const std::filesystem::path& sources, ResourceTree& tree);
 void makePictures(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 

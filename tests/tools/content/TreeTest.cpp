@@ -218,17 +218,19 @@ TEST(Tree, tellsWhichTextsTheSourceLacks) {
 }
 
 TEST(Tree, changesOnlyWhatARowIsIn) {
-    Folder first, second, sources;
-    fs::copy("content", sources.path, fs::copy_options::recursive);
-    buildTree(sources.path, first.path, false);
-    fs::path table = sources.path / "tables/props/hotProps.xml";
+    // A repository with one other row, whose tree has been packed before: only what has changed is made again.
+    Folder repository, tree;
+    for (const char* code : {"src", "tools"}) fs::create_directory_symlink(fs::absolute(code), repository.path / code);
+    fs::copy("content", repository.path / "content", fs::copy_options::recursive);
+    fs::copy(packedTree(), tree.path, fs::copy_options::recursive);
+    fs::path table = repository.path / "content/tables/props/hotProps.xml";
     std::string changedTable = replaceAll(readFile(table), "id=\"353\"", "id=\"354\"");
     std::ofstream(table) << changedTable;
-    buildTree(sources.path, second.path, false);
+    buildTree(repository.path / "content", tree.path);
 
-    auto before = contents(first.path);
+    auto before = contents(packedTree());
     std::set<std::string> changed;
-    for (auto& [path, bytes] : contents(second.path))
+    for (auto& [path, bytes] : contents(tree.path))
         if (auto known = before.find(path); known == before.end() || known->second != bytes) changed.insert(path);
     EXPECT_THAT(changed, UnorderedElementsAre("tempResource/config.version/props/hotProps.qmdt",
                                               "tempResource/config.version/versionversion.qmdt",
