@@ -38,6 +38,11 @@ std::string PlayerListView3D2::lan(std::string_view key) { return LanManager::in
 Ref<RoomVO> PlayerListView3D2::room() { return battle().roomVO(); }
 Ref<Image2D> PlayerListView3D2::picture(const std::string& name) { return Atlases::picture(Atlases::TOP_PANEL, name); }
 
+bool PlayerListView3D2::isOpen() {
+    const Ref<PlayerListView3D2> list = OverlayUIManager::instance().playerList();
+    return list && list->isShow();
+}
+
 // --- What it is made of ------------------------------------------------------------------------------------------
 
 void PlayerListView3D2::initResource() {

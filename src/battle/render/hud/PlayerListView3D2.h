@@ -24,6 +24,8 @@ public:
     void update() override;
     void render() override;
 
+    static bool isOpen(); // the battle's list shows: what would cover it steps back
+
     virtual void updatePlayers(); // reads them anew
     void updateFPS(int32_t fps);
     using Items = std::vector<Ref<PlayerListItem2>>;

@@ -74,10 +74,8 @@ void TechStatisticView3D2::resize() {
 
 // --- Drawing -----------------------------------------------------------------------------------------------------
 
-/// The list of all players needs its place.
 void TechStatisticView3D2::update() {
-    const Ref<PlayerListView3D2> list = OverlayUIManager::instance().playerList();
-    _root->alpha = list && list->isShow() ? 0 : 1;
+    _root->alpha = PlayerListView3D2::isOpen() ? 0 : 1;
     render();
 }
 

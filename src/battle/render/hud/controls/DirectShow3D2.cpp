@@ -2,6 +2,7 @@
 
 #include "battle/render/hud/BattleLink.h"
 #include "battle/render/hud/Placing.h"
+#include "battle/render/hud/PlayerListView3D2.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "battle/render/manager/OverlayUIManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
@@ -40,6 +41,8 @@ void DirectShow3D2::start() {
 void DirectShow3D2::resize() { _ratio = OverlayUIManager::instance().ratio(); }
 
 void DirectShow3D2::update() {
+    constexpr double faint = 0.2;
+    _root->alpha = PlayerListView3D2::isOpen() ? faint : 1;
     _needRender = true;
     OverlayUIItem::update();
 }

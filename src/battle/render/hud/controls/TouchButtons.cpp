@@ -1,6 +1,7 @@
 #include "battle/render/hud/controls/TouchButtons.h"
 
 #include "battle/render/hud/BattleLink.h"
+#include "battle/render/hud/PlayerListView3D2.h"
 #include "battle/render/hud/SimpleTouch.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
@@ -63,6 +64,12 @@ void rightMouseStrick::resize() {
 }
 Point rightMouseStrick::place() const {
     return {OverlayConstants::s().VIEW_X - _fromRight, OverlayConstants::s().VIEW_Y - 330.0};
+}
+
+void rightMouseStrick::update() {
+    constexpr double faint = 0.2;
+    _root->alpha = PlayerListView3D2::isOpen() ? faint : 1;
+    TouchButton::update();
 }
 
 void rightMouseStrick::onTouch(SimpleTouch& event) {

@@ -74,6 +74,7 @@ public:
     rightMouseStrick() : TouchButton("rightMouse") {}
     void start() override;
     void resize() override;
+    void update() override;
     void onTouch(SimpleTouch& event) override;
 
 protected:
