@@ -220,8 +220,9 @@ TEST_F(TrainingCourse, CountsShotsOfWhoStandsInItsPlace) {
 }
 
 TEST_F(TrainingCourse, AnArrowShowsTheWay) {
-    battle.step();
     QMTrainArrow& arrow = *training().arrow();
+    EXPECT_FALSE(arrow.model->visible) << "in the first picture";
+    battle.step();
     EXPECT_FALSE(arrow.model->visible);
     training().isFullScreenInteractive = true;
     battle.step(2);

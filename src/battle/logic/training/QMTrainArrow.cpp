@@ -18,6 +18,7 @@ static constexpr double quarter = std::numbers::pi / 2;
 
 QMTrainArrow::QMTrainArrow(Ref<Skin> arrow) : model(std::move(arrow)) {
     model->scaleX = model->scaleY = model->scaleZ = 0.5;
+    model->visible = false; // until the first exercise
 }
 QMTrainArrow::~QMTrainArrow() = default;
 

@@ -20,9 +20,8 @@ QMBattleNetEvilCharacter::~QMBattleNetEvilCharacter() = default;
 // --- Lives -------------------------------------------------------------------------------------------------------
 
 void QMBattleNetEvilCharacter::born() {
-    const Vector3 place = model->position();
-    if (characterSound) characterSound->playTransform(place, model);
-    QMBattle::getInstance()->world->addParticleEffect(make<EvilTransformEffect>(nullptr, place));
+    if (characterSound) characterSound->playTransform(model->position(), model);
+    addEffect(make<EvilTransformEffect>(model), {});
 }
 
 /// Always whole, whatever the message says.
@@ -48,9 +47,7 @@ void QMBattleNetEvilCharacter::die(const std::string& animType) {
         characterSound->stopAll();
         characterSound->playDie(model->position(), model);
     }
-    if (animType == "baotousi" && BloodSplashEffect::isOpen())
-        QMBattle::getInstance()->world->addParticleEffect(
-            make<BloodSplashEffect>(nullptr, model->position() + Vector3{0, 0, 150}));
+    if (animType == "baotousi" && BloodSplashEffect::isOpen()) addEffect(make<BloodSplashEffect>(), {0, 0, 150});
 }
 
 void QMBattleNetEvilCharacter::changeSide() { throw Error("Evil do not change side!"); }
