@@ -343,3 +343,16 @@ TEST(ChallengeBattle, IsLeftWithoutMoreRounds) {
     EXPECT_THAT(tips(battle), IsEmpty());
     EXPECT_EQ(man().hp, 0);
 }
+
+TEST(ChallengeBattle, WhoFallsOutOfTheMapComesBack) {
+    SampleBattle battle("duikang");
+    battle.playChallenge(ChallengeConfig::s().challenges.getValue("1"));
+    battle.step();
+    const Vector3 start = man().model->position();
+    stand({start.x, start.y, -15'100});
+    battle.step();
+    EXPECT_LE(man().hp, 0);
+    battle.step(101);
+    EXPECT_GT(man().hp, 0);
+    EXPECT_NEAR(man().model->z, start.z, 50);
+}

@@ -121,6 +121,8 @@ void QMBattleLocalPlayer::guardFallOut() {
     if (QMBattle::hasServer()) QMNetDataCollector::instance().addNetData(make<BulletHitData>(proposal->encode()));
     else if (QMBattle::battleType() == QMBattle::BATTLE_ROBOT)
         QMRobotBattle::getInstance()->robotController->handleSetHitPropose(proposal);
+    else if (QMBattle::battleType() == QMBattle::BATTLE_CHALLENGE)
+        QMBattle::getInstance()->playerController->handleBulletHit(proposal);
 }
 
 void QMBattleLocalPlayer::updateRobotBattle(double deltaTime) {
