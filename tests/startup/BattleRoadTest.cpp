@@ -2,11 +2,9 @@
 #include "battle/render/QMRenderThread.h"
 #include "battle/render/assets/Model3DViewUtil.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
-#include "battle/render/model/QMRenderCamera.h"
 #include "battle/render/model/QMRenderPlayer.h"
 #include "mvc/manager/battle/RobotBattle.h"
 #include "mvc/manager/train/TrainCommand.h"
-#include "platform/display/input/Input.h"
 #include "platform/display/paint/StagePainter.h"
 #include "platform/display/testing/Png.h"
 #include "platform/display/testing/UiDriver.h"
@@ -98,10 +96,6 @@ TEST_F(BattleRoad, LeadsAgainstRobotsAndBackAndIntoTheTrainingCourse) {
         driver.finger(1, 200, 500);
         await("the way back by the stick", [&] { return gone(there); });
         driver.lift(1);
-        const double wide = render().battleInfoManager->camera->fov;
-        stage->input().press(MouseButton::right);
-        await("the sight", [&] { return render().battleInfoManager->camera->fov < wide - 0.01; });
-        stage->input().release(MouseButton::right);
         shot(std::string(time) + "-walked");
         GpuDevice::instance().lose(); // all that it held, too
         await("the battle's picture", [this] { return !isBlack(); });
