@@ -107,6 +107,31 @@ TEST(BombBattle, PlaysARoundAboutTheBomb) {
     EXPECT_EQ(battle.told<ShowResultsData>()[0]->t2, 3) << "rounds, not kills";
 }
 
+TEST(BombBattle, WhoDiesPlantsNoMore) {
+    SampleBattle battle("baopo");
+    battle.join(2);
+    battle.playOnServer();
+    battle.bear(1, {-1500, -650, 0});
+    QMBattleBomb& bomb = *SampleBattle::battle().weaponController->bomb();
+    auto given = make<C4Sync>();
+    given->state = QMBattleBomb::STATE_HELD, given->hlbID = 1;
+    bomb.handleChange(given);
+    battle.step(30);
+    stand(dynamic_cast<QMBattleBombMode&>(SampleBattle::mode()).siteA);
+    SampleBattle::mode().update(1);
+    bomb.onMouseDown();
+    ASSERT_TRUE(bomb.isSettingBomb());
+
+    auto deadly = make<HitOne>();
+    deadly->wID = "305";
+    SampleBattle::controller().localPlayer->hitByPlayer(deadly, "peer2");
+    ASSERT_LE(man().hp, 0);
+    EXPECT_FALSE(bomb.isSettingBomb());
+    battle.forget();
+    battle.step(110);
+    EXPECT_THAT(tips(battle), IsEmpty());
+}
+
 // --- survival --------------------------------------------------------------------------------------------------------
 
 TEST(SurvivalBattle, SellsLivesAndSupplies) {

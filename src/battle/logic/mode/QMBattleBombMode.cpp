@@ -115,6 +115,8 @@ void QMBattleBombMode::handleReborn(const Ref<PlayerReborn>& reb) {
 void QMBattleBombMode::handleLocalDeath(const std::string& killBy, const std::string& killByWeapon,
                                         const std::string& killType, int32_t liansha) {
     QMBattleAdversarialMode::handleLocalDeath(killBy, killByWeapon, killType, liansha);
+    // Whatever he was doing to it.
+    bomb().onMouseUp();
     bomb().requestQuitRemove();
 }
 
