@@ -12,6 +12,7 @@
 namespace qm {
 
 DesktopKeys::DesktopKeys(const Ref<Stage>& stage) : stage_(stage) {
+    QMBattleIOManager::s().hasKeys = true;
     stage->addEventListener("keyDown", bind(this, &DesktopKeys::onKeyDown));
     stage->addEventListener("keyUp", bind(this, &DesktopKeys::onKeyUp));
     stage->addEventListener("rightMouseDown", bind(this, &DesktopKeys::onRightDown));

@@ -109,10 +109,20 @@ TEST_F(BattleRoad, LeadsAgainstRobotsAndBackAndIntoTheTrainingCourse) {
     shows("after");
 
     TrainCommand::instance().startNewBattle();
-    await("the course's map", [] { return render().animationResourceReady; });
+    await("the course", [] { return render().inBattle; });
     EXPECT_EQ(render().battleInfoManager->battleType, QMBattleInfoManager::BATTLE_TRAIN);
     driver.absent("freeModel");
-    TrainCommand::instance().gotoChannel();
+    for (const char* key : {"A", "D", "W", "S"}) { // as the course asks for them
+        driver.wait(std::string("key") + key + "_blue", 60'000);
+        driver.keyDown(key);
+        driver.pause(500);
+        driver.keyUp(key);
+    }
+    await("the next exercise", [this] { return driver.names().find("keyS_blue") == std::string::npos; });
+    shot("course");
+    driver.key("Esc");
+    driver.click("btnExit");
+    await("the end of the course", [] { return !render().inBattle; });
     driver.wait("freeModel");
 }
 

@@ -88,6 +88,7 @@ TEST_F(LoginRoad, ANewOneRegistersNamesTheCharacterAndReachesTheLobby) {
     EXPECT_TRUE(hears(Names::GO_CHANNEL));
     EXPECT_FALSE(UIManager::instance().tutorialLayer);
     EXPECT_TRUE(UIManager::instance().mobileHomeView);
+    EXPECT_TRUE(QMGameEngine::s().firstBattle);
     EXPECT_THAT(QMGameEngine::s().chaPlayer->name, testing::HasSubstr("A_1")); // typed into the proposed one
     shot("new-lobby");
 }

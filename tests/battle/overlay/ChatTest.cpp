@@ -76,6 +76,33 @@ TEST_F(Talk, EscapeClosesTheChatAndKeepsTheText) {
     EXPECT_EQ(requested<Chat>().ct, "later");
 }
 
+TEST_F(Talk, DevelopersAskAndSeeWhatTheWorkersSay) {
+    auto ask = [this](const std::string& line) {
+        clock.advance(10'000);
+        say(line);
+        EXPECT_THAT(asked(), IsEmpty()) << line << " goes to no one else";
+    };
+    ask("-isinbattle");
+    EXPECT_NE(lines().find("Is in battle: true"), std::string::npos) << lines();
+    render().handleDebugInfo("showinchat", {"false"});
+    debugLine("earlier");
+    EXPECT_EQ(lines().find("earlier"), std::string::npos);
+    ask("-debuginfo showinchat true");
+    EXPECT_NE(lines().find("earlier"), std::string::npos) << "what there is already comes first";
+
+    QMStatusDataCollector::instance().addStatusData(make<DebugTextData>("of the logic worker"));
+    commands(); // brings a frame
+    pass();
+    EXPECT_NE(lines().find("of the logic worker"), std::string::npos) << lines();
+
+    while (bundle()) {}
+    render().handleDebugInfo("fov", {"70"});
+    std::vector<std::string> sent;
+    for (const auto& one : commands())
+        if (one->type == LogicCtrlCmd::TYPE_DEBUGINFO_DATA) sent.push_back(one->data["info"].toText());
+    EXPECT_THAT(sent, ElementsAre("fov"));
+}
+
 TEST_F(Talk, ScrollsOnceThereIsMore) {
     for (int i = 0; i < 12; ++i) overlay().updateChatView("line " + toText(i), 2, "Bo");
     driver.key("Enter");

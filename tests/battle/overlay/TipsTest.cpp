@@ -152,11 +152,10 @@ TEST_F(Tips, PanelsOfSingleKindsOfBattle) {
 
 TEST_F(Tips, KeysAreTaughtInAFirstBattleWhereThereAreKeys) {
     QMGameEngine::s().firstBattle = true;
-    QMGameEngine::s().platform = 1;
     begin();
     driver.absent("keyW_blue");
     overlay().dispose();
-    QMGameEngine::s().platform = 5;
+    QMBattleIOManager::s().hasKeys = true;
     overlay().init();
     shot("keys");
     driver.wait("keyW_blue");
@@ -164,4 +163,6 @@ TEST_F(Tips, KeysAreTaughtInAFirstBattleWhereThereAreKeys) {
     driver.wait("keyS_blue");
     overlay().dispose();
     driver.absent("keyS_blue");
+    overlay().init();
+    driver.absent("keyW_blue"); // the second battle
 }

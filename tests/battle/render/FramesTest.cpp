@@ -190,6 +190,22 @@ TEST_F(Frames, ABattleWithoutServerIsNotLeftThroughIt) {
     EXPECT_THAT(asked(), testing::Not(testing::AnyOf(Contains("QuitLadderBattle"), Contains("BattleBeginState"))));
 }
 
+TEST_F(Frames, TheLogicWorkerTellsOfTheWeaponsAndOfABattleThatIsOver) {
+    begin();
+    command(RenderCtrlCmd::TYPE_WEAPON_CHANGE_DATA,
+            Value::record({{"preweapon", 1}, {"curweapon", 2}, {"nextweapon", 3}}));
+    command(RenderCtrlCmd::TYPE_PLAYER_SQUAT_DATA, true);
+    pass();
+    EXPECT_EQ(std::tuple(render().preWeapon, render().curWeapon, render().nextWeapon), std::tuple(1, 2, 3));
+    EXPECT_TRUE(render().isSquat);
+    command(RenderCtrlCmd::TYPE_PLAYER_SQUAT_DATA, false);
+    command(RenderCtrlCmd::TYPE_EXISTS_WHEN_LOADING);
+    command(RenderCtrlCmd::TYPE_PLAYER_SQUAT_DATA, true); // nobody is left to hear it
+    clock.advance(1);
+    EXPECT_FALSE(render().isSquat);
+    EXPECT_FALSE(render().inBattle);
+}
+
 TEST_F(Frames, PlayersComeAndGo) {
     begin();
     auto third = make<PlayerBattleVO>();

@@ -28,6 +28,7 @@
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomVO.h"
 #include "platform/display/tree/Stage.h"
 #include "util/CalWidthHeight.h"
 #include "zgamenet/ZNetManager.h"
@@ -233,14 +234,20 @@ void QMBattleUIManager::disposeFsTip() {
     if (const Ref<FullscreenTipView> tip = takeOff(fullscreenTipView)) tip->dispose();
 }
 
-/// On the mobile edition fingers steer, and keys do nothing.
+static bool isOrdinaryBattle(const RoomVO& room) {
+    const bool isMatch = room.fightType == RoomVO::RACE || room.fightType == RoomVO::TEAM_BATTLE;
+    if (isMatch || room.fightType == RoomVO::CHALLENGE) return false;
+    return room.fightType == RoomVO::LADDER || room.isEvil() || !room.inEvilChannel();
+}
+
+/// Where only fingers steer, there is nothing to learn. A player's first battle teaches once.
 void QMBattleUIManager::showKeyLessons() {
-    constexpr int32_t mobile = 1;
-    const QMGameEngine::Statics& hub = QMGameEngine::s();
     const bool isTrain = render().battleInfoManager->battleType == QMBattleInfoManager::BATTLE_TRAIN;
-    if (hub.platform == mobile || isTrain || !stage()) return;
+    if (!QMBattleIOManager::s().hasKeys || isTrain || !stage()) return;
+    const Ref<RoomVO>& room = render().battleInfoManager->roomVO();
     if (PreLoader::s().isInvite) keyLessons_ = make<InviteTutorialManager>();
-    else if (hub.firstBattle) keyLessons_ = make<FirstBattleTutorialManager>();
+    else if (room && isOrdinaryBattle(*room) && std::exchange(QMGameEngine::s().firstBattle, false))
+        keyLessons_ = make<FirstBattleTutorialManager>();
     else return;
     stage()->add(keyLessons_);
     keyLessons_->start();

@@ -29,6 +29,7 @@ public:
 
     struct Statics {
         bool showRename = false; // the player is asked for another name
+        bool hasKeys = false;    // someone hands on those of a keyboard
     };
     static Statics& s();
 

@@ -1,5 +1,8 @@
 #include "mvc/ui/tutorials/TutorialManager.h"
 
+#include "battle/protocol/QMThreadProxy.h"
+#include "battle/render/QMRenderThread.h"
+#include "battle/render/manager/QMBattleInfoManager.h"
 #include "config/LanManager.h"
 #include "constants/PlatformConstants.h"
 #include "constants/TaskConstants.h"
@@ -54,6 +57,11 @@ Ref<DisplayObject> control(const Ref<View>& screen, std::string_view name) {
     return {};
 }
 
+/// One that still loads, too.
+bool isBattle() {
+    const Ref<QMRenderThread> render = QMThreadProxy::instance().renderThread();
+    return render && render->battleInfoManager->battleType != QMBattleInfoManager::BATTLE_UNKNOWN;
+}
 bool isMissionShown() {
     return std::ranges::any_of(UIManager::s().ALERT_CONTAINER->children(),
                                [](const auto& child) { return bool(child.template as<MissionCompleteAlert>()); });
@@ -101,7 +109,7 @@ int32_t TutorialManager::checkStep() const {
     const auto match = ui().singleMatchView.as<DisplayObject>();
     switch (_step) {
     case STEP_START: return STEP_NAME;
-    case STEP_TRAIN: return QMGameEngine::s().gameState == "battleState" ? _step : STEP_NAME;
+    case STEP_TRAIN: return isBattle() ? _step : STEP_NAME;
     case STEP_MATCH: return match ? STEP_MISSION : _step;
     case STEP_BATTLE: return match && match->stage() ? STEP_MISSIONCOMPLETE : _step;
     case STEP_MISSIONCOMPLETE: return isMissionShown() ? _step : STEP_MISSION;

@@ -1,6 +1,7 @@
 #include "mvc/ui/mobileHome/mediator/UIMobileHomeMediator.h"
 
 #include "constants/SceneStateConstants.h"
+#include "hub/QMGameEngine.h"
 #include "loading/FileCacherManager.h"
 #include "loading/Mesh3DLoadThread.h"
 #include "mvc/facade/ApplicationConstants.h"
@@ -10,6 +11,7 @@
 #include "mvc/ui/marquee/UIMarqueeMediator.h"
 #include "mvc/ui/mobileHome/view/MobileHomeView.h"
 #include "mvc/ui/mobileMain/view/MobileContainerView.h"
+#include "mvc/vo/player/PlayerVO.h"
 
 namespace qm {
 
@@ -30,6 +32,8 @@ void UIMobileHomeMediator::startLobby() {
     ApplicationFacade& facade = ApplicationFacade::getInstance();
     if (!facade.hasMediator(UIMarqueeMediator::NAME)) facade.registerMediator(make<UIMarqueeMediator>());
     FileCacherManager::instance().flushSpace();
+    const Ref<PlayerVO>& player = QMGameEngine::s().chaPlayer;
+    QMGameEngine::s().firstBattle = player && player->battleCount == 0;
 }
 
 void UIMobileHomeMediator::showHome() {
