@@ -201,7 +201,7 @@ TEST_F(Frames, TheLogicWorkerTellsOfTheWeaponsAndOfABattleThatIsOver) {
     command(RenderCtrlCmd::TYPE_PLAYER_SQUAT_DATA, false);
     command(RenderCtrlCmd::TYPE_EXISTS_WHEN_LOADING);
     command(RenderCtrlCmd::TYPE_PLAYER_SQUAT_DATA, true); // nobody is left to hear it
-    clock.advance(1);
+    pass();
     EXPECT_FALSE(render().isSquat);
     EXPECT_FALSE(render().inBattle);
 }

@@ -26,7 +26,9 @@ QMAssetsManager& QMAssetsManager::instance() { return perWorker<QMAssetsManager>
 
 void QMAssetsManager::addCommands(QMLogicThread& thread) {
     auto on = [&]<class Data>(int32_t type, void (QMAssetsManager::*take)(const Data&)) {
-        thread.ctrlCmdHandlers[type] = [this, take](const Value& data) { (this->*take)(*data.as<Data>()); };
+        thread.ctrlCmdHandlers[type] = [this, take](const Value& data) {
+            if (const Ref<Data> content = data.as<Data>()) (this->*take)(*content);
+        };
     };
     on(LogicCtrlCmd::TYPE_CHARACTER_MODEL_DATA, &QMAssetsManager::initCharacter);
     on(LogicCtrlCmd::TYPE_DOLL_MODEL_DATA, &QMAssetsManager::initDoll);
