@@ -113,6 +113,9 @@ void Movements::poseLegs(Figure& figure, const Sources::Words& line, double time
     figure.move("Bip001", {0, 0, Sources::value(line, "above", 0.0)});
 }
 
+/// The eye's height in the texts, and how far below the eye the game puts the ground of its own arms.
+static constexpr double MODELLED_EYE = 158, GROUND_BELOW_EYE = 150;
+
 /// Where the wrist is behind the middle of what a hand holds, in the hand's axes.
 static constexpr Vector3 WRIST{0, 8, -1};
 
@@ -153,6 +156,7 @@ void Movements::poseArms(Figure& figure, const Sources::Words& line, double time
     };
     reach("Bip001 R ", own ? "Hand003" : "Bip001 R Hand", right, -1);
     reach("Bip001 L ", own ? "Hand021" : "Bip001 L Hand", together ? right * left : left, 1);
+    if (own) figure.move("Bip001", {0, 0, GROUND_BELOW_EYE - MODELLED_EYE});
 }
 
 // --- clips

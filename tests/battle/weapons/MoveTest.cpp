@@ -134,26 +134,36 @@ TEST_F(Move, doesNotRunThroughOthersButCanStandOnThem) {
     man().turn(false, "forward");
     battle.bear(SampleBattle::LOCAL, {200, 0, 300});
     battle.step(40);
-    EXPECT_NEAR(place().z, 175, 5);
+    EXPECT_NEAR(place().z, man().getCurrentHeight(), 5);
 }
 
-/// Up the scaffold of the building site and over its top.
-TEST(Site, hasALadderThatCanBeClimbed) {
-    SampleBattle battle;
-    battle.playOnServer();
-    battle.bear(SampleBattle::LOCAL, {-700, 900, 0});
-    QMBattleLocalCharacter& man = *SampleBattle::controller().localPlayer->localCharacter();
-    man.rotateZ = man.targetRotationZ = 90;
-    man.rotateX = man.targetRotationX = -30;
-    battle.step(5);
-    man.turn(true, "forward");
-    double highest = 0;
-    for (int i = 0; i < 90; ++i) {
-        battle.step();
-        highest = std::max(highest, man.model->z);
+/// Up a ladder and over its top, at every place that has one.
+TEST(Site, hasLaddersThatCanBeClimbed) {
+    struct Ladder {
+        const char* map;
+        Vector3 foot;
+        double heading, top;
+    };
+    for (const Ladder& ladder :
+         {Ladder{"gongdi", {-700, 900, 0}, 90, 520}, Ladder{"shamoxiaozhen", {620, 300, 0}, -90, 358},
+          Ladder{"jingjichang", {520, 350, 0}, -90, 396}}) {
+        SCOPED_TRACE(ladder.map);
+        SampleBattle battle("duikang", ladder.map);
+        battle.playOnServer();
+        battle.bear(SampleBattle::LOCAL, ladder.foot);
+        QMBattleLocalCharacter& man = *SampleBattle::controller().localPlayer->localCharacter();
+        man.rotateZ = man.targetRotationZ = ladder.heading;
+        man.rotateX = man.targetRotationX = -30;
+        battle.step(5);
+        man.turn(true, "forward");
+        double highest = 0;
+        for (int i = 0; i < 70; ++i) {
+            battle.step();
+            highest = std::max(highest, man.model->z);
+        }
+        EXPECT_NEAR(highest, ladder.top, 5);
+        EXPECT_GT((man.model->x - ladder.foot.x) * (ladder.heading > 0 ? 1 : -1), 130); // past it
     }
-    EXPECT_NEAR(highest, 520, 5);
-    EXPECT_GT(man.model->x, -530); // on the other side
 }
 
 TEST(Site, keepsWhoeverRunsAndJumpsAbout) {
