@@ -5,6 +5,7 @@
 #include "battle/render/model/QMRenderPlayer.h"
 #include "mvc/manager/battle/RobotBattle.h"
 #include "mvc/manager/train/TrainCommand.h"
+#include "platform/display/input/Input.h"
 #include "platform/display/paint/StagePainter.h"
 #include "platform/display/testing/Png.h"
 #include "platform/display/testing/UiDriver.h"
@@ -120,6 +121,14 @@ TEST_F(BattleRoad, LeadsAgainstRobotsAndBackAndIntoTheTrainingCourse) {
     }
     await("the next exercise", [this] { return driver.names().find("keyS_blue") == std::string::npos; });
     shot("course");
+
+    constexpr int tilde = 192; // the developers' console is there in every battle
+    stage->input().keyDown(tilde);
+    driver.type("consoleInput", "-isinbattle");
+    driver.key("Enter");
+    EXPECT_THAT(driver.names(), testing::HasSubstr("Is in battle: true"));
+    stage->input().keyDown(tilde);
+    stage->input().keyUp(tilde);
     driver.key("Esc");
     driver.click("btnExit");
     await("the end of the course", [] { return !render().inBattle; });
