@@ -28,7 +28,7 @@ public:
     void setMessage(const Value& record);
     bool isFocus() const { return _isFocus; } // it is open
     void setChildVisible(bool on);
-    void close(); // what was typed stays for the next time
+    void close();        // what was typed stays for the next time
     void focusOnInput(); // unless something has the keys
     void onKeyUp(KeyboardEvent& event);
     void dispose() override;
