@@ -71,8 +71,7 @@ TEST(RobotBattle, GrenadesHurtOrKill) {
     const double reach = 1 / static_cast<const ThrowAbilityVO&>(*ability->vo).grenadeQuality;
     for (QMBattleCharacter* target :
          {static_cast<QMBattleCharacter*>(&man), static_cast<QMBattleCharacter*>(&*robot(2))}) {
-        const int32_t before = target->hp;
-        ASSERT_GT(before, 0);
+        const int32_t before = target->hp = 100; // whoever shot at them meanwhile
         const auto blast = make<QMBattleWeaponGrenadeExplosionCalculator>();
         blast->explosionCalculate(ability, target->model->position() + Vector3{0, 0, reach * 0.8});
         EXPECT_LT(target->hp, before);

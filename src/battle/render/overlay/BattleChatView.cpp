@@ -16,6 +16,7 @@
 #include "mvc/vo/ChatVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/core/Text.h"
+#include "platform/display/input/Input.h"
 #include "platform/display/input/InputEvents.h"
 #include "platform/display/input/KeyCodes.h"
 #include "platform/display/tree/Stage.h"
@@ -276,7 +277,7 @@ void BattleChatView::onEnter() {
         close();
         if (inBattle) input.chatClose();
         trySend();
-    } else {
+    } else if (const Ref<Stage> on = stage(); !on || !on->input().textInput()) { // else the line was for another field
         if (inBattle) input.chatOpen();
         setChildVisible(true);
         focusOnInput();
