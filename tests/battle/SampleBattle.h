@@ -30,6 +30,7 @@
 #include "platform/loop/Clock.h"
 #include "platform/scene/Node3D.h"
 #include "tests/battle/SampleContent.h"
+#include "tests/battle/SampleParticipant.h"
 #include "zgamenet/logicServerData/Battle.h"
 
 namespace qm {
@@ -67,22 +68,7 @@ public:
     /// One more player, before the battle begins. The first one is the local player.
     Ref<PlayerBattleVO> join(int32_t team) {
         const int32_t bid = players.size() + 1;
-        auto player = make<PlayerVO>();
-        player->bID = bid;
-        player->address = "peer" + toText(bid);
-        player->account = "account" + toText(bid);
-        player->name = "player" + toText(bid);
-        player->rid = 2501, player->bcrid = 3001;
-        auto entry = make<PlayerBattleVO>();
-        entry->player = player;
-        entry->team = team;
-        entry->status = PlayerBattleVO::INBATTLE;
-        for (int32_t index : {1, 2}) {
-            auto package = make<PackageVO>();
-            package->packageIndex = index;
-            for (int32_t weapon : {305, 1, 901, 801}) package->valueOfServer(PropConfig::instance().getWeapon(weapon));
-            entry->packages.push(toText(index), package);
-        }
+        Ref<PlayerBattleVO> entry = sampleParticipant(bid, team);
         players.push(toText(bid), entry);
         return entry;
     }

@@ -13,6 +13,7 @@
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "tests/battle/SampleContent.h"
+#include "tests/battle/SampleParticipant.h"
 #include "tests/battle/logic/LogicWorker.h"
 #include "zgamenet/logicServerData/Battle.h"
 
@@ -34,29 +35,10 @@ struct BattleRoad : testing::Test {
         mode.winTarget = 50;
         mode.totalTime = 600;
         mode.roomState = 2;
-        for (int32_t bid = 1; bid <= 4; ++bid) init.players.push(toText(bid), participant(bid, 1 + bid % 2));
+        for (int32_t bid = 1; bid <= 4; ++bid) init.players.push(toText(bid), sampleParticipant(bid, 1 + bid % 2));
         init.userToolData = settings();
     }
 
-    static Ref<PlayerBattleVO> participant(int32_t bid, int32_t team) {
-        auto player = make<PlayerVO>();
-        player->bID = bid;
-        player->address = "peer" + toText(bid);
-        player->account = "account" + toText(bid);
-        player->name = "player" + toText(bid);
-        player->rid = 2501, player->bcrid = 3001;
-        auto entry = make<PlayerBattleVO>();
-        entry->player = player;
-        entry->team = team;
-        entry->status = PlayerBattleVO::INBATTLE;
-        for (int32_t index : {1, 2}) {
-            auto package = make<PackageVO>();
-            package->packageIndex = index;
-            for (int32_t weapon : {305, 1, 901, 801}) package->valueOfServer(PropConfig::instance().getWeapon(weapon));
-            entry->packages.push(toText(index), package);
-        }
-        return entry;
-    }
     static Ref<ToolConfig> settings() {
         auto config = make<ToolConfig>();
         config->forward = make<KeyCode>("87", "W");

@@ -67,7 +67,7 @@ TEST_F(RobotRoad, ThePlayerLooksWalksAndShoots) {
 
 TEST_F(RobotRoad, RobotsLeaveTheirBasesAndFight) {
     init.players = {};
-    for (int32_t bid = 1; bid <= 12; ++bid) init.players.push(toText(bid), participant(bid, bid <= 6 ? 1 : 2));
+    for (int32_t bid = 1; bid <= 12; ++bid) init.players.push(toText(bid), sampleParticipant(bid, bid <= 6 ? 1 : 2));
     Random::seed(1);
     begin();
     std::set<std::string> out, dead;

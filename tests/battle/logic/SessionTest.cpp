@@ -128,7 +128,7 @@ TEST_F(Session, PlayersComeAndGo) {
     auto data = make<AddPlayerData>();
     data->player = make<ByteArray>();
     data->player->setEndian(Endian::little);
-    const Ref<PlayerBattleVO> again = participant(7, 1);
+    const Ref<PlayerBattleVO> again = sampleParticipant(7, 1);
     again->player->account = "account2"; // was number 2 before
     again->encode(*data->player);
     worker.send(LogicCtrlCmd::TYPE_ADDPLAYER_DATA, data);
