@@ -236,7 +236,7 @@ void SurvivalBattle::buyLife(const Ref<Player>& player) {
 }
 
 void SurvivalBattle::supply(const Ref<Player>& player, int32_t kind, int32_t ability) {
-    constexpr int32_t highest = 5, perLevel = 10; // percent
+    constexpr int32_t highest = 5;
     const Ref<Fighter> fighter = fighterOf(player);
     if (!fighter || fighter->hp <= 0) return;
     std::map<int32_t, int32_t>& levels = levels_[fighter->bid()];
@@ -252,16 +252,21 @@ void SurvivalBattle::supply(const Ref<Player>& player, int32_t kind, int32_t abi
     reply.gold = fighter->gold;
     tell(reply.encode());
     if (!possible) return;
-
-    AttributeSync news;
-    news.bid = fighter->bid();
     if (upgrades) ++levels[ability];
+    if (kind == PveSupply::SUPPLY_HP) fighter->hp = FULL_HEALTH;
+    tellSupplied(*fighter, kind, ability);
+}
+
+void SurvivalBattle::tellSupplied(const Fighter& fighter, int32_t kind, int32_t ability) {
+    constexpr int32_t perLevel = 10; // percent
+    std::map<int32_t, int32_t>& levels = levels_[fighter.bid()];
     const int32_t value = 100 + perLevel * levels[ability];
+    AttributeSync news;
+    news.bid = fighter.bid();
     if (kind == PveSupply::SUPPLY_HP) {
-        fighter->hp = FULL_HEALTH;
         Ref<PlayerHp> health = make<PlayerHp>();
         health->bid = news.bid;
-        health->hp = fighter->hp;
+        health->hp = fighter.hp;
         news.attrF = AttributeSync::HP;
         news.pHps = List<Ref<PlayerHp>>::of({health});
         news.pL = 1;

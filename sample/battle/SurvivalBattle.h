@@ -47,6 +47,7 @@ private:
     Ref<Fighter> nearest(const Vector3& place) const;
     void tellMoves(const std::vector<int32_t>& biting) const;
     void checkDefeat();
+    void tellSupplied(const Fighter& fighter, int32_t kind, int32_t ability);
     List<Ref<PveScore>> scores() const;
 
     std::vector<Beast> beasts_;
