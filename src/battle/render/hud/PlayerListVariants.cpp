@@ -82,9 +82,7 @@ void EvilPlayerListView3D2::initResource() {
     _evilImage = picture("evil_icon");
 }
 
-std::string EvilPlayerListView3D2::channelText() const {
-    return lan("channel") + ":" + lan("evil_chl") + (room() ? toText(room()->hID) : "");
-}
+std::string EvilPlayerListView3D2::channelText() const { return infectedChannelText(); }
 
 void EvilPlayerListView3D2::initHeader(double x, double y) {
     addHeading(lan("tab_ranking"), x + 25, y);

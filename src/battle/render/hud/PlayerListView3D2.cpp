@@ -97,6 +97,9 @@ Ref<PlayerListItem2> PlayerListView3D2::makeItem() const { return make<PlayerLis
 std::string PlayerListView3D2::channelText() const {
     return lan("channel") + ":" + (room() ? ChannelConstants::getChannelName(room()->hID) : "");
 }
+std::string PlayerListView3D2::infectedChannelText() const {
+    return lan("channel") + ":" + lan("evil_chl") + (room() ? toText(room()->hID) : "");
+}
 
 void PlayerListView3D2::initInfoText(double x, double y) {
     addInfo(channelText(), x, y);

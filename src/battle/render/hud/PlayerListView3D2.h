@@ -40,6 +40,7 @@ protected:
     virtual Ref<PlayerListItem2> makeItem() const;
     virtual void initInfoText(double x, double y); // the line below the title; makes `_fps`, too
     virtual std::string channelText() const;
+    std::string infectedChannelText() const; // the channels with infected or monsters have numbers, no names
     virtual void initHeader(double x, double y);
     virtual void renderBg();
     virtual void passPlayerToItem(const QMRenderPlayer& player, PlayerListItem2& item, const Ref<Image2D>& aceImage,

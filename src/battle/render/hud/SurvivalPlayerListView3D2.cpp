@@ -61,9 +61,7 @@ void SurvivalPlayerListView3D2::start() {
     propertyInit();
 }
 
-std::string SurvivalPlayerListView3D2::channelText() const {
-    return lan("channel") + ":" + lan("evil_chl") + (room() ? toText(room()->hID) : "");
-}
+std::string SurvivalPlayerListView3D2::channelText() const { return infectedChannelText(); }
 
 void SurvivalPlayerListView3D2::initHeader(double x, double y) {
     addHeading(lan("tab_ranking"), x + 25, y);
