@@ -126,13 +126,7 @@ void QMBattleWeaponThrowExplosionAbility::requestThrow() {
 
     FireInTheHole request;
     const auto fill = [&](auto& message) {
-        message.x = toInt32(launch.place.x);
-        message.y = toInt32(launch.place.y);
-        message.z = toInt32(launch.place.z);
-        message.dx = launch.direction.x;
-        message.dy = launch.direction.y;
-        message.dz = launch.direction.z;
-        message.v = launch.speed;
+        launch.write(message);
         message.wp = next ? next->vo()->id : weapon.id;
     };
     fill(request);

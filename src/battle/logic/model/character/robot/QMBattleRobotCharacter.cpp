@@ -237,12 +237,10 @@ void QMBattleRobotCharacter::rengLei() {
     const WeaponVO& grenade = *currentWeapon->vo();
     Launch launch = Launch::from(*this, grenade.grenadeInitialHeight, grenade.grenadeInitialSpeed + 50);
     launch.round();
+    launch.place = model->position() + Vector3{0, 0, grenade.grenadeInitialHeight}; // not an arm's length ahead
     auto message = make<FireInTheHoleReB>();
     message->bid = toInt32(belongTo()->bid());
-    message->x = toInt32(model->x), message->y = toInt32(model->y);
-    message->z = toInt32(model->z + grenade.grenadeInitialHeight);
-    message->dx = launch.direction.x, message->dy = launch.direction.y, message->dz = launch.direction.z;
-    message->v = launch.speed;
+    launch.write(*message);
     if (const Ref<WeaponVO>& next = secondPackage()->primaryWeapon) message->wp = next->id;
     QMBattle::getInstance()->playerController->handleFireInTheHoleReB(message);
 }

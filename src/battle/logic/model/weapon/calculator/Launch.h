@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/core/Numbers.h"
 #include "platform/scene/Vector3.h"
 
 namespace qm {
@@ -13,6 +14,13 @@ struct Launch {
     static Launch from(const QMBattleCharacter& thrower, double height, double speed);
     /// Its direction with the digits that a message carries: everybody flies the same way.
     void round();
+    /// Tells it by a message that lets something fly.
+    template <class Message>
+    void write(Message& message) const {
+        message.x = toInt32(place.x), message.y = toInt32(place.y), message.z = toInt32(place.z);
+        message.dx = direction.x, message.dy = direction.y, message.dz = direction.z;
+        message.v = speed;
+    }
 };
 
 /// What grenades and jets do in the air: they rise, fall, and bounce off the map.

@@ -59,13 +59,7 @@ void QMBattleEvilJetWeapon::requestThrowing() {
     Launch launch = Launch::from(*holdBy(), _vo->grenadeInitialHeight, _vo->grenadeInitialSpeed);
     launch.round();
     EvilJet request;
-    request.x = toInt32(launch.place.x);
-    request.y = toInt32(launch.place.y);
-    request.z = toInt32(launch.place.z);
-    request.dx = launch.direction.x;
-    request.dy = launch.direction.y;
-    request.dz = launch.direction.z;
-    request.v = launch.speed;
+    launch.write(request);
     QMNetDataCollector::instance().addNetData(make<EvilJetData>(request.encode()));
 }
 
