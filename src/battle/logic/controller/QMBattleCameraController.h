@@ -37,7 +37,6 @@ public:
     Ref<QMBattleCharacter> fpTarget() const; // of the first-person camera
     void setFistPersonTarget(const Ref<QMBattleCharacter>& player);
     Ref<QMBattleNetPlayer> hoverTarget() const { return _hoverTarget.lock(); }
-    void setHoverTarget(const Ref<QMBattleNetPlayer>& target) { _hoverTarget = target; }
     bool onChangeHoverTarget(); // to the next living partner
     void relocateHoverCamera(const Vector3& pos);
     void resetHoverCamera();

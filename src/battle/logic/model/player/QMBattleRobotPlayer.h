@@ -22,7 +22,6 @@ public:
     void tryReborn(double deltaTime);
 
     Ref<QMBattleRobotCharacter> robotCharacter() const;
-    int32_t robotIndex() const { return _robotIndex; }
 
     int32_t liansha() const { return _liansha; } // kills in a row
     void setLiansha(int32_t count);

@@ -3,6 +3,7 @@
 
 namespace qm {
 
+/// Runs faster for a while.
 class QMBattleCharacterSpeedUpAbility : public QMBattleCharacterSkillAbility {
 public:
     using QMBattleCharacterSkillAbility::QMBattleCharacterSkillAbility;

@@ -14,7 +14,6 @@ struct QMMeshCollector;
 class QMSceneNode : public Object {
 public:
     QMSceneNode* parent = nullptr;
-    int32_t meshCount() const { return _meshCount; } // at and below it
     const std::vector<Ref<QMSceneNode>>& children() const { return _children; }
 
     /// The node that is to hold a mesh.
@@ -37,7 +36,7 @@ protected:
 
         bool meets(const QMMeshCollector& sweep) const;
     };
-    int32_t _meshCount = 0;
+    int32_t _meshCount = 0; // at and below it
 
 private:
     void count(int32_t meshes); // here and in all above

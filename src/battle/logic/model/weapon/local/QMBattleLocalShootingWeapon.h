@@ -9,7 +9,8 @@ class QMBattleShootingWeaponBulletFPAnimation;
 class QMBattleWeaponFireAbility;
 class QMWorld;
 
-/// A gun that does all by itself: shots, bursts, ejected shells, and what the right mouse button does.
+/// A gun that does all by itself: shots, bursts, ejected shells, and what the right mouse button does. Battles don't use
+/// it: their guns are plain `QMBattleWeapon`s, whose abilities do this.
 class QMBattleLocalShootingWeapon : public QMBattleLocalWeapon {
 public:
     static constexpr int32_t BULLET_OBJECT_NUM = 15; // shells that lie about
