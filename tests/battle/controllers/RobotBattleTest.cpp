@@ -61,9 +61,11 @@ TEST(RobotBattle, GrenadesHurtOrKill) {
     SampleBattle battle;
     battle.join(2);
     battle.playRobots();
-    battle.step(20 * 8); // nobody is invincible any more
+    battle.step(20);
     QMBattleLocalCharacter& man = *SampleBattle::controller().localPlayer->localCharacter();
-    ASSERT_GT(man.hp, 0);
+    man.hp = 100000;     // whatever the robot shoots meanwhile
+    battle.step(20 * 7); // nobody is invincible any more
+    man.hp = 100;
     const auto grenade = QMWeaponPoolUtil::instance().popWeapon(PropConfig::instance().getWeapon(801),
                                                                 SampleBattle::controller().localPlayer->character());
     grenade->active();
