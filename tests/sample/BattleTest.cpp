@@ -2,6 +2,7 @@
 #include "platform/loop/Clock.h"
 #include "sample/SampleServer.h"
 #include "sample/answers/Rooms.h"
+#include "sample/battle/Battle.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/BattleStart.h"
@@ -10,6 +11,7 @@
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Hit.h"
 #include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Pve.h"
 #include "zgamenet/logicServerData/Room.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "znet/ZNetSocketManagerFactory.h"
@@ -177,6 +179,30 @@ TEST_F(RoomBattles, WhomTheInfectedKillTurns) {
     shoot(mother, human, 100);
     ASSERT_TRUE(fight[human]->last<EvilRoundOver>());
     EXPECT_EQ(fight[human]->last<EvilRoundOver>()->wwin, 2);
+}
+
+TEST_F(RoomBattles, GoldHealsAndTeachesInSurvival) {
+    begin(6, 0);
+    const Ref<Battle> battle = server->world.battles.at(1);
+    const Ref<Fighter> buyer = battle->fighterOf(server->world.rooms[1].players.at(0));
+    buyer->gold = 300;
+    buyer->hp = 20;
+    const auto buy = [&](int32_t kind, int32_t ability) {
+        Ref<PveSupply> wanted = make<PveSupply>();
+        wanted->spTy = kind, wanted->abyTy = ability;
+        fight[0]->tell(servletOf<PveSupply>(), wanted);
+        return fight[1]->last<AttributeSync>();
+    };
+    const Ref<AttributeSync> healed = buy(PveSupply::SUPPLY_HP, 0);
+    ASSERT_TRUE(healed);
+    EXPECT_EQ(healed->attrF, AttributeSync::HP);
+    EXPECT_EQ(healed->pHps.at(0)->hp, 100);
+    const Ref<AttributeSync> faster = buy(PveSupply::SUPPLY_ABILITY, PveSupply::ABILITY_MOVE_SPEED);
+    EXPECT_EQ(faster->attrF, AttributeSync::MOVE_SPEED);
+    EXPECT_EQ(faster->mvSpdV, 110);
+    EXPECT_EQ(faster->mvLv, 1);
+    EXPECT_EQ(buy(PveSupply::SUPPLY_ABILITY, PveSupply::ABILITY_MOVE_SPEED), faster) << "too dear";
+    EXPECT_EQ(fight[0]->last<PveSupplyRe>()->gold, 50);
 }
 
 } // namespace
