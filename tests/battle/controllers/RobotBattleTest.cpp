@@ -65,7 +65,6 @@ TEST(RobotBattle, GrenadesHurtOrKill) {
     QMBattleLocalCharacter& man = *SampleBattle::controller().localPlayer->localCharacter();
     man.hp = 100000;     // whatever the robot shoots meanwhile
     battle.step(20 * 7); // nobody is invincible any more
-    man.hp = 100;
     const auto grenade = QMWeaponPoolUtil::instance().popWeapon(PropConfig::instance().getWeapon(801),
                                                                 SampleBattle::controller().localPlayer->character());
     grenade->active();
