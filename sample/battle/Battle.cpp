@@ -58,10 +58,13 @@ List<Value> packagesOf(Player& player) {
     return packages;
 }
 
-int32_t firstWeapon(Player& player) {
+/// What a life begins with: the first that the package holds.
+int32_t firstWeapon(Player& player, int32_t package) {
     const RequestInventoryRe& goods = *Storehouse::of(player).goods;
-    const Ref<WeaponInfo> weapon = goods.ps.size() > 0 ? goods.wps.get(goods.ps.at(0).get(0)) : nullptr;
-    return weapon ? weapon->id : 0;
+    if (package < 1 || package > toInt32(goods.ps.size())) return 0;
+    for (const int32_t slot : goods.ps.at(static_cast<size_t>(package - 1)).items())
+        if (const Ref<WeaponInfo> weapon = goods.wps.get(slot)) return weapon->id;
+    return 0;
 }
 
 Ref<MapConfig> mapById(int32_t id) {
@@ -103,7 +106,7 @@ void Battle::invite(const Ref<Player>& player) {
     fighter->player = player;
     fighter->pass = newPass();
     fighter->side = player->side;
-    fighter->weapon = firstWeapon(*player);
+    fighter->weapon = firstWeapon(*player, fighter->package);
     player->battle = id;
     Ref<JoinRoomBattleInfo> notice = make<JoinRoomBattleInfo>();
     notice->a = fighter->pass;
@@ -236,6 +239,7 @@ Vector3 Battle::bornPlace(const Fighter& fighter) const {
 void Battle::reborn(Fighter& fighter) {
     fighter.place = bornPlace(fighter);
     fighter.hp = FULL_HEALTH;
+    fighter.weapon = firstWeapon(*fighter.player, fighter.package);
     ++fighter.life;
     fighter.type = 1;
     fighter.streak = 0;
