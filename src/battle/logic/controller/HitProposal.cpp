@@ -15,8 +15,7 @@
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponShootCalculator.h"
-#include "battle/protocol/frame/NetData.h"
-#include "battle/protocol/frame/QMNetDataCollector.h"
+#include "battle/logic/model/weapon/calculator/SelfHit.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIRecords.h"
 #include "mvc/vo/commodity/WeaponVO.h"
@@ -126,7 +125,7 @@ void HitProposal::send() {
     if (!normal_->hPR.empty() && battle != QMBattle::BATTLE_TRAIN) {
         if (battle == QMBattle::BATTLE_ROBOT)
             QMRobotBattle::getInstance()->robotController->handleSetHitPropose(normal_);
-        else QMNetDataCollector::instance().addNetData(make<BulletHitData>(normal_->encode()));
+        else sendHit(*normal_);
     }
     if (!npc_->hPR.empty()) {
         QMUIDataCollector::instance().addUIData(make<WeaponSightHitColorData>());

@@ -12,10 +12,9 @@
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/model/weapon/IQMBattleWeapon.h"
+#include "battle/logic/model/weapon/calculator/SelfHit.h"
 #include "battle/logic/sound/QMRegularGrenadeSound.h"
 #include "battle/logic/util/GeometryUtil.h"
-#include "battle/protocol/frame/NetData.h"
-#include "battle/protocol/frame/QMNetDataCollector.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "platform/scene/Skin.h"
 #include "zgamenet/logicServerData/Hit.h"
@@ -144,7 +143,7 @@ void QMBattleMissile::proposeHit(int32_t target, const Vector3& point) {
     Ref<BulletHit> proposal = make<BulletHit>();
     proposal->fID = toInt32(belongTo->belongTo()->bid());
     proposal->hPR.push(hit);
-    QMNetDataCollector::instance().addNetData(make<BulletHitData>(proposal->encode()));
+    sendHit(*proposal);
 }
 
 } // namespace qm

@@ -13,11 +13,10 @@
 #include "battle/logic/model/character/QMBattleNetCharacter.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/player/data/QMBattlePlayerRecord.h"
+#include "battle/logic/model/weapon/calculator/SelfHit.h"
 #include "battle/logic/sound/QMBattleSoundController.h"
 #include "battle/logic/sound/QMBattleSystemEffectSound.h"
 #include "battle/logic/util/GeometryUtil.h"
-#include "battle/protocol/frame/NetData.h"
-#include "battle/protocol/frame/QMNetDataCollector.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIRecords.h"
 #include "hub/QMGameEngine.h"
@@ -108,17 +107,8 @@ void QMBattleLocalPlayer::guardFallOut() {
     _fallOutSent = true;
     model.z = LOWEST;
 
-    Ref<HitOne> hit = make<HitOne>();
-    hit->id = QMGameEngine::s().chaPlayer->bID;
-    hit->hiT = "cha";
-    hit->hiW = "body";
-    hit->wID = "zisha";
-    hit->dmgHp = 500;
-    hit->hiTf = hit->hiTt = _currentSu->deltaTime;
-    Ref<BulletHit> proposal = make<BulletHit>();
-    proposal->fID = hit->id;
-    proposal->hPR.push(hit);
-    if (QMBattle::hasServer()) QMNetDataCollector::instance().addNetData(make<BulletHitData>(proposal->encode()));
+    const Ref<BulletHit> proposal = selfHit(toInt32(bid()), "zisha", 500);
+    if (QMBattle::hasServer()) sendHit(*proposal);
     else if (QMBattle::battleType() == QMBattle::BATTLE_ROBOT)
         QMRobotBattle::getInstance()->robotController->handleSetHitPropose(proposal);
     else if (QMBattle::battleType() == QMBattle::BATTLE_CHALLENGE)
