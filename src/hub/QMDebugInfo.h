@@ -9,7 +9,7 @@ class Stage;
 namespace qm {
 
 /// Answers developers' questions: texts that begin with "-", typed into the console or the battle chat. The body is in
-/// `startup/`.
+/// `battle/render/`.
 struct QMDebugInfo {
     /// Nothing when it is no such question; the chat then sends the line.
     static std::optional<std::string> getDebugInfo(const std::string& query);

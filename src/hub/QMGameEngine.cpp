@@ -63,4 +63,26 @@ void QMGameEngine::quitAndAlert(const std::string& text) {
 
 void QMGameEngine::gotoChargeWeb() {}
 
+// --- Functions that wait -----------------------------------------------------------------------------------------------
+
+namespace {
+void addOnce(std::vector<Function<void()>>& queue, const Function<void()>& f) {
+    if (std::ranges::find(queue, f) == queue.end()) queue.push_back(f);
+}
+} // namespace
+
+void QMGameEngine::registerGpuContextInitSucHandler(const Function<void()>& f) {
+    addOnce(s().gpuContextInitSucFuncs, f);
+}
+void QMGameEngine::removeGpuContextInitSucHandler(const Function<void()>& f) {
+    std::erase(s().gpuContextInitSucFuncs, f);
+}
+void QMGameEngine::regZNetInitSucHandler(const Function<void()>& f) { addOnce(s().znetInitFuncs, f); }
+
+void QMGameEngine::runGpuContextInitSucFuncs() {
+    auto& queue = s().gpuContextInitSucFuncs;
+    for (const auto& f : std::vector(queue))
+        if (std::ranges::find(queue, f) != queue.end()) f();
+}
+
 } // namespace qm

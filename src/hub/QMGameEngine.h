@@ -16,7 +16,7 @@ class PlayerVO;
 class QMDebugText;
 class ZChannelNetConnection;
 
-/// The engine hub: the process-wide state that everyone reads, each worker its own copy. The starting side of the class
+/// The engine hub: the process-wide state that everyone reads, each worker its own copy. Its start
 /// (`startup/QMGameEngine*.cpp`) makes the one instance, `Quillmere`.
 class QMGameEngine : public Object {
 public:
@@ -89,14 +89,14 @@ public:
     static int32_t getPing(double rtt);
     static int32_t getChatLimitTime(); // ms between two chat messages of the current player
 
-    // --- setting it (startup)
+    // --- setting it (battle/render, which a battle's time is asked of)
     static void initTimer();
     static void disposeTimer();
     static bool reqServerTime();
     static void handleServerTime(const Value& message);
     static void setServerTime(double time);
 
-    // --- once the GPU context is made again, or the first relay connection is up (startup)
+    // --- once the GPU context is made again, or the first relay connection is up
     static void registerGpuContextInitSucHandler(const Function<void()>& f);
     static void removeGpuContextInitSucHandler(const Function<void()>& f);
     static void regZNetInitSucHandler(const Function<void()>& f);
@@ -105,7 +105,7 @@ public:
     static void quitAndAlert(const std::string& text);
     static void gotoChargeWeb();
 
-    // --- the back key asks whether to leave; not during a battle (startup)
+    // --- the back key asks whether to leave; not during a battle (mvc/ui)
     static void addSystemExitEvent();
     static void removeSystemExitEvent();
     static void onKeyDownHandler(Event& event);

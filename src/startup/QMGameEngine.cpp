@@ -1,4 +1,4 @@
-// The engine hub's start in both workers, the lobby's layers, the back key and the gate in front of the lobby.
+// The engine hub's start in both workers, the lobby's layers and the gate in front of the lobby.
 #include "hub/QMGameEngine.h"
 
 #include "battle/protocol/QMThreadProxy.h"
@@ -6,17 +6,11 @@
 #include "config/ServerConfig.h"
 #include "constants/PlatformConstants.h"
 #include "hub/PreLoader.h"
-#include "mvc/facade/ApplicationConstants.h"
-#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/vo/ConfirmBody.h"
 #include "platform/core/Log.h"
-#include "platform/display/input/InputEvents.h"
-#include "platform/display/input/KeyCodes.h"
 #include "platform/display/tree/Graphics.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/loop/Clock.h"
-#include "platform/services/Device.h"
 #include "platform/services/LocalStorage.h"
 #include "platform/services/UrlLoader.h"
 #include "startup/LoaderParameters.h"
@@ -111,50 +105,6 @@ void QMGameEngine::initContainer() {
     for (const auto& layer : {root.UI_CONTAINER, root.ALERT_CONTAINER, root.MARQUEE_CONTAINER}) ui.stage()->add(layer);
     ui.popupContainer = make<Sprite>();
     root.ALERT_CONTAINER->add(ui.popupContainer);
-}
-
-// --- The back key ----------------------------------------------------------------------------------------------------
-
-void QMGameEngine::addSystemExitEvent() {
-    if (s()._stage) s()._stage->addEventListener("keyDown", &QMGameEngine::onKeyDownHandler);
-    else Log::debug("QMGameEngine:_stage_null");
-}
-
-void QMGameEngine::removeSystemExitEvent() {
-    if (s()._stage) s()._stage->removeEventListener("keyDown", &QMGameEngine::onKeyDownHandler);
-}
-
-void QMGameEngine::onKeyDownHandler(Event& event) {
-    Log::debug("QMGameEngine:keyboardEvent");
-    if (dynamic_cast<KeyboardEvent&>(event).code != Keys::BACK) return;
-    Log::debug("QMGameEngine:keyboardEvent.Back");
-    event.stopImmediatePropagation();
-    auto question = make<ConfirmBody>("是否退出？", [] { Device::exit(0); }, [] { s()._stage->setFocus({}); });
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_CONFIRM_POPUP, question);
-    // While nobody can ask, as before the lobby is loaded, the key does what it does by default: it ends the program.
-    if (UIManager::instance().getCurPopup()) event.preventDefault();
-}
-
-// --- Functions that wait -----------------------------------------------------------------------------------------------
-
-namespace {
-void addOnce(std::vector<Function<void()>>& queue, const Function<void()>& f) {
-    if (std::ranges::find(queue, f) == queue.end()) queue.push_back(f);
-}
-} // namespace
-
-void QMGameEngine::registerGpuContextInitSucHandler(const Function<void()>& f) {
-    addOnce(s().gpuContextInitSucFuncs, f);
-}
-void QMGameEngine::removeGpuContextInitSucHandler(const Function<void()>& f) {
-    std::erase(s().gpuContextInitSucFuncs, f);
-}
-void QMGameEngine::regZNetInitSucHandler(const Function<void()>& f) { addOnce(s().znetInitFuncs, f); }
-
-void QMGameEngine::runGpuContextInitSucFuncs() {
-    auto& queue = s().gpuContextInitSucFuncs;
-    for (const auto& f : std::vector(queue))
-        if (std::ranges::find(queue, f) != queue.end()) f();
 }
 
 // --- The gate: the lobby starts at the later of GPU context and server configuration -----------------------------------

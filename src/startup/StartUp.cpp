@@ -4,7 +4,7 @@
 #include "constants/PlatformConstants.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
-#include "mvc/ui/mobileResource/view/ResourceDownloadView.h"
+#include "mvc/ui/mobileResource/ResourceDownloadView.h"
 #include "platform/core/Log.h"
 #include "platform/core/PerWorker.h"
 #include "platform/core/Text.h"

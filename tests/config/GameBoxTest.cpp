@@ -4,7 +4,7 @@
 #include "hub/PreLoader.h"
 #include "platform/data/Xml.h"
 
-#include "../platform/services/TurnUntil.h"
+#include "tests/platform/services/TurnUntil.h"
 
 #include <gmock/gmock.h>
 

@@ -16,7 +16,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
-#include "mvc/manager/ladder/model/LadderProxy.h"
+#include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/train/TrainCommand.h"
 #include "mvc/ui/UIManager.h"

@@ -5,7 +5,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/Notices.h"
-#include "mvc/manager/player/model/PlayerProxy.h"
+#include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/vo/player/PlayerVO.h"
 
 namespace qm {

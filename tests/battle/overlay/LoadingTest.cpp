@@ -2,7 +2,7 @@
 #include "battle/render/overlay/loading/InviteBattleLoadingView.h"
 #include "config/RoomConfig.h"
 #include "mvc/manager/room/RoomModes.h"
-#include "mvc/manager/team/model/TeamProxy.h"
+#include "mvc/manager/team/TeamProxy.h"
 #include "mvc/ui/battleLoading/UIBattleLoadingMediator.h"
 #include "tests/battle/overlay/OverlayStage.h"
 #include "zgamenet/logicServerData/Squad.h"

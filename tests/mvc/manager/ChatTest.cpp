@@ -3,7 +3,7 @@
 #include "config/SysmsgConfig.h"
 #include "constants/GameStateConstants.h"
 #include "constants/SceneStateConstants.h"
-#include "mvc/manager/chat/model/ChatProxy.h"
+#include "mvc/manager/chat/ChatProxy.h"
 #include "zgamenet/logicServerData/Chat.h"
 #include "zgamenet/logicServerData/Root.h"
 

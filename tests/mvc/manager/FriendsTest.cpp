@@ -1,6 +1,6 @@
 #include "Lobby.h"
 #include "constants/SceneStateConstants.h"
-#include "mvc/manager/player/model/PlayerProxy.h"
+#include "mvc/manager/player/PlayerProxy.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Player.h"
 #include "zgamenet/logicServerData/Root.h"

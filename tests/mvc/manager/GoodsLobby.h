@@ -2,7 +2,7 @@
 #include "Lobby.h"
 #include "config/PropConfig.h"
 #include "config/TaskConfig.h"
-#include "mvc/manager/warehouse/model/WarehouseProxy.h"
+#include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EquipmentVO.h"
 #include "mvc/vo/commodity/PropsVO.h"

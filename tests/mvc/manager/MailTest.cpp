@@ -1,7 +1,7 @@
 #include "Lobby.h"
 #include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/bondingchirp/mediator/ChirpMediator.h"
-#include "mvc/manager/mail/proxy/MailProxy.h"
+#include "mvc/manager/bondingchirp/ChirpMediator.h"
+#include "mvc/manager/mail/MailProxy.h"
 #include "zgamenet/logicServerData/Chirp.h"
 #include "zgamenet/logicServerData/Mail.h"
 

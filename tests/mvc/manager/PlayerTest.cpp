@@ -1,7 +1,7 @@
 #include "GoodsLobby.h"
 #include "config/LevelConfig.h"
 #include "constants/SceneStateConstants.h"
-#include "mvc/manager/player/model/PlayerProxy.h"
+#include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/vo/AmberCrestVO.h"
 #include "zgamenet/logicServerData/Buff.h"
 #include "zgamenet/logicServerData/Player.h"

@@ -7,7 +7,7 @@
 #include "mvc/manager/result/ResultProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/survivalbox/SurvivalProxy.h"
-#include "mvc/manager/team/model/TeamProxy.h"
+#include "mvc/manager/team/TeamProxy.h"
 #include "mvc/vo/BattleResultVo.h"
 #include "mvc/vo/challenge/ChallengeLevel.h"
 #include "mvc/vo/player/PlayerBattleVO.h"

@@ -1,5 +1,5 @@
 #include "GoodsLobby.h"
-#include "mvc/manager/store/model/StoreProxy.h"
+#include "mvc/manager/store/StoreProxy.h"
 #include "zgamenet/logicServerData/Store.h"
 
 using testing::Contains;

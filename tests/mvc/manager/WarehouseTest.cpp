@@ -1,6 +1,6 @@
 #include "GoodsLobby.h"
 #include "config/PropLogVO.h"
-#include "mvc/manager/warehouse/mediator/WarehouseLockMediator.h"
+#include "mvc/manager/warehouse/WarehouseLockMediator.h"
 #include "mvc/vo/ConfirmBody.h"
 #include "uikit/data/FunctionObject.h"
 #include "zgamenet/logicServerData/Buff.h"

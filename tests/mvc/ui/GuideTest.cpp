@@ -5,7 +5,7 @@
 #include "mvc/manager/achievement/CreateAchiProxy.h"
 #include "mvc/manager/newGuide/GuideProxy.h"
 #include "mvc/ui/alert/WeaponAlerts.h"
-#include "mvc/ui/channel/view/IChannelView.h"
+#include "mvc/ui/channel/IChannelView.h"
 #include "tests/mvc/ui/QuietMenu.h"
 #include "mvc/ui/tutorials/KeyTutorials.h"
 #include "mvc/ui/tutorials/TutorialManager.h"

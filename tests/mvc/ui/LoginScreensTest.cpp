@@ -1,10 +1,10 @@
 #include "mvc/events/LoginEvent.h"
 #include "mvc/events/RegsiterEvent.h"
 #include "mvc/ui/common/fitToStage.h"
-#include "mvc/ui/login/view/MorvaneLoginView.h"
+#include "mvc/ui/login/MorvaneLoginView.h"
 #include "mvc/ui/progress/UIProgressMediator.h"
-#include "mvc/ui/progress/view/LoadingView.h"
-#include "mvc/ui/regsiter/view/MorvaneRegisterView.h"
+#include "mvc/ui/progress/LoadingView.h"
+#include "mvc/ui/regsiter/MorvaneRegisterView.h"
 #include "tests/mvc/ui/Screens.h"
 #include "uikit/component/Progress.h"
 

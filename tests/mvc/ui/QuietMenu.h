@@ -1,5 +1,5 @@
 #pragma once
-#include "mvc/ui/menu/view/IMenuView.h"
+#include "mvc/ui/menu/IMenuView.h"
 
 namespace qm {
 

@@ -1,6 +1,6 @@
 // What the training course shows over its battle.
 #include "battle/render/overlay/EscView2.h"
-#include "mvc/ui/exercise/mediator/UITrainMediator.h"
+#include "mvc/ui/exercise/UITrainMediator.h"
 #include "platform/display/tree/Clip.h"
 #include "tests/mvc/ui/Screens.h"
 

@@ -9,7 +9,7 @@
 #include "platform/loop/Clock.h"
 #include "platform/loop/EventLoop.h"
 
-#include "../gpu/Pictures.h"
+#include "tests/platform/gpu/Pictures.h"
 
 #include <gmock/gmock.h>
 

@@ -16,7 +16,7 @@
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
-#include "mvc/ui/mobileSet/view/MobileSetView.h"
+#include "mvc/ui/mobileSet/MobileSetView.h"
 #include "mvc/vo/ladder/LadderBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomVO.h"

@@ -22,8 +22,8 @@
 #include "mvc/manager/chat/ChatMediator.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/ui/alert/Confirm.h"
-#include "mvc/ui/challenge/view/ChallengeRecordView.h"
-#include "mvc/ui/tip/view/HintViews.h"
+#include "mvc/ui/challenge/ChallengeRecordView.h"
+#include "mvc/ui/tip/HintViews.h"
 #include "mvc/ui/tutorials/KeyTutorials.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
@@ -191,12 +191,13 @@ void QMBattleUIManager::disposeRebornTip() {
 void QMBattleUIManager::showLevelUpView(int32_t fireRateLevel, int32_t attackAddLevel, int32_t reloadSpeedLevel,
                                         int32_t moveSpeedLevel, int32_t bombNumLevel) {
     if (levelUpView) return;
-    levelUpView = make<LevelUpView>(fireRateLevel, attackAddLevel, reloadSpeedLevel, moveSpeedLevel, bombNumLevel);
+    levelUpView =
+        make<battleOverlay::LevelUpView>(fireRateLevel, attackAddLevel, reloadSpeedLevel, moveSpeedLevel, bombNumLevel);
     OverlayPlaces::centre(*levelUpView);
     stage()->add(levelUpView);
 }
 void QMBattleUIManager::disposeLevelUpView() {
-    if (const Ref<LevelUpView> panel = takeOff(levelUpView)) panel->dispose();
+    if (const Ref<battleOverlay::LevelUpView> panel = takeOff(levelUpView)) panel->dispose();
 }
 
 // --- Infection, challenge ----------------------------------------------------------------------------------------

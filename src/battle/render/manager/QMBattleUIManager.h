@@ -11,6 +11,10 @@ class Event;
 
 namespace qm {
 
+namespace battleOverlay {
+class LevelUpView;
+}
+
 class BattleChatView;
 class ChallengeRecordView;
 class ComplaintView;
@@ -19,7 +23,6 @@ class EscView2;
 class EvilTipView;
 class FullscreenTipView;
 class KeyTutorial;
-class LevelUpView;
 class MobileSetViewInBattle;
 class PackageView;
 class PackageVO;
@@ -128,7 +131,7 @@ private:
     Ref<MobileSetViewInBattle> battleToolView;
     Ref<PackageView> _packageView;
     Ref<Confirm> survivalRebornTip;
-    Ref<LevelUpView> levelUpView;
+    Ref<battleOverlay::LevelUpView> levelUpView;
     Ref<EvilTipView> evilTipView;
     Ref<ChallengeRecordView> challengeRecord; // closes itself, after the battle too
     Ref<FullscreenTipView> fullscreenTipView;

@@ -5,7 +5,7 @@
 #include "platform/display/tree/Picture.h"
 #include "uikit/display/label/VLabel.h"
 
-namespace qm {
+namespace qm::battleOverlay {
 
 LevelUpView::LevelUpView(int32_t fireRateLevel, int32_t attackAddLevel, int32_t reloadSpeedLevel,
                          int32_t moveSpeedLevel, int32_t) {
@@ -27,4 +27,4 @@ LevelUpView::LevelUpView(int32_t fireRateLevel, int32_t attackAddLevel, int32_t 
     setEnable(false);
 }
 
-} // namespace qm
+} // namespace qm::battleOverlay

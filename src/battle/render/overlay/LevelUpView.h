@@ -1,7 +1,7 @@
 #pragma once
 #include "uikit/display/base/BaseSprite.h"
 
-namespace qm {
+namespace qm::battleOverlay {
 
 /// What the next level of each ability costs in a survival battle. The keys 1 to 4 buy one.
 class LevelUpView : public BaseSprite {
@@ -11,4 +11,4 @@ public:
                 int32_t bombNumLevel);
 };
 
-} // namespace qm
+} // namespace qm::battleOverlay

@@ -2,7 +2,7 @@
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/achievement/view/AchievementView2.h"
+#include "mvc/ui/achievement/AchievementView2.h"
 
 namespace qm {
 

@@ -9,7 +9,7 @@
 #include "mvc/manager/ServerReply.h"
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/login/OwnPlayer.h"
-#include "mvc/manager/player/model/PlayerProxy.h"
+#include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/loop/Clock.h"
 #include "zgamenet/logicServerData/Common.h"

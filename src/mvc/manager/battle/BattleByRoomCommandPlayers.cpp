@@ -13,7 +13,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
-#include "mvc/manager/ladder/model/LadderProxy.h"
+#include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/vo/ConfirmBody.h"
 #include "mvc/vo/box/BoxVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"

@@ -11,7 +11,7 @@
 #include "mvc/manager/room/RoomModes.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
-#include "mvc/manager/warehouse/model/WarehouseProxy.h"
+#include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"

@@ -12,7 +12,7 @@
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/challenge/view/ChallengeView2.h"
+#include "mvc/ui/challenge/ChallengeView2.h"
 #include "mvc/vo/challenge/ChallengeLevel.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"

@@ -7,7 +7,7 @@
 #include "mvc/manager/invite/InviteProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/invite/view/InviteView2.h"
+#include "mvc/ui/invite/InviteView2.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"

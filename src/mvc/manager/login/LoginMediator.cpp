@@ -13,7 +13,7 @@
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/newGuide/GuideProxy.h"
-#include "mvc/manager/player/model/PlayerProxy.h"
+#include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/login/ILogin.h"
 #include "mvc/ui/tutorials/TutorialManager.h"

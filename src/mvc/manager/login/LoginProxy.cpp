@@ -11,7 +11,7 @@
 #include "mvc/manager/ServerReply.h"
 #include "mvc/manager/login/LoginMediator.h"
 #include "mvc/manager/login/OwnPlayer.h"
-#include "mvc/manager/player/model/PlayerProxy.h"
+#include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/vo/commodity/CommodityVO.h"
 #include "mvc/vo/player/PlayerVO.h"

@@ -3,7 +3,7 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/player/model/Career.h"
+#include "mvc/manager/player/Career.h"
 #include "mvc/vo/AmberCrestVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "zgamenet/ZNetManager.h"

@@ -4,7 +4,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/roominfo/view/IRoomInfoView.h"
+#include "mvc/ui/roominfo/IRoomInfoView.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomSetVO.h"

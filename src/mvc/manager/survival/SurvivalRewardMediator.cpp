@@ -5,7 +5,7 @@
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/survivalbox/SurvivalProxy.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/survival/view/SurvivalRewardView2.h"
+#include "mvc/ui/survival/SurvivalRewardView2.h"
 #include "mvc/vo/survival/SurvivalVO.h"
 
 namespace qm {

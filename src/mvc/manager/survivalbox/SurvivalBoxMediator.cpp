@@ -6,7 +6,7 @@
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/survivalbox/SurvivalProxy.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/survival/view/SurvivalBoxView.h"
+#include "mvc/ui/survival/SurvivalBoxView.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "zgamenet/logicServerData/Survival.h"
 

@@ -6,7 +6,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
-#include "mvc/manager/warehouse/model/WarehouseProxy.h"
+#include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/survival/SurvivalVO.h"

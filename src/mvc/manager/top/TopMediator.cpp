@@ -3,10 +3,10 @@
 #include "config/TopConfig.h"
 #include "mvc/events/TopEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/player/model/PlayerProxy.h"
+#include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/mobileRank/view/MobileRankView.h"
-#include "mvc/ui/top/view/RankView.h"
+#include "mvc/ui/mobileRank/MobileRankView.h"
+#include "mvc/ui/top/RankView.h"
 #include "zgamenet/logicServerData/Player.h"
 
 namespace qm {

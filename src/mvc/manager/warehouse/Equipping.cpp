@@ -4,7 +4,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/Notices.h"
-#include "mvc/manager/warehouse/model/WarehouseProxy.h"
+#include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 

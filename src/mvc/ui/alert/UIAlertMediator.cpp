@@ -6,7 +6,7 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/login/LoginProxy.h"
-#include "mvc/manager/warehouse/model/WarehouseProxy.h"
+#include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/AlertView.h"
 #include "mvc/ui/alert/Banners.h"

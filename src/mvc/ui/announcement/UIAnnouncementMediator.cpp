@@ -2,9 +2,9 @@
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/announcement/view/BrowserPromptView.h"
-#include "mvc/ui/announcement/view/MorvaneAnnouncementView.h"
-#include "mvc/ui/main/view/ContainerView.h"
+#include "mvc/ui/announcement/BrowserPromptView.h"
+#include "mvc/ui/announcement/MorvaneAnnouncementView.h"
+#include "mvc/ui/main/ContainerView.h"
 
 namespace qm {
 

@@ -6,7 +6,7 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/avoidAddiction/view/AvoidAddictionView.h"
+#include "mvc/ui/avoidAddiction/AvoidAddictionView.h"
 #include "platform/display/tree/Stage.h"
 
 #include <algorithm>

@@ -5,7 +5,7 @@
 #include "hub/PreLoader.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/room/RoomProxy.h"
-#include "mvc/manager/team/model/TeamProxy.h"
+#include "mvc/manager/team/TeamProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/fitToStage.h"
 #include "mvc/vo/room/RoomSetVO.h"

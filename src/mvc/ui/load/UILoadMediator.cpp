@@ -3,7 +3,7 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/load/view/LoadView.h"
+#include "mvc/ui/load/LoadView.h"
 #include "mvc/vo/ConfirmBody.h"
 #include "platform/core/PerWorker.h"
 #include "platform/display/tree/Stage.h"

@@ -7,7 +7,7 @@
 #include "mvc/manager/login/LoginMediator.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/fitToStage.h"
-#include "mvc/ui/login/view/MorvaneLoginView.h"
+#include "mvc/ui/login/MorvaneLoginView.h"
 
 namespace qm {
 

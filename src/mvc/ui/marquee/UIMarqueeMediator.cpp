@@ -2,7 +2,7 @@
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/marquee/view/MarqueeView.h"
+#include "mvc/ui/marquee/MarqueeView.h"
 
 namespace qm {
 

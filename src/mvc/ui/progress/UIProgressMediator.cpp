@@ -5,7 +5,7 @@
 #include "loading/LoadManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/progress/view/LoadingView.h"
+#include "mvc/ui/progress/LoadingView.h"
 #include "platform/display/skin/Symbols.h"
 #include "platform/display/tree/Stage.h"
 #include "util/CalWidthHeight.h"

@@ -5,7 +5,7 @@
 #include "mvc/manager/regsiter/RegsiterMediator.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/fitToStage.h"
-#include "mvc/ui/regsiter/view/MorvaneRegisterView.h"
+#include "mvc/ui/regsiter/MorvaneRegisterView.h"
 #include "platform/display/tree/Sprite.h"
 
 namespace qm {

@@ -3,7 +3,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/AlertView.h"
-#include "mvc/ui/tip/view/TipView.h"
+#include "mvc/ui/tip/TipView.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/display/tree/Tween.h"
 

@@ -14,7 +14,7 @@
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/achievement/CreateAchiProxy.h"
-#include "mvc/manager/task/model/TaskProxy.h"
+#include "mvc/manager/task/TaskProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/Banners.h"
 #include "mvc/ui/alert/WeaponAlerts.h"

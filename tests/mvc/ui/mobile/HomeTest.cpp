@@ -1,8 +1,8 @@
 #include "MobileLobby.h"
 #include "constants/SceneStateConstants.h"
-#include "mvc/ui/mobileHome/view/MobileHomeView.h"
-#include "mvc/ui/mobileMain/view/DiscountPriceMobile.h"
-#include "mvc/ui/mobileMain/view/MobileContainerView.h"
+#include "mvc/ui/mobileHome/MobileHomeView.h"
+#include "mvc/ui/mobileMain/DiscountPriceMobile.h"
+#include "mvc/ui/mobileMain/MobileContainerView.h"
 #include "uikit/manager/AssetManager.h"
 
 using testing::ElementsAre;

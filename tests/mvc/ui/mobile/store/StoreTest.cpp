@@ -1,10 +1,10 @@
 #include "Trade.h"
 #include "constants/SceneStateConstants.h"
-#include "mvc/manager/store/mediator/StoreMediator.h"
-#include "mvc/ui/mobileStore/view/AttributePanelView.h"
-#include "mvc/ui/mobileStore/view/MobileBuyPanelView.h"
-#include "mvc/ui/mobileStore/view/StoreListView.h"
-#include "mvc/ui/mobileStore/view/StoreShowView.h"
+#include "mvc/manager/store/StoreMediator.h"
+#include "mvc/ui/mobileStore/AttributePanelView.h"
+#include "mvc/ui/mobileStore/MobileBuyPanelView.h"
+#include "mvc/ui/mobileStore/StoreListView.h"
+#include "mvc/ui/mobileStore/StoreShowView.h"
 #include "platform/display/input/Input.h"
 #include "uikit/component/ScrollList.h"
 #include "uikit/component/TextButton.h"
@@ -23,7 +23,7 @@ struct Store : Trade {
         say(make<LmtPrpsIf>());
         told();
     }
-    StoreListView& list() { return *ui.mobileStoreView->storeListView; }
+    mobile::StoreListView& list() { return *ui.mobileStoreView->storeListView; }
     std::vector<int32_t> shown() {
         std::vector<int32_t> ids;
         for (const Value& item : list().storeListContainer->userData().items().items())
@@ -90,7 +90,7 @@ TEST_F(Store, ListsByTabTypeAndCurrency) {
         list().secondTab->setIndex(1);
         if (c.money) list().thirdTab->setSelectedIndex(-1), list().thirdTab->setIndex(c.money);
         EXPECT_EQ(shown(), c.ids) << c.tab << " " << c.type << " " << c.money;
-        const Ref<StoreShowView> panel = ui.mobileStoreView->storeShowView;
+        const Ref<mobile::StoreShowView> panel = ui.mobileStoreView->storeShowView;
         EXPECT_EQ(panel->buyButton->visible(), !c.ids.empty());
     }
 }

@@ -1,6 +1,6 @@
 #pragma once
-#include "mvc/ui/mobileStorage/view/StorageView.h"
-#include "mvc/ui/mobileStore/view/MobileStoreView.h"
+#include "mvc/ui/mobileStorage/StorageView.h"
+#include "mvc/ui/mobileStore/MobileStoreView.h"
 #include "tests/mvc/manager/GoodsLobby.h"
 #include "tests/mvc/ui/mobile/MobileLobby.h"
 

@@ -1,0 +1,19 @@
+#include "mvc/manager/bondingchirp/ChirpMediator.h"
+
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/mail/MailProxy.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+std::vector<std::string> ChirpMediator::listNotificationInterests() {
+    return {Names::CHIRP_BONDING, Names::CHIRP_RECEIVE};
+}
+
+void ChirpMediator::handleNotification(const Notification& notification) {
+    if (notification.name == Names::CHIRP_BONDING) mailProxy()->bonding();
+    else mailProxy()->receive();
+}
+
+} // namespace qm

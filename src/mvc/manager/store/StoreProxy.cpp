@@ -1,0 +1,250 @@
+#include "mvc/manager/store/StoreProxy.h"
+
+#include "config/LanManager.h"
+#include "config/PropConfig.h"
+#include "constants/CommodityConstants.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/ServerReply.h"
+#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/vo/commodity/CharacterVO.h"
+#include "mvc/vo/commodity/EquipmentVO.h"
+#include "mvc/vo/commodity/PropsVO.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "zgamenet/logicServerData/Goods.h"
+#include "zgamenet/logicServerData/Store.h"
+
+#include <limits>
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+namespace {
+
+constexpr int32_t DONE = 99;
+constexpr int32_t ALL = std::numeric_limits<int32_t>::max();
+
+std::string lang(std::string_view key) { return LanManager::instance().getLang(key); }
+
+/// How long the chosen option lasts, in ms; below 0 for ever.
+double lifetime(const CommodityVO& goods, bool original) {
+    constexpr double day = 86'400'000;
+    return toNumber((original ? goods.originalDuration() : goods.duration()).get(goods.priceIndex)) * day;
+}
+double endOf(double start, double lifetime) { return lifetime < 0 ? -1 : start + lifetime; }
+
+} // namespace
+
+// --- Buying ------------------------------------------------------------------------------------------------------
+
+void StoreProxy::buyCommodity(const Ref<CommodityVO>& commodity, bool original, const Bought& callback) {
+    if (Ref<WeaponVO> weapon = commodity.as<WeaponVO>()) buyWeapon(weapon, original, callback);
+    else if (Ref<PropsVO> props = commodity.as<PropsVO>()) buyProps(props, original, [callback] { callback({}); });
+    else if (commodity.as<FigureVO>() || commodity.as<EquipmentVO>()) buyEquip(commodity, original, callback);
+}
+
+template <class Request, class Reply>
+void StoreProxy::buy(const Ref<CommodityVO>& goods, bool original, const Function<void(Reply&)>& onBought) {
+    Ref<Request> request = make<Request>();
+    request->id = goods->id;
+    request->idx = goods->priceIndex;
+    request->type = original ? 0 : 1;
+    askServer<Reply>(request, guarded(this, [this, goods, original, onBought](Reply& reply) {
+                         if (reply.sts == DONE) onBought(reply);
+                         else refused(goods, original, reply.sts);
+                         closeBusy();
+                     }));
+}
+
+void StoreProxy::refused(const Ref<CommodityVO>& goods, bool original, int32_t code) {
+    const bool counted = static_cast<bool>(goods.as<PropsVO>());
+    announceCode(code, {"no_money", "info_er", "wh_limit", "r_l_lm", counted ? "nov_f" : ""});
+    if (code == (counted ? 6 : 5)) sendNotification(Names::SHOW_TIP_VIEW, lang("noLimitNumTip"));
+    if (code == 7) {
+        goods->canntBuy = true;
+        sendNotification(Names::SHOW_TIP_VIEW, lang("limitNumBuyTip2"));
+    }
+    if (code == 8) {
+        if (goods->tag() == CommodityVO::TAG_LIMIT_NUM_0)
+            sendNotification(Names::SHOW_TIP_VIEW, lang("limitNumBuyTip1"));
+        if (goods->tag() == CommodityVO::TAG_LIMIT_NUM_1)
+            sendNotification(Names::SHOW_TIP_VIEW, lang("limitNumBuyTip0"));
+        if (!original) fewer(goods->id, ALL);
+        sendNotification(Names::DISPOSE_BUY_PANEL);
+    }
+}
+
+void StoreProxy::buyProps(const Ref<PropsVO>& props, bool original, const Callback& callback) {
+    buy<BuyDaoju, BuyDaojuRe>(props, original, [this, props, original, callback](BuyDaojuRe& reply) {
+        Ref<PropsInfo> info = make<PropsInfo>();
+        info->id = props->id;
+        info->num = toInt32(props->buyNumArr.get(props->priceIndex));
+        // The server names the slot that takes the whole purchase: other stacks stay as they are.
+        if (auto stack = warehouseProxy()->getCommodityBySlot(props->type, reply.slot).as<PropsVO>()) {
+            stack->remainNum += info->num;
+        } else if (Ref<PropsVO> item = PropsVO::getData(info)) {
+            item->slotIndex = reply.slot;
+            item->isNew = true;
+            warehouseProxy()->pushCommodity(item);
+        }
+        deductMoney(props, original);
+        if (!original) fewer(props->id, 1);
+        callback();
+        announce(LanManager::instance().getText("buy_success"));
+        sendNotification(Names::SHOW_NEW_ITEMS);
+    });
+}
+
+void StoreProxy::buyWeapon(const Ref<WeaponVO>& weapon, bool original, const Bought& callback) {
+    const double lasts = lifetime(*weapon, original);
+    buy<BuyWeapon, BuyWeaponRe>(weapon, original, [this, weapon, original, lasts, callback](BuyWeaponRe& reply) {
+        Ref<WeaponInfo> info = make<WeaponInfo>();
+        info->id = weapon->id;
+        info->njd = toInt32(weapon->durability);
+        info->st = reply.st;
+        info->et = endOf(reply.st, lasts);
+        Ref<WeaponVO> bought = warehouseProxy()->grantWeapon(info, reply.slot, true);
+        deductMoney(weapon, original);
+        announce(LanManager::instance().getText("buy_success"));
+        callback(bought);
+        sendNotification(Names::SHOW_NEW_ITEMS);
+        if (!original) fewer(weapon->id, 1);
+    });
+}
+
+void StoreProxy::buyEquip(const Ref<CommodityVO>& equip, bool original, const Bought& callback) {
+    const double lasts = lifetime(*equip, original);
+    buy<BuyEp, BuyEpR>(equip, original, [this, equip, original, lasts, callback](BuyEpR& reply) {
+        deductMoney(equip, original);
+        Ref<EquipmentInfo> info = make<EquipmentInfo>();
+        info->id = equip->id;
+        info->tp = equip->type;
+        info->ie = CommodityVO::isEquipment(equip->type) ? reply.ie : 0;
+        info->st = reply.st;
+        info->et = endOf(reply.st, lasts);
+        callback(warehouseProxy()->grantEquipment(info, reply.slot, true));
+        if (!original) fewer(equip->id, 1);
+        announce(LanManager::instance().getText("buy_success"));
+        sendNotification(Names::SHOW_NEW_ITEMS);
+    });
+}
+
+void StoreProxy::deductMoney(const Ref<CommodityVO>& commodity, bool original) {
+    using Currency = CurrencyTypeConstants;
+    PlayerVO& player = *QMGameEngine::s().chaPlayer;
+    const CommodityVO& goods = *commodity;
+    const int32_t index = goods.priceIndex;
+    switch (original ? goods.originalCurrencyType() : goods.currencyType()) {
+    case Currency::INTEGRAL:
+    case Currency::RENE_INTEGRAL:
+        player.integral -= original ? goods.getOriginalIntegralByIndex(index) : goods.getIntegralByIndex(index);
+        break;
+    case Currency::GOLD:
+    case Currency::RENE_GOLD:
+        player.gold -= original ? goods.getOriginalGoldByIndex(index) : goods.getGoldByIndex(index);
+        break;
+    case Currency::REALMONEY:
+    case Currency::RENE_REALMONEY:
+        player.realMoney -= original ? goods.getOriginalRealMoneyByIndex(index) : goods.getRealMoneyByIndex(index);
+        break;
+    default: break;
+    }
+}
+
+void StoreProxy::guideBuyWeapon(const Ref<WeaponVO>& weapon, const Callback& callback) {
+    constexpr int32_t bought = 0, refusal = 1, guideStep = 6;
+    const PlayerVO& player = *QMGameEngine::s().chaPlayer;
+    Ref<GdBy> request = make<GdBy>();
+    request->wid = weapon->id;
+    request->g = List<int32_t>::of();
+    for (int32_t i = 0; i < player.g.size() / 2; ++i) request->g.push(player.g.at(i));
+    for (int32_t step : {player.channelGuide, player.hallGuide, player.roomGuide, guideStep, player.storeGuide})
+        request->g.push(step);
+    askServer<GdByR>(request, guarded(this, [this, weapon, callback](GdByR& reply) {
+                         if (reply.rt == refusal) {
+                             --QMGameEngine::s().chaPlayer->storeGuide;
+                             showToast("goumai_shibai");
+                         } else if (reply.rt == bought) {
+                             Ref<WeaponInfo> info = make<WeaponInfo>();
+                             info->id = weapon->id;
+                             info->njd = toInt32(weapon->durability);
+                             if (reply.wp) info->st = reply.wp->st, info->et = reply.wp->et;
+                             warehouseProxy()->grantWeapon(info, reply.slot, false);
+                             sendNotification(Names::SHOW_TIP_VIEW,
+                                              LanManager::instance().getText("goumai_chashou", weapon->displayName()));
+                             callback();
+                         }
+                         closeBusy();
+                     }));
+}
+
+// --- Renewing ----------------------------------------------------------------------------------------------------
+
+template <class Request, class Reply>
+void StoreProxy::renew(const Ref<CommodityVO>& item, const char* missing, const char* notEnded,
+                       const Callback& callback) {
+    Ref<Request> request = make<Request>();
+    request->slot = item->slotIndex;
+    request->idx = item->priceIndex;
+    const double lasts = lifetime(*item, true);
+    askServer<Reply>(request, guarded(this, [this, item, lasts, missing, notEnded, callback](Reply& reply) {
+                         if (reply.sts == DONE) {
+                             item->buyDate = reply.st;
+                             item->endDate = endOf(reply.st, lasts);
+                             deductMoney(item, true);
+                             showToast("rene_success");
+                             callback();
+                         }
+                         announceCode(reply.sts, {"unlaw_opr", missing, notEnded, "no_money"});
+                         closeBusy();
+                     }));
+}
+
+void StoreProxy::reneWeapon(const Ref<WeaponVO>& weapon, const Callback& callback) {
+    renew<ReneWeapon, ReneWeaponRe>(weapon, "not_t_w", "wp_n_end", callback);
+}
+void StoreProxy::reneEquip(const Ref<CommodityVO>& equip, const Callback& callback) {
+    renew<ReneEp, ReneEpR>(equip, "not_t_e", "ep_n_end", callback);
+}
+
+// --- Goods of limited number -------------------------------------------------------------------------------------
+
+void StoreProxy::getLimitNumProps(const Callback& callback) {
+    askServer<LmtPrpsIf>(servletOf<LmtPrpsIf>(), {}, guarded(this, [this, callback](LmtPrpsIf& reply) {
+                             closeBusy();
+                             _limitsProps = Ref(&reply);
+                             for (const Ref<LmtProp>& entry : reply.lps.items())
+                                 if (auto goods = PropConfig::instance().getCommodity(entry->id))
+                                     goods->limitNum = entry->rn;
+                             if (callback) callback();
+                         }));
+    showBusy();
+}
+
+void StoreProxy::getPropLimitNum(int32_t id, const Function<void(int32_t)>& callback) {
+    Ref<GPRN> request = make<GPRN>();
+    request->id = id;
+    askServer<GPRNRe>(request, [callback](GPRNRe& reply) {
+        closeBusy();
+        if (callback) callback(reply.num);
+    });
+    showBusy();
+}
+
+void StoreProxy::fewer(int32_t id, int32_t count) {
+    if (!_limitsProps) return;
+    for (const Ref<LmtProp>& entry : _limitsProps->lps.items()) {
+        if (entry->id != id) continue;
+        if (entry->rn > 0) {
+            entry->rn = std::max(entry->rn - count, 0);
+            if (auto goods = PropConfig::instance().getCommodity(id)) goods->limitNum = entry->rn;
+        }
+        break;
+    }
+    sendNotification(Names::REFRESH_STORE);
+}
+
+} // namespace qm

@@ -1,0 +1,26 @@
+#include "mvc/manager/store/WeaponEquipMediator.h"
+
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/warehouse/Equipping.h"
+#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+std::vector<std::string> WeaponEquipMediator::listNotificationInterests() { return {Names::WEAPON_EQUIP}; }
+
+void WeaponEquipMediator::handleNotification(const Notification& notification) {
+    const Ref<WeaponVO> weapon = notification.body["weapon"].as<WeaponVO>();
+    if (!weapon || !canPack(*weapon)) return;
+    showBusy();
+    warehouseProxy()->setWeaponToPackage(weapon, notification.body["index"].toInt32(),
+                                         guarded(this, [this](const Ref<WeaponVO>&) {
+                                             sendNotification(Names::DISPOSE_WEAPON_EQUIP_VIEW);
+                                             sendNotification(Names::RESET_WAREHOUSE_ROLE);
+                                         }));
+}
+
+} // namespace qm

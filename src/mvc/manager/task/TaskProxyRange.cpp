@@ -1,0 +1,86 @@
+#include "config/PropConfig.h"
+#include "constants/CommodityConstants.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/ServerReply.h"
+#include "mvc/manager/task/TaskProxy.h"
+#include "mvc/vo/commodity/CommodityVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "zgamenet/logicServerData/ShootingRange.h"
+
+// The shooting range. Its screen judges the replies.
+namespace qm {
+
+using Names = ApplicationConstants;
+
+namespace {
+template <class Reply>
+Function<void(Reply&)> handOver(const char* step, const Function<void(Reply&)>& callback) {
+    return [step, callback](Reply& reply) {
+        ZNetManager::s().ServerMsgStackInfo = step;
+        closeBusy();
+        callback(reply);
+    };
+}
+} // namespace
+
+void TaskProxy::getRangeInfo(const Function<void(RIRe&)>& callback) {
+    askServer<RIRe>(servletOf<RIRe>(), {}, handOver("RIRe", callback));
+}
+
+void TaskProxy::useBullet(bool all, const Function<void(UsBRe&)>& callback) {
+    Ref<UsB> request = make<UsB>();
+    request->isAll = all;
+    askServer<UsBRe>(request, handOver("UsB", callback));
+}
+
+void TaskProxy::changeWeapon(int32_t id, const Function<void(UsWpRe&)>& callback) {
+    Ref<UsWp> request = make<UsWp>();
+    request->id = id;
+    askServer<UsWpRe>(request, handOver("UsWp", callback));
+}
+
+namespace {
+void pay(const CommodityVO& goods) {
+    PlayerVO& player = *QMGameEngine::s().chaPlayer;
+    switch (goods.currencyType()) {
+    case CurrencyTypeConstants::GOLD: player.gold -= goods.getGoldByIndex(goods.priceIndex); break;
+    case CurrencyTypeConstants::REALMONEY: player.realMoney -= goods.getRealMoneyByIndex(goods.priceIndex); break;
+    case CurrencyTypeConstants::INTEGRAL: player.integral -= goods.getIntegralByIndex(goods.priceIndex); break;
+    default: break;
+    }
+}
+} // namespace
+
+void TaskProxy::buyBullet(int32_t id, int32_t priceIndex, const Function<void(BuyBRe&)>& callback) {
+    Ref<BuyB> request = make<BuyB>();
+    request->id = id;
+    request->n = priceIndex;
+    askServer<BuyBRe>(request, guarded(this, [this, id, callback](BuyBRe& reply) {
+                          ZNetManager::s().ServerMsgStackInfo = "BuyB";
+                          closeBusy();
+                          if (reply.sts != 0) return;
+                          callback(reply);
+                          if (auto goods = PropConfig::instance().getCommodity(id)) pay(*goods);
+                          sendNotification(Names::UPDATE_MONEY);
+                      }));
+}
+
+void TaskProxy::showAnno(const Function<void(const List<Ref<LtI>>&)>& callback) {
+    askServer<LtRe>(servletOf<LtRe>(), {}, [callback](LtRe& reply) { callback(reply.l); });
+}
+
+/// The server tells again whenever bullets are added, so this one keeps listening.
+void TaskProxy::showShootingRangeTip() {
+    ZNetManager::instance().registerServerNotifyHandler(bind(this, &TaskProxy::freeBullets));
+    ZNetManager::instance().notifyServer(servletOf<BuRe>());
+}
+
+void TaskProxy::freeBullets(const Value& message) {
+    if (!message.is<BuRe>()) return;
+    ZNetManager::s().ServerMsgStackInfo = "BuRe";
+    sendNotification(Names::SHOW_SHOOTINGRAGE_TIP, message);
+}
+
+} // namespace qm

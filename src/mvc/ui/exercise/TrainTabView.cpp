@@ -1,0 +1,23 @@
+#include "mvc/ui/exercise/TrainTabView.h"
+
+#include "config/LanManager.h"
+#include "constants/ClassConstants.h"
+#include "loading/LoadManager.h"
+#include "platform/display/tree/Picture.h"
+#include "uikit/display/text/VTextArea.h"
+
+namespace qm {
+
+TrainTabView::TrainTabView() {
+    add(LoadManager::getBmp(std::string(ClassConstants::EXERCISE_TAB_BG)));
+    std::string exercises;
+    for (const char* key :
+         {"train_tab_move_left", "train_tab_move_right", "train_tab_move_foward", "train_tab_move_back",
+          "train_tab_move_to_barrier", "train_tab_pass_barrier", "train_tab_shoot", "train_tab_throw", "train_tab_cut"})
+        exercises += LanManager::instance().getText(key) + "\n";
+    auto text = make<VTextArea>(exercises, 189, 357, 0xFFFFFF, 2, "Microsoft Yahei", 14, "left");
+    text->setPosition(34, 28);
+    add(text);
+}
+
+} // namespace qm

@@ -1,0 +1,95 @@
+#include "mvc/ui/mobileFreeModel/UIMobileFreeModelMediator.h"
+
+#include "constants/SceneStateConstants.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/channel/ChannelProxy.h"
+#include "mvc/manager/hall/HallMediator.h"
+#include "mvc/manager/login/LoginProxy.h"
+#include "mvc/ui/MobileDisposeView.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/mobileChannel/MobileChannelView.h"
+#include "mvc/ui/mobileFreeModel/MobileFreeModelView.h"
+#include "mvc/ui/mobileMain/MobileContainerView.h"
+#include "zgamenet/ZNetManager.h"
+#include "zgamenet/logicServerData/Login.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+std::vector<std::string> UIMobileFreeModelMediator::listNotificationInterests() {
+    return {Names::MOBILE_SHOW_FREE_MODEL_VIEW, Names::MOBILE_DISPOSE_FREE_MODEL_VIEW, Names::MOBILE_ENTER_CHANNEL};
+}
+
+void UIMobileFreeModelMediator::handleNotification(const Notification& notification) {
+    const Value& body = notification.body;
+    if (notification.name == Names::MOBILE_SHOW_FREE_MODEL_VIEW) showView();
+    else if (notification.name == Names::MOBILE_DISPOSE_FREE_MODEL_VIEW) disposeView();
+    else enterChannel(body["index"].toInt32(), body["model"].toInt32());
+}
+
+// --- The screen --------------------------------------------------------------------------------------------------
+
+void UIMobileFreeModelMediator::showView() {
+    UIManager& ui = uiManager();
+    SceneStateConstants::setState(SceneStateConstants::MOBILE_FREE_MODEL_STATE);
+    if (!ui.mobileFreeModelView) ui.mobileFreeModelView = make<MobileFreeModelView>();
+    MobileDisposeView::disposeView(ui, MobileFreeModelView::viewName);
+    showBusy();
+    getFreeModelInfo();
+    ui.mobileContainerView->add(ui.mobileFreeModelView);
+}
+
+void UIMobileFreeModelMediator::disposeView() {
+    Ref<MobileFreeModelView> view = std::exchange(uiManager().mobileFreeModelView, nullptr);
+    if (!view) return;
+    view->leaveParent();
+    view->destroy();
+}
+
+// A reply that finds the screen closed leaves the kind alone: the player may have entered a channel of another one.
+
+void UIMobileFreeModelMediator::getFreeModelInfo() {
+    channelProxy()->joinInHall(ChannelProxy::CHANNEL_FREE, guarded(this, [this] {
+                                   if (const auto& view = uiManager().mobileFreeModelView) {
+                                       channelProxy()->channelType = ChannelProxy::CHANNEL_FREE;
+                                       view->setFreeModel(loginProxy()->loginResult->his);
+                                   }
+                                   getEvilModelInfo();
+                               }));
+}
+
+void UIMobileFreeModelMediator::getEvilModelInfo() {
+    channelProxy()->joinInHall(ChannelProxy::CHANNEL_EVIL, guarded(this, [] {
+                                   if (const auto& view = uiManager().mobileFreeModelView) {
+                                       channelProxy()->channelType = ChannelProxy::CHANNEL_EVIL;
+                                       view->setEvilModel(loginProxy()->loginResult->his);
+                                   }
+                                   closeBusy();
+                               }));
+}
+
+// --- Into a channel ----------------------------------------------------------------------------------------------
+
+void UIMobileFreeModelMediator::enterChannel(int32_t hall, int32_t kind) {
+    UIManager& ui = uiManager();
+    LogicMediatorManager::instance().createMediator<HallMediator>(HallMediator::NAME);
+    SceneStateConstants::setState(SceneStateConstants::MOBILE_CHANNEL_STATE);
+    if (!ui.mobileChannelView) ui.mobileChannelView = make<MobileChannelView>();
+    MobileDisposeView::disposeView(ui, MobileChannelView::viewName);
+
+    const Ref<ChannelProxy> channels = channelProxy();
+    if (kind == ChannelProxy::CHANNEL_FREE || kind == ChannelProxy::CHANNEL_EVIL) channels->channelType = kind;
+    channels->joinInHall(channels->channelType, guarded(this, [this, hall] { enterHallZone(hall); }));
+    ui.mobileContainerView->add(ui.mobileChannelView);
+}
+
+void UIMobileFreeModelMediator::enterHallZone(int32_t hall) {
+    showBusy();
+    ZNetManager::instance().enterHallZone([hall] { channelProxy()->joinHall(hall, [] { closeBusy(); }); },
+                                          [] { refuse("j_c_fail"); });
+}
+
+} // namespace qm

@@ -1,0 +1,60 @@
+#include "mvc/ui/mobileHome/UIMobileHomeMediator.h"
+
+#include "constants/SceneStateConstants.h"
+#include "hub/QMGameEngine.h"
+#include "loading/FileCacherManager.h"
+#include "loading/Mesh3DLoadThread.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/ui/MobileDisposeView.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/marquee/UIMarqueeMediator.h"
+#include "mvc/ui/mobileHome/MobileHomeView.h"
+#include "mvc/ui/mobileMain/MobileContainerView.h"
+#include "mvc/vo/player/PlayerVO.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+std::vector<std::string> UIMobileHomeMediator::listNotificationInterests() {
+    return {Names::MOBILE_SHOW_HOME_VIEW_AFTER_LOGIN, Names::MOBILE_SHOW_HOME_VIEW, Names::MOBILE_DISPOSE_HOME_VIEW};
+}
+
+void UIMobileHomeMediator::handleNotification(const Notification& notification) {
+    if (notification.name == Names::MOBILE_DISPOSE_HOME_VIEW) return disposeHome();
+    if (notification.name == Names::MOBILE_SHOW_HOME_VIEW_AFTER_LOGIN) startLobby();
+    showHome();
+}
+
+void UIMobileHomeMediator::startLobby() {
+    Mesh3DLoadThread::instance().open();
+    ApplicationFacade& facade = ApplicationFacade::getInstance();
+    if (!facade.hasMediator(UIMarqueeMediator::NAME)) facade.registerMediator(make<UIMarqueeMediator>());
+    FileCacherManager::instance().flushSpace();
+    const Ref<PlayerVO>& player = QMGameEngine::s().chaPlayer;
+    QMGameEngine::s().firstBattle = player && player->battleCount == 0;
+}
+
+void UIMobileHomeMediator::showHome() {
+    for (const char* name : {Names::DISPOSE_LOAD_VIEW, Names::DISPOSE_LOGIN_VIEW, Names::DISPOSE_PROGRESS_VIEW,
+                             Names::DISPOSE_LADDER_TM_VIEW, Names::DISPOSE_LADDER_SM_VIEW, Names::SHOW_CONTAINER_VIEW,
+                             Names::MOBILE_SHOW_TOPMENU_VIEW})
+        sendNotification(name);
+
+    UIManager& ui = uiManager();
+    if (ui.mobileHomeView) return;
+    SceneStateConstants::setState(SceneStateConstants::MOBILE_HOME_STATE);
+    ui.mobileHomeView = make<MobileHomeView>();
+    MobileDisposeView::disposeView(ui, MobileHomeView::viewName);
+    ui.mobileContainerView->add(ui.mobileHomeView);
+}
+
+void UIMobileHomeMediator::disposeHome() {
+    Ref<MobileHomeView> home = std::exchange(uiManager().mobileHomeView, nullptr);
+    if (!home) return;
+    home->leaveParent();
+    home->destroy();
+}
+
+} // namespace qm

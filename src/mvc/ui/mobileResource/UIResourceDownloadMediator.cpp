@@ -1,0 +1,76 @@
+#include "mvc/ui/mobileResource/UIResourceDownloadMediator.h"
+
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/mobileResource/DownloadControlView.h"
+#include "mvc/ui/mobileResource/ResourceDownloadView.h"
+#include "mvc/vo/ConfirmBody.h"
+#include "platform/display/tree/Sprite.h"
+#include "util/CheckWifi.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+namespace {
+/// The loader counts on one scale with the other loads of a battle.
+int32_t percentOf(const Value& progress) {
+    constexpr double from = 76, span = 14;
+    return toInt32((progress["percent"].toNumber() - from) / span * 100);
+}
+} // namespace
+
+std::vector<std::string> UIResourceDownloadMediator::listNotificationInterests() {
+    return {Names::SHOW_DOWNLOADCONTROL_VIEW, Names::RESOURCE_DOWNLOAD_COMPLETE,   Names::RESET_PROGRESS,
+            Names::RESOURCE_DOWNLOAD_ERROR,   Names::DISPOSE_DOWNLOADCONTROL_VIEW, Names::DISPOSE_ALL_POPUP};
+}
+
+void UIResourceDownloadMediator::handleNotification(const Notification& notification) {
+    const std::string& name = notification.name;
+    if (name == Names::SHOW_DOWNLOADCONTROL_VIEW) return open();
+    // The others also come from battles.
+    const Ref<DownloadControlView> view = uiManager().downloadControlView;
+    if (!view) return;
+    if (name == Names::RESOURCE_DOWNLOAD_COMPLETE) view->loadNext();
+    else if (name == Names::RESET_PROGRESS) view->setProgressNum(percentOf(notification.body));
+    else if (name == Names::RESOURCE_DOWNLOAD_ERROR) fail(*view);
+    else close();
+}
+
+void UIResourceDownloadMediator::open() {
+    Ref<DownloadControlView>& slot = uiManager().downloadControlView;
+    if (!slot) slot = make<DownloadControlView>();
+    const Ref<DownloadControlView> view = slot;
+    if (!view->hasNewResource()) view->downloadComplete();
+    else if (CheckWifi::checkWifi()) start(view);
+    else ask(view);
+}
+
+void UIResourceDownloadMediator::ask(const Ref<DownloadControlView>& view) {
+    auto question = make<ConfirmBody>("当前为非wifi环境，是否更新资源？", guarded(this, [this, view] { start(view); }),
+                                      bind(view, &DownloadControlView::downloadComplete));
+    question->okLabel = "是";
+    question->cancelLabel = "否";
+    sendNotification(Names::SHOW_CONFIRM_POPUP, question);
+}
+
+void UIResourceDownloadMediator::start(const Ref<DownloadControlView>& view) {
+    UIManager::s().UI_CONTAINER->add(view); // below questions, like that of leaving
+    view->loadNext();
+}
+
+/// The panel closes at once, so that the player reads over the login what went wrong.
+void UIResourceDownloadMediator::fail(DownloadControlView& view) {
+    const std::string text = "更新失败";
+    view.resourceDownload()->setText(text);
+    view.downloadComplete();
+    sendNotification(Names::SHOW_ALERT_VIEW, text);
+}
+
+void UIResourceDownloadMediator::close() {
+    const Ref<DownloadControlView> view = std::exchange(uiManager().downloadControlView, nullptr);
+    view->leaveParent();
+    view->destroy();
+}
+
+} // namespace qm

@@ -1,0 +1,101 @@
+#include "mvc/ui/mobileStorage/StorageListView.h"
+
+#include "config/LanManager.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/ui/mobileStorage/StorageListItemView.h"
+#include "mvc/vo/commodity/PropsVO.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "platform/display/input/InputEvents.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/component/ScrollList.h"
+#include "uikit/component/TextTab.h"
+
+namespace qm {
+
+RECORD_TABLE(StorageListView)
+
+namespace {
+
+constexpr int PRIMARY = 0, SECONDARY = 1, EQUIPMENT = 2, PROPS = 3; // main tabs
+
+template <class T>
+GoodsFilter::Goods goodsOf(const HashMap<Ref<T>>& table) {
+    const std::vector<Ref<T>> entries = table.getArray();
+    return {entries.begin(), entries.end()};
+}
+
+} // namespace
+
+void StorageListView::built() {
+    mainTab->setLabels({"主武器", "副武器", "装备", "道具"});
+    mainTab->btnArr().at(4)->setVisible(false);
+    mainTab->selectedHandler = bind(this, &StorageListView::filterGoods);
+    secondTab->setLabels({"类型", "货币"});
+    for (const Ref<ILabelBtn>& button : secondTab->btnArr()) button->setDisable(true); // it has nothing to choose here
+    thirdTab->setVisible(false);
+
+    ScrollListV& list = *storeListContainer;
+    list.setRender(RenderClass::of<StorageListItemView>(), 1, Rect{0, 5, 1174, 786}, 1164, 262);
+    list.addEventListener("mouseDown", bind(this, &StorageListView::onPress));
+    list.addEventListener("mouseUp", bind(this, &StorageListView::onRelease));
+    list.addEventListener("rollOut", bind(this, &StorageListView::onRelease));
+    showMoney();
+}
+
+void StorageListView::showMoney() {
+    const PlayerVO& player = *QMGameEngine::s().chaPlayer;
+    vdMoney->setText(LanManager::instance().getText("rmb") + ":" + toText(player.realMoney));
+    gMoney->setText(LanManager::instance().getText("youxibi") + ":" + toText(player.gold));
+}
+
+// --- The goods ---------------------------------------------------------------------------------------------------
+
+void StorageListView::initData(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
+                               const HashMap<Ref<PropsVO>>&, const HashMap<Ref<CommodityVO>>& equipments) {
+    weapons_ = goodsOf(weapons);
+    props_ = goodsOf(props);
+    equipments_ = goodsOf(equipments);
+    if (mainTab->index() < 0) mainTab->setIndex(PRIMARY);
+    else filterGoods();
+}
+
+StorageListView::Goods StorageListView::goodsOfTab() const {
+    const int tab = mainTab->index();
+    if (tab == EQUIPMENT) return equipments_;
+    if (tab == PROPS) return props_;
+    Goods shown;
+    for (const Ref<CommodityVO>& item : weapons_) {
+        const int32_t kind = item.as<WeaponVO>()->weaponType();
+        if (tab == SECONDARY ? kind >= 2 && kind <= 4 : kind == 1) shown.push_back(item);
+    }
+    return shown;
+}
+
+void StorageListView::filterGoods() {
+    Goods shown = goodsOfTab();
+    std::erase_if(shown, [](const Ref<CommodityVO>& item) { return !GoodsFilter::filterList(*item); });
+    if (mainTab->index() == PRIMARY) GoodsFilter::sortRecommendGoords(shown);
+    else GoodsFilter::sortGoods(shown);
+    storeListContainer->setUserData(List<Ref<CommodityVO>>::of(shown));
+}
+
+void StorageListView::refresh() { storeListContainer->refresh(); }
+
+// --- Scrolling. Each move adds the whole way from the point of the press, so a long drag runs through the list -----
+
+void StorageListView::onPress(MouseEvent& event) {
+    pressedAt_ = event.stageY;
+    storeListContainer->addEventListener("mouseMove", bind(this, &StorageListView::onDrag));
+}
+
+void StorageListView::onDrag(MouseEvent& event) {
+    if (const int height = storeListContainer->maxHeight(); height > 0)
+        storeListContainer->setPosition(storeListContainer->position() + (pressedAt_ - event.stageY) / height);
+}
+
+void StorageListView::onRelease() {
+    storeListContainer->removeEventListener("mouseMove", bind(this, &StorageListView::onDrag));
+}
+
+} // namespace qm

@@ -1,0 +1,174 @@
+#include "mvc/ui/mobileStore/StoreListView.h"
+
+#include "config/LanManager.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/ui/mobileStore/MobileStoreView.h"
+#include "mvc/ui/mobileStore/StoreListItemView.h"
+#include "mvc/vo/commodity/CharacterVO.h"
+#include "mvc/vo/commodity/EquipmentVO.h"
+#include "mvc/vo/commodity/EvilVO.h"
+#include "mvc/vo/commodity/PropsVO.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "platform/display/input/InputEvents.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/component/ScrollList.h"
+#include "uikit/component/TextTab.h"
+#include "zgamenet/logicServerData/Store.h"
+
+#include <numeric>
+
+namespace qm::mobile {
+
+RECORD_TABLE(StoreListView)
+
+namespace {
+
+constexpr int HOT = 0, PRIMARY = 1, SECONDARY = 2, EQUIPMENT = 3; // main tabs; the last shows the props
+
+/// The drop-down's entries, as keys of their texts.
+const std::vector<std::string> typeKeys[] = {
+    {"all", "storeType01", "storeType02", "storeType03", "storeType04"},
+    {"storeTypeWeapon0", "storeTypeWeapon1", "storeTypeWeapon2", "storeTypeWeapon3", "storeTypeWeapon4",
+     "storeTypeWeapon5"},
+    {"all", "storeType11", "storeType12", "storeType13"},
+    {"all", "storeType21", "storeType22", "storeType23", "storeType24"},
+    {"all", "storeType31", "storeType32"},
+};
+const std::vector<std::string> moneyKeys{"storeTypeBuy0", "storeTypeBuy1", "storeTypeBuy2"};
+
+template <class T>
+GoodsFilter::Goods goodsOf(const HashMap<Ref<T>>& table) {
+    const std::vector<Ref<T>> entries = table.getArray();
+    return {entries.begin(), entries.end()};
+}
+GoodsFilter::Goods joined(std::initializer_list<GoodsFilter::Goods> lists) {
+    GoodsFilter::Goods all;
+    for (const GoodsFilter::Goods& list : lists) all.insert(all.end(), list.begin(), list.end());
+    return all;
+}
+auto withId(const GoodsFilter::Goods& goods, int32_t id) {
+    return std::ranges::find_if(goods, [id](const auto& item) { return item->id == id; });
+}
+
+} // namespace
+
+void StoreListView::built() {
+    mainTab->setLabels({"热卖", "主武器", "副武器", "装备", "道具"});
+    mainTab->selectedHandler = bind(this, &StoreListView::onMainTab);
+    secondTab->setLabels({"类型", "货币"});
+    secondTab->selectedHandler = bind(this, &StoreListView::onFilterKind);
+    thirdTab->setVisible(false);
+
+    storeListContainer->setRender(RenderClass::of<StoreListItemView>(), 1, Rect{0, 5, 1174, 786}, 1164, 262);
+    storeListContainer->setUserData(List<Ref<CommodityVO>>::of());
+    addEventListener("mouseDown", bind(this, &StoreListView::onPress));
+    addEventListener("mouseUp", bind(this, &StoreListView::onRelease));
+    addEventListener("rollOut", bind(this, &StoreListView::onRelease));
+    showMoney();
+}
+
+void StoreListView::showMoney() {
+    const PlayerVO& player = *QMGameEngine::s().chaPlayer;
+    vdMoney->setText(LanManager::instance().getText("rmb") + ":" + toText(player.realMoney));
+    gMoney->setText(LanManager::instance().getText("youxibi") + ":" + toText(player.gold));
+}
+
+void StoreListView::setShowGoods(const Ref<CommodityVO>& commodity) {
+    if (auto screen = parentObject.lock().as<MobileStoreView>()) screen->setShowGoods(commodity);
+}
+
+// --- The goods ---------------------------------------------------------------------------------------------------
+
+void StoreListView::initData(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
+                             const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CharacterVO>>& characters,
+                             const HashMap<Ref<EvilVO>>& evils, const HashMap<Ref<EquipmentVO>>& equipments,
+                             const Ref<LmtPrpsIf>& limitProps) {
+    weapons_ = goodsOf(weapons);
+    props_ = goodsOf(props);
+    equipment_ = joined({goodsOf(characters), goodsOf(evils), goodsOf(equipments)});
+    all_ = joined({weapons_, props_, goodsOf(materials), equipment_});
+    // Bullets of the shooting range are sold there; the hot tab may show them all the same.
+    if (auto bullet = withId(props_, CommodityVO::GOLD_BULLET_ID); bullet != props_.end()) props_.erase(bullet);
+    if (limitProps)
+        for (const Ref<LmtProp>& left : limitProps->lps.items())
+            if (auto item = withId(all_, left->id); item != all_.end()) (*item)->limitNum = left->rn;
+    mainTab->setIndex(HOT);
+}
+
+const StoreListView::Goods& StoreListView::goodsOfTab() const {
+    switch (mainTab->index()) {
+    case HOT: return all_;
+    case PRIMARY:
+    case SECONDARY: return weapons_;
+    case EQUIPMENT: return equipment_;
+    default: return props_;
+    }
+}
+
+void StoreListView::filterGoods() {
+    const int tab = mainTab->index();
+    Goods shown;
+    for (const Ref<CommodityVO>& item : goodsOfTab())
+        if (GoodsFilter::filterType(*item, tab, type_) && GoodsFilter::filterList(*item, money_)) shown.push_back(item);
+    if (tab == HOT) GoodsFilter::sortRecommendGoords(shown);
+    else GoodsFilter::sortGoods(shown);
+
+    StoreListItemView::s().original = tab != HOT;
+    storeListContainer->setUserData(List<Ref<CommodityVO>>::of(shown));
+    setShowGoods(shown.empty() ? nullptr : shown.front());
+}
+
+// --- The tabs ----------------------------------------------------------------------------------------------------
+
+void StoreListView::onMainTab(int) {
+    money_ = GoodsFilter::MONEY_ALL_TYPE;
+    thirdTab->setIndex(0);
+    type_ = 0;
+    filterGoods();
+}
+
+void StoreListView::onFilterKind(int kind) {
+    const bool byMoney = kind == 1;
+    fillDropDown(byMoney ? moneyKeys : typeKeys[std::max(mainTab->index(), 0)]);
+    thirdTab->selectedHandler = byMoney ? bind(this, &StoreListView::onMoney) : bind(this, &StoreListView::onType);
+    thirdTab->setVisible(true);
+}
+
+void StoreListView::fillDropDown(const std::vector<std::string>& keys) {
+    std::vector<std::string> labels;
+    for (const std::string& key : keys) labels.push_back(LanManager::instance().getLang(key));
+    thirdTab->setLabels(labels);
+    for (size_t i = 0; i < thirdTab->btnArr().size(); ++i) thirdTab->btnArr()[i]->setVisible(i < labels.size());
+}
+
+void StoreListView::onType(int index) {
+    type_ = index;
+    filterGoods();
+}
+void StoreListView::onMoney(int index) {
+    money_ = index;
+    filterGoods();
+}
+
+// --- Scrolling by the finger -------------------------------------------------------------------------------------
+
+void StoreListView::onPress(MouseEvent& event) {
+    lastY_ = event.stageY;
+    moves_.clear();
+    addEventListener("mouseMove", bind(this, &StoreListView::onDrag));
+}
+
+void StoreListView::onDrag(MouseEvent& event) {
+    moves_.push_back(std::exchange(lastY_, event.stageY) - event.stageY);
+    const double mean = std::accumulate(moves_.begin(), moves_.end(), 0.0) / static_cast<double>(moves_.size());
+    if (moves_.size() == 3) moves_.erase(moves_.begin());
+
+    const double scaling = QMGameEngine::s().scaling;
+    if (const int height = storeListContainer->maxHeight(); height > 0 && scaling > 0)
+        storeListContainer->setPosition(storeListContainer->position() + mean / scaling / height);
+}
+
+void StoreListView::onRelease() { removeEventListener("mouseMove", bind(this, &StoreListView::onDrag)); }
+
+} // namespace qm::mobile

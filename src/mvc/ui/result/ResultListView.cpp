@@ -1,0 +1,82 @@
+#include "mvc/ui/result/ResultListView.h"
+
+#include "hub/QMGameEngine.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/ui/common/uiPicture.h"
+#include "mvc/vo/BattleResultVo.h"
+#include "uikit/display/label/VLabel.h"
+#include "uikit/display/list/VList.h"
+#include "zgamenet/logicServerData/Battle.h"
+
+namespace qm {
+
+static constexpr int32_t SURVIVAL = 6, INFECTION = 8;
+static constexpr double WIDTH = 450, HEIGHT = 25;
+
+ResultListView::ResultListView(int32_t modeId) : shared_(modeId == SURVIVAL || modeId == INFECTION) {
+    pointer = childPointer = false;
+    const Ref<Picture> head = uiPicture(modeId == SURVIVAL    ? "ui.sc.result.title"
+                                        : modeId == INFECTION ? "ui.evil.resultLabel"
+                                                              : "ui.battleresult.listtitle");
+    head->setY(2);
+    add(head);
+}
+
+void ResultListView::showInfo(const List<Ref<BattleResultVo>>& results) {
+    const auto list = make<VList>(shared_);
+    list->setItemClass(VList::classOf<ResultItem>());
+    list->setItemWidth(WIDTH);
+    list->setItemHeight(HEIGHT);
+    list->setSpacing(1);
+    list->setDataProvider(toBody(results));
+    list->setY(29);
+    add(list);
+}
+
+// --- A row -------------------------------------------------------------------------------------------------------
+
+ResultItem::ResultItem(const Value& itemData, const Value& parentInfo, double width, double height, int index)
+    : ItemRender(itemData, parentInfo, width, height, index) {
+    const BattleResultVo& row = *resultVo();
+    debugLine("ResultItem.data的值为:" + itemData.toText());
+    showGround(row);
+    if (!row.isNull) showTexts(row);
+}
+
+Ref<BattleResultVo> ResultItem::resultVo() const { return _itemData.as<BattleResultVo>(); }
+
+void ResultItem::showGround(const BattleResultVo& row) {
+    const bool shared = parentInfo().isTrue();
+    const Ref<Picture> ground = shared          ? make<Picture>(LoadManager::getBmpD("ui.evil.resultItemBg"))
+                                : row.team == 1 ? uiPicture("ui.battleresult.conqueronItem")
+                                                : uiPicture("ui.battleresult.avengerItem");
+    if (shared && row.team == 1) {
+        ground->setX(ground->width());
+        ground->setScaleX(-1);
+    }
+    add(ground);
+}
+
+void ResultItem::showTexts(const BattleResultVo& row) {
+    struct Column {
+        std::string text;
+        double x, width;
+        const char* align;
+    };
+    const Column columns[] = {
+        {toText(row.top), 4, 36, "center"},
+        {row.selfName ? row.selfName->n : "", 48, 134, "left"},
+        {toText(row.killCount) + "/" + toText(row.deathCount), 186, 68, "center"},
+        {toText(row.modeId == SURVIVAL ? row.score : row.exp), 258, 60, "center"},
+        {toText(row.expAdd), 322, 60, "center"},
+        {toText(row.gold), 386, 60, "center"},
+    };
+    for (const Column& column : columns) {
+        const auto label =
+            make<VLabel>(column.width, height_, 12, 0xFFFFFF, column.text, "SimSun", false, false, false, column.align);
+        label->setPosition(column.x, 6);
+        add(label);
+    }
+}
+
+} // namespace qm

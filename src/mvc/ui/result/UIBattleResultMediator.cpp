@@ -1,0 +1,98 @@
+#include "mvc/ui/result/UIBattleResultMediator.h"
+
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/result/ResultMediator.h"
+#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/race/RaceOverView.h"
+#include "mvc/ui/result/BattleResultView.h"
+#include "mvc/ui/result/BattleResultView2.h"
+#include "platform/display/tree/Stage.h"
+#include "util/CalWidthHeight.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+std::vector<std::string> UIBattleResultMediator::listNotificationInterests() {
+    return {Names::SHOW_RESULT_VIEW,           Names::DISPOSE_RESULT_VIEW,   Names::SHOW_LADDER_RESULT_VIEW,
+            Names::DISPOSE_LADDER_RESULT_VIEW, Names::SHOW_RACE_RESULT_VIEW, Names::DISPOSE_RACE_RESULT_VIEW};
+}
+
+void UIBattleResultMediator::handleNotification(const Notification& notification) {
+    const std::string& name = notification.name;
+    if (name == Names::SHOW_RESULT_VIEW) showResult();
+    else if (name == Names::DISPOSE_RESULT_VIEW) disposeResult();
+    else if (name == Names::SHOW_LADDER_RESULT_VIEW) showLadderResult();
+    else if (name == Names::DISPOSE_LADDER_RESULT_VIEW) disposeLadderResult();
+    else if (name == Names::SHOW_RACE_RESULT_VIEW) showRaceResult();
+    else disposeRaceResult();
+}
+
+/// It listens to the view that stands in its slot by now.
+static void answerButtons() { LogicMediatorManager::instance().createMediator<ResultMediator>(ResultMediator::NAME); }
+static void stopAnswering() { LogicMediatorManager::instance().removeMediator(ResultMediator::NAME); }
+
+/// As large as the stage allows, in its middle. The sizes are the view's at scale 1.
+static void fit(DisplayObject& view, double width, double height) {
+    const UIManager& ui = UIManager::instance();
+    const double scale = CalWidthHeight::calWidthHeight(ui.stageWidth, ui.stageHeight, width, height).scale;
+    view.setScaleX(scale);
+    view.setScaleY(scale);
+    view.setPosition((ui.stageWidth - width * scale) / 2, (ui.stageHeight - height * scale) / 2);
+}
+
+// --- Rooms and clans ---------------------------------------------------------------------------------------------
+
+void UIBattleResultMediator::showResult() {
+    roomProxy()->quitFromBattle = true;
+    Ref<BattleResultView>& view = uiManager().resultView;
+    if (!view) view = make<BattleResultView>();
+    answerButtons();
+    uiManager().stage()->add(view);
+    fit(*view, 948, 575);
+}
+
+void UIBattleResultMediator::disposeResult() {
+    stopAnswering();
+    dispose(std::exchange(uiManager().resultView, nullptr));
+}
+
+// --- The ladder --------------------------------------------------------------------------------------------------
+
+void UIBattleResultMediator::showLadderResult() {
+    Ref<BattleResultView2>& view = uiManager().ladderResultView;
+    if (!view) view = make<BattleResultView2>();
+    answerButtons();
+    fit(*view, view->width(), view->height() / view->scaleY());
+    uiManager().stage()->add(view);
+}
+
+void UIBattleResultMediator::disposeLadderResult() {
+    stopAnswering();
+    const Ref<BattleResultView2> view = std::exchange(uiManager().ladderResultView, nullptr);
+    if (!view) return;
+    view->leaveParent();
+    view->destroy();
+}
+
+// --- Competitions ------------------------------------------------------------------------------------------------
+
+void UIBattleResultMediator::showRaceResult() {
+    Ref<RaceOverView>& view = uiManager().raceResultView;
+    if (!view) view = make<RaceOverView>();
+    answerButtons();
+    uiManager().stage()->add(view);
+    if (view->width() > 0) fit(*view, view->width() / view->scaleX(), view->height() / view->scaleY());
+}
+
+void UIBattleResultMediator::disposeRaceResult() {
+    stopAnswering();
+    const Ref<RaceOverView> view = std::exchange(uiManager().raceResultView, nullptr);
+    if (!view) return;
+    view->leaveParent();
+    view->destroy();
+}
+
+} // namespace qm

@@ -1,0 +1,13 @@
+#include "mvc/ui/tip/TipView.h"
+
+#include "uikit/display/text/VTextArea.h"
+
+namespace qm {
+
+void TipView::show(std::string_view text, uint32_t colour) {
+    auto area = make<VTextArea>(text, 528, 100, colour, 1, "Microsoft Yahei", 18);
+    area->setShadowFilter(1, 120, 0, 4, 2);
+    add(area);
+}
+
+} // namespace qm
