@@ -11,6 +11,7 @@
 #include "mvc/ui/load/UILoadMediator.h"
 #include "mvc/ui/login/UILoginMediator.h"
 #include "mvc/ui/challenge/UIChallengeMediator.h"
+#include "mvc/ui/main/UIMainMediator.h"
 #include "mvc/ui/mobileChannel/UIMobileChannelViewMediator.h"
 #include "mvc/ui/mobileFreeModel/UIMobileFreeModelMediator.h"
 #include "mvc/ui/mobileFriend/UIMobileFriendMediator.h"
@@ -31,6 +32,7 @@
 #include "mvc/ui/survival/UISurvivalBoxMediator.h"
 #include "mvc/ui/survival/UISurvivalRewardMediator.h"
 #include "mvc/ui/tip/UITipMediator.h"
+#include "platform/services/Settings.h"
 #include "uikit/display/text/VTextArea.h"
 
 namespace qm {
@@ -47,9 +49,10 @@ Ref<Mediator> empty(const char* name) { return make<BaseMediator>(name); }
 struct Row {
     const char* name; // under which it registers
     Ref<Mediator> (*make)(const char* name);
+    Ref<Mediator> (*makeDesktop)(const char* name) = make; // who answers in the desktop lobby, if somebody else does
 };
 
-/// A screen that stands takes its row: {"UIHallMediator", of<UIHallMediator>}.
+/// A screen that stands takes its row: {"UIHallMediator", empty, of<UIHallMediator>}; one of both lobbies without `empty`.
 constexpr Row mediators[] = {
     {"UIAchievementMediator", empty},
     {"UIFirearmMediator", empty}, // none
@@ -103,15 +106,15 @@ constexpr Row mediators[] = {
     {"UIChirpCustomServiceMediator", empty},
     {"UIRaceMediator", empty},
     {"SessionMediator", empty},
-    {"UIMobileStoreMediator", of<UIMobileStoreMediator>},
-    {"UIMobileMainMediator", of<UIMobileMainMediator>},
-    {"UIMenuMobileMediator", of<UIMobileMenuMediator>},
-    {"UIMobileHomeMediator", of<UIMobileHomeMediator>},
-    {"UIMobileFreeModelMediator", of<UIMobileFreeModelMediator>},
-    {"UIMobileChannelViewMediator", of<UIMobileChannelViewMediator>},
-    {"UIMobilePlayerListMediator", of<UIMobilePlayerListMediator>},
-    {"UIMobileStorageMediator", of<UIMobileStorageMediator>},
-    {"UIMobilePersonMediator", of<UIMobilePersonMediator>},
+    {"UIMobileStoreMediator", of<UIMobileStoreMediator>, empty},
+    {"UIMobileMainMediator", of<UIMobileMainMediator>, of<UIMainMediator>},
+    {"UIMenuMobileMediator", of<UIMobileMenuMediator>, empty},
+    {"UIMobileHomeMediator", of<UIMobileHomeMediator>, empty},
+    {"UIMobileFreeModelMediator", of<UIMobileFreeModelMediator>, empty},
+    {"UIMobileChannelViewMediator", of<UIMobileChannelViewMediator>, empty},
+    {"UIMobilePlayerListMediator", of<UIMobilePlayerListMediator>, empty},
+    {"UIMobileStorageMediator", of<UIMobileStorageMediator>, empty},
+    {"UIMobilePersonMediator", of<UIMobilePersonMediator>, empty},
     {"UIMobileRankMediator", of<UIMobileRankMediator>},
     {"UIMobileFriendMediator", of<UIMobileFriendMediator>},
     {"UIMobileSetMediator", of<UIMobileSetMediator>},
@@ -122,7 +125,9 @@ constexpr Row mediators[] = {
 void UIStartupCommand::execute(const Notification&) {
     constexpr double drawnFor = 1080; // the stage width that the sizes of wrapped texts are meant for
     if (double width = UIManager::liveStageWidth(); width > 0) VTextArea::s().textSizeScale = width / drawnFor;
-    for (const Row& row : mediators) ApplicationFacade::getInstance().registerMediator(row.make(row.name));
+    const bool desktop = Settings::text("lobby") == "desktop";
+    for (const Row& row : mediators)
+        ApplicationFacade::getInstance().registerMediator((desktop ? row.makeDesktop : row.make)(row.name));
 }
 
 } // namespace qm

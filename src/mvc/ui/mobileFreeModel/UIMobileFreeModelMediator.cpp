@@ -20,14 +20,16 @@ namespace qm {
 using Names = ApplicationConstants;
 
 std::vector<std::string> UIMobileFreeModelMediator::listNotificationInterests() {
-    return {Names::MOBILE_SHOW_FREE_MODEL_VIEW, Names::MOBILE_DISPOSE_FREE_MODEL_VIEW, Names::MOBILE_ENTER_CHANNEL};
+    return {Names::MOBILE_SHOW_FREE_MODEL_VIEW, Names::MOBILE_DISPOSE_FREE_MODEL_VIEW, Names::MOBILE_ENTER_CHANNEL,
+            Names::SHOW_CHANNEL_FREE};
 }
 
 void UIMobileFreeModelMediator::handleNotification(const Notification& notification) {
     const Value& body = notification.body;
-    if (notification.name == Names::MOBILE_SHOW_FREE_MODEL_VIEW) showView();
-    else if (notification.name == Names::MOBILE_DISPOSE_FREE_MODEL_VIEW) disposeView();
-    else enterChannel(body["index"].toInt32(), body["model"].toInt32());
+    if (notification.name == Names::MOBILE_DISPOSE_FREE_MODEL_VIEW) disposeView();
+    else if (notification.name == Names::MOBILE_ENTER_CHANNEL)
+        enterChannel(body["index"].toInt32(), body["model"].toInt32());
+    else showView();
 }
 
 // --- The screen --------------------------------------------------------------------------------------------------

@@ -18,12 +18,13 @@ namespace qm {
 using Names = ApplicationConstants;
 
 std::vector<std::string> UIMobileHomeMediator::listNotificationInterests() {
-    return {Names::MOBILE_SHOW_HOME_VIEW_AFTER_LOGIN, Names::MOBILE_SHOW_HOME_VIEW, Names::MOBILE_DISPOSE_HOME_VIEW};
+    return {Names::MOBILE_SHOW_HOME_VIEW_AFTER_LOGIN, Names::MOBILE_SHOW_HOME_VIEW, Names::MOBILE_DISPOSE_HOME_VIEW,
+            Names::CHANNEL_START_GAME};
 }
 
 void UIMobileHomeMediator::handleNotification(const Notification& notification) {
     if (notification.name == Names::MOBILE_DISPOSE_HOME_VIEW) return disposeHome();
-    if (notification.name == Names::MOBILE_SHOW_HOME_VIEW_AFTER_LOGIN) startLobby();
+    if (notification.name != Names::MOBILE_SHOW_HOME_VIEW) startLobby();
     showHome();
 }
 

@@ -1,4 +1,4 @@
-#include "MobileLobby.h"
+#include "tests/mvc/ui/StagedLobby.h"
 #include "config/RoomConfig.h"
 #include "constants/SceneStateConstants.h"
 #include "mvc/manager/Notices.h"

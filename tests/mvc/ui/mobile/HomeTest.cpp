@@ -1,4 +1,4 @@
-#include "MobileLobby.h"
+#include "tests/mvc/ui/StagedLobby.h"
 #include "constants/SceneStateConstants.h"
 #include "mvc/ui/mobileHome/MobileHomeView.h"
 #include "mvc/ui/mobileMain/DiscountPriceMobile.h"

@@ -11,7 +11,7 @@
 #include "mvc/ui/mobileSet/SetBarView.h"
 #include "mvc/ui/top/RankView.h"
 #include "tests/mvc/ui/Screens.h"
-#include "tests/mvc/ui/mobile/MobileLobby.h"
+#include "tests/mvc/ui/StagedLobby.h"
 #include "zgamenet/logicServerData/Player.h"
 #include "zgamenet/logicServerData/Root.h"
 
@@ -33,10 +33,6 @@ struct MobilePopups : MobileLobby {
         told();
     }
     std::string label(const std::string& path) { return text(path + ".txtLabel"); }
-    /// A picture of the stage, when SHOTS names a folder.
-    void shot(const std::string& name) {
-        if (const char* folder = std::getenv("SHOTS")) driver.shot(std::string(folder) + "/" + name + ".png");
-    }
 };
 
 // --- settings --------------------------------------------------------------------------------------------------------

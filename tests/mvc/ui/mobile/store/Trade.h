@@ -2,7 +2,7 @@
 #include "mvc/ui/mobileStorage/StorageView.h"
 #include "mvc/ui/mobileStore/MobileStoreView.h"
 #include "tests/mvc/manager/GoodsLobby.h"
-#include "tests/mvc/ui/mobile/MobileLobby.h"
+#include "tests/mvc/ui/StagedLobby.h"
 
 namespace qm {
 

@@ -5,19 +5,23 @@
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/display/tree/TextField.h"
+#include "platform/services/Settings.h"
 #include "tests/mvc/manager/Lobby.h"
 #include "tools/content/SkinSources.h"
 
+#include <cstdlib>
+
 namespace qm {
 
-/// The lobby on a stage: its models, played by the test, with the game's own skins. Texts show their keys.
-struct MobileLobby : PlayedLobby {
-    MobileLobby() {
+/// One of the two lobbies on a stage: its models, played by the test, with the game's own skins. Texts show their keys.
+struct StagedLobby : PlayedLobby {
+    explicit StagedLobby(std::string_view lobby) {
         static const SkinSources sources(contentFolder());
         for (const char* bundle : {"uiReel", "VDMobile"})
             Symbols::instance().load(bundle, Bundle::write(sources.pack(bundle)), {});
         ui.setStage(stage);
         stage->add(UIManager::s().UI_CONTAINER);
+        Settings::set("lobby", lobby);
         make<UIStartupCommand>()->execute({});
     }
     void send(const char* name, const Value& body = {}) { facade.sendNotification(name, body); }
@@ -27,10 +31,21 @@ struct MobileLobby : PlayedLobby {
         return std::ranges::find(lines, line) != lines.end();
     }
     using Lobby::told;
+    /// A picture of the stage, when SHOTS names a folder.
+    void shot(const std::string& name) {
+        if (const char* folder = std::getenv("SHOTS")) driver.shot(std::string(folder) + "/" + name + ".png");
+    }
 
     UIManager& ui = UIManager::instance();
     Ref<Stage> stage = make<Stage>(1920, 1080);
     UiDriver driver{stage, &clock};
+};
+
+struct MobileLobby : StagedLobby {
+    MobileLobby() : StagedLobby("mobile") {}
+};
+struct DesktopLobby : StagedLobby {
+    DesktopLobby() : StagedLobby("desktop") {}
 };
 
 } // namespace qm

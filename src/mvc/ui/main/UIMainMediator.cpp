@@ -1,0 +1,93 @@
+#include "mvc/ui/main/UIMainMediator.h"
+
+#include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/main/ContainerView.h"
+#include "platform/display/tree/Stage.h"
+#include "util/CalWidthHeight.h"
+#include "zgamenet/ZNetManager.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+namespace {
+
+struct Answer {
+    const char* heard;
+    std::initializer_list<const char*> sent; // with the body of what was heard
+};
+constexpr Answer answers[] = {
+    {Names::MOBILE_SHOW_HOME_VIEW_AFTER_LOGIN, {Names::SHOW_CHANNEL_SELECT}},
+    {Names::MOBILE_SHOW_HOME_VIEW, {Names::SHOW_CHANNEL_SELECT}},
+    {Names::MOBILE_SHOW_TOPMENU_VIEW, {Names::SHOW_TOPMENU_VIEW}},
+    {Names::MOBILE_SHOW_PLAYERLIST_VIEW,
+     {Names::SHOW_FANDC_VIEW, Names::SHOW_ROOM_INFO_VIEW, Names::SHOW_ROOM_ALL, Names::SHOW_FRIEND_VIEW,
+      Names::SHOW_TALK_VIEW}},
+    {Names::MOBILE_SHOW_CHANNEL_VIEW, {Names::SHOW_HALL_ALL}},
+    {Names::MOBILE_SHOW_FREE_MODEL_VIEW, {Names::SHOW_CHANNEL_ALL}},
+    {Names::MOBILE_SHOW_STORE_VIEW, {Names::SHOW_STORE_VIEW}},
+    {Names::MOBILE_DISPOSE_STORE_VIEW, {Names::DISPOSE_STORE_VIEW}},
+    {Names::MOBILE_SHOW_PERSON_VIEW, {Names::SHOW_INFO_VIEW}},
+    {Names::SHOW_SET_VIEW, {Names::MOBILE_SHOW_SET_VIEW}}, // until this lobby has settings of its own
+};
+
+} // namespace
+
+std::vector<std::string> UIMainMediator::listNotificationInterests() {
+    std::vector<std::string> names{Names::SHOW_CONTAINER_VIEW, Names::DISPOSE_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW,
+                                   Names::DISPOSE_FANDC_VIEW};
+    for (const Answer& answer : answers) names.push_back(answer.heard);
+    return names;
+}
+
+void UIMainMediator::handleNotification(const Notification& notification) {
+    const std::string& name = notification.name;
+    const auto hide = [](const auto& layer) {
+        if (layer) layer->leaveParent();
+    };
+    if (name == Names::SHOW_CONTAINER_VIEW) return showContainer();
+    if (name == Names::SHOW_FANDC_VIEW) return showFriendsAndChat();
+    if (name == Names::DISPOSE_CONTAINER_VIEW) return hide(uiManager().containerView);
+    if (name == Names::DISPOSE_FANDC_VIEW) return hide(uiManager().fAndCView);
+    for (const Answer& answer : answers)
+        if (name == answer.heard)
+            for (const char* sent : answer.sent) sendNotification(sent, notification.body);
+}
+
+void UIMainMediator::onRegister() {
+    if (const Ref<Stage>& stage = uiManager().stage())
+        stage->addEventListener("resize", bind(this, &UIMainMediator::fit));
+}
+
+void UIMainMediator::showContainer() {
+    Ref<ContainerView>& container = uiManager().containerView;
+    if (!container) container = make<ContainerView>();
+    UIManager::s().UI_CONTAINER->addAt(container, 0); // below the friends and the chat, whenever these were shown
+    fit();
+}
+
+void UIMainMediator::showFriendsAndChat() {
+    if (ZNetManager::instance().inLadderBattle()) return;
+    UIManager& ui = uiManager();
+    if (!ui.fAndCView) ui.fAndCView = make<BaseSprite>();
+    Sprite& layers = *UIManager::s().UI_CONTAINER;
+    layers.addAt(ui.fAndCView, ui.containerView && ui.containerView->parent() ? 1 : 0);
+    fit();
+}
+
+void UIMainMediator::fit() {
+    const double width = UIManager::liveStageWidth(), height = UIManager::liveStageHeight();
+    const UIManager& ui = uiManager();
+    if (!ui.containerView || width == 0 || height == 0) return;
+    const auto fitted = CalWidthHeight::calWidthHeight(width, height, 1920, 1080);
+    QMGameEngine::s().scaling = fitted.scale;
+    for (const Ref<BaseSprite>& layer : {Ref<BaseSprite>(ui.containerView), ui.fAndCView}) {
+        if (!layer) continue;
+        layer->setScale(fitted.scale);
+        layer->setPosition((width - fitted.width) / 2, (height - fitted.height) / 2);
+    }
+}
+
+} // namespace qm

@@ -1,0 +1,26 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+namespace qm {
+
+/// The frame of the desktop lobby: its ground, on which the screens stand, and the layer above for friends and chat. Both
+/// are 1920 x 1080 inside and follow the window.
+///
+/// Models and battles lead back into the lobby by the names of the mobile screens. The frame answers them: the table in
+/// the source file says which screens of this lobby each one means.
+class UIMainMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "UIMobileMainMediator"; // the place of the mobile lobby's frame
+    UIMainMediator() : BaseMediator(NAME) {}
+
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+    void onRegister() override;
+
+private:
+    void showContainer();
+    void showFriendsAndChat();
+    void fit();
+};
+
+} // namespace qm
