@@ -10,16 +10,11 @@ namespace qm {
 
 using Names = ApplicationConstants;
 
-std::vector<std::string> UIChallengeMediator::listNotificationInterests() {
-    return {Names::SHOW_CHALLENGE_VIEW, Names::DISPOSE_CHALLENGE_VIEW};
-}
+UIChallengeMediator::UIChallengeMediator()
+    : PopupMediator(NAME, {Names::SHOW_CHALLENGE_VIEW, Names::DISPOSE_CHALLENGE_VIEW}, &UIManager::challengeView,
+                    ChallengeMediator::NAME) {}
 
-void UIChallengeMediator::handleNotification(const Notification& notification) {
-    if (notification.name == Names::SHOW_CHALLENGE_VIEW) showView();
-    else disposeView();
-}
-
-void UIChallengeMediator::showView() {
+void UIChallengeMediator::open(const Value&) {
     Ref<ChallengeView2>& view = uiManager().challengeView;
     if (view) return;
     sendNotification(Names::SHOW_LOAD_VIEW);
@@ -27,14 +22,6 @@ void UIChallengeMediator::showView() {
     LogicMediatorManager::instance().createMediator<ChallengeMediator>(ChallengeMediator::NAME);
     uiManager().addPopup(view);
     sendNotification(Names::INIT_CHALLENGE_DATA);
-}
-
-void UIChallengeMediator::disposeView() {
-    LogicMediatorManager::instance().removeMediator(ChallengeMediator::NAME);
-    const Ref<ChallengeView2> view = std::exchange(uiManager().challengeView, nullptr);
-    if (!view) return;
-    uiManager().removePopup(view);
-    view->destroy();
 }
 
 } // namespace qm

@@ -1,20 +1,16 @@
 #pragma once
-#include "mvc/base/BaseMediator.h"
+#include "mvc/ui/PopupMediator.h"
 
 namespace qm {
 
-/// The popup with the challenge stages.
-class UIChallengeMediator : public BaseMediator {
+/// The challenge stages.
+class UIChallengeMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UIChallengeMediator";
-    UIChallengeMediator() : BaseMediator(NAME) {}
+    UIChallengeMediator();
 
-    std::vector<std::string> listNotificationInterests() override;
-    void handleNotification(const Notification& notification) override;
-
-private:
-    void showView();
-    void disposeView();
+protected:
+    void open(const Value& body) override;
 };
 
 } // namespace qm

@@ -11,28 +11,17 @@ namespace qm {
 
 using Names = ApplicationConstants;
 
-std::vector<std::string> UIChallengeResultMediator::listNotificationInterests() {
-    return {Names::SHOW_CHALLENGE_RESULT_VIEW, Names::DISPOSE_CHALLENGE_RESULT_VIEW};
-}
+UIChallengeResultMediator::UIChallengeResultMediator()
+    : PopupMediator(NAME, {Names::SHOW_CHALLENGE_RESULT_VIEW, Names::DISPOSE_CHALLENGE_RESULT_VIEW},
+                    &UIManager::challengeResultView) {}
 
-void UIChallengeResultMediator::handleNotification(const Notification& notification) {
-    if (notification.name == Names::SHOW_CHALLENGE_RESULT_VIEW) showView(notification.body);
-    else disposeView();
-}
-
-void UIChallengeResultMediator::showView(const Value& body) {
+void UIChallengeResultMediator::open(const Value& body) {
     Ref<ChallengeResultView2>& view = uiManager().challengeResultView;
     if (view) return;
     view = make<ChallengeResultView2>(body.at(0).as<ChallengeLevel>(), body.at(1).as<ChlgEndR>());
     uiManager().addPopup(view);
 }
 
-void UIChallengeResultMediator::disposeView() {
-    ApplicationFacade::getInstance().removeMediator(NAME);
-    const Ref<ChallengeResultView2> view = std::exchange(uiManager().challengeResultView, nullptr);
-    if (!view) return;
-    uiManager().removePopup(view);
-    view->destroy();
-}
+void UIChallengeResultMediator::ended() { ApplicationFacade::getInstance().removeMediator(NAME); }
 
 } // namespace qm

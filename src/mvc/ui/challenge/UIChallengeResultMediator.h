@@ -1,20 +1,17 @@
 #pragma once
-#include "mvc/base/BaseMediator.h"
+#include "mvc/ui/PopupMediator.h"
 
 namespace qm {
 
 /// Shows what a challenge stage brought. Lives as long as its popup.
-class UIChallengeResultMediator : public BaseMediator {
+class UIChallengeResultMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UIChallengeResultMediator";
-    UIChallengeResultMediator() : BaseMediator(NAME) {}
+    UIChallengeResultMediator();
 
-    std::vector<std::string> listNotificationInterests() override;
-    void handleNotification(const Notification& notification) override;
-
-private:
-    void showView(const Value& body);
-    void disposeView();
+protected:
+    void open(const Value& body) override;
+    void ended() override;
 };
 
 } // namespace qm

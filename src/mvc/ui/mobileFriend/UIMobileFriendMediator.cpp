@@ -8,19 +8,14 @@ namespace qm {
 
 using Names = ApplicationConstants;
 
-std::vector<std::string> UIMobileFriendMediator::listNotificationInterests() {
-    return {Names::MOBILE_SHOW_FRIEND_VIEW, Names::MOBILE_DISPOSE_FRIEND_VIEW};
-}
+UIMobileFriendMediator::UIMobileFriendMediator()
+    : PopupMediator(NAME, {Names::MOBILE_SHOW_FRIEND_VIEW, Names::MOBILE_DISPOSE_FRIEND_VIEW},
+                    &UIManager::mobileFriendView) {}
 
-void UIMobileFriendMediator::handleNotification(const Notification& notification) {
-    UIManager& ui = uiManager();
-    if (notification.name == Names::MOBILE_SHOW_FRIEND_VIEW) {
-        if (!ui.mobileFriendView) ui.mobileFriendView = make<MobileFriendView>();
-        ui.addPopup(ui.mobileFriendView);
-    } else if (const Ref<MobileFriendView> view = std::exchange(ui.mobileFriendView, {})) {
-        ui.removePopup(view);
-        view->destroy();
-    }
+void UIMobileFriendMediator::open(const Value&) {
+    Ref<MobileFriendView>& view = uiManager().mobileFriendView;
+    if (!view) view = make<MobileFriendView>();
+    uiManager().addPopup(view);
 }
 
 } // namespace qm

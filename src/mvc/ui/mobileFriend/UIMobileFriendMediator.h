@@ -1,15 +1,15 @@
 #pragma once
-#include "mvc/base/BaseMediator.h"
+#include "mvc/ui/PopupMediator.h"
 
 namespace qm {
 
-class UIMobileFriendMediator : public BaseMediator {
+class UIMobileFriendMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UIMobileFriendMediator";
-    UIMobileFriendMediator() : BaseMediator(NAME) {}
+    UIMobileFriendMediator();
 
-    std::vector<std::string> listNotificationInterests() override;
-    void handleNotification(const Notification& notification) override;
+protected:
+    void open(const Value& body) override;
 };
 
 } // namespace qm

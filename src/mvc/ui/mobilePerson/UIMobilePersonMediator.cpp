@@ -12,16 +12,12 @@ namespace qm {
 
 using Names = ApplicationConstants;
 
-std::vector<std::string> UIMobilePersonMediator::listNotificationInterests() {
-    return {Names::MOBILE_SHOW_PERSON_VIEW, Names::MOBILE_DISPOSE_PERSON_VIEW};
-}
+UIMobilePersonMediator::UIMobilePersonMediator()
+    : PopupMediator(NAME, {Names::MOBILE_SHOW_PERSON_VIEW, Names::MOBILE_DISPOSE_PERSON_VIEW},
+                    &UIManager::mobilePersonView) {}
 
-void UIMobilePersonMediator::handleNotification(const Notification& notification) {
-    if (notification.name == Names::MOBILE_SHOW_PERSON_VIEW) showView(notification.body.as<PlayerVO>());
-    else disposeView();
-}
-
-void UIMobilePersonMediator::showView(const Ref<PlayerVO>& player) {
+void UIMobilePersonMediator::open(const Value& body) {
+    const Ref<PlayerVO> player = body.as<PlayerVO>();
     Ref<MobilePersonView>& view = uiManager().mobilePersonView;
     if (!view) view = make<MobilePersonView>();
     view->setData(player);
@@ -31,13 +27,6 @@ void UIMobilePersonMediator::showView(const Ref<PlayerVO>& player) {
     LogicMediatorManager::instance().createMediator<InfoMediator>(InfoMediator::NAME);
     playerProxy()->getRecentBattleRecord(player->account, player->platform);
     sendNotification(Names::DISPOSE_LOAD_VIEW);
-}
-
-void UIMobilePersonMediator::disposeView() {
-    const Ref<MobilePersonView> view = std::exchange(uiManager().mobilePersonView, {});
-    if (!view) return;
-    uiManager().removePopup(view);
-    view->destroy();
 }
 
 } // namespace qm

@@ -1,21 +1,15 @@
 #pragma once
-#include "mvc/base/BaseMediator.h"
+#include "mvc/ui/PopupMediator.h"
 
 namespace qm {
 
-class PlayerVO;
-
-class UIMobilePersonMediator : public BaseMediator {
+class UIMobilePersonMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UIMobilePersonMediator";
-    UIMobilePersonMediator() : BaseMediator(NAME) {}
+    UIMobilePersonMediator();
 
-    std::vector<std::string> listNotificationInterests() override;
-    void handleNotification(const Notification& notification) override;
-
-private:
-    void showView(const Ref<PlayerVO>& player);
-    void disposeView();
+protected:
+    void open(const Value& body) override;
 };
 
 } // namespace qm

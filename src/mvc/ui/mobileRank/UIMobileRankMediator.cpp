@@ -10,16 +10,11 @@ namespace qm {
 
 using Names = ApplicationConstants;
 
-std::vector<std::string> UIMobileRankMediator::listNotificationInterests() {
-    return {Names::MOBILE_SHOW_RANK_VIEW, Names::MOBILE_DISPOSE_RANK_VIEW};
-}
+UIMobileRankMediator::UIMobileRankMediator()
+    : PopupMediator(NAME, {Names::MOBILE_SHOW_RANK_VIEW, Names::MOBILE_DISPOSE_RANK_VIEW}, &UIManager::mobileRankView,
+                    TopMediator::NAME) {}
 
-void UIMobileRankMediator::handleNotification(const Notification& notification) {
-    if (notification.name == Names::MOBILE_SHOW_RANK_VIEW) showView();
-    else disposeView();
-}
-
-void UIMobileRankMediator::showView() {
+void UIMobileRankMediator::open(const Value&) {
     sendNotification(Names::SHOW_LOAD_VIEW);
     Ref<MobileRankView>& view = uiManager().mobileRankView;
     if (!view) view = make<MobileRankView>();
@@ -29,14 +24,6 @@ void UIMobileRankMediator::showView() {
     sendNotification(Names::DISPOSE_LOAD_VIEW);
     view->initRankData();
     uiManager().addPopup(view);
-}
-
-void UIMobileRankMediator::disposeView() {
-    LogicMediatorManager::instance().removeMediator(TopMediator::NAME);
-    const Ref<MobileRankView> view = std::exchange(uiManager().mobileRankView, {});
-    if (!view) return;
-    uiManager().removePopup(view);
-    view->destroy();
 }
 
 } // namespace qm

@@ -1,19 +1,15 @@
 #pragma once
-#include "mvc/base/BaseMediator.h"
+#include "mvc/ui/PopupMediator.h"
 
 namespace qm {
 
-class UIMobileRankMediator : public BaseMediator {
+class UIMobileRankMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UIMobileRankMediator";
-    UIMobileRankMediator() : BaseMediator(NAME) {}
+    UIMobileRankMediator();
 
-    std::vector<std::string> listNotificationInterests() override;
-    void handleNotification(const Notification& notification) override;
-
-private:
-    void showView();
-    void disposeView();
+protected:
+    void open(const Value& body) override;
 };
 
 } // namespace qm

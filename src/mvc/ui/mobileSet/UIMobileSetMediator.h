@@ -1,20 +1,17 @@
 #pragma once
-#include "mvc/base/BaseMediator.h"
+#include "mvc/ui/PopupMediator.h"
 
 namespace qm {
 
-/// Opens and closes the settings, and hands each change to their model, in battles too.
-class UIMobileSetMediator : public BaseMediator {
+/// The settings. Hands each change to their model, in battles too.
+class UIMobileSetMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UIMobileSetMediator";
-    UIMobileSetMediator() : BaseMediator(NAME) {}
+    UIMobileSetMediator();
 
-    std::vector<std::string> listNotificationInterests() override;
-    void handleNotification(const Notification& notification) override;
-
-private:
-    void showView();
-    void disposeView();
+protected:
+    void open(const Value& body) override;
+    void handle(const Notification& change) override;
 };
 
 } // namespace qm

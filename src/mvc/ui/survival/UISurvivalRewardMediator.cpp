@@ -10,29 +10,16 @@ namespace qm {
 
 using Names = ApplicationConstants;
 
-std::vector<std::string> UISurvivalRewardMediator::listNotificationInterests() {
-    return {Names::SHOW_SURVIVALREWARD_VIEW, Names::DISPOSE_SURVIVALREWARD_VIEW};
-}
+UISurvivalRewardMediator::UISurvivalRewardMediator()
+    : PopupMediator(NAME, {Names::SHOW_SURVIVALREWARD_VIEW, Names::DISPOSE_SURVIVALREWARD_VIEW},
+                    &UIManager::survivalRewardView, SurvivalRewardMediator::NAME) {}
 
-void UISurvivalRewardMediator::handleNotification(const Notification& notification) {
-    if (notification.name == Names::SHOW_SURVIVALREWARD_VIEW) showView(notification.body);
-    else disposeView();
-}
-
-void UISurvivalRewardMediator::showView(const Value& states) {
+void UISurvivalRewardMediator::open(const Value& states) {
     UIManager& ui = uiManager();
     if (ui.survivalRewardView) return;
     ui.survivalRewardView = make<SurvivalRewardView2>(states);
     ui.addPopup(ui.survivalRewardView);
     LogicMediatorManager::instance().createMediator<SurvivalRewardMediator>(SurvivalRewardMediator::NAME);
-}
-
-void UISurvivalRewardMediator::disposeView() {
-    const Ref<SurvivalRewardView2> view = std::exchange(uiManager().survivalRewardView, nullptr);
-    if (!view) return;
-    LogicMediatorManager::instance().removeMediator(SurvivalRewardMediator::NAME);
-    uiManager().removePopup(view);
-    view->destroy();
 }
 
 } // namespace qm

@@ -1,20 +1,16 @@
 #pragma once
-#include "mvc/base/BaseMediator.h"
+#include "mvc/ui/PopupMediator.h"
 
 namespace qm {
 
-/// The popup with the rewards of the survival mode.
-class UISurvivalRewardMediator : public BaseMediator {
+/// The rewards of the survival mode.
+class UISurvivalRewardMediator : public PopupMediator {
 public:
     static constexpr const char* NAME = "UISurvivalRewardMediator";
-    UISurvivalRewardMediator() : BaseMediator(NAME) {}
+    UISurvivalRewardMediator();
 
-    std::vector<std::string> listNotificationInterests() override;
-    void handleNotification(const Notification& notification) override;
-
-private:
-    void showView(const Value& body);
-    void disposeView();
+protected:
+    void open(const Value& body) override;
 };
 
 } // namespace qm

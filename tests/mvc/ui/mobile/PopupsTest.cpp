@@ -229,6 +229,23 @@ TEST_F(MobilePopups, TheDesktopPopupsAreServedToo) {
     EXPECT_TRUE(told("DISPOSE_ACHI_VIEW"));
 }
 
+TEST_F(MobilePopups, NothingLiesOverABattle) {
+    model<ToolProxy>()->userToolData = make<ToolConfig>();
+    auto player = make<PlayerVO>();
+    player->account = "bob-1", player->platform = 7;
+    const std::pair<const char*, Value> popups[] = {
+        {Names::MOBILE_SHOW_SET_VIEW, {}},  {Names::MOBILE_SHOW_PERSON_VIEW, player},
+        {Names::MOBILE_SHOW_RANK_VIEW, {}}, {Names::MOBILE_SHOW_FRIEND_VIEW, {}},
+        {Names::SHOW_CHALLENGE_VIEW, {}},   {Names::SHOW_SURVIVALREWARD_VIEW, Value::list({0, 0})},
+    };
+    for (const auto& [show, body] : popups) {
+        send(show, body);
+        EXPECT_TRUE(ui.getCurPopup()) << show;
+        send(Names::DISPOSE_ALL_POPUP);
+        EXPECT_FALSE(ui.getCurPopup()) << show;
+    }
+}
+
 // --- friends ---------------------------------------------------------------------------------------------------------
 
 TEST_F(MobilePopups, FriendsAreAnEmptyFrame) {

@@ -1,0 +1,32 @@
+#include "mvc/ui/PopupMediator.h"
+
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+std::vector<std::string> PopupMediator::listNotificationInterests() {
+    std::vector<std::string> all{doors_.show, doors_.dispose, Names::DISPOSE_ALL_POPUP};
+    all.insert(all.end(), others_.begin(), others_.end());
+    return all;
+}
+
+void PopupMediator::handleNotification(const Notification& notification) {
+    if (notification.name == doors_.show) open(notification.body);
+    else if (notification.name == doors_.dispose || notification.name == Names::DISPOSE_ALL_POPUP) close();
+    else handle(notification);
+}
+
+void PopupMediator::close() {
+    if (!logic_.empty()) LogicMediatorManager::instance().removeMediator(logic_);
+    if (const Ref<BaseObject> view = take_()) {
+        uiManager().removePopup(view);
+        view->destroy();
+    }
+    ended();
+}
+
+} // namespace qm
