@@ -88,6 +88,22 @@ TEST_F(ListTest, SelectsByHoverAndClick) {
     EXPECT_EQ(heard.size(), 2u);
 }
 
+TEST_F(ListTest, APassLightsUpWhereOnlyAClickSelects) {
+    list->setRenderClass(RenderClass::of<Row>());
+    list->selectByClick = true;
+    list->setSelectable(true);
+    list->selectedHandler = note();
+    list->setLength(7);
+    auto lit = [&] { return std::ranges::count_if(list->items, [](auto& row) { return row->count() > 1; }); };
+    move(5, 85), move(5, 45);
+    EXPECT_THAT(heard, IsEmpty());
+    EXPECT_EQ(lit(), 1);
+    click(5, 45);
+    EXPECT_THAT(heard, ElementsAre(1));
+    move(300, 300);
+    EXPECT_EQ(lit(), 0);
+}
+
 TEST_F(ListTest, FollowsADragByRecords) {
     list->setRenderClass(RenderClass::of<Row>());
     list->setLength(7);

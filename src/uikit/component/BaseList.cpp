@@ -2,6 +2,7 @@
 
 #include "hub/QMGameEngine.h"
 #include "platform/display/input/InputEvents.h"
+#include "platform/display/tree/Shape.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/Button.h"
 #include "uikit/manager/FontsManager.h"
@@ -112,12 +113,31 @@ void BaseList::setSelectable(bool on) {
             if (on) row->addEventListener(type, bind(this, &BaseList::mouseOverHandler));
             else row->removeEventListener(type, bind(this, &BaseList::mouseOverHandler));
         }
+        if (on) row->addEventListener("rollOut", bind(this, &BaseList::mouseOutHandler));
+        else row->removeEventListener("rollOut", bind(this, &BaseList::mouseOutHandler));
     }
+    if (!on) mouseOutHandler();
 }
 
 void BaseList::mouseOverHandler(Event& event) {
     auto row = std::find(items.begin(), items.end(), event.currentTarget);
-    if (row != items.end()) setSelectedIndex(curIndex_ + static_cast<int>(row - items.begin()));
+    if (row == items.end()) return;
+    if (selectByClick && event.type == "rollOver") light(*row);
+    else setSelectedIndex(curIndex_ + static_cast<int>(row - items.begin()));
+}
+
+void BaseList::light(const Ref<BaseObject>& row) {
+    constexpr double alpha = 0.06;
+    const Rect size = row->content ? row->content->bounds(*row) : row->bounds(*row);
+    if (!light_) light_ = make<Shape>();
+    light_->graphics().clear();
+    light_->graphics().fill(0xFFFFFF, alpha);
+    light_->graphics().rect(size);
+    row->add(light_);
+}
+
+void BaseList::mouseOutHandler() {
+    if (light_) light_->leaveParent();
 }
 
 bool BaseList::select(int index) {

@@ -2,6 +2,7 @@
 #include "uikit/component/BaseObject.h"
 #include "uikit/component/RenderClass.h"
 
+class Shape;
 struct MouseEvent;
 
 namespace qm {
@@ -38,6 +39,7 @@ public:
     using BaseObject::setPosition;
 
     // --- selection: by a click on a row, and by the pointer entering it
+    bool selectByClick = false; // the pointer only lights the row up
     bool selectable() const { return selectable_; }
     void setSelectable(bool on);
     int selectedIndex() const { return selectedIndex_; }
@@ -50,6 +52,7 @@ protected:
     void built() override;
     void onMouseMoveEvent(MouseEvent& event); // dragging
     void mouseOverHandler(Event& event);
+    void mouseOutHandler();
 
     double itemHeight_ = -1;
 
@@ -58,6 +61,7 @@ private:
     int pageOf(int record) const;
     void scroll(int records) { setIndex(curIndex_ + records); }
     bool select(int index);
+    void light(const Ref<BaseObject>& row);
 
     RenderClass renderClass_;
     int curIndex_ = 0, length_ = 0, curPage_ = 0, totalPage_ = 0, selectedIndex_ = 0;
@@ -65,6 +69,7 @@ private:
     bool selectable_ = false;
     Ref<Button> btnPrevPage_, btnNextPage_, btnPrev_, btnNext_;
     Ref<TextField> txtPage_;
+    Ref<Shape> light_; // over the row below the pointer
 };
 
 } // namespace qm
