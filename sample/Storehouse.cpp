@@ -25,7 +25,7 @@ constexpr double FOR_EVER = -1;
 constexpr double DAY = 86'400'000; // ms
 constexpr int32_t SLOTS = 40, PACKAGES = 5, OPEN_PACKAGES = 2;
 constexpr int32_t CHARACTER = 2501;
-constexpr int32_t RIFLE = 305, PISTOL = 1, KNIFE = 901, GRENADE = 801, SPARE = 201;
+constexpr int32_t RIFLE = 305, PISTOL = 1, KNIFE = 901, GRENADE = 801, SPARE = 201, SNIPER = 601;
 constexpr int32_t FIRST_MISSION = 1001;
 
 template <class T>
@@ -67,7 +67,7 @@ Storehouse::Storehouse() : goods(make<RequestInventoryRe>()) {
     goods->wVol = goods->dVol = goods->mVol = goods->eVol = SLOTS;
     goods->djs = List<Ref<PropsInfo>>::of();
     goods->mts = List<Ref<PropsInfo>>::of();
-    for (int32_t id : {RIFLE, PISTOL, KNIFE, GRENADE, SPARE}) {
+    for (int32_t id : {RIFLE, PISTOL, KNIFE, GRENADE, SPARE, SNIPER}) {
         Ref<WeaponInfo> weapon = make<WeaponInfo>();
         weapon->id = id;
         weapon->njd = id == SPARE ? 400 : 1000; // one to repair
@@ -88,7 +88,7 @@ Storehouse::Storehouse() : goods(make<RequestInventoryRe>()) {
         package->io = i < OPEN_PACKAGES;
         package->et = package->io ? FOR_EVER : 0;
         goods->pis.push(package);
-        goods->ps.push(i == 0 ? List<int32_t>{0, 1, 2, 3} : List<int32_t>::of());
+        goods->ps.push(i == 0 ? List<int32_t>{0, 1, 2, 3} : i == 1 ? List<int32_t>{5} : List<int32_t>::of());
     }
     for (const Ref<TaskVO>& task : TaskConfig::s().tasks.getArray()) {
         Ref<TaskInfo> mission = make<TaskInfo>();

@@ -12,6 +12,8 @@
 #include "zgamenet/logicServerData/Vip.h"
 #include "zgamenet/logicServerData/Warehouse.h"
 
+#include <algorithm>
+
 // The player's goods in use. Refusals carry the codes that the client has texts for.
 namespace qm::sample {
 
@@ -78,10 +80,21 @@ void weaponToPack(World& world, const Request& request) {
                          [&] { return packWeapon(world, storehouse(request), *bodyOf<WeaponToPk>(request)); });
 }
 
+/// The only one to shoot with in its package.
+bool isLastGun(const RequestInventoryRe& goods, int32_t slot) {
+    const auto isGun = [&](int32_t other) { return kindOf(goods.wps.at(other)->id) <= 2; }; // main or secondary
+    for (const List<int32_t>& package : goods.ps.items())
+        if (std::ranges::count(package.items(), slot) > 0)
+            return isGun(slot) && std::ranges::count_if(package.items(), isGun) == 1;
+    return false;
+}
+
 void releaseWeapon(World& world, const Request& request) {
     answer<ReleaseWeaponRe>(world, request, ReleaseWeapon::serverletName, [&] {
+        constexpr int32_t lastGun = 4;
         const int32_t slot = bodyOf<ReleaseWeapon>(request)->slot;
         if (!storehouse(request).goods->wps.get(slot)) return MISSING;
+        if (isLastGun(*storehouse(request).goods, slot)) return lastGun;
         storehouse(request).unpack(slot);
         return DONE;
     });

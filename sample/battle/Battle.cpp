@@ -34,6 +34,7 @@ constexpr int32_t BY_KILLS = 0, BY_ROUNDS = 2;
 constexpr int32_t FIRST_INFECTED = 3001; // the character that everyone becomes, unless he chooses
 constexpr int32_t DIES = 0, LIVES = 1;   // after a hit
 constexpr int32_t CHARACTER = 16;        // of equipment
+constexpr int32_t KNIFE = 901;           // which everybody has
 constexpr const char* SUICIDE = "zisha";
 
 int32_t newPass() { return toInt32(Random::secureToken(9, "123456789")); }
@@ -44,26 +45,48 @@ Ref<PlayerName> nameOf(const Ref<Fighter>& fighter) {
     return name;
 }
 
+bool isAllowed(int32_t mode, int32_t weapon) {
+    const bool melee = WeaponVO::isMeleeWeapon(weapon);
+    switch (mode) {
+    case 1:
+    case 13: return melee;
+    case 3:
+    case 9: return melee || WeaponVO::isSniper(weapon) || WeaponVO::isSnipeRifle(weapon);
+    case 4: return melee || WeaponVO::isThorwingWeapon(weapon);
+    case 7:
+    case 10:
+    case 12: return melee || WeaponVO::isSecondaryWeapon(weapon);
+    default: return true;
+    }
+}
+
+/// In these battles clients take whatever their packages hold.
+bool limitsPackages(int32_t mode) { return mode == 9 || mode == 10 || mode == 13; }
+
 /// What the player has packed for battles, as beginning clients read it.
-List<Value> packagesOf(Player& player) {
+List<Value> packagesOf(Player& player, int32_t mode) {
     const RequestInventoryRe& goods = *Storehouse::of(player).goods;
     List<Value> packages = List<Value>::of();
     for (const List<int32_t>& slots : goods.ps.items()) {
         std::vector<Value> weapons;
         for (int32_t slot : slots.items())
-            if (const Ref<WeaponInfo> weapon = goods.wps.get(slot))
+            if (const Ref<WeaponInfo> weapon = goods.wps.get(slot);
+                weapon && (!limitsPackages(mode) || isAllowed(mode, weapon->id)))
                 weapons.push_back(Value::record({{"id", weapon->id}, {"njd", weapon->njd}}));
         packages.push(Value::record({{"wps", Value::list(std::move(weapons))}}));
     }
     return packages;
 }
 
-/// What a life begins with: the first that the package holds.
-int32_t firstWeapon(Player& player, int32_t package) {
+/// The first weapon of an open package that the battle allows; 0 for none.
+int32_t firstWeapon(Player& player, int32_t package, int32_t mode, bool knivesToo) {
     const RequestInventoryRe& goods = *Storehouse::of(player).goods;
-    if (package < 1 || package > toInt32(goods.ps.size())) return 0;
-    for (const int32_t slot : goods.ps.at(static_cast<size_t>(package - 1)).items())
-        if (const Ref<WeaponInfo> weapon = goods.wps.get(slot)) return weapon->id;
+    const Ref<PackInfo> state = goods.pis.get(package - 1);
+    if (!state || !state->io) return 0;
+    for (const int32_t slot : goods.ps.get(package - 1).items())
+        if (const Ref<WeaponInfo> weapon = goods.wps.get(slot);
+            weapon && isAllowed(mode, weapon->id) && (knivesToo || !WeaponVO::isMeleeWeapon(weapon->id)))
+            return weapon->id;
     return 0;
 }
 
@@ -106,7 +129,7 @@ void Battle::invite(const Ref<Player>& player) {
     fighter->player = player;
     fighter->pass = newPass();
     fighter->side = player->side;
-    fighter->weapon = firstWeapon(*player, fighter->package);
+    arm(*fighter);
     player->battle = id;
     Ref<JoinRoomBattleInfo> notice = make<JoinRoomBattleInfo>();
     notice->a = fighter->pass;
@@ -162,7 +185,7 @@ Ref<LdBgnReI> Battle::describe(const Fighter& fighter) const {
     const LoginRe& data = *player.data;
     Ref<LdBgnReI> info = make<LdBgnReI>();
     info->bID = fighter.bid();
-    info->pks = packagesOf(player);
+    info->pks = packagesOf(player, settings_->mN);
     info->inT = INVINCIBLE;
     info->hj = 0;
     info->rId = data.amid;
@@ -232,14 +255,32 @@ Vector3 Battle::bornPlace(const Fighter& fighter) const {
     if (!map_) return {};
     const std::vector<Vector3>& places = fighter.side == 2 ? map_->team2Borns : map_->team1Borns;
     if (places.empty()) return {};
-    const auto place = std::ranges::find(fighters_, &fighter, &Ref<Fighter>::get) - fighters_.begin();
-    return places[static_cast<size_t>(place / 2 + fighter.life) % places.size()];
+    int32_t place = fighter.life;
+    for (const Ref<Fighter>& other : fighters_) {
+        if (other.get() == &fighter) break;
+        if (other->side == fighter.side) ++place;
+    }
+    return places[static_cast<size_t>(place) % places.size()];
+}
+
+/// What a life begins with: of the package that he used last, or of the next one that has something.
+void Battle::arm(Fighter& fighter) const {
+    const int32_t count = Storehouse::of(*fighter.player).goods->ps.size();
+    for (const bool knivesToo : {false, true})
+        for (int32_t i = 0; i < count; ++i) {
+            const int32_t package = (fighter.package - 1 + i) % count + 1;
+            fighter.weapon = firstWeapon(*fighter.player, package, settings_->mN, knivesToo);
+            if (fighter.weapon == 0) continue;
+            fighter.package = package;
+            return;
+        }
+    fighter.weapon = KNIFE;
 }
 
 void Battle::reborn(Fighter& fighter) {
     fighter.place = bornPlace(fighter);
     fighter.hp = FULL_HEALTH;
-    fighter.weapon = firstWeapon(*fighter.player, fighter.package);
+    arm(fighter);
     ++fighter.life;
     fighter.type = 1;
     fighter.streak = 0;
@@ -279,10 +320,19 @@ int32_t Battle::living(int32_t side) const {
 
 bool Battle::areFoes(const Fighter& one, const Fighter& other) const { return one.side != other.side; }
 
+/// Whom a blast harms reports it himself, and names who threw it.
+Ref<Fighter> Battle::shooterOf(const Ref<Fighter>& reporter, const BulletHit& shot) const {
+    const auto onHimself = [&](const Ref<HitOne>& hit) { return hit->hiT != "mon" && hit->id == reporter->bid(); };
+    if (!std::ranges::all_of(shot.hPR.items(), onHimself)) return reporter;
+    auto thrower = std::ranges::find(fighters_, shot.fID, &Fighter::bid);
+    return thrower == fighters_.end() || !(*thrower)->playing ? reporter : *thrower;
+}
+
 /// The shooter's word is taken for where he hit, not for what it does.
 void Battle::hit(const Ref<Player>& player, BulletHit& shot) {
-    const Ref<Fighter> shooter = fighterOf(player);
-    if (!shooter || !shooter->playing || !steps_) return;
+    const Ref<Fighter> reporter = fighterOf(player);
+    if (!reporter || !reporter->playing || !steps_) return;
+    const Ref<Fighter> shooter = shooterOf(reporter, shot);
     shot.fID = shooter->bid();
     List<Ref<HitOne>> hits = List<Ref<HitOne>>::of();
     std::vector<Ref<Fighter>> dead;
@@ -311,7 +361,10 @@ void Battle::hit(const Ref<Player>& player, BulletHit& shot) {
     if (hits.empty()) return;
     shot.hPR = hits;
     tell(shot.encode());
-    for (const Ref<Fighter>& target : dead) killed(*target, target == shooter ? Ref<Fighter>() : shooter);
+    for (const Ref<Fighter>& target : dead) {
+        if (target != shooter) lastKiller_ = shooter;
+        killed(*target, target == shooter ? Ref<Fighter>() : shooter);
+    }
     if (isWon()) end();
 }
 
@@ -326,10 +379,7 @@ void Battle::count(Fighter& killer, const HitOne& hit) {
 
 void Battle::killed(Fighter& dead, const Ref<Fighter>& killer) {
     ++dead.deaths;
-    if (killer) {
-        lastKiller_ = killer;
-        ++kills_[killer->side];
-    }
+    if (killer) ++kills_[killer->side];
     tellKills();
     rebornAfter(REBIRTH, dead);
 }

@@ -106,7 +106,8 @@ private:
     void tick();
     Ref<LdBgnReI> describe(const Fighter& fighter) const;
     void tellStart(const Fighter& fighter) const;
-    void settle(Fighter& shooter, HitOne& hit);
+    Ref<Fighter> shooterOf(const Ref<Fighter>& reporter, const BulletHit& shot) const;
+    void arm(Fighter& fighter) const;
     void count(Fighter& killer, const HitOne& hit);
     Ref<PlayerBattleResult> resultOf(const Fighter& fighter) const;
     void reward(const PlayerBattleResult& result, Player& player) const;

@@ -19,9 +19,13 @@ int32_t InfectionBattle::countOf(bool humans) const {
         fighters_, [&](auto& one) { return one->playing && one->life > 0 && (one->type == HUMAN) == humans; }));
 }
 
+/// As long as nobody is infected, everyone who comes starts the count-down anew, for all.
 void InfectionBattle::begun(Fighter& fighter) {
+    const bool waits = isRunning() && countOf(false) == 0;
     RoundBattle::begun(fighter);
-    if (isRunning() && countOf(false) == 0) infectFirst(roundBegan_);
+    if (!waits) return;
+    roundBegan_ = world_.time();
+    roundStarted();
 }
 
 void InfectionBattle::roundStarted() {

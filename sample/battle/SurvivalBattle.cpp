@@ -25,6 +25,10 @@ static constexpr int32_t HEAL_PRICE = 50, AMMO_PRICE = 50, LEVEL_PRICE = 200;
 
 SurvivalBattle::SurvivalBattle(World& world, const Room& room) : Battle(world, room) {
     moves_ = EventLoop::current().every(MOVE_MS, guarded(this, [this] { moveAll(); }));
+    // What every map keeps free: a street on either side, and the ends where players are born.
+    constexpr double end = 1450, street = 680;
+    for (const double y : {-street, street}) ways_.join({-end, y, 0}, {end, y, 0});
+    for (const double x : {-end, end}) ways_.join({x, -street, 0}, {x, street, 0});
 }
 SurvivalBattle::~SurvivalBattle() { EventLoop::current().cancel(moves_); }
 
@@ -34,6 +38,7 @@ void SurvivalBattle::begun(Fighter& fighter) {
     constexpr double calm = 5;
     fighter.lives = LIVES;
     reborn(fighter);
+    tellState();
     if (wave_ == 0)
         after(calm, [this] {
             if (wave_ == 0) startWave();
@@ -80,6 +85,24 @@ List<Ref<PveScore>> SurvivalBattle::scores() const {
     return all;
 }
 
+/// Everybody's list of players begins with it, and who comes late sees the monsters.
+void SurvivalBattle::tellState() const {
+    PveMonsterState state;
+    state.rdNo = wave_;
+    state.mf = List<Ref<MonsterBattleState>>::of();
+    for (const Beast& beast : beasts_) {
+        Ref<MonsterBattleState> one = make<MonsterBattleState>();
+        one->id = beast.id;
+        one->type = beast.kind->type;
+        one->hp = beast.hp;
+        state.mf.push(one);
+    }
+    state.mfLen = state.mf.size();
+    state.pb = scores();
+    state.pbLen = state.pb.size();
+    tell(state.encode());
+}
+
 void SurvivalBattle::endWave() {
     constexpr double pause = 8;
     PveRoundOver over;
@@ -110,20 +133,40 @@ Ref<Fighter> SurvivalBattle::nearest(const Vector3& place) const {
 
 void SurvivalBattle::moveAll() {
     if (beasts_.empty()) return;
-    for (const Ref<Fighter>& fighter : fighters_)
-        if (auto seen = world_.places.find(fighter->bid()); seen != world_.places.end()) fighter->place = seen->second;
+    for (const Ref<Fighter>& fighter : fighters_) {
+        auto seen = world_.places.find(fighter->bid());
+        if (seen == world_.places.end() || fighter->hp <= 0) continue;
+        ways_.walk(fighter->place, seen->second);
+        fighter->place = seen->second;
+    }
     std::vector<int32_t> biting;
     for (Beast& beast : beasts_) {
         const Ref<Fighter> prey = nearest(beast.place);
         if (!prey) break;
         if (bite(beast, prey)) biting.push_back(beast.id);
-        Vector3 way = prey->place - beast.place;
-        way.z = 0;
-        constexpr double reach = 90;
-        const double step = std::min(SPEED * MOVE_MS / 1000, std::max(0.0, way.length() - reach));
-        beast.place += way.normalised() * step;
+        move(beast, prey->place);
     }
     tellMoves(biting);
+}
+
+/// On the ways that players have taken, for it sees no walls; and not into the others.
+void SurvivalBattle::move(Beast& beast, const Vector3& prey) {
+    constexpr double near = 250, reach = 90, apart = 80;
+    const auto flat = [](Vector3 way) {
+        way.z = 0;
+        return way;
+    };
+    const double distance = flat(prey - beast.place).length();
+    const Vector3 goal = distance < near ? prey : ways_.next(beast.place, prey);
+    const Vector3 way = flat(goal - beast.place);
+    beast.place += way.normalised() * std::min({SPEED * MOVE_MS / 1000, way.length(), std::max(0.0, distance - reach)});
+    beast.place.z = goal.z;
+    for (const Beast& other : beasts_) {
+        const Vector3 away = flat(beast.place - other.place);
+        if (other.id == beast.id || away.length() >= apart) continue;
+        const Vector3 side = away.length() > 1 ? away.normalised() : Vector3{0, beast.id % 2 == 0 ? 1.0 : -1.0, 0};
+        beast.place += side * ((apart - away.length()) / 2);
+    }
 }
 
 bool SurvivalBattle::bite(Beast& beast, const Ref<Fighter>& prey) {

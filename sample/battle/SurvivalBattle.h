@@ -1,5 +1,6 @@
 #pragma once
 #include "sample/battle/Battle.h"
+#include "sample/battle/WalkedWays.h"
 
 namespace qm {
 class MonsterVO;
@@ -43,14 +44,17 @@ private:
     void startWave();
     void endWave();
     void moveAll();
+    void move(Beast& beast, const Vector3& prey);
     bool bite(Beast& beast, const Ref<Fighter>& prey);
     Ref<Fighter> nearest(const Vector3& place) const;
     void tellMoves(const std::vector<int32_t>& biting) const;
     void checkDefeat();
     void tellSupplied(const Fighter& fighter, int32_t kind, int32_t ability);
     List<Ref<PveScore>> scores() const;
+    void tellState() const;
 
     std::vector<Beast> beasts_;
+    WalkedWays ways_;
     int32_t wave_ = 0;
     bool won_ = false;
     CallId moves_ = 0;

@@ -7,11 +7,15 @@
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/controller/QMBattleRobotController.h"
 #include "battle/logic/mode/QMBattleMode.h"
+#include "battle/logic/model/ability/weaponAbility/QMBattleWeaponThrowExplosionAbility.h"
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/player/data/QMBattlePlayerRecord.h"
+#include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/model/weapon/calculator/QMBattleWeaponGrenadeExplosionCalculator.h"
 #include "battle/logic/sound/QMBattleSoundController.h"
+#include "battle/logic/util/QMWeaponPoolUtil.h"
 #include "battle/protocol/frame/NetData.h"
 #include "battle/protocol/frame/QMNetDataCollector.h"
 #include "battle/protocol/frame/QMStatusDataCollector.h"
@@ -118,6 +122,14 @@ public:
             battle().onEnterFrame(1);
             collect();
         }
+    }
+    /// A grenade that the local player has thrown goes off.
+    static void blow(const Vector3& point, int32_t weapon = 801) {
+        const auto grenade = QMWeaponPoolUtil::instance().popWeapon(PropConfig::instance().getWeapon(weapon),
+                                                                    controller().localPlayer->character());
+        grenade->active();
+        make<QMBattleWeaponGrenadeExplosionCalculator>()->explosionCalculate(
+            grenade->getAbilityByName("throw_and_explosion").as<QMBattleWeaponThrowExplosionAbility>(), point);
     }
     static QMBattle& battle() { return *QMBattle::getInstance(); }
     static QMBattlePlayerController& controller() { return *battle().playerController; }

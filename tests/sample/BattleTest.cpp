@@ -1,5 +1,6 @@
 #include "platform/core/Text.h"
 #include "platform/loop/Clock.h"
+#include "sample/Catalogue.h"
 #include "sample/SampleServer.h"
 #include "sample/answers/Rooms.h"
 #include "sample/battle/Battle.h"
@@ -49,6 +50,7 @@ struct Line : Object {
 /// Two players in a room whose battle begins, on opposite sides.
 struct RoomBattles : testing::Test {
     RoomBattles() {
+        loadCatalogue(std::getenv("CONTENT_DIR"));
         net->use();
         server->start();
     }
@@ -134,6 +136,44 @@ TEST_F(RoomBattles, AHitCountsOnceItsTargetCanBeHarmed) {
     EXPECT_EQ(over->wwin, "1");
     EXPECT_EQ(over->pbrs.at(0)->kcnt, 1);
     EXPECT_TRUE(lobby[1]->last<RoomBattleOver>());
+}
+
+TEST_F(RoomBattles, ABlastIsItsThrowersKill) {
+    begin(4, 0);
+    const auto blast = [&](size_t victim, size_t thrower) {
+        Ref<HitOne> hit = make<HitOne>();
+        hit->id = bid(victim);
+        hit->hiT = "cha";
+        hit->wID = "801";
+        hit->dmgHp = 200;
+        BulletHit shot;
+        shot.fID = bid(thrower);
+        shot.hPR = {hit};
+        fight[victim]->tell(BulletHit::servletName, shot.encode()); // his own client works it out
+    };
+    blast(1, 0);
+    EXPECT_FALSE(fight[1]->last<BulletHit>()) << "just born";
+    clock.advance(3500);
+    blast(1, 0);
+    ASSERT_TRUE(fight[0]->last<BulletHit>());
+    EXPECT_EQ(fight[0]->last<BulletHit>()->fID, bid(0));
+    const Ref<BattleOver> over = fight[1]->last<BattleOver>();
+    ASSERT_TRUE(over);
+    EXPECT_EQ(over->wwin, "1");
+    EXPECT_EQ(over->pbrs.at(0)->ls, 1);
+    EXPECT_EQ(over->lastk->n, "player1");
+}
+
+TEST_F(RoomBattles, LivesBeginWithWhatTheModeAllows) {
+    for (const auto& [mode, weapon] : {std::pair{0, 305}, {1, 901}, {3, 601}, {9, 601}, {10, 1}, {13, 901}}) {
+        SCOPED_TRACE(mode);
+        begin(mode, 0);
+        EXPECT_EQ(fight[0]->last<PlayerReborn>()->wp, weapon);
+        server->world.battles.clear();
+        server->world.rooms.clear();
+        lobby.clear();
+        fight.clear();
+    }
 }
 
 TEST_F(RoomBattles, WhoDefusesTheBombWinsTheRound) {

@@ -167,9 +167,7 @@ void QMBattle::initController(const Ref<BattleBeginState>& data) {
 }
 
 /// Everyone for himself: health packs lie about.
-bool QMBattle::isPersonal() {
-    return battleType() == BATTLE_GEREN || battleType() == BATTLE_GRJJ || battleType() == BATTLE_GRSQ;
-}
+bool QMBattle::isPersonal() { return RoomSetVO::isPersonal(battleType()); }
 
 // --- The end -----------------------------------------------------------------------------------------------------
 

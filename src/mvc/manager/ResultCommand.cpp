@@ -36,7 +36,7 @@ static Ref<BattleResultVo> ownRow(const List<Ref<BattleResultVo>>& results) {
 }
 
 void ResultCommand::showResult(const List<Ref<BattleResultVo>>& results, int32_t t1, int32_t t2) {
-    constexpr int32_t freeForAll = 5, survival = 6;
+    constexpr int32_t survival = 6;
     debugLine("show battle results!");
     QMGameEngine::s().gameState = GameStateConstants::ModuleState;
     const Ref<RoomVO>& room = roomProxy()->room;
@@ -45,7 +45,7 @@ void ResultCommand::showResult(const List<Ref<BattleResultVo>>& results, int32_t
     if (own && room) {
         own->modeName = room->mode->modeName();
         own->modeId = mode;
-        if (mode == freeForAll) // whoever has as many kills as the best one wins
+        if (RoomSetVO::isPersonal(mode)) // whoever has as many kills as the best one wins
             own->resultFlag = own->killCount == t1 && t1 > 0 ? BattleResultVo::WIN : BattleResultVo::LOSE;
     }
 

@@ -168,9 +168,12 @@ TEST(ModeController, TheLocalPlayersResult) {
                             {"duikang", "1", {{2, 0}}, R::WIN}, // not listed
                             {"gerenjingji", "1", {{2, 10}, {1, 8}}, R::LOSE},
                             {"gerenjingji", "2", {{1, 8}, {2, 10}}, R::WIN}, // counts those before it
+                            {"gerenjingji_juji", "2", {{1, 8}, {2, 3}}, R::WIN},
+                            {"gerenjingji_shouqiang", "1", {{2, 8}, {1, 3}}, R::LOSE},
                             {"shengcun", "3", {{1, 0}}, R::WIN},
                             {"shengcun", "1", {{1, 0}}, R::LOSE},
-                            {"shenghua", "2", {{1, 0}}, R::WIN}}) {
+                            {"shenghua", "2", {{1, 0}}, R::WIN},
+                            {"evilVariability", "2", {{1, 0}}, R::WIN}}) {
         SCOPED_TRACE(std::string(one.mode) + " " + one.winner);
         StepClock clock;
         auto player = make<PlayerVO>();

@@ -69,6 +69,20 @@ TEST_F(Monsters, WalkFromUnitToUnit) {
     EXPECT_EQ(monster()->character()->state(), STAND);
 }
 
+TEST_F(Monsters, AreHarmedByTheThrowersBlast) {
+    monster()->setGameStateClosure(unit(0, STAND, 0, {{0, 0, 0}}));
+    battle.step(2);
+    battle.forget();
+    SampleBattle::blow(model().position());
+    const auto sent = battle.told<BulletHitData>();
+    ASSERT_EQ(sent.size(), 1u) << "he stands too far away himself";
+    sent[0]->data->setPosition(0);
+    const Ref<HitOne> hit = BulletHit::decode(*sent[0]->data)->hPR.at(0);
+    EXPECT_EQ(hit->hiT, "mon");
+    EXPECT_EQ(hit->id, 50);
+    EXPECT_GT(hit->dmgHp, 0);
+}
+
 TEST_F(Monsters, DieOfHitsAndWithTheWave) {
     auto hit = make<HitOne>();
     hit->id = 50, hit->hp = 0, hit->hiW = "head";

@@ -134,6 +134,20 @@ TEST(RobotBattle, PelletsAddUpAndKillOnce) {
     EXPECT_EQ(deaths(2), 1);
 }
 
+TEST(RobotBattle, AnyWeaponIsEnoughForALife) {
+    for (const bool pistol : {true, false}) {
+        SampleBattle battle;
+        const Ref<PackageVO> package = battle.players.getValue("1")->packages.getValue("1");
+        package->primaryWeapon = package->meleeWeapon = package->grenade = nullptr;
+        if (!pistol) package->secondaryWeapon = nullptr;
+        battle.playRobots();
+        battle.step(5);
+        const Ref<QMBattleWeapon>& held = SampleBattle::player(1)->character()->currentWeapon;
+        ASSERT_TRUE(held);
+        EXPECT_EQ(held->vo()->id, pistol ? 1 : 901);
+    }
+}
+
 TEST(RobotBattle, WhoFallsOutOfTheMapComesBack) {
     SampleBattle battle;
     battle.playRobots();

@@ -6,6 +6,7 @@
 #include "battle/logic/mode/QMBattleBombMode.h"
 #include "battle/logic/mode/QMBattleSurvivalMode.h"
 #include "battle/logic/model/ability/characterAbility/QMBattleCharacterMoveAbility.h"
+#include "battle/logic/model/player/QMBattleLocalNPCPlayer.h"
 #include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/model/weapon/QMBattleBomb.h"
 #include "config/ChallengeConfig.h"
@@ -353,6 +354,35 @@ TEST(ChallengeBattle, RoundFollowsRoundUntilTheServerEndsIt) {
     battle.clock.advance(5000);
     EXPECT_TRUE(SampleBattle::battle().ending);
     EXPECT_EQ(battle.told<ShowChallengeResultData>()[0]->gold, 500);
+}
+
+TEST(ChallengeBattle, EveryRoundsEnemiesAttack) {
+    for (const Ref<ChallengeLevel>& level : ChallengeConfig::s().challenges.getArray())
+        for (const ChallengeRoundAI& round : level->enemy)
+            for (const ChallengeAI& enemy : round.ai)
+                EXPECT_GE(enemy.aiLevel, QMBattleLocalNPCPlayer::AI_ATTACK_CUT) << level->id << ": " << round.round;
+
+    SampleBattle battle("duikang");
+    battle.content.addFighters({2501, 2502, 2504, 2505}, {1, 102, 202, 203, 305, 308, 801, 901});
+    battle.playChallenge(ChallengeConfig::s().challenges.getValue("1"));
+    battle.step(110); // the count-down
+    const int32_t whole = man().hp;
+    for (int second = 0; second < 90 && man().hp == whole; ++second) battle.step(20);
+    EXPECT_LT(man().hp, whole) << "nobody came";
+}
+
+TEST(ChallengeBattle, GrenadesHarmTheEnemies) {
+    SampleBattle battle("duikang");
+    battle.content.addFighters({2501, 2502, 2504, 2505}, {1, 102, 202, 203, 305, 308, 801, 901});
+    battle.playChallenge(ChallengeConfig::s().challenges.getValue("1"));
+    battle.step(110);
+    const auto& npcs = SampleBattle::battle().localNpcController->localNpcs;
+    const auto enemy = std::ranges::find_if(npcs, [](const auto& npc) { return !npc.second->isTeammate(); });
+    ASSERT_NE(enemy, npcs.end());
+    const Ref<QMBattleCharacter> target = enemy->second->character();
+    const int32_t whole = target->hp;
+    SampleBattle::blow(target->model->position());
+    EXPECT_LT(target->hp, whole);
 }
 
 TEST(ChallengeBattle, IsLeftWithoutMoreRounds) {

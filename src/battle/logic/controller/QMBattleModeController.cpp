@@ -245,11 +245,11 @@ List<Ref<BattleResultVo>> QMBattleModeController::checkResult(const Ref<BattleOv
         const Ref<BattleResultVo> result = resultOf(*one);
         topKills = std::max(topKills, result->killCount);
         result->resultFlag = type == QMBattle::BATTLE_SURVIVAL ? survivalFlag(winner)
-                             : type == QMBattle::BATTLE_EVIL   ? BattleResultVo::WIN
+                             : RoomSetVO::isInfection(type)    ? BattleResultVo::WIN
                                                                : flagByTeam(result->team, winner);
         if (isLocal(*result)) {
             localListed = true;
-            if (type == QMBattle::BATTLE_GEREN)
+            if (RoomSetVO::isPersonal(type))
                 result->resultFlag = result->killCount == topKills ? BattleResultVo::WIN : BattleResultVo::LOSE;
             playResult(result->resultFlag);
         }
@@ -258,7 +258,7 @@ List<Ref<BattleResultVo>> QMBattleModeController::checkResult(const Ref<BattleOv
     if (!localListed) {
         const Ref<BattleResultVo> result = emptyResult();
         result->resultFlag = type == QMBattle::BATTLE_SURVIVAL ? survivalFlag(winner)
-                             : type == QMBattle::BATTLE_GEREN  ? BattleResultVo::LOSE
+                             : RoomSetVO::isPersonal(type)     ? BattleResultVo::LOSE
                                                                : flagByTeam(result->team, winner);
         playResult(result->resultFlag);
         add(result);

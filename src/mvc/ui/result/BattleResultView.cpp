@@ -7,6 +7,7 @@
 #include "mvc/ui/result/LevelUpView.h"
 #include "mvc/ui/result/ResultListView.h"
 #include "mvc/vo/BattleResultVo.h"
+#include "mvc/vo/room/RoomSetVO.h"
 #include "platform/loop/Timer.h"
 #include "uikit/Font.h"
 #include "uikit/display/label/VLabel.h"
@@ -18,12 +19,10 @@
 namespace qm {
 
 static constexpr double WIDTH = 948, HEIGHT = 575;
-static constexpr int32_t SURVIVAL = 6, INFECTION = 8;
+static constexpr int32_t SURVIVAL = 6;
 
-bool BattleResultView::isPersonal() const {
-    constexpr int32_t personal[] = {5, 9, 10};
-    return std::ranges::find(personal, battleVo_->modeId) != std::end(personal);
-}
+bool BattleResultView::isPersonal() const { return RoomSetVO::isPersonal(battleVo_->modeId); }
+bool BattleResultView::isInfection() const { return RoomSetVO::isInfection(battleVo_->modeId); }
 
 void BattleResultView::put(const Ref<DisplayObject>& part, double x, double y) {
     part->setPosition(x, y);
@@ -36,7 +35,7 @@ void BattleResultView::init(const Ref<BattleResultVo>& battleVo, const Rows& lef
     battleVo_ = battleVo ? battleVo : make<BattleResultVo>(); // the server may have no row of the player's
     leftArr_ = leftArr;
     rightArr_ = rightArr;
-    if (battleVo_->modeId == INFECTION || battleVo_->modeId == SURVIVAL || isPersonal()) rankAll();
+    if (isInfection() || battleVo_->modeId == SURVIVAL || isPersonal()) rankAll();
 
     panel_ = make<SecondaryPanel>(WIDTH, HEIGHT);
     add(panel_);
@@ -70,12 +69,12 @@ void BattleResultView::showHead(int32_t topKillCount, int32_t bottomKillCount) {
     ground->setWidth(918);
     ground->setHeight(503);
     centre(ground, 57);
-    centre(uiPicture(mode == INFECTION  ? "ui.evil.resultTitle"
+    centre(uiPicture(isInfection()      ? "ui.evil.resultTitle"
                      : mode == SURVIVAL ? "ui.survive.resultTitle"
                      : isPersonal()     ? "ui.single.resultTitle"
                                         : "ui.battleresult.title"),
            62);
-    if (mode != INFECTION && mode != SURVIVAL && !isPersonal()) {
+    if (!isInfection() && mode != SURVIVAL && !isPersonal()) {
         const auto top = make<VBitmapText>(0, Font::T93C6DA_STYLE_24),
                    bottom = make<VBitmapText>(0, Font::TF4D083_STYLE_24);
         top->setText(toText(topKillCount));
@@ -83,7 +82,7 @@ void BattleResultView::showHead(int32_t topKillCount, int32_t bottomKillCount) {
         put(top, 128, 67);
         put(bottom, 820 - bottom->width(), 67);
     }
-    if (mode == INFECTION) return;
+    if (isInfection()) return;
     const int32_t result = battleVo_->resultFlag;
     centre(uiPicture(result == BattleResultVo::WIN    ? "ui.battleresult.win"
                      : result == BattleResultVo::LOSE ? "ui.battleresult.lose"

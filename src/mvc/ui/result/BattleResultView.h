@@ -30,7 +30,7 @@ private:
     void showLevelUp();
     void put(const Ref<DisplayObject>& part, double x, double y);
     void centre(const Ref<DisplayObject>& part, double y);
-    bool isPersonal() const;
+    bool isPersonal() const, isInfection() const;
 
     Ref<BattleResultVo> battleVo_;
     Rows leftArr_, rightArr_;

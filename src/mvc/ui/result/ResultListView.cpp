@@ -4,20 +4,21 @@
 #include "mvc/manager/Notices.h"
 #include "mvc/ui/common/uiPicture.h"
 #include "mvc/vo/BattleResultVo.h"
+#include "mvc/vo/room/RoomSetVO.h"
 #include "uikit/display/label/VLabel.h"
 #include "uikit/display/list/VList.h"
 #include "zgamenet/logicServerData/Battle.h"
 
 namespace qm {
 
-static constexpr int32_t SURVIVAL = 6, INFECTION = 8;
+static constexpr int32_t SURVIVAL = 6;
 static constexpr double WIDTH = 450, HEIGHT = 25;
 
-ResultListView::ResultListView(int32_t modeId) : shared_(modeId == SURVIVAL || modeId == INFECTION) {
+ResultListView::ResultListView(int32_t modeId) : shared_(modeId == SURVIVAL || RoomSetVO::isInfection(modeId)) {
     pointer = childPointer = false;
-    const Ref<Picture> head = uiPicture(modeId == SURVIVAL    ? "ui.sc.result.title"
-                                        : modeId == INFECTION ? "ui.evil.resultLabel"
-                                                              : "ui.battleresult.listtitle");
+    const Ref<Picture> head = uiPicture(modeId == SURVIVAL               ? "ui.sc.result.title"
+                                        : RoomSetVO::isInfection(modeId) ? "ui.evil.resultLabel"
+                                                                         : "ui.battleresult.listtitle");
     head->setY(2);
     add(head);
 }

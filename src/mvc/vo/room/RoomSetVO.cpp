@@ -84,7 +84,7 @@ void RoomSetVO::setModeName(std::string name) {
     if (isInfection && modeId == infection) modeType = EVIL_TYPE;
     if ((isInfection || isSurvival || modeName_ == shown("evilVariability")) && modeId == variant) modeType = EVIL_TYPE;
 }
-bool RoomSetVO::isSingle() const { return modeId == 5 || modeId == 9 || modeId == 10; }
+bool RoomSetVO::isSingle() const { return isPersonal(modeId); }
 
 // --- Win rules ---------------------------------------------------------------------------------------------------
 

@@ -34,6 +34,8 @@ public:
     int32_t isBalanceOpen = 0;
 
     // --- the modes
+    static bool isPersonal(int32_t id) { return id == 5 || id == 9 || id == 10; } // the room's sides mean nothing
+    static bool isInfection(int32_t id) { return id == 8 || id == 14; }
     static std::string modeNameId(int32_t id); // key
     static std::string modeKeyByIndex(int32_t id) { return modeNameId(id); }
     static std::string modeNameByIndex(int32_t id);

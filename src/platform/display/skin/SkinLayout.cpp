@@ -377,7 +377,7 @@ SkinPart Layout::use(const SkinItem& item, const Rect& place) {
     if (found.place > 0)
         for (SkinPart& child : part.inner) child.frame = std::min(found.place + 1, child.frames);
     part.frames = std::max(1, toInt32(inside.root.number("frames", 1)));
-    part.frame = std::clamp(toInt32(item.number("frame", 1)), 1, part.frames);
+    part.frame = std::clamp(toInt32(item.number("frame", found.place + 1)), 1, part.frames);
     part.play = inside.root.has("play") || item.has("play");
     if (!item.name.empty()) free(itemsOf(item.line->inner, item.scope), room, part.inner);
     return part;

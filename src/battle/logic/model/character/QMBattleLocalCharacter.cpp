@@ -143,7 +143,9 @@ void QMBattleLocalCharacter::reborn(const Vector3& pos, double yaw, int32_t newH
         else radio.playRoundStartT(getRadioGender());
     }
     for (const Ref<QMBattleAdornment>& adornment : adornmentList) adornment->resetAttachPoint();
-    changeWeapon(curWeaponID);
+    // A package may lack what the life was to begin with; a knife is always there.
+    const Ref<QMBattleWeapon> next = getWeaponIndexById(curWeaponID) < 0 ? getNextWeapon() : Ref<QMBattleWeapon>();
+    changeWeapon(next ? next->vo()->id : curWeaponID);
     if (isFollowed()) QMUIDataCollector::instance().addUIData(make<ChangeToData>(type));
     QMThreadProxy::instance().logicThread()->addOneRenderCtrlCmd(
         make<RenderCtrlCmd>(RenderCtrlCmd::TYPE_PLAYER_SQUAT_DATA, false));

@@ -15,6 +15,7 @@
 #include "battle/logic/sound/QMCharacterSound.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "mvc/vo/challenge/MonsterVO.h"
+#include "mvc/vo/room/RoomSetVO.h"
 
 namespace qm {
 
@@ -309,7 +310,7 @@ void QMBattleCharacterMoveAbility::calcDesWithChas(const Vector3& characterCoord
     const QMBattleCharacter& owner = character();
     const QMBattle& battle = *QMBattle::getInstance();
     const bool monsters = QMBattle::battleType() == QMBattle::BATTLE_SURVIVAL;
-    const bool infected = QMBattle::battleType() == QMBattle::BATTLE_EVIL;
+    const bool infected = RoomSetVO::isInfection(QMBattle::battleType());
 
     const auto pushPlayers = [&](bool evil) {
         for (const auto& [address, player] : battle.playerController->netPlayers) {

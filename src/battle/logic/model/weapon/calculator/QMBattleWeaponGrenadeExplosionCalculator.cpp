@@ -3,13 +3,18 @@
 #include "battle/logic/QMBattle.h"
 #include "battle/logic/battle/QMRobotBattle.h"
 #include "battle/logic/controller/QMBattleEffectController.h"
+#include "battle/logic/controller/QMBattleLocalNpcController.h"
 #include "battle/logic/controller/QMBattleModeController.h"
+#include "battle/logic/controller/QMBattleMonsterController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/controller/QMBattleRobotController.h"
 #include "battle/logic/mode/QMBattleMode.h"
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponThrowExplosionAbility.h"
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
+#include "battle/logic/model/character/monster/QMBattleMonsterCharacter.h"
+#include "battle/logic/model/player/QMBattleLocalNPCPlayer.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
+#include "battle/logic/model/player/QMBattleMonster.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "battle/logic/model/weapon/calculator/SelfHit.h"
@@ -28,6 +33,18 @@ static void confirm(const Ref<BulletHit>& hit, const QMBattleCharacter& target) 
     HitOne& one = *hit->hPR.at(0);
     one.hp = target.hp - one.dmgHp;
     QMRobotBattle::getInstance()->robotController->handleSetHitPropose(hit);
+}
+
+/// A hit on somebody who has no client of his own.
+static Ref<BulletHit> blastOn(const char* kind, int32_t target,
+                              const QMBattleWeaponExplosionCalculator::Ability& ability, int32_t damage,
+                              const Vector3& place) {
+    const Ref<BulletHit> hit = selfHit(ability->weapon()->holdByBid(), toText(ability->weapon()->vo()->id), damage);
+    HitOne& one = *hit->hPR.at(0);
+    one.id = target;
+    one.hiT = kind;
+    one.hiP = place;
+    return hit;
 }
 
 const ThrowAbilityVO& QMBattleWeaponGrenadeExplosionCalculator::row(const Ability& ability) {
@@ -58,7 +75,7 @@ int32_t QMBattleWeaponGrenadeExplosionCalculator::damageAt(const Ability& abilit
 }
 
 void QMBattleWeaponGrenadeExplosionCalculator::harm(const Ability& ability, const Vector3& point,
-                                                    const std::function<int32_t(double distance)>& damage) {
+                                                    const DamageByDistance& damage) {
     const QMBattle& battle = *QMBattle::getInstance();
     const Ref<QMBattlePlayerController>& players = battle.playerController;
     if (!players || !players->localPlayer) return;
@@ -68,6 +85,10 @@ void QMBattleWeaponGrenadeExplosionCalculator::harm(const Ability& ability, cons
 
     const Ref<QMBattleLocalPlayer>& player = players->localPlayer;
     const int32_t thrower = ability->weapon()->holdByBid();
+    if (thrower == toInt32(player->bid())) {
+        harmNpcs(ability, point, damage);
+        harmMonsters(ability, point, damage);
+    }
     if (battle.modeController->mode->isPartnership(player, players->getPlayerByBid(thrower))) return;
     const Vector3 offset = point - player->localCharacter()->model->position();
     const int32_t loss = damage(offset.length());
@@ -75,6 +96,34 @@ void QMBattleWeaponGrenadeExplosionCalculator::harm(const Ability& ability, cons
     const Ref<BulletHit> hit = selfHit(thrower, toText(ability->weapon()->vo()->id), loss, offset);
     if (robots && player->localCharacter()->hp > 0 && !player->isInvincible()) confirm(hit, *player->localCharacter());
     if (!robots && QMBattle::battleType() != QMBattle::BATTLE_TRAIN) sendHit(*hit);
+}
+
+void QMBattleWeaponGrenadeExplosionCalculator::harmNpcs(const Ability& ability, const Vector3& point,
+                                                        const DamageByDistance& damage) {
+    const QMBattle& battle = *QMBattle::getInstance();
+    if (!battle.localNpcController) return;
+    const auto npcs = battle.localNpcController->localNpcs; // a hit may change it
+    for (const auto& [bid, npc] : npcs) {
+        if (!npc || npc->isTeammate() || !npc->character() || npc->character()->hp <= 0) continue;
+        const Vector3 place = npc->character()->model->position();
+        const int32_t loss = damage(GeometryUtil::distance(place, point));
+        if (loss < 1) continue;
+        const Ref<BulletHit> hit = blastOn("cha", toInt32(npc->bid()), ability, loss, place);
+        hit->hPR.at(0)->ls = battle.playerController->localPlayer->successiveKill();
+        battle.playerController->handleBulletHit(hit);
+    }
+}
+
+void QMBattleWeaponGrenadeExplosionCalculator::harmMonsters(const Ability& ability, const Vector3& point,
+                                                            const DamageByDistance& damage) {
+    const Ref<QMBattleMonsterController>& monsters = QMBattle::getInstance()->monsterController;
+    if (!monsters) return;
+    for (const auto& [bid, monster] : monsters->Monsters) {
+        if (!monster || monster->hp() <= 0 || !monster->character() || !monster->character()->model) continue;
+        const Vector3 place = monster->character()->model->position();
+        if (const int32_t loss = damage(GeometryUtil::distance(place, point)); loss >= 1)
+            sendHit(*blastOn("mon", bid, ability, loss, place));
+    }
 }
 
 void QMBattleWeaponGrenadeExplosionCalculator::harmRobots(const Ability& ability, const Vector3& point) {

@@ -8,7 +8,8 @@ namespace qm {
 class QMBattleNetPlayer;
 class ThrowAbilityVO;
 
-/// Harms the local player by distance; others work out their own harm. Robots have nobody who would do it for them.
+/// Harms the local player by distance; others work out their own harm. Robots, monsters and a challenge's enemies have
+/// nobody who would do it for them: the thrower does.
 class QMBattleWeaponGrenadeExplosionCalculator : public QMBattleWeaponExplosionCalculator {
 public:
     /// After distance and chance.
@@ -22,9 +23,12 @@ protected:
     static const ThrowAbilityVO& row(const Ability& ability);
     static int32_t damageAt(const Ability& ability, double distance);
     /// Everything but the damage, which may depend on the distance.
-    void harm(const Ability& ability, const Vector3& point, const std::function<int32_t(double distance)>& damage);
+    using DamageByDistance = std::function<int32_t(double distance)>;
+    void harm(const Ability& ability, const Vector3& point, const DamageByDistance& damage);
 
 private:
+    void harmNpcs(const Ability& ability, const Vector3& point, const DamageByDistance& damage);
+    void harmMonsters(const Ability& ability, const Vector3& point, const DamageByDistance& damage);
     void harmRobots(const Ability& ability, const Vector3& point);
     void harmRobot(const Ability& ability, const Ref<QMBattleNetPlayer>& robot, int32_t damage);
 };
