@@ -129,7 +129,7 @@ void UIManager::showPopup(const Ref<BaseObject>& popup) {
         const Point corner = popupContainer->fromStage({}); // the popups' own layer lies in the middle
         popupBg_->setPosition(corner.x, corner.y);
     }
-    popup->setScale(popupScale());
+    popup->setScale(lobbyScale());
     curPopup_ = popup;
     if (std::ranges::find(curPopups_, popup) == curPopups_.end()) {
         curPopups_.push_back(popup);
@@ -149,8 +149,7 @@ void UIManager::centrePopup(const Ref<BaseObject>& popup) const {
     popup->setPosition((width - popup->width()) / 2 - x, (height - popup->height()) / 2 - y);
 }
 
-/// The lobby's own; before the lobby shows, what it will be about.
-double UIManager::popupScale() const {
+double UIManager::lobbyScale() const {
     if (double scale = QMGameEngine::s().scaling; scale != 0) return scale;
     return stage_ ? CalWidthHeight::calWidthHeight(liveStageWidth(), liveStageHeight(), 1920, 1080).scale : 1;
 }

@@ -132,6 +132,8 @@ public:
     void onResize();
     /// Puts the alert and marquee layers on the design rectangle.
     void placeLayers();
+    /// From a pixel of the lobby, which is 1920 x 1080, to one of the stage; before the lobby shows, what it will be about.
+    double lobbyScale() const;
 
     // --- modal popups
     Ref<Sprite> popupContainer;
@@ -282,7 +284,6 @@ private:
     void centre(const Ref<DisplayObject>& view) const;
     void showPopup(const Ref<BaseObject>& popup);
     void centrePopup(const Ref<BaseObject>& popup) const;
-    double popupScale() const;
 
     Ref<Stage> stage_;
     Ref<Shape> popupBg_;

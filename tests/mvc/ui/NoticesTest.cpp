@@ -167,7 +167,8 @@ TEST_F(Notices, TheBulletinFollowsTheChannels) {
     stage->input().move(on);
     const auto tip = stage->at(stage->count() - 1).as<WeaponTipView>();
     ASSERT_TRUE(tip);
-    EXPECT_EQ(tip->toStage({}), on);
+    EXPECT_EQ(tip->x(), on.x);
+    EXPECT_NEAR(tip->y() + tip->height(), on.y, 0.01) << "the lobby ends below";
     stage->input().move({on.x + 5, on.y});
     EXPECT_EQ(tip->x(), on.x + 5);
     shot("bulletin-goods");

@@ -7,7 +7,7 @@
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/BattleEvent.h"
-#include "mvc/ui/common/components/TextTip.h"
+#include "mvc/ui/tip/TextTips.h"
 #include "platform/display/tree/Stage.h"
 #include "uikit/component/TextButton.h"
 
@@ -36,7 +36,7 @@ void EscView2::setUpInvite() {
     const bool onPortal = QMGameEngine::s().platform == portal;
     if (onPortal) {
         btnInvite->setLabel(text("btl_invite"));
-        btnInvite->setTip(Ref<IToolTip>(&TextTip::instance()), LanManager::instance().getLang("invite_copy_tip"));
+        btnInvite->setTip(Ref<IToolTip>(&BattleTips::instance()), LanManager::instance().getLang("invite_copy_tip"));
     }
     if (onPortal && _showInvite) {
         btnInvite->clickHandler = guarded(this, [this] { tell(BattleEvent::ESC_INVITE); });

@@ -1,13 +1,11 @@
 #include "mvc/ui/announcement/HotItem.h"
 
 #include "loading/LoadManager.h"
-#include "mvc/ui/UIManager.h"
+#include "mvc/ui/common/AtPointer.h"
 #include "mvc/ui/goods/GoodsTips.h"
-#include "mvc/ui/main/ContainerView.h"
 #include "mvc/ui/mobileMain/DiscountPriceMobile.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "platform/display/tree/Picture.h"
-#include "platform/display/tree/Stage.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/PicContainer.h"
 
@@ -24,7 +22,7 @@ void HotItem::built() {
     }
     uiMouse->handCursor = true;
     uiMouse->addEventListener("rollOver", bind(this, &HotItem::showTip));
-    uiMouse->addEventListener("mouseMove", bind(this, &HotItem::placeTip));
+    uiMouse->addEventListener("mouseMove", bind(this, &HotItem::moveTip));
     uiMouse->addEventListener("rollOut", bind(this, &HotItem::closeTip));
 }
 
@@ -42,22 +40,15 @@ void HotItem::setUserData(const Value& data) {
 }
 
 void HotItem::showTip() {
-    const Ref<CommodityVO> goods = userData().as<CommodityVO>();
-    const Ref<Stage>& stage = UIManager::instance().stage();
     closeTip();
-    if (!goods || !stage) return;
+    const Ref<CommodityVO> goods = userData().as<CommodityVO>();
+    if (!goods) return;
     tip_ = GoodsTip::of(goods, GoodsTip::STORE_SCENE);
-    stage->add(tip_);
-    placeTip();
+    tip_->showAtPointer();
 }
 
-/// Beside the pointer, on the side where the lobby has room for it.
-void HotItem::placeTip() {
-    if (!tip_) return;
-    const auto& lobby = UIManager::instance().containerView;
-    const Point origin = lobby ? Point{lobby->x(), lobby->y()} : Point{}, at = tip_->parent()->pointerPosition();
-    const bool leftwards = at.x + tip_->width() > origin.x + 1920, upwards = at.y + tip_->height() > origin.y + 1080;
-    tip_->setPosition(leftwards ? at.x - tip_->width() : at.x, upwards ? at.y - tip_->height() : at.y);
+void HotItem::moveTip() {
+    if (tip_) AtPointer::follow(tip_);
 }
 
 void HotItem::closeTip() {

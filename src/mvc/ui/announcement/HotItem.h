@@ -27,7 +27,7 @@ protected:
 
 private:
     void showTip();
-    void placeTip();
+    void moveTip();
     void closeTip();
 
     Ref<GoodsTip> tip_; // while the pointer is on the goods

@@ -5,6 +5,8 @@
 #include "constants/AssetsConstants.h"
 #include "hub/QMGameEngine.h"
 #include "loading/LoadManager.h"
+#include "mvc/ui/common/AtPointer.h"
+#include "mvc/ui/common/places.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/display/tree/Picture.h"
@@ -95,6 +97,8 @@ Ref<GoodsTip> GoodsTip::of(const Ref<CommodityVO>& goods, int32_t scene) {
     tip->setCached(true);
     return tip;
 }
+
+void GoodsTip::showAtPointer() { AtPointer::show(Ref(this), places::SCALE); }
 
 GoodsTip::GoodsTip() : ground_(object("ui.goods.Tip")) { add(ground_); }
 

@@ -7,12 +7,17 @@ class CommodityVO;
 class WeaponVO;
 
 /// The card that a tile shows while the pointer is on its goods: made anew each time, and never updated.
+///
+///     tip = GoodsTip::of(goods, GoodsTip::STORE_SCENE);  // "rollOver"
+///     tip->showAtPointer();
+///     tip->dispose();                                    // "rollOut"
 class GoodsTip : public BaseSprite {
 public:
     static constexpr int32_t STORE_SCENE = 1; // elsewhere the player owns the goods
 
     /// The one for these goods, without a pointer of its own.
     static Ref<GoodsTip> of(const Ref<CommodityVO>& goods, int32_t scene);
+    void showAtPointer();
 
 protected:
     GoodsTip();

@@ -9,9 +9,9 @@
 #include "mvc/events/LadderEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/common/components/TextTip.h"
 #include "mvc/ui/common/uiPicture.h"
 #include "mvc/ui/result/LevelUpView.h"
+#include "mvc/ui/tip/TextTips.h"
 #include "mvc/vo/BattleResultVo.h"
 #include "mvc/vo/ladder/LadderResultVO.h"
 #include "mvc/vo/ladder/LadderVO.h"
@@ -119,7 +119,7 @@ void BattleResultItem2::showTeam(const std::string& team) {
     Graphics& area = teamArea_->graphics();
     area.fill(0, 0);
     area.rect({txtTeam->x(), txtTeam->y(), txtTeam->width(), txtTeam->height()});
-    teamArea_->setTip(Ref(&TextTip::instance()), team);
+    teamArea_->setTip(Ref(&MailToolTip::instance()), team);
 }
 
 void BattleResultItem2::showLadder(const BattleResultVo& row) {

@@ -1,6 +1,7 @@
 #include "mvc/ui/common/components/TextTip.h"
 
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/common/places.h"
 #include "platform/core/PerWorker.h"
 #include "platform/display/tree/Shape.h"
 #include "platform/display/tree/Stage.h"
@@ -38,17 +39,15 @@ void TextTip::setData(const Value& text) {
 }
 
 void TextTip::setPosition(int x, int y, int width, int height) {
-    const double above = y - ground_->height() - 5;
-    setX(x + (width - ground_->width()) * 0.5);
-    setY(above < 0 ? y + height + 10 : above);
+    const double scale = UIManager::instance().lobbyScale() * places::SCALE;
+    setScale(scale);
+    const double above = y - (ground_->height() + 5) * scale;
+    setX(x + (width - ground_->width() * scale) * 0.5);
+    setY(above < 0 ? y + height + 10 * scale : above);
 }
 
 void TextTip::show() {
-    const UIManager& ui = UIManager::instance();
-    Ref<Sprite> owner = ui.containerView.as<Sprite>();
-    if (owner) BaseObject::setPosition(x() - owner->x(), y() - owner->y());
-    else owner = ui.stage(); // the mobile lobby has no such frame
-    if (owner) owner->add(Ref<TextTip>(this));
+    if (const Ref<Stage>& stage = UIManager::instance().stage()) stage->add(Ref<TextTip>(this));
 }
 
 } // namespace qm

@@ -1,0 +1,50 @@
+#pragma once
+#include "uikit/display/base/BaseSprite.h"
+
+#include <span>
+
+class Picture;
+struct FocusEvent;
+
+namespace qm {
+
+struct PlayerBroadcastInfo;
+
+/// What the menus of a player offer. Whether he is a friend or blacklisted is asked anew each time.
+struct PlayerMenu {
+    enum Entry { INFO, COPY, CHAT, FRIEND, BLACK };
+    static bool isOwn(const PlayerBroadcastInfo& player);
+    static bool isBlack(const PlayerBroadcastInfo& player);
+    static std::string label(Entry entry, const PlayerBroadcastInfo& player);
+    /// Copies the name, or has the menu send the choice as a `FriendEvent` that doesn't bubble.
+    static void choose(EventDispatcher& menu, Entry entry, const Ref<PlayerBroadcastInfo>& player);
+};
+
+/// The menu of a player's row in any list.
+///
+///     void onClick() { menu_ = FriendTipView::open(Ref(this), player, menu_); }
+class FriendTipView : public BaseSprite {
+public:
+    explicit FriendTipView(const Ref<PlayerBroadcastInfo>& player);
+
+    /// Opens one at the pointer, in place of the row's last one. The row sends each choice on as a `FriendEvent` that
+    /// bubbles. The menu ends with a choice, or when something else gets the focus.
+    static Ref<FriendTipView> open(const Ref<EventDispatcher>& row, const Ref<PlayerBroadcastInfo>& player,
+                                   const Ref<FriendTipView>& last = {});
+
+private:
+    void choose(PlayerMenu::Entry entry);
+    void onFocusOut(FocusEvent& event);
+    Ref<PlayerBroadcastInfo> player_;
+};
+
+/// A line of it, lit under the pointer.
+class FriendTipItem : public BaseSprite {
+public:
+    FriendTipItem(const std::string& text, double width, double height);
+
+private:
+    Ref<Picture> light_;
+};
+
+} // namespace qm

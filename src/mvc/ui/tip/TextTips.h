@@ -1,0 +1,73 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+#include "uikit/component/IToolTip.h"
+
+namespace qm {
+
+/// A text in a box above what it explains. One serves all:
+///
+///     button->setTip(Ref<IToolTip>(&ChangeTip::instance()), text("teamSearchTip"));
+///
+/// Made on a skin's child it is a label there, filled by `setData`.
+class ChangeTip : public BaseObject, public IToolTip {
+public:
+    static ChangeTip& instance();
+    explicit ChangeTip(const Skin& skin = "ui.ShootingRangeTip2") : BaseObject(skin, false, true) {}
+
+    Ref<TextField> txtTip;
+    Ref<Clip> bg;
+    void setData(const Value& text) override { setUserData(text); }
+    void setUserData(const Value& text) override;
+    void setPosition(int x, int y, int width = 0, int height = 0) override;
+    void show() override;
+    void hide() override { leaveParent(); }
+
+    RECORD(ChangeTip, (BaseObject), (txtTip, bg))
+
+protected:
+    void built() override;
+    virtual void layOut(); // box and text, for the present text
+    /// The box with the text in its middle.
+    void placeBox(double x, double y, double width, double height);
+    void placeAt(double x, double y); // of the stage
+    double rightEdge() const;         // of the lobby, in the layer of the tips
+};
+
+/// Hangs below what it explains, from its left edge on: for texts that a line cuts, limits, values.
+class MailToolTip : public ChangeTip {
+public:
+    static MailToolTip& instance();
+    explicit MailToolTip(const Skin& skin = "ui.ShootingRangeTip") : ChangeTip(skin) {}
+    void setPosition(int x, int y, int width = 0, int height = 0) override;
+
+protected:
+    void layOut() override;
+};
+
+/// Marked-up text below, with an arrow at the middle of what it explains.
+class ActivityTip : public MailToolTip {
+public:
+    static ActivityTip& instance();
+    ActivityTip() : MailToolTip("ui.AutoArrowTip") {}
+
+    Ref<Clip> arrow;
+    void setUserData(const Value& markup) override;
+    void setPosition(int x, int y, int width = 0, int height = 0) override;
+
+    RECORD(ActivityTip, (ChangeTip), (arrow))
+
+protected:
+    void built() override;
+    void layOut() override;
+};
+
+/// Marked-up text above a button of a battle's menus.
+class BattleTips : public ChangeTip {
+public:
+    static BattleTips& instance();
+    void setUserData(const Value& markup) override;
+    void setPosition(int x, int y, int width = 0, int height = 0) override;
+    void show() override;
+};
+
+} // namespace qm
