@@ -90,6 +90,10 @@ void Model3DViewUtil::setAdornments(const List<int32_t>& ids) {
 
 // --- The character -----------------------------------------------------------------------------------------------
 
+/// A package may turn out to hold nothing.
+static bool isWhole(const Ref<QMShowAsset>& asset) {
+    return asset && !asset->modelList.empty() && !asset->materials.empty();
+}
 static Ref<Material> lookOf(const QMShowAsset& asset) {
     return Material::textured(asset.materials.front()->textureResource);
 }
@@ -111,14 +115,16 @@ bool Model3DViewUtil::buildCharacter() {
                                assets().showCharacterAssets.getValue(_chaName + character->getTpUpModelName(_chaTeam)),
                            lower =
                                assets().showCharacterAssets.getValue(_chaName + character->getTpLowModelName(_chaTeam));
-    if (!upper || !lower) return false;
+    if (!isWhole(upper) || !isWhole(lower)) return false;
 
     const Ref<Material> look = lookOf(*upper);
     _upperAnimation = make<QMBattleChaShowAnimation>();
     _lowerAnimation = make<QMBattleChaShowAnimation>();
+    _chaHeadSkin = _chaUpSkin = _chaLowSkin = nullptr;
     for (const Ref<Mesh>& mesh : upper->modelList.front()->modelList)
         (mesh->name == "shangbanshen" ? _chaUpSkin : _chaHeadSkin) = copyOf(*mesh, look);
     for (const Ref<Mesh>& mesh : lower->modelList.front()->modelList) _chaLowSkin = copyOf(*mesh, look);
+    if (!_chaUpSkin || !_chaLowSkin) return false;
     _upperAnimation->init(character->showUpAnim, _chaUpSkin);
     _upperAnimation->setSkinAttached2(_chaHeadSkin);
     _lowerAnimation->init(character->showLowAnim, _chaLowSkin);
@@ -149,22 +155,31 @@ void Model3DViewUtil::hangWeapons() {
     }
 }
 
-bool Model3DViewUtil::buildWeapon() {
+void Model3DViewUtil::dropWeapon() {
     for (Ref<Skin>* skin : {&_chaWeaponSkin, &_chaWeaponSkin_l}) {
         if (*skin) _model->removeChild(*skin);
         *skin = nullptr;
     }
-    _isAttached = false;
-    if (_chaWeaponId.empty()) return true;
+}
+
+/// He goes on moving as with the old weapon until the new one is there.
+bool Model3DViewUtil::buildWeapon() {
+    dropWeapon();
+    if (_chaWeaponId.empty()) {
+        _isAttached = false;
+        return true;
+    }
     const Ref<WeaponVO> weapon = PropConfig::instance().weapons.getValue(_chaWeaponId);
     if (!weapon || !assets().parseShowWeapon(_chaWeaponId)) return false;
     const Ref<QMShowAsset> asset = assets().showWeaponAssets.getValue(_chaWeaponId);
+    if (!isWhole(asset)) return false;
     const Ref<Material> look = lookOf(*asset);
     for (const Ref<QMShowModelAsset>& model : asset->modelList)
         if (model->name == weapon->getTpModelName())
             for (const Ref<Mesh>& mesh : model->modelList) addWeapon(*mesh, look);
     hangWeapons();
     if (_type == WEAPON) fitWeapon(*weapon);
+    _isAttached = false;
     return true;
 }
 
@@ -215,7 +230,7 @@ bool Model3DViewUtil::wear(int32_t id) {
     const bool female = _chaName.find("nv") != std::string::npos;
     const Ref<QMShowAsset> asset =
         assets().showAdornmentAssets.getValue(female ? adornment->getNvName() : adornment->getNanName());
-    if (!asset) return false;
+    if (!isWhole(asset)) return false;
     auto group = make<Node3D>();
     const Ref<Material> look = lookOf(*asset);
     for (const Ref<Mesh>& mesh : asset->modelList.front()->modelList) {
@@ -229,6 +244,10 @@ bool Model3DViewUtil::wear(int32_t id) {
 }
 
 // --- Pictures ----------------------------------------------------------------------------------------------------
+
+bool Model3DViewUtil::isLoading() const {
+    return !initComplete || (_type == CHARACTER ? !_chaComplete : !_chaWeaponSkin && !_chaWeaponSkin_l);
+}
 
 Ref<Bitmap> Model3DViewUtil::render(double rotX, double rotY, double rotZ) {
     if (update()) applyChanges();
@@ -269,11 +288,12 @@ void Model3DViewUtil::animate() {
 }
 
 Ref<Bitmap> Model3DViewUtil::draw() {
-    auto bitmap = make<Bitmap>(_width, _height);
+    const auto pixels = [this](int32_t length) { return std::max(toInt32(std::round(length * resolution)), 1); };
+    auto bitmap = make<Bitmap>(pixels(_width), pixels(_height));
     GpuStage& gpu = GpuStage::instance();
     const Ref<Stage>& stage = QMGameEngine::s()._stage;
     if (!gpu.context() || !stage) return bitmap;
-    const Rect seen = Rect{gpu.x, gpu.y, double(_width), double(_height)}.common(
+    const Rect seen = Rect{gpu.x, gpu.y, double(bitmap->width()), double(bitmap->height())}.common(
         {0, 0, double(stage->stageWidth()), double(stage->stageHeight())});
     if (seen.empty()) return bitmap;
     const auto view = make<View3D>(toInt32(seen.width), toInt32(seen.height));

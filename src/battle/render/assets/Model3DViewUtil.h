@@ -33,6 +33,9 @@ public:
     bool initComplete = false;
     /// Turned by these angles. A transparent one of 100 by 100 while there is nothing to show.
     Ref<Bitmap> render(double rotX, double rotY, double rotZ);
+    /// Whether the last picture was such an empty one, or shows a weapon's place without the weapon.
+    bool isLoading() const;
+    double resolution = 1; // pixels of the bitmap for one of width and height; what it shows stays the same
     void dispose() {}
 
     // --- changes show in the next bitmap
@@ -44,6 +47,7 @@ public:
 
 private:
     bool buildCharacter(), buildWeapon(), buildAdornments();
+    void dropWeapon();
     void addWeapon(const Mesh& mesh, const Ref<Material>& material);
     void fitWeapon(const WeaponVO& weapon);
     bool wear(int32_t id);
