@@ -4,13 +4,10 @@
 #include "config/LanManager.h"
 #include "config/RoomConfig.h"
 #include "hub/QMGameEngine.h"
-#include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/battle/BattleByRoomCommand.h"
-#include "mvc/manager/battle/leaveLobby.h"
+#include "mvc/manager/battle/startBattle.h"
 #include "mvc/manager/room/RoomModes.h"
 #include "mvc/manager/room/RoomProxy.h"
-#include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
@@ -48,15 +45,13 @@ static Ref<RoomVO> roomForTwelve() {
 }
 
 void startRobotBattle() {
-    leaveLobby();
     const Ref<RoomProxy> rooms = model<RoomProxy>();
     rooms->room = roomForTwelve();
     rooms->players = QMBattleInfoManager::productRobots();
     for (const Ref<PlayerBattleVO>& player : rooms->players.getArray())
         if (player->player == QMGameEngine::s().chaPlayer) player->packages = model<WarehouseProxy>()->packages;
-    BattleByRoomCommand::instance().startGame(rooms->room, rooms->players, model<ToolProxy>()->userToolData);
     rooms->quitFromBattle = true;
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_BATTLE_LOADING);
+    startBattle();
 }
 
 } // namespace qm

@@ -7,21 +7,68 @@
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/MobileDisposeView.h"
 #include "mvc/ui/UIManager.h"
+#include "platform/display/tree/Sprite.h"
 
 namespace qm {
 
 using Names = ApplicationConstants;
 
-void leaveLobby() {
-    MobileDisposeView::disposeView(UIManager::instance(), "");
+void closeLobby(std::string_view stays) {
+    MobileDisposeView::disposeView(UIManager::instance(), stays);
+    for (const char* screen : {Names::DISPOSE_LOAD_VIEW,
+                               Names::DISPOSE_CHANNEL_SELECT,
+                               Names::DISPOSE_PACKAGE_VIEW,
+                               Names::DISPOSE_CHALLENGE_VIEW,
+                               Names::DISPOSE_ROOM_INFO_VIEW,
+                               Names::DISPOSE_TOPMENU_VIEW,
+                               Names::DISPOSE_ROOM_VIEW,
+                               Names::DISPOSE_CONTAINER_VIEW,
+                               Names::DISPOSE_TALK_VIEW,
+                               Names::DISPOSE_TALK_VIEW_NEW,
+                               Names::DISPOSE_INFO_VIEW,
+                               Names::DISPOSE_INVITE_VIEW,
+                               Names::DISPOSE_RECEIVE_INVITE_VIEW,
+                               Names::DISPOSE_SURVIVALREWARD_VIEW,
+                               Names::DISPOSE_TASK_VIEW,
+                               Names::DISPOSE_ACT_VIEW,
+                               Names::DISPOSE_ACHI_VIEW,
+                               Names::DISPOSE_SET_VIEW,
+                               Names::DISPOSE_TOP_VIEW,
+                               Names::DISPOSE_WAREHOUSE_VIEW,
+                               Names::DISPOSE_STORE_VIEW,
+                               Names::DISPOSE_RESULT_VIEW,
+                               Names::DISPOSE_LADDER_RESULT_VIEW,
+                               Names::DISPOSE_TEAM_ANN_VIEW,
+                               Names::DISPOSE_TEAM_APPLY_VIEW,
+                               Names::DISPOSE_TEAM_MANAGE_VIEW,
+                               Names::DISPOSE_TEAM_VIEW,
+                               Names::DISPOSE_CREATE_TEAM_VIEW,
+                               Names::DISPOSE_RACE_VIEW,
+                               Names::DISPOSE_RACE_WAITING_BATTLE,
+                               Names::DISPOSE_LD_DETAIL_VIEW,
+                               Names::DISPOSE_LD_RULE_VIEW,
+                               Names::DISPOSE_LD_WP_UP_VIEW,
+                               Names::DISPOSE_LADDER_SM_VIEW,
+                               Names::DISPOSE_LADDER_TM_VIEW,
+                               Names::DISPOSE_FRIEND_POPUP,
+                               Names::DISPOSE_ALL_POPUP,
+                               Names::DISPOSE_RACE_RESULT_VIEW,
+                               Names::DISPOSE_TEAM_BATTLE_ROOM_VIEW,
+                               Names::DISPOSE_FRIEND_VIEW_NEW})
+        ApplicationFacade::getInstance().sendNotification(screen);
+    ApplicationFacade::getInstance().sendNotification(Names::MENU_STATUS, false);
+}
+
+void leaveLobby(std::string_view stays) {
     SceneStateConstants::setState(SceneStateConstants::BATTLE_STATE);
     QMGameEngine::s().gameState = GameStateConstants::BattleState;
-    for (const char* screen : {Names::DISPOSE_LOAD_VIEW, Names::DISPOSE_PACKAGE_VIEW, Names::DISPOSE_TOPMENU_VIEW,
-                               Names::DISPOSE_CONTAINER_VIEW, Names::DISPOSE_TALK_VIEW_NEW,
-                               Names::DISPOSE_FRIEND_VIEW_NEW, Names::DISPOSE_INFO_VIEW, Names::DISPOSE_INVITE_VIEW,
-                               Names::DISPOSE_SURVIVALREWARD_VIEW, Names::DISPOSE_WAREHOUSE_VIEW,
-                               Names::DISPOSE_LADDER_SM_VIEW, Names::DISPOSE_LADDER_TM_VIEW, Names::DISPOSE_ALL_POPUP})
-        ApplicationFacade::getInstance().sendNotification(screen);
+    closeLobby(stays);
+    lockLobby(false);
+}
+
+void lockLobby(bool locked) {
+    if (const auto container = UIManager::instance().containerView.as<Sprite>())
+        container->pointer = container->childPointer = !locked;
 }
 
 } // namespace qm

@@ -1,16 +1,13 @@
 #include "mvc/manager/challenge/ChallengeMediator.h"
 
-#include "constants/GameStateConstants.h"
-#include "constants/SceneStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/ChallengeEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/Notices.h"
-#include "mvc/manager/battle/BattleByRoomCommand.h"
+#include "mvc/manager/battle/startBattle.h"
 #include "mvc/manager/challenge/ChallengeProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
-#include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/challenge/ChallengeView2.h"
 #include "mvc/vo/challenge/ChallengeLevel.h"
@@ -70,17 +67,8 @@ void ChallengeMediator::start(const Ref<ChallengeLevel>& challenge) const {
     rooms->players = {};
     rooms->players.push(toText(player->player->bID), player);
 
-    rooms->cleanTimer();
-    SceneStateConstants::setState(SceneStateConstants::BATTLE_STATE);
-    QMGameEngine::s().gameState = GameStateConstants::BattleState;
-    for (const char* screen :
-         {Names::DISPOSE_LOAD_VIEW, Names::DISPOSE_CHALLENGE_VIEW, Names::DISPOSE_ROOM_INFO_VIEW,
-          Names::DISPOSE_TOPMENU_VIEW, Names::DISPOSE_CONTAINER_VIEW, Names::DISPOSE_TALK_VIEW,
-          Names::DISPOSE_INFO_VIEW, Names::DISPOSE_SURVIVALREWARD_VIEW, Names::DISPOSE_RECEIVE_INVITE_VIEW,
-          Names::DISPOSE_TALK_VIEW_NEW, Names::DISPOSE_FRIEND_VIEW_NEW, Names::SHOW_BATTLE_LOADING})
-        ApplicationFacade::getInstance().sendNotification(screen);
     rooms->regDispatch();
-    BattleByRoomCommand::instance().startGame(room, rooms->players, toolProxy()->userToolData, challenge);
+    startBattle(challenge);
 }
 
 } // namespace qm

@@ -3,6 +3,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
+#include "mvc/manager/battle/leaveLobby.h"
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/hall/HallProxy.h"
 #include "mvc/manager/ladder/LadderProxy.h"
@@ -14,10 +15,8 @@
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
-#include "platform/display/tree/Sprite.h"
 #include "zgamenet/logicServerData/BattleStart.h"
 #include "zgamenet/logicServerData/Competition.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -92,24 +91,17 @@ void LoginProxy::onLastBattle(const Value& message) {
     }
 }
 
-static void lockDesktopLobby() {
-    if (auto container = UIManager::instance().containerView.as<Sprite>()) {
-        container->pointer = false;
-        container->childPointer = false;
-    }
-}
-
 void LoginProxy::continueLastBattle() {
     if (lastLadderBattle_) {
         showBusy();
         ladderProxy()->lastBattle = true;
         sendNotification(Names::SHOW_LADDER_SM_VIEW);
-        lockDesktopLobby();
+        lockLobby(true);
     } else if (lastTeamBattle_) {
         checkLastLadderBattle();
         showBusy();
         teamProxy()->lastBattle = true;
-        lockDesktopLobby();
+        lockLobby(true);
         teamProxy()->teamBattleInfo = lastTeamBattle_;
         enterLastBattle();
     }

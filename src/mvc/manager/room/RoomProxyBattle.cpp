@@ -1,5 +1,4 @@
 #include "config/LanManager.h"
-#include "config/RoomConfig.h"
 #include "config/ServerConfig.h"
 #include "constants/SceneStateConstants.h"
 #include "hub/QMGameEngine.h"
@@ -7,12 +6,10 @@
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
+#include "mvc/manager/battle/joinBattle.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomMessage.h"
-#include "mvc/manager/room/RoomModes.h"
 #include "mvc/manager/room/RoomProxy.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
@@ -95,15 +92,7 @@ void RoomProxy::waitRoomBattleInfo(const Value& message) {
     });
     const auto channel = static_cast<size_t>(std::max(ServerConfig::s().battleZServerId, 0));
     if (channel >= channels.size()) return refused();
-    const ZNetManager::Callback enter = guarded(this, [entry = notice->a] {
-        ZNetManager& net = ZNetManager::instance();
-        auto request = make<JoinLadderBattle>();
-        request->a = entry;
-        net.joinLadderBattle(); // requests go to the battle's server from now on
-        request->p2pID = net.selfZAddr();
-        tellServer(request);
-    });
-    ZNetManager::instance().connectBattleZNetIfNeed(channels[channel], enter, refused);
+    qm::joinBattle(channels[channel], notice->a, {}, refused);
 }
 
 void RoomProxy::beginGame(const Value& message) {
@@ -111,42 +100,11 @@ void RoomProxy::beginGame(const Value& message) {
     if (!begins) return;
     sendNotification(Names::DISPOSE_AUTO_ENTER_VIEW);
     closeBusy();
-    const BtlIf& info = *begins->ri;
-    RoomSetVO& mode = *room->mode;
-    QMGameEngine::s().battleServerID = info.sid;
-    mode.totalTime = static_cast<uint32_t>(info.tT);
-    if (const Ref<ModeConfig> row = modeById(info.mId)) {
-        mode.modeId = info.mId;
-        mode.setModeName(RoomSetVO::modeNameByIndex(info.mId));
-        if (const Ref<MapConfig> map = mapOfMode(row, info.mpId)) mode.map = map;
-        mode.winRule = RoomSetVO::winRuleByIndex(info.wr);
-        mode.winTarget = static_cast<uint32_t>(info.wt);
-        mode.invincibleTime = info.wTm;
-        mode.birthTime = info.rTm;
-    }
-    if (begins->len == 0) {
-        constexpr const char* fault = "!!!!!!!!!!!!开始游戏错误!!!!!!!!!!!!!!!!";
-        debugLine(fault);
-        throw Error(fault);
-    }
-    for (int i = 0; i < std::min(begins->brs.size(), begins->len); ++i) addBattlePlayer(*begins->brs.at(i));
-    mode.roomState = RUNNING;
+    fillRoom(*begins, [this](const LdBgnReI& record) { addBattlePlayer(record); });
     sendNotification(Names::START_GAME);
 }
 
-void RoomProxy::addBattlePlayer(const LdBgnReI& record) {
-    const auto warehouse = warehouseProxy();
-    auto player = make<PlayerBattleVO>();
-    player->valueOfServer(record, [&warehouse](int32_t position) {
-        const Ref<PackageVO> package = warehouse->packages.getValue(toText(position + 1));
-        return package && !package->isTimeout();
-    });
-    if (player->player->account == QMGameEngine::s().chaPlayer->account) {
-        player->paintId = warehouse->getEquipedPaint();
-        currentPackages = player->packages;
-    }
-    players.push(toText(record.bID), player);
-}
+void RoomProxy::addBattlePlayer(const LdBgnReI& record) { players.push(toText(record.bID), participant(record)); }
 
 void RoomProxy::broadCastBeginBattle(const Value& message) {
     auto joined = take<LdBgnReB>(message);

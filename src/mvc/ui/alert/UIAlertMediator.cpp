@@ -5,6 +5,7 @@
 #include "config/PropLogVO.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/battle/leaveLobby.h"
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/UIManager.h"
@@ -173,7 +174,7 @@ void UIAlertMediator::showLastBattle(const Value&) {
 }
 
 void UIAlertMediator::showLastBattleFail(const Value&) {
-    if (auto container = uiManager().containerView.as<Sprite>()) container->pointer = container->childPointer = true;
+    lockLobby(false);
     if (_alert) return uiManager().addPopup(_alert);
     raise(make<AlertView>(texts().getLang("lastBattleFail"), nullptr, "", nullptr, texts().getLang("IKnow")), false);
 }

@@ -6,11 +6,10 @@
 #include "mvc/events/RoomSetEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/battle/BattleByRoomCommand.h"
+#include "mvc/manager/battle/startBattle.h"
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/room/RoomMediator.h"
 #include "mvc/manager/room/RoomProxy.h"
-#include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/ui/MobileDisposeView.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/mobileMain/MobileContainerView.h"
@@ -93,25 +92,9 @@ void UIMobilePlayerListMediator::onChangeInfo(RoomSetEvent& event) { roomProxy()
 // --- The battle --------------------------------------------------------------------------------------------------
 
 void UIMobilePlayerListMediator::startBattle() {
-    const Ref<RoomProxy> model = roomProxy();
-    model->cleanTimer();
     staysInRoom_ = true;
-    MobileDisposeView::disposeView(uiManager(), "");
+    qm::startBattle();
     staysInRoom_ = false;
-    SceneStateConstants::setState(SceneStateConstants::BATTLE_STATE);
-    QMGameEngine::s().gameState = GameStateConstants::BattleState;
-    for (const char* screen :
-         {Names::DISPOSE_LOAD_VIEW,          Names::DISPOSE_PACKAGE_VIEW,      Names::DISPOSE_ROOM_INFO_VIEW,
-          Names::DISPOSE_TOPMENU_VIEW,       Names::DISPOSE_CONTAINER_VIEW,    Names::DISPOSE_TALK_VIEW_NEW,
-          Names::DISPOSE_INFO_VIEW,          Names::DISPOSE_INVITE_VIEW,       Names::DISPOSE_SURVIVALREWARD_VIEW,
-          Names::DISPOSE_WAREHOUSE_VIEW,     Names::MOBILE_DISPOSE_STORE_VIEW, Names::DISPOSE_RESULT_VIEW,
-          Names::DISPOSE_LADDER_RESULT_VIEW, Names::DISPOSE_TEAM_ANN_VIEW,     Names::DISPOSE_TEAM_APPLY_VIEW,
-          Names::DISPOSE_TEAM_MANAGE_VIEW,   Names::DISPOSE_TEAM_VIEW,         Names::DISPOSE_CREATE_TEAM_VIEW,
-          Names::DISPOSE_FRIEND_VIEW_NEW,    Names::DISPOSE_ALL_POPUP})
-        sendNotification(screen);
-    sendNotification(Names::MENU_STATUS, false);
-    sendNotification(Names::SHOW_BATTLE_LOADING);
-    BattleByRoomCommand::instance().startGame(model->room, model->players, toolProxy()->userToolData);
 }
 
 // --- The settings popup ------------------------------------------------------------------------------------------

@@ -1,0 +1,118 @@
+#include "mvc/manager/battle/joinBattle.h"
+
+#include "config/RoomConfig.h"
+#include "config/ServerConfig.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/ServerReply.h"
+#include "mvc/manager/room/RoomModes.h"
+#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/vo/player/PackageVO.h"
+#include "mvc/vo/player/PlayerBattleVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomSetVO.h"
+#include "mvc/vo/room/RoomVO.h"
+#include "platform/core/PerWorker.h"
+#include "platform/loop/EventLoop.h"
+#include "zgamenet/logicServerData/BattleStart.h"
+
+namespace qm {
+
+template <class Model>
+static Ref<Model> model() {
+    return ApplicationFacade::getInstance().retrieveProxy(Model::NAME).template as<Model>();
+}
+
+// --- In ----------------------------------------------------------------------------------------------------------
+
+namespace {
+/// The one join on its way.
+struct Joining {
+    Function<void()> onFail;
+    CallId patience = 0;
+};
+Joining& joining() { return perWorker<Joining>(); }
+
+/// It succeeds, fails, or gives way to another.
+Function<void()> endJoining() {
+    EventLoop::current().cancel(std::exchange(joining().patience, 0));
+    return std::exchange(joining().onFail, {});
+}
+} // namespace
+
+void failToJoin() {
+    const Function<void()> onFail = endJoining();
+    ZNetManager::instance().exitLadderBattle();
+    if (onFail) onFail();
+}
+
+void joinBattle(const ChannelServerUrls& server, int32_t entry, const Function<void()>& onJoin,
+                const Function<void()>& onFail) {
+    constexpr int64_t longest = 30'000; // ms
+    endJoining();
+    joining().onFail = onFail;
+    const auto join = [entry, onJoin] {
+        ZNetManager& net = ZNetManager::instance();
+        if (onJoin) onJoin();
+        net.joinLadderBattle(); // requests go to the battle's server from now on
+        const auto request = make<JoinLadderBattle>();
+        request->a = entry;
+        request->p2pID = net.selfZAddr();
+        tellServer(request);
+        joining().patience = EventLoop::current().after(longest, [] {
+            if (ZNetManager::instance().inLadderBattle()) failToJoin();
+        });
+    };
+    ZNetManager::instance().connectBattleZNetIfNeed(server, join, failToJoin);
+}
+
+// --- What it is like ---------------------------------------------------------------------------------------------
+
+static void takeSettings(RoomSetVO& mode, const BtlIf& info) {
+    QMGameEngine::s().battleServerID = info.sid;
+    mode.totalTime = static_cast<uint32_t>(info.tT);
+    const Ref<ModeConfig> row = modeById(info.mId);
+    if (!row) return;
+    mode.modeId = info.mId;
+    mode.setModeName(row->name);
+    if (const Ref<MapConfig> map = mapOfMode(row, info.mpId)) mode.map = map;
+    mode.winRule = RoomSetVO::winRuleByIndex(info.wr);
+    mode.winTarget = static_cast<uint32_t>(info.wt);
+    mode.invincibleTime = info.wTm;
+    mode.birthTime = info.rTm;
+}
+
+void fillRoom(const LdBgnRe& begins, const Function<void(const LdBgnReI&)>& add) {
+    constexpr int32_t fighting = 2;
+    const Ref<RoomProxy> rooms = model<RoomProxy>();
+    if (!rooms->room) rooms->room = make<RoomVO>();
+    if (!rooms->room->mode) rooms->room->mode = make<RoomSetVO>();
+    takeSettings(*rooms->room->mode, *begins.ri);
+    if (begins.len == 0) {
+        constexpr const char* fault = "!!!!!!!!!!!!开始游戏错误!!!!!!!!!!!!!!!!";
+        debugLine(fault);
+        failToJoin();
+        throw Error(fault);
+    }
+    endJoining();
+    rooms->players = {};
+    for (int i = 0; i < std::min(begins.brs.size(), begins.len); ++i) add(*begins.brs.at(i));
+    rooms->room->mode->roomState = fighting;
+}
+
+Ref<PlayerBattleVO> participant(const LdBgnReI& record, const Ref<PlayerBattleVO>& known) {
+    const auto warehouse = model<WarehouseProxy>();
+    const Ref<PlayerBattleVO> player = known ? known : make<PlayerBattleVO>();
+    player->valueOfServer(record, [&warehouse](int32_t position) {
+        const Ref<PackageVO> package = warehouse->packages.getValue(toText(position + 1));
+        return package && !package->isTimeout();
+    });
+    if (player->player->account == QMGameEngine::s().chaPlayer->account) {
+        player->paintId = warehouse->getEquipedPaint();
+        if (!record.pks.none()) model<RoomProxy>()->currentPackages = player->packages;
+    }
+    return player;
+}
+
+} // namespace qm

@@ -1,0 +1,28 @@
+#pragma once
+#include "platform/core/Function.h"
+
+namespace qm {
+
+class PlayerBattleVO;
+struct ChannelServerUrls;
+struct LdBgnRe;
+struct LdBgnReI;
+
+// The way into a battle on a server, whatever it is fought for: join it, fill the room model from the answer, and
+// `startBattle`. A model that takes this way listens for `LdBgnRe` itself.
+
+/// Moves to the battle's server and asks to be let in by the entry that the player was given. `onJoin` is called in
+/// between. `onFail` hears that the server is out of reach, refuses, is silent for 30 s or has nobody in the battle;
+/// requests go to the lobby's server again by then.
+void joinBattle(const ChannelServerUrls& server, int32_t entry, const Function<void()>& onJoin,
+                const Function<void()>& onFail);
+void failToJoin(); // the server refuses
+
+/// Takes the battle's settings over into the room model's room, which is made if there is none, and hands each
+/// participant to `add`. Throws when there is nobody.
+void fillRoom(const LdBgnRe& begins, const Function<void(const LdBgnReI&)>& add);
+
+/// A participant by the server's record, with what only this client knows of its own player. `known` is taken over.
+Ref<PlayerBattleVO> participant(const LdBgnReI& record, const Ref<PlayerBattleVO>& known = {});
+
+} // namespace qm

@@ -1,0 +1,30 @@
+#include "mvc/manager/battle/startBattle.h"
+
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/battle/BattleByRoomCommand.h"
+#include "mvc/manager/battle/leaveLobby.h"
+#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/ui/mobileHome/MobileHomeView.h"
+#include "mvc/vo/ladder/LadderBattleVO.h"
+#include "mvc/vo/player/PlayerBattleVO.h"
+#include "mvc/vo/room/RoomVO.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+void startBattle(const Ref<ChallengeLevel>& challenge, const Ref<LadderBattleVO>& ladder) {
+    ApplicationFacade& facade = ApplicationFacade::getInstance();
+    const auto rooms = facade.retrieveProxy(RoomProxy::NAME).as<RoomProxy>();
+    const auto settings = facade.retrieveProxy(ToolProxy::NAME).as<ToolProxy>();
+    rooms->cleanTimer();
+    // The list of stages comes back over the page on which it lay.
+    leaveLobby(challenge ? MobileHomeView::viewName : "");
+    const bool betweenClans = rooms->room->fightType == RoomVO::TEAM_BATTLE;
+    facade.sendNotification(betweenClans ? Names::SHOW_TEAM_BATTLE_LOADING : Names::SHOW_BATTLE_LOADING);
+    BattleByRoomCommand::instance().startGame(rooms->room, rooms->players, settings->userToolData, challenge, ladder);
+}
+
+} // namespace qm
