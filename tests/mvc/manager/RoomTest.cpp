@@ -391,6 +391,26 @@ TEST_F(RoomBattle, ItsEndSetsBothListsBack) {
     for (const auto& entry : room->players.getArray()) EXPECT_EQ(entry->status, 0);
 }
 
+/// Else all that he asks in his room would go to a server that doesn't hear him.
+TEST_F(RoomBattle, ThatNeverBeginsLeadsBackIntoTheRoom) {
+    join();
+    told();
+    say(make<JoinRoomBattleInfo>());
+    clock.advance(29'000);
+    EXPECT_TRUE(ZNetManager::instance().inLadderBattle());
+    clock.advance(3'000);
+    EXPECT_FALSE(ZNetManager::instance().inLadderBattle());
+    EXPECT_THAT(names(), ElementsAre("Bea*", "ada", "Cy"));
+    EXPECT_THAT(told(), Contains("SHOW_TIP_VIEW start_game_error"));
+
+    begin(0);
+    EXPECT_FALSE(ZNetManager::instance().inLadderBattle());
+    EXPECT_THAT(names(), ElementsAre("Bea*", "ada", "Cy"));
+    const Lines lines = told();
+    EXPECT_THAT(lines, Contains("SHOW_TIP_VIEW start_game_error"));
+    EXPECT_THAT(lines, Not(Contains("START_GAME")));
+}
+
 TEST_F(RoomBattle, OthersInTheRoomSeeThatItRuns) {
     join();
     told();
