@@ -166,8 +166,8 @@ void DropListCustom::choose(int index) {
 void DropListCustom::setDisable(bool on) {
     if (disable_ == on) return;
     disable_ = on;
-    btn->setVisible(!on);
-    setInteractiveEnable(!on);
+    btn->setVisible(!on && data_.size() > 1);
+    setInteractiveEnable(!on && data_.size() > 1);
     placeLabel();
 }
 

@@ -2,6 +2,7 @@
 
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
+#include "constants/GameStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/FriendEvent.h"
 #include "mvc/events/RoomEvent.h"
@@ -15,6 +16,7 @@
 #include "mvc/ui/alert/Confirm.h"
 #include "mvc/ui/mobileRoom/MobilePlayerListView.h"
 #include "mvc/ui/mobileRoom/RoomLeftView.h"
+#include "mvc/ui/room/IRoomView.h"
 #include "mvc/vo/commodity/CommodityVO.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
@@ -72,41 +74,60 @@ Ref<PlayerBattleVO> ownEntry(const RoomProxy& model) {
 std::vector<std::string> RoomMediator::listNotificationInterests() {
     return {Names::START_GAME,        Names::OTHER_START_GAME, Names::UPDATE_ROOM_LIST,
             Names::RESET_ROOM_BUTTON, Names::RESET_READY,      Names::UPDATE_ROOM_RIGHT_INFO_VIEW,
-            Names::CHANGE_ROOM_MODE};
+            Names::CHANGE_ROOM_MODE,  Names::SHOW_ROOM_LIST,   Names::RESET_ROOM_TIME};
 }
 
 void RoomMediator::handleNotification(const Notification& notification) {
     const std::string& name = notification.name;
-    Ref<MobilePlayerListView> view = uiManager().mobilePlayerListView;
     if (name == Names::START_GAME) {
         closePanels();
     } else if (name == Names::UPDATE_ROOM_RIGHT_INFO_VIEW) {
         showTip();
+    } else if (name == Names::SHOW_ROOM_LIST) {
+        fillRoom();
     } else if (name == Names::UPDATE_ROOM_LIST) {
         const Ref<RoomVO>& room = roomProxy()->room;
         if (!room) return;
         if (room->isHost && room->mode->roomState != FIGHTING) roomProxy()->startOprTimer();
-        if (view) view->updatePlayerList(roomProxy()->players, room);
+        if (const auto mobile = uiManager().mobilePlayerListView) mobile->updatePlayerList(roomProxy()->players, room);
+        if (const auto view = uiManager().roomView) view->updateRoomPlayers(roomProxy()->players, room);
         sendNotification(Names::OPEN_ROOM_RIGHT_INFO_SET);
-    } else if (!view) {
-        return;
-    } else if (name == Names::OTHER_START_GAME) {
-        view->setGameBtnTitle();
-    } else if (name == Names::CHANGE_ROOM_MODE) {
-        view->changeRoomMode();
-    } else {
-        view->leftPanel->setReadyStatus();
+    } else if (const auto view = uiManager().roomView) {
+        if (name == Names::OTHER_START_GAME) view->setGameBtnTitle();
+        else if (name == Names::CHANGE_ROOM_MODE) view->changeRoomMode();
+        else if (name == Names::RESET_ROOM_TIME) view->showRoomTime(notification.body.toInt32());
+        else if (name == Names::RESET_ROOM_BUTTON) view->resetButtons();
+        else view->setReadyStatus();
+    } else if (const auto mobile = uiManager().mobilePlayerListView) {
+        if (name == Names::OTHER_START_GAME) mobile->setGameBtnTitle();
+        else if (name == Names::CHANGE_ROOM_MODE) mobile->changeRoomMode();
+        else if (name != Names::RESET_ROOM_TIME) mobile->leftPanel->setReadyStatus();
     }
 }
 
-// --- The mobile room screen --------------------------------------------------------------------------------------
-
 void RoomMediator::onRegister() {
-    Ref<MobilePlayerListView> view = uiManager().mobilePlayerListView;
-    if (!view) return;
-    view->addEventListener(RoomEvent::CHANGE_TEAM, bind(this, &RoomMediator::changeTeam));
-    view->addEventListener(RoomEvent::READY_CLICK, bind(this, &RoomMediator::readyClick));
-    view->addEventListener(RoomEvent::START_GAME, bind(this, &RoomMediator::startClick));
+    if (const auto view = uiManager().mobilePlayerListView) {
+        view->addEventListener(RoomEvent::CHANGE_TEAM, bind(this, &RoomMediator::changeTeam));
+        listen(*view);
+    }
+    if (const auto view = uiManager().roomView.as<EventDispatcher>()) {
+        view->addEventListener(RoomEvent::SELECTE_TEAM, bind(this, &RoomMediator::selectTeam));
+        view->addEventListener(RoomEvent::KICK_CLICK, bind(this, &RoomMediator::kickClick));
+        view->addEventListener(RoomEvent::INVITE_CLICK, bind(this, &RoomMediator::inviteClick));
+        view->addEventListener(RoomEvent::CONVERT_CLICK, bind(this, &RoomMediator::convertClick));
+        view->addEventListener(FriendEvent::CHECK, bind(this, &RoomMediator::checkInfo));
+        view->addEventListener(FriendEvent::CHAT, bind(this, &RoomMediator::onChat));
+        view->addEventListener(FriendEvent::ADD_FRIEND, bind(this, &RoomMediator::addFriend));
+        view->addEventListener(FriendEvent::REMOVE_FRIEND, bind(this, &RoomMediator::removeFriend));
+        view->addEventListener(FriendEvent::ADD_BLACK, bind(this, &RoomMediator::addBlack));
+        view->addEventListener(FriendEvent::REMOVE_BLACK, bind(this, &RoomMediator::removeBlack));
+        listen(*view);
+    }
+}
+
+void RoomMediator::listen(EventDispatcher& view) {
+    view.addEventListener(RoomEvent::READY_CLICK, bind(this, &RoomMediator::readyClick));
+    view.addEventListener(RoomEvent::START_GAME, bind(this, &RoomMediator::startClick));
 }
 
 /// Nobody else would answer their buttons, and they cover the whole lobby.
@@ -117,6 +138,8 @@ void RoomMediator::closePanels() {
     closePanel(tip_);
 }
 
+// --- Both room screens -------------------------------------------------------------------------------------------
+
 /// Who is ready has to withdraw before he changes sides. The host always stands at ready.
 bool RoomMediator::mayChangeSide() const {
     Ref<PlayerBattleVO> own = ownEntry(*roomProxy());
@@ -125,6 +148,7 @@ bool RoomMediator::mayChangeSide() const {
     return false;
 }
 
+/// The mobile screen names no side: there are two.
 void RoomMediator::changeTeam(RoomEvent& event) {
     if (!mayChangeSide()) return;
     Ref<PlayerBattleVO> own = ownEntry(*roomProxy());
@@ -176,6 +200,19 @@ void RoomMediator::showKcTip() {
 }
 
 // --- The desktop room screen -------------------------------------------------------------------------------------
+
+void RoomMediator::fillRoom() {
+    const Ref<RoomProxy> model = roomProxy();
+    const Ref<RoomVO> room = model->room;
+    if (!room || model->players.size() == 0) return model->goHall();
+    if (const auto view = uiManager().roomView) view->initData(model->players, room);
+    QMGameEngine::s().gameState = GameStateConstants::ModuleState;
+    closeBusy();
+    if (room->isHost && room->mode->roomState != FIGHTING) model->startOprTimer();
+    const Ref<PlayerBattleVO> own = ownEntry(*model);
+    if (!room->isHost && own && own->status > PlayerBattleVO::UNPREPARED) sendNotification(Names::MENU_STATUS, true);
+    showTip();
+}
 
 void RoomMediator::selectTeam(RoomEvent& event) {
     if (!event.datas) {

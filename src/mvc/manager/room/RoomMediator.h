@@ -10,7 +10,7 @@ class FriendEvent;
 class RoomEvent;
 class SurvivalConfirm;
 
-/// Lives as long as the room screen.
+/// Lives as long as the room screen, mobile or desktop.
 class RoomMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "RoomMediator";
@@ -21,8 +21,8 @@ public:
     void onRegister() override;
     void onRemove() override;
 
-    // --- the mobile room screen
-    void changeTeam(RoomEvent& event);
+    // --- both room screens
+    void changeTeam(RoomEvent& event); // to the other side
     void readyClick(RoomEvent& event);
     void startClick();
 
@@ -40,6 +40,8 @@ public:
     void onChat(FriendEvent& event);
 
 private:
+    void listen(EventDispatcher& view);
+    void fillRoom();
     bool mayChangeSide() const;
     void showTip();   // the storage is full, or nearly
     void showKcTip(); // offers more of it

@@ -50,6 +50,7 @@ public:
     void selectTeam(int32_t team);
     void ready(int32_t status); // 1 ready, 0 not
     void kickPlayer(const Ref<PlayerBattleVO>& datas);
+    void checkWeapons();   // on entering the room, and after a battle that was left early
     void resetRoomInfo();  // after a battle: waiting, nobody ready
     void buildAIPlayers(); // ten, the player in the fifth place
 

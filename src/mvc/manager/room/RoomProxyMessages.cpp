@@ -62,6 +62,11 @@ void RoomProxy::kickPlayer(const Ref<PlayerBattleVO>& datas) {
     tellServer(request);
 }
 
+void RoomProxy::checkWeapons() {
+    if (!isInRoom || quitFromBattle) sendNotification(Names::CHECK_BROKEN_WEAPON);
+    if (!std::exchange(isInRoom, true)) sendNotification(Names::CHECK_OVERDUED_WEAPON_IN_PACK);
+}
+
 void RoomProxy::resetRoomInfo() {
     room->mode->roomState = 1;
     for (const auto& entry : players.getArray()) entry->status = PlayerBattleVO::UNPREPARED;

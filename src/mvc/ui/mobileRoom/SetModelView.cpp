@@ -1,7 +1,5 @@
 #include "mvc/ui/mobileRoom/SetModelView.h"
 
-#include "config/LanManager.h"
-#include "config/RoomConfig.h"
 #include "config/getModelName.h"
 #include "mvc/events/RoomSetEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
@@ -21,7 +19,8 @@ namespace {
 constexpr size_t MOST_TABS = 4;
 constexpr int32_t MODE = 1, TARGET = 4; // settings
 
-std::vector<std::string> firstOf(std::vector<std::string> labels) {
+std::vector<std::string> firstOf(const RoomChoices::Texts& texts) {
+    std::vector<std::string> labels = texts.items();
     labels.resize(std::min(labels.size(), MOST_TABS));
     return labels;
 }
@@ -41,7 +40,6 @@ void selectTab(TextTab& row, const std::vector<std::string>& labels, const std::
 
 void SetModelView::initView(const Ref<RoomSetVO>& room, bool isHost) {
     isHost_ = isHost;
-    isEvil_ = room->inEvilChannel();
     confirm->setLabel("确认");
     confirm->clickHandler = Function<void()>(
         [] { ApplicationFacade::getInstance().sendNotification(ApplicationConstants::MOBILE_DISPOSE_ROOM_SET_VIEW); });
@@ -59,50 +57,23 @@ void SetModelView::initView(const Ref<RoomSetVO>& room, bool isHost) {
 // --- What the room is set to -------------------------------------------------------------------------------------
 
 void SetModelView::reset(const Ref<RoomSetVO>& roomSetVo) {
-    room_ = roomSetVo;
-    findRow();
-    categories_ = firstOf(categoryLabels());
-    const auto modes = firstOf(category_ ? category_->refmap : std::vector<std::string>());
-    const auto targets = firstOf(rule_ ? rule_->winTarget.items() : std::vector<std::string>());
-    showTabs(*model, categories_);
+    choices_ = RoomChoices::of(*roomSetVo);
+    const auto categories = firstOf(choices_.schemes()), modes = firstOf(choices_.modes());
+    const auto targets = firstOf(choices_.targets());
+    auto sizes = firstOf(choices_.playerNums());
+    sizes.resize(std::min<size_t>(sizes.size(), 1));
+    showTabs(*model, categories);
     showTabs(*type, modes);
     showTabs(*target, targets);
-    const bool sized = mode_ && !mode_->playerNums.empty();
-    showTabs(*playerNum, sized ? std::vector{mode_->playerNums.front()} : std::vector<std::string>());
+    showTabs(*playerNum, sizes);
 
-    selectTab(*model, categories_, getModelName(*room_));
-    selectTab(*type, modes, room_->modeName());
-    selectTab(*target, targets, toText(room_->winTarget));
-    if (sized) playerNum->setSelectedIndex(0);
+    selectTab(*model, categories, getModelName(*roomSetVo));
+    selectTab(*type, modes, roomSetVo->modeName());
+    selectTab(*target, targets, toText(roomSetVo->winTarget));
+    if (!sizes.empty()) playerNum->setSelectedIndex(0);
     // A tab that loses the selection takes the pointer again.
     if (!isHost_)
         for (const auto& row : {model, type, playerNum, target}) row->setInteractiveEnable(false);
-}
-
-void SetModelView::findRow() {
-    const RoomConfig& config = RoomConfig::instance();
-    mode_ = {}, rule_ = {}, category_ = {};
-    for (const Ref<ModeConfig>& mode : config.modes.getArray())
-        if (mode->inEvilChannel() == isEvil_ && mode->id == room_->modeId) mode_ = mode;
-    if (!mode_) return;
-    for (const Ref<RuleConfig>& rule : mode_->rules.getArray())
-        if (!rule_ || rule->ruleName == room_->winRule) rule_ = rule;
-    for (const Ref<SchemamapConfig>& category : config.schema.getArray())
-        if (category->inEvilChannel() == isEvil_ && std::ranges::count(category->refmapName, mode_->key) > 0)
-            category_ = category;
-}
-
-std::vector<std::string> SetModelView::categoryLabels() const {
-    std::vector<std::string> labels;
-    for (const Ref<SchemamapConfig>& category : RoomConfig::instance().schema.getArray())
-        if (category->inEvilChannel() == isEvil_) labels.push_back(category->key);
-    if (!isEvil_) return labels;
-    const LanManager& texts = LanManager::instance();
-    const std::string first = texts.getText("pvebianyi"), second = texts.getText("pveshenghua");
-    std::ranges::stable_sort(labels, {}, [&](const std::string& label) {
-        return label == first ? 0 : label == second ? 1 : 2;
-    });
-    return labels;
 }
 
 // --- What the host asks for --------------------------------------------------------------------------------------
@@ -111,24 +82,19 @@ void SetModelView::ask(int32_t setting, int32_t value) {
     dispatchEvent(make<RoomSetEvent>(RoomSetEvent::CHANGE_INFO, true, false, setting, value));
 }
 
-/// Nothing where the tables lack the mode, or it is the room's.
-void SetModelView::askMode(const Ref<SchemamapConfig>& category, int place) {
-    const auto at = static_cast<size_t>(place);
-    if (!category || at >= category->refmapName.size()) return;
-    const Ref<ModeConfig> mode = RoomConfig::instance().modes.getValue(category->refmapName[at]);
-    if (mode && mode != mode_) ask(MODE, mode->id);
+/// One of the chosen category. Nothing where the tables lack the mode, or it is the room's.
+void SetModelView::askMode(int place) {
+    const auto category = choices_.schemeOf(choices_.schemes().get(model->index()));
+    const Ref<ModeConfig> mode = RoomChoices::modeOf(category, place);
+    if (mode && mode != choices_.mode) ask(MODE, mode->id);
 }
 
-Ref<SchemamapConfig> SetModelView::chosenCategory() const {
-    const auto chosen = static_cast<size_t>(model->index()); // none is past the end
-    return chosen < categories_.size() ? RoomConfig::instance().schema.getValue(categories_[chosen]) : nullptr;
-}
-
-void SetModelView::onCategory(int) { askMode(chosenCategory(), 0); }
-void SetModelView::onMode(int index) { askMode(chosenCategory(), index); }
+void SetModelView::onCategory(int) { askMode(0); }
+void SetModelView::onMode(int index) { askMode(index); }
 
 void SetModelView::onTarget(int index) {
-    if (rule_ && index < rule_->winTarget.size()) ask(TARGET, toInt32(rule_->winTarget.get(index)));
+    const RoomChoices::Texts targets = choices_.targets();
+    if (index < targets.size()) ask(TARGET, toInt32(targets.get(index)));
 }
 
 void SetModelView::destroy() {

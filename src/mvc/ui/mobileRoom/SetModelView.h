@@ -1,12 +1,9 @@
 #pragma once
+#include "mvc/manager/room/RoomChoices.h"
 #include "uikit/component/BaseObject.h"
 
 namespace qm {
 
-class ModeConfig;
-class RoomSetVO;
-class RuleConfig;
-class SchemamapConfig;
 class TextButton;
 class TextTab;
 
@@ -28,23 +25,14 @@ public:
     RECORD(SetModelView, (BaseObject), (model, type, playerNum, target, confirm))
 
 private:
-    void findRow();
-    std::vector<std::string> categoryLabels() const;
     void ask(int32_t setting, int32_t value);
-    void askMode(const Ref<SchemamapConfig>& category, int place);
-    Ref<SchemamapConfig> chosenCategory() const;
+    void askMode(int place);
     void onCategory(int index);
     void onMode(int index);
     void onTarget(int index);
 
     bool isHost_ = false;
-    bool isEvil_ = false; // a room of the infection channel
-    Ref<RoomSetVO> room_;
-    // Rows of the tables that the room is set to; none when they have none.
-    Ref<ModeConfig> mode_;
-    Ref<RuleConfig> rule_;
-    Ref<SchemamapConfig> category_;
-    std::vector<std::string> categories_; // the labels shown
+    RoomChoices choices_; // as the room is set
 };
 
 } // namespace qm

@@ -54,16 +54,8 @@ void UIMobilePlayerListMediator::showRoom() {
     MobileDisposeView::disposeView(ui, MobilePlayerListView::viewName);
     if (ui.mobileContainerView) ui.mobileContainerView->add(ui.mobilePlayerListView);
     LogicMediatorManager::instance().createMediator<RoomMediator>(RoomMediator::NAME);
-    checkWeapons();
+    roomProxy()->checkWeapons();
     fillRoom();
-}
-
-/// On entering a room, and after a battle that was left early.
-void UIMobilePlayerListMediator::checkWeapons() {
-    RoomProxy& model = *roomProxy();
-    if (!model.isInRoom || model.quitFromBattle) sendNotification(Names::CHECK_BROKEN_WEAPON);
-    if (std::exchange(model.isInRoom, true)) return;
-    sendNotification(Names::CHECK_OVERDUED_WEAPON_IN_PACK);
 }
 
 void UIMobilePlayerListMediator::fillRoom() {

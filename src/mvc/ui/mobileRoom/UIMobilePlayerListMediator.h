@@ -16,7 +16,6 @@ public:
 
 private:
     void showRoom();
-    void checkWeapons();
     void fillRoom();
     void disposeRoom();
     void onChangeInfo(RoomSetEvent& event);

@@ -1,0 +1,54 @@
+#pragma once
+#include "mvc/manager/room/RoomChoices.h"
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class DropList2;
+class PicContainer;
+class RoomSetVO;
+class TextButton;
+
+/// Sets up a new room. Sends "CREATE_CLICK" with its settings, or "CANCEL_CLICK"; whoever shows it takes it away.
+class CreateRoomView2 : public BaseObject {
+public:
+    static constexpr int32_t OPEN_BALANCE_STATUE = 1, CLOSE_BALANCE_STATUE = 0;
+
+    explicit CreateRoomView2(bool isEvil = false) // of the infection channel
+        : BaseObject("ui.CreateRoomView", true, true), choices_(RoomChoices::first(isEvil)) {}
+    void destroy() override;
+
+    Ref<TextField> txtTitleT, txtNameT, txtPwdT, txtModelT, txtWeaponT, txtMapT, txtPeopleT, txtRuleT, txtTargetOT,
+        txtBalanceT; // captions
+    Ref<TextField> txtName, txtPwd, txtMapName;
+    Ref<DropList2> dropModel, dropWeapon, dropMap, dropPeople, dropRule, dropTargetO, dropBalance;
+    Ref<PicContainer> map;
+    Ref<BaseObject> roomMap;
+    Ref<TextButton> btnOk, btnCancel;
+
+    RECORD(CreateRoomView2, (BaseObject),
+           (txtTitleT, txtNameT, txtPwdT, txtModelT, txtWeaponT, txtMapT, txtPeopleT, txtRuleT, txtTargetOT,
+            txtBalanceT, txtName, txtPwd, txtMapName, dropModel, dropWeapon, dropMap, dropPeople, dropRule, dropTargetO,
+            dropBalance, map, roomMap, btnOk, btnCancel))
+
+protected:
+    void built() override;
+
+private:
+    void onModel();
+    void onWeapon();
+    void onMap();
+    void onRule();
+    void showMode(); // all that hangs on it
+    void showTargets();
+    void showMap();
+    void setDatas();
+    void changeHandler();
+    void onOk();
+    void onCancel();
+
+    RoomChoices choices_;
+    Ref<RoomSetVO> settings_;
+};
+
+} // namespace qm

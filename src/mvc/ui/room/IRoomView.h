@@ -1,0 +1,23 @@
+#pragma once
+#include "platform/data/HashMap.h"
+
+namespace qm {
+
+class PlayerBattleVO;
+class RoomVO;
+
+/// The desktop room screen: an event dispatcher too. Players are held by their battle ids.
+class IRoomView {
+public:
+    virtual ~IRoomView() = default;
+    virtual void dispose() = 0;
+    virtual void updateRoomPlayers(const HashMap<Ref<PlayerBattleVO>>& players, const Ref<RoomVO>& room) = 0;
+    virtual void resetButtons() = 0;
+    virtual void setReadyStatus() = 0;
+    virtual void setGameBtnTitle() = 0;
+    virtual void changeRoomMode() = 0;
+    virtual void initData(const HashMap<Ref<PlayerBattleVO>>& players, const Ref<RoomVO>& room) = 0; // once
+    virtual void showRoomTime(int32_t timeCount) = 0; // seconds that the host has waited
+};
+
+} // namespace qm

@@ -1,0 +1,32 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class MorvaneRoomItemView;
+class PlayerBattleVO;
+class RoomVO;
+
+/// One team of the room. A click beside its players sends "CLICK_TEAM".
+class MorvaneRoomTeamView : public BaseObject {
+public:
+    using Players = std::vector<Ref<PlayerBattleVO>>; // with gaps
+
+    MorvaneRoomTeamView(const Ref<RoomVO>& room, int count, double gap, int32_t team, double width, double height);
+    void updateLists(const Players& players);
+    void changeRoomMode();
+    void destroy() override;
+
+    int32_t listIndex; // the team
+
+private:
+    void onArea();
+
+    Ref<RoomVO> _room;
+    Players _data;
+    std::vector<Ref<MorvaneRoomItemView>> items_; // none where nobody stands
+    double gap_;
+    Ref<Sprite> area_;
+};
+
+} // namespace qm

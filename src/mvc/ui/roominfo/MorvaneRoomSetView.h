@@ -1,0 +1,57 @@
+#pragma once
+#include "mvc/manager/room/RoomChoices.h"
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class DropList2;
+class RoomSetVO;
+
+/// The settings of the room that the player is in. The host of a waiting one chooses others: each choice sends
+/// "CHANGE_INFO" and changes nothing else, until the server has agreed and `resetView` tells so.
+class MorvaneRoomSetView : public BaseObject {
+public:
+    static constexpr int32_t OPEN_BALANCE_STATUE = 1, CLOSE_BALANCE_STATUE = 0;
+    explicit MorvaneRoomSetView(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    void initData(const Ref<RoomSetVO>& roomSetVo, bool isHost);
+    void createDatas(const Ref<RoomSetVO>& roomSetVo, bool isHost);
+    void openPermission(bool isHost);
+    void resetView(int32_t type, const Ref<RoomSetVO>& roomSetVo); // type as in `RoomSetEvent`
+
+    Ref<TextField> txtModel, txtWeapon, txtMap, txtRule, txtTarget, txtTime, txtAdd, txtBalance; // captions
+    Ref<DropList2> btnModel, btnWeapon, btnMap, btnRule, btnTarget, btnTime, btnAdd, btnBalance;
+    Ref<Sprite> mapPlace; // where the map's picture stands here
+    RECORD(MorvaneRoomSetView, (BaseObject),
+           (txtModel, txtWeapon, txtMap, txtRule, txtTarget, txtTime, txtAdd, txtBalance, btnModel, btnWeapon, btnMap,
+            btnRule, btnTarget, btnTime, btnAdd, btnBalance, mapPlace))
+
+protected:
+    void built() override;
+
+private:
+    std::vector<Ref<DropList2>> lists() const;
+    void showRuleCaption();
+    void showTargets();
+    void showTarget();
+    void showTime();
+    void showAdd();
+    void showBalance();
+    void showMode(); // after a change of it
+
+    void ask(int32_t type, int32_t value);
+    void onModel();
+    void onWeapon();
+    void onMap();
+    void onRule();
+    void onTarget(int index);
+    void onTime(int index);
+    void onAdd(int index);
+    void onBalance(int index);
+
+    Ref<RoomSetVO> settings_; // the room's own
+    bool isHost_ = false;
+    RoomChoices choices_; // as the room is set
+};
+
+} // namespace qm
