@@ -28,6 +28,8 @@
 #include "mvc/ui/progress/UIProgressMediator.h"
 #include "mvc/ui/regsiter/UIRegsiterMediator.h"
 #include "mvc/ui/result/UIBattleResultMediator.h"
+#include "mvc/ui/room/UIRoomMediator.h"
+#include "mvc/ui/roominfo/UIRoomInfoMediator.h"
 #include "mvc/ui/store/UIStoreMediator.h"
 #include "mvc/ui/survival/UISurvivalBoxMediator.h"
 #include "mvc/ui/survival/UISurvivalRewardMediator.h"
@@ -69,7 +71,7 @@ constexpr Row mediators[] = {
     {"UIRegsiterMediator", of<UIRegsiterMediator>},
     {"UIMenuMediator", empty},
     {"UIFriendMediator", empty},
-    {"UIRoomInfoMediator", empty},
+    {"UIRoomInfoMediator", empty, of<UIRoomInfoMediator>},
     {"UIBattleResultMediator", of<UIBattleResultMediator>},
     {"LoadMediator", of<UILoadMediator>},
     {"UITipMediator", of<UITipMediator>},
@@ -112,7 +114,7 @@ constexpr Row mediators[] = {
     {"UIMobileHomeMediator", of<UIMobileHomeMediator>, empty},
     {"UIMobileFreeModelMediator", of<UIMobileFreeModelMediator>, empty},
     {"UIMobileChannelViewMediator", of<UIMobileChannelViewMediator>, empty},
-    {"UIMobilePlayerListMediator", of<UIMobilePlayerListMediator>, empty},
+    {"UIMobilePlayerListMediator", of<UIMobilePlayerListMediator>, of<UIRoomMediator>},
     {"UIMobileStorageMediator", of<UIMobileStorageMediator>, empty},
     {"UIMobilePersonMediator", of<UIMobilePersonMediator>, empty},
     {"UIMobileRankMediator", of<UIMobileRankMediator>},

@@ -31,6 +31,7 @@ DropListMenuCustom::DropListMenuCustom(const Skin& skin, RenderClass renderClass
 
 void DropListMenuCustom::built() {
     BaseList::built();
+    selectByClick = repeatSelect = true; // the pointer passes others on its way to an entry
     setSelectable(true);
     renderHandler = bind(this, &DropListMenuCustom::onRow);
     bg = content->child<Sprite>("bg");

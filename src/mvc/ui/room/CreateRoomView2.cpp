@@ -20,9 +20,9 @@ void CreateRoomView2::built() {
     const LanManager& texts = LanManager::instance();
     txtTitleT->setText(texts.getText("create_room"));
     const std::pair<Ref<TextField>, const char*> captions[] = {
-        {txtNameT, "room_name"},      {txtPwdT, "roomPsw"},        {txtModelT, "game_mode"},
-        {txtWeaponT, "wuqixuanze"},   {txtMapT, "zuozhanditu"},    {txtPeopleT, "battlePlayer"},
-        {txtRuleT, "win_rule"},       {txtTargetOT, "win_target"}, {txtBalanceT, "zhenyingpingheng"},
+        {txtNameT, "room_name"},    {txtPwdT, "roomPsw"},        {txtModelT, "game_mode"},
+        {txtWeaponT, "wuqixuanze"}, {txtMapT, "zuozhanditu"},    {txtPeopleT, "battlePlayer"},
+        {txtRuleT, "win_rule"},     {txtTargetOT, "win_target"}, {txtBalanceT, "zhenyingpingheng"},
     };
     for (const auto& [field, key] : captions) field->setText(texts.getLang(key));
     btnOk->setLabel(texts.getLang("confirm"));

@@ -48,7 +48,10 @@ MorvaneRoomItemView::Statics& MorvaneRoomItemView::s() { return perWorker<Static
 
 MorvaneRoomItemView::MorvaneRoomItemView(const Ref<PlayerBattleVO>& player, const Ref<RoomVO>& room, int32_t team,
                                          int32_t index)
-    : BaseObject("ui.morvane.roomPlayerListItem", true, true), itemData(player), parentInfo(room), _team(team),
+    : BaseObject("ui.morvane.roomPlayerListItem", true, true),
+      itemData(player),
+      parentInfo(room),
+      _team(team),
       _index(index) {}
 
 void MorvaneRoomItemView::built() {

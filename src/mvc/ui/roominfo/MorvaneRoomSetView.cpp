@@ -34,9 +34,8 @@ std::string filled(std::string pattern, const std::string& value) {
 void MorvaneRoomSetView::built() {
     BaseObject::built();
     const std::pair<Ref<TextField>, const char*> captions[] = {
-        {txtModel, "game_mode"},    {txtWeapon, "wuqixuanze"}, {txtMap, "zuozhanditu"},
-        {txtTarget, "win_target"},  {txtTime, "bothTime"},     {txtAdd, "zenyuan"},
-        {txtBalance, "zhenyingpingheng"},
+        {txtModel, "game_mode"}, {txtWeapon, "wuqixuanze"}, {txtMap, "zuozhanditu"},          {txtTarget, "win_target"},
+        {txtTime, "bothTime"},   {txtAdd, "zenyuan"},       {txtBalance, "zhenyingpingheng"},
     };
     for (const auto& [field, key] : captions) field->setText(LanManager::instance().getLang(key));
     btnTime->setPrefixAndSuffix(text("both_time_pattern", "null"));
@@ -94,16 +93,16 @@ void MorvaneRoomSetView::openPermission(bool isHost) {
     }
 }
 
-void MorvaneRoomSetView::showRuleCaption() { txtRule->setText(text(settings_->isSurvive() ? "rule_diff" : "win_rule")); }
+void MorvaneRoomSetView::showRuleCaption() {
+    txtRule->setText(text(settings_->isSurvive() ? "rule_diff" : "win_rule"));
+}
 
 void MorvaneRoomSetView::showTargets() {
     btnTarget->setPrefixAndSuffix(choices_.pattern());
     btnTarget->setDataProvider(choices_.targets());
     showTarget();
 }
-void MorvaneRoomSetView::showTarget() {
-    btnTarget->setLabel(filled(choices_.pattern(), toText(settings_->winTarget)));
-}
+void MorvaneRoomSetView::showTarget() { btnTarget->setLabel(filled(choices_.pattern(), toText(settings_->winTarget))); }
 void MorvaneRoomSetView::showTime() { btnTime->setLabel(text("both_time_pattern", toText(settings_->birthTime))); }
 void MorvaneRoomSetView::showAdd() { btnAdd->setLabel(text(settings_->isAdd ? "allow_add" : "not_allow_add")); }
 void MorvaneRoomSetView::showBalance() {
