@@ -224,9 +224,10 @@ TEST_F(DropListTest, OpensChoosesAndCloses) {
     ASSERT_TRUE(menu());
     EXPECT_EQ((Point{menu()->x(), menu()->y()}), (Point{50, 330}));
     EXPECT_EQ(menu()->bg->height(), 62);
-    move(60, 355); // the pointer chooses
-    EXPECT_EQ(drop->label() + events, "n1n11");
+    move(60, 355); // the pointer only passes
+    EXPECT_EQ(drop->label() + events, "n0");
     click(60, 355);
+    EXPECT_EQ(drop->label() + events, "n1n11");
     EXPECT_FALSE(menu());
     EXPECT_THAT(heard, ElementsAre(1));
 
