@@ -277,6 +277,13 @@ void Battle::arm(Fighter& fighter) const {
     fighter.weapon = KNIFE;
 }
 
+/// Towards the middle, or where a screen stands before the base, along it to its nearer end.
+static int32_t viewFrom(const Vector3& place, int32_t map) {
+    constexpr int32_t east = 90, west = 270, north = 180, south = 0, screened[] = {2, 4, 6, 8};
+    if (std::ranges::find(screened, map) != std::end(screened)) return place.y > 0 ? north : south;
+    return place.x > 0 ? west : east;
+}
+
 void Battle::reborn(Fighter& fighter) {
     fighter.place = bornPlace(fighter);
     fighter.hp = FULL_HEALTH;
@@ -289,7 +296,7 @@ void Battle::reborn(Fighter& fighter) {
     news.bid = fighter.bid();
     news.hp = fighter.hp;
     news.x = toInt32(fighter.place.x), news.y = toInt32(fighter.place.y), news.z = toInt32(fighter.place.z);
-    news.r = fighter.place.x > 0 ? 270 : 90; // towards the middle
+    news.r = viewFrom(fighter.place, settings_->mid);
     news.sd = fighter.side;
     news.pk = fighter.package;
     news.wp = fighter.weapon;

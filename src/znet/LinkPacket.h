@@ -28,6 +28,9 @@ inline Ref<ByteArray> begin(Say what) {
     packet->writeInt8(static_cast<int32_t>(what));
     return packet;
 }
+/// Anyone who is linked to a relay may write to anyone else there: what is longer isn't even decoded. Throws FormatError.
+inline constexpr size_t LONGEST_FROM_PEER = 64u << 10;
+void checkPeersObject(const ByteArray& packet); // that follows in the packet
 /// Appends the object and gives back the packet.
 Ref<ByteArray> with(Ref<ByteArray> packet, const Value& object);
 } // namespace LinkPacket

@@ -97,6 +97,7 @@ void PeerSockets::take(Say what, ByteArray& packet) {
         sockets_.erase(found);
         ended(socket);
     } else if (socket->open_) {
+        LinkPacket::checkPeersObject(packet);
         socket->dispatchEvent(make<ZDatagramSocketDataEvent>(decodeObject(packet), socket));
     }
 }

@@ -122,6 +122,7 @@ void ZNetSocketManager::take(Say what, ByteArray& packet) {
         dispatchEvent(make<ZNetSocketManagerServerNotificationEvent>(decodeObject(packet)));
     } else if (what == Say::broadcast) {
         const std::string from = toText(packet.readInt32());
+        LinkPacket::checkPeersObject(packet);
         dispatchEvent(make<ZNetSocketManagerBroadcastEvent>(from, decodeObject(packet)));
     } else {
         sockets_->take(what, packet);

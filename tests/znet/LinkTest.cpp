@@ -97,11 +97,12 @@ TEST_P(Links, ABroadcastReachesThoseWhoAskedAndNamesItsTrueSender) {
     ASSERT_TRUE(listener.until("ready"));
 
     const std::string id = listener.link->getBroadcastID(), from = sender.link->getBroadcastID() + ": ";
-    for (const char* text : {"go", "on"})
+    for (const std::string& text : {std::string("go"), std::string(70'000, 'x'), std::string("on")})
         sender.link->broadcastByBroadcastID(Value::record({{"text", text}, {"fromBroadcastId", "1"}}),
                                             {id, id, deaf.link->getBroadcastID(), "7"});
     EXPECT_TRUE(listener.until(from + "on"));
-    EXPECT_THAT(listener.heard, ElementsAre("up", "ready", from + "go", from + "on")); // once, though named twice
+    EXPECT_THAT(listener.heard,
+                ElementsAre("up", "ready", from + "go", from + "on")); // once, though named twice, and no giants
     EXPECT_THAT(deaf.heard, ElementsAre("up"));
 }
 

@@ -8,6 +8,7 @@
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/manager/QMBattleUIManager.h"
 #include "battle/render/model/QMRenderPlayer.h"
+#include "battle/render/overlay/BattleChatView.h"
 #include "config/ToolConfig.h"
 #include "constants/GameStateConstants.h"
 #include "constants/OverlayConstants.h"
@@ -21,7 +22,9 @@
 #include "mvc/manager/train/TrainCommand.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
+#include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "platform/core/Text.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/gpu/GpuStage.h"
 #include "platform/loop/Clock.h"
@@ -252,16 +255,27 @@ void QMRenderThread::dispatchAppMsg(const std::string& xaddr, const Value& data)
     appMsgQueue_.push_back({xaddr, data});
 }
 
+/// As long as the chat's own input lets a line be, and in one row.
+static std::string lineOf(const Value& content) {
+    std::string line = utf16Cut(content.toText(), 0, BattleChatView::LONGEST_LINE);
+    std::ranges::replace_if(line, [](char c) { return c == '\n' || c == '\r'; }, ' ');
+    return line;
+}
+
+/// Whoever is linked to the relay may have sent them: they are taken for what the chat sends, in the name of their sender.
 void QMRenderThread::handleAppMsgQueue() {
-    constexpr int32_t toTeam = 2;
+    constexpr int32_t kinds[] = {BattleChatView::ALL, BattleChatView::TEAM, BattleChatView::PRIVATE};
     for (const AppMsg& message : std::exchange(appMsgQueue_, {})) {
         const Value& line = message.data;
         const Ref<QMRenderPlayer> sender = battleInfoManager->netPlayers.getValue(message.xaddr);
         if (line["data"].toText() != ZGameSession::QMBATTLECHATMSG || !sender) continue;
         const int32_t status = line["status"].toInt32();
-        if (status == toTeam && sender->playerBattleVo->team != battleInfoManager->localPlayer->playerBattleVo->team)
+        if (std::ranges::find(kinds, status) == std::end(kinds)) continue;
+        if (status == BattleChatView::TEAM &&
+            sender->playerBattleVo->team != battleInfoManager->localPlayer->playerBattleVo->team)
             continue;
-        uiManager->updateChatView(line["content"].toText(), status, line["name"].toText(), line["isFB"].isTrue());
+        uiManager->updateChatView(lineOf(line["content"]), status, sender->playerBattleVo->player->name,
+                                  line["isFB"].isTrue());
     }
 }
 

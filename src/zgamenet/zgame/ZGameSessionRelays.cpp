@@ -182,15 +182,17 @@ void ZGameSession::bytesReceived(const Ref<ByteArray>& bytes) {
     if (protocol == MStatusArray::PROTOCOL_MSTATUSARRAY) LogicInbox::s().addOneMSA(bytes);
 }
 
+/// Only the other players move and call, each for himself.
 void ZGameSession::itemReceived(const StatusUnitEnvelope& item) {
+    const auto sender = _others.find(getP2pIDFromBroadcastID(toText(item.rpc ? item.rpc->bid : item.bid)));
+    if (sender == _others.end()) return;
     if (item.rpc) {
         Ref<ByteArray> call = make<ByteArray>();
         item.rpc->encode(*call);
         call->setPosition(0);
         return LogicInbox::s().addOneSU(call);
     }
-    const auto sender = _others.find(getP2pIDFromBroadcastID(toText(item.bid)));
-    if (sender != _others.end()) unitReceived(sender->second, *item.su);
+    unitReceived(sender->second, *item.su);
 }
 
 } // namespace qm

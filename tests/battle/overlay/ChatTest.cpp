@@ -66,6 +66,23 @@ TEST_F(Talk, LinesGoOutAndComeIn) {
     EXPECT_EQ(requested<Chat>().ct, "again") << "it was kept";
 }
 
+TEST_F(Talk, APeersLineIsCutToWhatTheChatSends) {
+    const auto peer = info().netPlayers.getArray()[0];
+    const std::string address = info().netPlayers.getKey(0);
+    peer->playerBattleVo->player->name = "Bo";
+    const auto hear = [&](const std::string& content, int32_t status) {
+        render().dispatchAppMsg(
+            address,
+            Value::record({{"data", "battlechatmsg"}, {"content", content}, {"status", status}, {"name", "Ada"}}));
+        pass(1);
+    };
+    hear("you are out", BattleChatView::SYSTEM);
+    EXPECT_EQ(lines(), "");
+    hear("a\nb" + std::string(100'000, 'x'), BattleChatView::ALL);
+    EXPECT_NE(lines().find("Bo: a b" + std::string(61, 'x')), std::string::npos) << "the sender's own name";
+    EXPECT_EQ(lines().find(std::string(62, 'x')), std::string::npos);
+}
+
 TEST_F(Talk, EscapeClosesTheChatAndKeepsTheText) {
     driver.key("Enter");
     stage->input().text("later");

@@ -12,13 +12,14 @@ namespace {
 struct Skill : Yard {
     /// What infected characters have, in the hands of the local player.
     Ref<QMBattleCharacterAbility> give(int32_t role, const std::string& name) {
-        for (const Ref<AbilityVO>& row : AbilityConfig::instance().props.getValue(toText(role)).items()) {
-            if (row->name != name) continue;
-            const auto ability = man().createAbility(row);
-            ability->init();
-            return ability;
-        }
+        for (const Ref<AbilityVO>& row : AbilityConfig::instance().props.getValue(toText(role)).items())
+            if (row->name == name) return give(row);
         return {};
+    }
+    Ref<QMBattleCharacterAbility> give(const Ref<AbilityVO>& row) {
+        const auto ability = man().createAbility(row);
+        ability->init();
+        return ability;
     }
     void press(const Ref<QMBattleCharacterAbility>& skill) {
         man().turn(true, skill->mainAction);
@@ -48,7 +49,9 @@ TEST_F(Skill, dashesUpToAnEnemyAndStrikes) {
 }
 
 TEST_F(Skill, aFrenzyEndsByItself) {
-    const auto frenzy = give(3001, "crazy");
+    const auto row = make<CrazyAbilityVO>();
+    row->valueOfXML(Xml::parse("<a id='14' name='crazy' mainAction='skill'><shuxing speedup='2' time='6'/></a>"));
+    const auto frenzy = give(row);
     const double usual = man().speed();
     press(frenzy);
     battle.step(2);

@@ -140,6 +140,27 @@ TEST_F(Sessions, BringEachUnitAndCallToTheOthers) {
     EXPECT_THAT(heard, IsEmpty());
 }
 
+/// What a relay that checks nothing would hand on.
+TEST_F(Sessions, TakeCallsOfTheOthersOnly) {
+    meet();
+    const auto call = [&](int32_t sender) {
+        CharacterAbilityRPC made;
+        made.bid = sender;
+        Ref<ByteArray> batch = make<ByteArray>();
+        batch->writeInt8(StatusUnit::PROTOCOL_STATUSUNIT);
+        batch->writeInt8(1);
+        made.encode(*batch);
+        linkOf(one, 0)->notify(batch);
+        clock.advance(100);
+    };
+    heard.clear();
+    call(one.id());
+    call(4711);
+    EXPECT_THAT(heard, IsEmpty());
+    call(two.id());
+    EXPECT_THAT(heard, ElementsAre("two acts"));
+}
+
 TEST_F(Sessions, ComeBackAfterEveryKindOfLoss) {
     meet();
     expectToSeeEachOther(1);

@@ -120,7 +120,7 @@ void BattleChatView::buildInput() {
     _leftTip->addEventListener(VDropListEvent::DROP_ITEM_CLICK, bind(this, &BattleChatView::onChannel));
     add(_leftTip);
     _inputText = make<VInputText>(100, 22, 14);
-    _inputText->setMaxChars(64);
+    _inputText->setMaxChars(LONGEST_LINE);
     _inputText->setY(127);
     add(_inputText);
 }

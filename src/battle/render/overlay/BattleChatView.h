@@ -20,6 +20,7 @@ class VLabel;
 class BattleChatView : public VTabPanel {
 public:
     static constexpr int32_t TEAM = 2, SYSTEM = 5, FURTHER = 8, PRIVATE = 9, BATTLE = 1, ALL = 7; // kinds of lines
+    static constexpr int LONGEST_LINE = 64;
     BattleChatView();
     ~BattleChatView() override;
     void afterMake(); // for make() alone

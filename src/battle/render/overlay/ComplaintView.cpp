@@ -41,7 +41,7 @@ void ComplaintView::built() {
     for (const std::string& key : ComplaintConfig::s().comp_reasons) reasons.push(text(key));
     dropName->setDataProvider(List<std::string>::of({""}));
     dropReason->setDataProvider(reasons);
-    dropName->selectedHandler = guarded(this, [this](int) { _curSelectedPlayerName = dropName->text(); });
+    dropName->selectedHandler = guarded(this, [this](int index) { _curSelected = _players.get(index - 1); });
     dropReason->selectedHandler = guarded(this, [this](int) { _curSelectedReason = dropReason->text(); });
     btnOk->clickHandler = bind(this, &ComplaintView::onOk);
     btnCancel->clickHandler = [] { render().uiManager->disposeComplaint(); };
@@ -50,11 +50,11 @@ void ComplaintView::built() {
 void ComplaintView::updateContents() {
     const QMBattleInfoManager& info = *render().battleInfoManager;
     List<std::string> names = List<std::string>::of({""});
-    for (const Ref<QMRenderPlayer>& player : info.netPlayers.getArray())
-        names.push(player->playerBattleVo->player->name);
+    _players = List<Ref<QMRenderPlayer>>::of(info.netPlayers.getArray()); // names may be the same
+    for (const Ref<QMRenderPlayer>& player : _players.items()) names.push(player->playerBattleVo->player->name);
     dropName->setDataProvider(names);
     dropReason->setIndex(0);
-    _curSelectedPlayerName.clear();
+    _curSelected = nullptr;
     _curSelectedReason.clear();
     txtTip->setText("");
     txtCurLast->setText(toText(info.localPlayer->sueBattleCnt));
@@ -63,12 +63,6 @@ void ComplaintView::updateContents() {
 
 // --- Sending it --------------------------------------------------------------------------------------------------
 
-Ref<QMRenderPlayer> ComplaintView::playerNamed(const std::string& name) {
-    if (name.empty()) return {};
-    for (const Ref<QMRenderPlayer>& player : render().battleInfoManager->netPlayers.getArray())
-        if (player->playerBattleVo->player->name == name) return player;
-    return {};
-}
 std::string ComplaintView::reasonWithText(const std::string& shown) {
     if (shown.empty()) return {};
     for (const std::string& key : ComplaintConfig::s().comp_reasons)
@@ -79,16 +73,15 @@ std::string ComplaintView::reasonWithText(const std::string& shown) {
 void ComplaintView::onOk() {
     constexpr int64_t soonest = 60'000; // ms in this battle
     const QMRenderPlayer& self = *render().battleInfoManager->localPlayer;
-    const Ref<QMRenderPlayer> player = playerNamed(_curSelectedPlayerName);
     const std::string reason = reasonWithText(_curSelectedReason);
     const char* refusal = self.sueBattleCnt <= 0                                        ? "comp_nobtlc"
                           : self.sueDayCnt <= 0                                         ? "comp_nodayc"
-                          : !player                                                     ? "comp_nopro"
+                          : !_curSelected                                               ? "comp_nopro"
                           : reason.empty()                                              ? "comp_noreas"
                           : Clock::runtimeMs() - render().localJoinBattleTime < soonest ? "comp_nobtlt"
                                                                                         : nullptr;
     if (refusal) return txtTip->setText(text(refusal));
-    send(*player, reason);
+    send(*_curSelected, reason);
     render().uiManager->disposeComplaint();
 }
 

@@ -29,10 +29,11 @@ protected:
 private:
     void onOk();
     void send(const QMRenderPlayer& player, const std::string& reason);
-    static Ref<QMRenderPlayer> playerNamed(const std::string& name);
     static std::string reasonWithText(const std::string& text); // "" for none
 
-    std::string _curSelectedPlayerName, _curSelectedReason;
+    List<Ref<QMRenderPlayer>> _players; // as listed
+    Ref<QMRenderPlayer> _curSelected;
+    std::string _curSelectedReason;
 };
 
 } // namespace qm
