@@ -74,12 +74,13 @@ TEST_F(Talk, APeersLineIsCutToWhatTheChatSends) {
         render().dispatchAppMsg(
             address,
             Value::record({{"data", "battlechatmsg"}, {"content", content}, {"status", status}, {"name", "Ada"}}));
-        pass(1);
+        commands(); // a frame goes by
+        pass();
     };
     hear("you are out", BattleChatView::SYSTEM);
     EXPECT_EQ(lines(), "");
     hear("a\nb" + std::string(100'000, 'x'), BattleChatView::ALL);
-    EXPECT_NE(lines().find("Bo: a b" + std::string(61, 'x')), std::string::npos) << "the sender's own name";
+    EXPECT_NE(lines().find("Bo: a b" + std::string(61, 'x')), std::string::npos) << lines();
     EXPECT_EQ(lines().find(std::string(62, 'x')), std::string::npos);
 }
 
