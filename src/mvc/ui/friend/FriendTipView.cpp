@@ -19,10 +19,7 @@ namespace qm {
 
 // --- What the menus offer --------------------------------------------------------------------------------------------
 
-static const std::string& accountOf(const PlayerBroadcastInfo& player) {
-    static const std::string none;
-    return player.aid ? player.aid->aid : none;
-}
+static std::string accountOf(const PlayerBroadcastInfo& player) { return player.aid ? player.aid->aid : ""; }
 static const PlayerVO& own() { return *QMGameEngine::s().chaPlayer; }
 
 bool PlayerMenu::isOwn(const PlayerBroadcastInfo& player) { return accountOf(player) == own().account; }
