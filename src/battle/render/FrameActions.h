@@ -7,11 +7,12 @@ namespace qm {
 
 /// What is done with the records of a frame's section, by a function for each class of them:
 ///
-///     constexpr FrameActions actions(
+///     constexpr FrameActions<UIRecords> actions(
 ///         [](const UpdateBulletsData& data) { hud().updateBullets(data.bullet, data.capacity); },
 ///         [](const SwapSideData&) { swapSides(); });
 ///
 /// Records without one are passed over.
+template <class Records>
 class FrameActions {
 public:
     template <class... Functions>
@@ -27,6 +28,7 @@ private:
 
     template <class F, class Record>
     constexpr void add(F, void (F::*)(const Record&) const) {
+        static_assert(Records::template has<Record>, "the section's list of records lacks it, so it is never read");
         byCode_[Record::code] = [](const FrameRecord& record) { F{}(static_cast<const Record&>(record)); };
     }
     template <class F>

@@ -29,7 +29,7 @@ constexpr auto passOn = [](const Data& data) { post<Request>(data.data); };
 /// A battle without relays may have none.
 const Ref<ZGameSession>& session() { return ZNetManager::instance().gameSession(); }
 
-constexpr FrameActions actions(
+constexpr FrameActions<NetRecords> actions(
     // --- requests as bytes
     passOn<Painting, PaintingData>, passOn<EvilPickUpBox, EvilPickUpBoxData>, passOn<DiscardWeapon, DiscardWpData>,
     passOn<PickUpWeapon, PickupWpData>, passOn<BattleDiscardBox, DiscardBloodData>, passOn<BulletHit, BulletHitData>,

@@ -52,7 +52,7 @@ void handleRobotBattleOver() {
 /// A battle without relays may have none.
 const Ref<ZGameSession>& session() { return ZNetManager::instance().gameSession(); }
 
-constexpr FrameActions actions(
+constexpr FrameActions<StatusRecords> actions(
     // --- who is there
     [](const AddOtherPlayerData& data) {
         if (session()) session()->addOthersExecutor(data.xid, toText(data.bid));

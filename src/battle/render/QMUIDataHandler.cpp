@@ -196,7 +196,7 @@ void showShakeTip(const UserDefineData& data) {
 
 // --- All records; TacticsMapUpdateData shows nothing --------------------------------------------------------------
 
-constexpr FrameActions actions(
+constexpr FrameActions<UIRecords> actions(
     // --- the player and the weapons
     [](const UpdateHpData& d) { hud().updateHp(d.hp, d.armor, d.maxHp, d.maxArmor, d.heal); },
     [](const ShowAmmoWeaponData& d) { hud().updateAmmoWeapon(d.weaponID, d.wID2, d.wID3, d.sID); },

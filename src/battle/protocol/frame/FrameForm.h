@@ -93,4 +93,22 @@ struct FrameType {
 #define FRAME_CODE(field) FRAME_CODE_ field
 #define FRAME_CODE_(width, name, ...) form.width(name);
 
+/// The records of a section: those that its reader can make, and that a function may be named for.
+template <class Base, class... Records>
+struct FrameRecords {
+    template <class Record>
+    static constexpr bool has = (std::is_same_v<Record, Records> || ...);
+
+    /// An empty record of the class that has the code; a bare one for a code without fields or without a class.
+    static Ref<FrameRecord> ofCode(int32_t code) {
+        Ref<FrameRecord> made;
+        const bool known = ((code == Records::code && (made = make<Records>())) || ...);
+        if (!known) {
+            made = make<Base>();
+            made->type = code;
+        }
+        return made;
+    }
+};
+
 } // namespace qm

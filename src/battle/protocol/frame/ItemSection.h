@@ -27,16 +27,4 @@ private:
     std::deque<Ref<FrameRecord>> records_;
 };
 
-/// An empty record of the class that has the code; a bare one for a code without fields or without a class.
-template <class Base, class... Records>
-Ref<FrameRecord> makeFrameRecord(int32_t code) {
-    Ref<FrameRecord> made;
-    const bool known = ((code == Records::code && (made = make<Records>())) || ...);
-    if (!known) {
-        made = make<Base>();
-        made->type = code;
-    }
-    return made;
-}
-
 } // namespace qm

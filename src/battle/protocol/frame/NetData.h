@@ -116,4 +116,12 @@ struct RuntimeCollectData : NetData {
     FRAME_RECORD(RuntimeCollectData, TYPE_RUNTIMECOLLECT, (utf, data))
 };
 
+/// All of them. A new one is named here, too.
+using NetRecords =
+    FrameRecords<NetData, PaintingData, EvilPickUpBoxData, DiscardWpData, PickupWpData, DiscardBloodData, BulletHitData,
+                 BtlChgWpData, BtlChgPkgData, PickUpBloodData, EvilJetData, FireInTheHoleData, C4RequestData,
+                 BroadcastSUData, BroadcastRPCData, JoinBcChnData, TrainStartData, TrainEndData, ChlgBStaData,
+                 ChlgEndData, PvePickUpBoxData, PveSupplyData, HeadShotedData, UseSkillData, PickUpBoxData,
+                 ChooseRoleData, RuntimeCollectData>;
+
 } // namespace qm

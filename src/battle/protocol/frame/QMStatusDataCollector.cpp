@@ -9,13 +9,8 @@ QMStatusDataCollector& QMStatusDataCollector::instance() { return perWorker<QMSt
 void QMStatusDataCollector::addStatusData(const Ref<StatusData>& data) { add(data); }
 
 void QMStatusDataCollector::decode(ByteArray& ba, const std::function<void(const Ref<StatusData>&)>& apply) {
-    constexpr Make make =
-        makeFrameRecord<StatusData, AddOtherPlayerData, RemoveOtherPlayerData, SessionConnectToData, SessionQuitData,
-                        PlayerStatusArrayData, MonsterStatusArrayData, ModeStatusData, LocalPveAbilityData,
-                        CameraStatusData, CameraChgData, CameraResChgData, BombStatusData, SoundPlayData,
-                        SoundUpdateData, RobotBattleOverData, UpdateRealMoneyData, DebugTextData, SetGuideData,
-                        TrainStepData, BattleQuitData, BattleQuitWithoutWinLooseData>;
-    ItemSection::decode('s', make, ba, [&](const Ref<FrameRecord>& record) { apply(record.as<StatusData>()); });
+    ItemSection::decode('s', StatusRecords::ofCode, ba,
+                        [&](const Ref<FrameRecord>& record) { apply(record.as<StatusData>()); });
 }
 
 void DamageOrKillData::layout(FrameForm& form) {

@@ -12,23 +12,8 @@ QMUIDataCollector& QMUIDataCollector::instance() { return perWorker<QMUIDataColl
 void QMUIDataCollector::addUIData(const Ref<UIData>& data) { add(data); }
 
 void QMUIDataCollector::decode(ByteArray& ba, const std::function<void(const Ref<UIData>&)>& apply) {
-    constexpr Make make = makeFrameRecord<
-        UIData, UpdateHpData, ShowAmmoWeaponData, UpdateBulletsData, ShowSwapPkTipData, SetBattleUIVisibleData,
-        ShowCountDownData, ChangeToData, WeaponPackageData, RebornFreezeTimeData, SniperSightShowData,
-        SniperSightHideData, WeaponSightShowData, WeaponSightHideData, WeaponSightResetData, WeaponSightSizeData,
-        WeaponSightHitColorData, DisposeStatisticsData, ShowStatisticsData, AppendKillTextData, ShowKillIconData,
-        AttackSourceShowData, AttackSourceHideData, AttackSourceShowEvilData, ShowDamageData, ShowFlashData,
-        ShowScoreBoardData, UpdateScoreBoardData, AddBattleEndTipData, ShowAceData, ShowEnemyData, UpdateEvilBoxData,
-        SwapSideData, TacticsMapUpdateData, ShowEndAnimData, ShowResultsData, ShowPlayersData, VanishTextTipShowData,
-        VanishTextTipShowPicData, VanishTextTipShow2Data, TopTextTipShowData, TopTextTipCloseData, UpdateChatViewData,
-        BattleUIData, UserDefineData, AddBombWidgetData, UpdateBombWidgetData, C4PlantStartData, C4PlantResetData,
-        CollideWallData, JumpToWallData, AddEvilSkillData, EvilSkillCoolDownData, EvilLastKillTimeData, UpdateLevelData,
-        EvilCountDown2Data, DamagePercentageData, ChangeTypeData, HideChooseRoleData, ShowChangeTypeTip,
-        ShowSkillEffectData, HideCountDownData, UpdateSurvivalScoreData, ShowRebornTipData, DisposeRebornTipData,
-        ShowLevelUpViewData, DisposeLevelUpViewData, UpdateMoneyData, PveRankArrayData, ShowChallengeRecordData,
-        ShowChallengeResultData, PlayerRankViewData, RaceEliminateData, FullScreenKillData, TrainShowMainTipData,
-        TrainShowCornerTipData, TrainUIData, TrainShowKeyData, TrainShowBonusData>;
-    ItemSection::decode('u', make, ba, [&](const Ref<FrameRecord>& record) { apply(record.as<UIData>()); });
+    ItemSection::decode('u', UIRecords::ofCode, ba,
+                        [&](const Ref<FrameRecord>& record) { apply(record.as<UIData>()); });
 }
 
 ShowResultsData::ShowResultsData(List<Ref<BattleResultVo>> results, int32_t t1, int32_t t2)

@@ -145,4 +145,12 @@ struct BattleQuitWithoutWinLooseData : StatusData {
     FRAME_RECORD(BattleQuitWithoutWinLooseData, TYPE_BATTLEQUITWITHOUTWINLOOSE)
 };
 
+/// All of them. A new one is named here, too.
+using StatusRecords =
+    FrameRecords<StatusData, AddOtherPlayerData, RemoveOtherPlayerData, SessionConnectToData, SessionQuitData,
+                 PlayerStatusArrayData, MonsterStatusArrayData, ModeStatusData, LocalPveAbilityData, CameraStatusData,
+                 CameraChgData, CameraResChgData, BombStatusData, SoundPlayData, SoundUpdateData, RobotBattleOverData,
+                 UpdateRealMoneyData, DebugTextData, SetGuideData, TrainStepData, BattleQuitData,
+                 BattleQuitWithoutWinLooseData>;
+
 } // namespace qm

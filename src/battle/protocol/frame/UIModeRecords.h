@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/protocol/frame/UIData.h"
+#include "battle/protocol/frame/UIRecords.h"
 
 namespace qm {
 
@@ -144,5 +144,23 @@ struct TrainShowKeyData : UIData {
 struct TrainShowBonusData : UIData {
     FRAME_RECORD(TrainShowBonusData, TYPE_TRAINSHOWBONUS, (utf, txt)) // "exp200", "gb200", "gb1000"
 };
+
+/// All of them. A new one is named here, too.
+using UIRecords = FrameRecords<
+    UIData, UpdateHpData, ShowAmmoWeaponData, UpdateBulletsData, ShowSwapPkTipData, SetBattleUIVisibleData,
+    ShowCountDownData, ChangeToData, WeaponPackageData, RebornFreezeTimeData, SniperSightShowData, SniperSightHideData,
+    WeaponSightShowData, WeaponSightHideData, WeaponSightResetData, WeaponSightSizeData, WeaponSightHitColorData,
+    DisposeStatisticsData, ShowStatisticsData, AppendKillTextData, ShowKillIconData, AttackSourceShowData,
+    AttackSourceHideData, AttackSourceShowEvilData, ShowDamageData, ShowFlashData, ShowScoreBoardData,
+    UpdateScoreBoardData, AddBattleEndTipData, ShowAceData, ShowEnemyData, UpdateEvilBoxData, SwapSideData,
+    TacticsMapUpdateData, ShowEndAnimData, ShowResultsData, ShowPlayersData, VanishTextTipShowData,
+    VanishTextTipShowPicData, VanishTextTipShow2Data, TopTextTipShowData, TopTextTipCloseData, UpdateChatViewData,
+    BattleUIData, UserDefineData, AddBombWidgetData, UpdateBombWidgetData, C4PlantStartData, C4PlantResetData,
+    CollideWallData, JumpToWallData, AddEvilSkillData, EvilSkillCoolDownData, EvilLastKillTimeData, UpdateLevelData,
+    EvilCountDown2Data, DamagePercentageData, ChangeTypeData, HideChooseRoleData, ShowChangeTypeTip,
+    ShowSkillEffectData, HideCountDownData, UpdateSurvivalScoreData, ShowRebornTipData, DisposeRebornTipData,
+    ShowLevelUpViewData, DisposeLevelUpViewData, UpdateMoneyData, PveRankArrayData, ShowChallengeRecordData,
+    ShowChallengeResultData, PlayerRankViewData, RaceEliminateData, FullScreenKillData, TrainShowMainTipData,
+    TrainShowCornerTipData, TrainUIData, TrainShowKeyData, TrainShowBonusData>;
 
 } // namespace qm

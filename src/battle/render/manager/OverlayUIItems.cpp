@@ -36,7 +36,8 @@ Ref<IOverlayUIItem> makeItem() {
     return ::make<Item>();
 }
 
-/// The first name is the item's: a class of another item is never taken for a variant.
+/// The first name is the item's: a class of another item is never taken for a variant. From the lowest item to the highest,
+/// each with its variants behind it.
 struct ItemClass {
     std::string_view item, name;
     Ref<IOverlayUIItem> (*make)();
@@ -128,12 +129,17 @@ const char* prefixOf(std::span<const Prefix> table, int32_t type) {
 } // namespace
 
 std::span<const std::string_view> OverlayUIItems::names() {
-    static constexpr std::string_view names[] = {
-        "Flashbang",  "Radar",         "Bottom",         "BottomWeapon", "ScoreBoard", "KillInformationList",
-        "AimCross",   "AttackSource",  "SniperAimCross", "ProgressBar",  "Bomb",       "PlayerList",
-        "PlayerRank", "TechStatistic", "FullScreenText", "TacticsMap",   "Effect",     "ChangeType",
-        "DamageShow"};
-    return names;
+    struct Names {
+        std::array<std::string_view, std::size(classes)> names;
+        size_t count = 0;
+    };
+    static constexpr Names items = [] {
+        Names found{};
+        for (const ItemClass& entry : classes)
+            if (found.count == 0 || found.names[found.count - 1] != entry.item) found.names[found.count++] = entry.item;
+        return found;
+    }();
+    return std::span(items.names).first(items.count);
 }
 
 Ref<IOverlayUIItem> OverlayUIItems::make(std::string_view name, int32_t fightType, int32_t battleType) {

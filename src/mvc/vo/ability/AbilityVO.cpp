@@ -45,7 +45,7 @@ Ref<AbilityVO> AbilityVO::createVO(const Xml& entry) {
         row->valueOfXML(entry);
         return row;
     }
-    Log::debug("no ability is called " + name);
+    Log::warning("no ability is called " + name);
     return {};
 }
 

@@ -16,6 +16,7 @@
 #include "battle/protocol/frame/NetData.h"
 #include "battle/protocol/frame/QMNetDataCollector.h"
 #include "mvc/vo/ability/AbilityVO.h"
+#include "platform/core/Log.h"
 
 namespace qm {
 
@@ -50,6 +51,7 @@ Ref<QMBattleCharacterAbility> QMBattleCharacterAbility::create(const Ref<Ability
         made->vo = avo;
         return made;
     }
+    Log::warning("characters have no ability called " + avo->name);
     return {};
 }
 

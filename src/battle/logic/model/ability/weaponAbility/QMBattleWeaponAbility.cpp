@@ -15,6 +15,7 @@
 #include "battle/logic/model/player/IQMBattlePlayer.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "mvc/vo/ability/AbilityVO.h"
+#include "platform/core/Log.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "platform/scene/Node3D.h"
 
@@ -51,6 +52,7 @@ Ref<QMBattleWeaponAbility> QMBattleWeaponAbility::create(const Ref<AbilityVO>& a
         made->vo = avo;
         return made;
     }
+    Log::warning("weapons have no ability called " + avo->name);
     return {};
 }
 
