@@ -22,7 +22,7 @@ public:
     static constexpr std::string_view orderKey = "post";
     static constexpr int32_t RIGHT_VIEW = 0, RIGHT_ANNOUNCE = 1, RIGHT_APPLY = 2;
     static constexpr int32_t RIGHT_MEMBER = 3; // members of lower posts
-    static constexpr int32_t RIGHT_ASSIGN = 4; // posts of all members
+    static constexpr int32_t RIGHT_ASSIGN = 4; // gifts, to any member
     static constexpr int32_t RIGHT_RECRUIT = 5, RIGHT_EXTEND = 6, RIGHT_DISMISS = 7;
 
     static void init(ByteArray& file);

@@ -33,6 +33,7 @@
 #include "mvc/ui/store/UIStoreMediator.h"
 #include "mvc/ui/survival/UISurvivalBoxMediator.h"
 #include "mvc/ui/survival/UISurvivalRewardMediator.h"
+#include "mvc/ui/team/UITeamMediator.h"
 #include "mvc/ui/tip/UITipMediator.h"
 #include "platform/services/Settings.h"
 #include "uikit/display/text/VTextArea.h"
@@ -104,7 +105,7 @@ constexpr Row mediators[] = {
     {"UILadderFamousMediator", empty},
     {"UIAlertMediator", of<UIAlertMediator>},
     {"UIMailMediator", empty},
-    {"UITeamMediator", empty},
+    {"UITeamMediator", empty, of<UITeamMediator>},
     {"UIChirpCustomServiceMediator", empty},
     {"UIRaceMediator", empty},
     {"SessionMediator", empty},

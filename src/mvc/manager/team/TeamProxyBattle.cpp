@@ -1,0 +1,176 @@
+#include "config/LanManager.h"
+#include "config/ZServerConfig.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/BattleRelay.h"
+#include "mvc/manager/battle/BattleByRoomCommand.h"
+#include "mvc/manager/battle/joinBattle.h"
+#include "mvc/manager/battle/leaveLobby.h"
+#include "mvc/manager/race/RaceProxy.h"
+#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/team/TeamProxy.h"
+#include "mvc/manager/team/askClan.h"
+#include "mvc/vo/player/PlayerBattleVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomSetVO.h"
+#include "mvc/vo/room/RoomVO.h"
+#include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/BattleObjects.h"
+#include "zgamenet/logicServerData/BattleStart.h"
+#include "zgamenet/logicServerData/Chat.h"
+#include "zgamenet/logicServerData/Root.h"
+
+// From a squad's search to its battle against another clan's, and back into its room.
+namespace qm {
+
+using Names = ApplicationConstants;
+
+// --- The search --------------------------------------------------------------------------------------------------
+
+void TeamProxy::squadBeginMatch(const Callback<Ref<BgSdMtR>>& callback) {
+    ZNetManager::instance().registerServerNotifyHandler(bind(this, &TeamProxy::waitBattleInfo));
+    askClan<BgSdMtR>(callback);
+}
+void TeamProxy::cancelTeamMatch(const Callback<Ref<ClSdMtR>>& callback) { askClan<ClSdMtR>(callback); }
+
+// --- Into the battle ---------------------------------------------------------------------------------------------
+
+void TeamProxy::waitBattleInfo(const Value& message) {
+    if (!message.is<JnBTBI>()) return;
+    teamBattleInfo = message.as<JnBTBI>();
+    join(*teamBattleInfo, [] { refuse("start_game_error"); });
+}
+
+void TeamProxy::join(const JnBTBI& battle, const Function<void()>& onFail) {
+    const auto failed = guarded(this, [this, onFail] {
+        removeServerHandler();
+        onFail();
+    });
+    joinBattle(ZServerConfig::getBattleServerChannelUrls(battle.x), battle.a,
+               guarded(this,
+                       [this] {
+                           showBusy();
+                           ZNetManager::instance().registerServerNotifyHandler(bind(this, &TeamProxy::beginGame));
+                       }),
+               failed);
+}
+
+/// Everything that the server says from the join on.
+void TeamProxy::beginGame(const Value& message) {
+    if (message.is<LdBgnRe>()) {
+        begin(*message.as<LdBgnRe>());
+    } else if (message.is<BattleOver>()) {
+        BattleByRoomCommand::instance().backTeamSquad(); // unless the battle runs, and shows its result
+    } else if (const auto joined = message.as<LdBgnReB>()) {
+        comeLate(*joined->inf);
+    } else if (const auto gone = message.as<LvSdBc>()) {
+        removeMember(*gone);
+    } else {
+        exitGame(message);
+    }
+    relayToLogic(message);
+}
+
+void TeamProxy::begin(const LdBgnRe& begins) {
+    for (const Ref<SdMBcIf>& one : _squadPlayers.items()) one->st = 0;
+    closeBusy();
+    fillRoom(begins, [this](const LdBgnReI& record) { setPlayer(record); });
+    RoomVO& room = *roomProxy()->room;
+    room.matchType = begins.mT;
+    room.fightType = RoomVO::TEAM_BATTLE;
+    room.mode->modeId = begins.ri->mId;
+    sendNotification(Names::START_TEAM_GAME);
+}
+
+void TeamProxy::comeLate(const LdBgnReI& record) {
+    constexpr int32_t systemLine = 5;
+    setPlayer(record);
+    const auto line = make<ChatRe>();
+    line->tp = systemLine;
+    line->isfb = record.isFB;
+    line->ct = record.n + LanManager::instance().getText("join_battle");
+    sendNotification(Names::GET_SYS_MSG, line);
+    BattleByRoomCommand::instance().addPlayer(record.bID);
+}
+
+void TeamProxy::setPlayer(const LdBgnReI& record) {
+    const Ref<PlayerBattleVO> player = participant(record);
+    if (record.pks.none()) player->adornments = {};
+    roomProxy()->players.push(toText(record.bID), player);
+}
+
+// --- Out of it ---------------------------------------------------------------------------------------------------
+
+void TeamProxy::exitGame(const Value& message) {
+    if (const auto gone = message.as<LdQBtl>()) left(*gone);
+    else if (message.is<LdQBtlF>()) showToast("race_quitbtl_fail");
+}
+
+void TeamProxy::left(const LdQBtl& message) {
+    constexpr int32_t lastingMatch = 1; // beyond it others keep the places of those who left
+    if (message.bid == QMGameEngine::s().chaPlayer->bID) {
+        ZNetManager::instance().exitLadderBattle();
+        BattleByRoomCommand::instance().disposeBattle();
+        if (!std::exchange(raceProxy()->inRaceBegin, false)) return goTeamSquadView();
+        removeServerHandler();
+        sendNotification(Names::OTHER_BATTLE_EXIT_SUCCESSED);
+        return sendNotification(Names::SHOW_RACE_WAITING_BATTLE);
+    }
+    RoomProxy& rooms = *roomProxy();
+    const std::string id = toText(message.bid);
+    const Ref<PlayerBattleVO> other = rooms.players.getValue(id);
+    if (!other) return;
+    notReady(other->player->account);
+    showChatLine(other->player->name + LanManager::instance().getText("leave_battle"));
+    BattleByRoomCommand::instance().removePlayer(message.bid);
+    if (rooms.room->matchType >= 0 && rooms.room->matchType <= lastingMatch) rooms.players.remove(id);
+}
+
+void TeamProxy::removeServerHandler() {
+    ZNetManager::instance().removeServerNotifyHandler(bind(this, &TeamProxy::beginGame));
+}
+
+void TeamProxy::goTeamSquadView() {
+    removeServerHandler();
+    for (const char* name : {Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW,
+                             Names::DISPOSE_BATTLE_TALK_VIEW, Names::RETURN_TEAM_BATTLE_ROOM_VIEW,
+                             Names::SHOW_TALK_VIEW, Names::SHOW_FRIEND_VIEW})
+        sendNotification(name);
+}
+
+// --- An unfinished one -------------------------------------------------------------------------------------------
+
+static void answer(bool goesOn) {
+    const auto reply = make<ReconnectLadderBattleResponse>();
+    reply->f = goesOn;
+    tellServer(reply);
+}
+
+void TeamProxy::continueLastBattle(const Ref<JnBTBI>& battle) {
+    teamBattleInfo = battle;
+    ZNetManager::instance().registerServerNotifyHandler(bind(this, &TeamProxy::resumed));
+    answer(true);
+}
+void TeamProxy::ignoreLastBattle() { answer(false); }
+
+/// First the squad, whose room stands behind the battle, then whether the server lets him in.
+void TeamProxy::resumed(const Value& message) {
+    if (message.is<JsdR>()) {
+        keep(*message.as<JsdR>());
+        return sendNotification(Names::SHOW_TEAM_BATTLE_ROOM_VIEW, message);
+    }
+    const auto reply = message.as<ReconnectLadderBattleResponse>();
+    if (!reply) return;
+    ZNetManager::instance().removeServerNotifyHandler(bind(this, &TeamProxy::resumed));
+    if (reply->f)
+        return join(*teamBattleInfo, [] {
+            refuse("start_game_error");
+            lockLobby(false);
+        });
+    lockLobby(false);
+    sendNotification(Names::DISPOSE_LAST_BATTLE_VIEW);
+    sendNotification(Names::SHOW_LAST_BATTLE_FAIL_VIEW);
+    closeBusy();
+}
+
+} // namespace qm

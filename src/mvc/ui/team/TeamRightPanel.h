@@ -1,0 +1,50 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class ComplexTab;
+class Slice;
+class TeamActivePanel;
+class TeamBattleHallPanel;
+class TeamListPanel;
+class TeamPlayerPanel;
+class TeamRecruitePanel;
+struct SdIf;
+struct TBtls;
+struct TpIfR;
+
+/// The pages of the clan screen. Without a clan there are two; the squads have no tab.
+class TeamRightPanel : public BaseObject {
+public:
+    explicit TeamRightPanel(const Skin& skin = {}) : BaseObject(skin, true, true) {}
+
+    void initData(const Ref<TpIfR>& teamInfo, int32_t initTab);
+    void showBattleHall();
+    void refreshRecruitInfo();
+    void initBattleInfo(const Ref<TBtls>& battles);
+    void initBattleRooms(const List<Ref<SdIf>>& squads);
+    bool isActivityShown() const;
+
+    Ref<ComplexTab> tab;
+    Ref<TeamListPanel> teamListPanel;
+    Ref<TeamActivePanel> activePanel;
+    Ref<TeamPlayerPanel> playerListPanel;
+    Ref<TeamRecruitePanel> recruitePanel;
+    Ref<TeamBattleHallPanel> battleHallPanel;
+    Ref<BaseObject> bg;
+    RECORD(TeamRightPanel, (BaseObject),
+           (tab, teamListPanel, activePanel, playerListPanel, recruitePanel, battleHallPanel, bg))
+
+protected:
+    void built() override;
+
+private:
+    void choose(int tab);
+    void send(const char* event);
+
+    Ref<Slice> _pages;
+    bool _hasTeam = false;
+};
+
+} // namespace qm
