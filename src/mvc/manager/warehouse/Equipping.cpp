@@ -16,15 +16,13 @@ bool canPack(const WeaponVO& weapon) {
             ApplicationConstants::SHOW_TIP_VIEW, LanManager::instance().getText("no_z_w", toText(weapon.packIndex)));
         return false;
     }
-    if (!WarehouseProxy::isExpired(weapon)) return true;
+    if (!weapon.isExpired()) return true;
     showToast("weapon_out_date");
     return false;
 }
 
 bool canWear(const CharacterVO& character) {
-    const char* reason = character.equipState == 1              ? "e2p_tip"
-                         : WarehouseProxy::isExpired(character) ? "r_out_date"
-                                                                : nullptr;
+    const char* reason = character.equipState == 1 ? "e2p_tip" : character.isExpired() ? "r_out_date" : nullptr;
     if (reason) showToast(reason);
     return !reason;
 }

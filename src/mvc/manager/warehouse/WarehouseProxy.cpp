@@ -104,10 +104,6 @@ Ref<CommodityVO> WarehouseProxy::getCommodityBySlot(int32_t type, int32_t slot) 
     return {};
 }
 
-bool WarehouseProxy::isExpired(const CommodityVO& item) {
-    return item.endDate > 0 && item.endDate < QMGameEngine::getServerTime();
-}
-
 namespace {
 /// Each item of the four areas, until `found` says so.
 template <class F>

@@ -39,7 +39,6 @@ public:
     Ref<CommodityVO> getCommodityBySlot(int32_t type, int32_t slot) const; // none for equipment
     int32_t getCurrWeaponSize() const { return weapons.size(); }
     int32_t getCurrPropsSize() const { return props.size(); }
-    static bool isExpired(const CommodityVO& item);
     bool hasNewItem() const;
     void removeNewTag();
 

@@ -289,7 +289,7 @@ void WarehouseProxy::destroyAll(const Callback& callback) {
     askServer<DelExPsR>(servletOf<DelExPsR>(), {}, guarded(this, [this, callback](DelExPsR&) {
                             const auto destroyExpired = [this](const auto& area) {
                                 for (const auto& item : area.getArray())
-                                    if (isExpired(*item)) destroy(item);
+                                    if (item->isExpired()) destroy(item);
                             };
                             destroyExpired(equipments);
                             destroyExpired(props);

@@ -67,10 +67,6 @@ void UIAlertMediator::handleNotification(const Notification& notification) {
 
 // --- weapons ---------------------------------------------------------------------------------------------------------
 
-static bool isExpired(const WeaponVO& weapon) {
-    return weapon.endDate > 0 && weapon.endDate < QMGameEngine::getServerTime();
-}
-
 void UIAlertMediator::checkBroken(const Value&) {
     if (warehouseProxy()->hasBrokenWeapon())
         sendNotification(Names::SHOW_TIP_VIEW, "背包中有武器耐久度为0，不能继续使用。请前往仓库维修");
@@ -82,7 +78,7 @@ void UIAlertMediator::checkExpired(const Value&) {
                                                     &PackageVO::flashBomb,     &PackageVO::somkeBomb};
     for (const auto& package : warehouseProxy()->packages.getArray())
         for (auto slot : slots)
-            if (const Ref<WeaponVO>& weapon = (*package).*slot; weapon && isExpired(*weapon))
+            if (const Ref<WeaponVO>& weapon = (*package).*slot; weapon && weapon->isExpired())
                 return sendNotification(Names::SHOW_TIP_VIEW, "背包中有武器已过期，不能继续使用。请前往仓库续费");
 }
 
@@ -109,7 +105,7 @@ void UIAlertMediator::equip(const Value& body) {
     const Ref<WeaponVO> weapon = body.as<WeaponVO>();
     if (weapon->packIndex >= 1)
         return sendNotification(Names::SHOW_TIP_VIEW, texts().getText("no_z_w", toText(weapon->packIndex)));
-    if (isExpired(*weapon)) return sendNotification(Names::SHOW_TIP_VIEW, texts().getText("weapon_out_date"));
+    if (weapon->isExpired()) return sendNotification(Names::SHOW_TIP_VIEW, texts().getText("weapon_out_date"));
     sendNotification(Names::SHOW_LOAD_VIEW);
     warehouseProxy()->setWeaponToPackage(
         weapon, 1, guarded(this, [this] { sendNotification(Names::DISPOSE_EQUIP_WEAPON_ALERT); }));

@@ -1,19 +1,16 @@
 #include "mvc/ui/announcement/HotItem.h"
 
-#include "loading/LoadManager.h"
 #include "mvc/ui/common/AtPointer.h"
 #include "mvc/ui/goods/GoodsTips.h"
+#include "mvc/ui/goods/GoodsLook.h"
 #include "mvc/ui/mobileMain/DiscountPriceMobile.h"
-#include "mvc/vo/commodity/WeaponVO.h"
-#include "platform/display/tree/Picture.h"
+#include "mvc/vo/commodity/CommodityVO.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/PicContainer.h"
 
 namespace qm {
 
 RECORD_TABLE(HotItem)
-
-constexpr int32_t REAL_MONEY = 2;
 
 void HotItem::built() {
     for (const auto& picture : {uiImage, uiImgBg}) {
@@ -31,11 +28,9 @@ void HotItem::setUserData(const Value& data) {
     const Ref<CommodityVO> goods = data.as<CommodityVO>();
     if (!goods) return;
     uiImage->setUrl(goods->smallUrl(), goods->smallUrl_backup());
-    uiImgBg->clear();
-    if (auto weapon = goods.as<WeaponVO>(); weapon && weapon->wt >= 1 && weapon->wt <= 10)
-        uiImgBg->addBmp(LoadManager::getBmp("store.ItemBg" + toText(weapon->wt)));
+    GoodsLook::showGrade(*uiImgBg, goods);
     txtName->setText(goods->displayName());
-    txtName->setColour(goods->currencyType() == REAL_MONEY ? RMB_COLOR : GB_COLOR);
+    txtName->setColour(GoodsLook::nameColour(*goods));
     uiPrice->setGoods(*goods);
 }
 

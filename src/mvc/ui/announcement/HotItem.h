@@ -10,7 +10,6 @@ class PicContainer;
 /// Goods of the day (a `CommodityVO` as user data), or only a picture.
 class HotItem : public BaseObject {
 public:
-    static constexpr uint32_t RMB_COLOR = 0x4FFA00, GB_COLOR = 0xFFFFFF;
     explicit HotItem(const Skin& skin) : BaseObject(skin, true, true) {}
 
     Ref<PicContainer> uiImage, uiImgBg;

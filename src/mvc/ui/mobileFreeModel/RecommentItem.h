@@ -10,7 +10,6 @@ class PicContainer;
 /// Goods that the free-mode screen recommends.
 class RecommentItem : public BaseObject {
 public:
-    static constexpr uint32_t RMB_COLOR = 0x4FFA00, GB_COLOR = 0xFFFFFF; // of the name, by currency
     explicit RecommentItem(const Skin& skin) : BaseObject(skin, true, true) {}
 
     /// The goods; without any the slot stays as it is.

@@ -224,6 +224,7 @@ std::vector<std::string> CommodityVO::originalDurationDescription() const { retu
 int32_t CommodityVO::getForeverIndex() const { return foreverIndex(duration()); }
 int32_t CommodityVO::getOriginalForeverIndex() const { return foreverIndex(duration_); }
 
+bool CommodityVO::isExpired() const { return endDate > 0 && endDate < QMGameEngine::getServerTime(); }
 int32_t CommodityVO::remaining(double unitMs) const {
     const double left = endDate - QMGameEngine::getServerTime();
     return left < 0 ? -1 : toInt32(std::ceil(left / unitMs));

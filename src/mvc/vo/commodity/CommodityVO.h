@@ -93,6 +93,7 @@ public:
     int32_t maxStacked = 0; // pieces that a slot holds
     int32_t isTransaction = 0;
     bool isNew = false;
+    bool isExpired() const;
     // Rounded up; -1 when over, or without end.
     int32_t remainDays() const, remainHours() const, remainMinuts() const;
 

@@ -1,0 +1,26 @@
+#pragma once
+#include "platform/core/Ref.h"
+
+#include <cstdint>
+
+namespace qm {
+
+class CommodityVO;
+class PicContainer;
+
+/// What all tiles of goods share. Whether goods are expired they tell themselves.
+struct GoodsLook {
+    static constexpr uint32_t RMB_COLOR = 0x4FFA00, GB_COLOR = 0xFFFFFF; // of names: for paid currency, for all else
+    static constexpr uint32_t BROKEN_COLOR = 0xFF0000;
+
+    static uint32_t nameColour(const CommodityVO& goods);      // where they are sold
+    static uint32_t ownedNameColour(const CommodityVO& goods); // a weapon that must be repaired stands out
+
+    /// The ground of a weapon's grade; of other goods none.
+    static void showGrade(PicContainer& ground, const Ref<CommodityVO>& goods);
+
+    /// The frame of "local.IconEver".
+    static int everFrame(bool forever, int32_t currency);
+};
+
+} // namespace qm
