@@ -7,10 +7,21 @@
 #include "config/ProduceConfig.h"
 #include "config/PropConfig.h"
 #include "config/RoomConfig.h"
+#include "config/ShieldConfig.h"
 #include "config/ShootingConfig.h"
 #include "config/SurvivalConfig.h"
 #include "config/TaskConfig.h"
 #include "config/daily/DailyConfig.h"
+#include "config/team/TeamActiveAddConfig.h"
+#include "config/team/TeamActiveGiftConfig.h"
+#include "config/team/TeamActiveLevelConfig.h"
+#include "config/team/TeamConfig.h"
+#include "config/team/TeamDutyConfig.h"
+#include "config/team/TeamGiftConfig.h"
+#include "config/team/TeamLevelConfig.h"
+#include "config/team/TeamMemberIdentityConfig.h"
+#include "config/team/TeamRecruitCostConfig.h"
+#include "config/team/TeamSeasonConfig.h"
 #include "config/vip/VipAdvanceConfig.h"
 #include "config/vip/VipLevelConfig.h"
 #include "platform/core/ByteArray.h"
@@ -50,6 +61,17 @@ void loadCatalogue(const std::filesystem::path& tree) {
     folder.rows<DailyConfig>("dailyConfig");
     folder.rows<VipAdvanceConfig>("vipAdvanceConfig");
     folder.rows<VipLevelConfig>("vipLevelConfig");
+    folder.rows<TeamActiveAddConfig>("teamActiveAdd");
+    folder.rows<TeamActiveGiftConfig>("teamActiveGift");
+    folder.rows<TeamActiveLevelConfig>("teamActiveLevel");
+    folder.rows<TeamConfig>("teamConfig");
+    folder.rows<TeamDutyConfig>("teamDuty");
+    folder.rows<TeamGiftConfig>("teamGift");
+    folder.rows<TeamLevelConfig>("teamLevel");
+    folder.rows<TeamMemberIdentityConfig>("teamMemberIdentity");
+    folder.rows<TeamRecruitCostConfig>("teamRecruitCost");
+    folder.rows<TeamSeasonConfig>("teamSeason");
+    RandomNameConfig::fill(folder.xml("randomName"));
     PropConfig::fill(folder.xml("props/props"));
     TaskConfig::fill(folder.xml("task/tasks"));
     TaskConfig::fillRewardCost(folder.xml("task/reward_cost"));

@@ -1,6 +1,7 @@
 #include "sample/People.h"
 
 #include "config/LevelConfig.h"
+#include "sample/Clans.h"
 #include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -70,7 +71,7 @@ Ref<Player> person(World& world, const std::string& account) {
     std::vector<Ref<Player>> all = people(world);
     for (const auto& [id, room] : world.rooms) all.insert(all.end(), room.players.begin(), room.players.end());
     auto found = std::find_if(all.begin(), all.end(), [&](auto& player) { return player->account == account; });
-    return found == all.end() ? Ref<Player>() : *found;
+    return found == all.end() ? Clans::of(world).person(account) : *found;
 }
 
 Ref<PlayerBroadcastInfo> infoOf(const Player& player) {

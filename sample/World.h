@@ -13,6 +13,7 @@ struct LoginRe;
 namespace qm::sample {
 
 class Battle;
+class Clans;
 struct Social;
 class Storehouse;
 
@@ -75,6 +76,7 @@ public:
     int32_t battleGoal = 0; // above 0: so many kills or rounds decide a battle, whatever its room says
     int32_t newId() { return ++lastId_; }
     std::map<int32_t, int32_t> stock; // of limited goods, by id
+    Ref<Clans> clans;                 // `Clans::of` makes them
 
     /// For tests and demos: the next request for that servlet is refused with this code.
     std::map<std::string, int32_t> refusals;

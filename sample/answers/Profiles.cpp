@@ -1,4 +1,5 @@
 #include "sample/Answers.h"
+#include "sample/Clans.h"
 #include "sample/People.h"
 #include "zgamenet/logicServerData/Achi.h"
 #include "zgamenet/logicServerData/Activity.h"
@@ -142,14 +143,16 @@ void top(World& world, const Request& request) {
     request.reply(reply);
 }
 
-void teamTop(World&, const Request& request) {
+void teamTop(World& world, const Request& request) {
+    constexpr int32_t unchanged = 3;
+    const int32_t size = bodyOf<TTops>(request)->type;
     Ref<TTopsRe> reply = make<TTopsRe>();
-    for (const char* name : {"远山", "长风", "破晓"}) {
+    for (const Ref<Clan>& clan : Clans::of(world).ranked(size)) {
         Ref<TTopInfo> row = make<TTopInfo>();
         row->t = reply->tops.size() + 1;
-        row->n = name;
-        row->v = 3000 / row->t;
-        row->cs = row->t;
+        row->n = clan->name;
+        row->v = clan->records[size == 1 ? 0 : 1].wins;
+        row->cs = unchanged;
         reply->tops.push(row);
     }
     request.reply(reply);

@@ -12,7 +12,7 @@ struct TeamVO : Record {
     int32_t expandStep = 0, expandGsCost = 0; // so many more members cost so much paid currency
     std::string expandArr;                    // choices of how many more
     int32_t teamDailyActiveLimit = 0, memberDailyActiveLimit = 0, teamDailyHonorLimit = 0;
-    int32_t battleBaseActive = 0, battleWinBaseHonor = 0, battleLoseBaseHonor = 0; // not used
+    int32_t battleBaseActive = 0, battleWinBaseHonor = 0, battleLoseBaseHonor = 0; // what a battle brings
 
     RECORD(TeamVO, (Record),
            (createLv, createGsCost, createGbCost, initVolume, maxVolume, expandStep, expandGsCost, expandArr,
@@ -38,6 +38,9 @@ public:
     static int32_t teamDailyActiveLimit() { return rules().teamDailyActiveLimit; }
     static int32_t memberDailyActiveLimit() { return rules().memberDailyActiveLimit; }
     static int32_t teamDailyHonorLimit() { return rules().teamDailyHonorLimit; }
+    static int32_t battleBaseActive() { return rules().battleBaseActive; }
+    static int32_t battleWinBaseHonor() { return rules().battleWinBaseHonor; }
+    static int32_t battleLoseBaseHonor() { return rules().battleLoseBaseHonor; }
 
 private:
     static const TeamVO& rules() { return *instance().rules_; }

@@ -1,0 +1,108 @@
+#pragma once
+#include "platform/core/List.h"
+#include "sample/World.h"
+
+namespace qm {
+struct MGfIf;
+struct RcutIf;
+struct TBtlIf;
+struct TeamSeasonVO;
+struct TGfIf;
+} // namespace qm
+
+namespace qm::sample {
+
+struct ClanMember : Object {
+    Ref<Player> player;
+    int32_t post = 1;
+    int32_t active = 0, today = 0; // his activity
+    int32_t taken = 0;             // the highest level whose gifts he has
+    List<Ref<MGfIf>> gifts = List<Ref<MGfIf>>::of();
+};
+
+struct Clan : Object {
+    int32_t id = 0;
+    std::string name, announcement;
+    int32_t volume = 0;
+    std::vector<Ref<ClanMember>> members;
+    int32_t active = 0, activeToday = 0, honour = 0, honourToday = 0;
+
+    struct Record {
+        int32_t wins = 0, run = 0, best = 0;
+    };
+    Record records[2];                                   // of squads of three and of six
+    List<Ref<TBtlIf>> battles = List<Ref<TBtlIf>>::of(); // the last one first
+    List<Ref<TGfIf>> gifts = List<Ref<TGfIf>>::of();     // that its leaders hand out
+
+    // --- looking for members
+    Ref<RcutIf> notice; // or none
+    struct Applicant {
+        Ref<Player> player;
+        double since = 0; // server time
+    };
+    std::vector<Applicant> applicants;
+    bool answersSoon = false; // a resident leads it, who admits everyone after a while
+
+    int32_t level() const;
+    Ref<ClanMember> memberOf(const std::string& account) const; // or none
+    int32_t holders(int32_t post) const;
+};
+
+/// All clans. Those of residents are there from the beginning; members of the neighbours' clan find every page filled.
+class Clans : public Object {
+public:
+    static Clans& of(World& world);
+    explicit Clans(World& world);
+
+    const std::vector<Ref<Clan>>& all() const { return clans_; }
+    std::vector<Ref<Clan>> ranked(int32_t size) const; // by the wins of squads, 1 of three, 2 of six
+    Ref<Clan> byId(int32_t id) const, byName(const std::string& name) const;
+    Ref<Clan> clanOf(const Player& player) const; // or none
+    Ref<Player> person(const std::string& account) const;
+    bool may(const Player& player, int32_t right) const;
+
+    // --- who belongs to it. Everyone whom a change concerns hears of it, but for who made it
+    Ref<Clan> found(const std::string& name, const Ref<Player>& leader);
+    void admit(Clan& clan, const Ref<Player>& player, const Player* by = nullptr);
+    void remove(Clan& clan, const Player& player, const Player* by = nullptr);
+    void dissolve(const Ref<Clan>& clan, const Player* by);
+    void rename(Clan& clan, const std::string& name);
+    void tellChanged(const Clan& clan, const Player* by) const;
+
+    // --- looking for each other
+    void apply(const Ref<Clan>& clan, const Ref<Player>& player);
+    void withdraw(const Player& player, int32_t clanId); // 0: everywhere
+    std::vector<Ref<Clan>> applications(const Player& player) const;
+    bool isRunning(const Ref<RcutIf>& notice) const;
+    void sendApplicants(const Ref<Clan>& clan); // residents, after a while
+
+    // --- what battles bring
+    struct Fight {
+        int32_t size = 1; // 1 of three, 2 of six
+        bool won = false;
+        std::string opponent, captain, otherCaptain;
+        std::vector<Ref<Player>> squad;
+    };
+    void fought(Clan& clan, const Fight& fight);
+
+    Ref<TeamSeasonVO> season() const; // the running one, or none
+
+private:
+    Ref<Clan> add(const std::string& name, const std::string& announcement, int32_t volume);
+    void join(Clan& clan, const Ref<Player>& player, int32_t post, int32_t active);
+    void layGifts(const Clan& clan, ClanMember& member) const;
+    void layTeamGifts(Clan& clan, int32_t level) const;
+    void furnish();
+    void furnishNeighbours(Clan& clan);
+    Ref<Player> resident(int32_t level);
+    void beginDay();
+
+    World& world_;
+    std::vector<Ref<Clan>> clans_;
+    int32_t residents_ = 0;
+    int64_t day_ = 0;
+};
+
+int32_t identityOf(const ClanMember& member);
+
+} // namespace qm::sample
