@@ -8,7 +8,7 @@ namespace qm {
 
 namespace {
 struct Scenes {
-    int32_t state = 0, fuState = 0;
+    int32_t state = 0, fuState = 0, moves = 0;
 };
 
 void tellPanels() {
@@ -19,14 +19,17 @@ void tellPanels() {
 
 int32_t SceneStateConstants::state() { return perWorker<Scenes>().state; }
 int32_t SceneStateConstants::fuState() { return perWorker<Scenes>().fuState; }
+int32_t SceneStateConstants::moves() { return perWorker<Scenes>().moves; }
 
 void SceneStateConstants::setState(int32_t scene) {
-    perWorker<Scenes>().state = scene;
+    Scenes& now = perWorker<Scenes>();
+    if (std::exchange(now.state, scene) != scene) ++now.moves;
     if (scene != BATTLE_STATE) tellPanels();
 }
 
 void SceneStateConstants::setFuState(int32_t overlay) {
-    perWorker<Scenes>().fuState = overlay;
+    Scenes& now = perWorker<Scenes>();
+    if (std::exchange(now.fuState, overlay) != overlay) ++now.moves;
     tellPanels();
 }
 

@@ -4,7 +4,7 @@
 #include "mvc/events/MenuEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/MenuScreens.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/achievement/AchiProxy.h"
 #include "mvc/manager/hall/HallProxy.h"
 #include "mvc/manager/race/RaceProxy.h"
@@ -127,7 +127,7 @@ void MenuMediator::onRegister() {
     menu->addEventListener(MenuEvent::TEAM_CLICK, bind(this, &MenuMediator::onTeam));
     menu->addEventListener(MenuEvent::ACHI_CLICK, bind(this, &MenuMediator::onAchi));
     menu->addEventListener(MenuEvent::TASK_CLICK, bind(this, &MenuMediator::onTask));
-    menu->addEventListener(MenuEvent::INFO_CLICK, bind(this, &MenuMediator::onInfo));
+    menu->addEventListener(MenuEvent::INFO_CLICK, Function<void()>(showOwnProfile));
     for (const Opening& opening : openings)
         menu->addEventListener(opening.event, guarded(this, [this, &opening] {
                                    for (const char* name : opening.notifications) sendNotification(name);
@@ -157,32 +157,20 @@ void MenuMediator::onTeam() {
 }
 
 void MenuMediator::onAchi() {
-    showBusy();
-    achiProxy()->getPlayerAchis([self = Ref(this)] {
-        closeBusy();
-        self->sendNotification(Names::SHOW_ACHI_VIEW);
-    });
+    achiProxy()->getPlayerAchis(awaitHere([self = Ref(this)] { self->sendNotification(Names::SHOW_ACHI_VIEW); }));
 }
 
 void MenuMediator::onTask() {
-    showBusy();
-    taskProxy()->getExchanged([self = Ref(this)](int32_t) {
-        closeBusy();
-        self->sendNotification(Names::SHOW_TASK_VIEW);
-    });
-}
-
-void MenuMediator::onInfo() {
-    showBusy();
-    showOwnProfile();
+    taskProxy()->getExchanged(awaitHere([self = Ref(this)] { self->sendNotification(Names::SHOW_TASK_VIEW); }));
 }
 
 // --- The way back ------------------------------------------------------------------------------------------------
 
 void MenuMediator::onReturn() {
-    if (closeOverlay()) sendFor(reopenings, *this);
+    const bool overScene = closeOverlay();
+    Scenes::setFuState(0); // first: a scene that opens below an overlay stays away
+    if (overScene) sendFor(reopenings, *this);
     else leaveScene();
-    Scenes::setFuState(0);
     if (Ref<IMenuView> menu = uiManager().menuView) menu->selectedIndex(0);
 }
 

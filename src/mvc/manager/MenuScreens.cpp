@@ -4,7 +4,7 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/vo/player/PlayerVO.h"
 
@@ -56,10 +56,9 @@ void closeSceneScreens(bool mobile) {
 }
 
 void showOwnProfile() {
-    ApplicationFacade::getInstance().retrieveProxy(PlayerProxy::NAME).as<PlayerProxy>()->queryInfo([] {
-        closeBusy();
+    ApplicationFacade::getInstance().retrieveProxy(PlayerProxy::NAME).as<PlayerProxy>()->queryInfo(awaitHere([] {
         send(Names::MOBILE_SHOW_PERSON_VIEW, QMGameEngine::s().chaPlayer);
-    });
+    }));
 }
 
 } // namespace qm

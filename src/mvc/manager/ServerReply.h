@@ -1,4 +1,6 @@
 #pragma once
+#include "constants/SceneStateConstants.h"
+#include "mvc/manager/Notices.h"
 #include "platform/data/Record.h"
 #include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Servlet.h"
@@ -33,6 +35,49 @@ void askServer(const Ref<Request>& request, const Function<void(Reply&)>& onRepl
 template <class Request>
 void tellServer(const Ref<Request>& request) {
     ZNetManager::instance().notifyServer(servletOf<Request>(), request);
+}
+
+// --- Replies that open or change a screen
+
+/// Whether the player is still where he was when this was made.
+class StillHere {
+public:
+    bool operator()() const { return moves_ == SceneStateConstants::moves(); }
+
+private:
+    int32_t moves_ = SceneStateConstants::moves();
+};
+
+template <class F>
+class AwaitedHere {
+public:
+    explicit AwaitedHere(F onReply) : onReply_(std::move(onReply)) {}
+    template <class... A>
+    operator Function<void(A...)>() const {
+        return [onReply = Function<void(A...)>(onReply_), stillHere = stillHere_](A... reply) {
+            closeBusy();
+            if (stillHere()) onReply(std::forward<A>(reply)...);
+        };
+    }
+
+private:
+    F onReply_;
+    StillHere stillHere_;
+};
+
+/// The callback of a request whose reply opens or changes a screen. The busy indicator covers the lobby until it comes,
+/// and a reply that finds the player elsewhere, even in a battle, does nothing:
+///
+///     playerProxy()->queryInfo(awaitHere([] { send(Names::SHOW_INFO_VIEW, own()); }));
+template <class F>
+AwaitedHere<F> awaitHere(F onReply) {
+    showBusy();
+    return AwaitedHere<F>(std::move(onReply));
+}
+/// Such a request, as `askServer`.
+template <class Reply, class Request>
+void askHere(const Ref<Request>& request, const Function<void(Reply&)>& onReply) {
+    askServer<Reply>(request, awaitHere(onReply));
 }
 
 } // namespace qm

@@ -128,9 +128,11 @@ void ChannelMediator::showLadder() {
 }
 
 void ChannelMediator::ladderCame(const Ref<GlCInfRe>& info) {
-    channelProxy()->channelType = ChannelProxy::CHANNEL_LADDER;
-    if (Ref<IChannelView> view = uiManager().channelView) view->ladderShowDynamicInfo(info);
     closeBusy();
+    const Ref<IChannelView> view = uiManager().channelView;
+    if (!view) return; // closed meanwhile
+    channelProxy()->channelType = ChannelProxy::CHANNEL_LADDER;
+    view->ladderShowDynamicInfo(info);
     sendNotification(Names::SHOW_LADDER_LEFT_VIEW);
     sendNotification(Names::DISPOSE_ANNO_VIEW);
     SceneStateConstants::setState(SceneStateConstants::CHANNEL_STATE);

@@ -20,17 +20,20 @@ static int32_t battleChannel(int32_t hall) {
     return std::max(std::min(choice, channels - 1), 0);
 }
 
-void ChannelProxy::joinHall(int32_t cIndex, const Function<void()>& callback) {
+void ChannelProxy::joinHall(int32_t cIndex, const Function<void()>& callback, const Function<void()>& refused) {
     constexpr int32_t entered = 99;
     ServerConfig::s().battleZServerId = battleChannel(cIndex);
     Ref<EnterHall> request = make<EnterHall>();
     request->hID = cIndex;
-    askServer<EnterHallRe>(request, [this, cIndex, callback](const EnterHallRe& reply) {
-        if (reply.rlt != entered) return refuse("j_c_fail");
-        channelIndex = cIndex;
-        sendNotification(ApplicationConstants::GET_PACKAGE_BY_JOIN_HALL);
-        callback();
-    });
+    askServer<EnterHallRe>(request, guarded(this, [=, this](const EnterHallRe& reply) {
+                               if (reply.rlt != entered) {
+                                   refuse("j_c_fail");
+                                   return refused();
+                               }
+                               channelIndex = cIndex;
+                               sendNotification(ApplicationConstants::GET_PACKAGE_BY_JOIN_HALL);
+                               callback();
+                           }));
 }
 
 void ChannelProxy::joinInHall(int32_t type, const Function<void()>& callback) { fetchHalls(type, 0, callback); }

@@ -13,8 +13,8 @@ public:
     int32_t channelType = CHANNEL_LADDER; // where the player is, or looks
     int32_t channelIndex = 0;             // the hall entered last; 0 before the first
 
-    /// Calls back when the player is in.
-    void joinHall(int32_t cIndex, const Function<void()>& callback);
+    /// Calls back when the player is in, or has been told that he may not.
+    void joinHall(int32_t cIndex, const Function<void()>& callback, const Function<void()>& refused = {});
     /// Fetch the halls of a kind into `loginResult` of `LoginProxy`.
     void joinInHall(int32_t type, const Function<void()>& callback);
     void refreshHall(int32_t type, const Function<void()>& callback);

@@ -4,7 +4,7 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/events/FriendEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/AlertView.h"
@@ -120,10 +120,9 @@ void FriendMediator::onRemoveBlack(FriendEvent& event) {
 }
 
 void FriendMediator::onCheck(FriendEvent& event) {
-    showBusy();
-    playerProxy()->queryOtherPlayer(event.player->aid, [self = Ref(this)](const Ref<PlayerVO>& player) {
-        self->sendNotification(Names::SHOW_INFO_VIEW, player);
-    });
+    playerProxy()->queryOtherPlayer(event.player->aid, awaitHere([self = Ref(this)](const Ref<PlayerVO>& player) {
+                                        self->sendNotification(Names::SHOW_INFO_VIEW, player);
+                                    }));
 }
 
 void FriendMediator::onChat(FriendEvent& event) {

@@ -98,10 +98,14 @@ void HallProxy::joinRoomSearch(int32_t roomId, const Function<void(const Ref<Roo
 void HallProxy::exitHall() {
     Ref<LeaveHall> request = make<LeaveHall>();
     request->bID = toInt32(ZNetManager::instance().selfBroadcastID());
-    askServer<LeaveHallRe>(request, [this](const LeaveHallRe& reply) {
-        if (reply.rlt != SUCCESS) return refuse("e_c_fail");
-        channelProxy()->refreshHall(channelProxy()->channelType, bind(this, &HallProxy::onLeft));
-    });
+    const StillHere stillHere;
+    askServer<LeaveHallRe>(request, guarded(this, [this, stillHere](const LeaveHallRe& reply) {
+                               if (reply.rlt != SUCCESS) return refuse("e_c_fail");
+                               channelProxy()->refreshHall(channelProxy()->channelType,
+                                                           guarded(this, [this, stillHere] {
+                                                               if (stillHere()) onLeft();
+                                                           }));
+                           }));
 }
 
 void HallProxy::onLeft() {

@@ -4,6 +4,7 @@
 #include "mvc/events/MenuEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/MenuScreens.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/hall/HallProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/ui/UIManager.h"
@@ -32,8 +33,8 @@ void MobileMenuMediator::onStore() {
 void MobileMenuMediator::onReturn() {
     using Scenes = SceneStateConstants;
     switch (Scenes::state()) {
-    case Scenes::MOBILE_ROOM_STATE: return roomProxy()->leaveRoom();
-    case Scenes::MOBILE_CHANNEL_STATE: return hallProxy()->exitHall();
+    case Scenes::MOBILE_ROOM_STATE: showBusy(); return roomProxy()->leaveRoom();
+    case Scenes::MOBILE_CHANNEL_STATE: showBusy(); return hallProxy()->exitHall();
     case Scenes::MOBILE_FREE_MODEL_STATE:
     case Scenes::MOBILE_STORAGE_STATE:
     case Scenes::MOBILE_STORE_STATE: sendNotification(Names::MOBILE_SHOW_HOME_VIEW);

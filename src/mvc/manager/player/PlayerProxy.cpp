@@ -49,7 +49,12 @@ Ref<PlayerVO> profileOf(const UserID& account, const GetOtherPlayerInfoRe& reply
     return player;
 }
 
-bool showsMoney() { return Scenes::state() == Scenes::STORE_STATE || Scenes::state() == Scenes::WAREHOUSE_STATE; }
+/// Store and warehouse; in the desktop lobby they lie over the scene.
+bool showsMoney() {
+    constexpr int32_t screens[] = {Scenes::STORE_STATE, Scenes::WAREHOUSE_STATE, Scenes::MOBILE_STORE_STATE,
+                                   Scenes::MOBILE_STORAGE_STATE};
+    return std::ranges::any_of(screens, [](int32_t one) { return one == Scenes::state() || one == Scenes::fuState(); });
+}
 
 } // namespace
 

@@ -7,7 +7,7 @@
 #include "mvc/events/FriendEvent.h"
 #include "mvc/events/RoomEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/survivalbox/SurvivalProxy.h"
@@ -234,13 +234,11 @@ void RoomMediator::kickClick(RoomEvent& event) {
 void RoomMediator::inviteClick() { sendNotification(Names::SHOW_INVITE_VIEW); }
 
 void RoomMediator::convertClick() {
-    showBusy();
-    survivalProxy()->checkCard([self = Ref(this)](const List<int32_t>& states) {
+    survivalProxy()->checkCard(awaitHere([self = Ref(this)](const List<int32_t>& states) {
         std::vector<Value> items;
         for (int32_t state : states.items()) items.emplace_back(state);
         self->sendNotification(Names::SHOW_SURVIVALREWARD_VIEW, Value::list(std::move(items)));
-        closeBusy();
-    });
+    }));
 }
 
 void RoomMediator::addFriend(FriendEvent& event) {
@@ -259,10 +257,9 @@ void RoomMediator::removeBlack(FriendEvent& event) {
 }
 
 void RoomMediator::checkInfo(FriendEvent& event) {
-    showBusy();
-    playerProxy()->queryOtherPlayer(event.player->aid, [self = Ref(this)](const Ref<PlayerVO>& player) {
-        self->sendNotification(Names::SHOW_INFO_VIEW, player);
-    });
+    playerProxy()->queryOtherPlayer(event.player->aid, awaitHere([self = Ref(this)](const Ref<PlayerVO>& player) {
+                                        self->sendNotification(Names::SHOW_INFO_VIEW, player);
+                                    }));
 }
 
 void RoomMediator::onChat(FriendEvent& event) { sendNotification(Names::SET_SILIAO_HEAD, event.player); }

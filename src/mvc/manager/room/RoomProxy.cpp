@@ -201,7 +201,10 @@ void RoomProxy::goHall() {
     inBattle_ = false;
     room = nullptr;
     removeHandlers();
-    if (SceneStateConstants::state() != SceneStateConstants::MOBILE_HOME_STATE) showHall();
+    // Who went home, or on from there, before the server let him out stays where he is.
+    const int32_t scene = SceneStateConstants::state();
+    if (scene != SceneStateConstants::MOBILE_HOME_STATE && scene != SceneStateConstants::MOBILE_FREE_MODEL_STATE)
+        showHall();
 }
 
 /// A feature screen that lies over the lobby stays, and nothing below it changes.

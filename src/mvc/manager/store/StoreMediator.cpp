@@ -56,6 +56,7 @@ std::vector<std::string> StoreMediator::listNotificationInterests() {
 void StoreMediator::handleNotification(const Notification& notification) {
     const std::string& name = notification.name;
     if (name == Names::DISPOSE_BUY_PANEL) return closePanel();
+    if (name == Names::UPDATE_MONEY && uiManager().mobileStoreView) return uiManager().mobileStoreView->updateMoney();
     const Ref<StoreView3> store = uiManager().storeView;
     if (!store) return;
     if (name == Names::INIT_STORE_DATA) initStore();

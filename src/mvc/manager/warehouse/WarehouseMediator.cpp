@@ -170,7 +170,9 @@ void WarehouseMediator::fix(const Ref<WeaponVO>& weapon) {
     if (!payable(repairCost(*weapon))) return showToast("youxibi_shortage");
     showBusy();
     warehouseProxy()->fixWeapon(weapon, guarded(this, [this, weapon] {
-                                    if (screen_) screen_->fixUpdate(weapon);
+                                    if (!screen_) return;
+                                    screen_->fixUpdate(weapon);
+                                    screen_->updateMoney();
                                 }));
 }
 

@@ -35,9 +35,9 @@ void ChannelLeftView::built() {
 
 // --- The chosen room ---------------------------------------------------------------------------------------------
 
-void ChannelLeftView::initRoomsInfo(const List<Ref<RoomVO>>& rooms) {
-    roomNum->setText("房间总数:" + toText(rooms.size()));
-    if (!rooms.empty()) setRoomInfo(rooms.at(0));
+void ChannelLeftView::initRoomsInfo(int rooms, const Ref<RoomVO>& selected) {
+    roomNum->setText("房间总数:" + toText(rooms));
+    if (selected) setRoomInfo(selected);
 }
 
 void ChannelLeftView::setRoomInfo(const Ref<RoomVO>& room) {

@@ -14,7 +14,7 @@ public:
     static constexpr int32_t OPEN_BALANCE_STATUE = 1, CLOSE_BALANCE_STATUE = 0; // `isBalanceOpen` of a room
     explicit ChannelLeftView(const Skin& skin) : BaseObject(skin, true, true) {}
 
-    void initRoomsInfo(const List<Ref<RoomVO>>& rooms); // chooses the first
+    void initRoomsInfo(int rooms, const Ref<RoomVO>& selected);
     void setRoomInfo(const Ref<RoomVO>& room);
     void setChannelName(const std::string& name, int32_t type);
     Ref<RoomSetVO> getRoomInfo() const; // settings of a new room

@@ -2,7 +2,9 @@
 
 #include "mvc/ui/mobileChannel/RoomItemInfoView.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "platform/display/input/Input.h"
 #include "platform/display/input/InputEvents.h"
+#include "platform/display/tree/Stage.h"
 #include "uikit/component/ScrollList.h"
 
 namespace qm {
@@ -20,9 +22,14 @@ void ChannelRightView::built() {
     list.addEventListener("rollOut", bind(this, &ChannelRightView::onRelease));
 }
 
+Ref<RoomVO> ChannelRightView::selectedRoom() const { return rooms_.get(roomItemContainer->selectedIndex()); }
+
 void ChannelRightView::updateRoomInfo(const List<Ref<RoomVO>>& rooms) {
+    const Ref<RoomVO> before = selectedRoom();
+    int same = rooms.size() - 1;
+    while (same > 0 && (!before || rooms.at(same)->id != before->id)) --same;
     rooms_ = rooms;
-    roomItemContainer->markIndex(0);
+    roomItemContainer->markIndex(std::max(same, 0));
     roomItemContainer->setUserData(rooms);
 }
 
@@ -36,6 +43,7 @@ void ChannelRightView::onPress(MouseEvent& event) {
 void ChannelRightView::onDrag(MouseEvent& event) {
     if (const int height = roomItemContainer->maxHeight(); height > 0)
         roomItemContainer->setPosition(roomItemContainer->position() + (pressedAt_ - event.stageY) / height);
+    stage()->input().pressScrolls();
 }
 
 void ChannelRightView::onRelease() {

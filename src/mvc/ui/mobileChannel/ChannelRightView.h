@@ -13,8 +13,10 @@ class ChannelRightView : public BaseObject {
 public:
     explicit ChannelRightView(const Skin& skin) : BaseObject(skin, true, true) {}
 
-    void updateRoomInfo(const List<Ref<RoomVO>>& rooms); // from the first one
-    Function<void(const Ref<RoomVO>&)> selectedHandler;  // a row has been touched
+    /// From the first one. The selected one stays so while it is there, else it is the first.
+    void updateRoomInfo(const List<Ref<RoomVO>>& rooms);
+    Ref<RoomVO> selectedRoom() const;                   // none without rooms
+    Function<void(const Ref<RoomVO>&)> selectedHandler; // a row has been touched
     void destroy() override;
 
     Ref<ScrollListV> roomItemContainer;

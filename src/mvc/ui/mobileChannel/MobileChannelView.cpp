@@ -12,7 +12,7 @@ void MobileChannelView::built() { rightView->selectedHandler = bind(leftView, &C
 
 void MobileChannelView::updateRoomInfo(const List<Ref<RoomVO>>& rooms) {
     rightView->updateRoomInfo(rooms);
-    leftView->initRoomsInfo(rooms);
+    leftView->initRoomsInfo(rooms.size(), rightView->selectedRoom());
 }
 
 void MobileChannelView::setChannelName(const std::string& name, int32_t type) { leftView->setChannelName(name, type); }

@@ -32,8 +32,8 @@ void UIMobileChannelViewMediator::handleNotification(const Notification& notific
     } else if (name == Names::UPDATE_HALL_LIST) {
         updateRooms(listFrom<RoomVO>(notification.body));
     } else if (name == Names::GET_PACKAGE_BY_JOIN_HALL) {
-        sendNotification(Names::MATCH_ROOM_VIEW);
         roomProxy()->isInRoom = false;
+        if (uiManager().mobileChannelView) sendNotification(Names::MATCH_ROOM_VIEW); // he may have left it meanwhile
     } else if (name == Names::SHOW_ROOM_ALL) {
         sendNotification(Names::MOBILE_SHOW_PLAYERLIST_VIEW);
     }

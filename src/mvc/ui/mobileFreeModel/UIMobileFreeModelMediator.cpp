@@ -3,7 +3,7 @@
 #include "constants/SceneStateConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/hall/HallMediator.h"
 #include "mvc/manager/login/LoginProxy.h"
@@ -39,7 +39,6 @@ void UIMobileFreeModelMediator::showView() {
     SceneStateConstants::setState(SceneStateConstants::MOBILE_FREE_MODEL_STATE);
     if (!ui.mobileFreeModelView) ui.mobileFreeModelView = make<MobileFreeModelView>();
     MobileDisposeView::disposeView(ui, MobileFreeModelView::viewName);
-    showBusy();
     getFreeModelInfo();
     ui.mobileContainerView->add(ui.mobileFreeModelView);
 }
@@ -51,26 +50,19 @@ void UIMobileFreeModelMediator::disposeView() {
     view->destroy();
 }
 
-// A reply that finds the screen closed leaves the kind alone: the player may have entered a channel of another one.
-
 void UIMobileFreeModelMediator::getFreeModelInfo() {
-    channelProxy()->joinInHall(ChannelProxy::CHANNEL_FREE, guarded(this, [this] {
-                                   if (const auto& view = uiManager().mobileFreeModelView) {
-                                       channelProxy()->channelType = ChannelProxy::CHANNEL_FREE;
-                                       view->setFreeModel(loginProxy()->loginResult->his);
-                                   }
+    channelProxy()->joinInHall(ChannelProxy::CHANNEL_FREE, awaitHere(guarded(this, [this] {
+                                   channelProxy()->channelType = ChannelProxy::CHANNEL_FREE;
+                                   uiManager().mobileFreeModelView->setFreeModel(loginProxy()->loginResult->his);
                                    getEvilModelInfo();
-                               }));
+                               })));
 }
 
 void UIMobileFreeModelMediator::getEvilModelInfo() {
-    channelProxy()->joinInHall(ChannelProxy::CHANNEL_EVIL, guarded(this, [] {
-                                   if (const auto& view = uiManager().mobileFreeModelView) {
-                                       channelProxy()->channelType = ChannelProxy::CHANNEL_EVIL;
-                                       view->setEvilModel(loginProxy()->loginResult->his);
-                                   }
-                                   closeBusy();
-                               }));
+    channelProxy()->joinInHall(ChannelProxy::CHANNEL_EVIL, awaitHere(guarded(this, [] {
+                                   channelProxy()->channelType = ChannelProxy::CHANNEL_EVIL;
+                                   uiManager().mobileFreeModelView->setEvilModel(loginProxy()->loginResult->his);
+                               })));
 }
 
 // --- Into a channel ----------------------------------------------------------------------------------------------
@@ -84,14 +76,19 @@ void UIMobileFreeModelMediator::enterChannel(int32_t hall, int32_t kind) {
 
     const Ref<ChannelProxy> channels = channelProxy();
     if (kind == ChannelProxy::CHANNEL_FREE || kind == ChannelProxy::CHANNEL_EVIL) channels->channelType = kind;
-    channels->joinInHall(channels->channelType, guarded(this, [this, hall] { enterHallZone(hall); }));
+    channels->joinInHall(channels->channelType, awaitHere(guarded(this, [this, hall] { enterHallZone(hall); })));
     ui.mobileContainerView->add(ui.mobileChannelView);
 }
 
 void UIMobileFreeModelMediator::enterHallZone(int32_t hall) {
-    showBusy();
-    ZNetManager::instance().enterHallZone([hall] { channelProxy()->joinHall(hall, [] { closeBusy(); }); },
-                                          [] { refuse("j_c_fail"); });
+    const Function<void()> back = [self = Ref(this), stillHere = StillHere()] {
+        if (stillHere()) self->sendNotification(Names::MOBILE_SHOW_FREE_MODEL_VIEW);
+    };
+    ZNetManager::instance().enterHallZone(
+        awaitHere([hall, back] { channelProxy()->joinHall(hall, awaitHere([] {}), back); }), [back] {
+            refuse("j_c_fail");
+            back();
+        });
 }
 
 } // namespace qm

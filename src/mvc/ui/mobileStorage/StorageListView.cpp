@@ -6,7 +6,9 @@
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "platform/display/input/Input.h"
 #include "platform/display/input/InputEvents.h"
+#include "platform/display/tree/Stage.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/ScrollList.h"
 #include "uikit/component/TextTab.h"
@@ -92,6 +94,7 @@ void StorageListView::onPress(MouseEvent& event) {
 void StorageListView::onDrag(MouseEvent& event) {
     if (const int height = storeListContainer->maxHeight(); height > 0)
         storeListContainer->setPosition(storeListContainer->position() + (pressedAt_ - event.stageY) / height);
+    stage()->input().pressScrolls();
 }
 
 void StorageListView::onRelease() {

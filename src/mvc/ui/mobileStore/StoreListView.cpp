@@ -10,7 +10,9 @@
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "platform/display/input/Input.h"
 #include "platform/display/input/InputEvents.h"
+#include "platform/display/tree/Stage.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/ScrollList.h"
 #include "uikit/component/TextTab.h"
@@ -167,6 +169,7 @@ void StoreListView::onDrag(MouseEvent& event) {
     const double scaling = QMGameEngine::s().scaling;
     if (const int height = storeListContainer->maxHeight(); height > 0 && scaling > 0)
         storeListContainer->setPosition(storeListContainer->position() + mean / scaling / height);
+    stage()->input().pressScrolls();
 }
 
 void StoreListView::onRelease() { removeEventListener("mouseMove", bind(this, &StoreListView::onDrag)); }

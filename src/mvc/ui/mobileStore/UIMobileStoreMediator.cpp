@@ -4,6 +4,7 @@
 #include "constants/SceneStateConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/store/StoreMediator.h"
 #include "mvc/manager/store/StoreProxy.h"
 #include "mvc/ui/MobileDisposeView.h"
@@ -33,10 +34,7 @@ void UIMobileStoreMediator::handleNotification(const Notification& notification)
 
 void UIMobileStoreMediator::open() {
     Scenes::setState(Scenes::MOBILE_STORE_STATE);
-    storeProxy()->getLimitNumProps(guarded(this, [this] {
-        // The player may have gone elsewhere meanwhile, even into a battle.
-        if (Scenes::state() == Scenes::MOBILE_STORE_STATE) showView();
-    }));
+    storeProxy()->getLimitNumProps(awaitHere(guarded(this, [this] { showView(); })));
 }
 
 void UIMobileStoreMediator::showView() {

@@ -29,6 +29,8 @@ struct Input::State {
     Ref<DisplayObject> focus;
     Way hovered;
     Way pressed, rightPressed; // what was hit, with all that was above it then
+    Point pressedAt;
+    bool scrolled = false; // since then
     bool down = false, inside = false, composing = false;
 
     WeakRef<DisplayObject> clicked; // for the second click
@@ -181,6 +183,8 @@ void Input::pointerPress() {
     refresh();
     auto under = target();
     state_->pressed = wayUp(under);
+    state_->pressedAt = position_;
+    state_->scrolled = false;
     setFocus(under);
     send(under, "mouseDown");
 }
@@ -204,6 +208,7 @@ void Input::pointerRelease() {
     send(under, "mouseUp");
     if (pressed && pressed != under) pressed->defaultAction(*make<MouseEvent>("mouseUp"));
     if (onGround) clicked = under;
+    if (state_->scrolled) clicked = {};
     if (clicked) {
         const int64_t now = Clock::runtimeMs();
         const bool second =
@@ -214,6 +219,12 @@ void Input::pointerRelease() {
         if (second) send(clicked, "doubleClick");
     }
     refresh();
+}
+
+void Input::pressScrolls() {
+    constexpr double way = 10; // pixels; a finger never stands still
+    const Point moved = position_ - state_->pressedAt;
+    if (std::hypot(moved.x, moved.y) > way) state_->scrolled = true;
 }
 
 void Input::wheel(int delta) { send(target(), "mouseWheel", true, {}, delta); }

@@ -33,6 +33,8 @@ public:
     void release(MouseButton button = MouseButton::left);
     void wheel(int delta);
     void leave(); // the pointer is outside the window
+    /// For whoever scrolls by the pressed pointer: a press that has gone some way ends in no click.
+    void pressScrolls();
 
     // --- fingers; the first one is also the pointer
     void touchBegin(int pointId, Point at);

@@ -168,6 +168,18 @@ TEST_F(Rooms, AreChosenByATouchAndEnteredByTwo) {
     EXPECT_TRUE(told("MOBILE_ENTER_ROOM RoomVO"));
 }
 
+TEST_F(Rooms, TheChosenOneStaysSoWhileItIsThere) {
+    const Ref<RoomVO> first = room("A"), second = room("B");
+    first->id = 1, second->id = 2;
+    second->mode->winTarget = 7;
+    list({first, second});
+    ui.mobileChannelView->rightView->roomItemContainer->setSelectedIndex(1);
+    list({room("C"), first, second});
+    EXPECT_EQ(text("gameTarget"), "胜利目标:7");
+    list({first});
+    EXPECT_EQ(text("gameTarget"), "胜利目标:0");
+}
+
 TEST_F(Rooms, ScrollByDraggingUntilTheLast) {
     std::vector<Ref<RoomVO>> rooms;
     for (char owner = 'A'; owner < 'K'; ++owner) rooms.push_back(room(std::string(1, owner)));

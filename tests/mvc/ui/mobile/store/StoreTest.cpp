@@ -3,12 +3,14 @@
 #include "mvc/manager/store/StoreMediator.h"
 #include "mvc/ui/mobileStore/AttributePanelView.h"
 #include "mvc/ui/mobileStore/MobileBuyPanelView.h"
+#include "mvc/ui/mobileStore/StoreListItemView.h"
 #include "mvc/ui/mobileStore/StoreListView.h"
 #include "mvc/ui/mobileStore/StoreShowView.h"
 #include "platform/display/input/Input.h"
 #include "uikit/component/ScrollList.h"
 #include "uikit/component/TextButton.h"
 #include "uikit/component/TextTab.h"
+#include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Store.h"
 
 using testing::ElementsAre;
@@ -121,6 +123,27 @@ TEST_F(Store, FollowsTheFinger) {
     stage->input().release();
     stage->input().move(at);
     EXPECT_GT(rows.position(), 0) << "let go";
+
+    const auto dragBuy = [&](double way) {
+        const auto row = rows.newObjects.front()->children().at(1).as<StoreListItemView>();
+        const Point button = row->buyButton->toStage({20, 40});
+        stage->input().move(button);
+        stage->input().press();
+        for (int i = 1; i <= 4; ++i) stage->input().move({button.x, button.y - way * i / 4});
+        stage->input().release();
+    };
+    dragBuy(30);
+    EXPECT_FALSE(ui.getCurPopup()) << "a press that scrolls is no click";
+    dragBuy(4);
+    EXPECT_TRUE(ui.getCurPopup());
+}
+
+TEST_F(Store, ShowsTheMoneyThatTheServerSends) {
+    open();
+    auto money = make<Mn>();
+    money->m = 4711;
+    say(money);
+    EXPECT_EQ(text("storeListView.vdMoney"), "rmb:4711");
 }
 
 TEST_F(Store, OpensOnlyWhereThePlayerStillIs) {
