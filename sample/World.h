@@ -48,6 +48,7 @@ struct Room {
     std::vector<Ref<Player>> players; // the host first
     int32_t channel = 0, hall = 0;
     Ref<CreateRoom> settings;
+    bool furnished = false; // its residents live there
     bool fighting = false;
 };
 

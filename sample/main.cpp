@@ -2,11 +2,13 @@
 // file with the client's settings for it, then runs until it is ended.
 //
 // Settings: "world.hour" (the server's clock begins at this hour, UTC), "battle.goal" (so many kills or rounds decide a
-// battle, whatever its room says), and what is to go wrong: "fault.refuse" (so many links of each relay), "fault.delay"
+// battle, whatever its room says), "room.visit" (after so many seconds a resident comes into each player's waiting room,
+// and again; 0 for none), and what is to go wrong: "fault.refuse" (so many links of each relay), "fault.delay"
 // (ms each way), "fault.lose" (share of what may be lost), "fault.join" (so many joins of a battle), "fault.drop",
 // "fault.quit", "fault.pull" (so many seconds after the start, and again), "fault.answer" ("PlayerLogin:3
 // CreateRoom:126": the first of these requests is refused with that code).
 #include "sample/SampleServer.h"
+#include "sample/answers/Rooms.h"
 
 #include "hub/QMGameEngine.h"
 #include "platform/core/Log.h"
@@ -68,6 +70,10 @@ void run(const std::vector<std::string>& words) {
     setClock(server->world);
     setFaults(*server);
     server->world.battleGoal = toInt32(Settings::number("battle.goal"));
+    constexpr double visit = 8;
+    if (const double seconds = Settings::text("room.visit") ? Settings::number("room.visit") : visit; seconds > 0)
+        EventLoop::current().every(toInt64(seconds * 1000),
+                                   guarded(server.get(), [&world = server->world] { visitRooms(world); }));
 
     const std::filesystem::path config = Settings::folder() / ("client." + toText(server->channels[0].port));
     const std::string lines = server->config();

@@ -1,6 +1,7 @@
 #include "sample/answers/Rooms.h"
 
 #include "config/RoomConfig.h"
+#include "config/vip/VipLevelConfig.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "platform/core/Text.h"
 #include "sample/Answers.h"
@@ -74,6 +75,13 @@ void add(Room& room, int32_t id, const Ref<Player>& player) {
     room.players.push_back(player);
 }
 
+void tellOfNewcomer(const World& world, const Room& room, const Ref<Player>& player) {
+    Ref<JoinRoomBroadCast> news = make<JoinRoomBroadCast>();
+    news->rID = room.id;
+    fill(*news, room, player);
+    tellAll(world, room, news, player);
+}
+
 // --- In and out --------------------------------------------------------------------------------------------------
 
 void createRoom(World& world, const Request& request) {
@@ -129,11 +137,7 @@ void enterRoom(World& world, const Request& request) {
     }
     reply->pl = reply->pls.size();
     request.reply(reply);
-
-    Ref<JoinRoomBroadCast> news = make<JoinRoomBroadCast>();
-    news->rID = room.id;
-    fill(*news, room, request.player);
-    tellAll(world, room, news, request.player);
+    tellOfNewcomer(world, room, request.player);
 }
 
 /// A client on its way into a battle closes its room screen, which asks to leave: whoever fights stays.
@@ -232,16 +236,26 @@ void chooseSide(World& world, const Request& request) {
     tellAll(world, *room, reply);
 }
 
+void getReady(const World& world, const Room& room, const Ref<Player>& player, int32_t ready) {
+    player->ready = ready == 1;
+    Ref<PlayerPrepareRe> reply = make<PlayerPrepareRe>();
+    reply->rlt = SUCCESS;
+    reply->bID = player->battleId();
+    reply->pp = ready;
+    tellAll(world, room, reply);
+}
+
+/// Residents begin no battles: one who hosts leaves the room to the first guest who is ready.
 void playerPrepare(World& world, const Request& request) {
     auto wanted = castTo<PlayerPrepare>(request.message.object());
     Room* room = roomOf(world, request.player);
     if (!room || world.refusal(PlayerPrepare::serverletName)) return request.reply(make<PlayerPrepareReF>());
-    request.player->ready = wanted->pp == 1;
-    Ref<PlayerPrepareRe> reply = make<PlayerPrepareRe>();
-    reply->rlt = SUCCESS;
-    reply->bID = request.player->battleId();
-    reply->pp = wanted->pp;
-    tellAll(world, *room, reply);
+    getReady(world, *room, request.player, wanted->pp);
+    const Ref<Player> host = room->players.front();
+    if (!request.player->ready || !host->residentId || room->fighting) return;
+    std::erase(room->players, request.player);
+    room->players.insert(room->players.begin() + 1, request.player);
+    leaveRoom(world, host);
 }
 
 // --- Invitations -------------------------------------------------------------------------------------------------
@@ -286,16 +300,29 @@ void getInviteFriend(World& world, const Request& request) {
 struct House {
     int32_t channel, mode, map, winRule, winTarget, minutes, capacity, residents;
     const char *name, *password;
-    bool fighting;
+    int32_t marks;
 };
-constexpr int32_t FREE = 2, INFECTION = 3, KILLS = 0, ROUNDS = 2;
+constexpr int32_t FREE = 2, INFECTION = 3, KILLS = 0, TIME = 1, ROUNDS = 2;
+constexpr int32_t BUSY = 1, LATE = 2, EVEN = 4, MEMBER = 8; // fights, open to late comers, balanced, a member's
 constexpr House houses[] = {
-    {FREE, 0, 2, KILLS, 80, 15, 10, 3, "新手友好，来就开", "", false},
-    {FREE, 2, 1, ROUNDS, 7, 3, 8, 8, "战队内训", "1234", false},
-    {FREE, 3, 3, KILLS, 50, 10, 12, 9, "只玩狙击", "", true},
-    {INFECTION, 8, 8, ROUNDS, 7, 3, 12, 5, "谁是母体", "", false},
-    {INFECTION, 14, 9, ROUNDS, 5, 3, 8, 8, "熟人局", "1234", false},
-    {INFECTION, 6, 5, 3, 10, 20, 4, 3, "生存到天亮", "", true},
+    {FREE, 0, 2, KILLS, 80, 15, 10, 3, "新手友好，来就开", "", EVEN},
+    {FREE, 2, 1, ROUNDS, 7, 3, 8, 8, "战队内训", "1234", 0},
+    {FREE, 3, 3, KILLS, 50, 10, 12, 9, "只玩狙击", "", BUSY},
+    {FREE, 0, 6, TIME, 15, 15, 12, 7, "边打边进", "", BUSY | LATE | EVEN},
+    {FREE, 1, 5, KILLS, 50, 10, 6, 2, "刀锋对决", "", MEMBER},
+    {FREE, 5, 7, KILLS, 80, 15, 8, 4, "单挑不服来战", "", LATE},
+    {FREE, 4, 2, KILLS, 50, 10, 10, 1, "雷声滚滚", "", MEMBER | EVEN},
+    {FREE, 7, 9, TIME, 10, 10, 8, 8, "手枪局速来", "", BUSY | EVEN},
+    {FREE, 0, 4, KILLS, 150, 20, 12, 5, "全服老兵周末集结不看战绩只看人品来了就是兄弟快上车吧", "", LATE | EVEN},
+    {FREE, 2, 4, ROUNDS, 5, 3, 10, 6, "守住最后一个包点", "0000", BUSY | LATE},
+    {FREE, 11, 7, KILLS, 10, 5, 2, 1, "等一个对手", "", 0},
+    {FREE, 9, 3, KILLS, 50, 10, 12, 10, "雪岭猎手", "", EVEN},
+    {INFECTION, 8, 8, ROUNDS, 7, 3, 12, 5, "谁是母体", "", 0},
+    {INFECTION, 14, 9, ROUNDS, 5, 3, 8, 8, "熟人局", "1234", 0},
+    {INFECTION, 6, 5, 3, 10, 20, 4, 3, "生存到天亮", "", BUSY},
+    {INFECTION, 8, 4, TIME, 15, 15, 10, 7, "工厂惊魂", "", BUSY | LATE},
+    {INFECTION, 6, 8, 4, 15, 20, 4, 1, "缺三个队友", "", MEMBER},
+    {INFECTION, 14, 8, ROUNDS, 7, 3, 12, 2, "变异实验", "", LATE},
 };
 constexpr const char* names[] = {"北风", "老唐", "小鹿", "赤焰", "阿岚", "铁匠", "白帆", "夜莺", "石头"};
 
@@ -317,7 +344,8 @@ void open(World& world, const House& house, int32_t hall) {
     room.id = id;
     room.channel = house.channel;
     room.hall = hall;
-    room.fighting = house.fighting;
+    room.furnished = true;
+    room.fighting = house.marks & BUSY;
     Ref<CreateRoom> settings = room.settings = make<CreateRoom>();
     settings->rNm = house.name;
     settings->pwd = {house.password};
@@ -327,7 +355,14 @@ void open(World& world, const House& house, int32_t hall) {
     settings->wT = house.winTarget;
     settings->tT = house.minutes * 60;
     settings->pMN = house.capacity;
+    settings->ia = house.marks & LATE ? 1 : 0;
+    settings->ib = house.marks & EVEN ? 1 : 0;
     for (int32_t i = 0; i < house.residents; ++i) add(room, id, resident(world, static_cast<size_t>(i)));
+    if (house.marks & MEMBER) {
+        LoginRe& owner = *room.players.front()->data;
+        owner.vip = 1000 * house.capacity;
+        owner.vipquality = 1 + id % 4;
+    }
 }
 
 } // namespace
@@ -335,11 +370,27 @@ void open(World& world, const House& house, int32_t hall) {
 void furnish(World& world, int32_t channel, int32_t hall) {
     auto isHere = [&](const auto& entry) {
         const Room& room = entry.second;
-        return room.channel == channel && room.hall == hall && room.players.front()->residentId;
+        return room.channel == channel && room.hall == hall && room.furnished;
     };
     if (std::any_of(world.rooms.begin(), world.rooms.end(), isHere)) return;
     for (const House& house : houses)
         if (house.channel == channel) open(world, house, hall);
+}
+
+void visitRooms(World& world) {
+    constexpr size_t most = 3;
+    for (auto& [id, room] : world.rooms) {
+        const auto isResident = [](const Ref<Player>& player) { return player->residentId != 0; };
+        if (room.fighting || isResident(room.players.front())) continue;
+        const auto visitors = static_cast<size_t>(std::ranges::count_if(room.players, isResident));
+        for (const Ref<Player>& player : room.players)
+            if (isResident(player) && !player->ready) getReady(world, room, player, 1);
+        const auto places = static_cast<size_t>(std::max(room.settings->pMN, 1)); // the last one is kept for a player
+        if (visitors >= most || room.players.size() + 1 >= places) continue;
+        const Ref<Player> visitor = resident(world, visitors);
+        add(room, id, visitor);
+        tellOfNewcomer(world, room, visitor);
+    }
 }
 
 Ref<RoomInfo> infoOf(const Room& room) {
@@ -358,7 +409,7 @@ Ref<RoomInfo> infoOf(const Room& room) {
     info->wR = settings.wR;
     info->ia = settings.ia;
     info->pwd = settings.pwd.text.empty() ? 0 : 1;
-    info->vip = owner.vip;
+    info->vip = VipLevelConfig::getVipLevel(owner.vip);
     info->vq = owner.vipquality;
     info->ib = settings.ib;
     return info;
@@ -393,7 +444,8 @@ void leaveRoom(World& world, const Ref<Player>& player) {
     if (!room->players.empty()) news->oID = room->players.front()->battleId();
     world.push(player, news);
     tellAll(world, *room, news);
-    if (room->players.empty()) world.rooms.erase(room->id);
+    const bool abandoned = std::ranges::all_of(room->players, [](auto& one) { return one->residentId != 0; });
+    if (room->players.empty() || (abandoned && !room->furnished)) world.rooms.erase(room->id);
 }
 
 void addRooms(Answers& answers) {

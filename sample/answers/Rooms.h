@@ -7,9 +7,11 @@ struct RoomInfo;
 
 namespace qm::sample {
 
-/// Opens the rooms of a hall's residents, unless they are open: one that waits, one that is full and locked, and one that
-/// fights behind closed doors.
+/// Opens the rooms of a hall's residents, unless they are open: those that wait, full and locked ones, and some that fight,
+/// with and without room for late comers.
 void furnish(World& world, int32_t channel, int32_t hall);
+/// One resident more comes into each player's waiting room, up to three, and those who are there get ready.
+void visitRooms(World& world);
 
 Ref<RoomInfo> infoOf(const Room& room);
 

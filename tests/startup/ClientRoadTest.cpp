@@ -62,7 +62,7 @@ TEST_F(ClientRoad, LeadsThroughAllScreens) {
 
     open("freeModel", "evilModel5.channelState");
     open("freeModel0", "rightView.chosen");
-    driver.expect("roomNum", "房间总数:3");
+    driver.expect("roomNum", "房间总数:12");
     open("createButton", "switchButton");
     Guest guest(driver);
     guest.join(roomProxy()->room->id);

@@ -17,6 +17,7 @@
 #include "zgamenet/logicServerData/Room.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
+#include "sample/answers/Rooms.h"
 #include "znet/ZNetSocketManagerFactory.h"
 
 using testing::Contains;
@@ -86,7 +87,8 @@ TEST_F(Road, FromTheLoginToTheStartOfABattle) {
     EXPECT_EQ(QMGameEngine::s().chaPlayer->tutorialStep, 17);
 
     enterHall();
-    EXPECT_EQ(model<HallProxy>()->_matchRooms.size(), 3);
+    const int residents = model<HallProxy>()->_matchRooms.size();
+    EXPECT_GE(residents, 10);
     EXPECT_EQ(model<LoginProxy>()->loginResult->his.size(), 6);
 
     facade.sendNotification(Names::MOBILE_CREATE_ROOM, settings());
@@ -128,10 +130,34 @@ TEST_F(Road, FromTheLoginToTheStartOfABattle) {
     EXPECT_THAT(bea->heard, Contains("PlayerLeaveRoomRe"));
     facade.sendNotification(Names::MATCH_ROOM_VIEW);
     clock.advance(100);
-    EXPECT_EQ(model<HallProxy>()->_matchRooms.size(), 4) << "the guest is the host now";
+    EXPECT_EQ(model<HallProxy>()->_matchRooms.size(), residents + 1) << "the guest is the host now";
     bea->link->close();
     clock.advance(10'100);
-    EXPECT_EQ(model<HallProxy>()->_matchRooms.size(), 3);
+    EXPECT_EQ(model<HallProxy>()->_matchRooms.size(), residents);
+}
+
+/// With one client a room can be inherited, and visitors kicked.
+TEST_F(Road, ResidentsLeaveTheirRoomToWhoIsReady) {
+    connect();
+    logIn("ada");
+    enterHall();
+    const Ref<RoomVO> theirs = model<HallProxy>()->_matchRooms.at(0);
+    room->joinRoom(theirs, [] {});
+    clock.advance(100);
+    const int together = room->players.size();
+    ASSERT_GE(together, 3);
+    EXPECT_FALSE(room->room->isHost);
+    room->ready(1);
+    clock.advance(100);
+    EXPECT_TRUE(room->room->isHost);
+    EXPECT_EQ(room->players.size(), together - 1);
+    room->kickPlayer(room->players.getValueAtIndex(0));
+    clock.advance(100);
+    EXPECT_EQ(room->players.size(), together - 2);
+    for (int i = 0; i < 4; ++i) sample::visitRooms(server->world);
+    clock.advance(100);
+    EXPECT_EQ(room->players.size(), 4) << "three visitors at most";
+    EXPECT_EQ(room->players.getValueAtIndex(3)->status, 1);
 }
 
 TEST_F(Road, EveryRefusalLeavesThePlayerAbleToGoOn) {

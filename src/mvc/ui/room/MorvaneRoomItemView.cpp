@@ -3,6 +3,8 @@
 #include "config/LanManager.h"
 #include "config/vip/VipAdvanceConfig.h"
 #include "loading/LoadManager.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/ui/friend/FriendTipView.h"
 #include "mvc/vo/AmberCrestVO.h"
 #include "mvc/vo/VipVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
@@ -16,6 +18,8 @@
 #include "uikit/display/event/ListEvents.h"
 #include "uikit/utils/TextFieldUtil.h"
 #include "util/StringUtil.h"
+#include "zgamenet/logicServerData/Friend.h"
+#include "zgamenet/logicServerData/Root.h"
 
 namespace qm {
 
@@ -73,6 +77,7 @@ void MorvaneRoomItemView::built() {
 }
 
 void MorvaneRoomItemView::dispose() {
+    if (const auto menu = std::exchange(_tip, nullptr)) menu->dispose();
     leaveParent();
     destroy();
 }
@@ -142,12 +147,30 @@ void MorvaneRoomItemView::onOut() {
     setItemState(chosen ? ITEM_LIGHT_LEVEL_BRIGHT : baseLight());
 }
 
+/// Of another player.
+void MorvaneRoomItemView::openMenu() {
+    const PlayerVO& player = *itemData->player;
+    const auto record = make<PlayerBroadcastInfo>();
+    record->aid = make<UserID>();
+    record->aid->aid = player.account;
+    record->aid->pf = player.platform;
+    record->amid = player.rid;
+    record->iv = player.vipIntegral();
+    record->vl = player.vipLevel();
+    record->quality = player.vipAdvance();
+    record->l = player.level;
+    record->n = player.name;
+    record->st = 1;
+    _tip = FriendTipView::open(Ref<EventDispatcher>(this), record, _tip);
+}
+
 void MorvaneRoomItemView::onClick() {
     setItemState(ITEM_LIGHT_LEVEL_BRIGHT);
     s()._selectedIdx = _index;
     s()._selectedTeam = _team;
     if (const auto last = s()._lastItem.lock(); last && last.get() != this) last->setItemState(last->baseLight());
     s()._lastItem = Ref(this);
+    if (itemData->player->account != QMGameEngine::s().chaPlayer->account) openMenu();
     dispatchEvent(make<VListEvent>(VListEvent::CLICK_ITEM, true, false, itemData, _index));
 }
 

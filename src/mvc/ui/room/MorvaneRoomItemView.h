@@ -5,6 +5,7 @@ class Clip;
 
 namespace qm {
 
+class FriendTipView;
 class PicContainer;
 class PlayerBattleVO;
 class PlayerVO;
@@ -59,7 +60,9 @@ private:
     void onOver();
     void onOut();
     void onClick();
+    void openMenu();
 
+    Ref<FriendTipView> _tip;
     int32_t _team, _index;
     std::string _playerName;
     int32_t mPS = -1, mIS = -1;

@@ -129,7 +129,7 @@ void MorvaneRoomView::showRoomID() {
 
 void MorvaneRoomView::showRoomTime(int32_t timeCount) {
     constexpr int32_t longest = 120;
-    txtTime->setText(text("room_set_countdown") + ":" + toText(std::max(longest - timeCount, 0)) + text("second"));
+    txtCountDown->setText(text("room_set_countdown") + ":" + toText(std::max(longest - timeCount, 0)) + text("second"));
 }
 
 // --- Buttons -----------------------------------------------------------------------------------------------------

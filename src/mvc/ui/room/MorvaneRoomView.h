@@ -33,11 +33,11 @@ public:
     Ref<Sprite> bgNormal, bgBio, bgBalance, bgSurvive; // one of the first three shows
     Ref<TextMask> title;
     Ref<Button> btnstrike, btnstrick1, btnAlliance, btnalliance1;
-    Ref<TextField> txtRoom, txtTime;
+    Ref<TextField> txtRoom, txtCountDown;
     Ref<Sprite> listLeft, listRight; // where the teams stand
     RECORD(MorvaneRoomView, (BaseObject),
            (btnStart, btnKick, btnInvite, btnReward, bgNormal, bgBio, bgBalance, bgSurvive, title, btnstrike,
-            btnstrick1, btnAlliance, btnalliance1, txtRoom, txtTime, listLeft, listRight))
+            btnstrick1, btnAlliance, btnalliance1, txtRoom, txtCountDown, listLeft, listRight))
 
 protected:
     void built() override;

@@ -3,6 +3,7 @@
 #include "constants/SceneStateConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/battle/startBattle.h"
 #include "mvc/manager/room/RoomMediator.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/ui/UIManager.h"
@@ -18,12 +19,13 @@ namespace qm {
 using Names = ApplicationConstants;
 
 std::vector<std::string> UIRoomMediator::listNotificationInterests() {
-    return {Names::SHOW_ROOM_ALL, Names::DISPOSE_ROOM_VIEW};
+    return {Names::SHOW_ROOM_ALL, Names::DISPOSE_ROOM_VIEW, Names::START_GAME};
 }
 
 void UIRoomMediator::handleNotification(const Notification& notification) {
     if (notification.name == Names::SHOW_ROOM_ALL) showRoom();
-    else disposeRoom();
+    else if (notification.name == Names::DISPOSE_ROOM_VIEW) disposeRoom();
+    else startBattle();
 }
 
 void UIRoomMediator::showRoom() {
