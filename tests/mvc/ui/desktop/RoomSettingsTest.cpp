@@ -50,14 +50,14 @@ TEST_F(CreateRoomDialog, EachChoiceResetsWhatHangsOnIt) {
     open();
     shot("create-room");
     EXPECT_EQ(all(), " 对抗战斗 团队对抗 沙漠小镇 12人 杀敌数 杀敌50人 开启平衡");
-    choose("dropTargetO", 2);
-    choose("dropPeople", 1);
-    choose("dropBalance", 1);
-    choose("dropMap", 1);
-    choose("dropWeapon", 2); // sniping
+    choose("dropTargetO", "100");
+    choose("dropPeople", "10");
+    choose("dropBalance", "关闭平衡");
+    choose("dropMap", "港口码头");
+    choose("dropWeapon", "狙击战");
     EXPECT_EQ(all(), " 对抗战斗 狙击战 沙漠小镇 12人 杀敌数 杀敌50人 关闭平衡");
-    choose("dropRule", 1);
-    choose("dropTargetO", 1);
+    choose("dropRule", "限时");
+    choose("dropTargetO", "10");
     const RoomSetVO& timed = confirm();
     EXPECT_EQ(timed.modeId, 3);
     EXPECT_EQ(timed.winTarget, 10);
@@ -65,7 +65,7 @@ TEST_F(CreateRoomDialog, EachChoiceResetsWhatHangsOnIt) {
     EXPECT_EQ(timed.isBalanceOpen, 0);
     EXPECT_EQ(timed.currentWinRuleIndex(), 1);
 
-    choose("dropModel", 1); // everyone for himself
+    choose("dropModel", "个人竞技战斗");
     EXPECT_EQ(all(), " 个人竞技战斗 个人竞技 建筑工地 12人 杀敌数 杀敌50人 开启平衡");
     EXPECT_ANY_THROW(driver.click("dropBalance")) << "nothing to choose";
     const RoomSetVO& room = confirm();
@@ -85,7 +85,7 @@ TEST_F(CreateRoomDialog, TheInfectionChannelHasItsOwnModes) {
     for (const Value& scheme : dialog->dropModel->userData().items().items()) schemes.push_back(scheme.toText());
     EXPECT_THAT(schemes, ElementsAre("变异战斗", "感染战斗", "生存战斗"));
     EXPECT_EQ(confirm().modeId, 14) << "the mode that the lists show";
-    choose("dropModel", 2);
+    choose("dropModel", "生存战斗");
     EXPECT_EQ(all(), " 生存战斗 生存挑战 古城遗迹 4人 简单 10回合 开启平衡");
     EXPECT_EQ(confirm().currentWinRuleIndex(), 3);
 }
@@ -185,13 +185,13 @@ TEST_F(RoomInfoPanel, OnlyTheHostOfAWaitingRoomChooses) {
 TEST_F(RoomInfoPanel, TheHostAsksAndTheServerDecides) {
     enter(true);
     const struct {
-        const char* list;
-        int entry;
+        const char *list, *entry;
         int32_t type, value; // 0: nothing is asked
-    } cases[] = {{"btnMap", 0, 2, 1},      {"btnMap", 5, 0, 0},    {"btnRule", 0, 0, 0},   {"btnRule", 1, 3, 1},
-                 {"btnTarget", 3, 4, 150}, {"btnTime", 2, 5, 8},   {"btnAdd", 1, 6, 0},    {"btnAdd", 0, 6, 1},
-                 {"btnBalance", 1, 7, 0},  {"btnWeapon", 0, 1, 0}, {"btnWeapon", 1, 1, 1}, {"btnModel", 0, 0, 0},
-                 {"btnModel", 2, 1, 2}};
+    } cases[] = {{"btnMap", "沙漠小镇", 2, 1},    {"btnMap", "建筑工地", 0, 0}, {"btnRule", "杀敌数", 0, 0},
+                 {"btnRule", "限时", 3, 1},       {"btnTarget", "150", 4, 150}, {"btnTime", "8", 5, 8},
+                 {"btnAdd", "禁止加入", 6, 0},    {"btnAdd", "允许加入", 6, 1}, {"btnBalance", "关闭平衡", 7, 0},
+                 {"btnWeapon", "团队对抗", 1, 0}, {"btnWeapon", "刀战", 1, 1},  {"btnModel", "对抗战斗", 0, 0},
+                 {"btnModel", "爆破战斗", 1, 2}};
     for (const auto& c : cases) {
         choose(std::string("roomSetView.") + c.list, c.entry);
         const Lines requests = asked();

@@ -1,5 +1,6 @@
 #pragma once
 #include "config/RoomConfig.h"
+#include "mvc/ui/common/components/DropList2.h"
 #include "platform/data/Xml.h"
 #include "tests/mvc/ui/Screens.h"
 #include "tests/mvc/ui/StagedLobby.h"
@@ -23,10 +24,13 @@ struct RoomTables : DesktopLobby {
         send(Names::SHOW_CONTAINER_VIEW);
         told();
     }
-    /// Opens a list and takes the entry at that place.
-    void choose(const std::string& list, int entry) {
+    /// Opens a list and takes an entry of it.
+    void choose(const std::string& list, const std::string& entry) {
+        const auto entries = driver.find(list)->parent().as<DropList2>()->userData().items().items();
+        const auto found = std::ranges::find(entries, entry, &Value::toText);
+        ASSERT_NE(found, entries.end()) << entry;
         driver.click(list);
-        driver.click("menu.item" + toText(entry));
+        driver.click("menu.item" + toText(static_cast<int>(found - entries.begin())));
     }
 };
 
