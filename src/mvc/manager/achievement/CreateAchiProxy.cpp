@@ -57,11 +57,11 @@ void CreateAchiProxy::createAchievement(const std::string& name, const std::stri
     request->name = name;
     request->amid = FIRST_CHARACTER;
     request->abc = toInt32(code);
-    awaitMessage<CreateAchiF, LoginRe>([this, name, callback](const Value& reply) {
+    awaitMessage<CreateAchiF, LoginRe>(guarded(this, [this, name, callback](const Value& reply) {
         if (Ref<LoginRe> login = reply.as<LoginRe>()) return created(*login);
         tellRefusal(reply.as<CreateAchiF>()->rlt, name);
         callback();
-    });
+    }));
     tellServer(request);
 }
 

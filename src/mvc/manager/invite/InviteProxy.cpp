@@ -27,9 +27,9 @@ void InviteProxy::inviteFriend(const List<std::string>& ids) {
 void InviteProxy::getFriends() {
     Ref<GetFriendList> request = make<GetFriendList>();
     request->fids = QMGameEngine::s().chaPlayer->friends;
-    askServer<GetFriendListRe>(request, [this](GetFriendListRe& reply) {
-        sendNotification(ApplicationConstants::SHOW_FRIEND_DATA, Ref(&reply));
-    });
+    askServer<GetFriendListRe>(request, guarded(this, [this](GetFriendListRe& reply) {
+                                   sendNotification(ApplicationConstants::SHOW_FRIEND_DATA, Ref(&reply));
+                               }));
 }
 
 // --- Received ----------------------------------------------------------------------------------------------------

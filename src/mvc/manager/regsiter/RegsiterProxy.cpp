@@ -23,10 +23,10 @@ void RegsiterProxy::send(const std::string& account, const std::string& password
     request->ac->aid = ServerConfig::appendStateServerId(account);
     request->ac->pf = PreLoader::s().PLATFORM;
     request->pwd = {password};
-    askServer<RegsiterInfoRe>(request, [this, account, password](const RegsiterInfoRe& reply) {
-        if (reply.rlt == registered) loginProxy()->checkPlayer(account, password, 0);
-        else if (reply.rlt == taken) sendNotification(ApplicationConstants::REG_REPEAT);
-    });
+    askServer<RegsiterInfoRe>(request, guarded(this, [this, account, password](const RegsiterInfoRe& reply) {
+                                  if (reply.rlt == registered) loginProxy()->checkPlayer(account, password, 0);
+                                  else if (reply.rlt == taken) sendNotification(ApplicationConstants::REG_REPEAT);
+                              }));
 }
 
 } // namespace qm

@@ -74,11 +74,11 @@ void RoomProxy::createRoom(const Ref<RoomSetVO>& settings) {
     request->ia = settings->isAddIndex();
     request->mid = settings->map ? settings->map->id : 0;
     request->ib = settings->isBalanceOpen;
-    askServer<CreateRoomRe>(request, [this, settings](const CreateRoomRe& reply) {
-        constexpr int32_t success = 99;
-        if (reply.rlt == success) created(reply.rId, settings);
-        else createRefused(reply.rlt);
-    });
+    askServer<CreateRoomRe>(request, guarded(this, [this, settings](const CreateRoomRe& reply) {
+                                constexpr int32_t success = 99;
+                                if (reply.rlt == success) created(reply.rId, settings);
+                                else createRefused(reply.rlt);
+                            }));
 }
 
 void RoomProxy::created(int32_t id, const Ref<RoomSetVO>& settings) {
@@ -121,14 +121,14 @@ void RoomProxy::joinRoom(const Ref<RoomVO>& rm, const Function<void()>& callback
     request->rID = rm->id;
     request->pwd = {rm->mode->pwd};
     request->inv = isInvite;
-    awaitMessage<JoinRoomReSelf, JoinRoomReFailSelf>([this, rm, callback](const Value& reply) {
+    awaitMessage<JoinRoomReSelf, JoinRoomReFailSelf>(guarded(this, [this, rm, callback](const Value& reply) {
         constexpr int32_t entered = 2;
         if (auto refusal = reply.as<JoinRoomReFailSelf>()) return joinRefused(refusal->rlt);
         ZNetManager::s().ServerMsgStackInfo = "JoinRoomReSelf";
         if (reply.as<JoinRoomReSelf>()->rl != entered) return;
         room = rm;
         joined(*reply.as<JoinRoomReSelf>(), callback);
-    });
+    }));
     tellServer(request);
 }
 

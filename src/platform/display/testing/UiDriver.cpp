@@ -182,7 +182,17 @@ void UiDriver::release(std::string_view path) {
     step(frameMs);
 }
 
+bool UiDriver::covered(std::string_view path) const {
+    try {
+        aim(path);
+        return false;
+    } catch (const UiError&) { return static_cast<bool>(find(path)); }
+}
+
 void UiDriver::click(std::string_view path) {
+    constexpr int64_t longestMs = 20'000;
+    const int64_t end = Clock::runtimeMs() + longestMs;
+    while (!clock_ && covered(path) && Clock::runtimeMs() < end) step(frameMs);
     const Point at = aim(path);
     Input& input = stage_->input();
     input.move(at);
@@ -268,6 +278,15 @@ void UiDriver::key(std::string_view name) {
     step(frameMs);
 }
 
+void UiDriver::key(std::string_view name, std::string_view sign) {
+    constexpr int tries = 240, interval = 500;
+    for (int i = 0; i < tries && findAll(sign).empty(); ++i) {
+        key(name);
+        pause(interval);
+    }
+    wait(sign);
+}
+
 void UiDriver::keyDown(std::string_view name) {
     stage_->input().keyDown(codeOf(name));
     step(frameMs);
@@ -339,7 +358,7 @@ void UiDriver::runLine(const std::vector<std::string>& words) {
         {"finger", [&] { finger(toInt32(word(1)), number(2), number(3)); }},
         {"lift", [&] { lift(toInt32(word(1))); }},
         {"type", [&] { type(word(1), word(2)); }},
-        {"key", [&] { key(word(1)); }},
+        {"key", [&] { word(2).empty() ? key(word(1)) : key(word(1), word(2)); }},
         {"keyDown", [&] { keyDown(word(1)); }},
         {"keyUp", [&] { keyUp(word(1)); }},
         {"expect", [&] { expect(word(1), word(2)); }},

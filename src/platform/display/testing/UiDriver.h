@@ -29,6 +29,7 @@ public:
     void wait(std::string_view path, int64_t longestMs = 20'000);
     void pause(int64_t ms);
 
+    /// Where time really passes, it waits while something covers that, as a player does.
     void click(std::string_view path);
     void press(std::string_view path);
     void release(std::string_view path);
@@ -39,6 +40,7 @@ public:
     void lift(int id);
     void type(std::string_view path, std::string_view text); // a click, then text as from the input method
     void key(std::string_view name);                         // "Enter", "Esc", "A"
+    void key(std::string_view name, std::string_view sign);  // again and again, until that shows
     void keyDown(std::string_view name);
     void keyUp(std::string_view name);
 
@@ -56,6 +58,7 @@ private:
     std::vector<Ref<DisplayObject>> findAll(std::string_view path) const;
     Ref<DisplayObject> need(std::string_view path) const;
     Point aim(std::string_view path) const;
+    bool covered(std::string_view path) const;
     void step(int64_t ms);
     void runLine(const std::vector<std::string>& words);
 
