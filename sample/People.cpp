@@ -2,6 +2,7 @@
 
 #include "config/LevelConfig.h"
 #include "sample/Clans.h"
+#include "mvc/vo/VipVO.h"
 #include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -30,7 +31,8 @@ Ref<Player> neighbour(const World& world, int32_t number) {
     data->hc = data->kc / 5, data->nc = data->kc / 20, data->gc = data->kc / 30;
     data->yxb = 400'000 / (number + 2), data->jf = 7000 - 500 * number, data->rmb = 3000 / (number + 1);
     data->ap = 400 - 30 * number;
-    data->vip = number % 3 ? -1 : 100 * number;
+    data->vip = number % 3 ? -1 : 900 * number;
+    data->vipquality = number % 3 ? 0 : number / 3 + 1;
     data->zd = number % 2 ? "" : "远山";
     data->plt = world.time() - number * DAY / 3;
     return player;
@@ -80,9 +82,10 @@ Ref<PlayerBroadcastInfo> infoOf(const Player& player) {
     info->aid = make<UserID>();
     info->aid->aid = player.account;
     info->n = data.n;
-    info->l = data.exp;
+    info->l = data.lv;
     info->iv = data.vip;
     info->quality = data.vipquality;
+    if (data.vipquality > 0) info->vl = VipVO::reachedLevel(std::max(data.vip, 0));
     info->st = !player.links.empty() || (player.residentId && player.residentId % 2 == 0);
     info->amid = data.amid;
     info->zd = data.zd;

@@ -16,11 +16,13 @@ namespace {
 Ref<ChatRe> lineOf(const Player& speaker, const Chat& said) {
     Ref<ChatRe> line = make<ChatRe>();
     line->f = speaker.data->n;
-    line->fid = infoOf(speaker)->aid;
+    const Ref<PlayerBroadcastInfo> info = infoOf(speaker);
+    line->fid = info->aid;
     line->tp = said.tp;
     line->ct = said.ct;
     line->p = said.p;
-    line->quality = speaker.data->vipquality;
+    line->quality = info->quality;
+    line->vl = info->vl;
     return line;
 }
 

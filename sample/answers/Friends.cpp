@@ -32,7 +32,8 @@ bool isListed(const Player& self, const Player& other, int32_t kind) {
     case FRIENDS: return placeOf(self.data->fr, other.account) >= 0;
     case BLACKLIST: return placeOf(self.data->bl, other.account) >= 0;
     case CLAN: return other.data->zd == self.data->zd;
-    default: return other.residentId || (other.hall == self.hall && other.channel == self.channel);
+    default: // all but himself
+        return other.residentId || (&other != &self && other.hall == self.hall && other.channel == self.channel);
     }
 }
 
@@ -52,6 +53,8 @@ void playerBroadcast(World& world, const Request& request) {
     reply->tp = bodyOf<GetPlayers>(request)->tp;
     Social::of(world, *request.player);
     reply->pis = listOf(world, *request.player, reply->tp);
+    if (reply->tp == HALL) // this list alone tells experience in place of the level
+        for (const auto& info : reply->pis.items()) info->l = person(world, info->aid->aid)->data->exp;
     request.reply(reply);
 }
 

@@ -9,6 +9,7 @@
 #include "mvc/ui/avoidAddiction/UIAvoidAddictionMediator.h"
 #include "mvc/ui/battleLoading/UIBattleLoadingMediator.h"
 #include "mvc/ui/load/UILoadMediator.h"
+#include "mvc/ui/friend/UIFriendMediator.h"
 #include "mvc/ui/login/UILoginMediator.h"
 #include "mvc/ui/challenge/UIChallengeMediator.h"
 #include "mvc/ui/main/UIMainMediator.h"
@@ -34,6 +35,7 @@
 #include "mvc/ui/survival/UISurvivalBoxMediator.h"
 #include "mvc/ui/survival/UISurvivalRewardMediator.h"
 #include "mvc/ui/team/UITeamMediator.h"
+#include "mvc/ui/talk/UITalkMediator.h"
 #include "mvc/ui/tip/UITipMediator.h"
 #include "platform/services/Settings.h"
 #include "uikit/display/text/VTextArea.h"
@@ -71,12 +73,12 @@ constexpr Row mediators[] = {
     {"ProgressMediator", of<UIProgressMediator>},
     {"UIRegsiterMediator", of<UIRegsiterMediator>},
     {"UIMenuMediator", empty},
-    {"UIFriendMediator", empty},
+    {"UIFriendMediator", empty, of<UIFriendMediator>},
     {"UIRoomInfoMediator", empty, of<UIRoomInfoMediator>},
     {"UIBattleResultMediator", of<UIBattleResultMediator>},
     {"LoadMediator", of<UILoadMediator>},
     {"UITipMediator", of<UITipMediator>},
-    {"UITalkMediator", empty},
+    {"UITalkMediator", empty, of<UITalkMediator>},
     {"UIStoreMediator", of<UIStoreMediator>},
     {"UIChannelMediator", empty},
     {"UIAnnouncementMediator", of<UIAnnouncementMediator>},

@@ -1,8 +1,5 @@
 #pragma once
-#include "platform/core/Ref.h"
-#include "platform/core/Object.h"
-
-#include <string>
+#include "platform/core/Value.h"
 
 namespace qm {
 
@@ -11,6 +8,9 @@ class AmberCrestVO;
 /// A line of a chat panel.
 class ChatVO : public Object {
 public:
+    /// From a `ChatRe`, a `Chat`, or a record with their members and "tName". A kept line stays as it is.
+    static Ref<ChatVO> of(const Value& said);
+
     int32_t status = 0; // chat type; 5 for a system line
     std::string content;
 

@@ -2,7 +2,7 @@
 
 #include "hub/QMGameEngine.h"
 #include "platform/display/input/InputEvents.h"
-#include "platform/display/tree/Shape.h"
+#include "platform/display/tree/Graphics.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/Button.h"
 #include "uikit/manager/FontsManager.h"
@@ -129,7 +129,10 @@ void BaseList::mouseOverHandler(Event& event) {
 void BaseList::light(const Ref<BaseObject>& row) {
     constexpr double alpha = 0.06;
     const Rect size = row->content ? row->content->bounds(*row) : row->bounds(*row);
-    if (!light_) light_ = make<Shape>();
+    if (!light_) {
+        light_ = make<Sprite>();
+        light_->pointer = light_->childPointer = false; // the row's own buttons stay reachable
+    }
     light_->graphics().clear();
     light_->graphics().fill(0xFFFFFF, alpha);
     light_->graphics().rect(size);

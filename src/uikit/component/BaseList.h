@@ -2,7 +2,6 @@
 #include "uikit/component/BaseObject.h"
 #include "uikit/component/RenderClass.h"
 
-class Shape;
 struct MouseEvent;
 
 namespace qm {
@@ -69,7 +68,7 @@ private:
     bool selectable_ = false;
     Ref<Button> btnPrevPage_, btnNextPage_, btnPrev_, btnNext_;
     Ref<TextField> txtPage_;
-    Ref<Shape> light_; // over the row below the pointer
+    Ref<Sprite> light_; // over the row below the pointer
 };
 
 } // namespace qm

@@ -65,7 +65,12 @@ void TextTab::destroy() {
 // --- complex tabs ----------------------------------------------------------------------------------------------------
 
 ComplexTab::ComplexTab(const Skin& skin) : TextTab(skin) {}
-void ComplexTab::initBtns() { makeButtons<ComplexButton>(btnArr_, Ref(this), &ComplexTab::clickHandler); }
+void ComplexTab::initBtns() {
+    makeButtons<ComplexButton>(btnArr_, Ref(this), &ComplexTab::clickHandler);
+    for (auto& button : btnArr_) // by themselves they stay lit when the pointer has left
+        button->addEventListener("rollOut",
+                                 guarded(button, [tab = button.get()] { tab->setSelected(tab->selected()); }));
+}
 
 void ComplexTab::cancelAll() {
     selected_ = -1;

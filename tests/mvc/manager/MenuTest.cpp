@@ -151,7 +151,7 @@ TEST_F(Invitations, GoToFiveFriendsAtMost) {
     EXPECT_EQ(requested<Invite>().fids.size(), 5);
 
     facade.sendNotification(Names::INIT_INVITE_DATA);
-    EXPECT_THAT(told(), ElementsAre("INIT_INVITE_DATA", "SHOW_FRIEND_DATA"));
+    EXPECT_THAT(told(), ElementsAre("INIT_INVITE_DATA", "SHOW_FRIEND_DATA GetFriendListRe"));
     EXPECT_THAT(asked(), IsEmpty()) << "nobody to ask for";
 }
 

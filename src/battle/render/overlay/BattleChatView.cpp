@@ -25,7 +25,6 @@
 #include "uikit/display/event/ListEvents.h"
 #include "uikit/display/label/VLabel.h"
 #include "uikit/display/text/VInputText.h"
-#include "zgamenet/logicServerData/Chat.h"
 #include "zgamenet/logicServerData/Root.h"
 
 namespace qm {
@@ -48,22 +47,6 @@ constexpr Kind KINDS[] = {
 std::string text(const char* key, const std::string& value = {}) { return LanManager::instance().getText(key, value); }
 Ref<DisplayObject> picture(const char* name) { return LoadManager::getObject("ui", name, "resUI"); }
 const PlayerVO& self() { return *QMGameEngine::s().chaPlayer; }
-
-Ref<ChatVO> lineOf(const Value& record) {
-    if (const Ref<ChatVO> kept = record.as<ChatVO>()) return kept;
-    auto line = make<ChatVO>();
-    if (const Ref<ChatRe> said = record.as<ChatRe>()) {
-        line->status = said->tp, line->content = said->ct, line->name = said->f, line->isfb = said->isfb;
-        if (said->fid) line->id = said->fid->aid;
-        return line;
-    }
-    line->status = record["tp"].toInt32();
-    line->content = record["ct"].toText();
-    line->name = record["f"].toText();
-    line->isfb = record["isfb"].isTrue();
-    if (const Ref<UserID> id = record["fid"].as<UserID>()) line->id = id->aid;
-    return line;
-}
 
 } // namespace
 
@@ -167,7 +150,7 @@ void BattleChatView::dispose() {
 void BattleChatView::setMessage(const Value& record) {
     constexpr size_t most = 20;
     if (record.none()) return;
-    const Ref<ChatVO> line = lineOf(record);
+    const Ref<ChatVO> line = ChatVO::of(record);
     if (!record.as<ChatVO>()) {
         _allContents.push_back(line);
         if (_allContents.size() > most) _allContents.pop_front();

@@ -4,24 +4,126 @@
 #include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleUIManager.h"
 #include "battle/render/overlay/BattleChatView.h"
+#include "config/LanManager.h"
+#include "constants/ChatConstants.h"
+#include "mvc/events/ChatEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/chat/ChatProxy.h"
+#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/talk/ITalkView.h"
+#include "mvc/vo/commodity/PropsVO.h"
+#include "platform/loop/EventDispatcher.h"
+#include "zgamenet/logicServerData/Chat.h"
+#include "zgamenet/logicServerData/Friend.h"
+#include "zgamenet/logicServerData/Root.h"
 
 namespace qm {
 
 using Names = ApplicationConstants;
 
+namespace {
+
+struct Refusal {
+    const char *event, *text;
+};
+constexpr Refusal refusals[] = {{ChatEvent::CHAT_TOO_FAST, "chat_too_fast"},
+                                {ChatEvent::CHAT_LOW_LEVEL, "chat_low_level"},
+                                {ChatEvent::CHAT_NO_CHARACTER, "chat_no_char"},
+                                {ChatEvent::CHAT_NO_TEAM, "chatNoTeam"}};
+
+Ref<ChatRe> systemLine(const std::string& text) {
+    const auto line = make<ChatRe>();
+    line->ct = text;
+    line->tp = ChatConstants::SYS;
+    return line;
+}
+
+} // namespace
+
+Ref<BattleChatView> ChatMediator::battleChat() {
+    const auto& render = QMThreadProxy::instance().renderThread();
+    return render && render->uiManager ? render->uiManager->battleTalkView : nullptr;
+}
+
+void ChatMediator::onRegister() {
+    chatProxy()->startListen();
+    const auto panel = uiManager().talkView.as<EventDispatcher>();
+    if (!panel) return;
+    panel->addEventListener(ChatEvent::CHAT_SEND_MSG, bind(this, &ChatMediator::onSend));
+    for (const Refusal& refusal : refusals)
+        panel->addEventListener(refusal.event, bind(this, &ChatMediator::onRefused));
+}
+
+void ChatMediator::onRemove() {
+    chatProxy()->closeLIsten();
+    const auto panel = uiManager().talkView.as<EventDispatcher>();
+    if (!panel) return;
+    panel->removeEventListener(ChatEvent::CHAT_SEND_MSG, bind(this, &ChatMediator::onSend));
+    for (const Refusal& refusal : refusals)
+        panel->removeEventListener(refusal.event, bind(this, &ChatMediator::onRefused));
+}
+
 std::vector<std::string> ChatMediator::listNotificationInterests() {
-    return {Names::GET_CHAT_MSG, Names::GET_SYS_MSG, Names::UPDATE_CHAT_VIEW};
+    return {Names::GET_CHAT_MSG, Names::GET_SYS_MSG, Names::SET_SILIAO_HEAD, Names::UPDATE_CHAT_VIEW,
+            Names::RESET_CHATVIEW_VIESIBLE};
 }
 
 void ChatMediator::handleNotification(const Notification& notification) {
-    const auto& render = QMThreadProxy::instance().renderThread();
-    const Ref<BattleChatView> chat = render ? render->uiManager->battleTalkView : nullptr;
-    if (!chat) return;
-    const bool isPlainText = notification.name == Names::GET_SYS_MSG && notification.body.isText();
-    chat->setMessage(isPlainText
-                         ? Value::record({{"tp", BattleChatView::SYSTEM}, {"ct", notification.body}, {"isfb", false}})
-                         : notification.body);
+    const std::string& name = notification.name;
+    const Value& body = notification.body;
+    const Ref<ITalkView>& panel = uiManager().talkView;
+    if (name == Names::GET_CHAT_MSG || name == Names::GET_SYS_MSG) {
+        show(body);
+    } else if (name == Names::UPDATE_CHAT_VIEW) {
+        if (const auto chat = battleChat()) chat->setMessage(body);
+    } else if (!panel) {
+        return;
+    } else if (name == Names::RESET_CHATVIEW_VIESIBLE) {
+        panel->updataShowState();
+    } else if (const auto player = body.as<PlayerBroadcastInfo>(); player && player->aid) {
+        panel->setSiliao(player->n, player->aid->aid, player->quality, player->vl);
+    }
+}
+
+void ChatMediator::show(const Value& line) {
+    if (const auto chat = battleChat()) chat->setMessage(line.isText() ? Value(systemLine(line.toText())) : line);
+    else if (const Ref<ITalkView>& panel = uiManager().talkView) panel->setMessage(line);
+}
+
+// --- The lobby's panel -----------------------------------------------------------------------------------------------
+
+void ChatMediator::onRefused(Event& event) {
+    for (const Refusal& refusal : refusals)
+        if (event.type == refusal.event)
+            sendNotification(Names::GET_CHAT_MSG, systemLine(LanManager::instance().getText(refusal.text)));
+}
+
+void ChatMediator::onSend(ChatEvent& event) {
+    const Value line = event.chatContent;
+    switch (line["tp"].toInt32()) {
+    case ChatConstants::WORLD:
+        if (!useHorn()) return showChatLine(LanManager::instance().getText("world_chat_fail"));
+        [[fallthrough]];
+    case ChatConstants::F_TEAM:
+    case ChatConstants::CURRENT:
+    case ChatConstants::SILIAO: chatProxy()->sendMessage(line);
+    }
+    if (const Ref<ITalkView>& panel = uiManager().talkView) panel->setMessage(line);
+}
+
+/// From the stack with the fewest left.
+bool ChatMediator::useHorn() {
+    constexpr int32_t HORN = 2201;
+    auto& props = warehouseProxy()->props;
+    Ref<PropsVO> smallest;
+    for (const Ref<PropsVO>& stack : props.getArray())
+        if (stack->id == HORN && stack->remainNum > 0 && (!smallest || stack->remainNum < smallest->remainNum))
+            smallest = stack;
+    if (!smallest) return false;
+    if (--smallest->remainNum == 0) props.remove(toText(smallest->slotIndex));
+    return true;
 }
 
 } // namespace qm

@@ -55,8 +55,9 @@ void FriendMediator::handleNotification(const Notification& notification) {
     const std::string& name = notification.name;
     Ref<IFriendView> panel = uiManager().friendView;
     if (!panel) return;
-    if (name == Names::SHOW_FRIEND_DATA) showList();
-    else if (name == Names::SHOW_FRIEND_SEARCH) showSearchResult();
+    if (name == Names::SHOW_FRIEND_DATA) {
+        if (notification.body.none()) showList(); // else it is the invitations' list
+    } else if (name == Names::SHOW_FRIEND_SEARCH) showSearchResult();
     else if (name == Names::SHOW_FRIEND_PROMPT) panel->receiveAddMsg(listFrom<PlayerBroadcastInfo>(notification.body));
     else if (name == Names::SHOW_FRIEND_NUM) panel->setGpnr(notification.body.as<GPNR>());
     else if (name == Names::ON_OTHERPLAYER_ADDED_ME) panel->onAddedMe();

@@ -29,11 +29,12 @@ std::vector<std::string> InviteMediator::listNotificationInterests() {
 void InviteMediator::handleNotification(const Notification& notification) {
     if (notification.name == Names::INIT_INVITE_DATA) {
         if (hasFriends()) inviteProxy()->getFriends();
-        else sendNotification(Names::SHOW_FRIEND_DATA);
+        else sendNotification(Names::SHOW_FRIEND_DATA, make<GetFriendListRe>());
         return;
     }
-    auto friends = notification.body.as<GetFriendListRe>();
-    uiManager().inviteView->setDataProvider(friends ? friends->gfi : List<Ref<GetFriendListInfo>>::of());
+    const auto friends = notification.body.as<GetFriendListRe>();
+    if (!friends) return; // the friend panel's list has changed
+    uiManager().inviteView->setDataProvider(friends->gfi.none() ? List<Ref<GetFriendListInfo>>::of() : friends->gfi);
 }
 
 void InviteMediator::onRegister() {

@@ -1,0 +1,25 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class MorvaneFriendView;
+class TextButton;
+
+/// The friend panel as a popup, over screens that leave it no place.
+class FriendPopup : public BaseObject {
+public:
+    /// Takes the panel out of the lobby's layer.
+    explicit FriendPopup(const Ref<MorvaneFriendView>& panel)
+        : BaseObject("ui.FriendPopup", true, true), friendView(panel) {}
+
+    Ref<TextButton> btnClose;
+    Ref<MorvaneFriendView> friendView;
+
+    RECORD(FriendPopup, (BaseObject), (btnClose))
+
+protected:
+    void built() override;
+};
+
+} // namespace qm

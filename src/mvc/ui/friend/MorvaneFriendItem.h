@@ -1,0 +1,36 @@
+#pragma once
+#include "uikit/component/Button.h"
+
+namespace qm {
+
+class FriendTipView;
+class PicContainer;
+struct PlayerBroadcastInfo;
+
+/// A row of the friend panel: a player, or one who asks to be a friend. Sends `FriendEvent`s that bubble: what was chosen
+/// in its menu, and "PROMPT" for a request.
+class MorvaneFriendItem : public Button {
+public:
+    static constexpr uint32_t OFF_LINE_COLOR = 0x666666, ON_LINE_COLOR = 0xFFFFFF;
+    explicit MorvaneFriendItem(const Skin& skin) : Button(skin, true, true) {}
+
+    Ref<TextField> txtName, txtTeam; // the second: online, or since when he is away
+    Ref<Clip> msgIcon, own;
+    Ref<PicContainer> vip, lv;
+
+    /// `inHall`: its level is experience.
+    void setData(const Ref<PlayerBroadcastInfo>& player, bool inHall = false);
+    void changeTextColor(uint32_t colour);
+
+    RECORD(MorvaneFriendItem, (BaseObject), (txtName, txtTeam, msgIcon, own, vip, lv))
+
+protected:
+    void built() override;
+
+private:
+    void onClick();
+    Ref<PlayerBroadcastInfo> player_;
+    Ref<FriendTipView> menu_;
+};
+
+} // namespace qm

@@ -1,0 +1,22 @@
+#pragma once
+#include "uikit/component/SliderV.h"
+
+namespace qm {
+
+/// The chat's scroll bar, which grows with it.
+class ChatSliderV : public SliderV {
+public:
+    static constexpr double SLIDER_MIN_SIZE = 30;
+    explicit ChatSliderV(const Skin& skin = {}) : SliderV(skin) {}
+
+    double sliderH() const; // of the track
+    void setSliderH(double height);
+    double percent() const { return percent_; } // 0 at the top, 1 at the bottom
+    void setPercent(double percent);
+    double curPercent() const; // where the cursor is
+
+private:
+    double percent_ = 0;
+};
+
+} // namespace qm

@@ -1,0 +1,106 @@
+#pragma once
+#include "mvc/ui/talk/ITalkView.h"
+#include "uikit/component/BaseObject.h"
+
+#include <deque>
+
+struct KeyboardEvent;
+
+namespace qm {
+
+class BaseList;
+class Button;
+class ChatSliderV;
+class ChatVO;
+class ComplexTab;
+class GlowPulse;
+class PicContainer;
+class TextButton;
+class VChatList;
+struct Siliao;
+
+/// The lobby's chat: its lines by channel, talks with single players as tabs, and the input. Folded it is a bar. What is to
+/// be sent or refused leaves as a `ChatEvent`.
+class MorvaneChatView : public BaseObject, public ITalkView {
+public:
+    static constexpr int32_t STATE_HIDE = 0, STATE_MIN = 1, STATE_MAX = 2;
+    MorvaneChatView() : BaseObject("ui.morvane.ChatPanel", true, true, 3) {}
+
+    Ref<ComplexTab> chatTab;
+    Ref<Clip> siliaoContainer, ctrlContainer, chatWnd, inputBg, imgNew;
+    Ref<BaseList> siliaoTab;
+    Ref<ChatSliderV> scrollBar;
+    Ref<TextButton> sendButton;
+    Ref<PicContainer> logo;
+    Ref<TextField> txtTitle, txtLines, txtInput;
+    Ref<Button> btnClose, btnHide, btnShow, btnMax;
+
+    void setMessage(const Value& line) override;
+    void setSiliao(const std::string& name, const std::string& account, int32_t quality, int32_t level) override;
+    void updataShowState() override;
+    void setState(int32_t state);
+    void onSiliaoMsg(); // the folded bar's button glows
+    void onMsgRemove();
+    void destroy() override;
+
+    RECORD(MorvaneChatView, (BaseObject),
+           (chatTab, siliaoContainer, ctrlContainer, chatWnd, inputBg, imgNew, siliaoTab, scrollBar, sendButton, logo,
+            txtTitle, txtLines, txtInput, btnClose, btnHide, btnShow, btnMax))
+
+protected:
+    void built() override;
+    void onStage(Stage& stage) override;
+    void offStage(Stage& stage) override;
+
+private:
+    // --- what shows
+    void buildDropList();
+    void onTab(int tab);
+    void onChannel(Event& event);
+    void setLeftTitle(int32_t view);
+    void resetScroll();
+    void layOut();
+    void fold(bool folded);
+    void showTalks(); // their row, or more lines in its place
+
+    // --- talks
+    void onSiliaoRow(const Ref<BaseObject>& row, int index);
+    void selectSiliao(int index);
+    void chooseSiliao(int index); // and marks its tab
+    void closeSiliao(Event& event);
+    void closeAllSiliao();
+    void leaveSiliao();
+    void setTarget(const Siliao& talk);
+    void promptSiliao(const std::string& account);
+    void onLink(const std::string& link);
+
+    // --- sending
+    void onKeyUp(KeyboardEvent& event);
+    void sendTalk();
+    bool mayTalk();
+    void refuse(const char* event);
+
+    // --- lines: kept by channel, shown by view
+    using Lines = std::deque<Ref<ChatVO>>;
+    void keep(const Ref<ChatVO>& line);
+    void keepPrivate(const Ref<ChatVO>& line);
+    void setContents(int32_t view, const std::string& account = "");
+    bool shows(const ChatVO& line) const;
+    void showLine(const ChatVO& line);
+    void showSysMessage(const ChatVO& line);
+
+    Lines _allContents, _worldContents, _currentContents, _teamContents, _siliaoContents;
+    std::vector<Ref<Siliao>> _siliaos;
+    Ref<VChatList> channel_;
+    Ref<GlowPulse> glow_;
+    std::vector<std::pair<Ref<DisplayObject>, double>>
+        places_; // what the large panel has higher up, and where the skin has it
+    std::string _targetName, _targetID;
+    int32_t _targetVip = 0, _targetQuality = 0;
+    int32_t _state = -1, _worldStatus = 0, _sendStatus = 7, _siliaoStatus = 0;
+    int64_t _limitTime = 0; // when a line was let through, runtime ms
+    double linesTop_ = 0, linesHeight_ = 0, windowHeight_ = 0;
+    bool isShow_ = false; // somebody without a tab has written
+};
+
+} // namespace qm

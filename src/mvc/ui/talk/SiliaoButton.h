@@ -1,0 +1,36 @@
+#pragma once
+#include "uikit/component/ComplexButton.h"
+
+namespace qm {
+
+/// A talk with one player.
+struct Siliao : Object {
+    std::string id, n;      // account and name
+    bool msg = false;       // something new was said
+    int32_t vl = 0, vq = 0; // membership: level and quality
+};
+
+/// Its tab. The cross on it sends "CHAT_CLOSE_SILIAO", which bubbles.
+class SiliaoButton : public ComplexButton {
+public:
+    explicit SiliaoButton(const Skin& skin) : ComplexButton(skin) {}
+
+    Ref<Button> btnClose;
+    Ref<Clip> imgMsg;
+    void setUserData(const Value& talk) override;
+    void showMsg();
+    void hideMsg();
+    std::string aid() const;
+    std::string n() const;
+
+    RECORD(SiliaoButton, (ComplexButton), (btnClose, imgMsg))
+
+protected:
+    void built() override;
+    void buttonOutListener() override { setSelected(selected()); } // the talks' tabs don't stay lit
+
+private:
+    void onClose(Event& event);
+};
+
+} // namespace qm
