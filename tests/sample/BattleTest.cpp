@@ -221,6 +221,17 @@ TEST_F(RoomBattles, WhomTheInfectedKillTurns) {
     EXPECT_EQ(fight[human]->last<EvilRoundOver>()->wwin, 2);
 }
 
+TEST_F(RoomBattles, EveryoneSeesTheCountDownOfTheInfection) {
+    begin(8, 2);
+    const auto starts = [&](size_t player) {
+        return std::ranges::count_if(fight[player]->heard, [](const Value& one) { return one.is<EvilRoundStart>(); });
+    };
+    EXPECT_EQ(starts(0), 2) << "anew when the other one comes";
+    EXPECT_EQ(starts(1), 1);
+    clock.advance(9'000);
+    EXPECT_FALSE(fight[0]->last<ChangeType>() || fight[1]->last<ChangeType>());
+}
+
 TEST_F(RoomBattles, GoldHealsAndTeachesInSurvival) {
     begin(6, 0);
     const Ref<Battle> battle = server->world.battles.at(1);

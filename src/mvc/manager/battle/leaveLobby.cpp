@@ -43,6 +43,8 @@ void closeLobby(std::string_view stays) {
                                Names::DISPOSE_TEAM_MANAGE_VIEW,
                                Names::DISPOSE_TEAM_VIEW,
                                Names::DISPOSE_CREATE_TEAM_VIEW,
+                               Names::DISPOSE_TEAM_EXTEND_VIEW,
+                               Names::DISPOSE_TEAM_INVITE_POPUP,
                                Names::DISPOSE_RACE_VIEW,
                                Names::DISPOSE_RACE_WAITING_BATTLE,
                                Names::DISPOSE_LD_DETAIL_VIEW,

@@ -131,7 +131,10 @@ TEST_F(Skins, Pictures) {
     for (size_t i = 0; i < hex.size(); i += 2)
         png += static_cast<char>(std::stoi(std::string(hex.substr(i, 2)), nullptr, 16));
     std::string states = "bitmap b{Up,Over} 4x4\n  - box *x* fill=ink unless=x\n  - lamp *x*";
+    std::string frames = "bitmap r{Won,Lost} 4x4 frames=2\n  - box *x* fill=main on=1\n  - box *x* fill=grey on=2";
     load("test", {{"png", png},
+                  {"rWon", frames},
+                  {"rLost", frames},
                   {"lamp", "symbol lamp 4x4 frames=2\n  - box fill=main on=1\n  - box fill=grey on=2"},
                   {"bUp", states},
                   {"bOver", states},
@@ -141,6 +144,9 @@ TEST_F(Skins, Pictures) {
     EXPECT_EQ(symbols.make("png")->kind(), DisplayKind::picture);
     EXPECT_EQ(symbols.bitmap("bUp")->pixel(2, 2), 0xFFFF8000u);
     EXPECT_EQ(symbols.bitmap("bOver")->pixel(2, 2), 0xFF808080u);
+
+    EXPECT_EQ(symbols.bitmap("rWon")->pixel(2, 2), 0xFFFF8000u);
+    EXPECT_EQ(symbols.bitmap("rLost")->pixel(2, 2), 0xFF808080u);
 
     auto first = symbols.bitmap("bUp");
     first->setPixel(2, 2, 0);
