@@ -56,6 +56,16 @@ double daysOf(const CommodityVO& goods, int32_t index, bool regular) {
     return toNumber((regular ? goods.originalDuration() : goods.duration()).get(index));
 }
 
+/// A bag for grenades is put on at once when he has none on.
+void wearBag(Storehouse& house, BuyEpR& reply) {
+    constexpr int32_t bag = 40;
+    const auto& all = house.goods->eps;
+    const Ref<EquipmentInfo> bought = all.get(reply.slot);
+    const bool worn =
+        std::ranges::any_of(all.items(), [](const auto& item) { return item && item->tp == bag && item->ie == 1; });
+    if (bought->tp == bag && !worn) reply.ie = bought->ie = 1;
+}
+
 /// Weapons, and characters with all that they wear.
 template <class Wanted, class Reply>
 void buyTimed(World& world, const Request& request) {
@@ -67,6 +77,7 @@ void buyTimed(World& world, const Request& request) {
         const double days = daysOf(*PropConfig::instance().getCommodity(wanted->id), wanted->idx, wanted->type == 0);
         reply->st = world.time();
         reply->slot = Storehouse::of(*request.player).put({wanted->id, 1, days}, reply->st);
+        if constexpr (std::is_same_v<Reply, BuyEpR>) wearBag(Storehouse::of(*request.player), *reply);
     }
     request.reply(reply);
 }

@@ -3,13 +3,11 @@
 
 namespace qm {
 
-class BaseObject;
-class CharacterVO;
-class CommodityVO;
+class Purchase;
 class Question;
 class StoreEvent;
 
-/// Sells what the open store offers: asks for how long, tests the balance, buys, and offers to wear a new character.
+/// Ties the open store, of either lobby, to the models: fills it, and sells what it offers.
 class StoreMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "StoreMediator";
@@ -22,20 +20,11 @@ public:
 
 private:
     void initStore();
-
+    void updateMoney();
     void onRequest(StoreEvent& event);
-    void openDesktopPanel(const Ref<StoreEvent>& request);
-    void openPanel(const Ref<BaseObject>& panel);
-    void closePanel();
 
-    void onBuy(StoreEvent& event);
-    void onBought(const Ref<CommodityVO>& goods, const Ref<CommodityVO>& item);
-    void offerToWear(const Ref<CharacterVO>& character);
-    void wear(const Ref<CharacterVO>& character);
-
-    bool open_ = false;
-    Ref<BaseObject> panel_;
     Ref<Question> question_;
+    Ref<Purchase> purchase_; // while the store is open
 };
 
 } // namespace qm

@@ -17,7 +17,7 @@
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/ladder/LadderWpUpPayView.h"
 #include "mvc/ui/mobileStorage/StorageView.h"
-#include "mvc/ui/store/BuyPanel2.h"
+#include "mvc/ui/store/buying/BuyPanel2.h"
 #include "mvc/ui/warehouse/WarehouseView3.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EquipmentVO.h"

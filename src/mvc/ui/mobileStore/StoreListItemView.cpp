@@ -4,6 +4,7 @@
 #include "mvc/events/mobile/MobileStoreEvent.h"
 #include "mvc/ui/mobileMain/DiscountPriceMobile.h"
 #include "mvc/ui/mobileStore/StoreListView.h"
+#include "mvc/ui/store/StoreItem3.h"
 #include "mvc/vo/commodity/Price.h"
 #include "mvc/vo/commodity/PropsVO.h"
 #include "platform/display/tree/TextField.h"
@@ -34,7 +35,7 @@ void StoreListItemView::setUserData(const Value& commodity) {
 
 void StoreListItemView::showPrice(const CommodityVO& goods) {
     auto first = [&](const std::vector<std::string>& durations) { return durations.empty() ? "" : durations.front(); };
-    const bool original = s().original, counted = dynamic_cast<const PropsVO*>(&goods);
+    const bool original = StoreItem3::s().original, counted = dynamic_cast<const PropsVO*>(&goods);
     const Price price = Price::of(goods, 0, original);
     const int32_t amount = toInt32(price.amount);
     const std::string regular = first(goods.originalDurationDescription());
@@ -47,7 +48,7 @@ void StoreListItemView::showPrice(const CommodityVO& goods) {
 void StoreListItemView::onBuy() {
     if (!commodity_) return;
     Ref<MobileStoreEvent> event = make<MobileStoreEvent>(MobileStoreEvent::BUY, true, false, commodity_);
-    event->original = s().original;
+    event->original = StoreItem3::s().original;
     dispatchEvent(event);
 }
 

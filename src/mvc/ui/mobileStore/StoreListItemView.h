@@ -1,5 +1,4 @@
 #pragma once
-#include "platform/core/PerWorker.h"
 #include "uikit/component/BaseObject.h"
 
 namespace qm {
@@ -12,11 +11,6 @@ class TextButton;
 /// A row of the store's list.
 class StoreListItemView : public BaseObject {
 public:
-    struct Statics {
-        bool original = false; // rows show and sell at the regular price, else at that of the offer that holds now
-    };
-    static Statics& s() { return perWorker<Statics>(); }
-
     StoreListItemView() : BaseObject("ui.mobile.storeListItemView", true, true) {}
     void setUserData(const Value& commodity) override;
 

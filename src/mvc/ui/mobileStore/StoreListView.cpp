@@ -4,6 +4,7 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/ui/mobileStore/MobileStoreView.h"
 #include "mvc/ui/mobileStore/StoreListItemView.h"
+#include "mvc/ui/store/StoreItem3.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EquipmentVO.h"
 #include "mvc/vo/commodity/EvilVO.h"
@@ -39,20 +40,6 @@ const std::vector<std::string> typeKeys[] = {
 };
 const std::vector<std::string> moneyKeys{"storeTypeBuy0", "storeTypeBuy1", "storeTypeBuy2"};
 
-template <class T>
-GoodsFilter::Goods goodsOf(const HashMap<Ref<T>>& table) {
-    const std::vector<Ref<T>> entries = table.getArray();
-    return {entries.begin(), entries.end()};
-}
-GoodsFilter::Goods joined(std::initializer_list<GoodsFilter::Goods> lists) {
-    GoodsFilter::Goods all;
-    for (const GoodsFilter::Goods& list : lists) all.insert(all.end(), list.begin(), list.end());
-    return all;
-}
-auto withId(const GoodsFilter::Goods& goods, int32_t id) {
-    return std::ranges::find_if(goods, [id](const auto& item) { return item->id == id; });
-}
-
 } // namespace
 
 void StoreListView::built() {
@@ -86,25 +73,18 @@ void StoreListView::initData(const HashMap<Ref<WeaponVO>>& weapons, const HashMa
                              const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CharacterVO>>& characters,
                              const HashMap<Ref<EvilVO>>& evils, const HashMap<Ref<EquipmentVO>>& equipments,
                              const Ref<LmtPrpsIf>& limitProps) {
-    weapons_ = goodsOf(weapons);
-    props_ = goodsOf(props);
-    equipment_ = joined({goodsOf(characters), goodsOf(evils), goodsOf(equipments)});
-    all_ = joined({weapons_, props_, goodsOf(materials), equipment_});
-    // Bullets of the shooting range are sold there; the hot tab may show them all the same.
-    if (auto bullet = withId(props_, CommodityVO::GOLD_BULLET_ID); bullet != props_.end()) props_.erase(bullet);
-    if (limitProps)
-        for (const Ref<LmtProp>& left : limitProps->lps.items())
-            if (auto item = withId(all_, left->id); item != all_.end()) (*item)->limitNum = left->rn;
+    goods_.fill(weapons, props, materials, characters, evils, equipments);
+    goods_.setLimits(limitProps);
     mainTab->setIndex(HOT);
 }
 
 const StoreListView::Goods& StoreListView::goodsOfTab() const {
     switch (mainTab->index()) {
-    case HOT: return all_;
+    case HOT: return goods_.all;
     case PRIMARY:
-    case SECONDARY: return weapons_;
-    case EQUIPMENT: return equipment_;
-    default: return props_;
+    case SECONDARY: return goods_.weapons;
+    case EQUIPMENT: return goods_.equipment;
+    default: return goods_.props;
     }
 }
 
@@ -116,7 +96,7 @@ void StoreListView::filterGoods() {
     if (tab == HOT) GoodsFilter::sortRecommendGoords(shown);
     else GoodsFilter::sortGoods(shown);
 
-    StoreListItemView::s().original = tab != HOT;
+    StoreItem3::s().original = tab != HOT;
     storeListContainer->setUserData(List<Ref<CommodityVO>>::of(shown));
     setShowGoods(shown.empty() ? nullptr : shown.front());
 }

@@ -1,20 +1,13 @@
 #pragma once
-#include "mvc/vo/commodity/GoodsFilter.h"
-#include "platform/data/HashMap.h"
+#include "mvc/ui/store/StoreGoods.h"
 #include "uikit/component/BaseObject.h"
 
 struct MouseEvent;
 
 namespace qm {
 
-class CharacterVO;
-class EquipmentVO;
-class EvilVO;
-class PropsVO;
 class ScrollListV;
 class TextTab;
-class WeaponVO;
-struct LmtPrpsIf;
 
 namespace mobile {
 
@@ -54,7 +47,7 @@ private:
     void onDrag(MouseEvent& event);
     void onRelease();
 
-    Goods all_, weapons_, equipment_, props_;
+    StoreGoods goods_;
     int32_t type_ = 0, money_ = GoodsFilter::MONEY_ALL_TYPE;
 
     double lastY_ = 0;          // of the finger, on the stage

@@ -3,7 +3,7 @@
 #include "config/LanManager.h"
 #include "mvc/events/mobile/MobileStoreEvent.h"
 #include "mvc/ui/mobileStore/AttributeBar.h"
-#include "mvc/ui/mobileStore/StoreListItemView.h"
+#include "mvc/ui/store/StoreItem3.h"
 #include "mvc/vo/commodity/CommodityVO.h"
 #include "mvc/vo/commodity/WeaponRatings.h"
 #include "platform/display/tree/TextField.h"
@@ -55,7 +55,7 @@ void StoreShowView::showRatings() {
 void StoreShowView::onBuy() {
     if (!commodity_) return;
     Ref<MobileStoreEvent> event = make<MobileStoreEvent>(MobileStoreEvent::BUY, true, false, commodity_);
-    event->original = StoreListItemView::s().original;
+    event->original = StoreItem3::s().original;
     dispatchEvent(event);
 }
 

@@ -4,29 +4,42 @@
 
 namespace qm {
 
+class AdornmentVO;
 class CharacterVO;
 class EquipmentVO;
 class EvilVO;
 class PropsVO;
+class StoreEvent;
+class StoreListView;
+class StoreShowView;
 class WeaponVO;
 struct LmtPrpsIf;
 
-/// The store of the desktop lobby. It isn't shown yet.
+/// The store of the desktop lobby: the goods, and the player's figure, which tries them on.
 class StoreView3 : public BaseObject {
 public:
-    virtual void initData(const HashMap<Ref<WeaponVO>>&, const HashMap<Ref<PropsVO>>&, const HashMap<Ref<PropsVO>>&,
-                          const HashMap<Ref<CharacterVO>>&, const HashMap<Ref<EvilVO>>&,
-                          const HashMap<Ref<EquipmentVO>>&, const Ref<LmtPrpsIf>&) {}
-    virtual void updateMoney() {}
-    virtual void continueRender() {} // of the character's preview
-    virtual void stopRender() {}
+    StoreView3() : BaseObject("ui.ShopNewView", true, true) {}
 
-    struct Show {
-        void changeWarehouseRole() {}
-    } show;
-    struct Shop {
-        void refreshLimitNumProp(const Ref<LmtPrpsIf>&) {}
-    } shop;
+    /// The catalogue by kinds, and what is left of goods of limited number.
+    void initData(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
+                  const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CharacterVO>>& characters,
+                  const HashMap<Ref<EvilVO>>& evils, const HashMap<Ref<EquipmentVO>>& equipments,
+                  const Ref<LmtPrpsIf>& limitProps);
+    void updateMoney();
+    void continueRender(); // of the figure
+    void stopRender();
+
+    Ref<StoreShowView> show;
+    Ref<StoreListView> shop;
+    RECORD(StoreView3, (BaseObject), (show, shop))
+
+protected:
+    void built() override;
+
+private:
+    void onShow(StoreEvent& event);
+
+    std::vector<Ref<AdornmentVO>> tried_; // one of a type
 };
 
 } // namespace qm

@@ -1,12 +1,16 @@
 #pragma once
 #include "mvc/base/BaseMediator.h"
+#include "uikit/data/FunctionObject.h"
 
 namespace qm {
 
+class CommodityVO;
+class Purchase;
 class Question;
+class WeaponVO;
 
-/// Offers the way to recharge when the player lacks paid currency, on every edition. The desktop store, which it opens
-/// too, isn't shown yet.
+/// The store of the desktop lobby. On every edition it also sells single goods that a screen asks for, asks into which
+/// package a new weapon goes, and offers the way to recharge when the player lacks paid currency.
 class UIStoreMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIStoreMediator";
@@ -16,8 +20,24 @@ public:
     void handleNotification(const Notification& notification) override;
 
 private:
+    void open(const Value& tabs);
+    void showStore(int32_t mainTab, int32_t subTab);
+    void disposeStore();
+
+    void askForPackage(const Ref<WeaponVO>& weapon);
+    void disposePackageQuestion();
+
+    void buySomething(const Value& wish);
+    void onBought(const Ref<CommodityVO>& item);
+
+    void offerRecharge();
     void recharge();
+    void closePopups();
+
+    int32_t opening_ = 0; // counts wishes to see the store or to leave it
     Ref<Question> question_;
+    Ref<Purchase> purchase_;
+    FunctionObject callback_; // of who has asked for the goods
 };
 
 } // namespace qm

@@ -55,6 +55,18 @@ constexpr Test tests[][6] = {
     {nullptr, filterGiftProp, filterOtherProp},
 };
 
+// --- the same goods, cut into the tabs of the desktop lobby
+bool filterAdornment(const CommodityVO& g) { return CommodityVO::isAdornment(g.type); }
+constexpr Test storeTests[][5] = {
+    {filterRecommend, filterActivity, filterHot, filterEver, filterLimitNum},
+    {nullptr, filterPrimary, filterSecondaryWeapon, filterKnifeWeapon, filterBombWeapon},
+    {nullptr, filterRole, filterEquip, filterPaint, filterAdornment},
+    {nullptr, filterGiftProp, filterOtherProp},
+};
+constexpr Test weaponKinds[] = {nullptr,          filterRifle,         filterSnipe,
+                                filterMachineGun, filterSubMachineGun, filterShotGun};
+constexpr Test fashionKinds[] = {nullptr, filterBackpack};
+
 bool before(const Ref<CommodityVO>& a, const Ref<CommodityVO>& b) {
     return a->priority != b->priority ? a->priority < b->priority : a->currencyType() > b->currencyType();
 }
@@ -64,6 +76,13 @@ bool before(const Ref<CommodityVO>& a, const Ref<CommodityVO>& b) {
 bool GoodsFilter::filterType(const CommodityVO& goods, int32_t mainTab, int32_t type) {
     const Test tab = tabs[mainTab], test = tests[mainTab][type];
     return (!tab || tab(goods)) && (!test || test(goods));
+}
+
+bool GoodsFilter::filterStore(const CommodityVO& goods, int32_t mainTab, int32_t subTab, int32_t kind) {
+    const Test test = storeTests[mainTab][subTab], kindTest = test == filterPrimary     ? weaponKinds[kind]
+                                                              : test == filterAdornment ? fashionKinds[kind]
+                                                                                        : nullptr;
+    return (!test || test(goods)) && (!kindTest || kindTest(goods));
 }
 
 bool GoodsFilter::filterList(const CommodityVO& goods, int32_t money) {

@@ -20,6 +20,10 @@ struct GoodsFilter {
     /// The store's kinds: the entry `type` of the list that belongs to a main tab.
     static bool filterType(const CommodityVO& goods, int32_t mainTab, int32_t type);
 
+    /// The same for the desktop lobby's tabs. `kind`: the entry of the list of kinds that belongs to two sub-tabs, the
+    /// one of primary weapons and the one of adornments.
+    static bool filterStore(const CommodityVO& goods, int32_t mainTab, int32_t subTab, int32_t kind = 0);
+
     static void sortGoods(Goods& goods);
     static void sortRecommendGoords(Goods& goods); // those on offer first
 };

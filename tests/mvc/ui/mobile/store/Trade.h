@@ -7,8 +7,8 @@
 namespace qm {
 
 /// A player with money, an open package and no lock, whose screens the test opens.
-struct Trade : MobileLobby {
-    Trade() {
+struct Trade : StagedLobby {
+    explicit Trade(std::string_view lobby = "mobile") : StagedLobby(lobby) {
         fillGoods();
         PropConfig::instance().FIX_COINS = 1;
         QMGameEngine::s().serverTime = now;

@@ -4,7 +4,7 @@
 #include "mvc/events/WarehouseEvent.h"
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/warehouse/WarehouseMediator.h"
-#include "mvc/ui/store/BuyPanel2.h"
+#include "mvc/ui/store/buying/BuyPanel2.h"
 #include "mvc/ui/warehouse/WarehouseView3.h"
 #include "uikit/data/FunctionObject.h"
 #include "zgamenet/logicServerData/Buff.h"

@@ -1,0 +1,41 @@
+#pragma once
+#include "mvc/base/ModelAccess.h"
+#include "platform/core/Function.h"
+#include "platform/core/List.h"
+
+namespace qm {
+
+class BaseObject;
+class CharacterVO;
+class CommodityVO;
+class Question;
+class StoreEvent;
+
+/// The road from wish to goods, one at a time: asks for how long, tests the balance, buys, and offers to wear a new
+/// character.
+class Purchase : public Object, ModelAccess {
+public:
+    /// `question` is the one that its owner has on the screen.
+    explicit Purchase(const Ref<Question>& question) : question_(question) {}
+
+    /// The panel of the desktop lobby, once the lock allows. `list`: the goods that the player may look through.
+    void ask(const Ref<CommodityVO>& goods, bool original, const List<Ref<CommodityVO>>& list = {});
+    /// Any panel that sends "BUY" and "CANCEL".
+    void open(const Ref<BaseObject>& panel);
+    void close();
+
+    /// After a success: the catalogue's entry, and the new item (none for props).
+    Function<void(const Ref<CommodityVO>&, const Ref<CommodityVO>&)> onBought;
+
+private:
+    void showPanel(const Ref<CommodityVO>& goods, bool original, const List<Ref<CommodityVO>>& list);
+    void onBuy(StoreEvent& event);
+    void bought(const Ref<CommodityVO>& goods, const Ref<CommodityVO>& item);
+    void offerToWear(const Ref<CharacterVO>& character);
+    void wear(const Ref<CharacterVO>& character);
+
+    Ref<BaseObject> panel_;
+    Ref<Question> question_;
+};
+
+} // namespace qm

@@ -1,0 +1,44 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class ModelView;
+class PlayerVO;
+
+/// A player's figure with weapon and adornments, or a weapon alone, to be turned. Lengths are those of `ModelView`.
+class Role3DView : public BaseObject {
+public:
+    static constexpr int32_t WEAPON_MODE = 1, ROLE_MODE = 2;
+
+    /// `frameNum` above 0: that many pictures are made and then repeated.
+    Role3DView(const Ref<PlayerVO>& player, const std::string& weaponId, int32_t mode = ROLE_MODE,
+               int32_t frameNum = 90, int32_t width = 300, int32_t height = 300, double cameraDist = 170,
+               double viewScale = 0.55);
+
+    /// Adornments by id; -1 is an empty place. Without headgear he wears that of his side.
+    void refreshRole(int32_t roleId, const std::string& weaponId, const std::vector<int32_t>& adornments = {});
+    void setTeam(int32_t team); // 1 or 2
+
+    // --- turning
+    bool rotate = false;    // by itself
+    bool clockwise = false; // that way
+    double rotZ() const;    // radians
+    void setRotZ(double angle);
+    void resetAngle(); // its front
+
+    // --- drawing
+    void stopRender(); // the last picture stays
+    void continueRender();
+    void advance() override;
+    void destroy() override;
+
+private:
+    void dress();
+
+    int32_t _mode, _frameNum, _roleId, _team = 1;
+    std::vector<int32_t> _adornments;
+    Ref<ModelView> _view;
+};
+
+} // namespace qm

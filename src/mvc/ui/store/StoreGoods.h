@@ -1,0 +1,26 @@
+#pragma once
+#include "mvc/vo/commodity/GoodsFilter.h"
+#include "platform/data/HashMap.h"
+
+namespace qm {
+
+class CharacterVO;
+class EquipmentVO;
+class EvilVO;
+class PropsVO;
+class WeaponVO;
+struct LmtPrpsIf;
+
+/// The catalogue in the pools that a store's tabs choose from.
+struct StoreGoods {
+    using Goods = GoodsFilter::Goods;
+    Goods all, weapons, equipment, props;
+
+    void fill(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
+              const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CharacterVO>>& characters,
+              const HashMap<Ref<EvilVO>>& evils, const HashMap<Ref<EquipmentVO>>& equipments);
+    /// What is left of goods of limited number.
+    void setLimits(const Ref<LmtPrpsIf>& limitProps) const;
+};
+
+} // namespace qm

@@ -1,0 +1,48 @@
+#pragma once
+#include "mvc/ui/store/StoreGoods.h"
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class DropList2;
+class ScrollListV;
+class StoreEvent;
+class TextTab;
+
+/// The goods of the store: by main tab and sub-tab, in two of which a list of kinds chooses further, and by currency.
+class StoreListView : public BaseObject {
+public:
+    explicit StoreListView(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    void initData(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
+                  const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CharacterVO>>& characters,
+                  const HashMap<Ref<EvilVO>>& evils, const HashMap<Ref<EquipmentVO>>& equipments,
+                  const Ref<LmtPrpsIf>& limitProps);
+    void refreshLimitNumProp(const Ref<LmtPrpsIf>& limitProps);
+    void showTab(int32_t mainTab, int32_t subTab = 0);
+    void showMoney();
+
+    Ref<TextTab> tabMainType, tabSubType;
+    Ref<DropList2> dropType, btnWeapon, btnFashion; // currency; kinds of weapons and adornments
+    Ref<ScrollListV> list;
+    Ref<TextField> txtGST, txtGS, txtGCoinT, txtGCoin, txtScoreT, txtScore; // balances; that of points stays empty
+    Ref<TextField> txtTip;
+    RECORD(StoreListView, (BaseObject),
+           (tabMainType, tabSubType, dropType, btnWeapon, btnFashion, list, txtGST, txtGS, txtGCoinT, txtGCoin,
+            txtScoreT, txtScore, txtTip))
+
+protected:
+    void built() override;
+
+private:
+    void onMainTab(int index);
+    void onKinds(int32_t mainTab, int32_t subTab);
+    void onPreBuy(StoreEvent& event);
+    const StoreGoods::Goods& pool() const;
+    void filter();
+
+    StoreGoods goods_;
+    List<Ref<CommodityVO>> _showGoods;
+};
+
+} // namespace qm

@@ -1,0 +1,79 @@
+#include "mvc/ui/store/StoreShowView.h"
+
+#include "config/LanManager.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/ui/common/places.h"
+#include "mvc/ui/store/Role3DView.h"
+#include "mvc/ui/store/Turning.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "uikit/component/TextTab.h"
+
+namespace qm {
+
+RECORD_TABLE(StoreShowView)
+
+static PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
+
+void StoreShowView::built() {
+    BaseObject::built();
+    const LanManager& texts = LanManager::instance();
+    tabRole->setLabels({texts.getLang("team1"), texts.getLang("team2")});
+    tabRole->setSelectedIndex(0);
+    tabRole->selectedHandler = bind(this, &StoreShowView::onTeam);
+    initData(player().wid);
+    turning_ = make<Turning>(Ref<BaseObject>(this), _role, btnLeft, btnRight);
+    turning_->begin();
+}
+
+void StoreShowView::initData(const std::string& weaponId) {
+    constexpr double x = 5, y = 33;
+    roleId_ = player().rid;
+    weaponId_ = weaponId;
+    adornments_ = player().adornments();
+    _role = make<Role3DView>(Ref(&player()), weaponId, Role3DView::ROLE_MODE, 0, 273, 434, 150, 0.55);
+    _role->setPosition(x * places::SCALE, y * places::SCALE);
+    _role->setTeam(1);
+    add(_role);
+}
+
+// --- What he shows -----------------------------------------------------------------------------------------------
+
+void StoreShowView::onTeam(int) { changeRole(roleId_); }
+
+void StoreShowView::changeRole(int32_t roleId) {
+    refreshRole(roleId, weaponId_, adornments_);
+    if (_role) _role->setTeam(tabRole->index() + 1);
+}
+void StoreShowView::changeWeapon(const std::string& weaponId) { refreshRole(roleId_, weaponId, adornments_); }
+void StoreShowView::updataFashion(const std::vector<int32_t>& adornments) {
+    refreshRole(roleId_, weaponId_, adornments);
+}
+void StoreShowView::changeWarehouseRole() { refreshRole(player().rid, player().wid); }
+
+void StoreShowView::refreshRole(int32_t roleId, const std::string& weaponId, const std::vector<int32_t>& adornments) {
+    if (!_role) return;
+    roleId_ = roleId;
+    weaponId_ = weaponId;
+    adornments_ = adornments;
+    _role->refreshRole(roleId, weaponId, adornments);
+}
+
+// --- How -----------------------------------------------------------------------------------------------------------
+
+void StoreShowView::resetAngle() {
+    if (_role) _role->resetAngle();
+}
+void StoreShowView::stopRender() {
+    if (_role) _role->stopRender();
+}
+void StoreShowView::continueRender() {
+    if (_role) _role->continueRender();
+}
+
+void StoreShowView::destroy() {
+    if (turning_) turning_->end();
+    if (const Ref<Role3DView> role = std::exchange(_role, nullptr)) role->destroy();
+    BaseObject::destroy();
+}
+
+} // namespace qm

@@ -1,0 +1,46 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class Button;
+class Role3DView;
+class TextTab;
+class Turning;
+
+/// The player's figure in the store: wears what is tried on, in the look of either side.
+class StoreShowView : public BaseObject {
+public:
+    explicit StoreShowView(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    /// Makes the figure with that weapon.
+    virtual void initData(const std::string& weaponId);
+
+    void changeRole(int32_t roleId);
+    void changeWeapon(const std::string& weaponId);
+    void updataFashion(const std::vector<int32_t>& adornments);
+    void changeWarehouseRole(); // the player's present one, without his adornments
+    void refreshRole(int32_t roleId, const std::string& weaponId, const std::vector<int32_t>& adornments = {});
+    void resetAngle();
+    void stopRender();
+    void continueRender();
+    void destroy() override;
+
+    Ref<Button> btnLeft, btnRight;
+    Ref<TextTab> tabRole;
+    RECORD(StoreShowView, (BaseObject), (btnLeft, btnRight, tabRole))
+
+protected:
+    void built() override;
+    Ref<Role3DView> _role;
+
+private:
+    void onTeam(int index);
+
+    int32_t roleId_ = 0;
+    std::string weaponId_;
+    std::vector<int32_t> adornments_;
+    Ref<Turning> turning_;
+};
+
+} // namespace qm

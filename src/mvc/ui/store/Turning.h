@@ -1,0 +1,33 @@
+#pragma once
+#include "platform/core/Ref.h"
+
+struct MouseEvent;
+
+namespace qm {
+
+class BaseObject;
+class Button;
+class Role3DView;
+
+/// Turns a preview: by dragging anywhere on its panel, and by two buttons, of which one stays lit while it turns that way.
+class Turning : public Object {
+public:
+    Turning(const Ref<BaseObject>& panel, const Ref<Role3DView>& view, const Ref<Button>& left,
+            const Ref<Button>& right);
+    void begin(); // once it is held
+    void end();
+
+private:
+    void onPress(MouseEvent& event);
+    void onMove(MouseEvent& event);
+    void onRelease();
+    void onButton(bool clockwise);
+    double pointer(const MouseEvent& event) const; // in lengths of the smaller lobby
+
+    WeakRef<BaseObject> panel_;
+    Ref<Role3DView> view_;
+    Ref<Button> left_, right_;
+    double lastX_ = 0;
+};
+
+} // namespace qm

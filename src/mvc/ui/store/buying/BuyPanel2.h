@@ -1,0 +1,41 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class CommodityVO;
+class DropList2;
+class PicContainer;
+class TextButton;
+
+/// Buys or renews goods: asks for how long, or how many. Sends "BUY" or "CANCEL"; whoever shows it tests the balance and
+/// takes it away.
+class BuyPanel2 : public BaseObject {
+public:
+    static constexpr int32_t BUY = 0, RENEW = 1; // what its button says
+    /// `original`: at the regular price, else at that of the offer that holds now.
+    BuyPanel2(const Ref<CommodityVO>& goods, bool original, int32_t type = BUY)
+        : BaseObject("ui.BuyPopup", true, true), goods_(goods), original_(original), type_(type) {}
+    void dispose();
+
+    Ref<PicContainer> itemIcon;
+    Ref<TextField> txtNameT, txtName, txtNumT, txtCostT, txtCost;
+    Ref<DropList2> dropNum;
+    Ref<TextButton> btnOk, btnCancel;
+    RECORD(BuyPanel2, (BaseObject),
+           (itemIcon, txtNameT, txtName, txtNumT, dropNum, txtCostT, txtCost, btnOk, btnCancel))
+
+protected:
+    void built() override;
+
+private:
+    void onChoice(int index);
+    void onOk();
+    void onCancel();
+
+    Ref<CommodityVO> goods_;
+    bool original_;
+    int32_t type_, index_ = 0;
+};
+
+} // namespace qm
