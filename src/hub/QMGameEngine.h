@@ -51,7 +51,8 @@ public:
 
         // --- prompts that show once, or never again
         bool showActEver = true, showActRene = false;
-        bool showBrowserPromptEver = true, isBrowserShowed = false, isTrueBrowser = false;
+        bool showBrowserPromptEver = true, isBrowserShowed = false;
+        bool isTrueBrowser = true; // a program of its own needs no better browser
 
         // --- picture
         double scaling = 0; // of the fitted mobile lobby; 0 until it shows

@@ -12,7 +12,10 @@
 #include "mvc/ui/friend/UIFriendMediator.h"
 #include "mvc/ui/login/UILoginMediator.h"
 #include "mvc/ui/challenge/UIChallengeMediator.h"
+#include "mvc/ui/channel/UIChannelMediator.h"
+#include "mvc/ui/hall/UIHallMediator.h"
 #include "mvc/ui/main/UIMainMediator.h"
+#include "mvc/ui/menu/UIMenuMediator.h"
 #include "mvc/ui/mobileChannel/UIMobileChannelViewMediator.h"
 #include "mvc/ui/mobileFreeModel/UIMobileFreeModelMediator.h"
 #include "mvc/ui/mobileFriend/UIMobileFriendMediator.h"
@@ -62,7 +65,7 @@ struct Row {
 constexpr Row mediators[] = {
     {"UIAchievementMediator", empty},
     {"UIFirearmMediator", empty}, // none
-    {"UIHallMediator", empty},
+    {"UIHallMediator", empty, of<UIHallMediator>},
     {"UILoginMediator", of<UILoginMediator>},
     {"UIPackageMediator", empty, of<UIPackageMediator>},
     {"UIPackageMediator", empty}, // UIPropertiesMediator: none; the one above keeps the name
@@ -73,7 +76,7 @@ constexpr Row mediators[] = {
     {"UIWareHouseMediator", empty},
     {"ProgressMediator", of<UIProgressMediator>},
     {"UIRegsiterMediator", of<UIRegsiterMediator>},
-    {"UIMenuMediator", empty},
+    {"UIMenuMediator", empty, of<UIMenuMediator>},
     {"UIFriendMediator", empty, of<UIFriendMediator>},
     {"UIRoomInfoMediator", empty, of<UIRoomInfoMediator>},
     {"UIBattleResultMediator", of<UIBattleResultMediator>},
@@ -81,7 +84,7 @@ constexpr Row mediators[] = {
     {"UITipMediator", of<UITipMediator>},
     {"UITalkMediator", empty, of<UITalkMediator>},
     {"UIStoreMediator", of<UIStoreMediator>},
-    {"UIChannelMediator", empty},
+    {"UIChannelMediator", empty, of<UIChannelMediator>},
     {"UIAnnouncementMediator", of<UIAnnouncementMediator>},
     {"UIInviteMediator", empty},
     {"UIReceiveInviteMediator", empty},

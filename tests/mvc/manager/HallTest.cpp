@@ -124,6 +124,7 @@ struct ChannelScreen : Sprite, IChannelView {
     void ladderShowDynamicInfo(const Ref<GlCInfRe>&) override {}
     void evilClickItem(const Ref<ChannelInfo>&, int32_t) override {}
     void normalClickItem(const Ref<ChannelInfo>&, int32_t) override {}
+    void teamZone(const Ref<EtBgtR>&) override {}
     int32_t channelTabIndex() const override { return 0; }
     std::string calls;
 };

@@ -47,6 +47,7 @@ struct Channels : Desk, IChannelView {
     void ladderShowDynamicInfo(const Ref<GlCInfRe>&) override {}
     void evilClickItem(const Ref<ChannelInfo>&, int32_t) override {}
     void normalClickItem(const Ref<ChannelInfo>&, int32_t) override {}
+    void teamZone(const Ref<EtBgtR>&) override {}
     int32_t channelTabIndex() const override { return 1; }
 };
 

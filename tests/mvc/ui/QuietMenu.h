@@ -17,6 +17,8 @@ struct QuietMenu : IMenuView {
     void selectedIndex(int32_t) override {}
     void showNewItem(bool) override {}
     void showNewMission(bool) override {}
+    void missionShine() override {}
+    void teamShine() override {}
 };
 
 } // namespace qm

@@ -16,6 +16,8 @@ public:
     LadderProxy() : BaseProxy(NAME) {}
 
     bool lastBattle = false; // its screen opens to return to an unfinished battle
+    // The match screen has looked after the player's weapons since the channels were last seen.
+    bool isInSingleMatchView = false, isInTeamMatchView = false;
     void continueLastBattle(const Ref<JoinLadderBattleInfo>&) {}
     void ignoreLastBattle() {}
     HashMap<Ref<PlayerBattleVO>> teamPlayers; // of a team match, by battle id

@@ -12,6 +12,7 @@
 #include "mvc/ui/alert/AlertView.h"
 #include "mvc/ui/alert/Banners.h"
 #include "mvc/ui/alert/WeaponAlerts.h"
+#include "mvc/ui/menu/IMenuView.h"
 #include "mvc/vo/ConfirmBody.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
@@ -190,6 +191,7 @@ static void removeBanner(Ref<B>& held) {
 }
 
 void UIAlertMediator::showMission(const Value&) {
+    if (const auto& menu = uiManager().menuView) menu->missionShine();
     if (!_missionAlert) _missionAlert = make<MissionCompleteAlert>();
     showBanner(_missionAlert);
 }

@@ -4,6 +4,7 @@
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/announcement/BrowserPromptView.h"
 #include "mvc/ui/announcement/MorvaneAnnouncementView.h"
+#include "mvc/ui/common/places.h"
 #include "mvc/ui/main/ContainerView.h"
 
 namespace qm {
@@ -29,9 +30,8 @@ void UIAnnouncementMediator::showBulletin(int32_t channelType) {
     else slot = make<MorvaneAnnouncementView>(channelType);
     const Ref<ContainerView>& lobby = uiManager().containerView;
     if (!lobby) return;
-    constexpr double x = 24, y = 152;
     const auto panel = slot.as<DisplayObject>();
-    panel->setPosition(x, y);
+    panel->setPosition(places::SIDE_LONG.x, places::SIDE_LONG.y);
     lobby->add(panel);
 }
 

@@ -7,6 +7,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/challenge/challengeTimes.h"
+#include "mvc/ui/common/places.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/Button.h"
 #include "uikit/component/PicContainer.h"
@@ -83,7 +84,7 @@ void ChallengeItem::onEnter() {
 
 // --- The popup ---------------------------------------------------------------------------------------------------
 
-double ChallengeView2::height() const { return 577 * scaleY(); }
+double ChallengeView2::height() const { return 577 * places::SCALE * scaleY(); }
 
 void ChallengeView2::built() {
     BaseObject::built();
@@ -92,7 +93,8 @@ void ChallengeView2::built() {
     btnClose->clickHandler = [] {
         ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_CHALLENGE_VIEW);
     };
-    list->setRender(RenderClass::of<ChallengeItem>(), 1, Rect{0, 0, 666, 518}, 666, 160);
+    constexpr double width = 666 * places::SCALE, height = 518 * places::SCALE, stage = 160 * places::SCALE;
+    list->setRender(RenderClass::of<ChallengeItem>(), 1, Rect{0, 0, width, height}, toInt32(width), toInt32(stage));
     list->setEnableMouseWheel(true);
 }
 

@@ -4,6 +4,7 @@
 namespace qm {
 
 struct ChannelInfo;
+struct EtBgtR;
 struct GlCInfRe;
 
 /// The desktop channel screen: an event dispatcher too.
@@ -22,6 +23,7 @@ public:
     virtual void ladderShowDynamicInfo(const Ref<GlCInfRe>& info) = 0;
     virtual void evilClickItem(const Ref<ChannelInfo>& info, int32_t index) = 0;
     virtual void normalClickItem(const Ref<ChannelInfo>& info, int32_t index) = 0;
+    virtual void teamZone(const Ref<EtBgtR>& reply) = 0;
     virtual int32_t channelTabIndex() const = 0; // 0 free, 1 ladder, 2 infection
 };
 

@@ -19,6 +19,10 @@ public:
     virtual void selectedIndex(int32_t index) = 0;
     virtual void showNewItem(bool value) = 0;
     virtual void showNewMission(bool value) = 0;
+
+    // The button of the missions or of the clan glows until it is pressed.
+    virtual void missionShine() = 0;
+    virtual void teamShine() = 0;
 };
 
 } // namespace qm

@@ -26,10 +26,13 @@ std::vector<std::string> UIMobileFreeModelMediator::listNotificationInterests() 
 
 void UIMobileFreeModelMediator::handleNotification(const Notification& notification) {
     const Value& body = notification.body;
-    if (notification.name == Names::MOBILE_DISPOSE_FREE_MODEL_VIEW) disposeView();
-    else if (notification.name == Names::MOBILE_ENTER_CHANNEL)
-        enterChannel(body["index"].toInt32(), body["model"].toInt32());
-    else showView();
+    if (notification.name == Names::MOBILE_DISPOSE_FREE_MODEL_VIEW) return disposeView();
+    if (notification.name == Names::MOBILE_ENTER_CHANNEL)
+        return enterChannel(body["index"].toInt32(), body["model"].toInt32());
+    showView();
+    // An invitation leads on into a hall and its room by itself.
+    if (notification.name == Names::SHOW_CHANNEL_FREE)
+        LogicMediatorManager::instance().createMediator<HallMediator>(HallMediator::NAME);
 }
 
 // --- The screen --------------------------------------------------------------------------------------------------

@@ -1,17 +1,12 @@
 #include "mvc/ui/mobileHome/UIMobileHomeMediator.h"
 
 #include "constants/SceneStateConstants.h"
-#include "hub/QMGameEngine.h"
-#include "loading/FileCacherManager.h"
-#include "loading/Mesh3DLoadThread.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/MobileDisposeView.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/marquee/UIMarqueeMediator.h"
+#include "mvc/ui/main/startLobby.h"
 #include "mvc/ui/mobileHome/MobileHomeView.h"
 #include "mvc/ui/mobileMain/MobileContainerView.h"
-#include "mvc/vo/player/PlayerVO.h"
 
 namespace qm {
 
@@ -26,15 +21,6 @@ void UIMobileHomeMediator::handleNotification(const Notification& notification) 
     if (notification.name == Names::MOBILE_DISPOSE_HOME_VIEW) return disposeHome();
     if (notification.name != Names::MOBILE_SHOW_HOME_VIEW) startLobby();
     showHome();
-}
-
-void UIMobileHomeMediator::startLobby() {
-    Mesh3DLoadThread::instance().open();
-    ApplicationFacade& facade = ApplicationFacade::getInstance();
-    if (!facade.hasMediator(UIMarqueeMediator::NAME)) facade.registerMediator(make<UIMarqueeMediator>());
-    FileCacherManager::instance().flushSpace();
-    const Ref<PlayerVO>& player = QMGameEngine::s().chaPlayer;
-    QMGameEngine::s().firstBattle = player && player->battleCount == 0;
 }
 
 void UIMobileHomeMediator::showHome() {

@@ -14,7 +14,6 @@ public:
     void handleNotification(const Notification& notification) override;
 
 private:
-    void startLobby();
     void showHome();
     void disposeHome();
 };

@@ -1,0 +1,41 @@
+#include "mvc/ui/channel/ChannelSelectView.h"
+
+#include "config/LanManager.h"
+#include "hub/PreLoader.h"
+#include "mvc/events/ChannelEvent.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/component/TextButton.h"
+
+namespace qm {
+
+RECORD_TABLE(ChannelSelectView)
+
+void ChannelSelectView::built() {
+    BaseObject::built();
+    const LanManager& texts = LanManager::instance();
+    txtTitle->setText(texts.getText("modeSelect"));
+    // Ladder, competitions and clan battles open with their screens.
+    const struct {
+        Ref<TextButton> button;
+        const char *label, *event;
+        bool open;
+    } modes[] = {
+        {btnFree, "free_mode", ChannelEvent::SELECT_NORMAL, true},
+        {btnEvil, "evil_mode", ChannelEvent::SELECT_EVIL, !PreLoader::s().isInvite},
+        {btnLadder, "ladder_mode", ChannelEvent::SELECT_LADDER, false},
+        {btnRace, "race_mode", ChannelEvent::SELECT_RACE, false},
+        {btnTeam, "teamMode", ChannelEvent::SELECT_TEAM, false},
+    };
+    for (const auto& [button, label, event, open] : modes) {
+        button->setLabel(texts.getText(label));
+        button->setDisable(!open);
+        button->clickHandler = guarded(this, [this, event] { dispatchEvent(make<ChannelEvent>(event)); });
+    }
+}
+
+void ChannelSelectView::destroy() {
+    leaveParent();
+    BaseObject::destroy();
+}
+
+} // namespace qm

@@ -1,0 +1,42 @@
+#pragma once
+#include "uikit/component/GlowButton.h"
+
+namespace qm {
+
+class PicContainer;
+class RoomVO;
+
+/// A room of a hall. Tells when the pointer comes to it, and of a double click.
+class MorvaneHallItem : public GlowButton {
+public:
+    explicit MorvaneHallItem(const Skin& skin) : GlowButton(skin, true, true) {}
+    void setData(const Ref<RoomVO>& room, int32_t index);
+    void setSelected(bool on) override;
+    void destroy() override;
+
+    Ref<TextField> txtIndex, txtName, txtMode, txtMap, txtNum, txtState;
+    Ref<PicContainer> flag, allow;                       // has a password; takes nobody while it fights
+    Ref<Sprite> dao, shoulei, juji, shouqiang, balance1; // weapons that it keeps to; equal sides
+    Ref<Sprite> chosen;
+    RECORD(MorvaneHallItem, (BaseObject),
+           (txtIndex, txtName, txtMode, txtMap, txtNum, txtState, flag, allow, dao, shoulei, juji, shouqiang, balance1,
+            chosen))
+
+protected:
+    void built() override;
+
+private:
+    void showMarks();
+    void showState();
+    void showName();
+    void onHover();
+    void onDoubleClick();
+
+    Ref<RoomVO> room_;
+    int32_t index_ = -1;
+    Ref<PicContainer> member_;  // the owner's membership
+    Ref<BaseObject> wholeName_; // over a name that is cut
+    double nameX_ = 0, nameWidth_ = 0;
+};
+
+} // namespace qm

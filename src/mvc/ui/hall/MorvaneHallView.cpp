@@ -1,0 +1,142 @@
+#include "mvc/ui/hall/MorvaneHallView.h"
+
+#include "config/LanManager.h"
+#include "mvc/events/CreateRoomEvent.h"
+#include "mvc/events/HallEvent.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/hall/MorvaneHallItem.h"
+#include "mvc/ui/room/CreateRoomView2.h"
+#include "mvc/vo/room/RoomSetVO.h"
+#include "mvc/vo/room/RoomVO.h"
+#include "platform/display/input/InputEvents.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/component/BaseList.h"
+#include "uikit/component/SliderV.h"
+#include "uikit/component/TextButton.h"
+
+#include <algorithm>
+
+namespace qm {
+
+RECORD_TABLE(MorvaneHallView)
+
+static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
+static constexpr int32_t ROWS = 6;
+
+void MorvaneHallView::built() {
+    BaseObject::built();
+    constexpr const char* titles[] = {"roomId", "room_name", "game_mode", "map_title", "player_num", "room_status"};
+    int32_t column = 0;
+    for (const auto& header : headers()) {
+        header->setLabel(text(titles[column]));
+        header->toggle = true;
+        header->clickHandler = {bind(this, &MorvaneHallView::sortBy), column++};
+    }
+    order->setVisible(false);
+    order->pointer = order->childPointer = false;
+
+    const auto offers = [](const Ref<TextButton>& button, const char* label, const FunctionObject& action) {
+        button->setLabel(text(label));
+        button->clickHandler = action;
+    };
+    offers(btnCreate, "create_room", bind(this, &MorvaneHallView::onCreate));
+    offers(btnEnter, "enter_room", bind(this, &MorvaneHallView::onEnter));
+    offers(btnTrain, "train_mode", bind(this, &MorvaneHallView::onTrain));
+
+    list->renderHandler = bind(this, &MorvaneHallView::onRow);
+    list->selectedHandler = [](int) {};
+    list->setRenderClass(RenderClass::of<MorvaneHallItem>());
+    list->selectByClick = true; // on its way to the enter button the pointer passes other rooms
+    list->setSelectable(true);
+    list->setLength(0);
+    list->addEventListener("mouseWheel", bind(this, &MorvaneHallView::onWheel));
+    slider->bindObj(list, &BaseList::setPosition);
+    slider->setRange(ROWS, 0);
+}
+
+std::array<Ref<TextButton>, RoomOrder::COLUMNS> MorvaneHallView::headers() const {
+    return {btnIdT, btnNameT, btnModeT, btnMapT, btnPlayerT, btnStatusT};
+}
+
+// --- The list ----------------------------------------------------------------------------------------------------
+
+void MorvaneHallView::updateRooms(const List<Ref<RoomVO>>& rooms) {
+    const double scrolled = slider->position();
+    _rooms = rooms;
+    sort();
+    list->setLength(_rooms.size());
+    slider->setRange(ROWS, _rooms.size());
+    slider->setPosition(scrolled);
+    txtNone->setText(_rooms.size() == 0 ? text("hall_none") : "");
+}
+
+void MorvaneHallView::onRow(const Ref<MorvaneHallItem>& row, int32_t index) { row->setData(_rooms.get(index), index); }
+
+void MorvaneHallView::onWheel(MouseEvent& event) {
+    const int32_t hidden = _rooms.size() - ROWS;
+    if (hidden <= 0) return;
+    list->setIndex(std::clamp(list->index() - (event.delta > 0 ? 1 : -1), 0, hidden));
+    slider->showShare(static_cast<double>(list->index()) / hidden);
+}
+
+/// The header turns its mark after this: a marked one has been sorted by in ascending order.
+void MorvaneHallView::sortBy(int32_t column) {
+    const auto all = headers();
+    const Ref<TextButton>& header = all[static_cast<size_t>(column)];
+    for (const auto& other : all)
+        if (other != header) other->setSelected(false);
+    order_ = RoomOrder{static_cast<RoomOrder::Column>(column), header->selected()};
+    order->setVisible(true);
+    order->show(order_->descending ? 2 : 1);
+    order->setX(header->x() + header->width() - order->width());
+    if (_rooms.size() == 0) return;
+    sort();
+    list->refresh();
+}
+
+void MorvaneHallView::sort() {
+    if (!order_) return;
+    std::vector<Ref<RoomVO>> sorted = _rooms.items();
+    std::ranges::sort(sorted, [this](const Ref<RoomVO>& a, const Ref<RoomVO>& b) { return (*order_)(*a, *b); });
+    _rooms = List<Ref<RoomVO>>::of(std::move(sorted));
+}
+
+// --- Into a room -------------------------------------------------------------------------------------------------
+
+void MorvaneHallView::onEnter() {
+    const int32_t chosen = list->selectedIndex();
+    if (chosen >= 0 && chosen < _rooms.size())
+        dispatchEvent(make<HallEvent>(HallEvent::JOIN_ROOM_CLICK, _rooms.get(chosen)));
+}
+
+void MorvaneHallView::onTrain() { dispatchEvent(make<HallEvent>(HallEvent::CHALLENGE_CLICK)); }
+
+void MorvaneHallView::onCreate() {
+    closeDialog();
+    dialog_ = make<CreateRoomView2>(isEvilChannel_);
+    dialog_->addEventListener(CreateRoomEvent::CANCEL_CLICK, bind(this, &MorvaneHallView::closeDialog));
+    dialog_->addEventListener(CreateRoomEvent::CREATE_CLICK, bind(this, &MorvaneHallView::onCreated));
+    UIManager::instance().addPopup(dialog_);
+}
+
+void MorvaneHallView::onCreated(CreateRoomEvent& event) {
+    event.stopPropagation();
+    closeDialog();
+    dispatchEvent(make<CreateRoomEvent>(CreateRoomEvent::CREATE_CLICK, event.roomSetVo));
+}
+
+void MorvaneHallView::closeDialog() {
+    const Ref<CreateRoomView2> dialog = std::exchange(dialog_, nullptr);
+    if (!dialog) return;
+    UIManager::instance().removePopup(dialog);
+    dialog->destroy();
+}
+
+void MorvaneHallView::destroy() {
+    closeDialog();
+    list->removeEventListener("mouseWheel", bind(this, &MorvaneHallView::onWheel));
+    leaveParent();
+    BaseObject::destroy();
+}
+
+} // namespace qm

@@ -1,0 +1,65 @@
+#pragma once
+#include "mvc/ui/hall/IHallView.h"
+#include "mvc/ui/hall/RoomOrder.h"
+#include "uikit/component/BaseObject.h"
+
+#include <array>
+#include <optional>
+
+struct MouseEvent;
+
+namespace qm {
+
+class BaseList;
+class CreateRoomEvent;
+class CreateRoomView2;
+class MorvaneHallItem;
+class SliderV;
+class TextButton;
+
+/// The rooms of a hall, sorted by any column, and the ways into one.
+class MorvaneHallView : public BaseObject, public IHallView {
+public:
+    explicit MorvaneHallView(bool isEvilChannel)
+        : BaseObject("ui.morvane.HallView", true, true), isEvilChannel_(isEvilChannel) {}
+
+    void updateRooms(const List<Ref<RoomVO>>& rooms) override;
+    void initView() override {}
+    void destroy() override;
+
+    Ref<BaseList> list;
+    Ref<SliderV> slider;
+    Ref<TextButton> btnCreate, btnEnter, btnTrain;
+    Ref<TextButton> btnIdT, btnNameT, btnModeT, btnMapT, btnPlayerT, btnStatusT;
+    Ref<TextField> txtIdT, txtNameT, txtModeT, txtMapT, txtPlayerT, txtStatusT;
+    Ref<TextField> txtNone; // that there are no rooms
+    Ref<Clip> order;        // at the header that the rooms are sorted by: frame 1 ascending, 2 descending
+    RECORD(MorvaneHallView, (BaseObject),
+           (list, slider, btnCreate, btnEnter, btnTrain, btnIdT, btnNameT, btnModeT, btnMapT, btnPlayerT, btnStatusT,
+            txtIdT, txtNameT, txtModeT, txtMapT, txtPlayerT, txtStatusT, txtNone, order))
+
+protected:
+    void built() override;
+
+private:
+    // --- the list
+    std::array<Ref<TextButton>, RoomOrder::COLUMNS> headers() const;
+    void onRow(const Ref<MorvaneHallItem>& row, int32_t index);
+    void onWheel(MouseEvent& event);
+    void sortBy(int32_t column);
+    void sort();
+
+    // --- into a room
+    void onEnter();
+    void onTrain();
+    void onCreate();
+    void onCreated(CreateRoomEvent& event);
+    void closeDialog();
+
+    bool isEvilChannel_;
+    List<Ref<RoomVO>> _rooms; // as shown
+    std::optional<RoomOrder> order_;
+    Ref<CreateRoomView2> dialog_;
+};
+
+} // namespace qm

@@ -1,0 +1,170 @@
+#include "mvc/ui/menu/MorvaneMenuView.h"
+
+#include "config/LanManager.h"
+#include "constants/SceneStateConstants.h"
+#include "hub/PreLoader.h"
+#include "mvc/events/MenuEvent.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/ui/tip/TextTips.h"
+#include "uikit/component/TextMaskButton.h"
+#include "uikit/manager/AssetManager.h"
+
+#include <algorithm>
+
+namespace qm {
+
+RECORD_TABLE(MorvaneMenuView)
+
+using Scenes = SceneStateConstants;
+
+static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
+
+void MorvaneMenuView::built() {
+    BaseObject::built();
+    const struct {
+        Ref<TextMaskButton> button;
+        const char *label, *event;
+    } words[] = {
+        {btnPlayerInfo, "selfInfo", MenuEvent::INFO_CLICK}, {btnWarehouse, "top_warehouse", MenuEvent::WAREHOUSE_CLICK},
+        {btnStore, "top_store", MenuEvent::STORE_CLICK},    {btnMission, "task", MenuEvent::TASK_CLICK},
+        {btnActivity, "act", MenuEvent::ACT_CLICK},         {btnShooting, "shootRange", MenuEvent::SHOOTING_CLICK},
+        {btnBattleGroup, "team", MenuEvent::TEAM_CLICK},
+    };
+    const struct {
+        Ref<Button> button;
+        const char *tip, *event;
+    } icons[] = {
+        {btnReturn, "top_return_btn", MenuEvent::RETURN_CLICK},
+        {btnRank, "top", MenuEvent::TOP_CLICK},
+        {btnAchievement, "cj", MenuEvent::ACHI_CLICK},
+        {btnSetting, "top_set_btn", MenuEvent::SET_CLICK},
+        {btnMail, "email", nullptr},
+    };
+    const auto answers = [this](const Ref<Button>& button, const char* event) {
+        button->mouseEnableWhenDisable = true;
+        button->clickHandler =
+            guarded(this, [this, pressed = WeakRef<Button>(button), event] { onButton(pressed.lock(), event); });
+    };
+    for (const auto& [button, label, event] : words) {
+        button->setLabel(text(label));
+        answers(button, event);
+    }
+    for (const auto& [button, tip, event] : icons) {
+        button->setTip(Ref<IToolTip>(&ChangeTip::instance()), text(tip));
+        answers(button, event);
+    }
+    btnMail->clickHandler = bind(this, &MorvaneMenuView::onMail);
+
+    // They show once what they open stands.
+    for (const auto& button : {btnBindChirp, btnChirpService, btnAmber}) button->setVisible(false);
+    mailAlert->setVisible(false);
+    mailAlert->pointer = mailAlert->childPointer = false;
+    lockClosed();
+}
+
+// --- Clicks ------------------------------------------------------------------------------------------------------
+
+void MorvaneMenuView::onButton(const Ref<Button>& button, const char* event) {
+    if (button->disable()) return tellWhyLocked();
+    unselect();
+    lockClosed();
+    for (const Ref<TextMaskButton>& selectable : {btnWarehouse, btnStore, btnMission, btnActivity, btnBattleGroup})
+        if (button == selectable) button->setSelected(true);
+    dispatchEvent(make<MenuEvent>(event));
+    if (button == btnMission) missionNoShine();
+    if (button == btnBattleGroup) teamNoShine();
+}
+
+void MorvaneMenuView::onMail() {
+    if (btnMail->disable()) showToast("cancel_ready_tip");
+    else dispatchEvent(make<MenuEvent>(MenuEvent::MAIL_CLICK));
+}
+
+void MorvaneMenuView::tellWhyLocked() {
+    if (_disableTip == DISABLE_TIP_ROOM) showToast("cancel_ready_tip");
+    else if (_disableTip == DISABLE_TIP_LADDER) showToast("cancelLadderMatchTip");
+}
+
+// --- Which are open ----------------------------------------------------------------------------------------------
+
+void MorvaneMenuView::setStatus(bool value) {
+    if (_disable != value) {
+        _disable = value;
+        for (const Ref<Button>& button :
+             {Ref<Button>(btnPlayerInfo), Ref<Button>(btnWarehouse), Ref<Button>(btnStore), Ref<Button>(btnMission),
+              Ref<Button>(btnActivity), btnReturn, btnRank, btnAchievement, btnSetting, btnMail})
+            button->setDisable(value);
+    }
+    lockClosed();
+}
+
+/// The range and the clan have no screens yet; an invitation leads into one room and no further.
+void MorvaneMenuView::lockClosed() {
+    btnShooting->setDisable(true);
+    btnBattleGroup->setDisable(true);
+    if (PreLoader::s().isInvite) btnStore->setDisable(true);
+}
+
+void MorvaneMenuView::unselect() {
+    for (const Ref<TextMaskButton>& button : {btnWarehouse, btnStore, btnMission, btnActivity, btnBattleGroup})
+        button->setSelected(false);
+}
+
+void MorvaneMenuView::swapBtnStatus() {
+    unselect();
+    const int32_t overlay = Scenes::fuState();
+    if (overlay == Scenes::WAREHOUSE_STATE) btnWarehouse->setSelected(true);
+    if (overlay == Scenes::STORE_STATE) btnStore->setSelected(true);
+    if (overlay == Scenes::TEAM_STATE) btnBattleGroup->setSelected(true);
+}
+
+void MorvaneMenuView::selectedIndex(int32_t index) {
+    int32_t place = 0;
+    for (const Ref<Button>& button :
+         {Ref<Button>(btnWarehouse), Ref<Button>(btnStore), Ref<Button>(btnMission), btnAchievement})
+        button->setSelected(++place == index);
+}
+
+// --- News --------------------------------------------------------------------------------------------------------
+
+void MorvaneMenuView::refreshMail(const List<Value>& mails) {
+    mailAlert->setVisible(
+        std::ranges::any_of(mails.items(), [](const Value& mail) { return !mail.none() && !mail["isRead"].isTrue(); }));
+}
+
+void MorvaneMenuView::showNewItem(bool value) { mark(_newIcon, btnWarehouse, value); }
+void MorvaneMenuView::showNewMission(bool value) { mark(_newMission, btnMission, value); }
+
+void MorvaneMenuView::mark(Ref<Sprite>& icon, const Ref<DisplayObject>& button, bool on) {
+    if (!icon) {
+        icon = AssetManager::instance().getTimeclip("local.IconNew2");
+        icon->pointer = icon->childPointer = false;
+        icon->setPosition(button->x(), button->y() + button->height() - icon->height());
+        content->add(icon);
+    }
+    icon->setVisible(on);
+}
+
+void MorvaneMenuView::shine(bool& which) {
+    which = true;
+    setTickEnable(true);
+}
+void MorvaneMenuView::noShine(bool& which, const Ref<DisplayObject>& button) {
+    which = false;
+    if (!_missionShine && !_teamShine) setTickEnable(false);
+    button->setFilters({});
+}
+void MorvaneMenuView::missionNoShine() { noShine(_missionShine, btnMission); }
+void MorvaneMenuView::teamNoShine() { noShine(_teamShine, btnBattleGroup); }
+
+void MorvaneMenuView::tick(uint32_t) {
+    constexpr double widest = 10, narrowest = 1;
+    _glow += _glowBlink ? -1 : 1;
+    if (_glow >= widest) _glowBlink = true;
+    if (_glow <= narrowest) _glowBlink = false;
+    const Filter glow = Filter::glow(0xFFFF00, 1, _glow, _glow);
+    if (_missionShine) btnMission->setFilters({glow});
+    if (_teamShine) btnBattleGroup->setFilters({glow});
+}
+
+} // namespace qm

@@ -1,0 +1,66 @@
+#pragma once
+#include "mvc/ui/menu/IMenuView.h"
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class Button;
+class TextMaskButton;
+
+/// The buttons over all screens of the desktop lobby. Each is told as a `MenuEvent`. While the player is ready or
+/// searches a match they are locked, and a click says why.
+class MorvaneMenuView : public BaseObject, public IMenuView {
+public:
+    static constexpr int32_t DISABLE_TIP_ROOM = 0, DISABLE_TIP_LADDER = 1, DISABLE_TIP_TEAM = 2;
+    MorvaneMenuView() : BaseObject("ui.morvane.MenuPanel", true, true) {}
+
+    void destroy() override { BaseObject::destroy(); }
+    void setStatus(bool value) override;
+    void setDisableTip(int32_t value) override { _disableTip = value; }
+    void refreshMail(const List<Value>& mails) override;
+    void swapBtnStatus() override;
+    void selectedIndex(int32_t index) override;
+    void showNewItem(bool value) override;
+    void showNewMission(bool value) override;
+    void missionShine() override { shine(_missionShine); }
+    void teamShine() override { shine(_teamShine); }
+    void missionNoShine();
+    void teamNoShine();
+    void tick(uint32_t interval) override;
+
+    // Of what it doesn't show: the player's name, picture, boosts and membership.
+    void resetInfo() override {}
+    void refreshBuff() override {}
+    void showName() override {}
+    void resetHead() override {}
+
+    Ref<TextMaskButton> btnPlayerInfo, btnWarehouse, btnStore, btnMission, btnActivity, btnShooting, btnBattleGroup;
+    Ref<Button> btnReturn, btnRank, btnAchievement, btnMail, btnSetting;
+    Ref<Button> btnBindChirp, btnChirpService, btnAmber; // of the messaging platform
+    Ref<Sprite> mailAlert;
+    RECORD(MorvaneMenuView, (BaseObject),
+           (btnPlayerInfo, btnWarehouse, btnStore, btnMission, btnActivity, btnShooting, btnBattleGroup, btnReturn,
+            btnRank, btnAchievement, btnMail, btnSetting, btnBindChirp, btnChirpService, btnAmber, mailAlert))
+
+protected:
+    void built() override;
+
+private:
+    void onButton(const Ref<Button>& button, const char* event);
+    void onMail();
+    void tellWhyLocked();
+    void unselect();
+    void lockClosed();
+    void shine(bool& which);
+    void noShine(bool& which, const Ref<DisplayObject>& button);
+    void mark(Ref<Sprite>& icon, const Ref<DisplayObject>& button, bool on);
+
+    bool _disable = false;
+    int32_t _disableTip = DISABLE_TIP_ROOM;
+    double _glow = 6; // blur
+    bool _glowBlink = false;
+    bool _missionShine = false, _teamShine = false;
+    Ref<Sprite> _newIcon, _newMission;
+};
+
+} // namespace qm

@@ -1,0 +1,90 @@
+#include "constants/SceneStateConstants.h"
+#include "mvc/events/ChannelEvent.h"
+#include "mvc/manager/login/LoginProxy.h"
+#include "mvc/ui/channel/ChannelListView.h"
+#include "mvc/ui/channel/MorvaneChannelItem.h"
+#include "mvc/ui/channel/MorvaneChannelView.h"
+#include "tests/mvc/ui/StagedLobby.h"
+#include "uikit/component/BaseList.h"
+#include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Login.h"
+
+using testing::ElementsAre, testing::IsEmpty, testing::IsSupersetOf;
+
+namespace qm {
+namespace {
+
+struct ChannelScreens : DesktopLobby {
+    ChannelScreens() { model<LoginProxy>()->loginResult = make<LoginRe>(); }
+    /// Channels as the server tells them, six when asked for.
+    static Ref<RefreshRe> halls() {
+        auto reply = make<RefreshRe>();
+        for (int32_t players : {72, 73, 168, 169, 239}) {
+            auto channel = make<ChannelInfo>();
+            channel->pN = players;
+            reply->his.push(channel);
+        }
+        return reply;
+    }
+};
+
+TEST_F(ChannelScreens, LeadFromTheModesIntoTheChannelsAndBack) {
+    send(Names::SHOW_CHANNEL_SELECT);
+    EXPECT_EQ(SceneStateConstants::state(), SceneStateConstants::CHANNEL_SELECT_STATE);
+    driver.pause(100);
+    EXPECT_THROW(driver.click("btnLadder"), UiError) << "closed";
+    driver.click("btnEvil");
+    EXPECT_THAT(asked(), testing::Contains("HallRefresh"));
+    say(halls());
+    EXPECT_FALSE(ui.channelSelectView);
+    EXPECT_EQ(SceneStateConstants::state(), SceneStateConstants::CHANNEL_STATE);
+    EXPECT_EQ(text("evilView.item0.txtName"), "evilnumber_1");
+
+    driver.click("btnReturn");
+    EXPECT_TRUE(ui.channelSelectView);
+    EXPECT_FALSE(ui.channelView);
+}
+
+TEST_F(ChannelScreens, TellHowFullChannelsAre) {
+    send(Names::SHOW_CONTAINER_VIEW);
+    send(Names::SHOW_CHANNEL_FREE);
+    say(halls());
+    driver.pause(100);
+    const struct {
+        const char *name, *state, *bar;
+    } rows[] = {{"fresherChannel", "channel_empty", "barBlue"}, {"freenumber_1", "channel_normal", "barGreen"},
+                {"freenumber_2", "channel_normal", "barGreen"}, {"freenumber_3", "channel_crowd", "barAmber"},
+                {"freenumber_4", "channel_full", "barRed"},     {"freenumber_5", "", ""}};
+    const auto view = ui.channelView.as<MorvaneChannelView>()->freeView;
+    for (size_t i = 0; i < std::size(rows); ++i) {
+        const auto row = view->list->items[i].as<MorvaneChannelItem>();
+        EXPECT_EQ(row->txtName->text(), rows[i].name);
+        EXPECT_EQ(row->txtState->text(), rows[i].state) << rows[i].name;
+        for (const auto& bar : {row->barBlue, row->barGreen, row->barAmber, row->barRed})
+            EXPECT_EQ(bar->visible(), bar->name == rows[i].bar) << rows[i].name;
+    }
+    shot("channels-free");
+}
+
+/// The way to the enter button leads over other rows.
+TEST_F(ChannelScreens, EnterTheChosenChannel) {
+    send(Names::SHOW_CONTAINER_VIEW);
+    std::vector<int32_t> joined;
+    const auto click = [&](const char* kind, std::vector<const char*> places) {
+        send(kind);
+        say(halls());
+        driver.pause(100);
+        ui.channelView.as<EventDispatcher>()->addEventListener(
+            ChannelEvent::JOIN_CHANNEL,
+            Function<void(ChannelEvent&)>([&](ChannelEvent& event) { joined.push_back(event.channelIndex); }));
+        for (const char* place : places) driver.click(place);
+        send(Names::DISPOSE_CHANNEL_VIEW);
+    };
+    click(Names::SHOW_CHANNEL_FREE, {"freeView.item3", "freeView.btnEnter"});
+    click(Names::SHOW_CHANNEL_EVIL, {"evilView.btnEnter"});
+    click(Names::SHOW_CHANNEL_EVIL, {"evilView.item3", "evilView.btnEnter"});
+    EXPECT_THAT(joined, ElementsAre(2, 1, 4));
+}
+
+} // namespace
+} // namespace qm

@@ -1,0 +1,95 @@
+#include "constants/SceneStateConstants.h"
+#include "mvc/ui/menu/MorvaneMenuView.h"
+#include "tests/mvc/ui/StagedLobby.h"
+#include "uikit/component/TextMaskButton.h"
+
+using testing::ElementsAre, testing::IsEmpty;
+
+namespace qm {
+namespace {
+
+struct TopMenu : DesktopLobby {
+    TopMenu() {
+        for (const char* name : {Names::SHOW_CONTAINER_VIEW, Names::SHOW_TOPMENU_VIEW}) send(name);
+        menu = ui.menuView.as<MorvaneMenuView>();
+        driver.pause(100);
+        told();
+    }
+    /// What a click on a button is answered with.
+    Lines click(const std::string& button) {
+        told();
+        driver.click(button);
+        return told();
+    }
+    std::vector<bool> selected() const {
+        std::vector<bool> all;
+        for (const Ref<Button>& button : {Ref<Button>(menu->btnWarehouse), Ref<Button>(menu->btnStore),
+                                          Ref<Button>(menu->btnMission), Ref<Button>(menu->btnActivity)})
+            all.push_back(button->selected());
+        return all;
+    }
+    Ref<MorvaneMenuView> menu;
+};
+
+TEST_F(TopMenu, SaysWhyItIsLocked) {
+    const struct {
+        int32_t code;
+        Lines warehouse, mail;
+    } cases[] = {
+        {MorvaneMenuView::DISABLE_TIP_ROOM, {"SHOW_TIP_VIEW cancel_ready_tip"}, {"SHOW_TIP_VIEW cancel_ready_tip"}},
+        {MorvaneMenuView::DISABLE_TIP_LADDER,
+         {"SHOW_TIP_VIEW cancelLadderMatchTip"},
+         {"SHOW_TIP_VIEW cancel_ready_tip"}},
+        {MorvaneMenuView::DISABLE_TIP_TEAM, {}, {"SHOW_TIP_VIEW cancel_ready_tip"}}};
+    send(Names::MENU_STATUS, true);
+    for (const auto& c : cases) {
+        send(Names::MENU_DISABLE_TIP, c.code);
+        EXPECT_EQ(click("btnWarehouse"), c.warehouse) << c.code;
+        EXPECT_EQ(click("btnMail"), c.mail) << c.code;
+    }
+    send(Names::MENU_STATUS, false);
+    EXPECT_THAT(click("btnSetting"), ElementsAre("SHOW_SET_VIEW", "MOBILE_SHOW_SET_VIEW"));
+    send(Names::MENU_DISABLE_TIP, 0);
+    EXPECT_THAT(click("btnShooting"), ElementsAre("SHOW_TIP_VIEW cancel_ready_tip")) << "closed until there is one";
+}
+
+TEST_F(TopMenu, MarksWhatIsOpen) {
+    driver.click("btnStore");
+    EXPECT_THAT(selected(), ElementsAre(false, true, false, false));
+    driver.click("btnRank");
+    EXPECT_THAT(selected(), ElementsAre(false, false, false, false));
+    menu->selectedIndex(1);
+    EXPECT_THAT(selected(), ElementsAre(true, false, false, false));
+    SceneStateConstants::setFuState(SceneStateConstants::STORE_STATE);
+    send(Names::REFRESH_BTN);
+    EXPECT_THAT(selected(), ElementsAre(false, true, false, false));
+}
+
+TEST_F(TopMenu, ShowsWhatIsNew) {
+    const auto mail = [](bool read) { return Value::record({{"isRead", read}}); };
+    const struct {
+        List<Value> mails;
+        bool news;
+    } cases[] = {{{}, false}, {{Value(), mail(true)}, false}, {{mail(true), mail(false)}, true}};
+    for (const auto& c : cases) {
+        menu->refreshMail(c.mails);
+        EXPECT_EQ(menu->mailAlert->visible(), c.news);
+    }
+    menu->refreshMail({});
+    send(Names::HAS_NEW_EMAIL);
+    menu->showNewItem(true);
+    menu->showNewMission(true);
+    EXPECT_TRUE(menu->mailAlert->visible());
+    menu->missionShine();
+    menu->teamShine();
+    menu->tick(33);
+    shot("menu-news");
+    EXPECT_FALSE(menu->btnMission->filters().empty());
+    menu->missionNoShine();
+    menu->tick(33);
+    EXPECT_TRUE(menu->btnMission->filters().empty());
+    EXPECT_FALSE(menu->btnBattleGroup->filters().empty()) << "the clan's button glows on";
+}
+
+} // namespace
+} // namespace qm
