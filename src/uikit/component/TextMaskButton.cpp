@@ -34,6 +34,7 @@ void TextMaskButton::setSelected(bool on) {
 void TextMaskButton::setDisable(bool on) {
     Button::setDisable(on);
     showState(0);
+    txtLabelNormal->setAlpha(on ? 0.35 : 1);
 }
 
 void TextMaskButton::buttonDownListener() {
