@@ -6,6 +6,7 @@
 #include "mvc/ui/alert/UIAlertMediator.h"
 #include "mvc/ui/announcement/UIAnnouncementMediator.h"
 #include "mvc/ui/exercise/UITrainMediator.h"
+#include "mvc/ui/info/UIInfoMediator.h"
 #include "mvc/ui/avoidAddiction/UIAvoidAddictionMediator.h"
 #include "mvc/ui/battleLoading/UIBattleLoadingMediator.h"
 #include "mvc/ui/load/UILoadMediator.h"
@@ -29,7 +30,6 @@
 #include "mvc/ui/mobileSet/UIMobileSetMediator.h"
 #include "mvc/ui/mobileStorage/UIMobileStorageMediator.h"
 #include "mvc/ui/mobileStore/UIMobileStoreMediator.h"
-#include "mvc/ui/packages/UIPackageMediator.h"
 #include "mvc/ui/progress/UIProgressMediator.h"
 #include "mvc/ui/regsiter/UIRegsiterMediator.h"
 #include "mvc/ui/result/UIBattleResultMediator.h"
@@ -42,6 +42,7 @@
 #include "mvc/ui/talk/UITalkMediator.h"
 #include "mvc/ui/tip/UITipMediator.h"
 #include "platform/services/Settings.h"
+#include "mvc/ui/top/UITopMediator.h"
 #include "uikit/display/text/VTextArea.h"
 
 namespace qm {
@@ -67,7 +68,7 @@ constexpr Row mediators[] = {
     {"UIFirearmMediator", empty}, // none
     {"UIHallMediator", empty, of<UIHallMediator>},
     {"UILoginMediator", of<UILoginMediator>},
-    {"UIPackageMediator", empty, of<UIPackageMediator>},
+    {"UIPackageMediator", empty},
     {"UIPackageMediator", empty}, // UIPropertiesMediator: none; the one above keeps the name
     {"UIPropsMediator", empty},   // none
     {"UIRoleMediator", empty},    // none
@@ -94,8 +95,8 @@ constexpr Row mediators[] = {
     {"UIResourceDownloadMediator", of<UIResourceDownloadMediator>},
     {"UIExerciseMediator", of<UITrainMediator>},
     {"UIBattleLoadingMediator", of<UIBattleLoadingMediator>},
-    {"UITopMediator", empty},
-    {"UIInfoMediator", empty},
+    {"UITopMediator", of<UITopMediator>},
+    {"UIInfoMediator", of<UIInfoMediator>},
     {"UIVipMediator", empty},
     {"UISurvivalBoxMediator", of<UISurvivalBoxMediator>},
     {"UISurvivalRewardMediator", of<UISurvivalRewardMediator>},

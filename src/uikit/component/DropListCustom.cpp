@@ -111,12 +111,16 @@ void DropListMenuCustom::destroy() {
 
 DropListCustom::DropListCustom(const Skin& skin) : MenuObject(skin, true, true) {}
 
+void DropListCustom::built() {
+    MenuObject::built();
+    if (txtLabel) labelX_ = txtLabel->x();
+}
+
 void DropListCustom::setDropListSkinAndRender(const Skin& skin, RenderClass renderClass) {
     menu_ = make<DropListMenuCustom>(skin, renderClass);
     menu_->alignToCenter(width());
     menu_->direct = direct_;
     if (menu_->name.empty()) menu_->name = "menu"; // scripts click its entries
-    labelX_ = txtLabel->x();
 }
 
 void DropListCustom::setUserData(const Value& data) {

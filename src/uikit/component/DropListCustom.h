@@ -75,6 +75,7 @@ public:
     RECORD(DropListCustom, (BaseObject), (btn, txtLabel))
 
 protected:
+    void built() override;
     /// What the label shows for an entry.
     virtual std::string textOf(int index) const;
     /// The entry that a label stands for.

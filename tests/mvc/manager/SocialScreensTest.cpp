@@ -167,6 +167,11 @@ TEST_F(FriendPanel, TakesItsQuestionAlong) {
 
 // --- The player's view -------------------------------------------------------------------------------------------
 
+struct QuietProfile : InfoView2 {
+    QuietProfile() : InfoView2(make<PlayerVO>(), "") {}
+    void built() override {}
+};
+
 struct InfoPopup : SocialScreens {
     InfoPopup() {
         LogicMediatorManager::instance().createMediator<InfoMediator>(InfoMediator::NAME); // for the mobile screen
@@ -174,7 +179,7 @@ struct InfoPopup : SocialScreens {
         facade.sendNotification(Names::SHOW_INFO_VIEW);
         told();
     }
-    Ref<InfoView2> popup = make<InfoView2>();
+    Ref<InfoView2> popup = make<QuietProfile>();
 };
 
 TEST_F(InfoPopup, ATitleIsWornWhenTheServerAgrees) {

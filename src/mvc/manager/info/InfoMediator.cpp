@@ -28,8 +28,9 @@ std::vector<std::string> InfoMediator::listNotificationInterests() {
 
 void InfoMediator::handleNotification(const Notification& notification) {
     if (notification.name == Names::SHOW_INFO_VIEW) return listenToPopup();
-    if (Ref<MobilePersonView> screen = uiManager().mobilePersonView)
-        screen->setGradeInfo(notification.body.as<GRBRre>()->infos);
+    const List<Ref<BattleRecord>>& battles = notification.body.as<GRBRre>()->infos;
+    if (const Ref<MobilePersonView>& screen = uiManager().mobilePersonView) screen->setGradeInfo(battles);
+    if (const Ref<InfoView2>& popup = uiManager().infoView) popup->setHistorys(battles);
 }
 
 void InfoMediator::listenToPopup() {

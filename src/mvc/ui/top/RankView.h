@@ -5,11 +5,44 @@ struct Record;
 
 namespace qm {
 
-/// The desktop rankings. They aren't drawn yet.
+class BaseList;
+class Button;
+class DropList2;
+class RankBtns;
+class RankItem;
+class SliderV;
+
+/// The rankings: players by five values and clans, over four periods. Each choice is told by a `TopEvent`; whoever answers
+/// it sets the rows, `TopInfo`s or `TTopInfo`s.
 class RankView : public BaseObject {
 public:
-    void setDataProvider(const List<Ref<Record>>& /*places*/) {}
-    void setTarget(int32_t /*category*/) {}
+    RankView() : BaseObject("ui.RankView", true, true) {}
+
+    void setDataProvider(const List<Ref<Record>>& places);
+    void setTarget(int32_t category); // the titles of the columns for it
+    /// Deselects all. The group, if any, shows clans: the choice of their mode belongs to it.
+    void resetBtns(const Ref<RankBtns>& clickBtn = {});
+    void showTeamMode(bool visible);
+
+    Ref<TextField> txtT, txtRankT, txtNameT, txtExpT, txtTrendT, txtTip, txtModeT;
+    Ref<RankBtns> rankTotal, rankMonth, rankWeek, rankDay;
+    Ref<BaseList> list;
+    Ref<SliderV> slider;
+    Ref<DropList2> dropMode;
+    Ref<Button> btnClose;
+    RECORD(RankView, (BaseObject),
+           (txtT, txtRankT, txtNameT, txtExpT, txtTrendT, txtTip, txtModeT, rankTotal, rankMonth, rankWeek, rankDay,
+            list, slider, dropMode, btnClose))
+
+protected:
+    void built() override;
+
+private:
+    void onRow(const Ref<RankItem>& row, int index);
+    void onMode(int entry);
+
+    List<Ref<Record>> places_;
+    WeakRef<RankBtns> teamGroup_;
 };
 
 } // namespace qm

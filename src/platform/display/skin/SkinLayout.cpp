@@ -15,7 +15,7 @@ using Items = std::vector<SkinItem>;
 constexpr int deepest = 24; // symbols inside symbols
 /// Symbols inside symbols multiply, so that a few lines could ask for more parts or text than there is memory. The
 /// largest skins need a tenth of this.
-constexpr size_t mostWork = 50'000;
+constexpr size_t mostWork = 200'000;
 
 bool isLayout(std::string_view kind) { return kind == "row" || kind == "column" || kind == "grid"; }
 bool isText(std::string_view kind) { return kind == "text" || kind == "area" || kind == "input"; }

@@ -1,0 +1,50 @@
+#pragma once
+#include "platform/loop/Timer.h"
+#include "uikit/component/IToolTip.h"
+#include "uikit/component/PicContainer.h"
+
+namespace qm {
+
+class VLabel;
+struct Buff;
+
+/// A place for one of the player's buffs, as `userData`; none leaves it empty. A click tells by a bubbling `BuffEvent`
+/// "REMOVE" with its `index` that the player wants to be rid of the buff.
+class BuffItem : public PicContainer {
+public:
+    explicit BuffItem(const Skin& skin) : PicContainer(skin) {}
+
+    int32_t index = 0; // of the place
+    void setUserData(const Value& buff) override;
+    void destroy() override;
+
+protected:
+    void built() override;
+
+private:
+    void onClick();
+    void watch();
+    void onWatched();
+    double timeLeft() const; // ms
+
+    Ref<Buff> buff_;
+    Ref<Timer> watch_;
+};
+
+/// What a buff does, and how long it still lasts. One serves all places.
+class BuffItemTip : public BaseObject, public IToolTip {
+public:
+    static BuffItemTip& instance();
+    BuffItemTip();
+
+    void setData(const Value& buff) override;
+    void setPosition(int x, int y, int width = 0, int height = 0) override;
+    void show() override;
+    void hide() override { leaveParent(); }
+
+private:
+    Ref<VLabel> name_, time_;
+    Point corner_; // of the place, on the stage
+};
+
+} // namespace qm

@@ -1,0 +1,71 @@
+#include "mvc/ui/info/UIInfoMediator.h"
+
+#include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/info/InfoMediator.h"
+#include "mvc/manager/player/PlayerProxy.h"
+#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/ui/info/InfoView2.h"
+#include "mvc/ui/info/PlayerLevelView.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/player/PackageVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+UIInfoMediator::UIInfoMediator()
+    : PopupMediator(NAME, {Names::SHOW_INFO_VIEW, Names::DISPOSE_INFO_VIEW}, &UIManager::infoView, InfoMediator::NAME,
+                    {Names::SHOW_LEVELINFO_VIEW, Names::DISPOSE_LEVELINFO_VIEW}) {}
+
+std::string UIInfoMediator::weaponOf(const PlayerVO& player) const {
+    if (!player.wid.empty()) return player.wid;
+    constexpr int searched = 4;
+    for (int i = 1; i <= searched; ++i) {
+        const Ref<PackageVO> package = warehouseProxy()->packages.getValue(toText(i));
+        if (!package) continue;
+        for (const Ref<WeaponVO>& weapon : {package->primaryWeapon, package->secondaryWeapon, package->meleeWeapon})
+            if (weapon) return toText(weapon->id);
+    }
+    return "";
+}
+
+void UIInfoMediator::open(const Value& body) {
+    const Ref<PlayerVO> player = body.as<PlayerVO>();
+    const std::string weapon = player ? weaponOf(*player) : "";
+    if (weapon.empty()) {
+        debugLine("show role weapon error!");
+        return sendNotification(Names::DISPOSE_LOAD_VIEW);
+    }
+    if (uiManager().infoView) close(); // it shows another player
+    uiManager().infoView = make<InfoView2>(player, weapon);
+    LogicMediatorManager::instance().createMediator<InfoMediator>(InfoMediator::NAME);
+    uiManager().addPopup(uiManager().infoView);
+    playerProxy()->getRecentBattleRecord(player->account, player->platform);
+    sendNotification(Names::DISPOSE_LOAD_VIEW);
+    sendNotification(Names::STORE_RENDER_STOP);
+}
+
+void UIInfoMediator::ended() {
+    closeLevels();
+    sendNotification(Names::STORE_RENDER_START);
+    sendNotification(Names::REFRESH_BTN);
+}
+
+void UIInfoMediator::handle(const Notification& notification) {
+    if (notification.name == Names::DISPOSE_LEVELINFO_VIEW) return closeLevels();
+    Ref<PlayerLevelView>& levels = uiManager().levelInfoView;
+    if (!levels) levels = make<PlayerLevelView>();
+    uiManager().addPopup(levels);
+}
+
+void UIInfoMediator::closeLevels() {
+    const Ref<PlayerLevelView> levels = std::exchange(uiManager().levelInfoView, nullptr);
+    if (!levels) return;
+    uiManager().removePopup(levels);
+    levels->destroy();
+}
+
+} // namespace qm

@@ -1,0 +1,23 @@
+#include "mvc/ui/top/UITopMediator.h"
+
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/top/TopMediator.h"
+#include "mvc/ui/top/RankView.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+UITopMediator::UITopMediator()
+    : PopupMediator(NAME, {Names::SHOW_TOP_VIEW, Names::DISPOSE_TOP_VIEW}, &UIManager::topView, TopMediator::NAME) {}
+
+void UITopMediator::open(const Value&) {
+    Ref<RankView>& view = uiManager().topView;
+    if (!view) view = make<RankView>();
+    LogicMediatorManager::instance().createMediator<TopMediator>(TopMediator::NAME);
+    uiManager().addPopup(view);
+    sendNotification(Names::SHOW_TOP_DATAS);
+}
+
+} // namespace qm
