@@ -8,10 +8,10 @@ namespace qm {
 // --- The player's clan -------------------------------------------------------------------------------------------
 
 void TeamProxy::getTeamPlayerInfo(const Callback<Ref<TpIfR>>& callback) {
-    askClan<TpIfR>([self = Ref(this), callback](const Ref<TpIfR>& info) {
+    askClan<TpIfR>(guarded(this, [this, callback](const Ref<TpIfR>& info) {
         callback(info);
-        self->needRefresh = false;
-    });
+        needRefresh = false;
+    }));
 }
 void TeamProxy::getTeamInfo(const Callback<Ref<TIfR>>& callback) { askClan<TIfR>(callback); }
 void TeamProxy::getTeamBattlesInfo(const Callback<Ref<TBtls>>& callback) { askClan<TBtls>(callback); }

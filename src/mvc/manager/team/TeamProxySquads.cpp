@@ -31,11 +31,11 @@ void TeamProxy::keep(const JsdR& squad) {
     _sid = squad.sid;
 }
 void TeamProxy::join(const std::string& servlet, const Value& request, const Callback<Ref<JsdR>>& callback) {
-    askClan<JsdR>(servlet, request, [self = Ref(this), callback](const Ref<JsdR>& squad) {
-        if (squad->ms.none()) squad->ms = List<Ref<SdMBcIf>>::of(); // the room and this model share it
-        self->keep(*squad);
-        callback(squad);
-    });
+    askClan<JsdR>(servlet, request, guarded(this, [this, callback](const Ref<JsdR>& squad) {
+                      if (squad->ms.none()) squad->ms = List<Ref<SdMBcIf>>::of(); // the room and this model share it
+                      keep(*squad);
+                      callback(squad);
+                  }));
 }
 void TeamProxy::quickJoinSquad(const Callback<Ref<JsdR>>& callback) {
     const auto request = make<QJSd>();

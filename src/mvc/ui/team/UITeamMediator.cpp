@@ -7,6 +7,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/Notices.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/team/TeamBattleRoomMediator.h"
 #include "mvc/manager/team/TeamMediator.h"
@@ -163,16 +164,17 @@ void UITeamMediator::showAnnounce(const Value& announcement) {
 }
 
 void UITeamMediator::showApplyManage(const Value&) {
-    teamProxy()->getTeamApply(guarded(
-        this, [this](const List<Ref<PIf>>& players) { show(_applyManage, make<TeamApplyManagePopup>(players)); }));
+    teamProxy()->getTeamApply(awaitHere(guarded(this, [this](const List<Ref<PIf>>& players) {
+        show(_applyManage, make<TeamApplyManagePopup>(players));
+    })));
 }
 
 void UITeamMediator::showMyApply(const Value&) {
-    teamProxy()->getSelfApplies(guarded(this, [this](const List<Ref<ApyIf>>& applications) {
+    teamProxy()->getSelfApplies(awaitHere(guarded(this, [this](const List<Ref<ApyIf>>& applications) {
         const auto popup = make<TeamMyApplyPopup>();
         popup->setUserData(toBody(applications));
         show(_myApply, popup);
-    }));
+    })));
 }
 void UITeamMediator::cancelApply(const Value& teamId) {
     if (_myApply) _myApply->cancelApply(teamId.toInt32());
@@ -180,11 +182,11 @@ void UITeamMediator::cancelApply(const Value& teamId) {
 }
 
 void UITeamMediator::showPlayerManage(const Value& member) {
-    teamProxy()->getTeamGiftsInfo(guarded(this, [this, member](const List<Ref<TGfIf>>& gifts) {
+    teamProxy()->getTeamGiftsInfo(awaitHere(guarded(this, [this, member](const List<Ref<TGfIf>>& gifts) {
         const auto popup = make<TeamPlayerManagerPopup>(member.as<MIf>());
         popup->assignPanel->setUserData(toBody(gifts));
         show(_playerManage, popup);
-    }));
+    })));
 }
 void UITeamMediator::showOldPlayerManage(const Value& member) {
     sendNotification(Names::SHOW_TEAM_PLAYER_MANAGE_POPUP, member);
@@ -194,30 +196,30 @@ void UITeamMediator::assigned(const Value& giftId) {
 }
 
 void UITeamMediator::showRecruit(const Value&) {
-    teamProxy()->getSelfRecruitInfo(guarded(this, [this](const Ref<RcutIf>& notice) {
+    teamProxy()->getSelfRecruitInfo(awaitHere(guarded(this, [this](const Ref<RcutIf>& notice) {
         const auto popup = make<TeamRecruitPopup>();
         popup->setUserData(notice);
         show(_recruit, popup);
-    }));
+    })));
 }
 
 void UITeamMediator::showMemberGifts(const Value&) {
-    teamProxy()->getMemberGiftsInfo(guarded(this, [this](const List<Ref<MGfIf>>& gifts) {
+    teamProxy()->getMemberGiftsInfo(awaitHere(guarded(this, [this](const List<Ref<MGfIf>>& gifts) {
         if (gifts.empty()) return sendNotification(Names::SHOW_ALERT_VIEW, text("noTeamAward"));
         const auto popup = make<TeamSpecialAwardPopup>(false);
         popup->setUserData(toBody(gifts));
         show(_award, popup);
-    }));
+    })));
 }
 void UITeamMediator::showNextLevel(const Value&) {
     if (_award) _award->showNextLevel();
 }
 void UITeamMediator::showTeamGifts(const Value&) {
-    teamProxy()->getTeamGiftsInfo(guarded(this, [this](const List<Ref<TGfIf>>& gifts) {
+    teamProxy()->getTeamGiftsInfo(awaitHere(guarded(this, [this](const List<Ref<TGfIf>>& gifts) {
         const auto popup = make<TeamSpecialAwardPopup>();
         popup->setUserData(toBody(gifts));
         show(_award, popup);
-    }));
+    })));
 }
 
 void UITeamMediator::disposeAll(const Value&) {
@@ -276,7 +278,7 @@ void UITeamMediator::showActivity(const Value&) {
 void UITeamMediator::showHall(const Value&) {
     sendNotification(Names::DISPOSE_TEAM_INFO_LEFT);
     sendNotification(Names::DISPOSE_CHANNEL_VIEW);
-    teamProxy()->getTeamPlayerInfo(guarded(this, [this](const Ref<TpIfR>& info) {
+    teamProxy()->getTeamPlayerInfo(awaitHere(guarded(this, [this](const Ref<TpIfR>& info) {
         if (info->tid <= 0) return sendNotification(Names::SHOW_TIP_VIEW, text("noTeamBattletip"));
         Scenes::setState(Scenes::TEAM_BATTLE_HALL_STATE);
         const bool open = static_cast<bool>(uiManager().teamView);
@@ -286,7 +288,7 @@ void UITeamMediator::showHall(const Value&) {
         for (const char* name : {Names::DISPOSE_ANNO_VIEW, Names::DISPOSE_LADDER_LEFT_VIEW,
                                  Names::DISPOSE_CHANNEL_SELECT, Names::SHOW_TALK_VIEW})
             sendNotification(name);
-    }));
+    })));
 }
 
 void UITeamMediator::disposeTeam(const Value&) {
@@ -312,7 +314,7 @@ void UITeamMediator::markChanged(const Value&) {
 // --- The choice of the squads' size ------------------------------------------------------------------------------
 
 void UITeamMediator::showSelect(const Value&) {
-    teamProxy()->getTeamPlayerInfo(guarded(this, [this](const Ref<TpIfR>& info) {
+    teamProxy()->getTeamPlayerInfo(awaitHere(guarded(this, [this](const Ref<TpIfR>& info) {
         if (info->tid > 0) {
             teamProxy()->addInviteBroadcast();
             for (const char* name : {Names::DISPOSE_ANNO_VIEW, Names::DISPOSE_LADDER_LEFT_VIEW,
@@ -326,7 +328,7 @@ void UITeamMediator::showSelect(const Value&) {
             sendNotification(Names::SHOW_TIP_VIEW, text("noTeamBattletip"));
         }
         if (const Ref<IFriendView>& friends = uiManager().friendView) friends->showHall();
-    }));
+    })));
     teamProxy()->removeSquadBroadcast();
 }
 void UITeamMediator::disposeSelect(const Value&) { sendNotification(Names::DISPOSE_TEAM_INFO_LEFT); }
@@ -392,13 +394,13 @@ void UITeamMediator::leaveRoom(const Value&) {
 // --- Invitations into a squad ------------------------------------------------------------------------------------
 
 void UITeamMediator::showInvite(const Value&) {
-    teamProxy()->getTeamMembersOnline(guarded(this, [this](const List<Ref<BTmt>>& members) {
+    teamProxy()->getTeamMembersOnline(awaitHere(guarded(this, [this](const List<Ref<BTmt>>& members) {
         const auto popup = make<TeamInvitePopup>();
         popup->addEventListener("sure", bind(this, &UITeamMediator::invite));
         popup->addEventListener("cancel", bind(this, &UITeamMediator::closeInvite));
         popup->setDataProvider(members);
         show(_invite, popup);
-    }));
+    })));
 }
 void UITeamMediator::closeInvite() { sendNotification(Names::DISPOSE_TEAM_INVITE_POPUP); }
 
