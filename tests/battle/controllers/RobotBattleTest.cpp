@@ -135,16 +135,21 @@ TEST(RobotBattle, PelletsAddUpAndKillOnce) {
 }
 
 TEST(RobotBattle, AnyWeaponIsEnoughForALife) {
-    for (const bool pistol : {true, false}) {
+    enum Packed { PISTOL, NO_GUN, SECOND_PACKAGE, NOTHING };
+    for (const auto& [packed, weapon] : {std::pair{PISTOL, 1}, {NO_GUN, 901}, {SECOND_PACKAGE, 305}, {NOTHING, 901}}) {
+        SCOPED_TRACE(packed);
         SampleBattle battle;
-        const Ref<PackageVO> package = battle.players.getValue("1")->packages.getValue("1");
+        HashMap<Ref<PackageVO>>& packages = battle.players.getValue("1")->packages;
+        const Ref<PackageVO> package = packages.getValue("1");
         package->primaryWeapon = package->meleeWeapon = package->grenade = nullptr;
-        if (!pistol) package->secondaryWeapon = nullptr;
+        if (packed == NO_GUN) package->secondaryWeapon = nullptr;
+        if (packed >= SECOND_PACKAGE) packages.remove("1");
+        if (packed == NOTHING) packages.remove("2");
         battle.playRobots();
         battle.step(5);
         const Ref<QMBattleWeapon>& held = SampleBattle::player(1)->character()->currentWeapon;
         ASSERT_TRUE(held);
-        EXPECT_EQ(held->vo()->id, pistol ? 1 : 901);
+        EXPECT_EQ(held->vo()->id, weapon);
     }
 }
 

@@ -164,9 +164,8 @@ void UITeamMediator::showAnnounce(const Value& announcement) {
 }
 
 void UITeamMediator::showApplyManage(const Value&) {
-    teamProxy()->getTeamApply(awaitHere(guarded(this, [this](const List<Ref<PIf>>& players) {
-        show(_applyManage, make<TeamApplyManagePopup>(players));
-    })));
+    teamProxy()->getTeamApply(awaitHere(guarded(
+        this, [this](const List<Ref<PIf>>& players) { show(_applyManage, make<TeamApplyManagePopup>(players)); })));
 }
 
 void UITeamMediator::showMyApply(const Value&) {

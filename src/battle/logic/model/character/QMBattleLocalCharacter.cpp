@@ -118,7 +118,7 @@ void QMBattleLocalCharacter::reborn(const Vector3& pos, double yaw, int32_t newH
     if (QMBattle::battleType() == QMBattle::BATTLE_BOMB) battle.paintController->resetPaint();
     characterSound->stopAll();
 
-    changePack(_currentWeaponPacIndex, curPack);
+    changePack(_currentWeaponPacIndex, weaponList.contains(curPack) ? curPack : weaponList.begin()->first);
     if (currentWeapon) currentWeapon->deactive();
     currentWeapon = {};
     reset();
