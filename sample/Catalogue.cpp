@@ -1,6 +1,8 @@
 #include "sample/Catalogue.h"
 
 #include "config/ChallengeConfig.h"
+#include "config/LadderConfig.h"
+#include "config/LadderSeasonConfig.h"
 #include "config/LevelConfig.h"
 #include "config/LimitPropsConfig.h"
 #include "config/MonsterConfig.h"
@@ -8,6 +10,7 @@
 #include "config/PropConfig.h"
 #include "config/RoomConfig.h"
 #include "config/ShieldConfig.h"
+#include "config/SeasonKingWpConfig.h"
 #include "config/ShootingConfig.h"
 #include "config/SurvivalConfig.h"
 #include "config/TaskConfig.h"
@@ -22,6 +25,9 @@
 #include "config/team/TeamMemberIdentityConfig.h"
 #include "config/team/TeamRecruitCostConfig.h"
 #include "config/team/TeamSeasonConfig.h"
+#include "config/race/RaceInfoConfig.h"
+#include "config/race/RaceModeConfig.h"
+#include "config/race/RaceRewardConfig.h"
 #include "config/vip/VipAdvanceConfig.h"
 #include "config/vip/VipLevelConfig.h"
 #include "platform/core/ByteArray.h"
@@ -72,12 +78,18 @@ void loadCatalogue(const std::filesystem::path& tree) {
     folder.rows<TeamRecruitCostConfig>("teamRecruitCost");
     folder.rows<TeamSeasonConfig>("teamSeason");
     RandomNameConfig::fill(folder.xml("randomName"));
+    folder.rows<LadderSeasonConfig>("ladderSeasonConfig");
+    folder.rows<SeasonKingWpConfig>("seasonKingWpConfig");
+    folder.rows<RaceModeConfig>("raceModeConfig");
+    folder.rows<RaceInfoConfig>("raceInfoConfig");
+    folder.rows<RaceRewardConfig>("raceRewardConfig");
     PropConfig::fill(folder.xml("props/props"));
     TaskConfig::fill(folder.xml("task/tasks"));
     TaskConfig::fillRewardCost(folder.xml("task/reward_cost"));
     ProduceConfig::fill(folder.xml("produce/produce"));
     ShootingConfig::fill(folder.xml("range/reward"));
     LevelConfig::fill(folder.xml("level/level"));
+    LadderConfig::fill(folder.xml("ladder/ladderLevel"));
     RoomConfig::fill(folder.xml("roomConfig"));
     ChallengeConfig::fill(folder.xml("challenge/challenge"));
     SurvivalConfig::fill(folder.xml("Survive/survive_reward"));

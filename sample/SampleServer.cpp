@@ -3,6 +3,7 @@
 #include "platform/core/Log.h"
 #include "platform/data/Json.h"
 #include "sample/Catalogue.h"
+#include "sample/Ladder.h"
 #include "sample/Resources.h"
 #include "sample/answers/Rooms.h"
 #include "sample/battle/Battle.h"
@@ -45,8 +46,12 @@ void SampleServer::openChannel(int mainPort, int broadcastPort) {
     relay->onLink = guarded(this, [this](const Ref<RelayLink>& link) { world.playerOf(link); });
     relay->onClosed = guarded(this, [this](const Ref<RelayLink>& link) {
         Ref<Player> player = world.byBroadcastId(link->broadcastId);
-        if (player && player->battleLink == link) leaveBattle(world, player);
-        else if (player && player->links.size() == 1) leaveRoom(world, player);
+        const bool last = player && player->links.size() == 1 && player->links.front() == link;
+        if (player && (last || player->battleLink == link)) loseFighter(world, player);
+        if (last) {
+            leaveRoom(world, player);
+            Ladder::of(world).leave(player);
+        }
         world.linkEnded(link);
     });
     relay->onRequest = guarded(this, [this](const Ref<RelayLink>& link, const std::string& servlet,

@@ -27,6 +27,7 @@ constexpr int32_t SLOTS = 40, PACKAGES = 5, OPEN_PACKAGES = 2;
 constexpr int32_t CHARACTER = 2501;
 constexpr int32_t RIFLE = 305, PISTOL = 1, KNIFE = 901, GRENADE = 801, SPARE = 201, SNIPER = 601;
 constexpr int32_t FIRST_MISSION = 1001;
+constexpr int32_t LADDER_WEAPONS[] = {4101, 4201};
 
 template <class T>
 int32_t freeSlot(const List<Ref<T>>& area) {
@@ -59,7 +60,11 @@ std::vector<Item> Item::listed(const std::string& text) {
 }
 
 Storehouse& Storehouse::of(Player& player) {
-    if (!player.storehouse) player.storehouse = make<Storehouse>();
+    if (player.storehouse) return *player.storehouse;
+    player.storehouse = make<Storehouse>();
+    if (player.isOfOld)
+        for (int32_t id : LADDER_WEAPONS)
+            if (typeOf(id)) player.storehouse->put({id}, 0);
     return *player.storehouse;
 }
 
@@ -276,6 +281,21 @@ bool pay(LoginRe& data, const CommodityVO& goods, int32_t index, bool regular) {
     if (!price.purse || data.*price.purse < price.amount) return false;
     data.*price.purse -= toInt32(price.amount);
     return true;
+}
+
+bool payUpgrade(LoginRe& data, const WeaponVO& weapon) {
+    const Buyer buyer(data);
+    const bool paid = weapon.um == CurrencyTypeConstants::REALMONEY;
+    int32_t& purse = paid ? data.rmb : data.yxb;
+    const double price = paid ? weapon.getUmRealMoneyByIndex(0) : weapon.getUmGoldByIndex(0);
+    if (purse < price) return false;
+    purse -= toInt32(price);
+    return true;
+}
+
+int32_t memberLevel(const LoginRe& data) {
+    const Buyer member(data);
+    return QMGameEngine::s().chaPlayer->vipLevel();
 }
 
 } // namespace qm::sample

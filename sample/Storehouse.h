@@ -7,6 +7,7 @@
 
 namespace qm {
 class CommodityVO;
+class WeaponVO;
 struct EquipmentInfo;
 struct LoginRe;
 struct MakingProduceData;
@@ -78,5 +79,7 @@ public:
 bool credit(LoginRe& data, const Item& item);
 /// Takes a price from the regular list or the offer's. False when there is no such price, or too little money.
 bool pay(LoginRe& data, const CommodityVO& goods, int32_t index, bool regular);
+bool payUpgrade(LoginRe& data, const WeaponVO& weapon); // to its next level
+int32_t memberLevel(const LoginRe& data);               // of the membership; 0 without
 
 } // namespace qm::sample

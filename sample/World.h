@@ -14,7 +14,9 @@ namespace qm::sample {
 
 class Battle;
 class Clans;
+class Ladder;
 struct Social;
+struct Standing;
 class Storehouse;
 
 /// Somebody who plays, or is about to log in.
@@ -24,10 +26,12 @@ struct Player : Object {
     Ref<RelayLink> battleLink;         // to his battle's relay, on which others know him by another number
     int32_t room = 0, battle = 0;      // ids; 0 for none
 
+    bool isOfOld = false; // has played before this server began
     std::string password;
     Ref<LoginRe> data;             // what a login answers; none without a character
     Ref<Storehouse> storehouse;    // `Storehouse::of` makes it
     Ref<Social> social;            // `Social::of` makes it
+    Ref<Standing> standing;        // `Standing::of` makes it
     int32_t channel = 0, hall = 0; // where he looks for rooms
     int32_t side = 1;
     bool ready = false;
@@ -71,13 +75,15 @@ public:
 
     // --- rooms and battles, by id
     std::map<int32_t, Room> rooms;
-    std::map<int32_t, Ref<Battle>> battles;                                    // by room
+    std::map<int32_t, Ref<Battle>> battles;                                    // rooms' battles have their ids
     std::map<int32_t, Vector3> places;                                         // where players move, by battle id
     Function<void(int32_t battleId, const Ref<ByteArray>& message)> toFighter; // by the relays of their movements
     int32_t battleGoal = 0; // above 0: so many kills or rounds decide a battle, whatever its room says
+    int32_t battleTime = 0; // above 0: so many seconds end every battle
     int32_t newId() { return ++lastId_; }
     std::map<int32_t, int32_t> stock; // of limited goods, by id
     Ref<Clans> clans;                 // `Clans::of` makes them
+    Ref<Ladder> ladder;               // `Ladder::of` makes it
 
     /// For tests and demos: the next request for that servlet is refused with this code.
     std::map<std::string, int32_t> refusals;

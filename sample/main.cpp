@@ -1,9 +1,11 @@
 // sample-server --content TREE [--set key=value ...]: a server to play against on this machine. Prints "ready" and the
 // file with the client's settings for it, then runs until it is ended.
 //
-// Settings: "world.hour" (the server's clock begins at this hour, UTC), "battle.goal" (so many kills or rounds decide a
-// battle, whatever its room says), "room.visit" (after so many seconds a resident comes into each player's waiting room,
-// and again; 0 for none), and what is to go wrong: "fault.refuse" (so many links of each relay), "fault.delay"
+// Settings: "world.time" (the server's clock begins at this moment, "2026-1-5 12:29:00", local as in the tables) or
+// "world.hour" (at this hour of today, UTC; without either at noon while the ladder would be closed), "battle.goal" (so
+// many kills or rounds decide a battle, whatever its room says), "battle.time" (so many seconds end it), "room.visit"
+// (after so many seconds a resident comes into each player's waiting room, and again; 0 for none), and what is to go
+// wrong: "fault.refuse" (so many links of each relay), "fault.delay"
 // (ms each way), "fault.lose" (share of what may be lost), "fault.join" (so many joins of a battle), "fault.drop",
 // "fault.quit", "fault.pull" (so many seconds after the start, and again), "fault.answer" ("PlayerLogin:3
 // CreateRoom:126": the first of these requests is refused with that code).
@@ -17,6 +19,7 @@
 #include "platform/services/Calendar.h"
 #include "platform/services/Settings.h"
 #include "platform/services/WholeFile.h"
+#include "util/DateUtil.h"
 
 #include <iostream>
 
@@ -30,10 +33,14 @@ std::filesystem::path contentFrom(const std::vector<std::string>& words) {
 }
 
 void setClock(World& world) {
-    if (Settings::text("world.hour")) {
-        const Calendar today = Calendar::utc(world.time());
-        world.setTime(Calendar::fromUtc(today.year, today.month, today.day, toInt32(Settings::number("world.hour"))));
-    }
+    constexpr int32_t ladderOpens = 1, ladderCloses = 16, noon = 12; // hours, UTC
+    const Calendar today = Calendar::utc(world.time());
+    const auto setHour = [&](int32_t hour) {
+        world.setTime(Calendar::fromUtc(today.year, today.month, today.day, hour));
+    };
+    if (const auto time = Settings::text("world.time")) world.setTime(qm::DateUtil::str2Time(*time));
+    else if (Settings::text("world.hour")) setHour(toInt32(Settings::number("world.hour")));
+    else if (today.hour < ladderOpens || today.hour >= ladderCloses) setHour(noon);
     qm::QMGameEngine::s().serverTime = world.time(); // by which offers in the goods table come and go
     qm::QMGameEngine::s().lastReqTimeLocalTime = toInt32(double(Clock::runtimeMs()));
 }
@@ -70,6 +77,7 @@ void run(const std::vector<std::string>& words) {
     setClock(server->world);
     setFaults(*server);
     server->world.battleGoal = toInt32(Settings::number("battle.goal"));
+    server->world.battleTime = toInt32(Settings::number("battle.time"));
     constexpr double visit = 8;
     if (const double seconds = Settings::text("room.visit") ? Settings::number("room.visit") : visit; seconds > 0)
         EventLoop::current().every(toInt64(seconds * 1000),

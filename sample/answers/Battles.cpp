@@ -1,6 +1,7 @@
 #include "sample/Answers.h"
 #include "sample/answers/Rooms.h"
 #include "sample/battle/Battle.h"
+#include "sample/battle/RoomOccasion.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleStart.h"
 #include "zgamenet/logicServerData/Room.h"
@@ -25,7 +26,7 @@ void beginBattle(World& world, const Request& request) {
         return request.reply(reply);
     }
     room->fighting = true;
-    const Ref<Battle> battle = world.battles[room->id] = newBattle(world, *room);
+    const Ref<Battle> battle = world.battles[room->id] = newBattle(world, make<RoomOccasion>(world, *room));
     Ref<BeginBattleReB> news = make<BeginBattleReB>();
     news->rlt = begun;
     news->pss = List<Ref<PState>>::of();

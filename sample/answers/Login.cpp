@@ -1,4 +1,5 @@
 #include "sample/Answers.h"
+#include "sample/Ladder.h"
 #include "sample/answers/Halls.h"
 #include "zgamenet/logicServerData/Common.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -50,6 +51,8 @@ void answerLogin(World& world, const Request& request, const Ref<Player>& player
     Ref<LoginRe> data = player->data;
     data->his = hallsOf(world, FREE_CHANNEL);
     data->slt = world.time();
+    data->ls = Standing::of(*player).points;
+    data->lr = Ladder::of(world).rankOf(*player);
     if (data->plt != data->plt) data->plt = data->slt - DAY;
     request.reply(data);
     data->plt = data->slt;
@@ -74,6 +77,7 @@ void playerLogin(World& world, const Request& request) {
         player->account = account;
         player->password = login->pwd.text;
         player->data = playerOfOld(world, nameFrom(account));
+        player->isOfOld = true;
     } else if (player->password != login->pwd.text) {
         return refuseLogin(request, WRONG_PASSWORD);
     } else if (player != request.player) {

@@ -432,9 +432,9 @@ void battleEnded(World& world, int32_t id) {
 }
 
 void leaveRoom(World& world, const Ref<Player>& player) {
+    if (!roomOf(world, player)) return;
     leaveBattle(world, player);
     Room* room = roomOf(world, player);
-    if (!room) return;
     Ref<PlayerLeaveRoomRe> news = make<PlayerLeaveRoomRe>();
     news->rlt = SUCCESS;
     news->bID = player->battleId();

@@ -4,6 +4,7 @@
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "sample/Answers.h"
 #include "sample/Storehouse.h"
+#include "sample/battle/Battle.h"
 #include "zgamenet/logicServerData/Buff.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -40,7 +41,11 @@ void answer(World& world, const Request& request, const char* servlet, const Fun
 bool expired(double end, const World& world) { return end > 0 && end < world.time(); }
 int32_t kindOf(int32_t id) { return PropConfig::instance().getWeapon(id)->weaponType(); }
 
-void requestInventory(World&, const Request& request) { request.reply(storehouse(request).goods); }
+/// The last of what a client asks for at its login: from now on it can go back into a battle.
+void requestInventory(World& world, const Request& request) {
+    request.reply(storehouse(request).goods);
+    if (const Ref<Battle> battle = battleOf(world, request.player)) battle->recall(request.player);
+}
 
 // --- Packages ----------------------------------------------------------------------------------------------------
 

@@ -1,4 +1,5 @@
 #include "sample/Answers.h"
+#include "sample/Ladder.h"
 #include "zgamenet/logicServerData/Hall.h"
 
 namespace qm::sample {
@@ -14,6 +15,7 @@ void playerChangeZServer(World& world, const Request& request) {
     Ref<ChangeZServerRe> answer = make<ChangeZServerRe>();
     const bool theirs = link && link->zAddress == wanted->p2pID && world.addLink(request.player, link);
     answer->rlt = theirs ? MOVED : REFUSED;
+    if (theirs) Ladder::of(world).leave(request.player); // who enters its zone says so
     request.reply(answer);
 }
 

@@ -6,7 +6,6 @@
 #include "platform/core/Numbers.h"
 #include "platform/services/Random.h"
 #include "sample/Storehouse.h"
-#include "sample/answers/Rooms.h"
 #include "sample/battle/BombBattle.h"
 #include "sample/battle/FreeForAll.h"
 #include "sample/battle/InfectionBattle.h"
@@ -17,7 +16,6 @@
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Hit.h"
 #include "zgamenet/logicServerData/Login.h"
-#include "zgamenet/logicServerData/Room.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Warehouse.h"
 
@@ -100,13 +98,15 @@ Ref<MapConfig> mapById(int32_t id) {
 
 int32_t Fighter::bid() const { return player->battleLink ? toInt32(player->battleLink->broadcastId) : 0; }
 
-Battle::Battle(World& world, const Room& room)
-    : id(room.id),
+Battle::Battle(World& world, const Ref<Occasion>& occasion)
+    : id(occasion->id),
       world_(world),
-      settings_(make<CreateRoom>(*room.settings)),
-      map_(mapById(room.settings->mid)),
+      occasion_(occasion),
+      settings_(make<CreateRoom>(*occasion->settings)),
+      map_(mapById(occasion->settings->mid)),
       created_(world.time()) {
     if (world.battleGoal > 0) settings_->wT = world.battleGoal;
+    if (world.battleTime > 0) settings_->tT = world.battleTime;
 }
 
 Battle::~Battle() { EventLoop::current().cancel(steps_); }
@@ -131,9 +131,7 @@ void Battle::invite(const Ref<Player>& player) {
     fighter->side = player->side;
     arm(*fighter);
     player->battle = id;
-    Ref<JoinRoomBattleInfo> notice = make<JoinRoomBattleInfo>();
-    notice->a = fighter->pass;
-    world_.push(player, notice);
+    occasion_->call(player, fighter->pass, false);
 }
 
 bool Battle::enter(int32_t pass, const Ref<RelayLink>& link) {
@@ -141,6 +139,8 @@ bool Battle::enter(int32_t pass, const Ref<RelayLink>& link) {
     if (found == fighters_.end() || (*found)->entered) return false;
     const Ref<Fighter> fighter = *found;
     fighter->entered = true;
+    fighter->away = false;
+    fighter->since = world_.time();
     world_.linkEnded(link); // it was a stranger's
     fighter->player->battleLink = link;
     if (opened_) {
@@ -176,6 +176,7 @@ void Battle::tellStart(const Fighter& fighter) const {
     for (const Ref<Fighter>& one : fighters_)
         if (one->entered) start->brs.push(describe(*one));
     start->len = start->brs.size();
+    occasion_->begin(*start);
     fighter.player->battleLink->notify(start);
 }
 
@@ -206,6 +207,7 @@ Ref<LdBgnReI> Battle::describe(const Fighter& fighter) const {
     info->tn = data.zd;
     info->kC = fighter.kills;
     info->dC = fighter.deaths;
+    occasion_->describe(fighter, *info);
     return info;
 }
 
@@ -465,20 +467,38 @@ void Battle::leave(const Ref<Player>& player) {
     const Ref<Battle> keep(this);
     const Ref<Fighter> fighter = fighterOf(player);
     if (!fighter) return;
-    Ref<LdQBtl> news = make<LdQBtl>();
-    news->bid = fighter->bid();
-    for (const Ref<Fighter>& other : fighters_)
-        if (other->entered && other->player->battleLink) other->player->battleLink->notify(news);
+    if (!fighter->away) tellLeft(*fighter);
     std::erase(fighters_, fighter);
     left(*fighter);
     player->battle = 0;
     player->ready = false;
-    tellRoom(world_, id, [&] {
-        Ref<QuitBattle> back = make<QuitBattle>();
-        back->bID = player->battleId();
-        return Value(back);
-    }());
-    if (fighters_.empty()) end();
+    occasion_->left(*fighter);
+    if (fighters_.empty() || occasion_->isDecided(fighters_)) end();
+}
+
+void Battle::tellLeft(const Fighter& fighter) const {
+    Ref<LdQBtl> news = make<LdQBtl>();
+    news->bid = fighter.bid();
+    for (const Ref<Fighter>& other : fighters_)
+        if (other->entered && other->player->battleLink) other->player->battleLink->notify(news);
+}
+
+/// To the others he is gone until he comes back.
+void Battle::lose(const Ref<Player>& player) {
+    const Ref<Fighter> fighter = fighterOf(player);
+    if (!fighter || fighter->away) return;
+    if (!occasion_->keepsPlaces()) return leave(player);
+    tellLeft(*fighter);
+    fighter->away = true;
+    fighter->entered = fighter->playing = false;
+    left(*fighter);
+}
+
+bool Battle::recall(const Ref<Player>& player) {
+    const Ref<Fighter> fighter = fighterOf(player);
+    if (!fighter || !fighter->away) return false;
+    occasion_->call(player, fighter->pass, true);
+    return true;
 }
 
 bool Battle::isWon() const {
@@ -501,7 +521,8 @@ void Battle::tick() {
 }
 
 void Battle::step() {
-    if (settings_->wR != BY_ROUNDS && world_.time() - beginTime_ > settings_->tT * 1000.0) end();
+    const bool byTime = settings_->wR != BY_ROUNDS || world_.battleTime > 0;
+    if (byTime && world_.time() - beginTime_ > settings_->tT * 1000.0) end();
 }
 
 Ref<PlayerBattleResult> Battle::resultOf(const Fighter& fighter) const {
@@ -536,6 +557,14 @@ void Battle::reward(const PlayerBattleResult& result, Player& player) const {
     data.hc += result.bt;
 }
 
+/// What those hear who wait for the begin of a battle that never came about.
+static Ref<LdBgnRe> nobody() {
+    Ref<LdBgnRe> start = make<LdBgnRe>();
+    start->ri = make<BtlIf>();
+    start->brs = List<Ref<LdBgnReI>>::of();
+    return start;
+}
+
 void Battle::end() {
     if (!steps_) return;
     const Ref<Battle> keep(this);
@@ -557,26 +586,27 @@ void Battle::end() {
         result->totalExp = fighter->player->data->exp;
         over->pbrs.push(result);
     }
+    if (opened_) occasion_->settle(*over, fighters_);
     for (const Ref<Fighter>& fighter : fighters_)
-        if (fighter->entered) fighter->player->battleLink->notify(over);
+        if (fighter->entered) fighter->player->battleLink->notify(opened_ ? Value(over) : Value(nobody()));
     for (const Ref<Fighter>& fighter : std::exchange(fighters_, {})) {
         fighter->player->battle = 0;
         fighter->player->ready = false;
     }
     world_.battles.erase(id);
-    battleEnded(world_, id);
+    occasion_->ended();
 }
 
-Ref<Battle> newBattle(World& world, const Room& room) {
-    switch (room.settings->mN) {
-    case 2: return make<BombBattle>(world, room);
+Ref<Battle> newBattle(World& world, const Ref<Occasion>& occasion) {
+    switch (occasion->settings->mN) {
+    case 2: return make<BombBattle>(world, occasion);
     case 5:
     case 9:
-    case 10: return make<FreeForAll>(world, room);
-    case 6: return make<SurvivalBattle>(world, room);
+    case 10: return make<FreeForAll>(world, occasion);
+    case 6: return make<SurvivalBattle>(world, occasion);
     case 8:
-    case 14: return make<InfectionBattle>(world, room);
-    default: return make<Battle>(world, room);
+    case 14: return make<InfectionBattle>(world, occasion);
+    default: return make<Battle>(world, occasion);
     }
 }
 
@@ -587,6 +617,9 @@ Ref<Battle> battleOf(World& world, const Ref<Player>& player) {
 
 void leaveBattle(World& world, const Ref<Player>& player) {
     if (const Ref<Battle> battle = battleOf(world, player)) battle->leave(player);
+}
+void loseFighter(World& world, const Ref<Player>& player) {
+    if (const Ref<Battle> battle = battleOf(world, player)) battle->lose(player);
 }
 
 } // namespace qm::sample

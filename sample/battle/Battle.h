@@ -1,7 +1,7 @@
 #pragma once
 #include "platform/loop/EventLoop.h"
 #include "platform/scene/Vector3.h"
-#include "sample/World.h"
+#include "sample/battle/Occasion.h"
 
 namespace qm {
 class MapConfig;
@@ -22,6 +22,8 @@ struct Fighter : Object {
     int32_t pass = 0;     // by which the link to the battle's relay names him
     bool entered = false; // his client loads the battle
     bool playing = false; // it runs there
+    bool away = false;    // his links broke, and he may come back
+    double since = 0;     // server time at which he entered
     int32_t side = 1;
     int32_t bid() const;
 
@@ -39,11 +41,11 @@ struct Fighter : Object {
     double damage = 0;
 };
 
-/// A room's battle, run as clients expect it: who is in it, who lives, what lies on the ground, and how it ends. This one
+/// A battle, run as clients expect it: who is in it, who lives, what lies on the ground, and how it ends. This one
 /// is decided by kills or by time.
 class Battle : public Object {
 public:
-    Battle(World& world, const Room& room);
+    Battle(World& world, const Ref<Occasion>& occasion);
     ~Battle() override;
 
     // --- in and out
@@ -51,6 +53,8 @@ public:
     bool enter(int32_t pass, const Ref<RelayLink>& link);
     void begin(const Ref<Player>& player); // his client has loaded everything
     void leave(const Ref<Player>& player);
+    void lose(const Ref<Player>& player);   // his links broke
+    bool recall(const Ref<Player>& player); // he is here again; false when he has no place any more
 
     // --- what clients ask for
     void hit(const Ref<Player>& shooter, BulletHit& shot);
@@ -62,7 +66,7 @@ public:
     Ref<Fighter> fighterOf(const Ref<Player>& player) const;
     int32_t newId() { return lastId_ = lastId_ % 30'000 + 1; } // of what lies or hangs there; they travel in 16 bits
 
-    const int32_t id; // the room's
+    const int32_t id;
 
 protected:
     // --- the rules
@@ -90,6 +94,7 @@ protected:
     virtual Vector3 bornPlace(const Fighter& fighter) const;
 
     World& world_;
+    const Ref<Occasion> occasion_;
     const Ref<CreateRoom> settings_;
     std::vector<Ref<Fighter>> fighters_;
     int32_t kills_[3] = {}, wins_[3] = {};  // by side; wins are of rounds
@@ -106,6 +111,7 @@ private:
     void tick();
     Ref<LdBgnReI> describe(const Fighter& fighter) const;
     void tellStart(const Fighter& fighter) const;
+    void tellLeft(const Fighter& fighter) const;
     Ref<Fighter> shooterOf(const Ref<Fighter>& reporter, const BulletHit& shot) const;
     void arm(Fighter& fighter) const;
     void count(Fighter& killer, const HitOne& hit);
@@ -122,9 +128,10 @@ private:
 
 // --- What the rest of the server asks -------------------------------------------------------------------------------
 
-Ref<Battle> newBattle(World& world, const Room& room); // by the room's mode
+Ref<Battle> newBattle(World& world, const Ref<Occasion>& occasion); // by the mode
 Ref<Battle> battleOf(World& world, const Ref<Player>& player);
 /// A player is gone from his battle, if he is in one.
 void leaveBattle(World& world, const Ref<Player>& player);
+void loseFighter(World& world, const Ref<Player>& player); // his links broke
 
 } // namespace qm::sample

@@ -23,7 +23,7 @@ static constexpr double SPEED = 160;         // world units a second
 static constexpr int32_t WALK = 2, BITE = 5; // what a monster does
 static constexpr int32_t HEAL_PRICE = 50, AMMO_PRICE = 50, LEVEL_PRICE = 200;
 
-SurvivalBattle::SurvivalBattle(World& world, const Room& room) : Battle(world, room) {
+SurvivalBattle::SurvivalBattle(World& world, const Ref<Occasion>& occasion) : Battle(world, occasion) {
     moves_ = EventLoop::current().every(MOVE_MS, guarded(this, [this] { moveAll(); }));
     // What every map keeps free: a street on either side, and the ends where players are born.
     constexpr double end = 1450, street = 680;

@@ -12,7 +12,7 @@ namespace qm::sample {
 /// All players against waves of monsters, which the server plays: they walk up to whoever is nearest, and bite.
 class SurvivalBattle : public Battle {
 public:
-    SurvivalBattle(World& world, const Room& room);
+    SurvivalBattle(World& world, const Ref<Occasion>& occasion);
     ~SurvivalBattle() override;
 
     void supply(const Ref<Player>& player, int32_t kind, int32_t ability);

@@ -4,10 +4,10 @@
 #include "sample/SampleServer.h"
 #include "sample/answers/Rooms.h"
 #include "sample/battle/Battle.h"
+#include "tests/sample/Line.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/BattleStart.h"
-#include "zgamenet/logicServerData/CompressUtil.h"
 #include "zgamenet/logicServerData/Evil.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Hit.h"
@@ -15,37 +15,12 @@
 #include "zgamenet/logicServerData/Pve.h"
 #include "zgamenet/logicServerData/Room.h"
 #include "zgamenet/logicServerData/Servlet.h"
-#include "znet/ZNetSocketManagerFactory.h"
 #include "znet/relay/ScriptedNet.h"
 
 #include <gmock/gmock.h>
 
 namespace qm::sample {
 namespace {
-
-/// A client's link to one relay, with all that it hears.
-struct Line : Object {
-    Line(StepClock& clock, const std::string& server) : clock(clock) {
-        link->addEventListener(IZNetSocketManager::NOTIFY, bind(this, &Line::hear));
-        link->init("rtmfp://" + server, "");
-        clock.advance(200);
-    }
-    void hear(ZNetSocketManagerServerNotificationEvent& event) { heard.push_back(CompressUtil::decode(event.data[0])); }
-    void tell(const std::string& servlet, const Value& message = {}) {
-        link->notifyServer("http://0/" + servlet, message);
-        clock.advance(50);
-    }
-    template <class Message>
-    Ref<Message> last() const {
-        for (size_t at = heard.size(); at-- > 0;)
-            if (Ref<Message> message = heard[at].as<Message>()) return message;
-        return {};
-    }
-
-    StepClock& clock;
-    Ref<IZNetSocketManager> link = ZNetSocketManagerFactory::getZNetSocketManager();
-    std::vector<Value> heard;
-};
 
 /// Two players in a room whose battle begins, on opposite sides.
 struct RoomBattles : testing::Test {

@@ -1,0 +1,305 @@
+#include "sample/Ladder.h"
+
+#include "config/LadderConfig.h"
+#include "config/LadderSeasonConfig.h"
+#include "config/RoomConfig.h"
+#include "mvc/vo/ladder/LadderVO.h"
+#include "platform/loop/EventLoop.h"
+#include "platform/services/Random.h"
+#include "sample/People.h"
+#include "sample/battle/Battle.h"
+#include "sample/battle/LadderMatch.h"
+#include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Ladder.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Root.h"
+
+#include <algorithm>
+
+namespace qm::sample {
+
+// --- A player's standing -----------------------------------------------------------------------------------------
+
+void Standing::record(int32_t mode, int32_t change, bool won) {
+    constexpr size_t remembered = 20;
+    points = std::max(0, points + change);
+    best = std::max(best, points);
+    ++modes[mode].fought;
+    modes[mode].won += won;
+    recent.push_back({mode, change, points});
+    if (recent.size() > remembered) recent.erase(recent.begin());
+}
+
+Standing::Tally Standing::all() const {
+    Tally sum;
+    for (const auto& [mode, tally] : modes) sum.fought += tally.fought, sum.won += tally.won;
+    return sum;
+}
+
+Standing& Standing::of(Player& player) {
+    if (player.standing) return *player.standing;
+    Standing& standing = *(player.standing = make<Standing>());
+    if (!player.isOfOld) return standing;
+    constexpr int32_t team = 0, bomb = 2, sniper = 3;
+    constexpr int32_t changes[] = {18, -12, 21, 15, -9, -14, 17, 22, -11, 16, -13, 19, 14, -10, 12, -5};
+    standing.points = 1100;
+    standing.modes = {{team, {34, 19}}, {bomb, {12, 5}}, {sniper, {6, 4}}};
+    standing.kills = 1240, standing.deaths = 1010, standing.headshots = 288;
+    standing.flights = 2;
+    for (int32_t change : changes) standing.record(change % 4 == 0 ? bomb : team, change, change > 0);
+    standing.kingOf = {1};
+    return standing;
+}
+
+// --- Rankings ----------------------------------------------------------------------------------------------------
+
+namespace {
+
+constexpr const char* firstNames[] = {"北", "南", "青", "赤", "玄", "长", "落", "寒", "孤", "流", "惊", "破"};
+constexpr const char* lastNames[] = {"山", "舟", "锋", "影", "川", "鹰", "雪", "星", "狼", "城"};
+constexpr int32_t RESIDENTS = std::size(firstNames) * std::size(lastNames);
+
+std::string residentName(int32_t number) {
+    return std::string(firstNames[number % std::ssize(firstNames)]) + lastNames[number % std::ssize(lastNames)] +
+           (number % 2 ? "行者" : "");
+}
+/// From 3060 points down to 870, without steps that an eye would see.
+int32_t residentPoints(int32_t number) { return 3060 - 18 * number - number * 7 % 11; }
+
+} // namespace
+
+Ladder& Ladder::of(World& world) {
+    if (!world.ladder) world.ladder = make<Ladder>(world);
+    return *world.ladder;
+}
+
+std::vector<Ladder::Row> Ladder::ranking() const {
+    std::vector<Row> rows;
+    for (int32_t i = 0; i < RESIDENTS; ++i) rows.push_back({residentName(i), residentPoints(i)});
+    for (const Ref<Player>& player : world_.players)
+        if (player->data) rows.push_back({player->data->n, Standing::of(*player).points});
+    std::ranges::stable_sort(rows, std::greater(), &Row::points);
+    return rows;
+}
+
+int32_t Ladder::rankOf(const Player& player) const {
+    const std::vector<Row> rows = ranking();
+    const auto place = std::ranges::find(rows, player.data->n, &Row::name);
+    return static_cast<int32_t>(place - rows.begin()) + 1;
+}
+
+double Ladder::shareBehind(const Player& player) const {
+    const double all = static_cast<double>(ranking().size());
+    return (all - rankOf(player)) / all;
+}
+
+template <class T>
+static List<Ref<T>> toRows(const auto& rows, size_t most) {
+    List<Ref<T>> list = List<Ref<T>>::of();
+    for (size_t i = 0; i < std::min(most, rows.size()); ++i) {
+        Ref<T> row = make<T>();
+        row->n = rows[i].name;
+        row->p = rows[i].points;
+        row->t = list.size() + 1;
+        list.push(row);
+    }
+    return list;
+}
+
+List<Ref<GldTInf>> Ladder::best(size_t rows) const { return toRows<GldTInf>(ranking(), rows); }
+
+int32_t Ladder::currentSeason() const {
+    const double now = world_.time();
+    for (int32_t id = 1; const Ref<LadderSeasonVO> season = LadderSeasonConfig::getVO(id); ++id)
+        if (now <= season->endtimestamp()) return id;
+    return 1;
+}
+
+/// The same people, who have changed places since. Its kings among the players stand in the middle.
+List<Ref<GSnRkIf>> Ladder::season(int32_t number) const {
+    constexpr size_t kings = 100;
+    constexpr int32_t step = 7; // has no divisor in common with the number of residents
+    std::vector<Row> rows;
+    if (number < 1 || number >= currentSeason()) return List<Ref<GSnRkIf>>::of();
+    for (int32_t i = 0; i < RESIDENTS; ++i)
+        rows.push_back({residentName((i * step + number * 31) % RESIDENTS), residentPoints(i)});
+    for (const Ref<Player>& player : world_.players)
+        if (player->data && std::ranges::count(Standing::of(*player).kingOf, number))
+            rows.push_back({player->data->n, 2204});
+    std::ranges::stable_sort(rows, std::greater(), &Row::points);
+    return toRows<GSnRkIf>(rows, kings);
+}
+
+// --- The search --------------------------------------------------------------------------------------------------
+
+void Ladder::enter(const Ref<Player>& player) {
+    constexpr int64_t untilInvited = 60'000; // ms
+    Standing& standing = Standing::of(*player);
+    standing.inZone = true;
+    if (std::exchange(standing.invited, true)) return;
+    EventLoop::current().after(untilInvited, guarded(this, [this, player] { offerTeam(player); }));
+}
+
+void Ladder::leave(const Ref<Player>& player) {
+    Standing& standing = Standing::of(*player);
+    standing.inZone = false;
+    if (player->links.size() < 2 && !player->battleLink) standing.invited = false; // the next login is another one
+    cancel(player);
+    if (!player->battle) leaveTeam(player);
+}
+
+static bool allows(int32_t choice, int32_t id) { return choice == -1 || choice == id; }
+
+/// Any mode or map that both allow, of those that the ladder knows.
+bool Ladder::meet(const Search& one, const Search& other) {
+    if (one.isTeam != other.isTeam) return false;
+    std::vector<std::pair<int32_t, int32_t>> common;
+    const Ref<LadderVO> top = LadderConfig::s().levels.getValueAtIndex(LadderConfig::s().levels.size() - 1);
+    const std::vector<std::string>& modes =
+        top && !top->rewards.empty() ? top->rewards.back().modes : LadderConfig::s().defaultModes;
+    for (const Ref<ModeConfig>& mode : RoomConfig::instance().modes.getArray()) {
+        if (!std::ranges::count(modes, toText(mode->id))) continue;
+        for (const Ref<MapConfig>& map : mode->maps.getArray())
+            if (map && allows(one.mode, mode->id) && allows(other.mode, mode->id) && allows(one.map, map->id) &&
+                allows(other.map, map->id))
+                common.emplace_back(mode->id, map->id);
+    }
+    if (common.empty()) return false;
+    const auto [mode, map] = common[static_cast<size_t>(Random::random() * static_cast<double>(common.size()))];
+    begin(one, other, mode, map);
+    return true;
+}
+
+void Ladder::search(const Ref<Player>& player, int32_t mode, int32_t map) {
+    cancel(player);
+    Team* team = teamOf(player);
+    const Search wanted{team ? team->members : std::vector{player}, mode, map, team != nullptr};
+    for (auto other = searches_.begin(); other != searches_.end(); ++other) {
+        const Search found = *other;
+        if (!meet(found, wanted)) continue;
+        std::erase_if(searches_, [&](const Search& search) { return search.party == found.party; });
+        return;
+    }
+    searches_.push_back(wanted);
+}
+
+bool Ladder::cancel(const Ref<Player>& player) {
+    return std::erase_if(searches_, [&](const Search& search) {
+               if (!std::ranges::count(search.party, player)) return false;
+               if (const Team* team = teamOf(search.party.front())) tellTeam(*team, make<ClMtBc>(), player);
+               return true;
+           }) > 0;
+}
+
+void Ladder::begin(const Search& one, const Search& other, int32_t mode, int32_t map) {
+    constexpr int32_t bomb = 2, byKills = 0, byRounds = 2;
+    Ref<CreateRoom> settings = make<CreateRoom>();
+    settings->mN = mode;
+    settings->mid = map;
+    settings->wR = mode == bomb ? byRounds : byKills;
+    settings->wT = mode == bomb ? 5 : 50;
+    settings->tT = 600;
+    const Ref<LadderMatch> match = make<LadderMatch>(world_, settings, one.party, other.party, one.isTeam);
+    const Ref<Battle> battle = world_.battles[match->id] = newBattle(world_, match);
+    int32_t side = 0;
+    for (const Search* search : {&one, &other}) {
+        ++side;
+        for (const Ref<Player>& player : search->party) {
+            player->side = side;
+            battle->invite(player);
+        }
+    }
+}
+
+// --- Teams -------------------------------------------------------------------------------------------------------
+
+bool Ladder::Team::isReady() const {
+    return std::all_of(members.begin() + 1, members.end(), [](auto& one) { return Standing::of(*one).ready; });
+}
+
+Ladder::Team* Ladder::teamOf(const Ref<Player>& player) {
+    auto found = teams_.find(Standing::of(*player).team);
+    return found == teams_.end() ? nullptr : &found->second;
+}
+
+Ladder::Team& Ladder::found(const Ref<Player>& leader) {
+    leaveTeam(leader);
+    const int32_t id = Standing::of(*leader).team = world_.newId();
+    return teams_[id] = {id, {leader}};
+}
+
+Ladder::Team* Ladder::join(int32_t team, const Ref<Player>& player) {
+    constexpr size_t most = 6;
+    auto wanted = teams_.find(team);
+    if (wanted == teams_.end() || wanted->second.members.size() >= most) return nullptr;
+    leaveTeam(player);
+    tellTeam(wanted->second, describe(wanted->second, *player));
+    wanted->second.members.push_back(player);
+    Standing::of(*player).team = team;
+    Standing::of(*player).ready = false;
+    return &wanted->second;
+}
+
+void Ladder::leaveTeam(const Ref<Player>& player) {
+    Team* team = teamOf(player);
+    Standing::of(*player).team = 0;
+    if (!team) return;
+    std::erase(team->members, player);
+    const bool isOver = std::ranges::all_of(team->members, [](auto& one) { return one->links.empty(); });
+    if (isOver) {
+        for (const Ref<Player>& member : team->members) Standing::of(*member).team = 0;
+        teams_.erase(team->id);
+        return;
+    }
+    Ref<LdLmBc> news = make<LdLmBc>();
+    news->a = make<UserID>(), news->ha = make<UserID>();
+    news->a->aid = player->account;
+    news->ha->aid = team->members.front()->account;
+    tellTeam(*team, news);
+}
+
+void Ladder::tellTeam(const Team& team, const Value& message, const Ref<Player>& except) const {
+    for (const Ref<Player>& member : team.members)
+        if (member != except) world_.push(member, message);
+}
+
+Ref<LdBcIf> Ladder::describe(const Team& team, const Player& member) const {
+    constexpr int32_t rifle = 305;
+    const LoginRe& data = *member.data;
+    Ref<LdBcIf> info = make<LdBcIf>();
+    info->aid = make<UserID>();
+    info->aid->aid = member.account;
+    info->p2pId = member.links.empty() ? "" : member.links.back()->zAddress;
+    info->bID = member.battleId();
+    info->ih = team.members.front().get() == &member;
+    info->st = info->ih || (member.standing && member.standing->ready);
+    info->n = data.n;
+    info->lp = member.standing ? member.standing->points : 0;
+    info->lt = rankOf(member);
+    info->rid = data.amid;
+    info->wid = rifle;
+    return info;
+}
+
+void Ladder::invite(const Ref<Player>& player, int32_t team, const std::string& name) const {
+    Ref<InvTmtBc> invitation = make<InvTmtBc>();
+    invitation->tid = team;
+    invitation->nk = name;
+    world_.push(player, invitation);
+}
+
+/// No screen founds a team. So a neighbour asks the player into his, and leaves it to him.
+void Ladder::offerTeam(const Ref<Player>& player) {
+    constexpr int64_t stays = 30'000; // ms, after the invitation
+    const Standing& standing = Standing::of(*player);
+    if (!standing.inZone || standing.team || player->battle || player->links.empty()) return;
+    people(world_); // makes the neighbours
+    const Ref<Player>& neighbour = world_.neighbours.front();
+    const int32_t team = found(neighbour).id;
+    invite(player, team, neighbour->data->n);
+    EventLoop::current().after(stays, guarded(this, [this, neighbour, team] {
+                                   if (Standing::of(*neighbour).team == team) leaveTeam(neighbour);
+                               }));
+}
+
+} // namespace qm::sample

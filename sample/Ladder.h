@@ -1,0 +1,95 @@
+#pragma once
+#include "sample/World.h"
+
+namespace qm {
+struct GldTInf;
+struct GSnRkIf;
+struct LdBcIf;
+} // namespace qm
+
+namespace qm::sample {
+
+/// Where a player stands on the ladder, and what he has done there. Lives as long as the server.
+struct Standing : Object {
+    static Standing& of(Player& player); // a player of old has fought before
+
+    int32_t points = 0, best = 0;
+    int32_t flights = 0; // battles left early
+    int32_t kills = 0, deaths = 0, headshots = 0;
+
+    struct Tally {
+        int32_t fought = 0, won = 0;
+    };
+    std::map<int32_t, Tally> modes; // by mode id
+    Tally all() const;
+
+    struct Result {
+        int32_t mode = 0, change = 0, points = 0; // after it
+    };
+    std::vector<Result> recent; // the last twenty, the newest last
+    void record(int32_t mode, int32_t change, bool won);
+
+    std::vector<int32_t> kingOf; // seasons
+
+    // --- until he leaves
+    bool inZone = false, invited = false; // a neighbour has asked him into a team
+    int32_t team = 0;                     // id
+    bool ready = false;                   // in it
+};
+
+/// The ladder: its ranking, who searches whom, and teams.
+class Ladder : public Object {
+public:
+    static Ladder& of(World& world);
+    explicit Ladder(World& world) : world_(world) {}
+
+    // --- rankings. Some 120 residents stand in them; everybody has a rank
+    int32_t rankOf(const Player& player) const;
+    List<Ref<GldTInf>> best(size_t rows) const;
+    List<Ref<GSnRkIf>> season(int32_t number) const; // empty until it is over
+    int32_t currentSeason() const;
+    double shareBehind(const Player& player) const; // of all, whom he is ahead of
+
+    // --- the search; -1 is any mode or map
+    void search(const Ref<Player>& player, int32_t mode, int32_t map);
+    bool cancel(const Ref<Player>& player); // false when he doesn't search
+    void enter(const Ref<Player>& player);
+    void leave(const Ref<Player>& player); // the zone, by himself or with his link
+
+    // --- teams
+    struct Team {
+        int32_t id = 0;
+        std::vector<Ref<Player>> members; // the leader first
+        int32_t mode = -1, map = -1;
+        bool isReady() const;
+    };
+    Team* teamOf(const Ref<Player>& player);
+    Team& found(const Ref<Player>& leader);
+    Team* join(int32_t team, const Ref<Player>& player); // none: it is full or gone
+    void leaveTeam(const Ref<Player>& player);
+    void tellTeam(const Team& team, const Value& message, const Ref<Player>& except = {}) const;
+    Ref<LdBcIf> describe(const Team& team, const Player& member) const;
+    void invite(const Ref<Player>& player, int32_t team, const std::string& name) const;
+
+private:
+    struct Row {
+        std::string name;
+        int32_t points;
+    };
+    std::vector<Row> ranking() const;
+
+    struct Search {
+        std::vector<Ref<Player>> party;
+        int32_t mode = -1, map = -1;
+        bool isTeam = false;
+    };
+    bool meet(const Search& one, const Search& other);
+    void begin(const Search& one, const Search& other, int32_t mode, int32_t map);
+    void offerTeam(const Ref<Player>& player);
+
+    World& world_;
+    std::vector<Search> searches_;
+    std::map<int32_t, Team> teams_;
+};
+
+} // namespace qm::sample

@@ -1,0 +1,108 @@
+#include "sample/battle/LadderMatch.h"
+
+#include "mvc/vo/ladder/LadderVO.h"
+#include "platform/core/Numbers.h"
+#include "sample/Ladder.h"
+#include "sample/Storehouse.h"
+#include "sample/battle/Battle.h"
+#include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/BattleObjects.h"
+#include "zgamenet/logicServerData/BattleStart.h"
+#include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Root.h"
+
+#include <algorithm>
+
+namespace qm::sample {
+
+static int32_t averageOf(const LadderMatch::Party& party) {
+    int32_t sum = 0;
+    for (const Ref<Player>& player : party) sum += Standing::of(*player).points;
+    return sum / static_cast<int32_t>(party.size());
+}
+
+LadderMatch::LadderMatch(World& world, const Ref<CreateRoom>& settings, const Party& first, const Party& second,
+                         bool isTeam)
+    : Occasion(world.newId(), settings),
+      world_(world),
+      isTeam_(isTeam),
+      average_{0, averageOf(first), averageOf(second)} {}
+
+void LadderMatch::call(const Ref<Player>& player, int32_t entry, bool again) {
+    Ref<JoinLadderBattleInfo> notice = make<JoinLadderBattleInfo>();
+    notice->a = entry;
+    notice->d = again;
+    world_.push(player, notice);
+}
+
+void LadderMatch::begin(LdBgnRe& start) const { start.mT = isTeam_ ? 1 : 0; }
+
+void LadderMatch::describe(const Fighter& fighter, LdBgnReI& info) const {
+    const Standing& standing = Standing::of(*fighter.player);
+    info.ls = standing.points;
+    info.rk = Ladder::of(world_).rankOf(*fighter.player);
+    info.rTs = standing.flights;
+    info.mT = isTeam_ ? 1 : 0;
+}
+
+// --- What it brings ----------------------------------------------------------------------------------------------
+
+/// More against the stronger side.
+int32_t LadderMatch::stake(int32_t winner) const {
+    constexpr int32_t usual = 15, range = 10, pointsForOne = 25;
+    const int32_t ahead = average_[3 - winner] - average_[winner];
+    return usual + std::clamp(ahead / pointsForOne, -range, range);
+}
+
+/// By the same table as the battle's menu. Whoever has never been in the battle hasn't left it.
+void LadderMatch::flee(const Fighter& fighter) const {
+    constexpr double free = 10'000; // ms
+    if (fighter.since == 0) return;
+    Player& player = *fighter.player;
+    Standing& standing = Standing::of(player);
+    const auto level = static_cast<size_t>(LadderVO::getLevel(standing.points, Ladder::of(world_).rankOf(player)));
+    const auto& costs = memberLevel(*player.data) > 0 ? LadderVO::QUIT_POINT_VIP : LadderVO::QUIT_POINT_NOVIP;
+    const int32_t cost = world_.time() - fighter.since > free ? costs[level] : 0;
+    standing.record(settings->mN, -std::min(cost, standing.points), false);
+    ++standing.flights;
+}
+
+void LadderMatch::left(const Fighter& fighter) {
+    flee(fighter);
+    Standing::of(*fighter.player).ready = false;
+}
+
+bool LadderMatch::isDecided(const std::vector<Ref<Fighter>>& fighters) const {
+    return std::ranges::all_of(fighters, [&](auto& one) { return one->side == fighters.front()->side; });
+}
+
+void LadderMatch::settle(BattleOver& over, const std::vector<Ref<Fighter>>& fighters) {
+    if (!fighters.empty() && isDecided(fighters)) over.wwin = toText(fighters.front()->side);
+    const int32_t winner = toInt32(over.wwin);
+    const std::vector<Ref<PlayerBattleResult>> results = over.pbrs.items();
+    for (const Ref<Fighter>& fighter : fighters) {
+        Standing& standing = Standing::of(*fighter->player);
+        standing.ready = false;
+        const auto found = std::ranges::find(results, fighter->bid(), &PlayerBattleResult::bid);
+        if (fighter->away || found == results.end()) {
+            flee(*fighter);
+            continue;
+        }
+        const bool won = fighter->side == winner;
+        const int32_t change = winner == 0 ? 0 : won ? stake(winner) : -std::min(stake(winner), standing.points);
+        Ref<LadderResult> result = (*found)->lrt = make<LadderResult>();
+        result->preS = standing.points;
+        result->gaiS = change;
+        standing.record(settings->mN, change, won);
+        standing.kills += fighter->kills;
+        standing.deaths += fighter->deaths;
+        standing.headshots += fighter->headshots;
+        result->maxS = standing.best;
+        result->rank = Ladder::of(world_).rankOf(*fighter->player);
+        result->ac = make<UserID>();
+        result->ac->aid = fighter->player->account;
+    }
+}
+
+} // namespace qm::sample

@@ -1,0 +1,29 @@
+#pragma once
+#include "sample/battle/Occasion.h"
+
+namespace qm::sample {
+
+/// A battle of the ladder: for points. Whose links break may come back; who leaves loses what he was told.
+class LadderMatch : public Occasion {
+public:
+    using Party = std::vector<Ref<Player>>;
+    LadderMatch(World& world, const Ref<CreateRoom>& settings, const Party& first, const Party& second, bool isTeam);
+
+    void call(const Ref<Player>& player, int32_t entry, bool again) override;
+    void begin(LdBgnRe& start) const override;
+    void describe(const Fighter& fighter, LdBgnReI& info) const override;
+    void left(const Fighter& fighter) override;
+    void settle(BattleOver& over, const std::vector<Ref<Fighter>>& fighters) override;
+    bool keepsPlaces() const override { return true; }
+    bool isDecided(const std::vector<Ref<Fighter>>& fighters) const override; // one side is alone
+
+private:
+    int32_t stake(int32_t winner) const; // what the other side loses to it
+    void flee(const Fighter& fighter) const;
+
+    World& world_;
+    const bool isTeam_;
+    int32_t average_[3] = {}; // points, by side
+};
+
+} // namespace qm::sample

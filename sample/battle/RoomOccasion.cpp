@@ -1,0 +1,24 @@
+#include "sample/battle/RoomOccasion.h"
+
+#include "sample/answers/Rooms.h"
+#include "sample/battle/Battle.h"
+#include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/Room.h"
+
+namespace qm::sample {
+
+void RoomOccasion::call(const Ref<Player>& player, int32_t entry, bool /*again*/) {
+    Ref<JoinRoomBattleInfo> notice = make<JoinRoomBattleInfo>();
+    notice->a = entry;
+    world_.push(player, notice);
+}
+
+void RoomOccasion::left(const Fighter& fighter) {
+    Ref<QuitBattle> back = make<QuitBattle>();
+    back->bID = fighter.player->battleId();
+    tellRoom(world_, id, back);
+}
+
+void RoomOccasion::ended() { battleEnded(world_, id); }
+
+} // namespace qm::sample

@@ -1,0 +1,19 @@
+#pragma once
+#include "sample/battle/Occasion.h"
+
+namespace qm::sample {
+
+/// A room's players fight, and are in the room again afterwards.
+class RoomOccasion : public Occasion {
+public:
+    RoomOccasion(World& world, const Room& room) : Occasion(room.id, room.settings), world_(world) {}
+
+    void call(const Ref<Player>& player, int32_t entry, bool again) override;
+    void left(const Fighter& fighter) override;
+    void ended() override;
+
+private:
+    World& world_;
+};
+
+} // namespace qm::sample

@@ -1,0 +1,237 @@
+#include "sample/Ladder.h"
+
+#include "platform/services/Calendar.h"
+#include "sample/Catalogue.h"
+#include "sample/SampleServer.h"
+#include "sample/battle/Battle.h"
+#include "tests/sample/Line.h"
+#include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/BattleObjects.h"
+#include "zgamenet/logicServerData/BattleStart.h"
+#include "zgamenet/logicServerData/Hit.h"
+#include "zgamenet/logicServerData/Ladder.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/logicServerData/Servlet.h"
+#include "znet/relay/ScriptedNet.h"
+
+#include <cstdlib>
+#include <gmock/gmock.h>
+
+namespace qm::sample {
+namespace {
+
+using testing::ElementsAre;
+
+struct LadderPlayer {
+    Ref<Line> lobby, battle;
+};
+
+struct Ladders : testing::Test {
+    Ladders() {
+        loadCatalogue(std::getenv("CONTENT_DIR"));
+        net->use();
+        server->start();
+        server->world.setTime(Calendar::fromUtc(2026, 5, 3, 12));
+        server->world.battleGoal = 1;
+    }
+    std::string at(size_t channel) const { return "localhost:" + toText(server->channels[channel].port); }
+
+    LadderPlayer logIn(const std::string& account) {
+        LadderPlayer player{make<Line>(clock, at(0)), {}};
+        Ref<PlayerLogin> login = make<PlayerLogin>();
+        login->pID = make<UserID>();
+        login->pID->aid = account;
+        player.lobby->tell(servletOf<PlayerLogin>(), login);
+        EXPECT_TRUE(player.lobby->last<LoginRe>());
+        return player;
+    }
+    void search(LadderPlayer& player, int32_t mode, int32_t map) {
+        Ref<BgMt> wanted = make<BgMt>();
+        wanted->mo = mode, wanted->ma = map;
+        player.lobby->heard.clear();
+        player.lobby->tell(servletOf<BgMt>(), wanted);
+    }
+    /// To the battle that has called him.
+    void enter(LadderPlayer& player) {
+        Ref<JoinLadderBattle> entry = make<JoinLadderBattle>();
+        entry->a = player.lobby->last<JoinLadderBattleInfo>()->a;
+        player.battle = make<Line>(clock, at(2));
+        player.battle->tell(servletOf<JoinLadderBattle>(), entry);
+    }
+    void fight(LadderPlayer& one, LadderPlayer& other) {
+        search(one, -1, -1);
+        search(other, 0, -1);
+        enter(one), enter(other);
+        for (LadderPlayer* player : {&one, &other}) player->battle->tell(BattleBeginState::servletName);
+        clock.advance(3500);
+    }
+    static int32_t bid(const LadderPlayer& player) { return toInt32(player.battle->link->getBroadcastID()); }
+    void shoot(LadderPlayer& shooter, const LadderPlayer& target) {
+        Ref<HitOne> hit = make<HitOne>();
+        hit->id = bid(target);
+        hit->hiT = "cha";
+        hit->wID = "305";
+        hit->dmgHp = 100;
+        BulletHit shot;
+        shot.fID = bid(shooter);
+        shot.hPR = List<Ref<HitOne>>::of({hit});
+        shooter.battle->tell(BulletHit::servletName, shot.encode());
+        clock.advance(500);
+    }
+    Standing& standing(const std::string& account) { return Standing::of(*server->world.byAccount(account)); }
+
+    StepClock clock;
+    Ref<ScriptedNet> net = make<ScriptedNet>();
+    Ref<SampleServer> server = make<SampleServer>(SampleServer::Options{{}, net});
+};
+
+TEST_F(Ladders, TwoMeetWhoseChoicesAllowOneBattle) {
+    LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0"), cy = logIn("cy-0");
+    search(ada, 2, -1);
+    search(bea, 0, 2);
+    EXPECT_FALSE(bea.lobby->last<JoinLadderBattleInfo>()) << "bombs against a team battle";
+    search(cy, -1, 2);
+    EXPECT_FALSE(ada.lobby->last<JoinLadderBattleInfo>()) << "bombs aren't laid on this map";
+    ASSERT_TRUE(bea.lobby->last<JoinLadderBattleInfo>());
+    const std::vector<Value>& heard = cy.lobby->heard;
+    ASSERT_EQ(heard.size(), 2u);
+    EXPECT_TRUE(heard[0].is<BgMtRe>()) << "the answer comes before the battle";
+    EXPECT_TRUE(heard[1].is<JoinLadderBattleInfo>());
+
+    enter(bea), enter(cy);
+    const Ref<LdBgnRe> begin = cy.battle->last<LdBgnRe>();
+    EXPECT_EQ(begin->ri->mId, 0);
+    EXPECT_EQ(begin->ri->mpId, 2);
+    EXPECT_NE(begin->brs.at(0)->sd, begin->brs.at(1)->sd);
+
+    ada.lobby->tell(servletOf<ClMt>());
+    EXPECT_EQ(ada.lobby->last<ClMtRe>()->r, 0);
+    LadderPlayer di = logIn("di-0");
+    search(di, -1, -1);
+    EXPECT_FALSE(ada.lobby->last<JoinLadderBattleInfo>()) << "nobody searches any more";
+}
+
+TEST_F(Ladders, OneGainsWhatTheOtherLoses) {
+    LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0");
+    standing("ada-0").points = 1600;
+    standing("bea-0").points = 1200;
+    fight(ada, bea);
+    shoot(bea, ada);
+    const Ref<BattleOver> over = ada.battle->last<BattleOver>();
+    ASSERT_TRUE(over);
+    int32_t sum = 0;
+    for (const Ref<PlayerBattleResult>& row : over->pbrs.items()) {
+        ASSERT_TRUE(row->lrt);
+        sum += row->lrt->gaiS;
+        EXPECT_EQ(row->lrt->preS, row->lrt->ac->aid == "ada-0" ? 1600 : 1200);
+    }
+    EXPECT_EQ(sum, 0);
+    EXPECT_EQ(standing("bea-0").points, 1225) << "more against a stronger one";
+    EXPECT_EQ(standing("ada-0").points, 1575);
+
+    ada.lobby->tell("GetLadderRctBattlesInfo");
+    EXPECT_EQ(ada.lobby->last<GlMInfRe>()->lr.at(0)->p, -25);
+    EXPECT_EQ(ada.lobby->last<GlMInfRe>()->p, 1575);
+}
+
+TEST_F(Ladders, LeavingCostsWhatTheMenuSaysAndTheOtherWins) {
+    LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0");
+    fight(ada, bea);
+    clock.advance(10'000);
+    const int32_t before = standing("ada-0").points;
+    ada.battle->tell("QuitLadderBattle");
+    EXPECT_EQ(before - standing("ada-0").points, 5) << "of the second level, without membership";
+    ASSERT_TRUE(bea.battle->last<BattleOver>());
+    EXPECT_GT(bea.battle->last<BattleOver>()->pbrs.at(0)->lrt->gaiS, 0);
+}
+
+TEST_F(Ladders, WhoseLinksBreakComesBack) {
+    LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0");
+    fight(ada, bea);
+    const int32_t before = bid(ada);
+    ada.lobby->link->close();
+    ada.battle->link->close();
+    clock.advance(60'000);
+    EXPECT_EQ(bea.battle->last<LdQBtl>()->bid, before);
+    EXPECT_FALSE(bea.battle->last<BattleOver>());
+
+    ada = logIn("ada-0");
+    ada.lobby->tell("RequestInventory");
+    ASSERT_TRUE(ada.lobby->last<JoinLadderBattleInfo>());
+    EXPECT_TRUE(ada.lobby->last<JoinLadderBattleInfo>()->d);
+    Ref<ReconnectLadderBattleResponse> yes = make<ReconnectLadderBattleResponse>();
+    yes->f = true;
+    ada.lobby->tell(servletOf<ReconnectLadderBattleResponse>(), yes);
+    EXPECT_TRUE(ada.lobby->last<ReconnectLadderBattleResponse>()->f);
+    enter(ada);
+    EXPECT_EQ(ada.battle->last<LdBgnRe>()->len, 2);
+    EXPECT_EQ(bea.battle->last<LdBgnReB>()->inf->bID, bid(ada));
+    ada.battle->tell(BattleBeginState::servletName);
+    clock.advance(3500);
+    shoot(ada, bea);
+    EXPECT_TRUE(ada.battle->last<BattleOver>());
+}
+
+TEST_F(Ladders, WhoComesAloneHearsThatThereIsNoBattle) {
+    LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0");
+    search(ada, -1, -1);
+    search(bea, -1, -1);
+    enter(ada);
+    clock.advance(10'000);
+    ASSERT_TRUE(ada.battle->last<LdBgnRe>());
+    EXPECT_EQ(ada.battle->last<LdBgnRe>()->len, 0);
+    EXPECT_TRUE(server->world.battles.empty());
+    EXPECT_EQ(standing("bea-0").flights, 2) << "he has never been there";
+}
+
+/// No screen founds a team.
+TEST_F(Ladders, ANeighbourLeavesHisTeamToThePlayer) {
+    LadderPlayer ada = logIn("ada-0");
+    ada.lobby->tell("EnterLadderGameZone");
+    clock.advance(61'000);
+    const Ref<InvTmtBc> invitation = ada.lobby->last<InvTmtBc>();
+    ASSERT_TRUE(invitation);
+    Ref<AplInvt> yes = make<AplInvt>();
+    yes->tid = invitation->tid;
+    ada.lobby->tell("ApplyTeamInvite", yes);
+    const Ref<ETmBRe> team = ada.lobby->last<ETmBRe>();
+    EXPECT_EQ(team->st, 0);
+    EXPECT_EQ(team->brs.at(0)->ih, 1);
+    EXPECT_EQ(team->brs.at(0)->n, invitation->nk);
+    clock.advance(30'000);
+    EXPECT_EQ(ada.lobby->last<LdLmBc>()->ha->aid, "ada-0");
+
+    // Who is in a room can't be invited: the team's screen would lie over it.
+    LadderPlayer bea = logIn("bea-0");
+    const auto invite = [&] {
+        Ref<InvTmtI> wanted = make<InvTmtI>();
+        wanted->fids = {make<UserID>()};
+        wanted->fids.at(0)->aid = "bea-0";
+        ada.lobby->tell("InviteTeammate", wanted);
+        return bool(bea.lobby->last<InvTmtBc>());
+    };
+    EXPECT_FALSE(invite());
+    bea.lobby->tell("EnterLadderGameZone");
+    EXPECT_TRUE(invite());
+    yes->tid = bea.lobby->last<InvTmtBc>()->tid;
+    bea.lobby->tell("ApplyTeamInvite", yes);
+    search(ada, -1, -1);
+    EXPECT_EQ(ada.lobby->last<BgMtRe>()->r, 3) << "she isn't ready";
+    bea.lobby->tell("PlayerTeamPrepare");
+    search(ada, -1, -1);
+    EXPECT_EQ(ada.lobby->last<BgMtRe>()->r, 0);
+    EXPECT_TRUE(bea.lobby->last<BgMtBc>());
+}
+
+TEST_F(Ladders, IsClosedInTheNight) {
+    LadderPlayer ada = logIn("ada-0");
+    for (auto [hour, code] : {std::pair(0, 5), {1, 0}, {15, 0}, {16, 5}}) {
+        server->world.setTime(Calendar::fromUtc(2026, 5, 3, hour));
+        search(ada, -1, -1);
+        EXPECT_EQ(ada.lobby->last<BgMtRe>()->r, code) << hour;
+    }
+}
+
+} // namespace
+} // namespace qm::sample
