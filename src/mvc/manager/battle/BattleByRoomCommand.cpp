@@ -48,7 +48,7 @@ void BattleByRoomCommand::startGame(const Ref<RoomVO>& room, const HashMap<Ref<P
     _percentCount = 6;
     _curPercentage = 0;
     _firstAttachTime = isLoading = true;
-    isLoadingError = receivedBState = isNeedLoadMonster = isNeedLoadEvil = false;
+    isLoadingError = receivedBState = isNeedLoadMonster = isNeedLoadEvil = _needChangeSide = false;
     _room = room;
     _players = players;
     _userToolData = userToolData;

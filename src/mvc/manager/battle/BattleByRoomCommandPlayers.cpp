@@ -188,8 +188,8 @@ void BattleByRoomCommand::backLadderView() {
         ladder->resetSingleGameInfo();
         send(Names::SHOW_LADDER_SM_VIEW);
     } else if (_room->matchType == 1) {
+        ladder->removeOtherTeamPlayers(); // the screen shows whether the team searches
         send(Names::SHOW_LADDER_TM_VIEW);
-        ladder->removeOtherTeamPlayers();
     }
 }
 

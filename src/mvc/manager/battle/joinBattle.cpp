@@ -1,10 +1,13 @@
 #include "mvc/manager/battle/joinBattle.h"
 
+#include "config/LanManager.h"
 #include "config/RoomConfig.h"
 #include "config/ServerConfig.h"
 #include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/ServerReply.h"
+#include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/room/RoomModes.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
@@ -16,6 +19,7 @@
 #include "platform/core/PerWorker.h"
 #include "platform/loop/EventLoop.h"
 #include "zgamenet/logicServerData/BattleStart.h"
+#include "zgamenet/logicServerData/Chat.h"
 
 namespace qm {
 
@@ -113,6 +117,16 @@ Ref<PlayerBattleVO> participant(const LdBgnReI& record, const Ref<PlayerBattleVO
         if (!record.pks.none()) model<RoomProxy>()->currentPackages = player->packages;
     }
     return player;
+}
+
+void joinLate(const LdBgnReI& record, const std::string& name) {
+    constexpr int32_t systemLine = 5;
+    const auto line = make<ChatRe>();
+    line->tp = systemLine;
+    line->isfb = record.isFB;
+    line->ct = name + LanManager::instance().getText("join_battle");
+    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::GET_SYS_MSG, line);
+    BattleByRoomCommand::instance().addPlayer(record.bID);
 }
 
 } // namespace qm

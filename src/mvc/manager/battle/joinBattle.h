@@ -1,6 +1,8 @@
 #pragma once
 #include "platform/core/Function.h"
 
+#include <string>
+
 namespace qm {
 
 class PlayerBattleVO;
@@ -24,5 +26,7 @@ void fillRoom(const LdBgnRe& begins, const Function<void(const LdBgnReI&)>& add)
 
 /// A participant by the server's record, with what only this client knows of its own player. `known` is taken over.
 Ref<PlayerBattleVO> participant(const LdBgnReI& record, const Ref<PlayerBattleVO>& known = {});
+/// One who comes into the running battle, and whom the room model has: the chat says so, and the battle takes him in.
+void joinLate(const LdBgnReI& record, const std::string& name);
 
 } // namespace qm

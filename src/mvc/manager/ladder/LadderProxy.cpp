@@ -1,10 +1,181 @@
 #include "mvc/manager/ladder/LadderProxy.h"
 
+#include "config/LadderSeasonConfig.h"
+#include "config/LanManager.h"
+#include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/ServerReply.h"
+#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/player/PackageVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "platform/services/Calendar.h"
+#include "zgamenet/logicServerData/Goods.h"
+#include "zgamenet/logicServerData/Ladder.h"
 
+// Where the player stands, what the ladder's weapons cost him, and when it is open.
 namespace qm {
 
-/// The ladder's own screen isn't built: the lobby's first one it is.
-void LadderProxy::goMatchView() { sendNotification(ApplicationConstants::MOBILE_SHOW_HOME_VIEW); }
+using Names = ApplicationConstants;
+
+// --- Standing ----------------------------------------------------------------------------------------------------
+
+/// A request without a body, or with this one.
+template <class Reply>
+static void ask(const std::string& servlet, const LadderProxy::Callback<Reply>& callback, const Value& request = {}) {
+    askServer<Reply>(servlet, request, [callback](Reply& reply) { callback(Ref<Reply>(&reply)); });
+}
+
+static PlayerVO& own() { return *QMGameEngine::s().chaPlayer; }
+
+static void takeStanding(const GlCInfRe& reply) {
+    own().ladderPoint = reply.p;
+    own().ladderTop = reply.pt;
+    own().ladderSeason = reply.sid;
+}
+
+void LadderProxy::getLadderChannelInfo(const Callback<GlCInfRe>& callback) {
+    ask<GlCInfRe>("EnterLadderGameZone", [callback](const Ref<GlCInfRe>& reply) {
+        takeStanding(*reply);
+        ZNetManager::instance().enterLadderGameZone([callback, reply] { callback(reply); }, [] { refuse("j_l_fail"); });
+    });
+}
+void LadderProxy::getLadderInfoButNotEnter(const Callback<GlCInfRe>&) {
+    ask<GlCInfRe>("EnterLadderGameZone", [](const Ref<GlCInfRe>& reply) { takeStanding(*reply); });
+}
+
+void LadderProxy::getPersonalMatchInfo(const Callback<GlMInfRe>& callback) {
+    ask<GlMInfRe>("GetLadderRctBattlesInfo", [callback](const Ref<GlMInfRe>& reply) {
+        own().ladderPoint = reply->p;
+        own().ladderTop = reply->pt;
+        ZNetManager::s().ServerMsgStackInfo = "GlMInfRe.callback";
+        callback(reply);
+    });
+}
+void LadderProxy::getPlayerLadderInfo(const Callback<GlInfRe>& callback) { ask("GetLadderInfo", callback); }
+void LadderProxy::getPlayerLadderCurveInfo(const Callback<VDInfRe>& callback) { ask("GetLadderScoreInfo", callback); }
+
+void LadderProxy::getTops(int32_t num, const Callback<GldTRe>& callback) {
+    const auto request = make<GlTs>();
+    request->n = num;
+    ask(servletOf<GlTs>(), callback, request);
+}
+
+void LadderProxy::getLadderSeasonRanking(int32_t ladderSeason, const Callback<GSnRkR>& callback) {
+    const auto request = make<GSnRk>();
+    request->sn = ladderSeason;
+    ask<GSnRkR>(
+        servletOf<GSnRk>(),
+        [callback](const Ref<GSnRkR>& reply) {
+            closeBusy();
+            callback(reply);
+        },
+        request);
+}
+
+// --- Weapons -----------------------------------------------------------------------------------------------------
+
+static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
+
+static void pay(const WeaponVO& weapon) {
+    constexpr int32_t coins = 1, paidCurrency = 2;
+    if (weapon.um == coins) own().gold -= weapon.getUmGoldByIndex(0);
+    else if (weapon.um == paidCurrency) own().realMoney -= weapon.getUmRealMoneyByIndex(0);
+    ApplicationFacade::getInstance().sendNotification(Names::UPDATE_MONEY);
+}
+
+/// The next level lies where the weapon has lain, in its package too.
+static Ref<WeaponVO> exchange(WarehouseProxy& warehouse, const WeaponVO& old, const WeaponVO& next,
+                              const GlUpWRe& reply) {
+    const auto info = make<WeaponInfo>();
+    info->id = next.id;
+    info->njd = toInt32(next.durability);
+    info->st = reply.st;
+    info->et = -1;
+    const Ref<WeaponVO> upgraded = WeaponVO::getData(info);
+    if (!upgraded) return {};
+    upgraded->slotIndex = old.slotIndex;
+    warehouse.weapons.push(toText(upgraded->slotIndex), upgraded);
+    pay(old);
+    if (reply.pi != -1) {
+        constexpr int32_t primary = 1, grenade = 4;
+        upgraded->packIndex = reply.pi + 1;
+        const Ref<PackageVO> package = warehouse.packages.getValue(toText(upgraded->packIndex));
+        if (package && upgraded->weaponType() >= primary && upgraded->weaponType() <= grenade)
+            package->valueOfServer(upgraded);
+    }
+    return upgraded;
+}
+
+void LadderProxy::upgradeWeapon(const Ref<WeaponVO>& w, const Ref<WeaponVO>& n, const Callback<WeaponVO>& callback) {
+    const auto request = make<GlUpW>();
+    request->slot = w->slotIndex;
+    askServer<GlUpWRe>(request, [w, n, callback, warehouse = warehouseProxy()](GlUpWRe& reply) {
+        const std::string refusals[] = {"",
+                                        text("no_money"),
+                                        text("info_er"),
+                                        n->displayName() + text("ladder_weaponuprade_max"),
+                                        n->displayName() + text("ladder_weaponuprade_nolevel1"),
+                                        text("ladder_weaponuprade_notking"),
+                                        text("ladder_weaponuprade_timeout")};
+        if (reply.rlt > 0 && reply.rlt < std::ssize(refusals)) {
+            announce(refusals[reply.rlt]);
+        } else if (reply.rlt == 0) {
+            if (const Ref<WeaponVO> upgraded = exchange(*warehouse, *w, *n, reply)) {
+                announce(text("ladder_weaponuprade_suc"));
+                callback(upgraded);
+            }
+        }
+        closeBusy();
+    });
+}
+
+static void alert(std::string_view key, const std::string& what = "") {
+    ApplicationFacade::getInstance().sendNotification(Names::SHOW_ALERT_VIEW,
+                                                      LanManager::instance().getLang(key, what));
+}
+
+void LadderProxy::isSeasonKing(const Callback<IsSnKngR>& callback) {
+    ask<IsSnKngR>(servletOf<IsSnKngR>(), [callback](const Ref<IsSnKngR>& reply) {
+        closeBusy();
+        if (reply->isk) callback(reply);
+        else alert("noKingInLastSeason");
+    });
+    showBusy();
+}
+
+void LadderProxy::canKingWeaponBuy(const Ref<WeaponVO>& weapon, const Function<void()>& callback) {
+    constexpr int32_t may = 0, wrongSeason = 1;
+    const auto request = make<IsKgWpByQ>();
+    request->wid = weapon->id;
+    askServer<IsKgWpByQR>(request, [weapon, callback](IsKgWpByQR& reply) {
+        closeBusy();
+        if (reply.st == may) callback();
+        else if (reply.st == wrongSeason) alert("noKingInSeason", toText(weapon->getKingSeason()));
+        else alert("noKingQualify", weapon->displayName());
+    });
+    showBusy();
+}
+
+// --- The clock ---------------------------------------------------------------------------------------------------
+
+bool LadderProxy::isLadderOpenTime() const {
+    constexpr int32_t first = 1, last = 15; // hours, UTC
+    const int32_t hour = Calendar::utc(QMGameEngine::getServerTime()).hour;
+    return hour >= first && hour <= last;
+}
+
+/// A season's king weapons are sold after its end: by the row before the current one. The first season has none before.
+bool LadderProxy::isOpenKingWeaponBuy() const {
+    const int32_t season = own().ladderSeason;
+    const Ref<LadderSeasonVO> current = LadderSeasonConfig::getVO(season);
+    if (!current) return false;
+    const Ref<LadderSeasonVO> before = LadderSeasonConfig::getVO(season - 1);
+    const LadderSeasonVO& row = before ? *before : *current;
+    const double now = QMGameEngine::s().serverTime;
+    return row.exstarttimestamp() <= now && now < row.exendtimestamp();
+}
 
 } // namespace qm

@@ -16,7 +16,6 @@
 #include "mvc/vo/room/RoomVO.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleStart.h"
-#include "zgamenet/logicServerData/Chat.h"
 #include "zgamenet/logicServerData/Room.h"
 
 // The way from the room into its battle and back.
@@ -110,12 +109,7 @@ void RoomProxy::broadCastBeginBattle(const Value& message) {
     auto joined = take<LdBgnReB>(message);
     if (!joined) return;
     addBattlePlayer(*joined->inf);
-    auto line = make<ChatRe>();
-    line->tp = 5;
-    line->isfb = joined->inf->isFB;
-    line->ct = joined->inf->n + LanManager::instance().getText("join_battle");
-    sendNotification(Names::GET_SYS_MSG, line);
-    BattleByRoomCommand::instance().addPlayer(joined->inf->bID);
+    joinLate(*joined->inf, joined->inf->n);
 }
 
 // --- Out of the battle -------------------------------------------------------------------------------------------

@@ -1,0 +1,332 @@
+#include "config/LanManager.h"
+#include "config/ServerConfig.h"
+#include "config/ZServerConfig.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/BattleRelay.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/ServerReply.h"
+#include "mvc/manager/battle/BattleByRoomCommand.h"
+#include "mvc/manager/battle/joinBattle.h"
+#include "mvc/manager/battle/leaveLobby.h"
+#include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/race/RaceProxy.h"
+#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/ladder/ILadderSingleMatchView.h"
+#include "mvc/ui/ladder/ILadderTeamMatchView.h"
+#include "mvc/vo/ladder/LadderBattleVO.h"
+#include "mvc/vo/player/PlayerBattleVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomSetVO.h"
+#include "mvc/vo/room/RoomVO.h"
+#include "util/DateUtil.h"
+#include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/BattleObjects.h"
+#include "zgamenet/logicServerData/BattleStart.h"
+#include "zgamenet/logicServerData/CompressUtil.h"
+#include "zgamenet/logicServerData/Ladder.h"
+#include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/statistics/Code.h"
+#include "zgamenet/statistics/RuntimeDataCollector.h"
+
+// From the search to the battle that it finds, and back. Who waits for the battle's begin changes on the way: nobody
+// while the search runs, `beginGame` from the assignment on, those who follow the battle once it has begun.
+namespace qm {
+
+using Names = ApplicationConstants;
+
+/// The message as one of its class; none for others. Error statistics then name it.
+template <class Message>
+static Ref<Message> take(const Value& message) {
+    if (!message.is<Message>()) return {};
+    ZNetManager::s().ServerMsgStackInfo = "LadderProxy." + std::string(Message::describe().name);
+    return message.as<Message>();
+}
+
+static bool isOwn(int32_t bid) { return QMGameEngine::s().chaPlayer->bID == bid; }
+
+// --- The search --------------------------------------------------------------------------------------------------
+
+void LadderProxy::matchGame(int32_t modeId, int32_t mapId, const Callback<BgMtRe>& callback) {
+    ZNetManager::instance().registerServerNotifyHandler(bind(this, &LadderProxy::waitLadderBattleInfo));
+    const auto request = make<BgMt>();
+    request->mo = modeId;
+    request->ma = mapId;
+    askServer<BgMtRe>(request, guarded(this, [this, callback](BgMtRe& reply) {
+                          searchAnswered(reply);
+                          callback(Ref<BgMtRe>(&reply));
+                      }));
+}
+
+void LadderProxy::searchAnswered(const BgMtRe& reply) {
+    constexpr int32_t begun = 0, penalty = 4, closed = 5;
+    if (reply.r == begun) {
+        isMatching = true;
+        listenAgain();
+        remove(bind(this, &LadderProxy::beginGame));
+        return;
+    }
+    if (reply.r < begun || reply.r > closed) return;
+    isMatching = false;
+    toastCode(reply.r, {"ladder_team_matchfail", "ladder_team_noenoughp", "ladder_team_noprepare"});
+    if (reply.r == penalty) showPenalty(reply.rT);
+    else if (reply.r == closed) showAlert("ladderOpenTip1");
+}
+
+void LadderProxy::showPenalty(int32_t seconds) {
+    sendNotification(Names::SHOW_ALERT_VIEW,
+                     LanManager::instance().getText("ladder_escapenobtl", DateUtil::formatTime(seconds)));
+}
+
+void LadderProxy::cancelGame(const Function<void(int32_t)>& callback) {
+    if (ZNetManager::instance().inLadderBattle()) return;
+    askServer<ClMtRe>(servletOf<ClMt>(), {}, guarded(this, [this, callback](ClMtRe& reply) {
+                          constexpr int32_t cancelled = 0;
+                          isMatching = reply.r != cancelled;
+                          if (!isMatching) {
+                              remove(bind(this, &LadderProxy::beginGame));
+                              removeDispatch();
+                              stopWaiting();
+                          }
+                          callback(reply.r);
+                      }));
+}
+
+void LadderProxy::stopWaiting() {
+    ZNetManager::instance().removeServerNotifyHandler(bind(this, &LadderProxy::waitLadderBattleInfo));
+}
+
+// --- Into the battle ---------------------------------------------------------------------------------------------
+
+void LadderProxy::waitLadderBattleInfo(const Value& message) {
+    const auto info = take<JoinLadderBattleInfo>(message);
+    if (!info) return;
+    if (info->d) {
+        answerLastBattle(true);
+        listenAgain();
+    }
+    stopWaiting();
+    join(*info, bind(this, &LadderProxy::matchFailed));
+}
+
+void LadderProxy::join(const JoinLadderBattleInfo& info, const Function<void()>& onFail) {
+    joinBattle(ZServerConfig::getBattleServerChannelUrls(info.x), info.a,
+               guarded(this, [this] { register_(bind(this, &LadderProxy::beginGame)); }), onFail);
+}
+
+/// The battle that was found can't be entered: nobody searches any more, and the lobby is free again.
+void LadderProxy::matchFailed() {
+    if (teamPlayers.size() == 0) resetSingleGameInfo();
+    else removeOtherTeamPlayers();
+    sendNotification(Names::MENU_STATUS, false);
+    const auto free = [](const auto& screen) {
+        if (!screen) return;
+        screen->packageResetEnable(true);
+        screen->cancelMatch();
+    };
+    free(UIManager::instance().singleMatchView);
+    free(UIManager::instance().teamMatchView);
+    refuse("ladder_matchfail");
+}
+
+void LadderProxy::beginGame(const Value& message) {
+    const auto begins = take<LdBgnRe>(message);
+    if (!begins) return;
+    forgetBattle();
+    for (auto handler : {&LadderProxy::broadCastBeginBattle, &LadderProxy::exitGame, &LadderProxy::battleOver})
+        register_(bind(this, handler));
+    remove(bind(this, &LadderProxy::beginGame));
+    fillRoom(*begins, [this](const LdBgnReI& record) { setPlayer(record); });
+    RoomVO& room = *roomProxy()->room;
+    room.matchType = begins->mT;
+    room.fightType = RoomVO::LADDER;
+    room.mode->modeId = begins->ri->mId;
+    sendNotification(Names::START_LADDER_GAME);
+}
+
+/// Whoever comes back, by a new battle id, has the place that he had.
+void LadderProxy::setPlayer(const LdBgnReI& record) {
+    RoomProxy::Players& players = roomProxy()->players;
+    const std::string& account = record.pID->aid;
+    Ref<PlayerBattleVO> known;
+    for (const std::string& key : players.keys()) {
+        const Ref<PlayerBattleVO> entry = players.getValue(key);
+        if (entry->player->account != account) continue;
+        known = entry;
+        players.updateValueByKey(key, toText(record.bID), entry);
+        break;
+    }
+    const Ref<PlayerBattleVO> entry = participant(record, known);
+    entry->player->name =
+        ZServerConfig::getNewNickNameWithStateServerPrefix(ServerConfig::getStateServerId(account), record.n);
+    const auto ladder = entry->ladder = make<LadderBattleVO>();
+    ladder->fleeTimes = record.rTs;
+    ladder->matchType = record.mT;
+    ladder->startTime = QMGameEngine::getServerTime();
+    ladder->killCnt = record.kC;
+    ladder->deadCnt = record.dC;
+    players.push(toText(record.bID), entry);
+    if (account == QMGameEngine::s().chaPlayer->account) ladderBattle = ladder;
+}
+
+// --- The relay ---------------------------------------------------------------------------------------------------
+
+static std::string nameOf(const Value& message) {
+    if (const Ref<ByteArray> bytes = message.bytes(); bytes && bytes->length() > 0)
+        return toText(int32_t(bytes->at(0)));
+    return message.object() ? message.typeName() : message.toText();
+}
+
+/// An error ends the handling of this message here: others still hear it.
+void LadderProxy::dispatchController(const Value& data) {
+    ZNetManager::s().ServerMsgStackInfo = NAME;
+    Value coded = data;
+    try {
+        if (data.is<BattleOver>()) _serverNofityHandlers.call(data); // both sides end with it
+        coded = CompressUtil::encode(data);
+        const Ref<ByteArray> bytes = coded.bytes();
+        if (!bytes || bytes->length() == 0) return _serverNofityHandlers.call(data);
+        const Ref<RoomVO>& room = roomProxy()->room;
+        if (!room || room->fightType != RoomVO::LADDER) return; // another battle has a relay of its own
+        if (bytes->at(0) == ChangeSide::protocol) BattleByRoomCommand::instance().setNeedChangeSide();
+        relayToLogic(coded);
+    } catch (const std::exception& error) {
+        RuntimeDataCollector::count(Code::LADDER_PROXY_ERROR,
+                                    QMGameEngine::getDay() + "." + nameOf(coded) + "." + error.what());
+    }
+}
+
+void LadderProxy::regDispatch() {
+    ZNetManager::instance().registerServerNotifyHandler(bind(this, &LadderProxy::dispatchController));
+}
+void LadderProxy::removeDispatch() {
+    ZNetManager::instance().removeServerNotifyHandler(bind(this, &LadderProxy::dispatchController));
+}
+/// Behind all who listen by now.
+void LadderProxy::listenAgain() {
+    removeDispatch();
+    regDispatch();
+}
+void LadderProxy::register_(const Function<void(const Value&)>& method) { _serverNofityHandlers.add(method); }
+void LadderProxy::remove(const Function<void(const Value&)>& f) { _serverNofityHandlers.remove(f); }
+
+// --- In the battle -----------------------------------------------------------------------------------------------
+
+void LadderProxy::broadCastBeginBattle(const Value& message) {
+    const auto joined = take<LdBgnReB>(message);
+    if (!joined) return;
+    setPlayer(*joined->inf);
+    joinLate(*joined->inf, joined->inf->n);
+}
+
+void LadderProxy::exitGame(const Value& message) {
+    if (const auto quit = take<LdQBtl>(message)) {
+        if (isOwn(quit->bid)) ownExit();
+        else otherExit(quit->bid);
+    } else if (take<LdQBtlF>(message)) {
+        showToast("ladder_quitbtl_fail");
+    }
+}
+
+void LadderProxy::ownExit() {
+    ZNetManager::instance().exitLadderBattle();
+    BattleByRoomCommand::instance().disposeBattle();
+    const Ref<RaceProxy> race = raceProxy();
+    if (!race || !std::exchange(race->inRaceBegin, false)) return goMatchView();
+    isMatching = false;
+    _serverNofityHandlers.clear();
+    removeDispatch();
+    sendNotification(Names::OTHER_BATTLE_EXIT_SUCCESSED);
+    sendNotification(Names::SHOW_RACE_WAITING_BATTLE);
+}
+
+void LadderProxy::otherExit(int32_t bid) {
+    const Ref<RoomProxy> rooms = roomProxy();
+    const std::string key = toText(bid);
+    if (const Ref<PlayerBattleVO> entry = rooms->players.getValue(key); entry && entry->player)
+        showChatLine(entry->player->name + LanManager::instance().getText("leave_battle"));
+    BattleByRoomCommand::instance().removePlayer(bid);
+    constexpr int32_t team = 1;
+    if (rooms->room && rooms->room->matchType >= 0 && rooms->room->matchType <= team) rooms->players.remove(key);
+}
+
+void LadderProxy::battleOver(const Value& message) {
+    constexpr int32_t waiting = 1;
+    if (!take<BattleOver>(message)) return;
+    roomProxy()->room->mode->roomState = waiting;
+    for (const Ref<PlayerBattleVO>& member : teamPlayers.getArray())
+        member->status = member->isHost ? PlayerBattleVO::PREPARED : PlayerBattleVO::UNPREPARED;
+    BattleByRoomCommand::instance().backLadderView(); // while it loads
+}
+
+// --- After it ----------------------------------------------------------------------------------------------------
+
+void LadderProxy::forgetBattle() {
+    for (auto handler : {&LadderProxy::exitGame, &LadderProxy::battleOver, &LadderProxy::broadCastBeginBattle})
+        remove(bind(this, handler));
+}
+
+void LadderProxy::stopBattle() {
+    isMatching = false;
+    roomProxy()->players = {};
+    removeDispatch();
+    _serverNofityHandlers.clear();
+}
+
+void LadderProxy::resetSingleGameInfo() {
+    stopBattle();
+    roomProxy()->room = nullptr;
+}
+
+void LadderProxy::goMatchView() {
+    stopBattle();
+    Ref<RoomVO>& room = roomProxy()->room;
+    const bool single = !room || room->matchType == 0;
+    if (single) room = nullptr;
+    if (!UIManager::instance().containerView) return sendNotification(Names::MOBILE_SHOW_HOME_VIEW);
+    if (single) {
+        for (const char* screen : {Names::DISPOSE_LADDER_RESULT_VIEW, Names::SHOW_CONTAINER_VIEW,
+                                   Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_TALK_VIEW, Names::SHOW_LADDER_SM_VIEW})
+            sendNotification(screen);
+    } else {
+        listenToTeam(false);
+        for (const char* screen : {Names::DISPOSE_LADDER_RESULT_VIEW, Names::SHOW_LOAD_VIEW, Names::SHOW_CHANNEL_ALL})
+            sendNotification(screen);
+    }
+    sendNotification(Names::SHOW_FANDC_VIEW);
+    sendNotification(Names::SHOW_FRIEND_VIEW);
+}
+
+// --- An interrupted battle ---------------------------------------------------------------------------------------
+
+void LadderProxy::answerLastBattle(bool goesOn) {
+    const auto answer = make<ReconnectLadderBattleResponse>();
+    answer->f = goesOn;
+    tellServer(answer);
+}
+void LadderProxy::ignoreLastBattle() { answerLastBattle(false); }
+
+void LadderProxy::continueLastBattle(const Ref<JoinLadderBattleInfo>& info) {
+    awaitMessage<ReconnectLadderBattleResponse>(
+        guarded(this, [this, info](const Value& message) { lastBattleAnswered(*info, message); }));
+    answerLastBattle(true);
+    listenAgain();
+}
+
+void LadderProxy::lastBattleAnswered(const JoinLadderBattleInfo& info, const Value& message) {
+    if (!message.as<ReconnectLadderBattleResponse>()->f) {
+        removeDispatch();
+        sendNotification(Names::DISPOSE_LAST_BATTLE_VIEW);
+        return sendNotification(Names::SHOW_LAST_BATTLE_FAIL_VIEW);
+    }
+    const bool isThere = !ZNetManager::instance().checkIfNeedReconnectBattleServerZNet(
+        ZServerConfig::getBattleServerChannelUrls(info.x));
+    join(info, guarded(this, [this] {
+             lockLobby(false);
+             matchFailed();
+         }));
+    if (isThere) closeBusy();
+}
+
+} // namespace qm

@@ -1,0 +1,50 @@
+#include "mvc/ui/ladder/UILadderReInviteMediator.h"
+
+#include "config/LanManager.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/ui/alert/AlertView.h"
+#include "zgamenet/logicServerData/Ladder.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+UILadderReInviteMediator::UILadderReInviteMediator()
+    : PopupMediator(NAME, {Names::SHOW_LADDER_REINVITE_VIEW, Names::DISPOSE_LADDER_REINVITE_VIEW},
+                    &UIManager::ladderReInviteView) {}
+
+void UILadderReInviteMediator::open(const Value& body) {
+    UIManager& ui = uiManager();
+    if (ui.channelSelectView) return close();
+    if (ui.ladderReInviteView) return;
+    ui.ladderReInviteView =
+        make<AlertView>(escapeMarkup(body.toText()) + LanManager::instance().getText("ladder_team_inviteinfo"),
+                        bind(this, &UILadderReInviteMediator::onYes), "", bind(this, &UILadderReInviteMediator::onNo));
+    ui.addPopup(ui.ladderReInviteView);
+}
+
+static void goToTeam() {
+    for (const char* name :
+         {Names::DISPOSE_WAREHOUSE_VIEW, Names::DISPOSE_STORE_VIEW, Names::DISPOSE_TEAM_VIEW, Names::DISPOSE_ALL_POPUP,
+          Names::DISPOSE_CHANNEL_SELECT, Names::DISPOSE_ACT_VIEW, Names::DISPOSE_TOP_VIEW, Names::DISPOSE_SET_VIEW,
+          Names::DISPOSE_INVITE_VIEW, Names::DISPOSE_INFO_VIEW, Names::DISPOSE_LADDER_SM_VIEW,
+          Names::SHOW_LADDER_TM_VIEW, Names::DISPOSE_TASK_VIEW})
+        ApplicationFacade::getInstance().sendNotification(name);
+}
+
+void UILadderReInviteMediator::onYes() {
+    showBusy();
+    ladderProxy()->joinTeam([](const Ref<ETmBRe>&) { goToTeam(); });
+    close();
+}
+void UILadderReInviteMediator::onNo() { close(); }
+
+void UILadderReInviteMediator::ended() {
+    ladderProxy()->tid = 0;
+    ApplicationFacade::getInstance().removeMediator(NAME);
+}
+
+} // namespace qm

@@ -1,0 +1,21 @@
+#pragma once
+#include "mvc/ui/PopupMediator.h"
+
+namespace qm {
+
+/// The question whether to join a ladder team. The ladder model registers it with each invitation; it ends with its popup.
+class UILadderReInviteMediator : public PopupMediator {
+public:
+    static constexpr const char* NAME = "UILadderReInviteMediator";
+    UILadderReInviteMediator();
+
+protected:
+    void open(const Value& body) override; // the inviter's name
+    void ended() override;
+
+private:
+    void onYes();
+    void onNo();
+};
+
+} // namespace qm
