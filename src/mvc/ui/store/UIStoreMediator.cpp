@@ -6,6 +6,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/Question.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/store/Purchase.h"
 #include "mvc/manager/store/StoreMediator.h"
 #include "mvc/manager/store/StoreProxy.h"
@@ -51,9 +52,9 @@ void UIStoreMediator::handleNotification(const Notification& notification) {
 
 void UIStoreMediator::open(const Value& tabs) {
     const int32_t mainTab = tabs["mainTab"].toInt32(), subTab = tabs["subTab"].toInt32(), wish = ++opening_;
-    storeProxy()->getLimitNumProps(guarded(this, [this, mainTab, subTab, wish] {
-        if (wish == opening_) showStore(mainTab, subTab); // the player may have left meanwhile
-    }));
+    storeProxy()->getLimitNumProps(awaitHere(guarded(this, [this, mainTab, subTab, wish] {
+        if (wish == opening_) showStore(mainTab, subTab); // else it was closed meanwhile
+    })));
 }
 
 void UIStoreMediator::showStore(int32_t mainTab, int32_t subTab) {

@@ -51,7 +51,12 @@ double ModelView::pixelScale() const {
 
 bool ModelView::render() {
     model->resolution = pixelScale();
-    const Ref<Bitmap> picture = model->render(0, 0, rotZ);
+    Ref<Bitmap> picture;
+    try {
+        picture = model->render(0, 0, rotZ);
+    } catch (const Error&) {
+        return false; // a damaged package
+    }
     if (model->isLoading()) return false;
     constexpr uint32_t ground = 0xFF000000;
     picture->replace(ground, 0);
