@@ -51,8 +51,16 @@ struct Channels : Desk, IChannelView {
     int32_t channelTabIndex() const override { return 1; }
 };
 
+/// A screen of the desktop lobby that stands.
+struct Standing : Mediator {
+    using Mediator::Mediator;
+    std::vector<std::string> listNotificationInterests() override { return {"SHOW"}; }
+};
+
 struct Guide : Screens {
     Guide() {
+        for (const char* screen : {"UITaskMediator", "UISingleMatchMediator"})
+            facade.registerMediator(make<Standing>(screen));
         PreLoader::s().PLATFORM = 1;
         QMGameEngine::s().chaPlayer = make<PlayerVO>();
         QMGameEngine::s().chaPlayer->name = "王小明";
@@ -164,6 +172,14 @@ TEST_F(Guide, ItWaitsForTheNewWeaponAndEndsWhereAScreenIsMissing) {
     UIManager::instance().removePopup(alert);
     driver.pause(40);
     EXPECT_EQ(step(), 17) << "there is no screen of missions to close";
+}
+
+TEST_F(Guide, ItEndsWhenTheLadderNeverOpens) {
+    start(4);
+    driver.pause(14'000);
+    EXPECT_EQ(step(), 4);
+    driver.pause(2'000);
+    EXPECT_EQ(step(), 17);
 }
 
 TEST_F(Guide, TheWelcomeFillsTheStage) {

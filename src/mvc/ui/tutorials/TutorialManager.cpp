@@ -15,6 +15,7 @@
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/achievement/CreateAchiProxy.h"
 #include "mvc/manager/task/TaskProxy.h"
+#include "mvc/manager/train/TrainCommand.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/Banners.h"
 #include "mvc/ui/alert/WeaponAlerts.h"
@@ -26,6 +27,7 @@
 #include "platform/display/tree/Graphics.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/display/tree/Tween.h"
+#include "platform/loop/Clock.h"
 #include "uikit/utils/SearchUtil.h"
 #include "util/CalWidthHeight.h"
 #include "zgamenet/ZNetManager.h"
@@ -56,6 +58,15 @@ Ref<DisplayObject> control(const Ref<View>& screen, std::string_view name) {
         if (child->name == name) return child;
     return {};
 }
+
+/// Whether the lobby has that screen: what only keeps its name hears nothing.
+bool hasScreen(const char* mediator) {
+    const Ref<Mediator> found = ApplicationFacade::getInstance().retrieveMediator(mediator);
+    return found && !found->listNotificationInterests().empty();
+}
+bool hasLadder() { return hasScreen("UISingleMatchMediator"); }
+bool hasMissions() { return hasScreen("UITaskMediator"); }
+bool isNew() { return QMGameEngine::s().chaPlayer && QMGameEngine::s().chaPlayer->battleCount == 0; }
 
 /// One that still loads, too.
 bool isBattle() {
@@ -101,7 +112,14 @@ void TutorialManager::destroy() {
 
 void TutorialManager::tick(uint32_t) {
     if (!stage()) return;
-    if (const int32_t next = checkStep(); next > _step) gotoStep(next);
+    if (const int32_t next = waitsInVain() ? STEP_FINISH : checkStep(); next > _step) gotoStep(next);
+}
+
+/// For a screen that never comes, while the cover takes every press.
+bool TutorialManager::waitsInVain() const {
+    constexpr int64_t patience = 15'000; // ms
+    const bool waits = _step == STEP_MATCH || _step == STEP_MISSIONCOMPLETE || _step == STEP_WAITEQUIP;
+    return waits && Clock::runtimeMs() - since_ > patience;
 }
 
 /// The step that the lobby calls for.
@@ -109,14 +127,16 @@ int32_t TutorialManager::checkStep() const {
     const auto match = ui().singleMatchView.as<DisplayObject>();
     switch (_step) {
     case STEP_START: return STEP_NAME;
-    case STEP_TRAIN: return isBattle() ? _step : STEP_NAME;
-    case STEP_MATCH: return match ? STEP_MISSION : _step;
-    case STEP_BATTLE: return match && match->stage() ? STEP_MISSIONCOMPLETE : _step;
+    case STEP_TRAIN: return isBattle() ? _step : STEP_MATCH;
+    case STEP_MATCH: return !match ? _step : isNew() ? STEP_OPENMATCH : STEP_MISSION;
+    case STEP_BATTLE:
+        if (hasLadder()) return match && match->stage() ? STEP_MISSIONCOMPLETE : _step;
+        return isBattle() ? _step : STEP_MISSION;
     case STEP_MISSIONCOMPLETE: return isMissionShown() ? _step : STEP_MISSION;
     case STEP_MISSION: return ui().taskView ? STEP_AWARD : _step;
     case STEP_WAITEQUIP: return equipAlert() ? STEP_EQUIP : _step;
     case STEP_EQUIP: return equipAlert() ? _step : STEP_CLOSEMISSION;
-    case STEP_CLOSEMISSION: return ui().taskView ? _step : STEP_LADDER1;
+    case STEP_CLOSEMISSION: return ui().taskView ? _step : hasLadder() ? STEP_LADDER1 : STEP_FINISH;
     default: return _step;
     }
 }
@@ -127,6 +147,7 @@ void TutorialManager::gotoStep(int32_t step) {
     const Ref<TutorialManager> alive(this);
     clear();
     _step = step;
+    since_ = Clock::runtimeMs();
     if (const auto& player = QMGameEngine::s().chaPlayer) player->tutorialStep = step;
     enter();
 }
@@ -145,12 +166,13 @@ void TutorialManager::clear() {
 void TutorialManager::enter() {
     switch (_step) {
     case STEP_FRESHER: return showLevels();
-    case STEP_TRAIN: return report(1);
+    case STEP_TRAIN: report(1); return TrainCommand::instance().startNewBattle();
     case STEP_NAME: return askName();
     case STEP_MATCH:
         cover();
         if (const auto& player = QMGameEngine::s().chaPlayer) player->storeGuide = 5;
         save(STEP_MATCH);
+        if (!hasLadder()) return gotoStep(isNew() ? STEP_BATTLE : STEP_MISSION);
         send(Names::SHOW_CHANNEL_LADDER);
         return send(Names::SHOW_LADDER_SM_VIEW);
     case STEP_OPENMATCH: return pointAtMatch();
@@ -232,6 +254,7 @@ void TutorialManager::startBattle() {
 }
 
 void TutorialManager::pointAtMissions() {
+    if (!hasMissions()) return gotoStep(STEP_FINISH);
     send(Names::SHOW_CHANNEL_ALL);
     const Ref<DisplayObject> button = control(ui().menuView, "btnMission");
     if (!button) return gotoStep(STEP_FINISH);

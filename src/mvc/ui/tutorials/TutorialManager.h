@@ -51,6 +51,7 @@ private:
     void clear();
     void enter();
     int32_t checkStep() const;
+    bool waitsInVain() const;
 
     // --- pages
     void showLevels();
@@ -79,6 +80,7 @@ private:
     void hideArrow();
 
     int32_t _step;
+    int64_t since_ = 0; // the step began
     Ref<TutorialView0> levels_;
     Ref<TutorialAlert0> name_;
     Ref<TutorialAlert1> bubble_;

@@ -3,7 +3,9 @@
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/battle/RobotBattle.h"
 #include "mvc/manager/newGuide/GuideProxy.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/ui/tutorials/TutorialManager.h"
 #include "zgamenet/statistics/Code.h"
 #include "zgamenet/statistics/RuntimeDataCollector.h"
@@ -13,7 +15,8 @@ namespace qm {
 using Names = ApplicationConstants;
 
 std::vector<std::string> TutorialMediator::listNotificationInterests() {
-    return {Names::GO_CHANNEL, Names::TUTORIAL_SET_STEP, Names::STA_TUTORIAL_STEP, Names::INVITE_STEP};
+    return {Names::GO_CHANNEL, Names::TUTORIAL_SET_STEP, Names::TUTORIAL_BATTLE_START, Names::STA_TUTORIAL_STEP,
+            Names::INVITE_STEP};
 }
 
 void TutorialMediator::handleNotification(const Notification& notification) {
@@ -21,9 +24,13 @@ void TutorialMediator::handleNotification(const Notification& notification) {
     const int32_t step = notification.body.toInt32();
     if (name == Names::GO_CHANNEL) {
         sendNotification(Names::MOBILE_SHOW_HOME_VIEW_AFTER_LOGIN);
-        if (auto guide = TutorialManager::s().instance.lock()) guide->gotoStep(TutorialManager::STEP_FINISH);
+        // The tour shows the controls of the desktop lobby. It begins with the training course.
+        const int32_t next = uiManager().containerView ? TutorialManager::STEP_TRAIN : TutorialManager::STEP_FINISH;
+        if (auto guide = TutorialManager::s().instance.lock()) guide->gotoStep(next);
     } else if (name == Names::TUTORIAL_SET_STEP) {
         guideProxy()->setGuide(step);
+    } else if (name == Names::TUTORIAL_BATTLE_START) {
+        if (!uiManager().singleMatchView) startRobotBattle(); // else the ladder's screen starts it
     } else if (name == Names::STA_TUTORIAL_STEP) {
         countOnce(Code::TUTORIAL_STEP, step);
     } else {
