@@ -7,6 +7,7 @@
 #include "mvc/ui/announcement/UIAnnouncementMediator.h"
 #include "mvc/ui/exercise/UITrainMediator.h"
 #include "mvc/ui/info/UIInfoMediator.h"
+#include "mvc/ui/map/UIMapManagerMediator.h"
 #include "mvc/ui/avoidAddiction/UIAvoidAddictionMediator.h"
 #include "mvc/ui/battleLoading/UIBattleLoadingMediator.h"
 #include "mvc/ui/load/UILoadMediator.h"
@@ -91,7 +92,7 @@ constexpr Row mediators[] = {
     {"UIReceiveInviteMediator", empty},
     {"UITaskMediator", empty},
     {"UIActivityMediator", empty},
-    {"UIMapManagerMediator", empty},
+    {"UIMapManagerMediator", of<UIMapManagerMediator>},
     {"UIResourceDownloadMediator", of<UIResourceDownloadMediator>},
     {"UIExerciseMediator", of<UITrainMediator>},
     {"UIBattleLoadingMediator", of<UIBattleLoadingMediator>},

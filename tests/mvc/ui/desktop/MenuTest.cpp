@@ -56,6 +56,7 @@ TEST_F(TopMenu, SaysWhyItIsLocked) {
 TEST_F(TopMenu, MarksWhatIsOpen) {
     driver.click("btnStore");
     EXPECT_THAT(selected(), ElementsAre(false, true, false, false));
+    send(Names::DISPOSE_LOAD_VIEW); // the store asks for what is left of its goods
     driver.click("btnRank");
     EXPECT_THAT(selected(), ElementsAre(false, false, false, false));
     menu->selectedIndex(1);

@@ -6,7 +6,7 @@ namespace qm {
 
 class Progress;
 
-/// The bar of a download in the list of resources, with a text that its owner places. No screen has that list yet.
+/// The bar of a download in the list of resources, with a text that its owner places.
 class MapLoadingView : public BaseObject, public ILoading {
 public:
     explicit MapLoadingView(const Ref<TextField>& textView);

@@ -1,0 +1,233 @@
+#include "mvc/ui/map/MapDetailView.h"
+
+#include "battle/render/overlay/loading/MapLoadingView.h"
+#include "config/LanManager.h"
+#include "config/PropConfig.h"
+#include "config/RoomConfig.h"
+#include "config/VersionConfig.h"
+#include "loading/FileCacherManager.h"
+#include "loading/Mesh3DLoadThread.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/common/places.h"
+#include "mvc/vo/AssetFolder.h"
+#include "mvc/vo/commodity/CharacterVO.h"
+#include "mvc/vo/commodity/EvilVO.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "platform/display/tree/Graphics.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/component/BaseList.h"
+#include "uikit/component/PicContainer.h"
+#include "uikit/component/SliderV.h"
+#include "uikit/component/TextButton.h"
+
+namespace qm {
+
+RECORD_TABLE(MapDetailView)
+
+namespace {
+
+enum Group { WEAPONS, CHARACTERS, INFECTED, MAPS }; // each map is an entry of its own
+
+constexpr const char* mapKeys[] = {"juweihui", "saichechang", "bianjingshaosuo", "huochezhan", "pyramid",
+                                   "gongdi",   "polartown",   "bianmaocheng",    "shamoyi",    "mothership"};
+constexpr double PICTURE_WIDTH = 714 * places::SCALE, PICTURE_HEIGHT = 562 * places::SCALE;
+
+bool isKept(const std::string& address) { return FileCacherManager::instance().hasBackUp(address); }
+
+/// A model that the server has no version of isn't asked for.
+bool isKept(const WeaponVO& weapon) {
+    const auto& versions = WeaponVersionConfig::s().versions;
+    const bool own = versions.containsKey(weapon.name),
+               model = own || (!weapon.mc.empty() && versions.containsKey(weapon.mc));
+    return weapon.currencyType() <= 0 ||
+           ((!model || isKept(weapon.modelUrl())) && (!own || isKept(weapon.materialUrl())));
+}
+bool isKept(const FigureVO& figure) { return isKept(figure.modelUrl()) && isKept(figure.materialUrl()); }
+
+template <class Table>
+bool allKept(const Table& goods) {
+    return std::ranges::all_of(goods.getArray(), [](const auto& one) { return isKept(*one); });
+}
+
+} // namespace
+
+void MapDetailView::built() {
+    BaseObject::built();
+    for (const char* key : mapKeys)
+        if (const Ref<MapConfig> map = RoomConfig::instance().maps.getValue(key)) maps_.push_back(map);
+    for (const char* other : {"btnLoginShow", "daily"}) // the activity centre's
+        if (const Ref<Clip> part = getChildTimeclipInstance(other)) part->setVisible(false);
+
+    pic->fitToBg = pic->keepScale = true;
+    pic->setGap(0);
+    const auto button = [this](const char* name, const char* label, double y, void (MapDetailView::*act)()) {
+        constexpr double left = 24; // below the list
+        auto made = make<TextButton>("ui.ActivityButton");
+        made->name = name;
+        made->setLabel(label);
+        made->clickHandler = bind(this, act);
+        made->setPosition(left, y);
+        add(made);
+        return made;
+    };
+    btnLoad = button("btnLoad", "下载", 831, &MapDetailView::onLoad);
+    btnLoadAll = button("btnLoadAll", "全部下载", 895, &MapDetailView::startLoadAll);
+
+    list->selectByClick = true; // the pointer passes others on its way to the buttons
+    list->renderHandler = bind(this, &MapDetailView::onRow);
+    list->setRenderClass(RenderClass::of<TextButton>());
+    for (const Ref<BaseObject>& row : list->items) {
+        row->addEventListener("rollOver", bind(this, &MapDetailView::onPass));
+        row->addEventListener("rollOut", bind(this, &MapDetailView::onPassed));
+    }
+    list->setSelectable(true);
+    list->setLength(entries());
+    list->selectedHandler = bind(this, &MapDetailView::onSelect);
+    slider->bindObj(list, &BaseList::setPosition);
+    slider->setEnableMouseWheel(true);
+    slider->setRange(static_cast<double>(list->items.size()), entries());
+    onSelect(list->selectedIndex());
+}
+
+// --- The entries -------------------------------------------------------------------------------------------------
+
+int MapDetailView::entries() const { return MAPS + static_cast<int>(maps_.size()); }
+
+std::string MapDetailView::label(int entry) const {
+    constexpr const char* groups[] = {"武器资源", "角色资源", "生化资源"};
+    if (entry < MAPS) return groups[entry];
+    return LanManager::instance().getText(maps_[static_cast<size_t>(entry - MAPS)]->key);
+}
+
+bool MapDetailView::isCached(int entry) const {
+    const PropConfig& goods = PropConfig::instance();
+    switch (entry) {
+    case WEAPONS: return allKept(goods.weapons);
+    case CHARACTERS: return allKept(goods.characters);
+    case INFECTED: return allKept(goods.evils);
+    }
+    const MapConfig& map = *maps_[static_cast<size_t>(entry - MAPS)];
+    return isKept(map.modelUrl()) && isKept(map.materialUrl());
+}
+
+void MapDetailView::onRow(const Ref<TextButton>& row, int entry) {
+    constexpr uint32_t complete = 0x00FF00, missing = 0xFFFFFF;
+    row->setTextColor(isCached(entry) ? complete : missing);
+    row->setLabel(label(entry));
+}
+
+void MapDetailView::onSelect(int entry) {
+    showPicture(entry);
+    showState();
+}
+
+void MapDetailView::showPicture(int entry) {
+    if (entry >= MAPS) {
+        const MapConfig& map = *maps_[static_cast<size_t>(entry - MAPS)];
+        return pic->setUrl(map.loadingUrl(), map.loadingUrl_backup());
+    }
+    const AssetFolder folder = AssetFolder::of("assets/act", "actassetsPic");
+    pic->setUrl(folder.url("kelvo/tutorial.jpg"), folder.backup("kelvo/tutorial.jpg"));
+}
+
+void MapDetailView::onPass(Event& event) {
+    const auto row = std::ranges::find(list->items, event.currentTarget);
+    if (row != list->items.end()) showPicture(list->index() + static_cast<int>(row - list->items.begin()));
+}
+void MapDetailView::onPassed() { showPicture(list->selectedIndex()); }
+
+/// Of the buttons and the bar, for the selected entry.
+void MapDetailView::showState() {
+    const int entry = list->selectedIndex();
+    btnLoad->setDisable(loading_ >= 0 || isCached(entry));
+    btnLoadAll->setDisable(loading_ >= 0);
+    showBar(loading_ == entry);
+}
+
+// --- Downloads ---------------------------------------------------------------------------------------------------
+
+void MapDetailView::onLoad() { startLoad(list->selectedIndex()); }
+
+void MapDetailView::startLoad(int entry) {
+    if (loading_ >= 0) return;
+    loading_ = entry;
+    constexpr double size = 30, above = 48, bottom = 40;
+    barText_ = make<TextField>(
+        "", TextFormat{.font = "Microsoft Yahei", .size = size, .colour = 0xFDBA18, .align = TextAlign::centre});
+    barText_->name = "barText";
+    barText_->pointer = false;
+    barText_->setWidth(PICTURE_WIDTH);
+    barText_->setHeight(above);
+    barText_->setText("下载中...(0%)");
+    bar_ = make<MapLoadingView>(barText_);
+    bar_->setScale(places::SCALE);
+    bar_->setPosition(pic->x(), pic->y() + PICTURE_HEIGHT - bottom);
+    barText_->setPosition(pic->x(), bar_->y() - above);
+    add(bar_);
+    add(barText_);
+    UIManager::instance().loadingView = bar_; // there it hears of the progress
+    showState();
+
+    Mesh3DLoadThread& loads = Mesh3DLoadThread::instance();
+    switch (entry) {
+    case WEAPONS: return loads.loadWeapon();
+    case CHARACTERS: return loads.loadCharacter();
+    case INFECTED: return loads.loadEvilsOffLine();
+    default: loads.loadMapOffLine({maps_[static_cast<size_t>(entry - MAPS)]});
+    }
+}
+
+void MapDetailView::startLoadAll() {
+    if (loading_ >= 0) return;
+    all_ = true;
+    loadNext(0);
+}
+
+void MapDetailView::loadNext(int from) {
+    while (from < entries() && isCached(from)) ++from;
+    if (from < entries()) return startLoad(from);
+    all_ = false;
+}
+
+void MapDetailView::endLoad() {
+    if (!bar_) return;
+    bar_->leaveParent();
+    bar_->destroy();
+    barText_->leaveParent();
+    Ref<Sprite>& shown = UIManager::instance().loadingView;
+    if (shown == bar_) shown = nullptr; // a battle may have put its own there
+    bar_ = nullptr;
+    loading_ = -1;
+}
+
+void MapDetailView::loadComplete() {
+    if (loading_ < 0) return;
+    const int done = loading_;
+    endLoad();
+    list->refresh();
+    showState();
+    if (all_) loadNext(done + 1);
+}
+
+void MapDetailView::loadFailed() {
+    if (loading_ < 0) return;
+    all_ = false;
+    endLoad();
+    showState();
+    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_ALERT_VIEW, "更新失败");
+}
+
+void MapDetailView::showBar(bool on) {
+    if (!bar_) return;
+    bar_->setVisible(on);
+    barText_->setVisible(on);
+}
+
+void MapDetailView::destroy() {
+    endLoad();
+    BaseObject::destroy();
+}
+
+} // namespace qm

@@ -1,0 +1,56 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class BaseList;
+class MapConfig;
+class MapLoadingView;
+class PicContainer;
+class SliderV;
+class TextButton;
+
+/// What can be fetched ahead of time, group by group: the weapons, the characters, the infected, and each large map. Green
+/// is complete. One group is downloaded at a time.
+class MapDetailView : public BaseObject {
+public:
+    explicit MapDetailView(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    void startLoad(int entry);
+    void startLoadAll(); // what is missing
+    void loadComplete(); // of the running download
+    void loadFailed();
+    void destroy() override;
+
+    Ref<BaseList> list;
+    Ref<SliderV> slider;
+    Ref<PicContainer> pic;
+    Ref<TextButton> btnLoad, btnLoadAll;
+    RECORD(MapDetailView, (BaseObject), (list, slider, pic))
+
+protected:
+    void built() override;
+
+private:
+    bool isCached(int entry) const;
+    std::string label(int entry) const;
+    int entries() const;
+    void onRow(const Ref<TextButton>& row, int entry);
+    void onSelect(int entry);
+    void showPicture(int entry);
+    void onPass(Event& event); // the pointer, over a row
+    void onPassed();
+    void showState();
+    void onLoad();
+    void loadNext(int from);
+    void endLoad();
+    void showBar(bool on);
+
+    std::vector<Ref<MapConfig>> maps_;
+    int loading_ = -1; // the entry whose download runs
+    bool all_ = false; // the others follow it
+    Ref<MapLoadingView> bar_;
+    Ref<TextField> barText_;
+};
+
+} // namespace qm
