@@ -9,6 +9,7 @@
 #include "mvc/manager/task/TaskProxy.h"
 #include "mvc/manager/vip/VipProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/vo/commodity/EquipmentVO.h"
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
@@ -120,6 +121,17 @@ TEST_F(Economy, IsLeftAndFoundAgain) {
     connect();
     enter();
     EXPECT_EQ(everything(), left);
+}
+
+TEST_F(Economy, TheFirstBagForGrenadesIsPutOn) {
+    std::vector<int32_t> worn;
+    for (int i = 0; i < 2; ++i) {
+        model<StoreProxy>()->buyCommodity(goods(6003), true, [&](const Ref<CommodityVO>& bag) {
+            worn.push_back(bag.as<EquipmentVO>()->equipState);
+        });
+        clock.advance(100);
+    }
+    EXPECT_EQ(worn, (std::vector<int32_t>{1, 0}));
 }
 
 TEST_F(Economy, TheLockKeepsThePasswordToItself) {
