@@ -6,6 +6,7 @@
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/Notices.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/friend/FriendMediator.h"
 #include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/ui/UIManager.h"
@@ -122,9 +123,8 @@ void UIFriendMediator::onTipFocusOut(FocusEvent& event) {
 }
 
 void UIFriendMediator::onCheck(FriendEvent& event) {
-    showBusy();
-    playerProxy()->queryOtherPlayer(event.player->aid, guarded(this, [this](const Ref<PlayerVO>& player) {
-                                        sendNotification(Names::SHOW_INFO_VIEW, player);
+    playerProxy()->queryOtherPlayer(event.player->aid, awaitHere([self = Ref(this)](const Ref<PlayerVO>& player) {
+                                        self->sendNotification(Names::SHOW_INFO_VIEW, player);
                                     }));
 }
 
