@@ -158,9 +158,11 @@ void BattleChatView::setMessage(const Value& record) {
     append(*line);
 }
 
+/// Who has written can be answered by a click on his name.
 std::string BattleChatView::privatePart(const ChatVO& line) const {
-    if (line.name == self().name) return text("yourself") + text("chat_4_c", _targetName);
-    return line.name + text("chat_4_c", text("yourself"));
+    if (line.name == self().name) return escapeMarkup(text("yourself") + text("chat_4_c", _targetName));
+    return "<a href=\"event:" + escapeMarkup(line.name + "#" + line.id) + "\">" + escapeMarkup(line.name) + "</a>" +
+           escapeMarkup(text("chat_4_c", text("yourself")));
 }
 
 /// Names and what players write are no markup.
@@ -172,9 +174,9 @@ void BattleChatView::append(const ChatVO& line) {
     if (isKnown) {
         const std::string who = line.status == SYSTEM    ? ""
                                 : line.status == PRIVATE ? privatePart(line) + ": "
-                                                         : line.name + ": ";
+                                                         : escapeMarkup(line.name + ": ");
         markup += std::string("<font face=\"Microsoft Yahei\" size=\"12\" color=\"") + kind->color + "\">" +
-                  escapeMarkup("[" + text(kind->label) + "]" + who + line.content) + "</font>";
+                  escapeMarkup("[" + text(kind->label) + "]") + who + escapeMarkup(line.content) + "</font>";
     }
     if (line.isfb)
         markup += "<font face=\"宋体\" size=\"12\" color=\"#56f359\"> [" +
@@ -190,12 +192,13 @@ void BattleChatView::redraw() {
     for (const Ref<ChatVO>& line : std::deque(_allContents)) setMessage(line);
 }
 
-/// A name and an account, parted by "#": to whom the next line goes.
+/// A name and an account, parted by the last "#": to whom the next line goes.
 void BattleChatView::onLink(Event& event) {
-    const std::vector<std::string> who = split(static_cast<TextEvent&>(event).text, "#");
-    if (who.size() < 2) return;
-    _targetName = who[0];
-    _targetID = who[1];
+    const std::string who = static_cast<TextEvent&>(event).text;
+    const size_t cut = who.rfind('#');
+    if (cut == std::string::npos) return;
+    _targetName = who.substr(0, cut);
+    _targetID = who.substr(cut + 1);
     if (_targetID == self().account) return;
     setLeftTitle(PRIVATE);
     focusOnInput();

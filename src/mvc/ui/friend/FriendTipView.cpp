@@ -25,16 +25,18 @@ static const PlayerVO& own() { return *QMGameEngine::s().chaPlayer; }
 bool PlayerMenu::isOwn(const PlayerBroadcastInfo& player) { return accountOf(player) == own().account; }
 bool PlayerMenu::isBlack(const PlayerBroadcastInfo& player) { return own().inBlacks(accountOf(player)); }
 
-std::string PlayerMenu::label(Entry entry, const PlayerBroadcastInfo& player) {
-    const LanManager& texts = LanManager::instance();
+const char* PlayerMenu::key(Entry entry, const PlayerBroadcastInfo& player) {
     switch (entry) {
-    case INFO: return texts.getText("c_p_info");
-    case COPY: return texts.getText("copy_player");
-    case CHAT: return texts.getText("send_chat");
-    case FRIEND: return texts.getText(own().inFriends(accountOf(player)) ? "delete_f" : "add_f");
-    case BLACK: return texts.getText(isBlack(player) ? "cancel_ban" : "ban");
+    case INFO: return "c_p_info";
+    case COPY: return "copy_player";
+    case CHAT: return "send_chat";
+    case FRIEND: return own().inFriends(accountOf(player)) ? "delete_f" : "add_f";
+    case BLACK: return isBlack(player) ? "cancel_ban" : "ban";
     }
     return "";
+}
+std::string PlayerMenu::label(Entry entry, const PlayerBroadcastInfo& player) {
+    return LanManager::instance().getText(key(entry, player));
 }
 
 void PlayerMenu::choose(EventDispatcher& menu, Entry entry, const Ref<PlayerBroadcastInfo>& player) {
@@ -65,6 +67,7 @@ FriendTipView::FriendTipView(const Ref<PlayerBroadcastInfo>& player) : player_(p
          {PlayerMenu::INFO, PlayerMenu::COPY, PlayerMenu::CHAT, PlayerMenu::FRIEND, PlayerMenu::BLACK}) {
         if (black && entry != PlayerMenu::INFO && entry != PlayerMenu::BLACK) continue;
         const auto item = make<FriendTipItem>(PlayerMenu::label(entry, *player), width, row);
+        item->name = PlayerMenu::key(entry, *player);
         item->setY(y);
         item->addEventListener("click", guarded(this, [this, entry] { choose(entry); }));
         add(item);

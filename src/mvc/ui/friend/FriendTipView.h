@@ -15,6 +15,7 @@ struct PlayerMenu {
     enum Entry { INFO, COPY, CHAT, FRIEND, BLACK };
     static bool isOwn(const PlayerBroadcastInfo& player);
     static bool isBlack(const PlayerBroadcastInfo& player);
+    static const char* key(Entry entry, const PlayerBroadcastInfo& player); // of its text, and the entry's name
     static std::string label(Entry entry, const PlayerBroadcastInfo& player);
     /// Copies the name, or has the menu send the choice as a `FriendEvent` that doesn't bubble.
     static void choose(EventDispatcher& menu, Entry entry, const Ref<PlayerBroadcastInfo>& player);

@@ -25,6 +25,7 @@ void FriendTipView2::setUserData(const Value& player) {
     for (const auto& [entry, shows] : offered) {
         if (!shows) continue;
         const auto item = make<FriendTipItem2>();
+        item->name = PlayerMenu::key(entry, *info);
         item->setLabel(PlayerMenu::label(entry, *info));
         item->clickHandler = {bind(this, &FriendTipView2::onEntry), int(entry)};
         item->setY(y);

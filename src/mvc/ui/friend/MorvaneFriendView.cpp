@@ -78,7 +78,9 @@ void MorvaneFriendView::built() {
     btnSearch->clickHandler = bind(this, &MorvaneFriendView::search);
     btnClose->clickHandler = bind(this, &MorvaneFriendView::cancelSearch);
     btnClose->setVisible(false);
-    glow_ = make<GlowPulse>(tab->btnArr().at(FRIENDS));
+    const Ref<ILabelBtn> friends = tab->btnArr().at(FRIENDS);
+    friends->parent()->add(friends); // its glow lies over the others
+    glow_ = make<GlowPulse>(friends);
     glow_->goesOn = guarded(this, [this] {
         constexpr int32_t longest = 50;
         if (tab->index() != FRIENDS || ++glowTicks_ < longest) return true;
