@@ -6,8 +6,10 @@
 #include "mvc/vo/player/PackageVO.h"
 #include "battle/render/model/QMRenderPlayer.h"
 #include "platform/display/input/Input.h"
+#include "platform/display/input/InputEvents.h"
 #include "tests/battle/overlay/OverlayStage.h"
 #include "zgamenet/logicServerData/Chat.h"
+#include "zgamenet/logicServerData/Root.h"
 
 using namespace qm;
 
@@ -21,21 +23,20 @@ struct Talk : OverlayStage {
         asked();
     }
     BattleChatView& chat() { return *overlay().battleTalkView; }
-    std::string lines() { return find(chat()); }
+    std::string lines() { return find(chat())->text(); }
     void say(const std::string& line) {
         driver.key("Enter");
         stage->input().text(line);
         driver.key("Enter");
     }
 
-private:
-    static std::string find(const Sprite& inside) {
+    static Ref<TextField> find(const Sprite& inside) {
         for (const auto& child : inside.children()) {
-            if (const auto field = child.as<TextField>(); field && field->multiline()) return field->text();
+            if (const auto field = child.as<TextField>(); field && field->multiline()) return field;
             if (const auto sprite = child.as<Sprite>())
-                if (std::string found = find(*sprite); !found.empty()) return found;
+                if (const auto found = find(*sprite)) return found;
         }
-        return "";
+        return {};
     }
 };
 
@@ -64,6 +65,25 @@ TEST_F(Talk, LinesGoOutAndComeIn) {
     clock.advance(3001);
     say("");
     EXPECT_EQ(requested<Chat>().ct, "again") << "it was kept";
+}
+
+/// A friend writes from the lobby: a click on his name answers him, and nobody else.
+TEST_F(Talk, PrivateLinesAreAnswered) {
+    auto line = make<ChatRe>();
+    line->tp = BattleChatView::PRIVATE, line->f = "B#o", line->ct = "done?";
+    line->fid = make<UserID>();
+    line->fid->aid = "bo-0";
+    facade.sendNotification(Names::GET_CHAT_MSG, line);
+    EXPECT_NE(lines().find("B#o对你说: done?"), std::string::npos) << lines();
+    const Ref<TextField> field = find(chat());
+    EXPECT_NE(field->markup().find("event:B#o#bo-0"), std::string::npos);
+    driver.key("Enter"); // opens the chat, so that names can be clicked
+    field->dispatchEvent(make<TextEvent>("link", "B#o#bo-0"));
+    stage->input().text("soon");
+    driver.key("Enter");
+    EXPECT_THAT(asked(), ElementsAre("ChatBroadcast"));
+    const Chat& sent = *request.as<Chat>();
+    EXPECT_EQ(sent.ct + " " + (sent.tid ? sent.tid->aid : ""), "soon bo-0");
 }
 
 TEST_F(Talk, APeersLineIsCutToWhatTheChatSends) {

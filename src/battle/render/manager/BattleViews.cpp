@@ -20,6 +20,7 @@
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/chat/ChatMediator.h"
+#include "mvc/manager/chat/ChatProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/ui/alert/Confirm.h"
 #include "mvc/ui/challenge/ChallengeRecordView.h"
@@ -83,7 +84,9 @@ void QMBattleUIManager::disposeChatView() {
 void QMBattleUIManager::onChatSend(Event& event) {
     const Value& line = static_cast<ChatEvent&>(event).chatContent;
     send(Names::UPDATE_CHAT_VIEW, line);
-    broadcastChatMsg(line["ct"].toText(), line["tp"].toInt32());
+    if (line["tp"].toInt32() == BattleChatView::PRIVATE)
+        chatProxy()->sendMessage(line); // nobody else in the battle reads it
+    else broadcastChatMsg(line["ct"].toText(), line["tp"].toInt32());
 }
 void QMBattleUIManager::onChatTooFast() { send(Names::GET_SYS_MSG, text("chat_too_fast")); }
 void QMBattleUIManager::onChatLowLevel() { send(Names::GET_SYS_MSG, text("chat_low_level")); }

@@ -77,7 +77,7 @@ void MorvaneChatView::built() {
     siliaoTab->renderHandler = bind(this, &MorvaneChatView::onSiliaoRow);
     siliaoTab->selectedHandler = bind(this, &MorvaneChatView::selectSiliao);
     siliaoTab->setRenderClass(RenderClass::of<SiliaoButton>());
-    siliaoTab->selectByClick = true;
+    siliaoTab->selectByClick = siliaoTab->repeatSelect = true;
     siliaoTab->setLength(0);
     siliaoTab->setSelectable(true);
     siliaoTab->markIndex(-1);
