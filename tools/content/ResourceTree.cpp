@@ -50,6 +50,17 @@ std::map<std::string, std::string> readPairs(const fs::path& path) {
     return pairs;
 }
 
+/// Each maker has a folder of its own there; those of old ones go.
+fs::path placeOf(const std::string& maker, const fs::path& shared) {
+    if (shared.empty() || fs::exists(shared / maker)) return shared.empty() ? fs::path() : shared / maker;
+    constexpr size_t most = 12;
+    fs::create_directories(shared / maker);
+    std::map<fs::file_time_type, fs::path> byAge;
+    for (auto& entry : fs::directory_iterator(shared)) byAge[entry.last_write_time()] = entry.path();
+    for (size_t left = byAge.size(); left > most; --left) fs::remove_all(byAge.extract(byAge.begin()).mapped());
+    return shared / maker;
+}
+
 } // namespace
 
 std::string readFile(const fs::path& path) {
@@ -60,9 +71,10 @@ std::string readFile(const fs::path& path) {
     return std::move(text).str();
 }
 
-ResourceTree::ResourceTree(fs::path folder, std::string_view maker)
+ResourceTree::ResourceTree(fs::path folder, std::string_view maker, fs::path shared)
     : folder_(std::move(folder)), kept_(folder_ / "kept"), maker_(hash(maker)) {
     fs::create_directories(kept_);
+    shared_ = placeOf(maker_, shared);
     recipes_ = readPairs(kept_ / "recipes");
     if (recipes_["maker"] != maker_) recipes_.clear();
 }
@@ -77,7 +89,11 @@ ResourceTree::Blob ResourceTree::keep(const std::string& recipe, const std::func
     std::string name = hash(recipe);
     auto known = recipes_.find(name);
     bool isKept = known != recipes_.end() && fs::exists(kept_ / known->second);
-    return usedRecipes_[name] = isKept ? known->second : keep(make());
+    if (isKept) return usedRecipes_[name] = known->second;
+    if (!shared_.empty() && fs::exists(shared_ / name)) return usedRecipes_[name] = keep(readFile(shared_ / name));
+    const std::string bytes = make();
+    if (!shared_.empty()) write(shared_ / name, bytes);
+    return usedRecipes_[name] = keep(bytes);
 }
 
 ResourceTree::Blob ResourceTree::keepPacked(std::string_view text) {

@@ -11,8 +11,9 @@
 /// build writes only what is new, and a drawing is made again only when its recipe has changed.
 class ResourceTree {
 public:
-    /// `maker` stands for the code that draws: with another one, everything is drawn anew.
-    explicit ResourceTree(std::filesystem::path folder, std::string_view maker = {});
+    /// `maker` stands for the code that draws: with another one, everything is drawn anew. What is drawn is also put into
+    /// `shared`, where the builds of other work trees find it.
+    explicit ResourceTree(std::filesystem::path folder, std::string_view maker = {}, std::filesystem::path shared = {});
 
     /// Bytes that are kept, named by their content.
     using Blob = std::string;
@@ -51,7 +52,7 @@ private:
     void writePlaces();
     void forgetUnused();
 
-    std::filesystem::path folder_, kept_;
+    std::filesystem::path folder_, kept_, shared_;
     std::string maker_;
     std::map<std::string, Blob> recipes_, usedRecipes_;
     std::map<std::string, Blob> places_; // by path below the folder

@@ -21,10 +21,18 @@ std::string drawingCode(const std::filesystem::path& repository) {
     return code;
 }
 
+/// The user's cache; none without a home.
+std::filesystem::path sharedDrawings() {
+    if (const char* cache = std::getenv("XDG_CACHE_HOME"); cache && *cache)
+        return std::filesystem::path(cache) / "quillmere";
+    if (const char* home = std::getenv("HOME"); home && *home) return std::filesystem::path(home) / ".cache/quillmere";
+    return {};
+}
+
 } // namespace
 
 void buildTree(const std::filesystem::path& sources, const std::filesystem::path& folder) {
-    ResourceTree tree(folder, drawingCode(sources / ".."));
+    ResourceTree tree(folder, drawingCode(sources / ".."), sharedDrawings());
     Tables tables(sources / "tables");
     makeTables(sources, tables, tree);
     makeRows(sources, tree);

@@ -31,6 +31,7 @@
 #include "mvc/ui/mobileSet/UIMobileSetMediator.h"
 #include "mvc/ui/mobileStorage/UIMobileStorageMediator.h"
 #include "mvc/ui/mobileStore/UIMobileStoreMediator.h"
+#include "mvc/ui/packages/UIPackageMediator.h"
 #include "mvc/ui/progress/UIProgressMediator.h"
 #include "mvc/ui/regsiter/UIRegsiterMediator.h"
 #include "mvc/ui/result/UIBattleResultMediator.h"
@@ -69,7 +70,7 @@ constexpr Row mediators[] = {
     {"UIFirearmMediator", empty}, // none
     {"UIHallMediator", empty, of<UIHallMediator>},
     {"UILoginMediator", of<UILoginMediator>},
-    {"UIPackageMediator", empty},
+    {"UIPackageMediator", empty, of<UIPackageMediator>},
     {"UIPackageMediator", empty}, // UIPropertiesMediator: none; the one above keeps the name
     {"UIPropsMediator", empty},   // none
     {"UIRoleMediator", empty},    // none

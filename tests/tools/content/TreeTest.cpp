@@ -253,3 +253,15 @@ TEST(Tree, isTheSameWhetherPackedAnewOrAgain) {
     pack(old, "before");
     EXPECT_EQ(pack(old, "after"), pack(fresh, "after"));
 }
+
+TEST(Tree, takesWhatAnotherTreeHasDrawn) {
+    Folder one, two, shared;
+    int drawn = 0;
+    auto draw = [&drawn] { return "drawing " + std::to_string(++drawn); };
+    const auto blob = ResourceTree(one.path, "maker", shared.path).keep("recipe", draw);
+    ResourceTree other(two.path, "maker", shared.path);
+    EXPECT_EQ(other.keep("recipe", draw), blob);
+    EXPECT_EQ(other.read(blob), "drawing 1");
+    ResourceTree(two.path, "another maker", shared.path).keep("recipe", draw);
+    EXPECT_EQ(drawn, 2);
+}

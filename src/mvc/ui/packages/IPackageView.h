@@ -1,0 +1,20 @@
+#pragma once
+#include "platform/core/List.h"
+#include "platform/data/HashMap.h"
+
+namespace qm {
+
+class PackageVO;
+class WeaponVO;
+
+/// The strip of weapon packages: an event dispatcher too.
+class IPackageView {
+public:
+    virtual ~IPackageView() = default;
+    virtual void destroy() = 0;
+    virtual void initData(const HashMap<Ref<PackageVO>>& packages) = 0; // by their numbers
+    virtual void updateButton(bool enabled) = 0;
+    virtual void updateDurable(const List<Ref<WeaponVO>>& weapons) = 0;
+};
+
+} // namespace qm

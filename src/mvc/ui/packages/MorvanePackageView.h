@@ -1,0 +1,57 @@
+#pragma once
+#include "mvc/ui/packages/IPackageView.h"
+#include "uikit/component/BaseObject.h"
+
+class Picture;
+
+namespace qm {
+
+class BombItem;
+class PicContainer;
+class TextButton;
+class TextTab;
+
+/// The player's weapon packages, a slot of one at a time. It shows beside rooms and inside the screens of matches; only
+/// the warehouse changes packages by it.
+class MorvanePackageView : public BaseObject, public IPackageView {
+public:
+    MorvanePackageView() : BaseObject("ui.morvane.PackagePanel", true, true) {}
+
+    void destroy() override;
+    /// Shows the first package's primary weapon. When that is shown already, `refresh` draws what has changed.
+    void initData(const HashMap<Ref<PackageVO>>& packages) override;
+    void updateButton(bool) override {}
+    void updateDurable(const List<Ref<WeaponVO>>&) override {}
+    void refresh();
+    void showBtn();
+
+    bool inWarehouse = false;
+
+    Ref<TextTab> weaponTab, packageTab;
+    Ref<PicContainer> weaponContainer, flag;
+    Ref<TextField> txtName, txtDuring;
+    Ref<Sprite> iconTimeout;
+    Ref<TextButton> btnExpand, btnRemove;
+    Ref<BombItem> bombItem;
+    RECORD(MorvanePackageView, (BaseObject),
+           (weaponTab, packageTab, weaponContainer, flag, txtName, txtDuring, iconTimeout, btnExpand, btnRemove,
+            bombItem))
+
+protected:
+    void built() override;
+
+private:
+    void onPackage(int index);
+    void showSlot(int slot);
+    void showBombs();
+    void showWeapon(bool forever);
+    void onExpand();
+    void onRemove();
+
+    HashMap<Ref<PackageVO>> packages_;
+    Ref<PackageVO> package_;
+    Ref<WeaponVO> weapon_, knife_; // the one shown; what a package without a knife has
+    Ref<Picture> overlay_;
+};
+
+} // namespace qm

@@ -1,0 +1,20 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+namespace qm {
+
+/// The strip of weapon packages beside rooms.
+class UIPackageMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "UIPackageMediator";
+    UIPackageMediator() : BaseMediator(NAME) {}
+
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+
+private:
+    void show();
+    void dispose();
+};
+
+} // namespace qm
