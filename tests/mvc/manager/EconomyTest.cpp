@@ -126,9 +126,8 @@ TEST_F(Economy, IsLeftAndFoundAgain) {
 TEST_F(Economy, TheFirstBagForGrenadesIsPutOn) {
     std::vector<int32_t> worn;
     for (int i = 0; i < 2; ++i) {
-        model<StoreProxy>()->buyCommodity(goods(6003), true, [&](const Ref<CommodityVO>& bag) {
-            worn.push_back(bag.as<EquipmentVO>()->equipState);
-        });
+        model<StoreProxy>()->buyCommodity(
+            goods(6003), true, [&](const Ref<CommodityVO>& bag) { worn.push_back(bag.as<EquipmentVO>()->equipState); });
         clock.advance(100);
     }
     EXPECT_EQ(worn, (std::vector<int32_t>{1, 0}));
