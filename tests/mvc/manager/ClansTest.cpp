@@ -4,10 +4,13 @@
 #include "mvc/manager/login/LoginMediator.h"
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
+#include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "sample/Catalogue.h"
 #include "sample/Clans.h"
+#include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/logicServerData/Warehouse.h"
 
 using testing::Contains;
 using testing::ElementsAre;
@@ -138,6 +141,26 @@ TEST_F(ClanLife, TheNeighboursClanFillsEveryPage) {
     EXPECT_EQ(account().yxb, money + coins->num);
     EXPECT_EQ(ask<Ref<GtMGfR>>(&TeamProxy::getMemberGift, coins->id, coins->gid)->st, 1);
     EXPECT_EQ(ask<Ref<GfSpIfR>>(&TeamProxy::getGiftsSimpleInfo)->lv, 1);
+}
+
+TEST_F(ClanLife, ACardRenamesIt) {
+    constexpr int32_t card = 2273;
+    found("晨曦");
+    const int32_t slot = sample::Storehouse::of(*server->world.byAccount("ada-0")).putStack(card, 1);
+    const auto rename = [&](const std::string& name) {
+        int32_t state = -1;
+        model<WarehouseProxy>()->changeTeamName(name, slot, [&](ChBTNaRe& reply) { state = reply.state; });
+        clock.advance(100);
+        return state;
+    };
+    QMGameEngine::s().chaPlayer->teamName = "旧名";
+    EXPECT_EQ(rename("暮色"), 6) << "somebody was faster";
+    QMGameEngine::s().chaPlayer->teamName = "晨曦";
+    EXPECT_EQ(rename("远山"), 1);
+    EXPECT_EQ(rename("暮色"), 0);
+    EXPECT_EQ(own()->tmN, "暮色");
+    QMGameEngine::s().chaPlayer->teamName = "暮色";
+    EXPECT_EQ(rename("晨曦"), 4) << "the card is used";
 }
 
 TEST_F(ClanLife, RankingsComeInChunks) {
