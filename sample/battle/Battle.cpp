@@ -279,11 +279,13 @@ void Battle::arm(Fighter& fighter) const {
     fighter.weapon = KNIFE;
 }
 
-/// Towards the middle, or where a screen stands before the base, along it to its nearer end.
+/// Towards the middle, or where a screen stands before the base, through the gap at its nearer end.
 static int32_t viewFrom(const Vector3& place, int32_t map) {
-    constexpr int32_t east = 90, west = 270, north = 180, south = 0, screened[] = {2, 4, 6, 8};
-    if (std::ranges::find(screened, map) != std::end(screened)) return place.y > 0 ? north : south;
-    return place.x > 0 ? west : east;
+    constexpr int32_t screened[] = {2, 4, 6, 8};
+    const bool hidden = std::ranges::find(screened, map) != std::end(screened);
+    const Vector3 gap{std::copysign(1290, place.x), std::copysign(800, place.y), 0};
+    const Vector3 way = hidden ? gap - place : Vector3{-place.x, 0, 0};
+    return (toInt32(std::round(std::atan2(way.x, -way.y) * 180 / std::numbers::pi)) + 360) % 360;
 }
 
 void Battle::reborn(Fighter& fighter) {
