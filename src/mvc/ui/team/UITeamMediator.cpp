@@ -307,6 +307,7 @@ void UITeamMediator::refreshRecruit(const Value&) {
 }
 void UITeamMediator::markChanged(const Value&) {
     if (!uiManager().menuView) return;
+    uiManager().menuView->teamShine();
     teamProxy()->needRefresh = true;
 }
 
