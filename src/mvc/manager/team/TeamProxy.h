@@ -102,7 +102,6 @@ private:
     void join(const JnBTBI& battle, const Function<void()>& onFail);
     void beginGame(const Value& message);
     void begin(const LdBgnRe& begins);
-    void comeLate(const LdBgnReI& record);
     void setPlayer(const LdBgnReI& record);
     void exitGame(const Value& message);
     void left(const LdQBtl& message);

@@ -17,7 +17,6 @@
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/BattleStart.h"
-#include "zgamenet/logicServerData/Chat.h"
 #include "zgamenet/logicServerData/Root.h"
 
 // From a squad's search to its battle against another clan's, and back into its room.
@@ -62,7 +61,8 @@ void TeamProxy::beginGame(const Value& message) {
     } else if (message.is<BattleOver>()) {
         BattleByRoomCommand::instance().backTeamSquad(); // unless the battle runs, and shows its result
     } else if (const auto joined = message.as<LdBgnReB>()) {
-        comeLate(*joined->inf);
+        setPlayer(*joined->inf);
+        joinLate(*joined->inf, joined->inf->n);
     } else if (const auto gone = message.as<LvSdBc>()) {
         removeMember(*gone);
     } else {
@@ -80,17 +80,6 @@ void TeamProxy::begin(const LdBgnRe& begins) {
     room.fightType = RoomVO::TEAM_BATTLE;
     room.mode->modeId = begins.ri->mId;
     sendNotification(Names::START_TEAM_GAME);
-}
-
-void TeamProxy::comeLate(const LdBgnReI& record) {
-    constexpr int32_t systemLine = 5;
-    setPlayer(record);
-    const auto line = make<ChatRe>();
-    line->tp = systemLine;
-    line->isfb = record.isFB;
-    line->ct = record.n + LanManager::instance().getText("join_battle");
-    sendNotification(Names::GET_SYS_MSG, line);
-    BattleByRoomCommand::instance().addPlayer(record.bID);
 }
 
 void TeamProxy::setPlayer(const LdBgnReI& record) {
