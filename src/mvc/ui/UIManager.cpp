@@ -74,8 +74,7 @@ void UIManager::placeViews() {
     }
     for (const auto& view : {object(containerView), object(fAndCView)})
         if (view) view->setPosition((stageWidth - s().WIDTH) / 2, (stageHeight - s().HEIGHT) / 2);
-    for (const auto& view : {object(toolView), object(raceWaitView)})
-        if (view) view->setPosition((stageWidth - 1000) / 2, (stageHeight - 600) / 2);
+    if (auto view = object(raceWaitView)) view->setPosition((stageWidth - 1000) / 2, (stageHeight - 600) / 2);
     if (auto view = loadView.as<BaseSprite>()) view->resize();
 
     if (auto view = object(etipView)) view->setPosition((stageWidth - view->width()) / 2, 150);
@@ -95,6 +94,7 @@ void UIManager::placeViews() {
     if (auto view = object(guideView), container = object(containerView); view && container)
         view->setPosition(container->x(), container->y());
     if (auto view = object(marqueeView)) view->setY(85);
+    placePopups();
 }
 
 // --- Popups ------------------------------------------------------------------------------------------------------
@@ -121,14 +121,33 @@ void UIManager::removePopup(const Ref<BaseObject>& popup) {
     }
 }
 
+bool UIManager::needsPointer() const {
+    const Ref<DisplayObject> views[] = {curPopup_.as<DisplayObject>(), resultView.as<DisplayObject>(),
+                                        ladderResultView.as<DisplayObject>(), raceResultView.as<DisplayObject>(),
+                                        raceAcceptDialogInBattle.as<DisplayObject>(), survivalBox.as<DisplayObject>()};
+    return std::ranges::any_of(views, [](const Ref<DisplayObject>& view) { return view && view->stage(); });
+}
+
+void UIManager::placePopups() {
+    for (const Ref<BaseObject>& popup : curPopups_) {
+        popup->setScale(lobbyScale());
+        centrePopup(popup);
+    }
+    coverBelow();
+}
+
+/// What lies beneath a popup is dimmed to the edges of the stage.
+void UIManager::coverBelow() {
+    if (!stage_ || !popupContainer) return;
+    popupBg_->setWidth(liveStageWidth());
+    popupBg_->setHeight(liveStageHeight());
+    const Point corner = popupContainer->fromStage({}); // the popups' own layer lies in the middle
+    popupBg_->setPosition(corner.x, corner.y);
+}
+
 void UIManager::showPopup(const Ref<BaseObject>& popup) {
     if (!popup || !popupContainer) return;
-    if (stage_) {
-        popupBg_->setWidth(liveStageWidth());
-        popupBg_->setHeight(liveStageHeight());
-        const Point corner = popupContainer->fromStage({}); // the popups' own layer lies in the middle
-        popupBg_->setPosition(corner.x, corner.y);
-    }
+    coverBelow();
     popup->setScale(lobbyScale());
     curPopup_ = popup;
     if (std::ranges::find(curPopups_, popup) == curPopups_.end()) {

@@ -142,6 +142,9 @@ public:
     /// The owner destroys it afterwards.
     void removePopup(const Ref<BaseObject>& popup);
     const Ref<BaseObject>& getCurPopup() const { return curPopup_; }
+    void placePopups(); // after a change of the lobby's size
+    /// Something with buttons may lie over a battle: a popup, a result.
+    bool needsPointer() const;
     Ref<Sprite> tutorialLayer; // of the guide, while it runs
 
     // --- frame and shared views
@@ -283,6 +286,7 @@ private:
     void placeViews();
     void centre(const Ref<DisplayObject>& view) const;
     void showPopup(const Ref<BaseObject>& popup);
+    void coverBelow();
     void centrePopup(const Ref<BaseObject>& popup) const;
 
     Ref<Stage> stage_;

@@ -43,6 +43,7 @@
 #include "mvc/ui/team/UITeamMediator.h"
 #include "mvc/ui/talk/UITalkMediator.h"
 #include "mvc/ui/tip/UITipMediator.h"
+#include "mvc/ui/tool/UIToolMediator.h"
 #include "platform/services/Settings.h"
 #include "mvc/ui/top/UITopMediator.h"
 #include "uikit/display/text/VTextArea.h"
@@ -75,7 +76,7 @@ constexpr Row mediators[] = {
     {"UIPropsMediator", empty},   // none
     {"UIRoleMediator", empty},    // none
     {"UITaskTipMediator", empty},
-    {"UIToolMediator", empty},
+    {"UIToolMediator", of<UIToolMediator>},
     {"UIWareHouseMediator", empty},
     {"ProgressMediator", of<UIProgressMediator>},
     {"UIRegsiterMediator", of<UIRegsiterMediator>},

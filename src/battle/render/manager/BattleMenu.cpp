@@ -13,9 +13,12 @@
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/BattleEvent.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/ui/mobileSet/MobileSetView.h"
 #include "mvc/vo/ladder/LadderBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -39,6 +42,7 @@ void QMBattleUIManager::showEsc() {
         _isShowEsc = false;
         disposeComplaint();
         disposeBattleTool();
+        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_SET_VIEW);
         disposeEsc();
         return;
     }
@@ -124,12 +128,22 @@ void QMBattleUIManager::disposeComplaint() {
 
 void QMBattleUIManager::onEscSet() {
     disposeBattleTool();
+    if (UIManager::instance().containerView) {
+        for (const auto& layer : {UIManager::s().ALERT_CONTAINER, UIManager::s().MARQUEE_CONTAINER})
+            stage()->add(layer); // above the chat
+        hideEsc();
+        return ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_SET_VIEW);
+    }
     battleToolView = make<MobileSetViewInBattle>();
     if (const Ref<ToolProxy> tools = toolProxy()) battleToolView->initData(tools->userToolData, tools->initData);
     battleToolView->setScale(QMGameEngine::s().scaling);
     OverlayPlaces::centre(*battleToolView);
     stage()->add(battleToolView);
     hideEsc();
+}
+
+void QMBattleUIManager::settingsClosed() {
+    if (_isShowEsc) showEscAgain();
 }
 
 void QMBattleUIManager::disposeBattleTool() {

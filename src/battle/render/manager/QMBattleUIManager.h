@@ -59,9 +59,11 @@ public:
     // --- the escape menu and what it leads to
     void showEsc(); // or closes it, with what it led to
     bool isShowEsc() const { return _isShowEsc; }
+    bool needsPointer() const { return _isShowEsc || survivalRebornTip; } // it has buttons on the screen
     void showComplaint();
     void disposeComplaint();  // back to the escape menu
     void disposeBattleTool(); // closes the settings, back to the escape menu
+    void settingsClosed();    // those of the desktop lobby
 
     // --- chat
     Ref<BattleChatView> battleTalkView; // empty outside of a battle

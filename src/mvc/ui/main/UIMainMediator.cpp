@@ -30,7 +30,6 @@ constexpr Answer answers[] = {
     {Names::MOBILE_SHOW_STORE_VIEW, {Names::SHOW_STORE_VIEW}},
     {Names::MOBILE_DISPOSE_STORE_VIEW, {Names::DISPOSE_STORE_VIEW}},
     {Names::MOBILE_SHOW_PERSON_VIEW, {Names::SHOW_INFO_VIEW}},
-    {Names::SHOW_SET_VIEW, {Names::MOBILE_SHOW_SET_VIEW}}, // until this lobby has settings of its own
 };
 
 } // namespace
@@ -88,6 +87,7 @@ void UIMainMediator::fit() {
         layer->setScale(fitted.scale);
         layer->setPosition((width - fitted.width) / 2, (height - fitted.height) / 2);
     }
+    uiManager().placePopups();
 }
 
 } // namespace qm

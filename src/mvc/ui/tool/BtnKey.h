@@ -1,0 +1,22 @@
+#pragma once
+#include "uikit/component/TextButton.h"
+#include "util/KeyCode.h"
+
+namespace qm {
+
+/// Shows what an action is called and the key that it is bound to. Selected, it waits for another one.
+class BtnKey : public TextButton {
+public:
+    explicit BtnKey(const Skin& skin) : TextButton(skin) {}
+
+    void setName(const std::string& action);
+    void setSelected(bool on) override;
+    Value userData() const override { return key_; }
+    void setUserData(const Value& key) override; // it waits no more
+
+private:
+    void showKey();
+    Ref<KeyCode> key_;
+};
+
+} // namespace qm

@@ -1,0 +1,42 @@
+#include "mvc/ui/tool/UIToolMediator.h"
+
+#include "battle/protocol/QMThreadProxy.h"
+#include "battle/render/QMRenderThread.h"
+#include "battle/render/manager/QMBattleUIManager.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/tool/ToolMediator.h"
+#include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/ui/tool/SettingView.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+UIToolMediator::UIToolMediator()
+    : PopupMediator(NAME, {Names::SHOW_SET_VIEW, Names::DISPOSE_SET_VIEW}, &UIManager::toolView, ToolMediator::NAME,
+                    {Names::SAVE_SHOW_ACT, Names::SAVE_SHOW_BROWSER_PROMPT_STATE}) {}
+
+void UIToolMediator::open(const Value&) {
+    isOpen_ = true;
+    Ref<SettingView>& view = uiManager().toolView;
+    if (view) return;
+    view = make<SettingView>(toolProxy()->userToolData, toolProxy()->initData);
+    uiManager().addPopup(view);
+    LogicMediatorManager::instance().createMediator<ToolMediator>(ToolMediator::NAME);
+}
+
+void UIToolMediator::ended() {
+    const Ref<QMRenderThread>& battle = QMThreadProxy::instance().renderThread();
+    if (std::exchange(isOpen_, false) && battle && battle->inBattle) battle->uiManager->settingsClosed();
+}
+
+void UIToolMediator::handle(const Notification& notification) {
+    const bool on = notification.body.isTrue(), isAct = notification.name == Names::SAVE_SHOW_ACT;
+    QMGameEngine::Statics& shown = QMGameEngine::s();
+    if (std::exchange(isAct ? shown.showActEver : shown.showBrowserPromptEver, on) == on) return;
+    isAct ? toolProxy()->saveShowAct(on) : toolProxy()->saveShowBrowserPrompt(on);
+}
+
+} // namespace qm
