@@ -82,6 +82,10 @@ Ref<LoadingItem> BulkLoader::add(const Ref<UrlRequest>& request, const Value& pr
     return item;
 }
 
+static bool isBefore(const Ref<LoadingItem>& a, const Ref<LoadingItem>& b) {
+    return a->priority != b->priority ? a->priority > b->priority : a->additionIndex < b->additionIndex;
+}
+
 void BulkLoader::enter(const Ref<LoadingItem>& item) {
     // The count rises before anyone else hears of the end, and all else follows after everyone has.
     item->addEventListener(COMPLETE, bind(this, &BulkLoader::onItemCounted), false, INT_MAX);
@@ -89,9 +93,8 @@ void BulkLoader::enter(const Ref<LoadingItem>& item) {
     item->addEventListener(ERROR, bind(this, &BulkLoader::onItemError));
     item->addEventListener(OPEN, bind(this, &BulkLoader::onItemStarted));
     item->addEventListener(PROGRESS, bind(this, &BulkLoader::onItemProgress));
-    items_.push_back(item);
+    items_.insert(std::ranges::upper_bound(items_, item, isBefore), item);
     totalWeight_ += item->weight;
-    sortItemsByPriority();
 }
 
 void BulkLoader::leave(const Ref<LoadingItem>& item) {
@@ -108,11 +111,7 @@ void BulkLoader::leave(const Ref<LoadingItem>& item) {
     Log::debug("remove item:" + item->id);
 }
 
-void BulkLoader::sortItemsByPriority() {
-    std::sort(items_.begin(), items_.end(), [](const auto& a, const auto& b) {
-        return a->priority != b->priority ? a->priority > b->priority : a->additionIndex < b->additionIndex;
-    });
-}
+void BulkLoader::sortItemsByPriority() { std::ranges::sort(items_, isBefore); }
 
 Ref<LoadingItem> BulkLoader::get(const ItemKey& key) const {
     auto fits = [&key](const Ref<LoadingItem>& item) {

@@ -15,8 +15,13 @@ DesktopKeys::DesktopKeys(const Ref<Stage>& stage) : stage_(stage) {
     QMBattleIOManager::s().hasKeys = true;
     stage->addEventListener("keyDown", bind(this, &DesktopKeys::onKeyDown));
     stage->addEventListener("keyUp", bind(this, &DesktopKeys::onKeyUp));
-    stage->addEventListener("rightMouseDown", bind(this, &DesktopKeys::onRightDown));
-    stage->addEventListener("rightMouseUp", bind(this, &DesktopKeys::onRightUp));
+    const struct {
+        const char *button, *down, *up;
+    } buttons[] = {{"ml", "mouseDown", "mouseUp"}, {"mr", "rightMouseDown", "rightMouseUp"}};
+    for (const auto& [button, down, up] : buttons) {
+        stage->addEventListener(down, guarded(this, [this, button] { onButtonDown(button); }));
+        stage->addEventListener(up, guarded(this, [this, button] { letGo(button); }));
+    }
     stage->addEventListener("deactivate", bind(this, &DesktopKeys::releaseAll));
 }
 
@@ -24,16 +29,23 @@ void DesktopKeys::onKeyDown(KeyboardEvent& event) {
     if (event.repeated) return;
     const Ref<Stage> stage = stage_.lock();
     if (stage->input().textInput() && event.code != Keys::ESCAPE) return; // someone writes
-    held_.insert(event.code);
+    held_.insert(toText(event.code));
     send(toText(event.code), true);
 }
+void DesktopKeys::onKeyUp(KeyboardEvent& event) { letGo(toText(event.code)); }
 
-void DesktopKeys::onKeyUp(KeyboardEvent& event) {
-    if (held_.erase(event.code) != 0) send(toText(event.code), false);
+/// A free pointer presses what it points at.
+void DesktopKeys::onButtonDown(const char* button) {
+    if (!stage_.lock()->pointerLocked) return;
+    held_.insert(button);
+    send(button, true);
 }
 
+void DesktopKeys::letGo(const std::string& code) {
+    if (held_.erase(code) != 0) send(code, false);
+}
 void DesktopKeys::releaseAll() {
-    for (const int code : std::exchange(held_, {})) send(toText(code), false);
+    for (const std::string& code : std::exchange(held_, {})) send(code, false);
 }
 
 /// Outside battles nobody hears it.

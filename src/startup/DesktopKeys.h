@@ -4,13 +4,13 @@
 #include <set>
 #include <string>
 
-class KeyboardEvent;
+struct KeyboardEvent;
 class Stage;
 
 namespace qm {
 
-/// A window has a keyboard, which battles for touch screens don't listen to. Its keys, and the right mouse button, go the way
-/// of the HUD's buttons; the left button is a finger.
+/// A window has a keyboard and a mouse, which battles for touch screens don't listen to. Their keys and buttons go the way
+/// of the HUD's buttons.
 class DesktopKeys : public Object {
 public:
     explicit DesktopKeys(const Ref<Stage>& stage);
@@ -18,14 +18,14 @@ public:
 private:
     void onKeyDown(KeyboardEvent& event);
     void onKeyUp(KeyboardEvent& event);
-    void onRightDown() { send("mr", true); }
-    void onRightUp() { send("mr", false); }
+    void onButtonDown(const char* button);
+    void letGo(const std::string& code);
     void releaseAll(); // the window has lost the keyboard
 
     static void send(const std::string& code, bool down);
 
     WeakRef<Stage> stage_;
-    std::set<int> held_;
+    std::set<std::string> held_;
 };
 
 } // namespace qm

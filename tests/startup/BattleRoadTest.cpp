@@ -97,6 +97,14 @@ TEST_F(BattleRoad, LeadsAgainstRobotsAndBackAndIntoTheTrainingCourse) {
         driver.finger(1, 200, 500);
         await("the way back by the stick", [&] { return gone(there); });
         driver.lift(1);
+        await("another life, if that one is over", [] { return self().hp > 0; });
+        const double ahead = self().rotateZ;
+        driver.mouse(300, 0);
+        await("a turn by the mouse", [&] { return std::abs(self().rotateZ - ahead) > 5; });
+        driver.mouseDown("left");
+        await("shots", [] { return self().isFiring; });
+        driver.mouseUp("left");
+        await("their end", [] { return !self().isFiring; });
         shot(std::string(time) + "-walked");
         GpuDevice::instance().lose(); // all that it held, too
         await("the battle's picture", [this] { return !isBlack(); });

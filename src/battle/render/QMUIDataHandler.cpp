@@ -56,6 +56,13 @@ std::string text(const std::string& key, const std::string& value = {}) {
     return LanManager::instance().getText(key, value);
 }
 
+/// The training course tells of stick and buttons, or of keys and mouse to who has them.
+std::string lesson(const std::string& key) {
+    const std::string forKeys =
+        QMBattleIOManager::s().hasKeys ? LanManager::instance().getLang(key + "_keys") : std::string();
+    return forKeys.empty() ? text(key) : forKeys;
+}
+
 /// This battle's HUD may lack the item.
 template <class Item, class Use>
 void with(const Ref<Item>& item, Use use) {
@@ -295,8 +302,8 @@ constexpr FrameActions<UIRecords> actions(
     [](const RaceEliminateData& d) { hud().updateRaceEliminate(d.bid); },
     [](const FullScreenKillData& d) { hud().showkillImage(d.liansha); },
     // --- training
-    [](const TrainShowMainTipData& d) { train().showMainTip(text(d.txt1), text(d.txt2)); },
-    [](const TrainShowCornerTipData& d) { train().showCornerTip(text(d.txt)); },
+    [](const TrainShowMainTipData& d) { train().showMainTip(text(d.txt1), lesson(d.txt2)); },
+    [](const TrainShowCornerTipData& d) { train().showCornerTip(lesson(d.txt)); },
     [](const TrainUIData& d) { carryOutTrainCommand(d); }, [](const TrainShowKeyData& d) { showTrainKey(d); },
     [](const TrainShowBonusData& d) { train().showBonus(d.txt); });
 

@@ -65,14 +65,24 @@ bool holdsTooMuch(std::span<const uint8_t> png) {
 
 } // namespace
 
-Pixels decodePixels(std::span<const uint8_t> bytes) {
-    int size = static_cast<int>(std::min<size_t>(bytes.size(), INT32_MAX));
+static int sizeOf(std::span<const uint8_t> bytes) {
+    return static_cast<int>(std::min<size_t>(bytes.size(), INT32_MAX));
+}
+
+Pixels readSize(std::span<const uint8_t> bytes) {
     int width = 0, height = 0, channels = 0;
-    if (!stbi_info_from_memory(bytes.data(), size, &width, &height, &channels)) return {};
+    if (!stbi_info_from_memory(bytes.data(), sizeOf(bytes), &width, &height, &channels)) return {};
     if (width < 1 || height < 1 || width > Bitmap::MAX_SIDE || height > Bitmap::MAX_SIDE) return {};
-    if (int64_t{width} * height > mostDecodedPixels || holdsTooMuch(bytes)) return {};
+    if (int64_t{width} * height > mostDecodedPixels) return {};
+    return {width, height, {}};
+}
+
+Pixels decodePixels(std::span<const uint8_t> bytes) {
+    auto [width, height, none] = readSize(bytes);
+    if (width == 0 || holdsTooMuch(bytes)) return {};
+    int channels = 0;
     std::unique_ptr<stbi_uc, void (*)(void*)> rgba(
-        stbi_load_from_memory(bytes.data(), size, &width, &height, &channels, 4), stbi_image_free);
+        stbi_load_from_memory(bytes.data(), sizeOf(bytes), &width, &height, &channels, 4), stbi_image_free);
     if (!rgba) return {};
     Pixels pixels{width, height, std::vector<uint32_t>(static_cast<size_t>(width) * static_cast<size_t>(height))};
     const stbi_uc* from = rgba.get();

@@ -13,6 +13,8 @@ struct Pixels {
 };
 /// Reads PNG or JPEG by their content; empty for anything else. For any thread.
 Pixels decodePixels(std::span<const uint8_t> bytes);
+/// Width and height alone, which cost next to nothing.
+Pixels readSize(std::span<const uint8_t> bytes);
 
 // One pixel from and to the form in which GPU and Cairo keep it.
 uint32_t toPremultiplied(uint32_t argb);

@@ -3,8 +3,26 @@
 #include "platform/core/Numbers.h"
 #include "platform/gpu/Gl.h"
 #include "platform/gpu/Target.h"
+#include "platform/loop/EventLoop.h"
 
 #include <algorithm>
+#include <mutex>
+
+/// Whoever needs the pixels first does the work, and others wait for him.
+struct Texture::Unpacking {
+    std::shared_ptr<const std::vector<uint8_t>> packed;
+    bool premultiplied;
+    Pixels pixels = {};
+    std::once_flag once = {};
+
+    void run() {
+        std::call_once(once, [this] {
+            pixels = decodePixels(*packed);
+            std::vector<uint32_t>& argb = pixels.argb;
+            if (premultiplied) std::transform(argb.begin(), argb.end(), argb.begin(), toPremultiplied);
+        });
+    }
+};
 
 Texture::Texture(int width, int height, Sampling sampling) : width_(width), height_(height), sampling_(sampling) {
     if (width < 1 || height < 1 || width > Bitmap::MAX_SIDE || height > Bitmap::MAX_SIDE)
@@ -18,25 +36,41 @@ Texture::Texture(const Bitmap& bitmap, Sampling sampling)
 }
 
 Texture::Texture(const Ref<ByteArray>& picture, Sampling sampling)
-    : sampling_(sampling), packed_(picture ? picture->clone() : picture) { // the owner may empty or reuse his
-    decode();
+    : sampling_(sampling) {
+    const std::span<const uint8_t> bytes = picture ? picture->view() : std::span<const uint8_t>();
+    const Pixels size = readSize(bytes);
+    width_ = size.width;
+    height_ = size.height;
+    if (width_ == 0) return;
+    packed_ = std::make_shared<std::vector<uint8_t>>(bytes.begin(), bytes.end()); // the owner may empty or reuse his
+    unpacking_ = std::make_shared<Unpacking>(packed_, sampling_.premultiplied);
+    runAside([work = unpacking_] { work->run(); }, [] {});
 }
 
 Texture::Texture(Target& target) : target_(&target), ofTarget_(true) {}
 
-void Texture::decode() {
-    Pixels pixels = packed_ ? decodePixels(packed_->view()) : Pixels();
-    width_ = pixels.width;
-    height_ = pixels.height;
-    argb_ = std::move(pixels.argb);
-    if (sampling_.premultiplied) std::transform(argb_.begin(), argb_.end(), argb_.begin(), toPremultiplied);
+void Texture::takePixels() {
+    if (packed_ && argb_.empty() && !unpacking_) // the GPU's copy was lost
+        unpacking_ = std::make_shared<Unpacking>(packed_, sampling_.premultiplied);
+    const std::shared_ptr<Unpacking> work = std::exchange(unpacking_, nullptr);
+    if (!work) return;
+    work->run();
+    width_ = work->pixels.width;
+    height_ = work->pixels.height;
+    argb_ = std::move(work->pixels.argb);
+    if (width_ == 0) packed_ = nullptr;
+}
+
+bool Texture::empty() {
+    if (unpacking_) takePixels(); // its size may promise more than there is
+    return width_ == 0;
 }
 
 /// `row(y, out)` gives the pixels of each row that lies inside.
 template <class Row>
 void Texture::write(int x, int y, int width, int height, Row row) {
     if (packed_) {
-        if (argb_.empty()) decode();
+        takePixels();
         packed_ = {};
     }
     int64_t right = int64_t(x) + width, bottom = int64_t(y) + height;
@@ -101,7 +135,7 @@ void Texture::setEdges() {
 
 void Texture::create() {
     hold();
-    if (argb_.empty()) decode();
+    takePixels();
     glGenTextures(1, &name_);
     glBindTexture(GL_TEXTURE_2D, name_);
     // The pixels lie as blue, green, red, alpha.

@@ -26,13 +26,14 @@ public:
     /// Transparent: a page that takes pictures by `update`.
     Texture(int width, int height, Sampling sampling = {});
     explicit Texture(const Bitmap& bitmap, Sampling sampling = {});
-    /// PNG or JPEG. Missing or broken bytes give an empty texture.
+    /// PNG or JPEG. Missing or broken bytes give an empty texture. It is unpacked on another thread: only a draw that
+    /// comes before that waits.
     explicit Texture(const Ref<ByteArray>& picture, Sampling sampling = {});
     ~Texture() override { release(); }
 
     int width() const { return width_; }
     int height() const { return height_; }
-    bool empty() const { return width_ == 0; }
+    bool empty();
 
     /// New pixels for a part; what lies outside is cut off. Collected quads are drawn with the new ones: whoever gives
     /// a place of the page to another picture within a frame calls `Quads::flush` before.
@@ -64,13 +65,16 @@ private:
     void create();
     void setEdges();
     void send(const Area& area);
-    void decode(); // the packed picture
+    struct Unpacking;
+    void takePixels(); // of the packed picture
     template <class Row>
     void write(int x, int y, int width, int height, Row row);
 
     int width_ = 0, height_ = 0;
     Sampling sampling_;
-    Ref<ByteArray> packed_; // while the picture is as it came, its pixels are kept for the upload only
+    // While the picture is as it came, its pixels are kept for the upload only.
+    std::shared_ptr<const std::vector<uint8_t>> packed_;
+    std::shared_ptr<Unpacking> unpacking_;
     std::vector<uint32_t> argb_;
     Area changed_;
     uint32_t name_ = 0;

@@ -9,6 +9,7 @@
 #include <vector>
 
 class DrawList;
+class Skin;
 
 /// A place in the scene tree. It holds its children; whoever holds only a child keeps nothing of the tree above it. The
 /// numbers of its pose (`x`, `rotationZ`, `scaleY` ...) are written one by one or all at once.
@@ -58,6 +59,8 @@ public:
     Ref<T> clone() const {
         return castTo<T>(cloneTree());
     }
+
+    virtual Skin* asSkin() { return nullptr; } // itself, if it is one: walks over all nodes ask often
 
     /// After a change of quality or brightness. Nothing to do: every picture is built anew from the nodes' numbers.
     void refresh() {}

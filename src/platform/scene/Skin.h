@@ -18,6 +18,7 @@ public:
     Skin(const Skin& other); // plays nothing of its own yet
     /// A copy of a plain mesh, without its children, that can be attached, highlighted and drawn on top like a skin.
     static Ref<Skin> of(const Mesh& mesh);
+    Skin* asSkin() override { return this; }
 
     const std::vector<Joint>& joints() const { return *joints_; }
     /// The first joint that vertices of a surface follow; "" when there is none.

@@ -145,3 +145,74 @@ TEST_F(Fingers, TheBackKeyEndsNothing) {
     EXPECT_FALSE(stage->input().keyDown(Keys::BACK)) << "prevented";
     EXPECT_TRUE(stage->input().keyDown(65));
 }
+
+// --- A mouse -----------------------------------------------------------------------------------------------------
+
+namespace {
+struct Mouse : PlayedBattle {
+    Mouse() {
+        QMBattleIOManager::s().hasKeys = true;
+        settings->xAxis = settings->yAxis = 50;
+        model<ToolProxy>()->initData = settings->clone();
+        model<ToolProxy>()->initData->xAxis = model<ToolProxy>()->initData->yAxis = 50;
+        begin();
+        next();
+    }
+    void by(double dx, double dy) { stage->input().move(stage->input().position(), {dx, dy}); }
+    bool isLocked() {
+        next();
+        return stage->pointerLocked;
+    }
+};
+} // namespace
+
+TEST_F(Mouse, TurnsTheViewByAsMuchAsItMoves) {
+    by(3, 1), by(4, 0);
+    EXPECT_THAT(next().looks, ElementsAre(Pair(7, 1))) << "neither small moves nor slants are lost";
+    EXPECT_THAT(next().looks, ElementsAre(Pair(0, 0)));
+
+    int sum = 0;
+    for (int i = 0; i < 20; ++i) {
+        by(i % 2, 0); // slower than a pixel a step
+        for (const auto& [x, y] : next().looks) sum += x;
+    }
+    EXPECT_NEAR(sum, 10, 3) << "but for the smoothing";
+
+    settings->xAxis = 110; // (110 + 10) / (50 + 10)
+    next();
+    by(10, 10);
+    EXPECT_THAT(next().looks, ElementsAre(Pair(20, 10)));
+}
+
+TEST_F(Mouse, IsFreeForWhateverIsOperatedByIt) {
+    QMBattleIOManager& io = *render().ioManager;
+    auto press = [&](const char* key) { io.handleInput(key, true), io.handleInput(key, false); };
+    const struct {
+        const char* what;
+        std::function<void()> open, close;
+    } cases[] = {
+        {"the escape menu", [&] { press("27"); }, [&] { press("27"); }},
+        {"the chat", [&] { io.chatOpen(); }, [&] { io.chatClose(); }},
+        {"packs", [&] { io.setPackageOpen(true); }, [&] { io.packageClose(); }},
+        {"another name", [&] { io.showRenameView(true); }, [&] { io.showRenameView(false); }},
+        {"another life", [&] { render().uiManager->showRebornTip(); }, [&] { render().uiManager->disposeRebornTip(); }},
+    };
+    EXPECT_TRUE(isLocked());
+    for (const auto& one : cases) {
+        one.open();
+        EXPECT_FALSE(isLocked()) << one.what;
+        EXPECT_TRUE(stage->cursorVisible) << one.what;
+        one.close();
+        EXPECT_TRUE(isLocked()) << "after " << one.what;
+    }
+
+    stage->dispatchEvent("deactivate");
+    EXPECT_FALSE(isLocked());
+    stage->input().move({500, 200});
+    stage->input().press(), stage->input().release();
+    EXPECT_THAT(next().keys, IsEmpty()) << "the click that comes back is no shot";
+    EXPECT_TRUE(isLocked());
+
+    render().battleQuit();
+    EXPECT_FALSE(stage->pointerLocked);
+}

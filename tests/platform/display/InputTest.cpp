@@ -303,6 +303,17 @@ const Case cases[] = {
          input.touchEnd(7, {10, 10});
      },
      "a.touchBegin a.mouseDown b.touchBegin b.touchEnd a.touchEnd a.click"},
+    {"a locked pointer points at nothing, and fingers still do",
+     [](World& w) {
+         auto a = w.add("a", {0, 0, 50, 50});
+         w.hear(a, "rollOver touchBegin mouseDown mouseUp touchEnd click");
+         w.hear(w.stage, "touchBegin mouseDown mouseUp");
+         w.stage->pointerLocked = true;
+         w.click(10, 10);
+         w.stage->input().touchBegin(1, {10, 10});
+         w.stage->input().touchEnd(1, {10, 10});
+     },
+     "stage.mouseDown stage.mouseUp a.touchBegin stage.touchBegin a.touchEnd"},
     {"keys go to the focus and climb, without one to the stage",
      [](World& w) {
          auto a = w.add("a", {0, 0, 50, 50});

@@ -139,6 +139,7 @@ private:
 
     Ref<Bitmap> drawBitmap(const BitmapTextureUploadData& data) const;
     void loadOneSound(const SoundLoadData& data);
+    void onSoundEnd();
 
     bool isWanted(const Assets& assets, const std::string& id); // true: it is there, else it will be loaded
     bool show(const ShowAssets& table, const std::string& key, const std::string& name, const std::string& model,

@@ -11,6 +11,7 @@
 #include "hub/QMGameEngine.h"
 #include "loading/FileCacherManager.h"
 #include "loading/LoadManager.h"
+#include "loading/Mesh3DLoadThread.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/display/paint/Draw.h"
@@ -160,6 +161,15 @@ void QMRenderAssetsManager::loadSound(const Ref<SoundLoadData>& data) {
     else loadOneSound(*data);
 }
 
+/// Each file brings the next, unless models wait: a battle is silent until its sounds are there.
+void QMRenderAssetsManager::onSoundEnd() {
+    isLoadingSound = false;
+    const Mesh3DLoadThread& models = Mesh3DLoadThread::instance();
+    if (RenderSide::s().thread->inBattle && !models.isRunningAchi() && models.toBeLoadedMesh3Ds.empty() &&
+        toBeLoadedMesh3Ds.empty())
+        checkLoadSound();
+}
+
 /// One file at a time. Most sounds share theirs with others, and need not wait for it.
 void QMRenderAssetsManager::checkLoadSound() {
     while (!isLoadingSound && !_toBeLoadedSounds.empty()) {
@@ -183,12 +193,11 @@ void QMRenderAssetsManager::loadOneSound(const SoundLoadData& data) {
     auto loader = make<UrlLoader>();
     auto onError = guarded(this, [this](ErrorEvent& event) {
         debugLine("Sound load from url error:" + event.text);
-        isLoadingSound = false;
+        onSoundEnd();
     });
     loader->addEventListener(UrlLoader::IO_ERROR, onError);
     loader->addEventListener(UrlLoader::SECURITY_ERROR, onError);
     loader->addEventListener(UrlLoader::COMPLETE, guarded(this, [this, clip, url](Event& event) {
-                                 isLoadingSound = false;
                                  const Ref<ByteArray> bytes = event.target.as<UrlLoader>()->data();
                                  try {
                                      clip->decode(*bytes);
@@ -196,6 +205,7 @@ void QMRenderAssetsManager::loadOneSound(const SoundLoadData& data) {
                                  } catch (const Error& error) {
                                      debugLine(std::string("Sound load bytes error:") + error.what());
                                  }
+                                 onSoundEnd();
                              }));
     loader->load(FileCacherManager::instance().nearest(url));
 }

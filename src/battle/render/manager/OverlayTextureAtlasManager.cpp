@@ -23,10 +23,10 @@ struct Loaded {
 };
 Loaded& loaded() { return perWorker<Loaded>(); }
 
-/// The training course loads the packages by itself. Bundles may also have been registered whole.
+/// The training course loads the packages by itself, maybe before the preload has. Bundles may also have been registered
+/// whole.
 Ref<ByteArray> read(const std::string& item, const std::string& member) {
-    const Ref<BulkLoader> preload = LoadManager::getLoader(PRELOAD);
-    const Ref<BulkLoader> loader = preload && preload->get(item) ? preload : BulkLoader::whichLoaderHasItem(item);
+    const Ref<BulkLoader> loader = BulkLoader::whichLoaderHasItem(item);
     const auto package = loader ? loader->get(item).as<CacheBinaryItem>() : Ref<CacheBinaryItem>();
     if (package && package->unloadable) return package->getBinaryDataByName(member);
     return Symbols::instance().has(member) ? Symbols::instance().bytes(member) : Ref<ByteArray>();
@@ -36,7 +36,9 @@ Ref<Texture> readTexture(const std::string& item, const std::string& member) {
     return make<Texture>(read(item, member + "Atf"));
 }
 
+/// Whether it is there.
 bool readAtlas(const std::string& item, const std::string& prefix, const std::string& name) {
+    if (loaded().atlases.contains(name)) return true;
     const Ref<ByteArray> description = read(item, prefix + name + "Xml");
     if (description)
         loaded().atlases[name] =
@@ -44,19 +46,25 @@ bool readAtlas(const std::string& item, const std::string& prefix, const std::st
     return bool(description);
 }
 
+/// Nobody else needs what was loaded ahead, once all of it has come: the 3D assets in it were read then.
+void dropPreload() {
+    const Ref<BulkLoader> preload = LoadManager::getLoader(PRELOAD);
+    if (!preload || !preload->isFinished()) return;
+    LoadManager::removeLoader(PRELOAD);
+    RenderSide::s().assets->setLoader({});
+}
+
 } // namespace
 
 void OverlayTextureAtlasManager::atlasInit() {
     const std::string prefix = "assets_static_atf_";
-    if (!loaded().atlases.empty() || !readAtlas(STATIC, prefix, FULL_SCREEN_EFFECT)) return;
-    for (const char* name : {RADAR_AND_MAP, GAME_INFORMATION, SNIPER_AIMING_CROSS, TOP_PANEL})
-        readAtlas(STATIC, prefix, name);
-    loaded().radarMask = make<Texture2D>(readTexture(STATIC, prefix + "radarShaderMask"));
-    loaded().barMask = make<Texture2D>(readTexture(STATIC, prefix + "barShaderMask"));
-    readAtlas(WEAPONS, "assets_weapon_atf_", WEAPON);
-    // Nobody else needs what was loaded ahead: the 3D assets in it were read when it came.
-    LoadManager::removeLoader(PRELOAD);
-    RenderSide::s().assets->setLoader({});
+    if (!loaded().radarMask) {
+        for (const char* name : {FULL_SCREEN_EFFECT, RADAR_AND_MAP, GAME_INFORMATION, SNIPER_AIMING_CROSS, TOP_PANEL})
+            if (!readAtlas(STATIC, prefix, name)) return;
+        loaded().radarMask = make<Texture2D>(readTexture(STATIC, prefix + "radarShaderMask"));
+        loaded().barMask = make<Texture2D>(readTexture(STATIC, prefix + "barShaderMask"));
+    }
+    if (readAtlas(WEAPONS, "assets_weapon_atf_", WEAPON)) dropPreload();
 }
 
 Ref<TextureAtlas> OverlayTextureAtlasManager::getTextureAtlas(const std::string& key) {

@@ -28,7 +28,7 @@ struct OverlayTextureAtlasManager {
     /// Those with the name and each number from `first` to `last`.
     static std::vector<Ref<Image2D>> pictures(const std::string& atlas, const std::string& name, int first, int last);
 
-    static void atlasInit(); // nothing happens once it has succeeded
+    static void atlasInit(); // reads what has come since the last time
 };
 
 } // namespace qm

@@ -27,6 +27,7 @@
 #include "battle/render/hud/controls/changeWeapon.h"
 #include "battle/render/manager/OverlayBitmapTextManager.h"
 #include "battle/render/manager/OverlayUIItems.h"
+#include "battle/render/manager/QMBattleIOManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "constants/OverlayConstants.h"
 #include "hub/QMGameEngine.h"
@@ -75,13 +76,17 @@ void OverlayUIManager::init() {
     _lastTime = Clock::runtimeMs();
     const QMBattleInfoManager& info = *QMThreadProxy::instance().renderThread()->battleInfoManager;
     const int32_t fightType = info.roomVO() ? info.roomVO()->fightType : -1;
+    const Ref<Sprite2D> root = layer_ ? layer_->root() : nullptr;
     for (const std::string_view name : OverlayUIItems::names())
-        addItem(std::string(name), OverlayUIItems::make(name, fightType, info.battleType));
+        addItem(std::string(name), OverlayUIItems::make(name, fightType, info.battleType), root);
 
     debugLine("init DirectShow");
+    controls_ = ::make<Sprite2D>();
+    controls_->visible = hasFingers_ || !QMBattleIOManager::s().hasKeys;
+    if (root) root->addChild(controls_);
     for (const OverlayUIItems::Control& control : OverlayUIItems::controls()) {
         const Ref<IOverlayUIItem> item = control.make();
-        addItem(std::string(control.name), item);
+        addItem(std::string(control.name), item, controls_);
         if (control.half == OverlayUIItems::Half::left) left_.hitList.push_back(item);
         if (control.half == OverlayUIItems::Half::right) right_.hitList.push_back(item);
     }
@@ -95,15 +100,16 @@ void OverlayUIManager::init() {
     for (const Ref<IOverlayUIItem>& item : items) item->start();
 }
 
-void OverlayUIManager::addItem(const std::string& name, const Ref<IOverlayUIItem>& item) {
+void OverlayUIManager::addItem(const std::string& name, const Ref<IOverlayUIItem>& item, const Ref<Sprite2D>& to) {
     if (!item) return;
     _itemsDic.push(name, item);
-    if (layer_ && layer_->root()) layer_->root()->addChild(item->displayObjectContainer());
+    if (to) to->addChild(item->displayObjectContainer());
 }
 
 void OverlayUIManager::destory() {
     for (const Ref<IOverlayUIItem>& item : _itemsDic.getArray()) item->destory();
     _itemsDic.removeAll();
+    if (const Ref<Sprite2D> controls = std::exchange(controls_, {})) controls->removeFromParent();
     left_ = {};
     right_ = {};
     OverlayBitmapTextManager::instance().dispose();
@@ -120,6 +126,10 @@ void OverlayUIManager::show() {
 }
 void OverlayUIManager::hide() {
     for (const Ref<IOverlayUIItem>& item : _itemsDic.getArray()) item->hide();
+}
+void OverlayUIManager::showControls() {
+    hasFingers_ = true;
+    if (controls_) controls_->visible = true;
 }
 void OverlayUIManager::canShow(bool flag) {
     for (const Ref<IOverlayUIItem>& item : _itemsDic.getArray()) item->setCanShow(flag);

@@ -7,6 +7,7 @@
 #include <map>
 
 class Layer2D;
+class Sprite2D;
 class Stage;
 
 namespace qm {
@@ -54,6 +55,7 @@ public:
     void show();
     void hide();
     void canShow(bool flag); // shows and hides nothing yet
+    void showControls();     // those for fingers: hidden from who has a mouse until one comes
 
     // --- touches, offered by the input; `isDown` says whether an item took one
     /// The item on which a touch begins has it until its end.
@@ -137,7 +139,7 @@ public:
     void updateRaceEliminate(int32_t bid);
 
 private:
-    void addItem(const std::string& name, const Ref<IOverlayUIItem>& item);
+    void addItem(const std::string& name, const Ref<IOverlayUIItem>& item, const Ref<Sprite2D>& to);
     void applyResolution(Point resolution);
 
     /// One half's touches.
@@ -155,6 +157,8 @@ private:
     Ref<Stage> stage_;
     Ref<Layer2D> layer_;
     HashMap<Ref<IOverlayUIItem>> _itemsDic;
+    Ref<Sprite2D> controls_; // holds them
+    bool hasFingers_ = false;
     Touches left_, right_;
     double ratio_ = 1; // design units a stage pixel
     int64_t _lastTime = 0;

@@ -66,6 +66,7 @@ void QMBattleIOManager::listen(bool on) {
     for (const auto& [event, handler] : events)
         if (on) stage_->addEventListener(event, handler, false, FIRST);
         else stage_->removeEventListener(event, handler);
+    listenToMouse(on);
 }
 
 void QMBattleIOManager::init(const Ref<QMRenderPlayer>& localPlayer, const Ref<ToolConfig>& userConfig) {
@@ -98,10 +99,10 @@ void QMBattleIOManager::dispose() {
     if (shotTimer_) shotTimer_->stop();
     shotTimer_ = nullptr;
     isChatOpen_ = isPackageOpen_ = isFullScreenInteractive_ = false;
-    isRenaming_ = s().showRename = false;
+    isRenaming_ = s().showRename = isMouseFree_ = false;
     stick_ = {};
     look_ = {};
-    pending_ = previous_ = {};
+    pending_ = previous_ = rest_ = {};
     consumed_ = true;
     history_.reset();
     stage_ = nullptr;
@@ -118,6 +119,9 @@ void QMBattleIOManager::onSystemKey(KeyboardEvent& event) {
 // --- Touches -----------------------------------------------------------------------------------------------------
 
 void QMBattleIOManager::onTouchBegin(TouchEvent& event) {
+    constexpr int mouse = 0;
+    if (s().hasKeys && event.pointId == mouse) return; // is free for something else now
+    hud().showControls();
     if (isPackageOpen_ || overlay().isShowEsc()) return;
     if (event.stageX < stage_->stageWidth() / 2) beginStick(event);
     else beginLook(event);
@@ -269,9 +273,11 @@ void QMBattleIOManager::turn(double dx, double dy) {
         dx *= firstPart;
         dy *= firstPart;
     }
+    addTurn({dx, dy});
+}
+void QMBattleIOManager::addTurn(Point by) {
     if (std::exchange(consumed_, false)) pending_ = {};
-    pending_.x += dx;
-    pending_.y += dy;
+    pending_ = pending_ + by;
 }
 
 void QMBattleIOManager::endLook(Point at) {
@@ -316,6 +322,11 @@ void QMBattleIOManager::adjustMouseMove() {
         if (!history_) history_ = pending_;
         previous_ = pending_;
         consumed_ = true;
+    }
+    if (stage_ && stage_->pointerLocked) { // whole pixels travel; slow aim needs the parts, too
+        const Point whole = turned + rest_;
+        turned = {std::trunc(whole.x), std::trunc(whole.y)};
+        rest_ = whole - turned;
     }
     thread().addMouseMoveEvent(turned.x, turned.y);
     pending_ = {};
@@ -423,7 +434,7 @@ void QMBattleIOManager::showRenameView(bool show) {
 
 void QMBattleIOManager::lockMouse(bool lock) {
     if (!stage_) return;
-    if (isFullScreenInteractive_) stage_->pointerLocked = lock;
+    if (isFullScreenInteractive_ || !lock) stage_->pointerLocked = lock;
     stage_->cursorVisible = !lock;
 }
 

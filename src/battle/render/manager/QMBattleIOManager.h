@@ -6,6 +6,7 @@
 #include <string>
 
 class KeyboardEvent;
+struct MouseEvent;
 class Stage;
 class Timer;
 struct TouchEvent;
@@ -22,14 +23,14 @@ class ToolConfig;
 
 /// A player's input during a battle. The left half of the screen is a stick that begins where it is touched. The right half
 /// turns the view; a tap fires once, a double tap as long as the finger stays. What the HUD takes is neither. The HUD's
-/// buttons send their keys by `handleInput`.
+/// buttons send their keys by `handleInput`. A mouse turns the view as long as nothing else needs it.
 class QMBattleIOManager : public Object {
 public:
     static constexpr double MouseSmooth = 0.6; // weight of the newest turn
 
     struct Statics {
         bool showRename = false; // the player is asked for another name
-        bool hasKeys = false;    // someone hands on those of a keyboard
+        bool hasKeys = false;    // someone hands on those of a keyboard and a mouse
     };
     static Statics& s();
 
@@ -63,6 +64,14 @@ private:
     void onTouchEnd(TouchEvent& event);
     void onSystemKey(KeyboardEvent& event);
 
+    // --- the mouse
+    void listenToMouse(bool on);
+    void followMouse();
+    bool wantsMouse() const;
+    void onMouseMove(MouseEvent& event);
+    void onMouseDown();
+    void onDeactivate();
+
     // --- the stick
     void beginStick(const TouchEvent& event);
     void moveStick(Point to);
@@ -76,6 +85,7 @@ private:
     void moveLook(Point to);
     void endLook(Point at);
     void turn(double dx, double dy);
+    void addTurn(Point by);
     void shoot(bool down);
     void onShotTimer();
 
@@ -94,6 +104,7 @@ private:
     bool closeWasBack_ = false;
 
     bool isChatOpen_ = false, isPackageOpen_ = false, isRenaming_ = false, isFullScreenInteractive_ = false;
+    bool isMouseFree_ = false; // until it clicks into the picture
 
     struct Stick {
         int32_t id = -1;
@@ -118,6 +129,7 @@ private:
     Point pending_, previous_;
     bool consumed_ = true; // a step has taken it
     std::optional<Point> history_;
+    Point rest_; // parts of pixels that steps have left over, of the mouse alone
     Ref<Timer> shotTimer_;
 };
 

@@ -3,6 +3,7 @@
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleIOManager.h"
+#include "battle/render/manager/QMBattleUIManager.h"
 #include "battle/render/overlay/BattleChatScrollBar.h"
 #include "config/LanManager.h"
 #include "config/ShieldConfig.h"
@@ -209,6 +210,7 @@ void BattleChatView::onLink(Event& event) {
 void BattleChatView::onTab(Event& event) {
     const int32_t tab = static_cast<VTabEvent&>(event).text == text("chat_1") ? BATTLE : TEAM;
     if (tab != _worldStatus) changeTab(tab);
+    if (const Ref<Stage> on = stage()) on->setFocus(_inputText); // the click has taken the keys
 }
 void BattleChatView::changeTab(int32_t tab) {
     setLeftTitle(tab == BATTLE ? ALL : TEAM);
@@ -242,10 +244,10 @@ void BattleChatView::focusOnInput() {
 }
 
 void BattleChatView::onKeyUp(KeyboardEvent& event) {
-    if (QMBattleIOManager::s().showRename) return;
+    if (QMBattleIOManager::s().showRename || QMThreadProxy::instance().renderThread()->uiManager->isShowEsc()) return;
     if (event.code == Keys::ENTER) return onEnter();
     const int tab = event.code == Keys::UP ? 0 : event.code == Keys::DOWN ? 1 : -1;
-    if (tab < 0) return;
+    if (tab < 0 || !_isFocus) return; // who walks by the arrows doesn't choose whom he writes to
     changeSelected(tab);
     changeTab(tab == 0 ? BATTLE : TEAM);
 }

@@ -4,6 +4,7 @@
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/render/QMRenderThread.h"
 #include "battle/render/assets/QMRenderAssetsManager.h"
+#include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "config/AnimConfig.h"
 #include "config/PropConfig.h"
@@ -203,6 +204,7 @@ void TrainCommand::onCompelete() {
     assets().parseTrainMap();
     for (const char* id : {PISTOL, RIFLE, KNIFE, GRENADE, CHARACTER})
         Mesh3DLoadThread::instance().loadedMesh3Ds.insert(id);
+    OverlayTextureAtlasManager::atlasInit(); // the lobby's own load may not have come as far
     forgetLoader();
     debugLine("进入新手引导");
     beginCourse();

@@ -5,6 +5,7 @@
 #include "config/VersionConfig.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/train/TrainCommand.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/PicContainer.h"
 #include "uikit/component/TextButton.h"
@@ -39,6 +40,9 @@ void MobileHomeView::showActivity() {
     activityPageContainer->alignCenter = false;
     activityPageContainer->setSize(1230, 670);
     activityPageContainer->setUrl(server.res_url + path, server.res_url_backup + path);
+    // It shows the training course.
+    activityPageContainer->handCursor = true;
+    activityPageContainer->addEventListener("click", [] { TrainCommand::instance().startNewBattle(); });
 }
 
 } // namespace qm

@@ -32,6 +32,7 @@ struct Input::State {
     Point pressedAt;
     bool scrolled = false; // since then
     bool down = false, inside = false, composing = false;
+    bool touching = false; // the press counts as a finger's
 
     WeakRef<DisplayObject> clicked; // for the second click
     int64_t clickedAt = 0;
@@ -82,7 +83,7 @@ Ref<DisplayObject> Input::hit(Point at) const {
 }
 
 Ref<DisplayObject> Input::target() const {
-    auto found = state_->inside ? hit(position_) : Ref<DisplayObject>();
+    auto found = state_->inside && !stage_.pointerLocked ? hit(position_) : Ref<DisplayObject>();
     return found ? found : Ref<DisplayObject>(&stage_);
 }
 
@@ -125,7 +126,7 @@ void Input::hover(const Ref<DisplayObject>& target) {
 }
 
 void Input::refresh() {
-    const bool over = state_->inside && (!stage_.touchOnly || state_->down);
+    const bool over = state_->inside && !stage_.pointerLocked && (!stage_.touchOnly || state_->down);
     hover(over ? hit(position_) : Ref<DisplayObject>());
 }
 
@@ -133,7 +134,7 @@ void Input::refresh() {
 
 void Input::move(Point to, Point movement) {
     pointerMove(to, movement);
-    if (state_->down) sendTouch("touchMove", 0, to);
+    if (state_->touching) sendTouch("touchMove", 0, to);
 }
 
 void Input::pointerMove(Point to, Point movement) {
@@ -157,7 +158,8 @@ void Input::leave() {
 
 void Input::press(MouseButton button) {
     if (button == MouseButton::left) {
-        sendTouch("touchBegin", 0, position_);
+        state_->touching = !stage_.pointerLocked;
+        if (state_->touching) sendTouch("touchBegin", 0, position_);
         pointerPress();
     } else if (button == MouseButton::right) {
         state_->rightPressed = wayUp(target());
@@ -168,7 +170,7 @@ void Input::press(MouseButton button) {
 void Input::release(MouseButton button) {
     if (button == MouseButton::left) {
         if (!state_->down) return;
-        sendTouch("touchEnd", 0, position_);
+        if (std::exchange(state_->touching, false)) sendTouch("touchEnd", 0, position_);
         pointerRelease();
     } else if (button == MouseButton::right) {
         auto under = target();
@@ -245,7 +247,7 @@ void Input::sendTouch(std::string_view type, int pointId, Point at) {
 }
 
 void Input::touchBegin(int pointId, Point at) {
-    if (!state_->finger && !state_->down) state_->finger = pointId;
+    if (!state_->finger && !state_->down && !stage_.pointerLocked) state_->finger = pointId;
     sendTouch("touchBegin", pointId, at);
     if (state_->finger != pointId) return;
     pointerMove(at, {});

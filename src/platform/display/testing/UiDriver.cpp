@@ -221,6 +221,26 @@ void UiDriver::wheel(std::string_view path, int delta) {
     step(frameMs);
 }
 
+void UiDriver::mouse(double dx, double dy) {
+    Input& input = stage_->input();
+    const Point at = input.position();
+    input.move(stage_->pointerLocked ? at : at + Point{dx, dy}, {dx, dy});
+    step(frameMs);
+}
+
+static MouseButton buttonOf(std::string_view name) {
+    if (name != "left" && name != "right") throw UiError("no mouse button " + std::string(name));
+    return name == "left" ? MouseButton::left : MouseButton::right;
+}
+void UiDriver::mouseDown(std::string_view button) {
+    stage_->input().press(buttonOf(button));
+    step(frameMs);
+}
+void UiDriver::mouseUp(std::string_view button) {
+    stage_->input().release(buttonOf(button));
+    step(frameMs);
+}
+
 void UiDriver::touch(std::string_view path) {
     const Point at = aim(path);
     stage_->input().touchBegin(1, at);
@@ -354,6 +374,9 @@ void UiDriver::runLine(const std::vector<std::string>& words) {
         {"release", [&] { release(word(1)); }},
         {"drag", [&] { drag(word(1), number(2), number(3)); }},
         {"wheel", [&] { wheel(word(1), toInt32(word(2))); }},
+        {"mouse", [&] { mouse(number(1), number(2)); }},
+        {"mouseDown", [&] { mouseDown(word(1)); }},
+        {"mouseUp", [&] { mouseUp(word(1)); }},
         {"touch", [&] { touch(word(1)); }},
         {"finger", [&] { finger(toInt32(word(1)), number(2), number(3)); }},
         {"lift", [&] { lift(toInt32(word(1))); }},

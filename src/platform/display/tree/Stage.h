@@ -28,7 +28,7 @@ public:
     void setFocus(const Ref<DisplayObject>& object);
 
     bool touchOnly = false;     // "over" comes from a pressed finger only
-    bool pointerLocked = false; // the pointer stays, its movement is told
+    bool pointerLocked = false; // the pointer points at nothing: the stage alone hears its buttons and its movement
     bool cursorVisible = true;
     bool closeIsBack = false;                                        // the window's close request acts as the back key
     DisplayState displayState = DisplayState::fullScreenInteractive; // normal while the window has not the focus

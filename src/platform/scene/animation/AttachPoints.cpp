@@ -36,7 +36,7 @@ public:
 
 private:
     void gather(Node3D& node) {
-        if (Skin* skin = dynamic_cast<Skin*>(&node); skin && skin->attached()) {
+        if (Skin* skin = node.asSkin(); skin && skin->attached()) {
             skin->unsettled_ = true;
             skins_.push_back(skin);
         }
@@ -55,7 +55,7 @@ private:
 
     static void settleAbove(Ref<Node3D> node) {
         for (; node; node = node->parent())
-            if (Skin* skin = dynamic_cast<Skin*>(node.get())) settle(*skin);
+            if (Skin* skin = node->asSkin()) settle(*skin);
     }
 
     static void lay(Skin& skin, const Node3D& joint, const Node3D& target) {

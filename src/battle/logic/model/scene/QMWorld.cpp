@@ -124,8 +124,6 @@ void QMWorld::render() {
     if (!camera_) return;
     viewer_->setPosition(camera_->position());
     viewer_->rotationZ = camera_->rotationZ;
-    updateAttachPoints(*character);
-    updateAttachPoints(*objects_);
 
     ++staggerCounter_;
     cullCharacters();

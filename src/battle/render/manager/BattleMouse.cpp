@@ -1,0 +1,64 @@
+// The mouse in a battle: it is locked and turns the view, unless something lies over the picture that it is needed for.
+#include "battle/protocol/QMThreadProxy.h"
+#include "battle/render/QMRenderThread.h"
+#include "battle/render/manager/QMBattleIOManager.h"
+#include "battle/render/manager/QMBattleUIManager.h"
+#include "config/ToolConfig.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "platform/display/input/Input.h"
+#include "platform/display/input/InputEvents.h"
+#include "platform/display/tree/Stage.h"
+
+namespace qm {
+
+void QMBattleIOManager::listenToMouse(bool on) {
+    if (!s().hasKeys) return;
+    const std::pair<std::string_view, EventHandler> events[] = {
+        {"enterFrame", bind(this, &QMBattleIOManager::followMouse)},
+        {"mouseMove", bind(this, &QMBattleIOManager::onMouseMove)},
+        {"mouseDown", bind(this, &QMBattleIOManager::onMouseDown)},
+        {"deactivate", bind(this, &QMBattleIOManager::onDeactivate)}};
+    for (const auto& [event, handler] : events)
+        if (on) stage_->addEventListener(event, handler);
+        else stage_->removeEventListener(event, handler);
+}
+
+bool QMBattleIOManager::wantsMouse() const {
+    return isFullScreenInteractive_ && !isChatOpen_ && !isPackageOpen_ && !isRenaming_ &&
+           !QMThreadProxy::instance().renderThread()->uiManager->needsPointer() &&
+           !UIManager::instance().needsPointer() && !stage_->input().textInput();
+}
+
+void QMBattleIOManager::followMouse() {
+    if (!stage_) return;
+    const bool wanted = !isMouseFree_ && wantsMouse();
+    if (stage_->pointerLocked != wanted) lockMouse(wanted);
+}
+
+/// Who comes back to the window may want something else there first.
+void QMBattleIOManager::onDeactivate() {
+    isMouseFree_ = true;
+    followMouse();
+}
+/// The lock itself comes with the next frame, so that this click is no shot.
+void QMBattleIOManager::onMouseDown() { isMouseFree_ = false; }
+
+/// Both sliders of the mobile settings count for the mouse, too. The desktop lobby has speeds of its own, which the logic
+/// worker applies.
+static Point mouseScale(const ToolConfig& chosen) {
+    constexpr double least = 10; // as for fingers
+    const Ref<ToolProxy> tools = ApplicationFacade::getInstance().retrieveProxy(ToolProxy::NAME).as<ToolProxy>();
+    if (UIManager::instance().containerView || !tools || !tools->initData) return {1, 1};
+    const ToolConfig& usual = *tools->initData;
+    return {(chosen.xAxis + least) / (usual.xAxis + least), (chosen.yAxis + least) / (usual.yAxis + least)};
+}
+
+void QMBattleIOManager::onMouseMove(MouseEvent& event) {
+    if (!stage_->pointerLocked) return;
+    const Point scale = mouseScale(*userConfig_);
+    addTurn({event.movementX * scale.x, event.movementY * scale.y});
+}
+
+} // namespace qm
