@@ -85,6 +85,7 @@ std::string Mesh3DLoadThread::loaderName(SetId id) const {
 void Mesh3DLoadThread::begin(SetId id, bool backup) {
     const SetRules& set = rules(id);
     if (sets_[id].loader) detach(sets_[id]); // of an earlier battle that has given up
+    if (!backup) sets_[id].failed = sets_[id].givenUp = false;
     // The monsters' bundles are registered at first; from the backup root they are parted like all others.
     sets_[id].loader = loaderNamed(loaderName(id), id != MONSTER || backup);
     if (set.handedAtStart || (id == ACHI && backup)) ((*RenderSide::s().assets).*set.hand)(sets_[id].loader);
@@ -105,7 +106,10 @@ void Mesh3DLoadThread::finish(SetId id) {
 }
 
 void Mesh3DLoadThread::useBackup(SetId id) {
-    if (std::exchange(sets_[id].failed, true)) return;
+    if (std::exchange(sets_[id].failed, true)) {
+        sets_[id].givenUp = true;
+        return;
+    }
     debugLine("加载错误");
     debugLine(std::string(rules(id).fromBackup));
     drop(id);
@@ -127,6 +131,12 @@ bool Mesh3DLoadThread::isRunning(SetId id) const {
     const Set& set = sets_[id];
     if (!set.loader) return false;
     return !set.complete || (set.loader->isRunning() && !set.loader->isFinished());
+}
+
+bool Mesh3DLoadThread::hasGivenUp() const {
+    return std::ranges::any_of(std::array{MAP, SKYBOX, MONSTER, EVIL}, [this](SetId id) {
+        return sets_[id].loader && sets_[id].givenUp;
+    });
 }
 
 /// Whether it is there already, or on its way. One that has failed from both roots is neither.

@@ -50,6 +50,8 @@ public:
     bool isRunningSkybox() const { return isRunning(SKYBOX); }
     bool isRunningMonsters(bool isNeedLoadMonster) const { return isNeedLoadMonster && isRunning(MONSTER); }
     bool isRunningEvils(bool isNeedLoadEvil) const { return isNeedLoadEvil && isRunning(EVIL); }
+    /// Neither root has given the map, the sky or who else the battle needs: it can't begin.
+    bool hasGivenUp() const;
 
     // --- kept by the start of a battle, which may do without a load
     bool startMapLoad = false, startSkyboxLoad = false; // asked for in this battle
@@ -83,7 +85,8 @@ private:
     };
     struct Set : Load {
         bool complete = false; // the latest load
-        bool failed = false;   // and none has completed since
+        bool failed = false;   // from the main root
+        bool givenUp = false;  // and from the other one
     };
     std::string loaderName(SetId id) const;
     void begin(SetId id, bool backup = false);

@@ -70,6 +70,7 @@ public:
     std::string selfZAddr() const;
     bool checkCurZNetConnection() const;
     bool checkCurZNetLogicConnection() const;
+    bool reachesServer() const; // requests go out, of a battle too
     bool getTransZNetInitComplete() const;
     bool getTransZNetIniting() const;
     std::string getZServerStatus() const; // for the debug console

@@ -245,6 +245,10 @@ bool ZNetManager::checkCurZNetLogicConnection() const {
 bool ZNetManager::checkCurZNetConnection() const {
     return checkCurZNetLogicConnection() && _stateServerChannelNet->transZNetInitComplete();
 }
+bool ZNetManager::reachesServer() const {
+    const Channel channel = routed();
+    return channel && channel->logicZNetInitComplete();
+}
 bool ZNetManager::getTransZNetInitComplete() const {
     return _battleServerChannelNet && _battleServerChannelNet->transZNetInitComplete();
 }

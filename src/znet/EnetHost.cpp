@@ -76,7 +76,7 @@ void EnetHost::opened(ENetPeer* peer) {
     // Without this, unreliable packets are thinned out whenever the round trips vary.
     enet_peer_throttle_configure(peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
     // ENet gives up on what was not acknowledged, also while this end was held up; `dropSilent` knows better.
-    enet_peer_timeout(peer, 0, CLIENT_SILENCE_MS, CLIENT_SILENCE_MS);
+    enet_peer_timeout(peer, 0, SILENCE_MS, SILENCE_MS);
     if (!listening_) {
         if (Ref<EnetWire> wire = at(peer).wire.lock()) wire->connected();
         return;
@@ -93,7 +93,7 @@ void EnetHost::lost(ENetPeer* peer) {
 }
 
 bool EnetHost::dropSilent() {
-    const uint32_t now = host_->serviceTime, longest = listening_ ? CLIENT_SILENCE_MS : SILENCE_MS;
+    const uint32_t now = host_->serviceTime;
     const uint32_t before = std::exchange(heardAt_, now);
     if (ENET_TIME_DIFFERENCE(now, before) > HELD_UP_MS) listeningSince_ = now;
     bool any = false;
@@ -103,8 +103,8 @@ bool EnetHost::dropSilent() {
         any = true;
         if (at(peer).wire.identity() && !at(peer).wire.alive()) disconnect(peer); // nobody holds it any more
         if (!peer->lastReceiveTime) continue;
-        if (ENET_TIME_DIFFERENCE(now, peer->lastReceiveTime) < longest) continue;
-        if (ENET_TIME_DIFFERENCE(now, listeningSince_) < longest) continue;
+        if (ENET_TIME_DIFFERENCE(now, peer->lastReceiveTime) < SILENCE_MS) continue;
+        if (ENET_TIME_DIFFERENCE(now, listeningSince_) < SILENCE_MS) continue;
         enet_peer_reset(peer);
         EventLoop::current().guard([&] { lost(peer); });
     }

@@ -12,9 +12,9 @@ class EnetWire;
 class EnetHost : public LoopSource, public std::enable_shared_from_this<EnetHost> {
 public:
     static constexpr size_t MOST_CONNECTIONS = 1024;
-    /// After so long without a word a connection has ended. A relay waits longer: clients that load or draw much are
-    /// held up for a while.
-    static constexpr uint32_t SILENCE_MS = 5000, CLIENT_SILENCE_MS = 20'000;
+    /// After so long without a word a connection has ended. Either end may be held up for a while, and nothing opens a
+    /// connection of the lobby again.
+    static constexpr uint32_t SILENCE_MS = 20'000;
 
     /// A sealed wire to a relay. The settings name the key that it must prove.
     static Ref<Wire> connect(const std::string& host, int port);

@@ -137,8 +137,14 @@ TEST_F(MeshLoading, AFailedSetComesFromTheBackupRootOnce) {
     ASSERT_TRUE(turnUntil([&] { return server.asked("/backup/assets/map/desert.7/desert.reel") == 3; }));
     for (int i = 0; i < 10; ++i) EventLoop::current().turn(10);
     EXPECT_TRUE(loader.isRunningMap()) << "until whoever waits gives up";
+    EXPECT_TRUE(loader.hasGivenUp());
     loader.removeAll();
-    EXPECT_FALSE(loader.isRunningMap());
+    EXPECT_FALSE(loader.isRunningMap() || loader.hasGivenUp());
+
+    server.restore();
+    server.take("/main/assets/map/desert.7/desert.reel");
+    loader.loadMap(map);
+    EXPECT_TRUE(turnUntil([&] { return !loader.isRunningMap(); })) << "both roots are asked again";
 }
 
 TEST_F(MeshLoading, WhatHasFailedForGoodIsTriedAgainByTheNextBattle) {

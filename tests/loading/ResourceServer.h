@@ -13,6 +13,7 @@
 #include <optional>
 #include <set>
 #include <string>
+#include <sys/socket.h>
 #include <thread>
 
 /// A web server with a few files, or a whole tree of them. Each may be broken, missing or late.
@@ -35,7 +36,10 @@ public:
         });
         server_.new_task_queue = [] { return new httplib::ThreadPool(16); };
         server_.set_keep_alive_max_count(1); // else its end waits for the idle connections
+        int socket = -1;
+        server_.set_socket_options([&socket](int made) { socket = made; });
         port_ = server_.bind_to_any_port("127.0.0.1");
+        ::listen(socket, 64); // it lets five wait, and whoever comes then loses a second
         thread_ = std::thread([this] { server_.listen_after_bind(); });
         while (!server_.is_running()) std::this_thread::yield(); // else its end could come too soon to be heard
     }

@@ -57,6 +57,8 @@ TEST_F(ServerClock, GoesByTheTimeThatABattleHasStepped) {
     answer(1e12 + 5000, 3000); // dropped, but its stretch of battle time counts on
     Hub::s().adjustTimeSum += 50;
     EXPECT_EQ(Hub::getServerTime(), 1e12 + 850);
+    answer(1e12 - 5000, 10);
+    EXPECT_EQ(Hub::getServerTime(), 1e12 + 850) << "an old answer doesn't turn it back";
 
     Hub::setServerTime(2e12);
     EXPECT_EQ(Hub::getServerTime(), 2e12 + 1500);

@@ -18,6 +18,12 @@ constexpr int32_t REQUEST_EVERY_MS = 10'000, FRESH_MS = 5000, LONGEST_RTT = 2000
 
 int32_t runtimeMs() { return toInt32(double(Clock::runtimeMs())); }
 void forgetBattleTime() { QMThreadProxy::instance().renderThread()->resetAdjustTimeSum(); }
+/// An answer that is of no use must not turn the clock back.
+void carryBattleTimeOver() {
+    QMGameEngine::Statics& clock = QMGameEngine::s();
+    if (clock.adjustTimeSum >= 0) clock.timeAccum += clock.adjustTimeSum;
+    forgetBattleTime();
+}
 
 void countRtt(int32_t rtt) {
     constexpr double leftOut = 0.97; // a few answers tell enough
@@ -67,17 +73,14 @@ void QMGameEngine::handleServerTime(const Value& message) {
     Statics& clock = s();
     const bool asked = std::exchange(clock.isSendRtt, false);
     const double time = message.as<ServerTime>()->time;
-    if (!(time > clock.serverTime)) return forgetBattleTime();
+    if (!(time > clock.serverTime)) return carryBattleTimeOver();
 
     // An answer that nobody waits for says nothing of its way.
     const int32_t rtt = asked || clock.rttToServer < 0 ? runtimeMs() - clock.sendTime : clock.rttToServer;
     clock.rttToServer = rtt;
     debugLine("!!!!RTT between client and Server is : " + toText(rtt));
     countRtt(rtt);
-    if (rtt > LONGEST_RTT) {
-        if (clock.adjustTimeSum >= 0) clock.timeAccum += clock.adjustTimeSum;
-        return forgetBattleTime();
-    }
+    if (rtt > LONGEST_RTT) return carryBattleTimeOver();
     clock.lastRtt = rtt;
     synchronise(time + rtt * 0.5);
 }

@@ -130,6 +130,8 @@ private:
 
     // --- a pass
     void onEnterFrame();
+    bool hasLostServer() const;
+    void loseServer();
     void askServerTime();
     Ref<ByteArray> getRenderData();
     void handleLogic();

@@ -16,6 +16,7 @@
 #include "loading/Mesh3DLoadThread.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
@@ -30,6 +31,7 @@
 #include "platform/loop/Clock.h"
 #include "platform/loop/Worker.h"
 #include "platform/render/View3D.h"
+#include "platform/sound/SoundStore.h"
 #include "zgamenet/ZNetManager.h"
 #include "zgamenet/statistics/Code.h"
 #include "zgamenet/statistics/RuntimeDataCollector.h"
@@ -180,6 +182,18 @@ void QMRenderThread::leaveChallenge() {
          {Names::DISPOSE_BATTLE_TALK_VIEW, Names::DISPOSE_SET_VIEW, Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW,
           Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_HALL_ALL, Names::SHOW_CHALLENGE_VIEW})
         facade().sendNotification(notice);
+}
+
+bool QMRenderThread::hasLostServer() const {
+    return !battleInfoManager->isOffline() && !ZNetManager::instance().reachesServer();
+}
+
+/// Nobody else hears of this player any more, and nobody would let him out.
+void QMRenderThread::loseServer() {
+    stopAllSounds();
+    battleQuit();
+    QMGameEngine::addSystemExitEvent();
+    tellNetworkLost();
 }
 
 // --- Models that it turns out to need ----------------------------------------------------------------------------

@@ -64,7 +64,7 @@ const QMRenderThread::Receiver* QMRenderThread::receiverOf(int32_t type) {
         {RenderCtrlCmd::TYPE_BITMAP_TEXTURE_DISPOSE_DATA, toAssets<&Assets::disposeNameBoardBitmapTexture>},
         {RenderCtrlCmd::TYPE_SOUND_LOAD_DATA, toAssets<&Assets::loadSound>},
         {RenderCtrlCmd::TYPE_BATTLE_BEGIN_STATE_DATA,
-         [](Thread&, const Value&) { ZNetManager::instance().notifyServer("BattleBeginState"); }},
+         [](Thread&, const Value&) { BattleByRoomCommand::instance().askBeginState(); }},
         {RenderCtrlCmd::TYPE_THROW_ERROR_DATA, [](Thread& thread, const Value& data) { thread.onThrownError(data); },
          true},
         {RenderCtrlCmd::TYPE_LOG_ERROR_DATA, [](Thread& thread, const Value& data) { thread.onLoggedError(data); }},

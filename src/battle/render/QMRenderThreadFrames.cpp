@@ -25,6 +25,7 @@ void QMRenderThread::onEnterFrame() {
     loadResource();
     handleRenderCmd();
     if (!inBattle) return; // one of them has ended it
+    if (hasLostServer()) return loseServer();
     if (pacer_.frameMonitor()) {
         askServerTime();
         watchdog_.handleBroadcastSMs(*battleInfoManager);

@@ -3,6 +3,7 @@
 #include "loading/BulkLoader.h"
 #include "loading/BulkProgressEvent.h"
 #include "platform/loop/Clock.h"
+#include "platform/loop/EventLoop.h"
 #include "platform/services/Random.h"
 #include "platform/services/UrlLoader.h"
 
@@ -62,6 +63,7 @@ void LoadingItem::open() {
 }
 
 void LoadingItem::close() {
+    EventLoop::current().cancel(std::exchange(nextTry_, 0));
     if (loader_) loader_->close();
 }
 
@@ -125,9 +127,10 @@ void LoadingItem::complete() {
 }
 
 void LoadingItem::onError(const std::string& text) {
+    constexpr int64_t pause = 300; // ms; what ails a server passes, or it doesn't
     if (++numTries >= maxTries) return fail(text);
     status.clear();
-    load();
+    nextTry_ = EventLoop::current().after(pause, bind(this, &LoadingItem::load));
 }
 
 void LoadingItem::fail(const std::string& text) {

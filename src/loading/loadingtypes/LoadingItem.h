@@ -88,6 +88,7 @@ protected:
     Ref<UrlLoader> loader_;
 
 private:
+    uint64_t nextTry_ = 0; // is armed
     void onLoaderProgress(ProgressEvent& event);
     void onLoaderComplete();
     void onLoaderError(ErrorEvent& event);

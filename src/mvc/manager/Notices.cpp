@@ -3,6 +3,8 @@
 #include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/vo/ConfirmBody.h"
+#include "platform/services/Device.h"
 
 namespace qm {
 
@@ -26,6 +28,13 @@ void showAlert(std::string_view key) { send(Names::SHOW_ALERT_VIEW, LanManager::
 void announce(const std::string& text) {
     send(Names::SHOW_TIP_VIEW, text);
     showChatLine(text);
+}
+
+void tellNetworkLost() {
+    auto message = make<ConfirmBody>("您的网络已断开，请重新开始游戏");
+    message->cancelCallback = [] { Device::exit(0); };
+    message->cancelLabel = "退出游戏";
+    send(Names::SHOW_CONFIRM_POPUP, message);
 }
 
 static std::string_view keyOf(int32_t code, CodeTexts keys) {

@@ -13,6 +13,7 @@ void showChatLine(const std::string& text); // in the chat, as the system's
 void refuse(std::string_view key);          // ends the busy indicator with a toast
 void showAlert(std::string_view key);       // a red toast
 void announce(const std::string& text);     // a toast, and the same in the chat
+void tellNetworkLost();                     // there is no way on: the answer ends the program
 
 // Result codes from 1 on, each with the key of its text; "" says nothing, nor does a code beyond them.
 using CodeTexts = std::initializer_list<std::string_view>;

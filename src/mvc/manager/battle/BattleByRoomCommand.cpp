@@ -81,6 +81,7 @@ void BattleByRoomCommand::onEnterFrame() {
     if (_parseState == WAIT_LOGIC) return waitLogic();
     // What all battles share goes first: the rest builds on it.
     if (_parseState == START_LOADS && !loading().isRunningNormal()) startLoads();
+    if (loading().hasGivenUp()) return quitBattleBeforeBStat();
     if (loadsLooks() || startsPlace() || !isLoaded()) return;
     switch (_parseState) {
     case LOADING:

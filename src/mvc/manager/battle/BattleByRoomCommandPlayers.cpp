@@ -13,8 +13,9 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/ladder/LadderProxy.h"
-#include "mvc/vo/ConfirmBody.h"
+#include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/vo/box/BoxVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
@@ -24,7 +25,7 @@
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/loop/Clock.h"
-#include "platform/services/Device.h"
+#include "platform/loop/EventLoop.h"
 #include "platform/services/LocalStorage.h"
 #include "platform/sound/SoundStore.h"
 #include "zgamenet/ZNetManager.h"
@@ -97,10 +98,14 @@ void BattleByRoomCommand::setFirstDefaults() {
         device->set("benchmark1", 1);
         device->flush();
         _userToolData->defaultFps = fps;
-        _userToolData->quality = 1;
         const Ref<StorageRecord> settings = LocalStorage::open("toolCfg_" + QMGameEngine::s().chaPlayer->account);
         settings->set(fpsSlot, fps);
-        settings->set(qualitySlot, "1");
+        const auto tools = ApplicationFacade::getInstance().retrieveProxy(ToolProxy::NAME).as<ToolProxy>();
+        const bool isChosen = tools && tools->initData && tools->initData->quality != _userToolData->quality;
+        if (!isChosen) {
+            _userToolData->quality = 1;
+            settings->set(qualitySlot, "1");
+        }
         settings->flush();
     } catch (const IoError& fault) { debugLine(fault.what()); } // a full disk keeps nobody from a battle
 }
@@ -130,6 +135,17 @@ void BattleByRoomCommand::disposeBattle() {
 
 // --- Out of its loading ------------------------------------------------------------------------------------------
 
+void BattleByRoomCommand::askBeginState() {
+    constexpr int64_t patience = 15'000;
+    ZNetManager::instance().notifyServer("BattleBeginState");
+    const int64_t asked = _askedBeginState = Clock::runtimeMs();
+    EventLoop::current().after(patience, guarded(this, [this, asked] {
+                                   // Without a view the battle has been left.
+                                   if (asked != _askedBeginState || receivedBState || !render().view()) return;
+                                   quitBattleBeforeBStat();
+                               }));
+}
+
 void BattleByRoomCommand::quitBattleBeforeBStat() {
     if (!std::exchange(isLoadingError, true)) {
         _startLoadTime = Clock::runtimeMs();
@@ -139,8 +155,9 @@ void BattleByRoomCommand::quitBattleBeforeBStat() {
     if (receivedBState || !hasServer()) return giveUp();
     constexpr int64_t patience = 10'000;
     if (Clock::runtimeMs() - _startLoadTime <= patience) return;
+    setFramed(false);
     disposeLoading();
-    send(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>("您的网络已断开，请重新开始游戏", [] { Device::exit(0); }));
+    tellNetworkLost();
 }
 
 /// The server has begun the battle, so that it can be left; it answers as when the player leaves a running one.

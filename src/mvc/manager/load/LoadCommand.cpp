@@ -15,6 +15,7 @@
 #include "loading/RenderSide.h"
 #include "loading/loadingtypes/LoadingItem.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/load/ConfigFiles.h"
 #include "platform/data/ObjectCodec.h"
 #include "platform/loop/Clock.h"
@@ -112,13 +113,20 @@ void LoadCommand::onComplete() {
 }
 
 void LoadCommand::onError() {
-    if (backup_) return;
+    if (backup_) return giveUp();
     const Stage& stage = rules(stage_);
     detach();
     LoadManager::removeLoader(std::string(stage.loader));
     if (stage.failureStopsWatch) progressStuckTimer_->stop();
     count(stage.failure, QMGameEngine::getHour());
     begin(stage_, true);
+}
+
+void LoadCommand::giveUp() {
+    detach();
+    progressStuckTimer_->stop();
+    debugLine("nothing more can be loaded: the start ends here");
+    tellNetworkLost();
 }
 
 // --- Files -------------------------------------------------------------------------------------------------------
@@ -166,25 +174,30 @@ Xml LoadCommand::document(std::string_view id) {
 void LoadCommand::loadVersionList() {
     loader_ = LoadManager::createLoader(std::string(LoadConstants::VV_LOADER));
     addConfig(AssetsConstants::VV_XML, ResourceUrl::version_version_xml(QMGameEngine::s().configVersion), 2, false);
-    FileCacherManager::instance().startLoader(loader_, {}, hold(this, &LoadCommand::onVersionList), {});
+    FileCacherManager::instance().startLoader(loader_, {}, hold(this, &LoadCommand::onVersionList),
+                                              hold(this, &LoadCommand::onNoVersionList));
+}
+
+/// The kept file may have been damaged on the disk; a server may be back in a moment.
+void LoadCommand::onNoVersionList() {
+    loader_->removeEventListener(BulkLoader::COMPLETE, bind(this, &LoadCommand::onVersionList));
+    loader_->removeEventListener(BulkLoader::ERROR, bind(this, &LoadCommand::onNoVersionList));
+    LoadManager::removeLoader(std::string(LoadConstants::VV_LOADER));
+    if (!std::exchange(triedAgain_, true)) loadVersionList();
+    else giveUp();
 }
 
 void LoadCommand::onVersionList() {
-    loader_->removeEventListener(BulkLoader::COMPLETE, bind(this, &LoadCommand::onVersionList));
     std::vector<Xml> entries;
-    bool read = true;
     try {
         entries = document(AssetsConstants::VV_XML).children();
     } catch (const Error& fault) {
         debugLine(fault.what());
-        read = false;
+        return onNoVersionList();
     }
+    loader_->removeEventListener(BulkLoader::COMPLETE, bind(this, &LoadCommand::onVersionList));
+    loader_->removeEventListener(BulkLoader::ERROR, bind(this, &LoadCommand::onNoVersionList));
     LoadManager::removeLoader(std::string(LoadConstants::VV_LOADER));
-    if (!read) {
-        // The kept file may have been damaged on the disk.
-        if (!std::exchange(triedAgain_, true)) loadVersionList();
-        return;
-    }
     for (const Xml& entry : entries) vvDict_[entry.attr("key")] = entry.attr("value");
     begin(VERSION);
     startTime_ = Clock::runtimeMs();

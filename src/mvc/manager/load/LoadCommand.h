@@ -11,8 +11,8 @@ class BulkLoader;
 class BulkProgressEvent;
 
 /// The last step of the start: loads the client's tables and the bundles of its interface, stage by stage, then logs in
-/// or shows the resource download. A stage that fails is loaded once more from the backup root; when that fails too, the
-/// start ends there.
+/// or shows the resource download. A stage that fails is loaded once more, from the backup root and past the cache; when
+/// that fails too, the player is told, and the start ends there.
 class LoadCommand : public Command {
 public:
     LoadCommand();
@@ -27,15 +27,17 @@ private:
     struct Stage;
     static const Stage& rules(StageId id);
 
-    // --- the list of the configuration files' own versions comes first, and has no second try
+    // --- the list of the configuration files' own versions comes first
     void loadVersionList();
     void onVersionList();
+    void onNoVersionList();
 
     // --- a stage
     void begin(StageId id, bool backup = false);
     void onProgress(BulkProgressEvent& event);
     void onComplete();
     void onError();
+    void giveUp();
     void detach();
 
     // --- what is in each. Readers throw on a damaged file, before they have changed any table

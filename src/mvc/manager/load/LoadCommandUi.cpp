@@ -67,9 +67,10 @@ void LoadCommand::addBundles() {
     for (const UiBundle& bundle : BUNDLES) {
         When when = backup_ ? bundle.backup : bundle.main;
         if (when == When::never || (when == When::invited && !PreLoader::s().isInvite)) continue;
-        FileCacherManager::instance().addTaskToLoader(
-            loader_, backup_ ? bundle.backupUrl() : bundle.url(),
-            Value::record({{"id", bundle.id}, {"maxTries", LoadConstants::CDN_MAX_TRIES}, {"weight", weight}}));
+        const Value options = Value::record(
+            {{"id", bundle.id}, {"maxTries", LoadConstants::CDN_MAX_TRIES}, {"weight", weight}, {"type", "cache"}});
+        if (backup_) loader_->add(bundle.backupUrl(), options);
+        else FileCacherManager::instance().addTaskToLoader(loader_, bundle.url(), options);
     }
 }
 

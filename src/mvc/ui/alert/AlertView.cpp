@@ -1,6 +1,8 @@
 #include "mvc/ui/alert/AlertView.h"
 
 #include "config/LanManager.h"
+#include "platform/display/skin/Symbols.h"
+#include "platform/display/tree/Graphics.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/TextButton.h"
 
@@ -8,9 +10,50 @@ namespace qm {
 
 RECORD_TABLE(AlertView)
 
+namespace {
+
+constexpr const char* SKIN = "ui.mobile.alertView";
+
+Ref<TextField> line(const std::string& name, const Rect& area, double size, uint32_t colour) {
+    auto field = make<TextField>("", TextFormat{.size = size, .colour = colour, .align = TextAlign::centre});
+    field->name = name;
+    field->setWidth(area.width);
+    field->setHeight(area.height);
+    field->setPosition(area.x, area.y);
+    return field;
+}
+
+Ref<Clip> plainButton(const std::string& name, double x) {
+    constexpr double width = 176, height = 56, y = 232;
+    auto button = make<Clip>();
+    button->name = name;
+    button->graphics().fill(0xF2A93B);
+    button->graphics().rect({0, 0, width, height});
+    button->setPosition(x, y);
+    auto label = line("txtLabel", {0, 12, width, height - 12}, 24, 0x15191E);
+    label->pointer = false;
+    button->add(label);
+    return button;
+}
+
+/// Of the same measures as the real one.
+Ref<Clip> plainSkin() {
+    auto skin = make<Clip>();
+    skin->graphics().fill(0x151B22);
+    skin->graphics().rect({0, 0, 640, 320});
+    skin->add(line("txtInfo", {40, 40, 560, 160}, 24, 0xE9EEF3));
+    skin->add(plainButton("btnOk", 132));
+    skin->add(plainButton("btnCancel", 332));
+    return skin;
+}
+
+} // namespace
+
+bool AlertView::hasSkin() { return Symbols::instance().has(SKIN); }
+
 AlertView::AlertView(const std::string& info, Function<void()> okCallback, std::string okLabel,
                      Function<void()> cancelCallback, std::string cancelLabel)
-    : BaseObject("ui.mobile.alertView", true, true),
+    : BaseObject(hasSkin() ? Skin(SKIN) : Skin(plainSkin()), true, true),
       info_(info),
       okLabel_(std::move(okLabel)),
       cancelLabel_(std::move(cancelLabel)),

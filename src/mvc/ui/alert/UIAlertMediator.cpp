@@ -17,7 +17,6 @@
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerVO.h"
-#include "platform/display/skin/Symbols.h"
 #include "platform/display/tree/Stage.h"
 
 namespace qm {
@@ -137,16 +136,17 @@ void UIAlertMediator::closeAll(const Value&) {
 
 /// Here the answer is acted on first: whatever it asks in its turn is dropped.
 void UIAlertMediator::showConfirm(const Value& body) {
-    const bool loaded = Symbols::instance().has("ui.mobile.alertView"); // at the very start nobody can be asked
-    if (_alert || !loaded) return;
     const Ref<ConfirmBody> question = body.as<ConfirmBody>();
+    const bool hasTexts = AlertView::hasSkin() || !question->cancelLabel.empty(); // before the lobby is loaded
+    if (_alert || !hasTexts) return;
     const auto answer = [this](const Function<void()>& callback) {
-        return guarded(this, [this, callback] {
+        return Function<void()>(guarded(this, [this, callback] {
             callback();
             closeAlert();
-        });
+        }));
     };
-    raise(make<AlertView>(question->info, answer(question->okCallback), question->okLabel,
+    const bool asks = question->okCallback || !question->okLabel.empty();
+    raise(make<AlertView>(question->info, asks ? answer(question->okCallback) : nullptr, question->okLabel,
                           answer(question->cancelCallback), question->cancelLabel));
 }
 

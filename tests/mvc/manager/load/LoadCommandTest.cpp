@@ -18,6 +18,7 @@
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/vo/ConfirmBody.h"
 #include "platform/loop/Clock.h"
 #include "platform/services/Files.h"
 #include "uikit/Font.h"
@@ -43,15 +44,17 @@ public:
     Screen() : Mediator("Screen") {}
     std::vector<std::string> listNotificationInterests() override {
         return {N::CREATE_AND_SHOW_PROGRESS_VIEW, N::SHOW_PROGRESS_VIEW, N::SHOW_DOWNLOADCONTROL_VIEW,
-                N::DISPOSE_PROGRESS_VIEW};
+                N::DISPOSE_PROGRESS_VIEW, N::SHOW_CONFIRM_POPUP};
     }
     void handleNotification(const Notification& notification) override {
         if (notification.name == N::DISPOSE_PROGRESS_VIEW) done = true;
+        else if (notification.name == N::SHOW_CONFIRM_POPUP) question = notification.body.as<ConfirmBody>()->info;
         else if (notification.name != N::SHOW_DOWNLOADCONTROL_VIEW) shown.push_back(notification.body.toInt32());
         else download = !done;
     }
     std::vector<int32_t> shown;
     bool download = false, done = false;
+    std::string question;
 };
 
 struct Starting : testing::Test {
@@ -236,12 +239,27 @@ TEST_F(Starting, ADamagedFileInTheCacheBlocksNoStart) {
     }
 }
 
-TEST_F(Starting, EndsSilentlyWhereNothingIsLeftToTry) {
+/// The second run must not stumble over the next one.
+TEST_F(Starting, NorDoTwoOfOneStage) {
+    start();
+    ASSERT_TRUE(finish());
+    settle();
+    for (const char* part : {"uiReel", "localReel"}) {
+        const std::string kept = keptFile(path(part));
+        ASSERT_TRUE(Files::exists(kept)) << part;
+        Files::write(kept, ByteArray(std::string(static_cast<size_t>(Files::size(kept)), 'x')));
+    }
+    start();
+    EXPECT_TRUE(finish());
+}
+
+TEST_F(Starting, TellsThePlayerWhereNothingIsLeftToTry) {
     server.take(MAIN + "config.version/versionversion.2.qmdt");
     start();
-    ASSERT_TRUE(turnUntil([&] { return server.askedInAll() == 3; }));
-    settle();
+    ASSERT_TRUE(turnUntil([&] { return !screen->question.empty(); }));
+    EXPECT_EQ(server.askedInAll(), 6);
     EXPECT_THAT(screen->shown, ElementsAre(1));
+    screen->question.clear();
 
     server.restore();
     server.take(BACKUP + "config.version/version.qmdt");
@@ -254,8 +272,8 @@ TEST_F(Starting, EndsSilentlyWhereNothingIsLeftToTry) {
     }());
     LoadManager::removeLoader("versionversionLoader");
     start();
-    ASSERT_TRUE(turnUntil([&] { return server.asked(BACKUP + "config.version/version.qmdt") == 3; }));
-    settle();
+    ASSERT_TRUE(turnUntil([&] { return !screen->question.empty(); }));
+    EXPECT_EQ(server.asked(BACKUP + "config.version/version.qmdt"), 3);
     EXPECT_EQ(server.asked(MAIN + "config.version/version.undefined.qmdt"), 3);
     EXPECT_FALSE(screen->done);
 }
