@@ -134,9 +134,8 @@ bool Mesh3DLoadThread::isRunning(SetId id) const {
 }
 
 bool Mesh3DLoadThread::hasGivenUp() const {
-    return std::ranges::any_of(std::array{MAP, SKYBOX, MONSTER, EVIL}, [this](SetId id) {
-        return sets_[id].loader && sets_[id].givenUp;
-    });
+    return std::ranges::any_of(std::array{MAP, SKYBOX, MONSTER, EVIL},
+                               [this](SetId id) { return sets_[id].loader && sets_[id].givenUp; });
 }
 
 /// Whether it is there already, or on its way. One that has failed from both roots is neither.

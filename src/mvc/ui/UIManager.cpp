@@ -122,9 +122,12 @@ void UIManager::removePopup(const Ref<BaseObject>& popup) {
 }
 
 bool UIManager::needsPointer() const {
-    const Ref<DisplayObject> views[] = {curPopup_.as<DisplayObject>(), resultView.as<DisplayObject>(),
-                                        ladderResultView.as<DisplayObject>(), raceResultView.as<DisplayObject>(),
-                                        raceAcceptDialogInBattle.as<DisplayObject>(), survivalBox.as<DisplayObject>()};
+    const Ref<DisplayObject> views[] = {curPopup_.as<DisplayObject>(),
+                                        resultView.as<DisplayObject>(),
+                                        ladderResultView.as<DisplayObject>(),
+                                        raceResultView.as<DisplayObject>(),
+                                        raceAcceptDialogInBattle.as<DisplayObject>(),
+                                        survivalBox.as<DisplayObject>()};
     return std::ranges::any_of(views, [](const Ref<DisplayObject>& view) { return view && view->stage(); });
 }
 

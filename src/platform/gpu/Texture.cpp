@@ -35,8 +35,7 @@ Texture::Texture(const Bitmap& bitmap, Sampling sampling)
     update(bitmap);
 }
 
-Texture::Texture(const Ref<ByteArray>& picture, Sampling sampling)
-    : sampling_(sampling) {
+Texture::Texture(const Ref<ByteArray>& picture, Sampling sampling) : sampling_(sampling) {
     const std::span<const uint8_t> bytes = picture ? picture->view() : std::span<const uint8_t>();
     const Pixels size = readSize(bytes);
     width_ = size.width;

@@ -39,7 +39,7 @@ public:
     /// Gives up. The server must have begun the battle before it can be left, so this is asked again in each frame.
     void quitBattleBeforeBStat();
     void askBeginState(); // of the battle, for which the logic worker waits now
-    void loadAchi(); // asks for the looks of all players and of what lies on the map
+    void loadAchi();      // asks for the looks of all players and of what lies on the map
 
     void setGuide();
 
@@ -87,7 +87,7 @@ private:
     State _parseState = DONE;
     bool isNeedLoadMonster = false, isNeedLoadEvil = false; // asked for in this loading
     int64_t _startLoadTime = 0, _startLoadTimeOver = 0; // ms; the beginning, and since when the progress stands still
-    int64_t _askedBeginState = 0; // runtime ms
+    int64_t _askedBeginState = 0;                       // runtime ms
     int32_t _percentCount = 0, _curPercentage = 0;
     bool _firstAttachTime = true;
     bool _needChangeSide = false;

@@ -86,10 +86,12 @@ constexpr struct {
     Ref<TextField> V::* field;
     const char* text;
 } captions[] = {
-    {&V::txtViewT, "viewSetting"},       {&V::txtMusicT, "music_set"},        {&V::txtStateT, "status_set"},
-    {&V::txtQuality, "viewQuality"},     {&V::txtBrightness, "liangdu"},      {&V::txtMouseSpeed, "mouse_mv_s"},
-    {&V::txtSnipeSpeed, "juji_mv_s"},    {&V::txtBM, "bg_music"},             {&V::txtBMVolume, "bgMusicTz"},
-    {&V::txtEM, "efVol"},                {&V::txtEMVolume, "efVolTz"},        {&V::txtRefuseInvite, "jujueInv"},
+    {&V::txtViewT, "viewSetting"},     {&V::txtMusicT, "music_set"},
+    {&V::txtStateT, "status_set"},     {&V::txtQuality, "viewQuality"},
+    {&V::txtBrightness, "liangdu"},    {&V::txtMouseSpeed, "mouse_mv_s"},
+    {&V::txtSnipeSpeed, "juji_mv_s"},  {&V::txtBM, "bg_music"},
+    {&V::txtBMVolume, "bgMusicTz"},    {&V::txtEM, "efVol"},
+    {&V::txtEMVolume, "efVolTz"},      {&V::txtRefuseInvite, "jujueInv"},
     {&V::txtCloseChat, "closeSiliao"},
 };
 

@@ -35,7 +35,7 @@ public:
     void release(std::string_view path);
     void drag(std::string_view path, double dx, double dy);
     void wheel(std::string_view path, int delta);
-    void mouse(double dx, double dy); // moves it by so much; `mouseDown` and `mouseUp` press it there
+    void mouse(double dx, double dy);        // moves it by so much; `mouseDown` and `mouseUp` press it there
     void mouseDown(std::string_view button); // "left", "right"
     void mouseUp(std::string_view button);
     void touch(std::string_view path);
