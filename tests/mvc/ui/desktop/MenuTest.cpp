@@ -48,7 +48,7 @@ TEST_F(TopMenu, SaysWhyItIsLocked) {
         EXPECT_EQ(click("btnMail"), c.mail) << c.code;
     }
     send(Names::MENU_STATUS, false);
-    EXPECT_THAT(click("btnSetting"), ElementsAre("SHOW_SET_VIEW", "MOBILE_SHOW_SET_VIEW"));
+    EXPECT_THAT(click("btnSetting"), ElementsAre("SHOW_SET_VIEW"));
     send(Names::MENU_DISABLE_TIP, 0);
     EXPECT_THAT(click("btnShooting"), ElementsAre("SHOW_TIP_VIEW cancel_ready_tip")) << "closed until there is one";
 }
