@@ -324,7 +324,8 @@ constexpr House houses[] = {
     {INFECTION, 6, 8, 4, 15, 20, 4, 1, "缺三个队友", "", MEMBER},
     {INFECTION, 14, 8, ROUNDS, 7, 3, 12, 2, "变异实验", "", LATE},
 };
-constexpr const char* names[] = {"北风", "老唐", "小鹿", "赤焰", "阿岚", "铁匠", "白帆", "夜莺", "石头"};
+constexpr const char* names[] = {"北风", "老唐", "小鹿", "赤焰", "阿岚", "铁匠", "白帆", "夜莺", "石头", "南山",
+                                 "阿树", "火狐", "老炮", "青石", "海鸥", "冬瓜", "麦子", "黑猫", "长歌"};
 
 Ref<Player> resident(World& world, size_t number) {
     Ref<Player> player = make<Player>();

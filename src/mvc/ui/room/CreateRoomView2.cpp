@@ -131,7 +131,10 @@ void CreateRoomView2::setDatas() {
     room.roomState = waiting;
 }
 
-void CreateRoomView2::changeHandler() { txtName->setText(ShieldConfig::replace(txtName->text())); }
+void CreateRoomView2::changeHandler() {
+    const std::string typed = txtName->text(), allowed = ShieldConfig::replace(typed);
+    if (allowed != typed) txtName->setText(allowed); // else the caret stays
+}
 
 void CreateRoomView2::onOk() {
     setDatas();
