@@ -62,7 +62,7 @@ void MorvaneFriendView::built() {
         rows->renderHandler = bind(this, &MorvaneFriendView::onRow);
         rows->setRenderClass(RenderClass::of<MorvaneFriendItem>());
         bar->bindObj(rows, &BaseList::setPosition);
-        bar->setEnableMouseWheel(true);
+        rows->addEventListener("mouseWheel", bind(this, &MorvaneFriendView::onWheel));
         rows->setLength(0);
         bar->setRange(static_cast<double>(rows->items.size()), 0);
     }
@@ -226,6 +226,15 @@ Ref<PlayerBroadcastInfo> MorvaneFriendView::ownEntry() {
 void MorvaneFriendView::onRow(const Ref<BaseObject>& row, int index) {
     if (index < 0 || index >= std::ssize(_friend)) return;
     row.as<MorvaneFriendItem>()->setData(_friend[static_cast<size_t>(index)], tab->index() == HALL && !_isSearch);
+}
+
+void MorvaneFriendView::onWheel(MouseEvent& event) {
+    const bool people = list->visible();
+    const Ref<BaseList>& rows = people ? list : fList;
+    const int hidden = rows->length() - static_cast<int>(rows->items.size());
+    if (hidden <= 0) return;
+    rows->setIndex(std::clamp(rows->index() - (event.delta > 0 ? 1 : -1), 0, hidden));
+    (people ? slider : fSlider)->showShare(double(rows->index()) / hidden);
 }
 
 void MorvaneFriendView::setGpnr(const Ref<GPNR>& gpnr) {

@@ -103,6 +103,7 @@ void MorvaneChatView::built() {
     txtInput->setBorder({});
     linesTop_ = txtLines->y();
     linesHeight_ = txtLines->height();
+    barEnds_ = linesHeight_ - scrollBar->sliderH();
     windowHeight_ = chatWnd->height();
     for (const Ref<DisplayObject>& part :
          std::initializer_list<Ref<DisplayObject>>{chatWnd, chatTab, siliaoContainer, ctrlContainer, imgNew})
@@ -168,7 +169,7 @@ void MorvaneChatView::layOut() {
     txtLines->setY(linesTop_ - more - row);
     txtLines->setHeight(linesHeight_ + more + row);
     scrollBar->setY(txtLines->y());
-    scrollBar->setSliderH(txtLines->height());
+    scrollBar->setSliderH(txtLines->height() - barEnds_);
     resetScroll();
 }
 

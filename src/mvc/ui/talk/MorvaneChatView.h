@@ -99,7 +99,7 @@ private:
     int32_t _targetVip = 0, _targetQuality = 0;
     int32_t _state = -1, _worldStatus = 0, _sendStatus = 7, _siliaoStatus = 0;
     int64_t _limitTime = 0; // when a line was let through, runtime ms
-    double linesTop_ = 0, linesHeight_ = 0, windowHeight_ = 0;
+    double linesTop_ = 0, linesHeight_ = 0, windowHeight_ = 0, barEnds_ = 0;
     bool isShow_ = false; // somebody without a tab has written
 };
 

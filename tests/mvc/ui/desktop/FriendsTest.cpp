@@ -121,6 +121,21 @@ TEST_F(FriendPanel, ASearchEndsWithTheNextList) {
     EXPECT_THAT(names(), IsEmpty());
 }
 
+TEST_F(FriendPanel, ALongListScrolls) {
+    List people = List::of();
+    for (int i = 0; i < 12; ++i) people.push(person(std::to_string(i), 1));
+    answer(HALL, people);
+    EXPECT_EQ(names().front(), "Ada");
+    for (const auto& [turn, first] : {std::pair(-1, "0"), {-1, "1"}, {1, "0"}, {1, "Ada"}, {1, "Ada"}}) {
+        driver.wheel("container.list.item2", turn);
+        driver.pause(200);
+        EXPECT_EQ(names().front(), first);
+    }
+    driver.drag("container.slider.cursor", 0, 400);
+    driver.pause(200);
+    EXPECT_EQ(names().back(), "11");
+}
+
 TEST_F(FriendPanel, ScenesFoldIt) {
     answer(HALL, {});
     const struct {

@@ -87,6 +87,21 @@ TEST_F(Talk, EachViewShowsItsLines) {
     EXPECT_EQ(lines(), views[1]);
 }
 
+TEST_F(Talk, LongTalksScrollToTheirEnd) {
+    for (int i = 0; i < 19; ++i) hear(Kinds::CURRENT, "小满", "第" + std::to_string(i) + "句");
+    const TextField& field = *panel->txtLines;
+    const int end = field.lastScrollLine();
+    EXPECT_GT(end, 3);
+    EXPECT_EQ(field.scrollLine(), end);
+    driver.wheel("txtLines", 1);
+    driver.pause(200);
+    EXPECT_EQ(field.scrollLine(), end - 3);
+    shots("chat-long");
+    hear(Kinds::CURRENT, "小满", "又一句");
+    driver.pause(200);
+    EXPECT_EQ(field.scrollLine(), field.lastScrollLine());
+}
+
 /// Refusals in their order, each as a line of the system's.
 TEST_F(Talk, NotEverythingIsSent) {
     const auto refused = [&](const char* key) { return LanManager::instance().getText(key); };
@@ -132,6 +147,21 @@ TEST_F(Talk, NotEverythingIsSent) {
     clock.advance(3'500);
     write("现在可以");
     EXPECT_EQ(last(), "[Ada]说：现在可以") << "8.5 s after the last one of this channel";
+}
+
+TEST_F(Talk, TheChannelIsChosenBesideTheInput) {
+    const auto press = [&](double x, double y) {
+        stage->input().move(panel->inputBg->toStage({x, y}));
+        stage->input().press();
+        stage->input().release();
+    };
+    press(70, 24); // the present one opens the list
+    shots("chat-channels");
+    press(70, -37);
+    EXPECT_EQ(panel->chatTab->index(), 1);
+    player.level = 12;
+    write("没有喇叭");
+    EXPECT_EQ(lines().size(), 1U) << "world lines take one";
 }
 
 TEST_F(Talk, TalksAreTabs) {
