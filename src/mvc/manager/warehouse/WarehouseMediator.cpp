@@ -19,6 +19,7 @@
 #include "mvc/ui/mobileStorage/StorageView.h"
 #include "mvc/ui/store/buying/BuyPanel2.h"
 #include "mvc/ui/warehouse/WarehouseView3.h"
+#include "mvc/ui/warehouse/renewal/ReneListView2.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EquipmentVO.h"
 #include "mvc/vo/commodity/Price.h"
@@ -47,7 +48,8 @@ WarehouseMediator::WarehouseMediator()
 void WarehouseMediator::onRegister() {
     const UIManager& ui = uiManager();
     if (ui.mobileStorageView) screen_ = ui.mobileStorageView;
-    else screen_ = ui.warehouseView;
+    else if (ui.warehouseView) screen_ = ui.warehouseView;
+    else screen_ = ui.reneListView;
     if (!screen_) return;
     auto on = [this](const char* event, auto handler) { screen_->addEventListener(event, bind(this, handler)); };
     on(WarehouseEvent::EQUIP_WEAPON_CLICK, &WarehouseMediator::onEquipWeapon);

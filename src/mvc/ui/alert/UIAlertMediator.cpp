@@ -5,6 +5,8 @@
 #include "config/PropLogVO.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/battle/leaveLobby.h"
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
@@ -12,6 +14,7 @@
 #include "mvc/ui/alert/AlertView.h"
 #include "mvc/ui/alert/Banners.h"
 #include "mvc/ui/alert/WeaponAlerts.h"
+#include "mvc/ui/warehouse/renewal/UIReneListMediator.h"
 #include "mvc/ui/menu/IMenuView.h"
 #include "mvc/vo/ConfirmBody.h"
 #include "mvc/vo/commodity/WeaponVO.h"
@@ -78,8 +81,26 @@ void UIAlertMediator::checkExpired(const Value&) {
                                                     &PackageVO::flashBomb,     &PackageVO::somkeBomb};
     for (const auto& package : warehouseProxy()->packages.getArray())
         for (auto slot : slots)
-            if (const Ref<WeaponVO>& weapon = (*package).*slot; weapon && weapon->isExpired())
-                return sendNotification(Names::SHOW_TIP_VIEW, "背包中有武器已过期，不能继续使用。请前往仓库续费");
+            if (const Ref<WeaponVO>& weapon = (*package).*slot; weapon && weapon->isExpired()) {
+                sendNotification(Names::SHOW_TIP_VIEW, "背包中有武器已过期，不能继续使用。请前往仓库续费");
+                return offerRenewals();
+            }
+}
+
+/// In the desktop lobby, of all goods that have run out.
+void UIAlertMediator::offerRenewals() {
+    if (!uiManager().containerView) return;
+    const Ref<WarehouseProxy> owned = warehouseProxy();
+    auto expired = List<Ref<CommodityVO>>::of();
+    const auto add = [&expired](const auto& area) {
+        for (const auto& goods : area.getArray())
+            if (goods->isExpired()) expired.push(goods);
+    };
+    add(owned->weapons);
+    add(owned->equipments);
+    ApplicationFacade& facade = ApplicationFacade::getInstance();
+    if (!facade.hasMediator(UIReneListMediator::NAME)) facade.registerMediator(make<UIReneListMediator>());
+    sendNotification(Names::SHOW_RENE_LIST_VIEW, toBody(expired));
 }
 
 void UIAlertMediator::disposeBroken(const Value&) {

@@ -32,6 +32,7 @@ private:
     // --- weapons
     void checkBroken(const Value&);
     void checkExpired(const Value&);
+    void offerRenewals();
     void disposeBroken(const Value&);
     void showEquip(const Value& weapon);
     void disposeEquip(const Value&);

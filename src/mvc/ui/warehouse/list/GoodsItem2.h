@@ -1,0 +1,62 @@
+#pragma once
+#include "platform/core/PerWorker.h"
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class CommodityVO;
+class GoodsTip;
+class PicContainer;
+class SureConfirm;
+class TextButton;
+class WeaponVO;
+
+/// A tile for goods, given as `userData`: sold in a store, or owned, in the warehouse with marks and durability. What its
+/// buttons ask for it tells by bubbling events (`StoreEvent`, `WarehouseEvent`, `GoodsEvent`).
+class GoodsItem2 : public BaseObject {
+public:
+    static constexpr int32_t STORE = 1, WAREHOUSE = 2; // any other scene: owned goods alone
+    struct Statics {
+        int32_t scene = 0; // of all tiles; whoever fills them sets it first
+    };
+    static Statics& s() { return perWorker<Statics>(); }
+
+    explicit GoodsItem2(const Skin& skin) : BaseObject(skin) {}
+
+    void setUserData(const Value& goods) override;
+    void reset(const Ref<CommodityVO>& goods);
+    const Ref<CommodityVO>& commondity() const { return goods_; }
+    void updateNaijiu();
+    void updateNum();
+    void showPackageLabel();
+    void closeConfirm();
+    void destroy() override;
+
+    Ref<PicContainer> itemImage, flag, bg;
+    Ref<TextButton> btnRepair, btnDelete, btnBuy; // a skin may lack these and the ground
+    Ref<TextField> txtName, txtDuring, txtPrice;
+
+protected:
+    void built() override;
+
+private:
+    enum class Repair { none, renew, fix, use, takeOff };
+    Repair repairOf() const;
+    bool renewable() const;
+    void showButtons();
+    void showPrice();
+    void onRepair();
+    void onDelete();
+    void onBuy();
+    void onClick();
+    void onOver();
+    void onMove();
+    void onOut();
+
+    Ref<CommodityVO> goods_;
+    bool pressed_ = false; // a button: the click that follows isn't the tile's
+    Ref<GoodsTip> card_;
+    Ref<SureConfirm> notice_;
+};
+
+} // namespace qm

@@ -1,0 +1,16 @@
+#pragma once
+#include "mvc/ui/warehouse/list/GoodsItem2.h"
+
+namespace qm {
+
+/// A tile of the renewal list: its one button does what the goods need.
+class ReneItem2 : public GoodsItem2 {
+public:
+    ReneItem2() : GoodsItem2("ui.WarehouseItem") {}
+    void setUserData(const Value& goods) override;
+
+protected:
+    void built() override;
+};
+
+} // namespace qm

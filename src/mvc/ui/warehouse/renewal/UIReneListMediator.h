@@ -1,0 +1,20 @@
+#pragma once
+#include "mvc/ui/PopupMediator.h"
+
+namespace qm {
+
+/// The renewal list; the goods come with the notification.
+class UIReneListMediator : public PopupMediator {
+public:
+    static constexpr const char* NAME = "UIReneListMediator";
+    UIReneListMediator();
+
+protected:
+    void open(const Value& goods) override;
+    void ended() override;
+
+private:
+    static bool hasWarehouse(); // open: its logic mediator is at work there
+};
+
+} // namespace qm
