@@ -162,6 +162,12 @@ void UiDriver::wait(std::string_view path, int64_t longestMs) {
     throw UiError("no " + std::string(path) + " came; there are:" + names());
 }
 
+void UiDriver::gone(std::string_view path, int64_t longestMs) {
+    for (const int64_t end = Clock::runtimeMs() + longestMs; !findAll(path).empty() && Clock::runtimeMs() < end;)
+        step(frameMs);
+    absent(path);
+}
+
 void UiDriver::pause(int64_t ms) {
     for (const int64_t end = Clock::runtimeMs() + ms; Clock::runtimeMs() < end;) step(frameMs);
 }
@@ -368,6 +374,7 @@ void UiDriver::runLine(const std::vector<std::string>& words) {
     auto number = [&](size_t i) { return toNumber(word(i)); };
     const std::map<std::string_view, std::function<void()>> steps = {
         {"wait", [&] { wait(word(1)); }},
+        {"gone", [&] { gone(word(1)); }},
         {"pause", [&] { pause(toInt32(word(1))); }},
         {"click", [&] { click(word(1)); }},
         {"press", [&] { press(word(1)); }},

@@ -27,6 +27,7 @@ public:
 
     /// Until it is there, visible and enabled.
     void wait(std::string_view path, int64_t longestMs = 20'000);
+    void gone(std::string_view path, int64_t longestMs = 20'000); // until it isn't
     void pause(int64_t ms);
 
     /// Where time really passes, it waits while something covers that, as a player does.
