@@ -143,4 +143,9 @@ void UIStartupCommand::execute(const Notification&) {
         ApplicationFacade::getInstance().registerMediator((desktop ? row.makeDesktop : row.make)(row.name));
 }
 
+bool hasScreen(const char* mediator) {
+    const Ref<Mediator> found = ApplicationFacade::getInstance().retrieveMediator(mediator);
+    return found && !found->listNotificationInterests().empty();
+}
+
 } // namespace qm

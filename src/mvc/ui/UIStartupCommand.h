@@ -10,4 +10,7 @@ public:
     void execute(const Notification& notification) override;
 };
 
+/// Whether this lobby has the screen of that mediator; of others it only keeps the name.
+bool hasScreen(const char* mediator);
+
 } // namespace qm

@@ -13,6 +13,7 @@
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/UIStartupCommand.h"
 #include "mvc/ui/ladder/ILadderSingleMatchView.h"
 #include "mvc/ui/ladder/ILadderTeamMatchView.h"
 #include "mvc/vo/ladder/LadderBattleVO.h"
@@ -284,7 +285,7 @@ void LadderProxy::goMatchView() {
     Ref<RoomVO>& room = roomProxy()->room;
     const bool single = !room || room->matchType == 0;
     if (single) room = nullptr;
-    if (!UIManager::instance().containerView) return sendNotification(Names::MOBILE_SHOW_HOME_VIEW);
+    if (!hasScreen("UISingleMatchMediator")) return sendNotification(Names::MOBILE_SHOW_HOME_VIEW);
     if (single) {
         for (const char* screen : {Names::DISPOSE_LADDER_RESULT_VIEW, Names::SHOW_CONTAINER_VIEW,
                                    Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_TALK_VIEW, Names::SHOW_LADDER_SM_VIEW})

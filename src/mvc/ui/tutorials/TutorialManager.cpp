@@ -17,6 +17,7 @@
 #include "mvc/manager/task/TaskProxy.h"
 #include "mvc/manager/train/TrainCommand.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/UIStartupCommand.h"
 #include "mvc/ui/alert/Banners.h"
 #include "mvc/ui/alert/WeaponAlerts.h"
 #include "mvc/ui/tutorials/TutorialMediator.h"
@@ -59,11 +60,6 @@ Ref<DisplayObject> control(const Ref<View>& screen, std::string_view name) {
     return {};
 }
 
-/// Whether the lobby has that screen: what only keeps its name hears nothing.
-bool hasScreen(const char* mediator) {
-    const Ref<Mediator> found = ApplicationFacade::getInstance().retrieveMediator(mediator);
-    return found && !found->listNotificationInterests().empty();
-}
 bool hasLadder() { return hasScreen("UISingleMatchMediator"); }
 bool hasMissions() { return hasScreen("UITaskMediator"); }
 bool isNew() { return QMGameEngine::s().chaPlayer && QMGameEngine::s().chaPlayer->battleCount == 0; }
