@@ -7,6 +7,7 @@
 #include "mvc/base/ModelAccess.h"
 #include "mvc/manager/result/ResultProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/BattleResultVo.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomVO.h"
@@ -55,10 +56,15 @@ struct RoomBattle : testing::Test, ModelAccess {
     void shot(const std::string& name) {
         if (const char* folder = std::getenv("SHOTS")) driver.shot(std::string(folder) + "/" + name + ".png");
     }
-    void fight(Guest& guest) {
+    void fight(Guest& guest, bool fromPopup = false) {
         guest.getReady();
         driver.pause(300);
-        driver.click("quickEnterButton");
+        if (fromPopup) {
+            open("rank", "rankTypeTab");
+            roomProxy()->startGame(); // as when somebody else is the host
+        } else {
+            driver.click("quickEnterButton");
+        }
         guest.enterBattle();
         await("the player's birth", [] { return render().inBattle && self().hp > 0; });
     }
@@ -96,8 +102,9 @@ TEST_F(RoomBattle, EndsWithItsResultAndLeadsBackIntoTheRoom) {
     driver.wait("switchButton", 60'000);
     EXPECT_EQ(roomProxy()->players.size(), 2);
 
-    // The next battle begins from here as the first one did, and can be left before its end.
-    fight(guest);
+    // The next battle begins from here as the first one did, also while a popup is open, and can be left before its end.
+    fight(guest, true);
+    EXPECT_FALSE(UIManager::instance().getCurPopup());
     render().ioManager->handleInput("27", true);
     shot("menu");
     driver.click("btnExit");
