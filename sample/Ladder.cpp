@@ -3,6 +3,7 @@
 #include "config/LadderConfig.h"
 #include "config/LadderSeasonConfig.h"
 #include "config/RoomConfig.h"
+#include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/ladder/LadderVO.h"
 #include "platform/loop/EventLoop.h"
 #include "platform/services/Random.h"
@@ -49,6 +50,11 @@ Standing& Standing::of(Player& player) {
     for (int32_t change : changes) standing.record(change % 4 == 0 ? bomb : team, change, change > 0);
     standing.kingOf = {1};
     return standing;
+}
+
+bool mayOwn(const Player& player, const WeaponVO& weapon) {
+    return weapon.series.empty() ||
+           (player.standing && std::ranges::count(player.standing->kingOf, weapon.getKingSeason()));
 }
 
 // --- Rankings ----------------------------------------------------------------------------------------------------

@@ -5,6 +5,7 @@ namespace qm {
 struct GldTInf;
 struct GSnRkIf;
 struct LdBcIf;
+class WeaponVO;
 } // namespace qm
 
 namespace qm::sample {
@@ -36,6 +37,9 @@ struct Standing : Object {
     int32_t team = 0;                     // id
     bool ready = false;                   // in it
 };
+
+/// A king weapon is for the kings of its season; all others are for everybody.
+bool mayOwn(const Player& player, const WeaponVO& weapon);
 
 /// The ladder: its ranking, who searches whom, and teams.
 class Ladder : public Object {

@@ -302,10 +302,6 @@ void configTeam(World& world, const Request& request) {
 
 // --- Weapons -----------------------------------------------------------------------------------------------------
 
-bool wasKing(const Player& player, int32_t season) {
-    return player.standing && std::ranges::count(player.standing->kingOf, season);
-}
-
 /// The weapons of a season are sold after its end.
 bool isKingsTime(const World& world, int32_t season) {
     const Ref<LadderSeasonVO> before = LadderSeasonConfig::getVO(season - 1);
@@ -320,7 +316,7 @@ int32_t whyNoUpgrade(World& world, Player& player, const Ref<WeaponVO>& weapon, 
     const Ref<LadderVO> level = LadderConfig::s().levels.getValue(toText(weapon->ldLevel));
     if (level && Standing::of(player).points < level->upgradWeaponLock) return needsLevel;
     if (!next->series.empty()) {
-        if (!wasKing(player, next->getKingSeason())) return notKing;
+        if (!mayOwn(player, *next)) return notKing;
         if (!isKingsTime(world, Ladder::of(world).currentSeason())) return tooLate;
     }
     return payUpgrade(*player.data, *weapon) ? SUCCESS : noMoney;
@@ -369,7 +365,7 @@ void mayBuyKingWeapon(World& world, const Request& request) {
     const Ref<WeaponVO> weapon = PropConfig::instance().getWeapon(bodyOf<IsKgWpByQ>(request)->wid);
     Ref<IsKgWpByQR> reply = make<IsKgWpByQR>();
     if (!weapon || weapon->series.empty()) reply->st = noKingWeapon;
-    else if (!wasKing(*request.player, weapon->getKingSeason())) reply->st = wrongSeason;
+    else if (!mayOwn(*request.player, *weapon)) reply->st = wrongSeason;
     if (const auto refusal = world.refusal(IsKgWpByQ::serlvetName)) reply->st = *refusal;
     request.reply(reply);
 }

@@ -3,6 +3,7 @@
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "sample/Answers.h"
+#include "sample/Ladder.h"
 #include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -37,7 +38,8 @@ template <class Wanted>
 int32_t sell(World& world, const Request& request, const Wanted& wanted) {
     LoginRe& data = *request.player->data;
     Ref<CommodityVO> goods = PropConfig::instance().getCommodity(wanted.id);
-    if (!goods) return BAD_DATA;
+    const Ref<WeaponVO> weapon = goods.as<WeaponVO>();
+    if (!goods || (weapon && !mayOwn(*request.player, *weapon))) return BAD_DATA;
     if (data.lv < goods->levelLimit) return LEVEL;
     if (!Storehouse::of(*request.player).hasRoomFor({{wanted.id}})) return FULL;
     const bool regular = wanted.type == 0;

@@ -7,9 +7,10 @@ namespace qm::sample {
 double RoundBattle::roundTime() const { return (world_.time() - roundBegan_) / 1000; }
 
 void RoundBattle::begun(Fighter& fighter) {
-    constexpr double open = 20; // seconds
+    constexpr double open = 20;                       // seconds
+    const bool isAwaited = living(fighter.side) == 0; // the others have nobody to fight
     if (!running_ && wins_[1] + wins_[2] == 0) startRound();
-    else if (running_ && roundTime() < open) reborn(fighter);
+    else if (running_ && (isAwaited || roundTime() < open)) reborn(fighter);
 }
 
 void RoundBattle::startRound() {

@@ -3,16 +3,19 @@
 #include "platform/services/Calendar.h"
 #include "sample/Catalogue.h"
 #include "sample/SampleServer.h"
+#include "sample/Storehouse.h"
 #include "sample/battle/Battle.h"
 #include "tests/sample/Line.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/BattleStart.h"
+#include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Hit.h"
 #include "zgamenet/logicServerData/Ladder.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
+#include "zgamenet/logicServerData/Warehouse.h"
 #include "znet/relay/ScriptedNet.h"
 
 #include <cstdlib>
@@ -222,6 +225,32 @@ TEST_F(Ladders, ANeighbourLeavesHisTeamToThePlayer) {
     search(ada, -1, -1);
     EXPECT_EQ(ada.lobby->last<BgMtRe>()->r, 0);
     EXPECT_TRUE(bea.lobby->last<BgMtBc>());
+}
+
+TEST_F(Ladders, WeaponsRiseWithTheirOwner) {
+    LadderPlayer ada = logIn("ada-0");
+    const auto& weapons = Storehouse::of(*server->world.byAccount("ada-0")).goods->wps;
+    int32_t slot = 0;
+    while (weapons.at(slot)->id != 4101) ++slot;
+    const auto upgrade = [&] {
+        Ref<GlUpW> wanted = make<GlUpW>();
+        wanted->slot = slot;
+        ada.lobby->tell(servletOf<GlUpW>(), wanted);
+        return ada.lobby->last<GlUpWRe>()->rlt;
+    };
+    EXPECT_EQ(upgrade(), 4) << "too few points";
+    standing("ada-0").points = 1250;
+    const int32_t money = server->world.byAccount("ada-0")->data->yxb;
+    EXPECT_EQ(upgrade(), 0);
+    EXPECT_EQ(weapons.at(slot)->id, 4102);
+    EXPECT_EQ(money - server->world.byAccount("ada-0")->data->yxb, 2000);
+    standing("ada-0").points = 3000;
+    weapons.at(slot)->id = 4106;
+    EXPECT_EQ(upgrade(), 6) << "a king of that season, but out of season";
+    weapons.at(slot)->id = 4206;
+    EXPECT_EQ(upgrade(), 5) << "no king of that one";
+    weapons.at(slot)->id = 4107;
+    EXPECT_EQ(upgrade(), 3);
 }
 
 TEST_F(Ladders, IsClosedInTheNight) {

@@ -7,6 +7,7 @@
 #include "zgamenet/logicServerData/CompressUtil.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Hit.h"
+#include "zgamenet/logicServerData/Ladder.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Room.h"
 #include "zgamenet/logicServerData/Root.h"
@@ -53,17 +54,19 @@ struct GuestLink : Object {
 
 /// Another player, who follows the first into a room and its battle by requests alone.
 struct Guest {
-    explicit Guest(UiDriver& driver) : driver(driver), lobby(make<GuestLink>(driver, 0)) {
+    explicit Guest(UiDriver& driver, const std::string& account = "bea-0", const std::string& password = "")
+        : driver(driver), lobby(make<GuestLink>(driver, 0)) {
         Ref<PlayerLogin> login = make<PlayerLogin>();
         login->pID = make<UserID>();
-        login->pID->aid = "bea-0";
+        login->pID->aid = account;
+        login->pwd = {password};
         lobby->ask<LoginRe>(login);
+    }
+    void join(int32_t room) {
         lobby->ask<RefreshRe>(make<Refresh>(ChannelProxy::CHANNEL_FREE, 0));
         Ref<EnterHall> hall = make<EnterHall>();
         hall->hID = 1;
         lobby->ask<EnterHallRe>(hall);
-    }
-    void join(int32_t room) {
         Ref<JoinRoom> join = make<JoinRoom>();
         join->rID = room;
         lobby->ask<JoinRoomReSelf>(join);
@@ -77,9 +80,22 @@ struct Guest {
 
     /// After the host has started the battle.
     void enterBattle() {
+        enterBattle(lobby->wait<JoinRoomBattleInfo>()->a, static_cast<size_t>(ServerConfig::s().battleZServerId));
+    }
+    /// The ladder's: a team battle on any map.
+    void searchMatch() {
+        Ref<BgMt> wanted = make<BgMt>();
+        wanted->ma = -1;
+        EXPECT_EQ(lobby->ask<BgMtRe>(wanted)->r, 0);
+    }
+    void enterMatch() {
+        constexpr size_t channel = 2; // where the ladder's battles are
+        enterBattle(lobby->wait<JoinLadderBattleInfo>()->a, channel);
+    }
+    void enterBattle(int32_t entrance, size_t channel) {
         Ref<JoinLadderBattle> entry = make<JoinLadderBattle>();
-        entry->a = lobby->wait<JoinRoomBattleInfo>()->a;
-        battle = make<GuestLink>(driver, static_cast<size_t>(ServerConfig::s().battleZServerId));
+        entry->a = entrance;
+        battle = make<GuestLink>(driver, channel);
         EXPECT_EQ(battle->ask<LdBgnRe>(entry)->len, 2);
         battle->tell(BattleBeginState::servletName);
         battle->wait<BattleBeginState>();

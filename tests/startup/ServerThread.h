@@ -13,7 +13,7 @@ namespace qm {
 /// to it.
 class ServerThread {
 public:
-    explicit ServerThread(int32_t battleGoal = 0) : battleGoal_(battleGoal) {
+    explicit ServerThread(int32_t battleGoal = 0, double time = 0) : battleGoal_(battleGoal), time_(time) {
         Settings::addDefaults(config_.get_future().get());
     }
 
@@ -24,10 +24,12 @@ private:
     };
 
     const int32_t battleGoal_;
+    const double time_; // of the server's clock; 0: now
     std::promise<std::string> config_;
     LoopThread thread_{[this] {
         perWorker<Running>().server->start();
         perWorker<Running>().server->world.battleGoal = battleGoal_;
+        if (time_ > 0) perWorker<Running>().server->world.setTime(time_);
         config_.set_value(perWorker<Running>().server->config());
     }};
 };
