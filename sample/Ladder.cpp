@@ -40,6 +40,7 @@ Standing::Tally Standing::all() const {
 Standing& Standing::of(Player& player) {
     if (player.standing) return *player.standing;
     Standing& standing = *(player.standing = make<Standing>());
+    if (player.residentId) standing.points = standing.best = 1900 + player.residentId % 10 * 130; // a neighbour's
     if (!player.isOfOld) return standing;
     constexpr int32_t team = 0, bomb = 2, sniper = 3;
     constexpr int32_t changes[] = {18, -12, 21, 15, -9, -14, 17, 22, -11, 16, -13, 19, 14, -10, 12, -5};
@@ -65,9 +66,11 @@ constexpr const char* firstNames[] = {"北", "南", "青", "赤", "玄", "长", 
 constexpr const char* lastNames[] = {"山", "舟", "锋", "影", "川", "鹰", "雪", "星", "狼", "城"};
 constexpr int32_t RESIDENTS = std::size(firstNames) * std::size(lastNames);
 
+/// Neighbours in the ranking have nothing in common. Some names are as long as names can be.
 std::string residentName(int32_t number) {
-    return std::string(firstNames[number % std::ssize(firstNames)]) + lastNames[number % std::ssize(lastNames)] +
-           (number % 2 ? "行者" : "");
+    const int32_t mixed = number * 7 % RESIDENTS;
+    return std::string(firstNames[mixed / std::ssize(lastNames)]) + lastNames[mixed % std::ssize(lastNames)] +
+           (number % 9 == 4 ? "永远冲在队伍最前面的" : "");
 }
 /// From 3060 points down to 870, without steps that an eye would see.
 int32_t residentPoints(int32_t number) { return 3060 - 18 * number - number * 7 % 11; }
@@ -82,8 +85,7 @@ Ladder& Ladder::of(World& world) {
 std::vector<Ladder::Row> Ladder::ranking() const {
     std::vector<Row> rows;
     for (int32_t i = 0; i < RESIDENTS; ++i) rows.push_back({residentName(i), residentPoints(i)});
-    for (const Ref<Player>& player : world_.players)
-        if (player->data) rows.push_back({player->data->n, Standing::of(*player).points});
+    for (const Ref<Player>& player : people(world_)) rows.push_back({player->data->n, Standing::of(*player).points});
     std::ranges::stable_sort(rows, std::greater(), &Row::points);
     return rows;
 }
@@ -107,6 +109,10 @@ static List<Ref<T>> toRows(const auto& rows, size_t most) {
         row->n = rows[i].name;
         row->p = rows[i].points;
         row->t = list.size() + 1;
+        if constexpr (requires { row->viplevel; }) {
+            row->isvip = i % 4 == 1;
+            row->viplevel = row->isvip * static_cast<int32_t>(1 + i % 7);
+        }
         list.push(row);
     }
     return list;
@@ -299,8 +305,7 @@ void Ladder::offerTeam(const Ref<Player>& player) {
     constexpr int64_t stays = 30'000; // ms, after the invitation
     const Standing& standing = Standing::of(*player);
     if (!standing.inZone || standing.team || player->battle || player->links.empty()) return;
-    people(world_); // makes the neighbours
-    const Ref<Player>& neighbour = world_.neighbours.front();
+    const Ref<Player> neighbour = people(world_).back();
     const int32_t team = found(neighbour).id;
     invite(player, team, neighbour->data->n);
     EventLoop::current().after(stays, guarded(this, [this, neighbour, team] {

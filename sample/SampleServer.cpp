@@ -27,6 +27,7 @@ SampleServer::~SampleServer() = default;
 
 void SampleServer::start() {
     for (const Channel& usual : USUAL) openChannel(usual.port, usual.broadcastPort);
+    world.ladderPort = channels.front().port;
     world.toFighter = guarded(this, [this](int32_t id, const Ref<ByteArray>& message) {
         for (auto& relay : broadcastRelays) relay->send(id, message);
     });

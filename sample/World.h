@@ -71,6 +71,7 @@ public:
     void push(const Ref<Player>& player, const Value& message) const;
 
     std::map<int, Ref<RelayHost>> relays; // the main ones, by port
+    int ladderPort = 0;                   // of the one whose players are in the ladder's zone
     Ref<RelayLink> linkAt(int port, const std::string& broadcastId) const;
 
     // --- rooms and battles, by id

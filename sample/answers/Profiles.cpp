@@ -1,4 +1,5 @@
 #include "sample/Answers.h"
+#include "sample/Ladder.h"
 #include "sample/Clans.h"
 #include "sample/People.h"
 #include "zgamenet/logicServerData/Achi.h"
@@ -60,6 +61,12 @@ void otherInfo(World& world, const Request& request) {
     request.reply(reply);
 }
 
+/// What his last battle on the ladder has brought.
+int32_t lastChange(const Ref<Player>& player) {
+    const auto& battles = Standing::of(*player).recent;
+    return battles.empty() ? 0 : battles.back().change;
+}
+
 void recentBattles(World&, const Request& request) {
     constexpr int32_t modes[] = {BattleRecord::Free, BattleRecord::Free, BattleRecord::Evil, BattleRecord::Lder,
                                  BattleRecord::Life, BattleRecord::Team, BattleRecord::Free};
@@ -71,7 +78,9 @@ void recentBattles(World&, const Request& request) {
         battle->kill = 24 - 3 * number;
         battle->dead = 6 + number;
         battle->result = number % 2;
-        battle->stats = mode == BattleRecord::Lder ? -12 : mode == BattleRecord::Team ? battle->result : 0;
+        battle->stats = mode == BattleRecord::Lder   ? lastChange(request.player)
+                        : mode == BattleRecord::Team ? battle->result
+                                                     : 0;
         reply->infos.push(battle);
     }
     request.reply(reply);

@@ -15,7 +15,7 @@ void playerChangeZServer(World& world, const Request& request) {
     Ref<ChangeZServerRe> answer = make<ChangeZServerRe>();
     const bool theirs = link && link->zAddress == wanted->p2pID && world.addLink(request.player, link);
     answer->rlt = theirs ? MOVED : REFUSED;
-    if (theirs) Ladder::of(world).leave(request.player); // who enters its zone says so
+    if (theirs && wanted->xSer != world.ladderPort) Ladder::of(world).leave(request.player);
     request.reply(answer);
 }
 

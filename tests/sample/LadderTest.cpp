@@ -115,6 +115,25 @@ TEST_F(Ladders, TwoMeetWhoseChoicesAllowOneBattle) {
     EXPECT_FALSE(ada.lobby->last<JoinLadderBattleInfo>()) << "nobody searches any more";
 }
 
+TEST_F(Ladders, EverybodyHasARank) {
+    LadderPlayer ada = logIn("ada-0");
+    Ref<GlTs> wanted = make<GlTs>();
+    wanted->n = 100;
+    ada.lobby->tell(servletOf<GlTs>(), wanted);
+    const Ref<GldTRe> reply = ada.lobby->last<GldTRe>();
+    ASSERT_EQ(reply->ps.size(), 100);
+    std::set<std::string> names;
+    for (int32_t i = 0; i < 100; ++i) {
+        EXPECT_EQ(reply->ps.at(i)->t, i + 1);
+        if (i > 0) EXPECT_LE(reply->ps.at(i)->p, reply->ps.at(i - 1)->p);
+        names.insert(reply->ps.at(i)->n);
+    }
+    EXPECT_EQ(names.size(), 100u) << "nobody stands there twice";
+    EXPECT_GT(reply->t, 100);
+    EXPECT_EQ(Ladder::of(server->world).season(1).size(), 100);
+    EXPECT_TRUE(Ladder::of(server->world).season(2).empty()) << "it isn't over";
+}
+
 TEST_F(Ladders, OneGainsWhatTheOtherLoses) {
     LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0");
     standing("ada-0").points = 1600;
