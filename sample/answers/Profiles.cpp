@@ -1,16 +1,20 @@
+#include "constants/CommodityTypeConstants.h"
 #include "sample/Answers.h"
 #include "sample/Ladder.h"
 #include "sample/Clans.h"
 #include "sample/People.h"
+#include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Achi.h"
 #include "zgamenet/logicServerData/Activity.h"
 #include "zgamenet/logicServerData/Buff.h"
 #include "zgamenet/logicServerData/Friend.h"
+#include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Player.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/Team.h"
+#include "zgamenet/logicServerData/Warehouse.h"
 
 #include <algorithm>
 
@@ -41,6 +45,22 @@ void ownInfo(World&, const Request& request) {
     request.reply(reply);
 }
 
+/// What he has in hand and wears.
+void fillLook(GetOtherPlayerInfoRe& reply, Player& player) {
+    using Kinds = CommodityTypeConstants;
+    constexpr int32_t character = 16;
+    const RequestInventoryRe& goods = *Storehouse::of(player).goods;
+    const List<int32_t> packed = goods.ps.get(0);
+    const Ref<WeaponInfo> weapon = goods.wps.get(packed.empty() ? 0 : packed.at(0));
+    if (weapon) reply.wid = weapon->id;
+    for (const Ref<EquipmentInfo>& item : goods.eps.items()) {
+        if (!item || item->ie != 1) continue;
+        if (item->tp == character) reply.rid = item->id;
+        if (item->tp == Kinds::BACKPACK) reply.bagId = item->id;
+        if (item->tp == Kinds::HEAD) reply.headId = item->id;
+    }
+}
+
 void otherInfo(World& world, const Request& request) {
     constexpr int32_t unknown = 1;
     Ref<GetOtherPlayerInfoRe> reply = make<GetOtherPlayerInfoRe>();
@@ -54,7 +74,7 @@ void otherInfo(World& world, const Request& request) {
         reply->exp = data.exp;
         reply->vip = data.vip;
         reply->rid = data.amid;
-        reply->wid = 305;
+        fillLook(*reply, *other);
     } else {
         reply->suc = unknown;
     }
@@ -130,7 +150,14 @@ std::vector<Ref<Player>> ranked(World& world, Measure measure) {
     return all;
 }
 
-/// Every period has the same ranking here.
+/// Of the whole measure, what a player has done in a period: shares that put them in another order each time.
+int32_t shareOf(int32_t total, int32_t period, size_t place) {
+    constexpr int32_t all = 1, days[] = {0, 0, 30, 7, 1}; // by period
+    if (period <= all || period >= std::ssize(days)) return total;
+    const auto luck = static_cast<int32_t>(place * 7 + static_cast<size_t>(period) * 5) % 11 + 1;
+    return toInt32(double(total) * days[period] * luck / 2000);
+}
+
 void top(World& world, const Request& request) {
     constexpr int32_t first = 5; // the id of the first measure
     constexpr Measure measures[] = {&LoginRe::exp, &LoginRe::ap,  &LoginRe::wc,
@@ -138,14 +165,19 @@ void top(World& world, const Request& request) {
     const auto wanted = bodyOf<Tops>(request);
     const int32_t kind = std::max(wanted->bt, wanted->ct) - first;
     const Measure measure = kind >= 0 && kind < std::ssize(measures) ? measures[kind] : &LoginRe::exp;
+    std::vector<std::pair<int32_t, Ref<Player>>> places;
+    for (const Ref<Player>& player : ranked(world, measure))
+        places.emplace_back(shareOf((*player->data).*measure, wanted->bt, places.size()), player);
+    std::ranges::stable_sort(places, std::greater(), [](const auto& place) { return place.first; });
+
     Ref<TopsRe> reply = make<TopsRe>();
-    for (const Ref<Player>& player : ranked(world, measure)) {
+    for (const auto& [value, player] : places) {
         Ref<TopInfo> row = make<TopInfo>();
         row->id = infoOf(*player)->aid;
         row->t = reply->tops.size() + 1;
         row->n = player->data->n;
         row->lv = player->data->lv;
-        row->td = toText((*player->data).*measure);
+        row->td = toText(value);
         row->cs = 1 + row->t % 3;
         reply->tops.push(row);
     }
