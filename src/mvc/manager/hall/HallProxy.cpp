@@ -101,10 +101,9 @@ void HallProxy::exitHall() {
     const StillHere stillHere;
     askServer<LeaveHallRe>(request, guarded(this, [this, stillHere](const LeaveHallRe& reply) {
                                if (reply.rlt != SUCCESS) return refuse("e_c_fail");
-                               channelProxy()->refreshHall(channelProxy()->channelType,
-                                                           guarded(this, [this, stillHere] {
-                                                               if (stillHere()) onLeft();
-                                                           }));
+                               channelProxy()->refreshHall(
+                                   channelProxy()->channelType,
+                                   guarded(this, [this, stillHere] { stillHere() ? onLeft() : closeBusy(); }));
                            }));
 }
 
