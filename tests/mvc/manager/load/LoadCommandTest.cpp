@@ -244,7 +244,7 @@ TEST_F(Starting, NorDoTwoOfOneStage) {
     start();
     ASSERT_TRUE(finish());
     settle();
-    for (const char* part : {"uiReel", "localReel"}) {
+    for (const char* part : {"/uiReel.", "/localReel."}) {
         const std::string kept = keptFile(path(part));
         ASSERT_TRUE(Files::exists(kept)) << part;
         Files::write(kept, ByteArray(std::string(static_cast<size_t>(Files::size(kept)), 'x')));
