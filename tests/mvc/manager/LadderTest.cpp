@@ -31,8 +31,15 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::Not;
 
+/// The ladder's screen stands.
+struct MatchScreen : Mediator {
+    MatchScreen() : Mediator("UISingleMatchMediator") {}
+    std::vector<std::string> listNotificationInterests() override { return {"SHOW_LADDER_SM_VIEW"}; }
+};
+
 struct Ladder : PlayedLobby {
     Ladder() {
+        facade.registerMediator(make<MatchScreen>());
         ZServerConfig::s().maxZServerNumPerServer = 3;
         const auto& channels = ServerConfig::s().channel_server_urls;
         ZServerConfig::s().battle_channel_server_urls = {{channels.begin() + 2, channels.end()}};

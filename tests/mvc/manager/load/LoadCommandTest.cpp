@@ -229,7 +229,7 @@ TEST_F(Starting, ADamagedFileInTheCacheBlocksNoStart) {
         std::string address = server.at(path(part));
         std::string kept =
             "vd_mobile/" + FileCacherManager::getPath(address) + "/" + FileCacherManager::getName(address);
-        ASSERT_TRUE(Files::exists(kept));
+        ASSERT_TRUE(turnUntil([&] { return Files::exists(kept); }));
         Files::write(kept, ByteArray(std::string(static_cast<size_t>(Files::size(kept)), 'x')));
         start();
         ASSERT_TRUE(finish()) << part;
@@ -246,7 +246,7 @@ TEST_F(Starting, NorDoTwoOfOneStage) {
     settle();
     for (const char* part : {"/uiReel.", "/localReel."}) {
         const std::string kept = keptFile(path(part));
-        ASSERT_TRUE(Files::exists(kept)) << part;
+        ASSERT_TRUE(turnUntil([&] { return Files::exists(kept); })) << part;
         Files::write(kept, ByteArray(std::string(static_cast<size_t>(Files::size(kept)), 'x')));
     }
     start();
