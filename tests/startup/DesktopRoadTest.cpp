@@ -88,10 +88,19 @@ TEST_F(DesktopRoad, LeadsIntoARoomAndBackToTheModes) {
 TEST_F(DesktopRoad, LeadsToTheHallFromAScreenOverARoomThatIsGone) {
     logIn();
     enterRoom();
-    open("btnWarehouse", "btnReturn");
+    driver.click("btnWarehouse");
     Scenes::setFuState(Scenes::WAREHOUSE_STATE);
     roomProxy()->leaveRoom();
     await("the room is gone", [] { return !roomProxy()->room; });
+    open("btnReturn", "btnTrain");
+}
+
+TEST_F(DesktopRoad, LeadsWhoIsInvitedIntoTheRoom) {
+    for (const auto& [key, value] : {std::pair("isIT", "1"), {"channeltype", "3"}, {"hallid", "2"}, {"roomid", "1"}})
+        Settings::set(std::string("loader.") + key, value);
+    StartUp::begin(stage);
+    driver.wait("btnInvite", 120'000);
+    EXPECT_TRUE(roomProxy()->room->inEvilChannel());
     open("btnReturn", "btnTrain");
 }
 

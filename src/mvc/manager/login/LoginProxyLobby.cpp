@@ -136,10 +136,7 @@ void LoginProxy::enterInvitedHall() {
     sendNotification(Names::AUTO_ENTER_VIEW, 100);
     showBusy();
 
-    auto search = [this, type, room] {
-        channelProxy()->channelType = type; // the screen below has asked for other kinds meanwhile
-        hallProxy()->joinRoomSearch(room, bind(this, &LoginProxy::onInvitedRoom));
-    };
+    auto search = [this, room] { hallProxy()->joinRoomSearch(room, bind(this, &LoginProxy::onInvitedRoom)); };
     auto enter = [hall, search] { channelProxy()->joinHall(hall, search); };
     channelProxy()->joinInHall(type, [type, enter] {
         channelProxy()->channelType = type;

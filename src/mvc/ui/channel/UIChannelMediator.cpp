@@ -130,9 +130,10 @@ void UIChannelMediator::showChannel() {
 void UIChannelMediator::showChannelView() {
     sendNotification(Names::DISPOSE_GUIDE);
     UIManager& ui = uiManager();
-    if (!ui.channelView) ui.channelView = make<MorvaneChannelView>();
+    const bool isNew = !ui.channelView;
+    if (isNew) ui.channelView = make<MorvaneChannelView>();
     Scenes::setState(Scenes::CHANNEL_STATE);
-    LogicMediatorManager::instance().createMediator<ChannelMediator>(ChannelMediator::NAME);
+    if (isNew) LogicMediatorManager::instance().createMediator<ChannelMediator>(ChannelMediator::NAME);
     const auto view = ui.channelView.as<DisplayObject>();
     view->setPosition(places::MAIN.x, places::MAIN.y);
     ui.containerView->add(view);

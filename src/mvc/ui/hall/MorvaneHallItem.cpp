@@ -28,14 +28,17 @@ void MorvaneHallItem::built() {
     GlowButton::built();
     setStyle(0xFFFFFF, 0xF2A93B, 0.6, 6, 6);
     chosen->setVisible(false);
-    handCursor = content->doubleClick = true;
+    handCursor = content->handCursor = true;
+    content->childPointer = false;
     nameX_ = txtName->x();
     nameWidth_ = txtName->width();
     member_ = make<PicContainer>();
-    wholeName_ = make<BaseObject>();
+    member_->alignCenter = false;
     content->add(member_);
-    content->add(wholeName_);
-    content->addEventListener("doubleClick", bind(this, &MorvaneHallItem::onDoubleClick));
+    wholeName_ = make<BaseObject>();
+    add(wholeName_); // above the rest, which lets the pointer through
+    content->doubleClick = wholeName_->doubleClick = true;
+    addEventListener("doubleClick", bind(this, &MorvaneHallItem::onDoubleClick));
     addEventListener("rollOver", bind(this, &MorvaneHallItem::onHover));
 }
 
@@ -89,7 +92,7 @@ void MorvaneHallItem::showName() {
     const bool isMember = room_->vip > 0 && room_->vipQuality > 0;
     if (isMember) {
         member_->addSimpleIcon(VipVO::getVipChatIcon(room_->vip, room_->vipQuality));
-        member_->setPosition(2 * gap, (content->height() - member_->height()) / 2);
+        member_->setPosition(gap, (content->height() - member_->height()) / 2);
     }
 
     flag->setX(nameX_);
@@ -114,7 +117,7 @@ void MorvaneHallItem::onDoubleClick() {
 }
 
 void MorvaneHallItem::destroy() {
-    content->removeEventListener("doubleClick", bind(this, &MorvaneHallItem::onDoubleClick));
+    removeEventListener("doubleClick", bind(this, &MorvaneHallItem::onDoubleClick));
     removeEventListener("rollOver", bind(this, &MorvaneHallItem::onHover));
     GlowButton::destroy();
 }

@@ -30,8 +30,10 @@ void UIHallMediator::showView() {
     gc();
     SceneStateConstants::setState(SceneStateConstants::HALL_STATE);
     Ref<IHallView>& slot = uiManager().hallView;
-    if (!slot) slot = make<MorvaneHallView>(channelProxy()->channelType == ChannelProxy::CHANNEL_EVIL);
-    LogicMediatorManager::instance().createMediator<HallMediator>(HallMediator::NAME);
+    if (!slot) {
+        slot = make<MorvaneHallView>(channelProxy()->channelType == ChannelProxy::CHANNEL_EVIL);
+        LogicMediatorManager::instance().createMediator<HallMediator>(HallMediator::NAME);
+    }
     const auto view = slot.as<DisplayObject>();
     view->setPosition(places::MAIN.x, places::MAIN.y);
     uiManager().containerView->add(view);

@@ -10,12 +10,16 @@ namespace qm {
 
 ContainerView::ContainerView() : _bg(LoadManager::getBmp("ui.morvane.UIBg")) {
     add(_bg);
-    auto tip = make<TextField>("", TextFormat{.size = 12 * places::SCALE, .colour = 0xFFFFFF});
+    auto tip = make<TextField>("", TextFormat{.size = 12 * places::SCALE, .colour = 0xFFFFFF, .leading = 4});
     tip->pointer = false;
-    tip->setAutoSize(AutoSize::left);
     tip->setFilters({Filter::glow(0, 1, 3, 3, 10)});
+    // The chat covers the middle of the lower edge: it stands beside that, in as many lines as it takes.
+    tip->setMultiline(true);
+    tip->setWordWrap(true);
+    tip->setWidth(places::ACTION.width);
+    tip->setAutoSize(AutoSize::left);
     tip->setText(LanguageConstants::getText(LanguageConstants::KEY_HealthTip));
-    tip->setPosition((width() - tip->width()) / 2, height() - tip->height());
+    tip->setPosition(places::ACTION.x, height() - tip->height());
     add(tip);
 }
 

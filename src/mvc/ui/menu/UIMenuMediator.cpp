@@ -25,8 +25,10 @@ void UIMenuMediator::handleNotification(const Notification& notification) {
 
 void UIMenuMediator::showMenu() {
     UIManager& ui = uiManager();
-    if (!ui.menuView) ui.menuView = make<MorvaneMenuView>();
-    LogicMediatorManager::instance().createMediator<MenuMediator>(MenuMediator::NAME);
+    if (!ui.menuView) {
+        ui.menuView = make<MorvaneMenuView>();
+        LogicMediatorManager::instance().createMediator<MenuMediator>(MenuMediator::NAME);
+    }
     const auto menu = ui.menuView.as<DisplayObject>();
     menu->setPosition(places::MENU.x, places::MENU.y);
     ui.containerView->add(menu);

@@ -29,10 +29,15 @@ void UIMobileFreeModelMediator::handleNotification(const Notification& notificat
     if (notification.name == Names::MOBILE_DISPOSE_FREE_MODEL_VIEW) return disposeView();
     if (notification.name == Names::MOBILE_ENTER_CHANNEL)
         return enterChannel(body["index"].toInt32(), body["model"].toInt32());
-    showView();
-    // An invitation leads on into a hall and its room by itself.
-    if (notification.name == Names::SHOW_CHANNEL_FREE)
-        LogicMediatorManager::instance().createMediator<HallMediator>(HallMediator::NAME);
+    if (notification.name == Names::SHOW_CHANNEL_FREE) expectInvited();
+    else showView();
+}
+
+/// An invitation leads on into a hall and its room by itself. The free modes would ask for other channels meanwhile, and
+/// the server would take him there: he waits at the list of rooms.
+void UIMobileFreeModelMediator::expectInvited() {
+    LogicMediatorManager::instance().createMediator<HallMediator>(HallMediator::NAME);
+    sendNotification(Names::MOBILE_SHOW_CHANNEL_VIEW);
 }
 
 // --- The screen --------------------------------------------------------------------------------------------------

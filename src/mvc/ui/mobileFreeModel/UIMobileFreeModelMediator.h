@@ -16,6 +16,7 @@ public:
     void getEvilModelInfo();
 
 private:
+    void expectInvited();
     void showView();
     void disposeView();
     void enterChannel(int32_t hall, int32_t kind);

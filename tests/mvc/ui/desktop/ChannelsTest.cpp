@@ -1,12 +1,17 @@
+#include "config/LadderConfig.h"
 #include "constants/SceneStateConstants.h"
 #include "mvc/events/ChannelEvent.h"
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/ui/channel/ChannelListView.h"
 #include "mvc/ui/channel/MorvaneChannelItem.h"
 #include "mvc/ui/channel/MorvaneChannelView.h"
+#include "mvc/ui/channel/MorvaneLadderChannelView.h"
+#include "mvc/vo/ladder/LadderVO.h"
 #include "tests/mvc/ui/StagedLobby.h"
 #include "uikit/component/BaseList.h"
+#include "uikit/component/Progress.h"
 #include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Ladder.h"
 #include "zgamenet/logicServerData/Login.h"
 
 using testing::ElementsAre, testing::IsEmpty, testing::IsSupersetOf;
@@ -84,6 +89,43 @@ TEST_F(ChannelScreens, EnterTheChosenChannel) {
     click(Names::SHOW_CHANNEL_EVIL, {"evilView.btnEnter"});
     click(Names::SHOW_CHANNEL_EVIL, {"evilView.item3", "evilView.btnEnter"});
     EXPECT_THAT(joined, ElementsAre(2, 1, 4));
+}
+
+TEST_F(ChannelScreens, ShowTheRewardsOfThePlayersLadderLevel) {
+    constexpr int32_t floors[] = {0, 1000, 1200, 1400, 1700, 2000, 2300};
+    for (int32_t id = 1; id <= 6; ++id) {
+        auto level = make<LadderVO>();
+        level->id = id;
+        level->floatPoint = floors[id - 1];
+        level->upPoint = floors[id];
+        for (int32_t step = 0; step < 4; ++step) {
+            LadderRewardVO reward;
+            reward.floorPoint = level->floatPoint + 50 * step;
+            level->rewards.push_back(reward);
+        }
+        LadderConfig::s().levels.push(toText(id), level);
+    }
+    send(Names::SHOW_CONTAINER_VIEW);
+    send(Names::SHOW_CHANNEL_LADDER);
+    driver.pause(100);
+    const auto page = ui.channelView.as<MorvaneChannelView>()->ladderView;
+    PlayerVO& player = *QMGameEngine::s().chaPlayer;
+    const auto info = make<GlCInfRe>();
+    const struct {
+        int32_t points, rank, floor;
+        double share;
+        const char* last; // of the rewards
+    } cases[] = {{1100, 500, 1000, 0.5, "1150score_unLock"}, {2150, 500, 2000, 0.5, ""}, {2600, 50, 2000, 1, ""}};
+    for (const auto& c : cases) {
+        player.ladderPoint = c.points;
+        player.ladderTop = c.rank;
+        page->showDynamicInfo(info);
+        EXPECT_EQ(page->txtMinScore->text(), toText(c.floor)) << c.points;
+        EXPECT_DOUBLE_EQ(page->scoreBar->percent(), c.share) << c.points;
+        const auto last = page->lvList->items.back().as<MorvaneLadderAwardItem>();
+        EXPECT_EQ(last->lock->visible() ? last->txtInfo->text() : "", c.last) << c.points;
+        if (c.points == 1100) shot("channels-ladder");
+    }
 }
 
 } // namespace

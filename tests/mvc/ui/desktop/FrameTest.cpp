@@ -1,4 +1,11 @@
+#include "config/MapConfig.h"
+#include "constants/SceneStateConstants.h"
+#include "mvc/manager/login/LoginProxy.h"
+#include "mvc/manager/room/RoomProxy.h"
 #include "mvc/ui/main/ContainerView.h"
+#include "mvc/vo/room/RoomSetVO.h"
+#include "mvc/vo/room/RoomVO.h"
+#include "zgamenet/logicServerData/Login.h"
 #include "tests/mvc/ui/StagedLobby.h"
 
 using testing::ElementsAre;
@@ -29,31 +36,57 @@ TEST_F(DesktopLobby, StandsInTheMiddleOfTheWindow) {
     EXPECT_FALSE(ground->parent());
 }
 
+struct Frame : DesktopLobby {
+    void enterRoom() {
+        const Ref<RoomProxy> rooms = model<RoomProxy>();
+        rooms->room = make<RoomVO>();
+        rooms->room->mode = make<RoomSetVO>();
+        rooms->room->mode->map = make<MapConfig>();
+        rooms->buildAIPlayers();
+    }
+};
+
 /// Models and battles lead back by the names of the mobile screens.
-TEST_F(DesktopLobby, AnswersForTheScreensOfTheMobileOne) {
+TEST_F(Frame, AnswersForTheScreensOfTheMobileLobby) {
+    model<LoginProxy>()->loginResult = make<LoginRe>();
     const struct {
         const char* heard;
-        std::vector<std::string> sent;
+        std::function<bool()> stands;
+        int32_t scene;
     } cases[] = {
-        {Names::MOBILE_SHOW_HOME_VIEW, {"SHOW_CHANNEL_SELECT 7"}},
-        {Names::MOBILE_SHOW_HOME_VIEW_AFTER_LOGIN, {"SHOW_CHANNEL_SELECT 7"}},
-        {Names::MOBILE_SHOW_TOPMENU_VIEW, {"SHOW_TOPMENU_VIEW 7"}},
-        {Names::MOBILE_SHOW_PLAYERLIST_VIEW,
-         {"SHOW_FANDC_VIEW 7", "SHOW_ROOM_INFO_VIEW 7", "SHOW_ROOM_ALL 7", "SHOW_FRIEND_VIEW 7", "SHOW_TALK_VIEW 7"}},
-        {Names::MOBILE_SHOW_CHANNEL_VIEW, {"SHOW_HALL_ALL 7"}},
-        {Names::MOBILE_SHOW_FREE_MODEL_VIEW, {"SHOW_CHANNEL_ALL 7"}},
-        {Names::MOBILE_SHOW_STORE_VIEW, {"SHOW_STORE_VIEW 7"}},
-        {Names::MOBILE_DISPOSE_STORE_VIEW, {"DISPOSE_STORE_VIEW 7"}},
-        {Names::MOBILE_SHOW_PERSON_VIEW, {"SHOW_INFO_VIEW 7"}},
+        {Names::MOBILE_SHOW_HOME_VIEW_AFTER_LOGIN, [&] { return ui.channelSelectView && ui.menuView; }, 11},
+        {Names::MOBILE_SHOW_FREE_MODEL_VIEW, [&] { return ui.channelView && ui.menuView; }, 7},
+        {Names::MOBILE_SHOW_CHANNEL_VIEW, [&] { return ui.hallView && !ui.channelView; }, 1},
+        {Names::MOBILE_SHOW_PLAYERLIST_VIEW, [&] { return ui.roomView && !ui.hallView; }, 2},
+        {Names::MOBILE_SHOW_HOME_VIEW, [&] { return static_cast<bool>(ui.channelSelectView); }, 11},
     };
     for (const auto& c : cases) {
-        told();
-        send(c.heard, 7);
-        Lines ours; // what the screens send for their part has no such body
-        for (const std::string& line : told())
-            if (line.ends_with(" 7") && line != c.heard + std::string(" 7")) ours.push_back(line);
-        EXPECT_EQ(ours, c.sent) << c.heard;
+        if (c.heard == Names::MOBILE_SHOW_PLAYERLIST_VIEW) enterRoom();
+        send(c.heard);
+        EXPECT_TRUE(c.stands()) << c.heard;
+        EXPECT_EQ(SceneStateConstants::state(), c.scene) << c.heard;
+        send(Names::DISPOSE_CHANNEL_SELECT);
     }
+}
+
+TEST_F(DesktopLobby, HandsOnWhatTheMobileScreensAreGiven) {
+    const std::pair<const char*, const char*> cases[] = {{Names::MOBILE_SHOW_STORE_VIEW, "SHOW_STORE_VIEW 7"},
+                                                         {Names::MOBILE_DISPOSE_STORE_VIEW, "DISPOSE_STORE_VIEW 7"},
+                                                         {Names::MOBILE_SHOW_PERSON_VIEW, "SHOW_INFO_VIEW 7"}};
+    for (const auto& [heard, sent] : cases) {
+        told();
+        send(heard, 7);
+        EXPECT_TRUE(told(sent)) << heard;
+    }
+}
+
+/// Invitations name the screens of the desktop lobby.
+TEST_F(MobileLobby, AnswersForTheScreensOfTheDesktopOne) {
+    send(Names::CHANNEL_START_GAME);
+    EXPECT_TRUE(ui.mobileHomeView);
+    send(Names::SHOW_CHANNEL_FREE);
+    EXPECT_TRUE(ui.mobileChannelView);
+    EXPECT_FALSE(ui.channelView);
 }
 
 } // namespace

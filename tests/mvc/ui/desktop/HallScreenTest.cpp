@@ -93,6 +93,10 @@ TEST_F(HallScreen, JoinsTheRoomThatWasClicked) {
     driver.click("btnEnter");
     EXPECT_THAT(asked(), Contains("FindRoom"));
     EXPECT_EQ(view->list->selectedIndex(), 2);
+    send(Names::DISPOSE_LOAD_VIEW);
+    asked();
+    for (int i = 0; i < 2; ++i) driver.click("list.item3");
+    EXPECT_THAT(asked(), Contains("FindRoom")) << "a double click joins, too";
 }
 
 TEST_F(HallScreen, TellsWhatItsRoomsAreLike) {
