@@ -37,7 +37,8 @@ void Button::showFrame(int frame) {
 void Button::setSelected(bool on) {
     if (selected_ == on) return;
     selected_ = on;
-    showFrame(on ? 3 : 1);
+    const bool looksClosed = disable_ && skin_ && skin_->frames() >= 4;
+    showFrame(on ? 3 : looksClosed ? 4 : 1);
 }
 
 void Button::setDisable(bool on) {

@@ -27,7 +27,7 @@ bool moveSelection(const Buttons& buttons, int& selected, int index) {
         if (which < 0) return;
         auto& button = buttons.at(static_cast<size_t>(which));
         button->setSelected(on);
-        button->setInteractiveEnable(!on);
+        button->setInteractiveEnable(!on && !button->disable());
     };
     mark(index, true);
     mark(selected, false);

@@ -50,7 +50,7 @@ void MorvaneMenuView::built() {
         answers(button, event);
     }
     for (const auto& [button, tip, event] : icons) {
-        button->setTip(Ref<IToolTip>(&ChangeTip::instance()), text(tip));
+        button->setTip(Ref<IToolTip>(&MailToolTip::instance()), text(tip)); // below: the menu is at the window's edge
         answers(button, event);
     }
     btnMail->clickHandler = bind(this, &MorvaneMenuView::onMail);

@@ -126,6 +126,11 @@ TEST_F(ChannelScreens, ShowTheRewardsOfThePlayersLadderLevel) {
         EXPECT_EQ(last->lock->visible() ? last->txtInfo->text() : "", c.last) << c.points;
         if (c.points == 1100) shot("channels-ladder");
     }
+    send(Names::SHOW_CHANNEL_FREE);
+    say(halls());
+    driver.pause(100);
+    EXPECT_THROW(driver.click("channelTab.item1"), UiError) << "the ladder stays closed";
+    driver.click("channelTab.item2");
 }
 
 } // namespace
