@@ -3,6 +3,8 @@
 #include "battle/render/assets/Model3DViewUtil.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/model/QMRenderPlayer.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/battle/RobotBattle.h"
 #include "mvc/manager/train/TrainCommand.h"
 #include "platform/display/input/Input.h"
@@ -132,6 +134,7 @@ TEST_F(BattleRoad, LeadsAgainstRobotsAndBackAndIntoTheTrainingCourse) {
 
     constexpr int tilde = 192; // the developers' console is there in every battle
     stage->input().keyDown(tilde);
+    driver.pause(100); // the mouse is free again
     driver.type("consoleInput", "-isinbattle");
     driver.key("Enter");
     EXPECT_THAT(driver.names(), testing::HasSubstr("Is in battle: true"));
@@ -141,6 +144,42 @@ TEST_F(BattleRoad, LeadsAgainstRobotsAndBackAndIntoTheTrainingCourse) {
     driver.click("btnExit");
     await("the end of the course", [] { return !render().inBattle; });
     driver.wait("freeModel");
+}
+
+TEST_F(BattleRoad, ABattleIsPlayedByTheKeysAndTheSpeedThatWereSet) {
+    const auto open = [] { ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_SET_VIEW); };
+    open();
+    driver.wait("btnMove");
+    driver.click("btnMove");
+    driver.key("J");
+    driver.click("btnSave");
+
+    startRobotBattle();
+    await("the player's birth", [] { return render().inBattle && self().hp > 0; });
+    const auto steps = [&](const char* key) {
+        driver.pause(500); // comes to rest
+        const Vector3 from = place();
+        driver.keyDown(key);
+        driver.pause(1000);
+        driver.keyUp(key);
+        return (place() - from).length();
+    };
+    EXPECT_LT(steps("W"), 1);
+    EXPECT_GT(steps("J"), 20);
+
+    const auto turned = [&] {
+        driver.pause(500);
+        const double from = self().rotateZ;
+        driver.mouse(100, 0);
+        driver.pause(1500);
+        return std::abs(std::remainder(self().rotateZ - from, 360));
+    };
+    const double before = turned();
+    open();
+    driver.wait("barMouseSpeed.cursor");
+    driver.drag("barMouseSpeed.cursor", 2000, 0); // from 50 to 100
+    driver.click("btnSave");
+    EXPECT_NEAR(turned() / before, 2, 0.3);
 }
 
 } // namespace

@@ -108,7 +108,9 @@ void FramePacer::learnDefaultRate() {
     if (settings_) settings_->defaultFps = rate;
     if (!PreLoader::s().sharedState) return;
     constexpr std::string_view slot = "32"; // of the stored settings
-    LocalStorage::open("toolCfg_" + QMGameEngine::s().chaPlayer->account)->set(slot, toText(rate));
+    try {
+        LocalStorage::open("toolCfg_" + QMGameEngine::s().chaPlayer->account)->set(slot, toText(rate));
+    } catch (const IoError& fault) { debugLine(fault.what()); } // it holds for this run
 }
 
 /// Asks for so many frames that the passes which really come about reach the steps' rate.

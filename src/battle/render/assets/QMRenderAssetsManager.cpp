@@ -214,6 +214,7 @@ void QMRenderAssetsManager::disposeAll3DResources() {
         disposeByteArrays();
         SoundStore::instance().disposeAll();
         _toBeLoadedSounds.clear();
+        texturesToUpload_.clear();
     }
     debugLine("前台释放所有3D资源!");
 }

@@ -4,6 +4,7 @@
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/render/QMRenderThread.h"
 #include "battle/render/assets/QMRenderAssetsManager.h"
+#include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "config/LanManager.h"
 #include "config/MapConfig.h"
 #include "constants/GameStateConstants.h"
@@ -115,6 +116,7 @@ void BattleByRoomCommand::waitLogic() {
 void BattleByRoomCommand::startLoads() {
     _parseState = LOADING;
     assets().sendPreResourceToLogic();
+    OverlayTextureAtlasManager::atlasInit(); // its pictures are unpacked while all else loads
     loadAchi();
     loading().loadNormalAnimations();
 }
