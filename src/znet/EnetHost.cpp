@@ -2,6 +2,7 @@
 
 #include "platform/core/Numbers.h"
 #include "platform/loop/Clock.h"
+#include "platform/services/Settings.h"
 #include "znet/EnetWire.h"
 
 #include <enet/time.h>
@@ -18,7 +19,9 @@ constexpr size_t MOST_QUEUED = 16u << 20;
 } // namespace
 
 EnetHost::EnetHost(const ENetAddress* address, size_t connections)
-    : host_(enet_host_create(address, connections, LANES, 0, 0)), connections_(connections) {
+    : host_(enet_host_create(address, connections, LANES, 0, 0)),
+      connections_(connections),
+      silence_(toUint32(Settings::number("link.silence", SILENCE_MS))) {
     if (!host_) throw IoError("no UDP socket, or its port is taken");
     host_->maximumPacketSize = Wire::LONGEST_PACKET + SEAL_BYTES;
     host_->maximumWaitingData = 2 * host_->maximumPacketSize;
@@ -76,7 +79,7 @@ void EnetHost::opened(ENetPeer* peer) {
     // Without this, unreliable packets are thinned out whenever the round trips vary.
     enet_peer_throttle_configure(peer, ENET_PEER_PACKET_THROTTLE_INTERVAL, ENET_PEER_PACKET_THROTTLE_SCALE, 0);
     // ENet gives up on what was not acknowledged, also while this end was held up; `dropSilent` knows better.
-    enet_peer_timeout(peer, 0, SILENCE_MS, SILENCE_MS);
+    enet_peer_timeout(peer, 0, silence_, silence_);
     if (!listening_) {
         if (Ref<EnetWire> wire = at(peer).wire.lock()) wire->connected();
         return;
@@ -103,8 +106,8 @@ bool EnetHost::dropSilent() {
         any = true;
         if (at(peer).wire.identity() && !at(peer).wire.alive()) disconnect(peer); // nobody holds it any more
         if (!peer->lastReceiveTime) continue;
-        if (ENET_TIME_DIFFERENCE(now, peer->lastReceiveTime) < SILENCE_MS) continue;
-        if (ENET_TIME_DIFFERENCE(now, listeningSince_) < SILENCE_MS) continue;
+        if (ENET_TIME_DIFFERENCE(now, peer->lastReceiveTime) < silence_) continue;
+        if (ENET_TIME_DIFFERENCE(now, listeningSince_) < silence_) continue;
         enet_peer_reset(peer);
         EventLoop::current().guard([&] { lost(peer); });
     }

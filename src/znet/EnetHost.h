@@ -12,8 +12,8 @@ class EnetWire;
 class EnetHost : public LoopSource, public std::enable_shared_from_this<EnetHost> {
 public:
     static constexpr size_t MOST_CONNECTIONS = 1024;
-    /// After so long without a word a connection has ended. Either end may be held up for a while, and nothing opens a
-    /// connection of the lobby again.
+    /// After so long without a word a connection has ended; the setting "link.silence" says otherwise for later hosts.
+    /// Either end may be held up for a while, and nothing opens a connection of the lobby again.
     static constexpr uint32_t SILENCE_MS = 20'000;
 
     /// A sealed wire to a relay. The settings name the key that it must prove.
@@ -52,6 +52,7 @@ private:
     std::vector<Connection> connections_; // by place of the peer
     int64_t due_ = 0;
     uint32_t heardAt_ = 0, listeningSince_ = 0; // on ENet's clock
+    const uint32_t silence_;                    // ms
     bool listening_ = false;
     Seal::KeyPair key_{};
     Function<void(const Ref<Wire>&)> accepted_;

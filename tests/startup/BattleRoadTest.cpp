@@ -176,7 +176,7 @@ TEST_F(BattleRoad, ABattleIsPlayedByTheKeysAndTheSpeedThatWereSet) {
     };
     const double before = turned();
     open();
-    driver.wait("barMouseSpeed.cursor");
+    driver.pause(100);                            // the mouse is free now
     driver.drag("barMouseSpeed.cursor", 2000, 0); // from 50 to 100
     driver.click("btnSave");
     EXPECT_NEAR(turned() / before, 2, 0.3);

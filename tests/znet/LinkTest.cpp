@@ -211,11 +211,13 @@ TEST(RealLinks, OnlyASilentRelayIsGivenUpAndThatWithinSeconds) {
         };
     });
     ASSERT_TRUE(turnUntil([&] { return port != 0; }));
+    constexpr int64_t silence = 2000;
+    Settings::set("link.silence", toText(silence)); // for the client alone: the relay is there
     Client client("rtmfp://localhost:" + toText(port.load()));
     ASSERT_TRUE(client.until("up"));
 
     // The client itself is held up for longer.
-    std::this_thread::sleep_for(std::chrono::milliseconds(EnetHost::SILENCE_MS + 1000));
+    std::this_thread::sleep_for(std::chrono::milliseconds(silence + 1000));
     client.link->notifyServer("http://0/Still", "here");
     EXPECT_TRUE(client.until("here")) << testing::PrintToString(client.heard);
     const size_t heard = client.heard.size();

@@ -160,7 +160,7 @@ private:
 
     HashMap<Ref<SoundClip>> _soundCache; // by address
     std::deque<Ref<SoundLoadData>> _toBeLoadedSounds;
-    std::deque<int32_t> texturesToUpload_; // of the map
+    std::deque<int32_t> texturesToUpload_;  // of the map
     HashMap<Ref<ClipSwitch>> _switcherDict; // hold the previews' movements
 };
 
