@@ -1,12 +1,12 @@
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/render/QMRenderThread.h"
 #include "battle/render/assets/Model3DViewUtil.h"
+#include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/model/QMRenderPlayer.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/battle/RobotBattle.h"
-#include "mvc/manager/train/TrainCommand.h"
 #include "platform/display/input/Input.h"
 #include "platform/display/paint/StagePainter.h"
 #include "platform/display/testing/Png.h"
@@ -75,7 +75,35 @@ struct BattleRoad : testing::Test {
     Ref<Model3DViewUtil> person = make<Model3DViewUtil>();
 };
 
-TEST_F(BattleRoad, LeadsAgainstRobotsAndBackAndIntoTheTrainingCourse) {
+TEST_F(BattleRoad, LeadsIntoTheTrainingCourseAndAgainstRobotsAndBack) {
+    // A new player begins here, while the lobby still loads what battles share.
+    driver.click("activityPageContainer");
+    await("the course", [] { return render().inBattle; });
+    EXPECT_EQ(render().battleInfoManager->battleType, QMBattleInfoManager::BATTLE_TRAIN);
+    driver.absent("freeModel");
+    EXPECT_TRUE(OverlayTextureAtlasManager::getTextureAtlas(OverlayTextureAtlasManager::WEAPON));
+    for (const char* key : {"A", "D", "W", "S"}) { // as the course asks for them
+        driver.wait(std::string("key") + key + "_blue", 60'000);
+        driver.keyDown(key);
+        driver.pause(500);
+        driver.keyUp(key);
+    }
+    await("the next exercise", [this] { return driver.names().find("keyS_blue") == std::string::npos; });
+    shot("course");
+
+    constexpr int tilde = 192; // the developers' console is there in every battle
+    stage->input().keyDown(tilde);
+    driver.pause(100); // the mouse is free again
+    driver.type("consoleInput", "-isinbattle");
+    driver.key("Enter");
+    EXPECT_THAT(driver.names(), testing::HasSubstr("Is in battle: true"));
+    stage->input().keyDown(tilde);
+    stage->input().keyUp(tilde);
+    driver.key("Esc");
+    driver.click("btnExit");
+    await("the end of the course", [] { return !render().inBattle; });
+    driver.wait("freeModel");
+
     person->init(Model3DViewUtil::CHARACTER, "2504", 273, 434, 150, 0.55);
     person->setChaWeaponId("305");
     shows("before");
@@ -118,32 +146,6 @@ TEST_F(BattleRoad, LeadsAgainstRobotsAndBackAndIntoTheTrainingCourse) {
     }
     shot("back");
     shows("after");
-
-    TrainCommand::instance().startNewBattle();
-    await("the course", [] { return render().inBattle; });
-    EXPECT_EQ(render().battleInfoManager->battleType, QMBattleInfoManager::BATTLE_TRAIN);
-    driver.absent("freeModel");
-    for (const char* key : {"A", "D", "W", "S"}) { // as the course asks for them
-        driver.wait(std::string("key") + key + "_blue", 60'000);
-        driver.keyDown(key);
-        driver.pause(500);
-        driver.keyUp(key);
-    }
-    await("the next exercise", [this] { return driver.names().find("keyS_blue") == std::string::npos; });
-    shot("course");
-
-    constexpr int tilde = 192; // the developers' console is there in every battle
-    stage->input().keyDown(tilde);
-    driver.pause(100); // the mouse is free again
-    driver.type("consoleInput", "-isinbattle");
-    driver.key("Enter");
-    EXPECT_THAT(driver.names(), testing::HasSubstr("Is in battle: true"));
-    stage->input().keyDown(tilde);
-    stage->input().keyUp(tilde);
-    driver.key("Esc");
-    driver.click("btnExit");
-    await("the end of the course", [] { return !render().inBattle; });
-    driver.wait("freeModel");
 }
 
 TEST_F(BattleRoad, ABattleIsPlayedByTheKeysAndTheSpeedThatWereSet) {

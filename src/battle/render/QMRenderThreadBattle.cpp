@@ -184,8 +184,9 @@ void QMRenderThread::leaveChallenge() {
         facade().sendNotification(notice);
 }
 
+/// A battle that is decided ends by itself.
 bool QMRenderThread::hasLostServer() const {
-    return !battleInfoManager->isOffline() && !ZNetManager::instance().reachesServer();
+    return inBattleWithoutWinLoose && !battleInfoManager->isOffline() && !ZNetManager::instance().reachesServer();
 }
 
 /// Nobody else hears of this player any more, and nobody would let him out.

@@ -67,6 +67,15 @@ TEST_F(Talk, LinesGoOutAndComeIn) {
     EXPECT_EQ(requested<Chat>().ct, "again") << "it was kept";
 }
 
+TEST_F(Talk, AfterAClickOnATabTheLineTakesWhatIsTyped) {
+    driver.key("Enter");
+    stage->input().move(chat().toStage({20, 10}));
+    stage->input().press(), stage->input().release();
+    stage->input().text("over here");
+    driver.key("Enter");
+    EXPECT_EQ(requested<Chat>().ct, "over here");
+}
+
 /// A friend writes from the lobby: a click on his name answers him, and nobody else.
 TEST_F(Talk, PrivateLinesAreAnswered) {
     auto line = make<ChatRe>();
