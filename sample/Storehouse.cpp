@@ -54,7 +54,9 @@ std::vector<Item> Item::listed(const std::string& text) {
     std::vector<Item> items;
     for (const std::string& piece : split(text, " ")) {
         const std::vector<std::string> parts = split(piece, ":");
-        if (parts.size() == 2) items.push_back({toInt32(parts[0]), toInt32(parts[1])});
+        if (parts.size() < 2) continue;
+        items.push_back({toInt32(parts[0]), toInt32(parts[1])});
+        if (parts.size() > 2) items.back().days = toNumber(parts[2]);
     }
     return items;
 }

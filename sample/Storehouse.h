@@ -25,7 +25,7 @@ struct Player;
 struct Item {
     int32_t id = 0, count = 1;
     double days = -1;                                         // of weapons and equipment; -1 for good
-    static std::vector<Item> listed(const std::string& text); // "305:1 9991:2000"
+    static std::vector<Item> listed(const std::string& text); // "305:1:7 9991:2000"
 };
 
 /// What has reached the storehouse, each thing beside its slot, as replies carry it.

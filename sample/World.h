@@ -83,6 +83,7 @@ public:
     int32_t battleTime = 0; // above 0: so many seconds end every battle
     int32_t newId() { return ++lastId_; }
     std::map<int32_t, int32_t> stock; // of limited goods, by id
+    std::string furtherGoods;         // which new players own, too; as `Item::listed` reads them
     Ref<Clans> clans;                 // `Clans::of` makes them
     Ref<Ladder> ladder;               // `Ladder::of` makes it
 

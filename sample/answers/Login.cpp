@@ -1,5 +1,6 @@
 #include "sample/Answers.h"
 #include "sample/Ladder.h"
+#include "sample/Storehouse.h"
 #include "sample/answers/Halls.h"
 #include "zgamenet/logicServerData/Common.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -29,6 +30,10 @@ Ref<LoginRe> character(const World& world, const std::string& name) {
     data->rst = world.time();
     data->ifrev = 1;
     return data;
+}
+
+void furnish(const World& world, Player& player) {
+    Storehouse::of(player).deliver(Item::listed(world.furtherGoods), world.time());
 }
 
 Ref<LoginRe> playerOfOld(const World& world, const std::string& name) {
@@ -78,6 +83,7 @@ void playerLogin(World& world, const Request& request) {
         player->password = login->pwd.text;
         player->data = playerOfOld(world, nameFrom(account));
         player->isOfOld = true;
+        furnish(world, *player);
     } else if (player->password != login->pwd.text) {
         return refuseLogin(request, WRONG_PASSWORD);
     } else if (player != request.player) {
@@ -116,6 +122,7 @@ void createPlayer(World& world, const Request& request) {
         return request.reply(reply);
     }
     request.player->data = character(world, wanted->name);
+    furnish(world, *request.player);
     answerLogin(world, request, request.player);
 }
 

@@ -13,7 +13,9 @@ namespace qm {
 /// to it.
 class ServerThread {
 public:
-    explicit ServerThread(int32_t battleGoal = 0, double time = 0) : battleGoal_(battleGoal), time_(time) {
+    /// `time`: of the server's clock; 0: now. `goods`: what players own besides the usual things.
+    explicit ServerThread(int32_t battleGoal = 0, double time = 0, std::string goods = "")
+        : battleGoal_(battleGoal), time_(time), goods_(std::move(goods)) {
         Settings::addDefaults(config_.get_future().get());
     }
 
@@ -24,12 +26,14 @@ private:
     };
 
     const int32_t battleGoal_;
-    const double time_; // of the server's clock; 0: now
+    const double time_;
+    const std::string goods_;
     std::promise<std::string> config_;
     LoopThread thread_{[this] {
         perWorker<Running>().server->start();
         perWorker<Running>().server->world.battleGoal = battleGoal_;
         if (time_ > 0) perWorker<Running>().server->world.setTime(time_);
+        perWorker<Running>().server->world.furtherGoods = goods_;
         config_.set_value(perWorker<Running>().server->config());
     }};
 };

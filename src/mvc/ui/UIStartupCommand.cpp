@@ -44,6 +44,7 @@
 #include "mvc/ui/talk/UITalkMediator.h"
 #include "mvc/ui/tip/UITipMediator.h"
 #include "mvc/ui/tool/UIToolMediator.h"
+#include "mvc/ui/warehouse/UIWareHouseMediator.h"
 #include "platform/services/Settings.h"
 #include "mvc/ui/top/UITopMediator.h"
 #include "uikit/display/text/VTextArea.h"
@@ -77,7 +78,7 @@ constexpr Row mediators[] = {
     {"UIRoleMediator", empty},    // none
     {"UITaskTipMediator", empty},
     {"UIToolMediator", of<UIToolMediator>},
-    {"UIWareHouseMediator", empty},
+    {"UIWareHouseMediator", empty, of<UIWareHouseMediator>},
     {"ProgressMediator", of<UIProgressMediator>},
     {"UIRegsiterMediator", of<UIRegsiterMediator>},
     {"UIMenuMediator", empty, of<UIMenuMediator>},

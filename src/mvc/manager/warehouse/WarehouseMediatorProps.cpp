@@ -16,12 +16,14 @@
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/ladder/LadderWpUpPayView.h"
 #include "mvc/ui/warehouse/WarehouseView3.h"
+#include "mvc/ui/warehouse/list/WarehouseListView.h"
 #include "mvc/vo/commodity/Price.h"
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/ladder/LadderVO.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "uikit/component/TextButton.h"
 #include "uikit/data/FunctionObject.h"
 #include "zgamenet/logicServerData/Buff.h"
 #include "zgamenet/logicServerData/Warehouse.h"
@@ -52,7 +54,7 @@ Ref<WarehouseView3> WarehouseMediator::desktop() const { return screen_.as<Wareh
 
 void WarehouseMediator::resetSizes() {
     const WarehouseProxy& model = *warehouseProxy();
-    if (auto view = desktop()) view->resetWsSize(model.weaponSize, model.propSize, model.materiaSize);
+    if (auto view = desktop()) view->resetWsSize(model.weaponSize, model.propSize);
 }
 
 // --- Using props -----------------------------------------------------------------------------------------------------
@@ -216,7 +218,7 @@ void WarehouseMediator::deleteAllTimeout() {
     question_->close();
     warehouseProxy()->destroyAll(guarded(this, [this] {
         if (!screen_) return;
-        if (auto view = desktop(); view && view->warehouse.btnExpand) view->warehouse.btnExpand->setVisible(false);
+        if (auto view = desktop()) view->warehouse->btnExpand->setVisible(false);
         refreshCurPage();
     }));
 }

@@ -21,12 +21,6 @@ namespace {
 
 constexpr int PRIMARY = 0, SECONDARY = 1, EQUIPMENT = 2, PROPS = 3; // main tabs
 
-template <class T>
-GoodsFilter::Goods goodsOf(const HashMap<Ref<T>>& table) {
-    const std::vector<Ref<T>> entries = table.getArray();
-    return {entries.begin(), entries.end()};
-}
-
 } // namespace
 
 void StorageListView::built() {
@@ -55,9 +49,9 @@ void StorageListView::showMoney() {
 
 void StorageListView::initData(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
                                const HashMap<Ref<PropsVO>>&, const HashMap<Ref<CommodityVO>>& equipments) {
-    weapons_ = goodsOf(weapons);
-    props_ = goodsOf(props);
-    equipments_ = goodsOf(equipments);
+    weapons_ = GoodsFilter::goodsOf(weapons);
+    props_ = GoodsFilter::goodsOf(props);
+    equipments_ = GoodsFilter::goodsOf(equipments);
     if (mainTab->index() < 0) mainTab->setIndex(PRIMARY);
     else filterGoods();
 }

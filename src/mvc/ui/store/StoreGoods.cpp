@@ -11,11 +11,6 @@ namespace qm {
 
 namespace {
 
-template <class T>
-StoreGoods::Goods goodsOf(const HashMap<Ref<T>>& table) {
-    const std::vector<Ref<T>> entries = table.getArray();
-    return {entries.begin(), entries.end()};
-}
 StoreGoods::Goods joined(std::initializer_list<StoreGoods::Goods> lists) {
     StoreGoods::Goods all;
     for (const StoreGoods::Goods& list : lists) all.insert(all.end(), list.begin(), list.end());
@@ -30,10 +25,11 @@ auto withId(const StoreGoods::Goods& goods, int32_t id) {
 void StoreGoods::fill(const HashMap<Ref<WeaponVO>>& weaponTable, const HashMap<Ref<PropsVO>>& propTable,
                       const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CharacterVO>>& characters,
                       const HashMap<Ref<EvilVO>>& evils, const HashMap<Ref<EquipmentVO>>& equipments) {
-    weapons = goodsOf(weaponTable);
-    props = goodsOf(propTable);
-    equipment = joined({goodsOf(characters), goodsOf(evils), goodsOf(equipments)});
-    all = joined({weapons, props, goodsOf(materials), equipment});
+    weapons = GoodsFilter::goodsOf(weaponTable);
+    props = GoodsFilter::goodsOf(propTable);
+    equipment =
+        joined({GoodsFilter::goodsOf(characters), GoodsFilter::goodsOf(evils), GoodsFilter::goodsOf(equipments)});
+    all = joined({weapons, props, GoodsFilter::goodsOf(materials), equipment});
     // Bullets of the shooting range are sold there; the hot tab may show them all the same.
     if (auto bullet = withId(props, CommodityVO::GOLD_BULLET_ID); bullet != props.end()) props.erase(bullet);
 }

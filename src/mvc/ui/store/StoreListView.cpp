@@ -4,6 +4,7 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/events/StoreEvent.h"
 #include "mvc/ui/common/components/DropList2.h"
+#include "mvc/ui/goods/GoodsTabs.h"
 #include "mvc/ui/store/StoreItem3.h"
 #include "mvc/vo/commodity/CommodityVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -15,33 +16,7 @@ namespace qm {
 
 RECORD_TABLE(StoreListView)
 
-namespace {
-
-using Keys = std::vector<const char*>;
-enum MainTab { HOT, WEAPONS, EQUIPMENT, PROPS };
-constexpr int32_t PRIMARY = 1, FASHION = 4; // the sub-tabs with a list of kinds
-
-std::vector<std::string> texts(const Keys& keys) {
-    std::vector<std::string> all;
-    for (const char* key : keys) all.push_back(*key ? LanManager::instance().getLang(key) : "");
-    return all;
-}
-
-std::vector<std::string> subTabs(int mainTab) {
-    switch (mainTab) {
-    case WEAPONS: return texts({"all", "", "storeType11", "storeType12", "storeType13"}); // the list covers one
-    case EQUIPMENT: return texts({"all", "storeType21", "storeType22", "storeType23", "storeType24"});
-    case PROPS: return texts({"all", "storeType31", "storeType32"});
-    default: return texts({"all", "storeType01", "storeType02", "storeType03", "storeType04"});
-    }
-}
-
-void showLabels(TextTab& tab, const std::vector<std::string>& labels) {
-    tab.setLabels(labels);
-    for (size_t i = 0; i < tab.btnArr().size(); ++i) tab.btnArr()[i]->setVisible(i < labels.size());
-}
-
-} // namespace
+using enum GoodsTabs::MainTab;
 
 void StoreListView::built() {
     BaseObject::built();
@@ -53,17 +28,13 @@ void StoreListView::built() {
     list->setRender(RenderClass::of<StoreItem3>(), 2);
     list->setEnableMouseWheel(true);
 
-    const auto choice = [this](const Ref<DropList2>& drop, const Keys& keys) {
-        drop->setDataProvider(List<std::string>::of(texts(keys)));
-        drop->selectedHandler = guarded(this, [this](int) { filter(); });
-    };
-    choice(dropType, {"storeTypeBuy0", "storeTypeBuy1", "storeTypeBuy2"});
-    choice(btnWeapon, {"storeTypeWeapon0", "storeTypeWeapon1", "storeTypeWeapon2", "storeTypeWeapon3",
-                       "storeTypeWeapon4", "storeTypeWeapon5"});
-    choice(btnFashion, {"storeTypeFashion0", "storeTypeFashion6"});
-    btnWeapon->addEventListener("mouseDown", guarded(this, [this] { onKinds(WEAPONS, PRIMARY); }));
-    btnFashion->addEventListener("mouseDown", guarded(this, [this] { onKinds(EQUIPMENT, FASHION); }));
-    showLabels(*tabMainType, texts({"storeType0", "storeType1", "storeType2", "storeType3"}));
+    GoodsTabs::fill(*dropType, {"storeTypeBuy0", "storeTypeBuy1", "storeTypeBuy2"});
+    GoodsTabs::fillKinds(*btnWeapon, *btnFashion);
+    for (const Ref<DropList2>& choice : {dropType, btnWeapon, btnFashion})
+        choice->selectedHandler = guarded(this, [this](int) { filter(); });
+    btnWeapon->addEventListener("mouseDown", guarded(this, [this] { onKinds(WEAPONS, GoodsTabs::PRIMARY); }));
+    btnFashion->addEventListener("mouseDown", guarded(this, [this] { onKinds(EQUIPMENT, GoodsTabs::FASHION); }));
+    GoodsTabs::label(*tabMainType, {"storeType0", "storeType1", "storeType2", "storeType3"});
     tabMainType->selectedHandler = bind(this, &StoreListView::onMainTab);
     tabSubType->selectedHandler = guarded(this, [this](int) { filter(); });
     showMoney();
@@ -104,9 +75,7 @@ const StoreGoods::Goods& StoreListView::pool() const {
 void StoreListView::filter() {
     const int mainTab = tabMainType->index(), subTab = tabSubType->index();
     if (mainTab < 0 || subTab < 0) return;
-    const int kind = mainTab == WEAPONS && subTab == PRIMARY     ? btnWeapon->index()
-                     : mainTab == EQUIPMENT && subTab == FASHION ? btnFashion->index()
-                                                                 : 0;
+    const int32_t kind = GoodsTabs::kind(mainTab, subTab, *btnWeapon, *btnFashion);
     StoreGoods::Goods shown;
     for (const Ref<CommodityVO>& item : pool())
         if (GoodsFilter::filterStore(*item, mainTab, subTab, kind) && GoodsFilter::filterList(*item, dropType->index()))
@@ -128,7 +97,7 @@ void StoreListView::showTab(int32_t mainTab, int32_t subTab) {
 }
 
 void StoreListView::onMainTab(int index) {
-    showLabels(*tabSubType, subTabs(index));
+    GoodsTabs::labelSubTabs(*tabSubType, index);
     btnWeapon->setVisible(index == WEAPONS);
     btnFashion->setVisible(index == EQUIPMENT);
     tabSubType->setSelectedIndex(0);

@@ -3,29 +3,41 @@
 
 namespace qm {
 
-/// The warehouse of the desktop lobby. It isn't shown yet.
+class WarehouseListView;
+class WarehouseShowView;
+
+/// The warehouse of the desktop lobby: on the left the packages or the character, on the right the goods.
 class WarehouseView3 : public IInventoryView {
 public:
-    void init(const HashMap<Ref<WeaponVO>>&, const HashMap<Ref<PropsVO>>&, const HashMap<Ref<PropsVO>>&,
-              const HashMap<Ref<CommodityVO>>&, const HashMap<Ref<PackageVO>>&, bool) override {}
-    void refreshCurPage(const HashMap<Ref<WeaponVO>>&, const HashMap<Ref<PropsVO>>&, const HashMap<Ref<PropsVO>>&,
-                        const HashMap<Ref<CommodityVO>>&, const HashMap<Ref<PackageVO>>&, bool, bool) override {}
-    void refresh(bool) override {}
-    void updateMoney() override {}
-    void fixUpdate(const Ref<WeaponVO>&) override {}
-    void releaseUpdate(const Ref<WeaponVO>&) override {}
-    void equipUpdate(const Ref<WeaponVO>&, const Ref<WeaponVO>&) override {}
-    void renewUpdate() override {}
+    WarehouseView3() : IInventoryView("ui.WarehouseView2", true, true) {}
 
-    // What the storage of the mobile lobby lacks.
-    virtual void resetWsSize(int32_t /*weapons*/, int32_t /*props*/, int32_t /*materials*/) {}
-    virtual void resetPack(int32_t /*package, from 0*/) {}
-    virtual void useUpdate(const Ref<PropsVO>&) {}
-    virtual void levelupWeapon() {}
+    void init(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
+              const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CommodityVO>>& equipments,
+              const HashMap<Ref<PackageVO>>& packages, bool first) override;
+    void refreshCurPage(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
+                        const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CommodityVO>>& equipments,
+                        const HashMap<Ref<PackageVO>>& packages, bool first, bool hasBombPackage) override;
+    void refresh(bool hasBombPackage) override;
+    void updateMoney() override;
+    void fixUpdate(const Ref<WeaponVO>&) override { redraw(); }
+    void releaseUpdate(const Ref<WeaponVO>&) override { redraw(); }
+    void equipUpdate(const Ref<WeaponVO>&, const Ref<WeaponVO>&) override { redraw(); }
+    void renewUpdate() override { redraw(); }
 
-    struct List {
-        Ref<BaseObject> btnExpand;
-    } warehouse;
+    // --- what the storage of the mobile lobby lacks
+    /// Slots, and the state of the lock.
+    void showRight(int32_t weaponSize, int32_t propSize, int32_t lock);
+    virtual void resetWsSize(int32_t weaponSize, int32_t propSize);
+    virtual void resetPack(int32_t package); // from 0
+    virtual void useUpdate(const Ref<PropsVO>&) { redraw(); }
+    virtual void levelupWeapon();
+
+    Ref<WarehouseShowView> show;
+    Ref<WarehouseListView> warehouse;
+    RECORD(WarehouseView3, (BaseObject), (show, warehouse))
+
+private:
+    void redraw();
 };
 
 } // namespace qm

@@ -28,6 +28,7 @@ public:
     double characterLength = NAN, characterWidth = NAN, characterHeight = NAN, characterSquatHeight = NAN;
 
     int32_t equipState = 0; // 1 while the player has it equipped
+    bool isInUse() const override { return equipState == 1; }
 
     // --- its bundles and picture
     std::string version() const;

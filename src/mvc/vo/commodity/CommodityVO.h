@@ -94,6 +94,7 @@ public:
     int32_t isTransaction = 0;
     bool isNew = false;
     bool isExpired() const;
+    virtual bool isInUse() const { return false; } // worn, or in a weapon package
     // Rounded up; -1 when over, or without end.
     int32_t remainDays() const, remainHours() const, remainMinuts() const;
 

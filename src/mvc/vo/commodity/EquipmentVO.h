@@ -14,6 +14,7 @@ public:
     static Ref<EquipmentVO> getData(const Ref<EquipmentInfo>& info); // of adornments too; none for an unknown id
 
     int32_t equipState = 0; // 1 while worn
+    bool isInUse() const override { return equipState == 1; }
     double factor = NAN;
     int32_t useTime = 0; // sprays that a paint has in a battle
     List<std::string> vipUseTime;

@@ -1,6 +1,9 @@
 #include "mvc/vo/commodity/GoodsFilter.h"
 
+#include "constants/CommodityConstants.h"
 #include "mvc/vo/commodity/WeaponVO.h"
+
+#include <tuple>
 
 namespace qm {
 
@@ -67,6 +70,15 @@ constexpr Test weaponKinds[] = {nullptr,          filterRifle,         filterSni
                                 filterMachineGun, filterSubMachineGun, filterShotGun};
 constexpr Test fashionKinds[] = {nullptr, filterBackpack};
 
+/// Of owned goods; the first difference parts two of them.
+using Rank = std::tuple<bool, bool, bool, bool, int32_t>;
+Rank rankOf(const CommodityVO& g) {
+    const int32_t currency = g.currencyType();
+    const bool counted = CommodityVO::isProps(g.type) || CommodityVO::isMaterial(g.type);
+    const bool paid = currency == CurrencyTypeConstants::REALMONEY || currency == CurrencyTypeConstants::RENE_REALMONEY;
+    return {counted, !counted && !g.isInUse(), g.isExpired(), !paid, -(paid ? g.maxRealMoney() : g.maxGold())};
+}
+
 bool before(const Ref<CommodityVO>& a, const Ref<CommodityVO>& b) {
     return a->priority != b->priority ? a->priority < b->priority : a->currencyType() > b->currencyType();
 }
@@ -103,6 +115,14 @@ void GoodsFilter::sortRecommendGoords(Goods& goods) {
         return a->limitPriority() < b->limitPriority();
     });
     std::stable_sort(rest, goods.end(), before);
+}
+
+void GoodsFilter::sortOwned(Goods& goods) {
+    // Goods may run out at any moment: each is asked once.
+    std::vector<std::pair<Rank, Ref<CommodityVO>>> ranked;
+    for (const Ref<CommodityVO>& item : goods) ranked.emplace_back(rankOf(*item), item);
+    std::ranges::stable_sort(ranked, {}, [](const auto& entry) { return entry.first; });
+    std::ranges::transform(ranked, goods.begin(), [](const auto& entry) { return entry.second; });
 }
 
 } // namespace qm

@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/core/Ref.h"
+#include "platform/data/HashMap.h"
 
 #include <cstdint>
 #include <vector>
@@ -11,6 +11,11 @@ class CommodityVO;
 /// Which goods the lists of store and warehouse show, and in which order.
 struct GoodsFilter {
     using Goods = std::vector<Ref<CommodityVO>>;
+    template <class T>
+    static Goods goodsOf(const HashMap<Ref<T>>& table) {
+        const std::vector<Ref<T>> entries = table.getArray();
+        return {entries.begin(), entries.end()};
+    }
 
     // What the price is to be in.
     static constexpr int32_t MONEY_ALL_TYPE = 0, MONEY_VD_TYPE = 1, MONEY_G_TYPE = 2;
@@ -26,6 +31,8 @@ struct GoodsFilter {
 
     static void sortGoods(Goods& goods);
     static void sortRecommendGoords(Goods& goods); // those on offer first
+    /// What the player owns: the used, lasting and precious first, props and materials at the end.
+    static void sortOwned(Goods& goods);
 };
 
 } // namespace qm

@@ -90,7 +90,8 @@ public:
     double getUmGoldByIndex(int32_t index) const, getUmRealMoneyByIndex(int32_t index) const; // upgrade prices
 
     double currDurable = 1;
-    int32_t packIndex = 0;  // package that holds the owned weapon; 0 none
+    int32_t packIndex = 0; // package that holds the owned weapon; 0 none
+    bool isInUse() const override { return packIndex > 0; }
     int32_t ammoNumber = 0; // of a challenge: -1 fires without end
     int32_t getBulletsCarryingCapacity() const;
 

@@ -1,0 +1,27 @@
+#pragma once
+#include <cstdint>
+#include <vector>
+
+namespace qm {
+
+class DropList2;
+class TextTab;
+
+/// The tabs by which store and warehouse sort goods of a kind. Two sub-tabs have a list of kinds, which lies over the
+/// first and beside the second.
+struct GoodsTabs {
+    using Keys = std::vector<const char*>; // of texts; "" for none
+
+    enum MainTab { HOT, WEAPONS, EQUIPMENT, PROPS }; // those of the store, by which `GoodsFilter::filterStore` counts
+    static constexpr int32_t PRIMARY = 1, FASHION = 4;
+
+    /// Tabs without a label don't show.
+    static void label(TextTab& tab, const Keys& keys);
+    static void labelSubTabs(TextTab& tab, int32_t mainTab);
+    static void fill(DropList2& list, const Keys& keys);
+    static void fillKinds(DropList2& weapons, DropList2& adornments);
+    /// The list of kinds that counts on these tabs, of which it gives the chosen entry; else 0.
+    static int32_t kind(int32_t mainTab, int32_t subTab, const DropList2& weapons, const DropList2& adornments);
+};
+
+} // namespace qm

@@ -1,0 +1,40 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class Button;
+class PicContainer;
+class TextButton;
+class WeaponVO;
+
+/// A package's place for one kind of throwables. All but the first need the bag for them, which they offer to buy.
+class BombPackageItem : public BaseObject {
+public:
+    explicit BombPackageItem(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    int32_t index = 0;                             // 0 to 2
+    void setLabel(const std::string& label) const; // what an empty one says
+    void show(const Ref<WeaponVO>& weapon);
+    void setHasBombPackage(bool has);
+
+    Ref<PicContainer> img;
+    Ref<TextField> txtSlot, txtName;
+    Ref<Button> btnRemove;
+    Ref<TextButton> btnBuy;
+    Ref<Clip> bg; // 2: an empty one without the bag
+    Ref<Sprite> iconTimeout, emptyMc;
+    RECORD(BombPackageItem, (BaseObject), (img, txtSlot, txtName, btnRemove, btnBuy, bg, iconTimeout, emptyMc))
+
+protected:
+    void built() override;
+
+private:
+    void drawGround();
+    void onBuy();
+
+    Ref<WeaponVO> weapon_;
+    bool hasBombPackage_ = false;
+};
+
+} // namespace qm

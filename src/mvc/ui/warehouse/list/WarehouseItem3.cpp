@@ -1,0 +1,200 @@
+#include "mvc/ui/warehouse/list/WarehouseItem3.h"
+
+#include "config/LanManager.h"
+#include "config/PropConfig.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/events/GoodsEvent.h"
+#include "mvc/events/LadderEvent.h"
+#include "mvc/events/WarehouseEvent.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/ui/common/AtPointer.h"
+#include "mvc/ui/goods/GoodsLook.h"
+#include "mvc/ui/goods/GoodsTips.h"
+#include "mvc/vo/commodity/CharacterVO.h"
+#include "mvc/vo/commodity/EquipmentVO.h"
+#include "mvc/vo/commodity/EvilVO.h"
+#include "mvc/vo/commodity/PropsVO.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "platform/display/tree/TextField.h"
+#include "platform/loop/Timer.h"
+#include "uikit/component/PicContainer.h"
+#include "uikit/component/TextButton.h"
+#include "util/DateUtil.h"
+
+namespace qm {
+
+RECORD_TABLE(WarehouseItem3)
+
+static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
+static void showFrame(const BaseObject& view, int frame) {
+    if (const auto clip = view.content.as<Clip>()) clip->show(frame);
+}
+
+void WarehouseItem3::built() {
+    BaseObject::built();
+    for (const auto& picture : {img, imgBg}) {
+        picture->fitToBg = picture->keepScale = true;
+        picture->setGap(0);
+    }
+    img->setInteractiveEnable(false);
+    for (const auto& mark : {iconBagId, iconTimeout, iconNew, iconEver, iconEquiped, iconEvilEquiped}) {
+        mark->setInteractiveEnable(false);
+        mark->setVisible(mark == iconEver);
+    }
+    btnLevelup->setLabel(text("levelUp"));
+    btnLevelup->clickHandler = bind(this, &WarehouseItem3::onLevelup);
+    btnFix->setLabel(text("fix"));
+    btnFix->clickHandler = bind(this, &WarehouseItem3::onAction);
+    btnDiscard->setLabel(text("cuihui"));
+    btnDiscard->clickHandler = bind(this, &WarehouseItem3::onDiscard);
+    imgBg->addEventListener("rollOver", bind(this, &WarehouseItem3::onOver));
+    imgBg->addEventListener("mouseMove", guarded(this, [this] {
+                                if (tip_) AtPointer::follow(tip_);
+                            }));
+    imgBg->addEventListener("rollOut", bind(this, &WarehouseItem3::onOut));
+    imgBg->addEventListener("click", bind(this, &WarehouseItem3::onWear));
+    addEventListener("rollOver", guarded(this, [this] { light(true); }));
+    addEventListener("rollOut", guarded(this, [this] { light(false); }));
+}
+
+void WarehouseItem3::light(bool on) { showFrame(*this, on ? 2 : 1); }
+
+void WarehouseItem3::destroy() {
+    if (timer_) timer_->stop();
+    timer_ = nullptr;
+    onOut();
+    BaseObject::destroy();
+}
+
+// --- What it shows. Tiles are used again for other goods: everything is set anew -----------------------------------
+
+void WarehouseItem3::setUserData(const Value& goods) {
+    const auto shown = goods.as<CommodityVO>();
+    if (!shown) return;
+    BaseObject::setUserData(goods);
+    if (shown != goods_) onOut(); // the card of what has scrolled away
+    goods_ = shown;
+    draw();
+}
+
+void WarehouseItem3::draw() {
+    const CommodityVO& goods = *goods_;
+    const uint32_t colour = GoodsLook::ownedNameColour(goods);
+    img->setUrl(goods.smallUrl(), goods.smallUrl_backup());
+    GoodsLook::showGrade(*imgBg, goods_);
+    txtName->setColour(colour);
+    txtName->setText(goods.displayName());
+    txtDuring->setColour(colour);
+    txtDuring->setText(condition());
+    btnLevelup->setVisible(CommodityVO::canLevelup(goods_));
+    drawMarks();
+    drawTime();
+}
+
+std::string WarehouseItem3::condition() const {
+    if (const auto props = goods_.as<PropsVO>()) return text("shengyu") + toText(props->remainNum);
+    const auto weapon = goods_.as<WeaponVO>();
+    const bool wears = weapon && weapon->weaponType() != 3 && weapon->weaponType() != 4; // knives and throwables don't
+    if (!wears || !(weapon->durability > 0)) return "";
+    return toText(toInt32(100 * weapon->currDurable / weapon->durability)) + "%";
+}
+
+WarehouseItem3::Action WarehouseItem3::actionOf() const {
+    const auto weapon = goods_.as<WeaponVO>();
+    if (goods_->isExpired())
+        return weapon && weapon->categroy == WeaponVO::CATEGORY_LADDER ? Action::none : Action::renew;
+    if (const auto props = goods_.as<PropsVO>()) return props->canUsed != 0 ? Action::use : Action::none;
+    if (const auto equipment = goods_.as<EquipmentVO>())
+        return equipment->equipState == 1 ? Action::takeOff : Action::none;
+    return weapon && (weapon->weaponType() == 1 || weapon->weaponType() == 2) ? Action::fix : Action::none;
+}
+
+void WarehouseItem3::drawMarks() {
+    constexpr const char* labels[] = {"fix", "fix", "xufei", "use", "jiechu"}; // as `Action`
+    action_ = actionOf();
+    btnFix->setVisible(action_ != Action::none);
+    btnFix->setLabel(text(labels[static_cast<size_t>(action_)]));
+
+    const auto weapon = goods_.as<WeaponVO>();
+    const int32_t package = weapon ? weapon->packIndex : 0;
+    iconBagId->setVisible(package > 0);
+    txtBagId->setText(package > 0 ? toText(package) : "");
+    iconEquiped->setVisible(!weapon && !goods_.as<EvilVO>() && goods_->isInUse());
+    iconTimeout->setVisible(goods_->isExpired());
+    iconNew->setVisible(goods_->isNew);
+    showFrame(*iconEver, GoodsLook::everFrame(goods_->endDate < 0, goods_->currencyType()));
+}
+
+/// Near their end goods are looked at each minute.
+void WarehouseItem3::drawTime() {
+    constexpr double near = 600'000;
+    const double left = goods_->endDate - QMGameEngine::getServerTime();
+    txtLast->setText(left > 0 ? LanManager::instance().getLang("lastTime", DateUtil::timeToLastDate(left)) : "");
+    if (left > 0 && left < near) {
+        if (!timer_) {
+            timer_ = make<Timer>(60'000);
+            timer_->addEventListener("timer", bind(this, &WarehouseItem3::draw));
+        }
+        if (!timer_->running()) timer_->start();
+    } else if (left <= 0 && timer_) {
+        timer_->stop();
+    }
+}
+
+// --- What the player does --------------------------------------------------------------------------------------------
+
+void WarehouseItem3::onOver() {
+    onOut();
+    if (!goods_) return;
+    tip_ = GoodsTip::of(goods_, GoodsTip::STORE_SCENE);
+    tip_->showAtPointer();
+}
+void WarehouseItem3::onOut() {
+    if (const Ref<GoodsTip> tip = std::exchange(tip_, nullptr)) tip->dispose();
+}
+
+void WarehouseItem3::onWear() {
+    if (goods_.as<WeaponVO>()) dispatchEvent(make<WarehouseEvent>(WarehouseEvent::EQUIP_WEAPON_CLICK, goods_, true));
+    else if (goods_.as<CharacterVO>() || goods_.as<EquipmentVO>())
+        dispatchEvent(make<WarehouseEvent>(WarehouseEvent::EQUIP_ROLE_CLICK, goods_, true));
+}
+
+void WarehouseItem3::seen() {
+    iconNew->setVisible(false);
+    goods_->isNew = false;
+}
+
+void WarehouseItem3::onAction() {
+    if (!goods_) return;
+    seen();
+    const auto want = [this](const char* type) { dispatchEvent(make<WarehouseEvent>(type, goods_, true)); };
+    switch (action_) {
+    case Action::none: return;
+    case Action::fix: dispatchEvent(make<GoodsEvent>(GoodsEvent::FIX_CLICK, true, false, goods_)); return;
+    case Action::renew: return want(WarehouseEvent::RENE_CLICK);
+    case Action::use: return want(WarehouseEvent::USE_CLICK);
+    case Action::takeOff: return want(WarehouseEvent::UNEQUIP_CLICK);
+    }
+}
+
+void WarehouseItem3::onDiscard() {
+    if (!goods_) return;
+    seen();
+    dispatchEvent(make<WarehouseEvent>(WarehouseEvent::DESTROY_CLICK, goods_, true));
+}
+
+void WarehouseItem3::onLevelup() {
+    const auto weapon = goods_.as<WeaponVO>();
+    if (!weapon) return;
+    const Ref<WeaponVO> next = PropConfig::instance().weapons.getValue(weapon->nl);
+    if (!next)
+        return ApplicationFacade::getInstance().sendNotification(
+            ApplicationConstants::SHOW_TIP_VIEW, weapon->displayName() + text("ladder_weaponuprade_max"));
+    const auto event = make<LadderEvent>(LadderEvent::LD_UPGRADE_W_CLICK, true);
+    event->w = weapon;
+    event->nextWeapon = next;
+    dispatchEvent(event);
+}
+
+} // namespace qm

@@ -1,0 +1,56 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+class Timer;
+
+namespace qm {
+
+class CommodityVO;
+class GoodsTip;
+class PicContainer;
+class TextButton;
+
+/// A tile of the warehouse: click the picture to wear or pack the goods; one button does what they need most.
+class WarehouseItem3 : public BaseObject {
+public:
+    WarehouseItem3() : BaseObject("ui.WarehouseItemNew", true, true) {}
+    void setUserData(const Value& goods) override;
+    void destroy() override;
+
+    Ref<PicContainer> img, imgBg;
+    Ref<TextField> txtName, txtDuring, txtLast; // name; condition or number; time left
+    Ref<TextButton> btnLevelup, btnFix, btnDiscard;
+    Ref<BaseObject> iconBagId, iconTimeout, iconNew, iconEver, iconEquiped, iconEvilEquiped; // the last one never shows
+    Ref<TextField> txtBagId;
+    RECORD(WarehouseItem3, (BaseObject),
+           (img, imgBg, txtName, txtDuring, txtLast, btnLevelup, btnFix, btnDiscard, iconBagId, iconTimeout, iconNew,
+            iconEver, iconEquiped, iconEvilEquiped, txtBagId))
+
+protected:
+    void built() override;
+
+private:
+    enum class Action { none, fix, renew, use, takeOff };
+
+    void draw();
+    void drawMarks();
+    void drawTime();
+    Action actionOf() const;
+    std::string condition() const;
+
+    void onOver();
+    void onOut();
+    void light(bool on);
+    void onWear();
+    void onAction();
+    void onDiscard();
+    void onLevelup();
+    void seen();
+
+    Ref<CommodityVO> goods_;
+    Action action_ = Action::none; // that `btnFix` names
+    Ref<GoodsTip> tip_;
+    Ref<Timer> timer_;
+};
+
+} // namespace qm

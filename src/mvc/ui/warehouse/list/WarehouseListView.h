@@ -1,0 +1,58 @@
+#pragma once
+#include "mvc/vo/commodity/GoodsFilter.h"
+#include "platform/data/HashMap.h"
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class DropList2;
+class PropsVO;
+class ScrollListV;
+class TextButton;
+class TextTab;
+class WeaponVO;
+
+/// All that the player owns, by main tab and sub-tab as in the store; the last tab holds what has expired.
+class WarehouseListView : public BaseObject {
+public:
+    explicit WarehouseListView(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    /// `roles`: characters, infected characters, and what they wear. With `init` the main tab begins anew.
+    void initData(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
+                  const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CommodityVO>>& roles, bool init = false);
+    void refresh(); // goods have changed in place; their order stays
+    void levelupWeapon();
+    void showMoney();
+    /// Slots, and the state of the lock: a player without one is pointed to its button.
+    void setWarehouseSize(int32_t weapons, int32_t props, int32_t lock = 1);
+    void scrollTo(double position); // of the list, 0 to 1
+
+    int32_t weaponSize = 0, propSize = 0;
+
+    Ref<TextTab> tabMainType, tabSubType;
+    Ref<DropList2> btnWeapon, btnFashion; // kinds of weapons and adornments
+    Ref<ScrollListV> list;
+    Ref<TextField> txtGST, txtGS, txtGCoinT, txtGCoin; // balances
+    Ref<TextField> txtCapacity, txtTip;
+    Ref<TextButton> btnExpand, btnFixAll, btnLock; // the first two do something else on some tabs
+    Ref<Clip> lockArrow;
+    RECORD(WarehouseListView, (BaseObject),
+           (tabMainType, tabSubType, btnWeapon, btnFashion, list, txtGST, txtGS, txtGCoinT, txtGCoin, txtCapacity,
+            txtTip, btnExpand, btnFixAll, btnLock, lockArrow))
+
+protected:
+    void built() override;
+
+private:
+    using Goods = GoodsFilter::Goods;
+    void onMainTab(int index);
+    void onKinds(int32_t mainTab, int32_t subTab);
+    void filter();
+    void showCapacity();
+    void want(const char* event);
+
+    HashMap<Ref<WeaponVO>> weaponTable_;
+    Goods weapons_, roles_, props_, materials_;
+};
+
+} // namespace qm

@@ -1,0 +1,150 @@
+#include "battle/protocol/QMThreadProxy.h"
+#include "constants/CommodityConstants.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/base/ModelAccess.h"
+#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/warehouse/WarehouseView3.h"
+#include "mvc/ui/warehouse/list/WarehouseItem3.h"
+#include "mvc/ui/warehouse/list/WarehouseListView.h"
+#include "mvc/vo/commodity/CharacterVO.h"
+#include "mvc/vo/commodity/EquipmentVO.h"
+#include "mvc/vo/commodity/PropsVO.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/player/PackageVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "platform/display/testing/UiDriver.h"
+#include "platform/display/tree/Stage.h"
+#include "platform/loop/Worker.h"
+#include "platform/services/Settings.h"
+#include "startup/StartUp.h"
+#include "tests/startup/ServerThread.h"
+#include "uikit/component/ScrollList.h"
+#include "uikit/component/TextTab.h"
+
+#include <cstdlib>
+#include <gmock/gmock.h>
+
+namespace qm {
+namespace {
+
+/// The desktop lobby's warehouse against the sample server. SHOTS names a folder for the pictures, which are made at both
+/// usual sizes of the window.
+struct WarehouseRoad : testing::Test, ModelAccess {
+    WarehouseRoad() {
+        Worker::setStart([] { StartUp::beginInBackground(); });
+        Settings::set("lobby", "desktop");
+        StartUp::begin(stage);
+        driver.wait("btnLogin", 120'000);
+        driver.type("txtName", "ada");
+        driver.type("txtPassWord", "secret");
+        driver.click("btnLogin");
+        driver.wait("btnFree", 60'000);
+        driver.pause(500);
+        driver.click("btnWarehouse");
+        driver.wait("btnFixAll");
+    }
+    ~WarehouseRoad() override { QMThreadProxy::terminateLogicThread(); }
+
+    template <class Condition>
+    void await(Condition condition) {
+        for (int i = 0; i < 600 && !condition(); ++i) driver.pause(50);
+        ASSERT_TRUE(condition());
+        driver.pause(100);
+    }
+    void shot(const std::string& name) {
+        const char* folder = std::getenv("SHOTS");
+        if (!folder) return;
+        for (const auto& [width, height] : {std::pair{1280, 720}, std::pair{1920, 1080}}) {
+            stage->resize(width, height);
+            driver.pause(600);
+            driver.shot(std::string(folder) + "/" + name + "-" + toText(width) + ".png");
+        }
+    }
+    static WarehouseListView& list() { return *UIManager::instance().warehouseView->warehouse; }
+    /// The tile of these goods in the tab, which gets that name.
+    static void nameTile(int32_t id, const char* name) {
+        const Function<void(const Sprite&)> search = [&](const Sprite& view) {
+            for (const auto& child : view.children()) {
+                const auto inner = child.as<Sprite>();
+                if (const auto tile = child.as<WarehouseItem3>()) {
+                    const auto goods = tile->userData().as<CommodityVO>();
+                    if (tile->visible() && goods && goods->id == id) tile->name = name;
+                    else if (tile->name == name) tile->name = "";
+                } else if (inner) {
+                    search(*inner);
+                }
+            }
+        };
+        search(*list().list);
+    }
+    Ref<WeaponVO> weapon(int32_t id) const {
+        for (const Ref<WeaponVO>& item : warehouseProxy()->weapons.getArray())
+            if (item->id == id) return item;
+        return {};
+    }
+    void agree() {
+        driver.wait("btnOk");
+        driver.click("btnOk");
+    }
+
+    static constexpr int32_t ENDED = 613, ENDING = 327, BACKPACK = 7501, SPARE = 201, BOX = 2401;
+    ServerThread server{0, 0, "613:1:0 327:1:0.006 7501:1:30"};
+    Ref<Stage> stage = make<Stage>(1920, 1080);
+    UiDriver driver{stage};
+};
+
+TEST_F(WarehouseRoad, RepairsOpensPacksAndDeletes) {
+    shot("warehouse-weapons");
+    EXPECT_TRUE(weapon(ENDED)->isExpired());
+    EXPECT_LT(weapon(SPARE)->currDurable, weapon(SPARE)->durability);
+    driver.click("btnFixAll");
+    shot("warehouse-question");
+    agree();
+    await([&] { return weapon(SPARE)->currDurable >= weapon(SPARE)->durability; });
+
+    // What has been bought goes into the second package.
+    driver.click("tab1.item1");
+    nameTile(ENDING, "ending");
+    driver.click("ending.imgBg");
+    await([&] { return weapon(ENDING)->packIndex == 2; });
+    shot("warehouse-package2");
+
+    const int32_t paid = toInt32(QMGameEngine::s().chaPlayer->realMoney);
+    driver.click("tab1.item2");
+    shot("warehouse-closed");
+    driver.click("packageView.btnExpand");
+    agree();
+    await([&] { return !warehouseProxy()->packages.getValue("3")->isTimeout(); });
+    EXPECT_LT(QMGameEngine::s().chaPlayer->realMoney, paid);
+    driver.expect("weapon0.txtSlot", "主武器");
+
+    driver.click("tabMainType.item2");
+    const int32_t guns = warehouseProxy()->weapons.size();
+    nameTile(BOX, "box");
+    driver.click("box.btnFix");
+    await([&] { return warehouseProxy()->weapons.size() > guns; });
+    shot("warehouse-props");
+
+    driver.click("tabMainType.item1");
+    driver.click("tab0.item1");
+    nameTile(BACKPACK, "backpack");
+    driver.click("backpack.imgBg");
+    await([&] { return QMGameEngine::s().chaPlayer->backpack == BACKPACK; });
+    driver.pause(3000);
+    shot("warehouse-character");
+
+    driver.click("tabMainType.item3");
+    shot("warehouse-expired");
+    driver.click("warehouse.btnExpand");
+    agree();
+    await([&] { return !weapon(ENDED); });
+    EXPECT_TRUE(weapon(ENDING));
+    shot("warehouse-nothing");
+    driver.click("btnReturn");
+    driver.wait("btnFree");
+    EXPECT_FALSE(UIManager::instance().warehouseView);
+}
+
+} // namespace
+} // namespace qm
