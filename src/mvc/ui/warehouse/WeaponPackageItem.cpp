@@ -18,7 +18,8 @@ static std::string text(std::string_view key) { return LanManager::instance().ge
 
 void WeaponPackageItem::built() {
     BaseObject::built();
-    for (const auto& picture : {img, imgBg}) picture->fitToBg = picture->keepScale = true;
+    img->fitToBg = img->keepScale = true;
+    imgBg->fitToBg = true;
     imgBg->setGap(0);
     btnFix->clickHandler = guarded(this, [this] { want(GoodsEvent::FIX_CLICK); });
     btnFix->setTip(Ref<IToolTip>(&ChangeTip::instance()), text("fix"));

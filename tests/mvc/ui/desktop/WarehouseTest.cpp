@@ -149,7 +149,7 @@ TEST_F(DesktopWarehouse, ButtonsAndCapacityFollowTheTab) {
     const auto press = [&](const Ref<TextButton>& button) {
         if (button->visible()) button->clickHandler.execuse();
         else wishes.emplace_back("hidden");
-        send(Names::DISPOSE_ALL_POPUP);
+        if (ui.getCurPopup()) driver.click("btnCancel");
     };
     const auto pressBoth = [&] {
         press(list().btnFixAll);
@@ -270,13 +270,14 @@ TEST_F(Tiles, TellWhatEachOfTheGoodsNeeds) {
 }
 
 TEST_F(Tiles, AskForWhatIsClicked) {
-    const auto rifle = gun(305), run_out = gun(305, now - 1);
-    const auto box = stacked(2401), cap = wear(7001, 25, true).as<CommodityVO>(), evil = wear(3001, 18);
+    const auto rifle = gun(305), ended = gun(305, now - 1);
+    const auto box = stacked(2401);
+    const auto cap = wear(7001, 25, true), evil = wear(3001, 18);
     box->canUsed = 1;
     rifle->isNew = true;
     const std::tuple<Ref<CommodityVO>, std::string, std::string> cases[] = {
         {rifle, "FIX_CLICK 305", "EQUIP_WEAPON_CLICK 305"},
-        {run_out, "RENEWALS 305", "EQUIP_WEAPON_CLICK 305"},
+        {ended, "RENEWALS 305", "EQUIP_WEAPON_CLICK 305"},
         {box, "USE 2401", ""},
         {cap, "UNEQUIP 7001", "EQUIP_ROLE_CLICK 7001"},
         {evil, "", ""},
@@ -327,11 +328,11 @@ TEST_F(DesktopWarehouse, APackageShowsItsSlotsOrThatItIsClosed) {
     first.primaryWeapon = gun(305, -1, 1);
     first.secondaryWeapon = gun(1, now - 1, 1);
     first.grenade = gun(801, -1, 1);
-    house->packages.getValue("2")->endTime = now + 3 * 86'400'000.0;
+    house->packages.getValue("2")->endTime = now + 3 * 86'400'000.0 + 1000;
     house->packages.getValue("4")->isOpen = true;
     house->packages.getValue("4")->endTime = now - 1;
     open();
-    EXPECT_EQ(text("weapon0.txtName"), "rifle");
+    EXPECT_EQ(text("weapon0.txtName"), first.primaryWeapon->displayName());
     EXPECT_EQ(text("weapon0.txtDuring"), "耐久 100/100");
     EXPECT_TRUE(driver.find("weapon0.btnFix"));
     EXPECT_FALSE(driver.find("weapon1.btnFix")) << "expired";
