@@ -19,6 +19,7 @@
 #include "platform/services/Settings.h"
 #include "startup/StartUp.h"
 #include "tests/startup/ServerThread.h"
+#include "uikit/component/PicContainer.h"
 #include "uikit/component/ScrollList.h"
 #include "uikit/component/TextTab.h"
 
@@ -69,6 +70,7 @@ struct WarehouseRoad : testing::Test, ModelAccess {
                 const auto inner = child.as<Sprite>();
                 if (const auto tile = child.as<WarehouseItem3>()) {
                     const auto goods = tile->userData().as<CommodityVO>();
+                    tile->imgBg->name = "picture";
                     if (tile->visible() && goods && goods->id == id) tile->name = name;
                     else if (tile->name == name) tile->name = "";
                 } else if (inner) {
@@ -106,7 +108,7 @@ TEST_F(WarehouseRoad, RepairsOpensPacksAndDeletes) {
     // What has been bought goes into the second package.
     driver.click("tab1.item1");
     nameTile(ENDING, "ending");
-    driver.click("ending.imgBg");
+    driver.click("ending.picture");
     await([&] { return weapon(ENDING)->packIndex == 2; });
     shot("warehouse-package2");
 
@@ -129,7 +131,7 @@ TEST_F(WarehouseRoad, RepairsOpensPacksAndDeletes) {
     driver.click("tabMainType.item1");
     driver.click("tab0.item1");
     nameTile(BACKPACK, "backpack");
-    driver.click("backpack.imgBg");
+    driver.click("backpack.picture");
     await([&] { return QMGameEngine::s().chaPlayer->backpack == BACKPACK; });
     driver.pause(3000);
     shot("warehouse-character");
