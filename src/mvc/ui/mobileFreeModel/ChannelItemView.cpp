@@ -3,6 +3,7 @@
 #include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/ui/channel/crowd.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/Progress.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -24,26 +25,17 @@ void ChannelItemView::setData(const Ref<ChannelInfo>& data, const std::string& t
     index_ = index;
     model_ = model;
     channelName->setText(type + LanManager::instance().getText("number_" + toText(index + 1)));
-    showFill(std::clamp(data->pN / FULL, 0.0, 1.0));
+    showCrowd(Crowd::of(data->pN));
 }
 
-void ChannelItemView::showFill(double share) {
-    constexpr uint32_t blue = 0x0000FF;
-    constexpr struct {
-        double above;
-        const char* text;
-        uint32_t colour;
-    } states[] = {{0.99, "channel_full", 0xFF0000},
-                  {0.7, "channel_crowd", 0xFFFF00},
-                  {0.3, "channel_normal", blue},
-                  {-1, "channel_empty", 0x00FF00}};
-    const auto& state = *std::ranges::find_if(states, [&](const auto& s) { return share > s.above; });
-    channelBar->setValue(share);
-    channelState->setText(LanManager::instance().getText(state.text));
-    channelState->setColour(state.colour);
+void ChannelItemView::showCrowd(const Crowd& crowd) {
+    constexpr uint32_t colours[] = {0x00FF00, 0x0000FF, 0xFFFF00, 0xFF0000};
+    channelBar->setValue(crowd.share);
+    channelState->setText(LanManager::instance().getText(crowd.text()));
+    channelState->setColour(colours[crowd.level]);
     // Blue can't be read on a dark ground: it gets a bright one.
-    channelState->setFilters(state.colour == blue ? std::vector{Filter::glow(0xE9EEF3, 1, 8, 8, 6)}
-                                                  : std::vector<Filter>());
+    channelState->setFilters(crowd.level == Crowd::normal ? std::vector{Filter::glow(0xE9EEF3, 1, 8, 8, 6)}
+                                                          : std::vector<Filter>());
 }
 
 void ChannelItemView::onTouch() {

@@ -5,11 +5,11 @@ namespace qm {
 
 class Progress;
 struct ChannelInfo;
+struct Crowd;
 
 /// One channel of the free-mode screen: its name and how full it is. A touch enters it.
 class ChannelItemView : public BaseObject {
 public:
-    static constexpr double FULL = 241; // players
     explicit ChannelItemView(const Skin& skin) : BaseObject(skin, true, true) {}
 
     /// `type`: the name of the channel's kind. `index`: from 0. `model`: the kind itself, as in `ChannelProxy`.
@@ -24,7 +24,7 @@ protected:
 
 private:
     void onTouch();
-    void showFill(double share);
+    void showCrowd(const Crowd& crowd);
 
     int32_t index_ = 0, model_ = 0;
 };
