@@ -1,13 +1,86 @@
 #pragma once
 #include "mvc/base/BaseMediator.h"
 
+#include <span>
+
 namespace qm {
 
-/// Lives as long as the clan screen, which stands in its slot by then, and answers what it asks for.
+class FriendEvent;
+class Question;
+class TeamEvents;
+struct JsdR;
+struct MbMgR;
+struct UserID;
+
+/// Lives as long as the clan screen, which stands in its slot by then, and answers what it asks for. A reply that comes when
+/// the screen has closed still takes the money and tells the player: the callbacks hold the mediator.
 class TeamMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "TeamMediator";
-    TeamMediator() : BaseMediator(NAME) {}
+    TeamMediator();
+
+    void onRegister() override;
+    void onRemove() override;
+
+    /// Leads into the squad that answers, or says why not.
+    static void enterSquad(const Ref<JsdR>& squad);
+
+private:
+    /// Each source file has the rows of what it answers.
+    struct Row {
+        const char* event;
+        void (TeamMediator::*action)(TeamEvents&);
+    };
+    static std::span<const Row> clanRows(), memberRows();
+    struct PlayerRow {
+        const char* event;
+        void (TeamMediator::*action)(FriendEvent&);
+    };
+    static std::span<const PlayerRow> playerRows();
+    template <class F>
+    static void eachRow(F&& f);
+
+    struct CodeText {
+        int32_t code;
+        std::string text;
+    };
+    /// The red toast of a reply's code. Codes that the list lacks have the last text.
+    static void refuse(int32_t code, std::initializer_list<CodeText> texts, const std::string& others = "");
+    static Ref<UserID> userOf(const std::string& account);
+    static void pay(double price, bool paidCurrency);
+    static void leaveClan(const char* toast);
+
+    // --- the clan
+    void onGetTeamInfo(TeamEvents&);
+    void onGetTeamsInfo(TeamEvents& event);
+    void onGetBattleInfo(TeamEvents&);
+    void onCreateTeam(TeamEvents& event);
+    void onEditAnnounce(TeamEvents& event);
+    void onExpandTeamVolume(TeamEvents& event);
+
+    // --- its squads
+    void onGetBattleRooms(TeamEvents&);
+    void onJoinSquad(TeamEvents& event);
+
+    // --- members
+    void onMemberManage(TeamEvents& event);
+    void memberManage(const Ref<TeamEvents>& operation);
+    static void managed(const TeamEvents& operation, const MbMgR& reply);
+    void onQuitTeam(TeamEvents&);
+    void onDismiss(TeamEvents&);
+    void onAssignAward(TeamEvents& event);
+    void onGetMemberGift(TeamEvents& event);
+
+    // --- a member's menu
+    void addFriend(FriendEvent& event);
+    void removeFriend(FriendEvent& event);
+    void addBlack(FriendEvent& event);
+    void removeBlack(FriendEvent& event);
+    void checkInfo(FriendEvent& event);
+    void onChat(FriendEvent& event);
+
+    const Ref<Question> _alert;
+    bool _initF = true; // the friends haven't been turned to the clan's members yet
 };
 
 } // namespace qm

@@ -14,7 +14,7 @@ void ChannelSelectView::built() {
     BaseObject::built();
     const LanManager& texts = LanManager::instance();
     txtTitle->setText(texts.getText("modeSelect"));
-    // Ladder, competitions and clan battles open with their screens.
+    // Ladder and competitions open with their screens.
     const struct {
         Ref<TextButton> button;
         const char *label, *event;
@@ -24,7 +24,7 @@ void ChannelSelectView::built() {
         {btnEvil, "evil_mode", ChannelEvent::SELECT_EVIL, !PreLoader::s().isInvite},
         {btnLadder, "ladder_mode", ChannelEvent::SELECT_LADDER, false},
         {btnRace, "race_mode", ChannelEvent::SELECT_RACE, false},
-        {btnTeam, "teamMode", ChannelEvent::SELECT_TEAM, false},
+        {btnTeam, "teamMode", ChannelEvent::SELECT_TEAM, !PreLoader::s().isInvite},
     };
     for (const auto& [button, label, event, open] : modes) {
         button->setLabel(texts.getText(label));

@@ -26,11 +26,11 @@ void MorvaneChannelView::built() {
     addTeam();
     pages_ = make<Slice>(std::vector<Ref<DisplayObject>>{freeView, ladderView, evilView, teamView});
 
-    // Ladder, competitions and clan battles open with their screens.
+    // Ladder and competitions open with their screens.
     channelTab->disable(INDEX_LADDER);
     if (PreLoader::s().isInvite) channelTab->disable(INDEX_EVIL);
     btnRace->setDisable(true);
-    btnTeam->setDisable(true);
+    btnTeam->setDisable(PreLoader::s().isInvite);
 }
 
 /// The clans' page and its button, which takes the place of the competitions'; that one and the tabs move aside.

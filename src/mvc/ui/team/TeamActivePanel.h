@@ -3,14 +3,55 @@
 
 namespace qm {
 
+class BaseList;
+class ComplexTab;
+class ScaleBar;
+class SliderV;
+class TextButton;
 struct GfSpIfR;
+struct TBtls;
 
 /// What the clan has done lately, and what that earns. Its user data is a `TBtls`.
 class TeamActivePanel : public BaseObject {
 public:
     explicit TeamActivePanel(const Skin& skin = {}) : BaseObject(skin, true, true) {}
-    void refresh() {} // the clan's detail is a new one
-    void setAwardState(const Ref<GfSpIfR>&) {}
+    void setUserData(const Value& battles) override;
+    void refresh(); // the clan's detail is a new one
+    void setAwardState(const Ref<GfSpIfR>& gifts);
+    void awardShine() { awardAlert->setVisible(true); }
+    void awardNoShine() { awardAlert->setVisible(false); }
+    void specialAwardShine() { specialAwardAlert->setVisible(true); }
+    void specialAwardNoShine() { specialAwardAlert->setVisible(false); }
+
+    Ref<ComplexTab> tab;
+    Ref<TextField> txtCurScoreT, txtCurScore, txtMaxScoreT, txtMaxScore, txtTeamActiveT, txtTeamActive;
+    Ref<TextField> txtTime, txtMyActive, txtEmpty;
+    Ref<BaseList> fightList;
+    Ref<SliderV> slider;
+    Ref<TextButton> btnAward, btnSpecialAward;
+    Ref<BaseObject> awardAlert, specialAwardAlert;
+    Ref<ScaleBar> activeBar;
+    Ref<TextButton> activePointer0, activePointer1, activePointer2, activePointer3, activePointer4;
+    Ref<BaseObject> activeBarPointer; // how far the clan can get today
+    RECORD(TeamActivePanel, (BaseObject),
+           (tab, txtCurScoreT, txtCurScore, txtMaxScoreT, txtMaxScore, txtTeamActiveT, txtTeamActive, txtTime,
+            txtMyActive, txtEmpty, fightList, slider, btnAward, btnSpecialAward, awardAlert, specialAwardAlert,
+            activeBar, activePointer0, activePointer1, activePointer2, activePointer3, activePointer4,
+            activeBarPointer))
+
+protected:
+    void built() override;
+
+private:
+    void placeFlags();
+    double placeOf(int32_t active) const; // on the bar
+    void showGifts();
+    std::string giftsOf(int32_t level) const;
+
+    std::vector<Ref<TextButton>> _flags; // one a level
+    Ref<TBtls> _battles;
+    Ref<GfSpIfR> _gifts; // none until it has come
+    double _barWidth = 0;
 };
 
 } // namespace qm

@@ -3,10 +3,34 @@
 
 namespace qm {
 
+class BaseList;
+class Button;
+class SliderV;
+class TextButton;
+
+/// An identity, with the activity that it takes. Its user data is a `TeamMemberIdentityVO`.
+class TeamActiveRuleItem : public BaseObject {
+public:
+    explicit TeamActiveRuleItem(const Skin& skin) : BaseObject(skin, true, true) {}
+    void setUserData(const Value& identity) override;
+
+    Ref<TextField> txtLevel, txtActive;
+    RECORD(TeamActiveRuleItem, (BaseObject), (txtLevel, txtActive))
+};
+
 /// What activity makes of a member.
 class TeamActiveRulePopup : public BaseObject {
 public:
     TeamActiveRulePopup() : BaseObject("ui.TeamActiveRuleView", true, true) {}
+
+    Ref<TextButton> btnTitle, btnLevel, btnActive, btnCancel;
+    Ref<Button> btnClose;
+    Ref<BaseList> list;
+    Ref<SliderV> slider;
+    RECORD(TeamActiveRulePopup, (BaseObject), (btnTitle, btnLevel, btnActive, btnCancel, btnClose, list, slider))
+
+protected:
+    void built() override;
 };
 
 } // namespace qm

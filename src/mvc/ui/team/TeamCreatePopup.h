@@ -3,10 +3,24 @@
 
 namespace qm {
 
+class TextButton;
+
 /// Asks for the name of a new clan.
 class TeamCreatePopup : public BaseObject {
 public:
     TeamCreatePopup() : BaseObject("ui.CreateTeamView", true, true) {}
+
+    Ref<TextField> txtInfo, txtInput;
+    Ref<TextButton> btnOk, btnCancel;
+    RECORD(TeamCreatePopup, (BaseObject), (txtInfo, txtInput, btnOk, btnCancel))
+
+protected:
+    void built() override;
+
+private:
+    void onFocus();
+    void onOk();
+    bool _touched = false; // the hint is gone
 };
 
 } // namespace qm

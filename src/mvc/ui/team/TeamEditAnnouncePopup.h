@@ -3,10 +3,24 @@
 
 namespace qm {
 
+class TextButton;
+
 /// Edits the clan's announcement.
 class TeamEditAnnouncePopup : public BaseObject {
 public:
-    explicit TeamEditAnnouncePopup(const std::string& /*text*/) : BaseObject("ui.TeamAnnounceView", true, true) {}
+    explicit TeamEditAnnouncePopup(std::string announcement)
+        : BaseObject("ui.TeamAnnounceView", true, true), _announcement(std::move(announcement)) {}
+
+    Ref<TextField> txtInfo;
+    Ref<TextButton> btnTitle, btnOk, btnCancel;
+    RECORD(TeamEditAnnouncePopup, (BaseObject), (txtInfo, btnTitle, btnOk, btnCancel))
+
+protected:
+    void built() override;
+
+private:
+    void onOk();
+    std::string _announcement; // as it was
 };
 
 } // namespace qm

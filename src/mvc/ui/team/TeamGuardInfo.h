@@ -7,6 +7,10 @@ namespace qm {
 class TeamGuardInfo : public BaseObject {
 public:
     explicit TeamGuardInfo(const Skin& skin = {}) : BaseObject(skin, true, true) {}
+    void setUserData(const Value& player) override;
+
+    Ref<TextField> txtTitle, txtWinTime;
+    RECORD(TeamGuardInfo, (BaseObject), (txtTitle, txtWinTime))
 };
 
 } // namespace qm

@@ -1,15 +1,38 @@
 #pragma once
 #include "mvc/ui/team/TeamPlayerAssignPanel.h"
 #include "zgamenet/logicServerData/Team.h"
-#include "uikit/component/BaseObject.h"
 
 namespace qm {
 
-/// A member's post, and gifts for him.
+class Button;
+class ComplexTab;
+class Slice;
+class TeamEvents;
+class TeamPlayerPostPanel;
+
+/// A member's post, and gifts for him: what the player's rights allow.
 class TeamPlayerManagerPopup : public BaseObject {
 public:
-    explicit TeamPlayerManagerPopup(const Ref<MIf>& /*member*/) : BaseObject("ui.TeamPostManagerView", true, true) {}
-    Ref<TeamPlayerAssignPanel> assignPanel = make<TeamPlayerAssignPanel>();
+    explicit TeamPlayerManagerPopup(const Ref<MIf>& member)
+        : BaseObject("ui.TeamPostManagerView", true, true), _member(member) {}
+    void setUserData(const Value& member) override;
+
+    Ref<ComplexTab> tab;
+    Ref<Button> btnClose;
+    Ref<TeamPlayerPostPanel> postPanel;
+    Ref<TeamPlayerAssignPanel> assignPanel;
+    RECORD(TeamPlayerManagerPopup, (BaseObject), (tab, btnClose, postPanel, assignPanel))
+
+protected:
+    void built() override;
+
+private:
+    void setPages(const std::vector<int>& pages);
+    void onAssign(TeamEvents& event);
+
+    Ref<MIf> _member;
+    Ref<Slice> _panels;
+    std::vector<int> _pages; // of each tab
 };
 
 } // namespace qm

@@ -35,7 +35,6 @@ void TeamRightPanel::initData(const Ref<TpIfR>& teamInfo, int32_t initTab) {
     playerListPanel->setTeamPlayer(teamInfo);
     teamListPanel->setTeamPlayer(teamInfo);
     recruitePanel->setTeamPlayer(teamInfo);
-    teamListPanel->setHasTeam(_hasTeam);
     recruitePanel->setHasTeam(_hasTeam);
 
     std::vector<std::string> labels;

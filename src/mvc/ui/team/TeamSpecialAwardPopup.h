@@ -1,13 +1,40 @@
 #pragma once
 #include "uikit/component/BaseObject.h"
 
+#include <map>
+
 namespace qm {
 
-/// Gifts: those of the clan, or those that wait for the player. Its user data is a list of `TGfIf` or `MGfIf`.
+class Button;
+class ScrollListV;
+class TextButton;
+struct MGfIf;
+
+/// Gifts: those of the clan, or those that wait for the player, level by level. Its user data is a list of `TGfIf` or
+/// `MGfIf`.
 class TeamSpecialAwardPopup : public BaseObject {
 public:
-    explicit TeamSpecialAwardPopup(bool /*special*/ = true) : BaseObject("ui.TeamSpecialAwardPopup", true, true) {}
-    void showNextLevel() {} // one a level
+    explicit TeamSpecialAwardPopup(bool special = true)
+        : BaseObject("ui.TeamSpecialAwardPopup", true, true), _special(special) {}
+    void setUserData(const Value& gifts) override;
+    void showNextLevel(); // one gift a level can be taken; where none waits, the popup closes
+    int32_t curLv() const { return _level; }
+
+    Ref<TextButton> btnTitle;
+    Ref<Button> btnClose;
+    Ref<ScrollListV> list;
+    Ref<TextField> txtTip, txtEmpty;
+    RECORD(TeamSpecialAwardPopup, (BaseObject), (btnTitle, btnClose, list, txtTip, txtEmpty))
+
+protected:
+    void built() override;
+
+private:
+    void close();
+
+    bool _special;
+    std::map<int32_t, List<Ref<MGfIf>>> _levels;
+    int32_t _level = 0;
 };
 
 } // namespace qm

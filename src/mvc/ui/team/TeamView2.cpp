@@ -113,8 +113,19 @@ void TeamView2::updateAnnounce(const std::string& text) {
 }
 void TeamView2::managerMember(const Ref<UserID>& uid, int32_t oper) {
     rightPanel->playerListPanel->managerMember(uid, oper);
+    countMembers();
 }
-void TeamView2::addMember(const Ref<PIf>& player) { rightPanel->playerListPanel->addMember(player); }
+void TeamView2::addMember(const Ref<PIf>& player) {
+    rightPanel->playerListPanel->addMember(player);
+    countMembers();
+}
+void TeamView2::countMembers() {
+    if (!_teamDetail) return;
+    const std::vector<Ref<MIf>> members = _teamDetail->pIfs.items();
+    _teamDetail->mnum = toInt32(members.size());
+    _teamDetail->oln = toInt32(std::ranges::count(members, -1, [](const Ref<MIf>& member) { return member->dn; }));
+    fillInfo();
+}
 void TeamView2::applyFull(bool full) { rightPanel->recruitePanel->applyFull(full); }
 void TeamView2::applySuccess(int32_t teamId) { rightPanel->recruitePanel->applySuccess(teamId); }
 void TeamView2::applyCancelSuccess(int32_t teamId) { rightPanel->recruitePanel->cancelSuccess(teamId); }

@@ -64,6 +64,7 @@ protected:
 private:
     bool hasTeam() const;
     void fillInfo();
+    void countMembers();
 
     Ref<TpIfR> _teamInfo;
     Ref<TIfR> _teamDetail;

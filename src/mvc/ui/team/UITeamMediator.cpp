@@ -424,14 +424,6 @@ void UITeamMediator::invited(const Value& body) {
                                        guarded(this, [this, sid = invitation.sid] { acceptInvite(sid); })));
 }
 
-void UITeamMediator::acceptInvite(int32_t sid) {
-    teamProxy()->applyTeamInvite(
-        sid, guarded(this, [this](const Ref<JsdR>& squad) {
-            if (squad->st == 0) return sendNotification(Names::SHOW_TEAM_BATTLE_ROOM_VIEW, squad);
-            constexpr const char* refusals[] = {"battleTeamFull", "teamBattleStarted", "noBattleTeam"};
-            const bool known = squad->st >= 1 && squad->st <= 3;
-            sendNotification(Names::SHOW_ALERT_VIEW, text(known ? refusals[squad->st - 1] : "teamError"));
-        }));
-}
+void UITeamMediator::acceptInvite(int32_t sid) { teamProxy()->applyTeamInvite(sid, TeamMediator::enterSquad); }
 
 } // namespace qm

@@ -1,0 +1,187 @@
+#include "config/LanManager.h"
+#include "config/team/TeamDutyConfig.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/events/FriendEvent.h"
+#include "mvc/events/TeamEvents.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/Question.h"
+#include "mvc/manager/ServerReply.h"
+#include "mvc/manager/player/PlayerProxy.h"
+#include "mvc/manager/team/TeamMediator.h"
+#include "mvc/manager/team/TeamProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/team/TeamInfoView2.h"
+#include "mvc/ui/team/TeamView2.h"
+#include "mvc/vo/ConfirmBody.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "platform/core/Text.h"
+#include "uikit/data/FunctionObject.h"
+#include "zgamenet/logicServerData/Friend.h"
+#include "zgamenet/logicServerData/Root.h"
+
+// Members: posts, gifts, who leaves, and the menu on their names.
+namespace qm {
+
+using Names = ApplicationConstants;
+
+template <class... A>
+static std::string text(std::string_view key, const A&... slots) {
+    return LanManager::instance().getLang(key, slots...);
+}
+static void tell(const char* name, const Value& body = {}) {
+    ApplicationFacade::getInstance().sendNotification(name, body);
+}
+
+std::span<const TeamMediator::Row> TeamMediator::memberRows() {
+    using M = TeamMediator;
+    static constexpr Row rows[] = {
+        {TeamEvents::MEMBER_MANAGE, &M::onMemberManage},
+        {TeamEvents::QUIT_TEAM, &M::onQuitTeam},
+        {TeamEvents::DISMISS, &M::onDismiss},
+        {TeamEvents::ASSIGN_AWARD, &M::onAssignAward},
+        {TeamEvents::GET_MEMBBER_GIFT, &M::onGetMemberGift},
+    };
+    return rows;
+}
+std::span<const TeamMediator::PlayerRow> TeamMediator::playerRows() {
+    using M = TeamMediator;
+    static constexpr PlayerRow rows[] = {
+        {FriendEvent::ADD_FRIEND, &M::addFriend}, {FriendEvent::REMOVE_FRIEND, &M::removeFriend},
+        {FriendEvent::ADD_BLACK, &M::addBlack},   {FriendEvent::REMOVE_BLACK, &M::removeBlack},
+        {FriendEvent::CHECK, &M::checkInfo},      {FriendEvent::CHAT, &M::onChat},
+    };
+    return rows;
+}
+
+// --- Posts -------------------------------------------------------------------------------------------------------
+
+/// Handing the clan over takes the inventory's lock and a question, dismissing a question alone.
+void TeamMediator::onMemberManage(TeamEvents& event) {
+    const Ref<TeamEvents> operation(&event);
+    const std::string name = escapeMarkup(event.name);
+    const auto run = [self = Ref(this), operation] { self->memberManage(operation); };
+    if (event.oper == TeamDutyConfig::maxPost())
+        sendNotification(Names::SHOW_WAREHOUSELOCK_VIEW, FunctionObject([self = Ref(this), name, run] {
+                             self->_alert->ask(text("teamManageTip0", name), run, text("teamChange"));
+                         }));
+    else if (event.oper == MbMg::FIRE) _alert->ask(text("teamManageTip1", name), run, text("fire"));
+    else run();
+}
+
+void TeamMediator::memberManage(const Ref<TeamEvents>& operation) {
+    _alert->close();
+    sendNotification(Names::DISPOSE_TEAM_PLAYER_MANAGE_POPUP);
+    teamProxy()->memberManage(userOf(operation->userId), operation->oper,
+                              [operation](const Ref<MbMgR>& reply) { managed(*operation, *reply); });
+}
+
+void TeamMediator::managed(const TeamEvents& operation, const MbMgR& reply) {
+    const int32_t oper = operation.oper;
+    const std::string post = TeamDutyConfig::getPostName(oper);
+    if (reply.st != 0)
+        return refuse(reply.st,
+                      {{1, text("teamManageError0")},
+                       {2, text("teamManageError1", post)},
+                       {3, text("fireErrorTip")},
+                       {-3, text("teamManageError2")}},
+                      text("teamError"));
+    const Ref<TeamView2> screen = uiManager().teamView;
+    if (screen) screen->managerMember(userOf(operation.userId), oper);
+    if (oper == TeamDutyConfig::maxPost()) {
+        tell(Names::SHOW_TIP_VIEW, text("teamManageSucc0", operation.name));
+        if (screen) screen->infoView->setPost(TeamDutyConfig::minPost());
+    } else if (oper == MbMg::FIRE) {
+        tell(Names::SHOW_TIP_VIEW, text("teamManageSucc3", operation.name));
+    } else {
+        tell(Names::SHOW_TIP_VIEW, text("teamManageSucc1", operation.name, post));
+    }
+}
+
+// --- Leaving -----------------------------------------------------------------------------------------------------
+
+void TeamMediator::leaveClan(const char* toast) {
+    if (const Ref<TeamView2> screen = uiManager().teamView) {
+        const auto none = make<TpIfR>();
+        none->lv = MIf::GENERAL;
+        none->tid = -1;
+        screen->initData(none);
+        screen->applyFull(false);
+    }
+    tell(Names::SHOW_TIP_VIEW, text(toast));
+}
+
+void TeamMediator::onQuitTeam(TeamEvents&) {
+    _alert->ask(
+        text("teamQuitTip0"),
+        [self = Ref(this)] {
+            self->_alert->close();
+            teamProxy()->quitTeam([](const Ref<QtTR>& reply) {
+                if (reply->st == 0) leaveClan("teamQuitSucc");
+                else refuse(reply->st, {{1, text("teamQuitError0")}}, text("teamQuitError1"));
+            });
+        },
+        text("teamQuit"));
+}
+
+void TeamMediator::onDismiss(TeamEvents&) {
+    const Function<void()> dismiss = [] {
+        teamProxy()->dismiss([](const Ref<TDmsR>& reply) {
+            if (reply->st == 0) leaveClan("teamDismissSucc");
+            else
+                refuse(reply->st, {{1, text("teamExpandError0")}, {2, text("dismissTeamErrorTip")}}, text("teamError"));
+        });
+    };
+    sendNotification(Names::SHOW_WAREHOUSELOCK_VIEW, FunctionObject([dismiss] {
+                         tell(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>(text("dismissTeamConfirm"), dismiss));
+                     }));
+}
+
+// --- Gifts -------------------------------------------------------------------------------------------------------
+
+void TeamMediator::onAssignAward(TeamEvents& event) {
+    teamProxy()->assignTeamGift(
+        userOf(event.userId), event.name, [gift = Ref<TeamEvents>(&event)](const Ref<AsTGfR>& reply) {
+            if (reply->st != 0) return refuse(reply->st, {{1, text("noTeamPlayer")}}, text("teamError"));
+            tell(Names::SHOW_TIP_VIEW, text("assignAwardSuccess", gift->awardName, gift->playerName));
+            tell(Names::ASSIGN_AWARD_SUCCESS, gift->name);
+        });
+}
+
+void TeamMediator::onGetMemberGift(TeamEvents& event) {
+    const auto question =
+        make<ConfirmBody>(text("getTeamAwardTip", event.index, escapeMarkup(event.name)),
+                          Function<void()>([id = event.id, goods = event.oper] {
+                              teamProxy()->getMemberGift(id, goods, [](const Ref<GtMGfR>& reply) {
+                                  if (reply->st != 0)
+                                      return refuse(reply->st, {{1, text("noAward")}}, text("teamError"));
+                                  tell(Names::SHOW_NEXT_LEVEL_AWARD);
+                                  tell(Names::SHOW_TIP_VIEW, text("getTeamAwardSuccess"));
+                              });
+                          }));
+    question->okLabel = text("lq");
+    sendNotification(Names::SHOW_CONFIRM_POPUP, question);
+}
+
+// --- A member's menu ---------------------------------------------------------------------------------------------
+
+void TeamMediator::addFriend(FriendEvent& event) {
+    const PlayerVO& own = *QMGameEngine::s().chaPlayer;
+    if (own.inBlacks(event.player->aid->aid)) showAlert("a_f_b_fail");
+    else if (!own.isAdd()) showAlert("f_max");
+    else playerProxy()->addFriend(event.player->aid->aid, event.player->n);
+}
+void TeamMediator::removeFriend(FriendEvent& event) {
+    playerProxy()->removeFriend(event.player->aid->aid, event.player->n);
+}
+void TeamMediator::addBlack(FriendEvent& event) { playerProxy()->addBlack(event.player->aid->aid, event.player->n); }
+void TeamMediator::removeBlack(FriendEvent& event) {
+    playerProxy()->removeBlack(event.player->aid->aid, event.player->n);
+}
+void TeamMediator::checkInfo(FriendEvent& event) {
+    playerProxy()->queryOtherPlayer(
+        event.player->aid, awaitHere([](const Ref<PlayerVO>& player) { tell(Names::SHOW_INFO_VIEW, player); }));
+}
+void TeamMediator::onChat(FriendEvent& event) { sendNotification(Names::SET_SILIAO_HEAD, event.player); }
+
+} // namespace qm

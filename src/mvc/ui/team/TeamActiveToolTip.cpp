@@ -1,0 +1,22 @@
+#include "mvc/ui/team/TeamActiveToolTip.h"
+
+#include "platform/core/PerWorker.h"
+#include "platform/display/tree/TextField.h"
+
+namespace qm {
+
+TeamActiveToolTip& TeamActiveToolTip::instance() {
+    struct Held {
+        Ref<TeamActiveToolTip> tip = make<TeamActiveToolTip>();
+    };
+    return *perWorker<Held>().tip;
+}
+
+/// Plain: names of goods are no markup.
+void TeamActiveToolTip::setUserData(const Value& text) {
+    BaseObject::setUserData(text);
+    txtTip->setText(text.toText());
+    layOut();
+}
+
+} // namespace qm

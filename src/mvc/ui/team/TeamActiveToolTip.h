@@ -1,0 +1,13 @@
+#pragma once
+#include "mvc/ui/tip/TextTips.h"
+
+namespace qm {
+
+/// What a level of the clan's activity gives, below its flag.
+class TeamActiveToolTip : public ActivityTip {
+public:
+    static TeamActiveToolTip& instance();
+    void setUserData(const Value& text) override;
+};
+
+} // namespace qm

@@ -1,0 +1,77 @@
+#include "mvc/ui/team/TeamAwardItem.h"
+
+#include "config/LanManager.h"
+#include "config/PropConfig.h"
+#include "mvc/events/TeamEvents.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/goods/GoodsLook.h"
+#include "mvc/ui/team/TeamView2.h"
+#include "mvc/vo/commodity/CommodityVO.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/component/PicContainer.h"
+#include "uikit/component/TextButton.h"
+#include "util/DateUtil.h"
+#include "zgamenet/logicServerData/Team.h"
+
+namespace qm {
+
+RECORD_TABLE(TeamAwardItem)
+
+template <class... A>
+static std::string text(std::string_view key, const A&... slots) {
+    return LanManager::instance().getLang(key, slots...);
+}
+
+void TeamAwardItem::built() {
+    BaseObject::built();
+    for (const auto& picture : {img, imgBg}) {
+        picture->fitToBg = picture->keepScale = true;
+        picture->setGap(0);
+    }
+    btnGet->setLabel(text("lq"));
+    btnGet->clickHandler = bind(this, &TeamAwardItem::onGet);
+}
+
+void TeamAwardItem::showGoods(int32_t id) {
+    const PropConfig& catalogue = PropConfig::instance();
+    txtName->setText(catalogue.getAwardName(id));
+    img->clear();
+    img->setUrl(catalogue.getAwardPic(id), catalogue.getAwardPic_backup(id));
+    GoodsLook::showGrade(*imgBg, catalogue.getCommodity(id));
+}
+
+void TeamAwardItem::setUserData(const Value& record) {
+    if (record.object() == userData().object()) return;
+    BaseObject::setUserData(record);
+    const MGfIf& gift = *record.as<MGfIf>();
+    showGoods(gift.gid);
+    if (const std::string name = txtName->text(); !name.empty())
+        txtName->setText(name + "x" + toText(gift.num) + (gift.d < 0 ? text("lastEver") : text("lastDays", gift.d)));
+}
+
+void TeamAwardItem::onGet() {
+    const Ref<TeamView2> screen = UIManager::instance().teamView;
+    const auto gift = userData().as<MGfIf>();
+    if (!screen || !gift) return;
+    const auto event = make<TeamEvents>(TeamEvents::GET_MEMBBER_GIFT);
+    event->id = gift->id;
+    event->oper = gift->gid;
+    event->name = txtName->text();
+    event->index = gift->lv; // the popup shows one level at a time
+    screen->dispatchEvent(event);
+}
+
+void TeamSpecialAwardItem::built() {
+    TeamAwardItem::built();
+    btnGet->setVisible(false);
+}
+
+void TeamSpecialAwardItem::setUserData(const Value& record) {
+    if (record.object() == userData().object()) return;
+    BaseObject::setUserData(record);
+    const TGfIf& gift = *record.as<TGfIf>();
+    showGoods(gift.gid);
+    txtOwner->setText(gift.ia ? text("awardWinner", gift.n) : text("noAssignTip", DateUtil::formatTime(gift.et, 1)));
+}
+
+} // namespace qm

@@ -1,0 +1,38 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class PicContainer;
+class TextButton;
+
+/// A gift that waits for the player. Its user data is an `MGfIf`.
+class TeamAwardItem : public BaseObject {
+public:
+    TeamAwardItem() : BaseObject("ui.TeamAwardItem", true, true) {}
+    void setUserData(const Value& gift) override;
+
+    Ref<TextButton> btnGet;
+    Ref<TextField> txtOwner, txtName;
+    Ref<PicContainer> img, imgBg;
+    RECORD(TeamAwardItem, (BaseObject), (btnGet, txtOwner, txtName, img, imgBg))
+
+protected:
+    void built() override;
+    /// Anything that can be won; of an unknown id nothing shows.
+    void showGoods(int32_t id);
+
+private:
+    void onGet();
+};
+
+/// A gift of the clan: who got it, or until when it can be given. Its user data is a `TGfIf`.
+class TeamSpecialAwardItem : public TeamAwardItem {
+public:
+    void setUserData(const Value& gift) override;
+
+protected:
+    void built() override;
+};
+
+} // namespace qm

@@ -1,0 +1,208 @@
+#include "mvc/ui/team/TeamPlayerPanel.h"
+
+#include "config/LanManager.h"
+#include "config/team/TeamDutyConfig.h"
+#include "constants/SceneStateConstants.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/events/TeamEvents.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/team/TeamPlayerItem2.h"
+#include "mvc/ui/team/TeamView2.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "uikit/component/BaseList.h"
+#include "uikit/component/SliderV.h"
+#include "uikit/component/TextButton.h"
+#include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/logicServerData/Team.h"
+
+namespace qm {
+
+RECORD_TABLE(TeamPlayerPanel)
+
+namespace {
+
+using Names = ApplicationConstants;
+enum Column { LEVEL, POST, IDENTITY, ACTIVE, LAST_SEEN, COLUMNS };
+constexpr int32_t ONLINE = -1;
+
+/// Above 0: the first one comes first where a column is sorted from its top.
+int32_t lead(Column column, const MIf& a, const MIf& b) {
+    switch (column) {
+    case LEVEL: return a.l - b.l;
+    case POST: return TeamDutyConfig::isHighRank(a.lv, b.lv) - TeamDutyConfig::isHighRank(b.lv, a.lv);
+    case IDENTITY: return a.idt - b.idt;
+    case ACTIVE: return a.das - b.das;
+    default: return b.dn - a.dn;
+    }
+}
+
+bool before(Column column, bool fromTop, const MIf& a, const MIf& b) {
+    if (column != LAST_SEEN && (a.dn == ONLINE) != (b.dn == ONLINE)) return a.dn == ONLINE;
+    if (const int32_t by = lead(column, a, b)) return fromTop ? by > 0 : by < 0;
+    return column == LAST_SEEN ? before(POST, true, a, b) : a.n > b.n;
+}
+
+std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
+
+} // namespace
+
+void TeamPlayerPanel::built() {
+    BaseObject::built();
+    const std::pair<Ref<TextButton>, const char*> labels[] = {
+        {btnLevel, "levelTitle"},
+        {btnName, "nick_ame"},
+        {btnPost, "post"},
+        {btnActive, "todayActiveT"},
+        {btnActiveLevel, "identity"},
+        {btnOnline, "onlineTitle"},
+        {btnOper, "operation"},
+        {btnActiveRule, "indentityRule"},
+        {btnPostRule, "postRule"},
+        {btnShowOffline, "showOffline"},
+        {btnDismiss, "teamDismiss"},
+        {btnQuit, "teamQuit"},
+    };
+    for (const auto& [button, key] : labels) button->setLabel(text(key));
+    for (int column = 0; column < COLUMNS; ++column) {
+        header(column)->toggle = true;
+        header(column)->clickHandler = {bind(this, &TeamPlayerPanel::onHeader), column};
+    }
+    for (const Ref<BaseObject>& still : {Ref<BaseObject>(btnName), Ref<BaseObject>(btnOper), rankArrow})
+        still->setInteractiveEnable(false);
+    _arrowY = rankArrow->y();
+    rankArrow->setVisible(false);
+    btnShowOffline->toggle = true;
+    btnShowOffline->setSelected(true);
+    btnShowOffline->clickHandler = bind(this, &TeamPlayerPanel::onShowOffline);
+
+    const auto opens = [this](const char* name) {
+        return guarded(this, [name] { ApplicationFacade::getInstance().sendNotification(name); });
+    };
+    btnPostRule->clickHandler = opens(Names::SHOW_TEAM_POST_RULE_POPUP);
+    btnActiveRule->clickHandler = opens(Names::SHOW_TEAM_ACTIVE_RULE_POPUP);
+    btnQuit->clickHandler = guarded(this, [this] { send(TeamEvents::QUIT_TEAM); });
+    btnDismiss->clickHandler = guarded(this, [this] { send(TeamEvents::DISMISS); });
+    btnDismiss->setVisible(false);
+    using Scenes = SceneStateConstants;
+    const bool inSquad =
+        Scenes::state() == Scenes::TEAM_BATTLE_HALL_STATE || Scenes::state() == Scenes::TEAM_BATTLE_ROOM_STATE;
+    for (const Ref<TextButton>& leaving : {btnQuit, btnDismiss}) leaving->setDisable(inSquad);
+
+    list->renderHandler = bind(this, &TeamPlayerPanel::onRow);
+    list->setRenderClass(RenderClass::of<TeamPlayerItem2>());
+    slider->bindObj(list, &BaseList::setPosition);
+    slider->setEnableMouseWheel(true);
+    show(List<Ref<MIf>>::of());
+}
+
+void TeamPlayerPanel::send(const char* event) { dispatchEvent(make<TeamEvents>(event)); }
+
+void TeamPlayerPanel::setTeamPlayer(const Ref<TpIfR>& player) {
+    _player = player;
+    btnDismiss->setVisible(player->lv >= MIf::COMMANDER);
+    const Ref<TeamView2> screen = UIManager::instance().teamView;
+    if (!screen) return;
+    _memberRight = screen->hasRight(TeamDutyConfig::RIGHT_MEMBER);
+    _assignRight = screen->hasRight(TeamDutyConfig::RIGHT_ASSIGN);
+    btnDismiss->setVisible(screen->hasRight(TeamDutyConfig::RIGHT_DISMISS));
+}
+
+// --- Who shows ---------------------------------------------------------------------------------------------------
+
+void TeamPlayerPanel::setUserData(const Value& detail) {
+    BaseObject::setUserData(detail);
+    _detail = detail.as<TIfR>();
+    if (!_detail || _detail->tid <= 0) return;
+    show(_detail->pIfs);
+    sort();
+}
+
+void TeamPlayerPanel::show(const List<Ref<MIf>>& members) {
+    _shown = members;
+    list->setLength(_shown.size());
+    slider->setRange(double(list->items.size()), _shown.size());
+}
+
+void TeamPlayerPanel::onRow(const Ref<TeamPlayerItem2>& row, int index) {
+    const Ref<MIf> member = _shown.at(index);
+    row->setUserData(member);
+    row->setHasMemberRight((_memberRight && _player && TeamDutyConfig::isHighRank(_player->lv, member->lv)) ||
+                           _assignRight);
+}
+
+/// The switch turns after its handler: selected, it is being turned off.
+void TeamPlayerPanel::onShowOffline() {
+    if (!_detail) return;
+    auto online = _detail->pIfs;
+    if (btnShowOffline->selected()) {
+        online = List<Ref<MIf>>::of();
+        for (const Ref<MIf>& member : _detail->pIfs.items())
+            if (member->dn == ONLINE) online.push(member);
+    }
+    show(online);
+    sort();
+}
+
+// --- Their order -------------------------------------------------------------------------------------------------
+
+Ref<TextButton> TeamPlayerPanel::header(int column) const {
+    return std::array{btnLevel, btnPost, btnActiveLevel, btnActive, btnOnline}.at(static_cast<size_t>(column));
+}
+
+void TeamPlayerPanel::onHeader(int column) {
+    _column = column;
+    for (int other = 0; other < COLUMNS; ++other)
+        if (other != column) header(other)->setSelected(false);
+    sort();
+}
+
+/// A header turns after its click, and all later lists follow it.
+void TeamPlayerPanel::sort() {
+    const Ref<TextButton> by = header(_column);
+    const bool fromTop = !by->selected();
+    _shown.sort(
+        [&](const Ref<MIf>& a, const Ref<MIf>& b) { return before(static_cast<Column>(_column), fromTop, *a, *b); });
+    rankArrow->setVisible(true);
+    rankArrow->setX(by->x() + by->width() - rankArrow->width());
+    rankArrow->setScaleY(fromTop ? 1 : -1);
+    rankArrow->setY(fromTop ? _arrowY : _arrowY + rankArrow->height());
+    list->setLength(_shown.size());
+}
+
+// --- What an operation has changed -------------------------------------------------------------------------------
+
+void TeamPlayerPanel::managerMember(const Ref<UserID>& uid, int32_t oper) {
+    if (!_detail) return;
+    const int32_t leader = TeamDutyConfig::maxPost();
+    for (const Ref<MIf>& member : _detail->pIfs.items()) {
+        if (!member->uid) continue;
+        if (member->uid->aid == uid->aid) {
+            if (oper == MbMg::FIRE) _detail->pIfs.remove(member);
+            else member->lv = oper;
+        } else if (oper == leader && member->uid->aid == QMGameEngine::s().chaPlayer->account) {
+            member->lv = TeamDutyConfig::minPost();
+        }
+    }
+    if (oper == leader && _player) {
+        _player->lv = TeamDutyConfig::minPost();
+        setTeamPlayer(_player);
+    }
+    setUserData(_detail);
+}
+
+void TeamPlayerPanel::addMember(const Ref<PIf>& player) {
+    if (!_detail) return;
+    constexpr double day = 24 * 3'600'000;
+    const auto member = make<MIf>();
+    member->lv = MIf::GENERAL;
+    member->n = player->n;
+    member->l = player->l;
+    member->uid = player->uid;
+    member->dn = player->t == ONLINE ? ONLINE : toInt32((QMGameEngine::getServerTime() - player->t) / day);
+    _detail->pIfs.push(member);
+    show(_shown);
+}
+
+} // namespace qm
