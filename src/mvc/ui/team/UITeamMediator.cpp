@@ -243,7 +243,8 @@ static void place(const Ref<BaseObject>& view, const Rect& at) {
 
 /// The logic mediator finds it in its slot.
 void UITeamMediator::makeTeamView() {
-    if (!uiManager().teamView) uiManager().teamView = make<TeamView2>();
+    if (uiManager().teamView) return;
+    uiManager().teamView = make<TeamView2>();
     LogicMediatorManager::instance().createMediator<TeamMediator>(TeamMediator::NAME);
 }
 void UITeamMediator::fillTeamView(int32_t tab) {

@@ -15,6 +15,7 @@
 #include "uikit/component/TextButton.h"
 #include "uikit/component/TextTab.h"
 #include "uikit/data/FunctionObject.h"
+#include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
 
 using testing::Contains;
@@ -72,6 +73,75 @@ struct ClanPages : DesktopLobby {
         return {};
     }
 };
+
+/// Everything that the leader does in his clan, by its buttons.
+TEST_F(ClanPages, LeadTheFounderThroughHisClan) {
+    openClan();
+    driver.click("btnCreate");
+    driver.type("txtInput", "晨曦");
+    driver.click("btnOk");
+    driver.pause(300);
+    const Ref<sample::Clan> clan = clans().byName("晨曦");
+    ASSERT_TRUE(clan);
+    EXPECT_EQ(QMGameEngine::s().chaPlayer->teamName, "晨曦");
+    EXPECT_EQ(QMGameEngine::s().chaPlayer->gold, self()->data->yxb) << "the price is taken on both sides";
+
+    driver.click("btnAnnounce");
+    driver.type("txtInfo", "八点集合");
+    driver.click("btnOk");
+    driver.pause(300);
+    EXPECT_THAT(clan->announcement, testing::HasSubstr("八点集合"));
+    driver.expect("txtAnnounce", clan->announcement);
+    driver.click("btnExtend");
+    shots("clan-extend");
+    driver.click("btnOk");
+    driver.pause(300);
+    EXPECT_EQ(clan->volume, 35);
+    driver.expect("txtScale", "35");
+    EXPECT_EQ(QMGameEngine::s().chaPlayer->realMoney, self()->data->rmb);
+
+    model<TeamProxy>()->publishRecruit(make<PbRcut>(), {});
+    clock.advance(11'000);
+    model<TeamProxy>()->agreeTeamApplyAll(0, {});
+    clock.advance(100);
+    send(Names::REFRESH_TEAM_INFO);
+    driver.pause(300);
+    choose(2);
+    ASSERT_EQ(ui.teamView->teamDetail()->pIfs.size(), 4);
+    const Ref<UserID> first = ui.teamView->teamDetail()->pIfs.at(1)->uid;
+    const auto post = [&] { return clan->memberOf(first->aid)->post; };
+
+    driver.click("item1.btnOperation");
+    driver.pause(300);
+    shots("clan-post");
+    driver.click("btnOk");
+    driver.pause(300);
+    EXPECT_EQ(post(), MIf::VICE_COMMANDER);
+
+    driver.click("item1.btnOperation");
+    driver.pause(300);
+    driver.click("manager.tab.item1");
+    driver.click("assignPanel.item0");
+    shots("clan-assign");
+    driver.click("btnAssign");
+    driver.pause(300);
+    EXPECT_TRUE(clan->gifts.at(0)->ia);
+    shots("clan-assigned");
+    driver.click("manager.tab.item0");
+
+    send(Names::DISPOSE_TEAM_PLAYER_MANAGE_POPUP);
+    const std::string last = ui.teamView->teamDetail()->pIfs.at(3)->uid->aid;
+    driver.click("item3.btnOperation");
+    driver.pause(300);
+    driver.click("btnFire");
+    driver.pause(300);
+    shots("clan-fire");
+    driver.click("question.btnOk");
+    driver.pause(300);
+    EXPECT_FALSE(clan->memberOf(last));
+    EXPECT_EQ(ui.teamView->teamDetail()->pIfs.size(), 3);
+    driver.expect("txtMember", "3/3");
+}
 
 /// Whoever joins the neighbours finds data on every page.
 TEST_F(ClanPages, ShowTheNeighboursClan) {
