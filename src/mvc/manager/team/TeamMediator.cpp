@@ -57,6 +57,7 @@ void TeamMediator::onRegister() {
     if (screen) eachRow([&](const auto& row) { screen->addEventListener(row.event, bind(this, row.action)); });
 }
 void TeamMediator::onRemove() {
+    _alert->close(); // a battle may begin
     const Ref<TeamView2> screen = uiManager().teamView;
     if (screen) eachRow([&](const auto& row) { screen->removeEventListener(row.event, bind(this, row.action)); });
 }

@@ -92,7 +92,8 @@ void MorvaneMenuView::setStatus(bool value) {
         _disable = value;
         for (const Ref<Button>& button :
              {Ref<Button>(btnPlayerInfo), Ref<Button>(btnWarehouse), Ref<Button>(btnStore), Ref<Button>(btnMission),
-              Ref<Button>(btnActivity), Ref<Button>(btnBattleGroup), btnReturn, btnRank, btnAchievement, btnSetting, btnMail})
+              Ref<Button>(btnActivity), Ref<Button>(btnBattleGroup), btnReturn, btnRank, btnAchievement, btnSetting,
+              btnMail})
             button->setDisable(value);
     }
     lockClosed();

@@ -243,8 +243,10 @@ struct Members : ClanScreen {
         open(Names::SHOW_TEAM_VIEW, 5);
         ui.teamView->rightPanel->tab->setIndex(2);
         // Name, post, level, identity, activity of today, days since he was here.
-        for (const auto& [name, post, level, identity, active, away] :
-             {std::tuple("A", 1, 30, 1, 10, -1), {"B", 3, 20, 2, 5, -1}, {"C", 1, 50, 3, 0, 6}, {"D", 2, 10, 4, 90, 30}}) {
+        for (const auto& [name, post, level, identity, active, away] : {std::tuple("A", 1, 30, 1, 10, -1),
+                                                                        {"B", 3, 20, 2, 5, -1},
+                                                                        {"C", 1, 50, 3, 0, 6},
+                                                                        {"D", 2, 10, 4, 90, 30}}) {
             const auto one = make<MIf>();
             one->uid = make<UserID>();
             one->uid->aid = name;
@@ -310,9 +312,10 @@ TEST_F(Members, ChangeWithWhatTheLeaderDoes) {
 /// Level 2 begins at 500 of honour, level 3 at 1500, and a day brings 500 at most.
 TEST_F(Members, RaiseTheClansLevel) {
     const TeamInfoView2& info = *ui.teamView->infoView;
-    for (const auto& [honour, today, level, fill, reach] :
-         {std::tuple(500, 0, "LV2", 0.0, 0.5), {1000, 200, "LV2", 0.5, 0.8}, {1400, 0, "LV2", 0.9, -1.0},
-          {90'000, 0, "LV10", 1.0, -1.0}}) {
+    for (const auto& [honour, today, level, fill, reach] : {std::tuple(500, 0, "LV2", 0.0, 0.5),
+                                                            {1000, 200, "LV2", 0.5, 0.8},
+                                                            {1400, 0, "LV2", 0.9, -1.0},
+                                                            {90'000, 0, "LV10", 1.0, -1.0}}) {
         clan->hnr = honour;
         clan->dhnr = today;
         ui.teamView->initTeamData(clan);
