@@ -23,12 +23,21 @@ Ref<T> bodyOf(const Request& request) {
 int32_t bitOf(int32_t day) { return 1 << (31 - day); }
 Calendar today(const World& world) { return Calendar::local(world.time()); }
 
+/// Of the month so far: those who have played before missed only each fourth day.
+int32_t daysOfOld(int32_t today) {
+    int32_t days = 0;
+    for (int32_t day = 1; day < today; ++day)
+        if (day % 4 != 0) days |= bitOf(day);
+    return days;
+}
+
 /// Whoever asks has signed in today; a new month begins afresh.
 Social& signedIn(World& world, const Request& request) {
     Social& social = Social::of(world, *request.player);
     const Calendar now = today(world);
-    if (std::exchange(social.month, now.month) != now.month) {
-        social.days = 0;
+    const int32_t before = std::exchange(social.month, now.month);
+    if (before != now.month) {
+        social.days = before == 0 && request.player->isOfOld ? daysOfOld(now.day) : 0;
         social.freeMakeUps = 2;
         social.taken.clear();
     }
@@ -44,8 +53,7 @@ Ref<Atn> recordOf(World& world, const Request& request) {
     record->pc = Storehouse::of(*request.player).countOf(MAKE_UP_CARD);
     record->dt = social.days;
     record->res = List<Ref<AtnGs>>::of();
-    for (const Ref<DailyVO>& row : DailyConfig::rows()) {
-        if (row->em != today(world).month) continue;
+    for (const Ref<DailyVO>& row : DailyConfig::ofMonth(today(world).month)) {
         Ref<AtnGs> reward = make<AtnGs>();
         reward->t = row->at;
         reward->d = row->ad;
@@ -70,8 +78,8 @@ void takeReward(World& world, const Request& request) {
     Ref<AtnGftRe> reply = make<AtnGftRe>();
     reply->res = refused;
     if (isReady(*recordOf(world, request), wanted->tp, wanted->d))
-        for (const Ref<DailyVO>& row : DailyConfig::rows()) {
-            if (row->em != today(world).month || row->at != wanted->tp || row->ad != wanted->d) continue;
+        for (const Ref<DailyVO>& row : DailyConfig::ofMonth(today(world).month)) {
+            if (row->at != wanted->tp || row->ad != wanted->d) continue;
             std::vector<Item> items;
             for (const AwardItem& item : row->agArray()) items.push_back({toInt32(item.id), toInt32(item.num)});
             reply->res = give(world, request.player, items) ? done : full;

@@ -2,6 +2,7 @@
 #include "sample/Ladder.h"
 #include "sample/Storehouse.h"
 #include "sample/answers/Halls.h"
+#include "platform/services/Calendar.h"
 #include "zgamenet/logicServerData/Common.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
@@ -52,15 +53,21 @@ Ref<LoginRe> playerOfOld(const World& world, const std::string& name) {
     return data;
 }
 
+/// When it began: with the month.
+double newestActivity(const World& world) {
+    const Calendar now = Calendar::local(world.time());
+    return Calendar::fromLocal(now.year, now.month, 1);
+}
+
 void answerLogin(World& world, const Request& request, const Ref<Player>& player) {
     Ref<LoginRe> data = player->data;
     data->his = hallsOf(world, FREE_CHANNEL);
-    data->slt = world.time();
+    data->slt = newestActivity(world);
     data->ls = Standing::of(*player).points;
     data->lr = Ladder::of(world).rankOf(*player);
     if (data->plt != data->plt) data->plt = data->slt - DAY;
     request.reply(data);
-    data->plt = data->slt;
+    data->plt = world.time();
 }
 
 void refuseLogin(const Request& request, int32_t code) {

@@ -14,6 +14,7 @@
 #include "platform/loop/Worker.h"
 #include "platform/services/Settings.h"
 #include "startup/StartUp.h"
+#include "tests/startup/DesktopLogin.h"
 #include "tests/startup/Guest.h"
 #include "tests/startup/ServerThread.h"
 
@@ -28,10 +29,7 @@ struct DesktopBattle : testing::Test, ModelAccess {
         Settings::set("lobby", "desktop");
         Worker::setStart([] { StartUp::beginInBackground(); });
         StartUp::begin(stage);
-        driver.wait("btnLogin", 120'000);
-        driver.type("txtName", "ada");
-        driver.type("txtPassWord", "secret");
-        driver.click("btnLogin");
+        enterDesktopLobby(driver);
         open("btnFree", "freeView.btnEnter");
         open("freeView.btnEnter", "btnCreate");
         open("btnCreate", "btnOk");

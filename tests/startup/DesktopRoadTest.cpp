@@ -14,6 +14,7 @@
 #include "platform/loop/Worker.h"
 #include "platform/services/Settings.h"
 #include "startup/StartUp.h"
+#include "tests/startup/DesktopLogin.h"
 #include "tests/startup/Guest.h"
 #include "tests/startup/ServerThread.h"
 
@@ -35,10 +36,7 @@ struct DesktopRoad : testing::Test, ModelAccess {
 
     void logIn() {
         StartUp::begin(stage);
-        driver.wait("btnLogin", 120'000);
-        driver.type("txtName", "ada");
-        driver.type("txtPassWord", "secret");
-        driver.click("btnLogin");
+        enterDesktopLobby(driver);
         driver.wait("btnFree", 60'000);
     }
     void open(const std::string& button, const std::string& sign) {

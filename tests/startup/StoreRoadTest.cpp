@@ -29,6 +29,7 @@
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/Stage.h"
 #include "startup/StartUp.h"
+#include "tests/startup/DesktopLogin.h"
 #include "tests/startup/ServerThread.h"
 #include "uikit/component/ScrollList.h"
 
@@ -47,10 +48,7 @@ struct StoreRoad : testing::Test, ModelAccess {
         Worker::setStart([] { StartUp::beginInBackground(); });
         Settings::set("lobby", "desktop");
         StartUp::begin(stage);
-        driver.wait("btnLogin", 120'000);
-        driver.type("txtName", "ada");
-        driver.type("txtPassWord", "secret");
-        driver.click("btnLogin");
+        enterDesktopLobby(driver);
         driver.wait("btnFree", 60'000);
     }
     ~StoreRoad() override { QMThreadProxy::terminateLogicThread(); }

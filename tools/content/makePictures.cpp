@@ -226,14 +226,15 @@ private:
         files["kelvo/tutorial.jpg"] = painter_.draw("1230x670", "map", "what=scene.xinshouyindao", "新手引导");
         add("actassetsPic", "assets/act", files);
     }
-    /// The first line of what it says is its title.
+    /// The first line of what it says is its title. `mark` is the drawing beside it.
     void activity(pugi::xml_node row, ResourceTree::Files& files) {
         std::vector<std::string> lines = split(row.attribute("draw").value(), "\\n");
         std::string title = lines.front();
         lines.erase(lines.begin());
-        files[row.attribute("url").value()] =
-            painter_.draw("960x540", "  -  picture.activity  *x*  " + textWord(join(lines, "\\n")) +
-                                         "\n  -  text  @96,108  *x56  title white  " + textWord(title) + "\n");
+        files[row.attribute("url").value()] = painter_.draw(
+            "960x540", "  -  picture.activity  *x*  of=" + std::string(row.attribute("mark").as_string("star")) + "  " +
+                           textWord(join(lines, "\\n")) + "\n  -  text  @96,108  *x56  title white  " +
+                           textWord(title) + "\n");
     }
     void buttons(pugi::xml_node row, ResourceTree::Files& files) {
         for (auto [state, ground] : {std::pair{"normal", "main"}, {"over", "mainOver"}, {"down", "mainDown"}})

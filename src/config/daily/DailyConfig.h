@@ -23,6 +23,8 @@ struct DailyVO : Record {
 class DailyConfig : public BaseConfig<DailyConfig, DailyVO> {
 public:
     static constexpr std::string_view orderKey = "id"; // which no row has
+    /// A month without rewards has those of the latest one that there is.
+    static std::vector<Ref<DailyVO>> ofMonth(int32_t month);
 };
 
 } // namespace qm

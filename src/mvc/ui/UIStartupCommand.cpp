@@ -3,6 +3,7 @@
 #include "mvc/base/BaseMediator.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/activity/UIActivityMediator.h"
 #include "mvc/ui/alert/UIAlertMediator.h"
 #include "mvc/ui/announcement/UIAnnouncementMediator.h"
 #include "mvc/ui/exercise/UITrainMediator.h"
@@ -94,7 +95,7 @@ constexpr Row mediators[] = {
     {"UIInviteMediator", empty},
     {"UIReceiveInviteMediator", empty},
     {"UITaskMediator", empty},
-    {"UIActivityMediator", empty},
+    {"UIActivityMediator", empty, of<UIActivityMediator>},
     {"UIMapManagerMediator", of<UIMapManagerMediator>},
     {"UIResourceDownloadMediator", of<UIResourceDownloadMediator>},
     {"UIExerciseMediator", of<UITrainMediator>},

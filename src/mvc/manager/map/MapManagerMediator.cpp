@@ -6,11 +6,10 @@
 
 namespace qm {
 
-void MapManagerMediator::onRegister() {
-    if (const Ref<MapView>& view = uiManager().mapView)
-        view->addEventListener("close", bind(this, &MapManagerMediator::onClose));
-}
+MapManagerMediator::MapManagerMediator() : GiftCodeMediator(NAME, ApplicationConstants::DISPOSE_MAP_VIEW) {}
 
-void MapManagerMediator::onClose() { sendNotification(ApplicationConstants::DISPOSE_MAP_VIEW); }
+void MapManagerMediator::onRegister() {
+    if (const Ref<MapView>& view = uiManager().mapView) serve(view, view->cdKey);
+}
 
 } // namespace qm

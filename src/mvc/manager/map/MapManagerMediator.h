@@ -1,17 +1,14 @@
 #pragma once
-#include "mvc/base/BaseMediator.h"
+#include "mvc/manager/activity/GiftCodeMediator.h"
 
 namespace qm {
 
-/// Lives as long as the resource manager, and closes it.
-class MapManagerMediator : public BaseMediator {
+/// Of the resource manager, which hides its place for gift codes.
+class MapManagerMediator : public GiftCodeMediator {
 public:
     static constexpr const char* NAME = "MapManagerMediator";
-    MapManagerMediator() : BaseMediator(NAME) {}
+    MapManagerMediator();
     void onRegister() override;
-
-private:
-    void onClose();
 };
 
 } // namespace qm

@@ -10,7 +10,6 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/common/places.h"
 #include "mvc/vo/AssetFolder.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EvilVO.h"
@@ -32,7 +31,7 @@ enum Group { WEAPONS, CHARACTERS, INFECTED, MAPS }; // each map is an entry of i
 
 constexpr const char* mapKeys[] = {"juweihui", "saichechang", "bianjingshaosuo", "huochezhan", "pyramid",
                                    "gongdi",   "polartown",   "bianmaocheng",    "shamoyi",    "mothership"};
-constexpr double PICTURE_WIDTH = 714 * places::SCALE, PICTURE_HEIGHT = 562 * places::SCALE;
+constexpr double BAR_WIDTH = 714; // as the loading screens draw it
 
 bool isKept(const std::string& address) { return FileCacherManager::instance().hasBackUp(address); }
 
@@ -62,18 +61,18 @@ void MapDetailView::built() {
 
     pic->fitToBg = pic->keepScale = true;
     pic->setGap(0);
-    const auto button = [this](const char* name, const char* label, double y, void (MapDetailView::*act)()) {
-        constexpr double left = 24; // below the list
+    const auto button = [this](const char* name, const char* label, double x, void (MapDetailView::*act)()) {
+        const double foot = pic->y() + pic->content->height() + 20;
         auto made = make<TextButton>("ui.ActivityButton");
         made->name = name;
         made->setLabel(label);
         made->clickHandler = bind(this, act);
-        made->setPosition(left, y);
+        made->setPosition(x, foot);
         add(made);
         return made;
     };
-    btnLoad = button("btnLoad", "下载", 831, &MapDetailView::onLoad);
-    btnLoadAll = button("btnLoadAll", "全部下载", 895, &MapDetailView::startLoadAll);
+    btnLoad = button("btnLoad", "下载", pic->x(), &MapDetailView::onLoad);
+    btnLoadAll = button("btnLoadAll", "全部下载", list->x(), &MapDetailView::startLoadAll);
 
     list->selectByClick = true; // the pointer passes others on its way to the buttons
     list->renderHandler = bind(this, &MapDetailView::onRow);
@@ -158,12 +157,12 @@ void MapDetailView::startLoad(int entry) {
         "", TextFormat{.font = "Microsoft Yahei", .size = size, .colour = 0xFDBA18, .align = TextAlign::centre});
     barText_->name = "barText";
     barText_->pointer = false;
-    barText_->setWidth(PICTURE_WIDTH);
+    barText_->setWidth(pic->content->width());
     barText_->setHeight(above);
     barText_->setText("下载中...(0%)");
     bar_ = make<MapLoadingView>(barText_);
-    bar_->setScale(places::SCALE);
-    bar_->setPosition(pic->x(), pic->y() + PICTURE_HEIGHT - bottom);
+    bar_->setScale(pic->content->width() / BAR_WIDTH);
+    bar_->setPosition(pic->x(), pic->y() + pic->content->height() - bottom);
     barText_->setPosition(pic->x(), bar_->y() - above);
     add(bar_);
     add(barText_);

@@ -2,6 +2,7 @@
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/ui/activity/CDKeyView2.h"
 #include "mvc/ui/map/MapDetailView.h"
 #include "uikit/component/Button.h"
 #include "uikit/component/TextTab.h"
@@ -16,7 +17,7 @@ void MapView::built() {
     const std::vector<Ref<ILabelBtn>> tabs = tab->btnArr();
     for (size_t i = 1; i < tabs.size(); ++i) tabs[i]->setVisible(false);
     tab->setIndex(0);
-    if (const Ref<Clip> giftCodes = getChildTimeclipInstance("cdKey")) giftCodes->setVisible(false);
+    cdKey->setVisible(false);
     btnClose->clickHandler = [] {
         ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_MAP_VIEW);
     };

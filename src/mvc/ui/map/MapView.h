@@ -4,8 +4,9 @@
 namespace qm {
 
 class Button;
+class CDKeyView2;
+class ComplexTab;
 class MapDetailView;
-class TextTab;
 
 /// The resource manager: which of the game's large files are there, and the others' download. It wears the skin of the
 /// activity centre.
@@ -13,10 +14,11 @@ class MapView : public BaseObject {
 public:
     MapView() : BaseObject("ui.ActivityView", true, true) {}
 
-    Ref<TextTab> tab;
+    Ref<ComplexTab> tab;
     Ref<Button> btnClose;
     Ref<MapDetailView> activity;
-    RECORD(MapView, (BaseObject), (tab, btnClose, activity))
+    Ref<CDKeyView2> cdKey; // hidden
+    RECORD(MapView, (BaseObject), (tab, btnClose, activity, cdKey))
 
 protected:
     void built() override;

@@ -1,0 +1,14 @@
+#pragma once
+#include "mvc/manager/activity/GiftCodeMediator.h"
+
+namespace qm {
+
+/// Of the activity centre.
+class ActivityMediator : public GiftCodeMediator {
+public:
+    static constexpr const char* NAME = "ActivityMediator";
+    ActivityMediator();
+    void onRegister() override;
+};
+
+} // namespace qm

@@ -1,0 +1,71 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class ActButtonVo;
+class ActivityVO;
+class ActTabVo;
+class BaseList;
+class ButtonActivity;
+class DailyView;
+class ItemActivity;
+class PicContainer;
+class ScrollListV;
+class SliderV;
+class TabActivity;
+class TextButton;
+struct Atn;
+struct PPy;
+
+/// The activities by name, and the chosen one's page: its picture with the buttons, tab pages and tips of its record.
+/// All their places count from the picture's corner.
+class ActivityDetailView2 : public BaseObject {
+public:
+    // Activities with a page of their own.
+    static constexpr const char* ACT_RANK_NAME = "diwangzailin_road";        // top payers over the picture
+    static constexpr const char* ACT_DAILY_RWD = "meiriqiandao_road";        // the calendar in its place
+    static constexpr const char* ACT_SAVE_SHORTCUT = "shoucangjiangli_road"; // until there is a shortcut
+
+    explicit ActivityDetailView2(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    Ref<BaseList> list;
+    Ref<SliderV> slider;
+    Ref<PicContainer> pic;
+    Ref<TextButton> btnLoginShow;
+    Ref<DailyView> daily;
+
+    void refreshActs(); // there may be other activities
+    void refresh();     // the chosen one anew
+    void showChargeRank(const List<Ref<PPy>>& entries);
+    void showDailyData(const Ref<Atn>& record);
+    /// Tells the settings whether the activities show after the login.
+    void destroy() override;
+
+    RECORD(ActivityDetailView2, (BaseObject), (list, slider, pic, btnLoginShow, daily))
+
+protected:
+    void built() override;
+
+private:
+    void reSetActs();
+    void onRow(const Ref<ItemActivity>& row, int index);
+    void selectedItem(int index);
+    bool isChosen(std::string_view name) const;
+    Ref<ButtonActivity> crateBtn(const Ref<ActButtonVo>& record, double x, double y);
+    void addTabs(const ActivityVO& activity);
+    void addTips(const ActivityVO& activity);
+    void onTab(int index);
+    void showTabPage(const ActTabVo& tab);
+    void clearPage();
+
+    std::vector<Ref<ActivityVO>> acts_;
+    int current_ = 0;
+    std::vector<Ref<ButtonActivity>> btns_, pageBtns_; // on the picture, on the tab's page
+    Ref<TabActivity> tab_;
+    Ref<PicContainer> tabBg_;
+    std::vector<Ref<PicContainer>> tips_;
+    Ref<ScrollListV> ranking_;
+};
+
+} // namespace qm

@@ -1,0 +1,59 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+#include "uikit/data/FunctionObject.h"
+
+namespace qm {
+
+class PicContainer;
+
+/// A button of pictures from the resource server: normal, with the pointer over it, pressed or selected. Where one of the
+/// last two is missing, the look before stays.
+class ButtonActivity : public BaseObject {
+public:
+    std::string normalUrl, overUrl, downUrl;
+    FunctionObject clickHandler; // on release
+
+    void setSkin(const std::string& normal, const std::string& over, const std::string& down);
+    void setSkinBackup(const std::string& normal, const std::string& over, const std::string& down); // after `setSkin`
+
+    bool selected() const override { return selected_; }
+    void setSelected(bool on) override;
+    bool disable() const { return disable_; }
+    void setDisable(bool on);
+    void destroy() override;
+
+protected:
+    void built() override;
+    using BaseObject::setSkin;
+
+private:
+    enum Look { NORMAL, OVER, DOWN };
+    void showLook(Look look);
+    void onDown();
+    void onUp();
+    void onOver();
+    void onOut();
+
+    Ref<PicContainer> picNormal, picOver, picDown;
+    bool selected_ = false, disable_ = false;
+};
+
+/// Picture buttons of which one is selected, none at first. It isn't shown itself.
+class TabActivity : public BaseObject {
+public:
+    explicit TabActivity(const std::vector<Ref<ButtonActivity>>& buttons) : buttons_(buttons) {}
+
+    Function<void(int)> selectedHandler;
+    int index() const { return index_; }
+    void setIndex(int index);
+    void destory(); // takes the buttons away, too
+
+protected:
+    void built() override;
+
+private:
+    std::vector<Ref<ButtonActivity>> buttons_;
+    int index_ = -1;
+};
+
+} // namespace qm

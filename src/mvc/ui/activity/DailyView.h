@@ -1,0 +1,54 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class BaseList;
+class DailyCmtItem;
+class DailyItem;
+class DailyRwdItem;
+class PicContainer;
+struct Atn;
+struct AtnGs;
+struct DailyVO;
+
+/// The calendar of the days signed in, and the month's rewards. What is signed and reached the server says: this view
+/// shows its last record, and asks by notifications.
+class DailyView : public BaseObject {
+public:
+    explicit DailyView(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    Ref<BaseList> listDay, listRwd;
+    Ref<DailyCmtItem> uiRwd1, uiRwd2; // goods of the chosen reward
+    Ref<PicContainer> imgGet;
+    Ref<TextField> txtTitle, txtDate, txtLjNum, txtLxNum, txtBqNum, txtCdNum;
+
+    void init(const Ref<Atn>& record);
+
+    RECORD(DailyView, (BaseObject),
+           (listDay, listRwd, uiRwd1, uiRwd2, imgGet, txtTitle, txtDate, txtLjNum, txtLxNum, txtBqNum, txtCdNum))
+
+protected:
+    void built() override;
+    using BaseObject::init;
+
+private:
+    void showMonth(int year);
+    Ref<AtnGs> stateOf(const DailyVO& reward) const; // none when the record has none
+    void onDay(const Ref<DailyItem>& cell, int index);
+    void selectDay(int index);
+    void onReward(const Ref<DailyRwdItem>& row, int index);
+    void selectReward(int index);
+    void showGoods(const DailyVO& reward);
+    void showClaim();
+    void onClaim();
+    void onClaimed(int32_t type, int32_t days);
+
+    Ref<Atn> record_;
+    std::vector<int32_t> states_; // of the days
+    int32_t month_ = 0, today_ = 0;
+    std::vector<Ref<DailyVO>> rewards_;
+    Ref<AtnGs> chosen_;
+};
+
+} // namespace qm
