@@ -109,7 +109,8 @@ TEST_F(Society, SigningInIsKept) {
     ASSERT_TRUE(record);
     const int days = record->ljNum();
     EXPECT_GT(days, 0);
-    activities.dailyPat(1);
+    const std::vector<int32_t> states = record->states();
+    activities.dailyPat(toInt32(std::ranges::find(states, 0) - states.begin()) + 1); // the first one missed
     clock.advance(100);
     EXPECT_EQ(record->ljNum(), days + 1);
 }
