@@ -49,6 +49,7 @@ int32_t identityOf(const ClanMember& member) {
 Clans& Clans::of(World& world) {
     if (!world.clans) {
         world.clans = make<Clans>(world);
+        world.clans->beginDay();
         world.clans->furnish();
     }
     world.clans->beginDay();
@@ -401,6 +402,7 @@ void Clans::furnishNeighbours(Clan& clan) {
                                            : 1,
                  1600 - 300 * static_cast<int32_t>(clan.members.size()));
     for (int32_t i = 0; i < 9; ++i) join(clan, resident(12 + 4 * i), 1, 70 * i);
+    for (size_t i = 0; i < 3; ++i) clan.members[i]->today = clan.activeToday / 3;
     for (int32_t level = 1; level <= TeamActiveLevelConfig::getLvByActive(clan.active); ++level)
         layTeamGifts(clan, level);
     for (int32_t i = 0; i < 9; ++i) {

@@ -1,6 +1,7 @@
 #include "mvc/ui/team/TeamActiveToolTip.h"
 
 #include "platform/core/PerWorker.h"
+#include "platform/display/tree/Clip.h"
 #include "platform/display/tree/TextField.h"
 
 namespace qm {
@@ -10,6 +11,13 @@ TeamActiveToolTip& TeamActiveToolTip::instance() {
         Ref<TeamActiveToolTip> tip = make<TeamActiveToolTip>();
     };
     return *perWorker<Held>().tip;
+}
+
+/// Opaque: it hangs over the list of battles.
+void TeamActiveToolTip::built() {
+    ActivityTip::built();
+    bg->setAlpha(1);
+    arrow->setAlpha(1);
 }
 
 /// Plain: names of goods are no markup.

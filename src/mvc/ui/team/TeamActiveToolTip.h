@@ -8,6 +8,9 @@ class TeamActiveToolTip : public ActivityTip {
 public:
     static TeamActiveToolTip& instance();
     void setUserData(const Value& text) override;
+
+protected:
+    void built() override;
 };
 
 } // namespace qm

@@ -338,7 +338,7 @@ void UITeamMediator::showInfoLeft(const Value& info) {
     if (_infoLeft) return;
     _infoLeft = make<TeamGuardInfo>("ui.BGroupInfoView2");
     _infoLeft->setUserData(info);
-    place(_infoLeft, places::SIDE_LONG);
+    place(_infoLeft, places::SIDE);
 }
 void UITeamMediator::disposeInfoLeft(const Value&) {
     const Ref<TeamGuardInfo> panel = std::exchange(_infoLeft, nullptr);

@@ -4,6 +4,8 @@
 #include "mvc/manager/login/LoginMediator.h"
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
+#include "mvc/ui/team/TeamActivePanel.h"
+#include "mvc/ui/team/TeamActiveToolTip.h"
 #include "mvc/ui/team/TeamPlayerPanel.h"
 #include "mvc/ui/team/TeamRightPanel.h"
 #include "mvc/ui/team/TeamView2.h"
@@ -66,11 +68,6 @@ struct ClanPages : DesktopLobby {
         send(name, body);
         driver.pause(300);
         shots(std::string("clan-") + name);
-    }
-    Ref<MIf> member(const std::string& name) {
-        for (const Ref<MIf>& one : ui.teamView->teamDetail()->pIfs.items())
-            if (one->n == name) return one;
-        return {};
     }
 };
 
@@ -143,11 +140,105 @@ TEST_F(ClanPages, LeadTheFounderThroughHisClan) {
     driver.expect("txtMember", "3/3");
 }
 
-/// Whoever joins the neighbours finds data on every page.
-TEST_F(ClanPages, ShowTheNeighboursClan) {
+/// Both take the inventory's lock first: the test opens it.
+TEST_F(ClanPages, LeadOutOfTheClan) {
+    struct Lock : Mediator {
+        Lock() : Mediator("Lock") {}
+        std::vector<std::string> listNotificationInterests() override { return {Names::SHOW_WAREHOUSELOCK_VIEW}; }
+        void handleNotification(const Notification& notification) override {
+            FunctionObject(notification.body).execuse();
+        }
+    };
+    facade.registerMediator(make<Lock>());
+    const Ref<sample::Clan> clan = clans().found("晨曦", self());
+    clans().admit(*clan, server->world.neighbours.front());
+    openClan();
+    choose(2);
+    driver.click("btnDismiss");
+    driver.click("btnOk");
+    driver.pause(300);
+    EXPECT_TRUE(clans().byName("晨曦")) << "somebody else is in it";
+
+    driver.click("item0.btnOperation");
+    driver.pause(300);
+    driver.click("btnTransferLeader");
+    driver.click("question.btnOk");
+    driver.pause(300);
+    EXPECT_EQ(clan->memberOf("ada-0")->post, 1);
+    EXPECT_FALSE(driver.find("btnDismiss"));
+    EXPECT_FALSE(driver.find("btnExtend"));
+    driver.click("btnQuit");
+    driver.click("btnOk");
+    driver.pause(300);
+    EXPECT_FALSE(clans().clanOf(*self()));
+    EXPECT_EQ(QMGameEngine::s().chaPlayer->teamName, "");
+    EXPECT_TRUE(driver.find("btnCreate"));
+}
+
+TEST_F(ClanPages, GiveOneGiftALevel) {
     const Ref<sample::Clan> clan = clans().byName("远山");
     clans().admit(*clan, self());
     openClan();
+    ASSERT_TRUE(driver.find("awardAlert"));
+    const int32_t gold = self()->data->yxb;
+    driver.click("btnAward");
+    driver.pause(300);
+    EXPECT_FALSE(driver.find("awardAlert"));
+    for (int32_t level = 1; level <= 2; ++level) {
+        driver.expect("txtTip", "活跃等级" + toText(level) + "的奖励");
+        driver.click("btnGet");
+        driver.click("btnOk");
+        driver.pause(300);
+    }
+    EXPECT_EQ(self()->data->yxb, gold + 200);
+    EXPECT_FALSE(driver.find("btnGet")) << "nothing waits any more";
+
+    choose(0);
+    choose(1);
+    const TeamActivePanel& activity = *ui.teamView->rightPanel->activePanel;
+    for (const auto& [flag, taken] : {std::pair(activity.activePointer1, true), {activity.activePointer2, false}}) {
+        flag->dispatchEvent(make<Event>("rollOver"));
+        const std::string tip = TeamActiveToolTip::instance().txtTip->text();
+        EXPECT_EQ(tip.find("已领取") != std::string::npos, taken) << flag->label();
+        flag->dispatchEvent(make<Event>("rollOut"));
+    }
+}
+
+/// The menu of a member, and where it leads.
+TEST_F(ClanPages, OpenTheMenusOfMembers) {
+    clans().admit(*clans().byName("远山"), self());
+    openClan();
+    choose(2);
+    driver.click("item1.txtName");
+    shots("clan-menu");
+    ASSERT_TRUE(driver.find("add_f"));
+    const Ref<BaseList> list = ui.teamView->rightPanel->playerListPanel->list;
+    list->setPosition(1);
+    EXPECT_FALSE(driver.find("add_f")) << "his row shows somebody else";
+    list->setPosition(0);
+    driver.click("item1.txtName");
+    driver.click("send_chat");
+    EXPECT_TRUE(told("SET_SILIAO_HEAD PlayerBroadcastInfo"));
+}
+
+/// Whoever joins the neighbours finds data on every page. All names are as long as they can be.
+TEST_F(ClanPages, ShowTheNeighboursClan) {
+    const Ref<sample::Clan> clan = clans().byName("远山");
+    clans().admit(*clan, self());
+    clans().rename(*clan, "十二个字的战队名称要放下");
+    for (const auto& one : clan->members) one->player->data->n = "七个字的玩家名";
+    for (const Ref<TBtlIf>& battle : clan->battles.items()) {
+        battle->vname = clan->name;
+        battle->ldrn = battle->vldrn = "七个字的玩家名";
+    }
+    openClan();
+    const TeamActivePanel& activity = *ui.teamView->rightPanel->activePanel;
+    for (const auto& flag : {activity.activePointer0, activity.activePointer4}) {
+        shots("clan-activity");
+        flag->dispatchEvent(make<Event>("rollOver"));
+        shot("clan-level" + flag->label());
+        flag->dispatchEvent(make<Event>("rollOut"));
+    }
     shots("clan-activity");
     choose(0);
     shots("clan-ranking");
