@@ -104,6 +104,7 @@ TEST_F(WarehouseRoad, RepairsOpensPacksAndDeletes) {
     shot("warehouse-question");
     agree();
     await([&] { return weapon(SPARE)->currDurable >= weapon(SPARE)->durability; });
+    driver.expect("txtGCoin", toText(QMGameEngine::s().chaPlayer->gold));
 
     // What has been bought goes into the second package.
     driver.click("tab1.item1");
@@ -127,6 +128,9 @@ TEST_F(WarehouseRoad, RepairsOpensPacksAndDeletes) {
     driver.click("box.btnFix");
     await([&] { return warehouseProxy()->weapons.size() > guns; });
     shot("warehouse-props");
+    driver.click("tabMainType.item0");
+    list().scrollTo(1);
+    shot("warehouse-new");
 
     driver.click("tabMainType.item1");
     driver.click("tab0.item1");

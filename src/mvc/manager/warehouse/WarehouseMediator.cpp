@@ -188,7 +188,9 @@ void WarehouseMediator::onFixAll() {
                        question_->close();
                        showBusy();
                        warehouseProxy()->fixAll(guarded(this, [this] {
-                           if (screen_) screen_->fixUpdate({});
+                           if (!screen_) return;
+                           screen_->fixUpdate({});
+                           screen_->updateMoney();
                        }));
                    }));
 }

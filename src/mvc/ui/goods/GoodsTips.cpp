@@ -30,14 +30,14 @@ Ref<DisplayObject> object(const std::string& name) {
     return made ? made : make<Sprite>();
 }
 
-/// A rating from 0 to 100 with its caption and a bar.
+/// A rating from 0 to 100 with its caption, and a bar from `barX` on.
 struct Progress : BaseSprite {
-    Progress(const std::string& caption, int32_t value, double offset) {
+    Progress(const std::string& caption, int32_t value, double barX) {
         const auto title = label(caption, 0xFFFFFF), number = label(toText(value), 0xFFFFFF);
         const auto frame = object("ui.wp.ProContainer");
         const auto bar = picture("ui.wp.Pro");
         frame->setWidth(119);
-        frame->setPosition(title->width() + 5 + offset, title->height() - frame->height());
+        frame->setPosition(barX, title->height() - frame->height());
         bar->setPosition(frame->x() + 3, frame->y() + 2.5);
         bar->setWidth(value / 100.0 * 115);
         bar->setHeight(frame->height() - 5);
@@ -51,21 +51,19 @@ struct Progress : BaseSprite {
 struct Rating {
     const char* caption;
     double WeaponData::* value;
-    double offset = 0;
 };
-constexpr double wide = 12;
 constexpr Rating gunRatings[] = {{"weapon_info_damage", &WeaponData::killability_s},
                                  {"weapon_info_moti", &WeaponData::flexible_s},
                                  {"weapon_info_acc", &WeaponData::accurate_s},
-                                 {"weapon_info_frate1", &WeaponData::fRate_s, wide},
+                                 {"weapon_info_frate1", &WeaponData::fRate_s},
                                  {"weapon_info_pen", &WeaponData::penetrate_s}};
 constexpr Rating grenadeRatings[] = {{"weapon_info_damage", &WeaponData::killability_s},
-                                     {"weapon_info_scope", &WeaponData::scope_s, wide}};
+                                     {"weapon_info_scope", &WeaponData::scope_s}};
 constexpr Rating knifeRatings[] = {{"weapon_info_damage", &WeaponData::killability_s},
                                    {"weapon_info_moti", &WeaponData::flexible_s},
-                                   {"weapon_info_frate", &WeaponData::fRate_s, wide},
-                                   {"weapon_info_scope", &WeaponData::scope_s, wide},
-                                   {"weapon_info_fdis", &WeaponData::distance_s, wide}};
+                                   {"weapon_info_frate", &WeaponData::fRate_s},
+                                   {"weapon_info_scope", &WeaponData::scope_s},
+                                   {"weapon_info_fdis", &WeaponData::distance_s}};
 
 bool isGun(int32_t type) { return (type >= 1 && type <= 6) || type == 19; }
 
@@ -159,9 +157,11 @@ void WeaponTipView::addLevelLimit(int32_t level) {
 
 double WeaponTipView::addRatings(const WeaponVO& weapon, double top) {
     constexpr double gap = 5;
-    double bottom = top - gap;
+    double bottom = top - gap, widest = 0;
+    for (const Rating& rating : ratingsOf(weapon.type))
+        widest = std::max(widest, label(text(rating.caption), 0)->width());
     for (const Rating& rating : ratingsOf(weapon.type)) {
-        const auto row = make<Progress>(text(rating.caption), toInt32(weapon.*rating.value), rating.offset);
+        const auto row = make<Progress>(text(rating.caption), toInt32(weapon.*rating.value), widest + 5);
         row->setPosition(left, bottom + gap);
         add(row);
         bottom = row->y() + row->height();

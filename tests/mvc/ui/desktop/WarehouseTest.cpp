@@ -328,6 +328,7 @@ TEST_F(DesktopWarehouse, APackageShowsItsSlotsOrThatItIsClosed) {
     first.primaryWeapon = gun(305, -1, 1);
     first.secondaryWeapon = gun(1, now - 1, 1);
     first.grenade = gun(801, -1, 1);
+    first.secondaryWeapon->currDurable = gun(306)->currDurable = 0;
     house->packages.getValue("2")->endTime = now + 3 * 86'400'000.0 + 1000;
     house->packages.getValue("4")->isOpen = true;
     house->packages.getValue("4")->endTime = now - 1;
