@@ -45,6 +45,7 @@ void UIWareHouseMediator::showWarehouse(const Value&) {
     model.checkTimeoutBag();
     SceneStateConstants::setFuState(SceneStateConstants::WAREHOUSE_STATE);
     if (!ui.warehouseView) {
+        sendNotification(Names::DISPOSE_RENE_LIST_VIEW); // the same logic mediator serves it
         ui.warehouseView = make<WarehouseView3>();
         LogicMediatorManager::instance().createMediator<WarehouseMediator>(WarehouseMediator::NAME);
         sendNotification(Names::STORE_RENDER_STOP); // one preview is enough

@@ -30,13 +30,6 @@ static constexpr int32_t KNIFE = 10, BAYONET = 19; // types of weapons
 
 static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
 
-/// Whether the player wears it; only figures and equipment are worn.
-static bool isWorn(const Ref<CommodityVO>& goods) {
-    if (const auto figure = goods.as<FigureVO>()) return figure->equipState == 1;
-    if (const auto equipment = goods.as<EquipmentVO>()) return equipment->equipState == 1;
-    return false;
-}
-
 void GoodsItem2::built() {
     BaseObject::built();
     const auto picture = [this](const char* name) {
@@ -123,7 +116,7 @@ GoodsItem2::Repair GoodsItem2::repairOf() const {
         return renewable() ? Repair::renew : goods_->type == KNIFE ? Repair::none : Repair::fix;
     }
     if (renewable()) return Repair::renew;
-    return goods_.as<EquipmentVO>() && isWorn(goods_) ? Repair::takeOff : Repair::none;
+    return goods_.as<EquipmentVO>() && goods_->isInUse() ? Repair::takeOff : Repair::none;
 }
 
 void GoodsItem2::showButtons() {
@@ -172,7 +165,7 @@ void GoodsItem2::showPackageLabel() {
     if (goods_->isExpired()) return mark(uiPicture("ui.warehouse.timeout"));
     if (weapon && weapon->packIndex >= 1 && weapon->packIndex <= 5)
         return mark(uiPicture("ui.warehouse.equip" + toText(weapon->packIndex)));
-    if (!isWorn(goods_)) return;
+    if (!goods_->isInUse()) return;
     if (goods_.as<EvilVO>()) mark(LoadManager::getBmp("ui.evil.roleUse"));
     else mark(uiPicture("ui.warehouse.equipRole"));
 }
