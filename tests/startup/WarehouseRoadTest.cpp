@@ -2,6 +2,8 @@
 #include "constants/CommodityConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/base/ModelAccess.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/warehouse/WarehouseView3.h"
@@ -42,8 +44,6 @@ struct WarehouseRoad : testing::Test, ModelAccess {
         driver.click("btnLogin");
         driver.wait("btnFree", 60'000);
         driver.pause(500);
-        driver.click("btnWarehouse");
-        driver.wait("btnFixAll");
     }
     ~WarehouseRoad() override { QMThreadProxy::terminateLogicThread(); }
 
@@ -90,14 +90,23 @@ struct WarehouseRoad : testing::Test, ModelAccess {
         driver.click("btnOk");
     }
 
-    static constexpr int32_t ENDED = 613, ENDING = 327, BACKPACK = 7501, SPARE = 201, BOX = 2401;
+    static constexpr int32_t ENDED = 613, BACKPACK = 7501, BOUGHT = 308, SPARE = 201, BOX = 2401;
     ServerThread server{0, 0, "613:1:0 327:1:0.006 7501:1:30"};
     Ref<Stage> stage = make<Stage>(1920, 1080);
     UiDriver driver{stage};
 };
 
 TEST_F(WarehouseRoad, RepairsOpensPacksAndDeletes) {
+    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::BUY_SOMETHING,
+                                                      Value::record({{"id", BOUGHT}}));
+    driver.wait("btnBuy");
+    driver.click("btnBuy");
+    driver.wait("packageRadio");
+    driver.click("btnCancel");
+    driver.click("btnWarehouse");
+    driver.wait("btnFixAll");
     shot("warehouse-weapons");
+    EXPECT_TRUE(weapon(BOUGHT)->isNew);
     EXPECT_TRUE(weapon(ENDED)->isExpired());
     EXPECT_LT(weapon(SPARE)->currDurable, weapon(SPARE)->durability);
     driver.click("btnFixAll");
@@ -106,11 +115,17 @@ TEST_F(WarehouseRoad, RepairsOpensPacksAndDeletes) {
     await([&] { return weapon(SPARE)->currDurable >= weapon(SPARE)->durability; });
     driver.expect("txtGCoin", toText(QMGameEngine::s().chaPlayer->gold));
 
-    // What has been bought goes into the second package.
     driver.click("tab1.item1");
-    nameTile(ENDING, "ending");
-    driver.click("ending.picture");
-    await([&] { return weapon(ENDING)->packIndex == 2; });
+    driver.click("btnWeapon");
+    driver.click("menu.item1"); // rifles
+    nameTile(BOUGHT, "bought");
+    driver.click("bought.picture");
+    await([&] { return weapon(BOUGHT)->packIndex == 2; });
+    driver.click("bomb1.btnBuy"); // the bag
+    agree();
+    await([&] { return warehouseProxy()->isBombPackageValid(); });
+    driver.absent("bomb1.btnBuy");
+    driver.click("tab1.item1");
     shot("warehouse-package2");
 
     const int32_t paid = toInt32(QMGameEngine::s().chaPlayer->realMoney);
@@ -145,7 +160,7 @@ TEST_F(WarehouseRoad, RepairsOpensPacksAndDeletes) {
     driver.click("warehouse.btnExpand");
     agree();
     await([&] { return !weapon(ENDED); });
-    EXPECT_TRUE(weapon(ENDING));
+    EXPECT_TRUE(weapon(BOUGHT));
     shot("warehouse-nothing");
     driver.click("btnReturn");
     driver.wait("btnFree");
