@@ -40,6 +40,7 @@ void MorvaneChannelView::addTeam() {
     content->add(teamView);
 
     btnTeam = make<TextButton>("ui.BtnText_10");
+    btnTeam->name = "btnTeam";
     btnTeam->setLabel(text("teamMode"));
     btnTeam->clickHandler = bind(this, &MorvaneChannelView::onTeam);
     btnTeam->setPosition(btnRace->x(), btnRace->y());

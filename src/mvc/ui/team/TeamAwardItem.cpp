@@ -45,8 +45,11 @@ void TeamAwardItem::setUserData(const Value& record) {
     BaseObject::setUserData(record);
     const MGfIf& gift = *record.as<MGfIf>();
     showGoods(gift.gid);
-    if (const std::string name = txtName->text(); !name.empty())
-        txtName->setText(name + "x" + toText(gift.num) + (gift.d < 0 ? text("lastEver") : text("lastDays", gift.d)));
+    const std::string name = txtName->text();
+    if (name.empty()) return;
+    const bool lasts = static_cast<bool>(PropConfig::instance().getCommodity(gift.gid)); // money doesn't
+    const std::string time = !lasts ? "" : gift.d < 0 ? text("lastEver") : text("lastDays", gift.d);
+    txtName->setText(name + "x" + toText(gift.num) + time);
 }
 
 void TeamAwardItem::onGet() {
