@@ -14,6 +14,7 @@ public:
 
     void inside(const SkinPart& whole, int line) {
         Rect room{0, 0, whole.place.width, whole.place.height};
+        if (whole.turn != 0) std::swap(room.width, room.height); // it lies on its side
         for (size_t i = 0; i < whole.inner.size(); ++i) {
             const SkinPart& part = whole.inner[i];
             int at = part.line ? part.line : line;

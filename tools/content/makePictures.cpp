@@ -135,7 +135,9 @@ private:
                     people["info/" + file] = painter_.draw("240x320", "card", "what=" + what, text(row));
                     people["head/" + file] = painter_.draw("96x96", "plain", "what=" + what);
                 }
-                if (row.attribute("tp").as_int() == 1) ladderWeapons_[file] = small(row);
+                if (row.attribute("tp").as_int() == 1)
+                    ladderWeapons_[file] = painter_.draw(
+                        "256x96", "nameless", "what=" + what + " fill=" + gradeColour(row.attribute("wt").as_int()));
             }
         }
         folders["propsDaojuPic"]["small/gb.png"] = painter_.draw("128x128", "plain", "what=mark.coin");

@@ -11,6 +11,11 @@
 #include "mvc/ui/map/UIMapManagerMediator.h"
 #include "mvc/ui/avoidAddiction/UIAvoidAddictionMediator.h"
 #include "mvc/ui/battleLoading/UIBattleLoadingMediator.h"
+#include "mvc/ui/ladder/UILadderDetailMediator.h"
+#include "mvc/ui/ladder/UILadderFamousMediator.h"
+#include "mvc/ui/ladder/UILadderLeftMediator.h"
+#include "mvc/ui/ladder/UILadderTopMediator.h"
+#include "mvc/ui/ladder/UILadderWeaponUpgradeMediator.h"
 #include "mvc/ui/load/UILoadMediator.h"
 #include "mvc/ui/friend/UIFriendMediator.h"
 #include "mvc/ui/login/UILoginMediator.h"
@@ -107,14 +112,14 @@ constexpr Row mediators[] = {
     {"UISurvivalRewardMediator", of<UISurvivalRewardMediator>},
     {"UIChallengeMediator", of<UIChallengeMediator>},
     {"UISingleMatchMediator", empty},
-    {"UILadderWeaponUpgradeMediator", empty},
-    {"UILadderDetailMediator", empty},
+    {"UILadderWeaponUpgradeMediator", empty, of<UILadderWeaponUpgradeMediator>},
+    {"UILadderDetailMediator", empty, of<UILadderDetailMediator>},
     {"UILadderRuleMediator", empty},
     {"UIAvoidAddictionMediator", of<UIAvoidAddictionMediator>},
-    {"UILadderLeftMediator", empty},
-    {"UILadderTopMediator", empty},
+    {"UILadderLeftMediator", empty, of<UILadderLeftMediator>},
+    {"UILadderTopMediator", empty, of<UILadderTopMediator>},
     {"UITeamMatchMediator", empty},
-    {"UILadderFamousMediator", empty},
+    {"UILadderFamousMediator", empty, of<UILadderFamousMediator>},
     {"UIAlertMediator", of<UIAlertMediator>},
     {"UIMailMediator", empty},
     {"UITeamMediator", empty, of<UITeamMediator>},

@@ -1,12 +1,12 @@
 #include "mvc/manager/ladder/LadderProxy.h"
 
-#include "config/LadderSeasonConfig.h"
 #include "config/LanManager.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
+#include "mvc/manager/ladder/KingWindow.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
@@ -167,15 +167,6 @@ bool LadderProxy::isLadderOpenTime() const {
     return hour >= first && hour <= last;
 }
 
-/// A season's king weapons are sold after its end: by the row before the current one. The first season has none before.
-bool LadderProxy::isOpenKingWeaponBuy() const {
-    const int32_t season = own().ladderSeason;
-    const Ref<LadderSeasonVO> current = LadderSeasonConfig::getVO(season);
-    if (!current) return false;
-    const Ref<LadderSeasonVO> before = LadderSeasonConfig::getVO(season - 1);
-    const LadderSeasonVO& row = before ? *before : *current;
-    const double now = QMGameEngine::s().serverTime;
-    return row.exstarttimestamp() <= now && now < row.exendtimestamp();
-}
+bool LadderProxy::isOpenKingWeaponBuy() const { return KingWindow::now().state == KingWindow::OPEN; }
 
 } // namespace qm

@@ -10,12 +10,12 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/Question.h"
+#include "mvc/manager/ladder/WeaponUpgrade.h"
 #include "mvc/manager/store/Shortage.h"
 #include "mvc/manager/store/StoreProxy.h"
 #include "mvc/manager/warehouse/Equipping.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/ladder/LadderWpUpPayView.h"
 #include "mvc/ui/mobileStorage/StorageView.h"
 #include "mvc/ui/store/buying/BuyPanel2.h"
 #include "mvc/ui/warehouse/WarehouseView3.h"
@@ -43,7 +43,10 @@ bool payable(double coins) { return Price{CurrencyTypeConstants::GOLD, coins}.pa
 } // namespace
 
 WarehouseMediator::WarehouseMediator()
-    : BaseMediator(NAME), question_(make<Question>()), replaceQuestion_(make<Question>()) {}
+    : BaseMediator(NAME),
+      question_(make<Question>()),
+      replaceQuestion_(make<Question>()),
+      upgrade_(make<WeaponUpgrade>()) {}
 
 void WarehouseMediator::onRegister() {
     const UIManager& ui = uiManager();
@@ -68,6 +71,7 @@ void WarehouseMediator::onRegister() {
     on(GoodsEvent::RELEASE_CLICK, &WarehouseMediator::onRelease);
     on(GoodsEvent::FIX_CLICK, &WarehouseMediator::onFix);
     on(LadderEvent::LD_UPGRADE_W_CLICK, &WarehouseMediator::onUpgrade);
+    upgrade_->onUpgraded = bind(this, &WarehouseMediator::onUpgraded);
 }
 
 void WarehouseMediator::onRemove() {
@@ -75,7 +79,7 @@ void WarehouseMediator::onRemove() {
     question_->close();
     replaceQuestion_->close();
     closeRenewal();
-    closeUpgrade();
+    upgrade_->close();
 }
 
 // --- The screen ------------------------------------------------------------------------------------------------------

@@ -8,12 +8,12 @@ class CommodityVO;
 class GoodsEvent;
 class IInventoryView;
 class LadderEvent;
-class LadderWpUpPayView;
 class PropsVO;
 class Question;
 class StoreEvent;
 class WarehouseEvent;
 class WarehouseView3;
+class WeaponUpgrade;
 class WeaponVO;
 struct ChBTNaRe;
 struct ChNaRe;
@@ -81,9 +81,7 @@ private:
 
     // --- ladder weapons
     void onUpgrade(LadderEvent& event);
-    void openUpgrade(const Ref<WeaponVO>& weapon, const Ref<WeaponVO>& next);
-    void closeUpgrade();
-    void upgrade(LadderEvent& event);
+    void onUpgraded();
 
     void onShowLog();
     void onLock();
@@ -92,7 +90,7 @@ private:
     int32_t package_ = 1;        // that weapons go into
     Ref<Question> question_, replaceQuestion_;
     Ref<BuyPanel2> renewal_;
-    Ref<LadderWpUpPayView> upgrade_;
+    Ref<WeaponUpgrade> upgrade_;
 };
 
 } // namespace qm

@@ -1,4 +1,3 @@
-#include "config/LadderConfig.h"
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
 #include "constants/CommodityConstants.h"
@@ -9,18 +8,16 @@
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/Question.h"
-#include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/ladder/WeaponUpgrade.h"
 #include "mvc/manager/store/Shortage.h"
 #include "mvc/manager/warehouse/WarehouseMediator.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/ladder/LadderWpUpPayView.h"
 #include "mvc/ui/warehouse/WarehouseView3.h"
 #include "mvc/ui/warehouse/list/WarehouseListView.h"
 #include "mvc/vo/commodity/Price.h"
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
-#include "mvc/vo/ladder/LadderVO.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "uikit/component/TextButton.h"
@@ -225,47 +222,10 @@ void WarehouseMediator::deleteAllTimeout() {
 
 // --- Ladder weapons --------------------------------------------------------------------------------------------------
 
-void WarehouseMediator::onUpgrade(LadderEvent& event) {
-    const Ref<WeaponVO> weapon = event.w, next = event.nextWeapon;
-    if (weapon->um == CurrencyTypeConstants::REALMONEY) unlocked([this, weapon, next] { openUpgrade(weapon, next); });
-    else openUpgrade(weapon, next);
-}
+void WarehouseMediator::onUpgrade(LadderEvent& event) { upgrade_->ask(event.w, event.nextWeapon); }
 
-void WarehouseMediator::openUpgrade(const Ref<WeaponVO>& weapon, const Ref<WeaponVO>& next) {
-    if (upgrade_) return;
-    upgrade_ = make<LadderWpUpPayView>(weapon, next);
-    upgrade_->addEventListener(LadderEvent::SURE_UPGRADE_CLICK, bind(this, &WarehouseMediator::upgrade));
-    upgrade_->addEventListener(LadderEvent::CANCEL_UPGRADE_CLICK, bind(this, &WarehouseMediator::closeUpgrade));
-    uiManager().addPopup(upgrade_);
-}
-
-void WarehouseMediator::closeUpgrade() {
-    const Ref<LadderWpUpPayView> panel = std::exchange(upgrade_, nullptr);
-    if (!panel) return;
-    uiManager().removePopup(panel);
-    panel->destroy();
-}
-
-void WarehouseMediator::upgrade(LadderEvent& event) {
-    closeUpgrade();
-    const Ref<WeaponVO> weapon = event.w;
-    const Ref<WeaponVO> next = PropConfig::instance().weapons.getValue(weapon->nl);
-    if (!next || next->id == weapon->id) return toast(weapon->displayName() + text("ladder_weaponuprade_max"));
-
-    const HashMap<Ref<LadderVO>>& levels = LadderConfig::s().levels;
-    const Ref<LadderVO> level = levels.getValue(toText(weapon->ldLevel));
-    if (level && player().ladderPoint < level->upgradWeaponLock) {
-        const Ref<LadderVO> nextLevel = levels.getValue(toText(next->ldLevel));
-        return toast(text("ladder_weaponuprade_nolevel", nextLevel ? nextLevel->name() : ""));
-    }
-    const bool paid = weapon->um == CurrencyTypeConstants::REALMONEY;
-    const Price price{weapon->um, paid ? weapon->getUmRealMoneyByIndex(0) : weapon->getUmGoldByIndex(0)};
-    if (!price.payable()) return tellShortage(price);
-    showBusy();
-    ladderProxy()->upgradeWeapon(weapon, event.nextWeapon, guarded(this, [this] {
-                                     if (auto view = desktop()) view->levelupWeapon();
-                                     sendNotification(Names::UPDATE_LADDER_WEAPON);
-                                 }));
+void WarehouseMediator::onUpgraded() {
+    if (auto view = desktop()) view->levelupWeapon();
 }
 
 // --- Popups ----------------------------------------------------------------------------------------------------------

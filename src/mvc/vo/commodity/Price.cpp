@@ -3,7 +3,7 @@
 #include "config/LanManager.h"
 #include "constants/CommodityConstants.h"
 #include "hub/QMGameEngine.h"
-#include "mvc/vo/commodity/CommodityVO.h"
+#include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 
 namespace qm {
@@ -32,6 +32,14 @@ Price Price::of(const CommodityVO& goods, int32_t index, bool original) {
         return {currency, original ? goods.getOriginalRealMoneyByIndex(index) : goods.getRealMoneyByIndex(index)};
     case Currency::INTEGRAL:
         return {currency, original ? goods.getOriginalIntegralByIndex(index) : goods.getIntegralByIndex(index)};
+    default: return {};
+    }
+}
+
+Price Price::ofUpgrade(const WeaponVO& weapon) {
+    switch (weapon.um) {
+    case Currency::GOLD: return {weapon.um, weapon.getUmGoldByIndex(0)};
+    case Currency::REALMONEY: return {weapon.um, weapon.getUmRealMoneyByIndex(0)};
     default: return {};
     }
 }

@@ -5,11 +5,14 @@
 namespace qm {
 
 class CommodityVO;
+class WeaponVO;
 
 /// What the player is charged for goods.
 struct Price {
     /// `index`: of the duration or count. `original`: by the regular price list, else by the offer that holds now.
     static Price of(const CommodityVO& goods, int32_t index, bool original);
+    /// Of the ladder weapon's next level.
+    static Price ofUpgrade(const WeaponVO& weapon);
 
     int32_t currency = 0; // `CurrencyTypeConstants` GOLD, REALMONEY or INTEGRAL; 0 when it has no price
     double amount = 0;

@@ -1,0 +1,47 @@
+#include "mvc/manager/ladder/KingWindow.h"
+
+#include "config/LadderSeasonConfig.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/vo/player/PlayerVO.h"
+
+#include <algorithm>
+
+namespace qm {
+
+static constexpr int32_t ANNOUNCED = 9; // days before
+static constexpr double DAY = 86'400'000;
+
+static int32_t wholeDays(double ms) { return toInt32(std::floor(ms / DAY)); }
+
+static KingWindow before(const LadderSeasonVO& season, double now) {
+    const double left = season.exstarttimestamp() - now;
+    if (left > ANNOUNCED * DAY) return {};
+    return {KingWindow::BEFORE, std::min(wholeDays(left) + 1, ANNOUNCED)};
+}
+
+static bool isOpen(const LadderSeasonVO& season, double now) {
+    return season.exstarttimestamp() <= now && now < season.exendtimestamp();
+}
+static KingWindow open(const LadderSeasonVO& season, double now) {
+    const double end = season.exendtimestamp();
+    return {KingWindow::OPEN, std::min(wholeDays(end - now) + 1, wholeDays(end - season.exstarttimestamp()))};
+}
+
+/// A season's weapons are sold after its end: by the row before the current one. The first season has none before.
+KingWindow KingWindow::now() {
+    const int32_t season = QMGameEngine::s().chaPlayer->ladderSeason;
+    const double now = QMGameEngine::s().serverTime;
+    const Ref<LadderSeasonVO> current = LadderSeasonConfig::getVO(season);
+    if (!current) return {};
+    if (const Ref<LadderSeasonVO> last = LadderSeasonConfig::getVO(season - 1)) {
+        if (isOpen(*last, now)) return open(*last, now);
+        const bool between = last->exendtimestamp() <= now && now < current->exstarttimestamp();
+        return between ? before(*current, now) : KingWindow{};
+    }
+    if (now < current->exstarttimestamp()) return before(*current, now);
+    if (isOpen(*current, now)) return open(*current, now);
+    const Ref<LadderSeasonVO> next = LadderSeasonConfig::getVO(season + 1);
+    return next ? before(*next, now) : KingWindow{};
+}
+
+} // namespace qm

@@ -1,0 +1,16 @@
+#pragma once
+#include <cstdint>
+
+namespace qm {
+
+/// When king weapons are to be had: for some days after a season.
+struct KingWindow {
+    enum State { OVER, BEFORE, OPEN };
+    State state = OVER;
+    int32_t days = 0; // until it opens, or until it closes
+
+    /// As it is for the player's season, by the last synchronised time.
+    static KingWindow now();
+};
+
+} // namespace qm

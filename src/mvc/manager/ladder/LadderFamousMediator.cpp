@@ -1,0 +1,31 @@
+#include "mvc/manager/ladder/LadderFamousMediator.h"
+
+#include "mvc/events/LadderEvent.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/ladder/LadderFamousView.h"
+#include "zgamenet/logicServerData/Ladder.h"
+
+namespace qm {
+
+void LadderFamousMediator::onRegister() {
+    uiManager().ladderFamousView->addEventListener(LadderEvent::SEASON_SELECTED,
+                                                   bind(this, &LadderFamousMediator::fetch));
+    fetch();
+}
+
+void LadderFamousMediator::onRemove() {
+    uiManager().ladderFamousView->removeEventListener(LadderEvent::SEASON_SELECTED,
+                                                      bind(this, &LadderFamousMediator::fetch));
+}
+
+/// The busy indicator keeps another season from being chosen before this one has come.
+void LadderFamousMediator::fetch() {
+    showBusy();
+    ladderProxy()->getLadderSeasonRanking(uiManager().ladderFamousView->season(), [](const Ref<GSnRkR>& reply) {
+        if (const Ref<LadderFamousView>& view = uiManager().ladderFamousView) view->setUserData(reply);
+    });
+}
+
+} // namespace qm

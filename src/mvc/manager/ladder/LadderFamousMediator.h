@@ -1,0 +1,18 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+namespace qm {
+
+/// Fetches the season that the hall of fame shows.
+class LadderFamousMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "LadderFamousMediator";
+    LadderFamousMediator() : BaseMediator(NAME) {}
+    void onRegister() override;
+    void onRemove() override;
+
+private:
+    void fetch();
+};
+
+} // namespace qm

@@ -1,0 +1,79 @@
+#include "mvc/ui/ladder/KingWeaponItem.h"
+
+#include "config/LanManager.h"
+#include "mvc/events/KingWeaponEvent.h"
+#include "mvc/ui/common/AtPointer.h"
+#include "mvc/ui/goods/GoodsTips.h"
+#include "mvc/vo/commodity/Price.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/component/BitmapTextField.h"
+#include "uikit/component/PicContainer.h"
+#include "uikit/component/TextButton.h"
+#include "zgamenet/logicServerData/Ladder.h"
+
+namespace qm {
+
+RECORD_TABLE(KingWeaponItem)
+
+KingWeaponItem::KingWeaponItem() : BaseObject("ui.KingWeaponItem", true, true) {}
+KingWeaponItem::~KingWeaponItem() = default;
+
+void KingWeaponItem::built() {
+    BaseObject::built();
+    txtSeason->setContainText("s1234567890");
+    txtSeason->spacing = -2;
+    txtSeason->setAlign(BitmapTextField::ALIGN_LEFT);
+    img->fitToBg = img->keepScale = true;
+    img->addEventListener("rollOver", bind(this, &KingWeaponItem::onOver));
+    img->addEventListener("mouseMove", bind(this, &KingWeaponItem::onMove));
+    img->addEventListener("rollOut", bind(this, &KingWeaponItem::onOut));
+    btnBuy->setLabel(LanManager::instance().getText("goumai"));
+    btnBuy->clickHandler = bind(this, &KingWeaponItem::onBuy);
+}
+
+void KingWeaponItem::destroy() {
+    onOut();
+    BaseObject::destroy();
+}
+
+void KingWeaponItem::setUserData(const Value& goods) {
+    if (goods.as<WeaponVO>() != userData().as<WeaponVO>()) onOut(); // the card of what has scrolled away
+    BaseObject::setUserData(goods);
+    const Ref<WeaponVO> weapon = goods.as<WeaponVO>();
+    txtSeason->setText("s" + toText(weapon->getKingSeason()));
+    img->clear();
+    img->setUrl(weapon->ladderWpUpUrl(), weapon->ladderWpUpUrl_backup());
+    txtName->setText(weapon->displayName());
+    txtCost->setText(LanManager::instance().getText("price") + "  " + Price::of(*weapon, 0, false).text());
+    btnBuy->setDisable(!mayBuy(*weapon));
+}
+
+/// By what the server told the shop.
+bool KingWeaponItem::mayBuy(const WeaponVO& weapon) const {
+    const Ref<BaseObject> shop = parentObject.lock();
+    const Ref<IsSnKngR> rights = shop ? shop->userData().as<IsSnKngR>() : nullptr;
+    return rights && rights->ksns.contains(weapon.getKingSeason()) && rights->k_xls.contains(toInt32(weapon.series));
+}
+
+void KingWeaponItem::onBuy() {
+    const auto wish = make<KingWeaponEvent>(KingWeaponEvent::BUY);
+    wish->weapon = userData().as<WeaponVO>();
+    dispatchEvent(wish);
+}
+
+// --- The weapon's card -------------------------------------------------------------------------------------------
+
+void KingWeaponItem::onOver() {
+    onOut();
+    tip_ = GoodsTip::of(userData().as<WeaponVO>(), GoodsTip::STORE_SCENE);
+    tip_->showAtPointer();
+}
+void KingWeaponItem::onMove() {
+    if (tip_) AtPointer::follow(tip_);
+}
+void KingWeaponItem::onOut() {
+    if (const Ref<GoodsTip> tip = std::exchange(tip_, nullptr)) tip->dispose();
+}
+
+} // namespace qm

@@ -1,0 +1,38 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class BitmapTextField;
+class GoodsTip;
+class PicContainer;
+class TextButton;
+class WeaponVO;
+
+/// A king weapon for sale. Only kings of its season and series can buy it: sends "KING_WEAPON_BUY".
+class KingWeaponItem : public BaseObject {
+public:
+    KingWeaponItem();
+    ~KingWeaponItem() override;
+    void setUserData(const Value& weapon) override;
+    void destroy() override;
+
+    Ref<BitmapTextField> txtSeason;
+    Ref<TextField> txtName, txtCost;
+    Ref<TextButton> btnBuy;
+    Ref<PicContainer> img;
+    RECORD(KingWeaponItem, (BaseObject), (img, txtSeason, txtName, txtCost, btnBuy))
+
+protected:
+    void built() override;
+
+private:
+    bool mayBuy(const WeaponVO& weapon) const;
+    void onBuy();
+    void onOver();
+    void onMove();
+    void onOut();
+    Ref<GoodsTip> tip_;
+};
+
+} // namespace qm

@@ -1,0 +1,36 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class AmberCrestVO;
+
+/// A place of the ladder's ranking: the first three wear a crown, the player's own one stands out.
+class MorvaneLadderLeftTopListItemView : public BaseObject {
+public:
+    explicit MorvaneLadderLeftTopListItemView(const Skin& skin = "ui.morvane.RankLeftPanelListItem",
+                                              bool interactive = false)
+        : BaseObject(skin, interactive, true) {}
+
+    void setUserData(const Value& place) override; // a `GldTInf`
+    void setField(int32_t rn, const std::string& pn, int32_t pt);
+    void setAmber(const Ref<AmberCrestVO>& y); // the badge of a membership, or none
+
+    Ref<Clip> icon_crown;
+    Ref<TextField> rankNumber, playerName, point;
+    RECORD(MorvaneLadderLeftTopListItemView, (BaseObject), (icon_crown, rankNumber, playerName, point))
+
+protected:
+    void built() override;
+
+private:
+    Ref<Clip> crest_;
+};
+
+/// The same in the full list, which is scrolled by the wheel.
+class LadderTopItem2 : public MorvaneLadderLeftTopListItemView {
+public:
+    explicit LadderTopItem2(const Skin& skin) : MorvaneLadderLeftTopListItemView(skin, true) {}
+};
+
+} // namespace qm

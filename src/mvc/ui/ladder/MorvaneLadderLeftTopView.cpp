@@ -1,0 +1,54 @@
+#include "mvc/ui/ladder/MorvaneLadderLeftTopView.h"
+
+#include "config/LanManager.h"
+#include "mvc/events/LadderEvent.h"
+#include "mvc/ui/ladder/MorvaneLadderLeftTopListItemView.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/component/TextButton.h"
+#include "uikit/component/TextMask.h"
+#include "zgamenet/logicServerData/Ladder.h"
+
+namespace qm {
+
+RECORD_TABLE(MorvaneLadderLeftTopView)
+
+void MorvaneLadderLeftTopView::built() {
+    constexpr int shown = 15;
+    BaseObject::built();
+    const LanManager& texts = LanManager::instance();
+    txtTitle->setText(texts.getLang("rankTitle"));
+    txtEmpty->setText(texts.getText("noRanking"));
+    txtRankT->setText(texts.getLang("rank"));
+    txtNameT->setText(texts.getLang("roleName"));
+    txtScoreT->setText(texts.getLang("jifen"));
+    btnFamous->setLabel(texts.getText("famous_players"));
+    btnRule->setLabel(texts.getText("ladder_rule"));
+    btnMore->setLabel(texts.getText("more_rank"));
+    btnFamous->clickHandler =
+        guarded(this, [this] { dispatchEvent(make<LadderEvent>(LadderEvent::FAMOUS_CLICK, true)); });
+    btnRule->clickHandler = guarded(this, [this] { dispatchEvent(make<LadderEvent>(LadderEvent::RULE_CLICK, true)); });
+    btnMore->clickHandler = guarded(this, [this] { dispatchEvent(make<Event>(TOP_CLICK, true)); });
+
+    double y = txtRankT->y() + txtRankT->height();
+    for (int i = 0; i < shown; ++i) {
+        const auto row = make<MorvaneLadderLeftTopListItemView>();
+        row->setY(y);
+        row->setVisible(false);
+        y += row->height();
+        addObject(row);
+        rows_.push_back(row);
+    }
+}
+
+void MorvaneLadderLeftTopView::setDataProvider(const List<Ref<GldTInf>>& places) {
+    if (places.none()) return;
+    int place = 0;
+    for (const auto& row : rows_) {
+        row->setVisible(place < places.size());
+        if (row->visible()) row->setUserData(places.at(place));
+        ++place;
+    }
+    txtEmpty->setVisible(places.empty());
+}
+
+} // namespace qm

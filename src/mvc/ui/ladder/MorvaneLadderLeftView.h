@@ -1,0 +1,19 @@
+#pragma once
+#include "mvc/ui/ladder/ILadderLeftView.h"
+#include "platform/display/tree/Sprite.h"
+
+namespace qm {
+
+class MorvaneLadderLeftTopView;
+
+/// Stands beside the channels' ladder page.
+class MorvaneLadderLeftView : public Sprite, public ILadderLeftView {
+public:
+    MorvaneLadderLeftView();
+    void destroy() override;
+    void setTopData(const List<Ref<GldTInf>>& v) override;
+
+    const Ref<MorvaneLadderLeftTopView> topView;
+};
+
+} // namespace qm

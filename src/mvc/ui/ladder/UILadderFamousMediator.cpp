@@ -1,0 +1,25 @@
+#include "mvc/ui/ladder/UILadderFamousMediator.h"
+
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/ladder/LadderFamousMediator.h"
+#include "mvc/ui/ladder/LadderFamousView.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+UILadderFamousMediator::UILadderFamousMediator()
+    : PopupMediator(NAME, {Names::SHOW_LADDER_FAMOUS_VIEW, Names::DISPOSE_LADDER_FAMOUS_VIEW},
+                    &UIManager::ladderFamousView, LadderFamousMediator::NAME) {}
+
+void UILadderFamousMediator::open(const Value&) {
+    Ref<LadderFamousView>& view = uiManager().ladderFamousView;
+    if (!view) {
+        view = make<LadderFamousView>();
+        LogicMediatorManager::instance().createMediator<LadderFamousMediator>(LadderFamousMediator::NAME);
+    }
+    uiManager().addPopup(view);
+}
+
+} // namespace qm
