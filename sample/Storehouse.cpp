@@ -97,7 +97,9 @@ Storehouse::Storehouse() : goods(make<RequestInventoryRe>()) {
         goods->pis.push(package);
         goods->ps.push(i == 0 ? List<int32_t>{0, 1, 2, 3} : i == 1 ? List<int32_t>{5} : List<int32_t>::of());
     }
+    constexpr int32_t mainLine = 1; // the thousand of missions of which each follows another
     for (const Ref<TaskVO>& task : TaskConfig::s().tasks.getArray()) {
+        if (task->id / 1000 == mainLine && TaskConfig::s().tasks.getValue(toText(task->id - 1))) continue;
         Ref<TaskInfo> mission = make<TaskInfo>();
         mission->id = task->id;
         mission->status = task->id == FIRST_MISSION ? 2 : 1;

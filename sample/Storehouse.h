@@ -69,7 +69,15 @@ public:
     // --- missions, today's exchanges, the range, crafting
     std::map<int32_t, Ref<TaskInfo>> missions;
     bool exchanged[6] = {};
-    int32_t bullets = 10, parts = 0, shots = 0;
+    struct Range {
+        int32_t bullets = 10, gold = 0, allowance = 50; // gold ones that may be fired today
+        int32_t parts = 0, shots = 0;
+        std::map<int32_t, double> cooling; // server time, by exchange item
+        double coolingUntil(int32_t serial) const {
+            const auto found = cooling.find(serial);
+            return found == cooling.end() ? 0 : found->second;
+        }
+    } range;
     std::map<int32_t, Ref<MakingProduceData>> jobs; // by crafting slot
     std::map<int32_t, double> jobEnds;
 };

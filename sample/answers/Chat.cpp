@@ -2,6 +2,7 @@
 
 #include "constants/ChatConstants.h"
 #include "sample/Answers.h"
+#include "sample/Missions.h"
 #include "sample/People.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -39,6 +40,7 @@ bool concerns(const Chat& said, const Player& speaker, const Player& listener) {
 void chatBroadcast(World& world, const Request& request) {
     const Ref<Player>& speaker = request.player;
     Ref<Chat> said = castTo<Chat>(request.message.object());
+    if (said->tp == ChatConstants::WORLD) Missions::did(world, speaker, Deed::SHOUTED);
     for (const Ref<Player>& listener : people(world)) {
         if (listener == speaker || !concerns(*said, *speaker, *listener)) continue;
         world.push(listener, lineOf(*speaker, *said));

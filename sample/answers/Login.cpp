@@ -44,6 +44,7 @@ Ref<LoginRe> playerOfOld(const World& world, const std::string& name) {
     data->yxb = 52000;
     data->rmb = 800;
     data->jf = 1200;
+    data->md = 60;
     data->bc = 320, data->wc = 170, data->lc = 140, data->fc = 10;
     data->kc = 2900, data->dc = 2500, data->hc = 610, data->nc = 120, data->gc = 90;
     data->pm = 86;

@@ -4,26 +4,28 @@
 #include "mvc/vo/shootRange/ShootAwardVO.h"
 #include "sample/Answers.h"
 #include "sample/Storehouse.h"
+#include "zgamenet/logicServerData/Chat.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/ShootingRange.h"
 
-// The shooting range: the wheel goes round in its order. What is won arrives by pushes of its own.
+// The shooting range: each prize comes once in sixteen shots. Goods that are won arrive by pushes of their own.
 namespace qm::sample {
 
 namespace {
 
 void rangeInfo(World&, const Request& request) {
-    const Storehouse& house = Storehouse::of(*request.player);
+    const Storehouse::Range& range = Storehouse::of(*request.player).range;
     Ref<RIRe> reply = make<RIRe>();
-    reply->tnb = house.bullets;
-    reply->tgb = house.countOf(CommodityVO::GOLD_BULLET_ID);
-    reply->dgbu = 50;
-    reply->wb = house.parts;
+    reply->tnb = range.bullets;
+    reply->tgb = range.gold;
+    reply->dgbu = range.allowance;
+    reply->wb = range.parts;
     reply->wcds = List<double>::of();
-    for (int i = 0; i < ShootingConfig::instance().changeItems.size(); ++i) reply->wcds.push(0);
+    for (int32_t serial = 1; serial <= ShootingConfig::instance().changeItems.size(); ++serial)
+        reply->wcds.push(range.coolingUntil(serial));
     request.reply(reply);
 }
 
@@ -33,65 +35,86 @@ void deliver(const World& world, const Request& request, const Item& item) {
     world.push(request.player, goods);
 }
 
-/// False when the storehouse has no room.
+/// False when the storehouse has no room. The client books all but goods by itself.
 bool award(const World& world, const Request& request, const ShootAwardVO& won) {
     Storehouse& house = Storehouse::of(*request.player);
     const Item item{won.id, won.sl, won.cxts == 0 ? -1. : won.cxts};
-    if (won.id == CommodityVO::BULLET_ID) house.bullets += won.sl;
-    else if (won.id == CommodityVO::PART_ID) house.parts += won.sl;
-    else if (credit(*request.player->data, item)) {
-        Ref<StUp> gain = make<StUp>();
-        (won.id == CommodityVO::GB_ID ? gain->g : gain->e) = won.sl;
-        world.push(request.player, gain);
-    } else if (house.hasRoomFor({item})) deliver(world, request, item);
+    if (won.id == CommodityVO::BULLET_ID) house.range.bullets += won.sl;
+    else if (won.id == CommodityVO::PART_ID) house.range.parts += won.sl;
+    else if (credit(*request.player->data, item)) return true;
+    else if (house.hasRoomFor({item})) deliver(world, request, item);
     else return false;
     return true;
 }
 
+void tellWorld(const World& world, const Player& winner, const ShootAwardVO& won) {
+    constexpr int32_t remarkable = 3; // grade
+    if (won.dj < remarkable) return;
+    Ref<WldMsg> news = make<WldMsg>();
+    news->type = WldMsg::TYPE_SHOOTING;
+    news->ac = make<UserID>();
+    news->ac->aid = winner.account;
+    news->n = winner.data->n;
+    news->v = won.sn;
+    for (const Ref<Player>& listener : world.players)
+        if (listener->data) world.push(listener, news);
+}
+
 void useBullet(World& world, const Request& request) {
-    constexpr int32_t fired = 0, refused = 1;
-    Storehouse& house = Storehouse::of(*request.player);
+    constexpr int32_t fired = 0, refused = 1, noGold = 3;
+    constexpr int32_t stride = 7; // over the board, so that every prize comes once a round
+    Storehouse::Range& range = Storehouse::of(*request.player).range;
     const auto& wheel = ShootingConfig::instance().awards;
     const bool all = castTo<UsB>(request.message.object())->isAll;
+    const int32_t gold = std::min(range.gold, range.allowance);
+    const int32_t shots = all ? range.bullets + gold : std::min(range.bullets + gold, 1);
+    const int32_t golden = all ? gold : shots - std::min(range.bullets, shots);
     Ref<UsBRe> reply = make<UsBRe>();
     reply->os = List<int32_t>::of();
     reply->ds = List<int32_t>::of();
-    reply->sts = house.bullets > 0 && wheel.size() > 0 ? fired : refused;
-    if (reply->sts == fired)
-        for (int32_t shots = all ? house.bullets : 1; shots > 0; --shots) {
-            --house.bullets;
-            Ref<ShootAwardVO> won = wheel.getValueAtIndex(house.shots++ % wheel.size());
+    reply->sts = shots > 0 && wheel.size() > 0 ? fired : range.gold > 0 ? noGold : refused;
+    if (reply->sts == fired) {
+        range.gold -= golden;
+        range.allowance -= golden;
+        range.bullets -= shots - golden;
+        for (int32_t i = 0; i < shots; ++i) {
+            Ref<ShootAwardVO> won = wheel.getValueAtIndex(range.shots++ * stride % wheel.size());
             (award(world, request, *won) ? reply->os : reply->ds).push(won->sn);
+            tellWorld(world, *request.player, *won);
         }
+    }
     request.reply(reply);
 }
 
 void useParts(World& world, const Request& request) {
-    constexpr int32_t exchanged = 0, refused = 1, full = 4;
+    constexpr int32_t exchanged = 0, tooFew = 1, closed = 2, cooling = 3, full = 4;
+    constexpr double day = 86'400'000;
     Storehouse& house = Storehouse::of(*request.player);
     const int32_t serial = castTo<UsWp>(request.message.object())->id;
+    const double now = world.time();
     Ref<UsWpRe> reply = make<UsWpRe>();
-    reply->sts = refused;
     Ref<ShootChangeItemVO> item = ShootingConfig::instance().changeItems.getValueAtIndex(serial - 1);
-    if (item && house.parts >= item->ljs) {
-        house.parts -= item->ljs;
+    if (!item || now < item->startTime || now >= item->endTime) reply->sts = closed;
+    else if (house.range.parts < item->ljs) reply->sts = tooFew;
+    else if (now < house.range.coolingUntil(serial)) reply->sts = cooling;
+    else {
         const Item won{item->id, 1, double(item->cxts)};
+        house.range.parts -= item->ljs;
+        house.range.cooling[serial] = now + item->cd * day;
         reply->sts = house.hasRoomFor({won}) ? exchanged : full;
         if (reply->sts == exchanged) deliver(world, request, won);
     }
     request.reply(reply);
 }
 
-void buyBullets(World& world, const Request& request) {
-    constexpr int32_t bought = 0, refused = 1;
+void buyBullets(World&, const Request& request) {
+    constexpr int32_t bought = 0, noMoney = 1, unknown = 2;
     Ref<BuyB> wanted = castTo<BuyB>(request.message.object());
     Ref<PropsVO> goods = PropConfig::instance().getCommodity(wanted->id).as<PropsVO>();
     Ref<BuyBRe> reply = make<BuyBRe>();
-    reply->sts = goods && pay(*request.player->data, *goods, wanted->n, false) ? bought : refused;
-    if (reply->sts == bought) {
-        const int32_t count = toInt32(goods->buyNumArr.get(wanted->n));
-        deliver(world, request, {wanted->id, count});
-    }
+    if (!goods || wanted->id != CommodityVO::GOLD_BULLET_ID) reply->sts = unknown;
+    else reply->sts = pay(*request.player->data, *goods, wanted->n, false) ? bought : noMoney;
+    if (reply->sts == bought) Storehouse::of(*request.player).range.gold += toInt32(goods->buyNumArr.get(wanted->n));
     request.reply(reply);
 }
 
@@ -112,7 +135,7 @@ void announcements(World&, const Request& request) {
 
 void freeBullets(World&, const Request& request) {
     Ref<BuRe> reply = make<BuRe>();
-    reply->bn = Storehouse::of(*request.player).bullets;
+    reply->bn = Storehouse::of(*request.player).range.bullets;
     request.reply(reply);
 }
 

@@ -3,6 +3,7 @@
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "sample/Answers.h"
+#include "sample/Missions.h"
 #include "sample/Storehouse.h"
 #include "sample/battle/Battle.h"
 #include "zgamenet/logicServerData/Buff.h"
@@ -268,11 +269,12 @@ void fixWeapon(World& world, const Request& request) {
         if (gold < repairCost(*weapon)) return noGold;
         gold -= repairCost(*weapon);
         weapon->njd = wholeness(*weapon);
+        Missions::did(world, request.player, Deed::REPAIRED);
         return DONE;
     });
 }
 
-void fixAll(World&, const Request& request) {
+void fixAll(World& world, const Request& request) {
     constexpr int32_t repaired = 0, noNeed = 1, noGold = 2;
     const List<Ref<WeaponInfo>> weapons = storehouse(request).goods->wps;
     Ref<FxWpBhRe> reply = make<FxWpBhRe>();
@@ -288,6 +290,7 @@ void fixAll(World&, const Request& request) {
     if (reply->sts == repaired) {
         gold -= cost;
         for (int32_t slot : reply->slots.items()) weapons.at(slot)->njd = wholeness(*weapons.at(slot));
+        Missions::did(world, request.player, Deed::REPAIRED, reply->slots.size());
     }
     request.reply(reply);
 }

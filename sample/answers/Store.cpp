@@ -3,6 +3,7 @@
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "sample/Answers.h"
+#include "sample/Missions.h"
 #include "sample/Ladder.h"
 #include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Goods.h"
@@ -80,6 +81,7 @@ void buyTimed(World& world, const Request& request) {
         reply->st = world.time();
         reply->slot = Storehouse::of(*request.player).put({wanted->id, 1, days}, reply->st);
         if constexpr (std::is_same_v<Reply, BuyEpR>) wearBag(Storehouse::of(*request.player), *reply);
+        else Missions::did(world, request.player, Deed::BOUGHT);
     }
     request.reply(reply);
 }

@@ -3,6 +3,7 @@
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/task/TaskVO.h"
 #include "sample/Answers.h"
+#include "sample/Missions.h"
 #include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -16,7 +17,8 @@ namespace {
 constexpr int32_t DONE = 1;
 enum Status : int32_t { DOING = 1, WAITING = 2, TAKEN = 3 };
 
-void getQuest(World&, const Request& request) {
+void getQuest(World& world, const Request& request) {
+    Missions::refresh(world, request.player);
     Ref<GetTasksRe> reply = make<GetTasksRe>();
     reply->tasks = List<Ref<TaskInfo>>::of();
     for (const auto& [id, mission] : Storehouse::of(*request.player).missions) reply->tasks.push(mission);
@@ -47,6 +49,7 @@ void gainReward(World& world, const Request& request) {
         mission->second->status = TAKEN;
         for (const Item& item : items) credit(*request.player->data, item);
         house.deliver(items, world.time()).fill(*reply);
+        reply->nms = Missions::after(world, request.player, id);
     }
     request.reply(reply);
 }

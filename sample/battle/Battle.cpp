@@ -5,6 +5,7 @@
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "platform/core/Numbers.h"
 #include "platform/services/Random.h"
+#include "sample/Missions.h"
 #include "sample/Storehouse.h"
 #include "sample/battle/BombBattle.h"
 #include "sample/battle/FreeForAll.h"
@@ -550,10 +551,19 @@ Ref<PlayerBattleResult> Battle::resultOf(const Fighter& fighter) const {
     return result;
 }
 
-void Battle::reward(const PlayerBattleResult& result, Player& player) const {
+bool Battle::hasFriend(const Fighter& fighter) const {
+    for (const Ref<UserID>& one : fighter.player->data->fr.items())
+        for (const Ref<Fighter>& other : fighters_)
+            if (one && other->player->account == one->aid && !areFoes(fighter, *other)) return true;
+    return false;
+}
+
+void Battle::reward(const PlayerBattleResult& result, Player& player, bool won) const {
     LoginRe& data = *player.data;
     credit(data, {CommodityVO::EX_ID, result.exp});
     credit(data, {CommodityVO::GB_ID, result.yxb});
+    ++data.bc;
+    ++(won ? data.wc : data.lc);
     data.kc += result.kcnt;
     data.dc += result.dcnt;
     data.hc += result.bt;
@@ -583,7 +593,15 @@ void Battle::end() {
         Ref<PlayerBattleResult> result = resultOf(*fighter);
         result->top = over->pbrs.size() + 1;
         const int32_t level = fighter->player->data->lv;
-        reward(*result, *fighter->player);
+        const bool won = hasWon(*fighter);
+        reward(*result, *fighter->player, won);
+        Missions::fought(world_, fighter->player,
+                         {.settings = *settings_,
+                          .result = *result,
+                          .won = won,
+                          .ladder = occasion_->isLadder(),
+                          .human = fighter->type == 1,
+                          .withFriend = hasFriend(*fighter)});
         result->lvup = fighter->player->data->lv - level;
         result->totalExp = fighter->player->data->exp;
         over->pbrs.push(result);

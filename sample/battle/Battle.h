@@ -116,7 +116,8 @@ private:
     void arm(Fighter& fighter) const;
     void count(Fighter& killer, const HitOne& hit);
     Ref<PlayerBattleResult> resultOf(const Fighter& fighter) const;
-    void reward(const PlayerBattleResult& result, Player& player) const;
+    void reward(const PlayerBattleResult& result, Player& player, bool won) const;
+    bool hasFriend(const Fighter& fighter) const; // on his side
 
     std::map<int32_t, OnGround> ground_; // by id
     int32_t lastId_ = 0;

@@ -26,6 +26,7 @@ public:
     virtual void left(const Fighter&) {}                                  // before its end
     virtual void settle(BattleOver&, const std::vector<Ref<Fighter>>&) {} // the results
     virtual void ended() {}
+    virtual bool isLadder() const { return false; }
     virtual bool keepsPlaces() const { return false; }                               // of those whose links break
     virtual bool isDecided(const std::vector<Ref<Fighter>>&) const { return false; } // by those who left
 };

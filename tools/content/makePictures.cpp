@@ -208,7 +208,7 @@ private:
         for (pugi::xml_node page : tables_.root(table).children())
             files[page.attribute("url").value()] = painter_.draw(
                 "900x560", "  -  picture.page  *x*  " + textWord(page.attribute("draw").value()) +
-                               "\n  -  text  @72,48  *x60  title  " + textWord(page.attribute("name").value()) + "\n");
+                               "\n  -  text  @72,48  *x60  title  " + textWord(text(page.attribute("name").value())) + "\n");
         add(key, path, files);
     }
 

@@ -14,6 +14,7 @@
 #include "mvc/ui/ladder/UILadderDetailMediator.h"
 #include "mvc/ui/ladder/UILadderFamousMediator.h"
 #include "mvc/ui/ladder/UILadderLeftMediator.h"
+#include "mvc/ui/ladder/UILadderRuleMediator.h"
 #include "mvc/ui/ladder/UILadderTopMediator.h"
 #include "mvc/ui/ladder/UILadderWeaponUpgradeMediator.h"
 #include "mvc/ui/load/UILoadMediator.h"
@@ -46,6 +47,8 @@
 #include "mvc/ui/store/UIStoreMediator.h"
 #include "mvc/ui/survival/UISurvivalBoxMediator.h"
 #include "mvc/ui/survival/UISurvivalRewardMediator.h"
+#include "mvc/ui/task/UITaskMediator.h"
+#include "mvc/ui/task/UITaskTipMediator.h"
 #include "mvc/ui/team/UITeamMediator.h"
 #include "mvc/ui/talk/UITalkMediator.h"
 #include "mvc/ui/tip/UITipMediator.h"
@@ -82,7 +85,7 @@ constexpr Row mediators[] = {
     {"UIPackageMediator", empty}, // UIPropertiesMediator: none; the one above keeps the name
     {"UIPropsMediator", empty},   // none
     {"UIRoleMediator", empty},    // none
-    {"UITaskTipMediator", empty},
+    {"UITaskTipMediator", empty, of<UITaskTipMediator>},
     {"UIToolMediator", of<UIToolMediator>},
     {"UIWareHouseMediator", empty, of<UIWareHouseMediator>},
     {"ProgressMediator", of<UIProgressMediator>},
@@ -99,7 +102,7 @@ constexpr Row mediators[] = {
     {"UIAnnouncementMediator", of<UIAnnouncementMediator>},
     {"UIInviteMediator", empty},
     {"UIReceiveInviteMediator", empty},
-    {"UITaskMediator", empty},
+    {"UITaskMediator", empty, of<UITaskMediator>},
     {"UIActivityMediator", empty, of<UIActivityMediator>},
     {"UIMapManagerMediator", of<UIMapManagerMediator>},
     {"UIResourceDownloadMediator", of<UIResourceDownloadMediator>},
@@ -114,7 +117,7 @@ constexpr Row mediators[] = {
     {"UISingleMatchMediator", empty},
     {"UILadderWeaponUpgradeMediator", empty, of<UILadderWeaponUpgradeMediator>},
     {"UILadderDetailMediator", empty, of<UILadderDetailMediator>},
-    {"UILadderRuleMediator", empty},
+    {"UILadderRuleMediator", empty, of<UILadderRuleMediator>},
     {"UIAvoidAddictionMediator", of<UIAvoidAddictionMediator>},
     {"UILadderLeftMediator", empty, of<UILadderLeftMediator>},
     {"UILadderTopMediator", empty, of<UILadderTopMediator>},

@@ -125,7 +125,7 @@ TEST_F(Missions, BulletsArePaidForWhenTheyAreSold) {
     EXPECT_EQ(player().gold, 1000);
     buy(0);
     EXPECT_EQ(player().gold, 996);
-    EXPECT_EQ(called, 1);
+    EXPECT_EQ(called, 2) << "a refusal has to be told as well";
     told();
     missions->showShootingRangeTip();
     say(make<BuRe>());

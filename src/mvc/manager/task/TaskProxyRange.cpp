@@ -60,8 +60,8 @@ void TaskProxy::buyBullet(int32_t id, int32_t priceIndex, const Function<void(Bu
     askServer<BuyBRe>(request, guarded(this, [this, id, callback](BuyBRe& reply) {
                           ZNetManager::s().ServerMsgStackInfo = "BuyB";
                           closeBusy();
-                          if (reply.sts != 0) return;
                           callback(reply);
+                          if (reply.sts != 0) return;
                           if (auto goods = PropConfig::instance().getCommodity(id)) pay(*goods);
                           sendNotification(Names::UPDATE_MONEY);
                       }));

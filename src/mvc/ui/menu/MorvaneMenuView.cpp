@@ -92,16 +92,15 @@ void MorvaneMenuView::setStatus(bool value) {
         _disable = value;
         for (const Ref<Button>& button :
              {Ref<Button>(btnPlayerInfo), Ref<Button>(btnWarehouse), Ref<Button>(btnStore), Ref<Button>(btnMission),
-              Ref<Button>(btnActivity), Ref<Button>(btnBattleGroup), btnReturn, btnRank, btnAchievement, btnSetting,
-              btnMail})
+              Ref<Button>(btnActivity), Ref<Button>(btnShooting), Ref<Button>(btnBattleGroup), btnReturn, btnRank,
+              btnAchievement, btnSetting, btnMail})
             button->setDisable(value);
     }
     lockClosed();
 }
 
-/// The range has no screen yet; an invitation leads into one room and no further.
+/// An invitation leads into one room and no further.
 void MorvaneMenuView::lockClosed() {
-    btnShooting->setDisable(true);
     if (PreLoader::s().isInvite) btnStore->setDisable(true);
 }
 

@@ -267,11 +267,11 @@ void TutorialManager::pointAtReward() {
                            return task->status == TaskStatus::FINISHED;
                        });
     if (!waits) return gotoStep(STEP_CLOSEMISSION);
-    const Ref<DisplayObject> list = control(ui().taskView, "task");
-    if (!list) return gotoStep(STEP_FINISH);
-    const Point corner = list->toStage({578, 65}), end = list->toStage({578 + 42, 65 + 28}); // the first row's button
-    cover({corner.x, corner.y, end.x - corner.x, end.y - corner.y});
-    pointFrom(corner.x, corner.y + 14, 0);
+    const Ref<DisplayObject> button = control(ui().taskView, "btnGet"); // the open row's
+    if (!button) return gotoStep(STEP_FINISH);
+    const Rect place = button->bounds(*stage());
+    cover(place);
+    pointFrom(place.x, place.y + place.height / 2, 0);
     say(LanManager::instance().getLang("tutorialAward"), 100, 100);
     ZNetManager::instance().registerServerNotifyHandler(bind(this, &TutorialManager::onReward));
     report(17);
@@ -298,13 +298,12 @@ void TutorialManager::pointAtEquip() {
 }
 
 void TutorialManager::pointAtClose() {
-    const Ref<DisplayObject> button = control(ui().taskView, "btnClose"), list = control(ui().taskView, "task");
+    const Ref<DisplayObject> button = control(ui().taskView, "btnClose"), list = control(ui().taskView, "taskList");
     if (!button || !list) return gotoStep(STEP_FINISH);
     const Rect place = button->bounds(*stage());
     pointFrom(place.x + place.width / 2, place.y + place.height, -90);
     cover(place);
-    const Point corner = list->toStage({}), end = list->toStage({705, 94});
-    outline({corner.x, corner.y, end.x - corner.x, end.y - corner.y});
+    outline(list->bounds(*stage()));
     say(LanManager::instance().getLang("tutorialMission2"), 100, 100);
     report(19);
 }

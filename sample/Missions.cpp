@@ -1,0 +1,105 @@
+#include "sample/Missions.h"
+
+#include "config/RoomConfig.h"
+#include "config/TaskConfig.h"
+#include "constants/TaskConstants.h"
+#include "mvc/vo/task/TaskVO.h"
+#include "sample/Ladder.h"
+#include "sample/Storehouse.h"
+#include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Task.h"
+
+namespace qm::sample {
+
+namespace {
+
+Ref<NormalTaskVO> rowOf(int32_t id) { return TaskConfig::s().tasks.getValue(toText(id)).as<NormalTaskVO>(); }
+
+/// Tells the player when it has reached its goal.
+void move(const World& world, const Ref<Player>& player, TaskInfo& mission, const TaskVO& row, int32_t progress) {
+    if (mission.status != TaskStatus::DOING || progress <= mission.progress) return;
+    mission.progress = std::min(progress, row.overNum);
+    if (mission.progress < row.overNum) return;
+    mission.status = TaskStatus::FINISHED;
+    const auto news = make<MissionComplete>();
+    news->num = 1;
+    world.push(player, news);
+}
+
+template <class Wanted>
+void add(const World& world, const Ref<Player>& player, Deed deed, int32_t count, Wanted wanted) {
+    if (count <= 0) return;
+    for (const auto& [id, mission] : Storehouse::of(*player).missions)
+        if (const auto row = rowOf(id); row && row->targetType == static_cast<int32_t>(deed) && wanted(*row))
+            move(world, player, *mission, *row, mission->progress + count);
+}
+
+void reach(const World& world, const Ref<Player>& player, Deed deed, int32_t value) {
+    for (const auto& [id, mission] : Storehouse::of(*player).missions)
+        if (const auto row = rowOf(id); row && row->targetType == static_cast<int32_t>(deed))
+            move(world, player, *mission, *row, value);
+}
+
+template <class T>
+std::string keyOf(const HashMap<Ref<T>>& table, int32_t id) {
+    for (const Ref<T>& row : table.getArray())
+        if (row->id == id) return row->key;
+    return "";
+}
+
+} // namespace
+
+void Missions::did(const World& world, const Ref<Player>& player, Deed deed, int32_t count) {
+    add(world, player, deed, count, [](const NormalTaskVO&) { return true; });
+}
+
+void Missions::fought(const World& world, const Ref<Player>& player, const Fought& battle) {
+    const RoomConfig& rooms = RoomConfig::instance();
+    const std::string mode = keyOf(rooms.modes, battle.settings.mN), map = keyOf(rooms.maps, battle.settings.mid);
+    const auto here = [&](const NormalTaskVO& row) {
+        if (row.taskType == TaskConstants::TYPE_LADDER && !battle.ladder) return false;
+        return (row.modeName.empty() || row.modeName == mode) && (row.mapName.empty() || row.mapName == map);
+    };
+    const PlayerBattleResult& result = battle.result;
+    const struct {
+        Deed deed;
+        int32_t count;
+    } deeds[] = {
+        {Deed::FOUGHT, 1},
+        {Deed::TOOK_PART, 1},
+        {Deed::KILLED, result.kcnt},
+        {Deed::HEADSHOT, result.bt},
+        {Deed::KNIFED, result.ds},
+        {Deed::WON, battle.won},
+        {Deed::SURVIVED, battle.human},
+        {Deed::WITH_FRIEND, battle.withFriend},
+    };
+    for (const auto& [deed, count] : deeds) add(world, player, deed, count, here);
+    refresh(world, player);
+}
+
+void Missions::refresh(const World& world, const Ref<Player>& player) {
+    reach(world, player, Deed::LEVEL, player->data->lv);
+    reach(world, player, Deed::LADDER_POINTS, Standing::of(*player).points);
+    reach(world, player, Deed::CLIENT, 1);
+}
+
+List<Ref<MissionStatus>> Missions::after(const World& world, const Ref<Player>& player, int32_t id) {
+    constexpr int32_t mainLine = 1;
+    List<Ref<MissionStatus>> followers = List<Ref<MissionStatus>>::of();
+    if (id / 1000 != mainLine || !rowOf(id + 1)) return followers;
+    const auto next = make<TaskInfo>();
+    next->id = id + 1;
+    next->status = TaskStatus::DOING;
+    Storehouse::of(*player).missions[next->id] = next;
+    refresh(world, player);
+    const auto told = make<MissionStatus>();
+    told->id = next->id;
+    told->pg = next->progress;
+    followers.push(told);
+    return followers;
+}
+
+} // namespace qm::sample

@@ -1,0 +1,45 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class Button;
+class ChangeTip;
+class PicContainer;
+class ShootChangeItemVO;
+struct RIRe;
+
+/// Something that weapon parts are exchanged for. A click asks for it, or tells what is in the way.
+class ShootChangeItem : public BaseObject {
+public:
+    explicit ShootChangeItem(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    Ref<PicContainer> imgGun;
+    Ref<TextField> txtName;
+    Ref<Button> btnBg;
+    Ref<ChangeTip> tip; // while it can be had
+
+    Ref<RIRe> ri; // set before the item
+    void setUserData(const Value& item) override;
+    const Ref<ShootChangeItemVO>& info() const { return item_; }
+    bool changeEnable() const { return changeEnable_; }
+    void setChangeEnable(bool on);
+    double cdTime() const { return cdTime_; } // server time at which it has cooled down
+    void setCdTime(double time);
+
+    RECORD(ShootChangeItem, (BaseObject), (imgGun, txtName, btnBg, tip))
+
+protected:
+    void built() override;
+
+private:
+    bool cooledDown() const;
+    void showTip();
+    void onClick();
+
+    Ref<ShootChangeItemVO> item_;
+    bool changeEnable_ = false;
+    double cdTime_ = 0;
+};
+
+} // namespace qm

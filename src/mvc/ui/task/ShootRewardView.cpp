@@ -1,0 +1,40 @@
+#include "mvc/ui/task/ShootRewardView.h"
+
+#include "config/LanManager.h"
+#include "config/ShootingConfig.h"
+#include "mvc/vo/shootRange/ShootAwardVO.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/component/BaseList.h"
+#include "uikit/component/SliderV.h"
+#include "uikit/component/TextButton.h"
+
+namespace qm {
+
+RECORD_TABLE(ShootRewardItem)
+RECORD_TABLE(ShootRewardView)
+
+void ShootRewardItem::setUserData(const Value& entry) {
+    BaseObject::setUserData(entry);
+    const auto award = ShootingConfig::instance().awards.getValue(entry["id"].toText());
+    const std::string count = LanManager::instance().getLang("numGe", entry["num"].toInt32());
+    txtName->setText(award ? award->name() + "  " + count : "");
+}
+
+void ShootRewardView::built() {
+    BaseObject::built();
+    const LanManager& texts = LanManager::instance();
+    txtTip->setMarkup(texts.getText("rangeTip4"));
+    btnOk->setLabel(texts.getText("confirm"));
+    btnOk->clickHandler = guarded(this, [this] { dispatchEvent("close"); });
+    list->renderHandler = bind(this, &ShootRewardView::onRow);
+    list->setRenderClass(RenderClass::of<ShootRewardItem>());
+    list->setLength(static_cast<int>(rewards_.size()));
+    slider->bindObj(list, &BaseList::setPosition);
+    slider->setRange(static_cast<double>(list->items.size()), list->length());
+}
+
+void ShootRewardView::onRow(const Ref<ShootRewardItem>& row, int index) {
+    row->setUserData(rewards_.at(static_cast<size_t>(index)));
+}
+
+} // namespace qm

@@ -1,0 +1,49 @@
+#pragma once
+#include "platform/data/HashMap.h"
+#include "uikit/component/BaseObject.h"
+
+struct MouseEvent;
+
+namespace qm {
+
+class BaseList;
+class SliderV;
+class TaskAwardNewItem;
+class TaskList;
+class TaskVO;
+struct MissionStatus;
+
+/// The missions, the player's medals, and what they are exchanged for.
+class TaskNewView : public BaseObject {
+public:
+    explicit TaskNewView(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    Ref<TextField> txtTargetT, txtProgressT, txtStateT, txtMedalNum;
+    Ref<BaseList> awardList;
+    Ref<SliderV> slider;
+    Ref<Sprite> noTasks; // says that the list is empty
+
+    /// The model's own map, by id: follow-ups are added to it.
+    void setDataProvider(const HashMap<Ref<TaskVO>>& tasks);
+    /// Of the six exchanges: 1 once it was made today.
+    void setExchanged(const List<int32_t>& flags);
+    void changeExchange();
+    /// After a reward was claimed: the mission, and those that follow it.
+    void resetItem(const Ref<TaskVO>& task, const List<Ref<MissionStatus>>& nextMissionProgress);
+
+    RECORD(TaskNewView, (BaseObject), (txtTargetT, txtProgressT, txtStateT, txtMedalNum, awardList, slider, noTasks))
+
+protected:
+    void built() override;
+
+private:
+    void onAward(const Ref<TaskAwardNewItem>& item, int index);
+    void onWheel(MouseEvent& event);
+    void showMedals();
+
+    Ref<TaskList> list_;
+    HashMap<Ref<TaskVO>> tasks_;
+    List<int32_t> exchanged_;
+};
+
+} // namespace qm

@@ -1,0 +1,81 @@
+#include "mvc/ui/task/UITaskTipMediator.h"
+
+#include "config/LanManager.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/task/TaskProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/menu/MorvaneMenuView.h"
+#include "mvc/ui/task/TaskTips.h"
+#include "platform/core/PerWorker.h"
+#include "platform/display/tree/Stage.h"
+#include "uikit/component/TextMaskButton.h"
+#include "util/JavaScriptManager.h"
+#include "zgamenet/logicServerData/ShootingRange.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+UITaskTipMediator::Statics& UITaskTipMediator::s() { return perWorker<Statics>(); }
+
+std::vector<std::string> UITaskTipMediator::listNotificationInterests() {
+    return {Names::SHOW_TASK_TIP, Names::DISPOSE_TASK_TIP, Names::SHOW_SHOOTINGRAGE_TIP,
+            Names::DISPOSE_SHOOTINGRAGE_TIP, Names::DISPOSE_ALL_POPUP};
+}
+
+void UITaskTipMediator::handleNotification(const Notification& notification) {
+    const std::string& name = notification.name;
+    if (name == Names::SHOW_TASK_TIP) showTaskTip();
+    else if (name == Names::DISPOSE_TASK_TIP) disposeTaskTip();
+    else if (name == Names::SHOW_SHOOTINGRAGE_TIP) showRangeTip(notification.body.as<BuRe>());
+    else disposeRangeTip();
+}
+
+// --- A mission ---------------------------------------------------------------------------------------------------
+
+void UITaskTipMediator::showTaskTip() {
+    if (taskProxy()->overTasks == 0) return;
+    taskProxy()->overTasks = 0;
+    const Ref<TaskTipView> tip = uiManager().taskTipView();
+    tip->addEventListener(TaskTipView::HIDE, guarded(this, [this] { sendNotification(Names::DISPOSE_TASK_TIP); }));
+    tip->setScale(uiManager().lobbyScale());
+    tip->setPosition((UIManager::liveStageWidth() - tip->width()) / 2,
+                     (UIManager::liveStageHeight() - tip->height()) / 2);
+    uiManager().stage()->add(tip);
+}
+
+void UITaskTipMediator::disposeTaskTip() {
+    uiManager().taskTipView()->dispose();
+    uiManager().setTaskTipView({});
+}
+
+// --- The range ---------------------------------------------------------------------------------------------------
+
+void UITaskTipMediator::showRangeTip(const Ref<BuRe>& information) {
+    if (information) {
+        information_ = information;
+        if (information->lt > 0)
+            JavaScriptManager::quitAlert(LanManager::instance().getLang("rangeTip3", information->lt));
+        else JavaScriptManager::noQuitAlert();
+    }
+    if (!information_) return;
+    const bool reminds =
+        ShootingTip::isTipDay() && (information_->bn > 0 || information_->wn > 0) && s().clearTipEnable;
+    if (!reminds && information_->bn <= 0) return;
+    if (!rangeTip_) rangeTip_ = make<ShootingTip>();
+    rangeTip_->setData(information_);
+    const auto menu = uiManager().menuView.as<MorvaneMenuView>();
+    if (!menu || !menu->stage()) return;
+    const Ref<Sprite>& layer = UIManager::s().ALERT_CONTAINER;
+    const Rect button = menu->btnShooting->bounds(*layer);
+    rangeTip_->setScale(uiManager().lobbyScale());
+    rangeTip_->DisplayObject::setPosition(button.x + button.width / 4, button.y + button.height);
+    layer->addAt(rangeTip_, 0);
+}
+
+void UITaskTipMediator::disposeRangeTip() {
+    information_ = {};
+    if (rangeTip_) rangeTip_->leaveParent();
+}
+
+} // namespace qm

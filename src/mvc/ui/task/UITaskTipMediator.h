@@ -1,0 +1,33 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+namespace qm {
+
+class ShootingTip;
+struct BuRe;
+
+/// Tells of completed missions, and of free bullets at the shooting range.
+class UITaskTipMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "UITaskTipMediator";
+    UITaskTipMediator() : BaseMediator(NAME) {}
+
+    struct Statics {
+        bool clearTipEnable = true; // the weekly reminder has not been shown yet
+    };
+    static Statics& s();
+
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+
+private:
+    void showTaskTip();
+    void disposeTaskTip();
+    void showRangeTip(const Ref<BuRe>& information);
+    void disposeRangeTip();
+
+    Ref<ShootingTip> rangeTip_;
+    Ref<BuRe> information_;
+};
+
+} // namespace qm
