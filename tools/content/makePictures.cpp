@@ -206,9 +206,9 @@ private:
     void pages(const char* table, const std::string& path, const std::string& key) {
         ResourceTree::Files files;
         for (pugi::xml_node page : tables_.root(table).children())
-            files[page.attribute("url").value()] = painter_.draw(
-                "900x560", "  -  picture.page  *x*  " + textWord(page.attribute("draw").value()) +
-                               "\n  -  text  @72,48  *x60  title  " + textWord(text(page.attribute("name").value())) + "\n");
+            files[page.attribute("url").value()] =
+                painter_.draw("900x560", "  -  picture.page  *x*  " + textWord(page.attribute("draw").value()) +
+                                             "\n  -  text  @72,48  *x60  title  " + textWord(text(page)) + "\n");
         add(key, path, files);
     }
 

@@ -236,9 +236,8 @@ void TaskMediator::changed(const Ref<ShootChangeItemVO>& item, int32_t status) {
     range_->wcds.set(item->sn - 1,
                      std::max(range_->wcds.get(item->sn - 1), QMGameEngine::getServerTime()) + item->cd * day);
     if (status == full) return alertWarehouseFull();
-    constexpr int32_t plain = 1;
     if (const Ref<TaskShootingView2> view = uiManager().shootingView) view->changeWeapon(item);
-    if (item->dj > plain) sendNotification(Names::SHOW_AWARD_ALERT, banner(item->name(), *item));
+    if (item->isHightLevel()) sendNotification(Names::SHOW_AWARD_ALERT, banner(item->name(), *item));
     else sendNotification(Names::SHOW_TIP_VIEW, LanManager::instance().getLang("changeWeaponSuccess", item->name()));
     sendNotification(Names::ADD_PROP_LOG, logOf(item->name() + ":1"));
 }

@@ -45,6 +45,7 @@ public:
     int32_t ljs = 0; // parts that it takes
     std::string sjfw;
     double startTime = 0, endTime = 0;
+    bool isHightLevel() const { return dj > 1; }
 
     std::string name() const;
 };

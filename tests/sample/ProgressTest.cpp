@@ -1,0 +1,89 @@
+// Missions and the shooting range as the sample server runs them.
+#include "platform/services/Calendar.h"
+#include "sample/Catalogue.h"
+#include "sample/Missions.h"
+#include "sample/SampleServer.h"
+#include "sample/Storehouse.h"
+#include "tests/sample/Line.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/logicServerData/Servlet.h"
+#include "zgamenet/logicServerData/ShootingRange.h"
+#include "zgamenet/logicServerData/Task.h"
+#include "znet/relay/ScriptedNet.h"
+
+#include <cstdlib>
+#include <gmock/gmock.h>
+
+namespace qm::sample {
+namespace {
+
+struct Progress : testing::Test {
+    Progress() {
+        loadCatalogue(std::getenv("CONTENT_DIR"));
+        net->use();
+        server->start();
+        server->world.setTime(Calendar::fromUtc(2026, 5, 3));
+        line = make<Line>(clock, "localhost:" + toText(server->channels[0].port));
+        Ref<PlayerLogin> login = make<PlayerLogin>();
+        login->pID = make<UserID>();
+        login->pID->aid = "ada";
+        line->tell(servletOf<PlayerLogin>(), login);
+        player = server->world.byAccount("ada");
+    }
+    template <class Reply, class Request>
+    Ref<Reply> ask(const Ref<Request>& request) {
+        line->tell(servletOf<Request>(), request);
+        return line->last<Reply>();
+    }
+    Ref<GetRewardRe> claim(int32_t id) {
+        Ref<GetReward> wish = make<GetReward>();
+        wish->taskID = id;
+        return ask<GetRewardRe>(wish);
+    }
+
+    StepClock clock;
+    Ref<ScriptedNet> net = make<ScriptedNet>();
+    Ref<SampleServer> server = make<SampleServer>(SampleServer::Options{{}, net});
+    Ref<Line> line;
+    Ref<Player> player;
+};
+
+TEST_F(Progress, MissionsFollowEachOtherAndMoveOn) {
+    constexpr int32_t uncompleted = 2;
+    const auto& missions = Storehouse::of(*player).missions;
+    EXPECT_FALSE(missions.contains(1002));
+    const auto reply = claim(1001);
+    ASSERT_EQ(reply->nms.size(), 1);
+    EXPECT_EQ(reply->nms.at(0)->id, 1002);
+    EXPECT_EQ(claim(1002)->status, uncompleted);
+    line->heard.clear();
+    Missions::did(server->world, player, Deed::FOUGHT);
+    clock.advance(50);
+    EXPECT_TRUE(line->last<MissionComplete>());
+    EXPECT_EQ(claim(1002)->nms.at(0)->id, 1003);
+}
+
+TEST_F(Progress, TheRangeTakesGoldBulletsLastAndLetsExchangesCoolDown) {
+    Storehouse::Range& range = Storehouse::of(*player).range;
+    range.bullets = 1, range.gold = 5, range.allowance = 2;
+    Ref<UsB> shot = make<UsB>();
+    EXPECT_EQ(ask<UsBRe>(shot)->os.size(), 1);
+    EXPECT_EQ(range.gold, 5);
+    range.bullets = 0;
+    shot->isAll = true;
+    EXPECT_EQ(ask<UsBRe>(shot)->os.size(), 2);
+    EXPECT_EQ(range.gold, 3);
+    range.bullets = 0;
+    EXPECT_EQ(ask<UsBRe>(shot)->sts, 3) << "today's allowance is used up";
+
+    range.parts = 1000;
+    Ref<UsWp> wish = make<UsWp>();
+    wish->id = 1;
+    std::vector<int32_t> codes;
+    for (int i = 0; i < 2; ++i) codes.push_back(ask<UsWpRe>(wish)->sts);
+    EXPECT_THAT(codes, testing::ElementsAre(0, 3));
+}
+
+} // namespace
+} // namespace qm::sample
