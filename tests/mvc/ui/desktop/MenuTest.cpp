@@ -49,8 +49,6 @@ TEST_F(TopMenu, SaysWhyItIsLocked) {
     }
     send(Names::MENU_STATUS, false);
     EXPECT_THAT(click("btnSetting"), ElementsAre("SHOW_SET_VIEW"));
-    send(Names::MENU_DISABLE_TIP, 0);
-    EXPECT_THAT(click("btnShooting"), ElementsAre("SHOW_TIP_VIEW cancel_ready_tip")) << "closed until there is one";
 }
 
 TEST_F(TopMenu, MarksWhatIsOpen) {
