@@ -4,11 +4,7 @@
 #include "battle/render/model/QMRenderPlayer.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/base/ModelAccess.h"
-#include "mvc/facade/ApplicationConstants.h"
-#include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/battle/startBattle.h"
 #include "mvc/manager/ladder/LadderProxy.h"
-#include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/result/ResultProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/vo/BattleResultVo.h"
@@ -18,8 +14,10 @@
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/Stage.h"
+#include "platform/display/tree/TextField.h"
 #include "platform/loop/Worker.h"
 #include "platform/services/Calendar.h"
+#include "platform/services/Settings.h"
 #include "startup/StartUp.h"
 #include "tests/startup/Guest.h"
 #include "tests/startup/ServerThread.h"
@@ -29,36 +27,26 @@
 namespace qm {
 namespace {
 
-using Names = ApplicationConstants;
-
-/// In place of the match screens: begins the battle that was found, and goes on with an interrupted one.
-struct MatchScreens : Mediator, ModelAccess {
-    MatchScreens() : Mediator("MatchScreens") {}
-    std::vector<std::string> listNotificationInterests() override {
-        return {Names::START_LADDER_GAME, Names::SHOW_LADDER_SM_VIEW, Names::SHOW_CHANNEL_SELECT};
-    }
-    void handleNotification(const Notification& notification) override {
-        if (notification.name == Names::START_LADDER_GAME) startBattle({}, ladderProxy()->ladderBattle);
-        else if (notification.name == Names::SHOW_CHANNEL_SELECT) sendNotification(Names::SHOW_CONTAINER_VIEW);
-        else if (++shown; ladderProxy()->lastBattle) loginProxy()->enterLastBattle();
-    }
-    int32_t shown = 0;
-};
-
 /// From a search on the ladder into the battle against whoever searches too, and back. SHOTS names a folder for the
 /// pictures.
 struct LadderBattle : testing::Test, ModelAccess {
+    LadderBattle() { Settings::set("lobby", "desktop"); }
     ~LadderBattle() override { QMThreadProxy::terminateLogicThread(); }
     void begin() {
         Worker::setStart([] { StartUp::beginInBackground(); });
         StartUp::begin(stage);
-        ApplicationFacade::getInstance().registerMediator(screens);
         driver.wait("btnLogin", 120'000);
     }
     void logIn() {
         driver.type("txtName", "ada");
         driver.type("txtPassWord", "secret");
         driver.click("btnLogin");
+    }
+    void open(const std::string& button, const std::string& sign) {
+        driver.wait(button, 60'000);
+        driver.pause(300);
+        driver.click(button);
+        driver.wait(sign, 60'000);
     }
     static QMRenderThread& render() { return *QMThreadProxy::instance().renderThread(); }
     static QMRenderPlayer& self() { return *render().battleInfoManager->localPlayer; }
@@ -80,20 +68,18 @@ struct LadderBattle : testing::Test, ModelAccess {
     ServerThread server{1, Calendar::fromUtc(2026, 5, 3, 12)}; // the first kill decides
     Ref<Stage> stage = make<Stage>(1280, 720);
     UiDriver driver{stage};
-    Ref<MatchScreens> screens = make<MatchScreens>();
 };
 
 TEST_F(LadderBattle, BringsPointsAndLeavesNothingBehind) {
     begin();
     logIn();
-    driver.wait("freeModel", 60'000);
-    bool entered = false;
-    ladderProxy()->getLadderChannelInfo([&](const Ref<GlCInfRe>&) { entered = true; });
-    await("the zone", [&] { return entered; });
+    open("btnLadder", "btnSingleMatch");
+    open("btnSingleMatch", "btnMatch");
     const int32_t points = QMGameEngine::s().chaPlayer->ladderPoint;
     EXPECT_GT(points, 1000);
-    ladderProxy()->matchGame(-1, -1, [](const Ref<BgMtRe>& reply) { EXPECT_EQ(reply->r, 0); });
-    await("the search", [] { return ladderProxy()->isMatching; });
+    driver.expect("txtScore", toText(points));
+    const std::string former = driver.find("txtRecent").as<TextField>()->text();
+    open("btnMatch", "btnStop");
 
     Guest guest(driver);
     guest.searchMatch();
@@ -109,25 +95,23 @@ TEST_F(LadderBattle, BringsPointsAndLeavesNothingBehind) {
     ASSERT_TRUE(result);
     EXPECT_EQ(result->preLadderScore, points);
     EXPECT_LT(result->deltaLadderScore, 0);
-    driver.click("btnClose");
-    EXPECT_EQ(screens->shown, 1);
+    open("btnClose", "btnMatch");
     EXPECT_FALSE(ladderProxy()->isMatching);
     EXPECT_FALSE(roomProxy()->room);
+    driver.expect("txtScore", toText(points + result->deltaLadderScore));
+    EXPECT_NE(driver.find("txtRecent").as<TextField>()->text(), former);
+    shot("ladder-after-battle");
 
     // A room's battle hears each message once: he dies a single death.
-    ApplicationFacade::getInstance().sendNotification(Names::MOBILE_SHOW_HOME_VIEW);
-    for (const auto& [button, sign] : {std::pair("freeModel", "evilModel5.channelState"),
-                                       {"freeModel0", "rightView.chosen"},
-                                       {"createButton", "switchButton"}}) {
-        driver.wait(button, 60'000);
-        driver.pause(300);
-        driver.click(button);
-        driver.wait(sign, 60'000);
-    }
+    open("btnReturn", "btnSingleMatch");
+    open("channelTab.item0", "freeView.btnEnter");
+    open("freeView.btnEnter", "btnCreate");
+    open("btnCreate", "btnOk");
+    open("btnOk", "btnInvite");
     guest.join(roomProxy()->room->id);
     guest.getReady();
     driver.pause(300);
-    driver.click("quickEnterButton");
+    driver.click("btnStart");
     guest.enterBattle();
     awaitBattle();
     guest.shoot(ownId(), 100);
@@ -137,7 +121,6 @@ TEST_F(LadderBattle, BringsPointsAndLeavesNothingBehind) {
 }
 
 TEST_F(LadderBattle, IsTakenUpAgainAfterTheNextLogin) {
-    Settings::set("lobby", "desktop");
     begin();
     Guest bea(driver);
     {
@@ -162,10 +145,10 @@ TEST_F(LadderBattle, IsTakenUpAgainAfterTheNextLogin) {
     driver.click("btnOk");
     bea.battle->wait<LdBgnReB>();
     awaitBattle();
-    EXPECT_EQ(screens->shown, 1);
     bea.shoot(ownId(), 100);
     driver.wait("btnClose", 60'000);
     EXPECT_TRUE(resultProxy()->selfBattleVo()->ladderResult);
+    open("btnClose", "btnMatch");
 }
 
 } // namespace

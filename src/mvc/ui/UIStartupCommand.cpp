@@ -17,6 +17,8 @@
 #include "mvc/ui/ladder/UILadderRuleMediator.h"
 #include "mvc/ui/ladder/UILadderTopMediator.h"
 #include "mvc/ui/ladder/UILadderWeaponUpgradeMediator.h"
+#include "mvc/ui/ladder/UISingleMatchMediator.h"
+#include "mvc/ui/ladder/UITeamMatchMediator.h"
 #include "mvc/ui/load/UILoadMediator.h"
 #include "mvc/ui/friend/UIFriendMediator.h"
 #include "mvc/ui/login/UILoginMediator.h"
@@ -114,14 +116,14 @@ constexpr Row mediators[] = {
     {"UISurvivalBoxMediator", of<UISurvivalBoxMediator>},
     {"UISurvivalRewardMediator", of<UISurvivalRewardMediator>},
     {"UIChallengeMediator", of<UIChallengeMediator>},
-    {"UISingleMatchMediator", empty},
+    {"UISingleMatchMediator", empty, of<UISingleMatchMediator>},
     {"UILadderWeaponUpgradeMediator", empty, of<UILadderWeaponUpgradeMediator>},
     {"UILadderDetailMediator", empty, of<UILadderDetailMediator>},
     {"UILadderRuleMediator", empty, of<UILadderRuleMediator>},
     {"UIAvoidAddictionMediator", of<UIAvoidAddictionMediator>},
     {"UILadderLeftMediator", empty, of<UILadderLeftMediator>},
     {"UILadderTopMediator", empty, of<UILadderTopMediator>},
-    {"UITeamMatchMediator", empty},
+    {"UITeamMatchMediator", empty, of<UITeamMatchMediator>},
     {"UILadderFamousMediator", empty, of<UILadderFamousMediator>},
     {"UIAlertMediator", of<UIAlertMediator>},
     {"UIMailMediator", empty},

@@ -1,17 +1,15 @@
 #include "mvc/manager/info/InfoMediator.h"
 
-#include "config/LanManager.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/BuffEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
+#include "mvc/manager/info/askRemoveBuff.h"
 #include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/alert/AlertView.h"
 #include "mvc/ui/info/InfoView2.h"
 #include "mvc/ui/mobilePerson/MobilePersonView.h"
 #include "mvc/vo/player/PlayerVO.h"
-#include "zgamenet/logicServerData/Buff.h"
 #include "zgamenet/logicServerData/Player.h"
 
 namespace qm {
@@ -68,27 +66,6 @@ void InfoMediator::onLevelClosed() {
     sendNotification(Names::DISPOSE_LEVELINFO_VIEW);
 }
 
-// --- Ending a buff -----------------------------------------------------------------------------------------------
-
-void InfoMediator::onRemoveBuff(BuffEvent& event) {
-    const Ref<Buff> buff = QMGameEngine::s().chaPlayer->buffs.get(event.index);
-    closeQuestion();
-    const auto remove = guarded(this, [this, buff] {
-        closeQuestion();
-        // Others may have run out since the click.
-        const int32_t index = QMGameEngine::s().chaPlayer->buffs.indexOf(buff);
-        if (index >= 0) playerProxy()->removeBuff(index);
-    });
-    question_ = make<AlertView>(LanManager::instance().getText("remove_buff_tip"), remove, "",
-                                bind(this, &InfoMediator::closeQuestion));
-    uiManager().addPopup(question_);
-}
-
-void InfoMediator::closeQuestion() {
-    Ref<AlertView> question = std::exchange(question_, {});
-    if (!question) return;
-    uiManager().removePopup(question);
-    question->destroy();
-}
+void InfoMediator::onRemoveBuff(BuffEvent& event) { askRemoveBuff(question_, event.index); }
 
 } // namespace qm

@@ -1,9 +1,9 @@
 #pragma once
 #include "mvc/base/BaseMediator.h"
+#include "mvc/manager/Question.h"
 
 namespace qm {
 
-class AlertView;
 class BuffEvent;
 
 /// Ties the two views of a player to the player model: the popup and the mobile screen, which leaves this registered.
@@ -12,7 +12,7 @@ public:
     static constexpr const char* NAME = "InfoMediator";
     InfoMediator() : BaseMediator(NAME) {}
     void onRegister() override;
-    void onRemove() override { closeQuestion(); } // nobody would hear its answer
+    void onRemove() override { question_->close(); } // nobody would hear its answer
     std::vector<std::string> listNotificationInterests() override;
     void handleNotification(const Notification& notification) override;
 
@@ -24,8 +24,7 @@ private:
     void onClose();
 
     void onRemoveBuff(BuffEvent& event);
-    void closeQuestion();
-    Ref<AlertView> question_;
+    Ref<Question> question_ = make<Question>();
 };
 
 } // namespace qm

@@ -14,7 +14,7 @@ void ChannelSelectView::built() {
     BaseObject::built();
     const LanManager& texts = LanManager::instance();
     txtTitle->setText(texts.getText("modeSelect"));
-    // Ladder and competitions open with their screens.
+    // Competitions open with their screens.
     const struct {
         Ref<TextButton> button;
         const char *label, *event;
@@ -22,7 +22,7 @@ void ChannelSelectView::built() {
     } modes[] = {
         {btnFree, "free_mode", ChannelEvent::SELECT_NORMAL, true},
         {btnEvil, "evil_mode", ChannelEvent::SELECT_EVIL, !PreLoader::s().isInvite},
-        {btnLadder, "ladder_mode", ChannelEvent::SELECT_LADDER, false},
+        {btnLadder, "ladder_mode", ChannelEvent::SELECT_LADDER, !PreLoader::s().isInvite},
         {btnRace, "race_mode", ChannelEvent::SELECT_RACE, false},
         {btnTeam, "teamMode", ChannelEvent::SELECT_TEAM, !PreLoader::s().isInvite},
     };

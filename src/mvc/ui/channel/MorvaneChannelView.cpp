@@ -26,9 +26,9 @@ void MorvaneChannelView::built() {
     addTeam();
     pages_ = make<Slice>(std::vector<Ref<DisplayObject>>{freeView, ladderView, evilView, teamView});
 
-    // Ladder and competitions open with their screens.
-    channelTab->disable(INDEX_LADDER);
-    if (PreLoader::s().isInvite) channelTab->disable(INDEX_EVIL);
+    // Competitions open with their screens.
+    if (PreLoader::s().isInvite)
+        for (const int32_t page : {INDEX_LADDER, INDEX_EVIL}) channelTab->disable(page);
     btnRace->setDisable(true);
     btnTeam->setDisable(PreLoader::s().isInvite);
 }

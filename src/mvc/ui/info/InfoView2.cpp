@@ -10,7 +10,7 @@
 #include "mvc/ui/common/components/ModelView.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/common/uiPicture.h"
-#include "mvc/ui/info/BuffItem.h"
+#include "mvc/ui/info/BuffList.h"
 #include "mvc/ui/info/PlayerHistoryItem.h"
 #include "mvc/ui/tip/TextTips.h"
 #include "mvc/vo/AmberCrestVO.h"
@@ -22,7 +22,6 @@
 #include "uikit/component/Progress.h"
 #include "uikit/component/SliderV.h"
 #include "uikit/component/TextMask.h"
-#include "zgamenet/logicServerData/Buff.h"
 #include "zgamenet/logicServerData/Player.h"
 
 namespace qm {
@@ -35,6 +34,8 @@ static std::string lang(std::string_view key) { return LanManager::instance().ge
 InfoView2::InfoView2(const Ref<PlayerVO>& player, const std::string& weapon)
     : BaseObject("ui.PlayerInfoView", true, true), player_(player), weapon_(weapon) {}
 InfoView2::~InfoView2() = default;
+
+void InfoView2::showBuff() { buffList->showBuff(); }
 
 bool InfoView2::isOwn() const { return player_->account == QMGameEngine::s().chaPlayer->account; }
 
@@ -62,12 +63,8 @@ void InfoView2::built() {
     showTitle();
     showLevel();
     showData();
-    buffList->renderHandler = bind(this, &InfoView2::onBuff);
-    buffList->setRenderClass(RenderClass::of<BuffItem>());
     buffList->setVisible(isOwn()); // others' aren't known
-    showBuff();
     showRole();
-    setFramed(true);
 }
 
 // --- Who it is ---------------------------------------------------------------------------------------------------
@@ -152,26 +149,6 @@ void InfoView2::showTitle() {
 void InfoView2::onTitle(int entry) {
     current_title = entry == 0 ? "" : player_->ts.at(entry - 1);
     if (current_title != player_->ct) dispatchEvent(TITLE_SET);
-}
-
-// --- Buffs -------------------------------------------------------------------------------------------------------
-
-void InfoView2::showBuff() {
-    constexpr int places = 8;
-    if (!isOwn()) return;
-    buffsShown_ = player_->buffs.size();
-    buffList->setLength(places);
-    buffList->refresh();
-}
-
-void InfoView2::onBuff(const Ref<BuffItem>& place, int index) {
-    place->index = index;
-    const Ref<Buff> buff = player_->buffs.get(index);
-    place->setUserData(buff ? Value(buff) : Value());
-}
-
-void InfoView2::advance() {
-    if (player_->buffs.size() != buffsShown_) showBuff();
 }
 
 // --- Recent battles ----------------------------------------------------------------------------------------------

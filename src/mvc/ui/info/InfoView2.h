@@ -4,7 +4,7 @@
 namespace qm {
 
 class BaseList;
-class BuffItem;
+class BuffList;
 class Button;
 class DropList2;
 class ModelView;
@@ -28,11 +28,11 @@ public:
 
     void setHistorys(const List<Ref<BattleRecord>>& battles);
     void showBuff();
-    void advance() override;
 
     Ref<Button> btnClose, btnLevel;
     Ref<DropList2> dropChar, dropTitle;
-    Ref<BaseList> buffList, list;
+    Ref<BuffList> buffList;
+    Ref<BaseList> list;
     Ref<SliderV> scrollBar;
     Ref<Progress> barLv;
     Ref<PicContainer> iconLv;
@@ -62,12 +62,10 @@ private:
     void showTitle();
     void onTitle(int entry);
     void onRow(const Ref<PlayerHistoryItem>& row, int index);
-    void onBuff(const Ref<BuffItem>& place, int index);
 
     Ref<PlayerVO> player_;
     std::string weapon_;
     Ref<ModelView> figure_;
-    int buffsShown_ = 0;
     List<Ref<BattleRecord>> battles_;
 };
 

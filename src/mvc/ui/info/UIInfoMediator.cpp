@@ -8,7 +8,7 @@
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/info/InfoView2.h"
 #include "mvc/ui/info/PlayerLevelView.h"
-#include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/ui/packages/shownWeapon.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 
@@ -21,15 +21,7 @@ UIInfoMediator::UIInfoMediator()
                     {Names::SHOW_LEVELINFO_VIEW, Names::DISPOSE_LEVELINFO_VIEW}) {}
 
 std::string UIInfoMediator::weaponOf(const PlayerVO& player) const {
-    if (!player.wid.empty()) return player.wid;
-    constexpr int searched = 4;
-    for (int i = 1; i <= searched; ++i) {
-        const Ref<PackageVO> package = warehouseProxy()->packages.getValue(toText(i));
-        if (!package) continue;
-        for (const Ref<WeaponVO>& weapon : {package->primaryWeapon, package->secondaryWeapon, package->meleeWeapon})
-            if (weapon) return toText(weapon->id);
-    }
-    return "";
+    return player.wid.empty() ? shownWeapon(warehouseProxy()->packages, "") : player.wid;
 }
 
 void UIInfoMediator::open(const Value& body) {

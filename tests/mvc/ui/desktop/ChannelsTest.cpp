@@ -37,7 +37,7 @@ TEST_F(ChannelScreens, LeadFromTheModesIntoTheChannelsAndBack) {
     send(Names::SHOW_CHANNEL_SELECT);
     EXPECT_EQ(SceneStateConstants::state(), SceneStateConstants::CHANNEL_SELECT_STATE);
     driver.pause(100);
-    EXPECT_THROW(driver.click("btnLadder"), UiError) << "closed";
+    EXPECT_THROW(driver.click("btnRace"), UiError) << "closed";
     driver.click("btnEvil");
     EXPECT_THAT(asked(), testing::Contains("HallRefresh"));
     say(halls());

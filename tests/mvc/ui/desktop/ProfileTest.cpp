@@ -5,6 +5,7 @@
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/common/components/DropList2.h"
 #include "mvc/ui/info/BuffItem.h"
+#include "mvc/ui/info/BuffList.h"
 #include "mvc/ui/info/InfoView2.h"
 #include "mvc/ui/info/PlayerLevelView.h"
 #include "mvc/ui/top/RankBtns.h"

@@ -1,0 +1,25 @@
+#include "mvc/manager/info/askRemoveBuff.h"
+
+#include "config/LanManager.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/Question.h"
+#include "mvc/manager/player/PlayerProxy.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "zgamenet/logicServerData/Buff.h"
+
+namespace qm {
+
+void askRemoveBuff(const Ref<Question>& question, int32_t index) {
+    const Ref<Buff> buff = QMGameEngine::s().chaPlayer->buffs.get(index);
+    question->ask(
+        LanManager::instance().getText("remove_buff_tip"), guarded(question, [question = question.get(), buff] {
+            question->close();
+            // Others may have run out since the click.
+            const int32_t now = QMGameEngine::s().chaPlayer->buffs.indexOf(buff);
+            if (now < 0) return;
+            ApplicationFacade::getInstance().retrieveProxy(PlayerProxy::NAME).as<PlayerProxy>()->removeBuff(now);
+        }));
+}
+
+} // namespace qm

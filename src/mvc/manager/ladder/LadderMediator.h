@@ -1,0 +1,62 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+#include "mvc/manager/Question.h"
+
+class EventDispatcher;
+
+namespace qm {
+
+class BuffEvent;
+class FriendEvent;
+class LadderEvent;
+struct BgMtRe;
+
+/// The logic of both match screens of the ladder, which live as long as it: the search, the team, and the begin of the
+/// battle that is found.
+class LadderMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "LadderMediator";
+    LadderMediator() : BaseMediator(NAME) {}
+
+    void onRegister() override;
+    void onRemove() override { _tip->close(); }
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+
+private:
+    void listenToSingle(const Ref<EventDispatcher>& screen);
+    void listenToTeam(const Ref<EventDispatcher>& screen);
+    void listenToBoth(const Ref<EventDispatcher>& screen);
+    void lockMenu(int32_t tip);
+    void unlockMenu();
+
+    // --- the search
+    void onMatchSingle(LadderEvent& event);
+    void searchSingle(int32_t modeId, int32_t mapId);
+    void singleAnswered(const BgMtRe& reply);
+    void onMatchTeam(LadderEvent& event);
+    void teamAnswered(const BgMtRe& reply);
+    void onCancelSingle();
+    void onCancelTeam();
+
+    // --- the team
+    void handleTeam(const Notification& notification);
+    void memberLeft(const Value& member);
+    void onInvite();
+    void onKick(LadderEvent& event);
+    void onLeave();
+    void onReady();
+    void onNotReady();
+    void onModeMap(LadderEvent& event);
+    void onCheck(FriendEvent& event);
+
+    // --- into the battle
+    void forgetVisits();
+    void startGame();
+    void startGuided();
+
+    void onRemoveBuff(BuffEvent& event);
+    Ref<Question> _tip = make<Question>();
+};
+
+} // namespace qm

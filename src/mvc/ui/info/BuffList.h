@@ -1,0 +1,25 @@
+#pragma once
+#include "uikit/component/BaseList.h"
+
+namespace qm {
+
+class BuffItem;
+
+/// The player's own buffs, one in each place of its skin. It follows their number by itself; what else changes in them
+/// shows after `showBuff`.
+class BuffList : public BaseList {
+public:
+    explicit BuffList(const Skin& skin = {}) : BaseList(skin) {}
+
+    void showBuff();
+    void advance() override;
+
+protected:
+    void built() override;
+
+private:
+    void onPlace(const Ref<BuffItem>& place, int index);
+    int shown_ = 0;
+};
+
+} // namespace qm

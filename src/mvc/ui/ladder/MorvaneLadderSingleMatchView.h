@@ -1,0 +1,41 @@
+#pragma once
+#include "mvc/ui/ladder/ILadderSingleMatchView.h"
+#include "platform/data/HashMap.h"
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class MorvaneLadderSingleRightView;
+class MorvaneLadderTopLeftView;
+class MorvanePackageView;
+class PackageVO;
+struct GlMInfRe;
+
+/// Where one player searches a match of the ladder.
+class MorvaneLadderSingleMatchView : public BaseObject, public ILadderSingleMatchView {
+public:
+    MorvaneLadderSingleMatchView(const Ref<GlMInfRe>& result, const HashMap<Ref<PackageVO>>& pks);
+    ~MorvaneLadderSingleMatchView() override;
+
+    void destroy() override;
+    void startMatch(int32_t predictTime) override;
+    void cancelMatch() override;
+    void packageResetEnable(bool) override {} // weapons may be looked at while the search runs
+    void refreshBuff() override;
+    void refreshWeapon(const HashMap<Ref<PackageVO>>& pks);
+    void refresh();
+
+    Ref<MorvaneLadderTopLeftView> left;
+    Ref<MorvaneLadderSingleRightView> right;
+    RECORD(MorvaneLadderSingleMatchView, (BaseObject), (left, right))
+
+protected:
+    void built() override;
+
+private:
+    Ref<GlMInfRe> result_;
+    HashMap<Ref<PackageVO>> packages_;
+    Ref<MorvanePackageView> smallPackage;
+};
+
+} // namespace qm

@@ -1,0 +1,17 @@
+#pragma once
+#include "mvc/ui/common/places.h"
+#include "mvc/ui/packages/MorvanePackageView.h"
+#include "mvc/vo/player/PackageVO.h"
+
+namespace qm {
+
+/// A strip of weapon packages in a screen at `places::FULL`, where rooms have theirs.
+inline Ref<MorvanePackageView> addMatchStrip(Sprite& screen, const HashMap<Ref<PackageVO>>& packages) {
+    const auto strip = make<MorvanePackageView>();
+    strip->setPosition(places::LOADOUT.x - places::FULL.x, places::LOADOUT.y - places::FULL.y);
+    strip->initData(packages);
+    screen.add(strip);
+    return strip;
+}
+
+} // namespace qm
