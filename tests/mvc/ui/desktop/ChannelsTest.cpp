@@ -129,8 +129,9 @@ TEST_F(ChannelScreens, ShowTheRewardsOfThePlayersLadderLevel) {
     send(Names::SHOW_CHANNEL_FREE);
     say(halls());
     driver.pause(100);
-    EXPECT_THROW(driver.click("channelTab.item1"), UiError) << "the ladder stays closed";
-    driver.click("channelTab.item2");
+    asked();
+    driver.click("channelTab.item1");
+    EXPECT_THAT(asked(), ElementsAre("EnterLadderGameZone"));
 }
 
 } // namespace
