@@ -20,13 +20,13 @@ void MorvaneLadderTopLeftView::initData(int32_t roleID, const std::string& weapo
 
 void MorvaneLadderTopLeftView::refreshRole(int32_t roleID, const std::string& weaponID) {
     constexpr int32_t size = 250;
-    constexpr double distance = 170, scale = 0.9, left = 10 * places::SCALE;
+    constexpr double distance = 170, scale = 0.9, left = 10 * places::SCALE, top = 20 * places::SCALE;
     if (figure_) figure_->leaveParent();
     figure_ = make<ModelView>(Model3DViewUtil::CHARACTER, toText(roleID), size, size, distance, scale);
     figure_->pointer = figure_->childPointer = false;
     figure_->model->setChaWeaponId(weaponID);
     figure_->model->setAdornments(List<int32_t>::of(adornments_));
-    figure_->setX(left);
+    figure_->setPosition(left, top);
     add(figure_);
 }
 
