@@ -19,6 +19,7 @@
 #include "platform/services/Calendar.h"
 #include "platform/services/Settings.h"
 #include "startup/StartUp.h"
+#include "tests/startup/DesktopLogin.h"
 #include "tests/startup/Guest.h"
 #include "tests/startup/ServerThread.h"
 
@@ -36,11 +37,6 @@ struct LadderBattle : testing::Test, ModelAccess {
         Worker::setStart([] { StartUp::beginInBackground(); });
         StartUp::begin(stage);
         driver.wait("btnLogin", 120'000);
-    }
-    void logIn() {
-        driver.type("txtName", "ada");
-        driver.type("txtPassWord", "secret");
-        driver.click("btnLogin");
     }
     void open(const std::string& button, const std::string& sign) {
         driver.wait(button, 60'000);
@@ -72,7 +68,7 @@ struct LadderBattle : testing::Test, ModelAccess {
 
 TEST_F(LadderBattle, BringsPointsAndLeavesNothingBehind) {
     begin();
-    logIn();
+    enterDesktopLobby(driver);
     open("btnLadder", "btnSingleMatch");
     open("btnSingleMatch", "btnMatch");
     const int32_t points = QMGameEngine::s().chaPlayer->ladderPoint;
@@ -139,8 +135,10 @@ TEST_F(LadderBattle, IsTakenUpAgainAfterTheNextLogin) {
         former.lobby->link->close();
         bea.battle->wait<LdQBtl>();
     }
-    logIn();
-    driver.wait("btnOk", 60'000);
+    driver.type("txtName", "ada");
+    driver.type("txtPassWord", "secret");
+    driver.click("btnLogin");
+    driver.wait("btnOk", 60'000); // lies over the activity centre
     shot("last-battle");
     driver.click("btnOk");
     bea.battle->wait<LdBgnReB>();
