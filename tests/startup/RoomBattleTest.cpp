@@ -14,6 +14,7 @@
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/loop/Worker.h"
+#include "startup/DesktopKeys.h"
 #include "startup/StartUp.h"
 #include "tests/startup/Guest.h"
 #include "tests/startup/ServerThread.h"
@@ -72,6 +73,7 @@ struct RoomBattle : testing::Test, ModelAccess {
     ServerThread server{2}; // kills decide
     Ref<Stage> stage = make<Stage>(1280, 720);
     UiDriver driver{stage};
+    Ref<DesktopKeys> keys = make<DesktopKeys>(stage); // with a mouse, which results need back
 };
 
 TEST_F(RoomBattle, EndsWithItsResultAndLeadsBackIntoTheRoom) {
@@ -105,7 +107,7 @@ TEST_F(RoomBattle, EndsWithItsResultAndLeadsBackIntoTheRoom) {
     // The next battle begins from here as the first one did, also while a popup is open, and can be left before its end.
     fight(guest, true);
     EXPECT_FALSE(UIManager::instance().getCurPopup());
-    render().ioManager->handleInput("27", true);
+    driver.key("Esc");
     shot("menu");
     driver.click("btnExit");
     await("the end", [] { return !render().inBattle; });

@@ -43,7 +43,11 @@ void QMBattleIOManager::onDeactivate() {
     followMouse();
 }
 /// The lock itself comes with the next frame, so that this click is no shot.
-void QMBattleIOManager::onMouseDown() { isMouseFree_ = false; }
+void QMBattleIOManager::onMouseDown() {
+    isMouseFree_ = false;
+    // Input that ended while the window was away begins again.
+    if (!isRenaming_ && stage_->displayState == DisplayState::fullScreenInteractive) isFullScreenInteractive_ = true;
+}
 
 /// Both sliders of the mobile settings count for the mouse, too. The desktop lobby has speeds of its own, which the logic
 /// worker applies.
