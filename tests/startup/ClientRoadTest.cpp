@@ -79,7 +79,7 @@ TEST_F(ClientRoad, LeadsThroughAllScreens) {
     sees("personName \"ada\"");
     driver.click("closeButton");
     open("rank", "rankTypeTab");
-    sees("playerName \"ada\"");
+    sees("list.item0.rank \"1\"");
     driver.click("closeBtn");
     open("setting", "defaultButton");
     driver.click("closeButton");

@@ -99,6 +99,8 @@ TEST_F(DesktopRoad, LeadsWhoIsInvitedIntoTheRoom) {
     StartUp::begin(stage);
     driver.wait("btnInvite", 120'000);
     EXPECT_TRUE(roomProxy()->room->inEvilChannel());
+    driver.wait("actView", 60'000);
+    driver.click("actView.btnClose");
     open("btnReturn", "btnTrain");
 }
 

@@ -20,6 +20,7 @@
 #include "platform/loop/Worker.h"
 #include "platform/services/Settings.h"
 #include "startup/StartUp.h"
+#include "tests/startup/DesktopLogin.h"
 #include "tests/startup/ServerThread.h"
 #include "uikit/component/PicContainer.h"
 #include "uikit/component/ScrollList.h"
@@ -38,10 +39,7 @@ struct WarehouseRoad : testing::Test, ModelAccess {
         Worker::setStart([] { StartUp::beginInBackground(); });
         Settings::set("lobby", "desktop");
         StartUp::begin(stage);
-        driver.wait("btnLogin", 120'000);
-        driver.type("txtName", "ada");
-        driver.type("txtPassWord", "secret");
-        driver.click("btnLogin");
+        enterDesktopLobby(driver);
         driver.wait("btnFree", 60'000);
         driver.pause(500);
     }
