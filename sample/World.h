@@ -15,6 +15,7 @@ namespace qm::sample {
 class Battle;
 class Clans;
 class Ladder;
+class Races;
 struct Social;
 struct Standing;
 class Storehouse;
@@ -86,6 +87,7 @@ public:
     std::string furtherGoods;         // which new players own, too; as `Item::listed` reads them
     Ref<Clans> clans;                 // `Clans::of` makes them
     Ref<Ladder> ladder;               // `Ladder::of` makes it
+    Ref<Races> races;                 // `Races::of` makes them
 
     /// For tests and demos: the next request for that servlet is refused with this code.
     std::map<std::string, int32_t> refusals;

@@ -70,6 +70,7 @@ public:
 
 protected:
     // --- the rules
+    virtual void arm(Fighter& fighter) const;
     virtual void begun(Fighter& fighter) { reborn(fighter); } // he plays from now on
     virtual void left(Fighter&) {}
     virtual bool areFoes(const Fighter& one, const Fighter& other) const;
@@ -113,7 +114,6 @@ private:
     void tellStart(const Fighter& fighter) const;
     void tellLeft(const Fighter& fighter) const;
     Ref<Fighter> shooterOf(const Ref<Fighter>& reporter, const BulletHit& shot) const;
-    void arm(Fighter& fighter) const;
     void count(Fighter& killer, const HitOne& hit);
     Ref<PlayerBattleResult> resultOf(const Fighter& fighter) const;
     void reward(const PlayerBattleResult& result, Player& player, bool won) const;

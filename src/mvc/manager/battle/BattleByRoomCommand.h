@@ -34,6 +34,7 @@ public:
     void backHome();
     void backLadderView();
     void backTeamSquad();
+    void backRaceView();
 
     void disposeLoading(); // closes the loading screen
     /// Gives up. The server must have begun the battle before it can be left, so this is asked again in each frame.

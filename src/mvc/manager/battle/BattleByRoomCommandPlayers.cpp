@@ -15,6 +15,7 @@
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/vo/box/BoxVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
@@ -216,6 +217,12 @@ void BattleByRoomCommand::backTeamSquad() {
                              Names::MOBILE_SHOW_TOPMENU_VIEW, Names::RETURN_TEAM_BATTLE_ROOM_VIEW,
                              Names::SHOW_TALK_VIEW, Names::SHOW_FRIEND_VIEW})
         send(name);
+}
+
+void BattleByRoomCommand::backRaceView() {
+    if (!leaveLoading()) return;
+    disposeLoading();
+    ApplicationFacade::getInstance().retrieveProxy(RaceProxy::NAME).as<RaceProxy>()->goRaceView();
 }
 
 } // namespace qm

@@ -5,11 +5,15 @@ namespace qm {
 
 struct CCmp;
 struct CmpDts;
+struct CompetitionEliminateBattle;
 struct GPCIRe;
 struct JnCtBI;
+struct LdBgnRe;
+struct LdBgnReI;
+struct LdQBtl;
 struct RegCmpRe;
 
-/// Competitions: registration, the call to one that begins, its battles, and the prizes. There are none yet.
+/// Competitions: registration, the call to one that begins, its battles, and the prizes.
 class RaceProxy : public BaseProxy {
 public:
     static constexpr const char* NAME = "RaceProxy";
@@ -29,17 +33,32 @@ public:
     void exReward(int32_t id, const Function<void()>& callBack = {}); // never called
 
     // --- the call to a competition that begins
-    bool isInRace = false;                              // the player has accepted one
-    bool inRaceBegin = false;                           // a battle is left for it
-    void participateCompetition(int32_t id, int32_t r); // 1 yes, 0 no
-    void raceWaitState();                               // accepted in the lobby
-    void inBattleGoRace();                              // ... in another battle
+    int32_t accepted = 0; // the competition in which the player takes part, until its screen shows again
+    bool isInRace() const { return accepted != 0 || inRaceBegin; } // calls to others are declined
+    bool inRaceBegin = false;                                      // a battle is left for one
+    void participateCompetition(int32_t id, int32_t r);            // 1 yes, 0 no
+    void raceWaitState();                                          // accepted outside a server's battle
+    void inBattleGoRace();                                         // ... in one
     void cancelCompetition(const Ref<CCmp>& result);
 
     // --- its battle, and back
     void waitRaceBattleInfo(const Ref<JnCtBI>& result);
     void goRaceView();
     void leaveRace();
+
+private:
+    void stopOtherBattles();
+    void forgetElimination();
+
+    // --- what its server says
+    void beginGame(const Value& message);
+    void begin(const LdBgnRe& begins);
+    void setPlayer(const LdBgnReI& record);
+    void left(const LdQBtl& message);
+    void battleOver();
+    void eliminate(const Ref<CompetitionEliminateBattle>& result);
+
+    CallId _timeOutId = 0; // until an eliminated player leaves
 };
 
 } // namespace qm

@@ -191,7 +191,13 @@ void RoomProxy::joinRefused(int32_t rlt) {
 
 void RoomProxy::leaveRoom() { ZNetManager::instance().notifyServer(servletOf<PlayerLeaveRoom>()); }
 
-void RoomProxy::goHall() {
+void RoomProxy::abandonRoom() {
+    if (!hasLists_) return;
+    leaveRoom();
+    forgetRoom();
+}
+
+void RoomProxy::forgetRoom() {
     cleanTimer();
     isSurvivalTip = false;
     quitFromBattle = false;
@@ -201,6 +207,10 @@ void RoomProxy::goHall() {
     inBattle_ = false;
     room = nullptr;
     removeHandlers();
+}
+
+void RoomProxy::goHall() {
+    forgetRoom();
     // Who went home, or on from there, before the server let him out stays where he is.
     const int32_t scene = SceneStateConstants::state();
     if (scene != SceneStateConstants::MOBILE_HOME_STATE && scene != SceneStateConstants::MOBILE_FREE_MODEL_STATE)

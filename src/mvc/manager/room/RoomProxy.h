@@ -44,6 +44,8 @@ public:
     void leaveRoom();
     /// Leaves on this side: forgets the room, closes its screens and shows the hall.
     void goHall();
+    /// Leaves it, if the player is in one, for something that brings its own screens.
+    void abandonRoom();
 
     // --- in the room
     void setRoom(int32_t type, int32_t value); // as in `RoomSetEvent`
@@ -113,6 +115,7 @@ private:
     void joinRefused(int32_t rlt);
     void takeSettings(const JoinRoomReInfo& info, int32_t playerCount);
     void enterRoom(); // with fresh lists
+    void forgetRoom();
     void showHall();
 
     void applySetting(int32_t type, int32_t value);

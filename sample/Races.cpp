@@ -1,0 +1,251 @@
+#include "sample/Races.h"
+
+#include "config/PropConfig.h"
+#include "config/race/RaceInfoConfig.h"
+#include "config/race/RaceRewardConfig.h"
+#include "mvc/vo/commodity/CommodityVO.h"
+#include "platform/core/Numbers.h"
+#include "platform/services/Calendar.h"
+#include "sample/Ladder.h"
+#include "sample/Storehouse.h"
+#include "sample/battle/Battle.h"
+#include "sample/battle/RaceBattle.h"
+#include "zgamenet/logicServerData/Competition.h"
+#include "zgamenet/logicServerData/Goods.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Warehouse.h"
+
+#include <algorithm>
+
+namespace qm::sample {
+
+static constexpr double SECOND = 1000;
+
+Races& Races::of(World& world) {
+    if (!world.races) world.races = make<Races>(world);
+    return *world.races;
+}
+
+Races::Races(World& world)
+    : world_(world), ticks_(EventLoop::current().every(1000, guarded(this, [this] { tick(); }))) {}
+Races::~Races() { EventLoop::current().cancel(ticks_); }
+
+static bool has(const std::vector<Ref<Player>>& players, const Ref<Player>& player) {
+    return std::ranges::find(players, player) != players.end();
+}
+
+/// Today's start, by the clock of the tables.
+static double startOf(const RaceInfoVO& race, double now) {
+    const Calendar today = Calendar::local(now);
+    return Calendar::fromLocal(today.year, today.month, today.day) + race.bgTime();
+}
+
+// --- The list, and registration ----------------------------------------------------------------------------------
+
+List<Ref<CmpDt>> Races::list(const Ref<Player>& player) const {
+    List<Ref<CmpDt>> rows = List<Ref<CmpDt>>::of();
+    for (const Ref<RaceInfoVO>& race : RaceInfoConfig::rows()) {
+        const Ref<CmpDt> row = make<CmpDt>();
+        row->cID = race->id;
+        row->ia = world_.time() < startOf(*race, world_.time());
+        if (const auto cup = cups_.find(race->id); cup != cups_.end()) {
+            row->rn = static_cast<int32_t>(cup->second.registered.size());
+            row->pn = static_cast<int32_t>(cup->second.taking.size());
+            row->ir = has(cup->second.registered, player);
+        }
+        rows.push(row);
+    }
+    return rows;
+}
+
+int32_t Races::enrol(const Ref<Player>& player, int32_t id) {
+    constexpr int32_t refused = 0, registered = 1, again = 2, full = 3, tooLate = 4;
+    const Ref<RaceInfoVO> race = RaceInfoConfig::getVO(toText(id));
+    if (!race) return refused;
+    const double start = startOf(*race, world_.time());
+    const auto known = cups_.find(id);
+    if (known != cups_.end() && has(known->second.registered, player)) return again;
+    if (world_.time() >= start || (known != cups_.end() && known->second.stage != Cup::OPEN)) return tooLate;
+    if (known != cups_.end() && std::ssize(known->second.registered) >= race->rssx) return full;
+
+    const int32_t points = Standing::of(*player).points;
+    int32_t& purse = race->gb != 0 ? player->data->yxb : player->data->rmb;
+    const int32_t fee = race->gb != 0 ? race->gb : race->gs;
+    if (points < toInt32(race->ttjfArray().get(0)) || points > toInt32(race->ttjfArray().get(1)) || purse < fee)
+        return refused;
+    purse -= fee;
+    Cup& cup = cups_[id];
+    cup.next = start;
+    cup.registered.push_back(player);
+    return registered;
+}
+
+// --- The day -----------------------------------------------------------------------------------------------------
+
+void Races::tick() {
+    for (auto at = cups_.begin(); at != cups_.end();) {
+        auto& [race, cup] = *at++; // it may end
+        if (cup.stage == Cup::FIGHTING || world_.time() < cup.next) continue;
+        if (cup.stage == Cup::OPEN) call(race, cup);
+        else if (cup.stage == Cup::CALLING) begin(race, cup);
+        else beginRound(race, cup);
+    }
+}
+
+void Races::call(int32_t race, Cup& cup) const {
+    constexpr double patience = 45 * SECOND; // clients give up by themselves before
+    cup.stage = Cup::CALLING;
+    cup.next = world_.time() + patience;
+    const Ref<IPCmp> question = make<IPCmp>();
+    question->cID = race;
+    for (const Ref<Player>& player : cup.registered) world_.push(player, question);
+}
+
+void Races::answer(const Ref<Player>& player, int32_t race, bool takesPart) {
+    const auto cup = cups_.find(race);
+    if (cup == cups_.end() || cup->second.stage != Cup::CALLING || !has(cup->second.registered, player)) {
+        if (!takesPart) return;
+        const Ref<CCmp> late = make<CCmp>(); // or he would wait for ever
+        late->cID = race;
+        return world_.push(player, late);
+    }
+    std::erase(cup->second.taking, player);
+    if (!takesPart) return;
+    cup->second.taking.push_back(player);
+    Ladder::of(world_).cancel(player);
+}
+
+static bool isAbout(const Ref<Player>& player) { return !player->links.empty() && !player->battle; }
+
+void Races::begin(int32_t race, Cup& cup) {
+    if (std::ranges::count_if(cup.taking, isAbout) >= RaceInfoConfig::getVO(toText(race))->rsxx)
+        return beginRound(race, cup);
+    cancel(race, cup);
+    cups_.erase(race);
+}
+
+void Races::cancel(int32_t race, const Cup& cup) const {
+    const Ref<RaceInfoVO> row = RaceInfoConfig::getVO(toText(race));
+    const Ref<CCmp> news = make<CCmp>();
+    news->cID = race;
+    for (const Ref<Player>& player : cup.registered) {
+        if (row->gb != 0) player->data->yxb += row->gb;
+        else player->data->rmb += row->gs;
+        world_.push(player, news);
+    }
+}
+
+void Races::beginRound(int32_t race, Cup& cup) {
+    std::erase_if(cup.taking, [](auto& player) { return !isAbout(player); });
+    if (cup.taking.empty()) {
+        cups_.erase(race);
+        return;
+    }
+    cup.stage = Cup::FIGHTING;
+    const Ref<RaceRound> round = make<RaceRound>(world_, *RaceInfoConfig::getVO(toText(race)), cup.round,
+                                                 static_cast<int32_t>(cup.taking.size()));
+    const Ref<Battle> battle = world_.battles[round->id] = make<RaceBattle>(world_, round);
+    int32_t side = 1;
+    for (const Ref<Player>& player : cup.taking) {
+        player->side = std::exchange(side, 3 - side);
+        battle->invite(player);
+    }
+}
+
+void Races::roundOver(int32_t race, const std::vector<Ref<Player>>& goOn) {
+    constexpr double pause = 20 * SECOND; // as clients tell those who go on
+    const auto cup = cups_.find(race);
+    if (cup == cups_.end()) return;
+    if (goOn.empty()) {
+        cups_.erase(cup);
+        return;
+    }
+    cup->second.taking = goOn;
+    cup->second.stage = Cup::BETWEEN;
+    cup->second.next = world_.time() + pause;
+    ++cup->second.round;
+}
+
+// --- What players have won ---------------------------------------------------------------------------------------
+
+Races::Record& Races::own(const Player& player) {
+    Record& record = records_[player.account];
+    if (!record.points) {
+        record.points = make<GPCIRe>();
+        if (player.isOfOld) record.points->s = 260, record.points->md = 8, record.points->m = 3;
+    }
+    return record;
+}
+
+Ref<GPCIRe> Races::recordOf(const Player& player) {
+    const Ref<GPCIRe> points = own(player).points;
+    points->n = player.data->n;
+    points->e = player.data->exp;
+    return points;
+}
+
+void Races::reward(const Player& player, CmpRt& result) {
+    constexpr int32_t least = 10, perPlace = 5, podium = 3;
+    const Ref<RaceInfoVO> race = RaceInfoConfig::getVO(toText(result.cID));
+    Record& record = own(player);
+    result.vd = least + perPlace * (result.tn - result.cr);
+    if (result.isFinal() && result.cr <= podium) {
+        result.gm = toInt32(race->ewxzArray().get(result.cr - 1));
+        result.ms = toInt32(race->ewdsfArray().get(result.cr - 1));
+        const int32_t best = record.places[result.cID];
+        record.places[result.cID] = best == 0 ? result.cr : std::min(best, result.cr);
+    }
+    record.points->s += result.vd;
+    record.points->md += result.gm;
+    record.points->m += result.ms;
+}
+
+/// The lists of a prize name the competitions of which a winner, a second or a third may have it.
+static bool mayHave(const RaceRewardVO& prize, const std::map<int32_t, int32_t>& places) {
+    const List<std::string>* const byPlace[] = {&prize.f(), &prize.s(), &prize.t()};
+    bool isForAll = true;
+    for (int32_t place = 1; const List<std::string>* races : byPlace) {
+        for (const std::string& race : races->items()) {
+            if (toInt32(race) == 0) continue;
+            isForAll = false;
+            const auto best = places.find(toInt32(race));
+            if (best != places.end() && best->second == place) return true;
+        }
+        ++place;
+    }
+    return isForAll;
+}
+
+void Races::exchange(const Ref<Player>& player, int32_t id, ComExgRe& reply) {
+    constexpr int32_t refused = 1, tooPoor = 2, full = 3, weapon = 0, equipment = 1, counted = 2;
+    const Ref<RaceRewardVO> prize = RaceRewardConfig::getVO(toText(id));
+    const Ref<CommodityVO> goods = prize ? PropConfig::instance().getCommodity(prize->propid) : Ref<CommodityVO>();
+    const Record& record = own(*player);
+    GPCIRe& points = *record.points;
+    const double now = world_.time();
+    const auto isOver = [&] { return !prize->endtime.empty() && prize->endtimestamp() < now; };
+    if (!goods || prize->numlimit == -1 || isOver() || !mayHave(*prize, record.places)) {
+        reply.sts = refused;
+        return;
+    }
+    if (points.s < prize->score || points.md < prize->medal || points.m < prize->masterscore) {
+        reply.sts = tooPoor;
+        return;
+    }
+    const bool isWeapon = CommodityVO::isWeapon(goods->type);
+    const bool isCounted = CommodityVO::isProps(goods->type) || CommodityVO::isMaterial(goods->type);
+    Item item{goods->id, isCounted ? toInt32(prize->rewardtime) : 1, isCounted ? -1 : prize->rewardtime};
+    Storehouse& house = Storehouse::of(*player);
+    if (!house.hasRoomFor({item})) {
+        reply.sts = full;
+        return;
+    }
+    points.s -= prize->score;
+    points.md -= prize->medal;
+    points.m -= prize->masterscore;
+    reply.flag = isWeapon ? weapon : isCounted ? counted : equipment;
+    reply.st = now;
+    reply.slot = house.put(item, now);
+}
+
+} // namespace qm::sample

@@ -1,0 +1,60 @@
+#include "sample/Races.h"
+
+#include "sample/Answers.h"
+#include "zgamenet/logicServerData/Competition.h"
+#include "zgamenet/logicServerData/Servlet.h"
+
+// Competitions, and what can be had for their points.
+namespace qm::sample {
+
+namespace {
+
+template <class T>
+Ref<T> bodyOf(const Request& request) {
+    return castTo<T>(request.message.object());
+}
+
+void enterZone(World& world, const Request&) { Races::of(world); }
+
+void list(World& world, const Request& request) {
+    const Ref<CmpDts> reply = make<CmpDts>();
+    reply->cds = Races::of(world).list(request.player);
+    request.reply(reply);
+}
+
+void ownRecord(World& world, const Request& request) {
+    request.reply(make<GPCIRe>(*Races::of(world).recordOf(*request.player)));
+}
+
+void enrol(World& world, const Request& request) {
+    const Ref<RegCmpRe> reply = make<RegCmpRe>();
+    const auto refusal = world.refusal(RegCmp::serverletName);
+    reply->r = refusal ? *refusal : Races::of(world).enrol(request.player, bodyOf<RegCmp>(request)->cID);
+    request.reply(reply);
+}
+
+void takePart(World& world, const Request& request) {
+    const Ref<IfPcpCmp> wanted = bodyOf<IfPcpCmp>(request);
+    Races::of(world).answer(request.player, wanted->cID, wanted->r != 0);
+}
+
+void exchange(World& world, const Request& request) {
+    const Ref<ComExgRe> reply = make<ComExgRe>();
+    const auto refusal = world.refusal(ComExg::serverletName);
+    if (refusal) reply->sts = *refusal;
+    else Races::of(world).exchange(request.player, bodyOf<ComExg>(request)->id, *reply);
+    request.reply(reply);
+}
+
+} // namespace
+
+void addRaces(Answers& answers) {
+    answers.add("EnterCompetitionGameZone", enterZone);
+    answers.add("GetCompetitionData", list);
+    answers.add(servletOf<GPCI>(), ownRecord);
+    answers.add(servletOf<RegCmp>(), enrol);
+    answers.add(servletOf<IfPcpCmp>(), takePart);
+    answers.add(servletOf<ComExg>(), exchange);
+}
+
+} // namespace qm::sample

@@ -1,0 +1,219 @@
+#include "battle/protocol/QMThreadProxy.h"
+#include "battle/render/QMRenderThread.h"
+#include "config/LanManager.h"
+#include "config/ServerConfig.h"
+#include "config/ZServerConfig.h"
+#include "config/race/RaceInfoConfig.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/BattleRelay.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/ServerReply.h"
+#include "mvc/manager/battle/BattleByRoomCommand.h"
+#include "mvc/manager/battle/joinBattle.h"
+#include "mvc/manager/battle/leaveLobby.h"
+#include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/race/RaceProxy.h"
+#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/team/TeamProxy.h"
+#include "mvc/vo/player/PlayerBattleVO.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomSetVO.h"
+#include "mvc/vo/room/RoomVO.h"
+#include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/BattleObjects.h"
+#include "zgamenet/logicServerData/BattleStart.h"
+#include "zgamenet/logicServerData/Competition.h"
+#include "zgamenet/logicServerData/RaceStateContants.h"
+#include "zgamenet/logicServerData/Root.h"
+
+// From the call to a competition through its rounds, and back to its screen.
+namespace qm {
+
+using Names = ApplicationConstants;
+
+/// Error statistics name it.
+static void enter(const std::string& step) { ZNetManager::s().ServerMsgStackInfo = "RaceProxy." + step; }
+
+// --- The answer to the call --------------------------------------------------------------------------------------
+
+/// Who takes part is out of his room: others refuse whoever is still in one.
+void RaceProxy::participateCompetition(int32_t id, int32_t r) {
+    if (r != 0) {
+        accepted = id;
+        roomProxy()->abandonRoom();
+    }
+    const auto answer = make<IfPcpCmp>();
+    answer->cID = id;
+    answer->r = r;
+    tellServer(answer);
+}
+
+void RaceProxy::stopOtherBattles() {
+    roomProxy()->removeDispatch();
+    ladderProxy()->removeDispatch();
+    teamProxy()->removeServerHandler();
+}
+
+void RaceProxy::raceWaitState() {
+    if (ladderProxy()->isMatching) ladderProxy()->cancelGame([](int32_t) {});
+    // A battle without a server, as a challenge, is left at once.
+    if (const auto& render = QMThreadProxy::instance().renderThread(); render && render->inBattle)
+        BattleByRoomCommand::instance().disposeBattle();
+    stopOtherBattles();
+    closeLobby();
+    sendNotification(Names::SHOW_RACE_WAITING_BATTLE);
+}
+
+/// While that battle is open its server has to let the player out: whoever runs it goes on from there.
+void RaceProxy::inBattleGoRace() {
+    inRaceBegin = QMThreadProxy::instance().renderThread()->inBattleWithoutWinLoose;
+    if (inRaceBegin) return ZNetManager::instance().notifyServer("QuitLadderBattle");
+    ZNetManager::instance().exitLadderBattle();
+    BattleByRoomCommand::instance().disposeBattle();
+    stopOtherBattles();
+    sendNotification(Names::OTHER_BATTLE_EXIT_SUCCESSED);
+    sendNotification(Names::SHOW_RACE_WAITING_BATTLE);
+}
+
+void RaceProxy::cancelCompetition(const Ref<CCmp>& result) {
+    if (result->cID == RaceStateContants::cID()) inRaceBegin = false; // the battle leads back to where it came from
+    if (result->cID == accepted) {
+        sendNotification(Names::DISPOSE_RACE_WAITING_BATTLE);
+        goRaceView();
+    }
+    if (const Ref<RaceInfoVO> race = RaceInfoConfig::getVO(toText(result->cID))) {
+        PlayerVO& player = *QMGameEngine::s().chaPlayer;
+        if (race->gb != 0) player.gold += race->gb;
+        else player.realMoney += race->gs;
+    }
+    sendNotification(Names::RACE_CANCELED, result);
+}
+
+// --- Into a round ------------------------------------------------------------------------------------------------
+
+void RaceProxy::waitRaceBattleInfo(const Ref<JnCtBI>& result) {
+    enter("JnCtBI");
+    forgetElimination();
+    const auto joins = [this] {
+        showBusy();
+        ZNetManager::instance().registerServerNotifyHandler(bind(this, &RaceProxy::beginGame));
+    };
+    const auto failed = [this] {
+        sendNotification(Names::DISPOSE_RACE_WAITING_BATTLE);
+        goRaceView();
+        sendNotification(Names::DISPOSE_AUTO_ENTER_VIEW);
+        refuse("start_game_error");
+    };
+    joinBattle(ZServerConfig::getBattleServerChannelUrls(result->x), result->a, guarded(this, joins),
+               guarded(this, failed));
+}
+
+void RaceProxy::begin(const LdBgnRe& begins) {
+    closeBusy();
+    fillRoom(begins, [this](const LdBgnReI& record) { setPlayer(record); });
+    RoomVO& room = *roomProxy()->room;
+    room.cCmp = begins.ri->cCmp;
+    room.cRound = begins.ri->cRound;
+    const Ref<RaceInfoVO> race = RaceInfoConfig::getVO(toText(begins.ri->cID));
+    room.name = race ? race->mc : "";
+    room.matchType = begins.mT;
+    room.fightType = RoomVO::RACE;
+    sendNotification(Names::START_RACE_GAME);
+}
+
+void RaceProxy::setPlayer(const LdBgnReI& record) {
+    const Ref<PlayerBattleVO> player = participant(record);
+    if (record.pks.none()) player->adornments = {};
+    roomProxy()->players.push(toText(record.bID), player);
+}
+
+// --- In it -------------------------------------------------------------------------------------------------------
+
+/// Everything that its server says from the join on.
+void RaceProxy::beginGame(const Value& message) {
+    if (const auto entered = message.as<JnLdBRe>(); entered && !entered->s) return failToJoin();
+    if (const auto begins = message.as<LdBgnRe>()) {
+        begin(*begins);
+    } else if (const auto quit = message.as<LdQBtl>()) {
+        left(*quit);
+    } else if (message.is<LdQBtlF>()) {
+        enter("LdQBtlF");
+        showToast("race_quitbtl_fail");
+    } else if (const auto joined = message.as<LdBgnReB>()) {
+        const LdBgnReI& record = *joined->inf;
+        setPlayer(record);
+        joinLate(record, ZServerConfig::getNewNickNameWithStateServerPrefix(
+                             ServerConfig::getStateServerId(record.pID->aid), record.n));
+    } else if (message.is<BattleOver>()) {
+        battleOver();
+    } else if (const auto out = message.as<CompetitionEliminateBattle>()) {
+        eliminate(out);
+    }
+    relayToLogic(message);
+}
+
+void RaceProxy::left(const LdQBtl& message) {
+    constexpr int32_t team = 1; // beyond it others keep the places of those who left
+    enter("LdQBtl");
+    if (message.bid == QMGameEngine::s().chaPlayer->bID) {
+        accepted = 0;
+        ZNetManager::instance().exitLadderBattle();
+        enter("LdQBtl.disposeBattle");
+        BattleByRoomCommand::instance().disposeBattle();
+        enter("LdQBtl.goMatchView");
+        return goRaceView();
+    }
+    const Ref<RoomProxy> rooms = roomProxy();
+    const std::string id = toText(message.bid);
+    if (const Ref<PlayerBattleVO> other = rooms->players.getValue(id)) {
+        enter("LdQBtl.GET_SYS_MSG." + join(rooms->players.keys(), ","));
+        showChatLine(other->player->name + LanManager::instance().getText("leave_battle"));
+    }
+    enter("LdQBtl.removePlayer");
+    BattleByRoomCommand::instance().removePlayer(message.bid);
+    enter("LdQBtl.playersremove");
+    if (rooms->room->matchType >= 0 && rooms->room->matchType <= team) rooms->players.remove(id);
+}
+
+void RaceProxy::battleOver() {
+    constexpr int32_t waiting = 1;
+    forgetElimination(); // its result shows now
+    if (const Ref<RoomVO>& room = roomProxy()->room) room->mode->roomState = waiting;
+    BattleByRoomCommand::instance().backRaceView(); // while it loads
+}
+
+/// The player reads that he is out, and sees the end. Then his result shows.
+void RaceProxy::eliminate(const Ref<CompetitionEliminateBattle>& result) {
+    constexpr int64_t grace = 15'000; // ms
+    if (result->bid != QMGameEngine::s().chaPlayer->bID) return;
+    forgetElimination();
+    _timeOutId = EventLoop::current().after(grace, guarded(this, [this, result] {
+                                                _timeOutId = 0;
+                                                ZNetManager::instance().exitLadderBattle();
+                                                BattleByRoomCommand::instance().disposeBattle();
+                                                ZNetManager::instance().removeServerNotifyHandler(
+                                                    bind(this, &RaceProxy::beginGame));
+                                                sendNotification(Names::SHOW_RACE_RESULT_VIEW);
+                                                sendNotification(Names::RACE_ELIMINATE, result);
+                                            }));
+}
+void RaceProxy::forgetElimination() { EventLoop::current().cancel(std::exchange(_timeOutId, 0)); }
+
+// --- Back --------------------------------------------------------------------------------------------------------
+
+void RaceProxy::goRaceView() {
+    forgetElimination();
+    ZNetManager::instance().removeServerNotifyHandler(bind(this, &RaceProxy::beginGame));
+    for (const char* screen :
+         {Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW,
+          Names::DISPOSE_BATTLE_TALK_VIEW, Names::SHOW_TALK_VIEW, Names::SHOW_RACE_VIEW, Names::SHOW_FRIEND_VIEW})
+        sendNotification(screen);
+}
+
+void RaceProxy::leaveRace() {
+    sendNotification(Names::DISPOSE_RACE_VIEW);
+    sendNotification(Names::SHOW_CHANNEL_SELECT);
+}
+
+} // namespace qm
