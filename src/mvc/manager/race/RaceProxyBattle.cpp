@@ -167,7 +167,9 @@ void RaceProxy::left(const LdQBtl& message) {
     const Ref<RoomProxy> rooms = roomProxy();
     const std::string id = toText(message.bid);
     if (const Ref<PlayerBattleVO> other = rooms->players.getValue(id)) {
-        enter("LdQBtl.GET_SYS_MSG." + join(rooms->players.keys(), ","));
+        std::string present;
+        for (const std::string& key : rooms->players.keys()) present += key + ",";
+        enter("LdQBtl.GET_SYS_MSG." + present);
         showChatLine(other->player->name + LanManager::instance().getText("leave_battle"));
     }
     enter("LdQBtl.removePlayer");
