@@ -177,7 +177,9 @@ void LadderWpUpView::updataState() {
     const bool open = window.state == KingWindow::OPEN;
     btnLevelUp->setDisable(!open);
     txtCost->setVisible(open);
-    if (open) txtCost->setY(btnLevelUp->y() - above - txtCost->height());
+    if (open) // the days stand beside the button
+        txtCost->setPosition(btnLevelUp->x() + btnLevelUp->width() - txtCost->width(),
+                             btnLevelUp->y() - above - txtCost->height());
 }
 
 void LadderWpUpView::showModel() {

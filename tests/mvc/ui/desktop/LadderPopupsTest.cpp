@@ -199,13 +199,14 @@ TEST_F(Record, FetchesTheCurveEachTimeItIsChosen) {
     ASSERT_TRUE(ui.ladderDetailView);
     asked();
     const auto curve = make<VDInfRe>();
-    curve->lss = List<int32_t>::of({1100, 1250, 1180});
-    for (int i = 0; i < 2; ++i) {
+    for (const int scores : {1, 20}) {
+        curve->lss = List<int32_t>::of();
+        for (int i = 0; i < scores; ++i) curve->lss.push(1130 + i % 5 * 70 + i * 11);
         driver.click("tab.item1");
         EXPECT_THAT(asked(), ElementsAre("GetLadderScoreInfo"));
         say(curve);
         driver.absent("statistics");
-        shot("ladder-curve");
+        shot("ladder-curve-" + toText(scores));
         driver.click("tab.item0");
         EXPECT_THAT(asked(), IsEmpty());
         EXPECT_TRUE(driver.find("statistics"));
@@ -384,6 +385,7 @@ TEST_F(LadderWeapons, KingWeaponsHaveTheirDays) {
         EXPECT_EQ(view.txtCost->visible(), isOpen) << now;
         EXPECT_EQ(model<LadderProxy>()->isOpenKingWeaponBuy(), isOpen) << now;
         EXPECT_FALSE(view.lockIcon->visible());
+        if (isOpen) shot("ladder-king-upgrade");
     }
 }
 
