@@ -257,8 +257,9 @@ TEST_F(Ladders, WeaponsRiseWithTheirOwner) {
         ada.lobby->tell(servletOf<GlUpW>(), wanted);
         return ada.lobby->last<GlUpWRe>()->rlt;
     };
+    standing("ada-0").points = 999;
     EXPECT_EQ(upgrade(), 4) << "too few points";
-    standing("ada-0").points = 1250;
+    standing("ada-0").points = 1000;
     const int32_t money = server->world.byAccount("ada-0")->data->yxb;
     EXPECT_EQ(upgrade(), 0);
     EXPECT_EQ(weapons.at(slot)->id, 4102);
