@@ -5,6 +5,7 @@
 #include "config/SeasonKingWpConfig.h"
 #include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/ui/common/components/TextTip.h"
 #include "mvc/ui/ladder/LadderCurveView.h"
 #include "mvc/ui/ladder/LadderDetailCurvePointer.h"
 #include "mvc/ui/ladder/LadderFamousView.h"
@@ -18,6 +19,7 @@
 #include "mvc/ui/ladder/MorvaneLadderLeftView.h"
 #include "mvc/ui/main/ContainerView.h"
 #include "platform/data/Xml.h"
+#include "platform/display/input/Input.h"
 #include "tests/mvc/ui/Screens.h"
 #include "tests/mvc/ui/StagedLobby.h"
 #include "uikit/component/BaseList.h"
@@ -265,6 +267,22 @@ TEST_F(Curve, ShowsAtMostTwentyScores) {
     curve->setData(List<int32_t>::of({1000}));
     EXPECT_EQ(points().size(), 1u);
     EXPECT_THAT(texts(false), ElementsAre("倒数第1场"));
+}
+
+TEST_F(Curve, ItsPointsTellTheirScores) {
+    stage->add(curve);
+    curve->setData(List<int32_t>::of({1100, 1250, 1180}));
+    const Point last = curve->toStage(points().back());
+    stage->input().move(last);
+    const Ref<TextTip> tip(&TextTip::instance());
+    ASSERT_TRUE(tip->stage());
+    EXPECT_EQ(tip->children().back().as<TextField>()->text(), "倒数第1场,1180");
+    shot("ladder-score");
+    stage->input().move({0, 0});
+    EXPECT_FALSE(tip->stage());
+    stage->input().move(last);
+    curve->destroy();
+    EXPECT_FALSE(tip->stage()) << "it went with its point";
 }
 
 // --- Weapons -----------------------------------------------------------------------------------------------------
