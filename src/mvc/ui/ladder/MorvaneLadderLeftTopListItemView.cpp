@@ -34,13 +34,16 @@ void MorvaneLadderLeftTopListItemView::setField(int32_t rn, const std::string& p
     for (const Ref<TextField>& field : {rankNumber, playerName, point}) field->setColour(colour);
 }
 
+/// As high as the name's letters, and in the middle of them.
 void MorvaneLadderLeftTopListItemView::setAmber(const Ref<AmberCrestVO>& y) {
     constexpr double gap = 6;
     if (crest_) crest_->leaveParent();
     crest_ = y ? y->icon() : nullptr;
     if (!crest_) return;
+    const TextFormat& letters = playerName->format();
+    crest_->setScale(std::min(letters.size / crest_->height(), 1.0));
     crest_->setPosition(playerName->x() + playerName->textWidth() + gap,
-                        playerName->y() + (playerName->height() - crest_->height()) / 2);
+                        playerName->y() + (playerName->height() - letters.leading - crest_->height()) / 2);
     content->add(crest_);
 }
 
