@@ -13,6 +13,7 @@
 #include "platform/core/Numbers.h"
 #include "platform/core/Text.h"
 #include "sample/People.h"
+#include "sample/Squads.h"
 #include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
@@ -153,6 +154,7 @@ void Clans::remove(Clan& clan, const Player& player, const Player* by) {
     const Ref<ClanMember> member = clan.memberOf(player.account);
     if (!member) return;
     std::erase(clan.members, member);
+    Squads::of(world_).leave(member->player);
     member->player->data->zd.clear();
     if (&player != by) world_.push(member->player, make<NtfyR>());
     tellChanged(clan, by);

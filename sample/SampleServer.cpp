@@ -5,6 +5,7 @@
 #include "sample/Catalogue.h"
 #include "sample/Ladder.h"
 #include "sample/Resources.h"
+#include "sample/Squads.h"
 #include "sample/answers/Rooms.h"
 #include "sample/battle/Battle.h"
 #include "zgamenet/logicServerData/MessageAliases.h"
@@ -52,6 +53,7 @@ void SampleServer::openChannel(int mainPort, int broadcastPort) {
         if (last) {
             leaveRoom(world, player);
             Ladder::of(world).leave(player);
+            Squads::of(world).lose(player);
         }
         world.linkEnded(link);
     });

@@ -196,6 +196,14 @@ int32_t Storehouse::putStack(int32_t id, int32_t count) {
     return slot;
 }
 
+List<int32_t> Storehouse::adornments() const {
+    constexpr int32_t character = 16; // a type of equipment
+    List<int32_t> worn = List<int32_t>::of();
+    for (const Ref<EquipmentInfo>& item : goods->eps.items())
+        if (item && item->ie == 1 && item->tp != character) worn.push(item->id);
+    return worn;
+}
+
 int32_t Storehouse::countOf(int32_t id) const {
     int32_t count = 0;
     for (const Ref<PropsInfo>& stack : stacksOf(id).items())

@@ -53,6 +53,7 @@ public:
     Delivery deliver(const std::vector<Item>& items, double now);        // currencies go elsewhere: `credit`
     int32_t put(const Item& item, double now, Delivery* told = nullptr); // the slot
     int32_t putStack(int32_t id, int32_t count); // as the shop does: other stacks stay as they are
+    List<int32_t> adornments() const;            // that are worn
     int32_t countOf(int32_t id) const;
     void take(int32_t id, int32_t count);
     List<Ref<PropsInfo>>& stacksOf(int32_t id) const; // items or materials

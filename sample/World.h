@@ -17,6 +17,7 @@ class Clans;
 class Ladder;
 class Races;
 struct Social;
+class Squads;
 struct Standing;
 class Storehouse;
 
@@ -86,6 +87,7 @@ public:
     std::map<int32_t, int32_t> stock; // of limited goods, by id
     std::string furtherGoods;         // which new players own, too; as `Item::listed` reads them
     Ref<Clans> clans;                 // `Clans::of` makes them
+    Ref<Squads> squads;               // `Squads::of` makes them
     Ref<Ladder> ladder;               // `Ladder::of` makes it
     Ref<Races> races;                 // `Races::of` makes them
 

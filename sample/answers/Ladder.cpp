@@ -10,6 +10,7 @@
 #include "platform/services/Calendar.h"
 #include "sample/Answers.h"
 #include "sample/People.h"
+#include "sample/Squads.h"
 #include "sample/Storehouse.h"
 #include "sample/battle/Battle.h"
 #include "zgamenet/logicServerData/BattleStart.h"
@@ -162,7 +163,12 @@ void cancelSearch(World& world, const Request& request) {
 /// An interrupted battle is taken up again, or given up.
 void lastBattle(World& world, const Request& request) {
     const Ref<Battle> battle = battleOf(world, request.player);
-    if (!bodyOf<ReconnectLadderBattleResponse>(request)->f) return leaveBattle(world, request.player);
+    const Ref<Squad> squad = Squads::of(world).squadOf(*request.player);
+    if (!bodyOf<ReconnectLadderBattleResponse>(request)->f) {
+        leaveBattle(world, request.player);
+        return Squads::of(world).leave(request.player);
+    }
+    if (squad) request.reply(Squads::of(world).describe(*squad)); // whose room stands behind the battle
     Ref<ReconnectLadderBattleResponse> reply = make<ReconnectLadderBattleResponse>();
     reply->f = battle && battle->fighterOf(request.player);
     request.reply(reply);

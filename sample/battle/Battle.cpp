@@ -32,7 +32,6 @@ constexpr int64_t LONGEST_WAIT = 5'000;        // ms, for those who are slow to 
 constexpr int32_t BY_KILLS = 0, BY_ROUNDS = 2;
 constexpr int32_t FIRST_INFECTED = 3001; // the character that everyone becomes, unless he chooses
 constexpr int32_t DIES = 0, LIVES = 1;   // after a hit
-constexpr int32_t CHARACTER = 16;        // of equipment
 constexpr int32_t KNIFE = 901;           // which everybody has
 constexpr const char* SUICIDE = "zisha";
 
@@ -191,9 +190,7 @@ Ref<LdBgnReI> Battle::describe(const Fighter& fighter) const {
     info->inT = INVINCIBLE;
     info->hj = 0;
     info->rId = data.amid;
-    info->ornaments = List<int32_t>::of();
-    for (const Ref<EquipmentInfo>& worn : Storehouse::of(player).goods->eps.items())
-        if (worn && worn->ie == 1 && worn->tp != CHARACTER) info->ornaments.push(worn->id);
+    info->ornaments = Storehouse::of(player).adornments();
     info->brId = FIRST_INFECTED;
     info->vip = data.vip;
     info->quality = data.vipquality;

@@ -1,0 +1,263 @@
+#include "sample/Squads.h"
+
+#include "config/RoomConfig.h"
+#include "mvc/vo/commodity/WeaponVO.h"
+#include "platform/services/Random.h"
+#include "sample/People.h"
+#include "sample/Storehouse.h"
+#include "sample/battle/Battle.h"
+#include "sample/battle/ClanBattle.h"
+#include "zgamenet/logicServerData/Friend.h"
+#include "zgamenet/logicServerData/Goods.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/logicServerData/Squad.h"
+#include "zgamenet/logicServerData/Warehouse.h"
+
+#include <algorithm>
+
+namespace qm::sample {
+
+static Ref<UserID> idOf(const Player& player) {
+    const Ref<UserID> id = make<UserID>();
+    id->aid = player.account;
+    return id;
+}
+
+// --- What a squad is like ----------------------------------------------------------------------------------------
+
+bool Squad::fights() const { return std::ranges::any_of(members, &Member::fights); }
+
+Squad::Member* Squad::find(const Player& player) {
+    auto found = std::ranges::find(members, &player, [](auto& member) { return member.player.get(); });
+    return found == members.end() ? nullptr : &*found;
+}
+
+/// What his first package holds; residents carry a rifle.
+static int32_t weaponOf(Player& player) {
+    constexpr int32_t rifle = 305;
+    if (player.residentId) return rifle;
+    const RequestInventoryRe& goods = *Storehouse::of(player).goods;
+    for (const int32_t slot : goods.ps.get(0).items())
+        if (const Ref<WeaponInfo> weapon = goods.wps.get(slot); weapon && !WeaponVO::isThorwingWeapon(weapon->id))
+            return weapon->id;
+    return 0;
+}
+
+Ref<SdMBcIf> Squads::describe(const Squad& squad, const Squad::Member& member) const {
+    constexpr int32_t fights = 2;
+    Player& player = *member.player;
+    const Ref<SdMBcIf> info = make<SdMBcIf>();
+    info->aid = idOf(player);
+    info->n = player.data->n;
+    info->rid = player.data->amid;
+    info->wid = weaponOf(player);
+    info->iC = squad.isCaptain(player);
+    info->st = member.fights ? fights : member.ready;
+    info->ornms = player.residentId ? List<int32_t>::of() : Storehouse::of(player).adornments();
+    return info;
+}
+
+Ref<JsdR> Squads::describe(const Squad& squad) const {
+    const Ref<JsdR> info = make<JsdR>();
+    info->sid = squad.id;
+    info->tp = squad.size;
+    info->lc = squad.run;
+    info->ms = List<Ref<SdMBcIf>>::of();
+    for (const Squad::Member& member : squad.members) info->ms.push(describe(squad, member));
+    return info;
+}
+
+// --- All of them -------------------------------------------------------------------------------------------------
+
+Squads& Squads::of(World& world) {
+    if (!world.squads) world.squads = make<Squads>(world);
+    return *world.squads;
+}
+
+std::vector<Ref<Squad>> Squads::all(const Ref<Clan>& clan, int32_t size) {
+    std::vector<Ref<Squad>> found;
+    if (std::ranges::none_of(squads_, [&](auto& squad) { return squad->clan == clan; })) furnish(clan);
+    for (const Ref<Squad>& squad : squads_)
+        if (squad->clan == clan && squad->size == size) found.push_back(squad);
+    return found;
+}
+
+Ref<Squad> Squads::byId(const Ref<Clan>& clan, int32_t id) {
+    for (const int32_t size : {1, 2})
+        for (const Ref<Squad>& squad : all(clan, size))
+            if (squad->id == id) return squad;
+    return {};
+}
+
+Ref<Squad> Squads::squadOf(const Player& player) const {
+    auto found = std::ranges::find_if(squads_, [&](auto& squad) { return squad->find(player) != nullptr; });
+    return found == squads_.end() ? Ref<Squad>() : *found;
+}
+
+int32_t Squads::players(int32_t size) const {
+    int32_t count = 0;
+    for (const Ref<Squad>& squad : squads_)
+        if (squad->size == size) count += static_cast<int32_t>(squad->members.size());
+    return count;
+}
+
+void Squads::tell(const Squad& squad, const Value& message, const Player* except) const {
+    for (const Squad::Member& member : squad.members)
+        if (member.player.get() != except) world_.push(member.player, message);
+}
+
+/// Clients take the number in the hall from an id, of six those above 18. Where many residents are about, some of them have
+/// gathered: one squad waits, one fights.
+void Squads::furnish(const Ref<Clan>& clan) {
+    constexpr int32_t each = 6, ofSix = 18;
+    constexpr size_t waiting = 1, fighting = 2, many = 8;
+    for (const int32_t size : {1, 2})
+        for (int32_t number = 1; number <= each; ++number) {
+            const Ref<Squad> squad = squads_.emplace_back(make<Squad>());
+            squad->id = size == 2 ? ofSix + number : number;
+            squad->size = size;
+            squad->clan = clan;
+        }
+    std::vector<Ref<Player>> about;
+    for (const Ref<ClanMember>& member : clan->members)
+        if (canBeInvited(*member->player) && member->player->residentId) about.push_back(member->player);
+    if (about.size() < many) return;
+    const size_t first = squads_.size() - 2 * each;
+    for (size_t i = 0; i < 2; ++i) squads_[first + waiting]->members.push_back({about[i], true, false});
+    for (size_t i = 2; i < 5; ++i) squads_[first + fighting]->members.push_back({about[i], false, true});
+}
+
+// --- In and out --------------------------------------------------------------------------------------------------
+
+/// Residents leave the lead to the first player.
+void Squads::join(Squad& squad, const Ref<Player>& player) {
+    leave(player);
+    stopSearch(squad);
+    squad.run = 0;
+    const bool leads = std::ranges::all_of(squad.members, [](auto& member) { return member.player->residentId != 0; });
+    const Squad::Member member{player, false, false};
+    squad.members.insert(leads && !player->residentId ? squad.members.begin() : squad.members.end(), member);
+    tell(squad, describe(squad, member), player.get());
+}
+
+void Squads::leave(const Ref<Player>& player) {
+    const Ref<Squad> squad = squadOf(*player);
+    if (!squad) return;
+    remove(*squad, player);
+    if (squad->members.empty()) return;
+    const Ref<LvSdBc> news = make<LvSdBc>();
+    news->a = idOf(*player);
+    news->ca = idOf(*squad->members.front().player);
+    tell(*squad, news);
+}
+
+/// Without a player in it the residents go their ways.
+void Squads::remove(Squad& squad, const Ref<Player>& player) {
+    stopSearch(squad, player.get());
+    squad.run = 0;
+    std::erase_if(squad.members, [&](auto& member) { return member.player == player; });
+    if (std::ranges::all_of(squad.members, [](auto& member) { return member.player->residentId != 0; }))
+        squad.members.clear();
+}
+
+void Squads::lose(const Ref<Player>& player) {
+    std::erase(zone_, player);
+    if (!player->battle) leave(player);
+}
+
+// --- Invitations -------------------------------------------------------------------------------------------------
+
+void Squads::enterZone(const Ref<Player>& player) {
+    if (!std::ranges::count(zone_, player)) zone_.push_back(player);
+}
+
+bool Squads::canBeInvited(const Player& player) const {
+    if (squadOf(player) || player.battle || player.room) return false;
+    if (player.residentId) return infoOf(player)->st != 0;
+    return std::ranges::any_of(zone_, [&](auto& one) { return one.get() == &player; });
+}
+
+/// A resident follows after a while, and gets ready.
+void Squads::invite(const Ref<Squad>& squad, const Ref<Player>& player, const std::string& by) {
+    constexpr int64_t soon = 2'000; // ms
+    if (!canBeInvited(*player)) return;
+    if (!player->residentId) {
+        const Ref<InvBTmtBc> invitation = make<InvBTmtBc>();
+        invitation->sid = squad->id;
+        invitation->nk = by;
+        return world_.push(player, invitation);
+    }
+    EventLoop::current().after(soon, guarded(this, [this, squad, player] {
+                                   const bool isFull = std::ssize(squad->members) >= squad->places();
+                                   if (squad->members.empty() || isFull || squad->fights() || squad->search ||
+                                       !canBeInvited(*player))
+                                       return;
+                                   join(*squad, player);
+                                   EventLoop::current().after(soon, guarded(this, [this, squad, player] {
+                                                                  Squad::Member* member = squad->find(*player);
+                                                                  if (!member || member->fights) return;
+                                                                  member->ready = true;
+                                                                  const Ref<SdPrpBc> news = make<SdPrpBc>();
+                                                                  news->a = idOf(*player);
+                                                                  news->pp = 1;
+                                                                  tell(*squad, news);
+                                                              }));
+                               }));
+}
+
+// --- The search --------------------------------------------------------------------------------------------------
+
+void Squads::search(const Ref<Squad>& squad) {
+    constexpr int64_t longest = 30'000; // ms
+    for (const Ref<Squad>& other : squads_)
+        if (other->search && other->size == squad->size && other->clan != squad->clan) return begin(other, squad);
+    const int32_t number = squad->search = ++searches_;
+    EventLoop::current().after(longest, guarded(this, [this, squad, number] {
+                                   if (squad->search == number) stopSearch(*squad, nullptr, true);
+                               }));
+}
+
+void Squads::stopSearch(Squad& squad, const Player* by, bool inVain) {
+    if (!std::exchange(squad.search, 0)) return;
+    const Ref<ClSdMtBc> news = make<ClSdMtBc>();
+    news->a = inVain;
+    tell(squad, news, by);
+}
+
+static Ref<MapConfig> anyMap(int32_t mode) {
+    for (const Ref<ModeConfig>& row : RoomConfig::instance().modes.getArray()) {
+        if (row->id != mode || row->maps.size() == 0) continue;
+        const double place = Random::random() * static_cast<double>(row->maps.size());
+        return row->maps.getValueAtIndex(toInt32(std::floor(place)));
+    }
+    return {};
+}
+
+/// Three fight by kills, six with the bomb. Into the battle goes who has a client.
+void Squads::begin(const Ref<Squad>& one, const Ref<Squad>& other) {
+    constexpr int32_t team = 0, bomb = 2, byKills = 0, byRounds = 2;
+    const bool withBomb = one->size == 2;
+    const Ref<CreateRoom> settings = make<CreateRoom>();
+    settings->mN = withBomb ? bomb : team;
+    settings->wR = withBomb ? byRounds : byKills;
+    settings->wT = withBomb ? 5 : 30;
+    settings->tT = 600;
+    if (const Ref<MapConfig> map = anyMap(settings->mN)) settings->mid = map->id;
+    const Ref<ClanBattle> occasion = make<ClanBattle>(world_, settings, one, other);
+    const Ref<Battle> battle = world_.battles[occasion->id] = newBattle(world_, occasion);
+    for (int32_t side = 1; const Ref<Squad>& squad : {one, other}) {
+        squad->search = 0;
+        for (Squad::Member& member : squad->members) {
+            member.ready = false;
+            member.fights = !member.player->links.empty();
+            if (!member.fights) continue;
+            member.player->side = side;
+            battle->invite(member.player);
+        }
+        ++side;
+    }
+}
+
+} // namespace qm::sample

@@ -1,0 +1,69 @@
+#pragma once
+#include "sample/Clans.h"
+
+namespace qm {
+struct JsdR;
+struct SdMBcIf;
+} // namespace qm
+
+namespace qm::sample {
+
+/// Some of a clan who fight together.
+struct Squad : Object {
+    int32_t id = 0, size = 1; // 1 of three, 2 of six
+    Ref<Clan> clan;
+    struct Member {
+        Ref<Player> player;
+        bool ready = false, fights = false;
+    };
+    std::vector<Member> members; // the captain first
+    int32_t run = 0;             // wins in a row
+    int32_t search = 0;          // its number; 0 while it doesn't search
+
+    int32_t places() const { return size == 2 ? 6 : 3; }
+    bool fights() const;
+    Member* find(const Player& player); // or none
+    bool isCaptain(const Player& player) const { return !members.empty() && members.front().player.get() == &player; }
+};
+
+/// The squads of all clans. Nobody founds one: each clan has six of each size, and who enters an empty one leads it. Who
+/// comes, goes or gets ready is told to the others.
+class Squads : public Object {
+public:
+    static Squads& of(World& world);
+    explicit Squads(World& world) : world_(world) {}
+
+    std::vector<Ref<Squad>> all(const Ref<Clan>& clan, int32_t size);
+    Ref<Squad> byId(const Ref<Clan>& clan, int32_t id); // or none
+    Ref<Squad> squadOf(const Player& player) const;     // or none
+    int32_t players(int32_t size) const;
+    void tell(const Squad& squad, const Value& message, const Player* except = nullptr) const;
+    Ref<SdMBcIf> describe(const Squad& squad, const Squad::Member& member) const;
+    Ref<JsdR> describe(const Squad& squad) const;
+
+    // --- in and out
+    void join(Squad& squad, const Ref<Player>& player);
+    void leave(const Ref<Player>& player); // the squad that he is in, if any
+    void remove(Squad& squad, const Ref<Player>& player);
+    void lose(const Ref<Player>& player); // his links broke. In a battle he keeps his place
+
+    // --- who hears invitations
+    void enterZone(const Ref<Player>& player);
+    bool canBeInvited(const Player& player) const;
+    void invite(const Ref<Squad>& squad, const Ref<Player>& player, const std::string& by);
+
+    // --- the search for a squad of another clan
+    void search(const Ref<Squad>& squad);
+    void stopSearch(Squad& squad, const Player* by = nullptr, bool inVain = false);
+
+private:
+    void furnish(const Ref<Clan>& clan);
+    void begin(const Ref<Squad>& one, const Ref<Squad>& other);
+
+    World& world_;
+    std::vector<Ref<Squad>> squads_;
+    std::vector<Ref<Player>> zone_;
+    int32_t searches_ = 0;
+};
+
+} // namespace qm::sample
