@@ -5,21 +5,37 @@
 
 namespace qm {
 
+class ScrollListV;
+class TextButton;
+
 /// The clan's squads, of the size that `type` says. Its user data is a list of `SdIf`.
 class TeamBattleHallPanel : public BaseObject {
 public:
     explicit TeamBattleHallPanel(const Skin& skin = {}) : BaseObject(skin, true, true) {}
     static constexpr SquadSize TYPE_THREE = SquadSize::THREE, TYPE_SIX = SquadSize::SIX;
+    static constexpr int32_t REFRESH_INTERVAL = 5000; // ms, after the last answer
     struct Statics {
         SquadSize type = TYPE_THREE;
     };
     static Statics& s() { return perWorker<Statics>(); }
 
-    void setEnable(bool on) { _enable = on; } // asks for the list again and again
+    void setEnable(bool on); // asks for the list again and again
     bool enable() const { return _enable; }
+    void tick(uint32_t interval) override;
+    void setUserData(const Value& squads) override; // the place in the list stays
+    void destroy() override;
+
+    Ref<ScrollListV> list;
+    Ref<TextField> txtTip;
+    Ref<TextButton> btnJoin;
+    RECORD(TeamBattleHallPanel, (BaseObject), (list, txtTip, btnJoin))
+
+protected:
+    void built() override;
 
 private:
-    bool _enable = false;
+    bool _enable = false, _paused = false; // until the answer has come
+    int32_t _time = 0;                     // until it asks again
 };
 
 } // namespace qm

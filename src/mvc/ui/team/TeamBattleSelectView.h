@@ -1,9 +1,30 @@
 #pragma once
+#include "mvc/manager/team/SquadSize.h"
 #include "uikit/component/BaseObject.h"
+
+class Clip;
 
 namespace qm {
 
-/// The clan battles' page of the channel list. Its user data is an `EtBgtR`. It isn't drawn yet.
-class TeamBattleSelectView : public BaseObject {};
+class Button;
+
+/// The clan battles' page of the channel list: the season, and the way into the squads of either size. Its user data is an
+/// `EtBgtR`.
+class TeamBattleSelectView : public BaseObject {
+public:
+    TeamBattleSelectView() : BaseObject("ui.TeamBattleSelectView", true, true) {}
+    void setUserData(const Value& zone) override;
+
+    Ref<Button> btn0, btn1;
+    Ref<Clip> status0, status1;
+    Ref<TextField> txtStatus0, txtStatus1, txtTime;
+    RECORD(TeamBattleSelectView, (BaseObject), (btn0, btn1, status0, status1, txtStatus0, txtStatus1, txtTime))
+
+protected:
+    void built() override;
+
+private:
+    void onEnter(int32_t size);
+};
 
 } // namespace qm

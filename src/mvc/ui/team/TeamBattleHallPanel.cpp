@@ -1,0 +1,60 @@
+#include "mvc/ui/team/TeamBattleHallPanel.h"
+
+#include "mvc/events/TeamEvents.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/ui/team/TeamBattleRoomItem.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/component/ScrollList.h"
+#include "uikit/component/TextButton.h"
+#include "zgamenet/logicServerData/Squad.h"
+
+namespace qm {
+
+RECORD_TABLE(TeamBattleHallPanel)
+
+void TeamBattleHallPanel::built() {
+    BaseObject::built();
+    constexpr int inRow = 3;
+    txtTip->setText(LanManager::instance().getLang("teamSquadTip"));
+    btnJoin->setLabel(LanManager::instance().getLang("quickJoin"));
+    btnJoin->clickHandler = guarded(this, [this] {
+        const auto event = make<TeamEvents>(TeamEvents::JOIN_SQUAD);
+        event->id = -1; // any
+        dispatchEvent(event);
+    });
+    list->setRender(RenderClass::of<TeamBattleRoomItem>(), inRow);
+    list->setEnableMouseWheel(true);
+}
+
+/// An answer that came while another page was open is lost, so it asks anew.
+void TeamBattleHallPanel::setEnable(bool on) {
+    if (on && !_enable) _paused = false;
+    _enable = on;
+    setTickEnable(on);
+}
+void TeamBattleHallPanel::destroy() {
+    setEnable(false);
+    BaseObject::destroy();
+}
+
+void TeamBattleHallPanel::tick(uint32_t interval) {
+    if (!_enable || _paused) return;
+    _time -= toInt32(interval);
+    if (_time > 0) return;
+    _paused = true;
+    _time = REFRESH_INTERVAL;
+    dispatchEvent(make<TeamEvents>(TeamEvents::GET_TEAM_BATTLE_ROOMS));
+}
+
+void TeamBattleHallPanel::setUserData(const Value& squads) {
+    BaseObject::setUserData(squads);
+    _paused = false;
+    std::vector<Value> cards;
+    for (int32_t number = 1; const Ref<SdIf>& squad : listFrom<SdIf>(squads).items())
+        cards.push_back(Value::record({{"data", squad}, {"index", number++}}));
+    const double position = list->position();
+    list->setUserData(Value::list(std::move(cards)));
+    list->setPosition(position);
+}
+
+} // namespace qm

@@ -1,0 +1,35 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class TextLinkButton;
+
+/// A place in a squad of the hall: a member (`SdPIf`), the way in, or nothing.
+class TeamBattlePlayerItem : public BaseObject {
+public:
+    static constexpr uint32_t NORMAL_COLOR = 0xFFFFFF, FIGHT_COLOR = 0x999999;
+    explicit TeamBattlePlayerItem(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    void setSid(int32_t squad) { _sid = squad; }
+    void setState(int32_t state); // of the squad; 1: it fights
+    void setUserData(const Value& member) override;
+    void empty();
+    void setDisable(bool on); // squads of three lack this place
+    bool disable() const { return _disable; }
+
+    Ref<TextField> txtName;
+    Ref<TextLinkButton> btnJoin;
+    Ref<Sprite> lock;
+    RECORD(TeamBattlePlayerItem, (BaseObject), (txtName, btnJoin, lock))
+
+protected:
+    void built() override;
+
+private:
+    void showJoin();
+    int32_t _sid = 0, _state = 0;
+    bool _empty = true, _disable = false;
+};
+
+} // namespace qm
