@@ -4,6 +4,7 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/events/TeamEvents.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/battle/startBattle.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/ui/menu/MorvaneMenuView.h"

@@ -4,6 +4,7 @@
 #include "config/LevelConfig.h"
 #include "config/team/TeamMemberIdentityConfig.h"
 #include "mvc/events/InviteEvent.h"
+#include "mvc/ui/common/uiPicture.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/BaseList.h"
 #include "uikit/component/PicContainer.h"
