@@ -12,6 +12,8 @@
 #include "zgamenet/logicServerData/Room.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
+#include "zgamenet/logicServerData/Squad.h"
+#include "zgamenet/logicServerData/Team.h"
 #include "znet/ZNetSocketManagerFactory.h"
 
 #include <gmock/gmock.h>
@@ -92,11 +94,29 @@ struct Guest {
         constexpr size_t channel = 2; // where the ladder's battles are
         enterBattle(lobby->wait<JoinLadderBattleInfo>()->a, channel);
     }
-    void enterBattle(int32_t entrance, size_t channel) {
+    /// Alone in a squad of three, of a clan that he founds.
+    void joinSquad(const std::string& clan) {
+        const auto wanted = make<CrtTm>();
+        wanted->n = clan;
+        EXPECT_EQ(lobby->ask<CrtTmR>(wanted)->st, 0);
+        const auto squad = make<JSd>();
+        squad->sid = 1;
+        EXPECT_EQ(lobby->ask<JsdR>(squad)->st, 0);
+    }
+    void searchSquad() {
+        lobby->tell(servletOf<BgSdMtR>());
+        EXPECT_EQ(lobby->wait<BgSdMtR>()->r, 0);
+    }
+    void enterClanBattle(bool begins = true) {
+        constexpr size_t firstRelay = 2;
+        enterBattle(lobby->wait<JnBTBI>()->a, firstRelay, begins);
+    }
+    void enterBattle(int32_t entrance, size_t channel, bool begins = true) {
         Ref<JoinLadderBattle> entry = make<JoinLadderBattle>();
         entry->a = entrance;
         battle = make<GuestLink>(driver, channel);
         EXPECT_EQ(battle->ask<LdBgnRe>(entry)->len, 2);
+        if (!begins) return;
         battle->tell(BattleBeginState::servletName);
         battle->wait<BattleBeginState>();
     }

@@ -52,6 +52,18 @@ struct UiDriverTest : testing::Test {
     }
 };
 
+/// A row of a list may have a button like the screen's own.
+TEST_F(UiDriverTest, TakesTheOneThatLiesDirectlyInWhatIsNamed) {
+    const auto row = make<Sprite>(), other = make<Sprite>();
+    row->name = "row";
+    other->name = "btnOk";
+    row->add(other);
+    screen->add(row);
+    EXPECT_THROW(driver.find("btnOk"), UiError);
+    EXPECT_EQ(driver.find("row.btnOk"), other);
+    EXPECT_NE(driver.find("screen.btnOk"), other);
+}
+
 TEST_F(UiDriverTest, PlaysAScript) {
     driver.run(R"(
         # types and waits for the answer

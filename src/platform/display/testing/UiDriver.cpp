@@ -85,11 +85,15 @@ UiDriver::UiDriver(const Ref<Stage>& stage, StepClock* clock, bool ownFrames)
 // --- finding ---------------------------------------------------------------------------------------------------------
 
 std::vector<Ref<DisplayObject>> UiDriver::findAll(std::string_view path) const {
-    std::vector<Ref<DisplayObject>> found;
+    std::vector<Ref<DisplayObject>> found, direct;
+    const std::string whole = "." + std::string(path);
+    const bool hasPlace = path.find('.') != path.npos;
     walk(stage_, "", [&](auto& object, auto& here) {
-        if (!object->name.empty() && fits(here, path) && isVisible(object)) found.push_back(object);
+        if (object->name.empty() || !fits(here, path) || !isVisible(object)) return;
+        found.push_back(object);
+        if (hasPlace && ("." + here).ends_with(whole)) direct.push_back(object);
     });
-    return found;
+    return direct.size() == 1 ? direct : found;
 }
 
 Ref<DisplayObject> UiDriver::find(std::string_view path) const {

@@ -20,6 +20,7 @@ struct UiError : Error {
 /// Acts on a stage as a player does: real input at the middle of an object, which must be what a player would hit there.
 ///
 /// A path is the object's instance name, with names of what it lies in before it where it is not unique: "alert.btnOk".
+/// Of several, the one directly in what the path names counts.
 class UiDriver {
 public:
     /// Time is the clock's, else it really passes. `ownFrames`: no window runs the stage's frames.
