@@ -81,6 +81,12 @@ std::string ZServerConfig::getServerChanelName(int32_t sid) {
     return sid >= 1 && static_cast<size_t>(sid) <= names.size() ? names[static_cast<size_t>(sid) - 1] : "";
 }
 
+std::string ZServerConfig::bareServerName(int32_t sid) {
+    std::string name = getServerChanelName(sid);
+    if (name.ends_with('-')) name.pop_back();
+    return name;
+}
+
 std::string ZServerConfig::getNewNickNameWithStateServerPrefix(int32_t sid, const std::string& n) {
     return s().showPrefix && !n.empty() ? getServerChanelName(sid) + n : n;
 }

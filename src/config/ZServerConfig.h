@@ -30,6 +30,7 @@ struct ZServerConfig {
 
     // --- names of state servers, alone or before a nickname
     static std::string getServerChanelName(int32_t sid); // "" when unknown
+    static std::string bareServerName(int32_t sid);      // without the dash that joins it to a player's name
     static std::string getNewNickNameWithStateServerPrefix(int32_t sid, const std::string& n);
     static std::string getNewNickName(const PlayerName& playerName);
 };

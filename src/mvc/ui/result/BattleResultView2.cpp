@@ -93,9 +93,8 @@ void BattleResultItem2::clear() {
 
 /// The player's name and, in brackets, the server's.
 static std::string nameOf(const PlayerName& player) {
-    std::string server = ZServerConfig::getServerChanelName(player.sid);
-    if (server.ends_with("-")) server.pop_back();
-    return escapeMarkup(player.n) + "<font color='#6CA157'>[" + escapeMarkup(server) + "]</font>";
+    return escapeMarkup(player.n) + "<font color='#6CA157'>[" +
+           escapeMarkup(ZServerConfig::bareServerName(player.sid)) + "]</font>";
 }
 
 void BattleResultItem2::setUserData(const Value& record) {

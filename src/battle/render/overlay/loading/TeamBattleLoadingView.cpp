@@ -17,7 +17,7 @@ void TeamBattleLoadingView::built() {
     MorvaneLoadingView::built();
     Info info;
     if (players_) {
-        const auto area = [](int32_t server) { return ZServerConfig::getServerChanelName(server); };
+        const auto area = [](int32_t server) { return ZServerConfig::bareServerName(server); };
         const auto wins = [](int32_t count) { return LanManager::instance().getLang("comboo", count); };
         info = {players_->s1TN, area(players_->s1StId), wins(players_->s1lc),
                 players_->s2TN, area(players_->s2StId), wins(players_->s2lc)};
