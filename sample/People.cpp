@@ -3,6 +3,7 @@
 #include "config/LevelConfig.h"
 #include "sample/Clans.h"
 #include "mvc/vo/VipVO.h"
+#include "platform/services/Calendar.h"
 #include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -136,6 +137,11 @@ bool give(World& world, const Ref<Player>& player, const std::vector<Item>& item
     delivery.fill(*goods);
     if (!delivery.w.empty() || !delivery.d.empty() || !delivery.e.empty()) world.push(player, goods);
     return true;
+}
+
+double monday(const World& world) {
+    const Calendar now = Calendar::local(world.time());
+    return Calendar::fromLocal(now.year, now.month, now.day - (now.weekday + 6) % 7);
 }
 
 } // namespace qm::sample

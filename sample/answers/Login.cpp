@@ -1,5 +1,6 @@
 #include "sample/Answers.h"
 #include "sample/Ladder.h"
+#include "sample/People.h"
 #include "sample/Storehouse.h"
 #include "sample/answers/Halls.h"
 #include "platform/services/Calendar.h"
@@ -28,8 +29,8 @@ Ref<LoginRe> character(const World& world, const std::string& name) {
     data->amid = 2501;
     data->lv = 1;
     data->yxb = 5000;
+    data->vid = data->tvid = 0; // never a member
     data->rst = world.time();
-    data->ifrev = 1;
     return data;
 }
 
@@ -43,6 +44,7 @@ Ref<LoginRe> playerOfOld(const World& world, const std::string& name) {
     data->exp = 30000;
     data->yxb = 52000;
     data->rmb = 800;
+    data->vip = 3200; // was a member once
     data->jf = 1200;
     data->md = 60;
     data->bc = 320, data->wc = 170, data->lc = 140, data->fc = 10;
@@ -64,6 +66,7 @@ void answerLogin(World& world, const Request& request, const Ref<Player>& player
     Ref<LoginRe> data = player->data;
     data->his = hallsOf(world, FREE_CHANNEL);
     data->slt = newestActivity(world);
+    data->ifrev = Social::of(world, *player).giftWeek != monday(world);
     data->ls = Standing::of(*player).points;
     data->lr = Ladder::of(world).rankOf(*player);
     if (data->plt != data->plt) data->plt = data->slt - DAY;

@@ -1,6 +1,7 @@
 #include "config/vip/VipAdvanceConfig.h"
 #include "config/vip/VipLevelConfig.h"
 #include "sample/Answers.h"
+#include "sample/People.h"
 #include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -70,6 +71,7 @@ void begin(World& world, const Request& request) {
     reply->r = months > 0 && !isMember(world, data) && charge(data, monthly(1) * months) ? DONE : FAILED;
     if (reply->r == DONE) {
         data.vipquality = 1;
+        data.vip = std::max(data.vip, 0);
         data.vid = world.time() + months * MONTH;
     }
     request.reply(reply);
@@ -120,17 +122,18 @@ void nextLevel(World& world, const Request& request) {
 }
 
 void gift(World& world, const Request& request) {
-    constexpr int32_t received = 1, full = 2, noMember = 3;
+    constexpr int32_t received = 1, noMember = 2, full = 3;
     LoginRe& data = dataOf(request);
     Storehouse& house = Storehouse::of(*request.player);
+    double& taken = Social::of(world, *request.player).giftWeek;
     Ref<GVGRe> reply = make<GVGRe>();
     auto quality = VipAdvanceConfig::getVO(data.vipquality);
     if (!quality || !isMember(world, data)) reply->flag = noMember;
-    else if (!data.ifrev) reply->flag = received;
+    else if (taken == monday(world)) reply->flag = received;
     else reply->flag = house.hasRoomFor({{quality->lb}}) ? DONE : full;
     if (reply->flag == DONE) {
         reply->slot = house.put({quality->lb}, world.time());
-        data.ifrev = 0;
+        taken = monday(world);
     }
     request.reply(reply);
 }

@@ -296,9 +296,8 @@ private:
             for (int tier = 0; tier <= 4; ++tier) {
                 if (tier > 0 && (privilege == 1 || privilege == 2 || privilege == 7)) continue;
                 std::string name = "vip_tq" + number + (tier ? "_" + std::to_string(tier) : "") + ".jpg";
-                files[name] = painter_.draw("480x270", "privilege",
-                                            std::string("of=") + marks[privilege - 1] + " fill=" + colours[tier],
-                                            says + (tier ? "\\n" + texts_.at("vipName" + std::to_string(tier)) : ""));
+                files[name] = painter_.draw("320x88", "privilege",
+                                            std::string("of=") + marks[privilege - 1] + " fill=" + colours[tier], says);
             }
         }
         tree_.resources["vipPic"] = "assets/vip";

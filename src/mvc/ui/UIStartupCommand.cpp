@@ -56,6 +56,7 @@
 #include "mvc/ui/tip/UITipMediator.h"
 #include "mvc/ui/tool/UIToolMediator.h"
 #include "mvc/ui/warehouse/UIWareHouseMediator.h"
+#include "mvc/ui/vip/UIVipMediator.h"
 #include "platform/services/Settings.h"
 #include "mvc/ui/top/UITopMediator.h"
 #include "uikit/display/text/VTextArea.h"
@@ -112,7 +113,7 @@ constexpr Row mediators[] = {
     {"UIBattleLoadingMediator", of<UIBattleLoadingMediator>},
     {"UITopMediator", of<UITopMediator>},
     {"UIInfoMediator", of<UIInfoMediator>},
-    {"UIVipMediator", empty},
+    {"UIVipMediator", empty, of<UIVipMediator>},
     {"UISurvivalBoxMediator", of<UISurvivalBoxMediator>},
     {"UISurvivalRewardMediator", of<UISurvivalRewardMediator>},
     {"UIChallengeMediator", of<UIChallengeMediator>},

@@ -3,8 +3,6 @@
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
 #include "config/daily/DailyConfig.h"
-#include "mvc/ui/common/AtPointer.h"
-#include "mvc/ui/goods/GoodsTips.h"
 #include "mvc/vo/commodity/CommodityVO.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/PicContainer.h"
@@ -72,47 +70,32 @@ void DailyRwdItem::setSelected(bool on) {
 void DailyCmtItem::built() {
     BaseObject::built();
     uiImage->fitToBg = uiImage->keepScale = true;
-    uiImage->addEventListener("rollOver", bind(this, &DailyCmtItem::showTip));
-    uiImage->addEventListener("mouseMove", bind(this, &DailyCmtItem::moveTip));
-    uiImage->addEventListener("rollOut", bind(this, &DailyCmtItem::closeTip));
+    hover_->on(uiImage);
 }
 
 void DailyCmtItem::setUserData(const Value& reward) {
     BaseObject::setUserData(reward);
     clearData();
-    commodity_ = PropConfig::instance().getCommodity(reward["id"].toInt32());
-    if (!commodity_) return;
-    uiImage->setUrl(commodity_->dailyUrl(), commodity_->dailyUrl_backup());
+    const Ref<CommodityVO> goods = PropConfig::instance().getCommodity(reward["id"].toInt32());
+    hover_->setGoods(goods);
+    if (!goods) return;
+    uiImage->setUrl(goods->dailyUrl(), goods->dailyUrl_backup());
     const std::string time = reward["time"].toText();
-    std::string name = commodity_->displayName();
-    if (!CommodityVO::isProps(commodity_->type))
+    std::string name = goods->displayName();
+    if (!CommodityVO::isProps(goods->type))
         name += texts().getLang("kuohao", time == "-1" ? texts().getText("forever") : time + texts().getText("day"));
     txtName->setText(name + " x" + reward["num"].toText());
     TextFieldUtil::truncateToFit2(txtName);
 }
 
 void DailyCmtItem::clearData() {
-    closeTip();
-    commodity_ = nullptr;
+    hover_->setGoods({});
     uiImage->clear();
     txtName->setText("");
 }
 
-void DailyCmtItem::showTip() {
-    closeTip();
-    if (!commodity_) return;
-    tip_ = GoodsTip::of(commodity_, GoodsTip::STORE_SCENE);
-    tip_->showAtPointer();
-}
-void DailyCmtItem::moveTip() {
-    if (tip_) AtPointer::follow(tip_);
-}
-void DailyCmtItem::closeTip() {
-    if (const Ref<GoodsTip> tip = std::exchange(tip_, {})) tip->dispose();
-}
-
 void DailyCmtItem::destroy() {
-    closeTip();
+    hover_->close();
     BaseObject::destroy();
 }
 

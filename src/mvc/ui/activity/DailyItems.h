@@ -1,10 +1,9 @@
 #pragma once
+#include "mvc/ui/goods/GoodsHover.h"
 #include "uikit/component/BaseObject.h"
 
 namespace qm {
 
-class CommodityVO;
-class GoodsTip;
 class PicContainer;
 class TextButton;
 struct DailyVO;
@@ -66,7 +65,7 @@ public:
 
     void setUserData(const Value& reward) override;
     void clearData();
-    const Ref<CommodityVO>& commodity() const { return commodity_; }
+    const Ref<CommodityVO>& commodity() const { return hover_->goods(); }
     void destroy() override;
 
     RECORD(DailyCmtItem, (BaseObject), (uiImage, txtName))
@@ -75,12 +74,7 @@ protected:
     void built() override;
 
 private:
-    void showTip();
-    void moveTip();
-    void closeTip();
-
-    Ref<CommodityVO> commodity_;
-    Ref<GoodsTip> tip_;
+    Ref<GoodsHover> hover_ = make<GoodsHover>();
 };
 
 } // namespace qm

@@ -1,0 +1,39 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+namespace qm {
+
+class VipEvent;
+
+/// Pays for the membership: begins it, prolongs it, raises its tier and level, takes its gift. It lives as long as the
+/// membership's screen.
+class VipMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "VipMediator";
+    VipMediator() : BaseMediator(NAME) {}
+    void onRegister() override;
+
+private:
+    bool canPay(double cost); // else the player is offered to recharge
+    void refuseWithoutMembership();
+
+    // --- months and levels
+    void onOpenBuy();
+    void onRenewCost(VipEvent& event);
+    void onOpen(VipEvent& event);
+    void onRene(VipEvent& event);
+    void onNextLevel();
+    void onCloseBuy();
+
+    // --- tiers
+    void onOpenUpgrade();
+    void askCost(int32_t kind);
+    void onUpCost(VipEvent& event);
+    void onUp();
+    void onTop();
+    void onCloseUpgrade();
+
+    void onReceive();
+};
+
+} // namespace qm

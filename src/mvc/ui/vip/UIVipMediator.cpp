@@ -1,0 +1,43 @@
+#include "mvc/ui/vip/UIVipMediator.h"
+
+#include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/ServerReply.h"
+#include "mvc/manager/vip/VipMediator.h"
+#include "mvc/manager/vip/VipProxy.h"
+#include "mvc/ui/vip/VipView.h"
+#include "mvc/vo/player/PlayerVO.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+UIVipMediator::UIVipMediator()
+    : PopupMediator(NAME, {Names::SHOW_VIP_VIEW, Names::DISPOSE_VIP_VIEW}, &UIManager::vipView, VipMediator::NAME,
+                    {Names::DISPOSE_VIP_BUY_VIEW, Names::DISPOSE_VIP_UPGRADE_VIEW}) {}
+
+void UIVipMediator::open(const Value&) {
+    vipProxy()->getVipInfo(guarded(this, [this, stillHere = StillHere()] {
+        if (stillHere()) show();
+    }));
+}
+
+void UIVipMediator::show() {
+    PlayerVO& player = *QMGameEngine::s().chaPlayer;
+    if (player.vipIsTimeout()) player.setVipAdvance(0);
+    Ref<VipView>& view = uiManager().vipView;
+    if (view) return view->resetPoints(); // it had been asked for twice
+    view = make<VipView>();
+    LogicMediatorManager::instance().createMediator<VipMediator>(VipMediator::NAME);
+    uiManager().addPopup(view);
+}
+
+void UIVipMediator::handle(const Notification& notification) {
+    const Ref<VipView> view = uiManager().vipView;
+    if (!view) return;
+    if (notification.name == Names::DISPOSE_VIP_BUY_VIEW) view->destoryBuy();
+    else view->destoryUpgrade();
+}
+
+} // namespace qm

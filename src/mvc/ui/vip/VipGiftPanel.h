@@ -1,0 +1,77 @@
+#pragma once
+#include "mvc/ui/goods/GoodsHover.h"
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class BaseList;
+class PicContainer;
+class TextButton;
+
+/// A tier's gift (a `VipAdvanceVO`), which comes back each week: a dial of seven days tells when. It sends a `VipEvent`
+/// "rcv", bubbling.
+class VipGiftItem : public BaseObject {
+public:
+    explicit VipGiftItem(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    Ref<PicContainer> uiImage;
+    Ref<Clip> uiTime;
+    Ref<TextButton> btnRcv;
+
+    void setUserData(const Value& tier) override;
+    bool selected() const override { return selected_; }
+    void setSelected(bool on) override;
+    void destroy() override;
+
+    RECORD(VipGiftItem, (BaseObject), (uiImage, uiTime, btnRcv))
+
+protected:
+    void built() override;
+
+private:
+    void onReceive();
+    Ref<GoodsHover> hover_ = make<GoodsHover>();
+    bool selected_ = false;
+};
+
+/// What is in a gift: {goods id, count}.
+class VipGiftPropItem : public BaseObject {
+public:
+    explicit VipGiftPropItem(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    Ref<TextField> txtNum;
+    Ref<PicContainer> uiImage, uiImageBg;
+    void render(const std::vector<std::string>& pair);
+    void destroy() override;
+
+    RECORD(VipGiftPropItem, (BaseObject), (txtNum, uiImage, uiImageBg))
+
+protected:
+    void built() override;
+
+private:
+    Ref<GoodsHover> hover_ = make<GoodsHover>();
+};
+
+/// The gifts of all tiers, and what is in the chosen one.
+class VipGiftPanel : public BaseObject {
+public:
+    explicit VipGiftPanel(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    Ref<TextField> txtGiftTime;
+    Ref<BaseList> gift_list, prop_list;
+    void updataGiftSelectedIndex(); // to the player's own
+
+    RECORD(VipGiftPanel, (BaseObject), (txtGiftTime, gift_list, prop_list))
+
+protected:
+    void built() override;
+
+private:
+    void onGift(const Ref<VipGiftItem>& item, int index);
+    void onProp(const Ref<VipGiftPropItem>& item, int index);
+    void select(int index);
+    std::vector<std::vector<std::string>> props_;
+};
+
+} // namespace qm
