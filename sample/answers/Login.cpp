@@ -44,7 +44,6 @@ Ref<LoginRe> playerOfOld(const World& world, const std::string& name) {
     data->exp = 30000;
     data->yxb = 52000;
     data->rmb = 800;
-    data->vip = 3200; // was a member once
     data->jf = 1200;
     data->md = 60;
     data->bc = 320, data->wc = 170, data->lc = 140, data->fc = 10;

@@ -71,7 +71,7 @@ void begin(World& world, const Request& request) {
     reply->r = months > 0 && !isMember(world, data) && charge(data, monthly(1) * months) ? DONE : FAILED;
     if (reply->r == DONE) {
         data.vipquality = 1;
-        data.vip = std::max(data.vip, 0);
+        data.vip = std::max(data.vip, 0) + 300 * months; // not yet another level
         data.vid = world.time() + months * MONTH;
     }
     request.reply(reply);
