@@ -24,7 +24,6 @@ struct Social : Object {
     int32_t month = 0, days = 0, freeMakeUps = 2; // day d is bit 31 - d
     std::set<std::pair<int32_t, int32_t>> taken;  // rewards, by type and days
     bool usedCode = false;
-    double giftWeek = 0; // in which the membership's gift was taken last: its Monday
 };
 
 /// When the present week began.

@@ -42,6 +42,7 @@ struct Player : Object {
     int32_t challenge = 0;                       // the stage that he plays
     double challengeBegan = 0;                   // server time
     std::set<int32_t> exchangedCards;            // rows of the exchange table
+    double giftWeek = 0;                         // in which he took the membership's gift last: its Monday
     bool normalBox = false, specialBox = false;  // of the last survival battle, not opened yet
 
     /// By which everyone in the room knows him. Residents, who have no client, have negative ones.

@@ -65,7 +65,7 @@ void answerLogin(World& world, const Request& request, const Ref<Player>& player
     Ref<LoginRe> data = player->data;
     data->his = hallsOf(world, FREE_CHANNEL);
     data->slt = newestActivity(world);
-    data->ifrev = Social::of(world, *player).giftWeek != monday(world);
+    data->ifrev = player->giftWeek != monday(world);
     data->ls = Standing::of(*player).points;
     data->lr = Ladder::of(world).rankOf(*player);
     if (data->plt != data->plt) data->plt = data->slt - DAY;

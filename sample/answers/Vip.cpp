@@ -125,7 +125,7 @@ void gift(World& world, const Request& request) {
     constexpr int32_t received = 1, noMember = 2, full = 3;
     LoginRe& data = dataOf(request);
     Storehouse& house = Storehouse::of(*request.player);
-    double& taken = Social::of(world, *request.player).giftWeek;
+    double& taken = request.player->giftWeek;
     Ref<GVGRe> reply = make<GVGRe>();
     auto quality = VipAdvanceConfig::getVO(data.vipquality);
     if (!quality || !isMember(world, data)) reply->flag = noMember;
