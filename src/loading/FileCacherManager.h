@@ -35,6 +35,7 @@ public:
     void save(const std::string& address, const Ref<ByteArray>& bytes); // under the address' own names
     void realSave(const std::string& path, const std::string& name, const std::string& version,
                   const Ref<ByteArray>& bytes, int32_t totalLength);
+    bool isWriting() const { return !writes_.empty(); } // what was saved last isn't kept yet
     /// The file of that address is damaged.
     void forget(const std::string& address);
     /// Asks for room, until it is granted.

@@ -37,8 +37,20 @@ TEST(ActivityRoad, LeadsToAMembership) {
     driver.pause(1000);
     driver.expect("listRwd.item0.txtState", "已领取");
 
+    driver.click("activity.list.item4");
+    for (const char* tab : {"role", "gun", "role"}) {
+        driver.wait("actView." + std::string(tab));
+        driver.pause(500); // pictures come from the server
+        driver.click("actView." + std::string(tab));
+    }
+    driver.wait("buy2505");
+    driver.pause(500);
+    driver.click("buy2505");
+    driver.wait("btnCancel");
+    driver.click("btnCancel");
+
     driver.click("activity.list.item3");
-    driver.wait("vip", 20'000); // a picture from the server
+    driver.wait("vip");
     driver.pause(500);
     driver.click("vip");
     driver.wait("vipView");

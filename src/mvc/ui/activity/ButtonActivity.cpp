@@ -10,6 +10,7 @@ namespace qm {
 void ButtonActivity::built() {
     BaseObject::built();
     handCursor = true;
+    childPointer = false; // the looks change below the pointer
     for (Ref<PicContainer>* look : {&picNormal, &picOver, &picDown}) {
         *look = make<PicContainer>();
         (*look)->alignCenter = false;
@@ -44,7 +45,7 @@ void ButtonActivity::setSkinBackup(const std::string& normal, const std::string&
 }
 
 void ButtonActivity::showLook(Look look) {
-    picNormal->setVisible(look == NORMAL);
+    picNormal->setAlpha(look == NORMAL); // it stays below the pointer: the others may not be there yet
     picOver->setVisible(look == OVER);
     picDown->setVisible(look == DOWN);
 }
@@ -72,7 +73,7 @@ void ButtonActivity::setSelected(bool on) {
 void ButtonActivity::setDisable(bool on) {
     if (std::exchange(disable_, on) == on) return;
     setFilters(on ? std::vector<Filter>{Button::DISABLE_FILTER} : std::vector<Filter>{});
-    setInteractiveEnable(!on);
+    pointer = !on;
 }
 
 // --- Tabs --------------------------------------------------------------------------------------------------------
@@ -89,7 +90,7 @@ void TabActivity::setIndex(int index) {
         if (tab < 0) return;
         const Ref<ButtonActivity>& button = buttons_.at(static_cast<size_t>(tab));
         button->setSelected(on);
-        button->setInteractiveEnable(!on);
+        button->pointer = !on;
     };
     mark(std::exchange(index_, index), false);
     mark(index, true);

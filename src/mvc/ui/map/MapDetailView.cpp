@@ -16,6 +16,7 @@
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "platform/display/tree/Graphics.h"
 #include "platform/display/tree/TextField.h"
+#include "platform/loop/EventLoop.h"
 #include "uikit/component/BaseList.h"
 #include "uikit/component/PicContainer.h"
 #include "uikit/component/SliderV.h"
@@ -203,6 +204,11 @@ void MapDetailView::endLoad() {
 
 void MapDetailView::loadComplete() {
     if (loading_ < 0) return;
+    constexpr int64_t soon = 100; // ms
+    if (FileCacherManager::instance().isWriting()) {
+        EventLoop::current().after(soon, guarded(this, [this] { loadComplete(); }));
+        return;
+    }
     const int done = loading_;
     endLoad();
     list->refresh();
