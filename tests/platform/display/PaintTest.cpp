@@ -272,6 +272,13 @@ TEST(Paint, StretchedMiddlesLookLikeDrawnOnes) {
             g.rect({10, 10, 300, 180});
             g.circle({50, 150}, 30);
         },
+        [](Graphics& g) { // over a ground that only takes the pointer
+            g.fill(0, 0);
+            g.rect({0, 0, 340, 230});
+            g.endFill();
+            g.line(2, 0xFFFF00);
+            g.rect({30, 150, 150, 40});
+        },
     };
     constexpr int width = 360, height = 240;
     for (auto& drawing : drawings)

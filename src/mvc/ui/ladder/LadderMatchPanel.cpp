@@ -34,7 +34,7 @@ bool names(const std::vector<std::string>& ids, int32_t id) {
 
 } // namespace
 
-std::string LadderMatchPanel::random() { return lang("ladder_random"); }
+std::string LadderMatchPanel::TXT_RANDOM() { return lang("ladder_random"); }
 
 void LadderMatchPanel::built() {
     BaseObject::built();
@@ -55,7 +55,7 @@ void LadderMatchPanel::built() {
     btnWeaponUp->clickHandler = guarded(this, [this] { send(LadderEvent::LD_WPUP_CLICK); });
     for (const auto& list : {btnMode, btnWeapon, btnMap}) {
         list->setDirect(DropListCustom::DIRECTION_UP);
-        list->setLabel(random());
+        list->setLabel(TXT_RANDOM());
     }
     showTimes();
 }
@@ -99,7 +99,7 @@ LadderRewardVO LadderMatchPanel::tier() const {
 void LadderMatchPanel::findAllowed() {
     const LadderRewardVO open = tier();
     modes_.clear();
-    allMaps_ = List<std::string>::of({random()});
+    allMaps_ = List<std::string>::of({TXT_RANDOM()});
     for (const std::string& id : open.modes) {
         const Ref<ModeConfig> mode = modeById(toInt32(id));
         if (!mode) continue;
@@ -110,11 +110,11 @@ void LadderMatchPanel::findAllowed() {
 }
 
 bool LadderMatchPanel::isAllowed(const std::string& name) const {
-    return name == random() || std::ranges::any_of(modes_, [&](const auto& mode) { return mode->name == name; });
+    return name == TXT_RANDOM() || std::ranges::any_of(modes_, [&](const auto& mode) { return mode->name == name; });
 }
 
 List<std::string> LadderMatchPanel::fixSchema(const KeyOrder& categories) const {
-    List<std::string> open = List<std::string>::of({random()});
+    List<std::string> open = List<std::string>::of({TXT_RANDOM()});
     const LadderRewardVO step = tier();
     for (const std::string& category : categories)
         for (const std::string& key : step.weapons)
@@ -123,11 +123,12 @@ List<std::string> LadderMatchPanel::fixSchema(const KeyOrder& categories) const 
 }
 
 List<std::string> LadderMatchPanel::fixWeapon(const Ref<SchemamapConfig>& category) const {
-    List<std::string> open = List<std::string>::of({random()});
+    List<std::string> open = List<std::string>::of({TXT_RANDOM()});
     if (!category) return open;
     for (size_t i = 0; i < std::min(category->refmap.size(), category->refmapName.size()); ++i)
         for (const Ref<ModeConfig>& mode : modes_)
-            if (mode->key == category->refmapName[i] && category->refmap[i] != random()) open.push(category->refmap[i]);
+            if (mode->key == category->refmapName[i] && category->refmap[i] != TXT_RANDOM())
+                open.push(category->refmap[i]);
     return open;
 }
 
@@ -159,7 +160,7 @@ void LadderMatchPanel::setCategory(const std::string& label) {
 }
 
 void LadderMatchPanel::setMode(const std::string& name) {
-    if (name == random()) {
+    if (name == TXT_RANDOM()) {
         mode_ = nullptr;
         return;
     }
@@ -171,17 +172,17 @@ void LadderMatchPanel::setMode(const std::string& name) {
 }
 
 void LadderMatchPanel::chooseNoMap() {
-    btnMap->setDataProvider(List<std::string>::of({random()}));
+    btnMap->setDataProvider(List<std::string>::of({TXT_RANDOM()}));
     map_ = nullptr;
 }
 
 void LadderMatchPanel::setMaps(const std::string& mapText, bool resetMapArr) {
-    if (btnWeapon->label() == random()) return chooseNoMap();
-    if (!mode_ || mapText == random()) map_ = nullptr;
+    if (btnWeapon->label() == TXT_RANDOM()) return chooseNoMap();
+    if (!mode_ || mapText == TXT_RANDOM()) map_ = nullptr;
     List<std::string> maps = allMaps_;
     if (mode_) {
         const LadderRewardVO open = tier();
-        maps = List<std::string>::of({random()});
+        maps = List<std::string>::of({TXT_RANDOM()});
         for (const Ref<MapConfig>& map : mode_->maps.getArray()) {
             if (!map || !names(open.maps, map->id)) continue;
             maps.push(map->name);
@@ -193,20 +194,20 @@ void LadderMatchPanel::setMaps(const std::string& mapText, bool resetMapArr) {
 
 void LadderMatchPanel::onMode() {
     setMode(btnWeapon->label());
-    btnMap->setLabel(random());
-    setMaps(random());
+    btnMap->setLabel(TXT_RANDOM());
+    setMaps(TXT_RANDOM());
 }
 
 void LadderMatchPanel::onMap() {
     const std::string name = btnMap->label();
-    if (btnWeapon->label() != random()) return setMaps(name, false);
+    if (btnWeapon->label() != TXT_RANDOM()) return setMaps(name, false);
     const auto has = [&](const Ref<ModeConfig>& mode) {
         const auto& maps = mode->maps.getArray();
         return std::ranges::any_of(maps, [&](const Ref<MapConfig>& map) { return map && map->name == name; });
     };
     const auto found = std::ranges::find_if(modes_, has);
     mode_ = found == modes_.end() ? nullptr : *found;
-    btnWeapon->setLabel(mode_ ? mode_->name : random());
+    btnWeapon->setLabel(mode_ ? mode_->name : TXT_RANDOM());
     setMaps(name);
     btnMap->setLabel(name);
 }
@@ -214,7 +215,7 @@ void LadderMatchPanel::onMap() {
 /// A category without a mode: each click draws one of those that are open in it.
 void LadderMatchPanel::drawMode() {
     const std::string category = btnMode->label();
-    if (!RoomConfig::instance().schema.getValue(category) || btnWeapon->label() != random()) return;
+    if (!RoomConfig::instance().schema.getValue(category) || btnWeapon->label() != TXT_RANDOM()) return;
     std::vector<int32_t> open;
     for (const std::string& id : tier().modes)
         if (const int32_t mode = toInt32(id); RoomSetVO::weaponByModeId(mode) == category) open.push_back(mode);

@@ -46,7 +46,7 @@ protected:
         : BaseObject(skin, true, true), last_(last), events_(events) {}
 
     void built() override;
-    static std::string random(); // the entry
+    static std::string TXT_RANDOM(); // the entry
 
     // --- what may be chosen
     Ref<LadderVO> level() const; // the player's own

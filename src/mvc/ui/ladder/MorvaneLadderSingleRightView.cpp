@@ -110,16 +110,16 @@ void MorvaneLadderSingleRightView::showSearch(bool on) {
 void MorvaneLadderSingleRightView::onCategory() {
     const std::string label = btnMode->label();
     setCategory(label);
-    if (label == random()) {
+    if (label == TXT_RANDOM()) {
         mode_ = nullptr;
-        btnMap->setLabel(random());
+        btnMap->setLabel(TXT_RANDOM());
         return chooseNoMap();
     }
     constexpr int first = 1;
     if (btnWeapon->userData().items().size() > first) btnWeapon->setIndex(first);
     if (category_ && !category_->refmap.empty()) setMode(category_->refmap.front());
-    btnMap->setLabel(random());
-    setMaps(random());
+    btnMap->setLabel(TXT_RANDOM());
+    setMaps(TXT_RANDOM());
 }
 
 /// That of the last search, whether or not it is still allowed.

@@ -126,8 +126,8 @@ void MorvaneLadderTeamRightView::onCategory() {
     setCategory(label);
     mode_ = nullptr;
     setMode(label);
-    btnMap->setLabel(random());
-    setMaps(random());
+    btnMap->setLabel(TXT_RANDOM());
+    setMaps(TXT_RANDOM());
 }
 
 void MorvaneLadderTeamRightView::chosen() {
@@ -143,18 +143,18 @@ void MorvaneLadderTeamRightView::setModeMap(int32_t mapId, int32_t modeId) {
     mode_ = modeId < 0 ? Ref<ModeConfig>() : modeById(modeId);
     chooseNoMap();
     if (!mode_) {
-        std::string category = random();
+        std::string category = TXT_RANDOM();
         for (const auto& any : anyModes)
             if (any.id == modeId) category = LanManager::instance().getLang(any.category);
         btnMode->setLabel(category);
-        return btnWeapon->setLabel(random());
+        return btnWeapon->setLabel(TXT_RANDOM());
     }
     btnWeapon->setLabel(mode_->name);
     const auto rows = RoomConfig::instance().schema.getArray();
     const auto row = std::ranges::find_if(
         rows, [this](const auto& entry) { return std::ranges::count(entry->refmapName, mode_->key) > 0; });
     btnMode->setLabel(row == rows.end() ? "" : (*row)->key);
-    List<std::string> maps = List<std::string>::of({random()});
+    List<std::string> maps = List<std::string>::of({TXT_RANDOM()});
     for (const Ref<MapConfig>& map : mode_->maps.getArray()) {
         if (!map) continue;
         maps.push(map->name);
@@ -172,7 +172,7 @@ void MorvaneLadderTeamRightView::applyLastChoose() {
     if (!category_) return;
     std::string& mode = last_._lastWeapon;
     if (!mode.empty()) {
-        if (leads() && !isAllowed(mode)) mode = random();
+        if (leads() && !isAllowed(mode)) mode = TXT_RANDOM();
         btnWeapon->setDataProvider(fixWeapon(category_));
         btnWeapon->setLabel(mode);
     }
@@ -181,7 +181,7 @@ void MorvaneLadderTeamRightView::applyLastChoose() {
     std::string& map = last_._lastMap;
     if (map.empty()) return;
     const auto& open = btnMap->userData().items().items();
-    if (leads() && std::ranges::find(open, map, &Value::toText) == open.end()) map = random();
+    if (leads() && std::ranges::find(open, map, &Value::toText) == open.end()) map = TXT_RANDOM();
     btnMap->setLabel(map);
     setMaps(map, false);
 }

@@ -7,6 +7,7 @@
 #include "mvc/manager/newGuide/GuideProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/tutorials/TutorialManager.h"
+#include "platform/display/tree/Sprite.h"
 #include "zgamenet/statistics/Code.h"
 #include "zgamenet/statistics/RuntimeDataCollector.h"
 
@@ -26,6 +27,7 @@ void TutorialMediator::handleNotification(const Notification& notification) {
         sendNotification(Names::MOBILE_SHOW_HOME_VIEW_AFTER_LOGIN);
         // The tour shows the controls of the desktop lobby. It begins with the training course.
         const int32_t next = uiManager().containerView ? TutorialManager::STEP_TRAIN : TutorialManager::STEP_FINISH;
+        liftLayer();
         if (auto guide = TutorialManager::s().instance.lock()) guide->gotoStep(next);
     } else if (name == Names::TUTORIAL_SET_STEP) {
         guideProxy()->setGuide(step);
@@ -36,6 +38,15 @@ void TutorialMediator::handleNotification(const Notification& notification) {
     } else {
         countOnce(Code::INVITE_STEP, step);
     }
+}
+
+/// The page that asks for a name has left questions free; the tour lies over the popups that it shows.
+void TutorialMediator::liftLayer() {
+    const Ref<Sprite> layer = uiManager().tutorialLayer, above = UIManager::s().MARQUEE_CONTAINER;
+    const Ref<Sprite> root = above->parent();
+    if (!layer || !root) return;
+    layer->leaveParent();
+    root->addAt(layer, root->indexOf(above));
 }
 
 template <class Codes>

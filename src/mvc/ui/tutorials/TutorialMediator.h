@@ -15,6 +15,7 @@ public:
     void handleNotification(const Notification& notification) override;
 
 private:
+    static void liftLayer();
     template <class Codes>
     void countOnce(const Codes& codes, int32_t index);
     std::set<int32_t> counted_; // steps of the guide and of the invitation together

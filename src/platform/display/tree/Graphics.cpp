@@ -6,6 +6,7 @@
 #include "platform/gpu/Bitmap.h"
 
 #include <algorithm>
+#include <ranges>
 #include <cairo.h>
 
 namespace {
@@ -231,6 +232,7 @@ Rect Graphics::even() const {
     std::vector<double> xs, ys;
     double margin = 0;
     for (auto& part : parts_) {
+        if (!part.visible()) continue; // it reaches beyond what is painted
         if (part.fill.bitmap) return {};
         margin = std::max(margin, part.line.width);
         for (auto& line : part.outlines)
@@ -239,7 +241,7 @@ Rect Graphics::even() const {
     auto [left, right] = widestGap(std::move(xs));
     auto [top, bottom] = widestGap(std::move(ys));
     // No slanting edge may cross, the one that closes an outline included.
-    for (auto& part : parts_)
+    for (auto& part : parts_ | std::views::filter(&GraphicsPart::visible))
         for (auto& line : part.outlines)
             for (size_t i = 0, before = line.size() - 1; i < line.size(); before = i++) {
                 const Point a = line[before], b = line[i];
