@@ -1,4 +1,6 @@
 #include "battle/render/assets/Model3DViewUtil.h"
+#include "battle/render/assets/QMRenderAssetsManager.h"
+#include "loading/Mesh3DLoadThread.h"
 #include "mvc/ui/common/components/ModelView.h"
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/Picture.h"
@@ -107,6 +109,16 @@ TEST_F(Preview, StaysAliveWhileSomethingNewLoads) {
     const Bitmap* last = &picture(*figure);
     driver.pause(100);
     EXPECT_EQ(last, &picture(*figure));
+}
+
+/// The logic worker of a battle that begins knows nothing of what was asked for before it.
+TEST_F(Preview, ALoadThatABattleInterruptsDoesNotCountAsThere) {
+    const auto figure = show(Model3DViewUtil::CHARACTER, "2504", 273, 434, 150, 0.55);
+    figure->advance();
+    figure->running = false;
+    QMRenderAssetsManager::instance().disposeAll3DResources();
+    driver.pause(1500);
+    EXPECT_FALSE(Mesh3DLoadThread::instance().loadedMesh3Ds.contains("2504"));
 }
 
 } // namespace
