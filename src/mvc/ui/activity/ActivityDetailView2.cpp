@@ -16,6 +16,7 @@
 #include "uikit/component/PicContainer.h"
 #include "uikit/component/ScrollList.h"
 #include "uikit/component/SliderV.h"
+#include "uikit/utils/TextFieldUtil.h"
 #include "util/ShortcutManager.h"
 #include "zgamenet/logicServerData/Activity.h"
 
@@ -141,6 +142,7 @@ void ActivityDetailView2::refresh() { selectedItem(list->selectedIndex()); }
 void ActivityDetailView2::onRow(const Ref<ItemActivity>& row, int index) {
     const ActivityVO& activity = *acts_[static_cast<size_t>(index)];
     row->setLabel(LanManager::instance().getText(activity.name));
+    TextFieldUtil::truncateToFit(row->txtLabel);
     row->setIsNew(activity.isNew);
 }
 
