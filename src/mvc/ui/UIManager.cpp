@@ -61,9 +61,9 @@ void UIManager::placeViews() {
     auto object = [](const auto& slot) { return slot.template as<DisplayObject>(); };
 
     resetLeftBtnTip_();
-    for (const auto& view : {object(avoidAddictionView), object(loginView), object(fullscreenTipView_), object(tabView),
-                             object(keyTip), object(survivalBox), object(browserPromptView), object(raceResultView),
-                             object(renameView), object(leftBtnTip_)})
+    for (const auto& view :
+         {object(avoidAddictionView), object(loginView), object(fullscreenTipView_), object(tabView), object(keyTip),
+          object(survivalBox), object(browserPromptView), object(renameView), object(leftBtnTip_)})
         centre(view);
 
     if (auto view = progressView.as<BaseObject>()) {
@@ -74,7 +74,6 @@ void UIManager::placeViews() {
     }
     for (const auto& view : {object(containerView), object(fAndCView)})
         if (view) view->setPosition((stageWidth - s().WIDTH) / 2, (stageHeight - s().HEIGHT) / 2);
-    if (auto view = object(raceWaitView)) view->setPosition((stageWidth - 1000) / 2, (stageHeight - 600) / 2);
     if (auto view = loadView.as<BaseSprite>()) view->resize();
 
     if (auto view = object(etipView)) view->setPosition((stageWidth - view->width()) / 2, 150);
@@ -83,8 +82,6 @@ void UIManager::placeViews() {
         double scale = CalWidthHeight::calWidthHeight(stageWidth, stageHeight, 948, 575).scale;
         view->setPosition((stageWidth - 948 * scale) / 2, (stageHeight - 575 * scale) / 2);
     }
-    if (auto view = object(raceAcceptDialogInBattle))
-        view->setPosition(stageWidth - view->width() - 30, stageHeight - view->height() - 180);
     if (auto view = object(ladderResultView)) {
         double scale = view->scaleX();
         if (scale == 1)
@@ -94,7 +91,25 @@ void UIManager::placeViews() {
     if (auto view = object(guideView), container = object(containerView); view && container)
         view->setPosition(container->x(), container->y());
     if (auto view = object(marqueeView)) view->setY(85);
+    placeRaceViews();
     placePopups();
+}
+
+/// They lie on the stage itself, as large as the lobby's screens.
+void UIManager::placeRaceViews() {
+    const double scale = lobbyScale();
+    if (const auto view = raceResultView.as<BaseObject>()) {
+        view->setScale(scale);
+        centre(view);
+    }
+    if (const auto view = raceWaitView.as<BaseObject>()) {
+        view->setScale(scale);
+        view->setPosition((stageWidth - 1500 * scale) / 2, (stageHeight - 900 * scale) / 2);
+    }
+    if (const auto view = raceAcceptDialogInBattle.as<BaseObject>()) {
+        view->setScale(scale);
+        view->setPosition(stageWidth - view->width() - 45 * scale, stageHeight - view->height() - 270 * scale);
+    }
 }
 
 // --- Popups ------------------------------------------------------------------------------------------------------
@@ -122,11 +137,8 @@ void UIManager::removePopup(const Ref<BaseObject>& popup) {
 }
 
 bool UIManager::needsPointer() const {
-    const Ref<DisplayObject> views[] = {curPopup_.as<DisplayObject>(),
-                                        resultView.as<DisplayObject>(),
-                                        ladderResultView.as<DisplayObject>(),
-                                        raceResultView.as<DisplayObject>(),
-                                        raceAcceptDialogInBattle.as<DisplayObject>(),
+    const Ref<DisplayObject> views[] = {curPopup_.as<DisplayObject>(), resultView.as<DisplayObject>(),
+                                        ladderResultView.as<DisplayObject>(), raceResultView.as<DisplayObject>(),
                                         survivalBox.as<DisplayObject>()};
     return std::ranges::any_of(views, [](const Ref<DisplayObject>& view) { return view && view->stage(); });
 }

@@ -42,6 +42,7 @@
 #include "mvc/ui/mobileStore/UIMobileStoreMediator.h"
 #include "mvc/ui/packages/UIPackageMediator.h"
 #include "mvc/ui/progress/UIProgressMediator.h"
+#include "mvc/ui/race/UIRaceMediator.h"
 #include "mvc/ui/regsiter/UIRegsiterMediator.h"
 #include "mvc/ui/result/UIBattleResultMediator.h"
 #include "mvc/ui/room/UIRoomMediator.h"
@@ -130,7 +131,7 @@ constexpr Row mediators[] = {
     {"UIMailMediator", empty},
     {"UITeamMediator", empty, of<UITeamMediator>},
     {"UIChirpCustomServiceMediator", empty},
-    {"UIRaceMediator", empty},
+    {"UIRaceMediator", empty, of<UIRaceMediator>},
     {"SessionMediator", empty},
     {"UIMobileStoreMediator", of<UIMobileStoreMediator>, empty},
     {"UIMobileMainMediator", of<UIMobileMainMediator>, of<UIMainMediator>},

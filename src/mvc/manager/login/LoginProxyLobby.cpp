@@ -16,6 +16,7 @@
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/UIStartupCommand.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "zgamenet/logicServerData/BattleStart.h"
@@ -55,7 +56,9 @@ void LoginProxy::onPush(const Value& message) {
     } else if (message.is<NtfyR>()) {
         sendNotification(Names::TEAM_REFRESH);
     } else if (message.is<IPCmp>()) {
-        sendNotification(Names::SHOW_RACE_ACCEPT_DIALOG, message);
+        // The mobile lobby has no competitions.
+        if (hasScreen("UIRaceMediator")) sendNotification(Names::SHOW_RACE_ACCEPT_DIALOG, message);
+        else raceProxy()->participateCompetition(message.as<IPCmp>()->cID, 0);
     } else if (message.is<JnCtBI>()) {
         raceProxy()->waitRaceBattleInfo(message.as<JnCtBI>());
     } else if (message.is<CCmp>()) {

@@ -1,5 +1,6 @@
 #include "mvc/manager/result/ResultMediator.h"
 
+#include "config/race/RaceInfoConfig.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/LadderEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
@@ -12,6 +13,9 @@
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/race/RaceOverStateResult.h"
+#include "mvc/ui/race/RaceOverStateSelect.h"
+#include "mvc/ui/race/RaceOverStateTopThree.h"
 #include "mvc/ui/race/RaceOverView.h"
 #include "mvc/ui/result/BattleResultView.h"
 #include "mvc/ui/result/BattleResultView2.h"
@@ -20,6 +24,7 @@
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/Competition.h"
 #include "zgamenet/logicServerData/Root.h"
@@ -43,7 +48,8 @@ void ResultMediator::onRegister() {
         ui.ladderResultView->addEventListener("close", bind(this, &ResultMediator::onLadderClose));
     } else if (ui.raceResultView) {
         const RaceOverView& view = *ui.raceResultView;
-        for (const Ref<BaseObject>& panel : {view.resultState, view.topState, view.selectState})
+        for (const Ref<BaseObject>& panel :
+             {Ref<BaseObject>(view.resultState), Ref<BaseObject>(view.topState), Ref<BaseObject>(view.selectState)})
             if (panel) panel->addEventListener("CLOSE_RESULT_VIEW", bind(this, &ResultMediator::onRaceClose));
     }
 }
@@ -59,8 +65,7 @@ void ResultMediator::initResult(const Value& body) const {
 void ResultMediator::handleNotification(const Notification& notification) {
     const UIManager& ui = uiManager();
     if (notification.name == Names::RACE_ELIMINATE) {
-        if (ui.raceResultView) ui.raceResultView->setUserData(notification.body.as<CompetitionEliminateBattle>()->crt);
-        return;
+        return showRaceResult(notification.body.as<CompetitionEliminateBattle>()->crt);
     }
     initResult(notification.body);
     const Ref<ResultProxy> model = resultProxy();
@@ -74,9 +79,24 @@ void ResultMediator::handleNotification(const Notification& notification) {
     } else if (notification.name == Names::INIT_LADDER_RESULT_DATA) {
         show(ui.ladderResultView, &BattleResultView2::showLadderResult);
         addScore();
-    } else if (ui.raceResultView && own && own->raceResult) {
-        ui.raceResultView->setUserData(own->raceResult);
+    } else {
+        showRaceResult(own ? own->raceResult : Ref<CmpRt>());
     }
+}
+
+/// Without a result the screen would never close.
+void ResultMediator::showRaceResult(const Ref<CmpRt>& result) const {
+    const Ref<RaceOverView>& view = uiManager().raceResultView;
+    if (!view) return;
+    if (result && RaceInfoConfig::getVO(result->cID)) return view->setUserData(result);
+    debugLine("a competition's battle has ended without a result");
+    ZNetManager::instance().exitLadderBattle();
+    leaveRaceResult();
+}
+
+void ResultMediator::leaveRaceResult() const {
+    ApplicationFacade::getInstance().sendNotification(Names::DISPOSE_RACE_RESULT_VIEW); // removes this mediator
+    raceProxy()->goRaceView();
 }
 
 void ResultMediator::addScore() const {
@@ -136,8 +156,7 @@ void ResultMediator::onRaceClose(Event& event) {
     const Ref<RaceOverView> view = uiManager().raceResultView;
     if (!view) return;
     if (event.currentTarget == view->selectState) showToast("race_eliminate_self");
-    sendNotification(Names::DISPOSE_RACE_RESULT_VIEW);
-    raceProxy()->goRaceView();
+    leaveRaceResult();
 }
 
 // --- Friends -----------------------------------------------------------------------------------------------------

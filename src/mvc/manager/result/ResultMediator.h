@@ -6,6 +6,7 @@ class Event;
 namespace qm {
 
 class LadderEvent;
+struct CmpRt;
 
 /// Lives as long as a result screen: fills it, answers its buttons, and leads on when it closes.
 class ResultMediator : public BaseMediator {
@@ -20,6 +21,7 @@ public:
 private:
     void initResult(const Value& body) const;
     void addScore() const;
+    void showRaceResult(const Ref<CmpRt>& result) const;
 
     // --- the player has read it
     void onClose();    // the screen closed itself
@@ -27,6 +29,7 @@ private:
     void onLadderClose();
     void onRaceClose(Event& event);
     void leaveResult() const;
+    void leaveRaceResult() const;
 
     void onAddFriend(LadderEvent& event);
 };

@@ -3,10 +3,32 @@
 
 namespace qm {
 
-/// The result of a competition's battle. There are no competitions yet.
+class RaceOverStateResult;
+class RaceOverStateSelect;
+class RaceOverStateTopThree;
+struct CmpRt;
+
+/// What a round of a competition has brought, in one of three panels below a banner. Each panel closes itself after a
+/// while, by "CLOSE_RESULT_VIEW".
 class RaceOverView : public BaseObject {
 public:
-    Ref<BaseObject> resultState, topState, selectState; // its panels: each sends "CLOSE_RESULT_VIEW"
+    RaceOverView() : BaseObject("ui.RaceOverView", true, true) {}
+
+    Ref<CmpRt> cmprt;
+    void setUserData(const Value& result) override; // of a competition that the table has
+
+    Ref<RaceOverStateTopThree> topState;  // the podium
+    Ref<RaceOverStateResult> resultState; // out
+    Ref<RaceOverStateSelect> selectState; // goes on, and waits for the next round
+    Ref<Sprite> race1, race2, race3;      // banners of the podium
+    Ref<Sprite> race4;                    // of all others
+    RECORD(RaceOverView, (BaseObject), (topState, resultState, selectState, race1, race2, race3, race4))
+
+protected:
+    void built() override;
+
+private:
+    void show(BaseObject& panel, const Ref<Sprite>& banner);
 };
 
 } // namespace qm

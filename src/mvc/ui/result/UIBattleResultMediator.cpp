@@ -84,7 +84,7 @@ void UIBattleResultMediator::showRaceResult() {
     if (!view) view = make<RaceOverView>();
     answerButtons();
     uiManager().stage()->add(view);
-    if (view->width() > 0) fit(*view, view->width() / view->scaleX(), view->height() / view->scaleY());
+    uiManager().placeRaceViews();
 }
 
 void UIBattleResultMediator::disposeRaceResult() {

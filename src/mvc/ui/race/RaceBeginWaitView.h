@@ -1,0 +1,26 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+/// Until the other players of a competition have answered.
+class RaceBeginWaitView : public BaseObject {
+public:
+    RaceBeginWaitView() : BaseObject("ui.RaceBeginWaitView", true, true) {}
+
+    int32_t frame() const { return frame_; } // 1 to 3: so many dots
+    void setFrame(int32_t frame);
+    void destroy() override;
+
+    Ref<TextField> txtTitle, txtWait;
+    RECORD(RaceBeginWaitView, (BaseObject), (txtTitle, txtWait))
+
+protected:
+    void built() override;
+
+private:
+    void onFrame();
+    int32_t frame_ = 1, frames_ = 0;
+};
+
+} // namespace qm

@@ -1,0 +1,36 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+#include <optional>
+
+namespace qm {
+
+struct CmpRt;
+
+/// A panel of a competition's result, with a clock that closes it.
+class RaceOverState : public BaseObject {
+public:
+    explicit RaceOverState(const Skin& skin) : BaseObject(skin, true, true) {}
+    void setUserData(const Value& result) override;
+    void destroy() override;
+
+    Ref<TextField> txtRank, txtTime;
+    RECORD(RaceOverState, (BaseObject), (txtRank, txtTime))
+
+protected:
+    virtual void show(const CmpRt& result) = 0;
+    /// What the clock says after so many ms; none ends it.
+    virtual std::optional<std::string> timeText(int64_t elapsed) const = 0;
+    void close();
+
+    static std::string bold(const std::string& text); // with any letters
+    static std::string gain(std::string_view label, int32_t value);
+    static std::string placeOf(const CmpRt& result);
+    static std::string whoGoesOn(const CmpRt& result); // "" in the last round
+
+private:
+    void onFrame();
+    int64_t begun_ = 0;
+};
+
+} // namespace qm

@@ -1,0 +1,31 @@
+#include "mvc/ui/race/RaceOverStateResult.h"
+
+#include "config/LanManager.h"
+#include "mvc/ui/race/timeLeft.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/component/TextButton.h"
+#include "zgamenet/logicServerData/Competition.h"
+
+namespace qm {
+
+RECORD_TABLE(RaceOverStateResult)
+
+void RaceOverStateResult::built() {
+    RaceOverState::built();
+    const LanManager& texts = LanManager::instance();
+    txtTitle->setMarkup(bold(texts.getLang("race_bsjsgxhd")));
+    txtGainTitle->setMarkup(bold(texts.getLang("race_nhddjl")));
+    btnLeave->setLabel(texts.getLang("race_btnlabellk"));
+    btnLeave->clickHandler = bind(this, &RaceOverStateResult::close);
+}
+
+void RaceOverStateResult::show(const CmpRt& result) {
+    txtJjrs->setMarkup(bold(whoGoesOn(result)));
+    txtRank->setMarkup(bold(placeOf(result)));
+    txtGainValue->setMarkup(
+        bold(gain("race_ry", result.vd) + "\n" + gain("race_jp", result.gm) + "\n" + gain("race_dsf", result.ms)));
+}
+
+std::optional<std::string> RaceOverStateResult::timeText(int64_t elapsed) const { return timeLeft(elapsed); }
+
+} // namespace qm

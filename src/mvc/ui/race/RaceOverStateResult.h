@@ -1,0 +1,23 @@
+#pragma once
+#include "mvc/ui/race/RaceOverState.h"
+
+namespace qm {
+
+class TextButton;
+
+/// The competition ends here for the player, off the podium.
+class RaceOverStateResult : public RaceOverState {
+public:
+    using RaceOverState::RaceOverState;
+
+    Ref<TextField> txtTitle, txtGainTitle, txtGainValue, txtJjrs;
+    Ref<TextButton> btnLeave;
+    RECORD(RaceOverStateResult, (RaceOverState), (txtTitle, txtGainTitle, txtGainValue, txtJjrs, btnLeave))
+
+protected:
+    void built() override;
+    void show(const CmpRt& result) override;
+    std::optional<std::string> timeText(int64_t elapsed) const override;
+};
+
+} // namespace qm

@@ -1,0 +1,7 @@
+#include "mvc/ui/race/RaceView.h"
+
+namespace qm {
+
+RECORD_TABLE(RaceView)
+
+} // namespace qm

@@ -1,0 +1,155 @@
+#include "mvc/ui/race/UIRaceMediator.h"
+
+#include "constants/SceneStateConstants.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/battle/startBattle.h"
+#include "mvc/manager/race/RaceMediator.h"
+#include "mvc/manager/race/RaceProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/main/ContainerView.h"
+#include "mvc/ui/race/RaceBeginDialog.h"
+#include "mvc/ui/race/RaceBeginDialogInBattle.h"
+#include "mvc/ui/race/RaceBeginWaitView.h"
+#include "mvc/ui/race/RaceView.h"
+#include "platform/display/tree/Stage.h"
+#include "zgamenet/logicServerData/Competition.h"
+#include "zgamenet/logicServerData/RaceStateContants.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+using Scenes = SceneStateConstants;
+
+std::vector<std::string> UIRaceMediator::listNotificationInterests() {
+    return {Names::SHOW_RACE_VIEW,           Names::DISPOSE_RACE_VIEW,
+            Names::DISPOSE_ALL_POPUP,        Names::SHOW_RACE_ACCEPT_DIALOG,
+            Names::START_RACE_GAME,          Names::DISPOSE_RACE_ACCEPT_DIALOG,
+            Names::SHOW_RACE_WAITING_BATTLE, Names::DISPOSE_RACE_WAITING_BATTLE,
+            Names::RACE_LOADING_COMPLETED};
+}
+
+void UIRaceMediator::handleNotification(const Notification& notification) {
+    const std::string& name = notification.name;
+    if (name == Names::SHOW_RACE_VIEW) {
+        raceProxy()->accepted = 0;
+        showRaceView();
+    } else if (name == Names::DISPOSE_RACE_VIEW) {
+        disposeRaceView();
+    } else if (name == Names::DISPOSE_ALL_POPUP) {
+        closePopups();
+    } else if (name == Names::SHOW_RACE_ACCEPT_DIALOG) {
+        call(notification.body.as<IPCmp>()->cID);
+    } else if (name == Names::DISPOSE_RACE_ACCEPT_DIALOG) {
+        closeDialogs();
+    } else if (name == Names::START_RACE_GAME) {
+        startBattle();
+    } else if (name == Names::SHOW_RACE_WAITING_BATTLE) {
+        showWait();
+    } else if (name == Names::DISPOSE_RACE_WAITING_BATTLE) {
+        closeWait();
+    } else {
+        showInBattle();
+    }
+}
+
+static void makeLogic() {
+    if (!ApplicationFacade::getInstance().hasMediator(RaceMediator::NAME))
+        LogicMediatorManager::instance().createMediator<RaceMediator>(RaceMediator::NAME);
+}
+
+// --- The screen --------------------------------------------------------------------------------------------------
+
+void UIRaceMediator::showRaceView() {
+    UIManager& ui = uiManager();
+    if (!ui.containerView) return;
+    Scenes::setState(Scenes::RACE_STATE);
+    if (!ui.raceView) ui.raceView = make<RaceView>();
+    makeLogic();
+    ui.containerView->add(ui.raceView);
+    sendNotification(Names::SHOW_RACE_VIEW_SUCCESSED);
+}
+
+void UIRaceMediator::disposeRaceView() {
+    const Ref<RaceView> view = std::exchange(uiManager().raceView, nullptr);
+    if (!view) return;
+    LogicMediatorManager::instance().removeMediator(RaceMediator::NAME);
+    view->leaveParent();
+    view->destroy();
+}
+
+// --- The call to a competition -----------------------------------------------------------------------------------
+
+void UIRaceMediator::call(int32_t race) {
+    if (raceProxy()->isInRace()) return raceProxy()->participateCompetition(race, 0);
+    RaceStateContants::setCID(race);
+    UIManager& ui = uiManager();
+    if (Scenes::state() != Scenes::BATTLE_STATE) {
+        if (!ui.raceAcceptDialog) ui.raceAcceptDialog = make<RaceBeginDialog>();
+        ui.raceAcceptDialog->setRaceId(race);
+        ui.addPopup(ui.raceAcceptDialog);
+        return awaitAnswer();
+    }
+    if (!ui.raceAcceptDialogInBattle) ui.raceAcceptDialogInBattle = make<RaceBeginDialogInBattle>();
+    ui.raceAcceptDialogInBattle->setRaceId(race);
+    if (ui.loadingView) awaitAnswer(); // it shows when the battle has loaded, unless its time is over by then
+    else showInBattle();
+}
+
+void UIRaceMediator::showInBattle() {
+    UIManager& ui = uiManager();
+    if (!ui.raceAcceptDialogInBattle) return;
+    ui.stage()->add(ui.raceAcceptDialogInBattle);
+    ui.placeRaceViews();
+    awaitAnswer();
+}
+
+void UIRaceMediator::awaitAnswer() {
+    makeLogic();
+    sendNotification(Names::ON_RACE_ACCEPT_DIALOG_SHOW);
+}
+
+void UIRaceMediator::closePopups() {
+    UIManager& ui = uiManager();
+    if (ui.raceView) ui.raceView->closeApplyView();
+    const Ref<RaceBeginDialog> dialog = std::exchange(ui.raceAcceptDialog, nullptr);
+    if (!dialog) return;
+    ui.removePopup(dialog);
+    dialog->destroy();
+}
+
+void UIRaceMediator::closeDialogs() {
+    UIManager& ui = uiManager();
+    if (const Ref<RaceBeginDialog> dialog = std::exchange(ui.raceAcceptDialog, nullptr)) {
+        ui.removePopup(dialog);
+        dialog->destroy();
+    }
+    if (const Ref<RaceBeginDialogInBattle> dialog = std::exchange(ui.raceAcceptDialogInBattle, nullptr)) {
+        dialog->destroy();
+        dialog->leaveParent();
+    }
+}
+
+// --- The wait for its battle -------------------------------------------------------------------------------------
+
+/// Over the lobby, below what the player may be asked meanwhile.
+void UIRaceMediator::showWait() {
+    UIManager& ui = uiManager();
+    if (!ui.raceWaitView) ui.raceWaitView = make<RaceBeginWaitView>();
+    Stage& stage = *ui.stage();
+    const Ref<Sprite>& questions = UIManager::s().ALERT_CONTAINER;
+    if (questions->parent() == ui.stage()) stage.addAt(ui.raceWaitView, stage.indexOf(questions));
+    else stage.add(ui.raceWaitView);
+    ui.placeRaceViews();
+}
+
+void UIRaceMediator::closeWait() {
+    UIManager& ui = uiManager();
+    if (!ui.raceWaitView || !ui.raceWaitView->parent()) return;
+    const Ref<RaceBeginWaitView> view = std::exchange(ui.raceWaitView, nullptr);
+    view->leaveParent();
+    view->destroy();
+}
+
+} // namespace qm

@@ -1,0 +1,33 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+namespace qm {
+
+/// Opens and closes what shows of competitions: their screen, the call to one that begins, the wait for its battle. Then
+/// it starts that battle.
+class UIRaceMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "UIRaceMediator";
+    UIRaceMediator() : BaseMediator(NAME) {}
+
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+
+    void showRaceView();
+
+private:
+    void disposeRaceView();
+    void closePopups();
+
+    // --- the call
+    void call(int32_t race);
+    void showInBattle();
+    void awaitAnswer();
+    void closeDialogs();
+
+    // --- the wait
+    void showWait();
+    void closeWait();
+};
+
+} // namespace qm

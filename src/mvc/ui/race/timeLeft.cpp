@@ -1,0 +1,15 @@
+#include "mvc/ui/race/timeLeft.h"
+
+#include "config/LanManager.h"
+
+namespace qm {
+
+/// The last one isn't counted down to its end: who reads "0" has left.
+std::optional<std::string> timeLeft(int64_t elapsed) {
+    constexpr int64_t seconds = 20;
+    const int64_t left = seconds - (elapsed + 999) / 1000;
+    if (left <= 0) return {};
+    return toText(left) + LanManager::instance().getLang("second");
+}
+
+} // namespace qm
