@@ -63,7 +63,7 @@ public:
     // --- the lock
     struct Lock {
         std::string password, answers, questions;
-        int32_t state = 2; // removed: a new player would be offered one, and no screen does that yet
+        int32_t state = 2; // removed: else the first purchase would lead to the choice of a password
         int32_t failures = 0;
     } lock;
 

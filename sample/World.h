@@ -87,6 +87,7 @@ public:
     int32_t newId() { return ++lastId_; }
     std::map<int32_t, int32_t> stock; // of limited goods, by id
     std::string furtherGoods;         // which new players own, too; as `Item::listed` reads them
+    std::optional<int32_t> lockState; // of new players' goods: 0 leads them to set a lock first
     Ref<Clans> clans;                 // `Clans::of` makes them
     Ref<Squads> squads;               // `Squads::of` makes them
     Ref<Ladder> ladder;               // `Ladder::of` makes it

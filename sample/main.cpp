@@ -4,7 +4,8 @@
 // Settings: "world.time" (the server's clock begins at this moment, "2026-1-5 12:29:00", local as in the tables) or
 // "world.hour" (at this hour of today, UTC; without either at noon while the ladder would be closed), "battle.goal"
 // (so many kills or rounds decide a battle, whatever its room says), "battle.time" (so many seconds end it),
-// "player.goods" ("613:1:0 7501:1:30": new players also own these, by id, number and days), "room.visit" (after so
+// "player.goods" ("613:1:0 7501:1:30": new players also own these, by id, number and days), "lock.state" (0: they are
+// asked to set a lock before they buy), "room.visit" (after so
 // many seconds a resident comes into each player's waiting room, and again; 0 for none), and what is to go wrong:
 // "fault.refuse" (so many links of each relay), "fault.delay" (ms each way), "fault.lose" (share of what may be lost),
 // "fault.join" (so many joins of a battle), "fault.drop", "fault.quit", "fault.pull" (so many seconds after the start,
@@ -77,6 +78,7 @@ void run(const std::vector<std::string>& words) {
     setClock(server->world);
     setFaults(*server);
     server->world.furtherGoods = Settings::text("player.goods").value_or("");
+    if (Settings::text("lock.state")) server->world.lockState = toInt32(Settings::number("lock.state"));
     server->world.battleGoal = toInt32(Settings::number("battle.goal"));
     server->world.battleTime = toInt32(Settings::number("battle.time"));
     constexpr double visit = 8;

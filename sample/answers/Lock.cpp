@@ -29,7 +29,7 @@ bool set(Storehouse::Lock& lock, const CInvL& wanted) {
 
 bool counted(Storehouse::Lock& lock, bool right) {
     if (lock.failures >= ATTEMPTS) return false;
-    if (!right) ++lock.failures;
+    lock.failures = right ? 0 : lock.failures + 1;
     return right;
 }
 
@@ -49,7 +49,10 @@ void configureLock(World&, const Request& request) {
         reply->f = locked && counted(lock, typed == lock.password || answers == lock.answers);
         if (reply->f) lock = {"", "", "", InvL::STATUS_DELETE};
         break;
-    case CInvL::TYPE_UNLOCK: reply->f = locked && typed == lock.password; break;
+    case CInvL::TYPE_UNLOCK:
+        reply->f = locked && typed == lock.password;
+        if (reply->f) lock.failures = 0;
+        break;
     case CInvL::TYPE_INVALID_OP: counted(lock, false); break;
     default: break;
     }

@@ -36,6 +36,7 @@ Ref<LoginRe> character(const World& world, const std::string& name) {
 
 void furnish(const World& world, Player& player) {
     Storehouse::of(player).deliver(Item::listed(world.furtherGoods), world.time());
+    if (world.lockState) Storehouse::of(player).lock.state = *world.lockState;
 }
 
 Ref<LoginRe> playerOfOld(const World& world, const std::string& name) {

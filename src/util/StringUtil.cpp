@@ -2,6 +2,8 @@
 
 #include "platform/core/Text.h"
 
+#include <algorithm>
+
 namespace qm {
 
 namespace {
@@ -17,6 +19,13 @@ std::string StringUtil::trim(std::string_view text) {
     size_t first = text.find_first_not_of(' ');
     if (first == std::string_view::npos) return "";
     return std::string(text.substr(first, text.find_last_not_of(' ') + 1 - first));
+}
+
+bool StringUtil::isPlain(std::string_view text) {
+    return std::ranges::all_of(toUtf16(text), [](char16_t c) {
+        return (c >= u'A' && c <= u'Z') || (c >= u'a' && c <= u'z') || (c >= u'0' && c <= u'9') || c == u'_' ||
+               (c >= 0x4E00 && c <= 0x9FA5);
+    });
 }
 
 std::string StringUtil::clamp(std::string_view text, int32_t byteLength) {

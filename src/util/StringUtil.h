@@ -10,6 +10,8 @@ namespace qm {
 struct StringUtil {
     static int32_t getByteSize(std::string_view text); // in the GB2312 character set
     static std::string trim(std::string_view text);    // plain blanks only
+    /// Only Latin letters, digits, underscores and Chinese characters, as names are.
+    static bool isPlain(std::string_view text);
     /// Cuts after the character that reaches `byteLength`; Latin characters count 1, all others 2.
     static std::string clamp(std::string_view text, int32_t byteLength);
     /// The entries of a comma-separated list, without any white space, inside them neither. Empty ones stay.

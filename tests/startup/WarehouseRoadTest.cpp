@@ -165,5 +165,63 @@ TEST_F(WarehouseRoad, RepairsOpensPacksAndDeletes) {
     EXPECT_FALSE(UIManager::instance().warehouseView);
 }
 
+TEST_F(WarehouseRoad, ItsLockGuardsSpending) {
+    const auto house = warehouseProxy();
+    const auto fill = [&](std::initializer_list<std::pair<const char*, const char*>> typed, const char* button) {
+        for (const auto& [field, text] : typed) driver.type(field, text);
+        driver.click(button);
+    };
+    const auto buy = [] {
+        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::BUY_SOMETHING,
+                                                          Value::record({{"id", BOUGHT}}));
+    };
+    driver.click("btnWarehouse");
+    driver.wait("btnLock");
+    driver.click("btnLock");
+    shot("lock-set");
+    fill({{"txtInput1", "abcd1"}, {"txtInput4", "abcd1"}}, "btnNext");
+    fill({{"txtAnswer0", "north"}, {"txtAnswer1", "south"}}, "btnFinish0");
+    shot("lock-confirm");
+    fill({{"txtAnswer0", "north"}, {"txtAnswer1", "south"}}, "btnFinish1");
+    await([&] { return house->warehouseLock->s == 1; });
+    driver.click("lock.btnClose");
+
+    buy();
+    fill({{"txtPassword", "abcd2"}}, "btnFinish1");
+    driver.pause(300);
+    driver.absent("btnBuy");
+    EXPECT_FALSE(house->unlocked);
+    driver.click("lock.btnClose");
+    buy();
+    shot("lock-unlock");
+    fill({{"txtPassword", "abcd1"}}, "btnFinish1");
+    driver.wait("btnBuy");
+    driver.absent("lock");
+    driver.click("btnClose");
+    buy(); // once a login is enough
+    driver.wait("btnBuy");
+    driver.click("btnClose");
+
+    driver.click("btnLock");
+    driver.click("btnChange");
+    fill({{"txtPassword1", "abcd2"}, {"txtPassword3", "wxyz"}, {"txtPassword5", "wxyz"}}, "btnFinish2");
+    await([&] { return house->warehouseLock->t == 1; });
+    shot("lock-change");
+    driver.click("btnDleck");
+    driver.click("btnChange");
+    fill({{"txtPassword1", "abcd1"}, {"txtPassword3", "wxyz"}, {"txtPassword5", "wxyz"}}, "btnFinish2");
+    await([&] { return house->warehouseLock->t == 0; });
+    driver.click("btnDelete");
+    fill({{"txtAnswerone", "north"}, {"txtAnswertwo", "east"}}, "deletePassword.btnDelete");
+    await([&] { return house->warehouseLock->t == 1; });
+    shot("lock-remove");
+    driver.click("btnDleck");
+    driver.click("btnDelete");
+    fill({{"txtAnswerone", "north"}, {"txtAnswertwo", "south"}}, "deletePassword.btnDelete");
+    await([&] { return house->warehouseLock->s == 2; });
+    EXPECT_FALSE(house->unlocked);
+    driver.expect("txtInput1", "");
+}
+
 } // namespace
 } // namespace qm

@@ -91,7 +91,7 @@ constexpr Row mediators[] = {
     {"UIRoleMediator", empty},    // none
     {"UITaskTipMediator", empty, of<UITaskTipMediator>},
     {"UIToolMediator", of<UIToolMediator>},
-    {"UIWareHouseMediator", empty, of<UIWareHouseMediator>},
+    {"UIWareHouseMediator", of<UIWareHouseMediator>},
     {"ProgressMediator", of<UIProgressMediator>},
     {"UIRegsiterMediator", of<UIRegsiterMediator>},
     {"UIMenuMediator", empty, of<UIMenuMediator>},

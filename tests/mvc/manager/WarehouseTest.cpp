@@ -338,7 +338,7 @@ TEST_F(WarehouseLock, GuardsSpendingByItsState) {
     EXPECT_THAT(told(), Contains("SHOW_ALERT_VIEW passwordError"));
     house->unlockWarehouse("abcde");
     verdict(true);
-    EXPECT_THAT(told(), ElementsAre("WAREHOUSELOCK_UNLOCKED"));
+    EXPECT_THAT(told(), ElementsAre("SHOW_LOAD_VIEW", "DISPOSE_LOAD_VIEW", "WAREHOUSELOCK_UNLOCKED"));
     house->checkWarehouseLock(buy);
     EXPECT_EQ(bought, 3);
     state(1); // the next login
@@ -365,7 +365,7 @@ TEST_F(WarehouseLock, IsSetChangedAndRemoved) {
     verdict(false, 3);
     EXPECT_EQ(house->warehouseLockCount->t, 3);
     EXPECT_EQ(house->warehouseLock->t, 3) << "the window reads it when it opens again";
-    EXPECT_THAT(told(), ElementsAre("SHOW_COUNT_VIEW", "SHOW_ALERT_VIEW oldpasswordError"));
+    EXPECT_THAT(told(), ElementsAre("DISPOSE_LOAD_VIEW", "SHOW_COUNT_VIEW", "SHOW_ALERT_VIEW oldpasswordError"));
     house->changepassword("abcd", "efgh");
     verdict(true);
     EXPECT_TRUE(house->unlocked);

@@ -36,12 +36,16 @@ void WarehouseProxy::askLock(int32_t operation, const std::string& password, con
     request->t = operation;
     request->p.text = password;
     request->a.text = answers;
-    askServer<CInvLRe>(request, onReply);
+    showBusy();
+    askServer<CInvLRe>(request, guarded(this, [this, onReply](CInvLRe& reply) {
+                           closeBusy();
+                           if (warehouseLock) warehouseLock->t = reply.t;
+                           onReply(reply);
+                       }));
 }
 
 void WarehouseProxy::refuseLock(CInvLRe& reply, std::string_view key) {
     warehouseLockCount = Ref(&reply);
-    if (warehouseLock) warehouseLock->t = reply.t;
     sendNotification(Names::SHOW_COUNT_VIEW);
     showAlert(key);
 }
@@ -74,23 +78,19 @@ void WarehouseProxy::changepassword(const std::string& oldPassword, const std::s
     askLock(CInvL::TYPE_CHANGE_PASSWORD, password, oldPassword, guarded(this, [this](CInvLRe& reply) {
                 if (!reply.f) return refuseLock(reply, "oldpasswordError");
                 unlocked = true; // the old password was right
+                sendNotification(Names::SHOW_PASSWORDCHANGE_VIEW);
                 showAlert("passwordchangeOver");
             }));
 }
 
 void WarehouseProxy::deletepassword(const std::string& password, const std::string& answer1,
                                     const std::string& answer2) {
-    showBusy();
     askLock(CInvL::TYPE_DELETE_PASSWORD, password, answer1 + "#" + answer2, guarded(this, [this](CInvLRe& reply) {
-                if (reply.f) {
-                    if (warehouseLock) warehouseLock->s = InvL::STATUS_DELETE;
-                    showToast("deleteright");
-                    sendNotification(Names::SHOW_INPUTPASSWORD_VIEW);
-                    unlocked = false;
-                } else {
-                    refuseLock(reply, "allError");
-                }
-                closeBusy();
+                if (!reply.f) return refuseLock(reply, "allError");
+                if (warehouseLock) warehouseLock->s = InvL::STATUS_DELETE;
+                showToast("deleteright");
+                sendNotification(Names::SHOW_INPUTPASSWORD_VIEW);
+                unlocked = false;
             }));
 }
 

@@ -39,20 +39,12 @@ namespace {
 
 constexpr int32_t longestName = 12; // bytes in GB2312
 
-/// Latin letters, digits, the underscore and Chinese characters.
-bool isPlain(const std::string& name) {
-    return std::ranges::all_of(toUtf16(name), [](char16_t c) {
-        return (c >= u'A' && c <= u'Z') || (c >= u'a' && c <= u'z') || (c >= u'0' && c <= u'9') || c == u'_' ||
-               (c >= 0x4E00 && c <= 0x9FA5);
-    });
-}
-
 /// The key of what is wrong with it; "" for nothing.
 std::string_view faultOf(const std::string& name) {
     if (name.empty()) return "role_n_null";
     if (!ShieldConfig::isValidity(name)) return "d_u_nv";
     if (StringUtil::getByteSize(name) > longestName) return "role_n_mx";
-    if (PreLoader::s().PLATFORM != PlatformConstants::P_maltor && !isPlain(name)) return "rn_lim";
+    if (PreLoader::s().PLATFORM != PlatformConstants::P_maltor && !StringUtil::isPlain(name)) return "rn_lim";
     return "";
 }
 

@@ -18,9 +18,26 @@ namespace qm {
 using Names = ApplicationConstants;
 
 std::span<const UIWareHouseMediator::Row> UIWareHouseMediator::rows() {
+    using M = UIWareHouseMediator;
     static constexpr Row all[] = {
-        {Names::SHOW_WAREHOUSE_VIEW, &UIWareHouseMediator::showWarehouse},
-        {Names::DISPOSE_WAREHOUSE_VIEW, &UIWareHouseMediator::disposeWarehouse},
+        {Names::SHOW_WAREHOUSE_VIEW, &M::showWarehouse},
+        {Names::DISPOSE_WAREHOUSE_VIEW, &M::disposeWarehouse},
+
+        {Names::SHOW_WAREHOUSELOCK_VIEW, &M::showLock},
+        {Names::DISPOSE_WAREHOUSELOCK_VIEW, &M::disposeLock},
+        {Names::SHOW_WAREHOUSEDEBLOC_VIEW, &M::showState},
+        {Names::DISPOSE_WAREHOUSEDEBLOC_VIEW, &M::unlock},
+        {Names::WAREHOUSELOCK_UNLOCKED, &M::unlocked},
+        {Names::SHOW_INPUTPASSWORD_VIEW, &M::showState},
+        {Names::SHOW_PASSWORDCHANGE_VIEW, &M::showPasswordChange},
+        {Names::SHOW_COUNT_VIEW, &M::showCount},
+
+        {Names::SHOW_CHANGE_NAME_VIEW, &M::showChangeName},
+        {Names::DISPOSE_CHANGE_NAME_VIEW, &M::disposePopups},
+        {Names::DISPOSE_ALL_POPUP, &M::disposePopups},
+        {Names::ADD_PROP_LOG, &M::addLog},
+        {Names::SHOW_PROP_LOG_VIEW, &M::showLog},
+        {Names::DISPOSE_PROP_LOG_VIEW, &M::disposeLog},
     };
     return all;
 }

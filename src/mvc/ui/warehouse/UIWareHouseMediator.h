@@ -5,7 +5,11 @@
 
 namespace qm {
 
-/// The warehouse of the desktop lobby.
+class ChangeNameView;
+class PropLogVO;
+class PropLogView;
+
+/// The warehouse of the desktop lobby; and, in both lobbies, its lock, the log of goods, and the popup of the rename cards.
 class UIWareHouseMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIWareHouseMediator";
@@ -18,11 +22,32 @@ private:
     void showWarehouse(const Value&);
     void disposeWarehouse(const Value&);
 
+    // --- the lock
+    void showLock(const Value& action);
+    void disposeLock(const Value&);
+    void showState(const Value&);
+    void unlock(const Value&);
+    void unlocked(const Value&);
+    void showPasswordChange(const Value&);
+    void showCount(const Value&);
+
+    // --- log and names
+    void showChangeName(const Value& card);
+    void disposePopups(const Value&);
+    void addLog(const Value& entry);
+    void showLog(const Value&);
+    void disposeLog(const Value&);
+
     struct Row {
         const char* name;
         void (UIWareHouseMediator::*act)(const Value& body);
     };
     static std::span<const Row> rows();
+
+    static constexpr size_t MAX_LOG = 100;
+    std::vector<Ref<PropLogVO>> _log; // the oldest first
+    Ref<ChangeNameView> _changeName;
+    Ref<PropLogView> _propLog;
 };
 
 } // namespace qm

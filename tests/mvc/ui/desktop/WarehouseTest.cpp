@@ -149,7 +149,7 @@ TEST_F(DesktopWarehouse, ButtonsAndCapacityFollowTheTab) {
     const auto press = [&](const Ref<TextButton>& button) {
         if (button->visible()) button->clickHandler.execuse();
         else wishes.emplace_back("hidden");
-        if (ui.getCurPopup()) driver.click("btnCancel");
+        if (ui.getCurPopup()) driver.click(driver.find("btnCancel") ? "btnCancel" : "btnClose");
     };
     const auto pressBoth = [&] {
         press(list().btnFixAll);

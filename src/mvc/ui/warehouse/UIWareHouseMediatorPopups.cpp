@@ -1,0 +1,108 @@
+#include "config/PropLogVO.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/warehouse/WarehouseLockMediator.h"
+#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/warehouse/UIWareHouseMediator.h"
+#include "mvc/ui/warehouse/lock/ChangeNameView.h"
+#include "mvc/ui/warehouse/lock/Deblocking.h"
+#include "mvc/ui/warehouse/lock/PropLogView.h"
+#include "mvc/ui/warehouse/lock/WareHouseLockView.h"
+#include "mvc/vo/commodity/PropsVO.h"
+#include "zgamenet/logicServerData/Warehouse.h"
+
+// The lock, the log of goods and the rename cards.
+namespace qm {
+
+// --- The lock --------------------------------------------------------------------------------------------------------
+
+void UIWareHouseMediator::showLock(const Value& action) {
+    WarehouseProxy& model = *warehouseProxy();
+    if (!model.warehouseLock) return model.requestWorehousePasswors(); // unknown yet: the player may try again
+    Ref<WareHouseLockView>& popup = uiManager().warehouseLockView;
+    if (popup) popup->setLockInfo(model.warehouseLock, FunctionObject(action));
+    else popup = make<WareHouseLockView>(model.warehouseLock, FunctionObject(action));
+    LogicMediatorManager::instance().createMediator<WarehouseLockMediator>(WarehouseLockMediator::NAME);
+    uiManager().addPopup(popup);
+}
+
+void UIWareHouseMediator::disposeLock(const Value&) {
+    LogicMediatorManager::instance().removeMediator(WarehouseLockMediator::NAME);
+    if (const Ref<WareHouseLockView> popup = uiManager().warehouseLockView) uiManager().removePopup(popup);
+}
+
+/// The server has accepted a lock, or its removal.
+void UIWareHouseMediator::showState(const Value&) {
+    const Ref<WareHouseLockView> popup = uiManager().warehouseLockView;
+    const Ref<InvL> lock = warehouseProxy()->warehouseLock;
+    if (!popup || !lock) return;
+    popup->wipe();
+    popup->num = lock->s;
+    popup->judje();
+}
+
+void UIWareHouseMediator::unlock(const Value&) { warehouseProxy()->unlocked = true; }
+
+/// What waits for it is given up when the popup closes.
+void UIWareHouseMediator::unlocked(const Value&) {
+    const Ref<WareHouseLockView> popup = uiManager().warehouseLockView;
+    if (!popup) return;
+    popup->wipe();
+    if (popup->parent()) popup->deblocking->accepted();
+}
+
+void UIWareHouseMediator::showPasswordChange(const Value&) {
+    const Ref<WareHouseLockView> popup = uiManager().warehouseLockView;
+    const Ref<InvL> lock = warehouseProxy()->warehouseLock;
+    if (!popup || !lock) return;
+    popup->setCounts(lock->t);
+    popup->showChange();
+}
+
+void UIWareHouseMediator::showCount(const Value&) {
+    const Ref<WareHouseLockView> popup = uiManager().warehouseLockView;
+    if (popup) popup->setCounts(warehouseProxy()->warehouseLockCount->t);
+}
+
+// --- Names -----------------------------------------------------------------------------------------------------------
+
+void UIWareHouseMediator::showChangeName(const Value& card) {
+    const Ref<PropsVO> props = card.as<PropsVO>();
+    if (_changeName || !props) return;
+    _changeName = make<ChangeNameView>(props->slotIndex, props->id);
+    uiManager().addPopup(_changeName);
+}
+
+void UIWareHouseMediator::disposePopups(const Value&) {
+    disposeLock({});
+    if (const Ref<ChangeNameView> popup = std::exchange(_changeName, nullptr)) {
+        uiManager().removePopup(popup);
+        popup->destroy();
+    }
+    disposeLog({});
+}
+
+// --- The log ---------------------------------------------------------------------------------------------------------
+
+void UIWareHouseMediator::addLog(const Value& entry) {
+    const Ref<PropLogVO> line = entry.as<PropLogVO>();
+    if (!line) return;
+    if (_log.size() == MAX_LOG) _log.erase(_log.begin());
+    _log.push_back(line);
+}
+
+void UIWareHouseMediator::showLog(const Value&) {
+    if (!_propLog) _propLog = make<PropLogView>();
+    _propLog->setUserData(Value::list({_log.begin(), _log.end()}));
+    uiManager().addPopup(_propLog);
+}
+
+void UIWareHouseMediator::disposeLog(const Value&) {
+    const Ref<PropLogView> popup = std::exchange(_propLog, nullptr);
+    if (!popup) return;
+    uiManager().removePopup(popup);
+    popup->destroy();
+}
+
+} // namespace qm

@@ -1,0 +1,33 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class Button;
+class TextButton;
+
+/// Takes the new name that a card pays for: the player's, or his clan's.
+class ChangeNameView : public BaseObject {
+public:
+    ChangeNameView(int32_t slot, int32_t id) : BaseObject("ui.ChangeNameView", true, true), _slot(slot), _id(id) {}
+
+    Ref<TextButton> btnTitle, btnOk, btnCancel;
+    Ref<Button> btnClose;
+    Ref<TextField> txtOldNameT, txtOldName, txtNewNameT, txtNewName;
+    RECORD(ChangeNameView, (BaseObject),
+           (btnTitle, btnOk, btnCancel, btnClose, txtOldNameT, txtOldName, txtNewNameT, txtNewName))
+
+protected:
+    void built() override;
+
+private:
+    struct Card;
+    const Card& card() const;
+    void onFocus();
+    void onOk();
+
+    int32_t _slot, _id;    // of the card
+    bool _touched = false; // the prompt is gone
+};
+
+} // namespace qm

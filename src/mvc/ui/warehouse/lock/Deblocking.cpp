@@ -1,0 +1,39 @@
+#include "mvc/ui/warehouse/lock/Deblocking.h"
+
+#include "mvc/events/WarehouseEvent.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/ui/warehouse/lock/lockInput.h"
+#include "mvc/vo/commodity/CommodityVO.h"
+#include "uikit/component/TextButton.h"
+#include "zgamenet/logicServerData/Warehouse.h"
+
+namespace qm {
+
+RECORD_TABLE(Deblocking)
+
+void Deblocking::built() {
+    BaseObject::built();
+    txtInput->setText(lock::text("pleaseEnterPassword"));
+    txtPrompt0->setMarkup(lock::text("deblocking"));
+    txtPrompt3->setMarkup(lock::text("passwordLength"));
+    lock::takePassword(txtPassword);
+    btnFinish1->setLabel(lock::text("confirm"));
+    btnFinish1->setDisable(true);
+    btnFinish1->clickHandler = bind(this, &Deblocking::onConfirm);
+    txtPassword->addEventListener("change", guarded(this, [this] { btnFinish1->setDisable(false); }));
+}
+
+void Deblocking::onConfirm() {
+    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::UNLOCK_WAREHOUSELOCK_WORK,
+                                                      Value::record({{"psd", txtPassword->text()}}));
+}
+
+void Deblocking::accepted() {
+    wipe();
+    dispatchEvent(make<WarehouseEvent>(WarehouseEvent::CONFIRM_CLICK, nullptr, true));
+}
+
+void Deblocking::wipe() { txtPassword->setText(""); }
+
+} // namespace qm

@@ -1,0 +1,28 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class TextButton;
+struct InvL;
+
+/// Unlocks the warehouse. The server judges the password; "CONFIRM_CLICK" says that it was right.
+class Deblocking : public BaseObject {
+public:
+    explicit Deblocking(const Skin& skin = {}) : BaseObject(skin, true, true) {}
+    Ref<InvL> lock;
+    void accepted();
+    void wipe();
+
+    Ref<TextField> txtInput, txtPassword, txtPrompt0, txtPrompt3;
+    Ref<TextButton> btnFinish1;
+    RECORD(Deblocking, (BaseObject), (txtInput, txtPassword, txtPrompt0, txtPrompt3, btnFinish1))
+
+protected:
+    void built() override;
+
+private:
+    void onConfirm();
+};
+
+} // namespace qm

@@ -1,0 +1,28 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class TextButton;
+
+/// A new lock's first step: its password, twice. "CLICK_FINISH" says that `strInputpassword` will do.
+class InputPassword : public BaseObject {
+public:
+    explicit InputPassword(const Skin& skin = {}) : BaseObject(skin, true, true) {}
+    std::string strInputpassword;
+    void wipe();
+
+    Ref<TextField> txtInput0, txtInput1, txtInput2, txtInput3, txtInput4, txtInput5, txtPrompt;
+    Ref<TextButton> btnNext;
+    RECORD(InputPassword, (BaseObject),
+           (txtInput0, txtInput1, txtInput2, txtInput3, txtInput4, txtInput5, txtPrompt, btnNext))
+
+protected:
+    void built() override;
+
+private:
+    void onEdit();
+    void onNext();
+};
+
+} // namespace qm

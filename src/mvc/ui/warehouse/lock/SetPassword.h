@@ -1,0 +1,45 @@
+#pragma once
+#include "platform/data/Record.h"
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class DropList2;
+class TextButton;
+
+/// A new lock's second step: two questions with their answers, which are then asked once more. "LAST_CLICK" leads back.
+class SetPassword : public BaseObject {
+public:
+    explicit SetPassword(const Skin& skin = {}) : BaseObject(skin, true, true) {}
+    std::string psd;                       // the new password
+    List<std::string> currentArr, lastArr; // the chosen questions while the answers are confirmed
+    void initt();                          // from the choice of the questions on
+    void wipe();
+
+    Ref<TextField> txtQuestion0, txtAnswer0, prompt1, txtQuestion2, txtAnswer1, prompt2, txtPrompt;
+    Ref<DropList2> dropQuestion1, dropQuestion3;
+    Ref<TextButton> btnLast, btnFinish0, btnFinish1;
+    RECORD(SetPassword, (BaseObject),
+           (txtQuestion0, txtAnswer0, prompt1, txtQuestion2, txtAnswer1, prompt2, txtPrompt, dropQuestion1,
+            dropQuestion3, btnLast, btnFinish0, btnFinish1))
+
+protected:
+    void built() override;
+
+private:
+    struct Answers {
+        std::string first, second;
+    };
+    Answers typed() const;
+    void onEdit();
+    void onChoice();
+    void onNext();
+    void onComplete();
+    void onLast();
+
+    bool _confirms = false;
+    Answers _remembered, _chosen; // last typed; given with the questions
+    int _first = 0, _second = 1;  // questions
+};
+
+} // namespace qm

@@ -1,0 +1,130 @@
+#include "mvc/ui/warehouse/lock/WareHouseLockView.h"
+
+#include "mvc/events/WarehouseEvent.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/ui/warehouse/lock/Deblocking.h"
+#include "mvc/ui/warehouse/lock/DeletePassword.h"
+#include "mvc/ui/warehouse/lock/InputPassword.h"
+#include "mvc/ui/warehouse/lock/PasswordChange.h"
+#include "mvc/ui/warehouse/lock/SetPassword.h"
+#include "mvc/ui/warehouse/lock/lockInput.h"
+#include "uikit/component/ComplexButton.h"
+#include "zgamenet/logicServerData/Warehouse.h"
+
+namespace qm {
+
+RECORD_TABLE(WareHouseLockView)
+
+using Names = ApplicationConstants;
+static void tell(const char* name) { ApplicationFacade::getInstance().sendNotification(name); }
+
+void WareHouseLockView::built() {
+    BaseObject::built();
+    name = "lock"; // scripts tell its buttons from those below
+    btnSet->setLabel(lock::text("keyTitleSetPassword"));
+    btnSet->clickHandler = bind(this, &WareHouseLockView::showEntry);
+    btnChange->setLabel(lock::text("changePassword"));
+    btnChange->clickHandler = guarded(this, [] { tell(Names::SHOW_PASSWORDCHANGE_VIEW); });
+    btnDleck->setLabel(lock::text("unlock"));
+    btnDleck->clickHandler = bind(this, &WareHouseLockView::showUnlock);
+    btnDelete->setLabel(lock::text("deletePassword"));
+    btnDelete->clickHandler = bind(this, &WareHouseLockView::showDelete);
+    btnClose->clickHandler = bind(this, &WareHouseLockView::onClose);
+
+    const double top = txtRule->y(), band = txtRule->height();
+    txtRule->setAutoSize(AutoSize::left);
+    txtRule->setMarkup(lock::text("rule"));
+    txtRule->setY(top + (band - txtRule->height()) / 2);
+
+    addEventListener(WarehouseEvent::CLICK_FINISH, bind(this, &WareHouseLockView::onPasswordTyped));
+    addEventListener(WarehouseEvent::LAST_CLICK, bind(this, &WareHouseLockView::showEntry));
+    addEventListener(WarehouseEvent::CONFIRM_CLICK, bind(this, &WareHouseLockView::onUnlocked));
+    setLockInfo(_lock, _callback);
+}
+
+void WareHouseLockView::setLockInfo(const Ref<InvL>& lock, const FunctionObject& callback) {
+    if (_lock != lock) { // of another player
+        wipe();
+        _shown = -1;
+    }
+    _lock = deblocking->lock = passwordChange->pschange = deletePassword->dpchange = lock;
+    _callback = callback;
+    num = lock->s;
+    setCounts(lock->t);
+    judje();
+}
+
+void WareHouseLockView::setCounts(int32_t failures) {
+    _counts = failures;
+    passwordChange->setTimes(lock::ATTEMPTS - failures);
+    deletePassword->setCount(lock::ATTEMPTS - failures);
+}
+
+// --- Pages -----------------------------------------------------------------------------------------------------------
+
+/// Without a lock it opens again as the player left it.
+void WareHouseLockView::judje() {
+    const bool isSet = num == InvL::STATUS_OPEN;
+    if (std::exchange(_shown, num) == num && num == InvL::STATUS_FIRST) return;
+    for (const auto& [tab, on] :
+         {std::pair(btnSet, !isSet), {btnChange, isSet}, {btnDleck, isSet}, {btnDelete, isSet}}) {
+        constexpr double dim = 0.35;
+        tab->setDisable(!on);
+        tab->setAlpha(on ? 1 : dim);
+    }
+    isSet ? showUnlock() : showEntry();
+}
+
+void WareHouseLockView::showPage(const Ref<BaseObject>& page, const Ref<ComplexButton>& tab, const char* title) {
+    for (const Ref<BaseObject>& one :
+         std::initializer_list<Ref<BaseObject>>{inputPassword, setPassword, deblocking, passwordChange, deletePassword})
+        one->setVisible(one == page);
+    for (const auto& one : {btnSet, btnChange, btnDleck, btnDelete}) one->setSelected(one == tab);
+    txtTitle->setMarkup(lock::text(title));
+}
+
+void WareHouseLockView::showEntry() { showPage(inputPassword, btnSet, "setStrWarehouseNo"); }
+void WareHouseLockView::showUnlock() { showPage(deblocking, btnDleck, "delock"); }
+
+void WareHouseLockView::showChange() {
+    passwordChange->wipe();
+    showPage(passwordChange, btnChange, "changePasswords");
+}
+
+void WareHouseLockView::showDelete() {
+    deletePassword->wipe();
+    deletePassword->showQuestions();
+    showPage(deletePassword, btnDelete, "deleteWorehousePassword");
+}
+
+void WareHouseLockView::onPasswordTyped() {
+    setPassword->psd = inputPassword->strInputpassword;
+    setPassword->initt();
+    showPage(setPassword, btnSet, "passWordProtection");
+}
+
+// --- Ends ------------------------------------------------------------------------------------------------------------
+
+void WareHouseLockView::onUnlocked() {
+    std::exchange(_callback, {}).execuse();
+    tell(Names::DISPOSE_WAREHOUSEDEBLOC_VIEW);
+    tell(Names::DISPOSE_WAREHOUSELOCK_VIEW);
+}
+
+void WareHouseLockView::onClose() {
+    tell(Names::DISPOSE_WAREHOUSELOCK_VIEW);
+    deblocking->wipe();
+    passwordChange->wipe();
+    deletePassword->wipe();
+}
+
+void WareHouseLockView::wipe() {
+    inputPassword->wipe();
+    setPassword->wipe();
+    deblocking->wipe();
+    passwordChange->wipe();
+    deletePassword->wipe();
+}
+
+} // namespace qm

@@ -1,0 +1,61 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+#include "uikit/data/FunctionObject.h"
+
+namespace qm {
+
+class Button;
+class ComplexButton;
+class Deblocking;
+class DeletePassword;
+class InputPassword;
+class PasswordChange;
+class SetPassword;
+struct InvL;
+
+/// The lock of the warehouse: sets, unlocks, changes and removes it. It is made once and kept; each opening brings the lock
+/// as it is, and the action that waits for the unlocking.
+class WareHouseLockView : public BaseObject {
+public:
+    explicit WareHouseLockView(const Ref<InvL>& lock, const FunctionObject& callback = {})
+        : BaseObject("ui.WarehouseLockView", true, true), _lock(lock), _callback(callback) {}
+    void setLockInfo(const Ref<InvL>& lock, const FunctionObject& callback = {});
+
+    int32_t num = 0; // the lock's state, which `judje` shows
+    void judje();
+    int32_t counts() const { return _counts; }
+    void setCounts(int32_t failures); // as the server counts them
+    void showChange();                // the page that changes the password, emptied
+    void wipe();                      // nothing that was typed stays once the server has accepted it
+
+    Ref<Button> btnClose;
+    Ref<ComplexButton> btnSet, btnChange, btnDleck, btnDelete;
+    Ref<TextField> txtTitle, txtRule;
+    Ref<InputPassword> inputPassword;
+    Ref<SetPassword> setPassword;
+    Ref<Deblocking> deblocking;
+    Ref<PasswordChange> passwordChange;
+    Ref<DeletePassword> deletePassword;
+    RECORD(WareHouseLockView, (BaseObject),
+           (btnClose, btnSet, btnChange, btnDleck, btnDelete, txtTitle, txtRule, inputPassword, setPassword, deblocking,
+            passwordChange, deletePassword))
+
+protected:
+    void built() override;
+
+private:
+    void showPage(const Ref<BaseObject>& page, const Ref<ComplexButton>& tab, const char* title);
+    void showEntry();
+    void showUnlock();
+    void showDelete();
+    void onPasswordTyped();
+    void onUnlocked();
+    void onClose();
+
+    Ref<InvL> _lock;
+    FunctionObject _callback;
+    int32_t _counts = 0;
+    int32_t _shown = -1; // the state that it showed last
+};
+
+} // namespace qm
