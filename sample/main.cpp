@@ -5,8 +5,8 @@
 // "world.hour" (at this hour of today, UTC; without either at noon while the ladder would be closed), "battle.goal"
 // (so many kills or rounds decide a battle, whatever its room says), "battle.time" (so many seconds end it),
 // "player.goods" ("613:1:0 7501:1:30": new players also own these, by id, number and days), "lock.state" (0: they are
-// asked to set a lock before they buy), "room.visit" (after so
-// many seconds a resident comes into each player's waiting room, and again; 0 for none), and what is to go wrong:
+// asked to set a lock before they buy), "room.visit" (after so many seconds a resident comes into each player's waiting
+// room, and again; 0 for none), and what is to go wrong:
 // "fault.refuse" (so many links of each relay), "fault.delay" (ms each way), "fault.lose" (share of what may be lost),
 // "fault.join" (so many joins of a battle), "fault.drop", "fault.quit", "fault.pull" (so many seconds after the start,
 // and again), "fault.answer" ("PlayerLogin:3 CreateRoom:126": the first of these requests is refused with that code).

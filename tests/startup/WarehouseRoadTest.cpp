@@ -25,6 +25,7 @@
 #include "uikit/component/PicContainer.h"
 #include "uikit/component/ScrollList.h"
 #include "uikit/component/TextTab.h"
+#include "zgamenet/logicServerData/Warehouse.h"
 
 #include <cstdlib>
 #include <gmock/gmock.h>
@@ -189,17 +190,17 @@ TEST_F(WarehouseRoad, ItsLockGuardsSpending) {
     buy();
     fill({{"txtPassword", "abcd2"}}, "btnFinish1");
     driver.pause(300);
-    driver.absent("btnBuy");
+    driver.absent("dropNum");
     EXPECT_FALSE(house->unlocked);
     driver.click("lock.btnClose");
     buy();
     shot("lock-unlock");
     fill({{"txtPassword", "abcd1"}}, "btnFinish1");
-    driver.wait("btnBuy");
+    driver.wait("dropNum");
     driver.absent("lock");
     driver.click("btnClose");
     buy(); // once a login is enough
-    driver.wait("btnBuy");
+    driver.wait("dropNum");
     driver.click("btnClose");
 
     driver.click("btnLock");

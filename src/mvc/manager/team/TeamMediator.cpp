@@ -47,7 +47,7 @@ std::span<const TeamMediator::Row> TeamMediator::clanRows() {
 
 template <class F>
 void TeamMediator::eachRow(F&& f) {
-    for (const std::span<const Row>& rows : {clanRows(), memberRows()})
+    for (const std::span<const Row>& rows : {clanRows(), memberRows(), recruitRows()})
         for (const Row& row : rows) f(row);
     for (const PlayerRow& row : playerRows()) f(row);
 }

@@ -31,7 +31,7 @@ private:
         const char* event;
         void (TeamMediator::*action)(TeamEvents&);
     };
-    static std::span<const Row> clanRows(), memberRows();
+    static std::span<const Row> clanRows(), memberRows(), recruitRows();
     struct PlayerRow {
         const char* event;
         void (TeamMediator::*action)(FriendEvent&);
@@ -70,6 +70,16 @@ private:
     void onDismiss(TeamEvents&);
     void onAssignAward(TeamEvents& event);
     void onGetMemberGift(TeamEvents& event);
+
+    // --- notices and applications
+    void onGetRecruitInfo(TeamEvents&);
+    void onApplyJoinTeam(TeamEvents& event);
+    void onCancelApply(TeamEvents& event);
+    void onAgreeTeamApply(TeamEvents& event);
+    void onAgreeAll(TeamEvents& event);
+    static void answerAll(int32_t answer, int32_t joining);
+    void onPublishRecruit(TeamEvents& event);
+    void onCancelRecruit(TeamEvents&);
 
     // --- a member's menu
     void addFriend(FriendEvent& event);

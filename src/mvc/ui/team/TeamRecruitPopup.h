@@ -3,10 +3,27 @@
 
 namespace qm {
 
-/// Publishes the clan's notice. Its user data is the one that runs, an `RcutIf`, or none.
+class Button;
+class TeamRecruitCondition1Panel;
+class TeamRecruitCondition2Panel;
+class TextButton;
+
+/// Publishes the clan's notice in two steps. Its user data is the one that runs, an `RcutIf`, or none.
 class TeamRecruitPopup : public BaseObject {
 public:
     TeamRecruitPopup() : BaseObject("ui.TeamRecruitConditionView", true, true) {}
+    void setUserData(const Value& notice) override;
+    void next();
+    void prev();
+
+    Ref<TextButton> btnCondition; // the title
+    Ref<Button> btnClose;
+    Ref<TeamRecruitCondition2Panel> condition2; // first whom it looks for
+    Ref<TeamRecruitCondition1Panel> condition1; // then for how long
+    RECORD(TeamRecruitPopup, (BaseObject), (btnCondition, btnClose, condition2, condition1))
+
+protected:
+    void built() override;
 };
 
 } // namespace qm

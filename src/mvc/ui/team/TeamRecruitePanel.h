@@ -3,17 +3,53 @@
 
 namespace qm {
 
+class BaseList;
+class Button;
+class TeamRecruiteItem;
+class TextButton;
+struct RcutIf;
 struct TpIfR;
 
-/// Clans that look for members. Its user data is a list of `RcutIf`.
+/// Clans that look for members: who has no clan applies here, who has one publishes its notice. Its user data is a list of
+/// `RcutIf`.
 class TeamRecruitePanel : public BaseObject {
 public:
     explicit TeamRecruitePanel(const Skin& skin = {}) : BaseObject(skin, true, true) {}
-    void setTeamPlayer(const Ref<TpIfR>&) {}
-    void setHasTeam(bool) {}
-    void applyFull(bool) {}        // no more applications
-    void applySuccess(int32_t) {}  // at that clan
-    void cancelSuccess(int32_t) {} // withdrawn there
+    void setUserData(const Value& notices) override;
+    void setTeamPlayer(const Ref<TpIfR>& player); // his rights decide what he is offered
+    bool hasTeam() const { return _hasTeam; }
+    void setHasTeam(bool has);
+    void applyFull(bool full = true); // no more applications
+    void applySuccess(int32_t teamId) { markApplied(teamId, true); }
+    void cancelSuccess(int32_t teamId) { markApplied(teamId, false); }
+
+    Ref<TextButton> btnName, btnCondition, btnSlogan, btnMember, btnOper, btnMyApply, btnEligible, btnApplyManage,
+        btnRecruit;
+    Ref<BaseList> list;
+    Ref<Button> btnPrevPage, btnNextPage, btnSearch;
+    Ref<TextField> txtPage, txtSearch, txtEmpty;
+    RECORD(TeamRecruitePanel, (BaseObject),
+           (btnName, btnCondition, btnSlogan, btnMember, btnOper, btnMyApply, btnEligible, btnApplyManage, btnRecruit,
+            list, btnPrevPage, btnNextPage, btnSearch, txtPage, txtSearch, txtEmpty))
+
+protected:
+    void built() override;
+
+private:
+    using Notices = std::vector<Ref<RcutIf>>;
+    void onRow(const Ref<TeamRecruiteItem>& row, int index);
+    void show(Notices notices);
+    void showPage();
+    void turn(int32_t pages);
+    void onSearch();
+    void onEligible();
+    void markApplied(int32_t teamId, bool applied);
+    int32_t rows() const; // of a page
+
+    Notices _all, _shown;
+    Ref<TpIfR> _player;
+    int32_t _first = 0; // on the page
+    bool _hasTeam = false, _applyFull = false;
 };
 
 } // namespace qm

@@ -4,6 +4,7 @@
 #include "mvc/manager/login/LoginMediator.h"
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
+#include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/team/TeamActivePanel.h"
 #include "mvc/ui/team/TeamActiveToolTip.h"
 #include "mvc/ui/team/TeamPlayerPanel.h"
@@ -11,14 +12,15 @@
 #include "mvc/ui/team/TeamView2.h"
 #include "sample/Catalogue.h"
 #include "sample/Clans.h"
+#include "sample/Storehouse.h"
 #include "tests/mvc/ui/Screens.h"
 #include "tests/mvc/ui/StagedLobby.h"
 #include "uikit/component/BaseList.h"
 #include "uikit/component/TextButton.h"
 #include "uikit/component/TextTab.h"
-#include "uikit/data/FunctionObject.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/logicServerData/Warehouse.h"
 
 using testing::Contains;
 
@@ -140,21 +142,22 @@ TEST_F(ClanPages, LeadTheFounderThroughHisClan) {
     driver.expect("txtMember", "3/3");
 }
 
-/// Both take the inventory's lock first: the test opens it.
+/// Dismissing the clan and handing it over take the inventory's password, each time.
 TEST_F(ClanPages, LeadOutOfTheClan) {
-    struct Lock : Mediator {
-        Lock() : Mediator("Lock") {}
-        std::vector<std::string> listNotificationInterests() override { return {Names::SHOW_WAREHOUSELOCK_VIEW}; }
-        void handleNotification(const Notification& notification) override {
-            FunctionObject(notification.body).execuse();
-        }
+    sample::Storehouse::of(*self()).lock = {"abcd", "a#b", "Where?##Who?#", InvL::STATUS_OPEN};
+    model<WarehouseProxy>()->requestWorehousePasswors();
+    clock.advance(100);
+    const auto unlock = [&] {
+        driver.type("txtPassword", "abcd");
+        driver.click("btnFinish1");
+        driver.pause(300);
     };
-    facade.registerMediator(make<Lock>());
     const Ref<sample::Clan> clan = clans().found("晨曦", self());
     clans().admit(*clan, server->world.neighbours.front());
     openClan();
     choose(2);
     driver.click("btnDismiss");
+    unlock();
     driver.click("btnOk");
     driver.pause(300);
     EXPECT_TRUE(clans().byName("晨曦")) << "somebody else is in it";
@@ -162,6 +165,7 @@ TEST_F(ClanPages, LeadOutOfTheClan) {
     driver.click("item0.btnOperation");
     driver.pause(300);
     driver.click("btnTransferLeader");
+    unlock();
     driver.click("question.btnOk");
     driver.pause(300);
     EXPECT_EQ(clan->memberOf("ada-0")->post, 1);
@@ -173,6 +177,56 @@ TEST_F(ClanPages, LeadOutOfTheClan) {
     EXPECT_FALSE(clans().clanOf(*self()));
     EXPECT_EQ(QMGameEngine::s().chaPlayer->teamName, "");
     EXPECT_TRUE(driver.find("btnCreate"));
+}
+
+/// A notice brings applicants, and the way into a clan leads through its own.
+TEST_F(ClanPages, LeadThroughNoticesAndApplications) {
+    openClan();
+    choose(1);
+    shots("clan-recruiting");
+    driver.click("item0.btnOper");
+    driver.pause(300);
+    driver.click("btnMyApply");
+    driver.pause(300);
+    shots("clan-applications");
+    driver.click("myApply.item0.btnCancel");
+    driver.pause(300);
+    driver.expect("myApply.txtEmpty", "你没有等待答复的申请");
+    driver.click("myApply.btnClose");
+    driver.expect("item0.btnOper.txtLabel", "申请"); // again
+
+    const Ref<sample::Clan> clan = clans().found("晨曦", self());
+    openClan();
+    choose(3);
+    driver.click("btnRecruit");
+    driver.pause(300);
+    driver.click("tabAuto.item1");
+    shots("clan-notice");
+    driver.click("recruit.btnNext");
+    shots("clan-publish");
+    driver.click("recruit.btnOk");
+    driver.pause(300);
+    EXPECT_EQ(QMGameEngine::s().chaPlayer->gold, self()->data->yxb);
+    driver.pause(11'000);
+    driver.click("btnApplyManage");
+    driver.pause(300);
+    shots("clan-applicants");
+    driver.click("applicants.item0.btnRefuse");
+    driver.click("applicants.item0.btnAgree");
+    driver.pause(300);
+    EXPECT_EQ(clan->members.size(), 2U);
+    EXPECT_EQ(ui.teamView->teamDetail()->pIfs.size(), 2);
+    driver.click("btnAgreeAll");
+    driver.pause(300);
+    EXPECT_EQ(clan->members.size(), 3U);
+    EXPECT_FALSE(driver.find("applicants"));
+
+    driver.click("btnRecruit");
+    driver.pause(300);
+    driver.click("recruit.btnCancel");
+    driver.click("btnOk");
+    driver.pause(300);
+    EXPECT_FALSE(clan->notice);
 }
 
 TEST_F(ClanPages, GiveOneGiftALevel) {

@@ -1,0 +1,134 @@
+#include "config/LanManager.h"
+#include "mvc/events/TeamEvents.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/team/TeamMediator.h"
+#include "mvc/manager/team/TeamProxy.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/team/TeamView2.h"
+#include "mvc/vo/ConfirmBody.h"
+#include "zgamenet/logicServerData/Root.h"
+
+// Notices and applications.
+namespace qm {
+
+using Names = ApplicationConstants;
+
+template <class... A>
+static std::string text(std::string_view key, const A&... slots) {
+    return LanManager::instance().getLang(key, slots...);
+}
+static void tell(const char* name, const Value& body = {}) {
+    ApplicationFacade::getInstance().sendNotification(name, body);
+}
+
+std::span<const TeamMediator::Row> TeamMediator::recruitRows() {
+    using M = TeamMediator;
+    static constexpr Row rows[] = {
+        {TeamEvents::GET_RECRUIT_INFO, &M::onGetRecruitInfo},
+        {TeamEvents::APPLY_JOIN_TEAM, &M::onApplyJoinTeam},
+        {TeamEvents::CANCEL_APPLY, &M::onCancelApply},
+        {TeamEvents::AGREE_TEAM_APPLY, &M::onAgreeTeamApply},
+        {TeamEvents::AGREE_ALL, &M::onAgreeAll},
+        {TeamEvents::PUBLISH_RECRUIT, &M::onPublishRecruit},
+        {TeamEvents::CANCEL_RECRUIT, &M::onCancelRecruit},
+    };
+    return rows;
+}
+
+// --- Applying ----------------------------------------------------------------------------------------------------
+
+void TeamMediator::onApplyJoinTeam(TeamEvents& event) {
+    teamProxy()->applyJoinTeam(event.id, [id = event.id, name = event.name](const Ref<ApyJTR>& reply) {
+        constexpr int32_t applied = 0, tooMany = 3, admitted = 5;
+        const Ref<TeamView2> screen = uiManager().teamView;
+        if (reply->st == applied) {
+            tell(Names::SHOW_TIP_VIEW, text("teamApplySuccessTip", name));
+            if (screen) screen->applySuccess(id);
+            return;
+        }
+        if (reply->st == admitted) return tell(Names::REFRESH_TEAM_INFO);
+        refuse(reply->st, {{1, text("teamJoinError3")},
+                           {2, text("teamJoinError2")},
+                           {tooMany, text("teamJoinError0")},
+                           {4, text("teamJoinError0")},
+                           {6, text("teamJoinError1")},
+                           {7, text("teamJoinError7")}});
+        if (reply->st == tooMany && screen) screen->applyFull();
+    });
+}
+
+void TeamMediator::onCancelApply(TeamEvents& event) {
+    teamProxy()->cancelApply(event.id, [id = event.id](const Ref<ClApyR>& reply) {
+        if (reply->st == 0) tell(Names::CANCEL_APPLY_SUCCESS, id);
+        else tell(Names::SHOW_ALERT_VIEW, text("teamError"));
+    });
+}
+
+// --- Answering applicants ----------------------------------------------------------------------------------------
+
+static constexpr int32_t AGREE = 0;
+
+void TeamMediator::onAgreeTeamApply(TeamEvents& event) {
+    const auto player = make<PIf>();
+    player->uid = userOf(event.userId);
+    player->l = event.index;
+    player->n = event.name;
+    player->t = event.time;
+    teamProxy()->agreeTeamApply(player->uid, event.oper, [player, oper = event.oper](const Ref<AgrTAR>& reply) {
+        if (reply->st != 0) return refuse(reply->st, {{1, text("teamJoinError1")}}, text("teamError"));
+        const Ref<TeamView2> screen = uiManager().teamView;
+        if (oper == AGREE && screen) screen->addMember(player);
+    });
+}
+
+void TeamMediator::onAgreeAll(TeamEvents& event) {
+    if (event.oper != AGREE)
+        return tell(Names::SHOW_CONFIRM_POPUP,
+                    make<ConfirmBody>(text("refuseAllTip"), [oper = event.oper] { answerAll(oper, 0); }));
+    const Ref<TeamView2> screen = uiManager().teamView;
+    const Ref<TIfR> clan = screen ? screen->teamDetail() : Ref<TIfR>();
+    const int32_t free = clan ? clan->vol - clan->mnum : 0;
+    if (event.index <= free) return answerAll(AGREE, event.index);
+    tell(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>(text("agreeAllTip", free), [free] { answerAll(AGREE, free); }));
+}
+
+void TeamMediator::answerAll(int32_t answer, int32_t joining) {
+    teamProxy()->agreeTeamApplyAll(answer, [answer, joining](const Ref<AgrTAAR>& reply) {
+        tell(Names::DISPOSE_TEAM_APPLY_MANAGE_POPUP);
+        if (reply->st != 0) return refuse(reply->st, {{1, text("noRight")}}, text("teamError"));
+        if (answer != AGREE) return tell(Names::SHOW_TIP_VIEW, text("hasRefusedAll"));
+        tell(Names::SHOW_TIP_VIEW, text("somePlayerJoinTeam", joining));
+        tell(Names::REFRESH_TEAM_INFO);
+    });
+}
+
+// --- Notices -----------------------------------------------------------------------------------------------------
+
+void TeamMediator::onGetRecruitInfo(TeamEvents&) {
+    teamProxy()->getRecruitInfo([](const List<Ref<RcutIf>>& notices) {
+        if (const Ref<TeamView2> screen = uiManager().teamView) screen->initRecruit(notices);
+    });
+}
+
+void TeamMediator::onPublishRecruit(TeamEvents& event) {
+    teamProxy()->publishRecruit(event.recruitInfo, [price = event.oper](const Ref<PbRcutR>& reply) {
+        tell(Names::DISPOSE_TEAM_RECRUITE_POPUP);
+        if (reply->st != 0) return refuse(reply->st, {{1, text("notEnough", text("youxibi"))}}, text("teamError"));
+        tell(Names::SHOW_TIP_VIEW, text("recruitSuccess"));
+        pay(price, false);
+        tell(Names::REFRESH_TEAM_RECRUIT);
+    });
+}
+
+void TeamMediator::onCancelRecruit(TeamEvents&) {
+    tell(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>(text("cancelRecruitConfirm"), [] {
+             teamProxy()->callOffRecruit([](const Ref<CfRcutR>& reply) {
+                 tell(Names::DISPOSE_TEAM_RECRUITE_POPUP);
+                 if (reply->st == 0) tell(Names::SHOW_TIP_VIEW, text("cancelRecruitSuccess"));
+                 else refuse(reply->st, {{1, text("noRight")}}, text("teamError"));
+             });
+         }));
+}
+
+} // namespace qm

@@ -1,0 +1,41 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class DropList2;
+class TextButton;
+class TextTab;
+
+/// Whom the clan looks for. Its user data is the notice that runs, or none.
+class TeamRecruitCondition2Panel : public BaseObject {
+public:
+    explicit TeamRecruitCondition2Panel(const Skin& skin = {}) : BaseObject(skin, true, true) {}
+    void setUserData(const Value& notice) override;
+    Function<void()> onNext;
+
+    // --- what was chosen; 0 asks for nothing
+    int32_t lv() const, ladderLv() const, vipQuality() const;
+    int32_t vipLv() const { return vipQuality(); }
+    bool isAuto() const; // who applies is admitted
+    std::string slogan() const;
+
+    Ref<TextField> txtLevelT, txtLadderLevelT, txtVipT, txtSloganT, txtSlogan, txtTip;
+    Ref<DropList2> dropLevel, dropLadderLevel, dropVip;
+    Ref<TextTab> tabAuto;
+    Ref<TextButton> btnReset, btnCancel, btnNext;
+    RECORD(TeamRecruitCondition2Panel, (BaseObject),
+           (txtLevelT, txtLadderLevelT, txtVipT, txtSloganT, txtSlogan, txtTip, dropLevel, dropLadderLevel, dropVip,
+            tabAuto, btnReset, btnCancel, btnNext))
+
+protected:
+    void built() override;
+
+private:
+    void reset();
+};
+
+/// Asks the clan screen to call the notice off.
+void cancelRecruit();
+
+} // namespace qm

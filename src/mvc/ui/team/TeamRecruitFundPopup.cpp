@@ -1,0 +1,18 @@
+#include "mvc/ui/team/TeamRecruitFundPopup.h"
+
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "uikit/component/Button.h"
+
+namespace qm {
+
+RECORD_TABLE(TeamRecruitFundPopup)
+
+void TeamRecruitFundPopup::built() {
+    BaseObject::built();
+    btnClose->clickHandler = guarded(this, [] {
+        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_RECRUITE_FUND_POPUP);
+    });
+}
+
+} // namespace qm
