@@ -6,7 +6,6 @@
 #include "mvc/manager/warehouse/WarehouseMediator.h"
 #include "mvc/ui/store/buying/BuyPanel2.h"
 #include "mvc/ui/warehouse/WarehouseView3.h"
-#include "uikit/data/FunctionObject.h"
 #include "zgamenet/logicServerData/Buff.h"
 #include "zgamenet/logicServerData/Store.h"
 
@@ -103,15 +102,15 @@ TEST_F(DesktopWarehouse, RenewalsAreChargedByTheRegularList) {
 TEST_F(DesktopWarehouse, LockedItAsksForThePasswordFirst) {
     const Ref<WeaponVO> rifle = house->grantWeapon(weapon(305), 0, false);
     house->warehouseLock->s = InvL::STATUS_OPEN;
-    FunctionObject waiting;
-    facade.watcher = [&](const Notification& n) {
-        if (n.name == Names::SHOW_WAREHOUSELOCK_VIEW) waiting = FunctionObject(n.body);
-    };
     want(WarehouseEvent::DESTROY_CLICK, rifle);
-    EXPECT_FALSE(ui.getCurPopup());
-    ASSERT_TRUE(waiting);
-    waiting.execuse();
-    EXPECT_TRUE(ui.getCurPopup());
+    EXPECT_FALSE(driver.find("txtInfo")) << "no question yet";
+    driver.type("txtPassword", "abcd");
+    driver.click("btnFinish1");
+    const auto reply = make<CInvLRe>();
+    reply->f = true;
+    say(reply);
+    EXPECT_FALSE(driver.find("txtPassword"));
+    EXPECT_TRUE(driver.find("txtInfo"));
 }
 
 TEST_F(DesktopWarehouse, OneBuffOfAKindRuns) {
