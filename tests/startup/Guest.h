@@ -94,13 +94,13 @@ struct Guest {
         constexpr size_t channel = 2; // where the ladder's battles are
         enterBattle(lobby->wait<JoinLadderBattleInfo>()->a, channel);
     }
-    /// Alone in a squad of three, of a clan that he founds.
-    void joinSquad(const std::string& clan) {
+    /// Alone in a squad of a clan that he founds.
+    void joinSquad(const std::string& clan, int32_t id = 1) {
         const auto wanted = make<CrtTm>();
         wanted->n = clan;
         EXPECT_EQ(lobby->ask<CrtTmR>(wanted)->st, 0);
         const auto squad = make<JSd>();
-        squad->sid = 1;
+        squad->sid = id;
         EXPECT_EQ(lobby->ask<JsdR>(squad)->st, 0);
     }
     void searchSquad() {

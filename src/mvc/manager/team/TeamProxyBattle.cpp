@@ -10,6 +10,7 @@
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/manager/team/askClan.h"
+#include "mvc/ui/team/TeamBattleHallPanel.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
@@ -144,8 +145,9 @@ void TeamProxy::ignoreLastBattle() { answer(false); }
 
 /// First the squad, whose room stands behind the battle, then whether the server lets him in.
 void TeamProxy::resumed(const Value& message) {
-    if (message.is<JsdR>()) {
-        keep(*message.as<JsdR>());
+    if (const auto squad = message.as<JsdR>()) {
+        if (squad->tp > 0) TeamBattleHallPanel::s().type = squadSizeOf(squad->tp); // no hall has chosen it
+        keep(*squad);
         return sendNotification(Names::SHOW_TEAM_BATTLE_ROOM_VIEW, message);
     }
     const auto reply = message.as<ReconnectLadderBattleResponse>();

@@ -376,6 +376,7 @@ void UITeamMediator::returnRoom(const Value&) { teamProxy()->returnSquad(); }
 
 void UITeamMediator::disposeRoom(const Value&) {
     LogicMediatorManager::instance().removeMediator(TeamBattleRoomMediator::NAME);
+    close(_invite);
     const Ref<TeamBattleRoomView> room = std::exchange(_room, nullptr);
     if (!room) return;
     room->leaveParent();

@@ -305,5 +305,38 @@ TEST_F(SquadScreens, InvitesWhoWasMarkedInThatOrder) {
     EXPECT_FALSE(driver.find("btnOk"));
 }
 
+/// Another invitation may come before he has answered.
+TEST_F(SquadScreens, AnInvitationLeadsIntoItsOwnSquad) {
+    send(Names::SHOW_TEAM_BATTLE_SELECT);
+    const auto clan = make<TpIfR>();
+    clan->tid = 5;
+    say(clan);
+    asked();
+    for (const auto& [sid, name] : {std::pair(20, "<b>bea</b>"), {3, "cy"}}) {
+        const auto invitation = make<InvBTmtBc>();
+        invitation->sid = sid;
+        invitation->nk = name;
+        say(invitation);
+    }
+    stage->frame();
+    shots("squad-invited");
+    driver.click("btnOk");
+    EXPECT_EQ(requested<AplBInvt>().sid, 20);
+    squad->sid = 20;
+    squad->tp = 2;
+    squad->ms = {member("bea", 0, true), member("ada")};
+    say(squad);
+    driver.expect("txtSquadName", "六人战队 第二小队 bea的小队");
+
+    // What lies over the room goes with it.
+    driver.click("item2.btnInvite");
+    say(make<InvBTmtRe>());
+    EXPECT_TRUE(driver.find("txtEmpty"));
+    const auto kicked = make<BTKickB>();
+    kicked->a = account("ada-0");
+    say(kicked);
+    EXPECT_FALSE(driver.find("txtEmpty"));
+}
+
 } // namespace
 } // namespace qm

@@ -29,7 +29,7 @@ struct ClanBattle : testing::Test, ModelAccess {
         Settings::set("lobby", "desktop");
         Worker::setStart([] { StartUp::beginInBackground(); });
         StartUp::begin(stage);
-        enterDesktopLobby(driver);
+        driver.wait("btnLogin", 120'000);
     }
     ~ClanBattle() override { QMThreadProxy::terminateLogicThread(); }
 
@@ -62,6 +62,7 @@ struct ClanBattle : testing::Test, ModelAccess {
 };
 
 TEST_F(ClanBattle, LeadsBackIntoTheSquadsRoomHoweverItEnds) {
+    enterDesktopLobby(driver);
     open("btnBattleGroup", "createView.btnCreate");
     open("createView.btnCreate", "btnOk");
     driver.type("txtInput", "长城守望者");
@@ -125,6 +126,42 @@ TEST_F(ClanBattle, LeadsBackIntoTheSquadsRoomHoweverItEnds) {
     await("his death", [] { return self().hp <= 0; });
     driver.pause(300);
     EXPECT_EQ(self().playerRecount->totalDeadCnt, 1);
+}
+
+TEST_F(ClanBattle, IsTakenUpAgainAfterTheNextLogin) {
+    constexpr int32_t ofSix = 20;
+    Guest bea(driver);
+    bea.joinSquad("星火燎原", ofSix);
+    {
+        Guest former(driver, ServerConfig::appendStateServerId("ada"), "secret");
+        former.joinSquad("长城守望者", ofSix);
+        former.searchSquad();
+        bea.searchSquad();
+        bea.lobby->wait<JnBTBI>();
+        former.battle = make<GuestLink>(driver, 2);
+        const auto entry = make<JoinLadderBattle>();
+        entry->a = former.lobby->wait<JnBTBI>()->a;
+        former.battle->tell(servletOf<JoinLadderBattle>(), entry);
+        bea.enterClanBattle();
+        former.battle->tell(BattleBeginState::servletName);
+        former.battle->wait<BattleBeginState>();
+        former.battle->link->close();
+        former.lobby->link->close();
+        bea.battle->wait<LdQBtl>();
+    }
+    driver.type("txtName", "ada");
+    driver.type("txtPassWord", "secret");
+    driver.click("btnLogin");
+    driver.wait("btnOk", 60'000);
+    driver.click("btnOk");
+    bea.battle->wait<LdBgnReB>();
+    awaitBattle();
+    bea.battle->tell("QuitLadderBattle");
+    driver.wait("btnClose", 60'000);
+    open("btnClose", "btnStart");
+    driver.expect("txtSquadName", "六人战队 第二小队 ada的小队");
+    driver.expect("txtWinTime", "连胜1场");
+    shot("squad-after-resuming");
 }
 
 } // namespace
