@@ -57,19 +57,12 @@ void joinBattle(World& world, const Request& request) {
     battle->second->invite(request.player);
 }
 
-/// He is out of it, as far as his client is concerned.
-void tellOut(const Request& request) {
-    Ref<LdQBtl> reply = make<LdQBtl>();
-    reply->bid = toInt32(request.link->broadcastId);
-    request.reply(reply);
-}
-
 /// On a link of its own, which nobody knows yet. The battle may have ended meanwhile.
 void enter(World& world, const Request& request) {
     auto wanted = castTo<JoinLadderBattle>(request.message.object());
     for (const auto& [id, battle] : world.battles)
         if (Ref<Battle>(battle)->enter(wanted->a, request.link)) return;
-    tellOut(request);
+    request.reply(nobody());
 }
 
 void begin(World& world, const Request& request) {
@@ -78,8 +71,10 @@ void begin(World& world, const Request& request) {
 
 /// A battle that has ended meanwhile can be left, too.
 void quit(World& world, const Request& request) {
-    if (request.player->battle) leaveBattle(world, request.player);
-    else tellOut(request);
+    if (request.player->battle) return leaveBattle(world, request.player);
+    Ref<LdQBtl> reply = make<LdQBtl>();
+    reply->bid = toInt32(request.link->broadcastId);
+    request.reply(reply);
 }
 
 } // namespace

@@ -566,8 +566,7 @@ void Battle::reward(const PlayerBattleResult& result, Player& player, bool won) 
     data.hc += result.bt;
 }
 
-/// What those hear who wait for the begin of a battle that never came about.
-static Ref<LdBgnRe> nobody() {
+Ref<LdBgnRe> nobody() {
     Ref<LdBgnRe> start = make<LdBgnRe>();
     start->ri = make<BtlIf>();
     start->brs = List<Ref<LdBgnReI>>::of();

@@ -10,6 +10,7 @@ struct CreateRoom;
 struct DiscardWeapon;
 struct DiscardedWeapon;
 struct HitOne;
+struct LdBgnRe;
 struct LdBgnReI;
 struct PlayerBattleResult;
 } // namespace qm
@@ -131,6 +132,8 @@ private:
 
 Ref<Battle> newBattle(World& world, const Ref<Occasion>& occasion); // by the mode
 Ref<Battle> battleOf(World& world, const Ref<Player>& player);
+/// What those hear who wait for the begin of a battle that never came about, or is over.
+Ref<LdBgnRe> nobody();
 /// A player is gone from his battle, if he is in one.
 void leaveBattle(World& world, const Ref<Player>& player);
 void loseFighter(World& world, const Ref<Player>& player); // his links broke

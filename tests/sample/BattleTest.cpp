@@ -90,7 +90,8 @@ TEST_F(RoomBattles, NobodyEntersWithoutAnInvitation) {
     Ref<JoinLadderBattle> entry = make<JoinLadderBattle>();
     entry->a = lobby[0]->last<JoinRoomBattleInfo>()->a; // used already
     stranger->tell(servletOf<JoinLadderBattle>(), entry);
-    EXPECT_FALSE(stranger->last<LdBgnRe>());
+    ASSERT_TRUE(stranger->last<LdBgnRe>());
+    EXPECT_EQ(stranger->last<LdBgnRe>()->len, 0);
     EXPECT_EQ(fight[1]->last<LdBgnRe>()->len, 2);
 }
 

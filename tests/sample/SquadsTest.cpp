@@ -235,14 +235,14 @@ TEST_F(SquadRoad, WhoseLinksBreakComesBackIntoBattleAndSquad) {
     EXPECT_TRUE(ada.battle->last<BattleOver>());
 }
 
-TEST_F(SquadRoad, WhoComesTooLateIsLedBack) {
+TEST_F(SquadRoad, WhoComesTooLateHearsThatThereIsNoBattle) {
     Mate ada = member("ada-0", "长风"), bea = member("bea-0", "破晓");
     join(ada, 1), join(bea, 1);
     search(ada), search(bea);
     clock.advance(10'000);
     enter(ada);
-    ASSERT_TRUE(ada.battle->last<LdQBtl>());
-    EXPECT_EQ(ada.battle->last<LdQBtl>()->bid, toInt32(ada.battle->link->getBroadcastID()));
+    ASSERT_TRUE(ada.battle->last<LdBgnRe>());
+    EXPECT_EQ(ada.battle->last<LdBgnRe>()->len, 0);
     EXPECT_EQ(Squads::of(server->world).squadOf(*ada.player)->run, 0) << "nothing is won by a battle that never was";
 }
 

@@ -100,6 +100,7 @@ private:
     void waitBattleInfo(const Value& message);
     void resumed(const Value& message);
     void join(const JnBTBI& battle, const Function<void()>& onFail);
+    void endSearch(); // it led into no battle
     void beginGame(const Value& message);
     void begin(const LdBgnRe& begins);
     void setPlayer(const LdBgnReI& record);

@@ -1,5 +1,6 @@
 #include "config/LanManager.h"
 #include "config/ZServerConfig.h"
+#include "constants/SceneStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/BattleRelay.h"
@@ -45,6 +46,7 @@ void TeamProxy::join(const JnBTBI& battle, const Function<void()>& onFail) {
     const auto failed = guarded(this, [this, onFail] {
         removeServerHandler();
         onFail();
+        endSearch();
     });
     joinBattle(ZServerConfig::getBattleServerChannelUrls(battle.x), battle.a,
                guarded(this,
@@ -53,6 +55,16 @@ void TeamProxy::join(const JnBTBI& battle, const Function<void()>& onFail) {
                            ZNetManager::instance().registerServerNotifyHandler(bind(this, &TeamProxy::beginGame));
                        }),
                failed);
+}
+
+/// The room would go on searching behind a locked menu, so it opens anew.
+void TeamProxy::endSearch() {
+    using Scenes = SceneStateConstants;
+    if (Scenes::state() != Scenes::TEAM_BATTLE_ROOM_STATE) return;
+    for (const Ref<SdMBcIf>& one : _squadPlayers.items()) one->st = 0;
+    sendNotification(Names::DISPOSE_TEAM_BATTLE_ROOM_VIEW);
+    sendNotification(Names::MENU_STATUS, false);
+    returnSquad();
 }
 
 /// Everything that the server says from the join on.
@@ -101,6 +113,7 @@ void TeamProxy::left(const LdQBtl& message) {
     if (message.bid == QMGameEngine::s().chaPlayer->bID) {
         ZNetManager::instance().exitLadderBattle();
         BattleByRoomCommand::instance().disposeBattle();
+        endSearch(); // he may have been out before it began
         if (!std::exchange(raceProxy()->inRaceBegin, false)) return goTeamSquadView();
         removeServerHandler();
         sendNotification(Names::OTHER_BATTLE_EXIT_SUCCESSED);

@@ -1,4 +1,5 @@
 // Clan battles: the choice of a squad's size, the hall of squads, and a squad's room.
+#include "config/ZServerConfig.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/ui/team/TeamBattleHallPanel.h"
 #include "mvc/ui/team/TeamBattleRoomPlayerPanel.h"
@@ -12,6 +13,7 @@
 #include "tests/mvc/ui/desktop/Company.h"
 #include "uikit/component/TextButton.h"
 #include "uikit/component/TextTab.h"
+#include "zgamenet/logicServerData/BattleStart.h"
 #include "zgamenet/logicServerData/Team.h"
 
 using testing::Contains;
@@ -260,6 +262,25 @@ TEST_F(SquadScreens, AMemberGetsReadyAndInheritsTheLead) {
     EXPECT_EQ(members(), "ada* cy! .xxx");
     EXPECT_EQ(buttons(), "start quit ");
     driver.expect("txtSquadName", "三人战队 第二小队 ada的小队");
+}
+
+TEST_F(SquadScreens, ASearchThatLeadsIntoNoBattleIsOver) {
+    ZServerConfig::s().maxZServerNumPerServer = 5;
+    ZServerConfig::s().battle_channel_server_urls = {{ServerConfig::s().channel_server_urls[2]}};
+    enter(SquadSize::SIX, {member("bea", 0, true), member("ada", 1)});
+    say(make<BgSdMtB>());
+    EXPECT_EQ(buttons(), "-noReady ");
+    say(make<JnBTBI>());
+    clock.advance(1000);
+    told();
+    const auto nobody = make<LdBgnRe>();
+    nobody->ri = make<BtlIf>();
+    nobody->brs = List<Ref<LdBgnReI>>::of();
+    say(nobody);
+    EXPECT_FALSE(ZNetManager::instance().inLadderBattle());
+    EXPECT_TRUE(told("MENU_STATUS false"));
+    EXPECT_EQ(members(), "bea* ada ....");
+    EXPECT_EQ(buttons(), "ready ");
 }
 
 TEST_F(SquadScreens, WhoIsKickedFindsTheHall) {
