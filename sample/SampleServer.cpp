@@ -35,6 +35,7 @@ void SampleServer::start() {
     if (options_.content.empty()) return;
     loadCatalogue(options_.content);
     resources_ = std::make_unique<Resources>(options_.content, serverList());
+    world.newForms = guarded(this, [this] { return resources_ ? resources_->takeForms() : std::vector<Form>(); });
 }
 
 void SampleServer::dispose() {
@@ -86,6 +87,9 @@ std::string SampleServer::config() const {
         lines += "extension.configVersion=" + resources_->version() + "\n";
         lines += "whois.url=" + resources_->address() + "/Whois/geo\n";
         lines += "statistics.url=" + resources_->address() + "/ZDBService/ZDBService\n";
+        lines += "service.url=" + resources_->address() + "\n";
+        lines += "service.key=" + resources_->serviceKey() + "\n";
+        lines += "service.marking=" + std::string(HOST) + "\n";
     }
     return lines + "relay.key." + std::string(HOST) + "=" + RelayHost::publicKey() + "\n";
 }

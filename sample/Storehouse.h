@@ -79,6 +79,7 @@ public:
             return found == cooling.end() ? 0 : found->second;
         }
     } range;
+    std::map<int32_t, int32_t> platformGifts;       // to members of the messaging platform: the day, by kind
     std::map<int32_t, Ref<MakingProduceData>> jobs; // by crafting slot
     std::map<int32_t, double> jobEnds;
 };

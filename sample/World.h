@@ -21,6 +21,21 @@ class Squads;
 struct Standing;
 class Storehouse;
 
+/// The fields of a form that came over the web.
+using Form = std::map<std::string, std::string>;
+
+/// A question to the customer service; see `Tickets`.
+struct Ticket {
+    struct Line {
+        double time; // server time
+        std::string text;
+        bool byService = false;
+    };
+    int32_t id = 0, type = 0;
+    std::vector<Line> lines;
+    int32_t status() const; // 1 accepted, 2 being handled
+};
+
 /// Somebody who plays, or is about to log in.
 struct Player : Object {
     std::string account;               // "" before the login
@@ -34,6 +49,7 @@ struct Player : Object {
     Ref<Storehouse> storehouse;    // `Storehouse::of` makes it
     Ref<Social> social;            // `Social::of` makes it
     Ref<Standing> standing;        // `Standing::of` makes it
+    std::vector<Ticket> tickets;   // his questions to the customer service
     int32_t channel = 0, hall = 0; // where he looks for rooms
     int32_t side = 1;
     bool ready = false;
@@ -96,6 +112,9 @@ public:
     /// For tests and demos: the next request for that servlet is refused with this code.
     std::map<std::string, int32_t> refusals;
     std::optional<int32_t> refusal(const std::string& servlet);
+
+    /// Forms to the customer service, since the last call.
+    Function<std::vector<Form>()> newForms;
 
     // --- the server's clock, ms since 1970
     double time() const;

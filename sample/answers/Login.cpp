@@ -20,7 +20,8 @@ namespace {
 constexpr int32_t SUCCESS = 99, LOGGED_IN = 2, WRONG_PASSWORD = 126, ACCOUNT_TAKEN = 125, NAME_TAKEN = 124;
 constexpr int32_t FREE_CHANNEL = 2, CHECK_CODE = 4711;
 constexpr int32_t GUIDE_DONE = 17;
-constexpr double DAY = 86'400'000; // ms
+constexpr std::string_view PLATFORM_MEMBER = "amber"; // of the messaging platform
+constexpr double DAY = 86'400'000;                    // ms
 
 Ref<LoginRe> character(const World& world, const std::string& name) {
     Ref<LoginRe> data = make<LoginRe>();
@@ -47,6 +48,8 @@ Ref<LoginRe> playerOfOld(const World& world, const std::string& name) {
     data->rmb = 800;
     data->jf = 1200;
     data->md = 60;
+    data->bindChirp = 1; // the reward waits
+    if (name == PLATFORM_MEMBER) data->isvip = 1, data->viplevel = 3;
     data->bc = 320, data->wc = 170, data->lc = 140, data->fc = 10;
     data->kc = 2900, data->dc = 2500, data->hc = 610, data->nc = 120, data->gc = 90;
     data->pm = 86;

@@ -3,11 +3,10 @@
 #include "sample/Answers.h"
 #include "sample/People.h"
 #include "sample/Storehouse.h"
-#include "zgamenet/logicServerData/Chirp.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Servlet.h"
 
-// The mailbox, the binding to the messaging platform, and the questions to the customer service.
+// The mailbox.
 namespace qm::sample {
 
 namespace {
@@ -60,44 +59,6 @@ void receiveAttachments(World& world, const Request& request) {
     request.reply(reply);
 }
 
-// --- The messaging platform --------------------------------------------------------------------------------------
-
-/// From one state of the binding to the next.
-template <class Reply>
-bool advance(const Request& request, int32_t from) {
-    int32_t& bound = request.player->data->bindChirp;
-    Ref<Reply> reply = make<Reply>();
-    const bool done = bound == from;
-    reply->state = done ? 0 : -1;
-    bound += done;
-    request.reply(reply);
-    return done;
-}
-void bind(World&, const Request& request) { advance<ChirpbonRe>(request, 0); }
-void bindingReward(World& world, const Request& request) {
-    if (advance<ChirpRwRe>(request, 1)) give(world, request.player, {{2201, 5}});
-}
-
-void questions(World& world, const Request& request) {
-    Ref<GchirpQ> reply = make<GchirpQ>();
-    reply->ids = {1, 2};
-    reply->times = {world.time() / 1000 - 86400, world.time() / 1000 - 9 * 86400};
-    reply->types = {2, 0};
-    reply->status = {2, 1};
-    request.reply(reply);
-}
-
-void dialogue(World& world, const Request& request) {
-    Ref<ChirpDh> reply = make<ChirpDh>();
-    reply->dids = {1, 2};
-    reply->gids = {0, 1};
-    reply->contents = {"希望增加夜战地图。", "感谢您的建议，已转交策划。"};
-    reply->create_times = {world.time() / 1000 - 86400, world.time() / 1000 - 3600};
-    request.reply(reply);
-}
-
-void noted(World&, const Request&) {}
-
 } // namespace
 
 void addMail(Answers& answers) {
@@ -105,12 +66,6 @@ void addMail(Answers& answers) {
     answers.add(servletOf<ReE>(), readMail);
     answers.add(servletOf<DelE>(), deleteMail);
     answers.add(servletOf<RecAtt>(), receiveAttachments);
-    answers.add(servletOf<Chirpbon>(), bind);
-    answers.add(servletOf<ChirpRw>(), bindingReward);
-    answers.add(servletOf<GchirpQ>(), questions);
-    answers.add(servletOf<DiaI>(), dialogue);
-    answers.add(servletOf<QEaI>(), noted);
-    answers.add("ChirpDelQuesServlet", noted);
 }
 
 } // namespace qm::sample

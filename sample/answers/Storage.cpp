@@ -357,14 +357,6 @@ void changeNickName(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// Only who is a member of the messaging platform gets one.
-void receiveAmber(World& world, const Request& request) {
-    constexpr int32_t received = 0, refused = 1;
-    Ref<VRevRe> reply = make<VRevRe>();
-    reply->stat = world.refusal(VRev::serverletName).value_or(request.player->data->isvip ? received : refused);
-    request.reply(reply);
-}
-
 } // namespace
 
 void addStorage(Answers& answers) {
@@ -381,7 +373,6 @@ void addStorage(Answers& answers) {
     answers.add(servletOf<DestroyCd>(), destroyCommodity);
     answers.add(servletOf<DelExPsR>(), destroyExpired);
     answers.add(servletOf<ChNa>(), changeNickName);
-    answers.add(servletOf<VRev>(), receiveAmber);
 }
 
 } // namespace qm::sample

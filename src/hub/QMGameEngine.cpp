@@ -62,6 +62,8 @@ void QMGameEngine::quitAndAlert(const std::string& text) {
 }
 
 void QMGameEngine::gotoChargeWeb() {}
+void QMGameEngine::openAmber() {}
+void QMGameEngine::openAmberYear() {}
 
 // --- Functions that wait -----------------------------------------------------------------------------------------------
 

@@ -105,6 +105,7 @@ public:
     // --- page operations: leave with a text, open the pay page
     static void quitAndAlert(const std::string& text);
     static void gotoChargeWeb();
+    static void openAmber(), openAmberYear(); // the messaging platform's membership
 
     // --- the back key asks whether to leave; not during a battle (mvc/ui)
     static void addSystemExitEvent();

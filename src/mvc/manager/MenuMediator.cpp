@@ -41,6 +41,7 @@ constexpr Opening openings[] = {
     {MenuEvent::MAIL_CLICK, {Names::SHOW_MAIL_VIEW, Names::RECEIVE_ALL_MAIL}},
     {MenuEvent::AMBER_CLICK, {Names::SHOW_AMBER_VIEW}},
     {MenuEvent::CHIRP_BONDING_CLICKED, {Names::CHIRP_BONDING_PANEL_OPEND}},
+    {MenuEvent::CHIRP_CUSTOMER_CLICK, {Names::CHIRP_SERVICE_OPEN}},
 };
 
 struct Scene {

@@ -24,6 +24,7 @@
 #include "mvc/ui/login/UILoginMediator.h"
 #include "mvc/ui/challenge/UIChallengeMediator.h"
 #include "mvc/ui/channel/UIChannelMediator.h"
+#include "mvc/ui/chirpcustomservice/UIChirpCustomServiceMediator.h"
 #include "mvc/ui/hall/UIHallMediator.h"
 #include "mvc/ui/main/UIMainMediator.h"
 #include "mvc/ui/menu/UIMenuMediator.h"
@@ -130,7 +131,7 @@ constexpr Row mediators[] = {
     {"UIAlertMediator", of<UIAlertMediator>},
     {"UIMailMediator", empty},
     {"UITeamMediator", empty, of<UITeamMediator>},
-    {"UIChirpCustomServiceMediator", empty},
+    {"UIChirpCustomServiceMediator", empty, of<UIChirpCustomServiceMediator>},
     {"UIRaceMediator", empty, of<UIRaceMediator>},
     {"SessionMediator", empty},
     {"UIMobileStoreMediator", of<UIMobileStoreMediator>, empty},

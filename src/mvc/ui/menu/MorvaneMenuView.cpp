@@ -2,10 +2,14 @@
 
 #include "config/LanManager.h"
 #include "constants/SceneStateConstants.h"
+#include "constants/PlatformConstants.h"
 #include "hub/PreLoader.h"
+#include "hub/QMGameEngine.h"
 #include "mvc/events/MenuEvent.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/ui/tip/TextTips.h"
+#include "mvc/vo/AmberCrestVO.h"
+#include "mvc/vo/player/PlayerVO.h"
 #include "uikit/component/TextMaskButton.h"
 #include "uikit/manager/AssetManager.h"
 
@@ -39,6 +43,9 @@ void MorvaneMenuView::built() {
         {btnAchievement, "cj", MenuEvent::ACHI_CLICK},
         {btnSetting, "top_set_btn", MenuEvent::SET_CLICK},
         {btnMail, "email", nullptr},
+        {btnChirpService, "customerService", MenuEvent::CHIRP_CUSTOMER_CLICK},
+        {btnBindChirp, "bindChirp", MenuEvent::CHIRP_BONDING_CLICKED},
+        {btnAmber, "platformMember", MenuEvent::AMBER_CLICK},
     };
     const auto answers = [this](const Ref<Button>& button, const char* event) {
         button->mouseEnableWhenDisable = true;
@@ -55,11 +62,19 @@ void MorvaneMenuView::built() {
     }
     btnMail->clickHandler = bind(this, &MorvaneMenuView::onMail);
 
-    // They show once what they open stands.
-    for (const auto& button : {btnBindChirp, btnChirpService, btnAmber}) button->setVisible(false);
+    showPlatform();
     mailAlert->setVisible(false);
     mailAlert->pointer = mailAlert->childPointer = false;
     lockClosed();
+}
+
+void MorvaneMenuView::showPlatform() {
+    constexpr int32_t rewarded = 2;
+    const Ref<PlayerVO> player = QMGameEngine::s().chaPlayer;
+    const bool member = player && player->amberCrest && player->amberCrest->isAmber;
+    btnBindChirp->setVisible(player && player->isBindChirp != rewarded);
+    if (!btnBindChirp->visible()) btnAmber->setX(btnBindChirp->x()); // no gap between them
+    btnAmber->setVisible(member || PreLoader::s().PLATFORM == PlatformConstants::P_beiqiao);
 }
 
 // --- Clicks ------------------------------------------------------------------------------------------------------
@@ -93,7 +108,7 @@ void MorvaneMenuView::setStatus(bool value) {
         for (const Ref<Button>& button :
              {Ref<Button>(btnPlayerInfo), Ref<Button>(btnWarehouse), Ref<Button>(btnStore), Ref<Button>(btnMission),
               Ref<Button>(btnActivity), Ref<Button>(btnShooting), Ref<Button>(btnBattleGroup), btnReturn, btnRank,
-              btnAchievement, btnSetting, btnMail})
+              btnAchievement, btnSetting, btnMail, btnChirpService, btnBindChirp, btnAmber})
             button->setDisable(value);
     }
     lockClosed();

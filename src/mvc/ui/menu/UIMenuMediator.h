@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Opens and closes the top menu of the desktop lobby.
+/// Opens and closes the top menu of the desktop lobby, and what the messaging platform offers from there.
 class UIMenuMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UIMenuMediator";
@@ -15,6 +15,15 @@ public:
 private:
     void showMenu();
     void disposeMenu();
+
+    // --- of the messaging platform
+    template <class View>
+    static void showPopup(Ref<View>& slot);
+    template <class View>
+    static bool closePopup(Ref<View>& slot); // false: it wasn't open
+    static void showBinding();
+    static void bound();
+    static void disposeBinding();
 };
 
 } // namespace qm

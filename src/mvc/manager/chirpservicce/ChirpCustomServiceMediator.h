@@ -1,0 +1,33 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+#include <optional>
+
+namespace qm {
+
+/// Tests what the player writes to the customer service before it goes out, and fetches what he has asked so far.
+class ChirpCustomServiceMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "ChirpCustomServiceMediator";
+    ChirpCustomServiceMediator() : BaseMediator(NAME) {}
+
+    struct Statics {
+        std::optional<int64_t> lastTry; // ms of this run; of questions and further words alike
+    };
+    static Statics& s();
+
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+
+private:
+    void ask(const Value& question);
+    void add(const Value& word);
+    bool mayGo(const std::string& text, const Value& image); // tells why not
+    bool refuse(const char* reason);
+
+    void showPage(int32_t page);
+    void showQuestions();
+    void openDialogue(const Value& question);
+};
+
+} // namespace qm

@@ -1,0 +1,103 @@
+#pragma once
+#include "config/AwardVO.h"
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class Button;
+class PicContainer;
+class ScrollListV;
+class SliceContainer;
+
+/// Shows awards by picture, name and count, and lets members claim them: each row claims what it shows now.
+class AmberAwardItem : public BaseObject {
+public:
+    Ref<PicContainer> reward0, reward1;
+    Ref<TextField> txtAward0, txtAward1;
+
+    RECORD(AmberAwardItem, (BaseObject), (reward0, reward1, txtAward0, txtAward1))
+
+protected:
+    explicit AmberAwardItem(const Skin& skin) : BaseObject(skin, true, true) {}
+    void show(const std::vector<AwardItem>& awards);
+    static void showOne(const Ref<PicContainer>& picture, const Ref<TextField>& text, const AwardItem& award);
+    /// One of the two shows. `btnNoRight` says why there is nothing to claim.
+    void allow(const Ref<Button>& btnGet, const Ref<Button>& btnNoRight, bool may);
+    void claims(const Ref<Button>& btnGet);
+
+    std::vector<AwardItem> awards_;
+    int32_t gainType_ = 0;
+};
+
+/// The gift of each day, and that of yearly members.
+class AmberDailyAwardItem : public AmberAwardItem {
+public:
+    static constexpr int32_t EACH_DAY = 0, YEARLY = 1;
+    AmberDailyAwardItem() : AmberAwardItem("ui.ADailyRewardItem") {}
+
+    Ref<SliceContainer> title;
+    Ref<Button> btnGet, btnSeeAll, btnNoRight;
+    void setUserData(const Value& kind) override;
+
+    RECORD(AmberDailyAwardItem, (AmberAwardItem), (title, btnGet, btnSeeAll, btnNoRight))
+
+protected:
+    void built() override;
+};
+
+/// For a level that the player has reached.
+class AmberLevelUpAwardItem : public AmberAwardItem {
+public:
+    AmberLevelUpAwardItem() : AmberAwardItem("ui.ALevelUpAwardItem") {}
+
+    Ref<Button> btnGet, btnNoRight;
+    Ref<TextField> txtLevel;
+    Ref<PicContainer> iconLevel;
+    void setUserData(const Value& row) override;
+
+    RECORD(AmberLevelUpAwardItem, (AmberAwardItem), (btnGet, btnNoRight, txtLevel, iconLevel))
+
+protected:
+    void built() override;
+};
+
+/// For new members, once.
+class FresherAwardView : public AmberAwardItem {
+public:
+    explicit FresherAwardView(const Skin& skin) : AmberAwardItem(skin) {}
+
+    Ref<PicContainer> reward2, reward3;
+    Ref<TextField> txtAward2, txtAward3;
+    Ref<Button> btnGet, btnNoRight;
+    Ref<SliceContainer> title;
+    void showAward();
+
+    RECORD(FresherAwardView, (AmberAwardItem), (reward2, reward3, txtAward2, txtAward3, btnGet, btnNoRight, title))
+};
+
+/// The daily gift at one level of the membership.
+class AmberDailyItem : public AmberAwardItem {
+public:
+    AmberDailyItem() : AmberAwardItem("ui.ADailyItem") {}
+
+    Ref<PicContainer> iconLevel;
+    void setUserData(const Value& row) override;
+
+    RECORD(AmberDailyItem, (AmberAwardItem), (iconLevel))
+};
+
+/// The daily gifts of all levels.
+class AmberDailyAwardView : public BaseObject {
+public:
+    AmberDailyAwardView() : BaseObject("ui.AmberDailyAwardView", true, true) {}
+
+    Ref<Button> btnClose;
+    Ref<ScrollListV> list;
+
+    RECORD(AmberDailyAwardView, (BaseObject), (btnClose, list))
+
+protected:
+    void built() override;
+};
+
+} // namespace qm

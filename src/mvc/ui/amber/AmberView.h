@@ -1,0 +1,45 @@
+#pragma once
+#include "config/AwardVO.h"
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class BaseTab;
+class Button;
+class FresherAwardView;
+class Queue;
+class ScrollListV;
+class Slice;
+
+/// What the game gives to members of the messaging platform.
+class AmberView : public BaseObject {
+public:
+    enum GainType : int32_t { DAILY, LEVEL_UP, YEAR, FRESHER }; // as the server counts them
+    AmberView() : BaseObject("ui.AmberRightView", true, true) {}
+
+    Ref<Button> btnClose, btnCharge;
+    Ref<Button> btnOpen, btnOpenA, btnOpenYear, btnOpenYearA; // each for strangers and for members
+    Ref<BaseTab> tab;
+    Ref<Sprite> rightView;
+    Ref<ScrollListV> dailyAwardList, levelUpAwardList;
+    Ref<FresherAwardView> fresherAward;
+
+    /// Claims a reward; the server decides. What it gives is told a toast a second.
+    void getAward(int32_t type, const std::vector<AwardItem>& awards);
+
+    RECORD(AmberView, (BaseObject),
+           (btnClose, btnCharge, btnOpen, btnOpenA, btnOpenYear, btnOpenYearA, tab, rightView, dailyAwardList,
+            levelUpAwardList, fresherAward))
+
+protected:
+    void built() override;
+
+private:
+    void showMembership();
+    void received(const std::vector<AwardItem>& awards);
+
+    Ref<Slice> pages_;
+    Ref<Queue> toasts_;
+};
+
+} // namespace qm

@@ -1,0 +1,36 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class Button;
+class ChirpQuestionListView;
+class PictureChoice;
+class TextTab;
+
+/// What was said about a question, and a further word with the player's rating.
+class ChirpZuiWenView : public BaseObject {
+public:
+    ChirpZuiWenView() : BaseObject("ui.customerquestion", true, true) {}
+
+    Ref<Button> btnClose, btnSendZW;
+    Ref<TextField> zuiwentype, txtInputzw, zuiwenimage;
+    Ref<ChirpQuestionListView> questionstatic;
+    Ref<TextTab> diaocha; // the rating
+    Ref<Clip> imageone;
+    int32_t id = 0; // the question's
+
+    void send();
+    void close();
+
+    RECORD(ChirpZuiWenView, (BaseObject),
+           (btnClose, btnSendZW, zuiwentype, txtInputzw, zuiwenimage, questionstatic, diaocha, imageone))
+
+protected:
+    void built() override;
+
+private:
+    Ref<PictureChoice> picture_;
+};
+
+} // namespace qm

@@ -1,0 +1,19 @@
+#pragma once
+#include "platform/core/ByteArray.h"
+#include "platform/core/Ref.h"
+
+class TextField;
+
+namespace qm {
+
+/// A picture that the player sends along. `show` gets its name.
+class PictureChoice : public Object {
+public:
+    void choose(const Ref<TextField>& show);               // another one takes its place; giving up keeps it
+    const Ref<ByteArray>& bytes() const { return bytes_; } // none until it is loaded
+
+private:
+    Ref<ByteArray> bytes_;
+};
+
+} // namespace qm

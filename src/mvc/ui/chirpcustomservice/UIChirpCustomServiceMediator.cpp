@@ -1,0 +1,32 @@
+#include "mvc/ui/chirpcustomservice/UIChirpCustomServiceMediator.h"
+
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/chirpservicce/ChirpCustomServiceMediator.h"
+#include "mvc/ui/chirpcustomservice/ChirpCustomServiceView.h"
+#include "mvc/ui/chirpcustomservice/ChirpZuiWenView.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+UIChirpCustomServiceMediator::UIChirpCustomServiceMediator()
+    : PopupMediator(NAME, {Names::CHIRP_SERVICE_OPEN, Names::CHIRP_SERVICE_CLOSE}, &UIManager::chirpService,
+                    ChirpCustomServiceMediator::NAME, {Names::CHIRP_SERVICE_ZUIWEN_CLOSE}) {}
+
+void UIChirpCustomServiceMediator::open(const Value&) {
+    Ref<ChirpCustomServiceView>& view = uiManager().chirpService;
+    if (view) return;
+    view = make<ChirpCustomServiceView>();
+    LogicMediatorManager::instance().createMediator<ChirpCustomServiceMediator>(ChirpCustomServiceMediator::NAME);
+    uiManager().addPopup(view);
+}
+
+void UIChirpCustomServiceMediator::closeDialogue() {
+    const Ref<ChirpZuiWenView> view = std::exchange(uiManager().chirpZuiwen, {});
+    if (!view) return;
+    uiManager().removePopup(view);
+    view->destroy();
+}
+
+} // namespace qm

@@ -1,0 +1,21 @@
+#pragma once
+#include "mvc/ui/PopupMediator.h"
+
+namespace qm {
+
+/// Opens and closes the customer service, and the word on a single question above it.
+class UIChirpCustomServiceMediator : public PopupMediator {
+public:
+    static constexpr const char* NAME = "UIChirpCustomServiceMediator";
+    UIChirpCustomServiceMediator();
+
+protected:
+    void open(const Value& body) override;
+    void ended() override { closeDialogue(); }
+    void handle(const Notification&) override { closeDialogue(); }
+
+private:
+    static void closeDialogue();
+};
+
+} // namespace qm
