@@ -3,16 +3,33 @@
 
 namespace qm {
 
-/// Answers the call to a competition as the player does.
+class Question;
+class RaceEvent;
+
+/// Fills the competitions' screen, registers the player for one, exchanges prizes, and answers the call to a competition
+/// as the player does.
 class RaceMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "RaceMediator";
-    RaceMediator() : BaseMediator(NAME) {}
+    RaceMediator();
+    ~RaceMediator() override;
 
     std::vector<std::string> listNotificationInterests() override;
     void handleNotification(const Notification& notification) override;
+    void onRegister() override;
+    void onRemove() override;
 
 private:
+    // --- the screen
+    void listenToScreen();
+    void load();
+    void fill(const Notification& notification);
+    void onApply(RaceEvent& event);
+    bool isTaken(int32_t race) const;
+    void onExchange(RaceEvent& event);
+    Ref<Question> question_;
+
+    // --- the call
     void listenToDialogs();
     void onAccept();
     void onCancel();

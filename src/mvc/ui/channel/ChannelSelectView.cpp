@@ -14,7 +14,6 @@ void ChannelSelectView::built() {
     BaseObject::built();
     const LanManager& texts = LanManager::instance();
     txtTitle->setText(texts.getText("modeSelect"));
-    // Competitions open with their screens.
     const struct {
         Ref<TextButton> button;
         const char *label, *event;
@@ -23,7 +22,7 @@ void ChannelSelectView::built() {
         {btnFree, "free_mode", ChannelEvent::SELECT_NORMAL, true},
         {btnEvil, "evil_mode", ChannelEvent::SELECT_EVIL, !PreLoader::s().isInvite},
         {btnLadder, "ladder_mode", ChannelEvent::SELECT_LADDER, !PreLoader::s().isInvite},
-        {btnRace, "race_mode", ChannelEvent::SELECT_RACE, false},
+        {btnRace, "race_mode", ChannelEvent::SELECT_RACE, !PreLoader::s().isInvite},
         {btnTeam, "teamMode", ChannelEvent::SELECT_TEAM, !PreLoader::s().isInvite},
     };
     for (const auto& [button, label, event, open] : modes) {

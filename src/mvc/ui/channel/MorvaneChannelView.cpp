@@ -26,10 +26,9 @@ void MorvaneChannelView::built() {
     addTeam();
     pages_ = make<Slice>(std::vector<Ref<DisplayObject>>{freeView, ladderView, evilView, teamView});
 
-    // Competitions open with their screens.
     if (PreLoader::s().isInvite)
         for (const int32_t page : {INDEX_LADDER, INDEX_EVIL}) channelTab->disable(page);
-    btnRace->setDisable(true);
+    btnRace->setDisable(PreLoader::s().isInvite);
     btnTeam->setDisable(PreLoader::s().isInvite);
 }
 

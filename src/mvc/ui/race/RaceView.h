@@ -3,13 +3,36 @@
 
 namespace qm {
 
-/// The competitions' screen. Its lists aren't there yet.
+class RaceApplyView;
+class RaceCenterPanel;
+class RaceEvent;
+class RaceInfoPanel;
+class RaceRewardView;
+class TextButton;
+
+/// The competitions' screen, and its two popups. Sends "APPLY_RACE" to register for one, "EXCHANGE" to have a prize.
 class RaceView : public BaseObject {
 public:
     RaceView() : BaseObject("ui.RaceView", true, true) {}
-    void closeApplyView() {}
+    void closeApplyView();
+    void closeRewardView();
+    void destroy() override;
 
-    RECORD(RaceView, (BaseObject), ())
+    Ref<RaceInfoPanel> infoPanel;
+    Ref<RaceCenterPanel> racePanel;
+    Ref<TextButton> btnReward;
+    Ref<RaceApplyView> applyView;   // while it is open
+    Ref<RaceRewardView> rewardView; // likewise
+    RECORD(RaceView, (BaseObject), (infoPanel, racePanel, btnReward))
+
+protected:
+    void built() override;
+
+private:
+    void onChoice(RaceEvent& event);
+    void openApplyView(int32_t race, const Value& state);
+    void openRewardView();
+    void onApply();
 };
 
 } // namespace qm

@@ -112,7 +112,10 @@ void UIRaceMediator::awaitAnswer() {
 
 void UIRaceMediator::closePopups() {
     UIManager& ui = uiManager();
-    if (ui.raceView) ui.raceView->closeApplyView();
+    if (ui.raceView) {
+        ui.raceView->closeApplyView();
+        ui.raceView->closeRewardView();
+    }
     const Ref<RaceBeginDialog> dialog = std::exchange(ui.raceAcceptDialog, nullptr);
     if (!dialog) return;
     ui.removePopup(dialog);

@@ -1,0 +1,29 @@
+#include "mvc/ui/race/RaceApplyView.h"
+
+#include "config/LanManager.h"
+#include "mvc/ui/race/RaceApplyDetailPanel.h"
+#include "mvc/ui/race/RaceRolePanel.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/component/TextButton.h"
+#include "zgamenet/logicServerData/Competition.h"
+
+namespace qm {
+
+RECORD_TABLE(RaceApplyView)
+
+void RaceApplyView::built() {
+    BaseObject::built();
+    const LanManager& texts = LanManager::instance();
+    txtTitle->setText(texts.getLang("race"));
+    btnLeave->setLabel(texts.getLang("race_btnlabellk"));
+    btnApply->setLabel(texts.getLang("race_bmbs"));
+    btnConvert->setLabel(texts.getLang("exchange_btn"));
+}
+
+void RaceApplyView::setModeId(int32_t id, const Ref<CmpDt>& state) {
+    detailPanel->setModeId(id, state);
+    rolePanel->setModeId(id);
+    btnApply->setDisable(state->ir);
+}
+
+} // namespace qm

@@ -1,0 +1,76 @@
+#pragma once
+#include "uikit/component/TextButton.h"
+
+namespace qm {
+
+class BaseList;
+class RaceRoomPanel;
+class SliderV;
+class TextMask;
+
+/// A grade of competitions to choose.
+class RaceSelectModeItem : public TextButton {
+public:
+    using TextButton::TextButton;
+    void setSelected(bool on) override; // the chosen one can't be chosen again
+};
+
+/// Chooses whose competitions are listed: those of a grade, or all. Sends "UI_RACE" with "SELECT_MODE".
+class RaceSelectModePanel : public BaseObject {
+public:
+    explicit RaceSelectModePanel(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    Ref<RaceSelectModeItem> btnAllMode;
+    Ref<BaseList> list;
+    RECORD(RaceSelectModePanel, (BaseObject), (btnAllMode, list))
+
+protected:
+    void built() override;
+
+private:
+    void onMode(int index);
+    void onAll();
+    void choose(int32_t mode);
+};
+
+/// A player in the hall of competitions.
+class RaceHallItem : public BaseObject {
+public:
+    explicit RaceHallItem(const Skin& skin) : BaseObject(skin, true, true) {}
+    void setUserData(const Value& player) override; // a `PlayerBroadcastInfo`
+
+    Ref<TextField> txtNickName, txtMilitaryRank;
+    RECORD(RaceHallItem, (BaseObject), (txtNickName, txtMilitaryRank))
+};
+
+/// Who else is there. Its user data is a `PlayerBroadcastRe`.
+class RaceHallPanel : public BaseObject {
+public:
+    explicit RaceHallPanel(const Skin& skin) : BaseObject(skin, true, true) {}
+    void setUserData(const Value& players) override;
+
+    Ref<TextMask> txtTitle;
+    Ref<TextField> txtEmpty;
+    Ref<BaseList> list;
+    Ref<SliderV> slider;
+    RECORD(RaceHallPanel, (BaseObject), (txtTitle, txtEmpty, list, slider))
+
+protected:
+    void built() override;
+
+private:
+    void onRow(const Ref<RaceHallItem>& row, int index);
+};
+
+/// The competitions, the choice among them, and the players of their hall.
+class RaceCenterPanel : public BaseObject {
+public:
+    explicit RaceCenterPanel(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    Ref<RaceSelectModePanel> modePanel;
+    Ref<RaceRoomPanel> roomPanel;
+    Ref<RaceHallPanel> hallPanel;
+    RECORD(RaceCenterPanel, (BaseObject), (modePanel, roomPanel, hallPanel))
+};
+
+} // namespace qm

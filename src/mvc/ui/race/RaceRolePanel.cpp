@@ -1,0 +1,76 @@
+#include "mvc/ui/race/RaceRolePanel.h"
+
+#include "config/LanManager.h"
+#include "config/PropConfig.h"
+#include "config/race/RaceInfoConfig.h"
+#include "config/race/RaceModeConfig.h"
+#include "mvc/ui/race/prizeName.h"
+#include "mvc/vo/commodity/CommodityVO.h"
+#include "platform/display/tree/TextField.h"
+
+#include <array>
+#include <cstdio>
+
+namespace qm {
+
+RECORD_TABLE(RaceRolePanel)
+
+template <class... A>
+static std::string lang(std::string_view key, const A&... arguments) {
+    return LanManager::instance().getLang(key, arguments...);
+}
+
+void RaceRolePanel::built() {
+    BaseObject::built();
+    txtRewardTitle->setText(lang("race_jlfa_title"));
+    txtSystemTitle->setText(lang("race_sz_title"));
+    txtRoleTitle->setText(lang("race_yxgz_title"));
+    txtRoleValue->setText(lang("race_yxgz_tip"));
+}
+
+static std::string markupColour(uint32_t rgb) {
+    std::array<char, 8> code{};
+    std::snprintf(code.data(), code.size(), "#%06X", rgb & 0xFFFFFF);
+    return code.data();
+}
+
+/// Goods on top of the points, in the colour of the competition's grade.
+static std::string goodsOf(const RaceInfoVO& race, int place) {
+    const Ref<CommodityVO> goods = PropConfig::instance().getCommodity(toInt32(race.djjlArray().get(place)));
+    if (!goods) return "";
+    const Ref<RaceModeVO> mode = RaceModeConfig::getVO(race.fj);
+    return "<font color='" + markupColour(mode ? mode->color : 0xFFFFFF) + "'>" +
+           escapeMarkup(prizeName(*goods, toNumber(race.djslArray().get(place)))) + "</font>";
+}
+
+static std::string rewardOf(const RaceInfoVO& race, int place) {
+    std::string extras;
+    if (const int32_t medals = toInt32(race.ewxzArray().get(place))) extras += "+" + lang("race_jlfa_tip2", medals);
+    if (const int32_t points = toInt32(race.ewdsfArray().get(place))) extras += "+" + lang("race_jlfa_tip3", points);
+    extras += goodsOf(race, place);
+    return lang("race_jlfa_rank" + toText(place + 1)) + " " + extras + "+" + lang("race_jlfa_tip1") +
+           lang("race_jlfa_tipc");
+}
+
+/// How many go on after each round but the last, of which there are as many as maps.
+static std::string rounds(const RaceInfoVO& race) {
+    constexpr int32_t playersOfBattle = 12;
+    std::string text = lang("race_sz_max", race.rssx, playersOfBattle) + "\n";
+    for (int round = 0; round < std::min(race.zddtArray().size() - 1, 2); ++round)
+        text += lang("race_sz_round" + toText(round + 1), race.jjrsArray().get(round)) + "\n";
+    return text + lang("race_sz_round3");
+}
+
+void RaceRolePanel::setModeId(int32_t id) {
+    const Ref<RaceInfoVO> race = RaceInfoConfig::getVO(id);
+    if (!race) return;
+    txtReward1->setMarkup(rewardOf(*race, 0));
+    txtReward2->setMarkup(rewardOf(*race, 1));
+    txtReward3->setMarkup(rewardOf(*race, 2));
+    txtRewardMin1->setMarkup(lang("race_jlfa_round1") + "  " + lang("race_jlfa_min", 1));
+    txtRewardMin2->setMarkup(lang("race_jlfa_round2") + "  " + lang("race_jlfa_min", 10));
+    txtRewardMin3->setMarkup(lang("race_jlfa_round3") + "  " + lang("race_jlfa_min", 20));
+    txtSystemValue->setText(rounds(*race));
+}
+
+} // namespace qm
