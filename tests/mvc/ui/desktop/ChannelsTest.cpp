@@ -10,6 +10,7 @@
 #include "tests/mvc/ui/StagedLobby.h"
 #include "uikit/component/BaseList.h"
 #include "uikit/component/Progress.h"
+#include "zgamenet/logicServerData/Competition.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Ladder.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -37,7 +38,13 @@ TEST_F(ChannelScreens, LeadFromTheModesIntoTheChannelsAndBack) {
     send(Names::SHOW_CHANNEL_SELECT);
     EXPECT_EQ(SceneStateConstants::state(), SceneStateConstants::CHANNEL_SELECT_STATE);
     driver.pause(100);
-    EXPECT_THROW(driver.click("btnRace"), UiError) << "closed";
+    driver.click("btnRace");
+    EXPECT_TRUE(ui.raceView);
+    EXPECT_FALSE(ui.channelSelectView);
+    say(make<CmpDts>());
+    driver.click("btnReturn");
+    EXPECT_FALSE(ui.raceView);
+    driver.pause(100);
     driver.click("btnEvil");
     EXPECT_THAT(asked(), testing::Contains("HallRefresh"));
     say(halls());
