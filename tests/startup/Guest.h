@@ -4,6 +4,7 @@
 #include "platform/display/testing/UiDriver.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleStart.h"
+#include "zgamenet/logicServerData/Competition.h"
 #include "zgamenet/logicServerData/CompressUtil.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Hit.h"
@@ -93,6 +94,24 @@ struct Guest {
     void enterMatch() {
         constexpr size_t channel = 2; // where the ladder's battles are
         enterBattle(lobby->wait<JoinLadderBattleInfo>()->a, channel);
+    }
+    // --- a competition
+    void enrol(int32_t race) {
+        const auto wanted = make<RegCmp>();
+        wanted->cID = race;
+        EXPECT_EQ(lobby->ask<RegCmpRe>(wanted)->r, 1);
+    }
+    void takePart(int32_t race) {
+        const auto yes = make<IfPcpCmp>();
+        yes->cID = race;
+        yes->r = 1;
+        lobby->tell(servletOf<IfPcpCmp>(), yes);
+    }
+    void enterRound() {
+        constexpr size_t firstRelay = 2;
+        const int32_t entrance = lobby->wait<JnCtBI>()->a;
+        lobby->heard.clear();
+        enterBattle(entrance, firstRelay);
     }
     /// Alone in a squad of a clan that he founds.
     void joinSquad(const std::string& clan, int32_t id = 1) {

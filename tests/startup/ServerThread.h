@@ -18,6 +18,9 @@ public:
         : battleGoal_(battleGoal), time_(time), goods_(std::move(goods)) {
         Settings::addDefaults(config_.get_future().get());
     }
+    void setTime(double ms) const {
+        thread_.post([ms] { perWorker<Running>().server->world.setTime(ms); });
+    }
 
 private:
     struct Running {

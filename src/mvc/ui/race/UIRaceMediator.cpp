@@ -8,6 +8,7 @@
 #include "mvc/manager/race/RaceMediator.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/common/places.h"
 #include "mvc/ui/main/ContainerView.h"
 #include "mvc/ui/race/RaceBeginDialog.h"
 #include "mvc/ui/race/RaceBeginDialogInBattle.h"
@@ -67,6 +68,7 @@ void UIRaceMediator::showRaceView() {
     Scenes::setState(Scenes::RACE_STATE);
     if (!ui.raceView) ui.raceView = make<RaceView>();
     makeLogic();
+    ui.raceView->setPosition(places::FULL.x, places::FULL.y);
     ui.containerView->add(ui.raceView);
     sendNotification(Names::SHOW_RACE_VIEW_SUCCESSED);
 }
