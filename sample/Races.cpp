@@ -7,6 +7,7 @@
 #include "platform/core/Numbers.h"
 #include "platform/services/Calendar.h"
 #include "sample/Ladder.h"
+#include "sample/People.h"
 #include "sample/Storehouse.h"
 #include "sample/battle/Battle.h"
 #include "sample/battle/RaceBattle.h"
@@ -184,14 +185,23 @@ Ref<GPCIRe> Races::recordOf(const Player& player) {
     return points;
 }
 
-void Races::reward(const Player& player, CmpRt& result) {
+static bool isCounted(const CommodityVO& goods) {
+    return CommodityVO::isProps(goods.type) || CommodityVO::isMaterial(goods.type);
+}
+
+void Races::reward(const Ref<Player>& player, CmpRt& result) {
     constexpr int32_t least = 10, perPlace = 5, podium = 3;
     const Ref<RaceInfoVO> race = RaceInfoConfig::getVO(toText(result.cID));
-    Record& record = own(player);
+    Record& record = own(*player);
     result.vd = least + perPlace * (result.tn - result.cr);
     if (result.isFinal() && result.cr <= podium) {
         result.gm = toInt32(race->ewxzArray().get(result.cr - 1));
         result.ms = toInt32(race->ewdsfArray().get(result.cr - 1));
+        const double count = toNumber(race->djslArray().get(result.cr - 1)); // or days
+        const int32_t prize = toInt32(race->djjlArray().get(result.cr - 1));
+        const Ref<CommodityVO> goods = PropConfig::instance().getCommodity(prize);
+        if (goods && isCounted(*goods)) give(world_, player, {{prize, toInt32(count)}});
+        else if (goods) give(world_, player, {{prize, 1, count}});
         const int32_t best = record.places[result.cID];
         record.places[result.cID] = best == 0 ? result.cr : std::min(best, result.cr);
     }
@@ -233,8 +243,8 @@ void Races::exchange(const Ref<Player>& player, int32_t id, ComExgRe& reply) {
         return;
     }
     const bool isWeapon = CommodityVO::isWeapon(goods->type);
-    const bool isCounted = CommodityVO::isProps(goods->type) || CommodityVO::isMaterial(goods->type);
-    Item item{goods->id, isCounted ? toInt32(prize->rewardtime) : 1, isCounted ? -1 : prize->rewardtime};
+    const bool inStacks = isCounted(*goods);
+    const Item item{goods->id, inStacks ? toInt32(prize->rewardtime) : 1, inStacks ? -1 : prize->rewardtime};
     Storehouse& house = Storehouse::of(*player);
     if (!house.hasRoomFor({item})) {
         reply.sts = full;
@@ -243,7 +253,7 @@ void Races::exchange(const Ref<Player>& player, int32_t id, ComExgRe& reply) {
     points.s -= prize->score;
     points.md -= prize->medal;
     points.m -= prize->masterscore;
-    reply.flag = isWeapon ? weapon : isCounted ? counted : equipment;
+    reply.flag = isWeapon ? weapon : inStacks ? counted : equipment;
     reply.st = now;
     reply.slot = house.put(item, now);
 }

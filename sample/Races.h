@@ -24,7 +24,7 @@ public:
     void answer(const Ref<Player>& player, int32_t race, bool takesPart);
 
     // --- a round tells
-    void reward(const Player& player, CmpRt& result); // writes into the result what it brings
+    void reward(const Ref<Player>& player, CmpRt& result); // writes into the result what it brings
     void roundOver(int32_t race, const std::vector<Ref<Player>>& goOn);
 
     // --- prizes

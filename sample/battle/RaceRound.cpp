@@ -83,7 +83,7 @@ Ref<CmpRt> RaceRound::resultOf(const Fighter& fighter, int32_t place) const {
     result->cc = round_;
     result->cr = place;
     result->tn = players_;
-    Races::of(world_).reward(*fighter.player, *result);
+    Races::of(world_).reward(fighter.player, *result);
     return result;
 }
 

@@ -10,6 +10,7 @@
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/BattleStart.h"
 #include "zgamenet/logicServerData/Competition.h"
+#include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Hit.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
@@ -142,6 +143,8 @@ TEST_F(RaceDay, TwoRoundsLeaveAWinner) {
     EXPECT_EQ(won->cr, 1);
     EXPECT_EQ(won->gm, 3);
     EXPECT_EQ(lost->gm, 2);
+    ASSERT_TRUE(ada.lobby->last<InUp>());
+    EXPECT_EQ(ada.lobby->last<InUp>()->d.at(0)->num, 10) << "the winner's prize";
     ada.lobby->tell(servletOf<GPCI>());
     EXPECT_GE(ada.lobby->last<GPCIRe>()->s, won->vd);
     clock.advance(60'000);
