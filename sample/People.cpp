@@ -51,9 +51,34 @@ Ref<Em> mail(const World& world, int32_t id, const char* subject, const char* te
         Ref<Att> attachment = make<Att>();
         attachment->id = item.id;
         attachment->num = item.count;
+        attachment->dur = std::max(toInt32(item.days), 0);
         mail->dj.push(attachment);
     }
     return mail;
+}
+
+/// Of a new player: fresh ones, one that ends while he plays, and one that has ended.
+List<Ref<Em>> firstMails(const World& world) {
+    constexpr double minute = 60'000, unread = 30 * DAY, read = 3 * DAY; // how long they stay
+    const Ref<Em> ending = mail(world, 4, "新兵试用装备", "这把步枪借你用七天，请尽快领取。", {{305, 1, 7}, {9996, 5}});
+    ending->st = world.time() - unread + 3 * minute;
+    const Ref<Em> ended = mail(world, 5, "上周活动通知", "活动已经结束。", {});
+    ended->isRead = 1;
+    ended->rt = world.time() - read;
+    return {mail(world, 1, "欢迎来到战场", "指挥官，这份补给请收下。", {{2201, 5}, {9991, 1000}}),
+            mail(world, 2, "服务器维护公告", "每周二凌晨例行维护，感谢您的耐心等待。", {}),
+            mail(world, 3, "周末活动奖励", "感谢参与周末活动。", {{2101, 1}}), ending, ended};
+}
+
+/// One more arrives while he plays.
+void sendMailSoon(const World& world, Player& player) {
+    constexpr int soon = 45'000;
+    const Ref<Em> news = mail(world, 6, "前线快报", "新的补给已经送到，祝你旗开得胜。", {{9991, 500}, {2201, 1}});
+    news->st = world.time() + soon;
+    EventLoop::current().after(soon, guarded(&player, [&player, news] {
+                                   player.social->mails.push(news);
+                                   if (!player.links.empty()) player.links.back()->notify(make<NewE>());
+                               }));
 }
 
 } // namespace
@@ -107,11 +132,8 @@ Social& Social::of(World& world, Player& player) {
     if (data.bl.none()) data.bl = List<Ref<UserID>>::of();
     if (data.ts.none()) data.ts = {"a_101", "a_201"};
     social.requests = {all.back()->account};
-    social.mails = {
-        mail(world, 1, "欢迎来到战场", "指挥官，这份补给请收下。", {{2201, 5}, {9991, 1000}}),
-        mail(world, 2, "服务器维护公告", "每周二凌晨例行维护，感谢您的耐心等待。", {}),
-        mail(world, 3, "周末活动奖励", "感谢参与周末活动。", {{2101, 1}}),
-    };
+    social.mails = firstMails(world);
+    sendMailSoon(world, player);
     return social;
 }
 

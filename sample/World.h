@@ -100,6 +100,7 @@ public:
     Function<void(int32_t battleId, const Ref<ByteArray>& message)> toFighter; // by the relays of their movements
     int32_t battleGoal = 0; // above 0: so many kills or rounds decide a battle, whatever its room says
     int32_t battleTime = 0; // above 0: so many seconds end every battle
+    double renameAfter = 0; // above 0: after so many seconds of a battle each player is asked for another name
     int32_t newId() { return ++lastId_; }
     std::map<int32_t, int32_t> stock; // of limited goods, by id
     std::string furtherGoods;         // which new players own, too; as `Item::listed` reads them

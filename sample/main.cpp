@@ -4,6 +4,7 @@
 // Settings: "world.time" (the server's clock begins at this moment, "2026-1-5 12:29:00", local as in the tables) or
 // "world.hour" (at this hour of today, UTC; without either at noon while the ladder would be closed), "battle.goal"
 // (so many kills or rounds decide a battle, whatever its room says), "battle.time" (so many seconds end it),
+// "battle.rename" (after so many seconds each player is asked for another name),
 // "player.goods" ("613:1:0 7501:1:30": new players also own these, by id, number and days), "lock.state" (0: they are
 // asked to set a lock before they buy), "room.visit" (after so many seconds a resident comes into each player's waiting
 // room, and again; 0 for none), and what is to go wrong:
@@ -81,6 +82,7 @@ void run(const std::vector<std::string>& words) {
     if (Settings::text("lock.state")) server->world.lockState = toInt32(Settings::number("lock.state"));
     server->world.battleGoal = toInt32(Settings::number("battle.goal"));
     server->world.battleTime = toInt32(Settings::number("battle.time"));
+    server->world.renameAfter = Settings::number("battle.rename");
     constexpr double visit = 8;
     if (const double seconds = Settings::text("room.visit") ? Settings::number("room.visit") : visit; seconds > 0)
         EventLoop::current().every(toInt64(seconds * 1000),

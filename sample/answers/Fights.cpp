@@ -6,6 +6,7 @@
 #include "zgamenet/logicServerData/Common.h"
 #include "zgamenet/logicServerData/Evil.h"
 #include "zgamenet/logicServerData/Hit.h"
+#include "zgamenet/logicServerData/Login.h"
 
 // What players do to each other, and with their weapons.
 namespace qm::sample {
@@ -21,6 +22,7 @@ void changePackage(Battle& battle, const Ref<Player>& player, BattleChangePackag
 }
 void discard(Battle& battle, const Ref<Player>& player, DiscardWeapon& dropped) { battle.drop(player, dropped); }
 void pickUp(Battle& battle, const Ref<Player>& player, PickUpWeapon& wanted) { battle.pickUp(player, wanted.id); }
+void rename(Battle& battle, const Ref<Player>& player, PCN& chosen) { battle.rename(player, chosen.newname); }
 
 void throwIt(Battle& battle, const Ref<Player>& player, FireInTheHole& thrown) {
     const Ref<Fighter> fighter = battle.fighterOf(player);
@@ -75,6 +77,7 @@ void addFights(Answers& answers) {
     addBattleRequest<BattleChangePackage, changePackage>(answers);
     addBattleRequest<DiscardWeapon, discard>(answers);
     addBattleRequest<PickUpWeapon, pickUp>(answers);
+    addBattleRequest<PCN, rename>(answers);
     addBattleRequest<FireInTheHole, throwIt>(answers);
     addBattleRequest<Painting, paint>(answers);
     addBattleRequest<BattleSkill, useSkill>(answers);

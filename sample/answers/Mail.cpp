@@ -1,9 +1,11 @@
 #include "zgamenet/logicServerData/Mail.h"
 
+#include "mvc/vo/commodity/CommodityVO.h"
 #include "sample/Answers.h"
 #include "sample/People.h"
 #include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 
 // The mailbox.
@@ -39,6 +41,25 @@ void deleteMail(World& world, const Request& request) {
     Social::of(world, *request.player).mails.remove(mailOf(world, request, bodyOf<DelE>(request)->eid));
 }
 
+/// False when the storehouse has no room. The client books money by itself, all but what is bought with.
+bool deliver(const World& world, const Ref<Player>& player, const Att& attachment) {
+    LoginRe& data = *player->data;
+    Storehouse& house = Storehouse::of(*player);
+    const Item item{attachment.id, attachment.num, attachment.dur > 0 ? double(attachment.dur) : -1};
+    if (credit(data, item)) {
+        if (item.id != CommodityVO::VD_ID) return true;
+        const auto balance = make<Mn>();
+        balance->m = data.rmb;
+        world.push(player, balance);
+        return true;
+    }
+    if (!house.hasRoomFor({item})) return false;
+    const auto goods = make<InUp>();
+    house.deliver({item}, world.time()).fill(*goods);
+    world.push(player, goods);
+    return true;
+}
+
 void receiveAttachments(World& world, const Request& request) {
     constexpr int32_t all = -1;
     enum { full = -1, takenBefore = -5, untouched = 0, taken = 1 };
@@ -50,7 +71,7 @@ void receiveAttachments(World& world, const Request& request) {
             const bool meant = wanted->aindex == all || wanted->aindex == reply->state.size();
             int32_t state = attachment->isRec ? takenBefore : untouched;
             if (meant && !attachment->isRec) {
-                attachment->isRec = give(world, request.player, {{attachment->id, attachment->num}});
+                attachment->isRec = deliver(world, request.player, *attachment);
                 state = attachment->isRec ? taken : full;
             }
             reply->state.push(state);

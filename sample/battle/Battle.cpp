@@ -246,6 +246,24 @@ void Battle::begin(const Ref<Player>& player) {
     player->battleLink->notify(state);
     fighter->playing = true;
     begun(*fighter);
+    if (world_.renameAfter > 0) after(world_.renameAfter, [this, fighter] { askForName(*fighter); });
+}
+
+void Battle::askForName(const Fighter& fighter) const {
+    if (!fighter.playing) return;
+    const auto question = make<CNA>();
+    question->bid = fighter.bid();
+    tell(question);
+}
+
+void Battle::rename(const Ref<Player>& player, const std::string& name) {
+    const Ref<Fighter> fighter = fighterOf(player);
+    if (!fighter || name.empty()) return;
+    const auto news = make<PNN>();
+    news->bid = fighter->bid();
+    news->invitename = std::exchange(player->data->n, name);
+    news->newname = name;
+    tell(news);
 }
 
 // --- Lives -------------------------------------------------------------------------------------------------------

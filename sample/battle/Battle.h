@@ -62,6 +62,7 @@ public:
     void hold(const Ref<Player>& player, int32_t package, int32_t weapon);
     void drop(const Ref<Player>& player, const DiscardWeapon& dropped);
     void pickUp(const Ref<Player>& player, int32_t id);
+    void rename(const Ref<Player>& player, const std::string& name);
     /// To everyone whose battle runs.
     void tell(const Value& message) const;
     Ref<Fighter> fighterOf(const Ref<Player>& player) const;
@@ -114,6 +115,7 @@ private:
     Ref<LdBgnReI> describe(const Fighter& fighter) const;
     void tellStart(const Fighter& fighter) const;
     void tellLeft(const Fighter& fighter) const;
+    void askForName(const Fighter& fighter) const;
     Ref<Fighter> shooterOf(const Ref<Fighter>& reporter, const BulletHit& shot) const;
     void count(Fighter& killer, const HitOne& hit);
     Ref<PlayerBattleResult> resultOf(const Fighter& fighter) const;

@@ -3,6 +3,7 @@
 #include "mvc/base/BaseMediator.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/achievement/UIAchievementMediator.h"
 #include "mvc/ui/activity/UIActivityMediator.h"
 #include "mvc/ui/alert/UIAlertMediator.h"
 #include "mvc/ui/announcement/UIAnnouncementMediator.h"
@@ -11,6 +12,8 @@
 #include "mvc/ui/map/UIMapManagerMediator.h"
 #include "mvc/ui/avoidAddiction/UIAvoidAddictionMediator.h"
 #include "mvc/ui/battleLoading/UIBattleLoadingMediator.h"
+#include "mvc/ui/invite/UIInviteMediator.h"
+#include "mvc/ui/invite/UIReceiveInviteMediator.h"
 #include "mvc/ui/ladder/UILadderDetailMediator.h"
 #include "mvc/ui/ladder/UILadderFamousMediator.h"
 #include "mvc/ui/ladder/UILadderLeftMediator.h"
@@ -26,6 +29,7 @@
 #include "mvc/ui/channel/UIChannelMediator.h"
 #include "mvc/ui/chirpcustomservice/UIChirpCustomServiceMediator.h"
 #include "mvc/ui/hall/UIHallMediator.h"
+#include "mvc/ui/mail/UIMailMediator.h"
 #include "mvc/ui/main/UIMainMediator.h"
 #include "mvc/ui/menu/UIMenuMediator.h"
 #include "mvc/ui/mobileChannel/UIMobileChannelViewMediator.h"
@@ -82,7 +86,7 @@ struct Row {
 
 /// A screen that stands takes its row: {"UIHallMediator", empty, of<UIHallMediator>}; one of both lobbies without `empty`.
 constexpr Row mediators[] = {
-    {"UIAchievementMediator", empty},
+    {"UIAchievementMediator", empty, of<UIAchievementMediator>},
     {"UIFirearmMediator", empty}, // none
     {"UIHallMediator", empty, of<UIHallMediator>},
     {"UILoginMediator", of<UILoginMediator>},
@@ -105,8 +109,8 @@ constexpr Row mediators[] = {
     {"UIStoreMediator", of<UIStoreMediator>},
     {"UIChannelMediator", empty, of<UIChannelMediator>},
     {"UIAnnouncementMediator", of<UIAnnouncementMediator>},
-    {"UIInviteMediator", empty},
-    {"UIReceiveInviteMediator", empty},
+    {"UIInviteMediator", of<UIInviteMediator>},
+    {"UIReceiveInviteMediator", empty, of<UIReceiveInviteMediator>},
     {"UITaskMediator", empty, of<UITaskMediator>},
     {"UIActivityMediator", empty, of<UIActivityMediator>},
     {"UIMapManagerMediator", of<UIMapManagerMediator>},
@@ -129,7 +133,7 @@ constexpr Row mediators[] = {
     {"UITeamMatchMediator", empty, of<UITeamMatchMediator>},
     {"UILadderFamousMediator", empty, of<UILadderFamousMediator>},
     {"UIAlertMediator", of<UIAlertMediator>},
-    {"UIMailMediator", empty},
+    {"UIMailMediator", empty, of<UIMailMediator>},
     {"UITeamMediator", empty, of<UITeamMediator>},
     {"UIChirpCustomServiceMediator", empty, of<UIChirpCustomServiceMediator>},
     {"UIRaceMediator", empty, of<UIRaceMediator>},

@@ -9,6 +9,7 @@
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/achievement/CreateAchiProxy.h"
+#include "mvc/ui/common/NameInput.h"
 #include "mvc/ui/tutorials/TutorialManager.h"
 #include "mvc/vo/AssetFolder.h"
 #include "platform/core/Text.h"
@@ -48,26 +49,19 @@ std::string_view faultOf(const std::string& name) {
     return "";
 }
 
-void makeInput(TextField& field, int length) {
-    field.setEditable(true);
-    field.setSelectable(true);
-    field.pointer = true;
-    field.setMaxChars(length);
-}
-
 } // namespace
 
-TutorialAlert0::TutorialAlert0() : BaseObject("ui.ToturialAlertView0", true, true) { mayLack = "btnRandomName"; }
+TutorialAlert0::TutorialAlert0() : BaseObject("ui.ToturialAlertView0", true, true, 2) { mayLack = "btnRandomName"; }
 
 void TutorialAlert0::built() {
     txt0->setMarkup(text("tutorial0"));
-    makeInput(*txtInput, 12);
+    NameInput::open(*txtInput, 12);
     proposeName();
 
     txtCheck->setVisible(false);
     txtCheck->setBorder(0);
     txtCheck->setText(toText(QMGameEngine::s().creationCode));
-    makeInput(*txtInput1, 4);
+    NameInput::open(*txtInput1, 4);
     txtInput1->setVisible(false);
     txtInput1->setText(txtCheck->text());
     txtInput1->addEventListener("focusIn", bind(this, &TutorialAlert0::emptyCheck));

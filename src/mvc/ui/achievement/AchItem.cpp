@@ -1,0 +1,46 @@
+#include "mvc/ui/achievement/AchItem.h"
+
+#include "mvc/vo/achi/AchiVO.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/component/PicContainer.h"
+#include "uikit/utils/TextFieldUtil.h"
+#include "zgamenet/logicServerData/Achi.h"
+
+#include <algorithm>
+
+namespace qm {
+
+RECORD_TABLE(AchItem)
+
+static int32_t reached(const AchiVO& achievement, const HashMap<Ref<Achi>>& progress) {
+    const Ref<Achi> record = progress.getValue(toText(achievement.id));
+    return record ? record->pgr : 0;
+}
+
+Value AchItem::entry(const Ref<AchiVO>& achievement, const HashMap<Ref<Achi>>& progress) {
+    return Value::record({{"achi", achievement}, {"reached", reached(*achievement, progress)}});
+}
+
+bool AchItem::isCompleted(const AchiVO& achievement, const HashMap<Ref<Achi>>& progress) {
+    return progress.getValue(toText(achievement.id)) && reached(achievement, progress) >= achievement.target;
+}
+
+void AchItem::built() {
+    BaseObject::built();
+    icon->fitToBg = true;
+}
+
+void AchItem::setUserData(const Value& entry) {
+    BaseObject::setUserData(entry);
+    const Ref<AchiVO> achievement = entry["achi"].as<AchiVO>();
+    const int32_t progress = entry["reached"].toInt32(), target = achievement->target;
+    icon->setUrl(achievement->imageUrl(), achievement->imageUrl_backup());
+    txtName->setText(achievement->name());
+    txtDesc->setText(achievement->description());
+    TextFieldUtil::truncateToFit(txtName);
+    TextFieldUtil::truncateToFit(txtDesc);
+    txtProgress->setText(toText(std::min(progress, target)) + "/" + toText(target));
+    bg2->setVisible(progress >= target);
+}
+
+} // namespace qm

@@ -1,0 +1,28 @@
+#include "mvc/ui/achievement/UIAchievementMediator.h"
+
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/achievement/AchiProxy.h"
+#include "mvc/manager/achievement/AchievementMediator.h"
+#include "mvc/ui/achievement/AchievementView2.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+UIAchievementMediator::UIAchievementMediator()
+    : PopupMediator(NAME, {Names::SHOW_ACHI_VIEW, Names::DISPOSE_ACHI_VIEW}, &UIManager::achiView,
+                    AchievementMediator::NAME) {}
+
+void UIAchievementMediator::open(const Value&) {
+    Ref<AchievementView2>& view = uiManager().achiView;
+    if (view) return;
+    showBusy();
+    view = make<AchievementView2>(achiProxy()->achis);
+    LogicMediatorManager::instance().createMediator<AchievementMediator>(AchievementMediator::NAME);
+    uiManager().addPopup(view);
+    closeBusy();
+}
+
+} // namespace qm

@@ -1,0 +1,81 @@
+#include "mvc/ui/invite/UIInviteMediator.h"
+
+#include "battle/protocol/QMThreadProxy.h"
+#include "battle/render/QMRenderThread.h"
+#include "battle/render/manager/QMBattleIOManager.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/invite/InviteMediator.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/invite/InviteView2.h"
+#include "mvc/ui/invite/RenameView.h"
+#include "platform/display/tree/Stage.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+std::vector<std::string> UIInviteMediator::listNotificationInterests() {
+    return {Names::SHOW_INVITE_VIEW, Names::DISPOSE_INVITE_VIEW, Names::SHOW_RENAME_INBATTLE,
+            Names::DISPOSE_RENAME_INBATTLE};
+}
+
+void UIInviteMediator::handleNotification(const Notification& notification) {
+    const std::string& name = notification.name;
+    if (name == Names::SHOW_INVITE_VIEW) showInvite();
+    else if (name == Names::DISPOSE_INVITE_VIEW) disposeInvite();
+    else if (name == Names::SHOW_RENAME_INBATTLE) showRename();
+    else disposeRename();
+}
+
+// --- Inviting ----------------------------------------------------------------------------------------------------
+
+void UIInviteMediator::showInvite() {
+    if (Ref<InviteView2>& view = uiManager().inviteView; !view) {
+        view = make<InviteView2>();
+        uiManager().addPopup(view);
+        LogicMediatorManager::instance().createMediator<InviteMediator>(InviteMediator::NAME);
+    }
+    sendNotification(Names::INIT_INVITE_DATA);
+}
+
+void UIInviteMediator::disposeInvite() {
+    const Ref<InviteView2> view = uiManager().inviteView;
+    if (!view) return;
+    LogicMediatorManager::instance().removeMediator(InviteMediator::NAME);
+    uiManager().removePopup(view);
+    view->destroy();
+    uiManager().inviteView = {};
+}
+
+// --- Another name, in a battle -----------------------------------------------------------------------------------
+
+/// While he types, the battle takes neither keys nor the mouse.
+static void leaveInput(bool toPopup) {
+    const Ref<QMRenderThread>& battle = QMThreadProxy::instance().renderThread();
+    if (battle && battle->ioManager) battle->ioManager->showRenameView(toPopup);
+}
+
+void UIInviteMediator::showRename() {
+    UIManager& ui = uiManager();
+    if (ui.renameView || !ui.stage()) return;
+    ui.renameView = make<RenameView>();
+    ui.renameView->setScale(ui.lobbyScale());
+    ui.renameView->setPosition((UIManager::liveStageWidth() - ui.renameView->width()) / 2,
+                               (UIManager::liveStageHeight() - ui.renameView->height()) / 2);
+    ui.stage()->add(ui.renameView);
+    ui.stage()->cursorVisible = true;
+    leaveInput(true);
+}
+
+void UIInviteMediator::disposeRename() {
+    const Ref<RenameView> view = uiManager().renameView;
+    if (!view || !view->stage()) return;
+    view->leaveParent();
+    view->destroy();
+    uiManager().renameView = {};
+    leaveInput(false);
+    uiManager().stage()->setFocus({});
+}
+
+} // namespace qm

@@ -1,0 +1,41 @@
+#include "mvc/ui/invite/UIReceiveInviteMediator.h"
+
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/invite/ReInviteMediator.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/invite/ReceiveInviteView2.h"
+#include "zgamenet/logicServerData/Invite.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+std::vector<std::string> UIReceiveInviteMediator::listNotificationInterests() {
+    return {Names::SHOW_RECEIVE_INVITE_VIEW, Names::DISPOSE_RECEIVE_INVITE_VIEW};
+}
+
+void UIReceiveInviteMediator::handleNotification(const Notification& notification) {
+    if (notification.name == Names::SHOW_RECEIVE_INVITE_VIEW) show(notification.body);
+    else dispose();
+}
+
+void UIReceiveInviteMediator::show(const Value& invitation) {
+    Ref<ReceiveInviteView2>& view = uiManager().recevieInviteView;
+    if (view) return;
+    view = make<ReceiveInviteView2>();
+    LogicMediatorManager::instance().createMediator<ReInviteMediator>(ReInviteMediator::NAME);
+    view->showDatas(*invitation.as<InviteRe>());
+    uiManager().addPopup(view);
+}
+
+void UIReceiveInviteMediator::dispose() {
+    const Ref<ReceiveInviteView2> view = uiManager().recevieInviteView;
+    if (!view) return;
+    LogicMediatorManager::instance().removeMediator(ReInviteMediator::NAME);
+    uiManager().removePopup(view);
+    view->destroy();
+    uiManager().recevieInviteView = {};
+}
+
+} // namespace qm

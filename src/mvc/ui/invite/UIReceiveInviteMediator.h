@@ -1,0 +1,20 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+namespace qm {
+
+/// Opens and closes the invitation into somebody's room. Those that come meanwhile are dropped.
+class UIReceiveInviteMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "UIReceiveInviteMediator";
+    UIReceiveInviteMediator() : BaseMediator(NAME) {}
+
+    std::vector<std::string> listNotificationInterests() override;
+    void handleNotification(const Notification& notification) override;
+
+private:
+    void show(const Value& invitation);
+    void dispose();
+};
+
+} // namespace qm

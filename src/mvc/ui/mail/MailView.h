@@ -1,0 +1,53 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class Button;
+class MailDetailView;
+class MailListView;
+class Queue;
+class Slice;
+class TextButton;
+struct Em;
+
+/// The mailbox: the list of mails, and in its place one of them.
+class MailView : public BaseObject {
+public:
+    MailView() : BaseObject("ui.MailView", true, true, 2) {}
+
+    Ref<TextButton> btnTitle;
+    Ref<TextField> txtUnreadT, txtUnread, txtNumT, txtNum;
+    Ref<BaseObject> unread, num; // a count and its caption
+    Ref<Button> btnClose;        // leads back to the list first
+    Ref<MailListView> mailList;
+    Ref<MailDetailView> mailDetail;
+
+    /// Unread ones come first, and the latest of each kind.
+    void refresh(const List<Ref<Em>>& mails, bool sort = true);
+    void showMail(const Ref<Em>& mail);
+    void deleteMail(int32_t id);
+    /// The server's code for each attachment of the mail.
+    void receiveAttach(int32_t id, const List<int32_t>& results);
+
+    double height() const override; // the same with any page
+    void destroy() override;        // tells the menu whether something is unread
+
+    RECORD(MailView, (BaseObject),
+           (btnTitle, txtUnreadT, txtUnread, txtNumT, txtNum, unread, num, btnClose, mailList, mailDetail))
+
+protected:
+    void built() override;
+
+private:
+    void onClose();
+    void showUnread();
+    Ref<Em> find(int32_t id) const;
+    void tell(const char* notification, const Value& body); // one a second
+
+    List<Ref<Em>> mails_; // none until the mailbox has come
+    Ref<Slice> pages_;
+    Ref<Queue> news_;
+};
+
+} // namespace qm

@@ -1,0 +1,24 @@
+#include "mvc/ui/mail/UIMailMediator.h"
+
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/mail/MailMediator.h"
+#include "mvc/ui/mail/MailView.h"
+
+namespace qm {
+
+using Names = ApplicationConstants;
+
+UIMailMediator::UIMailMediator()
+    : PopupMediator(NAME, {Names::SHOW_MAIL_VIEW, Names::DISPOSE_MAIL_VIEW}, &UIManager::mailView, MailMediator::NAME) {
+}
+
+void UIMailMediator::open(const Value&) {
+    Ref<MailView>& view = uiManager().mailView;
+    if (view) return;
+    view = make<MailView>();
+    LogicMediatorManager::instance().createMediator<MailMediator>(MailMediator::NAME);
+    uiManager().addPopup(view);
+}
+
+} // namespace qm
