@@ -61,6 +61,7 @@ void UIManager::placeViews() {
     auto object = [](const auto& slot) { return slot.template as<DisplayObject>(); };
 
     resetLeftBtnTip_();
+    if (auto view = object(renameView)) view->setScale(lobbyScale());
     for (const auto& view :
          {object(avoidAddictionView), object(loginView), object(fullscreenTipView_), object(tabView), object(keyTip),
           object(survivalBox), object(browserPromptView), object(renameView), object(leftBtnTip_)})

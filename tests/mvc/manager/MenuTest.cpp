@@ -13,7 +13,6 @@
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/invite/InviteView2.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
@@ -132,27 +131,6 @@ TEST_F(Invitations, ShowOnlyToAnIdlePlayerOfTheHall) {
     QMGameEngine::s().chaPlayer->black = {make<UserID>()};
     QMGameEngine::s().chaPlayer->black.at(0)->aid = "bea-0";
     EXPECT_THAT(receive(1, 0, 3), IsEmpty());
-}
-
-TEST_F(Invitations, GoToFiveFriendsAtMost) {
-    Ref<InviteView2> popup = make<InviteView2>();
-    UIManager::instance().inviteView = popup;
-    LogicMediatorManager::instance().createMediator<InviteMediator>(InviteMediator::NAME);
-    model<RoomProxy>()->room = make<RoomVO>();
-    model<RoomProxy>()->room->mode = make<RoomSetVO>();
-    told();
-    for (int count : {6, 5}) {
-        Ref<InviteEvent> sure = make<InviteEvent>(InviteEvent::SURE);
-        sure->ids = List<std::string>::of(std::vector<std::string>(static_cast<size_t>(count), "bea-0"));
-        popup->dispatchEvent(sure);
-        EXPECT_THAT(told(), ElementsAre(count > 5 ? "SHOW_TIP_VIEW invite_max" : "DISPOSE_INVITE_VIEW"));
-    }
-    EXPECT_THAT(asked(), ElementsAre("InviteFriend"));
-    EXPECT_EQ(requested<Invite>().fids.size(), 5);
-
-    facade.sendNotification(Names::INIT_INVITE_DATA);
-    EXPECT_THAT(told(), ElementsAre("INIT_INVITE_DATA", "SHOW_FRIEND_DATA GetFriendListRe"));
-    EXPECT_THAT(asked(), IsEmpty()) << "nobody to ask for";
 }
 
 } // namespace

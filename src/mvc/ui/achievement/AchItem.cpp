@@ -34,6 +34,7 @@ void AchItem::setUserData(const Value& entry) {
     BaseObject::setUserData(entry);
     const Ref<AchiVO> achievement = entry["achi"].as<AchiVO>();
     const int32_t progress = entry["reached"].toInt32(), target = achievement->target;
+    name = "achi" + toText(achievement->id); // by which scripts find it
     icon->setUrl(achievement->imageUrl(), achievement->imageUrl_backup());
     txtName->setText(achievement->name());
     txtDesc->setText(achievement->description());

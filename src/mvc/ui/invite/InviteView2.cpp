@@ -18,6 +18,7 @@ RECORD_TABLE(InviteView2)
 
 void InviteView2::built() {
     BaseObject::built();
+    name = "inviteView"; // by which scripts find it
     const LanManager& texts = LanManager::instance();
     btnTitle->setLabel(texts.getLang("friend"));
     btnTitle->setDisable(true);

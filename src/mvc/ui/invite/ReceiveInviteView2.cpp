@@ -36,6 +36,7 @@ static std::string targetOf(int32_t rule, int32_t target) {
 
 void ReceiveInviteView2::built() {
     BaseObject::built();
+    name = "receiveInviteView"; // by which scripts find it
     const LanManager& texts = LanManager::instance();
     map->fitToBg = true;
     txtMapT->setText(texts.getLang("zuozhanditu"));

@@ -22,6 +22,7 @@ static constexpr int longestName = 12; // wide characters count twice
 
 void RenameView::built() {
     BaseObject::built();
+    name = "renameView"; // by which scripts find it
     const LanManager& texts = LanManager::instance();
     txt0->setMarkup(texts.getText("renameTip"));
     NameInput::open(*txtInput, longestName);
@@ -38,6 +39,7 @@ void RenameView::built() {
     btnOk->setLabel(texts.getText("btnOk"));
     btnOk->clickHandler = bind(this, &RenameView::confirm);
     if (btnRandomName) btnRandomName->setVisible(false);
+    btnOk->setX((content->width() - btnOk->width()) / 2); // it has the row alone
 }
 
 void RenameView::onTyped() {

@@ -31,6 +31,7 @@ enum Result { RECEIVED = 1, RECEIVED_BEFORE = -5, WAREHOUSE_FULL = -1 };
 
 void MailView::built() {
     BaseObject::built();
+    name = "mailView"; // by which scripts find it
     const LanManager& texts = LanManager::instance();
     btnTitle->setLabel(texts.getLang("email"));
     btnTitle->setInteractiveEnable(false);

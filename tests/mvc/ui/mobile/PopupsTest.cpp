@@ -12,6 +12,7 @@
 #include "mvc/ui/top/RankView.h"
 #include "tests/mvc/ui/Screens.h"
 #include "tests/mvc/ui/StagedLobby.h"
+#include "zgamenet/logicServerData/Achi.h"
 #include "zgamenet/logicServerData/Player.h"
 #include "zgamenet/logicServerData/Root.h"
 
@@ -223,7 +224,7 @@ TEST_F(MobilePopups, TheDesktopPopupsAreServedToo) {
     ui.topView->dispatchEvent("close");
     EXPECT_TRUE(told("DISPOSE_TOP_VIEW"));
 
-    ui.achiView = make<AchievementView2>();
+    ui.achiView = make<AchievementView2>(HashMap<Ref<Achi>>());
     facade.registerMediator(make<AchievementMediator>());
     ui.achiView->dispatchEvent("close");
     EXPECT_TRUE(told("DISPOSE_ACHI_VIEW"));
