@@ -61,7 +61,8 @@ void UIManager::placeViews() {
     auto object = [](const auto& slot) { return slot.template as<DisplayObject>(); };
 
     resetLeftBtnTip_();
-    if (auto view = object(renameView)) view->setScale(lobbyScale());
+    if (auto view = object(renameView)) // the lobby, whose scale the others have, is closed then
+        view->setScale(CalWidthHeight::calWidthHeight(stageWidth, stageHeight, 1920, 1080).scale);
     for (const auto& view :
          {object(avoidAddictionView), object(loginView), object(fullscreenTipView_), object(tabView), object(keyTip),
           object(survivalBox), object(browserPromptView), object(renameView), object(leftBtnTip_)})

@@ -12,17 +12,13 @@ namespace qm {
 
 RECORD_TABLE(AchItem)
 
-static int32_t reached(const AchiVO& achievement, const HashMap<Ref<Achi>>& progress) {
-    const Ref<Achi> record = progress.getValue(toText(achievement.id));
-    return record ? record->pgr : 0;
-}
-
 Value AchItem::entry(const Ref<AchiVO>& achievement, const HashMap<Ref<Achi>>& progress) {
-    return Value::record({{"achi", achievement}, {"reached", reached(*achievement, progress)}});
+    return Value::record({{"achi", achievement}, {"achi2", progress.getValue(toText(achievement->id))}});
 }
 
 bool AchItem::isCompleted(const AchiVO& achievement, const HashMap<Ref<Achi>>& progress) {
-    return progress.getValue(toText(achievement.id)) && reached(achievement, progress) >= achievement.target;
+    const Ref<Achi> record = progress.getValue(toText(achievement.id));
+    return record && record->pgr >= achievement.target;
 }
 
 void AchItem::built() {
@@ -33,7 +29,8 @@ void AchItem::built() {
 void AchItem::setUserData(const Value& entry) {
     BaseObject::setUserData(entry);
     const Ref<AchiVO> achievement = entry["achi"].as<AchiVO>();
-    const int32_t progress = entry["reached"].toInt32(), target = achievement->target;
+    const Ref<Achi> record = entry["achi2"].as<Achi>();
+    const int32_t progress = record ? record->pgr : 0, target = achievement->target;
     name = "achi" + toText(achievement->id); // by which scripts find it
     icon->setUrl(achievement->imageUrl(), achievement->imageUrl_backup());
     txtName->setText(achievement->name());
@@ -41,7 +38,7 @@ void AchItem::setUserData(const Value& entry) {
     TextFieldUtil::truncateToFit(txtName);
     TextFieldUtil::truncateToFit(txtDesc);
     txtProgress->setText(toText(std::min(progress, target)) + "/" + toText(target));
-    bg2->setVisible(progress >= target);
+    bg2->setVisible(record && progress >= target);
 }
 
 } // namespace qm

@@ -9,7 +9,8 @@ namespace qm {
 RECORD_TABLE(AchTitleItem)
 
 Value AchTitleItem::entry(const Ref<AchiTypeVO>& type, const AchiTypeNum& count) {
-    return Value::record({{"type", type}, {"total", count.totalNum}, {"completed", count.proNum}});
+    const Value numbers = Value::record({{"totalNum", count.totalNum}, {"proNum", count.proNum}});
+    return Value::record({{"type", type}, {"tNum", numbers}});
 }
 
 void AchTitleItem::built() {
@@ -22,7 +23,7 @@ void AchTitleItem::built() {
 
 void AchTitleItem::setUserData(const Value& entry) {
     BaseObject::setUserData(entry);
-    const int32_t total = entry["total"].toInt32(), completed = entry["completed"].toInt32();
+    const int32_t total = entry["tNum"]["totalNum"].toInt32(), completed = entry["tNum"]["proNum"].toInt32();
     name = "type" + toText(entry["type"].as<AchiTypeVO>()->id); // by which scripts find it
     txtName->setText(entry["type"].as<AchiTypeVO>()->name);
     txtProgress->setText(toText(completed) + "/" + toText(total));

@@ -60,10 +60,8 @@ void UIInviteMediator::showRename() {
     UIManager& ui = uiManager();
     if (ui.renameView || !ui.stage()) return;
     ui.renameView = make<RenameView>();
-    ui.renameView->setScale(ui.lobbyScale());
-    ui.renameView->setPosition((UIManager::liveStageWidth() - ui.renameView->width()) / 2,
-                               (UIManager::liveStageHeight() - ui.renameView->height()) / 2);
     ui.stage()->add(ui.renameView);
+    ui.onResize(); // puts it into the middle
     ui.stage()->cursorVisible = true;
     leaveInput(true);
 }

@@ -46,7 +46,9 @@ void MailDetailView::setMailData(const Ref<Em>& mail) {
     btnGetAll->setDisable(!mail->hasAttach());
 }
 
-void MailDetailView::onAttachment(const Ref<MailAttachItem>& tile, int index) { tile->setAttData(mail_->dj.get(index)); }
+void MailDetailView::onAttachment(const Ref<MailAttachItem>& tile, int index) {
+    tile->setAttData(mail_->dj.get(index));
+}
 
 void MailDetailView::receive(int index) {
     ApplicationFacade::getInstance().sendNotification(ApplicationConstants::RECEIVE_MAIL_ATTACH,

@@ -116,8 +116,13 @@ TEST_F(Invitations, AnotherNameIsChosenOverABattle) {
         const char *typed, *sent; // null: refused
     };
     const Case cases[] = {
-        {1, "abcdefghijklmn", "abcdefghijkl"}, {1, "一二三四五六七", "一二三四五六"}, {1, "  ", "Ada"}, {1, "a b", nullptr},
-        {1, "阿哲!", nullptr},                 {1, "  阿哲_1 ", "阿哲_1"},            {12, "a b!", "a b!"},
+        {1, "abcdefghijklmn", "abcdefghijkl"},
+        {1, "一二三四五六七", "一二三四五六"},
+        {1, "  ", "Ada"},
+        {1, "a b", nullptr},
+        {1, "阿哲!", nullptr},
+        {1, "  阿哲_1 ", "阿哲_1"},
+        {12, "a b!", "a b!"},
     };
     for (const Case& one : cases) {
         PreLoader::s().PLATFORM = one.edition;

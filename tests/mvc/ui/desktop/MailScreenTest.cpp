@@ -47,8 +47,7 @@ struct Mailbox : Trade {
     std::vector<std::string> rows() {
         std::map<double, std::string> byHeight;
         for (int id = 1; id <= 9; ++id)
-            if (const auto row = driver.find("mail" + toText(id)); row)
-                byHeight[row->toStage({}).y] = toText(id);
+            if (const auto row = driver.find("mail" + toText(id)); row) byHeight[row->toStage({}).y] = toText(id);
         std::vector<std::string> ids;
         for (const auto& [y, id] : byHeight) ids.push_back(id);
         return ids;
@@ -95,7 +94,11 @@ TEST_F(Mailbox, TellsHowLongMailsStay) {
 }
 
 TEST_F(Mailbox, ReadsAndDeletesAsking) {
-    open({mail(1, true, HOUR), mail(2, false, DAY, {attachment(305)}), {}, mail(3, false, HOUR), mail(4, true, DAY, {attachment(305)}),
+    open({mail(1, true, HOUR),
+          mail(2, false, DAY, {attachment(305)}),
+          {},
+          mail(3, false, HOUR),
+          mail(4, true, DAY, {attachment(305)}),
           mail(5, true, DAY, {attachment(305, 1)})});
     const auto order = rows();
     ASSERT_EQ(order.size(), 5u);
@@ -134,8 +137,8 @@ TEST_F(Mailbox, ReadsAndDeletesAsking) {
 }
 
 TEST_F(Mailbox, GivesAttachmentsOneByOne) {
-    const Ref<Em> gifts =
-        mail(1, true, HOUR, {attachment(9991), attachment(305, 1), {}, attachment(305), attachment(305), attachment(9992)});
+    const Ref<Em> gifts = mail(
+        1, true, HOUR, {attachment(9991), attachment(305, 1), {}, attachment(305), attachment(305), attachment(9992)});
     open({gifts});
     driver.click("mail1.btnSee");
     EXPECT_EQ(text("attachList.item0.txtName"), "金币x2");
