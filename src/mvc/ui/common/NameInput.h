@@ -1,15 +1,11 @@
 #pragma once
-#include <string>
-
 class TextField;
 
 namespace qm {
 
-/// What the places where players choose a name have in common.
+/// A field of a skin in which players choose a name.
 struct NameInput {
     static void open(TextField& field, int length); // for typing
-    /// Latin letters, digits, the underscore and Chinese characters.
-    static bool isPlain(const std::string& name);
 };
 
 } // namespace qm
