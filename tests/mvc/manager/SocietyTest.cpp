@@ -83,8 +83,8 @@ TEST_F(Society, MailBringsGoodsOnce) {
         model<MailProxy>()->receiveAttach(mails.at(0)->id, -1, [&](const List<int32_t>& all) { states = all; });
         clock.advance(100);
         EXPECT_EQ(states.get(0), expected);
-        EXPECT_GT(player().gold, gold);
     }
+    EXPECT_EQ(player().gold, gold) << "the mailbox books money when it tells of it";
     EXPECT_THAT(told(), Contains("SHOW_NEW_ITEMS"));
 }
 
