@@ -56,7 +56,8 @@ void RenameView::confirm() {
     if (txtInput1->text() != txtCheck->text()) return showAlert("checkCodeError");
     std::string name = StringUtil::trim(txtInput->text());
     if (name.empty()) name = QMGameEngine::s().chaPlayer->name;
-    if (PreLoader::s().PLATFORM != PlatformConstants::P_maltor && !StringUtil::isPlain(name)) return showToast("rn_lim");
+    if (PreLoader::s().PLATFORM != PlatformConstants::P_maltor && !StringUtil::isPlain(name))
+        return showToast("rn_lim");
     roomProxy()->rename(name);
 }
 
