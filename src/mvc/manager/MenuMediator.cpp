@@ -162,7 +162,13 @@ void MenuMediator::onAchi() {
 }
 
 void MenuMediator::onTask() {
-    taskProxy()->getExchanged(awaitHere([self = Ref(this)] { self->sendNotification(Names::SHOW_TASK_VIEW); }));
+    // They lie over any scene, so the one below may still be opening; a battle ends this mediator.
+    showBusy();
+    taskProxy()->getExchanged([menu = WeakRef<MenuMediator>(Ref(this))](int32_t) {
+        closeBusy();
+        const Ref<MenuMediator> self = menu.lock();
+        if (self && uiManager().menuView) self->sendNotification(Names::SHOW_TASK_VIEW);
+    });
 }
 
 // --- The way back ------------------------------------------------------------------------------------------------
