@@ -134,7 +134,7 @@ struct Guest {
         Ref<JoinLadderBattle> entry = make<JoinLadderBattle>();
         entry->a = entrance;
         battle = make<GuestLink>(driver, channel);
-        EXPECT_EQ(battle->ask<LdBgnRe>(entry)->len, 2);
+        EXPECT_GE(battle->ask<LdBgnRe>(entry)->len, 2);
         if (!begins) return;
         battle->tell(BattleBeginState::servletName);
         battle->wait<BattleBeginState>();

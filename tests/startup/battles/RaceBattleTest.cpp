@@ -136,5 +136,39 @@ TEST_F(RaceBattle, LeadsThroughTwoRoundsAndLeavesTheRoomFree) {
     openRoom();
 }
 
+TEST_F(RaceBattle, IsOverAtHalfTimeForWhoeverWouldNotGoOn) {
+    constexpr int32_t noon = 7;
+    Guest bea(driver), cy(driver, "cy-0");
+    raceProxy()->registCompetition(noon);
+    bea.enrol(noon), cy.enrol(noon);
+    server.setTime(at(12, 30));
+    for (Guest* guest : {&bea, &cy}) {
+        guest->lobby->wait<IPCmp>();
+        guest->takePart(noon);
+    }
+    open("btnAccept", "txtWait"); // the last one: among equals he is the third
+    driver.pause(500);
+    server.setTime(at(12, 30, 50));
+    const auto entry = make<JoinLadderBattle>();
+    entry->a = cy.lobby->wait<JnCtBI>()->a;
+    cy.battle = make<GuestLink>(driver, 2);
+    cy.battle->tell(servletOf<JoinLadderBattle>(), entry);
+    bea.enterRound();
+    cy.battle->tell(BattleBeginState::servletName);
+    awaitBattle();
+    server.setTime(at(12, 34, 10));
+    bea.battle->wait<CompetitionEliminateBattle>();
+    driver.pause(1000);
+    shot("race-eliminated");
+    EXPECT_TRUE(render().inBattle);
+    driver.wait("resultState.btnLeave", 60'000);
+    driver.pause(500);
+    shot("race-out");
+    driver.expect("resultState.txtRank", "3/3");
+    open("resultState.btnLeave", "btnReturn");
+    EXPECT_FALSE(render().inBattle);
+    open("btnReturn", "btnFree");
+}
+
 } // namespace
 } // namespace qm
