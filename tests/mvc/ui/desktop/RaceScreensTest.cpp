@@ -3,6 +3,7 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/events/RaceEvent.h"
 #include "mvc/manager/race/RaceProxy.h"
+#include "mvc/manager/room/RoomProxy.h"
 #include "mvc/ui/main/ContainerView.h"
 #include "mvc/ui/race/RaceBeginDialog.h"
 #include "mvc/ui/race/RaceBeginDialogInBattle.h"
@@ -13,8 +14,11 @@
 #include "mvc/ui/race/RaceOverView.h"
 #include "mvc/vo/ConfirmBody.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomSetVO.h"
+#include "mvc/vo/room/RoomVO.h"
 #include "tests/mvc/ui/Screens.h"
 #include "tests/mvc/ui/StagedLobby.h"
+#include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/Competition.h"
 
 namespace qm {
@@ -158,6 +162,22 @@ TEST_F(RaceScreens, AResultChoosesItsPanelAndBanner) {
         EXPECT_EQ(text(std::string(one.panel) + ".txtRank"), one.rank);
         shots("race-result-" + toText(one.round) + "-" + toText(one.place));
         send(Names::DISPOSE_RACE_RESULT_VIEW);
+    }
+}
+
+TEST_F(RaceScreens, NothingToReadLeadsOnAtOnce) {
+    const auto unknown = make<CompetitionEliminateBattle>();
+    unknown->crt = make<CmpRt>();
+    unknown->crt->cID = 99;
+    const Ref<RoomVO> room = model<RoomProxy>()->room = make<RoomVO>();
+    room->mode = make<RoomSetVO>();
+    for (const auto& [name, body] : {std::pair(Names::RACE_ELIMINATE, Value(unknown)),
+                                     {Names::INIT_RACE_RESULT_DATA, Value::record({{"results", Value::list({})}})}}) {
+        send(Names::DISPOSE_RACE_VIEW);
+        send(Names::SHOW_RACE_RESULT_VIEW);
+        send(name, body);
+        EXPECT_FALSE(ui.raceResultView) << name;
+        EXPECT_TRUE(ui.raceView) << name;
     }
 }
 
