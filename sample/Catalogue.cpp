@@ -5,6 +5,7 @@
 #include "config/LadderSeasonConfig.h"
 #include "config/LevelConfig.h"
 #include "config/LimitPropsConfig.h"
+#include "config/MapWayPointConfig.h"
 #include "config/MonsterConfig.h"
 #include "config/ProduceConfig.h"
 #include "config/PropConfig.h"
@@ -94,6 +95,7 @@ void loadCatalogue(const std::filesystem::path& tree) {
     ChallengeConfig::fill(folder.xml("challenge/challenge"));
     SurvivalConfig::fill(folder.xml("Survive/survive_reward"));
     MonsterConfig::fill(folder.xml("Survive/monster"));
+    MapWayPointConfig::fill(folder.xml("mapxml/gongdi"));
 }
 
 } // namespace qm::sample

@@ -350,7 +350,7 @@ constexpr Seed seeds[] = {
 
 Ref<Player> Clans::resident(int32_t level) {
     const Ref<Player> player = make<Player>();
-    player->account = "clansman" + toText(++residents_) + "-0";
+    player->account = "clansman" + toText(++residents_) + "-1";
     player->residentId = -2'000'000 - residents_;
     player->data = make<LoginRe>();
     player->data->n = RandomNameConfig::getName();

@@ -10,6 +10,7 @@
 #include "sample/People.h"
 #include "sample/battle/Battle.h"
 #include "sample/battle/LadderMatch.h"
+#include "sample/battle/Neighbours.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Ladder.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -185,7 +186,7 @@ bool Ladder::meet(const Search& one, const Search& other) {
 void Ladder::search(const Ref<Player>& player, int32_t mode, int32_t map) {
     cancel(player);
     Team* team = teamOf(player);
-    const Search wanted{team ? team->members : std::vector{player}, mode, map, team != nullptr};
+    const Search wanted{team ? team->members : std::vector{player}, mode, map, team != nullptr, ++lastSearch_};
     for (auto other = searches_.begin(); other != searches_.end(); ++other) {
         const Search found = *other;
         if (!meet(found, wanted)) continue;
@@ -193,6 +194,27 @@ void Ladder::search(const Ref<Player>& player, int32_t mode, int32_t map) {
         return;
     }
     searches_.push_back(wanted);
+    if (!world_.opponents) return;
+    EventLoop::current().after(USUAL_WAIT * 1000,
+                               guarded(this, [this, search = wanted.number] { meetNeighbour(search); }));
+}
+
+void Ladder::meetNeighbour(int32_t search) {
+    const auto found = std::ranges::find(searches_, search, &Search::number);
+    if (found == searches_.end()) return;
+    const Search wanted = *found;
+    const Ref<Player> neighbour = idleNeighbour(Standing::of(*wanted.party.front()).points);
+    if (neighbour && meet(wanted, {{neighbour}, -1, Neighbours::MAP, wanted.isTeam}))
+        std::erase_if(searches_, [search](const Search& one) { return one.number == search; });
+}
+
+Ref<Player> Ladder::idleNeighbour(int32_t points) const {
+    people(world_); // have moved in
+    Ref<Player> best;
+    const auto difference = [points](Player& player) { return std::abs(Standing::of(player).points - points); };
+    for (const Ref<Player>& one : world_.neighbours)
+        if (!one->battle && !Standing::of(*one).team && (!best || difference(*one) < difference(*best))) best = one;
+    return best;
 }
 
 bool Ladder::cancel(const Ref<Player>& player) {

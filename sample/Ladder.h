@@ -54,7 +54,8 @@ public:
     int32_t currentSeason() const;
     double shareBehind(const Player& player) const; // of all, whom he is ahead of
 
-    // --- the search; -1 is any mode or map
+    // --- the search; -1 is any mode or map. Who finds nobody meets a neighbour, where the choice allows it
+    static constexpr int32_t USUAL_WAIT = 20; // seconds
     void search(const Ref<Player>& player, int32_t mode, int32_t map);
     bool cancel(const Ref<Player>& player); // false when he doesn't search
     void enter(const Ref<Player>& player);
@@ -86,13 +87,17 @@ private:
         std::vector<Ref<Player>> party;
         int32_t mode = -1, map = -1;
         bool isTeam = false;
+        int32_t number = 0;
     };
+    void meetNeighbour(int32_t search);
+    Ref<Player> idleNeighbour(int32_t points) const; // the most equal one
     bool meet(const Search& one, const Search& other);
     void begin(const Search& one, const Search& other, int32_t mode, int32_t map);
     void offerTeam(const Ref<Player>& player);
 
     World& world_;
     std::vector<Search> searches_;
+    int32_t lastSearch_ = 0;
     std::map<int32_t, Team> teams_;
 };
 

@@ -7,6 +7,7 @@
 #include "sample/Storehouse.h"
 #include "sample/battle/Battle.h"
 #include "sample/battle/ClanBattle.h"
+#include "sample/battle/Neighbours.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -18,6 +19,8 @@
 #include <algorithm>
 
 namespace qm::sample {
+
+static constexpr int32_t TEAM = 0, BOMB = 2; // modes
 
 static Ref<UserID> idOf(const Player& player) {
     const Ref<UserID> id = make<UserID>();
@@ -209,14 +212,48 @@ void Squads::invite(const Ref<Squad>& squad, const Ref<Player>& player, const st
 
 // --- The search --------------------------------------------------------------------------------------------------
 
+static bool withBomb(const Squad& squad) { return squad.size == 2; }
+
+static int32_t anyMap(const Squad& squad) {
+    const int32_t mode = withBomb(squad) ? BOMB : TEAM;
+    for (const Ref<ModeConfig>& row : RoomConfig::instance().modes.getArray()) {
+        if (row->id != mode || row->maps.size() == 0) continue;
+        const double place = Random::random() * static_cast<double>(row->maps.size());
+        return row->maps.getValueAtIndex(toInt32(std::floor(place)))->id;
+    }
+    return 0;
+}
+
 void Squads::search(const Ref<Squad>& squad) {
-    constexpr int64_t longest = 30'000; // ms
+    constexpr int64_t patience = 15'000, longest = 30'000; // ms
     for (const Ref<Squad>& other : squads_)
-        if (other->search && other->size == squad->size && other->clan != squad->clan) return begin(other, squad);
+        if (other->search && other->size == squad->size && other->clan != squad->clan)
+            return begin(other, squad, anyMap(*squad));
     const int32_t number = squad->search = ++searches_;
     EventLoop::current().after(longest, guarded(this, [this, squad, number] {
                                    if (squad->search == number) stopSearch(*squad, nullptr, true);
                                }));
+    if (!world_.opponents || withBomb(*squad)) return; // on no map with bombs do neighbours know their way
+    EventLoop::current().after(patience, guarded(this, [this, squad, number] {
+                                   if (squad->search != number) return;
+                                   if (const Ref<Squad> others = opponents(*squad->clan))
+                                       begin(squad, others, Neighbours::MAP);
+                               }));
+}
+
+/// They stand in no hall.
+Ref<Squad> Squads::opponents(const Clan& clan) const {
+    std::vector<std::pair<Ref<Clan>, Ref<Player>>> idle;
+    for (const Ref<Clan>& other : Clans::of(world_).all())
+        for (const Ref<ClanMember>& member : other->members)
+            if (other.get() != &clan && member->player->residentId && canBeInvited(*member->player))
+                idle.emplace_back(other, member->player);
+    if (idle.empty()) return {};
+    const auto& [others, player] = idle[static_cast<size_t>(Random::random() * static_cast<double>(idle.size()))];
+    const Ref<Squad> squad = make<Squad>();
+    squad->clan = others;
+    squad->members.push_back({player, true, true});
+    return squad;
 }
 
 void Squads::stopSearch(Squad& squad, const Player* by, bool inVain) {
@@ -226,32 +263,23 @@ void Squads::stopSearch(Squad& squad, const Player* by, bool inVain) {
     tell(squad, news, by);
 }
 
-static Ref<MapConfig> anyMap(int32_t mode) {
-    for (const Ref<ModeConfig>& row : RoomConfig::instance().modes.getArray()) {
-        if (row->id != mode || row->maps.size() == 0) continue;
-        const double place = Random::random() * static_cast<double>(row->maps.size());
-        return row->maps.getValueAtIndex(toInt32(std::floor(place)));
-    }
-    return {};
-}
-
-/// Three fight by kills, six with the bomb. Into the battle goes who has a client.
-void Squads::begin(const Ref<Squad>& one, const Ref<Squad>& other) {
-    constexpr int32_t team = 0, bomb = 2, byKills = 0, byRounds = 2;
-    const bool withBomb = one->size == 2;
+/// Three fight by kills, six with the bomb. Of a squad's members those go into the battle who have a client.
+void Squads::begin(const Ref<Squad>& one, const Ref<Squad>& other, int32_t map) {
+    constexpr int32_t byKills = 0, byRounds = 2;
+    const bool bombs = withBomb(*one);
     const Ref<CreateRoom> settings = make<CreateRoom>();
-    settings->mN = withBomb ? bomb : team;
-    settings->wR = withBomb ? byRounds : byKills;
-    settings->wT = withBomb ? 5 : 30;
+    settings->mN = bombs ? BOMB : TEAM;
+    settings->wR = bombs ? byRounds : byKills;
+    settings->wT = bombs ? 5 : 30;
     settings->tT = 600;
-    if (const Ref<MapConfig> map = anyMap(settings->mN)) settings->mid = map->id;
+    settings->mid = map;
     const Ref<ClanBattle> occasion = make<ClanBattle>(world_, settings, one, other);
     const Ref<Battle> battle = world_.battles[occasion->id] = newBattle(world_, occasion);
     for (int32_t side = 1; const Ref<Squad>& squad : {one, other}) {
         squad->search = 0;
         for (Squad::Member& member : squad->members) {
             member.ready = false;
-            member.fights = !member.player->links.empty();
+            member.fights |= !member.player->links.empty();
             if (!member.fights) continue;
             member.player->side = side;
             battle->invite(member.player);

@@ -52,13 +52,14 @@ public:
     bool canBeInvited(const Player& player) const;
     void invite(const Ref<Squad>& squad, const Ref<Player>& player, const std::string& by);
 
-    // --- the search for a squad of another clan
+    // --- the search for a squad of another clan. Three who find none meet a neighbour
     void search(const Ref<Squad>& squad);
     void stopSearch(Squad& squad, const Player* by = nullptr, bool inVain = false);
 
 private:
     void furnish(const Ref<Clan>& clan);
-    void begin(const Ref<Squad>& one, const Ref<Squad>& other);
+    Ref<Squad> opponents(const Clan& clan) const; // a resident of another clan; or none
+    void begin(const Ref<Squad>& one, const Ref<Squad>& other, int32_t map);
 
     World& world_;
     std::vector<Ref<Squad>> squads_;

@@ -101,6 +101,7 @@ public:
     int32_t battleGoal = 0; // above 0: so many kills or rounds decide a battle, whatever its room says
     int32_t battleTime = 0; // above 0: so many seconds end every battle
     double renameAfter = 0; // above 0: after so many seconds of a battle each player is asked for another name
+    bool opponents = true;  // whoever searches a battle alone meets a neighbour after a while
     int32_t newId() { return ++lastId_; }
     std::map<int32_t, int32_t> stock; // of limited goods, by id
     std::string furtherGoods;         // which new players own, too; as `Item::listed` reads them

@@ -5,9 +5,10 @@
 // "world.hour" (at this hour of today, UTC; without either at noon while the ladder would be closed), "battle.goal"
 // (so many kills or rounds decide a battle, whatever its room says), "battle.time" (so many seconds end it),
 // "battle.rename" (after so many seconds each player is asked for another name),
-// "player.goods" ("613:1:0 7501:1:30": new players also own these, by id, number and days), "lock.state" (0: they are
-// asked to set a lock before they buy), "room.visit" (after so many seconds a resident comes into each player's waiting
-// room, and again; 0 for none), and what is to go wrong:
+// "battle.opponents" (0: whoever searches a battle alone goes on searching), "player.goods" ("613:1:0 7501:1:30": new
+// players also own these, by id, number and days), "lock.state" (0: they are asked to set a lock before they buy),
+// "room.visit" (after so many seconds a resident comes into each player's waiting room, and again; 0 for none), and what
+// is to go wrong:
 // "fault.refuse" (so many links of each relay), "fault.delay" (ms each way), "fault.lose" (share of what may be lost),
 // "fault.join" (so many joins of a battle), "fault.drop", "fault.quit", "fault.pull" (so many seconds after the start,
 // and again), "fault.answer" ("PlayerLogin:3 CreateRoom:126": the first of these requests is refused with that code).
@@ -83,6 +84,7 @@ void run(const std::vector<std::string>& words) {
     server->world.battleGoal = toInt32(Settings::number("battle.goal"));
     server->world.battleTime = toInt32(Settings::number("battle.time"));
     server->world.renameAfter = Settings::number("battle.rename");
+    server->world.opponents = Settings::text("battle.opponents") != "0";
     constexpr double visit = 8;
     if (const double seconds = Settings::text("room.visit") ? Settings::number("room.visit") : visit; seconds > 0)
         EventLoop::current().every(toInt64(seconds * 1000),

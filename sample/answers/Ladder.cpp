@@ -136,18 +136,18 @@ int32_t whyNoSearch(World& world, const Ref<Player>& player) {
 
 /// The answer goes first: with it the client begins to wait for what the search finds.
 void beginSearch(World& world, const Request& request) {
-    constexpr int32_t usualWait = 20, penalty = 90; // seconds
+    constexpr int32_t penalty = 90; // seconds
     const auto wanted = bodyOf<BgMt>(request);
     Ref<BgMtRe> reply = make<BgMtRe>();
     reply->r = whyNoSearch(world, request.player);
-    reply->pT = usualWait;
+    reply->pT = Ladder::USUAL_WAIT;
     reply->rT = penalty;
     request.reply(reply);
     if (reply->r != SUCCESS) return;
     Ladder& ladder = Ladder::of(world);
     if (const Ladder::Team* team = ladder.teamOf(request.player)) {
         Ref<BgMtBc> news = make<BgMtBc>();
-        news->pT = usualWait;
+        news->pT = Ladder::USUAL_WAIT;
         ladder.tellTeam(*team, news, request.player);
     }
     ladder.search(request.player, wanted->mo, wanted->ma);

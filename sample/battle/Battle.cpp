@@ -10,6 +10,7 @@
 #include "sample/battle/BombBattle.h"
 #include "sample/battle/FreeForAll.h"
 #include "sample/battle/InfectionBattle.h"
+#include "sample/battle/Neighbours.h"
 #include "sample/battle/SurvivalBattle.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleStart.h"
@@ -19,6 +20,7 @@
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Warehouse.h"
+#include "zgamenet/zgame/executor/io/StatusUnit.h"
 
 #include <algorithm>
 
@@ -96,7 +98,12 @@ Ref<MapConfig> mapById(int32_t id) {
 
 } // namespace
 
-int32_t Fighter::bid() const { return player->battleLink ? toInt32(player->battleLink->broadcastId) : 0; }
+int32_t Fighter::bid() const {
+    return player->battleLink ? toInt32(player->battleLink->broadcastId) : -player->residentId;
+}
+void Fighter::hear(const Value& message) const {
+    if (player->battleLink) player->battleLink->notify(message);
+}
 
 Battle::Battle(World& world, const Ref<Occasion>& occasion)
     : id(occasion->id),
@@ -118,8 +125,36 @@ Ref<Fighter> Battle::fighterOf(const Ref<Player>& player) const {
 
 void Battle::tell(const Value& message) const {
     for (const Ref<Fighter>& fighter : fighters_)
-        if (fighter->playing) fighter->player->battleLink->notify(message);
+        if (fighter->playing) fighter->hear(message);
 }
+
+Vector3 Battle::placeOf(const Fighter& fighter) const {
+    const auto seen = world_.places.find(fighter.bid());
+    return seen == world_.places.end() ? fighter.place : seen->second;
+}
+
+Ref<Fighter> Battle::nearestFoe(const Fighter& fighter) const {
+    Ref<Fighter> nearest;
+    double least = INFINITY;
+    for (const Ref<Fighter>& other : fighters_) {
+        if (!other->playing || other->hp <= 0 || !areFoes(fighter, *other) || world_.time() < other->safeUntil)
+            continue;
+        const double distance = (placeOf(*other) - fighter.place).length();
+        if (distance < least) nearest = other, least = distance;
+    }
+    return nearest;
+}
+
+void Battle::move(const ByteArray& envelope) const {
+    Ref<ByteArray> batch = make<ByteArray>();
+    batch->writeInt8(StatusUnit::PROTOCOL_STATUSUNIT);
+    batch->writeInt8(1);
+    batch->writeBytes(envelope);
+    for (const Ref<Fighter>& fighter : fighters_)
+        if (fighter->playing && world_.toFighter) world_.toFighter(fighter->bid(), batch);
+}
+
+int32_t Battle::runningMs() const { return toInt32(world_.time() - beginTime_); }
 
 // --- In ----------------------------------------------------------------------------------------------------------
 
@@ -131,7 +166,10 @@ void Battle::invite(const Ref<Player>& player) {
     fighter->side = player->side;
     arm(*fighter);
     player->battle = id;
-    occasion_->call(player, fighter->pass, false);
+    if (!player->residentId) return occasion_->call(player, fighter->pass, false);
+    fighter->entered = true; // there is nothing to load
+    if (!neighbours_) neighbours_ = make<Neighbours>(*this);
+    neighbours_->add(fighter);
 }
 
 bool Battle::enter(int32_t pass, const Ref<RelayLink>& link) {
@@ -148,7 +186,7 @@ bool Battle::enter(int32_t pass, const Ref<RelayLink>& link) {
         Ref<LdBgnReB> news = make<LdBgnReB>();
         news->inf = describe(*fighter);
         for (const Ref<Fighter>& other : fighters_)
-            if (other->entered && other != fighter) other->player->battleLink->notify(news);
+            if (other->entered && other != fighter) other->hear(news);
     } else if (std::ranges::all_of(fighters_, &Fighter::entered)) {
         open();
     }
@@ -177,7 +215,7 @@ void Battle::tellStart(const Fighter& fighter) const {
         if (one->entered) start->brs.push(describe(*one));
     start->len = start->brs.size();
     occasion_->begin(*start);
-    fighter.player->battleLink->notify(start);
+    fighter.hear(start);
 }
 
 Ref<LdBgnReI> Battle::describe(const Fighter& fighter) const {
@@ -196,7 +234,7 @@ Ref<LdBgnReI> Battle::describe(const Fighter& fighter) const {
     info->quality = data.vipquality;
     info->pID = make<UserID>();
     info->pID->aid = player.account;
-    info->p2pID = player.battleLink->zAddress;
+    info->p2pID = player.battleLink ? player.battleLink->zAddress : player.account;
     info->sd = fighter.side;
     info->st = inBattle;
     info->x = info->y = info->z = 0;
@@ -243,10 +281,13 @@ void Battle::begin(const Ref<Player>& player) {
     for (const auto& [groundId, lying] : ground_) state->ds.push(lying.weapon);
     state->dsLen = state->ds.size();
     state->bcc = state->dcc = 3;
-    player->battleLink->notify(state);
+    fighter->hear(state);
     fighter->playing = true;
     begun(*fighter);
-    if (world_.renameAfter > 0) after(world_.renameAfter, [this, fighter] { askForName(*fighter); });
+    for (const Ref<Fighter>& other : std::vector(fighters_))
+        if (other->player->residentId) begin(other->player); // with the first one
+    if (world_.renameAfter > 0 && !player->residentId)
+        after(world_.renameAfter, [this, fighter] { askForName(*fighter); });
 }
 
 void Battle::askForName(const Fighter& fighter) const {
@@ -498,7 +539,7 @@ void Battle::tellLeft(const Fighter& fighter) const {
     Ref<LdQBtl> news = make<LdQBtl>();
     news->bid = fighter.bid();
     for (const Ref<Fighter>& other : fighters_)
-        if (other->entered && other->player->battleLink) other->player->battleLink->notify(news);
+        if (other->entered) other->hear(news);
 }
 
 /// To the others he is gone until he comes back.
@@ -622,7 +663,7 @@ void Battle::end() {
     }
     if (opened_) occasion_->settle(*over, fighters_);
     for (const Ref<Fighter>& fighter : fighters_)
-        if (fighter->entered) fighter->player->battleLink->notify(opened_ ? Value(over) : Value(nobody()));
+        if (fighter->entered) fighter->hear(opened_ ? Value(over) : Value(nobody()));
     for (const Ref<Fighter>& fighter : std::exchange(fighters_, {})) {
         fighter->player->battle = 0;
         fighter->player->ready = false;

@@ -17,6 +17,8 @@ struct PlayerBattleResult;
 
 namespace qm::sample {
 
+class Neighbours;
+
 /// One who takes part in a battle.
 struct Fighter : Object {
     Ref<Player> player;
@@ -27,6 +29,7 @@ struct Fighter : Object {
     double since = 0;     // server time at which he entered
     int32_t side = 1;
     int32_t bid() const;
+    void hear(const Value& message) const; // by his battle's relay, if he has a client there
 
     // --- this life
     int32_t hp = 0, life = 0, package = 1, weapon = 0;
@@ -66,6 +69,10 @@ public:
     /// To everyone whose battle runs.
     void tell(const Value& message) const;
     Ref<Fighter> fighterOf(const Ref<Player>& player) const;
+    Vector3 placeOf(const Fighter& fighter) const;
+    Ref<Fighter> nearestFoe(const Fighter& fighter) const; // who can be hit; or none
+    void move(const ByteArray& envelope) const;            // to everyone, by the relays of movements
+    int32_t runningMs() const;
     int32_t newId() { return lastId_ = lastId_ % 30'000 + 1; } // of what lies or hangs there; they travel in 16 bits
 
     const int32_t id;
@@ -123,6 +130,7 @@ private:
     bool hasFriend(const Fighter& fighter) const; // on his side
 
     std::map<int32_t, OnGround> ground_; // by id
+    Ref<Neighbours> neighbours_;         // made when one takes part
     int32_t lastId_ = 0;
     bool opened_ = false; // the first ones have begun to load
     double created_;

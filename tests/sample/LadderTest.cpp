@@ -16,6 +16,8 @@
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/Warehouse.h"
+#include "zgamenet/zgame/executor/io/StatusUnit.h"
+#include "zgamenet/zgame/executor/io/StatusUnitEnvelope.h"
 #include "znet/relay/ScriptedNet.h"
 
 #include <cstdlib>
@@ -70,9 +72,10 @@ struct Ladders : testing::Test {
         clock.advance(3500);
     }
     static int32_t bid(const LadderPlayer& player) { return toInt32(player.battle->link->getBroadcastID()); }
-    void shoot(LadderPlayer& shooter, const LadderPlayer& target) {
+    void shoot(LadderPlayer& shooter, const LadderPlayer& target) { shoot(shooter, bid(target)); }
+    void shoot(LadderPlayer& shooter, int32_t target) {
         Ref<HitOne> hit = make<HitOne>();
-        hit->id = bid(target);
+        hit->id = target;
         hit->hiT = "cha";
         hit->wID = "305";
         hit->dmgHp = 100;
@@ -113,6 +116,65 @@ TEST_F(Ladders, TwoMeetWhoseChoicesAllowOneBattle) {
     LadderPlayer di = logIn("di-0");
     search(di, -1, -1);
     EXPECT_FALSE(ada.lobby->last<JoinLadderBattleInfo>()) << "nobody searches any more";
+}
+
+TEST_F(Ladders, WhoSearchesAloneFightsANeighbour) {
+    server->world.battleGoal = 3;
+    LadderPlayer bea = logIn("bea-0"), ada = logIn("ada-0");
+    search(bea, 2, -1);
+    search(ada, 0, -1);
+    clock.advance(19'000);
+    EXPECT_FALSE(ada.lobby->last<JoinLadderBattleInfo>());
+    clock.advance(1'500);
+    EXPECT_FALSE(bea.lobby->last<JoinLadderBattleInfo>()) << "no neighbour knows his way there";
+    ASSERT_TRUE(ada.lobby->last<JoinLadderBattleInfo>());
+    enter(ada);
+    const Ref<LdBgnRe> begin = ada.battle->last<LdBgnRe>();
+    ASSERT_TRUE(begin);
+    ASSERT_EQ(begin->len, 2);
+    EXPECT_EQ(begin->ri->mpId, 2);
+    const int32_t own = bid(ada);
+    const Ref<LdBgnReI> opponent = begin->brs.at(begin->brs.at(0)->bID == own ? 1 : 0);
+    EXPECT_GT(opponent->bID, 0);
+    EXPECT_TRUE(opponent->pID->aid.ends_with("-1"));
+    EXPECT_FALSE(opponent->p2pID.empty() || opponent->p2pID.starts_with("robot"));
+
+    Vector3 place;
+    std::set<std::pair<double, double>> places;
+    server->world.toFighter = [&](int32_t id, const Ref<ByteArray>& bytes) {
+        if (id != own) return;
+        bytes->setPosition(1);
+        for (const StatusUnitEnvelope& item : StatusUnitEnvelope::readBatch(*bytes)) {
+            if (!item.su) continue;
+            EXPECT_EQ(item.bid, opponent->bID);
+            place.x = item.su->executorStatus(StatusUnit::CHAPOSX).toNumber();
+            place.y = item.su->executorStatus(StatusUnit::CHAPOSY).toNumber();
+            places.emplace(place.x, place.y);
+        }
+    };
+    ada.battle->tell(BattleBeginState::servletName);
+    clock.advance(3'500);
+    EXPECT_GT(places.size(), 10u) << "he runs";
+
+    // He kills who stays near him.
+    for (int i = 0; i < 600 && !ada.battle->last<PlayerDie>(); ++i) {
+        server->world.places.insert_or_assign(own, place);
+        clock.advance(100);
+    }
+    ASSERT_TRUE(ada.battle->last<PlayerDie>());
+
+    // And he dies like anyone.
+    clock.advance(7'000);
+    for (int32_t kills = 0; kills < 3; ++kills) {
+        shoot(ada, opponent->bID);
+        clock.advance(7'000);
+    }
+    const Ref<BattleOver> over = ada.battle->last<BattleOver>();
+    ASSERT_TRUE(over);
+    EXPECT_EQ(over->wwin, toText(begin->brs.at(begin->brs.at(0)->bID == own ? 0 : 1)->sd));
+    EXPECT_EQ(over->pbrs.size(), 2);
+    search(ada, -1, -1);
+    EXPECT_EQ(ada.lobby->last<BgMtRe>()->r, 0);
 }
 
 TEST_F(Ladders, EverybodyHasARank) {

@@ -77,9 +77,10 @@ struct SquadRoad : testing::Test {
         for (Mate* mate : mates) mate->battle->tell(BattleBeginState::servletName);
         clock.advance(3500);
     }
-    void shoot(Mate& shooter, const Mate& target) {
+    void shoot(Mate& shooter, const Mate& target) { shoot(shooter, toInt32(target.battle->link->getBroadcastID())); }
+    void shoot(Mate& shooter, int32_t target) {
         const auto hit = make<HitOne>();
-        hit->id = toInt32(target.battle->link->getBroadcastID());
+        hit->id = target;
         hit->hiT = "cha";
         hit->wID = "305";
         hit->dmgHp = 100;
@@ -136,7 +137,33 @@ TEST_F(SquadRoad, TwoClansMeetAndTheWinnersRunGrows) {
     EXPECT_EQ(search(ada), 1) << "nobody is ready any more";
 }
 
+TEST_F(SquadRoad, ThreeWhoFindNobodyFightANeighbour) {
+    Mate ada = member("ada-0", "长风"), bea = member("bea-0", "长风");
+    join(ada, 2), join(bea, 20);
+    search(ada), search(bea);
+    clock.advance(14'000);
+    EXPECT_FALSE(ada.lobby->last<JnBTBI>());
+    clock.advance(2'000);
+    ASSERT_TRUE(ada.lobby->last<JnBTBI>());
+    EXPECT_FALSE(bea.lobby->last<JnBTBI>()) << "no neighbour fights with bombs";
+    EXPECT_EQ(ada.lobby->last<JnBTBI>()->s1TN, "长风");
+    const std::string others = ada.lobby->last<JnBTBI>()->s2TN;
+    EXPECT_NE(others, "长风");
+    begin({&ada});
+    const Ref<LdBgnRe> start = ada.battle->last<LdBgnRe>();
+    ASSERT_EQ(start->len, 2);
+    EXPECT_EQ(start->ri->mpId, 2);
+    const Ref<LdBgnReI> opponent = start->brs.at(start->brs.at(0)->pID->aid == "ada-0" ? 1 : 0);
+    EXPECT_EQ(opponent->tn, others);
+    shoot(ada, opponent->bID);
+    ASSERT_TRUE(ada.battle->last<BattleOver>());
+    EXPECT_EQ(Squads::of(server->world).squadOf(*ada.player)->run, 1);
+    EXPECT_EQ(Clans::of(server->world).byName("长风")->battles.at(0)->vname, others);
+    EXPECT_EQ(search(ada), 0) << "the squad is together again";
+}
+
 TEST_F(SquadRoad, OnesOwnClanIsNoOpponentAndASearchEnds) {
+    server->world.opponents = false;
     Mate ada = member("ada-0", "长风"), bea = member("bea-0", "长风"), cy = member("cy-0", "长风");
     join(ada, 1), join(bea, 2), join(cy, 2);
     prepare(cy);

@@ -13,9 +13,10 @@ namespace qm {
 /// to it.
 class ServerThread {
 public:
-    /// `time`: of the server's clock; 0: now. `goods`: what players own besides the usual things.
-    explicit ServerThread(int32_t battleGoal = 0, double time = 0, std::string goods = "")
-        : battleGoal_(battleGoal), time_(time), goods_(std::move(goods)) {
+    /// `time`: of the server's clock; 0: now. `goods`: what players own besides the usual things. `opponents`: whoever
+    /// searches a battle alone meets one after a while.
+    explicit ServerThread(int32_t battleGoal = 0, double time = 0, std::string goods = "", bool opponents = false)
+        : battleGoal_(battleGoal), time_(time), goods_(std::move(goods)), opponents_(opponents) {
         Settings::addDefaults(config_.get_future().get());
     }
     void setTime(double ms) const {
@@ -31,12 +32,14 @@ private:
     const int32_t battleGoal_;
     const double time_;
     const std::string goods_;
+    const bool opponents_;
     std::promise<std::string> config_;
     LoopThread thread_{[this] {
         perWorker<Running>().server->start();
         perWorker<Running>().server->world.battleGoal = battleGoal_;
         if (time_ > 0) perWorker<Running>().server->world.setTime(time_);
         perWorker<Running>().server->world.furtherGoods = goods_;
+        perWorker<Running>().server->world.opponents = opponents_;
         config_.set_value(perWorker<Running>().server->config());
     }};
 };

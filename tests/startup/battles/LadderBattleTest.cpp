@@ -22,6 +22,7 @@
 #include "tests/startup/DesktopLogin.h"
 #include "tests/startup/Guest.h"
 #include "tests/startup/ServerThread.h"
+#include "zgamenet/ZNetManager.h"
 
 #include <cstdlib>
 
@@ -31,7 +32,9 @@ namespace {
 /// From a search on the ladder into the battle against whoever searches too, and back. SHOTS names a folder for the
 /// pictures.
 struct LadderBattle : testing::Test, ModelAccess {
-    LadderBattle() { Settings::set("lobby", "desktop"); }
+    explicit LadderBattle(bool opponents = false) : server(1, Calendar::fromUtc(2026, 5, 3, 12), "", opponents) {
+        Settings::set("lobby", "desktop");
+    }
     ~LadderBattle() override { QMThreadProxy::terminateLogicThread(); }
     void begin() {
         Worker::setStart([] { StartUp::beginInBackground(); });
@@ -61,7 +64,7 @@ struct LadderBattle : testing::Test, ModelAccess {
         if (const char* folder = std::getenv("SHOTS")) driver.shot(std::string(folder) + "/" + name + ".png");
     }
 
-    ServerThread server{1, Calendar::fromUtc(2026, 5, 3, 12)}; // the first kill decides
+    ServerThread server; // the first kill decides
     Ref<Stage> stage = make<Stage>(1280, 720);
     UiDriver driver{stage};
 };
@@ -147,6 +150,37 @@ TEST_F(LadderBattle, IsTakenUpAgainAfterTheNextLogin) {
     driver.wait("btnClose", 60'000);
     EXPECT_TRUE(resultProxy()->selfBattleVo()->ladderResult);
     open("btnClose", "btnMatch");
+}
+
+struct LadderAlone : LadderBattle {
+    LadderAlone() : LadderBattle(true) {}
+    static QMRenderPlayer& opponent() { return *render().battleInfoManager->netPlayers.getValueAtIndex(0); }
+};
+
+TEST_F(LadderAlone, ANeighbourTakesTheOtherSide) {
+    begin();
+    enterDesktopLobby(driver);
+    open("btnLadder", "btnSingleMatch");
+    open("btnSingleMatch", "btnMatch");
+    open("btnMatch", "btnStop");
+    awaitBattle();
+    ASSERT_EQ(render().battleInfoManager->netPlayers.size(), 1);
+    shot("ladder-alone");
+    const auto hit = make<HitOne>();
+    hit->id = opponent().bID();
+    hit->hiT = "cha";
+    hit->hiW = "head";
+    hit->wID = "305";
+    hit->dmgHp = 100;
+    BulletHit bullet;
+    bullet.hPR = List<Ref<HitOne>>::of({hit});
+    ZNetManager::instance().notifyServer(BulletHit::servletName, bullet.encode());
+    driver.wait("btnClose", 60'000);
+    shot("ladder-alone-result");
+    ASSERT_TRUE(resultProxy()->selfBattleVo()->ladderResult);
+    EXPECT_GT(resultProxy()->selfBattleVo()->ladderResult->deltaLadderScore, 0);
+    open("btnClose", "btnMatch");
+    EXPECT_FALSE(ladderProxy()->isMatching);
 }
 
 } // namespace
