@@ -2,7 +2,7 @@
 //
 // Settings: "window.width" and "window.height"; "script", a file with steps that are played on the window instead of a
 // player's: the program then ends with the script, with code 1 when a step fails; "battle", one to begin with, "robots" or
-// "training", or "challenge" for the list of stages; "lobby", which one follows the login: "mobile" or "desktop".
+// "training", or "challenge" for the list of stages; "lobby", which one follows the login: "desktop", or "mobile".
 #include "mvc/facade/ApplicationFacade.h"
 #include "platform/core/Log.h"
 #include "platform/display/input/Window.h"

@@ -6,6 +6,7 @@
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/Stage.h"
 #include "startup/StartUp.h"
+#include "platform/services/Settings.h"
 #include "tests/startup/Guest.h"
 #include "tests/startup/ServerThread.h"
 
@@ -17,6 +18,7 @@ namespace {
 
 /// The whole client against the sample server, played by its buttons alone. SHOTS names a folder for the pictures.
 struct ClientRoad : testing::Test, ModelAccess {
+    ClientRoad() { Settings::set("lobby", "mobile"); }
     void shot(const std::string& name) {
         if (const char* folder = std::getenv("SHOTS")) {
             driver.pause(1000); // pictures come

@@ -6,6 +6,7 @@
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/Stage.h"
 #include "startup/StartUp.h"
+#include "platform/services/Settings.h"
 #include "tests/startup/ServerThread.h"
 
 #include <cstdlib>
@@ -28,6 +29,7 @@ struct LoginRoad : testing::Test {
     };
 
     LoginRoad() {
+        Settings::set("lobby", "mobile");
         ApplicationFacade::getInstance().registerMediator(ear);
         StartUp::begin(stage);
         EXPECT_TRUE(hears(Names::SHOW_DOWNLOADCONTROL_VIEW));

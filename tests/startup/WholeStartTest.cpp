@@ -46,6 +46,7 @@ struct Ear : Mediator {
 };
 
 struct WholeStart : testing::Test {
+    WholeStart() { Settings::set("lobby", "mobile"); }
     Ref<Stage> stage = make<Stage>(1280, 720);
     UiDriver driver{stage};
 

@@ -157,7 +157,7 @@ constexpr Row mediators[] = {
 void UIStartupCommand::execute(const Notification&) {
     constexpr double drawnFor = 1080; // the stage width that the sizes of wrapped texts are meant for
     if (double width = UIManager::liveStageWidth(); width > 0) VTextArea::s().textSizeScale = width / drawnFor;
-    const bool desktop = Settings::text("lobby") == "desktop";
+    const bool desktop = Settings::text("lobby") != "mobile";
     for (const Row& row : mediators)
         ApplicationFacade::getInstance().registerMediator((desktop ? row.makeDesktop : row.make)(row.name));
 }

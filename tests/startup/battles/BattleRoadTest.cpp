@@ -17,6 +17,7 @@
 #include "platform/loop/Worker.h"
 #include "startup/DesktopKeys.h"
 #include "startup/StartUp.h"
+#include "platform/services/Settings.h"
 #include "tests/startup/ServerThread.h"
 
 #include <cstdlib>
@@ -28,6 +29,7 @@ namespace {
 /// From the lobby into battles that need no server, and back. SHOTS names a folder for the pictures.
 struct BattleRoad : testing::Test {
     BattleRoad() {
+        Settings::set("lobby", "mobile");
         Worker::setStart([] { StartUp::beginInBackground(); });
         StartUp::begin(stage);
         driver.wait("btnLogin", 120'000);

@@ -12,6 +12,7 @@
 #include "platform/display/tree/Stage.h"
 #include "platform/loop/Worker.h"
 #include "startup/StartUp.h"
+#include "platform/services/Settings.h"
 #include "tests/startup/ServerThread.h"
 #include "zgamenet/ZNetManager.h"
 
@@ -23,6 +24,7 @@ namespace {
 
 /// From the list of stages into one, and back with its medal. SHOTS names a folder for the pictures.
 struct ChallengeRoad : testing::Test, ModelAccess {
+    ChallengeRoad() { Settings::set("lobby", "mobile"); }
     ~ChallengeRoad() override { QMThreadProxy::terminateLogicThread(); }
 
     static QMRenderThread& render() { return *QMThreadProxy::instance().renderThread(); }

@@ -16,6 +16,7 @@
 #include "platform/loop/Worker.h"
 #include "startup/DesktopKeys.h"
 #include "startup/StartUp.h"
+#include "platform/services/Settings.h"
 #include "tests/startup/Guest.h"
 #include "tests/startup/ServerThread.h"
 
@@ -27,6 +28,7 @@ namespace {
 /// From a room into its battle against another player, and back. SHOTS names a folder for the pictures.
 struct RoomBattle : testing::Test, ModelAccess {
     RoomBattle() {
+        Settings::set("lobby", "mobile");
         Worker::setStart([] { StartUp::beginInBackground(); });
         StartUp::begin(stage);
         driver.wait("btnLogin", 120'000);
