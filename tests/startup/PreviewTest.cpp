@@ -6,6 +6,7 @@
 #include "platform/display/tree/Picture.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/gpu/Bitmap.h"
+#include "platform/services/Settings.h"
 #include "startup/StartUp.h"
 #include "tests/startup/ServerThread.h"
 
@@ -18,6 +19,7 @@ namespace {
 /// Figures and weapons on the lobby's screens, out of the sample server's packages. SHOTS names a folder for the pictures.
 struct Preview : testing::Test {
     Preview() {
+        Settings::set("lobby", "mobile");
         StartUp::begin(stage);
         driver.wait("btnLogin", 120'000);
         driver.type("txtName", "ada");
