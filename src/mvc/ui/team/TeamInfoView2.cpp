@@ -4,48 +4,24 @@
 #include "config/team/TeamConfig.h"
 #include "config/team/TeamDutyConfig.h"
 #include "config/team/TeamLevelConfig.h"
-#include "mvc/facade/ApplicationConstants.h"
-#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/tip/TextTips.h"
+#include "platform/core/Text.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/Progress.h"
-#include "uikit/component/TextButton.h"
 #include "zgamenet/logicServerData/Team.h"
 
 namespace qm {
 
 RECORD_TABLE(TeamInfoView2)
 
-using Names = ApplicationConstants;
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
-
 void TeamInfoView2::built() {
-    BaseObject::built();
-    txtMemberT->setText(text("teamMember"));
-    txtScaleT->setText(text("teamScale"));
-    btnExtend->setLabel(text("teamExpand"));
-    btnAnnounce->setLabel(text("edit"));
-    btnExtend->clickHandler =
-        guarded(this, [] { ApplicationFacade::getInstance().sendNotification(Names::SHOW_TEAM_EXTEND_VIEW); });
-    btnAnnounce->clickHandler = guarded(this, [this] {
-        ApplicationFacade::getInstance().sendNotification(Names::SHOW_TEAM_ANN_VIEW, _detail ? _detail->amt : "");
-    });
+    TeamInfoBase::built();
     _barWidth = barLevel->width();
-    setPost(0);
 }
 
 void TeamInfoView2::setUserData(const Value& detail) {
-    BaseObject::setUserData(detail);
-    const auto clan = detail.as<TIfR>();
-    if (!clan || clan->tid <= 0) return;
-    _detail = clan;
-    txtTitle->setText(clan->na);
-    txtMember->setText(toText(clan->oln) + "/" + toText(clan->mnum));
-    txtScale->setText(toText(clan->vol));
-    if (clan->amt.empty()) clan->amt = text("teamWelcome");
-    txtAnnounce->setText(clan->amt);
-    showLevel(*clan);
-    setPost(_post);
+    TeamInfoBase::setUserData(detail);
+    if (const auto clan = detail.as<TIfR>(); clan && clan->tid > 0) showLevel(*clan);
 }
 
 /// The bar goes from the level's honour to that of the next one.
@@ -63,12 +39,8 @@ void TeamInfoView2::showLevel(const TIfR& clan) {
                      LanManager::instance().getLang("teamHonorTip", clan.hnr, next, reach));
 }
 
-void TeamInfoView2::setPost(int32_t post) {
-    _post = post;
-    const List<int32_t> rights = post > 0 ? TeamDutyConfig::getRightsByPost(post) : List<int32_t>();
-    btnAnnounce->setVisible(rights.contains(TeamDutyConfig::RIGHT_ANNOUNCE));
-    btnExtend->setVisible(rights.contains(TeamDutyConfig::RIGHT_EXTEND) && _detail &&
-                          _detail->vol < TeamConfig::maxVolume());
+bool TeamInfoView2::allows(int32_t post, int32_t right) const {
+    return post > 0 && TeamDutyConfig::getRightsByPost(post).contains(right);
 }
 
 } // namespace qm

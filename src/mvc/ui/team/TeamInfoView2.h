@@ -1,35 +1,27 @@
 #pragma once
-#include "uikit/component/BaseObject.h"
+#include "mvc/ui/team/TeamInfoBase.h"
 
 namespace qm {
 
 class ScaleBar;
-class TextButton;
-struct TIfR;
 
-/// The own clan: name, level, members, announcement. Its user data is a `TIfR`.
-class TeamInfoView2 : public BaseObject {
+/// The own clan with its level.
+class TeamInfoView2 : public TeamInfoBase {
 public:
-    explicit TeamInfoView2(const Skin& skin = {}) : BaseObject(skin, true, true) {}
+    explicit TeamInfoView2(const Skin& skin = {}) : TeamInfoBase(skin) {}
     void setUserData(const Value& detail) override;
-    void setPost(int32_t post); // the player's: which buttons there are
 
-    Ref<TextField> txtTitle, txtLevel, txtMemberT, txtMember, txtScaleT, txtScale, txtAnnounce;
+    Ref<TextField> txtLevel;
     Ref<ScaleBar> barLevel;
     Ref<BaseObject> pointer; // how far the clan can get today
-    Ref<TextButton> btnAnnounce, btnExtend;
-    RECORD(TeamInfoView2, (BaseObject),
-           (txtTitle, txtLevel, txtMemberT, txtMember, txtScaleT, txtScale, txtAnnounce, barLevel, pointer, btnAnnounce,
-            btnExtend))
+    RECORD(TeamInfoView2, (TeamInfoBase), (txtLevel, barLevel, pointer))
 
 protected:
     void built() override;
+    bool allows(int32_t post, int32_t right) const override;
 
 private:
     void showLevel(const TIfR& clan);
-
-    Ref<TIfR> _detail;
-    int32_t _post = 0;
     double _barWidth = 0;
 };
 

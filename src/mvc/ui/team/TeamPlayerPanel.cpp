@@ -2,9 +2,7 @@
 
 #include "config/LanManager.h"
 #include "config/team/TeamDutyConfig.h"
-#include "constants/SceneStateConstants.h"
 #include "hub/QMGameEngine.h"
-#include "mvc/events/TeamEvents.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/UIManager.h"
@@ -12,7 +10,6 @@
 #include "mvc/ui/team/TeamView2.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "uikit/component/BaseList.h"
-#include "uikit/component/SliderV.h"
 #include "uikit/component/TextButton.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Team.h"
@@ -49,7 +46,7 @@ std::string text(std::string_view key) { return LanManager::instance().getLang(k
 } // namespace
 
 void TeamPlayerPanel::built() {
-    BaseObject::built();
+    TeamPlayerListBase::built();
     const std::pair<Ref<TextButton>, const char*> labels[] = {
         {btnLevel, "levelTitle"},
         {btnName, "nick_ame"},
@@ -61,8 +58,6 @@ void TeamPlayerPanel::built() {
         {btnActiveRule, "indentityRule"},
         {btnPostRule, "postRule"},
         {btnShowOffline, "showOffline"},
-        {btnDismiss, "teamDismiss"},
-        {btnQuit, "teamQuit"},
     };
     for (const auto& [button, key] : labels) button->setLabel(text(key));
     for (int column = 0; column < COLUMNS; ++column) {
@@ -82,26 +77,14 @@ void TeamPlayerPanel::built() {
     };
     btnPostRule->clickHandler = opens(Names::SHOW_TEAM_POST_RULE_POPUP);
     btnActiveRule->clickHandler = opens(Names::SHOW_TEAM_ACTIVE_RULE_POPUP);
-    btnQuit->clickHandler = guarded(this, [this] { send(TeamEvents::QUIT_TEAM); });
-    btnDismiss->clickHandler = guarded(this, [this] { send(TeamEvents::DISMISS); });
-    btnDismiss->setVisible(false);
-    using Scenes = SceneStateConstants;
-    const bool inSquad =
-        Scenes::state() == Scenes::TEAM_BATTLE_HALL_STATE || Scenes::state() == Scenes::TEAM_BATTLE_ROOM_STATE;
-    for (const Ref<TextButton>& leaving : {btnQuit, btnDismiss}) leaving->setDisable(inSquad);
 
     list->renderHandler = bind(this, &TeamPlayerPanel::onRow);
     list->setRenderClass(RenderClass::of<TeamPlayerItem2>());
-    slider->bindObj(list, &BaseList::setPosition);
-    slider->setEnableMouseWheel(true);
     show(List<Ref<MIf>>::of());
 }
 
-void TeamPlayerPanel::send(const char* event) { dispatchEvent(make<TeamEvents>(event)); }
-
 void TeamPlayerPanel::setTeamPlayer(const Ref<TpIfR>& player) {
-    _player = player;
-    btnDismiss->setVisible(player->lv >= MIf::COMMANDER);
+    TeamPlayerListBase::setTeamPlayer(player);
     const Ref<TeamView2> screen = UIManager::instance().teamView;
     if (!screen) return;
     _memberRight = screen->hasRight(TeamDutyConfig::RIGHT_MEMBER);
@@ -112,17 +95,8 @@ void TeamPlayerPanel::setTeamPlayer(const Ref<TpIfR>& player) {
 // --- Who shows ---------------------------------------------------------------------------------------------------
 
 void TeamPlayerPanel::setUserData(const Value& detail) {
-    BaseObject::setUserData(detail);
-    _detail = detail.as<TIfR>();
-    if (!_detail || _detail->tid <= 0) return;
-    show(_detail->pIfs);
-    sort();
-}
-
-void TeamPlayerPanel::show(const List<Ref<MIf>>& members) {
-    _shown = members;
-    list->setLength(_shown.size());
-    slider->setRange(double(list->items.size()), _shown.size());
+    TeamPlayerListBase::setUserData(detail);
+    if (_detail && _detail->tid > 0) sort();
 }
 
 void TeamPlayerPanel::onRow(const Ref<TeamPlayerItem2>& row, int index) {
@@ -190,19 +164,6 @@ void TeamPlayerPanel::managerMember(const Ref<UserID>& uid, int32_t oper) {
         setTeamPlayer(_player);
     }
     setUserData(_detail);
-}
-
-void TeamPlayerPanel::addMember(const Ref<PIf>& player) {
-    if (!_detail) return;
-    constexpr double day = 24 * 3'600'000;
-    const auto member = make<MIf>();
-    member->lv = MIf::GENERAL;
-    member->n = player->n;
-    member->l = player->l;
-    member->uid = player->uid;
-    member->dn = player->t == ONLINE ? ONLINE : toInt32((QMGameEngine::getServerTime() - player->t) / day);
-    _detail->pIfs.push(member);
-    show(_shown);
 }
 
 } // namespace qm

@@ -1,8 +1,6 @@
 #include "mvc/ui/team/TeamView2.h"
 
-#include "config/team/TeamConfig.h"
 #include "config/team/TeamDutyConfig.h"
-#include "hub/QMGameEngine.h"
 #include "mvc/events/TeamEvents.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/ui/team/TeamActivePanel.h"
@@ -14,7 +12,6 @@
 #include "mvc/ui/team/TeamPlayerPanel.h"
 #include "mvc/ui/team/TeamRecruitePanel.h"
 #include "mvc/ui/team/TeamRightPanel.h"
-#include "mvc/vo/player/PlayerVO.h"
 #include "platform/display/tree/Stage.h"
 #include "uikit/manager/TickManager.h"
 #include "zgamenet/logicServerData/Squad.h"
@@ -27,7 +24,7 @@ RECORD_TABLE(TeamView2)
 static constexpr int32_t HALL = 4;
 
 void TeamView2::built() {
-    BaseObject::built();
+    TeamViewBase::built();
     for (const Ref<BaseObject>& panel :
          {Ref<BaseObject>(createView), Ref<BaseObject>(infoView), Ref<BaseObject>(teamGuardInfo)})
         panel->setVisible(false);
@@ -37,10 +34,8 @@ void TeamView2::built() {
 void TeamView2::init() { TickManager::instance().start(stage()); }
 void TeamView2::destroy() {
     TickManager::instance().stop();
-    BaseObject::destroy();
+    TeamViewBase::destroy();
 }
-
-bool TeamView2::hasTeam() const { return _teamInfo && _teamInfo->tid > 0; }
 
 bool TeamView2::hasRight(int32_t rightId) const {
     if (!_teamInfo || _teamInfo->lv <= 0) return false;
@@ -56,8 +51,7 @@ int32_t TeamView2::getNumOfPost(int32_t post) const {
 // --- Whose clan it is --------------------------------------------------------------------------------------------
 
 void TeamView2::initData(const Ref<TpIfR>& teamInfo, int32_t initTab) {
-    _teamInfo = teamInfo;
-    QMGameEngine::s().chaPlayer->teamName = teamInfo->tmN;
+    keep(teamInfo);
     rightPanel->initData(teamInfo, initTab);
     teamGuardInfo->setUserData(teamInfo);
     rightPanel->recruitePanel->setHasTeam(hasTeam());
@@ -98,19 +92,6 @@ void TeamView2::initBattleRooms(const List<Ref<SdIf>>& squads) { rightPanel->ini
 
 // --- What an operation has changed -------------------------------------------------------------------------------
 
-void TeamView2::expendTeam(int32_t members) {
-    if (_teamDetail) refreshVol(std::min(_teamDetail->vol + members, TeamConfig::maxVolume()));
-}
-void TeamView2::refreshVol(int32_t places) {
-    if (!_teamDetail || _teamDetail->vol == places) return;
-    _teamDetail->vol = places;
-    fillInfo();
-}
-void TeamView2::updateAnnounce(const std::string& text) {
-    if (!_teamDetail) return;
-    _teamDetail->amt = text;
-    fillInfo();
-}
 void TeamView2::managerMember(const Ref<UserID>& uid, int32_t oper) {
     rightPanel->playerListPanel->managerMember(uid, oper);
     countMembers();
@@ -118,13 +99,6 @@ void TeamView2::managerMember(const Ref<UserID>& uid, int32_t oper) {
 void TeamView2::addMember(const Ref<PIf>& player) {
     rightPanel->playerListPanel->addMember(player);
     countMembers();
-}
-void TeamView2::countMembers() {
-    if (!_teamDetail) return;
-    const std::vector<Ref<MIf>> members = _teamDetail->pIfs.items();
-    _teamDetail->mnum = toInt32(members.size());
-    _teamDetail->oln = toInt32(std::ranges::count(members, -1, [](const Ref<MIf>& member) { return member->dn; }));
-    fillInfo();
 }
 void TeamView2::applyFull(bool full) { rightPanel->recruitePanel->applyFull(full); }
 void TeamView2::applySuccess(int32_t teamId) { rightPanel->recruitePanel->applySuccess(teamId); }

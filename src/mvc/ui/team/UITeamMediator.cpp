@@ -27,6 +27,7 @@
 #include "mvc/ui/team/TeamGuardInfo.h"
 #include "mvc/ui/team/TeamInvitePopup.h"
 #include "mvc/ui/team/TeamMyApplyPopup.h"
+#include "mvc/ui/team/TeamPlayerManageView.h"
 #include "mvc/ui/team/TeamPlayerManagerPopup.h"
 #include "mvc/ui/team/TeamPostRulePopup.h"
 #include "mvc/ui/team/TeamRecruitFundPopup.h"
@@ -109,7 +110,7 @@ std::span<const UITeamMediator::Row> UITeamMediator::rows() {
         {Names::SHOW_TEAM_APPLY_VIEW, &M::nothing},
         {Names::DISPOSE_TEAM_APPLY_VIEW, &M::nothing},
         {Names::SHOW_TEAM_MANAGE_VIEW, &M::showOldPlayerManage},
-        {Names::DISPOSE_TEAM_MANAGE_VIEW, &M::nothing},
+        {Names::DISPOSE_TEAM_MANAGE_VIEW, &M::dispose<&UIManager::teamManage>},
     };
     return rows;
 }

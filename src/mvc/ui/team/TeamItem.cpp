@@ -1,0 +1,29 @@
+#include "mvc/ui/team/TeamItem.h"
+
+#include "config/LanManager.h"
+#include "mvc/ui/tip/TextTips.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/component/TextButton.h"
+#include "zgamenet/logicServerData/Team.h"
+
+namespace qm {
+
+RECORD_TABLE(TeamItem)
+
+void TeamItem::built() {
+    TeamItemBase::built();
+    btnOperation->setTip(Ref<IToolTip>(&MailToolTip::instance()), LanManager::instance().getLang("teamApplyTip0"));
+}
+
+void TeamItem::show(const TIf& clan, int32_t index, bool own, bool hasTeam) {
+    constexpr uint32_t FALLING = 0xFF0000, RISING = 0x00FF00, STILL = 0xFFFFFF;
+    TeamItemBase::show(clan, index, own);
+    txtTrend->setVisible(hasTeam);
+    txtTrend->setColour(clan.ck > clan.pk ? FALLING : clan.ck < clan.pk ? RISING : STILL);
+    txtTrend->setText(clan.ck > clan.pk ? "↓" : clan.ck < clan.pk ? "↑" : "---");
+    btnOperation->setVisible(!hasTeam);
+    btnOperation->setLabel(LanManager::instance().getLang(clan.sts == 0 ? "apply" : "applying"));
+    btnOperation->setDisable(clan.sts == 1 || clan.mn >= clan.mv);
+}
+
+} // namespace qm

@@ -1,0 +1,18 @@
+#include "mvc/ui/team/TeamPlayerItem.h"
+
+#include "config/LanManager.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "zgamenet/logicServerData/Team.h"
+
+namespace qm {
+
+TeamPlayerItem::TeamPlayerItem(const Skin& skin)
+    : TeamPlayerItemBase(skin, ApplicationConstants::SHOW_TEAM_MANAGE_VIEW) {}
+
+std::string TeamPlayerItem::nameOf(int32_t post) {
+    return LanManager::instance().getLang(post == MIf::GENERAL          ? "teamMember1"
+                                          : post == MIf::VICE_COMMANDER ? "teamViceLeader"
+                                                                        : "teamLeader");
+}
+
+} // namespace qm

@@ -1,0 +1,38 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+class BaseList;
+class SliderV;
+class TextButton;
+struct MIf;
+struct PIf;
+struct TIfR;
+struct TpIfR;
+
+/// The clan's members, and the ways out of it. Its user data is a `TIfR`. The list's rows are the derived class's.
+class TeamPlayerListBase : public BaseObject {
+public:
+    explicit TeamPlayerListBase(const Skin& skin = {}) : BaseObject(skin, true, true) {}
+    void setUserData(const Value& detail) override;
+    const Ref<TIfR>& teamInfo() const { return _detail; }
+    virtual void setTeamPlayer(const Ref<TpIfR>& player); // whose rights count; the clan screen's own record
+    void addMember(const Ref<PIf>& player);
+
+    Ref<TextButton> btnQuit, btnDismiss;
+    Ref<BaseList> list;
+    Ref<SliderV> slider;
+    RECORD(TeamPlayerListBase, (BaseObject), (btnQuit, btnDismiss, list, slider))
+
+protected:
+    void built() override;
+    void show(const List<Ref<MIf>>& members);
+    void send(const char* event);
+
+    Ref<TIfR> _detail;
+    Ref<TpIfR> _player;
+    List<Ref<MIf>> _shown; // the clan's own list, or another one of some of them
+};
+
+} // namespace qm

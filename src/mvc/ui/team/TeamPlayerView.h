@@ -1,0 +1,28 @@
+#pragma once
+#include "mvc/ui/team/TeamPlayerListBase.h"
+
+namespace qm {
+
+class TeamPlayerItem;
+struct UserID;
+
+/// The members on the older screen, in the clan's own order.
+class TeamPlayerView : public TeamPlayerListBase {
+public:
+    explicit TeamPlayerView(const Skin& skin = {}) : TeamPlayerListBase(skin) {}
+    void setTeamPlayer(const Ref<TpIfR>& player) override;
+    void managerMember(const Ref<UserID>& /*uid*/, int32_t /*oper*/) {} // the clan's next detail shows it
+
+    Ref<TextField> txtLevelT, txtNameT, txtPostT, txtOnlineT, txtOperationT;
+    Ref<TextButton> btnApplyManage;
+    RECORD(TeamPlayerView, (TeamPlayerListBase),
+           (txtLevelT, txtNameT, txtPostT, txtOnlineT, txtOperationT, btnApplyManage))
+
+protected:
+    void built() override;
+
+private:
+    void onRow(const Ref<TeamPlayerItem>& row, int index);
+};
+
+} // namespace qm
