@@ -1,30 +1,18 @@
 #pragma once
-#include "uikit/component/BaseObject.h"
-#include "zgamenet/logicServerData/Team.h"
+#include "mvc/ui/team/TeamApplyItemBase.h"
+#include "uikit/component/TextButton.h"
 
 namespace qm {
 
-class PicContainer;
-class TextLinkButton;
-
-/// A player who wants to join the clan, a `PIf`.
-class TeamApplyItem : public BaseObject {
+class TeamApplyItem : public TeamApplyItemBase {
 public:
-    static constexpr int32_t AGREE = 0, REFUSE = 1;
-    explicit TeamApplyItem(const Skin& skin) : BaseObject(skin, true, true) {}
-    void setUserData(const Value& player) override;
-    Ref<PIf> player() const { return userData().as<PIf>(); }
+    explicit TeamApplyItem(const Skin& skin) : TeamApplyItemBase(skin) {}
 
-    Ref<PicContainer> iconLevel;
-    Ref<TextField> txtLevel, txtName;
     Ref<TextLinkButton> btnAgree, btnRefuse;
-    RECORD(TeamApplyItem, (BaseObject), (iconLevel, txtLevel, txtName, btnAgree, btnRefuse))
+    RECORD(TeamApplyItem, (TeamApplyItemBase), (btnAgree, btnRefuse))
 
 protected:
     void built() override;
-
-private:
-    void answer(int32_t what);
 };
 
 } // namespace qm

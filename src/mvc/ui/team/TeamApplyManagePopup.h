@@ -1,39 +1,24 @@
 #pragma once
-#include "uikit/component/BaseObject.h"
-#include "zgamenet/logicServerData/Team.h"
+#include "mvc/ui/team/TeamApplyPopupBase.h"
 
 namespace qm {
 
-class BaseList;
-class Button;
-class SliderV;
-class TeamApplyItem;
-class TeamEvents;
-class TextButton;
-
-/// Who wants to join the clan. Whoever has got his answer goes from the list.
-class TeamApplyManagePopup : public BaseObject {
+/// The applicants of the present clan screen, who can also be answered all at once.
+class TeamApplyManagePopup : public TeamApplyPopupBase {
 public:
     explicit TeamApplyManagePopup(const List<Ref<PIf>>& players)
-        : BaseObject("ui.TeamApplyManageView", true, true), _players(players.items()) {}
+        : TeamApplyPopupBase("ui.TeamApplyManageView", players) {}
 
-    Ref<TextButton> btnTitle, btnLevel, btnName, btnOper, btnAgreeAll, btnRefuseAll;
-    Ref<Button> btnClose;
-    Ref<BaseList> list;
-    Ref<SliderV> slider;
-    Ref<TextField> txtEmpty;
-    RECORD(TeamApplyManagePopup, (BaseObject),
-           (btnTitle, btnLevel, btnName, btnOper, btnAgreeAll, btnRefuseAll, btnClose, list, slider, txtEmpty))
+    Ref<TextButton> btnLevel, btnName, btnOper, btnAgreeAll, btnRefuseAll;
+    RECORD(TeamApplyManagePopup, (TeamApplyPopupBase), (btnLevel, btnName, btnOper, btnAgreeAll, btnRefuseAll))
 
 protected:
     void built() override;
+    void showRows() override;
+    Ref<BaseObject> screen() const override;
 
 private:
-    void onRow(const Ref<TeamApplyItem>& row, int index);
-    void onAnswer(TeamEvents& event);
     void answerAll(int32_t answer);
-    void showRows();
-    std::vector<Ref<PIf>> _players;
 };
 
 } // namespace qm

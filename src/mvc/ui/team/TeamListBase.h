@@ -28,7 +28,7 @@ protected:
     virtual int32_t order() const { return 0; } // on the wire: which ranking
     /// Once, when the derived class is ready to fill them.
     void makeRows(const RenderClass& rowClass, const Function<void(const Ref<BaseObject>&, int)>& render);
-    void askAnew();                             // the first clans, as after another order
+    void askAnew(); // the first clans, as after another order
 
     TIf& clan(int index) const;                               // of the chunk
     int32_t place(int index) const { return _first + index; } // in the whole list

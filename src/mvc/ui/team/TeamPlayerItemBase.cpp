@@ -30,17 +30,14 @@ static std::string lastSeen(int32_t days) {
     return texts.getLang("beforeOneMonth");
 }
 
-static bool isOwn(const MIf& member) {
-    return member.uid && member.uid->aid == QMGameEngine::s().chaPlayer->account;
-}
+static bool isOwn(const MIf& member) { return member.uid && member.uid->aid == QMGameEngine::s().chaPlayer->account; }
 
 void TeamPlayerItemBase::built() {
     BaseObject::built();
     iconLevel->fitToBg = iconLevel->keepScale = true;
     btnOperation->setLabel(LanManager::instance().getLang("teamManage"));
-    btnOperation->clickHandler = guarded(this, [this] {
-        ApplicationFacade::getInstance().sendNotification(_manages, _member);
-    });
+    btnOperation->clickHandler =
+        guarded(this, [this] { ApplicationFacade::getInstance().sendNotification(_manages, _member); });
     txtName->addEventListener("click", bind(this, &TeamPlayerItemBase::onName));
 }
 

@@ -22,9 +22,8 @@ void TeamPlayerView::built() {
     };
     for (const auto& [head, key] : heads) head->setText(texts.getLang(key));
     btnApplyManage->setLabel(texts.getLang("teamManageApply"));
-    btnApplyManage->clickHandler = guarded(this, [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_TEAM_APPLY_VIEW);
-    });
+    btnApplyManage->clickHandler = guarded(
+        this, [] { ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_TEAM_APPLY_VIEW); });
     btnApplyManage->setVisible(false);
     list->renderHandler = bind(this, &TeamPlayerView::onRow);
     list->setRenderClass(RenderClass::of<TeamPlayerItem>());

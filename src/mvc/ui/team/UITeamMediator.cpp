@@ -26,6 +26,7 @@
 #include "mvc/ui/team/TeamExtendView.h"
 #include "mvc/ui/team/TeamGuardInfo.h"
 #include "mvc/ui/team/TeamInvitePopup.h"
+#include "mvc/ui/team/TeamJoinManageView.h"
 #include "mvc/ui/team/TeamMyApplyPopup.h"
 #include "mvc/ui/team/TeamPlayerManageView.h"
 #include "mvc/ui/team/TeamPlayerManagerPopup.h"
@@ -108,7 +109,7 @@ std::span<const UITeamMediator::Row> UITeamMediator::rows() {
 
         // Of an older clan screen that nothing opens
         {Names::SHOW_TEAM_APPLY_VIEW, &M::nothing},
-        {Names::DISPOSE_TEAM_APPLY_VIEW, &M::nothing},
+        {Names::DISPOSE_TEAM_APPLY_VIEW, &M::dispose<&UIManager::teamApply>},
         {Names::SHOW_TEAM_MANAGE_VIEW, &M::showOldPlayerManage},
         {Names::DISPOSE_TEAM_MANAGE_VIEW, &M::dispose<&UIManager::teamManage>},
     };

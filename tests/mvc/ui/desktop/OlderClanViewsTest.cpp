@@ -1,9 +1,12 @@
 // The older clan screen and its popups, which nothing in the game opens: what they show and what they send.
 #include "config/team/TeamConfig.h"
 #include "mvc/events/TeamEvents.h"
+#include "mvc/ui/common/places.h"
+#include "mvc/ui/main/ContainerView.h"
 #include "mvc/ui/team/TeamCreateView.h"
 #include "mvc/ui/team/TeamInfoView.h"
 #include "mvc/ui/team/TeamItem.h"
+#include "mvc/ui/team/TeamJoinManageView.h"
 #include "mvc/ui/team/TeamListView.h"
 #include "mvc/ui/team/TeamPlayerItem.h"
 #include "mvc/ui/team/TeamPlayerManageView.h"
@@ -17,6 +20,8 @@
 #include "uikit/component/TextTab.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Team.h"
+
+using testing::IsSupersetOf;
 
 namespace qm {
 namespace {
@@ -35,10 +40,13 @@ struct OlderClanViews : DesktopLobby {
         loadTexts();
         sample::loadCatalogue(std::getenv("CONTENT_DIR"));
         UIManager::s().UI_CONTAINER->add(ui.popupContainer = make<Sprite>());
-        UIManager::s().UI_CONTAINER->add(view);
-        for (const char* type : {TeamEvents::GET_TEAMS_INFO, TeamEvents::GET_TEAM_INFO, TeamEvents::APPLY_JOIN_TEAM,
-                                 TeamEvents::QUIT_TEAM, TeamEvents::DISMISS, TeamEvents::MEMBER_MANAGE,
-                                 TeamEvents::AGREE_TEAM_APPLY})
+        send(Names::SHOW_CONTAINER_VIEW);
+        view = make<TeamView>();
+        view->setPosition(places::FULL.x, places::FULL.y);
+        ui.containerView->add(view);
+        for (const char* type :
+             {TeamEvents::GET_TEAMS_INFO, TeamEvents::GET_TEAM_INFO, TeamEvents::APPLY_JOIN_TEAM, TeamEvents::QUIT_TEAM,
+              TeamEvents::DISMISS, TeamEvents::MEMBER_MANAGE, TeamEvents::AGREE_TEAM_APPLY})
             view->addEventListener(type, guarded(view.get(), [this](TeamEvents& event) {
                                        heard.push_back(event.type + " " + toText(event.id) + " " + event.userId + " " +
                                                        event.name + " " + toText(event.index) + " " +
@@ -101,7 +109,7 @@ struct OlderClanViews : DesktopLobby {
     }
     std::vector<std::string> heardNow() { return std::exchange(heard, {}); }
 
-    Ref<TeamView> view = make<TeamView>();
+    Ref<TeamView> view;
     std::vector<std::string> heard;
 };
 
@@ -146,8 +154,8 @@ TEST_F(OlderClanViews, MembersSeeWhereTheClansAreGoing) {
     for (int row = 0; row < 3; ++row) {
         const auto item = view->listView->list->items.at(row).as<TeamItem>();
         EXPECT_EQ(item->txtTrend->text(), trends[row].first);
-        EXPECT_EQ(item->txtTrend->colour(), trends[row].second);
-        EXPECT_EQ(item->txtName->colour(), row == 0 ? 0xFFFF00 : 0xFFFFFF) << "the first one is his own";
+        EXPECT_EQ(item->txtTrend->format().colour, trends[row].second);
+        EXPECT_EQ(item->txtName->format().colour, row == 0 ? 0xFFFF00 : 0xFFFFFF) << "the first one is his own";
         EXPECT_FALSE(item->btnOperation->visible());
     }
 }
@@ -157,7 +165,8 @@ TEST_F(OlderClanViews, PostsDecideWhatOneMayDo) {
         int32_t post;
         bool announces, applicants, dismisses, managesVice;
     };
-    for (const Case& a : {Case{1, false, false, false, false}, {2, true, true, false, false}, {3, true, true, true, true}}) {
+    for (const Case& a :
+         {Case{1, false, false, false, false}, {2, true, true, false, false}, {3, true, true, true, true}}) {
         belong(2, a.post);
         view->initTeamData(detail({member("a", 3, -1), member("b", 2, -1), member("c", 1, 3)}));
         EXPECT_EQ(view->infoView->btnAnnounce->visible(), a.announces) << a.post;
@@ -180,8 +189,7 @@ TEST_F(OlderClanViews, PostsDecideWhatOneMayDo) {
     EXPECT_THAT(heardNow(), ElementsAre("QUIT_TEAM 0   0 0", "DISMISS 0   0 0"));
     driver.click("btnApplyManage");
     driver.click("item1.btnOperation");
-    EXPECT_TRUE(told("SHOW_TEAM_APPLY_VIEW"));
-    EXPECT_TRUE(told("SHOW_TEAM_MANAGE_VIEW MIf"));
+    EXPECT_THAT(Lobby::told(), IsSupersetOf({"SHOW_TEAM_APPLY_VIEW", "SHOW_TEAM_MANAGE_VIEW MIf"}));
 }
 
 TEST_F(OlderClanViews, ShowTheMembers) {
@@ -201,6 +209,34 @@ TEST_F(OlderClanViews, ShowTheMembers) {
     driver.expect("infoView.txtMember", "3/14");
 }
 
+TEST_F(OlderClanViews, ApplicantsGoWithTheirAnswer) {
+    for (const int count : {0, 9}) {
+        auto players = List<Ref<PIf>>::of();
+        for (int i = 0; i < count; ++i) {
+            const auto player = make<PIf>();
+            player->uid = user("p" + std::to_string(i));
+            player->n = LONG_NAME;
+            player->l = 24;
+            players.push(player);
+        }
+        const auto popup = make<TeamJoinManageView>(view, players);
+        ui.teamApply = popup;
+        ui.addPopup(popup);
+        shots("applicants" + std::to_string(count));
+        if (count > 0) {
+            driver.click("applicants.item0.btnAgree");
+            driver.click("applicants.item1.btnRefuse");
+            const std::string name = LONG_NAME;
+            EXPECT_THAT(heardNow(), ElementsAre("AGREE_TEAM_APPLY 0 p0 " + name + " 24 0",
+                                                "AGREE_TEAM_APPLY 0 p2 " + name + " 24 1"));
+            EXPECT_EQ(popup->list->length(), 7);
+        }
+        driver.click(count > 0 ? "btnClose" : "btnCancel");
+        EXPECT_FALSE(ui.teamApply);
+        EXPECT_FALSE(popup->parent());
+    }
+}
+
 TEST_F(OlderClanViews, OneOfFourIsDoneWithAMember) {
     belong(2, 3);
     struct Case {
@@ -216,8 +252,7 @@ TEST_F(OlderClanViews, OneOfFourIsDoneWithAMember) {
         ui.addPopup(popup);
         shots("manage" + std::to_string(a.own) + std::to_string(a.post));
         heardNow();
-        driver.click("btnOk");
-        EXPECT_THAT(heardNow(), IsEmpty()) << "nothing is chosen";
+        EXPECT_TRUE(popup->btnOk->disable()) << "nothing is chosen";
         constexpr int32_t sent[] = {1, 0, 2, 3};
         for (int choice = 0; choice < 4; ++choice) {
             const bool open = std::ranges::find(a.open, choice) != a.open.end();

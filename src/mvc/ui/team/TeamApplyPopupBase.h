@@ -1,0 +1,42 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+#include "uikit/component/RenderClass.h"
+#include "zgamenet/logicServerData/Team.h"
+
+namespace qm {
+
+class BaseList;
+class Button;
+class SliderV;
+class TeamApplyItemBase;
+class TeamEvents;
+class TextButton;
+
+/// Who wants to join the clan. Whoever has got his answer goes from the list.
+class TeamApplyPopupBase : public BaseObject {
+public:
+    TeamApplyPopupBase(const char* skin, const List<Ref<PIf>>& players)
+        : BaseObject(skin, true, true), _players(players.items()) {}
+
+    Ref<TextButton> btnTitle;
+    Ref<Button> btnClose;
+    Ref<BaseList> list;
+    Ref<SliderV> slider;
+    Ref<TextField> txtEmpty;
+    RECORD(TeamApplyPopupBase, (BaseObject), (btnTitle, btnClose, list, slider, txtEmpty))
+
+protected:
+    void built() override;
+    /// Once, when the derived class is ready.
+    void makeRows(const RenderClass& rowClass);
+    virtual void showRows();
+    virtual Ref<BaseObject> screen() const = 0; // takes the answers
+
+    std::vector<Ref<PIf>> _players;
+
+private:
+    void onRow(const Ref<TeamApplyItemBase>& row, int index);
+    void onAnswer(TeamEvents& event);
+};
+
+} // namespace qm

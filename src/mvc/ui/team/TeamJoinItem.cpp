@@ -1,0 +1,13 @@
+#include "mvc/ui/team/TeamJoinItem.h"
+
+namespace qm {
+
+RECORD_TABLE(TeamJoinItem)
+
+void TeamJoinItem::built() {
+    TeamApplyItemBase::built();
+    bg->setInteractiveEnable(false);
+    answerBy(btnAgree, btnRefuse);
+}
+
+} // namespace qm
