@@ -5,6 +5,7 @@
 #include "mvc/manager/result/ResultMediator.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/race/RaceBeginDialogInBattle.h"
 #include "mvc/ui/race/RaceOverView.h"
 #include "mvc/ui/result/BattleResultView.h"
 #include "mvc/ui/result/BattleResultView2.h"
@@ -43,6 +44,14 @@ static void fit(DisplayObject& view, double width, double height) {
     view.setPosition((ui.stageWidth - width * scale) / 2, (ui.stageHeight - height * scale) / 2);
 }
 
+/// Over all but a call to a competition, which still waits for its answer.
+static void lay(const Ref<DisplayObject>& result) {
+    const UIManager& ui = UIManager::instance();
+    ui.stage()->add(result);
+    const Ref<RaceBeginDialogInBattle>& call = ui.raceAcceptDialogInBattle;
+    if (call && call->parent()) ui.stage()->add(call);
+}
+
 // --- Rooms and clans ---------------------------------------------------------------------------------------------
 
 void UIBattleResultMediator::showResult() {
@@ -50,7 +59,7 @@ void UIBattleResultMediator::showResult() {
     Ref<BattleResultView>& view = uiManager().resultView;
     if (!view) view = make<BattleResultView>();
     answerButtons();
-    uiManager().stage()->add(view);
+    lay(view);
     fit(*view, 948, 575);
 }
 
@@ -66,7 +75,7 @@ void UIBattleResultMediator::showLadderResult() {
     if (!view) view = make<BattleResultView2>();
     answerButtons();
     fit(*view, view->width(), view->height() / view->scaleY());
-    uiManager().stage()->add(view);
+    lay(view);
 }
 
 void UIBattleResultMediator::disposeLadderResult() {
@@ -83,7 +92,7 @@ void UIBattleResultMediator::showRaceResult() {
     Ref<RaceOverView>& view = uiManager().raceResultView;
     if (!view) view = make<RaceOverView>();
     answerButtons();
-    uiManager().stage()->add(view);
+    lay(view);
     uiManager().placeRaceViews();
 }
 

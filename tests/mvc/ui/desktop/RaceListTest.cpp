@@ -3,7 +3,9 @@
 #include "config/race/RaceInfoConfig.h"
 #include "config/race/RaceModeConfig.h"
 #include "config/race/RaceRewardConfig.h"
+#include "constants/SceneStateConstants.h"
 #include "mvc/events/RaceEvent.h"
+#include "mvc/ui/race/RaceBeginDialogInBattle.h"
 #include "mvc/ui/race/RaceCenterPanel.h"
 #include "mvc/ui/race/RaceRoomPanel.h"
 #include "mvc/ui/race/RaceView.h"
@@ -224,6 +226,20 @@ TEST_F(RaceLists, PrizesArePaidWithPointsAndPlaces) {
     send(Names::DISPOSE_RACE_VIEW);
     EXPECT_FALSE(driver.find("question"));
     EXPECT_FALSE(driver.find("rewardView"));
+}
+
+TEST_F(RaceLists, ACallStaysInSightWhenItsBattleEnds) {
+    SceneStateConstants::setState(SceneStateConstants::BATTLE_STATE);
+    const auto call = make<IPCmp>();
+    call->cID = 3;
+    send(Names::SHOW_RACE_ACCEPT_DIALOG, call);
+    for (const char* result : {Names::SHOW_RESULT_VIEW, Names::SHOW_LADDER_RESULT_VIEW}) {
+        send(result);
+        EXPECT_EQ(stage->children().back(), ui.raceAcceptDialogInBattle);
+    }
+    driver.key("N");
+    EXPECT_FALSE(ui.raceAcceptDialogInBattle);
+    SceneStateConstants::setState(0);
 }
 
 } // namespace
