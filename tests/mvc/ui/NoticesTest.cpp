@@ -10,6 +10,8 @@
 #include "mvc/ui/main/ContainerView.h"
 #include "mvc/ui/marquee/UIMarqueeMediator.h"
 #include "mvc/ui/marquee/MarqueeView.h"
+#include "mvc/ui/tip/TipView.h"
+#include "mvc/ui/tip/UITipMediator.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "platform/display/input/Input.h"
 #include "tests/mvc/ui/Screens.h"
@@ -178,6 +180,21 @@ TEST_F(Notices, TheBulletinFollowsTheChannels) {
     EXPECT_FALSE(shown);
     EXPECT_FALSE(panel->stage());
     UIManager::instance().containerView = {};
+}
+
+TEST_F(Notices, SeveralMessagesCanAllBeRead) {
+    open<UITipMediator>();
+    for (const char* text : {"one", "two\nlines", "three"}) {
+        send(Names::SHOW_TIP_VIEW, text);
+        driver.pause(1'200); // the first rise already
+    }
+    std::vector<Ref<TextField>> texts;
+    for (const auto& child : stage->children())
+        if (auto tip = child.as<TipView>()) texts.push_back(tip->children().front().as<TextField>());
+    ASSERT_EQ(texts.size(), 3U);
+    for (size_t i = 1; i < texts.size(); ++i)
+        EXPECT_LE(texts[i - 1]->bounds(*stage).y + texts[i - 1]->textHeight(), texts[i]->bounds(*stage).y + 0.01);
+    shot("messages");
 }
 
 TEST_F(Notices, TheBrowserPromptRemembersItsToggle) {

@@ -1,6 +1,7 @@
 #include "mvc/ui/task/UITaskTipMediator.h"
 
 #include "config/LanManager.h"
+#include "constants/SceneStateConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/task/TaskProxy.h"
 #include "mvc/ui/UIManager.h"
@@ -19,8 +20,9 @@ using Names = ApplicationConstants;
 UITaskTipMediator::Statics& UITaskTipMediator::s() { return perWorker<Statics>(); }
 
 std::vector<std::string> UITaskTipMediator::listNotificationInterests() {
-    return {Names::SHOW_TASK_TIP, Names::DISPOSE_TASK_TIP, Names::SHOW_SHOOTINGRAGE_TIP,
-            Names::DISPOSE_SHOOTINGRAGE_TIP, Names::DISPOSE_ALL_POPUP};
+    return {Names::SHOW_TASK_TIP,         Names::DISPOSE_TASK_TIP,
+            Names::SHOW_SHOOTINGRAGE_TIP, Names::DISPOSE_SHOOTINGRAGE_TIP,
+            Names::DISPOSE_ALL_POPUP,     Names::UPDATA_FRIEND_STATE};
 }
 
 void UITaskTipMediator::handleNotification(const Notification& notification) {
@@ -28,6 +30,7 @@ void UITaskTipMediator::handleNotification(const Notification& notification) {
     if (name == Names::SHOW_TASK_TIP) showTaskTip();
     else if (name == Names::DISPOSE_TASK_TIP) disposeTaskTip();
     else if (name == Names::SHOW_SHOOTINGRAGE_TIP) showRangeTip(notification.body.as<BuRe>());
+    else if (name == Names::UPDATA_FRIEND_STATE) makeRoom();
     else disposeRangeTip();
 }
 
@@ -71,6 +74,13 @@ void UITaskTipMediator::showRangeTip(const Ref<BuRe>& information) {
     rangeTip_->setScale(uiManager().lobbyScale());
     rangeTip_->DisplayObject::setPosition(button.x + button.width / 4, button.y + button.height);
     layer->addAt(rangeTip_, 0);
+    makeRoom();
+}
+
+/// All screens but the choice of modes have their tabs where it hangs.
+void UITaskTipMediator::makeRoom() {
+    using Scenes = SceneStateConstants;
+    if (rangeTip_) rangeTip_->setVisible(Scenes::fuState() == 0 && Scenes::state() == Scenes::CHANNEL_SELECT_STATE);
 }
 
 void UITaskTipMediator::disposeRangeTip() {

@@ -24,6 +24,7 @@ private:
     void showTaskTip();
     void disposeTaskTip();
     void showRangeTip(const Ref<BuRe>& information);
+    void makeRoom();
     void disposeRangeTip();
 
     Ref<ShootingTip> rangeTip_;

@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/display/tree/TextField.h"
 #include "uikit/display/base/BaseSprite.h"
 
 #include <string_view>
@@ -11,6 +12,12 @@ public:
     static constexpr uint32_t COLOR_GREEN = 0x00FF1E, COLOR_RED = 0xFF0000;
     TipView() { setEnable(false); }
     void show(std::string_view text, uint32_t colour = COLOR_GREEN);
+
+    /// Lifts the letters above those of a later message, whatever moves the views themselves.
+    void makeRoomFor(const TipView& later);
+
+private:
+    Ref<TextField> text_;
 };
 
 } // namespace qm

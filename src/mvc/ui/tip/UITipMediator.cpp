@@ -42,6 +42,12 @@ void UITipMediator::showTip(const std::string& text, uint32_t colour, double dur
     tip->setPosition((stage->stageWidth() - tip->width()) / 2, (stage->stageHeight() - tip->height()) / 2);
     Tween::to(tip, duration, {.y = tip->y() - 70, .alpha = 0},
               {.delay = delay, .done = bind(this, &UITipMediator::endOldest)});
+    stack();
+}
+
+/// The newest stands in the middle, the older ones above it. They rise ahead of it and stay clear.
+void UITipMediator::stack() {
+    for (size_t i = tips_.size() - 1; i > 0; --i) tips_[i - 1]->makeRoomFor(*tips_[i]);
 }
 
 /// Whichever message has run out: it has faded, and goes when it is the oldest.

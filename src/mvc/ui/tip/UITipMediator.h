@@ -19,6 +19,7 @@ public:
 
 private:
     void showTip(const std::string& text, uint32_t colour, double duration = 3.5, double delay = 1);
+    void stack();
     void endOldest();
     void disposeTip();
     void showWindow(const Value& body);

@@ -233,7 +233,6 @@ TEST_F(ClanPages, GiveOneGiftALevel) {
     const Ref<sample::Clan> clan = clans().byName("远山");
     clans().admit(*clan, self());
     openClan();
-    send(Names::DISPOSE_SHOOTINGRAGE_TIP); // has a text of the same name
     ASSERT_TRUE(driver.find("awardAlert"));
     const int32_t gold = self()->data->yxb;
     driver.click("btnAward");
