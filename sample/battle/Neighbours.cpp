@@ -88,8 +88,8 @@ void Neighbours::post(const Fighter& fighter, double heading) const {
 
 /// All see and hear him fire. What he hits he reports like anyone.
 void Neighbours::shoot(const Fighter& fighter, const Fighter& target) const {
-    constexpr double chance = 0.25;
-    constexpr int32_t damage = 20, mainAbility = 1; // of every weapon
+    constexpr double chance = 0.35;
+    constexpr int32_t damage = 25, mainAbility = 1; // of every weapon
     WeaponAbilityRPC fires;
     fires.bid = fighter.bid();
     fires.id = mainAbility;
