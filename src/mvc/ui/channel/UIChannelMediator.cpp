@@ -119,8 +119,10 @@ void UIChannelMediator::showChannel() {
     debugLine("完成登录动作,显示频道列表...");
     startLobby();
     send({Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_TALK_VIEW,
-          Names::SHOW_CHANNEL_VIEW, Names::SHOW_LADDER_LEFT_VIEW, Names::DISPOSE_LOAD_VIEW, Names::DISPOSE_LOGIN_VIEW,
-          Names::DISPOSE_PROGRESS_VIEW, Names::DISPOSE_LADDER_TM_VIEW, Names::DISPOSE_LADDER_SM_VIEW});
+          Names::DISPOSE_LOAD_VIEW, Names::SHOW_CHANNEL_VIEW}); // which is busy until its list has come
+    if (channelProxy()->channelType == ChannelProxy::CHANNEL_LADDER) sendNotification(Names::SHOW_LADDER_LEFT_VIEW);
+    send({Names::DISPOSE_LOGIN_VIEW, Names::DISPOSE_PROGRESS_VIEW, Names::DISPOSE_LADDER_TM_VIEW,
+          Names::DISPOSE_LADDER_SM_VIEW});
     LogicMediatorManager::instance().removeMediator(LoginMediator::NAME);
     Scenes::setFuState(0);
     sendNotification(Names::REFRESH_BTN);

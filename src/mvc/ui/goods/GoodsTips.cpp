@@ -150,7 +150,7 @@ void WeaponTipView::addLevelLimit(int32_t level) {
     const auto words = label(text("lvl_" + toText(level)) + " " + text("can_buy"), 0xFA4358);
     const auto rank = picture("ui.level." + LevelInfo::getRank(level));
     alignRight(words);
-    rank->setScale(0.8);
+    rank->setScale((textTop - 5) / rank->height()); // the description begins below it
     rank->setPosition(words->x() - 3 - rank->width(), 3);
     add(rank);
 }

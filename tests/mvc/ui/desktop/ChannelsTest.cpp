@@ -1,6 +1,7 @@
 #include "config/LadderConfig.h"
 #include "constants/SceneStateConstants.h"
 #include "mvc/events/ChannelEvent.h"
+#include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/ui/channel/ChannelListView.h"
 #include "mvc/ui/channel/MorvaneChannelItem.h"
@@ -55,6 +56,17 @@ TEST_F(ChannelScreens, LeadFromTheModesIntoTheChannelsAndBack) {
     driver.click("btnReturn");
     EXPECT_TRUE(ui.channelSelectView);
     EXPECT_FALSE(ui.channelView);
+}
+
+/// Else a quick click chooses among what isn't there yet.
+TEST_F(ChannelScreens, AreBusyUntilTheirListHasCome) {
+    model<ChannelProxy>()->channelType = ChannelProxy::CHANNEL_FREE;
+    send(Names::SHOW_CHANNEL_ALL);
+    EXPECT_TRUE(ui.channelView);
+    EXPECT_TRUE(ui.loadView);
+    EXPECT_FALSE(ui.ladderLeftView);
+    say(halls());
+    EXPECT_FALSE(ui.loadView);
 }
 
 TEST_F(ChannelScreens, TellHowFullChannelsAre) {
