@@ -1,24 +1,15 @@
-#include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/assets/Model3DViewUtil.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
-#include "battle/render/manager/QMBattleInfoManager.h"
-#include "battle/render/model/QMRenderPlayer.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/battle/RobotBattle.h"
 #include "platform/display/input/Input.h"
 #include "platform/display/paint/StagePainter.h"
 #include "platform/display/testing/Png.h"
-#include "platform/display/testing/UiDriver.h"
-#include "platform/display/tree/Stage.h"
 #include "platform/gpu/Bitmap.h"
 #include "platform/gpu/GpuDevice.h"
-#include "platform/loop/Worker.h"
 #include "startup/DesktopKeys.h"
-#include "startup/StartUp.h"
-#include "platform/services/Settings.h"
-#include "tests/startup/ServerThread.h"
+#include "tests/startup/battles/BattleClient.h"
 
 #include <cstdlib>
 #include <gmock/gmock.h>
@@ -26,32 +17,15 @@
 namespace qm {
 namespace {
 
-/// From the lobby into battles that need no server, and back. SHOTS names a folder for the pictures.
-struct BattleRoad : testing::Test {
-    BattleRoad() {
-        Settings::set("lobby", "mobile");
-        Worker::setStart([] { StartUp::beginInBackground(); });
-        StartUp::begin(stage);
-        driver.wait("btnLogin", 120'000);
-        driver.type("txtName", "ada");
-        driver.type("txtPassWord", "secret");
-        driver.click("btnLogin");
+/// From the lobby into battles that need no server, and back.
+struct BattleRoad : BattleClient {
+    BattleRoad() : BattleClient("mobile") {
+        begin();
+        logIn();
         driver.wait("freeModel", 60'000);
     }
-    ~BattleRoad() override { QMThreadProxy::terminateLogicThread(); }
 
-    static QMRenderThread& render() { return *QMThreadProxy::instance().renderThread(); }
     static Vector3 place() { return {self().x, self().y}; } // who is born falls to the ground first
-    static QMRenderPlayer& self() { return *render().battleInfoManager->localPlayer; }
-
-    template <class Condition>
-    void await(const std::string& what, Condition condition) {
-        for (int i = 0; i < 2400 && !condition(); ++i) driver.pause(50);
-        ASSERT_TRUE(condition()) << what;
-    }
-    void shot(const std::string& name) {
-        if (const char* folder = std::getenv("SHOTS")) driver.shot(std::string(folder) + "/" + name + ".png");
-    }
     /// The preview, which borrows what battles load and outlives it.
     void shows(const std::string& name) {
         Ref<Bitmap> picture;
@@ -70,9 +44,6 @@ struct BattleRoad : testing::Test {
         return std::ranges::count(picture->pixels(), 0xFF000000) > picture->width() * picture->height() / 3;
     }
 
-    ServerThread server;
-    Ref<Stage> stage = make<Stage>(1280, 720);
-    UiDriver driver{stage};
     Ref<DesktopKeys> keys = make<DesktopKeys>(stage);
     Ref<Model3DViewUtil> person = make<Model3DViewUtil>();
 };
@@ -159,7 +130,7 @@ TEST_F(BattleRoad, ABattleIsPlayedByTheKeysAndTheSpeedThatWereSet) {
     driver.click("btnSave");
 
     startRobotBattle();
-    await("the player's birth", [] { return render().inBattle && self().hp > 0; });
+    awaitBirth();
     const auto steps = [&](const char* key) {
         driver.pause(500); // comes to rest
         const Vector3 from = place();

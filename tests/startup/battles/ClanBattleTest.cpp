@@ -1,64 +1,16 @@
-#include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
-#include "battle/render/manager/QMBattleInfoManager.h"
-#include "battle/render/model/QMRenderPlayer.h"
-#include "hub/QMGameEngine.h"
-#include "mvc/base/ModelAccess.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
-#include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomVO.h"
-#include "platform/display/testing/UiDriver.h"
-#include "platform/display/tree/Stage.h"
-#include "platform/loop/Worker.h"
-#include "platform/services/Settings.h"
-#include "startup/StartUp.h"
 #include "tests/startup/DesktopLogin.h"
 #include "tests/startup/Guest.h"
-#include "tests/startup/ServerThread.h"
-
-#include <cstdlib>
+#include "tests/startup/battles/BattleClient.h"
 
 namespace qm {
 namespace {
 
-/// From founding a clan through a squad into its battles, and back into the squad's room. SHOTS names a folder for the
-/// pictures.
-struct ClanBattle : testing::Test, ModelAccess {
-    ClanBattle() {
-        Settings::set("lobby", "desktop");
-        Worker::setStart([] { StartUp::beginInBackground(); });
-        StartUp::begin(stage);
-        driver.wait("btnLogin", 120'000);
-    }
-    ~ClanBattle() override { QMThreadProxy::terminateLogicThread(); }
-
-    void open(const std::string& button, const std::string& sign) {
-        driver.wait(button, 60'000);
-        driver.pause(300);
-        driver.click(button);
-        driver.wait(sign, 60'000);
-    }
-    static QMRenderThread& render() { return *QMThreadProxy::instance().renderThread(); }
-    static QMRenderPlayer& self() { return *render().battleInfoManager->localPlayer; }
-    static int32_t ownId() { return QMGameEngine::s().chaPlayer->bID; }
-    template <class Condition>
-    void await(const std::string& what, Condition condition) {
-        for (int i = 0; i < 2400 && !condition(); ++i) driver.pause(50);
-        ASSERT_TRUE(condition()) << what;
-    }
-    void awaitBattle() {
-        await("the player's birth", [] { return render().inBattle && self().hp > 0; });
-        constexpr int64_t invincible = 3500;
-        driver.pause(invincible);
-    }
-    void shot(const std::string& name) {
-        if (const char* folder = std::getenv("SHOTS")) driver.shot(std::string(folder) + "/" + name + ".png");
-    }
-
-    ServerThread server{1}; // the first kill decides
-    Ref<Stage> stage = make<Stage>(1280, 720);
-    UiDriver driver{stage};
+/// From founding a clan through a squad into its battles, and back into the squad's room.
+struct ClanBattle : BattleClient {
+    ClanBattle() : BattleClient("desktop", 1) { begin(); } // the first kill decides
 };
 
 TEST_F(ClanBattle, LeadsBackIntoTheSquadsRoomHoweverItEnds) {
@@ -112,9 +64,7 @@ TEST_F(ClanBattle, LeadsBackIntoTheSquadsRoomHoweverItEnds) {
     open("btnQuit", "battleHallPanel.btnJoin");
     open("btnReturn", "btn0");
     open("channelTab.item0", "freeView.btnEnter");
-    open("freeView.btnEnter", "btnCreate");
-    open("btnCreate", "btnOk");
-    open("btnOk", "btnInvite");
+    createRoom();
     guest.join(roomProxy()->room->id);
     guest.getReady();
     driver.pause(300);
@@ -149,9 +99,7 @@ TEST_F(ClanBattle, IsTakenUpAgainAfterTheNextLogin) {
         former.lobby->link->close();
         bea.battle->wait<LdQBtl>();
     }
-    driver.type("txtName", "ada");
-    driver.type("txtPassWord", "secret");
-    driver.click("btnLogin");
+    logIn();
     driver.wait("btnOk", 60'000);
     driver.click("btnOk");
     bea.battle->wait<LdBgnReB>();

@@ -1,76 +1,29 @@
-#include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
-#include "battle/render/manager/QMBattleInfoManager.h"
-#include "battle/render/model/QMRenderPlayer.h"
-#include "hub/QMGameEngine.h"
-#include "mvc/base/ModelAccess.h"
 #include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/manager/result/ResultProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/vo/BattleResultVo.h"
 #include "mvc/vo/ladder/LadderBattleVO.h"
 #include "mvc/vo/ladder/LadderResultVO.h"
-#include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomVO.h"
-#include "platform/display/testing/UiDriver.h"
-#include "platform/display/tree/Stage.h"
 #include "platform/display/tree/TextField.h"
-#include "platform/loop/Worker.h"
 #include "platform/services/Calendar.h"
-#include "platform/services/Settings.h"
-#include "startup/StartUp.h"
 #include "tests/startup/DesktopLogin.h"
 #include "tests/startup/Guest.h"
-#include "tests/startup/ServerThread.h"
+#include "tests/startup/battles/BattleClient.h"
 #include "zgamenet/ZNetManager.h"
-
-#include <cstdlib>
 
 namespace qm {
 namespace {
 
-/// From a search on the ladder into the battle against whoever searches too, and back. SHOTS names a folder for the
-/// pictures.
-struct LadderBattle : testing::Test, ModelAccess {
-    explicit LadderBattle(bool opponents = false) : server(1, Calendar::fromUtc(2026, 5, 3, 12), "", opponents) {
-        Settings::set("lobby", "desktop");
+/// From a search on the ladder into the battle against whoever searches too, and back.
+struct LadderBattle : BattleClient {
+    explicit LadderBattle(bool opponents = false)
+        : BattleClient("desktop", 1, Calendar::fromUtc(2026, 5, 3, 12), "", opponents) { // the first kill decides
+        begin();
     }
-    ~LadderBattle() override { QMThreadProxy::terminateLogicThread(); }
-    void begin() {
-        Worker::setStart([] { StartUp::beginInBackground(); });
-        StartUp::begin(stage);
-        driver.wait("btnLogin", 120'000);
-    }
-    void open(const std::string& button, const std::string& sign) {
-        driver.wait(button, 60'000);
-        driver.pause(300);
-        driver.click(button);
-        driver.wait(sign, 60'000);
-    }
-    static QMRenderThread& render() { return *QMThreadProxy::instance().renderThread(); }
-    static QMRenderPlayer& self() { return *render().battleInfoManager->localPlayer; }
-    static int32_t ownId() { return QMGameEngine::s().chaPlayer->bID; }
-    template <class Condition>
-    void await(const std::string& what, Condition condition) {
-        for (int i = 0; i < 2400 && !condition(); ++i) driver.pause(50);
-        ASSERT_TRUE(condition()) << what;
-    }
-    void awaitBattle() {
-        await("the player's birth", [] { return render().inBattle && self().hp > 0; });
-        constexpr int64_t invincible = 3500;
-        driver.pause(invincible);
-    }
-    void shot(const std::string& name) {
-        if (const char* folder = std::getenv("SHOTS")) driver.shot(std::string(folder) + "/" + name + ".png");
-    }
-
-    ServerThread server; // the first kill decides
-    Ref<Stage> stage = make<Stage>(1280, 720);
-    UiDriver driver{stage};
 };
 
 TEST_F(LadderBattle, BringsPointsAndLeavesNothingBehind) {
-    begin();
     enterDesktopLobby(driver);
     open("btnLadder", "btnSingleMatch");
     open("btnSingleMatch", "btnMatch");
@@ -104,9 +57,7 @@ TEST_F(LadderBattle, BringsPointsAndLeavesNothingBehind) {
     // A room's battle hears each message once: he dies a single death.
     open("btnReturn", "btnSingleMatch");
     open("channelTab.item0", "freeView.btnEnter");
-    open("freeView.btnEnter", "btnCreate");
-    open("btnCreate", "btnOk");
-    open("btnOk", "btnInvite");
+    createRoom();
     guest.join(roomProxy()->room->id);
     guest.getReady();
     driver.pause(300);
@@ -120,7 +71,6 @@ TEST_F(LadderBattle, BringsPointsAndLeavesNothingBehind) {
 }
 
 TEST_F(LadderBattle, IsTakenUpAgainAfterTheNextLogin) {
-    begin();
     Guest bea(driver);
     {
         Guest former(driver, ServerConfig::appendStateServerId("ada"), "secret");
@@ -138,9 +88,7 @@ TEST_F(LadderBattle, IsTakenUpAgainAfterTheNextLogin) {
         former.lobby->link->close();
         bea.battle->wait<LdQBtl>();
     }
-    driver.type("txtName", "ada");
-    driver.type("txtPassWord", "secret");
-    driver.click("btnLogin");
+    logIn();
     driver.wait("btnOk", 60'000); // lies over the activity centre
     shot("last-battle");
     driver.click("btnOk");
@@ -158,7 +106,6 @@ struct LadderAlone : LadderBattle {
 };
 
 TEST_F(LadderAlone, ANeighbourTakesTheOtherSide) {
-    begin();
     enterDesktopLobby(driver);
     open("btnLadder", "btnSingleMatch");
     open("btnSingleMatch", "btnMatch");

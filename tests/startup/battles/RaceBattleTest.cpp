@@ -1,72 +1,28 @@
-#include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
-#include "battle/render/manager/QMBattleInfoManager.h"
-#include "battle/render/model/QMRenderPlayer.h"
-#include "hub/QMGameEngine.h"
-#include "mvc/base/ModelAccess.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
-#include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomVO.h"
-#include "platform/display/testing/UiDriver.h"
-#include "platform/display/tree/Stage.h"
-#include "platform/loop/Worker.h"
 #include "platform/services/Calendar.h"
-#include "platform/services/Settings.h"
-#include "startup/StartUp.h"
 #include "tests/startup/DesktopLogin.h"
 #include "tests/startup/Guest.h"
-#include "tests/startup/ServerThread.h"
-
-#include <cstdlib>
+#include "tests/startup/battles/BattleClient.h"
 
 namespace qm {
 namespace {
 
-/// From a room into a competition, through its rounds and back. SHOTS names a folder for the pictures.
-struct RaceBattle : testing::Test, ModelAccess {
-    RaceBattle() {
-        Settings::set("lobby", "desktop");
-        Worker::setStart([] { StartUp::beginInBackground(); });
-        StartUp::begin(stage);
+/// From a room into a competition, through its rounds and back.
+struct RaceBattle : BattleClient {
+    RaceBattle() : BattleClient("desktop", 1, at(12, 28)) { // the first kill decides
+        begin();
         enterDesktopLobby(driver);
     }
-    ~RaceBattle() override { QMThreadProxy::terminateLogicThread(); }
 
     static double at(int hour, int minute, int second = 0) {
         return Calendar::fromLocal(2026, 5, 3, hour, minute, second);
     }
-    void open(const std::string& button, const std::string& sign) {
-        driver.wait(button, 60'000);
-        driver.pause(300);
-        driver.click(button);
-        driver.wait(sign, 60'000);
-    }
     void openRoom() {
         open("btnFree", "freeView.btnEnter");
-        open("freeView.btnEnter", "btnCreate");
-        open("btnCreate", "btnOk");
-        open("btnOk", "btnInvite");
+        createRoom();
     }
-    static QMRenderThread& render() { return *QMThreadProxy::instance().renderThread(); }
-    static QMRenderPlayer& self() { return *render().battleInfoManager->localPlayer; }
-    template <class Condition>
-    void await(const std::string& what, Condition condition) {
-        for (int i = 0; i < 2400 && !condition(); ++i) driver.pause(50);
-        ASSERT_TRUE(condition()) << what;
-    }
-    void awaitBattle() {
-        await("the player's birth", [] { return render().inBattle && self().hp > 0; });
-        constexpr int64_t invincible = 3500;
-        driver.pause(invincible);
-    }
-    void shot(const std::string& name) {
-        if (const char* folder = std::getenv("SHOTS")) driver.shot(std::string(folder) + "/" + name + ".png");
-    }
-
-    ServerThread server{1, at(12, 28)}; // the first kill decides
-    Ref<Stage> stage = make<Stage>(1280, 720);
-    UiDriver driver{stage};
 };
 
 TEST_F(RaceBattle, LeadsThroughTwoRoundsAndLeavesTheRoomFree) {
@@ -91,7 +47,7 @@ TEST_F(RaceBattle, LeadsThroughTwoRoundsAndLeavesTheRoomFree) {
     awaitBattle();
     EXPECT_EQ(roomProxy()->room->fightType, RoomVO::RACE);
     shot("race-first-round");
-    guest.shoot(QMGameEngine::s().chaPlayer->bID, 100);
+    guest.shoot(ownId(), 100);
     driver.wait("selectState.txtTitle", 60'000);
     driver.pause(500);
     shot("race-goes-on");
@@ -100,7 +56,7 @@ TEST_F(RaceBattle, LeadsThroughTwoRoundsAndLeavesTheRoomFree) {
     server.setTime(at(12, 32));
     guest.enterRound();
     awaitBattle();
-    guest.shoot(QMGameEngine::s().chaPlayer->bID, 100);
+    guest.shoot(ownId(), 100);
     driver.wait("topState.btnLeave", 60'000);
     driver.expect("topState.txtRank", "第2名");
     shot("race-second");

@@ -1,15 +1,13 @@
 #include "mvc/manager/team/TeamMediator.h"
 
-#include "config/LanManager.h"
 #include "config/team/TeamConfig.h"
 #include "config/team/TeamDutyConfig.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/FriendEvent.h"
 #include "mvc/events/TeamEvents.h"
-#include "mvc/facade/ApplicationConstants.h"
-#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/Question.h"
 #include "mvc/manager/team/TeamProxy.h"
+#include "mvc/manager/team/clanNews.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/friend/IFriendView.h"
 #include "mvc/ui/team/TeamView2.h"
@@ -17,16 +15,6 @@
 #include "zgamenet/logicServerData/Root.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
-
-template <class... A>
-static std::string text(std::string_view key, const A&... slots) {
-    return LanManager::instance().getLang(key, slots...);
-}
-static void tell(const char* name, const Value& body = {}) {
-    ApplicationFacade::getInstance().sendNotification(name, body);
-}
 
 TeamMediator::TeamMediator() : BaseMediator(NAME), _alert(make<Question>()) {}
 

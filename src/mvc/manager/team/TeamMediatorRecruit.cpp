@@ -1,9 +1,7 @@
-#include "config/LanManager.h"
 #include "mvc/events/TeamEvents.h"
-#include "mvc/facade/ApplicationConstants.h"
-#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/team/TeamMediator.h"
 #include "mvc/manager/team/TeamProxy.h"
+#include "mvc/manager/team/clanNews.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/team/TeamView2.h"
 #include "mvc/vo/ConfirmBody.h"
@@ -11,16 +9,6 @@
 
 // Notices and applications.
 namespace qm {
-
-using Names = ApplicationConstants;
-
-template <class... A>
-static std::string text(std::string_view key, const A&... slots) {
-    return LanManager::instance().getLang(key, slots...);
-}
-static void tell(const char* name, const Value& body = {}) {
-    ApplicationFacade::getInstance().sendNotification(name, body);
-}
 
 std::span<const TeamMediator::Row> TeamMediator::recruitRows() {
     using M = TeamMediator;

@@ -1,0 +1,81 @@
+#pragma once
+#include "battle/protocol/QMThreadProxy.h"
+#include "battle/render/QMRenderThread.h"
+#include "battle/render/manager/QMBattleInfoManager.h"
+#include "battle/render/model/QMRenderPlayer.h"
+#include "hub/QMGameEngine.h"
+#include "mvc/base/ModelAccess.h"
+#include "mvc/vo/player/PlayerVO.h"
+#include "platform/display/testing/UiDriver.h"
+#include "platform/display/tree/Stage.h"
+#include "platform/loop/Worker.h"
+#include "platform/services/Settings.h"
+#include "startup/StartUp.h"
+#include "tests/startup/ServerThread.h"
+
+#include <cstdlib>
+#include <gtest/gtest.h>
+
+namespace qm {
+
+/// The whole client and its server, from the lobby into battles and back. SHOTS names a folder for the pictures.
+struct BattleClient : testing::Test, ModelAccess {
+    /// `lobby`: the setting of that name. The rest is for the `ServerThread`.
+    template <class... A>
+    explicit BattleClient(const std::string& lobby, const A&... options) : server(options...) {
+        Settings::set("lobby", lobby);
+    }
+    void TearDown() override { QMThreadProxy::terminateLogicThread(); }
+
+    /// Up to the login.
+    void begin() {
+        Worker::setStart([] { StartUp::beginInBackground(); });
+        StartUp::begin(stage);
+        driver.wait("btnLogin", 120'000);
+    }
+    void logIn() {
+        driver.type("txtName", "ada");
+        driver.type("txtPassWord", "secret");
+        driver.click("btnLogin");
+    }
+    /// Clicks a button, which leads to where `sign` stands.
+    void open(const std::string& button, const std::string& sign) {
+        driver.wait(button, 60'000);
+        driver.pause(300);
+        driver.click(button);
+        driver.wait(sign, 60'000);
+    }
+    /// From the desktop lobby's list of rooms into one of his own.
+    void createRoom() {
+        open("freeView.btnEnter", "btnCreate");
+        open("btnCreate", "btnOk");
+        open("btnOk", "btnInvite");
+    }
+
+    static QMRenderThread& render() { return *QMThreadProxy::instance().renderThread(); }
+    static QMRenderPlayer& self() { return *render().battleInfoManager->localPlayer; }
+    static int32_t ownId() { return QMGameEngine::s().chaPlayer->bID; }
+
+    template <class Condition>
+    void await(const std::string& what, Condition condition) {
+        for (int i = 0; i < 2400 && !condition(); ++i) driver.pause(50);
+        ASSERT_TRUE(condition()) << what;
+    }
+    void awaitBirth() {
+        await("the player's birth", [] { return render().inBattle && self().hp > 0; });
+    }
+    static constexpr int64_t invincible = 3500; // so long after each birth
+    void awaitBattle() {
+        awaitBirth();
+        driver.pause(invincible);
+    }
+    void shot(const std::string& name) {
+        if (const char* folder = std::getenv("SHOTS")) driver.shot(std::string(folder) + "/" + name + ".png");
+    }
+
+    ServerThread server;
+    Ref<Stage> stage = make<Stage>(1280, 720);
+    UiDriver driver{stage};
+};
+
+} // namespace qm
