@@ -6,9 +6,7 @@
 #include "mvc/vo/AmberCrestVO.h"
 #include "mvc/vo/ladder/LadderVO.h"
 #include "platform/display/tree/TextField.h"
-#include "uikit/component/BaseList.h"
 #include "uikit/component/PicContainer.h"
-#include "uikit/component/SliderV.h"
 #include "uikit/component/TextButton.h"
 #include "zgamenet/logicServerData/Ladder.h"
 #include "zgamenet/logicServerData/Root.h"
@@ -71,55 +69,25 @@ void LadderInviteItem2::setMarked(bool value) { bg->setSelected(value); }
 // --- The popup -----------------------------------------------------------------------------------------------------
 
 void LadderInviteView2::built() {
-    BaseObject::built();
+    InvitePopupBase::built();
     btnTitle->setLabel(text("friend"));
-    btnTitle->setDisable(true);
-    btnOk->setLabel(lang("confirm"));
-    btnCancel->setLabel(lang("cancel0"));
     txtLevelT->setText(lang("ladderLevel"));
-    txtNameT->setText(lang("nick_ame"));
-    txtTeamT->setText(lang("team"));
     txtStatusT->setText(lang("room_status"));
-    btnOk->clickHandler = bind(this, &LadderInviteView2::onOk);
-    btnCancel->clickHandler = btnClose->clickHandler = bind(this, &LadderInviteView2::onCancel);
-
-    list->selectByClick = list->repeatSelect = true;
-    list->renderHandler = bind(this, &LadderInviteView2::onRow);
-    list->setRenderClass(RenderClass::of<LadderInviteItem2>());
-    list->setSelectable(true);
-    list->markIndex(-1);
-    list->selectedHandler = bind(this, &LadderInviteView2::onSelect);
-    slider->bindObj(list, &BaseList::setPosition);
-    slider->setEnableMouseWheel(true);
+    makeRows<LadderInviteItem2>();
 }
 
 void LadderInviteView2::setDataProvider(const List<Ref<Tmt>>& friends) {
-    friends_ = friends.items();
+    std::vector<Ref<Tmt>> sorted = friends.items();
     std::ranges::stable_sort(
-        friends_, [](const Ref<Tmt>& a, const Ref<Tmt>& b) { return a->s != b->s ? a->s < b->s : a->ls > b->ls; });
-    marked_.clear();
-    list->setLength(static_cast<int>(friends_.size()));
-    slider->setRange(double(list->items.size()), double(friends_.size()));
+        sorted, [](const Ref<Tmt>& a, const Ref<Tmt>& b) { return a->s != b->s ? a->s < b->s : a->ls > b->ls; });
+    showPlayers(sorted, &Tmt::a);
 }
 
-void LadderInviteView2::onRow(const Ref<LadderInviteItem2>& row, int index) {
-    row->setUserData(friends_.at(static_cast<size_t>(index)));
-    row->setMarked(std::ranges::find(marked_, index) != marked_.end());
-}
-
-void LadderInviteView2::onSelect(int index) {
-    if (index < 0) return;
-    if (std::erase(marked_, index) == 0) marked_.push_back(index);
-    list->refresh();
-}
-
-void LadderInviteView2::onOk() {
-    if (marked_.empty()) return;
+void LadderInviteView2::invite(const List<std::string>& accounts) {
     const auto event = make<LadderEvent>(LadderEvent::INVITE_SURE);
-    event->inviteIds = List<std::string>::of();
-    for (const int index : marked_) event->inviteIds.push(friends_.at(static_cast<size_t>(index))->a->aid);
+    event->inviteIds = accounts;
     dispatchEvent(event);
 }
-void LadderInviteView2::onCancel() { dispatchEvent(make<LadderEvent>(LadderEvent::INVITE_CANCEL)); }
+void LadderInviteView2::cancel() { dispatchEvent(make<LadderEvent>(LadderEvent::INVITE_CANCEL)); }
 
 } // namespace qm

@@ -1,14 +1,9 @@
 #pragma once
-#include "platform/core/List.h"
-#include "uikit/component/BaseObject.h"
+#include "mvc/ui/invite/InvitePopupBase.h"
 
 namespace qm {
 
-class BaseList;
-class Button;
 class PicContainer;
-class SliderV;
-class TextButton;
 struct Tmt;
 
 /// A friend who may come into a ladder team, as `Tmt`.
@@ -36,31 +31,19 @@ private:
 
 /// The player's friends, of whom he marks those whom he wants in his ladder team. Sends `LadderEvent`s: "INVITE_SURE" with
 /// their accounts, and "INVITE_CANCEL".
-class LadderInviteView2 : public BaseObject {
+class LadderInviteView2 : public InvitePopupBase {
 public:
-    LadderInviteView2() : BaseObject("ui.LadderInviteView", true, true) {}
+    LadderInviteView2() : InvitePopupBase("ui.LadderInviteView") {}
 
     void setDataProvider(const List<Ref<Tmt>>& friends); // free ones first, the best of each kind first
 
-    Ref<TextButton> btnTitle, btnOk, btnCancel;
-    Ref<Button> btnClose;
-    Ref<TextField> txtLevelT, txtNameT, txtTeamT, txtStatusT;
-    Ref<BaseList> list;
-    Ref<SliderV> slider;
-    RECORD(LadderInviteView2, (BaseObject),
-           (btnTitle, btnOk, btnCancel, btnClose, txtLevelT, txtNameT, txtTeamT, txtStatusT, list, slider))
+    Ref<TextField> txtStatusT;
+    RECORD(LadderInviteView2, (InvitePopupBase), (txtStatusT))
 
 protected:
     void built() override;
-
-private:
-    void onRow(const Ref<LadderInviteItem2>& row, int index);
-    void onSelect(int index);
-    void onOk();
-    void onCancel();
-
-    std::vector<Ref<Tmt>> friends_;
-    std::vector<int> marked_; // in that order
+    void invite(const List<std::string>& accounts) override;
+    void cancel() override;
 };
 
 } // namespace qm

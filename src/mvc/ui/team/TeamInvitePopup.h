@@ -1,14 +1,9 @@
 #pragma once
-#include "platform/core/List.h"
-#include "uikit/component/BaseObject.h"
+#include "mvc/ui/invite/InvitePopupBase.h"
 
 namespace qm {
 
-class BaseList;
-class Button;
 class PicContainer;
-class SliderV;
-class TextButton;
 struct BTmt;
 
 /// A clan mate who may come into the squad, as `BTmt`.
@@ -29,30 +24,16 @@ protected:
 
 /// Clan mates whom the squad may invite. Sends "sure", with the accounts of those whom the player has marked, and "cancel"
 /// (`InviteEvent`).
-class TeamInvitePopup : public BaseObject {
+class TeamInvitePopup : public InvitePopupBase {
 public:
-    TeamInvitePopup() : BaseObject("ui.FriendsInviteView", true, true) {}
+    TeamInvitePopup() : InvitePopupBase("ui.FriendsInviteView") {}
     void setDataProvider(const List<Ref<BTmt>>& members);
 
-    Ref<TextButton> btnTitle, btnOk, btnCancel;
-    Ref<Button> btnClose;
-    Ref<TextField> txtLevelT, txtNameT, txtTeamT, txtEmpty;
-    Ref<BaseList> list;
-    Ref<SliderV> slider;
-    RECORD(TeamInvitePopup, (BaseObject),
-           (btnTitle, btnOk, btnCancel, btnClose, txtLevelT, txtNameT, txtTeamT, txtEmpty, list, slider))
+    Ref<TextField> txtEmpty;
+    RECORD(TeamInvitePopup, (InvitePopupBase), (txtEmpty))
 
 protected:
     void built() override;
-
-private:
-    void onRow(const Ref<TeamInviteItem>& row, int index);
-    void onSelect(int index);
-    void onOk();
-    void onCancel();
-
-    List<Ref<BTmt>> _members;
-    std::vector<int> _marked; // in that order
 };
 
 } // namespace qm

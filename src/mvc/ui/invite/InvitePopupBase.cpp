@@ -1,0 +1,69 @@
+#include "mvc/ui/invite/InvitePopupBase.h"
+
+#include "config/LanManager.h"
+#include "mvc/events/InviteEvent.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/component/BaseList.h"
+#include "uikit/component/SliderV.h"
+#include "uikit/component/TextButton.h"
+#include "zgamenet/logicServerData/Root.h"
+
+#include <algorithm>
+
+namespace qm {
+
+RECORD_TABLE(InvitePopupBase)
+
+void InvitePopupBase::built() {
+    BaseObject::built();
+    const LanManager& texts = LanManager::instance();
+    btnTitle->setDisable(true);
+    btnOk->setLabel(texts.getLang("confirm"));
+    btnCancel->setLabel(texts.getLang("cancel0"));
+    txtLevelT->setText(texts.getLang("level"));
+    txtNameT->setText(texts.getLang("nick_ame"));
+    txtTeamT->setText(texts.getLang("team"));
+    btnOk->clickHandler = bind(this, &InvitePopupBase::onOk);
+    btnCancel->clickHandler = btnClose->clickHandler = bind(this, &InvitePopupBase::cancel);
+}
+
+void InvitePopupBase::makeRows(const RenderClass& rowClass, const Function<void(const Ref<BaseObject>&, int)>& onRow) {
+    list->selectByClick = list->repeatSelect = true;
+    list->renderHandler = onRow;
+    list->setRenderClass(rowClass);
+    list->setSelectable(true);
+    list->markIndex(-1);
+    list->selectedHandler = bind(this, &InvitePopupBase::onSelect);
+    slider->bindObj(list, &BaseList::setPosition);
+    slider->setEnableMouseWheel(true);
+}
+
+void InvitePopupBase::showUnmarked() {
+    marked_.clear();
+    list->setLength(static_cast<int>(players_.size()));
+    slider->setRange(static_cast<double>(list->items.size()), static_cast<double>(players_.size()));
+}
+
+bool InvitePopupBase::isMarked(int index) const { return std::ranges::find(marked_, index) != marked_.end(); }
+
+void InvitePopupBase::onSelect(int index) {
+    if (index < 0) return;
+    if (std::erase(marked_, index) == 0) marked_.push_back(index);
+    list->refresh();
+}
+
+void InvitePopupBase::onOk() {
+    if (marked_.empty()) return;
+    auto accounts = List<std::string>::of();
+    for (const int index : marked_) accounts.push(players_.at(static_cast<size_t>(index)).id->aid);
+    invite(accounts);
+}
+
+void InvitePopupBase::invite(const List<std::string>& accounts) {
+    const auto event = make<InviteEvent>(InviteEvent::SURE);
+    event->ids = accounts;
+    dispatchEvent(event);
+}
+void InvitePopupBase::cancel() { dispatchEvent(make<InviteEvent>(InviteEvent::CANCEL)); }
+
+} // namespace qm

@@ -1,0 +1,64 @@
+#pragma once
+#include "platform/core/List.h"
+#include "uikit/component/BaseObject.h"
+#include "uikit/component/RenderClass.h"
+
+namespace qm {
+
+class BaseList;
+class Button;
+class SliderV;
+class TextButton;
+struct UserID;
+
+/// Players of whom the user invites those whom he marks, in that order. A second click takes a mark back.
+class InvitePopupBase : public BaseObject {
+public:
+    explicit InvitePopupBase(const char* skin) : BaseObject(skin, true, true) {}
+
+    Ref<TextButton> btnTitle, btnOk, btnCancel;
+    Ref<Button> btnClose;
+    Ref<TextField> txtLevelT, txtNameT, txtTeamT;
+    Ref<BaseList> list;
+    Ref<SliderV> slider;
+    RECORD(InvitePopupBase, (BaseObject),
+           (btnTitle, btnOk, btnCancel, btnClose, txtLevelT, txtNameT, txtTeamT, list, slider))
+
+protected:
+    void built() override;
+    /// Once, when the derived class is ready.
+    template <class Row>
+    void makeRows() {
+        makeRows(RenderClass::of<Row>(), bind(this, &InvitePopupBase::onRow<Row>));
+    }
+    /// `id`: the field that holds a player's account.
+    template <class Player>
+    void showPlayers(const std::vector<Ref<Player>>& players, Ref<UserID> Player::* id) {
+        players_.clear();
+        for (const Ref<Player>& player : players) players_.push_back({player, player.get()->*id});
+        showUnmarked();
+    }
+    virtual void invite(const List<std::string>& accounts); // `InviteEvent`s, unless a class sends others
+    virtual void cancel();
+
+private:
+    struct Player {
+        Value data; // the row's
+        Ref<UserID> id;
+    };
+    void makeRows(const RenderClass& rowClass, const Function<void(const Ref<BaseObject>&, int)>& onRow);
+    template <class Row>
+    void onRow(const Ref<Row>& row, int index) {
+        row->setUserData(players_.at(static_cast<size_t>(index)).data);
+        row->setMarked(isMarked(index));
+    }
+    void showUnmarked();
+    bool isMarked(int index) const;
+    void onSelect(int index);
+    void onOk();
+
+    std::vector<Player> players_;
+    std::vector<int> marked_; // in that order
+};
+
+} // namespace qm
