@@ -2,8 +2,7 @@
 
 #include "config/LanManager.h"
 #include "mvc/events/TeamEvents.h"
-#include "platform/display/input/InputEvents.h"
-#include "platform/display/input/KeyCodes.h"
+#include "mvc/ui/team/searchField.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/BaseList.h"
 #include "uikit/component/Button.h"
@@ -20,14 +19,7 @@ void TeamListBase::built() {
     txtEmpty->setText(LanManager::instance().getLang("teamListEmpty"));
     txtEmpty->setVisible(false);
 
-    constexpr int longest = 12;
-    txtSearch->setEditable(true);
-    txtSearch->setSelectable(true);
-    txtSearch->setMaxChars(longest);
-    txtSearch->addEventListener("keyUp", guarded(this, [this](KeyboardEvent& event) {
-                                    if (event.code == Keys::ENTER) onSearch();
-                                }));
-    btnSearch->clickHandler = bind(this, &TeamListBase::onSearch);
+    openSearch(txtSearch, btnSearch, bind(this, &TeamListBase::onSearch));
 }
 
 void TeamListBase::makeRows(const RenderClass& rowClass, const Function<void(const Ref<BaseObject>&, int)>& render) {

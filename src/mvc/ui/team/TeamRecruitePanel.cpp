@@ -9,11 +9,10 @@
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/team/TeamRecruiteItem.h"
 #include "mvc/ui/team/TeamView2.h"
+#include "mvc/ui/team/searchField.h"
 #include "mvc/ui/tip/TextTips.h"
 #include "mvc/vo/ladder/LadderVO.h"
 #include "mvc/vo/player/PlayerVO.h"
-#include "platform/display/input/InputEvents.h"
-#include "platform/display/input/KeyCodes.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/BaseList.h"
 #include "uikit/component/TextButton.h"
@@ -46,14 +45,7 @@ void TeamRecruitePanel::built() {
     txtEmpty->setVisible(false);
     showPage();
 
-    constexpr int longest = 12;
-    txtSearch->setEditable(true);
-    txtSearch->setSelectable(true);
-    txtSearch->setMaxChars(longest);
-    txtSearch->addEventListener("keyUp", guarded(this, [this](KeyboardEvent& event) {
-                                    if (event.code == Keys::ENTER) onSearch();
-                                }));
-    btnSearch->clickHandler = bind(this, &TeamRecruitePanel::onSearch);
+    openSearch(txtSearch, btnSearch, bind(this, &TeamRecruitePanel::onSearch));
     btnSearch->setTip(Ref<IToolTip>(&ChangeTip::instance()), text("teamSearchTip"));
     btnEligible->setLabel(text("enableCondition"));
     btnEligible->toggle = true;

@@ -1,0 +1,21 @@
+#pragma once
+#include "platform/display/input/InputEvents.h"
+#include "platform/display/input/KeyCodes.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/component/Button.h"
+
+namespace qm {
+
+/// A field for a clan's name. Enter and the button search for it.
+inline void openSearch(const Ref<TextField>& field, const Ref<Button>& button, const Function<void()>& search) {
+    constexpr int longest = 12;
+    field->setEditable(true);
+    field->setSelectable(true);
+    field->setMaxChars(longest);
+    field->addEventListener("keyUp", [search](KeyboardEvent& event) {
+        if (event.code == Keys::ENTER) search();
+    });
+    button->clickHandler = search;
+}
+
+} // namespace qm
