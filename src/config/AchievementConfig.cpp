@@ -24,7 +24,9 @@ void AchievementInitConfig::fill(const Xml& file) {
     Xml player = file.child("renwuInfo"), weapons = file.child("weaponInfo");
     auto number = [&player](std::string_view name) { return toNumber(player.child(name).text()); };
     auto count = [&player](std::string_view name) { return toInt32(player.child(name).text()); };
-    auto text = [&player](std::string_view name) { return LanManager::instance().getText(player.child(name).text()); };
+    auto written = [&player](std::string_view name) {
+        return LanManager::instance().getText(player.child(name).text());
+    };
 
     AchievementInitConfig& career = instance();
     career.youxibi = number("youxibi");
@@ -41,8 +43,8 @@ void AchievementInitConfig::fill(const Xml& file) {
     career.top = count("top");
     career.exp = number("exp");
     career.level = toUint32(player.child("level").text());
-    career.zhandui = text("zhandui");
-    career.chenghao = text("chenghao");
+    career.zhandui = written("zhandui");
+    career.chenghao = written("chenghao");
     career.zhuwuqi = weapons.child("zhuwuqi").text();
     career.fuwuqi = weapons.child("fuwuqi").text();
     career.dao = weapons.child("dao").text();

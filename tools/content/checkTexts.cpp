@@ -10,18 +10,24 @@
 
 namespace fs = std::filesystem;
 
-/// Keys written out in a call of `getText` or `getLang`. One that is joined with something is the beginning of a key.
+/// Keys written out in a call of `getText` or `getLang`, or of the free functions that shorten them. One that is joined
+/// with something is the beginning of a key.
 std::vector<std::string> missingTexts(const fs::path& sources) {
     std::map<std::string, std::string> texts = readTexts(sources, Tables(sources / "tables"));
     std::set<fs::path> files;
     for (auto& entry : fs::recursive_directory_iterator(sources / "../src"))
         if (entry.path().extension() == ".cpp" || entry.path().extension() == ".h") files.insert(entry.path());
 
-    const std::regex call(R"re(get(?:Text|Lang)\(\s*"([A-Za-z][A-Za-z0-9_]*)"\s*(\+?))re");
+    const std::regex call(
+        R"re((?:get(?:Text|Lang)|text|lang|showToast|refuse)\(\s*"([A-Za-z][A-Za-z0-9_]*)"\s*(\+?))re");
     std::vector<std::string> missing;
     for (const fs::path& file : files) {
         std::string code = readFile(file);
-        for (size_t at = code.find("get"); at != std::string::npos; at = code.find("get", at + 1)) {
+        for (size_t at = code.find_first_of("gtlsr"); at != std::string::npos;
+             at = code.find_first_of("gtlsr", at + 1)) {
+            const char before = at > 0 ? code[at - 1] : ' ', first = code[at];
+            const bool asMember = before == '.' || before == ':' || before == '>';
+            if (std::isalnum(before) || before == '_' || (asMember && first != 'g')) continue;
             std::smatch match;
             auto start = code.cbegin() + static_cast<std::ptrdiff_t>(at);
             if (!std::regex_search(start, code.cend(), match, call, std::regex_constants::match_continuous)) continue;

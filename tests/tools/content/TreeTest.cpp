@@ -211,10 +211,13 @@ TEST(Tree, tellsWhichTextsTheSourceLacks) {
     fs::create_directories(folder.path / "content");
     fs::copy("content/tables", folder.path / "content/tables", fs::copy_options::recursive);
     fs::copy("content/lang", folder.path / "content/lang", fs::copy_options::recursive);
-    std::ofstream(folder.path / "src/a.cpp") << "getText(\"confirm\");\ngetLang(\"vipName\" + level);\n"
-                                                "getLang(\"nobody\" + x);\ngetText(\"vipName\");\n";
+    std::ofstream(folder.path / "src/a.cpp")
+        << "getText(\"confirm\");\ngetLang(\"vipName\" + level);\n"
+           "getLang(\"nobody\" + x);\nLanManager::instance().getText(\"vipName\");\n"
+           "box.text(\"nobody\");\nshowToast(\"nobody\");\n";
     EXPECT_THAT(missingTexts(folder.path / "content"),
-                ElementsAre("src/a.cpp:3: no text for nobody", "src/a.cpp:4: no text for vipName"));
+                ElementsAre("src/a.cpp:3: no text for nobody", "src/a.cpp:4: no text for vipName",
+                            "src/a.cpp:6: no text for nobody"));
 }
 
 TEST(Tree, changesOnlyWhatARowIsIn) {
