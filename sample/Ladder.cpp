@@ -146,11 +146,10 @@ List<Ref<GSnRkIf>> Ladder::season(int32_t number) const {
 // --- The search --------------------------------------------------------------------------------------------------
 
 void Ladder::enter(const Ref<Player>& player) {
-    constexpr int64_t untilInvited = 60'000; // ms
     Standing& standing = Standing::of(*player);
     standing.inZone = true;
-    if (std::exchange(standing.invited, true)) return;
-    EventLoop::current().after(untilInvited, guarded(this, [this, player] { offerTeam(player); }));
+    if (world_.teamOfferMs <= 0 || std::exchange(standing.invited, true)) return;
+    EventLoop::current().after(world_.teamOfferMs, guarded(this, [this, player] { offerTeam(player); }));
 }
 
 void Ladder::leave(const Ref<Player>& player) {

@@ -98,10 +98,11 @@ public:
     std::map<int32_t, Ref<Battle>> battles;                                    // rooms' battles have their ids
     std::map<int32_t, Vector3> places;                                         // where players move, by battle id
     Function<void(int32_t battleId, const Ref<ByteArray>& message)> toFighter; // by the relays of their movements
-    int32_t battleGoal = 0; // above 0: so many kills or rounds decide a battle, whatever its room says
-    int32_t battleTime = 0; // above 0: so many seconds end every battle
-    double renameAfter = 0; // above 0: after so many seconds of a battle each player is asked for another name
-    bool opponents = true;  // whoever searches a battle alone meets a neighbour after a while
+    int32_t battleGoal = 0;       // above 0: so many kills or rounds decide a battle, whatever its room says
+    int32_t battleTime = 0;       // above 0: so many seconds end every battle
+    double renameAfter = 0;       // above 0: after so many seconds of a battle each player is asked for another name
+    int64_t teamOfferMs = 60'000; // after which a neighbour invites whoever is in the ladder's zone; 0: never
+    bool opponents = true;        // whoever searches a battle alone meets a neighbour after a while
     int32_t newId() { return ++lastId_; }
     std::map<int32_t, int32_t> stock; // of limited goods, by id
     std::string furtherGoods;         // which new players own, too; as `Item::listed` reads them

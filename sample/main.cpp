@@ -7,6 +7,7 @@
 // "battle.rename" (after so many seconds each player is asked for another name),
 // "battle.opponents" (0: whoever searches a battle alone goes on searching), "player.goods" ("613:1:0 7501:1:30": new
 // players also own these, by id, number and days), "lock.state" (0: they are asked to set a lock before they buy),
+// "ladder.invite" (after so many seconds on the ladder a neighbour invites each player into a team, 60 by default; 0 for none),
 // "room.visit" (after so many seconds a resident comes into each player's waiting room, and again; 0 for none), and what
 // is to go wrong:
 // "fault.refuse" (so many links of each relay), "fault.delay" (ms each way), "fault.lose" (share of what may be lost),
@@ -84,6 +85,7 @@ void run(const std::vector<std::string>& words) {
     server->world.battleGoal = toInt32(Settings::number("battle.goal"));
     server->world.battleTime = toInt32(Settings::number("battle.time"));
     server->world.renameAfter = Settings::number("battle.rename");
+    if (Settings::text("ladder.invite")) server->world.teamOfferMs = toInt64(Settings::number("ladder.invite") * 1000);
     server->world.opponents = Settings::text("battle.opponents") != "0";
     constexpr double visit = 8;
     if (const double seconds = Settings::text("room.visit") ? Settings::number("room.visit") : visit; seconds > 0)
