@@ -4,13 +4,13 @@
 namespace qm {
 
 class DiscountPriceMobile;
-class GoodsTip;
+class GoodsHover;
 class PicContainer;
 
 /// Goods of the day (a `CommodityVO` as user data), or only a picture.
 class HotItem : public BaseObject {
 public:
-    explicit HotItem(const Skin& skin) : BaseObject(skin, true, true) {}
+    explicit HotItem(const Skin& skin);
 
     Ref<PicContainer> uiImage, uiImgBg;
     Ref<BaseObject> uiMouse;
@@ -25,11 +25,7 @@ protected:
     void built() override;
 
 private:
-    void showTip();
-    void moveTip();
-    void closeTip();
-
-    Ref<GoodsTip> tip_; // while the pointer is on the goods
+    Ref<GoodsHover> hover_;
 };
 
 } // namespace qm

@@ -1,23 +1,21 @@
 #pragma once
-#include "platform/core/Function.h"
+#include "mvc/ui/goods/GoodsTips.h"
 
 class DisplayObject;
 
 namespace qm {
 
-class CommodityVO;
-class GoodsTip;
-
-/// Shows the card of the goods that lie on a part of a tile while the pointer is there, and moves it along:
+/// Shows the card of the goods that lie on a part of a tile while the pointer is there:
 ///
 ///     hover_->on(uiImage);        // once
 ///     hover_->setGoods(goods);    // with each fill; none for an empty tile
 ///     hover_->close();            // when the tile ends
 class GoodsHover : public Object {
 public:
-    void on(const Ref<DisplayObject>& part);
+    void on(const Ref<DisplayObject>& part, bool follows = true); // else the card stays where it was opened
     const Ref<CommodityVO>& goods() const { return goods_; }
-    void setGoods(const Ref<CommodityVO>& goods);
+    /// Other goods close the card of what has scrolled away. `scene` is the card's.
+    void setGoods(const Ref<CommodityVO>& goods, int32_t scene = GoodsTip::STORE_SCENE);
     void close();
 
 private:
@@ -25,6 +23,7 @@ private:
     void onMove();
 
     Ref<CommodityVO> goods_;
+    int32_t scene_ = GoodsTip::STORE_SCENE;
     Ref<GoodsTip> card_;
 };
 

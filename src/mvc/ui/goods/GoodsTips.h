@@ -6,11 +6,7 @@ namespace qm {
 class CommodityVO;
 class WeaponVO;
 
-/// The card that a tile shows while the pointer is on its goods: made anew each time, and never updated.
-///
-///     tip = GoodsTip::of(goods, GoodsTip::STORE_SCENE);  // "rollOver"
-///     tip->showAtPointer();
-///     tip->dispose();                                    // "rollOut"
+/// The card that a tile shows by its `GoodsHover` while the pointer is on its goods: made anew each time, and never updated.
 class GoodsTip : public BaseSprite {
 public:
     static constexpr int32_t STORE_SCENE = 1; // elsewhere the player owns the goods

@@ -2,8 +2,7 @@
 
 #include "config/LanManager.h"
 #include "mvc/events/KingWeaponEvent.h"
-#include "mvc/ui/common/AtPointer.h"
-#include "mvc/ui/goods/GoodsTips.h"
+#include "mvc/ui/goods/GoodsHover.h"
 #include "mvc/vo/commodity/Price.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "platform/display/tree/TextField.h"
@@ -16,7 +15,7 @@ namespace qm {
 
 RECORD_TABLE(KingWeaponItem)
 
-KingWeaponItem::KingWeaponItem() : BaseObject("ui.KingWeaponItem", true, true) {}
+KingWeaponItem::KingWeaponItem() : BaseObject("ui.KingWeaponItem", true, true), hover_(make<GoodsHover>()) {}
 KingWeaponItem::~KingWeaponItem() = default;
 
 void KingWeaponItem::built() {
@@ -25,22 +24,20 @@ void KingWeaponItem::built() {
     txtSeason->spacing = -2;
     txtSeason->setAlign(BitmapTextField::ALIGN_LEFT);
     img->fitToBg = img->keepScale = true;
-    img->addEventListener("rollOver", bind(this, &KingWeaponItem::onOver));
-    img->addEventListener("mouseMove", bind(this, &KingWeaponItem::onMove));
-    img->addEventListener("rollOut", bind(this, &KingWeaponItem::onOut));
+    hover_->on(img);
     btnBuy->setLabel(LanManager::instance().getText("goumai"));
     btnBuy->clickHandler = bind(this, &KingWeaponItem::onBuy);
 }
 
 void KingWeaponItem::destroy() {
-    onOut();
+    hover_->close();
     BaseObject::destroy();
 }
 
 void KingWeaponItem::setUserData(const Value& goods) {
-    if (goods.as<WeaponVO>() != userData().as<WeaponVO>()) onOut(); // the card of what has scrolled away
     BaseObject::setUserData(goods);
     const Ref<WeaponVO> weapon = goods.as<WeaponVO>();
+    hover_->setGoods(weapon);
     txtSeason->setText("s" + toText(weapon->getKingSeason()));
     img->clear();
     img->setUrl(weapon->ladderWpUpUrl(), weapon->ladderWpUpUrl_backup());
@@ -60,20 +57,6 @@ void KingWeaponItem::onBuy() {
     const auto wish = make<KingWeaponEvent>(KingWeaponEvent::BUY);
     wish->weapon = userData().as<WeaponVO>();
     dispatchEvent(wish);
-}
-
-// --- The weapon's card -------------------------------------------------------------------------------------------
-
-void KingWeaponItem::onOver() {
-    onOut();
-    tip_ = GoodsTip::of(userData().as<WeaponVO>(), GoodsTip::STORE_SCENE);
-    tip_->showAtPointer();
-}
-void KingWeaponItem::onMove() {
-    if (tip_) AtPointer::follow(tip_);
-}
-void KingWeaponItem::onOut() {
-    if (const Ref<GoodsTip> tip = std::exchange(tip_, nullptr)) tip->dispose();
 }
 
 } // namespace qm

@@ -4,7 +4,7 @@
 namespace qm {
 
 class BitmapTextField;
-class GoodsTip;
+class GoodsHover;
 class PicContainer;
 class TextButton;
 class WeaponVO;
@@ -29,10 +29,8 @@ protected:
 private:
     bool mayBuy(const WeaponVO& weapon) const;
     void onBuy();
-    void onOver();
-    void onMove();
-    void onOut();
-    Ref<GoodsTip> tip_;
+
+    Ref<GoodsHover> hover_;
 };
 
 } // namespace qm

@@ -4,7 +4,7 @@
 namespace qm {
 
 class CommodityVO;
-class GoodsTip;
+class GoodsHover;
 class PicContainer;
 
 /// A picture of goods on the ground of their grade, with their card while the pointer is on it.
@@ -13,17 +13,13 @@ public:
     GoodsPicture(const Ref<PicContainer>& picture, const Ref<PicContainer>& ground);
     void afterMake();
 
-    const Ref<CommodityVO>& goods() const { return goods_; }
+    const Ref<CommodityVO>& goods() const;
     void show(const Ref<CommodityVO>& goods); // none: nothing
     void closeCard();                         // also whoever ends the picture calls it
 
 private:
-    void onOver();
-    void onMove();
-
     Ref<PicContainer> picture_, ground_;
-    Ref<CommodityVO> goods_;
-    Ref<GoodsTip> card_;
+    Ref<GoodsHover> hover_;
 };
 
 } // namespace qm

@@ -5,8 +5,8 @@
 #include "mvc/events/StoreEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/ui/goods/GoodsHover.h"
 #include "mvc/ui/goods/GoodsLook.h"
-#include "mvc/ui/goods/GoodsTips.h"
 #include "mvc/ui/tip/TextTips.h"
 #include "mvc/vo/commodity/Price.h"
 #include "mvc/vo/commodity/PropsVO.h"
@@ -26,6 +26,8 @@ static void showFrame(const BaseObject& view, int frame) {
     if (const auto clip = view.content.as<Clip>()) clip->show(frame);
 }
 
+StoreItem3::StoreItem3() : BaseObject("ui.ShopItemNew", true, true), hover_(make<GoodsHover>()) {}
+
 void StoreItem3::built() {
     BaseObject::built();
     for (const auto& picture : {img, imgBg}) {
@@ -38,8 +40,7 @@ void StoreItem3::built() {
     btnSee->setLabel(lang("see"));
     btnSee->setVisible(false);
     btnBuy->clickHandler = bind(this, &StoreItem3::onBuy);
-    imgBg->addEventListener("rollOver", bind(this, &StoreItem3::onOver));
-    imgBg->addEventListener("rollOut", bind(this, &StoreItem3::onOut));
+    hover_->on(imgBg, false);
     imgBg->addEventListener("click", bind(this, &StoreItem3::onTry));
     addEventListener("rollOver", guarded(this, [this] { light(true); }));
     addEventListener("rollOut", guarded(this, [this] { light(false); }));
@@ -50,7 +51,7 @@ void StoreItem3::light(bool on) { showFrame(*this, on ? 2 : 1); }
 void StoreItem3::destroy() {
     if (timer_) timer_->stop();
     timer_ = nullptr;
-    onOut();
+    hover_->close();
     BaseObject::destroy();
 }
 
@@ -60,7 +61,7 @@ void StoreItem3::setUserData(const Value& goods) {
     BaseObject::setUserData(goods);
     const auto shown = goods.as<CommodityVO>();
     if (!shown) return;
-    if (shown != goods_) onOut(); // the card of what has scrolled away
+    hover_->setGoods(shown);
     goods_ = shown;
     draw();
 }
@@ -132,16 +133,6 @@ void StoreItem3::countDown(double left) {
 }
 
 // --- What the player does --------------------------------------------------------------------------------------------
-
-void StoreItem3::onOver() {
-    onOut();
-    if (!goods_) return;
-    tip_ = GoodsTip::of(goods_, GoodsTip::STORE_SCENE);
-    tip_->showAtPointer();
-}
-void StoreItem3::onOut() {
-    if (const Ref<GoodsTip> tip = std::exchange(tip_, nullptr)) tip->dispose();
-}
 
 void StoreItem3::onTry() {
     if (!goods_) return;

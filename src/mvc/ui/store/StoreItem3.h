@@ -7,7 +7,7 @@ class Timer;
 namespace qm {
 
 class CommodityVO;
-class GoodsTip;
+class GoodsHover;
 class PicContainer;
 class TextButton;
 
@@ -19,7 +19,7 @@ public:
     };
     static Statics& s() { return perWorker<Statics>(); }
 
-    StoreItem3() : BaseObject("ui.ShopItemNew", true, true) {}
+    StoreItem3();
     void setUserData(const Value& goods) override;
     void destroy() override;
 
@@ -40,14 +40,12 @@ private:
     void drawStock(const CommodityVO& goods);
     void countDown(double left);
 
-    void onOver();
-    void onOut();
     void light(bool on);
     void onTry();
     void onBuy();
 
     Ref<CommodityVO> goods_;
-    Ref<GoodsTip> tip_;
+    Ref<GoodsHover> hover_;
     Ref<Timer> timer_;
 };
 

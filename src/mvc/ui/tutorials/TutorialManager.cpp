@@ -17,7 +17,6 @@
 #include "mvc/manager/task/TaskProxy.h"
 #include "mvc/manager/train/TrainCommand.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/UIStartupCommand.h"
 #include "mvc/ui/alert/Banners.h"
 #include "mvc/ui/alert/WeaponAlerts.h"
 #include "mvc/ui/tutorials/TutorialMediator.h"
@@ -60,8 +59,6 @@ Ref<DisplayObject> control(const Ref<View>& screen, std::string_view name) {
     return {};
 }
 
-bool hasLadder() { return hasScreen("UISingleMatchMediator"); }
-bool hasMissions() { return hasScreen("UITaskMediator"); }
 bool isNew() { return QMGameEngine::s().chaPlayer && QMGameEngine::s().chaPlayer->battleCount == 0; }
 
 /// One that still loads, too.
@@ -125,14 +122,12 @@ int32_t TutorialManager::checkStep() const {
     case STEP_START: return STEP_NAME;
     case STEP_TRAIN: return isBattle() ? _step : STEP_MATCH;
     case STEP_MATCH: return !match ? _step : isNew() ? STEP_OPENMATCH : STEP_MISSION;
-    case STEP_BATTLE:
-        if (hasLadder()) return match && match->stage() ? STEP_MISSIONCOMPLETE : _step;
-        return isBattle() ? _step : STEP_MISSION;
+    case STEP_BATTLE: return match && match->stage() ? STEP_MISSIONCOMPLETE : _step;
     case STEP_MISSIONCOMPLETE: return isMissionShown() ? _step : STEP_MISSION;
     case STEP_MISSION: return ui().taskView ? STEP_AWARD : _step;
     case STEP_WAITEQUIP: return equipAlert() ? STEP_EQUIP : _step;
     case STEP_EQUIP: return equipAlert() ? _step : STEP_CLOSEMISSION;
-    case STEP_CLOSEMISSION: return ui().taskView ? _step : hasLadder() ? STEP_LADDER1 : STEP_FINISH;
+    case STEP_CLOSEMISSION: return ui().taskView ? _step : STEP_LADDER1;
     default: return _step;
     }
 }
@@ -168,7 +163,6 @@ void TutorialManager::enter() {
         cover();
         if (const auto& player = QMGameEngine::s().chaPlayer) player->storeGuide = 5;
         save(STEP_MATCH);
-        if (!hasLadder()) return gotoStep(isNew() ? STEP_BATTLE : STEP_MISSION);
         send(Names::SHOW_CHANNEL_LADDER);
         return send(Names::SHOW_LADDER_SM_VIEW);
     case STEP_OPENMATCH: return pointAtMatch();
@@ -250,7 +244,6 @@ void TutorialManager::startBattle() {
 }
 
 void TutorialManager::pointAtMissions() {
-    if (!hasMissions()) return gotoStep(STEP_FINISH);
     send(Names::SHOW_CHANNEL_ALL);
     const Ref<DisplayObject> button = control(ui().menuView, "btnMission");
     if (!button) return gotoStep(STEP_FINISH);

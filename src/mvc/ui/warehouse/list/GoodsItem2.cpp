@@ -8,10 +8,9 @@
 #include "mvc/events/WarehouseEvent.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/Confirm.h"
-#include "mvc/ui/common/AtPointer.h"
 #include "mvc/ui/common/uiPicture.h"
 #include "mvc/ui/goods/GoodsLook.h"
-#include "mvc/ui/goods/GoodsTips.h"
+#include "mvc/ui/goods/GoodsHover.h"
 #include "mvc/ui/main/ContainerView.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EquipmentVO.h"
@@ -29,6 +28,8 @@ namespace qm {
 static constexpr int32_t KNIFE = 10, BAYONET = 19; // types of weapons
 
 static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
+
+GoodsItem2::GoodsItem2(const Skin& skin) : BaseObject(skin), hover_(make<GoodsHover>()) {}
 
 void GoodsItem2::built() {
     BaseObject::built();
@@ -61,13 +62,11 @@ void GoodsItem2::built() {
     if (!bg) return;
     bg->setGap(0);
     bg->fitToBg = true;
-    bg->addEventListener("rollOver", bind(this, &GoodsItem2::onOver));
-    bg->addEventListener("mouseMove", bind(this, &GoodsItem2::onMove));
-    bg->addEventListener("rollOut", bind(this, &GoodsItem2::onOut));
+    hover_->on(bg);
 }
 
 void GoodsItem2::destroy() {
-    onOut();
+    hover_->close();
     closeConfirm();
     BaseObject::destroy();
 }
@@ -81,6 +80,7 @@ void GoodsItem2::setUserData(const Value& goods) {
 
 void GoodsItem2::reset(const Ref<CommodityVO>& goods) {
     goods_ = goods;
+    hover_->setGoods(goods, s().scene);
     pressed_ = false;
     flag->clear();
     if (bg) bg->removeEventListener("click", bind(this, &GoodsItem2::onBuy));
@@ -209,21 +209,6 @@ void GoodsItem2::onClick() {
     if (goods_.as<WeaponVO>()) dispatchEvent(make<WarehouseEvent>(WarehouseEvent::EQUIP_WEAPON_CLICK, goods_, true));
     else if (goods_.as<FigureVO>() || goods_.as<EquipmentVO>())
         dispatchEvent(make<WarehouseEvent>(WarehouseEvent::EQUIP_ROLE_CLICK, goods_, true));
-}
-
-// --- The card ----------------------------------------------------------------------------------------------------
-
-void GoodsItem2::onOver() {
-    onOut();
-    if (!goods_) return;
-    card_ = GoodsTip::of(goods_, s().scene);
-    card_->showAtPointer();
-}
-void GoodsItem2::onMove() {
-    if (card_) AtPointer::follow(card_);
-}
-void GoodsItem2::onOut() {
-    if (const Ref<GoodsTip> card = std::exchange(card_, nullptr)) card->dispose();
 }
 
 } // namespace qm

@@ -5,7 +5,7 @@
 namespace qm {
 
 class CommodityVO;
-class GoodsTip;
+class GoodsHover;
 class PicContainer;
 class SureConfirm;
 class TextButton;
@@ -21,7 +21,7 @@ public:
     };
     static Statics& s() { return perWorker<Statics>(); }
 
-    explicit GoodsItem2(const Skin& skin) : BaseObject(skin) {}
+    explicit GoodsItem2(const Skin& skin);
 
     void setUserData(const Value& goods) override;
     void reset(const Ref<CommodityVO>& goods);
@@ -49,13 +49,10 @@ private:
     void onDelete();
     void onBuy();
     void onClick();
-    void onOver();
-    void onMove();
-    void onOut();
 
     Ref<CommodityVO> goods_;
     bool pressed_ = false; // a button: the click that follows isn't the tile's
-    Ref<GoodsTip> card_;
+    Ref<GoodsHover> hover_;
     Ref<SureConfirm> notice_;
 };
 

@@ -8,9 +8,8 @@
 #include "mvc/events/WarehouseEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/common/AtPointer.h"
+#include "mvc/ui/goods/GoodsHover.h"
 #include "mvc/ui/goods/GoodsLook.h"
-#include "mvc/ui/goods/GoodsTips.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EquipmentVO.h"
 #include "mvc/vo/commodity/EvilVO.h"
@@ -31,6 +30,8 @@ static void showFrame(const BaseObject& view, int frame) {
     if (const auto clip = view.content.as<Clip>()) clip->show(frame);
 }
 
+WarehouseItem3::WarehouseItem3() : BaseObject("ui.WarehouseItemNew", true, true), hover_(make<GoodsHover>()) {}
+
 void WarehouseItem3::built() {
     BaseObject::built();
     for (const auto& picture : {img, imgBg}) {
@@ -48,11 +49,7 @@ void WarehouseItem3::built() {
     btnFix->clickHandler = bind(this, &WarehouseItem3::onAction);
     btnDiscard->setLabel(text("cuihui"));
     btnDiscard->clickHandler = bind(this, &WarehouseItem3::onDiscard);
-    imgBg->addEventListener("rollOver", bind(this, &WarehouseItem3::onOver));
-    imgBg->addEventListener("mouseMove", guarded(this, [this] {
-                                if (tip_) AtPointer::follow(tip_);
-                            }));
-    imgBg->addEventListener("rollOut", bind(this, &WarehouseItem3::onOut));
+    hover_->on(imgBg);
     imgBg->addEventListener("click", bind(this, &WarehouseItem3::onWear));
     addEventListener("rollOver", guarded(this, [this] { light(true); }));
     addEventListener("rollOut", guarded(this, [this] { light(false); }));
@@ -63,7 +60,7 @@ void WarehouseItem3::light(bool on) { showFrame(*this, on ? 2 : 1); }
 void WarehouseItem3::destroy() {
     if (timer_) timer_->stop();
     timer_ = nullptr;
-    onOut();
+    hover_->close();
     BaseObject::destroy();
 }
 
@@ -73,7 +70,7 @@ void WarehouseItem3::setUserData(const Value& goods) {
     const auto shown = goods.as<CommodityVO>();
     if (!shown) return;
     BaseObject::setUserData(goods);
-    if (shown != goods_) onOut(); // the card of what has scrolled away
+    hover_->setGoods(shown);
     goods_ = shown;
     draw();
 }
@@ -143,16 +140,6 @@ void WarehouseItem3::drawTime() {
 }
 
 // --- What the player does --------------------------------------------------------------------------------------------
-
-void WarehouseItem3::onOver() {
-    onOut();
-    if (!goods_) return;
-    tip_ = GoodsTip::of(goods_, GoodsTip::STORE_SCENE);
-    tip_->showAtPointer();
-}
-void WarehouseItem3::onOut() {
-    if (const Ref<GoodsTip> tip = std::exchange(tip_, nullptr)) tip->dispose();
-}
 
 void WarehouseItem3::onWear() {
     if (goods_.as<WeaponVO>()) dispatchEvent(make<WarehouseEvent>(WarehouseEvent::EQUIP_WEAPON_CLICK, goods_, true));

@@ -6,14 +6,14 @@ class Timer;
 namespace qm {
 
 class CommodityVO;
-class GoodsTip;
+class GoodsHover;
 class PicContainer;
 class TextButton;
 
 /// A tile of the warehouse: click the picture to wear or pack the goods; one button does what they need most.
 class WarehouseItem3 : public BaseObject {
 public:
-    WarehouseItem3() : BaseObject("ui.WarehouseItemNew", true, true) {}
+    WarehouseItem3();
     void setUserData(const Value& goods) override;
     void destroy() override;
 
@@ -38,8 +38,6 @@ private:
     Action actionOf() const;
     std::string condition() const;
 
-    void onOver();
-    void onOut();
     void light(bool on);
     void onWear();
     void onAction();
@@ -49,7 +47,7 @@ private:
 
     Ref<CommodityVO> goods_;
     Action action_ = Action::none; // that `btnFix` names
-    Ref<GoodsTip> tip_;
+    Ref<GoodsHover> hover_;
     Ref<Timer> timer_;
 };
 
