@@ -1,11 +1,9 @@
 #include "sample/battle/Battle.h"
 
 #include "config/RoomConfig.h"
-#include "mvc/vo/commodity/CommodityVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "platform/core/Numbers.h"
 #include "platform/services/Random.h"
-#include "sample/Missions.h"
 #include "sample/Storehouse.h"
 #include "sample/battle/BombBattle.h"
 #include "sample/battle/FreeForAll.h"
@@ -31,19 +29,12 @@ namespace {
 constexpr int32_t FULL_HEALTH = 100;
 constexpr int32_t REBIRTH = 3, INVINCIBLE = 3; // seconds
 constexpr int64_t LONGEST_WAIT = 5'000;        // ms, for those who are slow to come
-constexpr int32_t BY_KILLS = 0, BY_ROUNDS = 2;
-constexpr int32_t FIRST_INFECTED = 3001; // the character that everyone becomes, unless he chooses
-constexpr int32_t DIES = 0, LIVES = 1;   // after a hit
-constexpr int32_t KNIFE = 901;           // which everybody has
+constexpr int32_t FIRST_INFECTED = 3001;       // the character that everyone becomes, unless he chooses
+constexpr int32_t DIES = 0, LIVES = 1;         // after a hit
+constexpr int32_t KNIFE = 901;                 // which everybody has
 constexpr const char* SUICIDE = "zisha";
 
 int32_t newPass() { return toInt32(Random::secureToken(9, "123456789")); }
-
-Ref<PlayerName> nameOf(const Ref<Fighter>& fighter) {
-    Ref<PlayerName> name = make<PlayerName>();
-    if (fighter) name->n = fighter->player->data->n;
-    return name;
-}
 
 bool isAllowed(int32_t mode, int32_t weapon) {
     const bool melee = WeaponVO::isMeleeWeapon(weapon);
@@ -277,8 +268,7 @@ void Battle::begin(const Ref<Player>& player) {
         state->ps.push(one);
     }
     state->len = state->ps.size();
-    state->ds = List<Ref<DiscardedWeapon>>::of();
-    for (const auto& [groundId, lying] : ground_) state->ds.push(lying.weapon);
+    state->ds = ground_.weapons();
     state->dsLen = state->ds.size();
     state->bcc = state->dcc = 3;
     fighter->hear(state);
@@ -474,47 +464,22 @@ void Battle::hold(const Ref<Player>& player, int32_t package, int32_t weapon) {
 }
 
 void Battle::drop(const Ref<Player>& player, const DiscardWeapon& dropped) {
-    constexpr int32_t exchange = 1;
     const Ref<Fighter> fighter = fighterOf(player);
     if (!fighter || !fighter->playing || dropped.lc != fighter->life) return;
-    Ref<DiscardedWeapon> weapon = make<DiscardedWeapon>();
-    weapon->id = newId();
-    weapon->wId = dropped.wId;
-    weapon->x = dropped.x, weapon->y = dropped.y, weapon->z = dropped.z;
-
     DiscardWeaponRe news;
     news.bID = fighter->bid();
-    news.id = weapon->id;
-    news.wId = weapon->wId;
-    news.x = weapon->x, news.y = weapon->y, news.z = weapon->z;
-    news.flag = dropped.doPick;
-    if (auto wanted = ground_.find(dropped.id); dropped.doPick == exchange && wanted != ground_.end()) {
-        news.tarId = dropped.id;
-        news.tarWId = wanted->second.weapon->wId;
-        news.curBlts = wanted->second.clip;
-        news.clpBlts = wanted->second.spare;
-        news.curgls = wanted->second.launcher;
-        ground_.erase(wanted);
-    } else if (dropped.doPick == exchange) {
-        news.flag = 0; // another player was faster
-    }
-    ground_[weapon->id] = {weapon, dropped.curBlts, dropped.clpBlts, dropped.curgls};
+    const Ref<DiscardedWeapon> weapon = ground_.lay(newId(), dropped, news);
     tell(news.encode());
     this->dropped(*fighter, *weapon, dropped.doPick);
 }
 
 void Battle::pickUp(const Ref<Player>& player, int32_t groundId) {
     const Ref<Fighter> fighter = fighterOf(player);
-    auto found = ground_.find(groundId);
-    if (!fighter || fighter->hp <= 0 || found == ground_.end() || !mayPickUp(*fighter, *found->second.weapon)) return;
+    const Ref<DiscardedWeapon> weapon = ground_.find(groundId);
+    if (!fighter || fighter->hp <= 0 || !weapon || !mayPickUp(*fighter, *weapon)) return;
     PickUpWeaponRe news;
     news.bID = fighter->bid();
-    news.id = groundId;
-    news.wId = found->second.weapon->wId;
-    news.curBlts = found->second.clip;
-    news.clpBlts = found->second.spare;
-    news.curgls = found->second.launcher;
-    ground_.erase(found);
+    ground_.take(groundId, news);
     tell(news.encode());
     pickedUp(*fighter, news.wId);
 }
@@ -560,14 +525,6 @@ bool Battle::recall(const Ref<Player>& player) {
     return true;
 }
 
-bool Battle::isWon() const {
-    return settings_->wR == BY_KILLS && (kills_[1] >= settings_->wT || kills_[2] >= settings_->wT);
-}
-
-std::string Battle::winner() const { return kills_[1] == kills_[2] ? "0" : kills_[1] > kills_[2] ? "1" : "2"; }
-
-bool Battle::hasWon(const Fighter& fighter) const { return toText(fighter.side) == winner(); }
-
 void Battle::tick() {
     const Ref<Battle> keep(this);
     if (!opened_ && world_.time() - created_ > LONGEST_WAIT) {
@@ -580,49 +537,9 @@ void Battle::tick() {
 }
 
 void Battle::step() {
-    const bool byTime = settings_->wR != BY_ROUNDS || world_.battleTime > 0;
+    constexpr int32_t byRounds = 2;
+    const bool byTime = settings_->wR != byRounds || world_.battleTime > 0;
     if (byTime && world_.time() - beginTime_ > settings_->tT * 1000.0) end();
-}
-
-Ref<PlayerBattleResult> Battle::resultOf(const Fighter& fighter) const {
-    const bool won = hasWon(fighter);
-    Ref<PlayerBattleResult> result = make<PlayerBattleResult>();
-    result->bid = fighter.bid();
-    result->nm = make<PlayerName>();
-    result->nm->n = fighter.player->data->n;
-    result->tm = fighter.side;
-    result->kcnt = fighter.kills;
-    result->dcnt = fighter.deaths;
-    result->exp = 20 + 10 * fighter.kills + (won ? 50 : 0);
-    result->yxb = 50 + 15 * fighter.kills + (won ? 100 : 0);
-    result->yxsc = fighter.damage;
-    result->zdls = fighter.longestStreak;
-    result->ds = fighter.byKnife;
-    result->ls = fighter.byGrenade;
-    result->bt = fighter.headshots;
-    result->sc4 = fighter.planted, result->rc4 = fighter.defused, result->bc4 = fighter.exploded;
-    result->vipLevel = -1;
-    result->teamname = fighter.player->data->zd;
-    complete(fighter, *result);
-    return result;
-}
-
-bool Battle::hasFriend(const Fighter& fighter) const {
-    for (const Ref<UserID>& one : fighter.player->data->fr.items())
-        for (const Ref<Fighter>& other : fighters_)
-            if (one && other->player->account == one->aid && !areFoes(fighter, *other)) return true;
-    return false;
-}
-
-void Battle::reward(const PlayerBattleResult& result, Player& player, bool won) const {
-    LoginRe& data = *player.data;
-    credit(data, {CommodityVO::EX_ID, result.exp});
-    credit(data, {CommodityVO::GB_ID, result.yxb});
-    ++data.bc;
-    ++(won ? data.wc : data.lc);
-    data.kc += result.kcnt;
-    data.dc += result.dcnt;
-    data.hc += result.bt;
 }
 
 Ref<LdBgnRe> nobody() {
@@ -630,46 +547,6 @@ Ref<LdBgnRe> nobody() {
     start->ri = make<BtlIf>();
     start->brs = List<Ref<LdBgnReI>>::of();
     return start;
-}
-
-void Battle::end() {
-    if (!steps_) return;
-    const Ref<Battle> keep(this);
-    EventLoop::current().cancel(std::exchange(steps_, 0));
-    std::ranges::stable_sort(fighters_, std::greater(), &Fighter::kills);
-
-    Ref<BattleOver> over = make<BattleOver>();
-    over->wwin = winner();
-    over->lastk = nameOf(lastKiller_);
-    over->mvp = over->ace = nameOf(fighters_.empty() ? Ref<Fighter>() : fighters_.front());
-    over->pbrs = List<Ref<PlayerBattleResult>>::of();
-    for (const Ref<Fighter>& fighter : fighters_) {
-        if (!fighter->playing) continue;
-        Ref<PlayerBattleResult> result = resultOf(*fighter);
-        result->top = over->pbrs.size() + 1;
-        const int32_t level = fighter->player->data->lv;
-        const bool won = hasWon(*fighter);
-        reward(*result, *fighter->player, won);
-        Missions::fought(world_, fighter->player,
-                         {.settings = *settings_,
-                          .result = *result,
-                          .won = won,
-                          .ladder = occasion_->isLadder(),
-                          .human = fighter->type == 1,
-                          .withFriend = hasFriend(*fighter)});
-        result->lvup = fighter->player->data->lv - level;
-        result->totalExp = fighter->player->data->exp;
-        over->pbrs.push(result);
-    }
-    if (opened_) occasion_->settle(*over, fighters_);
-    for (const Ref<Fighter>& fighter : fighters_)
-        if (fighter->entered) fighter->hear(opened_ ? Value(over) : Value(nobody()));
-    for (const Ref<Fighter>& fighter : std::exchange(fighters_, {})) {
-        fighter->player->battle = 0;
-        fighter->player->ready = false;
-    }
-    world_.battles.erase(id);
-    occasion_->ended();
 }
 
 Ref<Battle> newBattle(World& world, const Ref<Occasion>& occasion) {

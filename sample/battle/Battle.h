@@ -1,6 +1,7 @@
 #pragma once
 #include "platform/loop/EventLoop.h"
 #include "platform/scene/Vector3.h"
+#include "sample/battle/Ground.h"
 #include "sample/battle/Occasion.h"
 
 namespace qm {
@@ -112,11 +113,6 @@ protected:
     Ref<MapConfig> map_;
 
 private:
-    struct OnGround {
-        Ref<DiscardedWeapon> weapon;
-        int32_t clip, spare, launcher;
-    };
-
     void open();
     void tick();
     Ref<LdBgnReI> describe(const Fighter& fighter) const;
@@ -129,8 +125,8 @@ private:
     void reward(const PlayerBattleResult& result, Player& player, bool won) const;
     bool hasFriend(const Fighter& fighter) const; // on his side
 
-    std::map<int32_t, OnGround> ground_; // by id
-    Ref<Neighbours> neighbours_;         // made when one takes part
+    Ground ground_;
+    Ref<Neighbours> neighbours_; // made when one takes part
     int32_t lastId_ = 0;
     bool opened_ = false; // the first ones have begun to load
     double created_;

@@ -1,0 +1,113 @@
+#include "mvc/vo/commodity/CommodityVO.h"
+#include "platform/core/Text.h"
+#include "sample/Missions.h"
+#include "sample/Storehouse.h"
+#include "sample/battle/Battle.h"
+#include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/BattleStart.h"
+#include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Root.h"
+
+#include <algorithm>
+
+// Who has won, and what it brings.
+namespace qm::sample {
+
+static Ref<PlayerName> nameOf(const Ref<Fighter>& fighter) {
+    Ref<PlayerName> name = make<PlayerName>();
+    if (fighter) name->n = fighter->player->data->n;
+    return name;
+}
+
+bool Battle::isWon() const {
+    constexpr int32_t byKills = 0;
+    return settings_->wR == byKills && (kills_[1] >= settings_->wT || kills_[2] >= settings_->wT);
+}
+
+std::string Battle::winner() const { return kills_[1] == kills_[2] ? "0" : kills_[1] > kills_[2] ? "1" : "2"; }
+
+bool Battle::hasWon(const Fighter& fighter) const { return toText(fighter.side) == winner(); }
+
+Ref<PlayerBattleResult> Battle::resultOf(const Fighter& fighter) const {
+    const bool won = hasWon(fighter);
+    Ref<PlayerBattleResult> result = make<PlayerBattleResult>();
+    result->bid = fighter.bid();
+    result->nm = make<PlayerName>();
+    result->nm->n = fighter.player->data->n;
+    result->tm = fighter.side;
+    result->kcnt = fighter.kills;
+    result->dcnt = fighter.deaths;
+    result->exp = 20 + 10 * fighter.kills + (won ? 50 : 0);
+    result->yxb = 50 + 15 * fighter.kills + (won ? 100 : 0);
+    result->yxsc = fighter.damage;
+    result->zdls = fighter.longestStreak;
+    result->ds = fighter.byKnife;
+    result->ls = fighter.byGrenade;
+    result->bt = fighter.headshots;
+    result->sc4 = fighter.planted, result->rc4 = fighter.defused, result->bc4 = fighter.exploded;
+    result->vipLevel = -1;
+    result->teamname = fighter.player->data->zd;
+    complete(fighter, *result);
+    return result;
+}
+
+bool Battle::hasFriend(const Fighter& fighter) const {
+    for (const Ref<UserID>& one : fighter.player->data->fr.items())
+        for (const Ref<Fighter>& other : fighters_)
+            if (one && other->player->account == one->aid && !areFoes(fighter, *other)) return true;
+    return false;
+}
+
+void Battle::reward(const PlayerBattleResult& result, Player& player, bool won) const {
+    LoginRe& data = *player.data;
+    credit(data, {CommodityVO::EX_ID, result.exp});
+    credit(data, {CommodityVO::GB_ID, result.yxb});
+    ++data.bc;
+    ++(won ? data.wc : data.lc);
+    data.kc += result.kcnt;
+    data.dc += result.dcnt;
+    data.hc += result.bt;
+}
+
+void Battle::end() {
+    if (!steps_) return;
+    const Ref<Battle> keep(this);
+    EventLoop::current().cancel(std::exchange(steps_, 0));
+    std::ranges::stable_sort(fighters_, std::greater(), &Fighter::kills);
+
+    Ref<BattleOver> over = make<BattleOver>();
+    over->wwin = winner();
+    over->lastk = nameOf(lastKiller_);
+    over->mvp = over->ace = nameOf(fighters_.empty() ? Ref<Fighter>() : fighters_.front());
+    over->pbrs = List<Ref<PlayerBattleResult>>::of();
+    for (const Ref<Fighter>& fighter : fighters_) {
+        if (!fighter->playing) continue;
+        Ref<PlayerBattleResult> result = resultOf(*fighter);
+        result->top = over->pbrs.size() + 1;
+        const int32_t level = fighter->player->data->lv;
+        const bool won = hasWon(*fighter);
+        reward(*result, *fighter->player, won);
+        Missions::fought(world_, fighter->player,
+                         {.settings = *settings_,
+                          .result = *result,
+                          .won = won,
+                          .ladder = occasion_->isLadder(),
+                          .human = fighter->type == 1,
+                          .withFriend = hasFriend(*fighter)});
+        result->lvup = fighter->player->data->lv - level;
+        result->totalExp = fighter->player->data->exp;
+        over->pbrs.push(result);
+    }
+    if (opened_) occasion_->settle(*over, fighters_);
+    for (const Ref<Fighter>& fighter : fighters_)
+        if (fighter->entered) fighter->hear(opened_ ? Value(over) : Value(nobody()));
+    for (const Ref<Fighter>& fighter : std::exchange(fighters_, {})) {
+        fighter->player->battle = 0;
+        fighter->player->ready = false;
+    }
+    world_.battles.erase(id);
+    occasion_->ended();
+}
+
+} // namespace qm::sample

@@ -1,0 +1,53 @@
+#include "sample/battle/Ground.h"
+
+#include "zgamenet/logicServerData/Hit.h"
+
+namespace qm::sample {
+
+Ref<DiscardedWeapon> Ground::lay(int32_t id, const DiscardWeapon& dropped, DiscardWeaponRe& news) {
+    constexpr int32_t exchange = 1;
+    Ref<DiscardedWeapon> weapon = make<DiscardedWeapon>();
+    weapon->id = id;
+    weapon->wId = dropped.wId;
+    weapon->x = dropped.x, weapon->y = dropped.y, weapon->z = dropped.z;
+
+    news.id = weapon->id;
+    news.wId = weapon->wId;
+    news.x = weapon->x, news.y = weapon->y, news.z = weapon->z;
+    news.flag = dropped.doPick;
+    if (auto wanted = lying_.find(dropped.id); dropped.doPick == exchange && wanted != lying_.end()) {
+        news.tarId = dropped.id;
+        news.tarWId = wanted->second.weapon->wId;
+        news.curBlts = wanted->second.clip;
+        news.clpBlts = wanted->second.spare;
+        news.curgls = wanted->second.launcher;
+        lying_.erase(wanted);
+    } else if (dropped.doPick == exchange) {
+        news.flag = 0; // another player was faster
+    }
+    lying_[id] = {weapon, dropped.curBlts, dropped.clpBlts, dropped.curgls};
+    return weapon;
+}
+
+Ref<DiscardedWeapon> Ground::find(int32_t id) const {
+    const auto found = lying_.find(id);
+    return found == lying_.end() ? Ref<DiscardedWeapon>() : found->second.weapon;
+}
+
+void Ground::take(int32_t id, PickUpWeaponRe& news) {
+    const Lying taken = lying_.at(id);
+    lying_.erase(id);
+    news.id = id;
+    news.wId = taken.weapon->wId;
+    news.curBlts = taken.clip;
+    news.clpBlts = taken.spare;
+    news.curgls = taken.launcher;
+}
+
+List<Ref<DiscardedWeapon>> Ground::weapons() const {
+    List<Ref<DiscardedWeapon>> all = List<Ref<DiscardedWeapon>>::of();
+    for (const auto& [id, lying] : lying_) all.push(lying.weapon);
+    return all;
+}
+
+} // namespace qm::sample

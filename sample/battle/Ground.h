@@ -1,0 +1,32 @@
+#pragma once
+#include "platform/core/Object.h"
+
+#include <map>
+
+namespace qm {
+struct DiscardWeapon;
+struct DiscardWeaponRe;
+struct DiscardedWeapon;
+struct PickUpWeaponRe;
+} // namespace qm
+
+namespace qm::sample {
+
+/// The weapons that lie on a battle's ground, with the rounds that are in them.
+class Ground {
+public:
+    /// Lays it there and takes the one that it is exchanged for, if nobody was faster; fills what all hear.
+    Ref<DiscardedWeapon> lay(int32_t id, const DiscardWeapon& dropped, DiscardWeaponRe& news);
+    Ref<DiscardedWeapon> find(int32_t id) const; // or none
+    void take(int32_t id, PickUpWeaponRe& news);
+    List<Ref<DiscardedWeapon>> weapons() const;
+
+private:
+    struct Lying {
+        Ref<DiscardedWeapon> weapon;
+        int32_t clip, spare, launcher;
+    };
+    std::map<int32_t, Lying> lying_; // by id
+};
+
+} // namespace qm::sample
