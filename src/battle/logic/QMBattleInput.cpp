@@ -16,10 +16,9 @@
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/weapon/QMBattleBomb.h"
 #include "battle/logic/util/QMPathRecordUtil.h"
+#include "battle/protocol/PoolUtil.h"
 #include "config/ToolConfig.h"
 #include "platform/scene/Camera.h"
-#include "zgamenet/zgame/executor/io/MStatusArray.h"
-#include "zgamenet/zgame/executor/io/StatusUnit.h"
 
 #include <cmath>
 
@@ -138,10 +137,11 @@ int32_t QMBattle::slotOf(const QMBattleCharacter& character, const std::string& 
 // --- From other players ------------------------------------------------------------------------------------------
 
 void QMBattle::handleStatusUnit(ByteArray& ba) {
-    auto unit = make<StatusUnit>();
+    const Ref<StatusUnit> unit = PoolUtil::instance().createStatusUnit();
     const int32_t bid = unit->fromSendableSU(ba);
     if (const Ref<QMBattleNetPlayer> player = playerController->getNetPlayerByBid(bid))
         player->setGameStateClosure(unit);
+    else PoolUtil::instance().restoreStatusUnit(unit);
 }
 void QMBattle::handleRemoteCall(ByteArray& call) { NetView::instance().handle(call); }
 void QMBattle::handleMonsterStatusArray(ByteArray& array) {
@@ -150,6 +150,7 @@ void QMBattle::handleMonsterStatusArray(ByteArray& array) {
     for (const Ref<MStatusUnit>& unit : all.monsters)
         if (const Ref<QMBattleMonster> monster = monsterController->getMonster(unit->bid))
             monster->setGameStateClosure(unit);
+        else PoolUtil::instance().restoreMStatusUnit(unit);
 }
 
 } // namespace qm

@@ -1,6 +1,7 @@
 #include "battle/protocol/CurrentBattle.h"
 #include "battle/protocol/LogicCtrlCmd.h"
 #include "battle/protocol/LogicCtrlCmdData.h"
+#include "battle/protocol/PoolUtil.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/loop/Clock.h"
@@ -9,8 +10,6 @@
 #include "zgamenet/zgame/LogicInbox.h"
 #include "zgamenet/zgame/ZGameSession.h"
 #include "zgamenet/zgame/executor/io/BroadcastMessages.h"
-#include "zgamenet/zgame/executor/io/MStatusArray.h"
-#include "zgamenet/zgame/executor/io/StatusUnit.h"
 #include "zgamenet/zgame/executor/io/StatusUnitEnvelope.h"
 #include "zgamenet/zgame/executor/io/rpc/RPC.h"
 #include "znet/IZNetSocketManager.h"
@@ -178,7 +177,10 @@ void ZGameSession::bytesReceived(const Ref<ByteArray>& bytes) {
     bytes->setPosition(0);
     const int32_t protocol = bytes->readUint8();
     if (protocol == StatusUnit::PROTOCOL_STATUSUNIT)
-        for (const StatusUnitEnvelope& item : StatusUnitEnvelope::readBatch(*bytes)) itemReceived(item);
+        for (const StatusUnitEnvelope& item : StatusUnitEnvelope::readBatch(*bytes)) {
+            itemReceived(item);
+            if (item.su) PoolUtil::instance().restoreStatusUnit(item.su);
+        }
     if (protocol == MStatusArray::PROTOCOL_MSTATUSARRAY) LogicInbox::s().addOneMSA(bytes);
 }
 

@@ -37,19 +37,17 @@
 namespace qm {
 
 /// For reports of errors.
-static void stage(const char* name) {
-    QMBattle::s().EnterFrameStackInfo = std::string("PlayerControllerUpdate.NetCharacterUpdate") + name;
-}
+static void stage(const char* name) { QMBattle::s().EnterFrameStackInfo = name; }
 
 // --- A step ------------------------------------------------------------------------------------------------------
 
 void QMBattleNetCharacter::update(double deltaTime) {
-    stage("1");
+    stage("PlayerControllerUpdate.NetCharacterUpdate1");
     updateDying(QMBattle::deltaMilisecond(deltaTime));
     if (hp <= 0) {
-        stage("12");
+        stage("PlayerControllerUpdate.NetCharacterUpdate12");
         for (const Ref<QMBattleBodyAnimation>& player : tpLowerBodyAnimation) player->update();
-        stage("13");
+        stage("PlayerControllerUpdate.NetCharacterUpdate13");
     } else if (model) {
         updateAlive(deltaTime);
     }
@@ -58,7 +56,7 @@ void QMBattleNetCharacter::update(double deltaTime) {
 
 void QMBattleNetCharacter::updateDying(int32_t milliseconds) {
     constexpr int32_t dying = 3000, dead = 10000;
-    stage("11");
+    stage("PlayerControllerUpdate.NetCharacterUpdate11");
     _dyingCount = isDying ? _dyingCount + milliseconds : 0;
     if (_dyingCount > dying) isDying = false, _dyingCount = 0;
     if (hp > 0) return;
@@ -67,21 +65,21 @@ void QMBattleNetCharacter::updateDying(int32_t milliseconds) {
 }
 
 void QMBattleNetCharacter::updateAlive(double deltaTime) {
-    stage("2");
+    stage("PlayerControllerUpdate.NetCharacterUpdate2");
     model->rotationZ = GeometryUtil::toRad(rotateZ);
-    stage("3");
+    stage("PlayerControllerUpdate.NetCharacterUpdate3");
     const Vector3& way = _movedDeltaPos;
     const bool vertical = std::abs(way.z) > 2 && std::abs(way.x) < 2 && std::abs(way.y) < 2;
     turnLegs(vertical, QMBattle::deltaMilisecond(deltaTime));
-    stage("4");
+    stage("PlayerControllerUpdate.NetCharacterUpdate4");
     for (const Ref<QMBattleBodyAnimation>& player : tpLowerBodyAnimation)
         player->setSpineRotationX(rotateZ - _lowerRotZ);
     for (const Ref<QMBattleBodyAnimation>& player : tpUpperBodyAnimation) player->setSpineRotationZ(rotateX);
     setIsMoving(way.length() > 3 && !vertical);
-    stage("7");
+    stage("PlayerControllerUpdate.NetCharacterUpdate7");
     for (const Ref<QMBattleAdornment>& adornment : adornmentList) adornment->update(deltaTime);
     showWeapon();
-    stage("8");
+    stage("PlayerControllerUpdate.NetCharacterUpdate8");
     playSteps();
     if (nameBoard) nameBoard->setPosition(model->position() + Vector3{0, 0, 190});
 }

@@ -1,5 +1,7 @@
 #include "zgamenet/zgame/executor/io/MStatusArray.h"
 
+#include "battle/protocol/PoolUtil.h"
+
 namespace qm {
 
 MStatusUnit::MStatusUnit() {
@@ -19,10 +21,14 @@ void MStatusUnit::fromSendableSU(ByteArray& ba) {
     positions.clear();
     posIndex = 0;
     for (int i = 0; i < points; ++i) {
-        Vector3 point;
+        Vector3 point = PoolUtil::instance().createVector3D();
         for (double* axis : {&point.x, &point.y, &point.z}) *axis = ba.readInt16();
         positions.push_back(point);
     }
+}
+
+void MStatusUnit::dispose() {
+    for (; !positions.empty(); positions.pop_back()) PoolUtil::instance().restoreVector3D(positions.back());
 }
 
 MStatusArray::MStatusArray() {
@@ -35,7 +41,7 @@ void MStatusArray::fromSendableSU(ByteArray& ba) {
     try {
         deltaTime = static_cast<int32_t>(ba.readUInt24());
         for (int left = ba.readInt8(); left > 0; --left) {
-            Ref<MStatusUnit> unit = make<MStatusUnit>();
+            Ref<MStatusUnit> unit = PoolUtil::instance().createMStatusUnit();
             unit->fromSendableSU(ba);
             unit->beginTime = unit->deltaTime = deltaTime;
             monsters.push_back(unit);

@@ -19,6 +19,7 @@ public:
 
     MStatusUnit();
     void fromSendableSU(ByteArray& ba);
+    void dispose(); // gives its path back
 
     int32_t bid = 0; // the monster's id
     int32_t beginTime = -1;

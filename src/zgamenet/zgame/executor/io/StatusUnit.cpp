@@ -1,5 +1,7 @@
 #include "zgamenet/zgame/executor/io/StatusUnit.h"
 
+#include "battle/protocol/PoolUtil.h"
+
 #include <cmath>
 #include <numbers>
 
@@ -77,14 +79,20 @@ bool StatusUnit::hasPose() const {
 }
 
 Ref<StatusUnit> StatusUnit::clone() const {
-    Ref<StatusUnit> copy = make<StatusUnit>(*this);
+    Ref<StatusUnit> copy = PoolUtil::instance().createStatusUnit();
+    *copy = *this;
     copy->setExecutorStatus(CHAHITGROUND, {});
     return copy;
 }
 
-void StatusUnit::clearHitGroundContent() { executorStatus(CHAHITGROUND).items().clear(); }
+void StatusUnit::clearHitGroundContent() {
+    List<Value> holes = executorStatus(CHAHITGROUND).items();
+    for (const Value& hole : holes.items()) PoolUtil::instance().restoreHitGroundContent(hole.as<HitGroundContent>());
+    holes.clear();
+}
 
 void StatusUnit::copyHitGroundContentAndResetSrc(List<Value> src) {
+    clearHitGroundContent();
     List<Value> holes = List<Value>::of();
     while (!src.empty()) holes.push(src.removeAt(src.size() - 1));
     setExecutorStatus(CHAHITGROUND, holes);

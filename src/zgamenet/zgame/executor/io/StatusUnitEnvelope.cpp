@@ -1,6 +1,6 @@
 #include "zgamenet/zgame/executor/io/StatusUnitEnvelope.h"
 
-#include "zgamenet/zgame/executor/io/StatusUnit.h"
+#include "battle/protocol/PoolUtil.h"
 #include "zgamenet/zgame/executor/io/rpc/RPC.h"
 
 namespace qm {
@@ -11,7 +11,7 @@ StatusUnitEnvelope read(ByteArray& batch) {
     StatusUnitEnvelope item;
     switch (batch.readUint8()) {
     case StatusUnit::TYPE_SU:
-        item.su = make<StatusUnit>();
+        item.su = PoolUtil::instance().createStatusUnit();
         item.bid = item.su->fromSendableSU(batch);
         return item;
     case RPC::TYPE_RPC:

@@ -129,6 +129,7 @@ void QMBattleCharacterSpurtAbility::proposeHits() {
     QMBattleWeaponShootCalculator::fireCalculate(battle.world->camera()->position(), direction,
                                                  *battle.world->getCollider(range, range, range), owner.model, hits);
     setupHitProposeEvil(hits, 1);
+    restoreHits(hits);
     owner.characterSound->playHeavyAttack(owner.model->position(), owner.model);
 }
 

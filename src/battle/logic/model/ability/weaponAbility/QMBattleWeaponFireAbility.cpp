@@ -134,7 +134,7 @@ void QMBattleWeaponFireAbility::fire() {
     ++_fireCnt;
     calcFire();
     calcActors();
-    _hitWhat.clear();
+    restoreHits(_hitWhat);
 }
 
 void QMBattleWeaponFireAbility::playShot(bool leftHand) {
@@ -189,6 +189,7 @@ void QMBattleWeaponFireAbility::shootPellets() {
         _fireFrom, directions, *QMBattle::getInstance()->world->getCollider(radius, radius, radius), hero().model,
         hits);
     hero().setupShotgunHitPropose(hits);
+    for (HitRecords& pellet : hits) restoreHits(pellet);
 }
 
 void QMBattleWeaponFireAbility::shootBullet() {

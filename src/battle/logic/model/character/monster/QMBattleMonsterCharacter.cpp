@@ -153,23 +153,13 @@ void QMBattleMonsterCharacter::calculateNextMsu(double deltaTime) {
     else if (!changed && (owner->nextMsu || unit->deltaTime - unit->beginTime < rest)) unit->deltaTime += toInt32(step);
 }
 
-static void playNext(QMBattleMonster& owner, int32_t posIndex = 0) {
-    owner.msu = owner.nextMsu;
-    owner.nextMsu = nullptr;
-    if (!owner.toPlayMsuList.empty()) {
-        owner.nextMsu = owner.toPlayMsuList.front();
-        owner.toPlayMsuList.pop_front();
-    }
-    owner.msu->posIndex = posIndex;
-}
-
 /// Where its first way begins.
 void QMBattleMonsterCharacter::appear(QMBattleMonster& owner) {
     if (const auto& way = owner.msu->positions; !way.empty()) {
         owner.msu->posIndex = 0;
         reborn(way[0].x, way[0].y, way[0].z);
     } else if (owner.nextMsu) {
-        playNext(owner);
+        owner.playNext();
     }
 }
 
@@ -185,12 +175,12 @@ bool QMBattleMonsterCharacter::takeState(QMBattleMonster& owner, int32_t step) {
     }
     setState(status(*owner.nextMsu, MStatusUnit::STATE1));
     if (!isMoving(_state)) {
-        playNext(owner);
+        owner.playNext();
         owner.msu->deltaTime = now;
         return true;
     }
     if (unit.positions.empty()) { // else its way runs on into the next one's
-        playNext(owner);
+        owner.playNext();
         owner.msu->deltaTime = old;
         _speed = 2 * status(*owner.msu, MStatusUnit::SPEED);
     }
@@ -225,7 +215,7 @@ void QMBattleMonsterCharacter::move(QMBattleMonster& owner, double step) {
         unit.deltaTime += toInt32(share);
         _next = target;
         if (within) ++unit.posIndex;
-        else playNext(owner, 1);
+        else owner.playNext(1);
     }
 }
 

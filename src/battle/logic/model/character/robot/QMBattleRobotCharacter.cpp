@@ -9,6 +9,7 @@
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "battle/logic/model/weapon/calculator/Launch.h"
 #include "battle/logic/util/GeometryUtil.h"
+#include "battle/protocol/PoolUtil.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/WeaponCoefficientVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
@@ -17,7 +18,6 @@
 #include "platform/scene/Node3D.h"
 #include "platform/services/Random.h"
 #include "zgamenet/logicServerData/Hit.h"
-#include "zgamenet/zgame/executor/io/StatusUnit.h"
 
 namespace qm {
 
@@ -124,7 +124,7 @@ void QMBattleRobotCharacter::syncStatus() {
 
 /// To itself: as if a player far away had sent it.
 void QMBattleRobotCharacter::sendStatusUnit(int32_t now) {
-    auto unit = make<StatusUnit>();
+    const Ref<StatusUnit> unit = PoolUtil::instance().createStatusUnit();
     unit->setExecutorStatus(StatusUnit::CHAPOSX, toInt32(status.posX));
     unit->setExecutorStatus(StatusUnit::CHAPOSY, toInt32(status.posY));
     unit->setExecutorStatus(StatusUnit::CHAPOSZ, toInt32(status.posZ));
@@ -133,6 +133,7 @@ void QMBattleRobotCharacter::sendStatusUnit(int32_t now) {
     unit->setExecutorStatus(StatusUnit::RTTTOSERVER, 0);
     unit->setExecutorStatus(StatusUnit::CHARELOAD, status.isReloading);
     unit->setExecutorStatus(StatusUnit::CHAMOVESLOWLY, status.isMovingSlowly);
+    for (const int slot : {StatusUnit::CHAONWALL, StatusUnit::CHAONROOF}) unit->setExecutorStatus(slot, false);
     unit->deltaTime = now;
     player()->setGameStateClosure(unit);
 }

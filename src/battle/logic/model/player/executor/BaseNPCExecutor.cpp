@@ -1,5 +1,7 @@
 #include "battle/logic/model/player/executor/BaseNPCExecutor.h"
 
+#include "battle/protocol/PoolUtil.h"
+
 namespace qm {
 
 void BaseNPCExecutor::setGameStateClosure(const Ref<MStatusUnit>& unit) {
@@ -8,7 +10,7 @@ void BaseNPCExecutor::setGameStateClosure(const Ref<MStatusUnit>& unit) {
         msu = unit;
         return;
     }
-    if (unit->deltaTime <= msu->deltaTime) return;
+    if (unit->deltaTime <= msu->deltaTime) return PoolUtil::instance().restoreMStatusUnit(unit);
     if (nextMsu && unit->deltaTime < nextMsu->deltaTime) {
         toPlayMsuList.push_front(std::exchange(nextMsu, unit));
         return;
@@ -17,13 +19,26 @@ void BaseNPCExecutor::setGameStateClosure(const Ref<MStatusUnit>& unit) {
         return listed->deltaTime > unit->deltaTime;
     });
     toPlayMsuList.insert(later, unit);
-    if (nextMsu) return;
+    if (!nextMsu) advance();
+}
+
+void BaseNPCExecutor::advance() {
+    nextMsu = {};
+    if (toPlayMsuList.empty()) return;
     nextMsu = toPlayMsuList.front();
     toPlayMsuList.pop_front();
 }
 
+void BaseNPCExecutor::playNext(int32_t posIndex) {
+    PoolUtil::instance().restoreMStatusUnit(std::exchange(msu, nextMsu));
+    advance();
+    msu->posIndex = posIndex;
+}
+
 void BaseNPCExecutor::clearUnits() {
-    msu = nextMsu = {};
+    for (Ref<MStatusUnit>* unit : {&msu, &nextMsu})
+        if (*unit) PoolUtil::instance().restoreMStatusUnit(std::exchange(*unit, {}));
+    for (const Ref<MStatusUnit>& unit : toPlayMsuList) PoolUtil::instance().restoreMStatusUnit(unit);
     toPlayMsuList.clear();
 }
 

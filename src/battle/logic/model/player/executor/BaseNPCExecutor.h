@@ -12,6 +12,8 @@ public:
 
     void setGameStateClosure(const Ref<MStatusUnit>& unit);
     void onTick(double deltaTime) { onGameTick(deltaTime); }
+    /// The current unit has been played; of the next one, this point of the path is walked to first.
+    void playNext(int32_t posIndex = 0);
 
     int32_t bid;
     Ref<MStatusUnit> msu, nextMsu; // played now, and after it
@@ -20,6 +22,9 @@ public:
 protected:
     virtual void onGameTick(double /*deltaTime*/) {}
     void clearUnits();
+
+private:
+    void advance(); // the next unit is the list's first
 };
 
 } // namespace qm

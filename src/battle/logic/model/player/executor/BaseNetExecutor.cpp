@@ -1,6 +1,7 @@
 #include "battle/logic/model/player/executor/BaseNetExecutor.h"
 
 #include "battle/logic/QMBattle.h"
+#include "battle/protocol/PoolUtil.h"
 
 namespace qm {
 
@@ -9,17 +10,19 @@ namespace {
 // Milliseconds that lie at least between two units.
 constexpr int32_t SPACE = 100, SPACE_IN_QUEUE = 200;
 
+void giveBack(const Ref<StatusUnit>& unit) { PoolUtil::instance().restoreStatusUnit(unit); }
+
 } // namespace
 
 void BaseNetExecutor::setGameStateClosure(const Ref<StatusUnit>& unit) {
     if (_currentSu->deltaTime == 0) { // nothing has come yet
-        _currentSu = unit;
+        giveBack(std::exchange(_currentSu, unit));
         afterSync();
         return;
     }
-    if (unit->deltaTime <= _currentSu->deltaTime) return;
+    if (unit->deltaTime <= _currentSu->deltaTime) return giveBack(unit);
     if (_nextSu && unit->deltaTime < _nextSu->deltaTime) {
-        if (_nextSu->deltaTime - unit->deltaTime <= SPACE) return;
+        if (_nextSu->deltaTime - unit->deltaTime <= SPACE) return giveBack(unit);
         _toPlaySuList.push_front(std::exchange(_nextSu, unit));
         return;
     }
@@ -39,7 +42,8 @@ void BaseNetExecutor::enqueue(const Ref<StatusUnit>& unit) {
     } else {
         tooClose = (*later)->deltaTime - time < SPACE_IN_QUEUE && time - (*(later - 1))->deltaTime < SPACE_IN_QUEUE;
     }
-    if (!tooClose) _toPlaySuList.insert(later, unit);
+    if (tooClose) giveBack(unit);
+    else _toPlaySuList.insert(later, unit);
 }
 
 void BaseNetExecutor::advance() {
@@ -50,7 +54,8 @@ void BaseNetExecutor::advance() {
 }
 
 void BaseNetExecutor::clearQueue() {
-    _nextSu = {};
+    if (_nextSu) giveBack(std::exchange(_nextSu, {}));
+    for (const Ref<StatusUnit>& unit : _toPlaySuList) giveBack(unit);
     _toPlaySuList.clear();
 }
 
@@ -62,6 +67,7 @@ void BaseNetExecutor::onTick(double deltaTime) {
         afterSync();
         advance();
         if (_nextSu) goOnFrom(*former);
+        giveBack(former);
     }
     BaseExecutor::onTick(deltaTime);
 }

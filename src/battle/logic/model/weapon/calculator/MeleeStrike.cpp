@@ -18,11 +18,16 @@ void MeleeStrike::strike(const QMBattleCharacter& who, IDamageAbility& ability,
     QMBattleWeaponShootCalculator::fireCalculate(battle.world->camera()->position(), direction,
                                                  *battle.world->getCollider(radii.x, radii.y, radii.z), who.model,
                                                  hits);
-    std::erase_if(hits, [&](const auto& hit) { return std::ranges::find(hitNames, hit->name) != hitNames.end(); });
+    const auto again = std::ranges::stable_partition(
+        hits, [&](const auto& hit) { return std::ranges::find(hitNames, hit->name) == hitNames.end(); });
+    HitRecords known(again.begin(), again.end());
+    hits.erase(again.begin(), again.end());
+    restoreHits(known);
     for (const auto& hit : hits) hitNames.push_back(hit->name);
     battle.playerController->setupHitPropose(hits, ability);
     if (!hits.empty() && hits.front()->type == QMBattleWeaponHitWhatContent::GROUND)
         ability.addEffect(hits.front()->hitPos, hits.front()->hitPos, hits.front()->hitPlane);
+    restoreHits(hits);
 }
 
 } // namespace qm

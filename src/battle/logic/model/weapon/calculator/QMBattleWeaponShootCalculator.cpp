@@ -12,6 +12,7 @@
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/util/GeometryUtil.h"
+#include "battle/protocol/PoolUtil.h"
 #include "config/PropConfig.h"
 #include "mvc/vo/challenge/MonsterVO.h"
 #include "mvc/vo/commodity/CharacterVO.h"
@@ -116,7 +117,7 @@ void sortByLength(HitRecords& hits) {
 
 Ref<Hit> newHit(const char* type, const std::string& name, const Vector3& from, const Vector3& point,
                 const Vector3& plane) {
-    Ref<Hit> hit = make<Hit>();
+    Ref<Hit> hit = PoolUtil::instance().createHitWhatContent();
     hit->type = type;
     hit->name = name;
     hit->hitPos = point;
@@ -141,7 +142,7 @@ double hitWorld(const Vector3& from, Vector3& direction, EllipsoidCollider& coll
     sortByLength(hits);
     for (size_t i = 0; i < hits.size(); ++i) {
         if (QMBattleWeaponShootCalculator::isPenetrable(hits[i]->name)) continue;
-        hits.resize(i + 1);
+        for (; hits.size() > i + 1; hits.pop_back()) PoolUtil::instance().restoreHitWhatContent(hits.back());
         return hits[i]->length;
     }
     return NOTHING_SOLID;

@@ -152,11 +152,13 @@ void QMBattleLocalShootingWeapon::setupHitPropose(const Ref<QMWorld>& world, int
     QMBattleWeaponShootCalculator::fireCalculate(eye, direction, *world->getCollider(radius, radius, radius),
                                                  holder->model, hits);
     holder->setupHitPropose(hits);
-    if (!WeaponVO::isLaserWeapon(voShow()->id)) return;
-    const Vector3 muzzle = QMBattleWeaponFireAbility::laserMuzzle(eye, holder->model->rotationZ);
-    QMBattleEffectController& effects = *QMBattle::getInstance()->effectController;
-    if (hits.empty()) effects.addLaserEffect(muzzle, direction, 3333);
-    else effects.addLaserEffect2(muzzle, hits.back()->hitPos);
+    if (WeaponVO::isLaserWeapon(voShow()->id)) {
+        const Vector3 muzzle = QMBattleWeaponFireAbility::laserMuzzle(eye, holder->model->rotationZ);
+        QMBattleEffectController& effects = *QMBattle::getInstance()->effectController;
+        if (hits.empty()) effects.addLaserEffect(muzzle, direction, 3333);
+        else effects.addLaserEffect2(muzzle, hits.back()->hitPos);
+    }
+    restoreHits(hits);
 }
 
 // --- shells ---------------------------------------------------------------------------------------------------------
