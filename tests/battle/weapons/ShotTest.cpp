@@ -45,5 +45,13 @@ TEST_F(Shot, goesThroughThinWallsAlone) {
     EXPECT_TRUE(shootAt(120).empty());
 }
 
+TEST_F(Shot, meetsFellowHumansOfAnInfectionBattle) {
+    QMBattle::setBattleType(QMBattle::BATTLE_EVIL);
+    ASSERT_FALSE(enemy().isEvil());
+    const auto found = shootAt(120);
+    ASSERT_EQ(found.size(), 1);
+    EXPECT_EQ(found[0]->id, ENEMY);
+}
+
 } // namespace
 } // namespace qm

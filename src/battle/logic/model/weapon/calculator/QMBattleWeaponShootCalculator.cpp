@@ -40,7 +40,8 @@ struct Target {
 
 // --- who is there
 
-void addPlayer(const std::string& address, const QMBattleCharacter& character, std::vector<Target>& targets) {
+void addPlayer(const std::string& address, const QMBattleCharacter& character, bool byHuman,
+               std::vector<Target>& targets) {
     constexpr double TORSO = 70, HEAD = 25;
     double height = 175, squatHeight = 115, width = 70;
     const auto take = [&](const auto& figure) {
@@ -49,9 +50,8 @@ void addPlayer(const std::string& address, const QMBattleCharacter& character, s
         squatHeight = figure->characterSquatHeight;
         width = figure->characterWidth;
     };
-    const bool evil = character.isEvil();
-    if (evil) take(PropConfig::instance().evils.getValue(character.modelEvilName));
-    else take(PropConfig::instance().characters.getValue(character.modelChaName));
+    if (character.isEvil()) take(PropConfig::instance().evils.getValue(character.modelEvilName));
+    else if (!byHuman) take(PropConfig::instance().characters.getValue(character.modelChaName));
 
     const Node3D& model = *character.model;
     const double turn = model.rotationZ, upright = character.isSquatingDown() ? squatHeight : height;
@@ -60,20 +60,21 @@ void addPlayer(const std::string& address, const QMBattleCharacter& character, s
                        .body = character.tpModel,
                        .feet = model.position(),
                        .centre = model.position() + Vector3{std::sin(turn) * 25, -std::cos(turn) * 25, 0},
-                       .radius = evil ? width * 2 : width + 5,
+                       .radius = byHuman || character.isEvil() ? width * 2 : width + 5,
                        .top = height + 25,
                        .neck = upright - HEAD,
                        .waist = upright - TORSO});
 }
 
-void addPlayers(bool infectedOnly, std::vector<Target>& targets) {
+/// The human of an infection battle meets everyone, his own side too: fellow humans stand in the way.
+void addPlayers(bool byHuman, std::vector<Target>& targets) {
     const QMBattle& battle = *QMBattle::getInstance();
     const Ref<QMBattleLocalPlayer>& local = battle.playerController->localPlayer;
     for (const auto& [address, player] : battle.playerController->netPlayers) {
         const Ref<QMBattleCharacter> character = player->character();
         if (!character || !character->model || !character->tpModel || !character->model->parent()) continue;
-        if (infectedOnly ? character->isEvil() : !battle.modeController->mode->isPartnership(local, player))
-            addPlayer(address, *character, targets);
+        if (byHuman || !battle.modeController->mode->isPartnership(local, player))
+            addPlayer(address, *character, byHuman, targets);
     }
 }
 
@@ -94,7 +95,7 @@ void addMonsters(std::vector<Target>& targets) {
     }
 }
 
-/// Survival battles are about monsters, infection battles about the other kind, all others about the other side.
+/// Survival battles are about monsters, all others about the other side.
 std::vector<Target> findTargets() {
     std::vector<Target> targets;
     const int32_t battle = QMBattle::battleType();
