@@ -5,7 +5,7 @@
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
-#include "mvc/ui/team/TeamBattleHallPanel.h"
+#include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"

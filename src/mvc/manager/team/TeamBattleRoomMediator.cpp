@@ -8,9 +8,9 @@
 #include "mvc/manager/battle/startBattle.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/ui/menu/MorvaneMenuView.h"
-#include "mvc/ui/team/TeamBattleHallPanel.h"
-#include "mvc/ui/team/TeamBattleRoomPlayerPanel.h"
-#include "mvc/ui/team/TeamBattleRoomView.h"
+#include "mvc/ui/team/squad/TeamBattleHallPanel.h"
+#include "mvc/ui/team/squad/TeamBattleRoomPlayerPanel.h"
+#include "mvc/ui/team/squad/TeamBattleRoomView.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "zgamenet/logicServerData/Root.h"
 

@@ -11,7 +11,7 @@
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/manager/team/askClan.h"
-#include "mvc/ui/team/TeamBattleHallPanel.h"
+#include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomSetVO.h"

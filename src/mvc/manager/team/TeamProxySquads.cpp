@@ -3,7 +3,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/manager/team/askClan.h"
-#include "mvc/ui/team/TeamBattleHallPanel.h"
+#include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "zgamenet/logicServerData/Root.h"
 

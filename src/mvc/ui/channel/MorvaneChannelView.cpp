@@ -5,7 +5,7 @@
 #include "mvc/events/ChannelEvent.h"
 #include "mvc/ui/channel/ChannelListView.h"
 #include "mvc/ui/channel/MorvaneLadderChannelView.h"
-#include "mvc/ui/team/TeamBattleSelectView.h"
+#include "mvc/ui/team/squad/TeamBattleSelectView.h"
 #include "uikit/component/Slice.h"
 #include "uikit/component/TextButton.h"
 #include "uikit/component/TextTab.h"

@@ -4,7 +4,7 @@
 #include "mvc/events/TeamEvents.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/ui/team/TeamActivePanel.h"
-#include "mvc/ui/team/TeamBattleHallPanel.h"
+#include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "mvc/ui/team/TeamListPanel.h"
 #include "mvc/ui/team/TeamPlayerPanel.h"
 #include "mvc/ui/team/TeamRecruitePanel.h"

@@ -4,7 +4,7 @@
 #include "mvc/events/TeamEvents.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/ui/team/TeamActivePanel.h"
-#include "mvc/ui/team/TeamBattleHallPanel.h"
+#include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "mvc/ui/team/TeamCreateView.h"
 #include "mvc/ui/team/TeamGuardInfo.h"
 #include "mvc/ui/team/TeamInfoView2.h"

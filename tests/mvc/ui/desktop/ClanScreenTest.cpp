@@ -5,7 +5,7 @@
 #include "constants/SceneStateConstants.h"
 #include "mvc/events/TeamEvents.h"
 #include "mvc/manager/team/TeamProxy.h"
-#include "mvc/ui/team/TeamBattleHallPanel.h"
+#include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "mvc/ui/team/TeamGuardInfo.h"
 #include "mvc/ui/team/TeamInfoView2.h"
 #include "mvc/ui/team/TeamItem2.h"

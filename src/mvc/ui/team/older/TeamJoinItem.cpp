@@ -1,4 +1,4 @@
-#include "mvc/ui/team/TeamJoinItem.h"
+#include "mvc/ui/team/older/TeamJoinItem.h"
 
 namespace qm {
 

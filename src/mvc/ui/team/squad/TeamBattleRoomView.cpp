@@ -1,11 +1,11 @@
-#include "mvc/ui/team/TeamBattleRoomView.h"
+#include "mvc/ui/team/squad/TeamBattleRoomView.h"
 
 #include "hub/QMGameEngine.h"
 #include "mvc/ui/ladder/MorvaneLadderTopLeftView.h"
 #include "mvc/ui/ladder/matchStrip.h"
 #include "mvc/ui/packages/MorvanePackageView.h"
 #include "mvc/ui/packages/shownWeapon.h"
-#include "mvc/ui/team/TeamBattleRoomPlayerPanel.h"
+#include "mvc/ui/team/squad/TeamBattleRoomPlayerPanel.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "zgamenet/logicServerData/Squad.h"
 

@@ -1,4 +1,4 @@
-#include "mvc/ui/team/TeamPlayerItem.h"
+#include "mvc/ui/team/older/TeamPlayerItem.h"
 
 #include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"

@@ -1,4 +1,4 @@
-#include "mvc/ui/team/TeamRoomPlayerItem.h"
+#include "mvc/ui/team/squad/TeamRoomPlayerItem.h"
 
 #include "config/LanManager.h"
 #include "config/roleEquip/RoleEquipConfig.h"

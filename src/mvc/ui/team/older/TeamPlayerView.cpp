@@ -1,9 +1,9 @@
-#include "mvc/ui/team/TeamPlayerView.h"
+#include "mvc/ui/team/older/TeamPlayerView.h"
 
 #include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/team/TeamPlayerItem.h"
+#include "mvc/ui/team/older/TeamPlayerItem.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/BaseList.h"
 #include "uikit/component/TextButton.h"

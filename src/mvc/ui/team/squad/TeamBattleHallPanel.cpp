@@ -1,8 +1,8 @@
-#include "mvc/ui/team/TeamBattleHallPanel.h"
+#include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 
 #include "mvc/events/TeamEvents.h"
 #include "mvc/manager/Notices.h"
-#include "mvc/ui/team/TeamBattleRoomItem.h"
+#include "mvc/ui/team/squad/TeamBattleRoomItem.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/ScrollList.h"
 #include "uikit/component/TextButton.h"

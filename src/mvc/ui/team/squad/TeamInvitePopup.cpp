@@ -1,4 +1,4 @@
-#include "mvc/ui/team/TeamInvitePopup.h"
+#include "mvc/ui/team/squad/TeamInvitePopup.h"
 
 #include "config/LanManager.h"
 #include "config/LevelConfig.h"

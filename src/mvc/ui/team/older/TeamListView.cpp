@@ -1,10 +1,10 @@
-#include "mvc/ui/team/TeamListView.h"
+#include "mvc/ui/team/older/TeamListView.h"
 
 #include "config/LanManager.h"
 #include "mvc/events/TeamEvents.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/team/TeamItem.h"
+#include "mvc/ui/team/older/TeamItem.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/BaseList.h"
 #include "uikit/component/TextButton.h"

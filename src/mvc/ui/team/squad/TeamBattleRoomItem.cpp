@@ -1,7 +1,7 @@
-#include "mvc/ui/team/TeamBattleRoomItem.h"
+#include "mvc/ui/team/squad/TeamBattleRoomItem.h"
 
-#include "mvc/ui/team/TeamBattleHallPanel.h"
-#include "mvc/ui/team/TeamBattlePlayerItem.h"
+#include "mvc/ui/team/squad/TeamBattleHallPanel.h"
+#include "mvc/ui/team/squad/TeamBattlePlayerItem.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/BaseList.h"
 #include "zgamenet/logicServerData/Squad.h"

@@ -1,4 +1,4 @@
-#include "mvc/ui/team/TeamBattlePlayerItem.h"
+#include "mvc/ui/team/squad/TeamBattlePlayerItem.h"
 
 #include "config/LanManager.h"
 #include "mvc/events/TeamEvents.h"

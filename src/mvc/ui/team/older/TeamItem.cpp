@@ -1,4 +1,4 @@
-#include "mvc/ui/team/TeamItem.h"
+#include "mvc/ui/team/older/TeamItem.h"
 
 #include "config/LanManager.h"
 #include "mvc/ui/tip/TextTips.h"

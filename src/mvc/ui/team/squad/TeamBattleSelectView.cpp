@@ -1,10 +1,10 @@
-#include "mvc/ui/team/TeamBattleSelectView.h"
+#include "mvc/ui/team/squad/TeamBattleSelectView.h"
 
 #include "config/LanManager.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/team/TeamBattleHallPanel.h"
+#include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "platform/display/tree/TextField.h"
 #include "platform/services/Calendar.h"
 #include "uikit/component/Button.h"

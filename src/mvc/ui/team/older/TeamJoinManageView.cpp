@@ -1,10 +1,10 @@
-#include "mvc/ui/team/TeamJoinManageView.h"
+#include "mvc/ui/team/older/TeamJoinManageView.h"
 
 #include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/team/TeamJoinItem.h"
-#include "mvc/ui/team/TeamView.h"
+#include "mvc/ui/team/older/TeamJoinItem.h"
+#include "mvc/ui/team/older/TeamView.h"
 #include "platform/display/tree/TextField.h"
 
 namespace qm {
