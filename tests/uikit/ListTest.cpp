@@ -6,6 +6,7 @@
 #include "uikit/component/ScrollList.h"
 #include "uikit/component/SliderV.h"
 #include "uikit/display/event/ListEvents.h"
+#include "uikit/manager/TickManager.h"
 
 namespace qm {
 namespace {
@@ -105,15 +106,75 @@ TEST_F(ListTest, APassLightsUpWhereOnlyAClickSelects) {
 }
 
 TEST_F(ListTest, FollowsADragByRecords) {
+    QMGameEngine::s().scaling = 1;
     list->setRenderClass(RenderClass::of<Row>());
     list->setLength(7);
-    move(5, 100), move(5, 55);
-    EXPECT_EQ(list->index(), 0); // nothing is fitted to the screen yet
-    QMGameEngine::s().scaling = 1;
-    move(5, 119), move(5, 76), move(5, 34);
+    Input& hand = stage->input();
+    move(5, 119), move(5, 76), move(5, 34); // the pointer only passes
+    EXPECT_EQ(list->index(), 0);
+    move(5, 119);
+    hand.press();
+    move(5, 76), move(5, 34);
     EXPECT_EQ(list->index(), 2);
     move(5, 76), move(5, 10);
     EXPECT_EQ(list->index(), 1); // the last one was a jump
+    hand.release();
+}
+
+struct SlidListTest : ListTest {
+    Ref<SliderV> slider;
+
+    SlidListTest() {
+        QMGameEngine::s().scaling = 1;
+        slider = make<SliderV>(skin("16x120\n  pole box *x*\n  cursor button @0,0 16x60"));
+        slider->setX(200);
+        list->setRenderClass(RenderClass::of<Row>());
+        list->setSlider(slider);
+        stage->add(slider);
+        TickManager::instance().start(stage);
+    }
+    ~SlidListTest() override { TickManager::instance().stop(); }
+    /// Where the list is once the slider has had its say.
+    int index() {
+        driver.pause(100);
+        return list->index();
+    }
+};
+
+TEST_F(SlidListTest, ListAndSliderStandAtTheSamePlace) {
+    for (int records : {4, 10, 37, 101}) {
+        list->setLength(records);
+        const int hidden = records - 3;
+        for (int first : {0, 1, hidden / 3, hidden / 2, hidden - 1, hidden}) {
+            list->setIndex(first);
+            EXPECT_EQ(index(), first) << records;
+            EXPECT_NEAR(slider->value(), double(first) / hidden, 1e-9) << records;
+            list->setLength(records); // the same records again
+            EXPECT_EQ(index(), first) << records;
+        }
+    }
+    list->setLength(5); // what showed is gone
+    EXPECT_EQ(index(), 2);
+    EXPECT_EQ(slider->value(), 1);
+    list->setLength(2);
+    EXPECT_EQ(index(), 0);
+    EXPECT_FALSE(slider->interactiveEnable());
+}
+
+TEST_F(SlidListTest, TheWheelAndADragScroll) {
+    list->setLength(10);
+    Input& hand = stage->input();
+    move(5, 100);
+    for (int first : {1, 2, 3}) { // a third of what shows
+        hand.wheel(-1);
+        EXPECT_EQ(index(), first);
+    }
+    hand.wheel(2);
+    EXPECT_EQ(index(), 1);
+    hand.press();
+    for (int y = 95; y >= 15; y -= 5) move(5, y);
+    hand.release();
+    EXPECT_EQ(index(), 3); // by as much as the pointer, not twice
 }
 
 struct ScrollTest : Kit {
@@ -241,6 +302,25 @@ TEST_F(DropListTest, OpensChoosesAndCloses) {
     click(60, 310);
     EXPECT_EQ(menu()->y() + menu()->bg->height(), 300);
     click(700, 10);
+    EXPECT_FALSE(menu());
+}
+
+TEST_F(DropListTest, ALongMenuIsDragged) {
+    QMGameEngine::s().scaling = 1;
+    drop->setUserData(entries(12));
+    click(60, 310);
+    ASSERT_TRUE(menu());
+    Input& hand = stage->input();
+    move(60, 480), move(60, 440); // the pointer only passes
+    EXPECT_EQ(menu()->index(), 0);
+    hand.press();
+    move(60, 425), move(60, 375);
+    EXPECT_EQ(menu()->index(), 3);
+    hand.release();
+    EXPECT_TRUE(menu());
+    EXPECT_THAT(heard, IsEmpty());
+    click(60, 375);
+    EXPECT_THAT(heard, ElementsAre(5));
     EXPECT_FALSE(menu());
 }
 

@@ -5,6 +5,7 @@
 #include "platform/display/tree/Graphics.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/Button.h"
+#include "uikit/component/SliderV.h"
 #include "uikit/manager/FontsManager.h"
 
 namespace qm {
@@ -59,21 +60,43 @@ void BaseList::destroy() {
 void BaseList::setLength(int records) {
     length_ = records;
     totalPage_ = slots() > 0 ? (records + slots() - 1) / slots() : 0;
+    if (slider_) {
+        curIndex_ = std::min(curIndex_, hidden());
+        slider_->setRange(slots(), records);
+        showPlace();
+    }
     refresh();
+}
+
+void BaseList::setSlider(const Ref<SliderV>& slider) {
+    slider_ = slider;
+    slider_->bindObj(Ref(this), &BaseList::setPosition);
+    slider_->setEnableMouseWheel(true);
+    setLength(length_);
+}
+
+void BaseList::showPlace() {
+    if (slider_) slider_->showShare(hidden() > 0 ? double(curIndex_) / hidden() : 0);
 }
 
 int BaseList::pageOf(int record) const { return slots() > 0 ? std::max((record + slots()) / slots(), 1) : 1; }
 
 void BaseList::setIndex(int first) {
+    scrollTo(first);
+    showPlace();
+}
+
+void BaseList::scrollTo(int first) {
     if (first == curIndex_) return;
-    curIndex_ = std::max(std::min(first, length_ - slots()), 0);
+    curIndex_ = std::clamp(first, 0, hidden());
     curPage_ = pageOf(curIndex_);
     refresh();
 }
 
 void BaseList::setPosition(double position) {
+    constexpr double rounding = 1e-6; // a slider gives back a bit less than it was shown
     position_ = position;
-    setIndex(length_ > slots() ? toInt32(position * (length_ - slots())) : 0);
+    scrollTo(toInt32(position * hidden() + rounding));
 }
 
 void BaseList::refresh() {
@@ -94,8 +117,10 @@ void BaseList::refresh() {
     if (txtPage_) txtPage_->setText(toText(curPage_) + "/" + toText(totalPage_));
 }
 
-/// Follows the pointer by a record for each row's height that it has moved.
+/// Follows the pressed pointer by a record for each row's height that it has moved.
 void BaseList::onMouseMoveEvent(MouseEvent& event) {
+    if (!event.buttonDown) mouseY_ = event.stageY;
+    if (slider_) return; // which is dragged with the list
     const double moved = event.stageY - mouseY_, unit = itemHeight_ * QMGameEngine::s().scaling;
     if (std::abs(moved) <= unit) return;
     mouseY_ = event.stageY;

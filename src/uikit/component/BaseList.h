@@ -7,13 +7,15 @@ struct MouseEvent;
 namespace qm {
 
 class Button;
+class SliderV;
 
 /// Shows records in the fixed rows that its skin holds: "item0", "item1" ... Scrolls by record and by page, by the
-/// skin's "btnPrevPage", "btnNextPage", "btnPrev" and "btnNext", by dragging, or by a slider bound to `position`. The
+/// skin's "btnPrevPage", "btnNextPage", "btnPrev" and "btnNext", by dragging, or by a slider and the mouse wheel. The
 /// last page overlaps the one before, so that it is full.
 ///
 ///     list->renderHandler = bind(this, &MailView::onRow);   // void onRow(const Ref<MailItem>& row, int index)
 ///     list->setRenderClass(RenderClass::of<MailItem>());
+///     list->setSlider(slider);
 ///     list->setLength(mails.size());
 class BaseList : public BaseObject {
 public:
@@ -28,6 +30,8 @@ public:
     void setRenderClass(RenderClass renderClass); // makes the rows
     int length() const { return length_; }
     void setLength(int records);
+    /// Scrolls the list, and shows its length and place from now on. A list with one stays within its records.
+    void setSlider(const Ref<SliderV>& slider);
     void refresh();
 
     // --- what shows
@@ -49,22 +53,27 @@ public:
 
 protected:
     void built() override;
-    void onMouseMoveEvent(MouseEvent& event); // dragging
+    virtual void onMouseMoveEvent(MouseEvent& event); // dragging
     void mouseOverHandler(Event& event);
     void mouseOutHandler();
 
-    double itemHeight_ = -1;
+    int slots() const { return static_cast<int>(items.size()); }
+    void scroll(int records) { setIndex(curIndex_ + records); }
+
+    Ref<SliderV> slider_;
+    double itemHeight_ = -1, mouseY_ = -1; // of a row; where the pointer was
 
 private:
-    int slots() const { return static_cast<int>(items.size()); }
     int pageOf(int record) const;
-    void scroll(int records) { setIndex(curIndex_ + records); }
+    int hidden() const { return std::max(length_ - slots(), 0); } // records that don't fit
+    void scrollTo(int first);
+    void showPlace();
     bool select(int index);
     void light(const Ref<BaseObject>& row);
 
     RenderClass renderClass_;
     int curIndex_ = 0, length_ = 0, curPage_ = 0, totalPage_ = 0, selectedIndex_ = 0;
-    double position_ = 0, mouseY_ = -1;
+    double position_ = 0;
     bool selectable_ = false;
     Ref<Button> btnPrevPage_, btnNextPage_, btnPrev_, btnNext_;
     Ref<TextField> txtPage_;

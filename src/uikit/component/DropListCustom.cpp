@@ -1,5 +1,6 @@
 #include "uikit/component/DropListCustom.h"
 
+#include "hub/QMGameEngine.h"
 #include "platform/display/input/InputEvents.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/display/tree/TextField.h"
@@ -37,9 +38,9 @@ void DropListMenuCustom::built() {
     bg = content->child<Sprite>("bg");
     auto clip = getChildTimeclipInstance("slider");
     if (!clip) return;
-    slider_ = make<SliderV>(clip);
-    slider_->setVisible(false);
-    slider_->bindObj(Ref<BaseList>(this), &BaseList::setPosition);
+    const auto slider = make<SliderV>(clip);
+    slider->setVisible(false);
+    setSlider(slider);
 }
 
 void DropListMenuCustom::onRow(const Ref<BaseObject>& row, int index) { row->setUserData(data_.get(index)); }
@@ -51,20 +52,29 @@ void DropListMenuCustom::alignToCenter(double width) {
 
 void DropListMenuCustom::setData(const Value& list) {
     data_ = list.items();
-    const int count = data_.size(), slots = static_cast<int>(items.size());
-    setLength(count);
-    if (index() > std::max(count - slots, 0)) setIndex(count - slots); // was scrolled in a longer list
-    bg->setHeight(std::min(count, slots) * (slots > 0 ? items.front()->height() : 20) + 2);
+    setLength(data_.size());
+    bg->setHeight(std::min(length(), slots()) * (slots() > 0 ? items.front()->height() : 20) + 2);
     for (auto& row : items) {
         row->setWidth(bg->width());
         row->setX((bg->width() - row->width()) / 2);
     }
-    if (!slider_) return;
-    slider_->setVisible(count > slots);
-    slider_->setRange(slots, count);
-    if (count <= slots) return;
-    slider_->setEnableMouseWheel(true);
-    slider_->showShare(double(index()) / std::max(count - slots, 1));
+}
+
+/// Moves by as many entries as the pressed pointer has passed.
+void DropListMenuCustom::onMouseMoveEvent(MouseEvent& event) {
+    const double unit = itemHeight_ * QMGameEngine::s().scaling;
+    const bool drags = event.buttonDown && unit > 0 && !isSliding();
+    const int passed = drags ? toInt32((mouseY_ - event.stageY) / unit) : 0;
+    if (drags && passed == 0) return;
+    mouseY_ = event.stageY;
+    if (!drags) return;
+    dragged_ = true;
+    scroll(passed);
+}
+
+bool DropListMenuCustom::isSliding() const {
+    const auto on = stage();
+    return on && on->hasEventListener("mouseMove");
 }
 
 void DropListMenuCustom::setPosition(int x, int y, int, int height) {
@@ -78,6 +88,8 @@ void DropListMenuCustom::show() {
     auto owner = parentContaner.lock();
     if (!owner) return;
     owner->add(Ref(this));
+    // Only now: one that shows when it first comes onto the stage would be dragged with the entries, too.
+    if (slider_) slider_->setVisible(length() > slots());
     if (auto on = stage(); on && slider_ && slider_->visible())
         on->addEventListener("mouseUp", bind(this, &DropListMenuCustom::onStageUp));
 }
@@ -85,18 +97,17 @@ void DropListMenuCustom::show() {
 void DropListMenuCustom::onOver() { addEventListener("rollOut", bind(this, &DropListMenuCustom::hide)); }
 
 void DropListMenuCustom::onStageUp(MouseEvent& event) {
-    insideUp_ = slider_->covers(slider_->fromStage({event.stageX, event.stageY}));
+    const bool ofDrag = std::exchange(dragged_, false);
+    insideUp_ = ofDrag || slider_->covers(slider_->fromStage({event.stageX, event.stageY}));
     if (!insideUp_) hide();
 }
 
 void DropListMenuCustom::hide() {
-    auto on = stage();
-    const bool dragging = on && on->hasEventListener("mouseMove");
-    if (dragging || insideUp_) {
+    if (isSliding() || insideUp_) {
         insideUp_ = false;
         return;
     }
-    if (on) on->removeEventListener("mouseUp", bind(this, &DropListMenuCustom::onStageUp));
+    if (auto on = stage()) on->removeEventListener("mouseUp", bind(this, &DropListMenuCustom::onStageUp));
     removeEventListener("rollOver", bind(this, &DropListMenuCustom::onOver));
     removeEventListener("rollOut", bind(this, &DropListMenuCustom::hide));
     leaveParent();

@@ -5,8 +5,6 @@
 
 namespace qm {
 
-class SliderV;
-
 /// An entry of a drop-down menu: shows its data as text.
 class DropList2Item : public ComplexButton {
 public:
@@ -33,15 +31,17 @@ public:
 
 protected:
     void built() override;
+    void onMouseMoveEvent(MouseEvent& event) override;
 
 private:
     void onRow(const Ref<BaseObject>& row, int index);
     void onOver();
     void onStageUp(MouseEvent& event);
+    bool isSliding() const; // by the slider's cursor
 
     List<Value> data_;
-    Ref<SliderV> slider_;
-    bool insideUp_ = false; // the last release on the stage was on the slider
+    bool dragged_ = false;  // since the last release
+    bool insideUp_ = false; // the last release on the stage was on the slider, or ended a drag
 };
 
 /// A choice: the chosen entry's text beside a button that opens the list. Sends "DROP_ITEM_CLICK" (`VDropListEvent`) for

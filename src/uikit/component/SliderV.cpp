@@ -135,6 +135,11 @@ void SliderV::clickHandler(double step) {
     tick(0);
 }
 
+void SliderV::mouseWheelHandler(MouseEvent& event) {
+    event.preventDefault(); // a text's own step would not last
+    clickHandler(-event.delta * pole_->height() / 3);
+}
+
 void SliderV::clickPoleHandler(MouseEvent& event) {
     const Point at = content->fromStage({event.stageX, event.stageY});
     const bool behind = horizonal_ ? at.x > cursor_->x() + cursor_->height() : at.y > cursor_->y() + cursor_->height();

@@ -6,11 +6,14 @@ struct MouseEvent;
 namespace qm {
 
 /// A scroll bar: the cursor's place on its track gives 0 to 1 to whatever it is bound to. Moved by dragging the cursor,
-/// by the step buttons, by a click on the track, and by a drag on the bound object itself. Skin children: "cursor",
-/// "pole", and if wanted "btnUp" and "btnDown".
+/// by the step buttons, by a click on the track, and by a drag or the mouse wheel on the bound object itself. Skin
+/// children: "cursor", "pole", and if wanted "btnUp" and "btnDown".
 ///
-///     slider->bindObj(list, &BaseList::setPosition);
-///     slider->setRange(rows, records);
+///     list->setSlider(slider); // a `BaseList`
+///
+///     slider->bindObj(text, bind(this, &LogView::scrollTo)); // anything else
+///     slider->setEnableMouseWheel(true);
+///     slider->setRange(height, textHeight);
 class SliderV : public BaseObject {
 public:
     explicit SliderV(const Skin& skin = {});
@@ -54,7 +57,7 @@ protected:
     virtual void moveHandler(MouseEvent& event);
     virtual void upHandler();
     virtual void mouseDownHandler(MouseEvent& event);
-    virtual void mouseWheelHandler(MouseEvent&) {}
+    virtual void mouseWheelHandler(MouseEvent& event); // a third of what shows
     void setButtonState();
 
     Ref<Button> cursor_, btnUp_, btnDown_;
