@@ -11,7 +11,7 @@ function(add_text_sum precompiled)
     set(header CMakeFiles/${precompiled}.dir/cmake_pch.hxx)
     add_custom_command(
         OUTPUT ${header}.pch.sum
-        COMMAND bash -euo pipefail -c "${CMAKE_CXX_COMPILER} -std=c++20 ${CMAKE_CXX_FLAGS} -I${CMAKE_SOURCE_DIR}/src -include ${header} -E -x c++ /dev/null | sed 's|${CMAKE_SOURCE_DIR}/||g' | sha256sum >${header}.pch.sum"
+        COMMAND bash -euo pipefail -c "${CMAKE_CXX_COMPILER} -std=c++20 ${CMAKE_CXX_FLAGS} -I'${CMAKE_SOURCE_DIR}/src' -include ${header} -E -x c++ /dev/null | sed 's|${CMAKE_SOURCE_DIR}/||g' | sha256sum >${header}.pch.sum"
         DEPENDS ${precompiled} ${header}.pch
         COMMENT "Summing up ${header}.pch"
         VERBATIM)

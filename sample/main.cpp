@@ -22,10 +22,11 @@
 #include "platform/loop/Clock.h"
 #include "platform/services/Calendar.h"
 #include "platform/services/Settings.h"
-#include "platform/services/WholeFile.h"
 #include "util/DateUtil.h"
 
+#include <cstdio>
 #include <iostream>
+#include <unistd.h>
 
 using namespace qm::sample;
 
@@ -75,6 +76,14 @@ void setFaults(SampleServer& server) {
            [](BroadcastRelay& relay, const Ref<RelayLink>& link) { relay.pullBack(link, 0, 0, 0); });
 }
 
+/// A temporary file that goes with this program, however it ends.
+std::string temporaryFile(const std::string& text) {
+    std::FILE* file = std::tmpfile();
+    if (!file || std::fputs(text.c_str(), file) < 0 || std::fflush(file) != 0)
+        throw IoError("no temporary file for the clients' settings");
+    return "/proc/" + toText(getpid()) + "/fd/" + toText(fileno(file));
+}
+
 void run(const std::vector<std::string>& words) {
     Ref<SampleServer> server = make<SampleServer>(SampleServer::Options{contentFrom(words), {}});
     server->start();
@@ -92,10 +101,7 @@ void run(const std::vector<std::string>& words) {
         EventLoop::current().every(toInt64(seconds * 1000),
                                    guarded(server.get(), [&world = server->world] { visitRooms(world); }));
 
-    const std::filesystem::path config = Settings::folder() / ("client." + toText(server->channels[0].port));
-    const std::string lines = server->config();
-    WholeFile::write(config, {reinterpret_cast<const uint8_t*>(lines.data()), lines.size()});
-    std::cout << "ready " << config.string() << std::endl;
+    std::cout << "ready " << temporaryFile(server->config()) << std::endl;
     EventLoop::current().run();
 }
 

@@ -37,15 +37,17 @@ TEST_F(GpuStageTest, CreatesOnALaterTurn) {
 
 TEST(GpuStageWithoutGpu, ReportsAnError) {
     GTEST_FLAG_SET(death_test_style, "threadsafe"); // in a process of its own, which has no window yet
-    auto ask = [] {
-        setenv("SDL_VIDEODRIVER", "dummy", 1);
+    auto ask = [](const char* driver) {
+        for (const char* name : {"SDL_VIDEODRIVER", "DISPLAY", "WAYLAND_DISPLAY"}) unsetenv(name);
+        if (driver) setenv("SDL_VIDEODRIVER", driver, 1);
         EventLoop loop;
         GpuStage& stage = GpuStage::instance();
         stage.addEventListener(GpuStage::ERROR, [] { std::_Exit(7); });
         stage.requestContext("baseline");
         loop.turn();
     };
-    EXPECT_EXIT(ask(), testing::ExitedWithCode(7), "OpenGL");
+    EXPECT_EXIT(ask("dummy"), testing::ExitedWithCode(7), "OpenGL");
+    EXPECT_EXIT(ask(nullptr), testing::ExitedWithCode(7), "no display");
 }
 
 TEST_F(GpuStageTest, ReportsScriptedDriversThroughDisposalAndLoss) {
