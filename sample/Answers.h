@@ -10,6 +10,10 @@ struct Request {
     Ref<RelayLink> link;
     Ref<Player> player;
     Value message;
+    template <class T>
+    Ref<T> as() const { // the message; throws when it is another one
+        return castTo<T>(message.object());
+    }
     void reply(const Value& answer) const { link->notify(answer); }
 };
 

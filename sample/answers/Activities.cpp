@@ -15,11 +15,6 @@ namespace {
 
 constexpr int32_t MAKE_UP_CARD = 2277;
 
-template <class T>
-Ref<T> bodyOf(const Request& request) {
-    return castTo<T>(request.message.object());
-}
-
 int32_t bitOf(int32_t day) { return 1 << (31 - day); }
 Calendar today(const World& world) { return Calendar::local(world.time()); }
 
@@ -74,7 +69,7 @@ bool isReady(const Atn& record, int32_t type, int32_t days) {
 
 void takeReward(World& world, const Request& request) {
     enum { done, refused, full };
-    const auto wanted = bodyOf<AtnGft>(request);
+    const auto wanted = request.as<AtnGft>();
     Ref<AtnGftRe> reply = make<AtnGftRe>();
     reply->res = refused;
     if (isReady(*recordOf(world, request), wanted->tp, wanted->d))
@@ -92,7 +87,7 @@ void makeUp(World& world, const Request& request) {
     constexpr int32_t refused = 1;
     Social& social = signedIn(world, request);
     Storehouse& house = Storehouse::of(*request.player);
-    const int32_t day = bodyOf<AtnPat>(request)->pd;
+    const int32_t day = request.as<AtnPat>()->pd;
     const bool missed = day >= 1 && day < today(world).day && !(social.days & bitOf(day));
     Ref<AtnPatRe> reply = make<AtnPatRe>();
     reply->res = missed && (social.freeMakeUps > 0 || house.countOf(MAKE_UP_CARD) > 0) ? 0 : refused;
@@ -111,7 +106,7 @@ void giftCode(World& world, const Request& request) {
     Social& social = Social::of(world, *request.player);
     Ref<ExGtRe> reply = make<ExGtRe>();
     reply->id = horn;
-    if (bodyOf<ExGt>(request)->c != "WELCOME") reply->rlt = wrong;
+    if (request.as<ExGt>()->c != "WELCOME") reply->rlt = wrong;
     else if (social.usedCode) reply->rlt = usedBefore;
     else reply->rlt = give(world, request.player, {{horn, 5}}) ? done : full;
     social.usedCode |= reply->rlt == done;

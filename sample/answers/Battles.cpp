@@ -59,7 +59,7 @@ void joinBattle(World& world, const Request& request) {
 
 /// On a link of its own, which nobody knows yet. The battle may have ended meanwhile.
 void enter(World& world, const Request& request) {
-    auto wanted = castTo<JoinLadderBattle>(request.message.object());
+    auto wanted = request.as<JoinLadderBattle>();
     for (const auto& [id, battle] : world.battles)
         if (Ref<Battle>(battle)->enter(wanted->a, request.link)) return;
     request.reply(nobody());

@@ -45,7 +45,7 @@ void getStates(World&, const Request& request) {
 
 void start(World& world, const Request& request) {
     constexpr int32_t starts = 0, notOpen = 1, finished = 2;
-    const int32_t id = castTo<ChlgStr>(request.message.object())->id;
+    const int32_t id = request.as<ChlgStr>()->id;
     Player& player = *request.player;
     Ref<ChlgStrR> reply = make<ChlgStrR>();
     reply->rlt = world.refusal(ChlgStr::serlvetName)

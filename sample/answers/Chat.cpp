@@ -39,7 +39,7 @@ bool concerns(const Chat& said, const Player& speaker, const Player& listener) {
 
 void chatBroadcast(World& world, const Request& request) {
     const Ref<Player>& speaker = request.player;
-    Ref<Chat> said = castTo<Chat>(request.message.object());
+    Ref<Chat> said = request.as<Chat>();
     if (said->tp == ChatConstants::WORLD) Missions::did(world, speaker, Deed::SHOUTED);
     for (const Ref<Player>& listener : people(world)) {
         if (listener == speaker || !concerns(*said, *speaker, *listener)) continue;

@@ -29,11 +29,6 @@ using Duty = TeamDutyConfig;
 constexpr int32_t DONE = 0, UNLAWFUL = -2;
 constexpr int32_t LONGEST_NAME = 12, LONGEST_ANNOUNCEMENT = 70;
 
-template <class T>
-Ref<T> bodyOf(const Request& request) {
-    return castTo<T>(request.message.object());
-}
-
 bool isName(const std::string& name) {
     return !name.empty() && utf16Length(name) <= LONGEST_NAME && name.find_first_of(" *") == name.npos;
 }
@@ -98,7 +93,7 @@ void getTeamInfo(World& world, const Request& request) {
 
 void getTeamsInfo(World& world, const Request& request) {
     constexpr int32_t most = 20;
-    const auto wanted = bodyOf<TIfs>(request);
+    const auto wanted = request.as<TIfs>();
     const Ref<TIfsR> reply = make<TIfsR>();
     reply->sn = std::max(0, wanted->pidx);
     reply->tIfs = List<Ref<TIf>>::of();
@@ -142,7 +137,7 @@ void createTeam(World& world, const Request& request) {
         constexpr size_t most = 500;
         Clans& clans = Clans::of(world);
         LoginRe& data = *request.player->data;
-        const std::string& name = bodyOf<CrtTm>(request)->n;
+        const std::string& name = request.as<CrtTm>()->n;
         const bool paid = TeamConfig::createGsCost() > 0;
         int32_t& purse = paid ? data.rmb : data.yxb;
         const int32_t price = paid ? TeamConfig::createGsCost() : TeamConfig::createGbCost();
@@ -161,7 +156,7 @@ void expandTeamVolume(World& world, const Request& request) {
     answerClan<ExpdVR>(world, request, ExpdVR::serverletName, [&](ExpdVR& reply) {
         enum { noRight = 1, largest = 2, tooFar = 3, poor = 4 };
         Clans& clans = Clans::of(world);
-        const int32_t more = bodyOf<ExpdV>(request)->n;
+        const int32_t more = request.as<ExpdV>()->n;
         if (!clans.may(*request.player, Duty::RIGHT_EXTEND)) return int32_t(noRight);
         Clan& clan = *clans.clanOf(*request.player);
         reply.n = clan.volume;
@@ -179,7 +174,7 @@ void updateAnnounce(World& world, const Request& request) {
     answerClan<UpdtTmAR>(world, request, UpdtTmA::serverletName, [&] {
         constexpr int32_t refused = 1;
         Clans& clans = Clans::of(world);
-        const std::string& text = bodyOf<UpdtTmA>(request)->a;
+        const std::string& text = request.as<UpdtTmA>()->a;
         if (!clans.may(*request.player, Duty::RIGHT_ANNOUNCE) || utf16Length(text) > LONGEST_ANNOUNCEMENT)
             return refused;
         clans.clanOf(*request.player)->announcement = text;
@@ -213,7 +208,7 @@ void dismiss(World& world, const Request& request) {
 
 void changeTeamName(World& world, const Request& request) {
     enum { done = 0, taken = 1, notLeader = 2, badName = 3, noCard = 4, noClan = 5, changed = 6 };
-    const auto wanted = bodyOf<ChBTNa>(request);
+    const auto wanted = request.as<ChBTNa>();
     Clans& clans = Clans::of(world);
     const Ref<Clan> clan = clans.clanOf(*request.player);
     List<Ref<PropsInfo>>& goods = Storehouse::of(*request.player).goods->djs;
@@ -268,7 +263,7 @@ int32_t manage(Clans& clans, const Ref<Player>& player, const MbMg& wanted) {
 
 void memberManage(World& world, const Request& request) {
     answerClan<MbMgR>(world, request, MbMg::serverletName,
-                      [&] { return manage(Clans::of(world), request.player, *bodyOf<MbMg>(request)); });
+                      [&] { return manage(Clans::of(world), request.player, *request.as<MbMg>()); });
 }
 
 // --- Gifts -------------------------------------------------------------------------------------------------------
@@ -301,7 +296,7 @@ void getMemberGiftsInfo(World& world, const Request& request) {
 void getMemberGift(World& world, const Request& request) {
     answerClan<GtMGfR>(world, request, GtMGf::serverletName, [&] {
         constexpr int32_t noGift = 1, noRoom = 2;
-        const auto wanted = bodyOf<GtMGf>(request);
+        const auto wanted = request.as<GtMGf>();
         const Ref<ClanMember> member = memberOf(world, request);
         if (!member) return noGift;
         for (const Ref<MGfIf>& gift : member->gifts.items()) {
@@ -325,7 +320,7 @@ void getTeamGiftsInfo(World& world, const Request& request) {
 void assignTeamGift(World& world, const Request& request) {
     answerClan<AsTGfR>(world, request, AsTGf::serverletName, [&] {
         constexpr int32_t noMember = 1, refused = 2;
-        const auto wanted = bodyOf<AsTGf>(request);
+        const auto wanted = request.as<AsTGf>();
         Clans& clans = Clans::of(world);
         if (!clans.may(*request.player, Duty::RIGHT_ASSIGN)) return refused;
         const Ref<Clan> clan = clans.clanOf(*request.player);

@@ -61,7 +61,7 @@ void takeMaterials(Storehouse& house, const std::vector<Item>& items, BeginMakeP
 void begin(World& world, const Request& request) {
     Storehouse& house = Storehouse::of(*request.player);
     LoginRe& data = *request.player->data;
-    const int32_t id = castTo<BeginMakeProduce>(request.message.object())->f;
+    const int32_t id = request.as<BeginMakeProduce>()->f;
     Ref<ProduceInfo> recipe = recipeOf(id);
     Ref<BeginMakeProduceRe> reply = make<BeginMakeProduceRe>();
     int32_t slot = 0;
@@ -88,7 +88,7 @@ void accelerate(World& world, const Request& request) {
     using Codes = AccelerateProduce;
     Storehouse& house = Storehouse::of(*request.player);
     LoginRe& data = *request.player->data;
-    Ref<AccelerateProduce> wanted = castTo<AccelerateProduce>(request.message.object());
+    Ref<AccelerateProduce> wanted = request.as<AccelerateProduce>();
     Ref<AccelerateProduceRe> reply = make<AccelerateProduceRe>();
     const int32_t cost = (wanted->t + 599) / 600;
     if (!house.jobs.contains(wanted->i)) reply->r = Codes::CRAFT_EMPTY_SLOT;
@@ -106,7 +106,7 @@ void accelerate(World& world, const Request& request) {
 
 void collect(World& world, const Request& request) {
     Storehouse& house = Storehouse::of(*request.player);
-    const int32_t slot = castTo<GetProduce>(request.message.object())->i;
+    const int32_t slot = request.as<GetProduce>()->i;
     Ref<GetProduceRe> reply = make<GetProduceRe>();
     reply->r = FAILED;
     if (house.jobs.contains(slot) && secondsLeft(world, house, slot) == 0) {
@@ -126,7 +126,7 @@ void collect(World& world, const Request& request) {
 
 void skillUp(World&, const Request& request) {
     LoginRe& data = *request.player->data;
-    Ref<CraftSkillUp> wanted = castTo<CraftSkillUp>(request.message.object());
+    Ref<CraftSkillUp> wanted = request.as<CraftSkillUp>();
     const int32_t points = wanted->w + wanted->p + wanted->m;
     Ref<CraftSkillUpRe> reply = make<CraftSkillUpRe>();
     const bool possible = std::min({wanted->w, wanted->p, wanted->m}) >= 0 && points > 0 && points <= data.cs;

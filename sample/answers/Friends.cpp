@@ -15,11 +15,6 @@ namespace {
 using Infos = List<Ref<PlayerBroadcastInfo>>;
 enum Kind : int32_t { FRIENDS, HALL, BLACKLIST, CLAN };
 
-template <class T>
-Ref<T> bodyOf(const Request& request) {
-    return castTo<T>(request.message.object());
-}
-
 int32_t placeOf(const List<Ref<UserID>>& accounts, const std::string& aid) {
     for (int32_t i = 0; i < accounts.size(); ++i)
         if (accounts.at(i)->aid == aid) return i;
@@ -50,7 +45,7 @@ Infos listOf(World& world, const Player& self, int32_t kind, const std::string& 
 
 void playerBroadcast(World& world, const Request& request) {
     Ref<PlayerBroadcastRe> reply = make<PlayerBroadcastRe>();
-    reply->tp = bodyOf<GetPlayers>(request)->tp;
+    reply->tp = request.as<GetPlayers>()->tp;
     Social::of(world, *request.player);
     reply->pis = listOf(world, *request.player, reply->tp);
     if (reply->tp == HALL) // this list alone tells experience in place of the level
@@ -59,7 +54,7 @@ void playerBroadcast(World& world, const Request& request) {
 }
 
 void search(World& world, const Request& request) {
-    auto wanted = bodyOf<SP>(request);
+    auto wanted = request.as<SP>();
     Ref<SpRe> reply = make<SpRe>();
     reply->tp = wanted->tp;
     reply->pis = listOf(world, *request.player, wanted->tp, wanted->text);
@@ -83,7 +78,7 @@ Ref<UserID> idOf(const Player& player) { return infoOf(player)->aid; }
 
 void addFriend(World& world, const Request& request) {
     constexpr int32_t added = 0, full = 1, unknown = 2, limit = 50;
-    const std::string& account = bodyOf<AddFriend>(request)->aid->aid;
+    const std::string& account = request.as<AddFriend>()->aid->aid;
     Ref<Player> other = person(world, account);
     List<Ref<UserID>>& friends = request.player->data->fr;
     Ref<AddFriendRe> reply = make<AddFriendRe>();
@@ -101,7 +96,7 @@ void addFriend(World& world, const Request& request) {
 }
 
 void tellFriend(World& world, const Request& request) {
-    Ref<Player> other = person(world, bodyOf<SendAddFriend>(request)->aid->aid);
+    Ref<Player> other = person(world, request.as<SendAddFriend>()->aid->aid);
     if (!other) return;
     Ref<SendAddFriendRe> news = make<SendAddFriendRe>();
     news->n = request.player->data->n;
@@ -110,7 +105,7 @@ void tellFriend(World& world, const Request& request) {
 
 void addBlack(World& world, const Request& request) {
     constexpr int32_t added = 0, failed = 1;
-    const std::string& account = bodyOf<AddBlack>(request)->aid->aid;
+    const std::string& account = request.as<AddBlack>()->aid->aid;
     Ref<Player> other = person(world, account);
     LoginRe& data = *request.player->data;
     Ref<AddBlackRe> reply = make<AddBlackRe>();
@@ -124,7 +119,7 @@ void addBlack(World& world, const Request& request) {
 
 template <class Wish, class Reply>
 void removeFrom(List<Ref<UserID>>& list, const Request& request) {
-    const int32_t place = placeOf(list, bodyOf<Wish>(request)->aid->aid);
+    const int32_t place = placeOf(list, request.as<Wish>()->aid->aid);
     Ref<Reply> reply = make<Reply>();
     reply->status = place >= 0;
     if (place >= 0) list.removeAt(place);
@@ -148,7 +143,7 @@ void requests(World& world, const Request& request) {
 }
 
 void removeRequest(World& world, const Request& request) {
-    std::erase(Social::of(world, *request.player).requests, bodyOf<DeFr>(request)->aid->aid);
+    std::erase(Social::of(world, *request.player).requests, request.as<DeFr>()->aid->aid);
 }
 
 } // namespace

@@ -16,7 +16,7 @@ constexpr int32_t SUCCESS = 99, REFUSED = 0;
 constexpr int32_t residents[] = {10, 100, 200, 240, 0, 0}; // of each hall: from quiet to full, and two empty ones
 
 void hallRefresh(World& world, const Request& request) {
-    auto wanted = castTo<Refresh>(request.message.object());
+    auto wanted = request.as<Refresh>();
     request.player->channel = wanted->z;
     Ref<RefreshRe> reply = make<RefreshRe>();
     reply->his = hallsOf(world, wanted->z);
@@ -24,7 +24,7 @@ void hallRefresh(World& world, const Request& request) {
 }
 
 void enterHall(World& world, const Request& request) {
-    auto wanted = castTo<EnterHall>(request.message.object());
+    auto wanted = request.as<EnterHall>();
     Ref<EnterHallRe> reply = make<EnterHallRe>();
     const bool exists = wanted->hID >= 1 && wanted->hID <= static_cast<int32_t>(std::size(residents));
     reply->rlt = world.refusal(EnterHall::serverletName).value_or(exists ? SUCCESS : REFUSED);
@@ -52,7 +52,7 @@ void listRoom(World& world, const Request& request) {
 }
 
 void findRoom(World& world, const Request& request) {
-    auto wanted = castTo<FindRm>(request.message.object());
+    auto wanted = request.as<FindRm>();
     Ref<FindRmRe> reply = make<FindRmRe>();
     auto found = world.rooms.find(wanted->id);
     reply->rlt = found == world.rooms.end() ? REFUSED : SUCCESS;

@@ -30,10 +30,6 @@ namespace {
 
 constexpr int32_t SUCCESS = 0;
 
-template <class T>
-Ref<T> bodyOf(const Request& request) {
-    return castTo<T>(request.message.object());
-}
 Standing& standingOf(const Request& request) { return Standing::of(*request.player); }
 
 // --- Standing ----------------------------------------------------------------------------------------------------
@@ -104,14 +100,14 @@ void curve(World&, const Request& request) {
 
 void ranking(World& world, const Request& request) {
     Ref<GldTRe> reply = make<GldTRe>();
-    reply->ps = Ladder::of(world).best(static_cast<size_t>(std::max(0, bodyOf<GlTs>(request)->n)));
+    reply->ps = Ladder::of(world).best(static_cast<size_t>(std::max(0, request.as<GlTs>()->n)));
     reply->t = Ladder::of(world).rankOf(*request.player);
     request.reply(reply);
 }
 
 void seasonRanking(World& world, const Request& request) {
     Ref<GSnRkR> reply = make<GSnRkR>();
-    reply->rs = Ladder::of(world).season(bodyOf<GSnRk>(request)->sn);
+    reply->rs = Ladder::of(world).season(request.as<GSnRk>()->sn);
     request.reply(reply);
 }
 
@@ -137,7 +133,7 @@ int32_t whyNoSearch(World& world, const Ref<Player>& player) {
 /// The answer goes first: with it the client begins to wait for what the search finds.
 void beginSearch(World& world, const Request& request) {
     constexpr int32_t penalty = 90; // seconds
-    const auto wanted = bodyOf<BgMt>(request);
+    const auto wanted = request.as<BgMt>();
     Ref<BgMtRe> reply = make<BgMtRe>();
     reply->r = whyNoSearch(world, request.player);
     reply->pT = Ladder::USUAL_WAIT;
@@ -164,7 +160,7 @@ void cancelSearch(World& world, const Request& request) {
 void lastBattle(World& world, const Request& request) {
     const Ref<Battle> battle = battleOf(world, request.player);
     const Ref<Squad> squad = Squads::of(world).squadOf(*request.player);
-    if (!bodyOf<ReconnectLadderBattleResponse>(request)->f) {
+    if (!request.as<ReconnectLadderBattleResponse>()->f) {
         leaveBattle(world, request.player);
         return Squads::of(world).leave(request.player);
     }
@@ -189,7 +185,7 @@ void joinTeam(World& world, const Request& request) {
     Ref<ETmBRe> reply = make<ETmBRe>();
     reply->brs = List<Ref<LdBcIf>>::of();
     const auto refusal = world.refusal("ApplyTeamInvite");
-    const Ladder::Team* team = refusal ? nullptr : ladder.join(bodyOf<AplInvt>(request)->tid, request.player);
+    const Ladder::Team* team = refusal ? nullptr : ladder.join(request.as<AplInvt>()->tid, request.player);
     reply->st = team ? SUCCESS : refusal.value_or(dismissed);
     if (team) {
         for (const Ref<Player>& member : team->members)
@@ -230,7 +226,7 @@ void friendsInfo(World& world, const Request& request) {
 void inviteFriends(World& world, const Request& request) {
     const Ladder::Team* team = Ladder::of(world).teamOf(request.player);
     if (!team) return;
-    for (const Ref<UserID>& id : bodyOf<InvTmtI>(request)->fids.items())
+    for (const Ref<UserID>& id : request.as<InvTmtI>()->fids.items())
         if (const Ref<Player> invited = world.byAccount(id->aid); invited && stateOf(*invited) == 0)
             Ladder::of(world).invite(invited, team->id, request.player->data->n);
 }
@@ -239,7 +235,7 @@ void kick(World& world, const Request& request) {
     constexpr int32_t gone = 1, noRight = 2;
     Ladder& ladder = Ladder::of(world);
     Ladder::Team* team = ladder.teamOf(request.player);
-    const Ref<Player> kicked = world.byAccount(bodyOf<LdKick>(request)->a->aid);
+    const Ref<Player> kicked = world.byAccount(request.as<LdKick>()->a->aid);
     Ref<LdKickRe> reply = make<LdKickRe>();
     if (!team || team->members.front() != request.player) reply->st = noRight;
     else if (!kicked || !std::ranges::count(team->members, kicked)) reply->st = gone;
@@ -288,7 +284,7 @@ bool hasMap(int32_t mode, int32_t map) {
 
 void configTeam(World& world, const Request& request) {
     constexpr int32_t refused = 1, noRight = 2;
-    const auto wanted = bodyOf<LCgTm>(request);
+    const auto wanted = request.as<LCgTm>();
     Ladder::Team* team = Ladder::of(world).teamOf(request.player);
     Ref<LCgTmRe> reply = make<LCgTmRe>();
     if (!team || team->members.front() != request.player) reply->st = noRight;
@@ -330,7 +326,7 @@ int32_t whyNoUpgrade(World& world, Player& player, const Ref<WeaponVO>& weapon, 
 
 void upgradeWeapon(World& world, const Request& request) {
     const RequestInventoryRe& goods = *Storehouse::of(*request.player).goods;
-    const int32_t slot = bodyOf<GlUpW>(request)->slot;
+    const int32_t slot = request.as<GlUpW>()->slot;
     const Ref<WeaponInfo> owned = goods.wps.get(slot);
     const Ref<WeaponVO> weapon = owned ? PropConfig::instance().getWeapon(owned->id) : Ref<WeaponVO>();
     const Ref<WeaponVO> next = weapon ? PropConfig::instance().weapons.getValue(weapon->nl) : Ref<WeaponVO>();
@@ -368,7 +364,7 @@ void enterKingShop(World&, const Request& request) {
 
 void mayBuyKingWeapon(World& world, const Request& request) {
     constexpr int32_t wrongSeason = 1, noKingWeapon = 2;
-    const Ref<WeaponVO> weapon = PropConfig::instance().getWeapon(bodyOf<IsKgWpByQ>(request)->wid);
+    const Ref<WeaponVO> weapon = PropConfig::instance().getWeapon(request.as<IsKgWpByQ>()->wid);
     Ref<IsKgWpByQR> reply = make<IsKgWpByQR>();
     if (!weapon || weapon->series.empty()) reply->st = noKingWeapon;
     else if (!mayOwn(*request.player, *weapon)) reply->st = wrongSeason;

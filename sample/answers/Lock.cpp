@@ -35,7 +35,7 @@ bool counted(Storehouse::Lock& lock, bool right) {
 
 void configureLock(World&, const Request& request) {
     Storehouse::Lock& lock = Storehouse::of(*request.player).lock;
-    Ref<CInvL> wanted = castTo<CInvL>(request.message.object());
+    Ref<CInvL> wanted = request.as<CInvL>();
     const std::string &typed = wanted->p.text, &answers = wanted->a.text;
     const bool locked = lock.state == InvL::STATUS_OPEN;
     Ref<CInvLRe> reply = make<CInvLRe>();

@@ -86,7 +86,7 @@ void refuseLogin(const Request& request, int32_t code) {
 std::string nameFrom(const std::string& account) { return account.substr(0, account.rfind('-')); }
 
 void playerLogin(World& world, const Request& request) {
-    auto login = castTo<PlayerLogin>(request.message.object());
+    auto login = request.as<PlayerLogin>();
     const std::string& account = login->pID->aid;
     if (auto code = world.refusal(PlayerLogin::serverletName)) return refuseLogin(request, *code);
 
@@ -111,7 +111,7 @@ void playerLogin(World& world, const Request& request) {
 }
 
 void playerRegister(World& world, const Request& request) {
-    auto wanted = castTo<RegsiterInfo>(request.message.object());
+    auto wanted = request.as<RegsiterInfo>();
     Ref<RegsiterInfoRe> reply = make<RegsiterInfoRe>();
     reply->rlt =
         world.refusal(RegsiterInfo::servletName).value_or(world.byAccount(wanted->ac->aid) ? ACCOUNT_TAKEN : SUCCESS);
@@ -124,7 +124,7 @@ void playerRegister(World& world, const Request& request) {
 }
 
 void createPlayer(World& world, const Request& request) {
-    auto wanted = castTo<CreateAchi>(request.message.object());
+    auto wanted = request.as<CreateAchi>();
     const bool taken = std::any_of(world.players.begin(), world.players.end(),
                                    [&](auto& player) { return player->data && player->data->n == wanted->name; });
     std::optional<int32_t> refusal = world.refusal(CreateAchi::serverletName);
@@ -142,7 +142,7 @@ void createPlayer(World& world, const Request& request) {
 
 /// One step stands for a guide on its way, two for a finished one.
 void playerGuided(World&, const Request& request) {
-    const int32_t step = castTo<PlayerGuide>(request.message.object())->g.get(0);
+    const int32_t step = request.as<PlayerGuide>()->g.get(0);
     if (!request.player->data) return;
     if (step == GUIDE_DONE) request.player->data->g = {step, step};
     else request.player->data->g = {step};

@@ -13,11 +13,6 @@ namespace qm::sample {
 
 namespace {
 
-template <class T>
-Ref<T> bodyOf(const Request& request) {
-    return castTo<T>(request.message.object());
-}
-
 Ref<Em> mailOf(World& world, const Request& request, int32_t id) {
     for (const Ref<Em>& mail : Social::of(world, *request.player).mails.items())
         if (mail->id == id) return mail;
@@ -31,14 +26,14 @@ void mailBox(World& world, const Request& request) {
 }
 
 void readMail(World& world, const Request& request) {
-    Ref<Em> mail = mailOf(world, request, bodyOf<ReE>(request)->eid);
+    Ref<Em> mail = mailOf(world, request, request.as<ReE>()->eid);
     if (!mail) return;
     mail->isRead = 1;
     mail->rt = world.time();
 }
 
 void deleteMail(World& world, const Request& request) {
-    Social::of(world, *request.player).mails.remove(mailOf(world, request, bodyOf<DelE>(request)->eid));
+    Social::of(world, *request.player).mails.remove(mailOf(world, request, request.as<DelE>()->eid));
 }
 
 /// False when the storehouse has no room. The client books money by itself, all but what is bought with.
@@ -63,7 +58,7 @@ bool deliver(const World& world, const Ref<Player>& player, const Att& attachmen
 void receiveAttachments(World& world, const Request& request) {
     constexpr int32_t all = -1;
     enum { full = -1, takenBefore = -5, untouched = 0, taken = 1 };
-    const auto wanted = bodyOf<RecAtt>(request);
+    const auto wanted = request.as<RecAtt>();
     Ref<RecAttRe> reply = make<RecAttRe>();
     if (Ref<Em> mail = mailOf(world, request, wanted->eid)) {
         reply->state = List<int32_t>::of();

@@ -16,11 +16,6 @@ namespace qm::sample {
 
 namespace {
 
-template <class T>
-Ref<T> bodyOf(const Request& request) {
-    return castTo<T>(request.message.object());
-}
-
 // --- The binding -------------------------------------------------------------------------------------------------
 
 /// From one state to the next.
@@ -56,7 +51,7 @@ std::vector<Ref<AmberAwardVO>> rowsOf(int32_t gainType) {
 /// Each kind once, those of the day once a day. The client books money by itself.
 void receiveGift(World& world, const Request& request) {
     constexpr int32_t received = 0, before = -1, refused = 1, levelUp = 1, fresher = 3;
-    const int32_t type = bodyOf<VRev>(request)->gainType;
+    const int32_t type = request.as<VRev>()->gainType;
     const LoginRe& data = *request.player->data;
     const auto rows = rowsOf(type);
     const bool once = type == levelUp || type == fresher;

@@ -23,11 +23,6 @@ namespace qm::sample {
 
 namespace {
 
-template <class T>
-Ref<T> bodyOf(const Request& request) {
-    return castTo<T>(request.message.object());
-}
-
 template <class Reply>
 void fillCareer(Reply& reply, const LoginRe& data) {
     reply.bc = data.bc, reply.wc = data.wc, reply.lc = data.lc, reply.fc = data.fc;
@@ -64,7 +59,7 @@ void fillLook(GetOtherPlayerInfoRe& reply, Player& player) {
 void otherInfo(World& world, const Request& request) {
     constexpr int32_t unknown = 1;
     Ref<GetOtherPlayerInfoRe> reply = make<GetOtherPlayerInfoRe>();
-    if (Ref<Player> other = person(world, bodyOf<GetOhterPlayerInfo>(request)->pid->aid)) {
+    if (Ref<Player> other = person(world, request.as<GetOhterPlayerInfo>()->pid->aid)) {
         const LoginRe& data = *other->data;
         fillCareer(*reply, data);
         reply->n = data.n;
@@ -109,7 +104,7 @@ void recentBattles(World&, const Request& request) {
 void setTitle(World& world, const Request& request) {
     Social::of(world, *request.player); // owns titles from now on
     LoginRe& data = *request.player->data;
-    const std::string& title = bodyOf<StTl>(request)->t;
+    const std::string& title = request.as<StTl>()->t;
     Ref<StTlR> reply = make<StTlR>();
     reply->st = !title.empty() && !data.ts.contains(title);
     if (reply->st == 0) data.ct = title;
@@ -119,7 +114,7 @@ void setTitle(World& world, const Request& request) {
 void removeBuff(World&, const Request& request) {
     List<Ref<Buff>>& buffs = request.player->data->bff;
     for (const Ref<Buff>& buff : buffs.items())
-        if (buff->dj == bodyOf<RemoveBuff>(request)->from) buffs.remove(buff);
+        if (buff->dj == request.as<RemoveBuff>()->from) buffs.remove(buff);
     request.reply(make<RemoveBuffRe>());
 }
 
@@ -162,7 +157,7 @@ void top(World& world, const Request& request) {
     constexpr int32_t first = 5; // the id of the first measure
     constexpr Measure measures[] = {&LoginRe::exp, &LoginRe::ap,  &LoginRe::wc,
                                     &LoginRe::kc,  &LoginRe::yxb, &LoginRe::jf};
-    const auto wanted = bodyOf<Tops>(request);
+    const auto wanted = request.as<Tops>();
     const int32_t kind = std::max(wanted->bt, wanted->ct) - first;
     const Measure measure = kind >= 0 && kind < std::ssize(measures) ? measures[kind] : &LoginRe::exp;
     std::vector<std::pair<int32_t, Ref<Player>>> places;
@@ -186,7 +181,7 @@ void top(World& world, const Request& request) {
 
 void teamTop(World& world, const Request& request) {
     constexpr int32_t unchanged = 3;
-    const int32_t size = bodyOf<TTops>(request)->type;
+    const int32_t size = request.as<TTops>()->type;
     Ref<TTopsRe> reply = make<TTopsRe>();
     for (const Ref<Clan>& clan : Clans::of(world).ranked(size)) {
         Ref<TTopInfo> row = make<TTopInfo>();

@@ -9,11 +9,6 @@ namespace qm::sample {
 
 namespace {
 
-template <class T>
-Ref<T> bodyOf(const Request& request) {
-    return castTo<T>(request.message.object());
-}
-
 void enterZone(World& world, const Request&) { Races::of(world); }
 
 void list(World& world, const Request& request) {
@@ -29,12 +24,12 @@ void ownRecord(World& world, const Request& request) {
 void enrol(World& world, const Request& request) {
     const Ref<RegCmpRe> reply = make<RegCmpRe>();
     const auto refusal = world.refusal(RegCmp::serverletName);
-    reply->r = refusal ? *refusal : Races::of(world).enrol(request.player, bodyOf<RegCmp>(request)->cID);
+    reply->r = refusal ? *refusal : Races::of(world).enrol(request.player, request.as<RegCmp>()->cID);
     request.reply(reply);
 }
 
 void takePart(World& world, const Request& request) {
-    const Ref<IfPcpCmp> wanted = bodyOf<IfPcpCmp>(request);
+    const Ref<IfPcpCmp> wanted = request.as<IfPcpCmp>();
     Races::of(world).answer(request.player, wanted->cID, wanted->r != 0);
 }
 
@@ -42,7 +37,7 @@ void exchange(World& world, const Request& request) {
     const Ref<ComExgRe> reply = make<ComExgRe>();
     const auto refusal = world.refusal(ComExg::serverletName);
     if (refusal) reply->sts = *refusal;
-    else Races::of(world).exchange(request.player, bodyOf<ComExg>(request)->id, *reply);
+    else Races::of(world).exchange(request.player, request.as<ComExg>()->id, *reply);
     request.reply(reply);
 }
 

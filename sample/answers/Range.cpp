@@ -65,7 +65,7 @@ void useBullet(World& world, const Request& request) {
     constexpr int32_t stride = 7; // over the board, so that every prize comes once a round
     Storehouse::Range& range = Storehouse::of(*request.player).range;
     const auto& wheel = ShootingConfig::instance().awards;
-    const bool all = castTo<UsB>(request.message.object())->isAll;
+    const bool all = request.as<UsB>()->isAll;
     const int32_t gold = std::min(range.gold, range.allowance);
     const int32_t shots = all ? range.bullets + gold : std::min(range.bullets + gold, 1);
     const int32_t golden = all ? gold : shots - std::min(range.bullets, shots);
@@ -90,7 +90,7 @@ void useParts(World& world, const Request& request) {
     constexpr int32_t exchanged = 0, tooFew = 1, closed = 2, cooling = 3, full = 4;
     constexpr double day = 86'400'000;
     Storehouse& house = Storehouse::of(*request.player);
-    const int32_t serial = castTo<UsWp>(request.message.object())->id;
+    const int32_t serial = request.as<UsWp>()->id;
     const double now = world.time();
     Ref<UsWpRe> reply = make<UsWpRe>();
     Ref<ShootChangeItemVO> item = ShootingConfig::instance().changeItems.getValueAtIndex(serial - 1);
@@ -109,7 +109,7 @@ void useParts(World& world, const Request& request) {
 
 void buyBullets(World&, const Request& request) {
     constexpr int32_t bought = 0, noMoney = 1, unknown = 2;
-    Ref<BuyB> wanted = castTo<BuyB>(request.message.object());
+    Ref<BuyB> wanted = request.as<BuyB>();
     Ref<PropsVO> goods = PropConfig::instance().getCommodity(wanted->id).as<PropsVO>();
     Ref<BuyBRe> reply = make<BuyBRe>();
     if (!goods || wanted->id != CommodityVO::GOLD_BULLET_ID) reply->sts = unknown;

@@ -20,11 +20,6 @@ namespace {
 constexpr int32_t DONE = 0;
 constexpr double LAPSES = 3 * 86'400'000.0; // ms
 
-template <class T>
-Ref<T> bodyOf(const Request& request) {
-    return castTo<T>(request.message.object());
-}
-
 // --- Applying ----------------------------------------------------------------------------------------------------
 
 int32_t apply(Clans& clans, const Ref<Player>& player, int32_t id) {
@@ -50,12 +45,12 @@ int32_t apply(Clans& clans, const Ref<Player>& player, int32_t id) {
 
 void applyJoinTeam(World& world, const Request& request) {
     answerClan<ApyJTR>(world, request, ApyJT::serverletName,
-                       [&] { return apply(Clans::of(world), request.player, bodyOf<ApyJT>(request)->tid); });
+                       [&] { return apply(Clans::of(world), request.player, request.as<ApyJT>()->tid); });
 }
 
 void cancelApply(World& world, const Request& request) {
     answerClan<ClApyR>(world, request, ClApy::serverletName, [&] {
-        Clans::of(world).withdraw(*request.player, std::max(1, bodyOf<ClApy>(request)->tid));
+        Clans::of(world).withdraw(*request.player, std::max(1, request.as<ClApy>()->tid));
         return DONE;
     });
 }
@@ -104,7 +99,7 @@ constexpr int32_t ADMIT = 0;
 void agreeTeamApply(World& world, const Request& request) {
     answerClan<AgrTAR>(world, request, AgrTA::serverletName, [&] {
         constexpr int32_t full = 1, unlawful = 2;
-        const auto wanted = bodyOf<AgrTA>(request);
+        const auto wanted = request.as<AgrTA>();
         const Ref<Clan> clan = clanToFill(world, request);
         if (!clan) return unlawful;
         for (const Clan::Applicant& applicant : std::vector(clan->applicants)) {
@@ -122,7 +117,7 @@ void agreeTeamApply(World& world, const Request& request) {
 void agreeTeamApplyAll(World& world, const Request& request) {
     answerClan<AgrTAAR>(world, request, AgrTAA::serverletName, [&] {
         constexpr int32_t noRight = 1;
-        const bool admits = bodyOf<AgrTAA>(request)->agr == ADMIT;
+        const bool admits = request.as<AgrTAA>()->agr == ADMIT;
         const Ref<Clan> clan = clanToFill(world, request);
         if (!clan) return noRight;
         for (const Clan::Applicant& applicant : std::vector(clan->applicants)) {
@@ -169,7 +164,7 @@ void publishRecruit(World& world, const Request& request) {
     answerClan<PbRcutR>(world, request, PbRcut::serverletName, [&] {
         constexpr int32_t poor = 1, refused = 2, longest = 140;
         constexpr double hour = 3'600'000;
-        const auto wanted = bodyOf<PbRcut>(request);
+        const auto wanted = request.as<PbRcut>();
         Clans& clans = Clans::of(world);
         const std::vector<int32_t> hours = TeamRecruitCostConfig::getHours();
         if (!clans.may(*request.player, TeamDutyConfig::RIGHT_RECRUIT) || wanted->idx < 0 ||

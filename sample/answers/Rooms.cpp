@@ -86,7 +86,7 @@ void tellOfNewcomer(const World& world, const Room& room, const Ref<Player>& pla
 
 void createRoom(World& world, const Request& request) {
     constexpr int32_t badData = 126;
-    auto settings = castTo<CreateRoom>(request.message.object());
+    auto settings = request.as<CreateRoom>();
     Ref<CreateRoomRe> reply = make<CreateRoomRe>();
     const bool possible = request.player->data && request.player->hall && !request.player->room && settings->pMN > 0;
     reply->rlt = world.refusal(CreateRoom::serverletName).value_or(possible ? SUCCESS : badData);
@@ -117,7 +117,7 @@ std::optional<int32_t> whyNotIn(World& world, const JoinRoom& wanted, const Ref<
 
 void enterRoom(World& world, const Request& request) {
     constexpr int32_t entered = 2;
-    auto wanted = castTo<JoinRoom>(request.message.object());
+    auto wanted = request.as<JoinRoom>();
     if (auto reason = whyNotIn(world, *wanted, request.player)) {
         Ref<JoinRoomReFailSelf> reply = make<JoinRoomReFailSelf>();
         reply->rlt = *reason;
@@ -151,7 +151,7 @@ void playerLeaveRoom(World& world, const Request& request) {
 }
 
 void kickPlayer(World& world, const Request& request) {
-    auto wanted = castTo<KickPlayer>(request.message.object());
+    auto wanted = request.as<KickPlayer>();
     Room* room = roomOf(world, request.player);
     auto isMeant = [&](const Ref<Player>& player) { return player->battleId() == wanted->kId; };
     if (!room || !isHost(*room, request.player) || isMeant(request.player) ||
@@ -200,7 +200,7 @@ void settle(CreateRoom& settings, int32_t changed) {
 
 void configRoom(World& world, const Request& request) {
     constexpr int32_t notHost = 1;
-    auto wanted = castTo<SetRoom>(request.message.object());
+    auto wanted = request.as<SetRoom>();
     Room* room = roomOf(world, request.player);
     std::optional<int32_t> refusal = world.refusal(SetRoom::serverletName);
     if (!room || !isHost(*room, request.player)) refusal = notHost;
@@ -221,7 +221,7 @@ void configRoom(World& world, const Request& request) {
 }
 
 void chooseSide(World& world, const Request& request) {
-    auto wanted = castTo<SelectTeam>(request.message.object());
+    auto wanted = request.as<SelectTeam>();
     Room* room = roomOf(world, request.player);
     if (!room || world.refusal(SelectTeam::serverletName) || wanted->sd < 1 || wanted->sd > 2) {
         Ref<SelectTeamReF> reply = make<SelectTeamReF>();
@@ -247,7 +247,7 @@ void getReady(const World& world, const Room& room, const Ref<Player>& player, i
 
 /// Residents begin no battles: one who hosts leaves the room to the first guest who is ready.
 void playerPrepare(World& world, const Request& request) {
-    auto wanted = castTo<PlayerPrepare>(request.message.object());
+    auto wanted = request.as<PlayerPrepare>();
     Room* room = roomOf(world, request.player);
     if (!room || world.refusal(PlayerPrepare::serverletName)) return request.reply(make<PlayerPrepareReF>());
     getReady(world, *room, request.player, wanted->pp);
@@ -261,7 +261,7 @@ void playerPrepare(World& world, const Request& request) {
 // --- Invitations -------------------------------------------------------------------------------------------------
 
 void inviteFriend(World& world, const Request& request) {
-    auto wanted = castTo<Invite>(request.message.object());
+    auto wanted = request.as<Invite>();
     Room* room = roomOf(world, request.player);
     if (!room) return;
     Ref<InviteRe> invitation = make<InviteRe>();
@@ -279,7 +279,7 @@ void inviteFriend(World& world, const Request& request) {
 }
 
 void getInviteFriend(World& world, const Request& request) {
-    auto wanted = castTo<GetFriendList>(request.message.object());
+    auto wanted = request.as<GetFriendList>();
     Ref<GetFriendListRe> reply = make<GetFriendListRe>();
     reply->gfi = List<Ref<GetFriendListInfo>>::of();
     for (const Ref<UserID>& id : wanted->fids.items()) {

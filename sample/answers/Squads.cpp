@@ -17,10 +17,6 @@ namespace {
 
 constexpr int32_t DONE = 0;
 
-template <class T>
-Ref<T> bodyOf(const Request& request) {
-    return castTo<T>(request.message.object());
-}
 Ref<Clan> clanOf(World& world, const Request& request) { return Clans::of(world).clanOf(*request.player); }
 Ref<Squad> squadOf(World& world, const Request& request) { return Squads::of(world).squadOf(*request.player); }
 
@@ -44,7 +40,7 @@ void listSquad(World& world, const Request& request) {
     const Ref<TSdsR> reply = make<TSdsR>();
     reply->sds = List<Ref<SdIf>>::of();
     if (const Ref<Clan> clan = clanOf(world, request))
-        for (const Ref<Squad>& squad : Squads::of(world).all(clan, bodyOf<TSds>(request)->tp)) {
+        for (const Ref<Squad>& squad : Squads::of(world).all(clan, request.as<TSds>()->tp)) {
             const Ref<SdIf> row = make<SdIf>();
             row->sid = squad->id;
             row->st = squad->fights();
@@ -86,14 +82,14 @@ template <class Wanted>
 void joinSquad(World& world, const Request& request) {
     const Ref<Clan> clan = clanOf(world, request);
     join(world, request, Wanted::serverletName,
-         clan ? Squads::of(world).byId(clan, bodyOf<Wanted>(request)->sid) : Ref<Squad>());
+         clan ? Squads::of(world).byId(clan, request.as<Wanted>()->sid) : Ref<Squad>());
 }
 
 /// Where most are, so that squads fill.
 void quickJoin(World& world, const Request& request) {
     Ref<Squad> best;
     if (const Ref<Clan> clan = clanOf(world, request))
-        for (const Ref<Squad>& squad : Squads::of(world).all(clan, bodyOf<QJSd>(request)->tp))
+        for (const Ref<Squad>& squad : Squads::of(world).all(clan, request.as<QJSd>()->tp))
             if (whyNoJoin(squad) == DONE && (!best || squad->members.size() > best->members.size())) best = squad;
     join(world, request, JsdR::serverletName, best);
 }
@@ -112,7 +108,7 @@ void kick(World& world, const Request& request) {
     answerClan<BTKickR>(world, request, BTKick::serverletName, [&] {
         constexpr int32_t gone = 1, refused = 2;
         const Ref<Squad> squad = squadOf(world, request);
-        const Ref<UserID> id = bodyOf<BTKick>(request)->ac;
+        const Ref<UserID> id = request.as<BTKick>()->ac;
         if (!squad || !squad->isCaptain(*request.player) || id->aid == request.player->account) return refused;
         auto found = std::ranges::find(squad->members, id->aid, [](auto& member) { return member.player->account; });
         if (found == squad->members.end()) return gone;
@@ -149,7 +145,7 @@ void membersOnline(World& world, const Request& request) {
 void invite(World& world, const Request& request) {
     const Ref<Squad> squad = squadOf(world, request);
     if (!squad) return;
-    for (const Ref<UserID>& id : bodyOf<InvBTmtI>(request)->mids.items())
+    for (const Ref<UserID>& id : request.as<InvBTmtI>()->mids.items())
         if (const Ref<ClanMember> member = squad->clan->memberOf(id->aid))
             Squads::of(world).invite(squad, member->player, request.player->data->n);
 }

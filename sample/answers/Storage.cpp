@@ -24,10 +24,6 @@ namespace {
 constexpr int32_t DONE = 99, UNLAWFUL = 1, MISSING = 2;
 constexpr double MINUTE = 60'000;
 
-template <class T>
-Ref<T> bodyOf(const Request& request) {
-    return castTo<T>(request.message.object());
-}
 Storehouse& storehouse(const Request& request) { return Storehouse::of(*request.player); }
 
 /// Answers with a result code alone, or with the one that a test or a demo wants.
@@ -83,7 +79,7 @@ int32_t packWeapon(const World& world, Storehouse& house, const WeaponToPk& want
 
 void weaponToPack(World& world, const Request& request) {
     answer<WeaponToPkRe>(world, request, WeaponToPk::serverletName,
-                         [&] { return packWeapon(world, storehouse(request), *bodyOf<WeaponToPk>(request)); });
+                         [&] { return packWeapon(world, storehouse(request), *request.as<WeaponToPk>()); });
 }
 
 /// The only one to shoot with in its package.
@@ -98,7 +94,7 @@ bool isLastGun(const RequestInventoryRe& goods, int32_t slot) {
 void releaseWeapon(World& world, const Request& request) {
     answer<ReleaseWeaponRe>(world, request, ReleaseWeapon::serverletName, [&] {
         constexpr int32_t lastGun = 4;
-        const int32_t slot = bodyOf<ReleaseWeapon>(request)->slot;
+        const int32_t slot = request.as<ReleaseWeapon>()->slot;
         if (!storehouse(request).goods->wps.get(slot)) return MISSING;
         if (isLastGun(*storehouse(request).goods, slot)) return lastGun;
         storehouse(request).unpack(slot);
@@ -111,7 +107,7 @@ void releaseWeapon(World& world, const Request& request) {
 void equip(World& world, const Request& request) {
     constexpr int32_t over = 4;
     const List<Ref<EquipmentInfo>> items = storehouse(request).goods->eps;
-    const int32_t slot = bodyOf<StEp>(request)->slot;
+    const int32_t slot = request.as<StEp>()->slot;
     Ref<EquipmentInfo> item = items.get(slot);
     Ref<StEpR> reply = make<StEpR>();
     reply->slot = -1;
@@ -131,7 +127,7 @@ void equip(World& world, const Request& request) {
 void unloadEquipment(World& world, const Request& request) {
     answer<UnEpR>(world, request, UnEp::serverletName, [&] {
         constexpr int32_t takenOff = 0, notWorn = 3;
-        Ref<EquipmentInfo> item = storehouse(request).goods->eps.get(bodyOf<UnEp>(request)->slot);
+        Ref<EquipmentInfo> item = storehouse(request).goods->eps.get(request.as<UnEp>()->slot);
         if (!item) return MISSING;
         return std::exchange(item->ie, 0) == 1 ? takenOff : notWorn;
     });
@@ -194,14 +190,14 @@ int32_t use(const World& world, const Request& request, int32_t slot) {
 
 void useDaoju(World& world, const Request& request) {
     answer<UseDaojuRe>(world, request, UseDaoju::serverletName,
-                       [&] { return use(world, request, bodyOf<UseDaoju>(request)->slot); });
+                       [&] { return use(world, request, request.as<UseDaoju>()->slot); });
 }
 
 /// A box gives all that it may hold.
 void openBox(World& world, const Request& request) {
     constexpr int32_t noBox = 1, full = 2, noKey = 4;
     Storehouse& house = storehouse(request);
-    const int32_t slot = bodyOf<OpenBox>(request)->slot;
+    const int32_t slot = request.as<OpenBox>()->slot;
     Ref<PropsInfo> stack = house.goods->djs.get(slot);
     Ref<PropsVO> box = stack ? PropConfig::instance().props.getValue(toText(stack->id)) : Ref<PropsVO>();
     Ref<OpenBoxRe> reply = make<OpenBoxRe>();
@@ -241,7 +237,7 @@ void openBox(World& world, const Request& request) {
 void addRoom(World& world, const Request& request) {
     answer<AddInvPackSlotRe>(world, request, AddInvPackSlot::serverletName, [&] {
         constexpr int32_t noMoney = 1, badData = 5;
-        const int32_t type = bodyOf<AddInvPackSlot>(request)->tp;
+        const int32_t type = request.as<AddInvPackSlot>()->tp;
         const int32_t id = type == 0 ? PropIDConstants::KC : PropIDConstants::KP_3 + type - 3;
         Ref<CommodityVO> card = PropConfig::instance().getCommodity(id);
         if (!card || (type != 0 && (type < 3 || type > 5))) return badData;
@@ -262,7 +258,7 @@ int32_t repairCost(const WeaponInfo& weapon) {
 void fixWeapon(World& world, const Request& request) {
     answer<FixWeaponRe>(world, request, FixWeapon::serverletName, [&] {
         constexpr int32_t whole = 3, noGold = 4;
-        Ref<WeaponInfo> weapon = storehouse(request).goods->wps.get(bodyOf<FixWeapon>(request)->slot);
+        Ref<WeaponInfo> weapon = storehouse(request).goods->wps.get(request.as<FixWeapon>()->slot);
         if (!weapon) return MISSING;
         if (weapon->njd >= wholeness(*weapon)) return whole;
         int32_t& gold = request.player->data->yxb;
@@ -306,7 +302,7 @@ bool destroy(List<Ref<T>>& area, int32_t slot, int32_t id) {
 void destroyCommodity(World& world, const Request& request) {
     answer<DestroyCdRe>(world, request, DestroyCd::serverletName, [&] {
         Storehouse& house = storehouse(request);
-        Ref<DestroyCd> wanted = bodyOf<DestroyCd>(request);
+        Ref<DestroyCd> wanted = request.as<DestroyCd>();
         Ref<CommodityVO> entry = PropConfig::instance().getCommodity(wanted->id);
         if (!entry) return MISSING;
         bool done;
@@ -343,7 +339,7 @@ void destroyExpired(World& world, const Request& request) {
 
 void changeNickName(World& world, const Request& request) {
     constexpr int32_t changed = 1, taken = 0, failed = 2;
-    Ref<ChNa> wanted = bodyOf<ChNa>(request);
+    Ref<ChNa> wanted = request.as<ChNa>();
     Storehouse& house = storehouse(request);
     Ref<PropsInfo> card = house.goods->djs.get(wanted->slot);
     Ref<ChNaRe> reply = make<ChNaRe>();

@@ -72,7 +72,7 @@ void wearBag(Storehouse& house, BuyEpR& reply) {
 /// Weapons, and characters with all that they wear.
 template <class Wanted, class Reply>
 void buyTimed(World& world, const Request& request) {
-    Ref<Wanted> wanted = castTo<Wanted>(request.message.object());
+    Ref<Wanted> wanted = request.as<Wanted>();
     Ref<Reply> reply = make<Reply>();
     const auto refusal = world.refusal(servletOf<Wanted>());
     reply->sts = refusal ? *refusal : sell(world, request, *wanted);
@@ -87,7 +87,7 @@ void buyTimed(World& world, const Request& request) {
 }
 
 void buyDaoju(World& world, const Request& request) {
-    Ref<BuyDaoju> wanted = castTo<BuyDaoju>(request.message.object());
+    Ref<BuyDaoju> wanted = request.as<BuyDaoju>();
     Ref<BuyDaojuRe> reply = make<BuyDaojuRe>();
     const auto refusal = world.refusal(BuyDaoju::serverletName);
     reply->sts = refusal ? *refusal : sell(world, request, *wanted);
@@ -102,7 +102,7 @@ void buyDaoju(World& world, const Request& request) {
 template <class Wanted, class Reply, class Info>
 void renew(World& world, const Request& request, const List<Ref<Info>>& area) {
     constexpr int32_t missing = 2, endless = 3, noMoney = 4;
-    Ref<Wanted> wanted = castTo<Wanted>(request.message.object());
+    Ref<Wanted> wanted = request.as<Wanted>();
     Ref<Info> item = area.get(wanted->slot);
     Ref<Reply> reply = make<Reply>();
     if (!item) reply->sts = missing;
@@ -128,7 +128,7 @@ void renewEquipment(World& world, const Request& request) {
 /// The guide's weapon is a gift for a week.
 void guideBuy(World& world, const Request& request) {
     constexpr int32_t given = 0, refused = 1;
-    Ref<GdBy> wanted = castTo<GdBy>(request.message.object());
+    Ref<GdBy> wanted = request.as<GdBy>();
     Storehouse& house = Storehouse::of(*request.player);
     Ref<GdByR> reply = make<GdByR>();
     const bool fits = PropConfig::instance().getWeapon(wanted->wid) && house.hasRoomFor({{wanted->wid}});
@@ -155,7 +155,7 @@ void limitedGoods(World& world, const Request& request) {
 
 void restOf(World& world, const Request& request) {
     Ref<GPRNRe> reply = make<GPRNRe>();
-    reply->id = castTo<GPRN>(request.message.object())->id;
+    reply->id = request.as<GPRN>()->id;
     reply->num = stockOf(world, reply->id);
     request.reply(reply);
 }

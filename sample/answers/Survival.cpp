@@ -31,7 +31,7 @@ Item drawn(const BoxReward& box) {
 /// One of each kind for a battle.
 void openBox(World& world, const Request& request) {
     constexpr int32_t boxes = 5, full = 1, tooPoor = 2, price = 5000;
-    auto wanted = castTo<OpenPveBox>(request.message.object());
+    auto wanted = request.as<OpenPveBox>();
     Player& player = *request.player;
     const bool special = wanted->flag == 1;
     const Ref<BoxReward> kind = SurvivalConfig::s().rewards.getValue(toText(wanted->type));
@@ -64,7 +64,7 @@ void openBox(World& world, const Request& request) {
 
 void exchange(World& world, const Request& request) {
     constexpr int32_t tooFew = 1, full = 2;
-    const int32_t id = castTo<PveCrdExg>(request.message.object())->id;
+    const int32_t id = request.as<PveCrdExg>()->id;
     Player& player = *request.player;
     const Ref<ConvertReward> wanted = SurvivalConfig::s().converts.getValue(toText(id));
     if (!wanted || player.exchangedCards.contains(id)) return;

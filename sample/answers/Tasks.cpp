@@ -34,7 +34,7 @@ void newMissions(World&, const Request& request) {
 void gainReward(World& world, const Request& request) {
     constexpr int32_t uncompleted = 2, takenBefore = 3, unknown = 4, full = 5;
     Storehouse& house = Storehouse::of(*request.player);
-    const int32_t id = castTo<GetReward>(request.message.object())->taskID;
+    const int32_t id = request.as<GetReward>()->taskID;
     auto mission = house.missions.find(id);
     std::vector<Item> items;
     if (Ref<TaskVO> row = TaskConfig::s().tasks.getValue(toText(id)))
@@ -66,7 +66,7 @@ void exchange(World& world, const Request& request) {
     constexpr int32_t tooFewMedals = 2, doneToday = 3, failed = 4;
     Storehouse& house = Storehouse::of(*request.player);
     LoginRe& data = *request.player->data;
-    const int32_t kind = castTo<Exchange>(request.message.object())->kind;
+    const int32_t kind = request.as<Exchange>()->kind;
     const TaskConfig::Statics& table = TaskConfig::s();
     Ref<ExchangeRe> reply = make<ExchangeRe>();
     reply->status = failed;

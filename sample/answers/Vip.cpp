@@ -17,10 +17,6 @@ constexpr int32_t DONE = 99, FAILED = 1, NOT_OFFERED = -1;
 constexpr int32_t TOP = 4;
 constexpr double MONTH = 30 * 86'400'000.;
 
-template <class T>
-Ref<T> bodyOf(const Request& request) {
-    return castTo<T>(request.message.object());
-}
 LoginRe& dataOf(const Request& request) { return *request.player->data; }
 bool isMember(const World& world, const LoginRe& data) { return data.vipquality > 0 && data.vid > world.time(); }
 
@@ -57,16 +53,16 @@ void quote(const Request& request, int32_t cost) {
 }
 void renewCost(World&, const Request& request) {
     const int32_t cost = monthly(dataOf(request).vipquality);
-    quote<VRCRe>(request, cost == NOT_OFFERED ? cost : cost * bodyOf<VRC>(request)->month);
+    quote<VRCRe>(request, cost == NOT_OFFERED ? cost : cost * request.as<VRC>()->month);
 }
 void upgradeCost(World&, const Request& request) {
-    quote<VUCRe>(request, stepCost(dataOf(request), bodyOf<VUC>(request)->to));
+    quote<VUCRe>(request, stepCost(dataOf(request), request.as<VUC>()->to));
 }
 void topCost(World&, const Request& request) { quote<VOCRe>(request, stepCost(dataOf(request), TOP)); }
 
 void begin(World& world, const Request& request) {
     LoginRe& data = dataOf(request);
-    const int32_t months = bodyOf<VB>(request)->m;
+    const int32_t months = request.as<VB>()->m;
     Ref<VBRe> reply = make<VBRe>();
     reply->r = months > 0 && !isMember(world, data) && charge(data, monthly(1) * months) ? DONE : FAILED;
     if (reply->r == DONE) {
@@ -79,7 +75,7 @@ void begin(World& world, const Request& request) {
 
 void renew(World& world, const Request& request) {
     LoginRe& data = dataOf(request);
-    const int32_t months = bodyOf<VR>(request)->m;
+    const int32_t months = request.as<VR>()->m;
     Ref<VRRe> reply = make<VRRe>();
     const int32_t cost = monthly(data.vipquality);
     reply->r = months > 0 && cost != NOT_OFFERED && charge(data, cost * months) ? DONE : FAILED;
@@ -91,7 +87,7 @@ void renew(World& world, const Request& request) {
 
 void upgrade(World& world, const Request& request) {
     LoginRe& data = dataOf(request);
-    const int32_t quality = bodyOf<VU>(request)->to;
+    const int32_t quality = request.as<VU>()->to;
     Ref<VURe> reply = make<VURe>();
     reply->r = isMember(world, data) && charge(data, stepCost(data, quality)) ? DONE : FAILED;
     if (reply->r == DONE) data.vipquality = quality;

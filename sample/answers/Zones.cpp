@@ -10,7 +10,7 @@ constexpr int32_t MOVED = 99, REFUSED = 1;
 
 /// The player names the new link by all that only its owner knows.
 void playerChangeZServer(World& world, const Request& request) {
-    Ref<ChangeZServer> wanted = castTo<ChangeZServer>(request.message.object());
+    Ref<ChangeZServer> wanted = request.as<ChangeZServer>();
     Ref<RelayLink> link = world.linkAt(wanted->xSer, toText(wanted->bID));
     Ref<ChangeZServerRe> answer = make<ChangeZServerRe>();
     const bool theirs = link && link->zAddress == wanted->p2pID && world.addLink(request.player, link);

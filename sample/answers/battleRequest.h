@@ -14,7 +14,7 @@ Ref<Message> readBattleRequest(const Request& request) {
         bytes->setPosition(0);
         return Message::decode(*bytes);
     } else {
-        return castTo<Message>(request.message.object());
+        return request.as<Message>();
     }
 }
 
