@@ -33,4 +33,13 @@ private:
     std::unordered_map<std::string, std::string, Hash, std::equal_to<>> texts_;
 };
 
+/// `getText` and `getLang`, as most of the code calls them.
+inline std::string text(std::string_view key, std::string_view value = "") {
+    return LanManager::instance().getText(key, value);
+}
+template <class... A>
+std::string lang(std::string_view key, const A&... arguments) {
+    return LanManager::instance().getLang(key, arguments...);
+}
+
 } // namespace qm

@@ -52,14 +52,9 @@ QMBattleUIManager& overlay() { return *thread().uiManager; }
 OverlayUIManager& hud() { return OverlayUIManager::instance(); }
 TrainCommand& train() { return TrainCommand::instance(); }
 
-std::string text(const std::string& key, const std::string& value = {}) {
-    return LanManager::instance().getText(key, value);
-}
-
 /// The training course tells of stick and buttons, or of keys and mouse to who has them.
 std::string lesson(const std::string& key) {
-    const std::string forKeys =
-        QMBattleIOManager::s().hasKeys ? LanManager::instance().getLang(key + "_keys") : std::string();
+    const std::string forKeys = QMBattleIOManager::s().hasKeys ? lang(key + "_keys") : std::string();
     return forKeys.empty() ? text(key) : forKeys;
 }
 
@@ -197,8 +192,8 @@ void carryOutBattleCommand(const BattleUIData& data) {
 
 void showShakeTip(const UserDefineData& data) {
     if (data.ut == UserDefineData::TYPE_MOBILE_SHAKE)
-        overlay().mobileShakeTextTip->showText(LanManager::instance().getLang("mobileShakeTextTip"), 0x00FF00,
-                                               {Filter::glow(0, 1, 2, 2, 10)}, 20);
+        overlay().mobileShakeTextTip->showText(lang("mobileShakeTextTip"), 0x00FF00, {Filter::glow(0, 1, 2, 2, 10)},
+                                               20);
 }
 
 // --- All records; TacticsMapUpdateData shows nothing --------------------------------------------------------------

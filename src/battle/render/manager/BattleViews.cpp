@@ -43,7 +43,6 @@ using Names = ApplicationConstants;
 
 static QMRenderThread& render() { return *QMThreadProxy::instance().renderThread(); }
 static const Ref<Stage>& stage() { return QMGameEngine::s()._stage; }
-static std::string text(const std::string& key) { return LanManager::instance().getText(key); }
 static void send(const char* name, const Value& body = {}) {
     ApplicationFacade::getInstance().sendNotification(name, body);
 }

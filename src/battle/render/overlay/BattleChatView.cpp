@@ -45,7 +45,6 @@ constexpr Kind KINDS[] = {
     {BattleChatView::BATTLE, "chat_1", "#ffae45"}, {BattleChatView::ALL, "chat_1", "#ffae45"},
 };
 
-std::string text(const char* key, const std::string& value = {}) { return LanManager::instance().getText(key, value); }
 Ref<DisplayObject> picture(const char* name) { return LoadManager::getObject("ui", name, "resUI"); }
 const PlayerVO& self() { return *QMGameEngine::s().chaPlayer; }
 

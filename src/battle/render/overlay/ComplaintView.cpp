@@ -21,24 +21,23 @@ namespace qm {
 
 RECORD_TABLE(ComplaintView)
 
-static std::string text(const std::string& key) { return LanManager::instance().getLang(key); }
 static QMRenderThread& render() { return *QMThreadProxy::instance().renderThread(); }
 
 // --- Filling it --------------------------------------------------------------------------------------------------
 
 void ComplaintView::built() {
     BaseObject::built();
-    txtNameT->setText(text("comp_pro"));
-    txtReasonT->setText(text("comp_reas"));
-    txtCurLastT->setText(text("comp_btlc"));
-    txtTodayLastT->setText(text("comp_dayc"));
+    txtNameT->setText(lang("comp_pro"));
+    txtReasonT->setText(lang("comp_reas"));
+    txtCurLastT->setText(lang("comp_btlc"));
+    txtTodayLastT->setText(lang("comp_dayc"));
     txtCurLast->setText("-1");
     txtTodayLast->setText("-1");
-    btnOk->setLabel(text("confirm"));
-    btnCancel->setLabel(text("cancel0"));
+    btnOk->setLabel(lang("confirm"));
+    btnCancel->setLabel(lang("cancel0"));
 
     List<std::string> reasons = List<std::string>::of({""});
-    for (const std::string& key : ComplaintConfig::s().comp_reasons) reasons.push(text(key));
+    for (const std::string& key : ComplaintConfig::s().comp_reasons) reasons.push(lang(key));
     dropName->setDataProvider(List<std::string>::of({""}));
     dropReason->setDataProvider(reasons);
     dropName->selectedHandler = guarded(this, [this](int index) { _curSelected = _players.get(index - 1); });
@@ -66,7 +65,7 @@ void ComplaintView::updateContents() {
 std::string ComplaintView::reasonWithText(const std::string& shown) {
     if (shown.empty()) return {};
     for (const std::string& key : ComplaintConfig::s().comp_reasons)
-        if (text(key) == shown) return key;
+        if (lang(key) == shown) return key;
     return {};
 }
 
@@ -80,7 +79,7 @@ void ComplaintView::onOk() {
                           : reason.empty()                                              ? "comp_noreas"
                           : Clock::runtimeMs() - render().localJoinBattleTime < soonest ? "comp_nobtlt"
                                                                                         : nullptr;
-    if (refusal) return txtTip->setText(text(refusal));
+    if (refusal) return txtTip->setText(lang(refusal));
     send(*_curSelected, reason);
     render().uiManager->disposeComplaint();
 }

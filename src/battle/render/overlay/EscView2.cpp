@@ -15,8 +15,6 @@ namespace qm {
 
 RECORD_TABLE(EscView2)
 
-static std::string text(const char* key) { return LanManager::instance().getText(key); }
-
 void EscView2::built() {
     BaseObject::built();
     btnSue = make<TextButton>(content->child<Sprite>("btnKick"));
@@ -36,7 +34,7 @@ void EscView2::setUpInvite() {
     const bool onPortal = QMGameEngine::s().platform == portal;
     if (onPortal) {
         btnInvite->setLabel(text("btl_invite"));
-        btnInvite->setTip(Ref<IToolTip>(&BattleTips::instance()), LanManager::instance().getLang("invite_copy_tip"));
+        btnInvite->setTip(Ref<IToolTip>(&BattleTips::instance()), lang("invite_copy_tip"));
     }
     if (onPortal && _showInvite) {
         btnInvite->clickHandler = guarded(this, [this] { tell(BattleEvent::ESC_INVITE); });
@@ -59,7 +57,7 @@ void EscView2::setUpReport() {
 
 void EscView2::showExitLabel() {
     std::string label = text(_isTrain ? "exit_train" : "exit");
-    if (!_isTrain && _isLadder && _point > 0) label += LanManager::instance().getLang("reduceLadderScore", _point);
+    if (!_isTrain && _isLadder && _point > 0) label += lang("reduceLadderScore", _point);
     btnExit->setLabel(label);
 }
 

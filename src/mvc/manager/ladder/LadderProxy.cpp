@@ -77,8 +77,6 @@ void LadderProxy::getLadderSeasonRanking(int32_t ladderSeason, const Callback<GS
 
 // --- Weapons -----------------------------------------------------------------------------------------------------
 
-static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 static void pay(const WeaponVO& weapon) {
     constexpr int32_t coins = 1, paidCurrency = 2;
     if (weapon.um == coins) own().gold -= weapon.getUmGoldByIndex(0);
@@ -133,8 +131,7 @@ void LadderProxy::upgradeWeapon(const Ref<WeaponVO>& w, const Ref<WeaponVO>& n, 
 }
 
 static void alert(std::string_view key, const std::string& what = "") {
-    ApplicationFacade::getInstance().sendNotification(Names::SHOW_ALERT_VIEW,
-                                                      LanManager::instance().getLang(key, what));
+    ApplicationFacade::getInstance().sendNotification(Names::SHOW_ALERT_VIEW, lang(key, what));
 }
 
 void LadderProxy::isSeasonKing(const Callback<IsSnKngR>& callback) {

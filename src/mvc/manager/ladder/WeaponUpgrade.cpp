@@ -24,9 +24,6 @@ namespace qm {
 
 using Names = ApplicationConstants;
 
-static std::string text(std::string_view key, const std::string& what = "") {
-    return LanManager::instance().getText(key, what);
-}
 static void toast(const std::string& text) {
     ApplicationFacade::getInstance().sendNotification(Names::SHOW_TIP_VIEW, text);
 }

@@ -22,7 +22,6 @@ using Players = List<Ref<PlayerBroadcastInfo>>;
 constexpr int32_t FRIENDS = 0, HALL = 1, BLACKLIST = 2, CLAN = 3;
 
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
-std::string text(std::string_view key, std::string_view name = "") { return LanManager::instance().getText(key, name); }
 
 /// The players of a reply; halls and clans without those on the blacklist.
 Players shown(int32_t kind, const Players& players) {

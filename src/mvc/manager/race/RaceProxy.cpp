@@ -23,11 +23,6 @@ using Names = ApplicationConstants;
 
 RaceProxy::Statics& RaceProxy::s() { return perWorker<Statics>(); }
 
-template <class... A>
-static std::string text(std::string_view key, const A&... arguments) {
-    return LanManager::instance().getLang(key, arguments...);
-}
-
 void RaceProxy::goRace() { ZNetManager::instance().notifyServer("EnterCompetitionGameZone"); }
 
 void RaceProxy::getRaceState() {
@@ -56,7 +51,7 @@ static std::string payFee(int32_t id) {
     const bool inCoins = race->gb != 0;
     if (inCoins) player.gold -= race->gb;
     else player.realMoney -= race->gs;
-    return toText(inCoins ? race->gb : race->gs) + " " + text(inCoins ? "youxibi" : "rmb");
+    return toText(inCoins ? race->gb : race->gs) + " " + lang(inCoins ? "youxibi" : "rmb");
 }
 
 void RaceProxy::registCompetition(int32_t id, const Function<void(const Ref<RegCmpRe>&)>& callback) {
@@ -69,10 +64,10 @@ void RaceProxy::registCompetition(int32_t id, const Function<void(const Ref<RegC
                             if (callback) callback(Ref(&reply));
                             std::string message;
                             if (reply.r == registered) {
-                                message = text("race_bmcg", payFee(request->cID));
+                                message = lang("race_bmcg", payFee(request->cID));
                                 sendNotification(Names::RACE_APPLY_SUCCESS, request);
                             } else if (reply.r >= 0 && reply.r < std::ssize(refusals)) {
-                                message = text(refusals[static_cast<size_t>(reply.r)]);
+                                message = lang(refusals[static_cast<size_t>(reply.r)]);
                             }
                             sendNotification(Names::SHOW_TIP_VIEW, message);
                             closeBusy();
@@ -132,7 +127,7 @@ void RaceProxy::exReward(int32_t id, const Function<void()>&) {
                 deliver(*warehouseProxy(), *prize, reply);
             }
             const bool isKnown = reply.sts >= 0 && reply.sts < std::ssize(answers);
-            sendNotification(Names::SHOW_TIP_VIEW, isKnown ? text(answers[static_cast<size_t>(reply.sts)]) : "");
+            sendNotification(Names::SHOW_TIP_VIEW, isKnown ? lang(answers[static_cast<size_t>(reply.sts)]) : "");
             sendNotification(Names::RACE_RECEIVE_MYSELF_INFO, s().self);
         }));
 }

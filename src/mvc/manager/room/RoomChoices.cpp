@@ -38,8 +38,6 @@ Ref<T> firstOf(const HashMap<Ref<T>>& table) {
     return all.empty() ? Ref<T>() : all.front();
 }
 
-std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 } // namespace
 
 RoomChoices RoomChoices::first(bool inEvilChannel) {

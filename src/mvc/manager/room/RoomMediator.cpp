@@ -41,8 +41,6 @@ void closePanel(Ref<Panel>& panel) {
     if (Ref<Panel> open = std::exchange(panel, nullptr)) open->dispose();
 }
 
-std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 std::string priceOf(const CommodityVO& goods) {
     switch (goods.currencyType()) {
     case 1: return goods.gold().get(0) + text("youxibi");
@@ -189,7 +187,7 @@ void RoomMediator::showTip() {
 void RoomMediator::showKcTip() {
     Ref<CommodityVO> storage = PropConfig::instance().getCommodity(MORE_STORAGE);
     kcPanel_ = make<Confirm>();
-    kcPanel_->setText(LanManager::instance().getText("storage_open", storage ? priceOf(*storage) : ""));
+    kcPanel_->setText(text("storage_open", storage ? priceOf(*storage) : ""));
     UIManager::s().ALERT_CONTAINER->add(kcPanel_);
     kcPanel_->setRightClick(guarded(this, [this] { closePanel(kcPanel_); }));
     kcPanel_->setLeftClick(guarded(this, [this] {

@@ -41,8 +41,6 @@ constexpr struct {
     {10, "pwd_e_r", false}, {11, "j_r_limit", true}, {1, "j_shr_limit", true},
 };
 
-std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 } // namespace
 
 RoomProxy::Statics& RoomProxy::s() { return perWorker<Statics>(); }

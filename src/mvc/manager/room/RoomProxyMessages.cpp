@@ -21,8 +21,6 @@ namespace {
 
 constexpr int32_t SUCCESS = 99;
 
-std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 bool noOverlay() { return SceneStateConstants::fuState() == 0; }
 bool inBattleScene() { return SceneStateConstants::state() == SceneStateConstants::BATTLE_STATE; }
 

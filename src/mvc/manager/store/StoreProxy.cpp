@@ -27,8 +27,6 @@ namespace {
 constexpr int32_t DONE = 99;
 constexpr int32_t ALL = std::numeric_limits<int32_t>::max();
 
-std::string lang(std::string_view key) { return LanManager::instance().getLang(key); }
-
 /// How long the chosen option lasts, in ms; below 0 for ever.
 double lifetime(const CommodityVO& goods, bool original) {
     constexpr double day = 86'400'000;
@@ -93,7 +91,7 @@ void StoreProxy::buyProps(const Ref<PropsVO>& props, bool original, const Callba
         deductMoney(props, original);
         if (!original) fewer(props->id, 1);
         callback();
-        announce(LanManager::instance().getText("buy_success"));
+        announce(text("buy_success"));
         sendNotification(Names::SHOW_NEW_ITEMS);
     });
 }
@@ -108,7 +106,7 @@ void StoreProxy::buyWeapon(const Ref<WeaponVO>& weapon, bool original, const Bou
         info->et = endOf(reply.st, lasts);
         Ref<WeaponVO> bought = warehouseProxy()->grantWeapon(info, reply.slot, true);
         deductMoney(weapon, original);
-        announce(LanManager::instance().getText("buy_success"));
+        announce(text("buy_success"));
         callback(bought);
         sendNotification(Names::SHOW_NEW_ITEMS);
         if (!original) fewer(weapon->id, 1);
@@ -127,7 +125,7 @@ void StoreProxy::buyEquip(const Ref<CommodityVO>& equip, bool original, const Bo
         info->et = endOf(reply.st, lasts);
         callback(warehouseProxy()->grantEquipment(info, reply.slot, true));
         if (!original) fewer(equip->id, 1);
-        announce(LanManager::instance().getText("buy_success"));
+        announce(text("buy_success"));
         sendNotification(Names::SHOW_NEW_ITEMS);
     });
 }
@@ -173,8 +171,7 @@ void StoreProxy::guideBuyWeapon(const Ref<WeaponVO>& weapon, const Callback& cal
                              info->njd = toInt32(weapon->durability);
                              if (reply.wp) info->st = reply.wp->st, info->et = reply.wp->et;
                              warehouseProxy()->grantWeapon(info, reply.slot, false);
-                             sendNotification(Names::SHOW_TIP_VIEW,
-                                              LanManager::instance().getText("goumai_chashou", weapon->displayName()));
+                             sendNotification(Names::SHOW_TIP_VIEW, text("goumai_chashou", weapon->displayName()));
                              callback();
                          }
                          closeBusy();

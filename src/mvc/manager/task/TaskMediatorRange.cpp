@@ -33,8 +33,6 @@ using Names = ApplicationConstants;
 
 namespace {
 
-std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
-
 Ref<ShootAwardVO> awardOf(int32_t serial) { return ShootingConfig::instance().awards.getValue(toText(serial)); }
 
 Ref<PropLogVO> logOf(const std::string& line) {
@@ -194,7 +192,7 @@ std::vector<Value> TaskMediator::composeAwards(const List<int32_t>& serials) {
 }
 
 void TaskMediator::alertWarehouseFull() {
-    full_->ask(text("rangeTip8"),
+    full_->ask(lang("rangeTip8"),
                guarded(this,
                        [this] {
                            const Ref<TaskMediator> alive(this); // the first of these removes it
@@ -203,15 +201,14 @@ void TaskMediator::alertWarehouseFull() {
                                 {Names::DISPOSE_TASK_VIEW, Names::DISPOSE_SHOOTING_VIEW, Names::SHOW_WAREHOUSE_VIEW})
                                sendNotification(name);
                        }),
-               text("enter_warehouse"));
+               lang("enter_warehouse"));
 }
 
 // --- Weapon parts ------------------------------------------------------------------------------------------------
 
 void TaskMediator::changeWeaponHandler(ShootingRangeEvent& event) {
     const Ref<ShootChangeItemVO> item = event.changeItem;
-    exchange_->ask(LanManager::instance().getLang("changeWeaponConfirm", escapeMarkup(item->name())),
-                   guarded(this, [this, item] {
+    exchange_->ask(lang("changeWeaponConfirm", escapeMarkup(item->name())), guarded(this, [this, item] {
                        exchange_->close();
                        changeWeapon(item);
                    }));
@@ -238,7 +235,7 @@ void TaskMediator::changed(const Ref<ShootChangeItemVO>& item, int32_t status) {
     if (status == full) return alertWarehouseFull();
     if (const Ref<TaskShootingView2> view = uiManager().shootingView) view->changeWeapon(item);
     if (item->isHightLevel()) sendNotification(Names::SHOW_AWARD_ALERT, banner(item->name(), *item));
-    else sendNotification(Names::SHOW_TIP_VIEW, LanManager::instance().getLang("changeWeaponSuccess", item->name()));
+    else sendNotification(Names::SHOW_TIP_VIEW, lang("changeWeaponSuccess", item->name()));
     sendNotification(Names::ADD_PROP_LOG, logOf(item->name() + ":1"));
 }
 
@@ -282,8 +279,7 @@ void TaskMediator::buyBullet(StoreEvent& event) {
                                    return showAlert(reply.sts == tooPoor ? "buyError1" : "buyError2");
                                gold_ += count;
                                if (const Ref<TaskShootingView2> view = uiManager().shootingView) view->buyBullet(count);
-                               sendNotification(Names::SHOW_TIP_VIEW,
-                                                LanManager::instance().getText("buyBulletSuccess") + toText(count));
+                               sendNotification(Names::SHOW_TIP_VIEW, text("buyBulletSuccess") + toText(count));
                            }));
 }
 

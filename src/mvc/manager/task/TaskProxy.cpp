@@ -25,7 +25,6 @@ namespace {
 
 constexpr int32_t DONE = 1;
 
-std::string text(std::string_view key) { return LanManager::instance().getText(key); }
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
 
 /// Adds to the player's money and the like. What a toast says of it; "" for goods, which come by themselves.

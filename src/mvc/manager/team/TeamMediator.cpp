@@ -1,4 +1,5 @@
 #include "mvc/manager/team/TeamMediator.h"
+#include "config/LanManager.h"
 
 #include "config/team/TeamConfig.h"
 #include "config/team/TeamDutyConfig.h"
@@ -103,13 +104,13 @@ void TeamMediator::onCreateTeam(TeamEvents& event) {
         const bool paidCurrency = TeamConfig::createGsCost() > 0;
         constexpr int32_t founded = 0;
         if (reply->st != founded)
-            return refuse(reply->st, {{1, text("teamCreateError0")},
-                                      {2, text("noMoney", text(paidCurrency ? "rmb" : "youxibi"))},
-                                      {3, text("teamError")},
-                                      {4, text("teamCreateError3")},
-                                      {5, text("teamCreateError2")}});
+            return refuse(reply->st, {{1, lang("teamCreateError0")},
+                                      {2, lang("noMoney", lang(paidCurrency ? "rmb" : "youxibi"))},
+                                      {3, lang("teamError")},
+                                      {4, lang("teamCreateError3")},
+                                      {5, lang("teamCreateError2")}});
         tell(Names::DISPOSE_CREATE_TEAM_VIEW);
-        tell(Names::SHOW_TIP_VIEW, text("teamCreateSucc", name));
+        tell(Names::SHOW_TIP_VIEW, lang("teamCreateSucc", name));
         if (const Ref<TeamView2> screen = uiManager().teamView) {
             const auto own = make<TpIfR>();
             own->lv = MIf::COMMANDER;
@@ -123,7 +124,7 @@ void TeamMediator::onCreateTeam(TeamEvents& event) {
 
 void TeamMediator::onEditAnnounce(TeamEvents& event) {
     teamProxy()->updateAnnounce(event.name, [announcement = event.name](const Ref<UpdtTmAR>& reply) {
-        if (reply->st != 0) return refuse(reply->st, {}, text("teamManageError0"));
+        if (reply->st != 0) return refuse(reply->st, {}, lang("teamManageError0"));
         tell(Names::DISPOSE_TEAM_ANN_VIEW);
         if (const Ref<TeamView2> screen = uiManager().teamView) screen->updateAnnounce(announcement);
     });
@@ -133,11 +134,11 @@ void TeamMediator::onExpandTeamVolume(TeamEvents& event) {
     const int32_t members = toInt32(TeamConfig::expandArr().get(event.index));
     const Ref<TeamView2> screen = uiManager().teamView;
     const int32_t places = screen && screen->teamDetail() ? screen->teamDetail()->vol : 0;
-    if (members + places > TeamConfig::maxVolume()) return tell(Names::SHOW_ALERT_VIEW, text("teamExpandError2"));
+    if (members + places > TeamConfig::maxVolume()) return tell(Names::SHOW_ALERT_VIEW, lang("teamExpandError2"));
     tell(Names::DISPOSE_TEAM_EXTEND_VIEW);
     const int32_t price = TeamConfig::expandCost(members);
     if (QMGameEngine::s().chaPlayer->realMoney < price)
-        return tell(Names::SHOW_ALERT_VIEW, text("noMoney", text("rmb")));
+        return tell(Names::SHOW_ALERT_VIEW, lang("noMoney", lang("rmb")));
 
     teamProxy()->expandTeamVolume(members, [members, price](const Ref<ExpdVR>& reply) {
         constexpr int32_t widened = 0, notByThat = 3;
@@ -146,9 +147,9 @@ void TeamMediator::onExpandTeamVolume(TeamEvents& event) {
         if (reply->st != widened)
             return refuse(
                 reply->st,
-                {{1, text("teamExpandError0")}, {2, text("teamExpandError1")}, {notByThat, text("teamExpandError2")}},
-                text("teamError"));
-        tell(Names::SHOW_TIP_VIEW, text("teamExpandSucc", members));
+                {{1, lang("teamExpandError0")}, {2, lang("teamExpandError1")}, {notByThat, lang("teamExpandError2")}},
+                lang("teamError"));
+        tell(Names::SHOW_TIP_VIEW, lang("teamExpandSucc", members));
         if (screen) screen->expendTeam(members);
         pay(price, true);
     });
@@ -172,8 +173,8 @@ void TeamMediator::onJoinSquad(TeamEvents& event) {
 
 void TeamMediator::enterSquad(const Ref<JsdR>& squad) {
     if (squad->st == 0) return tell(Names::SHOW_TEAM_BATTLE_ROOM_VIEW, squad);
-    refuse(squad->st, {{1, text("battleTeamFull")}, {2, text("teamBattleStarted")}, {3, text("noBattleTeam")}},
-           text("teamError"));
+    refuse(squad->st, {{1, lang("battleTeamFull")}, {2, lang("teamBattleStarted")}, {3, lang("noBattleTeam")}},
+           lang("teamError"));
 }
 
 } // namespace qm

@@ -1,4 +1,5 @@
 #include "config/team/TeamDutyConfig.h"
+#include "config/LanManager.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/FriendEvent.h"
 #include "mvc/events/TeamEvents.h"
@@ -51,9 +52,9 @@ void TeamMediator::onMemberManage(TeamEvents& event) {
     const auto run = [self = Ref(this), operation] { self->memberManage(operation); };
     if (event.oper == TeamDutyConfig::maxPost())
         sendNotification(Names::SHOW_WAREHOUSELOCK_VIEW, FunctionObject([self = Ref(this), name, run] {
-                             self->_alert->ask(text("teamManageTip0", name), run, text("teamChange"));
+                             self->_alert->ask(lang("teamManageTip0", name), run, lang("teamChange"));
                          }));
-    else if (event.oper == MbMg::FIRE) _alert->ask(text("teamManageTip1", name), run, text("fire"));
+    else if (event.oper == MbMg::FIRE) _alert->ask(lang("teamManageTip1", name), run, lang("fire"));
     else run();
 }
 
@@ -69,20 +70,20 @@ void TeamMediator::managed(const TeamEvents& operation, const MbMgR& reply) {
     const std::string post = TeamDutyConfig::getPostName(oper);
     if (reply.st != 0)
         return refuse(reply.st,
-                      {{1, text("teamManageError0")},
-                       {2, text("teamManageError1", post)},
-                       {3, text("fireErrorTip")},
-                       {-3, text("teamManageError2")}},
-                      text("teamError"));
+                      {{1, lang("teamManageError0")},
+                       {2, lang("teamManageError1", post)},
+                       {3, lang("fireErrorTip")},
+                       {-3, lang("teamManageError2")}},
+                      lang("teamError"));
     const Ref<TeamView2> screen = uiManager().teamView;
     if (screen) screen->managerMember(userOf(operation.userId), oper);
     if (oper == TeamDutyConfig::maxPost()) {
-        tell(Names::SHOW_TIP_VIEW, text("teamManageSucc0", operation.name));
+        tell(Names::SHOW_TIP_VIEW, lang("teamManageSucc0", operation.name));
         if (screen) screen->infoView->setPost(TeamDutyConfig::minPost());
     } else if (oper == MbMg::FIRE) {
-        tell(Names::SHOW_TIP_VIEW, text("teamManageSucc3", operation.name));
+        tell(Names::SHOW_TIP_VIEW, lang("teamManageSucc3", operation.name));
     } else {
-        tell(Names::SHOW_TIP_VIEW, text("teamManageSucc1", operation.name, post));
+        tell(Names::SHOW_TIP_VIEW, lang("teamManageSucc1", operation.name, post));
     }
 }
 
@@ -96,20 +97,20 @@ void TeamMediator::leaveClan(const char* toast) {
         screen->initData(none);
         screen->applyFull(false);
     }
-    tell(Names::SHOW_TIP_VIEW, text(toast));
+    tell(Names::SHOW_TIP_VIEW, lang(toast));
 }
 
 void TeamMediator::onQuitTeam(TeamEvents&) {
     _alert->ask(
-        text("teamQuitTip0"),
+        lang("teamQuitTip0"),
         [self = Ref(this)] {
             self->_alert->close();
             teamProxy()->quitTeam([](const Ref<QtTR>& reply) {
                 if (reply->st == 0) leaveClan("teamQuitSucc");
-                else refuse(reply->st, {{1, text("teamQuitError0")}}, text("teamQuitError1"));
+                else refuse(reply->st, {{1, lang("teamQuitError0")}}, lang("teamQuitError1"));
             });
         },
-        text("teamQuit"));
+        lang("teamQuit"));
 }
 
 void TeamMediator::onDismiss(TeamEvents&) {
@@ -117,11 +118,11 @@ void TeamMediator::onDismiss(TeamEvents&) {
         teamProxy()->dismiss([](const Ref<TDmsR>& reply) {
             if (reply->st == 0) leaveClan("teamDismissSucc");
             else
-                refuse(reply->st, {{1, text("teamExpandError0")}, {2, text("dismissTeamErrorTip")}}, text("teamError"));
+                refuse(reply->st, {{1, lang("teamExpandError0")}, {2, lang("dismissTeamErrorTip")}}, lang("teamError"));
         });
     };
     sendNotification(Names::SHOW_WAREHOUSELOCK_VIEW, FunctionObject([dismiss] {
-                         tell(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>(text("dismissTeamConfirm"), dismiss));
+                         tell(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>(lang("dismissTeamConfirm"), dismiss));
                      }));
 }
 
@@ -130,24 +131,24 @@ void TeamMediator::onDismiss(TeamEvents&) {
 void TeamMediator::onAssignAward(TeamEvents& event) {
     teamProxy()->assignTeamGift(
         userOf(event.userId), event.name, [gift = Ref<TeamEvents>(&event)](const Ref<AsTGfR>& reply) {
-            if (reply->st != 0) return refuse(reply->st, {{1, text("noTeamPlayer")}}, text("teamError"));
-            tell(Names::SHOW_TIP_VIEW, text("assignAwardSuccess", gift->awardName, gift->playerName));
+            if (reply->st != 0) return refuse(reply->st, {{1, lang("noTeamPlayer")}}, lang("teamError"));
+            tell(Names::SHOW_TIP_VIEW, lang("assignAwardSuccess", gift->awardName, gift->playerName));
             tell(Names::ASSIGN_AWARD_SUCCESS, gift->name);
         });
 }
 
 void TeamMediator::onGetMemberGift(TeamEvents& event) {
     const auto question =
-        make<ConfirmBody>(text("getTeamAwardTip", event.index, escapeMarkup(event.name)),
+        make<ConfirmBody>(lang("getTeamAwardTip", event.index, escapeMarkup(event.name)),
                           Function<void()>([id = event.id, goods = event.oper] {
                               teamProxy()->getMemberGift(id, goods, [](const Ref<GtMGfR>& reply) {
                                   if (reply->st != 0)
-                                      return refuse(reply->st, {{1, text("noAward")}}, text("teamError"));
+                                      return refuse(reply->st, {{1, lang("noAward")}}, lang("teamError"));
                                   tell(Names::SHOW_NEXT_LEVEL_AWARD);
-                                  tell(Names::SHOW_TIP_VIEW, text("getTeamAwardSuccess"));
+                                  tell(Names::SHOW_TIP_VIEW, lang("getTeamAwardSuccess"));
                               });
                           }));
-    question->okLabel = text("lq");
+    question->okLabel = lang("lq");
     sendNotification(Names::SHOW_CONFIRM_POPUP, question);
 }
 

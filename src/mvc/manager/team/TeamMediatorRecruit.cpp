@@ -1,4 +1,5 @@
 #include "mvc/events/TeamEvents.h"
+#include "config/LanManager.h"
 #include "mvc/manager/team/TeamMediator.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/manager/team/clanNews.h"
@@ -31,17 +32,17 @@ void TeamMediator::onApplyJoinTeam(TeamEvents& event) {
         constexpr int32_t applied = 0, tooMany = 3, admitted = 5;
         const Ref<TeamView2> screen = uiManager().teamView;
         if (reply->st == applied) {
-            tell(Names::SHOW_TIP_VIEW, text("teamApplySuccessTip", name));
+            tell(Names::SHOW_TIP_VIEW, lang("teamApplySuccessTip", name));
             if (screen) screen->applySuccess(id);
             return;
         }
         if (reply->st == admitted) return tell(Names::REFRESH_TEAM_INFO);
-        refuse(reply->st, {{1, text("teamJoinError3")},
-                           {2, text("teamJoinError2")},
-                           {tooMany, text("teamJoinError0")},
-                           {4, text("teamJoinError0")},
-                           {6, text("teamJoinError1")},
-                           {7, text("teamJoinError7")}});
+        refuse(reply->st, {{1, lang("teamJoinError3")},
+                           {2, lang("teamJoinError2")},
+                           {tooMany, lang("teamJoinError0")},
+                           {4, lang("teamJoinError0")},
+                           {6, lang("teamJoinError1")},
+                           {7, lang("teamJoinError7")}});
         if (reply->st == tooMany && screen) screen->applyFull();
     });
 }
@@ -49,7 +50,7 @@ void TeamMediator::onApplyJoinTeam(TeamEvents& event) {
 void TeamMediator::onCancelApply(TeamEvents& event) {
     teamProxy()->cancelApply(event.id, [id = event.id](const Ref<ClApyR>& reply) {
         if (reply->st == 0) tell(Names::CANCEL_APPLY_SUCCESS, id);
-        else tell(Names::SHOW_ALERT_VIEW, text("teamError"));
+        else tell(Names::SHOW_ALERT_VIEW, lang("teamError"));
     });
 }
 
@@ -64,7 +65,7 @@ void TeamMediator::onAgreeTeamApply(TeamEvents& event) {
     player->n = event.name;
     player->t = event.time;
     teamProxy()->agreeTeamApply(player->uid, event.oper, [player, oper = event.oper](const Ref<AgrTAR>& reply) {
-        if (reply->st != 0) return refuse(reply->st, {{1, text("teamJoinError1")}}, text("teamError"));
+        if (reply->st != 0) return refuse(reply->st, {{1, lang("teamJoinError1")}}, lang("teamError"));
         const Ref<TeamView2> screen = uiManager().teamView;
         if (oper == AGREE && screen) screen->addMember(player);
     });
@@ -73,20 +74,20 @@ void TeamMediator::onAgreeTeamApply(TeamEvents& event) {
 void TeamMediator::onAgreeAll(TeamEvents& event) {
     if (event.oper != AGREE)
         return tell(Names::SHOW_CONFIRM_POPUP,
-                    make<ConfirmBody>(text("refuseAllTip"), [oper = event.oper] { answerAll(oper, 0); }));
+                    make<ConfirmBody>(lang("refuseAllTip"), [oper = event.oper] { answerAll(oper, 0); }));
     const Ref<TeamView2> screen = uiManager().teamView;
     const Ref<TIfR> clan = screen ? screen->teamDetail() : Ref<TIfR>();
     const int32_t free = clan ? clan->vol - clan->mnum : 0;
     if (event.index <= free) return answerAll(AGREE, event.index);
-    tell(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>(text("agreeAllTip", free), [free] { answerAll(AGREE, free); }));
+    tell(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>(lang("agreeAllTip", free), [free] { answerAll(AGREE, free); }));
 }
 
 void TeamMediator::answerAll(int32_t answer, int32_t joining) {
     teamProxy()->agreeTeamApplyAll(answer, [answer, joining](const Ref<AgrTAAR>& reply) {
         tell(Names::DISPOSE_TEAM_APPLY_MANAGE_POPUP);
-        if (reply->st != 0) return refuse(reply->st, {{1, text("noRight")}}, text("teamError"));
-        if (answer != AGREE) return tell(Names::SHOW_TIP_VIEW, text("hasRefusedAll"));
-        tell(Names::SHOW_TIP_VIEW, text("somePlayerJoinTeam", joining));
+        if (reply->st != 0) return refuse(reply->st, {{1, lang("noRight")}}, lang("teamError"));
+        if (answer != AGREE) return tell(Names::SHOW_TIP_VIEW, lang("hasRefusedAll"));
+        tell(Names::SHOW_TIP_VIEW, lang("somePlayerJoinTeam", joining));
         tell(Names::REFRESH_TEAM_INFO);
     });
 }
@@ -102,19 +103,19 @@ void TeamMediator::onGetRecruitInfo(TeamEvents&) {
 void TeamMediator::onPublishRecruit(TeamEvents& event) {
     teamProxy()->publishRecruit(event.recruitInfo, [price = event.oper](const Ref<PbRcutR>& reply) {
         tell(Names::DISPOSE_TEAM_RECRUITE_POPUP);
-        if (reply->st != 0) return refuse(reply->st, {{1, text("notEnough", text("youxibi"))}}, text("teamError"));
-        tell(Names::SHOW_TIP_VIEW, text("recruitSuccess"));
+        if (reply->st != 0) return refuse(reply->st, {{1, lang("notEnough", lang("youxibi"))}}, lang("teamError"));
+        tell(Names::SHOW_TIP_VIEW, lang("recruitSuccess"));
         pay(price, false);
         tell(Names::REFRESH_TEAM_RECRUIT);
     });
 }
 
 void TeamMediator::onCancelRecruit(TeamEvents&) {
-    tell(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>(text("cancelRecruitConfirm"), [] {
+    tell(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>(lang("cancelRecruitConfirm"), [] {
              teamProxy()->callOffRecruit([](const Ref<CfRcutR>& reply) {
                  tell(Names::DISPOSE_TEAM_RECRUITE_POPUP);
-                 if (reply->st == 0) tell(Names::SHOW_TIP_VIEW, text("cancelRecruitSuccess"));
-                 else refuse(reply->st, {{1, text("noRight")}}, text("teamError"));
+                 if (reply->st == 0) tell(Names::SHOW_TIP_VIEW, lang("cancelRecruitSuccess"));
+                 else refuse(reply->st, {{1, lang("noRight")}}, lang("teamError"));
              });
          }));
 }

@@ -1,5 +1,4 @@
 #pragma once
-#include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 
@@ -8,10 +7,6 @@ namespace qm {
 
 using Names = ApplicationConstants;
 
-template <class... A>
-std::string text(std::string_view key, const A&... slots) {
-    return LanManager::instance().getLang(key, slots...);
-}
 inline void tell(const char* name, const Value& body = {}) {
     ApplicationFacade::getInstance().sendNotification(name, body);
 }

@@ -34,10 +34,6 @@ namespace {
 
 constexpr int32_t BUFF_CARD = 12, BOX = 14; // types
 
-std::string lang(std::string_view key) { return LanManager::instance().getLang(key); }
-std::string text(std::string_view key, const std::string& value = "") {
-    return LanManager::instance().getText(key, value);
-}
 void toast(const std::string& text) { ApplicationFacade::getInstance().sendNotification(Names::SHOW_TIP_VIEW, text); }
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
 std::string priceText(int32_t id) {
@@ -84,8 +80,7 @@ bool WarehouseMediator::canUse(const Ref<PropsVO>& props, bool replace) {
     const bool mayReplace = props->type != BOX && props->effectType > 0 && !replace;
     const Ref<PropsVO> replaced = mayReplace ? replacedBy(*props) : Ref<PropsVO>();
     if (!replaced) return true;
-    const std::string question =
-        LanManager::instance().getLang("buff_has", replaced->displayName(), props->displayName());
+    const std::string question = lang("buff_has", replaced->displayName(), props->displayName());
     replaceQuestion_->ask(question,
                           guarded(this,
                                   [this, props] {

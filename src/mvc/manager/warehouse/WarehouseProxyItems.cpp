@@ -31,9 +31,6 @@ namespace {
 constexpr int32_t DONE = 99;
 constexpr int32_t MINUTE = 60'000; // ms
 
-std::string text(std::string_view key, std::string_view value = "") {
-    return LanManager::instance().getText(key, value);
-}
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
 
 void logLine(int32_t type, const std::string& name) {
@@ -296,7 +293,7 @@ void WarehouseProxy::destroyAll(const Callback& callback) {
                             destroyExpired(weapons);
                             destroyExpired(materials);
                             callback();
-                            announce(LanManager::instance().getLang("deleteAllTimeoutTip"));
+                            announce(lang("deleteAllTimeoutTip"));
                             closeBusy();
                         }));
 }

@@ -16,8 +16,6 @@ namespace qm {
 
 using Names = ApplicationConstants;
 
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
-
 UIActivityMediator::UIActivityMediator()
     : PopupMediator(NAME, {Names::SHOW_ACT_VIEW, Names::DISPOSE_ACT_VIEW}, &UIManager::actView, ActivityMediator::NAME,
                     {Names::GET_CHARGE_RANK, Names::SHOW_CHARGE_RANK, Names::GET_DAILY_DATA, Names::SHOW_DAILY_DATA,
@@ -69,24 +67,24 @@ void UIActivityMediator::handle(const Notification& notification) {
 // --- Questions ---------------------------------------------------------------------------------------------------
 
 void UIActivityMediator::askMakeUp(int32_t day) {
-    question_->ask(text("daily_pat_msg"),
+    question_->ask(lang("daily_pat_msg"),
                    guarded(this,
                            [this, day] {
                                question_->close();
                                actProxy()->dailyPat(day);
                            }),
-                   text("confirm"), text("cancel0"));
+                   lang("confirm"), lang("cancel0"));
 }
 
 void UIActivityMediator::tellFull() {
     if (!uiManager().actView) return;
-    question_->ask(text("rangeTip8"),
+    question_->ask(lang("rangeTip8"),
                    guarded(this,
                            [this] {
                                sendNotification(Names::DISPOSE_ACT_VIEW);
                                sendNotification(Names::SHOW_WAREHOUSE_VIEW);
                            }),
-                   text("enter_warehouse"));
+                   lang("enter_warehouse"));
 }
 
 void UIActivityMediator::onInstalled() {

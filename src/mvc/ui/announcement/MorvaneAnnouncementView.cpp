@@ -15,8 +15,6 @@ namespace qm {
 
 RECORD_TABLE(MorvaneAnnouncementView)
 
-static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 MorvaneAnnouncementView::MorvaneAnnouncementView(int32_t channelType)
     : BaseObject("ui.morvane.BulletinPanel", true, true), channelType_(channelType) {}
 

@@ -22,9 +22,6 @@ namespace qm {
 RECORD_TABLE(ChallengeItem)
 RECORD_TABLE(ChallengeView2)
 
-static std::string text(const std::string& key) { return LanManager::instance().getText(key); }
-static std::string lang(const std::string& key) { return LanManager::instance().getLang(key); }
-
 // --- A stage -----------------------------------------------------------------------------------------------------
 
 ChallengeItem::ChallengeItem() : BaseObject("ui.TrainItem", true, true, 2) {}
@@ -49,9 +46,9 @@ void ChallengeItem::setUserData(const Value& stage) {
     if (const Ref<MapConfig>& map = challenge_->map) picMap->setUrl(map->challengeUrl(), map->challengeUrl_backup());
     txtName->setText(text(title + toText(entry->id)));
     txtTarget->setText(text("challenge_missiongoal") + challenge_->targetStr());
-    txtDifficulty->setMarkup(entry->op == notOpen ? LanManager::instance().getText("challenge_stageopenafter",
-                                                                                   text(title + toText(entry->id - 1)))
-                                                  : lang("difficultLevel" + toText(challenge_->difficulty)));
+    txtDifficulty->setMarkup(entry->op == notOpen
+                                 ? text("challenge_stageopenafter", text(title + toText(entry->id - 1)))
+                                 : lang("difficultLevel" + toText(challenge_->difficulty)));
     size_t medal = 0;
     for (const Ref<TextField>& field : {txtRecord0, txtRecord1, txtRecord2}) {
         field->setText(medal < challenge_->times.size() ? challengeTime(toInt32(challenge_->times[medal])) : "");

@@ -10,8 +10,6 @@ namespace qm {
 
 RECORD_TABLE(ChannelListView)
 
-static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 void ChannelListView::built() {
     BaseObject::built();
     btnEnter->setLabel(text("go_chl"));

@@ -15,8 +15,6 @@ namespace qm {
 
 RECORD_TABLE(MorvaneChannelView)
 
-static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 void MorvaneChannelView::built() {
     BaseObject::built();
     channelTab->setLabels({text("free_mode"), text("ladder_mode"), text("evil_mode")});

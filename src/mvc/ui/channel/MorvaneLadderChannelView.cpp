@@ -22,7 +22,6 @@ namespace qm {
 RECORD_TABLE(MorvaneLadderAwardItem)
 RECORD_TABLE(MorvaneLadderChannelView)
 
-static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
 static int32_t ownPoints() { return QMGameEngine::s().chaPlayer->ladderPoint; }
 
 static constexpr int32_t LEVELS = 6, STEPS = 4; // whose rewards show; those of the seventh level are the sixth's

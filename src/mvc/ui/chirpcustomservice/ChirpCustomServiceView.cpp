@@ -21,7 +21,6 @@ using Names = ApplicationConstants;
 
 namespace {
 
-std::string text(std::string_view key) { return LanManager::instance().getText(key); }
 void tell(const char* name, const Value& body = {}) { ApplicationFacade::getInstance().sendNotification(name, body); }
 
 /// Stays away when there is no such page.

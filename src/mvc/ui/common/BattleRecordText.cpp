@@ -23,7 +23,6 @@ constexpr Mode modes[] = {
     {BattleRecord::Life, "pveshengcun", nullptr, "complete", "wwc"},
 };
 
-std::string text(const char* key) { return LanManager::instance().getLang(key); }
 std::string withSign(int32_t number) { return (number < 0 ? "" : "+") + toText(number); }
 
 bool hasNoWinner(int32_t mode) { return mode == BattleRecord::Evil || mode == BattleRecord::Life; }
@@ -35,12 +34,12 @@ BattleRecordText::BattleRecordText(const BattleRecord& battle) {
     const int32_t stats = battle.stats;
     for (const Mode& row : modes) {
         if (row.mode != battle.mode) continue;
-        mode = text(row.name);
-        outcome = row.points ? text(row.points) + withSign(stats) : text(stats == 0 ? row.done : row.failed);
+        mode = lang(row.name);
+        outcome = row.points ? lang(row.points) + withSign(stats) : lang(stats == 0 ? row.done : row.failed);
         colour = (row.points ? stats >= 0 : stats == 0) ? good : bad;
     }
-    result = text(hasNoWinner(battle.mode) ? "evil_result" : battle.result == 0 ? "win" : "lose");
-    kills = LanManager::instance().getLang("result_kill", battle.kill, battle.dead);
+    result = lang(hasNoWinner(battle.mode) ? "evil_result" : battle.result == 0 ? "win" : "lose");
+    kills = lang("result_kill", battle.kill, battle.dead);
 }
 
 } // namespace qm

@@ -37,8 +37,6 @@ int tabOf(int32_t kind) {
     }
 }
 
-std::string text(const char* key) { return LanManager::instance().getLang(key); }
-
 /// Who is here first, by membership and level; then by how long ago they left.
 bool before(const Ref<PlayerBroadcastInfo>& a, const Ref<PlayerBroadcastInfo>& b) {
     if (a->st != b->st) return a->st > b->st;
@@ -53,7 +51,7 @@ bool before(const Ref<PlayerBroadcastInfo>& a, const Ref<PlayerBroadcastInfo>& b
 
 void MorvaneFriendView::built() {
     BaseObject::built();
-    tab->setLabels({text("friend"), text("team"), text("hall"), text("blacklist")});
+    tab->setLabels({lang("friend"), lang("team"), lang("hall"), lang("blacklist")});
     tab->setSelectedIndex(FRIENDS);
     tab->selectedHandler = bind(this, &MorvaneFriendView::selectTab);
     tab->addEventListener("click", bind(this, &MorvaneFriendView::onTabClick));
@@ -73,7 +71,7 @@ void MorvaneFriendView::built() {
     txtSearch->pointer = true;
     txtSearch->addEventListener("change", bind(this, &MorvaneFriendView::onSearchTyped));
     txtSearch->addEventListener("keyDown", bind(this, &MorvaneFriendView::onSearchKey));
-    txtSearchT->setText(text("searchPlayer"));
+    txtSearchT->setText(lang("searchPlayer"));
     txtSearchT->setVisible(true);
     btnSearch->clickHandler = bind(this, &MorvaneFriendView::search);
     btnClose->clickHandler = bind(this, &MorvaneFriendView::cancelSearch);
@@ -184,8 +182,7 @@ void MorvaneFriendView::showFriends() {
     sizeFriends();
     if (fList->index() >= count || count <= rows) fList->setIndex(std::max(count - rows, 0));
     if (count > 0) fSlider->showShare(double(fList->index()) / count);
-    txtFriendNum->setText(
-        LanManager::instance().getLang(_tp == DATA_FREIDN ? "friendNums" : "blackNums", count, LIMIT));
+    txtFriendNum->setText(lang(_tp == DATA_FREIDN ? "friendNums" : "blackNums", count, LIMIT));
 }
 
 void MorvaneFriendView::sizeFriends() {
@@ -195,12 +192,12 @@ void MorvaneFriendView::sizeFriends() {
 
 void MorvaneFriendView::showTexts() {
     txtName->setText(tab->btnArr().at(static_cast<size_t>(tab->index()))->label());
-    const std::string nobody = text("noFinded");
+    const std::string nobody = lang("noFinded");
     if (_dataFlag == SEARCH_RESULT) {
         if (_friend.empty()) txtError->setText(nobody);
         else if (txtError->text() == nobody) txtError->setText("");
     } else {
-        txtError->setText(_tp == DATA_LEGION && !_hasLeagon ? text("noLegion") : "");
+        txtError->setText(_tp == DATA_LEGION && !_hasLeagon ? lang("noLegion") : "");
     }
 }
 

@@ -19,8 +19,6 @@ namespace {
 constexpr double left = 5, textTop = 25;
 constexpr uint32_t paper = 0xE3DCAB;
 
-std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 Ref<VLabel> label(const std::string& words, uint32_t colour) { return make<VLabel>(0, 0, 12, colour, words, "SimSun"); }
 Ref<Picture> picture(const std::string& name) {
     return make<Picture>(LoadManager::getBitmapByClass("ui", name, std::string(AssetsConstants::RES_UI_KEY)));

@@ -22,8 +22,6 @@ namespace qm {
 
 RECORD_TABLE(MorvaneHallItem)
 
-static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 void MorvaneHallItem::built() {
     GlowButton::built();
     setStyle(0xFFFFFF, 0xF2A93B, 0.6, 6, 6);

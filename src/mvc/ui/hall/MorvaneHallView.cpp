@@ -20,7 +20,6 @@ namespace qm {
 
 RECORD_TABLE(MorvaneHallView)
 
-static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
 static constexpr int32_t ROWS = 6;
 
 void MorvaneHallView::built() {

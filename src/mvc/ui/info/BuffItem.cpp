@@ -70,8 +70,6 @@ void BuffItem::destroy() {
 
 // --- The tip -----------------------------------------------------------------------------------------------------
 
-static std::string text(const std::string& key) { return LanManager::instance().getText(key); }
-
 /// "+10%"; nothing for a protection, which has no degrees.
 static std::string effectOf(const PropsVO& card) {
     constexpr int32_t protection = 2;

@@ -28,9 +28,6 @@ namespace qm {
 
 RECORD_TABLE(InfoView2)
 
-static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-static std::string lang(std::string_view key) { return LanManager::instance().getLang(key); }
-
 InfoView2::InfoView2(const Ref<PlayerVO>& player, const std::string& weapon)
     : BaseObject("ui.PlayerInfoView", true, true), player_(player), weapon_(weapon) {}
 InfoView2::~InfoView2() = default;
@@ -47,7 +44,7 @@ void InfoView2::built() {
                                                             {txtWinT2, "winFail"},        {txtWinRateT2, "stats"}};
     for (const auto& [field, key] : heads) field->setText(lang(key));
     constexpr int battles = 30;
-    txtHistory->setText(LanManager::instance().getLang("nearRecord", battles));
+    txtHistory->setText(lang("nearRecord", battles));
 
     list->renderHandler = bind(this, &InfoView2::onRow);
     list->setRenderClass(RenderClass::of<PlayerHistoryItem>());

@@ -20,11 +20,6 @@ namespace qm {
 
 RECORD_TABLE(LadderFamousView)
 
-template <class... A>
-static std::string lang(std::string_view key, const A&... arguments) {
-    return LanManager::instance().getLang(key, arguments...);
-}
-
 static std::string nameOf(int32_t season) { return lang("ladder_season", lang("number_" + toText(season))); }
 
 /// When the present season ends, or, while that is far, that it runs.

@@ -18,9 +18,6 @@ namespace qm {
 RECORD_TABLE(LadderInviteItem2)
 RECORD_TABLE(LadderInviteView2)
 
-static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-static std::string lang(std::string_view key) { return LanManager::instance().getLang(key); }
-
 // --- A friend ------------------------------------------------------------------------------------------------------
 
 static constexpr int32_t IDLE = 0;

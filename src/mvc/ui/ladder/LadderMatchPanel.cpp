@@ -24,9 +24,6 @@ RECORD_TABLE(LadderMatchPanel)
 
 namespace {
 
-std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-std::string lang(std::string_view key) { return LanManager::instance().getLang(key); }
-
 /// Tables name ids as texts.
 bool names(const std::vector<std::string>& ids, int32_t id) {
     return std::ranges::any_of(ids, [id](const std::string& entry) { return toInt32(entry) == id; });

@@ -31,7 +31,6 @@ static std::string ratio(double kills, double deaths) {
 }
 
 static std::vector<LadderStatistic> rowsOf(const GlInfRe& record) {
-    const auto text = [](std::string_view key) { return LanManager::instance().getText(key); };
     return {{text("ladder_stat_curjifen"), toText(record.p)},
             {text("ladder_stat_hijifen"), toText(record.mp)},
             {text("ladder_stat_btlcount"), toText(record.fn)},

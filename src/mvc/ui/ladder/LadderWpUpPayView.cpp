@@ -14,7 +14,6 @@ RECORD_TABLE(LadderWpUpPayView)
 
 void LadderWpUpPayView::built() {
     BaseObject::built();
-    const auto text = [](std::string_view key) { return LanManager::instance().getText(key); };
     txtNameT->setText(text("goodsName"));
     txtNumT->setText(text("useTime"));
     txtCostT->setText(text("price1"));

@@ -26,7 +26,6 @@ namespace qm {
 
 RECORD_TABLE(LadderWpUpView)
 
-static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
 static const PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
 
 void LadderWpUpView::built() {

@@ -23,7 +23,6 @@ RECORD_TABLE(MorvaneLadderSingleRightView)
 namespace {
 
 struct LastSingle : LadderMatchPanel::Last {};
-std::string lang(std::string_view key) { return LanManager::instance().getLang(key); }
 
 } // namespace
 
@@ -78,7 +77,7 @@ void MorvaneLadderSingleRightView::showStanding() {
     ladderLvIcon->setUrl(own->level2Image(), own->level2Image_backup());
     if (own->id >= byRank) return txtNextLv->setText(lang(own->id == byRank ? "ladder_tip2" : "ladder_tip3"));
     if (const Ref<LadderVO> next = LadderConfig::s().levels.getValue(toText(own->id + 1)))
-        txtNextLv->setText(LanManager::instance().getLang("ladder_tip1", next->floatPoint - points, next->name()));
+        txtNextLv->setText(lang("ladder_tip1", next->floatPoint - points, next->name()));
 }
 
 void MorvaneLadderSingleRightView::showRecent(const GlMInfRe& result) {

@@ -16,8 +16,6 @@ RECORD_TABLE(MailItem)
 
 using Names = ApplicationConstants;
 
-static std::string lang(std::string_view key) { return LanManager::instance().getLang(key); }
-
 void MailItem::built() {
     BaseObject::built();
     bg1->setVisible(false);
@@ -54,7 +52,7 @@ void MailItem::setUserData(const Value& data) {
     iconOpenNoAtt->setVisible(read && !waiting);
 
     const KeepTime left = keepTime();
-    txtTime->setText(LanManager::instance().getLang("saveMailTime", left.text));
+    txtTime->setText(lang("saveMailTime", left.text));
     showAlert(left);
     for (const auto& button : {btnSee, btnDelete}) button->setDisable(left.expired);
     if (left.countdown && !timer_) {

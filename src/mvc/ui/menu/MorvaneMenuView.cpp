@@ -21,8 +21,6 @@ RECORD_TABLE(MorvaneMenuView)
 
 using Scenes = SceneStateConstants;
 
-static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 void MorvaneMenuView::built() {
     BaseObject::built();
     const struct {

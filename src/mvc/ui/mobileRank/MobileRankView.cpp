@@ -27,8 +27,6 @@ constexpr struct {
     const char* head;
 } values[] = {{5, "exp"}, {7, "win_cnt"}, {8, "kill_numm"}, {9, "youxibi"}};
 
-std::string text(const char* key) { return LanManager::instance().getLang(key); }
-
 } // namespace
 
 void RankItemView::setUserData(const Value& data) {
@@ -43,11 +41,11 @@ void RankItemView::setUserData(const Value& data) {
 void MobileRankView::built() {
     BaseObject::built();
     title->setText("排名");
-    ranking->setText(text("rank"));
-    playerName->setText(text("nick_ame"));
+    ranking->setText(lang("rank"));
+    playerName->setText(lang("nick_ame"));
 
     rankTypeTab->setLabels({"经验", "战绩", "击杀", "K币"});
-    rankTimeTab->setLabels({text(periods[0].label), text(periods[1].label), text(periods[2].label)});
+    rankTimeTab->setLabels({lang(periods[0].label), lang(periods[1].label), lang(periods[2].label)});
     rankTimeTab->setSelectedIndex(0);
     rankTypeTab->selectedHandler = bind(this, &MobileRankView::onTab);
     rankTimeTab->selectedHandler = bind(this, &MobileRankView::onTab);
@@ -63,7 +61,7 @@ void MobileRankView::initRankData() { rankTypeTab->setIndex(0); }
 
 void MobileRankView::onTab() {
     const auto& shown = values[rankTypeTab->index()];
-    value->setText(text(shown.head));
+    value->setText(lang(shown.head));
     const auto chosen = make<TopEvent>(TopEvent::CHILD_CLICK);
     chosen->id = periods[rankTimeTab->index()].id;
     chosen->childId = shown.id;

@@ -22,8 +22,6 @@ namespace {
 constexpr int32_t KNIFE = 901; // which everybody has
 enum Slot { PRIMARY, SECONDARY, MELEE, THROWING };
 
-std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 } // namespace
 
 void MorvanePackageView::built() {

@@ -20,11 +20,6 @@ RECORD_TABLE(RaceMapItem)
 RECORD_TABLE(RaceEquipItem)
 RECORD_TABLE(RaceApplyDetailPanel)
 
-template <class... A>
-static std::string lang(std::string_view key, const A&... arguments) {
-    return LanManager::instance().getLang(key, arguments...);
-}
-
 // --- A map -------------------------------------------------------------------------------------------------------
 
 void RaceMapItem::initialization(int32_t index, int32_t mapId, int32_t unlocked) {

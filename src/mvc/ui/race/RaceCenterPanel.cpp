@@ -18,8 +18,6 @@ RECORD_TABLE(RaceHallItem)
 RECORD_TABLE(RaceHallPanel)
 RECORD_TABLE(RaceCenterPanel)
 
-static std::string lang(std::string_view key) { return LanManager::instance().getLang(key); }
-
 // --- Grades ------------------------------------------------------------------------------------------------------
 
 void RaceSelectModeItem::setSelected(bool on) {
@@ -68,7 +66,7 @@ void RaceHallItem::setUserData(const Value& data) {
     BaseObject::setUserData(data);
     const Ref<PlayerBroadcastInfo> player = data.as<PlayerBroadcastInfo>();
     txtNickName->setText(player->n);
-    txtMilitaryRank->setText(LanManager::instance().getText("lvl_" + toText(LevelInfo::getLevelFromExp(player->l))));
+    txtMilitaryRank->setText(text("lvl_" + toText(LevelInfo::getLevelFromExp(player->l))));
 }
 
 void RaceHallPanel::built() {

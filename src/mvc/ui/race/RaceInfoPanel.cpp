@@ -17,7 +17,6 @@ RECORD_TABLE(RaceNoticePanel)
 RECORD_TABLE(RaceTopPanel)
 RECORD_TABLE(RaceInfoPanel)
 
-static std::string lang(std::string_view key) { return LanManager::instance().getLang(key); }
 static std::string title(std::string_view key) { return lang(key) + "："; }
 
 // --- The own record ----------------------------------------------------------------------------------------------
@@ -55,7 +54,7 @@ void RaceSlefPanel::setUserData(const Value& data) {
     if (!record) return;
     const int32_t level = LevelInfo::getLevelFromExp(record->e);
     txtNickName->setText(title("nick_ame") + record->n);
-    txtMilitaryRank->setText(title("levelTitle") + LanManager::instance().getText("lvl_" + toText(level)));
+    txtMilitaryRank->setText(title("levelTitle") + text("lvl_" + toText(level)));
     txtLevelValue->setText(toText(level));
     levelBar->setPercent(shareOfLevel(level, record->e));
     const struct {

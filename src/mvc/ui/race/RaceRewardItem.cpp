@@ -19,11 +19,6 @@ namespace qm {
 
 RECORD_TABLE(RaceRewardItem)
 
-template <class... A>
-static std::string lang(std::string_view key, const A&... arguments) {
-    return LanManager::instance().getLang(key, arguments...);
-}
-
 void RaceRewardItem::built() {
     BaseObject::built();
     picture_ = make<GoodsPicture>(imgIcon, imgBg);

@@ -14,8 +14,6 @@ namespace qm {
 
 RECORD_TABLE(RaceRewardView)
 
-static std::string lang(std::string_view key) { return LanManager::instance().getLang(key); }
-
 void RaceRewardView::built() {
     using places::SCALE;
     constexpr double top = 5 * SCALE, width = 420 * SCALE, height = 405 * SCALE, cellWidth = 207 * SCALE,

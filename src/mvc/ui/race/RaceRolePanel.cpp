@@ -15,11 +15,6 @@ namespace qm {
 
 RECORD_TABLE(RaceRolePanel)
 
-template <class... A>
-static std::string lang(std::string_view key, const A&... arguments) {
-    return LanManager::instance().getLang(key, arguments...);
-}
-
 void RaceRolePanel::built() {
     BaseObject::built();
     txtRewardTitle->setText(lang("race_jlfa_title"));

@@ -22,8 +22,6 @@ namespace qm {
 RECORD_TABLE(RaceRoomItem)
 RECORD_TABLE(RaceRoomPanel)
 
-static std::string lang(std::string_view key) { return LanManager::instance().getLang(key); }
-
 // --- A row -------------------------------------------------------------------------------------------------------
 
 void RaceRoomItem::built() {

@@ -17,8 +17,6 @@ constexpr double LENGTH = 367; // of a full bar
 constexpr double CAPTION = 130, BAR = 250;
 constexpr uint32_t BLUE = 0x5DC5EE, GREEN = 0x5BF300, ORANGE = 0xCD7F0C, GREY = 0x8FAEAF;
 
-std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 /// How far the player is on the way through his level.
 double progress(const PlayerVO& player) {
     const double begin = player.level > 1 ? LevelConfig::upExp(player.level - 1) : 0;

@@ -37,7 +37,6 @@ RECORD_TABLE(MulColorBar)
 RECORD_TABLE(BattleResultItem2)
 RECORD_TABLE(BattleResultView2)
 
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
 static std::string withSign(int32_t number) { return (number < 0 ? "" : "+") + toText(number); }
 
 // --- A number in parts -------------------------------------------------------------------------------------------
@@ -162,19 +161,19 @@ void BattleResultView2::built() {
                                                                {txtBonusVip, ""},         {txtBonusRandom, "vip_bonus"},
                                                                {txtBonusRank, ""},        {txtBonusBuff, "card_bonus"},
                                                                {txtBonusAct, "act_bonus"}};
-    for (const auto& [field, key] : captions) field->setText(*key ? text(key) : "");
+    for (const auto& [field, key] : captions) field->setText(*key ? lang(key) : "");
     const std::pair<Ref<TextButton>, const char*> heads[] = {
         {txtRankT, "rank"}, {txtTitleT, "battleTitle"}, {txtLevelT, "levelTitle"},
         {txtTeamT, "team"}, {txtNameT, "nick_ame"},     {txtScoreT, "kill_dead_assist"}};
     for (const auto& [head, key] : heads) {
-        head->setLabel(text(key));
+        head->setLabel(lang(key));
         head->setInteractiveEnable(false);
     }
     for (const Ref<BitmapTextField>& score : {txtScore0, txtScore1}) score->setContainText("0123456789");
     list0->renderHandler = bind(this, &BattleResultView2::onRow0);
     list1->renderHandler = bind(this, &BattleResultView2::onRow1);
     for (const Ref<BaseList>& list : {list0, list1}) list->setRenderClass(RenderClass::of<BattleResultItem2>());
-    btnClose->setLabel(text("close"));
+    btnClose->setLabel(lang("close"));
     btnClose->clickHandler = guarded(this, [this] { dispatchEvent("close"); });
 }
 

@@ -23,8 +23,6 @@ namespace {
 constexpr int32_t WAITING = 1, FIGHTING = 2; // of a room
 constexpr int TEAM_PLACES = 6;
 
-std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 bool everyoneForHimself(int32_t modeId) {
     for (const char* key : {"gerenjingji", "gerenjingji_juji", "gerenjingji_shouqiang"})
         if (const Ref<ModeConfig> mode = RoomConfig::instance().modes.getValue(key); mode && mode->id == modeId)

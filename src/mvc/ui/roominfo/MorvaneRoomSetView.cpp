@@ -19,10 +19,6 @@ namespace {
 
 enum Setting : int32_t { MODE = 1, MAP, RULE, TARGET, BIRTH_TIME, ADD, BALANCE };
 
-std::string text(std::string_view key, std::string_view value = "") {
-    return LanManager::instance().getText(key, value);
-}
-
 /// A pattern with its "#" filled.
 std::string filled(std::string pattern, const std::string& value) {
     const size_t slot = pattern.find('#');
@@ -37,7 +33,7 @@ void MorvaneRoomSetView::built() {
         {txtModel, "game_mode"}, {txtWeapon, "wuqixuanze"}, {txtMap, "zuozhanditu"},          {txtTarget, "win_target"},
         {txtTime, "bothTime"},   {txtAdd, "zenyuan"},       {txtBalance, "zhenyingpingheng"},
     };
-    for (const auto& [field, key] : captions) field->setText(LanManager::instance().getLang(key));
+    for (const auto& [field, key] : captions) field->setText(lang(key));
     btnTime->setPrefixAndSuffix(text("both_time_pattern", "null"));
     btnModel->selectedHandler = bind(this, &MorvaneRoomSetView::onModel);
     btnWeapon->selectedHandler = bind(this, &MorvaneRoomSetView::onWeapon);

@@ -21,7 +21,6 @@ namespace qm {
 
 RECORD_TABLE(StoreItem3)
 
-static std::string lang(std::string_view key) { return LanManager::instance().getLang(key); }
 static void showFrame(const BaseObject& view, int frame) {
     if (const auto clip = view.content.as<Clip>()) clip->show(frame);
 }
@@ -79,7 +78,7 @@ void StoreItem3::draw() {
     GoodsLook::showGrade(*imgBg, goods_);
     txtName->setColour(currency == 2 ? GoodsLook::RMB_COLOR : GoodsLook::GB_COLOR);
     txtName->setText(goods.displayName());
-    txtLast->setText(left > 0 ? LanManager::instance().getLang("lastTime", DateUtil::timeToLastDate(left)) : "");
+    txtLast->setText(left > 0 ? lang("lastTime", DateUtil::timeToLastDate(left)) : "");
     drawPrice(goods);
 
     const bool soldOut = currency <= 0 || (!original && (goods.limitNum == 0 || goods.canntBuy));
@@ -145,7 +144,7 @@ void StoreItem3::onBuy() {
     if (!goods_) return;
     if (QMGameEngine::s().chaPlayer->level < goods_->levelLimit)
         return ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_ALERT_VIEW,
-                                                                 LanManager::instance().getText("buy_limit"));
+                                                                 text("buy_limit"));
     const auto event = make<StoreEvent>(StoreEvent::PRE_BUY, true, false, goods_);
     event->original = s().original;
     dispatchEvent(event);

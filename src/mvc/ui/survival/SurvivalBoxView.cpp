@@ -34,10 +34,6 @@ constexpr Kind kinds[] = {{"shengcun_qtbox", "ui.sc.box.bronze"},
                           {"shengcun_zsbox", "ui.sc.box.diamond"}};
 const Kind* kindOf(int32_t type) { return type >= 1 && type <= BOXES ? &kinds[type - 1] : nullptr; }
 
-std::string text(std::string_view key, std::string_view value = "") {
-    return LanManager::instance().getText(key, value);
-}
-
 Ref<PicContainer> pictureOf(const Rwd& reward) {
     const auto ground = make<Sprite>();
     ground->graphics().fill(0, 0);

@@ -32,7 +32,6 @@ constexpr Look looks[] = {{Kinds::F_TEAM, "chat_3", Kinds::MORVANE_CHAT_TEAM_COL
                           {Kinds::WORLD, "chat_6", Kinds::MORVANE_CHAT_WORLD_COLOR}}; // and all others
 
 const PlayerVO& self() { return *QMGameEngine::s().chaPlayer; }
-std::string text(std::string_view key) { return LanManager::instance().getText(key); }
 bool isSystem(const ChatVO& line) { return line.status == Kinds::SYS || line.status == Kinds::SYS_SHOOTING; }
 
 /// The account of a private line's other side.

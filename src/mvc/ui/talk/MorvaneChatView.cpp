@@ -55,7 +55,6 @@ constexpr Channel channels[] = {{Kinds::CURRENT, "chat_2", Kinds::MORVANE_CHAT_C
                                 {Kinds::F_TEAM, "chat_3", Kinds::MORVANE_CHAT_TEAM_COLOR_UINT, 3}};
 
 const PlayerVO& self() { return *QMGameEngine::s().chaPlayer; }
-std::string text(const char* key) { return LanManager::instance().getText(key); }
 
 /// Where the screens need the place.
 bool isCollapsible() {
@@ -69,8 +68,7 @@ bool isCollapsible() {
 void MorvaneChatView::built() {
     BaseObject::built();
     std::vector<std::string> labels;
-    for (const char* key : {"chat_1", "chat_6", "chat_2", "chat_3", "chat_4"})
-        labels.push_back(LanManager::instance().getLang(key));
+    for (const char* key : {"chat_1", "chat_6", "chat_2", "chat_3", "chat_4"}) labels.push_back(lang(key));
     chatTab->setLabels(labels);
     chatTab->selectedHandler = bind(this, &MorvaneChatView::onTab);
 
@@ -83,7 +81,7 @@ void MorvaneChatView::built() {
     siliaoTab->markIndex(-1);
     siliaoContainer->setVisible(false);
 
-    sendButton->setLabel(LanManager::instance().getLang("enter"));
+    sendButton->setLabel(lang("enter"));
     sendButton->clickHandler = bind(this, &MorvaneChatView::sendTalk);
     logo->addBmp(uiPicture("local.Logo5"));
     txtLines->setMultiline(true);
@@ -112,7 +110,7 @@ void MorvaneChatView::built() {
 
     chatTab->setIndex(0);
     imgNew->setVisible(false);
-    txtTitle->setText(LanManager::instance().getLang("chat_title"));
+    txtTitle->setText(lang("chat_title"));
     btnClose->clickHandler = bind(this, &MorvaneChatView::closeAllSiliao);
     addEventListener(ChatEvent::CHAT_CLOSE_SILIAO, bind(this, &MorvaneChatView::closeSiliao));
     const auto opens = [this](int32_t state) {

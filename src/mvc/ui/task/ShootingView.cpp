@@ -39,12 +39,6 @@ constexpr double SLOWEST = 100, FASTEST = 20, SPEED_CHANGE = 5, FULL_SPEED = 200
 constexpr int32_t BLINKS = 5;
 constexpr double PATIENCE = 15'000; // for the server's reply
 
-std::string lang(std::string_view key) { return LanManager::instance().getLang(key); }
-template <class T>
-std::string lang(std::string_view key, const T& value) {
-    return LanManager::instance().getLang(key, value);
-}
-
 /// The prizes by their numbers; none where the table has no such row.
 Value board() {
     std::vector<Value> prizes;
@@ -281,8 +275,8 @@ void ShootingView::showAnno(const List<Ref<LtI>>& winners) {
         const std::string thing =
             winner->t == prize ? nameOf(table.awards, winner->sn) : nameOf(table.changeItems, winner->sn);
         const std::string name = escapeMarkup(winner->n);
-        lines += LanManager::instance().getLang(winner->t == prize ? "rangeAwardList" : "rangeAwardList1", name, thing,
-                                                name, escapeMarkup(winner->ac->aid), winner->ac->pf);
+        lines += lang(winner->t == prize ? "rangeAwardList" : "rangeAwardList1", name, thing, name,
+                      escapeMarkup(winner->ac->aid), winner->ac->pf);
     }
     txtAward->setMarkup(lines);
     txtAward->setScrollLine(1);

@@ -18,8 +18,6 @@ namespace qm {
 
 RECORD_TABLE(TaskAwardNewItem)
 
-static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 void TaskAwardNewItem::built() {
     BaseObject::built();
     awardImg->fitToBg = awardImg->keepScale = true;

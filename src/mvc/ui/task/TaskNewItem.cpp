@@ -26,8 +26,6 @@ constexpr double CLOSED = 28 * SCALE, OPEN = 56 * SCALE;
 constexpr double REWARDS = 560 * SCALE; // up to the button
 constexpr const char* LETTERS = "Microsoft Yahei";
 
-std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 std::string prefixOf(const TaskVO& task) {
     const auto bracketed = [](const char* key) { return "【" + text(key) + "】"; };
     switch (task.taskType) {

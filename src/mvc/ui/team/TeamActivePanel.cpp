@@ -28,28 +28,24 @@ namespace qm {
 RECORD_TABLE(TeamActivePanel)
 
 using Names = ApplicationConstants;
-template <class... A>
-static std::string text(std::string_view key, const A&... slots) {
-    return LanManager::instance().getLang(key, slots...);
-}
 static void send(const char* name) { ApplicationFacade::getInstance().sendNotification(name); }
 
 void TeamActivePanel::built() {
     BaseObject::built();
-    tab->setLabels({text("recentBattleScore")});
+    tab->setLabels({lang("recentBattleScore")});
     tab->setSelectedIndex(0);
     const std::pair<Ref<TextField>, const char*> captions[] = {{txtCurScoreT, "curbattleScore"},
                                                                {txtMaxScoreT, "bastWinTimes"},
                                                                {txtTeamActiveT, "teamActiveSeason"},
                                                                {txtEmpty, "teamBattleEmpty"}};
-    for (const auto& [field, key] : captions) field->setText(text(key));
+    for (const auto& [field, key] : captions) field->setText(lang(key));
     txtEmpty->setVisible(false);
-    btnAward->setLabel(text("getAward"));
+    btnAward->setLabel(lang("getAward"));
     btnAward->clickHandler = guarded(this, [this] {
         awardNoShine();
         send(Names::SHOW_TEAM_AWARD_POPUP);
     });
-    btnSpecialAward->setLabel(text("specialAward"));
+    btnSpecialAward->setLabel(lang("specialAward"));
     btnSpecialAward->clickHandler = guarded(this, [this] {
         specialAwardNoShine();
         send(Names::SHOW_TEAM_SPECIAL_AWARD_POPUP);
@@ -96,8 +92,8 @@ void TeamActivePanel::setUserData(const Value& battles) {
     fightList->setLength(_battles->tbs.size());
     slider->setRange(double(fightList->items.size()), _battles->tbs.size());
     txtEmpty->setVisible(_battles->tbs.empty());
-    txtCurScore->setText(text("comboo2", _battles->wc, _battles->fwc));
-    txtMaxScore->setText(text("comboo2", _battles->mWc, _battles->mFWc));
+    txtCurScore->setText(lang("comboo2", _battles->wc, _battles->fwc));
+    txtMaxScore->setText(lang("comboo2", _battles->mWc, _battles->mFWc));
     refresh();
 }
 
@@ -107,19 +103,19 @@ void TeamActivePanel::refresh() {
     const Ref<TeamView2> screen = UIManager::instance().teamView;
     const Ref<TIfR> clan = screen && screen->teamDetail() ? screen->teamDetail() : make<TIfR>();
     if (screen && screen->teamInfo())
-        txtMyActive->setText(text("myActive", screen->teamInfo()->das, TeamConfig::memberDailyActiveLimit()));
+        txtMyActive->setText(lang("myActive", screen->teamInfo()->das, TeamConfig::memberDailyActiveLimit()));
 
     std::string season;
     if (clan->sid > 0)
-        season = text("teamSeasonTime", DateUtil::formatTime(clan->st, 1), DateUtil::formatTime(clan->et, 1));
-    if (clan->sid > 0 && QMGameEngine::getServerTime() > clan->et) season += text("teamSeasonOver");
+        season = lang("teamSeasonTime", DateUtil::formatTime(clan->st, 1), DateUtil::formatTime(clan->et, 1));
+    if (clan->sid > 0 && QMGameEngine::getServerTime() > clan->et) season += lang("teamSeasonOver");
     txtTime->setText(season);
 
     txtTeamActive->setText(toText(clan->tas));
     activeBar->setValue(std::min<double>(clan->tas, activeBar->total()));
     const int32_t reach = clan->tas - clan->das + TeamConfig::teamDailyActiveLimit();
     activeBarPointer->setX(placeOf(reach) - activeBarPointer->width() / 2);
-    activeBarPointer->setTip(Ref<IToolTip>(&MailToolTip::instance()), text("activeLimitTip", reach));
+    activeBarPointer->setTip(Ref<IToolTip>(&MailToolTip::instance()), lang("activeLimitTip", reach));
 }
 
 void TeamActivePanel::setAwardState(const Ref<GfSpIfR>& gifts) {
@@ -135,13 +131,13 @@ void TeamActivePanel::showGifts() {
 }
 
 std::string TeamActivePanel::giftsOf(int32_t level) const {
-    std::string lines = text("teamActive", TeamActiveLevelConfig::getActiveByLv(level));
-    const std::string taken = _gifts && level <= _gifts->lv ? text("ylq") : "";
+    std::string lines = lang("teamActive", TeamActiveLevelConfig::getActiveByLv(level));
+    const std::string taken = _gifts && level <= _gifts->lv ? lang("ylq") : "";
     for (const Ref<TeamActiveGiftVO>& row : TeamActiveGiftConfig::getNormalAwardByLv(level))
-        lines += "\n" + text("awardsTip", AwardVO(row->gift).nameNumTimeStr()) + " " + taken + "\n" +
-                 text("identityTip", TeamMemberIdentityConfig::getIdentityName(row->idt));
+        lines += "\n" + lang("awardsTip", AwardVO(row->gift).nameNumTimeStr()) + " " + taken + "\n" +
+                 lang("identityTip", TeamMemberIdentityConfig::getIdentityName(row->idt));
     if (const Ref<TeamGiftVO> special = TeamGiftConfig::getSpecialAwardByLv(level))
-        lines += "\n" + text("specialAwardsTip", AwardVO(special->gift).nameNumTimeStr());
+        lines += "\n" + lang("specialAwardsTip", AwardVO(special->gift).nameNumTimeStr());
     return lines;
 }
 

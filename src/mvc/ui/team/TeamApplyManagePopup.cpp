@@ -12,23 +12,21 @@ namespace qm {
 
 RECORD_TABLE(TeamApplyManagePopup)
 
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
-
 void TeamApplyManagePopup::built() {
     TeamApplyPopupBase::built();
-    btnTitle->setLabel(text("teamManageApply"));
+    btnTitle->setLabel(lang("teamManageApply"));
     const std::pair<Ref<TextButton>, const char*> heads[] = {
         {btnLevel, "levelTitle"}, {btnName, "nick_ame"}, {btnOper, "operation"}};
     for (const auto& [head, key] : heads) {
-        head->setLabel(text(key));
+        head->setLabel(lang(key));
         head->setInteractiveEnable(false);
     }
     btnClose->clickHandler = guarded(this, [] {
         ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_APPLY_MANAGE_POPUP);
     });
-    btnAgreeAll->setLabel(text("agreeAll"));
+    btnAgreeAll->setLabel(lang("agreeAll"));
     btnAgreeAll->clickHandler = {bind(this, &TeamApplyManagePopup::answerAll), TeamApplyItem::AGREE};
-    btnRefuseAll->setLabel(text("refuseAll"));
+    btnRefuseAll->setLabel(lang("refuseAll"));
     btnRefuseAll->clickHandler = {bind(this, &TeamApplyManagePopup::answerAll), TeamApplyItem::REFUSE};
     makeRows(RenderClass::of<TeamApplyItem>());
 }

@@ -17,18 +17,13 @@ namespace qm {
 
 RECORD_TABLE(TeamAwardItem)
 
-template <class... A>
-static std::string text(std::string_view key, const A&... slots) {
-    return LanManager::instance().getLang(key, slots...);
-}
-
 void TeamAwardItem::built() {
     BaseObject::built();
     for (const auto& picture : {img, imgBg}) {
         picture->fitToBg = picture->keepScale = true;
         picture->setGap(0);
     }
-    btnGet->setLabel(text("lq"));
+    btnGet->setLabel(lang("lq"));
     btnGet->clickHandler = bind(this, &TeamAwardItem::onGet);
 }
 
@@ -48,7 +43,7 @@ void TeamAwardItem::setUserData(const Value& record) {
     const std::string name = txtName->text();
     if (name.empty()) return;
     const bool lasts = static_cast<bool>(PropConfig::instance().getCommodity(gift.gid)); // money doesn't
-    const std::string time = !lasts ? "" : gift.d < 0 ? text("lastEver") : text("lastDays", gift.d);
+    const std::string time = !lasts ? "" : gift.d < 0 ? lang("lastEver") : lang("lastDays", gift.d);
     txtName->setText(name + "x" + toText(gift.num) + time);
 }
 
@@ -74,7 +69,7 @@ void TeamSpecialAwardItem::setUserData(const Value& record) {
     BaseObject::setUserData(record);
     const TGfIf& gift = *record.as<TGfIf>();
     showGoods(gift.gid);
-    txtOwner->setText(gift.ia ? text("awardWinner", gift.n) : text("noAssignTip", DateUtil::formatTime(gift.et, 1)));
+    txtOwner->setText(gift.ia ? lang("awardWinner", gift.n) : lang("noAssignTip", DateUtil::formatTime(gift.et, 1)));
 }
 
 } // namespace qm

@@ -15,21 +15,20 @@ namespace qm {
 RECORD_TABLE(TeamCreatePopup)
 
 using Names = ApplicationConstants;
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
 
 void TeamCreatePopup::built() {
     BaseObject::built();
     const int32_t paid = TeamConfig::createGsCost();
     const std::string price =
-        paid > 0 ? toText(paid) + text("rmb") : toText(TeamConfig::createGbCost()) + text("youxibi");
-    txtInfo->setText(LanManager::instance().getLang("teamCreateTip0", price));
+        paid > 0 ? toText(paid) + lang("rmb") : toText(TeamConfig::createGbCost()) + lang("youxibi");
+    txtInfo->setText(lang("teamCreateTip0", price));
     constexpr int longest = 12;
     takeCleanText(txtInput, longest);
-    txtInput->setText(text("teamCreateTip3"));
+    txtInput->setText(lang("teamCreateTip3"));
     txtInput->addEventListener("focusIn", bind(this, &TeamCreatePopup::onFocus));
-    btnOk->setLabel(text("teamCreate"));
+    btnOk->setLabel(lang("teamCreate"));
     btnOk->clickHandler = bind(this, &TeamCreatePopup::onOk);
-    btnCancel->setLabel(text("cancel0"));
+    btnCancel->setLabel(lang("cancel0"));
     btnCancel->clickHandler =
         guarded(this, [] { ApplicationFacade::getInstance().sendNotification(Names::DISPOSE_CREATE_TEAM_VIEW); });
 }
@@ -40,8 +39,8 @@ void TeamCreatePopup::onFocus() {
 
 void TeamCreatePopup::onOk() {
     const std::string name = txtInput->text();
-    if (name.empty() || name == text("teamCreateTip3") || name.find_first_of(" *") != std::string::npos)
-        return ApplicationFacade::getInstance().sendNotification(Names::SHOW_ALERT_VIEW, text("teamCreateTip2"));
+    if (name.empty() || name == lang("teamCreateTip3") || name.find_first_of(" *") != std::string::npos)
+        return ApplicationFacade::getInstance().sendNotification(Names::SHOW_ALERT_VIEW, lang("teamCreateTip2"));
     const Ref<TeamView2> screen = UIManager::instance().teamView;
     if (!screen) return;
     const auto event = make<TeamEvents>(TeamEvents::CREATE_TEAM);

@@ -13,19 +13,18 @@ namespace qm {
 
 RECORD_TABLE(TeamEditAnnouncePopup)
 
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
 static void close() { ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_ANN_VIEW); }
 
 void TeamEditAnnouncePopup::built() {
     BaseObject::built();
-    btnTitle->setLabel(text("teamAnnounce"));
+    btnTitle->setLabel(lang("teamAnnounce"));
     btnTitle->setInteractiveEnable(false);
     constexpr int longest = 70;
     takeCleanText(txtInfo, longest);
     txtInfo->setText(_announcement);
-    btnOk->setLabel(text("edit"));
+    btnOk->setLabel(lang("edit"));
     btnOk->clickHandler = bind(this, &TeamEditAnnouncePopup::onOk);
-    btnCancel->setLabel(text("cancel0"));
+    btnCancel->setLabel(lang("cancel0"));
     btnCancel->clickHandler = guarded(this, [] { close(); });
 }
 

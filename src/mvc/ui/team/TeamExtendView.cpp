@@ -15,18 +15,16 @@ namespace qm {
 
 RECORD_TABLE(TeamExtendView)
 
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
-
 void TeamExtendView::built() {
     BaseObject::built();
-    txtExtendT->setText(text("extendTeamT"));
-    txtCostT->setText(text("costT"));
-    btnExtend->setPrefixAndSuffix(text("teamExtendNum"));
+    txtExtendT->setText(lang("extendTeamT"));
+    txtCostT->setText(lang("costT"));
+    btnExtend->setPrefixAndSuffix(lang("teamExtendNum"));
     btnExtend->setDataProvider(TeamConfig::expandArr());
     btnExtend->selectedHandler = bind(this, &TeamExtendView::showCost);
-    btnOk->setLabel(text("confirm"));
+    btnOk->setLabel(lang("confirm"));
     btnOk->clickHandler = bind(this, &TeamExtendView::onOk);
-    btnCancel->setLabel(text("cancel0"));
+    btnCancel->setLabel(lang("cancel0"));
     btnCancel->clickHandler = guarded(this, [] {
         ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_EXTEND_VIEW);
     });
@@ -35,7 +33,7 @@ void TeamExtendView::built() {
 
 void TeamExtendView::showCost() {
     const int32_t members = toInt32(TeamConfig::expandArr().get(btnExtend->index()));
-    txtCost->setText(toText(TeamConfig::expandCost(members)) + text("rmb"));
+    txtCost->setText(toText(TeamConfig::expandCost(members)) + lang("rmb"));
 }
 
 void TeamExtendView::onOk() {

@@ -15,14 +15,13 @@ namespace qm {
 RECORD_TABLE(TeamInfoBase)
 
 using Names = ApplicationConstants;
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
 
 void TeamInfoBase::built() {
     BaseObject::built();
-    txtMemberT->setText(text("teamMember"));
-    txtScaleT->setText(text("teamScale"));
-    btnExtend->setLabel(text("teamExpand"));
-    btnAnnounce->setLabel(text("edit"));
+    txtMemberT->setText(lang("teamMember"));
+    txtScaleT->setText(lang("teamScale"));
+    btnExtend->setLabel(lang("teamExpand"));
+    btnAnnounce->setLabel(lang("edit"));
     btnExtend->clickHandler =
         guarded(this, [] { ApplicationFacade::getInstance().sendNotification(Names::SHOW_TEAM_EXTEND_VIEW); });
     btnAnnounce->clickHandler = guarded(this, [this] {
@@ -39,7 +38,7 @@ void TeamInfoBase::setUserData(const Value& detail) {
     txtTitle->setText(clan->na);
     txtMember->setText(toText(clan->oln) + "/" + toText(clan->mnum));
     txtScale->setText(toText(clan->vol));
-    if (clan->amt.empty()) clan->amt = text("teamWelcome");
+    if (clan->amt.empty()) clan->amt = lang("teamWelcome");
     txtAnnounce->setText(clan->amt);
     setPost(_post);
 }

@@ -12,8 +12,6 @@ namespace qm {
 
 RECORD_TABLE(TeamListPanel)
 
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
-
 void TeamListPanel::built() {
     TeamListBase::built();
     const std::pair<Ref<TextButton>, const char*> heads[] = {
@@ -21,13 +19,13 @@ void TeamListPanel::built() {
         {btnMember, "teamMember"}, {btnLevel, "teamLevel"},   {btnWin, "winTimes"},
     };
     for (const auto& [head, key] : heads) {
-        head->setLabel(text(key));
+        head->setLabel(lang(key));
         head->setInteractiveEnable(false);
     }
-    txtModeT->setText(text("teamBattleModeTitle"));
+    txtModeT->setText(lang("teamBattleModeTitle"));
     dropMode->setDataProvider(List<std::string>::of({nameOf(SquadSize::SIX), nameOf(SquadSize::THREE)}));
     dropMode->selectedHandler = guarded(this, [this] { askAnew(); });
-    btnSearch->setTip(Ref<IToolTip>(&ChangeTip::instance()), text("teamSearchTip"));
+    btnSearch->setTip(Ref<IToolTip>(&ChangeTip::instance()), lang("teamSearchTip"));
     makeRows(RenderClass::of<TeamItem2>(), bind(this, &TeamListPanel::onRow));
 }
 

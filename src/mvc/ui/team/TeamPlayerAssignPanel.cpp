@@ -19,8 +19,6 @@ namespace qm {
 RECORD_TABLE(TeamPlayerAssignItem)
 RECORD_TABLE(TeamPlayerAssignPanel)
 
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
-
 // --- A gift ------------------------------------------------------------------------------------------------------
 
 void TeamPlayerAssignItem::setUserData(const Value& gift) {
@@ -46,13 +44,13 @@ void TeamPlayerAssignPanel::built() {
     const std::pair<Ref<TextButton>, const char*> heads[] = {
         {btnName, "goodsNameT"}, {btnType, "classT"}, {btnNum, "lastNumT"}};
     for (const auto& [head, key] : heads) {
-        head->setLabel(text(key));
+        head->setLabel(lang(key));
         head->setInteractiveEnable(false);
     }
-    txtEmpty->setText(text("teamGiftEmpty"));
-    btnAssign->setLabel(text("assign"));
+    txtEmpty->setText(lang("teamGiftEmpty"));
+    btnAssign->setLabel(lang("assign"));
     btnAssign->clickHandler = bind(this, &TeamPlayerAssignPanel::onAssign);
-    btnCancel->setLabel(text("cancel0"));
+    btnCancel->setLabel(lang("cancel0"));
     btnCancel->clickHandler = guarded(this, [] {
         ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_PLAYER_MANAGE_POPUP);
     });

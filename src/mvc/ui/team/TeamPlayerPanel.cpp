@@ -41,8 +41,6 @@ bool before(Column column, bool fromTop, const MIf& a, const MIf& b) {
     return column == LAST_SEEN ? before(POST, true, a, b) : a.n > b.n;
 }
 
-std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
-
 } // namespace
 
 void TeamPlayerPanel::built() {
@@ -59,7 +57,7 @@ void TeamPlayerPanel::built() {
         {btnPostRule, "postRule"},
         {btnShowOffline, "showOffline"},
     };
-    for (const auto& [button, key] : labels) button->setLabel(text(key));
+    for (const auto& [button, key] : labels) button->setLabel(lang(key));
     for (int column = 0; column < COLUMNS; ++column) {
         header(column)->toggle = true;
         header(column)->clickHandler = {bind(this, &TeamPlayerPanel::onHeader), column};

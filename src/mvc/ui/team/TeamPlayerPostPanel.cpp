@@ -13,7 +13,6 @@
 
 namespace qm {
 
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
 static Ref<TeamView2> clanScreen() { return UIManager::instance().teamView; }
 
 void PostDropItem::setUserData(const Value& post) {
@@ -29,15 +28,15 @@ void PostDropItem::setUserData(const Value& post) {
 void TeamPlayerPostPanel::built() {
     TeamPostPanel::built();
     dropPost->setDropListSkinAndRender("ui.morvane.DropListMenu", RenderClass::of<PostDropItem>());
-    btnFire->setLabel(text("fire"));
+    btnFire->setLabel(lang("fire"));
     btnFire->clickHandler = {bind(this, &TeamPlayerPostPanel::manage), MbMg::FIRE};
-    btnTransferLeader->setLabel(text("teamChangeLeader"));
+    btnTransferLeader->setLabel(lang("teamChangeLeader"));
     btnTransferLeader->clickHandler = {bind(this, &TeamPlayerPostPanel::manage), TeamDutyConfig::maxPost()};
-    btnOk->setLabel(text("confirm"));
+    btnOk->setLabel(lang("confirm"));
     btnOk->clickHandler = guarded(this, [this] {
         if (const int32_t post = chosen()) manage(post);
     });
-    btnCancel->setLabel(text("cancel0"));
+    btnCancel->setLabel(lang("cancel0"));
     btnCancel->clickHandler = guarded(this, [] {
         ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_PLAYER_MANAGE_POPUP);
     });

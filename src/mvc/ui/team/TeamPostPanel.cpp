@@ -10,8 +10,6 @@ namespace qm {
 
 RECORD_TABLE(TeamPostPanel)
 
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
-
 void TeamPlayerPostItem::setUserData(const Value& label) {
     TextButton::setUserData(label);
     setLabel(label.toText());
@@ -19,9 +17,9 @@ void TeamPlayerPostItem::setUserData(const Value& label) {
 
 void TeamPostPanel::built() {
     BaseObject::built();
-    txtTitle->setText(text("selectPost"));
-    txtTitle2->setText(text("getRights"));
-    txtPostT->setText(text("selectPost"));
+    txtTitle->setText(lang("selectPost"));
+    txtTitle2->setText(lang("getRights"));
+    txtPostT->setText(lang("selectPost"));
     dropPost->showLabelFun = [](const Value& post) { return post.as<TeamDutyVO>()->postName(); };
     dropPost->selectedHandler = bind(this, &TeamPostPanel::showRights);
     postList->renderHandler = bind(this, &TeamPostPanel::onRight);

@@ -18,24 +18,22 @@ namespace qm {
 
 RECORD_TABLE(TeamRecruitCondition1Panel)
 
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
-
 void TeamRecruitCondition1Panel::built() {
     BaseObject::built();
-    txtTip->setText(text("publisRecruitTip"));
-    txtTimeT->setText(text("publishTime"));
-    txtCostT->setText(text("publishCost"));
+    txtTip->setText(lang("publisRecruitTip"));
+    txtTimeT->setText(lang("publishTime"));
+    txtCostT->setText(lang("publishCost"));
     std::vector<Value> durations;
     for (const int32_t hour : TeamRecruitCostConfig::getHours()) durations.emplace_back(hour);
-    dropTime->showLabelFun = [](const Value& hour) { return hour.toText() + text("hour"); };
+    dropTime->showLabelFun = [](const Value& hour) { return hour.toText() + lang("hour"); };
     dropTime->setUserData(Value::list(std::move(durations)));
     dropTime->selectedHandler = bind(this, &TeamRecruitCondition1Panel::onTime);
-    btnPrev->setLabel(text("lastStep"));
+    btnPrev->setLabel(lang("lastStep"));
     btnPrev->clickHandler = guarded(this, [this] { onPrev(); });
-    btnCancel->setLabel(text("cancelRecruit"));
+    btnCancel->setLabel(lang("cancelRecruit"));
     btnCancel->clickHandler = guarded(this, [] { cancelRecruit(); });
     btnCancel->setVisible(false);
-    btnOk->setLabel(text("startRecruit"));
+    btnOk->setLabel(lang("startRecruit"));
     btnOk->clickHandler = bind(this, &TeamRecruitCondition1Panel::onOk);
     onTime();
 }
@@ -49,8 +47,7 @@ int32_t TeamRecruitCondition1Panel::hours() const {
 void TeamRecruitCondition1Panel::onTime() {
     const int32_t cost = TeamRecruitCostConfig::getCost(hours());
     const bool poor = QMGameEngine::s().chaPlayer->gold < cost;
-    txtCost->setText(toText(cost) + text("youxibi") +
-                     (poor ? LanManager::instance().getLang("notEnough", text("youxibi")) : ""));
+    txtCost->setText(toText(cost) + lang("youxibi") + (poor ? lang("notEnough", lang("youxibi")) : ""));
     btnOk->setDisable(poor);
     showLastTime();
 }
@@ -66,8 +63,8 @@ void TeamRecruitCondition1Panel::showLastTime() {
     constexpr double shortest = 60; // ms
     const auto notice = userData().as<RcutIf>();
     const double left = notice ? notice->et - QMGameEngine::getServerTime() : 0;
-    txtLastTimeT->setText(left > shortest ? text("lastTimeT") : "");
-    txtLastTime->setText(left > shortest ? DateUtil::formatTime(left, 4) + "+" + toText(hours()) + text("hour") : "");
+    txtLastTimeT->setText(left > shortest ? lang("lastTimeT") : "");
+    txtLastTime->setText(left > shortest ? DateUtil::formatTime(left, 4) + "+" + toText(hours()) + lang("hour") : "");
 }
 
 void TeamRecruitCondition1Panel::onOk() {

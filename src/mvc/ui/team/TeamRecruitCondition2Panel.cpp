@@ -19,7 +19,6 @@ namespace qm {
 RECORD_TABLE(TeamRecruitCondition2Panel)
 
 static constexpr int AUTO = 0, MANUAL = 1;
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
 
 void cancelRecruit() {
     if (const Ref<TeamView2> screen = UIManager::instance().teamView)
@@ -28,38 +27,38 @@ void cancelRecruit() {
 
 void TeamRecruitCondition2Panel::built() {
     BaseObject::built();
-    txtLevelT->setText(text("playerLv"));
-    txtLadderLevelT->setText(text("ladderLv"));
-    txtVipT->setText(text("vipQuality"));
-    txtSloganT->setText(text("recruitSlogan"));
-    txtTip->setText(text("teamRecruitTip"));
+    txtLevelT->setText(lang("playerLv"));
+    txtLadderLevelT->setText(lang("ladderLv"));
+    txtVipT->setText(lang("vipQuality"));
+    txtSloganT->setText(lang("recruitSlogan"));
+    txtTip->setText(lang("teamRecruitTip"));
 
-    auto levels = List<std::string>::of({text("noLimit")}), ladder = levels.clone(), tiers = levels.clone();
+    auto levels = List<std::string>::of({lang("noLimit")}), ladder = levels.clone(), tiers = levels.clone();
     for (const LevelInfo& row : LevelConfig::levels())
-        if (row.key > 0) levels.push(LanManager::instance().getText("lvl_" + toText(row.key)));
+        if (row.key > 0) levels.push(text("lvl_" + toText(row.key)));
     for (const Ref<LadderVO>& row : LadderConfig::s().levels.getArray()) ladder.push(row->name());
-    for (const auto& row : VipAdvanceConfig::rows()) tiers.push(text("vipName" + toText(row->level)));
+    for (const auto& row : VipAdvanceConfig::rows()) tiers.push(lang("vipName" + toText(row->level)));
     dropLevel->setDataProvider(levels);
     dropLadderLevel->setDataProvider(ladder);
     dropVip->setDataProvider(tiers);
-    tabAuto->setLabels({text("autoRecruit"), text("manualRecruit")});
+    tabAuto->setLabels({lang("autoRecruit"), lang("manualRecruit")});
     tabAuto->setIndex(AUTO);
 
     constexpr int longest = 140;
     takeCleanText(txtSlogan, longest);
-    btnReset->setLabel(text("reset0"));
+    btnReset->setLabel(lang("reset0"));
     btnReset->clickHandler = bind(this, &TeamRecruitCondition2Panel::reset);
-    btnCancel->setLabel(text("cancelRecruit"));
+    btnCancel->setLabel(lang("cancelRecruit"));
     btnCancel->clickHandler = guarded(this, [] { cancelRecruit(); });
     btnCancel->setVisible(false);
-    btnNext->setLabel(text("nextStep"));
+    btnNext->setLabel(lang("nextStep"));
     btnNext->clickHandler = guarded(this, [this] { onNext(); });
     reset();
 }
 
 void TeamRecruitCondition2Panel::reset() {
     for (const auto& list : {dropLevel, dropLadderLevel, dropVip}) list->setIndex(0);
-    txtSlogan->setText(text("defaultRecruitSlogan"));
+    txtSlogan->setText(lang("defaultRecruitSlogan"));
 }
 
 void TeamRecruitCondition2Panel::setUserData(const Value& record) {

@@ -22,8 +22,6 @@ namespace qm {
 
 RECORD_TABLE(TeamRecruiteItem)
 
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
-
 void TeamRecruiteItem::built() {
     BaseObject::built();
     _sloganMiddle = txtSlogan->y() + txtSlogan->height() / 2;
@@ -31,11 +29,11 @@ void TeamRecruiteItem::built() {
         icon->fitToBg = icon->keepScale = true;
         icon->setGap(0);
     }
-    btnOper->setLabel(text("apply"));
-    btnOper->setTip(Ref<IToolTip>(&MailToolTip::instance()), text("teamApplyTip0"));
+    btnOper->setLabel(lang("apply"));
+    btnOper->setTip(Ref<IToolTip>(&MailToolTip::instance()), lang("teamApplyTip0"));
     btnOper->clickHandler = bind(this, &TeamRecruiteItem::onApply);
-    txtApplying->setText(text("applying"));
-    txtNoLimit->setText(text("noLimit1"));
+    txtApplying->setText(lang("applying"));
+    txtNoLimit->setText(lang("noLimit1"));
 }
 
 void TeamRecruiteItem::destroy() {
@@ -47,7 +45,7 @@ void TeamRecruiteItem::setUserData(const Value& record) {
     BaseObject::setUserData(record);
     const RcutIf& notice = *record.as<RcutIf>();
     txtName->setText(notice.na);
-    txtLeader->setText(text("teamLeaderT") + notice.cna);
+    txtLeader->setText(lang("teamLeaderT") + notice.cna);
     showSlogan(notice.a);
     txtMember->setText(toText(notice.mnum) + "/" + toText(notice.vol));
     showConditions(notice);
@@ -93,11 +91,11 @@ void TeamRecruiteItem::showConditions(const RcutIf& notice) {
     }
     if (notice.vq > 0) {
         iconVip->addBmp(make<Picture>(VipVO::getVipIcon(1, notice.vq)));
-        explain(iconVip, text("vipName" + toText(notice.vq)));
+        explain(iconVip, lang("vipName" + toText(notice.vq)));
     }
     if (notice.lv > 0) {
         iconLevel->addBmp(uiPicture("ui.level." + LevelInfo::getRank(notice.lv)));
-        explain(iconLevel, LanManager::instance().getText("lvl_" + toText(notice.lv)));
+        explain(iconLevel, text("lvl_" + toText(notice.lv)));
     }
     if (const Ref<LadderVO> level = LadderConfig::s().levels.getValue(toText(notice.llv)); level && notice.llv > 0) {
         iconLadderLevel->setUrl(level->level4Image(), level->level4Image_backup());

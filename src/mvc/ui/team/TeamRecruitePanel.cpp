@@ -25,14 +25,13 @@ namespace qm {
 RECORD_TABLE(TeamRecruitePanel)
 
 using Names = ApplicationConstants;
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
 
 void TeamRecruitePanel::built() {
     BaseObject::built();
     const std::pair<Ref<TextButton>, const char*> heads[] = {
         {btnName, "team"}, {btnCondition, "applyCondition"}, {btnSlogan, "recruitSlogan"}, {btnMember, "teamMember"}};
     for (const auto& [head, key] : heads) {
-        head->setLabel(text(key));
+        head->setLabel(lang(key));
         head->setInteractiveEnable(false);
     }
     btnOper->setInteractiveEnable(false);
@@ -46,8 +45,8 @@ void TeamRecruitePanel::built() {
     showPage();
 
     openSearch(txtSearch, btnSearch, bind(this, &TeamRecruitePanel::onSearch));
-    btnSearch->setTip(Ref<IToolTip>(&ChangeTip::instance()), text("teamSearchTip"));
-    btnEligible->setLabel(text("enableCondition"));
+    btnSearch->setTip(Ref<IToolTip>(&ChangeTip::instance()), lang("teamSearchTip"));
+    btnEligible->setLabel(lang("enableCondition"));
     btnEligible->toggle = true;
     btnEligible->clickHandler = bind(this, &TeamRecruitePanel::onEligible);
 
@@ -58,7 +57,7 @@ void TeamRecruitePanel::built() {
                  {btnApplyManage, "teamManageApply", Names::SHOW_TEAM_APPLY_MANAGE_POPUP},
                  {btnRecruit, "pushlishRecruit", Names::SHOW_TEAM_RECRUITE_POPUP}};
     for (const auto& door : doors) {
-        door.button->setLabel(text(door.key));
+        door.button->setLabel(lang(door.key));
         door.button->clickHandler =
             guarded(this, [opens = door.opens] { ApplicationFacade::getInstance().sendNotification(opens); });
         door.button->setVisible(false);
@@ -81,7 +80,7 @@ void TeamRecruitePanel::setHasTeam(bool has) {
     _hasTeam = has;
     btnMyApply->setVisible(!has);
     btnEligible->setVisible(!has);
-    btnOper->setLabel(has ? text("lastTimeT") : "");
+    btnOper->setLabel(has ? lang("lastTimeT") : "");
     list->refresh();
 }
 
@@ -108,7 +107,7 @@ void TeamRecruitePanel::show(Notices notices) {
     std::ranges::stable_sort(notices, {}, &RcutIf::st);
     _shown = std::move(notices);
     _first = 0;
-    txtEmpty->setText(text(_all.empty() ? "teamRecruitEmpty" : "teamListEmpty"));
+    txtEmpty->setText(lang(_all.empty() ? "teamRecruitEmpty" : "teamListEmpty"));
     txtEmpty->setVisible(_shown.empty());
     list->setLength(toInt32(_shown.size()));
     showPage();

@@ -15,15 +15,13 @@ namespace qm {
 
 RECORD_TABLE(TeamSpecialAwardPopup)
 
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
-
 void TeamSpecialAwardPopup::built() {
     BaseObject::built();
-    btnTitle->setLabel(text(_special ? "specialAward" : "getAward"));
+    btnTitle->setLabel(lang(_special ? "specialAward" : "getAward"));
     btnTitle->setInteractiveEnable(false);
     btnClose->clickHandler = bind(this, &TeamSpecialAwardPopup::close);
-    txtTip->setText(_special ? text("specialAwardTip") : "");
-    txtEmpty->setText(text("teamGiftEmpty"));
+    txtTip->setText(_special ? lang("specialAwardTip") : "");
+    txtEmpty->setText(lang("teamGiftEmpty"));
     txtEmpty->setVisible(false);
 
     const int columns = 2, width = toInt32(307 * places::SCALE), height = toInt32(133 * places::SCALE);
@@ -54,7 +52,7 @@ void TeamSpecialAwardPopup::setUserData(const Value& gifts) {
 
 void TeamSpecialAwardPopup::showNextLevel() {
     ++_level;
-    txtTip->setText(LanManager::instance().getLang("teamAwardTip", _level));
+    txtTip->setText(lang("teamAwardTip", _level));
     const auto gifts = _levels.find(_level);
     list->setUserData(gifts == _levels.end() ? Value::list({}) : toBody(gifts->second));
     if (gifts == _levels.end()) close();

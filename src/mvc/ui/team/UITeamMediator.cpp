@@ -48,7 +48,6 @@ using Names = ApplicationConstants;
 using Scenes = SceneStateConstants;
 
 static constexpr int32_t RANKING = 0, ACTIVITY = 1, HALL = 4; // tabs to begin with
-static std::string text(const char* key) { return LanManager::instance().getLang(key); }
 
 std::span<const UITeamMediator::Row> UITeamMediator::rows() {
     using M = UITeamMediator;
@@ -206,7 +205,7 @@ void UITeamMediator::showRecruit(const Value&) {
 
 void UITeamMediator::showMemberGifts(const Value&) {
     teamProxy()->getMemberGiftsInfo(awaitHere(guarded(this, [this](const List<Ref<MGfIf>>& gifts) {
-        if (gifts.empty()) return sendNotification(Names::SHOW_ALERT_VIEW, text("noTeamAward"));
+        if (gifts.empty()) return sendNotification(Names::SHOW_ALERT_VIEW, lang("noTeamAward"));
         const auto popup = make<TeamSpecialAwardPopup>(false);
         popup->setUserData(toBody(gifts));
         show(_award, popup);
@@ -281,7 +280,7 @@ void UITeamMediator::showHall(const Value&) {
     sendNotification(Names::DISPOSE_TEAM_INFO_LEFT);
     sendNotification(Names::DISPOSE_CHANNEL_VIEW);
     teamProxy()->getTeamPlayerInfo(awaitHere(guarded(this, [this](const Ref<TpIfR>& info) {
-        if (info->tid <= 0) return sendNotification(Names::SHOW_TIP_VIEW, text("noTeamBattletip"));
+        if (info->tid <= 0) return sendNotification(Names::SHOW_TIP_VIEW, lang("noTeamBattletip"));
         Scenes::setState(Scenes::TEAM_BATTLE_HALL_STATE);
         const bool open = static_cast<bool>(uiManager().teamView);
         if (!open) makeTeamView();
@@ -328,7 +327,7 @@ void UITeamMediator::showSelect(const Value&) {
             Scenes::setState(Scenes::TEAM_BATTLE_SELECT_STATE);
             sendNotification(Names::UPDATA_TALK_STATE);
         } else {
-            sendNotification(Names::SHOW_TIP_VIEW, text("noTeamBattletip"));
+            sendNotification(Names::SHOW_TIP_VIEW, lang("noTeamBattletip"));
         }
         if (const Ref<IFriendView>& friends = uiManager().friendView) friends->showHall();
     })));
@@ -389,7 +388,7 @@ void UITeamMediator::leaveRoom(const Value&) {
         constexpr int32_t gone = 0, inBattle = 1;
         if (reply->st != gone)
             return sendNotification(Names::SHOW_ALERT_VIEW,
-                                    text(reply->st == inBattle ? "teamBattleStarted" : "teamError"));
+                                    lang(reply->st == inBattle ? "teamBattleStarted" : "teamError"));
         disposeRoom({});
         sendNotification(Names::SHOW_TEAM_BATTLE_HALL);
     }));
@@ -424,7 +423,7 @@ void UITeamMediator::invite(InviteEvent& event) {
 void UITeamMediator::invited(const Value& body) {
     const InvBTmtBc& invitation = *body.as<InvBTmtBc>();
     sendNotification(Names::SHOW_CONFIRM_POPUP,
-                     make<ConfirmBody>(LanManager::instance().getLang("teamInviteTip", escapeMarkup(invitation.nk)),
+                     make<ConfirmBody>(lang("teamInviteTip", escapeMarkup(invitation.nk)),
                                        guarded(this, [this, sid = invitation.sid] { acceptInvite(sid); })));
 }
 

@@ -95,8 +95,6 @@ constexpr struct {
     {&V::txtCloseChat, "closeSiliao"},
 };
 
-std::string text(const char* key) { return LanManager::instance().getText(key); }
-
 /// In battles they open the menu, the chat and the map, whatever else they are bound to.
 bool isTaken(int code) {
     constexpr int tilde = 192;

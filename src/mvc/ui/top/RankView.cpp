@@ -18,9 +18,6 @@ namespace qm {
 
 RECORD_TABLE(RankView)
 
-static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-static std::string lang(std::string_view key) { return LanManager::instance().getLang(key); }
-
 void RankView::built() {
     BaseObject::built();
     const std::pair<Ref<TextField>, const char*> heads[] = {

@@ -32,8 +32,6 @@ RECORD_TABLE(TutorialView0)
 
 using Names = ApplicationConstants;
 
-static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 // --- the name --------------------------------------------------------------------------------------------------------
 
 namespace {

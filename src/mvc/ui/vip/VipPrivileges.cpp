@@ -25,7 +25,6 @@ namespace {
 
 enum Privilege { BADGE = 1, ROOM, LADDER, COINS, MAGAZINES, SPRAYS, DISCOUNT, ARMOUR, HEALTH, GIFT };
 
-std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
 const PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
 
 } // namespace
@@ -79,7 +78,7 @@ void VipPrivilegeItem::built() {
 
 void VipPrivilegeItem::render(int row) {
     const int privilege = row + 1;
-    setTip(Ref<IToolTip>(&VipToolTip::instance()), text("viptq" + toText(privilege)));
+    setTip(Ref<IToolTip>(&VipToolTip::instance()), lang("viptq" + toText(privilege)));
     if (type == TYPE_COMPARE)
         return uiImage->setUrl(VipAdvanceVO::getUrlWithOutValue(privilege),
                                VipAdvanceVO::getUrlWithOutValue_backup(privilege));
@@ -169,7 +168,7 @@ void VipComparePanel::built() {
     }
     tier = 0;
     for (const Ref<TextField>& title : {txtn_1, txtn_2, txtn_3, txtn_4})
-        title->setText(text("vipName" + toText(++tier)));
+        title->setText(lang("vipName" + toText(++tier)));
     markOwn();
 }
 

@@ -19,7 +19,6 @@ RECORD_TABLE(BombPackageItem)
 
 using Names = ApplicationConstants;
 
-static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
 static void send(const char* name, const Value& body = {}) {
     ApplicationFacade::getInstance().sendNotification(name, body);
 }

@@ -29,8 +29,6 @@ namespace {
 
 enum Page { PACKAGES, ROLE };
 
-std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 /// What each place for an adornment says while it is empty, and which type it takes.
 struct Place {
     const char* label;
@@ -108,7 +106,7 @@ void WarehouseShowView::showPackage(int index) {
     if (!package) return;
     const bool closed = package->isTimeout();
     const double left = closed ? -1 : package->getLastTime();
-    txtLastTime->setText(left > 0 ? LanManager::instance().getLang("lastTime", DateUtil::timeToLastDate(left)) : "");
+    txtLastTime->setText(left > 0 ? lang("lastTime", DateUtil::timeToLastDate(left)) : "");
     txtClosed->setText(text(package->isOpen ? "p_t_o" : "pk_unenable"));
     txtClosed->setVisible(closed);
     btnExpand->setVisible(closed);

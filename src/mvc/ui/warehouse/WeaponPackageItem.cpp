@@ -14,8 +14,6 @@ namespace qm {
 
 RECORD_TABLE(WeaponPackageItem)
 
-static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 void WeaponPackageItem::built() {
     BaseObject::built();
     img->fitToBg = img->keepScale = true;

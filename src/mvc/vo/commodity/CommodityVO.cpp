@@ -69,10 +69,6 @@ const Kind& kindOf(int32_t type) {
     return none;
 }
 
-std::string text(std::string_view key, std::string_view value = "") {
-    return key.empty() ? std::string() : LanManager::instance().getText(key, value);
-}
-
 } // namespace
 
 // --- Kinds -------------------------------------------------------------------------------------------------------
@@ -93,7 +89,7 @@ bool CommodityVO::canLevelup(const Ref<CommodityVO>& commodity) {
 
 // --- Texts -------------------------------------------------------------------------------------------------------
 
-std::string CommodityVO::displayName() const { return LanManager::instance().getText(name); }
+std::string CommodityVO::displayName() const { return text(name); }
 std::string CommodityVO::description() const { return text(name + "_ms"); }
 std::string CommodityVO::ladderDescription() const { return text(name + "_l_ms"); }
 std::string CommodityVO::detailType() const { return text(kindOf(type).text); }

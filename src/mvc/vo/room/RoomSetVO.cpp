@@ -42,13 +42,12 @@ template <class Table>
 bool holds(const Table& table, int32_t index) {
     return index >= 0 && static_cast<size_t>(index) < std::size(table);
 }
-std::string shown(std::string_view key) { return LanManager::instance().getText(key); }
 
 /// The place whose text is shown so.
 template <class Table, class Key>
-int32_t indexOfShown(const Table& table, std::string_view text, Key keyOf) {
+int32_t indexOfShown(const Table& table, std::string_view shown, Key keyOf) {
     for (size_t i = 0; i < std::size(table); ++i)
-        if (shown(keyOf(table[i])) == text) return static_cast<int32_t>(i);
+        if (text(keyOf(table[i])) == shown) return static_cast<int32_t>(i);
     return -1;
 }
 
@@ -57,7 +56,7 @@ int32_t indexOfShown(const Table& table, std::string_view text, Key keyOf) {
 // --- Modes -------------------------------------------------------------------------------------------------------
 
 std::string RoomSetVO::modeNameId(int32_t id) { return holds(modes, id) ? std::string(modes[id].key) : ""; }
-std::string RoomSetVO::modeNameByIndex(int32_t id) { return holds(modes, id) ? shown(modes[id].key) : ""; }
+std::string RoomSetVO::modeNameByIndex(int32_t id) { return holds(modes, id) ? text(modes[id].key) : ""; }
 int32_t RoomSetVO::modeKeyIndex(int32_t id) { return holds(modes, id) ? id : -1; }
 int32_t RoomSetVO::modeNameIndex(std::string_view text) {
     return indexOfShown(modes, text, [](const Mode& mode) { return mode.key; });
@@ -65,11 +64,11 @@ int32_t RoomSetVO::modeNameIndex(std::string_view text) {
 std::string RoomSetVO::modeNameKey(std::string_view text) { return modeNameId(modeNameIndex(text)); }
 
 std::string RoomSetVO::weaponByModeId(int32_t modeId) {
-    return modeId == variant ? LanManager::instance().getLang("pvebianyi") : weaponByIndex(weaponIdByModeId(modeId));
+    return modeId == variant ? lang("pvebianyi") : weaponByIndex(weaponIdByModeId(modeId));
 }
 int32_t RoomSetVO::weaponIdByModeId(int32_t modeId) { return holds(modes, modeId) ? modes[modeId].kind : -1; }
 std::string RoomSetVO::weaponByIndex(int32_t kind) {
-    return holds(kinds, kind - firstKind) ? shown(kinds[kind - firstKind]) : "";
+    return holds(kinds, kind - firstKind) ? text(kinds[kind - firstKind]) : "";
 }
 int32_t RoomSetVO::weaponByName(std::string_view text) {
     const int32_t place = indexOfShown(kinds, text, [](std::string_view key) { return key; });
@@ -79,10 +78,10 @@ int32_t RoomSetVO::weaponByName(std::string_view text) {
 void RoomSetVO::setModeName(std::string name) {
     modeName_ = std::move(name);
     modeType = NORMAL_TYPE;
-    const bool isInfection = modeName_ == shown("shenghua"), isSurvival = modeName_ == shown("shengcun");
+    const bool isInfection = modeName_ == text("shenghua"), isSurvival = modeName_ == text("shengcun");
     if ((isInfection || isSurvival) && modeId == survival) modeType = SURVIVE_TYPE;
     if (isInfection && modeId == infection) modeType = EVIL_TYPE;
-    if ((isInfection || isSurvival || modeName_ == shown("evilVariability")) && modeId == variant) modeType = EVIL_TYPE;
+    if ((isInfection || isSurvival || modeName_ == text("evilVariability")) && modeId == variant) modeType = EVIL_TYPE;
 }
 bool RoomSetVO::isSingle() const { return isPersonal(modeId); }
 
@@ -90,7 +89,7 @@ bool RoomSetVO::isSingle() const { return isPersonal(modeId); }
 
 std::string RoomSetVO::winRuleKey(int32_t index) { return holds(winRules, index) ? std::string(winRules[index]) : ""; }
 std::string RoomSetVO::winRuleByIndex(int32_t index) {
-    return holds(winRules, index) ? shown("rule_" + winRuleKey(index)) : "";
+    return holds(winRules, index) ? text("rule_" + winRuleKey(index)) : "";
 }
 int32_t RoomSetVO::winRuleIndex(std::string_view text) {
     return indexOfShown(winRules, text, [](std::string_view key) { return "rule_" + std::string(key); });

@@ -11,9 +11,6 @@
 namespace qm {
 
 namespace {
-std::string text(std::string_view key, std::string_view value = "") {
-    return LanManager::instance().getText(key, value);
-}
 std::string currencyName(int32_t id) {
     switch (id) {
     case CommodityVO::GB_ID: return text("youxibi");

@@ -15,7 +15,6 @@ RECORD_TABLE(BuyPanel2)
 
 void BuyPanel2::built() {
     BaseObject::built();
-    const auto text = [](std::string_view key) { return LanManager::instance().getText(key); };
     const int32_t kind = goods_->type;
     const bool lasts = CommodityVO::isWeapon(kind) || CommodityVO::isRole(kind) || CommodityVO::isEquipment(kind);
     btnCancel->setLabel(text("cancel"));

@@ -19,8 +19,6 @@ namespace qm {
 
 RECORD_TABLE(BuyWeaponView)
 
-static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 void BuyWeaponView::built() {
     BaseObject::built();
     btnTitle->setLabel(text("goumai"));

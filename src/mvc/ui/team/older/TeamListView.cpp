@@ -14,21 +14,19 @@ namespace qm {
 
 RECORD_TABLE(TeamListView)
 
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
-
 void TeamListView::built() {
     TeamListBase::built();
-    txtRankT->setText(text("rank"));
-    txtNameT->setText(text("teamName"));
-    txtLeadertT->setText(text("teamLeader"));
-    txtMemberT->setText(text("teamMember"));
-    txtTrendT->setText(text("operation"));
+    txtRankT->setText(lang("rank"));
+    txtNameT->setText(lang("teamName"));
+    txtLeadertT->setText(lang("teamLeader"));
+    txtMemberT->setText(lang("teamMember"));
+    txtTrendT->setText(lang("operation"));
     makeRows(RenderClass::of<TeamItem>(), bind(this, &TeamListView::onRow));
 }
 
 void TeamListView::setTeamPlayer(const Ref<TpIfR>& player) {
     TeamListBase::setTeamPlayer(player);
-    txtTrendT->setText(text(hasTeam() ? "top_c" : "operation"));
+    txtTrendT->setText(lang(hasTeam() ? "top_c" : "operation"));
     list->refresh();
 }
 
@@ -40,7 +38,7 @@ void TeamListView::onRow(const Ref<TeamItem>& row, int index) {
 void TeamListView::apply(int32_t teamId) {
     if (_full) {
         ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_ALERT_VIEW,
-                                                          text("teamJoinError0"));
+                                                          lang("teamJoinError0"));
         return;
     }
     const auto event = make<TeamEvents>(TeamEvents::APPLY_JOIN_TEAM);

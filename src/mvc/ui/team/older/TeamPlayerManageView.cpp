@@ -17,8 +17,6 @@ namespace qm {
 
 RECORD_TABLE(TeamPlayerManageView)
 
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
-
 namespace {
 struct Choice {
     const char *label, *tip;
@@ -38,14 +36,14 @@ void TeamPlayerManageView::built() {
     txtName->setText(_member->n + "   " + TeamPlayerItem::nameOf(_member->lv));
     for (size_t i = 0; i < std::size(choices); ++i) {
         const Ref<ILabelBtn> button = teamRadio->btnArr().at(i);
-        button->setLabel(text(choices[i].label));
-        button->setTip(Ref<IToolTip>(&MailToolTip::instance()), text(choices[i].tip));
+        button->setLabel(lang(choices[i].label));
+        button->setTip(Ref<IToolTip>(&MailToolTip::instance()), lang(choices[i].tip));
     }
     teamRadio->selectedHandler = guarded(this, [this] { btnOk->setDisable(false); });
-    btnOk->setLabel(text("confirm"));
+    btnOk->setLabel(lang("confirm"));
     btnOk->clickHandler = bind(this, &TeamPlayerManageView::onOk);
     btnOk->setDisable(true); // until something is chosen
-    btnCancel->setLabel(text("cancel0"));
+    btnCancel->setLabel(lang("cancel0"));
     btnCancel->clickHandler = guarded(this, [] {
         ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_MANAGE_VIEW);
     });

@@ -1,4 +1,5 @@
 #include "mvc/ui/team/squad/TeamBattleRoomPlayerPanel.h"
+#include "config/LanManager.h"
 
 #include "hub/QMGameEngine.h"
 #include "mvc/events/TeamEvents.h"
@@ -18,32 +19,31 @@ RECORD_TABLE(TeamBattleRoomPlayerPanel)
 
 using Names = ApplicationConstants;
 
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
 static void tell(const char* name, const Value& body = {}) {
     ApplicationFacade::getInstance().sendNotification(name, body);
 }
 
 void TeamBattleRoomPlayerPanel::built() {
     BaseObject::built();
-    btnQuit->setLabel(text("quitBattle"));
+    btnQuit->setLabel(lang("quitBattle"));
     btnQuit->clickHandler = guarded(this, [] { tell(Names::LEAVE_TEAM_BATTLE_ROOM_VIEW); });
     const struct {
         const Ref<TextButton>& button;
         std::string label;
         const char* event;
     } buttons[] = {
-        {btnStart, text("startBattle"), TeamEvents::START_MATCH},
-        {btnCancel, text("cancelMatch"), TeamEvents::CANCEL_MATCH},
-        {btnReady, LanManager::instance().getText("ready"), TeamEvents::READY_CLICK},
-        {btnNoReady, LanManager::instance().getText("cancel_ready"), TeamEvents::CREADY_CLICK},
+        {btnStart, lang("startBattle"), TeamEvents::START_MATCH},
+        {btnCancel, lang("cancelMatch"), TeamEvents::CANCEL_MATCH},
+        {btnReady, text("ready"), TeamEvents::READY_CLICK},
+        {btnNoReady, text("cancel_ready"), TeamEvents::CREADY_CLICK},
     };
     for (const auto& one : buttons) {
         one.button->setLabel(one.label);
         one.button->clickHandler = guarded(this, [this, event = one.event] { dispatchEvent(make<TeamEvents>(event)); });
     }
     for (const Ref<TextButton>& button : {btnStart, btnQuit, btnNoReady, btnCancel}) button->setVisible(false);
-    txtTip->setText(text("teamBattleTip"));
-    txtSearchTip->setText(text("searchOtherTeam"));
+    txtTip->setText(lang("teamBattleTip"));
+    txtSearchTip->setText(lang("searchOtherTeam"));
     txtSearchTip->setVisible(false);
     setFramed(true);
 }
@@ -99,13 +99,11 @@ void TeamBattleRoomPlayerPanel::showSquad() {
         if (one->iC && captain.empty()) captain = one->n;
     txtTeamName->setText(QMGameEngine::s().chaPlayer->teamName);
     const LanManager& texts = LanManager::instance();
-    txtSquadName->setText(nameOf(size) + " " + texts.getLang("NOTeamName", text("number_" + toText(number))) + " " +
+    txtSquadName->setText(nameOf(size) + " " + texts.getLang("NOTeamName", lang("number_" + toText(number))) + " " +
                           texts.getLang("teamSquadName", captain));
 }
 
-void TeamBattleRoomPlayerPanel::showWins(int32_t inRow) {
-    txtWinTime->setText(LanManager::instance().getLang("comboo", inRow));
-}
+void TeamBattleRoomPlayerPanel::showWins(int32_t inRow) { txtWinTime->setText(lang("comboo", inRow)); }
 
 void TeamBattleRoomPlayerPanel::addPlayer(const Ref<SdMBcIf>& member) {
     for (const Ref<TeamRoomPlayerItem>& place : places()) {
@@ -184,7 +182,7 @@ void TeamBattleRoomPlayerPanel::advance() {
     if (!_matching) return txtTime->setText("");
     const int64_t seconds = std::max<int64_t>(0, toInt64((QMGameEngine::getServerTime() - _since) / 1000));
     const auto digits = [](int64_t value) { return (value < 10 ? "0" : "") + toText(value); };
-    txtTime->setText(LanManager::instance().getLang("duringTime", digits(seconds / 60) + ":" + digits(seconds % 60)));
+    txtTime->setText(lang("duringTime", digits(seconds / 60) + ":" + digits(seconds % 60)));
 }
 
 void TeamBattleRoomPlayerPanel::updateWeapon(const std::string& weapon) {

@@ -27,8 +27,6 @@ namespace qm {
 
 static constexpr int32_t KNIFE = 10, BAYONET = 19; // types of weapons
 
-static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 GoodsItem2::GoodsItem2(const Skin& skin) : BaseObject(skin), hover_(make<GoodsHover>()) {}
 
 void GoodsItem2::built() {

@@ -25,7 +25,6 @@ namespace qm {
 
 RECORD_TABLE(WarehouseItem3)
 
-static std::string text(std::string_view key) { return LanManager::instance().getText(key); }
 static void showFrame(const BaseObject& view, int frame) {
     if (const auto clip = view.content.as<Clip>()) clip->show(frame);
 }
@@ -127,7 +126,7 @@ void WarehouseItem3::drawMarks() {
 void WarehouseItem3::drawTime() {
     constexpr double near = 600'000;
     const double left = goods_->endDate - QMGameEngine::getServerTime();
-    txtLast->setText(left > 0 ? LanManager::instance().getLang("lastTime", DateUtil::timeToLastDate(left)) : "");
+    txtLast->setText(left > 0 ? lang("lastTime", DateUtil::timeToLastDate(left)) : "");
     if (left > 0 && left < near) {
         if (!timer_) {
             timer_ = make<Timer>(60'000);

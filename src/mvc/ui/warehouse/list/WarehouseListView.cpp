@@ -25,8 +25,6 @@ enum MainTab { WEAPONS, ROLES, PROPS, EXPIRED };
 /// The same tab of the store, which has its offers before them.
 constexpr int32_t storeTab(int32_t mainTab) { return mainTab + 1; }
 
-std::string text(std::string_view key) { return LanManager::instance().getText(key); }
-
 } // namespace
 
 void WarehouseListView::built() {

@@ -18,7 +18,6 @@ namespace qm {
 RECORD_TABLE(ChangeNameView)
 
 using Names = ApplicationConstants;
-static std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
 
 struct ChangeNameView::Card {
     const char *title, *oldName, *newName, *prompt, *tooLong, *otherSigns; // language keys
@@ -34,22 +33,22 @@ const ChangeNameView::Card& ChangeNameView::card() const {
 
 void ChangeNameView::built() {
     BaseObject::built();
-    btnTitle->setLabel(text(card().title));
+    btnTitle->setLabel(lang(card().title));
     btnTitle->setInteractiveEnable(false);
-    txtOldNameT->setText(text(card().oldName));
-    txtNewNameT->setText(text(card().newName));
+    txtOldNameT->setText(lang(card().oldName));
+    txtNewNameT->setText(lang(card().newName));
     const PlayerVO& player = *QMGameEngine::s().chaPlayer;
     txtOldName->setText(_id == CommodityVO::CHANGE_TEAM_NAME_CARD ? player.teamName : player.name);
 
     takeCleanText(txtNewName, card().longest);
     constexpr double grey = 0.55;
     txtNewName->setAlpha(grey);
-    txtNewName->setText(text(card().prompt));
+    txtNewName->setText(lang(card().prompt));
     txtNewName->addEventListener("focusIn", bind(this, &ChangeNameView::onFocus));
 
-    btnOk->setLabel(text("confirm"));
+    btnOk->setLabel(lang("confirm"));
     btnOk->clickHandler = bind(this, &ChangeNameView::onOk);
-    btnCancel->setLabel(text("cancel0"));
+    btnCancel->setLabel(lang("cancel0"));
     btnCancel->clickHandler = btnClose->clickHandler =
         guarded(this, [] { ApplicationFacade::getInstance().sendNotification(Names::DISPOSE_CHANGE_NAME_VIEW); });
 }
@@ -61,7 +60,7 @@ void ChangeNameView::onFocus() {
 }
 
 void ChangeNameView::onOk() {
-    if (txtNewName->text() == text(card().prompt)) return showToast(card().prompt);
+    if (txtNewName->text() == lang(card().prompt)) return showToast(card().prompt);
     const std::string name = StringUtil::trim(txtNewName->text());
     if (StringUtil::getByteSize(name) > card().longest) return showToast(card().tooLong);
     if (PreLoader::s().PLATFORM != PlatformConstants::P_maltor && (name.empty() || !StringUtil::isPlain(name)))

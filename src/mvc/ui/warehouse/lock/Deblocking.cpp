@@ -1,4 +1,5 @@
 #include "mvc/ui/warehouse/lock/Deblocking.h"
+#include "config/LanManager.h"
 
 #include "mvc/events/WarehouseEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
@@ -14,11 +15,11 @@ RECORD_TABLE(Deblocking)
 
 void Deblocking::built() {
     BaseObject::built();
-    txtInput->setText(lock::text("pleaseEnterPassword"));
-    txtPrompt0->setMarkup(lock::text("deblocking"));
-    txtPrompt3->setMarkup(lock::text("passwordLength"));
+    txtInput->setText(lang("pleaseEnterPassword"));
+    txtPrompt0->setMarkup(lang("deblocking"));
+    txtPrompt3->setMarkup(lang("passwordLength"));
     lock::takePassword(txtPassword);
-    btnFinish1->setLabel(lock::text("confirm"));
+    btnFinish1->setLabel(lang("confirm"));
     btnFinish1->setDisable(true);
     btnFinish1->clickHandler = bind(this, &Deblocking::onConfirm);
     txtPassword->addEventListener("change", guarded(this, [this] { btnFinish1->setDisable(false); }));

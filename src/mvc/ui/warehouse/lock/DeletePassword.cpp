@@ -1,4 +1,5 @@
 #include "mvc/ui/warehouse/lock/DeletePassword.h"
+#include "config/LanManager.h"
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
@@ -13,23 +14,23 @@ RECORD_TABLE(DeletePassword)
 
 void DeletePassword::built() {
     BaseObject::built();
-    txtQuestionOne->setMarkup(lock::text("theOnequestion"));
-    txtQuestiontwo->setMarkup(lock::text("twoQuestion"));
-    txtdelete->setMarkup(lock::text("deleteWorehousePassword"));
-    txtInputpass->setText(lock::text("inputPsd"));
+    txtQuestionOne->setMarkup(lang("theOnequestion"));
+    txtQuestiontwo->setMarkup(lang("twoQuestion"));
+    txtdelete->setMarkup(lang("deleteWorehousePassword"));
+    txtInputpass->setText(lang("inputPsd"));
     for (const auto& input : {txtAnswerone, txtAnswertwo}) lock::takeAnswer(input);
     lock::takePassword(txtp);
     if (PreLoader::s().PLATFORM == PlatformConstants::P_maltor) txtp->setAllowed("");
     for (const auto& input : {txtAnswerone, txtAnswertwo, txtp})
         input->addEventListener("change", bind(this, &DeletePassword::onEdit));
-    btnDelete->setLabel(lock::text("remove"));
+    btnDelete->setLabel(lang("remove"));
     btnDelete->clickHandler = bind(this, &DeletePassword::onDelete);
     onEdit();
 }
 
 void DeletePassword::setCount(int32_t left) {
     _count = left;
-    txtpromptconut->setMarkup(lock::text("deletePsdTip") + "\n" + LanManager::instance().getLang("judge", left));
+    txtpromptconut->setMarkup(lang("deletePsdTip") + "\n" + lang("judge", left));
 }
 
 void DeletePassword::showQuestions() {

@@ -1,4 +1,5 @@
 #include "mvc/ui/warehouse/lock/InputPassword.h"
+#include "config/LanManager.h"
 
 #include "mvc/events/WarehouseEvent.h"
 #include "mvc/ui/warehouse/lock/lockInput.h"
@@ -11,15 +12,15 @@ RECORD_TABLE(InputPassword)
 
 void InputPassword::built() {
     BaseObject::built();
-    txtInput0->setText(lock::text("pleaseEnterPassword"));
-    txtInput3->setText(lock::text("pleaseEnterPasswordttwo"));
-    for (const auto& hint : {txtInput2, txtInput5}) hint->setMarkup(lock::text("passwordLength"));
-    txtPrompt->setMarkup(lock::text("warmPrompt"));
+    txtInput0->setText(lang("pleaseEnterPassword"));
+    txtInput3->setText(lang("pleaseEnterPasswordttwo"));
+    for (const auto& hint : {txtInput2, txtInput5}) hint->setMarkup(lang("passwordLength"));
+    txtPrompt->setMarkup(lang("warmPrompt"));
     for (const auto& input : {txtInput1, txtInput4}) {
         lock::takePassword(input);
         input->addEventListener("change", bind(this, &InputPassword::onEdit));
     }
-    btnNext->setLabel(lock::text("nextStep"));
+    btnNext->setLabel(lang("nextStep"));
     btnNext->clickHandler = bind(this, &InputPassword::onNext);
     onEdit();
 }

@@ -1,4 +1,5 @@
 #include "mvc/ui/warehouse/lock/PasswordChange.h"
+#include "config/LanManager.h"
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
@@ -12,22 +13,22 @@ RECORD_TABLE(PasswordChange)
 
 void PasswordChange::built() {
     BaseObject::built();
-    txtPassword0->setText(lock::text("oldPassword"));
-    txtPassword2->setText(lock::text("newPassword"));
-    txtPassword4->setText(lock::text("againInputPassword"));
-    txtPrompt0->setMarkup(lock::text("passwordLength"));
+    txtPassword0->setText(lang("oldPassword"));
+    txtPassword2->setText(lang("newPassword"));
+    txtPassword4->setText(lang("againInputPassword"));
+    txtPrompt0->setMarkup(lang("passwordLength"));
     for (const auto& input : {txtPassword1, txtPassword3, txtPassword5}) {
         lock::takePassword(input);
         input->addEventListener("change", bind(this, &PasswordChange::onEdit));
     }
-    btnFinish2->setLabel(lock::text("changePassword"));
+    btnFinish2->setLabel(lang("changePassword"));
     btnFinish2->clickHandler = bind(this, &PasswordChange::onChange);
     onEdit();
 }
 
 void PasswordChange::setTimes(int32_t left) {
     _times = left;
-    txtPrompt1->setMarkup(LanManager::instance().getLang("judge", left));
+    txtPrompt1->setMarkup(lang("judge", left));
 }
 
 void PasswordChange::onEdit() {

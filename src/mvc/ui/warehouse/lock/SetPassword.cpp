@@ -1,4 +1,5 @@
 #include "mvc/ui/warehouse/lock/SetPassword.h"
+#include "config/LanManager.h"
 
 #include "mvc/events/WarehouseEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
@@ -16,25 +17,25 @@ static List<std::string> questions() {
     List<std::string> texts = List<std::string>::of();
     for (const char* key :
          {"primarySchoolname", "middleSchoolname", "universityname", "favouritePerson", "favoriteColor"})
-        texts.push(lock::text(key));
+        texts.push(lang(key));
     return texts;
 }
 
 void SetPassword::built() {
     BaseObject::built();
-    txtQuestion0->setMarkup(lock::text("theOnequestion"));
-    txtQuestion2->setMarkup(lock::text("twoQuestion"));
-    for (const auto& hint : {prompt1, prompt2}) hint->setMarkup(lock::text("passworemaxLength"));
-    txtPrompt->setMarkup(lock::text("prompt"));
+    txtQuestion0->setMarkup(lang("theOnequestion"));
+    txtQuestion2->setMarkup(lang("twoQuestion"));
+    for (const auto& hint : {prompt1, prompt2}) hint->setMarkup(lang("passworemaxLength"));
+    txtPrompt->setMarkup(lang("prompt"));
     for (const auto& input : {txtAnswer0, txtAnswer1}) {
         lock::takeAnswer(input);
         input->addEventListener("change", bind(this, &SetPassword::onEdit));
     }
-    btnLast->setLabel(lock::text("lastStep"));
+    btnLast->setLabel(lang("lastStep"));
     btnLast->clickHandler = bind(this, &SetPassword::onLast);
-    btnFinish0->setLabel(lock::text("nextStep"));
+    btnFinish0->setLabel(lang("nextStep"));
     btnFinish0->clickHandler = bind(this, &SetPassword::onNext);
-    btnFinish1->setLabel(lock::text("complete"));
+    btnFinish1->setLabel(lang("complete"));
     btnFinish1->clickHandler = bind(this, &SetPassword::onComplete);
     for (const auto& list : {dropQuestion1, dropQuestion3}) list->selectedHandler = bind(this, &SetPassword::onChoice);
     initt();
@@ -82,7 +83,7 @@ void SetPassword::onNext() {
     dropQuestion1->setDataProvider(currentArr);
     dropQuestion3->setDataProvider(lastArr);
     lock::wipe({txtAnswer0, txtAnswer1});
-    txtPrompt->setMarkup(lock::text("warmPromptT"));
+    txtPrompt->setMarkup(lang("warmPromptT"));
     btnFinish0->setVisible(false);
     btnFinish1->setVisible(true);
     btnFinish1->setDisable(true);

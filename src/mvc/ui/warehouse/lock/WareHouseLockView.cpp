@@ -1,4 +1,5 @@
 #include "mvc/ui/warehouse/lock/WareHouseLockView.h"
+#include "config/LanManager.h"
 
 #include "mvc/events/WarehouseEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
@@ -22,19 +23,19 @@ static void tell(const char* name) { ApplicationFacade::getInstance().sendNotifi
 void WareHouseLockView::built() {
     BaseObject::built();
     name = "lock"; // scripts tell its buttons from those below
-    btnSet->setLabel(lock::text("keyTitleSetPassword"));
+    btnSet->setLabel(lang("keyTitleSetPassword"));
     btnSet->clickHandler = bind(this, &WareHouseLockView::showEntry);
-    btnChange->setLabel(lock::text("changePassword"));
+    btnChange->setLabel(lang("changePassword"));
     btnChange->clickHandler = guarded(this, [] { tell(Names::SHOW_PASSWORDCHANGE_VIEW); });
-    btnDleck->setLabel(lock::text("unlock"));
+    btnDleck->setLabel(lang("unlock"));
     btnDleck->clickHandler = bind(this, &WareHouseLockView::showUnlock);
-    btnDelete->setLabel(lock::text("deletePassword"));
+    btnDelete->setLabel(lang("deletePassword"));
     btnDelete->clickHandler = bind(this, &WareHouseLockView::showDelete);
     btnClose->clickHandler = bind(this, &WareHouseLockView::onClose);
 
     const double top = txtRule->y(), band = txtRule->height();
     txtRule->setAutoSize(AutoSize::left);
-    txtRule->setMarkup(lock::text("rule"));
+    txtRule->setMarkup(lang("rule"));
     txtRule->setY(top + (band - txtRule->height()) / 2);
 
     addEventListener(WarehouseEvent::CLICK_FINISH, bind(this, &WareHouseLockView::onPasswordTyped));
@@ -81,7 +82,7 @@ void WareHouseLockView::showPage(const Ref<BaseObject>& page, const Ref<ComplexB
          std::initializer_list<Ref<BaseObject>>{inputPassword, setPassword, deblocking, passwordChange, deletePassword})
         one->setVisible(one == page);
     for (const auto& one : {btnSet, btnChange, btnDleck, btnDelete}) one->setSelected(one == tab);
-    txtTitle->setMarkup(lock::text(title));
+    txtTitle->setMarkup(lang(title));
 }
 
 void WareHouseLockView::showEntry() { showPage(inputPassword, btnSet, "setStrWarehouseNo"); }

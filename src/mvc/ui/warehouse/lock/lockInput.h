@@ -1,5 +1,4 @@
 #pragma once
-#include "config/LanManager.h"
 #include "constants/PlatformConstants.h"
 #include "hub/PreLoader.h"
 #include "mvc/manager/Notices.h"
@@ -12,8 +11,6 @@
 namespace qm::lock {
 
 constexpr int32_t ATTEMPTS = 5, SHORTEST_PASSWORD = 4;
-
-inline std::string text(std::string_view key) { return LanManager::instance().getLang(key); }
 
 inline void takeText(const Ref<TextField>& input, int longest, std::string_view allowed) {
     input->setEditable(true);
