@@ -13,11 +13,6 @@ void Question::ask(const std::string& text, const Function<void()>& onOk, const 
     UIManager::instance().addPopup(alert_);
 }
 
-void Question::close() {
-    const Ref<AlertView> alert = std::exchange(alert_, nullptr);
-    if (!alert) return;
-    UIManager::instance().removePopup(alert);
-    alert->destroy();
-}
+void Question::close() { UIManager::instance().closePopup(alert_); }
 
 } // namespace qm

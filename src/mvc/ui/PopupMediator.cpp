@@ -2,7 +2,6 @@
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/LogicMediatorManager.h"
-#include "uikit/component/BaseObject.h"
 
 namespace qm {
 
@@ -22,10 +21,7 @@ void PopupMediator::handleNotification(const Notification& notification) {
 
 void PopupMediator::close() {
     if (!logic_.empty()) LogicMediatorManager::instance().removeMediator(logic_);
-    if (const Ref<BaseObject> view = take_()) {
-        uiManager().removePopup(view);
-        view->destroy();
-    }
+    closeView_();
     ended();
 }
 

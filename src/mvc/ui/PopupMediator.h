@@ -26,11 +26,9 @@ protected:
     template <class View>
     PopupMediator(const char* name, Doors doors, Ref<View> UIManager::* slot, const char* logic = "",
                   std::vector<std::string> others = {})
-        : BaseMediator(name),
-          doors_(doors),
-          logic_(logic),
-          others_(std::move(others)),
-          take_([slot]() -> Ref<BaseObject> { return std::exchange(uiManager().*slot, nullptr); }) {}
+        : BaseMediator(name), doors_(doors), logic_(logic), others_(std::move(others)), closeView_([slot] {
+              uiManager().closePopup(uiManager().*slot);
+          }) {}
 
     /// Puts the view into its slot, makes its logic mediator, and adds the popup. It may be open already.
     virtual void open(const Value& body) = 0;
@@ -45,7 +43,7 @@ private:
     Doors doors_;
     std::string logic_;
     std::vector<std::string> others_;
-    Function<Ref<BaseObject>()> take_; // the view out of its slot
+    Function<void()> closeView_;
 };
 
 } // namespace qm

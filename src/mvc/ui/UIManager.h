@@ -2,6 +2,7 @@
 #include "platform/core/Function.h"
 
 #include <deque>
+#include <utility>
 #include <vector>
 
 class DisplayObject;
@@ -142,6 +143,15 @@ public:
     void addPopup(const Ref<BaseObject>& popup, bool immediately = true);
     /// The owner destroys it afterwards.
     void removePopup(const Ref<BaseObject>& popup);
+    /// Takes a popup out of its slot and off the screen, and ends it. Returns whether there was one.
+    template <class View>
+    bool closePopup(Ref<View>& slot) {
+        const Ref<View> popup = std::exchange(slot, nullptr);
+        if (!popup) return false;
+        removePopup(popup);
+        popup->destroy();
+        return true;
+    }
     const Ref<BaseObject>& getCurPopup() const { return curPopup_; }
     void placePopups(); // after a change of the lobby's size
     /// Something with buttons may lie over a battle: a popup, a result.

@@ -171,11 +171,6 @@ void FriendMediator::ask(const std::string& question, const Function<void()>& on
     uiManager().addPopup(uiManager().friendAlertView);
 }
 
-void FriendMediator::closeQuestion() {
-    Ref<AlertView> question = std::exchange(uiManager().friendAlertView, {});
-    if (!question) return;
-    uiManager().removePopup(question);
-    question->destroy();
-}
+void FriendMediator::closeQuestion() { uiManager().closePopup(uiManager().friendAlertView); }
 
 } // namespace qm

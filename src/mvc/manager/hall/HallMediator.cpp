@@ -133,11 +133,6 @@ void HallMediator::askPassword(const Ref<RoomVO>& room) {
     uiManager().addPopup(prompt_);
 }
 
-void HallMediator::closePrompt() {
-    if (!prompt_) return;
-    Ref<AlertInputView> prompt = std::exchange(prompt_, nullptr);
-    uiManager().removePopup(prompt);
-    prompt->destroy();
-}
+void HallMediator::closePrompt() { uiManager().closePopup(prompt_); }
 
 } // namespace qm

@@ -41,12 +41,7 @@ void WeaponUpgrade::open(const Ref<WeaponVO>& weapon, const Ref<WeaponVO>& next)
     UIManager::instance().addPopup(panel_);
 }
 
-void WeaponUpgrade::close() {
-    const Ref<LadderWpUpPayView> panel = std::exchange(panel_, nullptr);
-    if (!panel) return;
-    UIManager::instance().removePopup(panel);
-    panel->destroy();
-}
+void WeaponUpgrade::close() { UIManager::instance().closePopup(panel_); }
 
 void WeaponUpgrade::upgrade(LadderEvent& event) {
     close();

@@ -47,11 +47,9 @@ void Purchase::open(const Ref<BaseObject>& panel) {
 }
 
 void Purchase::close() {
-    const Ref<BaseObject> panel = std::exchange(panel_, nullptr);
-    if (!panel) return;
-    UIManager::instance().removePopup(panel);
-    panel->destroy();
-    if (panel.as<BuyWeaponView>()) send(Names::STORE_RENDER_START);
+    const bool showsWeapon = panel_.as<BuyWeaponView>() != nullptr;
+    UIManager::instance().closePopup(panel_);
+    if (showsWeapon) send(Names::STORE_RENDER_START);
 }
 
 // --- Buying ------------------------------------------------------------------------------------------------------

@@ -164,12 +164,7 @@ void TaskMediator::showAwards(const List<int32_t>& serials) {
     uiManager().addPopup(awards_);
 }
 
-void TaskMediator::closeAwards() {
-    const Ref<ShootRewardView> awards = std::exchange(awards_, {});
-    if (!awards) return;
-    uiManager().removePopup(awards);
-    awards->destroy();
-}
+void TaskMediator::closeAwards() { uiManager().closePopup(awards_); }
 
 /// Each prize once: the best grades first, then what was won most often; unknown ones last.
 std::vector<Value> TaskMediator::composeAwards(const List<int32_t>& serials) {
@@ -254,12 +249,7 @@ void TaskMediator::buyGoldBullet() {
     uiManager().addPopup(purchase_);
 }
 
-void TaskMediator::closePurchase() {
-    const Ref<BuyPanel2> panel = std::exchange(purchase_, {});
-    if (!panel) return;
-    uiManager().removePopup(panel);
-    panel->destroy();
-}
+void TaskMediator::closePurchase() { uiManager().closePopup(purchase_); }
 
 void TaskMediator::buyBullet(StoreEvent& event) {
     const Ref<CommodityVO> goods = event.prop;

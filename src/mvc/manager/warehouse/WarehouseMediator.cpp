@@ -238,12 +238,7 @@ void WarehouseMediator::openRenewal(const Ref<CommodityVO>& goods) {
     uiManager().addPopup(renewal_);
 }
 
-void WarehouseMediator::closeRenewal() {
-    const Ref<BuyPanel2> panel = std::exchange(renewal_, nullptr);
-    if (!panel) return;
-    uiManager().removePopup(panel);
-    panel->dispose();
-}
+void WarehouseMediator::closeRenewal() { uiManager().closePopup(renewal_); }
 
 void WarehouseMediator::renew(StoreEvent& event) {
     const Ref<CommodityVO> goods = event.prop;

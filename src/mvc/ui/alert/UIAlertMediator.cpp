@@ -103,24 +103,14 @@ void UIAlertMediator::offerRenewals() {
     sendNotification(Names::SHOW_RENE_LIST_VIEW, toBody(expired));
 }
 
-void UIAlertMediator::disposeBroken(const Value&) {
-    const Ref<BrokenWeaponAlert> alert = std::exchange(uiManager().brokenWeaponAlert, {});
-    if (!alert) return;
-    uiManager().removePopup(alert);
-    alert->destroy();
-}
+void UIAlertMediator::disposeBroken(const Value&) { uiManager().closePopup(uiManager().brokenWeaponAlert); }
 
 void UIAlertMediator::showEquip(const Value& weapon) {
     if (!_equipAlert) _equipAlert = make<EquipWeaponAlert>(weapon.as<WeaponVO>());
     uiManager().addPopup(_equipAlert);
 }
 
-void UIAlertMediator::disposeEquip(const Value&) {
-    const Ref<EquipWeaponAlert> alert = std::exchange(_equipAlert, {});
-    if (!alert) return;
-    uiManager().removePopup(alert);
-    alert->destroy();
-}
+void UIAlertMediator::disposeEquip(const Value&) { uiManager().closePopup(_equipAlert); }
 
 void UIAlertMediator::equip(const Value& body) {
     const Ref<WeaponVO> weapon = body.as<WeaponVO>();
@@ -141,13 +131,7 @@ void UIAlertMediator::raise(const Ref<AlertView>& alert, bool closesItself) {
     uiManager().addPopup(alert);
 }
 
-void UIAlertMediator::closeAlert() {
-    const Ref<AlertView> alert = std::exchange(_alert, {});
-    if (!alert) return;
-    alert->removeEventListener("close", bind(this, &UIAlertMediator::closeAlert));
-    uiManager().removePopup(alert);
-    alert->destroy();
-}
+void UIAlertMediator::closeAlert() { uiManager().closePopup(_alert); }
 
 void UIAlertMediator::closeAll(const Value&) {
     closeAlert();

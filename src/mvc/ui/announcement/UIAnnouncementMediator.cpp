@@ -46,11 +46,6 @@ void UIAnnouncementMediator::showPrompt() {
     uiManager().addPopup(slot);
 }
 
-void UIAnnouncementMediator::closePrompt() {
-    const Ref<BrowserPromptView> view = std::exchange(uiManager().browserPromptView, {});
-    if (!view) return;
-    uiManager().removePopup(view);
-    view->destroy();
-}
+void UIAnnouncementMediator::closePrompt() { uiManager().closePopup(uiManager().browserPromptView); }
 
 } // namespace qm

@@ -176,12 +176,7 @@ void UIChannelMediator::showAct() {
     if (hub.showActEver || isMustShowAct) sendNotification(Names::SHOW_ACT_VIEW);
 }
 
-void UIChannelMediator::disposeAct() {
-    const Ref<ActivityTipView2> news = std::exchange(uiManager().actTip, nullptr);
-    if (!news) return;
-    uiManager().removePopup(news);
-    news->destroy();
-}
+void UIChannelMediator::disposeAct() { uiManager().closePopup(uiManager().actTip); }
 
 void UIChannelMediator::showBrowserPrompt() {
     QMGameEngine::Statics& hub = QMGameEngine::s();

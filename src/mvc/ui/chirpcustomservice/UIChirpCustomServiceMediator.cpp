@@ -22,11 +22,6 @@ void UIChirpCustomServiceMediator::open(const Value&) {
     uiManager().addPopup(view);
 }
 
-void UIChirpCustomServiceMediator::closeDialogue() {
-    const Ref<ChirpZuiWenView> view = std::exchange(uiManager().chirpZuiwen, {});
-    if (!view) return;
-    uiManager().removePopup(view);
-    view->destroy();
-}
+void UIChirpCustomServiceMediator::closeDialogue() { uiManager().closePopup(uiManager().chirpZuiwen); }
 
 } // namespace qm

@@ -69,10 +69,7 @@ void UIFriendMediator::showPanel() {
 void UIFriendMediator::disposePanel() {
     LogicMediatorManager::instance().removeMediator(FriendMediator::NAME);
     if (const Ref<IFriendView> view = std::exchange(uiManager().friendView, {})) view->destroy();
-    const Ref<FriendPopup> popup = std::exchange(uiManager().friendPopup, {});
-    if (!popup) return;
-    uiManager().removePopup(popup);
-    popup->destroy();
+    uiManager().closePopup(uiManager().friendPopup);
 }
 
 void UIFriendMediator::showPopup() {
@@ -85,10 +82,7 @@ void UIFriendMediator::showPopup() {
 
 void UIFriendMediator::disposePopups() {
     if (uiManager().friendPopup) disposePanel();
-    const Ref<AlertView> question = std::exchange(uiManager().friendAlertView, {});
-    if (!question) return;
-    uiManager().removePopup(question);
-    question->destroy();
+    uiManager().closePopup(uiManager().friendAlertView);
 }
 
 // --- The menu of a player --------------------------------------------------------------------------------------------

@@ -124,12 +124,7 @@ void MorvaneHallView::onCreated(CreateRoomEvent& event) {
     dispatchEvent(make<CreateRoomEvent>(CreateRoomEvent::CREATE_CLICK, event.roomSetVo));
 }
 
-void MorvaneHallView::closeDialog() {
-    const Ref<CreateRoomView2> dialog = std::exchange(dialog_, nullptr);
-    if (!dialog) return;
-    UIManager::instance().removePopup(dialog);
-    dialog->destroy();
-}
+void MorvaneHallView::closeDialog() { UIManager::instance().closePopup(dialog_); }
 
 void MorvaneHallView::destroy() {
     closeDialog();

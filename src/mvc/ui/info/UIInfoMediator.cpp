@@ -53,11 +53,6 @@ void UIInfoMediator::handle(const Notification& notification) {
     uiManager().addPopup(levels);
 }
 
-void UIInfoMediator::closeLevels() {
-    const Ref<PlayerLevelView> levels = std::exchange(uiManager().levelInfoView, nullptr);
-    if (!levels) return;
-    uiManager().removePopup(levels);
-    levels->destroy();
-}
+void UIInfoMediator::closeLevels() { uiManager().closePopup(uiManager().levelInfoView); }
 
 } // namespace qm

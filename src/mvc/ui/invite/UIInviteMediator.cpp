@@ -40,12 +40,9 @@ void UIInviteMediator::showInvite() {
 }
 
 void UIInviteMediator::disposeInvite() {
-    const Ref<InviteView2> view = uiManager().inviteView;
-    if (!view) return;
+    if (!uiManager().inviteView) return;
     LogicMediatorManager::instance().removeMediator(InviteMediator::NAME);
-    uiManager().removePopup(view);
-    view->destroy();
-    uiManager().inviteView = {};
+    uiManager().closePopup(uiManager().inviteView);
 }
 
 // --- Another name, in a battle -----------------------------------------------------------------------------------

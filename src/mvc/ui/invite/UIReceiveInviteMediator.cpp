@@ -30,12 +30,9 @@ void UIReceiveInviteMediator::show(const Value& invitation) {
 }
 
 void UIReceiveInviteMediator::dispose() {
-    const Ref<ReceiveInviteView2> view = uiManager().recevieInviteView;
-    if (!view) return;
+    if (!uiManager().recevieInviteView) return;
     LogicMediatorManager::instance().removeMediator(ReInviteMediator::NAME);
-    uiManager().removePopup(view);
-    view->destroy();
-    uiManager().recevieInviteView = {};
+    uiManager().closePopup(uiManager().recevieInviteView);
 }
 
 } // namespace qm

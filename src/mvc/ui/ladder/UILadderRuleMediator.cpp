@@ -25,11 +25,6 @@ void UILadderRuleMediator::show(int type) {
     uiManager().addPopup(view_);
 }
 
-void UILadderRuleMediator::dispose() {
-    const Ref<RuleView> view = std::exchange(view_, {});
-    if (!view) return;
-    uiManager().removePopup(view);
-    view->destroy();
-}
+void UILadderRuleMediator::dispose() { uiManager().closePopup(view_); }
 
 } // namespace qm

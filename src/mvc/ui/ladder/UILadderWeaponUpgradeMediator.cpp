@@ -60,10 +60,7 @@ void UILadderWeaponUpgradeMediator::showShop(const Ref<IsSnKngR>& rights) {
 
 void UILadderWeaponUpgradeMediator::closeShop() {
     LogicMediatorManager::instance().removeMediator(KingWeaponBuyMediator::NAME);
-    const Ref<KingWeaponBuyView> shop = std::exchange(shop_, nullptr);
-    if (!shop) return;
-    uiManager().removePopup(shop);
-    shop->destroy();
+    uiManager().closePopup(shop_);
 }
 
 } // namespace qm

@@ -38,15 +38,15 @@ void UIMenuMediator::handleNotification(const Notification& notification) {
     UIManager& ui = uiManager();
     if (name == Names::SHOW_TOPMENU_VIEW) showMenu();
     else if (name == Names::SHOW_AMBER_VIEW) showPopup(ui.amberView);
-    else if (name == Names::DISPOSE_AMBER_VIEW) closePopup(ui.amberView);
+    else if (name == Names::DISPOSE_AMBER_VIEW) ui.closePopup(ui.amberView);
     else if (name == Names::SHOW_AMBER_DAILY_VIEW) showPopup(ui.amberDailyView);
-    else if (name == Names::DISPOSE_AMBER_DAILY_VIEW) closePopup(ui.amberDailyView);
+    else if (name == Names::DISPOSE_AMBER_DAILY_VIEW) ui.closePopup(ui.amberDailyView);
     else if (name == Names::CHIRP_BONDING_PANEL_OPEND) showBinding();
     else if (name == Names::CHIRP_IS_BONDING) bound();
     else if (name == Names::CHIRP_BONDING_PANEL_DISPOSE) disposeBinding();
     else if (name == Names::DISPOSE_ALL_POPUP) {
-        closePopup(ui.amberDailyView); // nothing lies over a battle
-        closePopup(ui.amberView);
+        ui.closePopup(ui.amberDailyView); // nothing lies over a battle
+        ui.closePopup(ui.amberView);
         disposeBinding();
     } else if (!ui.menuView) return;
     else if (name == Names::DISPOSE_TOPMENU_VIEW) disposeMenu();
@@ -83,15 +83,6 @@ void UIMenuMediator::showPopup(Ref<View>& slot) {
     uiManager().addPopup(slot);
 }
 
-template <class View>
-bool UIMenuMediator::closePopup(Ref<View>& slot) {
-    const Ref<View> view = std::exchange(slot, {});
-    if (!view) return false;
-    uiManager().removePopup(view);
-    view->destroy();
-    return true;
-}
-
 void UIMenuMediator::showBinding() {
     constexpr int32_t isBound = 1;
     if (uiManager().bondingChirp) return;
@@ -107,7 +98,7 @@ void UIMenuMediator::bound() {
 void UIMenuMediator::disposeBinding() {
     LogicMediatorManager::instance().removeMediator(ChirpMediator::Name);
     const auto menu = uiManager().menuView.as<MorvaneMenuView>();
-    if (closePopup(uiManager().bondingChirp) && menu) menu->showPlatform();
+    if (uiManager().closePopup(uiManager().bondingChirp) && menu) menu->showPlatform();
 }
 
 } // namespace qm

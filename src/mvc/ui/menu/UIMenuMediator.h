@@ -19,8 +19,6 @@ private:
     // --- of the messaging platform
     template <class View>
     static void showPopup(Ref<View>& slot);
-    template <class View>
-    static bool closePopup(Ref<View>& slot); // false: it wasn't open
     static void showBinding();
     static void bound();
     static void disposeBinding();

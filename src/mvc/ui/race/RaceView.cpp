@@ -65,14 +65,7 @@ void RaceView::openRewardView() {
     UIManager::instance().addPopup(rewardView);
 }
 
-template <class View>
-static void close(Ref<View>& slot) {
-    const Ref<View> view = std::exchange(slot, nullptr);
-    if (!view) return;
-    UIManager::instance().removePopup(view);
-    view->destroy();
-}
-void RaceView::closeApplyView() { close(applyView); }
-void RaceView::closeRewardView() { close(rewardView); }
+void RaceView::closeApplyView() { UIManager::instance().closePopup(applyView); }
+void RaceView::closeRewardView() { UIManager::instance().closePopup(rewardView); }
 
 } // namespace qm

@@ -118,18 +118,12 @@ void UIRaceMediator::closePopups() {
         ui.raceView->closeApplyView();
         ui.raceView->closeRewardView();
     }
-    const Ref<RaceBeginDialog> dialog = std::exchange(ui.raceAcceptDialog, nullptr);
-    if (!dialog) return;
-    ui.removePopup(dialog);
-    dialog->destroy();
+    ui.closePopup(ui.raceAcceptDialog);
 }
 
 void UIRaceMediator::closeDialogs() {
     UIManager& ui = uiManager();
-    if (const Ref<RaceBeginDialog> dialog = std::exchange(ui.raceAcceptDialog, nullptr)) {
-        ui.removePopup(dialog);
-        dialog->destroy();
-    }
+    ui.closePopup(ui.raceAcceptDialog);
     if (const Ref<RaceBeginDialogInBattle> dialog = std::exchange(ui.raceAcceptDialogInBattle, nullptr)) {
         dialog->destroy();
         dialog->leaveParent();

@@ -95,10 +95,7 @@ void UIStoreMediator::askForPackage(const Ref<WeaponVO>& weapon) {
 
 void UIStoreMediator::disposePackageQuestion() {
     LogicMediatorManager::instance().removeMediator(WeaponEquipMediator::NAME);
-    const Ref<WeaponEquipView> view = std::exchange(uiManager().weaponEquipView, nullptr);
-    if (!view) return;
-    uiManager().removePopup(view);
-    view->destroy();
+    uiManager().closePopup(uiManager().weaponEquipView);
 }
 
 // --- Single goods ------------------------------------------------------------------------------------------------

@@ -48,10 +48,7 @@ void UITaskMediator::showRange() {
 template <class View>
 void UITaskMediator::dispose(Ref<View>& slot) {
     LogicMediatorManager::instance().removeMediator(TaskMediator::NAME);
-    if (const Ref<View> view = std::exchange(slot, {})) {
-        uiManager().removePopup(view);
-        view->destroy();
-    }
+    uiManager().closePopup(slot);
     sendNotification(Names::REFRESH_BTN);
 }
 

@@ -131,16 +131,9 @@ void UITeamMediator::handleNotification(const Notification& notification) {
 /// What the slot holds is closed first: nobody could close it any more.
 template <class Popup>
 void UITeamMediator::show(Ref<Popup>& slot, const Ref<Popup>& popup) {
-    close(slot);
+    uiManager().closePopup(slot);
     slot = popup;
     uiManager().addPopup(popup);
-}
-template <class Popup>
-void UITeamMediator::close(Ref<Popup>& slot) {
-    const Ref<Popup> popup = std::exchange(slot, nullptr);
-    if (!popup) return;
-    uiManager().removePopup(popup);
-    popup->destroy();
 }
 
 template <class Host, class Popup>
@@ -156,8 +149,8 @@ void UITeamMediator::open(const Value&) {
 }
 template <auto slot>
 void UITeamMediator::dispose(const Value&) {
-    if constexpr (std::is_same_v<decltype(hostOf(slot)), UITeamMediator>) close(this->*slot);
-    else close(uiManager().*slot);
+    if constexpr (std::is_same_v<decltype(hostOf(slot)), UITeamMediator>) uiManager().closePopup(this->*slot);
+    else uiManager().closePopup(uiManager().*slot);
 }
 
 void UITeamMediator::showAnnounce(const Value& announcement) {
@@ -377,7 +370,7 @@ void UITeamMediator::returnRoom(const Value&) { teamProxy()->returnSquad(); }
 
 void UITeamMediator::disposeRoom(const Value&) {
     LogicMediatorManager::instance().removeMediator(TeamBattleRoomMediator::NAME);
-    close(_invite);
+    uiManager().closePopup(_invite);
     const Ref<TeamBattleRoomView> room = std::exchange(_room, nullptr);
     if (!room) return;
     room->leaveParent();

@@ -40,8 +40,6 @@ private:
     // --- popups, each in a field or a slot of the UI manager. The shorter forms are for the table
     template <class Popup>
     void show(Ref<Popup>& slot, const Ref<Popup>& popup);
-    template <class Popup>
-    void close(Ref<Popup>& slot);
     template <auto slot>
     void open(const Value&);
     template <auto slot>

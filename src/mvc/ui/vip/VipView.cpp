@@ -123,20 +123,13 @@ void openDialog(Ref<Dialog>& dialog) {
     dialog = make<Dialog>();
     UIManager::instance().addPopup(dialog);
 }
-template <class Dialog>
-void endDialog(Ref<Dialog>& dialog) {
-    const Ref<Dialog> old = std::exchange(dialog, nullptr);
-    if (!old) return;
-    UIManager::instance().removePopup(old);
-    old->destroy();
-}
 
 } // namespace
 
 void VipView::openBuy() { openDialog(viewBuy); }
-void VipView::destoryBuy() { endDialog(viewBuy); }
+void VipView::destoryBuy() { UIManager::instance().closePopup(viewBuy); }
 void VipView::openUpgrade() { openDialog(viewUpgrade); }
-void VipView::destoryUpgrade() { endDialog(viewUpgrade); }
+void VipView::destoryUpgrade() { UIManager::instance().closePopup(viewUpgrade); }
 
 void VipView::destroy() {
     destoryBuy();

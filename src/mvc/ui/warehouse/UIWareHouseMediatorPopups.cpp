@@ -76,10 +76,7 @@ void UIWareHouseMediator::showChangeName(const Value& card) {
 
 void UIWareHouseMediator::disposePopups(const Value&) {
     disposeLock({});
-    if (const Ref<ChangeNameView> popup = std::exchange(_changeName, nullptr)) {
-        uiManager().removePopup(popup);
-        popup->destroy();
-    }
+    uiManager().closePopup(_changeName);
     disposeLog({});
 }
 
@@ -98,11 +95,6 @@ void UIWareHouseMediator::showLog(const Value&) {
     uiManager().addPopup(_propLog);
 }
 
-void UIWareHouseMediator::disposeLog(const Value&) {
-    const Ref<PropLogView> popup = std::exchange(_propLog, nullptr);
-    if (!popup) return;
-    uiManager().removePopup(popup);
-    popup->destroy();
-}
+void UIWareHouseMediator::disposeLog(const Value&) { uiManager().closePopup(_propLog); }
 
 } // namespace qm
