@@ -89,7 +89,7 @@ std::string FileCacherManager::getVersion(const std::string& address) {
 // --- What is there -----------------------------------------------------------------------------------------------
 
 Ref<StorageRecord> FileCacherManager::record(const std::string& path) {
-    Ref<StorageRecord>& kept = records_[path];
+    Ref<StorageRecord>& kept = _records[path];
     if (kept) return kept;
     try {
         kept = LocalStorage::open("VD_" + path);
@@ -128,7 +128,7 @@ void FileCacherManager::realSave(const std::string& path, const std::string& nam
     std::string file = path + "/" + name;
     if (!WholeFile::staysBelow(file)) return; // an address may say anything
     if (auto there = _fileList.find(file); there != _fileList.end() && there->second == totalLength) return;
-    uint64_t write = writes_[file] = ++lastWrite_;
+    uint64_t write = _writes[file] = ++_lastWrite;
     Value about = Value::record({{"len", totalLength}, {"ver", version}});
     Files::writeAsync(std::string(folder) + file, bytes, guarded(this, [this, path, name, about, write](bool done) {
                           if (!done) Log::warning("write to file error!");
@@ -139,10 +139,10 @@ void FileCacherManager::realSave(const std::string& path, const std::string& nam
 void FileCacherManager::onWritten(const std::string& path, const std::string& name, const Value& about, uint64_t write,
                                   bool done) {
     std::string file = path + "/" + name;
-    auto last = writes_.find(file);
-    if (last == writes_.end()) return Files::remove(std::string(folder) + file); // forgotten meanwhile
+    auto last = _writes.find(file);
+    if (last == _writes.end()) return Files::remove(std::string(folder) + file); // forgotten meanwhile
     if (last->second != write) return;                                           // another write follows
-    writes_.erase(last);
+    _writes.erase(last);
     if (!done) return;
     _fileList[file] = Files::size(std::string(folder) + file);
     if (Ref<StorageRecord> kept = record(path)) {
@@ -154,7 +154,7 @@ void FileCacherManager::onWritten(const std::string& path, const std::string& na
 void FileCacherManager::forget(const std::string& address) {
     std::string path = getPath(address), name = getName(address), file = path + "/" + name;
     if (!WholeFile::staysBelow(file)) return;
-    writes_.erase(file);
+    _writes.erase(file);
     _fileList.erase(file);
     Files::remove(std::string(folder) + file);
     if (Ref<StorageRecord> kept = record(path)) {
@@ -165,12 +165,12 @@ void FileCacherManager::forget(const std::string& address) {
 
 void FileCacherManager::flushSpace() {
     constexpr double room = 500'000'000;
-    if (TEST_NO_SAVE || !flushFlag_) return;
+    if (TEST_NO_SAVE || !_flushFlag) return;
     try {
         Ref<StorageRecord> config = LocalStorage::open("VD_CONFIG");
         config->set("VD_res_version", "VD");
         if (config->flush(room) != StorageRecord::FLUSHED) return;
-        flushFlag_ = false;
+        _flushFlag = false;
         debugLine("Saved to the local storage");
     } catch (const IoError& error) { debugLine(error.what()); }
 }

@@ -35,7 +35,7 @@ public:
     void save(const std::string& address, const Ref<ByteArray>& bytes); // under the address' own names
     void realSave(const std::string& path, const std::string& name, const std::string& version,
                   const Ref<ByteArray>& bytes, int32_t totalLength);
-    bool isWriting() const { return !writes_.empty(); } // what was saved last isn't kept yet
+    bool isWriting() const { return !_writes.empty(); } // what was saved last isn't kept yet
     /// The file of that address is damaged.
     void forget(const std::string& address);
     /// Asks for room, until it is granted.
@@ -61,10 +61,10 @@ private:
     void onWritten(const std::string& path, const std::string& name, const Value& about, uint64_t write, bool done);
 
     std::unordered_map<std::string, int64_t> _fileList; // sizes
-    std::unordered_map<std::string, Ref<StorageRecord>> records_;
-    std::unordered_map<std::string, uint64_t> writes_; // the last one of each file that is being written
-    uint64_t lastWrite_ = 0;
-    bool flushFlag_ = true; // room is still to be granted
+    std::unordered_map<std::string, Ref<StorageRecord>> _records;
+    std::unordered_map<std::string, uint64_t> _writes; // the last one of each file that is being written
+    uint64_t _lastWrite = 0;
+    bool _flushFlag = true; // room is still to be granted
 };
 
 } // namespace qm

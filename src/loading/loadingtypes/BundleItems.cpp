@@ -93,7 +93,7 @@ void CacheBinaryItem::downloaded(const Ref<ByteArray>& bytes) {
 void CacheBinaryItem::finish(const Ref<ByteArray>& bytes, const std::string& fault) {
     if (fault.empty()) {
         keep(bytes);
-        loader_ = {}; // with its bytes
+        _loader = {}; // with its bytes
         return complete();
     }
     debugLine(fault + ": " + url->url);
@@ -110,9 +110,9 @@ Ref<ByteArray> CacheBinaryItem::getBinaryDataByName(std::string_view name) const
 }
 
 void CacheBinaryItem::checkLoadingItem() {
-    if (!loader_ || !isLoading || isLoaded || loader_->bytesTotal() <= 0) return;
-    const Ref<ByteArray>& bytes = loader_->data();
-    if (bytes->length() == loader_->bytesTotal()) downloaded(bytes);
+    if (!_loader || !isLoading || isLoaded || _loader->bytesTotal() <= 0) return;
+    const Ref<ByteArray>& bytes = _loader->data();
+    if (bytes->length() == _loader->bytesTotal()) downloaded(bytes);
 }
 
 void CacheBinaryItem::destroy() {

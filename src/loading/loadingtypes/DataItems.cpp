@@ -7,13 +7,13 @@
 namespace qm {
 
 void URLItem::downloaded(const Ref<ByteArray>&) {
-    content = loader_->text();
+    content = _loader->text();
     complete();
 }
 
 void XMLItem::downloaded(const Ref<ByteArray>&) {
     try {
-        content = Xml::parse(loader_->text()).toValue();
+        content = Xml::parse(_loader->text()).toValue();
     } catch (const FormatError& error) { dispatchEvent(make<ErrorEvent>("error", error.what())); }
     complete();
 }

@@ -52,19 +52,19 @@ void LoadingItem::load() {
 }
 
 void LoadingItem::open() {
-    loader_ = make<UrlLoader>();
-    loader_->addEventListener(UrlLoader::OPEN, bind(this, &LoadingItem::onStarted));
-    loader_->addEventListener(UrlLoader::HTTP_STATUS, bind(this, &LoadingItem::onHttpStatus));
-    loader_->addEventListener(UrlLoader::PROGRESS, bind(this, &LoadingItem::onLoaderProgress));
-    loader_->addEventListener(UrlLoader::COMPLETE, bind(this, &LoadingItem::onLoaderComplete));
-    loader_->addEventListener(UrlLoader::IO_ERROR, bind(this, &LoadingItem::onLoaderError));
-    loader_->addEventListener(UrlLoader::SECURITY_ERROR, bind(this, &LoadingItem::onLoaderSecurityError));
-    loader_->load(url);
+    _loader = make<UrlLoader>();
+    _loader->addEventListener(UrlLoader::OPEN, bind(this, &LoadingItem::onStarted));
+    _loader->addEventListener(UrlLoader::HTTP_STATUS, bind(this, &LoadingItem::onHttpStatus));
+    _loader->addEventListener(UrlLoader::PROGRESS, bind(this, &LoadingItem::onLoaderProgress));
+    _loader->addEventListener(UrlLoader::COMPLETE, bind(this, &LoadingItem::onLoaderComplete));
+    _loader->addEventListener(UrlLoader::IO_ERROR, bind(this, &LoadingItem::onLoaderError));
+    _loader->addEventListener(UrlLoader::SECURITY_ERROR, bind(this, &LoadingItem::onLoaderSecurityError));
+    _loader->load(url);
 }
 
 void LoadingItem::close() {
-    EventLoop::current().cancel(std::exchange(nextTry_, 0));
-    if (loader_) loader_->close();
+    EventLoop::current().cancel(std::exchange(_nextTry, 0));
+    if (_loader) _loader->close();
 }
 
 void LoadingItem::stop() {
@@ -75,14 +75,14 @@ void LoadingItem::stop() {
 }
 
 void LoadingItem::cleanListeners() {
-    if (loader_) loader_->removeAllListeners();
+    if (_loader) _loader->removeAllListeners();
 }
 
 void LoadingItem::destroy() {
     stop();
     cleanListeners();
     content = {};
-    loader_ = {};
+    _loader = {};
 }
 
 // --- What it reports ---------------------------------------------------------------------------------------------
@@ -130,7 +130,7 @@ void LoadingItem::onError(const std::string& text) {
     constexpr int64_t pause = 300; // ms; what ails a server passes, or it doesn't
     if (++numTries >= maxTries) return fail(text);
     status.clear();
-    nextTry_ = EventLoop::current().after(pause, bind(this, &LoadingItem::load));
+    _nextTry = EventLoop::current().after(pause, bind(this, &LoadingItem::load));
 }
 
 void LoadingItem::fail(const std::string& text) {
@@ -140,7 +140,7 @@ void LoadingItem::fail(const std::string& text) {
 }
 
 void LoadingItem::onLoaderProgress(ProgressEvent& event) { onProgress(event.bytesLoaded, event.bytesTotal); }
-void LoadingItem::onLoaderComplete() { downloaded(loader_->data()); }
+void LoadingItem::onLoaderComplete() { downloaded(_loader->data()); }
 void LoadingItem::onLoaderError(ErrorEvent& event) { onError(event.text); }
 void LoadingItem::onLoaderSecurityError(ErrorEvent& event) { fail(event.text); }
 

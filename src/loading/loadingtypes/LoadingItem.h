@@ -85,10 +85,10 @@ protected:
     void onHttpStatus(HttpStatusEvent& event);
     void complete();
 
-    Ref<UrlLoader> loader_;
+    Ref<UrlLoader> _loader;
 
 private:
-    uint64_t nextTry_ = 0; // is armed
+    uint64_t _nextTry = 0; // is armed
     void onLoaderProgress(ProgressEvent& event);
     void onLoaderComplete();
     void onLoaderError(ErrorEvent& event);

@@ -50,7 +50,7 @@ bool listedBefore(const Ref<RoomVO>& a, const Ref<RoomVO>& b) {
 
 } // namespace
 
-HallProxy::HallProxy() : BaseProxy(NAME), timer_(make<Timer>(MATCH_TIME)) {}
+HallProxy::HallProxy() : BaseProxy(NAME), _timer(make<Timer>(MATCH_TIME)) {}
 
 // --- The room list -----------------------------------------------------------------------------------------------
 
@@ -58,16 +58,16 @@ void HallProxy::matchRoom() {
     stopMatch();
     ZNetManager::instance().registerServerNotifyHandler(bind(this, &HallProxy::onRooms));
     matchFrame();
-    timer_->addEventListener(Timer::TIMER, bind(this, &HallProxy::matchFrame));
-    timer_->start();
+    _timer->addEventListener(Timer::TIMER, bind(this, &HallProxy::matchFrame));
+    _timer->start();
 }
 
 void HallProxy::matchFrame() { ZNetManager::instance().notifyServer("ListRoom"); }
 
 void HallProxy::stopMatch() {
-    if (!timer_->running()) return;
-    timer_->removeEventListener(Timer::TIMER, bind(this, &HallProxy::matchFrame));
-    timer_->reset();
+    if (!_timer->running()) return;
+    _timer->removeEventListener(Timer::TIMER, bind(this, &HallProxy::matchFrame));
+    _timer->reset();
     ZNetManager::instance().removeServerNotifyHandler(bind(this, &HallProxy::onRooms));
 }
 

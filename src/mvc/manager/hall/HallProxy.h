@@ -35,7 +35,7 @@ private:
     void onRooms(const Value& message);
     void onLeft();
 
-    Ref<Timer> timer_;
+    Ref<Timer> _timer;
 };
 
 } // namespace qm

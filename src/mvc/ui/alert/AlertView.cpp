@@ -54,9 +54,9 @@ bool AlertView::hasSkin() { return Symbols::instance().has(SKIN); }
 AlertView::AlertView(const std::string& info, Function<void()> okCallback, std::string okLabel,
                      Function<void()> cancelCallback, std::string cancelLabel)
     : BaseObject(hasSkin() ? Skin(SKIN) : Skin(plainSkin()), true, true),
-      info_(info),
-      okLabel_(std::move(okLabel)),
-      cancelLabel_(std::move(cancelLabel)),
+      _info(info),
+      _okLabel(std::move(okLabel)),
+      _cancelLabel(std::move(cancelLabel)),
       _okCallback(std::move(okCallback)),
       _cancelCallback(std::move(cancelCallback)) {}
 
@@ -67,12 +67,12 @@ Function<void()> AlertView::answer(const Value& callback) {
 
 void AlertView::built() {
     const LanManager& texts = LanManager::instance();
-    const bool asks = _okCallback || !okLabel_.empty();
-    txtInfo->setMarkup(info_);
+    const bool asks = _okCallback || !_okLabel.empty();
+    txtInfo->setMarkup(_info);
     placeMessage(*this, *txtInfo);
-    btnOk->setLabel(okLabel_.empty() ? texts.getLang("confirm") : okLabel_);
+    btnOk->setLabel(_okLabel.empty() ? texts.getLang("confirm") : _okLabel);
     btnOk->clickHandler = bind(this, &AlertView::onOk);
-    btnCancel->setLabel(cancelLabel_.empty() ? texts.getText(asks ? "cancel0" : "close") : cancelLabel_);
+    btnCancel->setLabel(_cancelLabel.empty() ? texts.getText(asks ? "cancel0" : "close") : _cancelLabel);
     btnCancel->clickHandler = bind(this, &AlertView::onCancel);
     if (asks) return;
     btnOk->setVisible(false);

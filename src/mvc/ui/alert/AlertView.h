@@ -28,7 +28,7 @@ private:
     void onOk();
     void onCancel();
 
-    std::string info_, okLabel_, cancelLabel_;
+    std::string _info, _okLabel, _cancelLabel;
     Function<void()> _okCallback, _cancelCallback;
 };
 

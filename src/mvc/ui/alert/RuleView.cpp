@@ -19,7 +19,7 @@ void RuleItem::setUserData(const Value& page) {
 }
 
 void RuleView::built() {
-    const bool ladder = type_ == LADDER_RULE;
+    const bool ladder = _type == LADDER_RULE;
     if (ladder) _list.assign(LadderConfig::s().rules.begin(), LadderConfig::s().rules.end());
     else _list.assign(ShootingConfig::instance().rules.begin(), ShootingConfig::instance().rules.end());
 
@@ -41,7 +41,7 @@ void RuleView::onSelected(int index) {
 
 /// Whoever hears of it destroys the view as well.
 void RuleView::destroy() {
-    if (std::exchange(ended_, true)) return;
+    if (std::exchange(_ended, true)) return;
     ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_LD_RULE_VIEW);
     BaseObject::destroy();
 }

@@ -18,7 +18,7 @@ public:
 class RuleView : public BaseObject {
 public:
     static constexpr int LADDER_RULE = 0, RANGE_RULE = 1;
-    explicit RuleView(int type) : BaseObject("ui.RuleView", true, true), type_(type) {}
+    explicit RuleView(int type) : BaseObject("ui.RuleView", true, true), _type(type) {}
 
     Ref<TextButton> btnTitle;
     Ref<Button> btnClose;
@@ -35,9 +35,9 @@ protected:
 private:
     void onSelected(int index);
 
-    int type_;
+    int _type;
     std::vector<Ref<RulePageVO>> _list;
-    bool ended_ = false;
+    bool _ended = false;
 };
 
 } // namespace qm

@@ -64,17 +64,17 @@ void UIAvoidAddictionMediator::put(const Ref<AvoidAddictionView>& view) {
 
 void UIAvoidAddictionMediator::close() {
     if (Ref<AvoidAddictionView> view = std::exchange(uiManager().avoidAddictionView, {})) view->dispose();
-    if (timer_) timer_->stop();
+    if (_timer) _timer->stop();
 }
 
 void UIAvoidAddictionMediator::startTimer() {
     constexpr double shown = 60'000; // ms
-    if (!timer_) {
-        timer_ = make<Timer>(shown, 1);
-        timer_->addEventListener(Timer::TIMER_COMPLETE, bind(this, &UIAvoidAddictionMediator::close));
+    if (!_timer) {
+        _timer = make<Timer>(shown, 1);
+        _timer->addEventListener(Timer::TIMER_COMPLETE, bind(this, &UIAvoidAddictionMediator::close));
     }
-    timer_->reset();
-    timer_->start();
+    _timer->reset();
+    _timer->start();
 }
 
 } // namespace qm

@@ -24,7 +24,7 @@ private:
     void startTimer();
 
     Ref<AvoidAddictionView> _waitView;
-    Ref<Timer> timer_;
+    Ref<Timer> _timer;
 };
 
 } // namespace qm

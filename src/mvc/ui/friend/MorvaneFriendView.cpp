@@ -78,11 +78,11 @@ void MorvaneFriendView::built() {
     btnClose->setVisible(false);
     const Ref<ILabelBtn> friends = tab->btnArr().at(FRIENDS);
     friends->parent()->add(friends); // its glow lies over the others
-    glow_ = make<GlowPulse>(friends);
-    glow_->goesOn = guarded(this, [this] {
+    _glow = make<GlowPulse>(friends);
+    _glow->goesOn = guarded(this, [this] {
         constexpr int32_t longest = 50;
-        if (tab->index() != FRIENDS || ++glowTicks_ < longest) return true;
-        glowTicks_ = 0;
+        if (tab->index() != FRIENDS || ++_glowTicks < longest) return true;
+        _glowTicks = 0;
         return false;
     });
     btnHide->setVisible(canHide());
@@ -304,11 +304,11 @@ void MorvaneFriendView::removeMsg(const Ref<UserID>& aid) {
 
 // --- The glow --------------------------------------------------------------------------------------------------------
 
-void MorvaneFriendView::onAddedMe() { glow_->start(); }
+void MorvaneFriendView::onAddedMe() { _glow->start(); }
 
 void MorvaneFriendView::onAddMsgRemove() {
-    glow_->stop();
-    glowTicks_ = 0;
+    _glow->stop();
+    _glowTicks = 0;
 }
 
 void MorvaneFriendView::destroy() {

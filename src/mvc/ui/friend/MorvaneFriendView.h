@@ -83,8 +83,8 @@ private:
     std::string _searchStr;
     int32_t _state = -1, _dataFlag = 0, _tp = 0;
     bool _isSearch = false, _hasLeagon = false, _ndRf = true;
-    Ref<GlowPulse> glow_;
-    int32_t glowTicks_ = 0; // while the friends show
+    Ref<GlowPulse> _glow;
+    int32_t _glowTicks = 0; // while the friends show
 };
 
 } // namespace qm

@@ -84,9 +84,9 @@ void MorvaneHallView::sortBy(int32_t column) {
     const Ref<TextButton>& header = all[static_cast<size_t>(column)];
     for (const auto& other : all)
         if (other != header) other->setSelected(false);
-    order_ = RoomOrder{static_cast<RoomOrder::Column>(column), header->selected()};
+    _order = RoomOrder{static_cast<RoomOrder::Column>(column), header->selected()};
     order->setVisible(true);
-    order->show(order_->descending ? 2 : 1);
+    order->show(_order->descending ? 2 : 1);
     order->setX(header->x() + header->width() - order->width());
     if (_rooms.size() == 0) return;
     sort();
@@ -94,9 +94,9 @@ void MorvaneHallView::sortBy(int32_t column) {
 }
 
 void MorvaneHallView::sort() {
-    if (!order_) return;
+    if (!_order) return;
     std::vector<Ref<RoomVO>> sorted = _rooms.items();
-    std::ranges::sort(sorted, [this](const Ref<RoomVO>& a, const Ref<RoomVO>& b) { return (*order_)(*a, *b); });
+    std::ranges::sort(sorted, [this](const Ref<RoomVO>& a, const Ref<RoomVO>& b) { return (*_order)(*a, *b); });
     _rooms = List<Ref<RoomVO>>::of(std::move(sorted));
 }
 
@@ -112,10 +112,10 @@ void MorvaneHallView::onTrain() { dispatchEvent(make<HallEvent>(HallEvent::CHALL
 
 void MorvaneHallView::onCreate() {
     closeDialog();
-    dialog_ = make<CreateRoomView2>(isEvilChannel_);
-    dialog_->addEventListener(CreateRoomEvent::CANCEL_CLICK, bind(this, &MorvaneHallView::closeDialog));
-    dialog_->addEventListener(CreateRoomEvent::CREATE_CLICK, bind(this, &MorvaneHallView::onCreated));
-    UIManager::instance().addPopup(dialog_);
+    _dialog = make<CreateRoomView2>(_isEvilChannel);
+    _dialog->addEventListener(CreateRoomEvent::CANCEL_CLICK, bind(this, &MorvaneHallView::closeDialog));
+    _dialog->addEventListener(CreateRoomEvent::CREATE_CLICK, bind(this, &MorvaneHallView::onCreated));
+    UIManager::instance().addPopup(_dialog);
 }
 
 void MorvaneHallView::onCreated(CreateRoomEvent& event) {
@@ -124,7 +124,7 @@ void MorvaneHallView::onCreated(CreateRoomEvent& event) {
     dispatchEvent(make<CreateRoomEvent>(CreateRoomEvent::CREATE_CLICK, event.roomSetVo));
 }
 
-void MorvaneHallView::closeDialog() { UIManager::instance().closePopup(dialog_); }
+void MorvaneHallView::closeDialog() { UIManager::instance().closePopup(_dialog); }
 
 void MorvaneHallView::destroy() {
     closeDialog();

@@ -21,7 +21,7 @@ class TextButton;
 class MorvaneHallView : public BaseObject, public IHallView {
 public:
     explicit MorvaneHallView(bool isEvilChannel)
-        : BaseObject("ui.morvane.HallView", true, true), isEvilChannel_(isEvilChannel) {}
+        : BaseObject("ui.morvane.HallView", true, true), _isEvilChannel(isEvilChannel) {}
 
     void updateRooms(const List<Ref<RoomVO>>& rooms) override;
     void initView() override {}
@@ -56,10 +56,10 @@ private:
     void onCreated(CreateRoomEvent& event);
     void closeDialog();
 
-    bool isEvilChannel_;
+    bool _isEvilChannel;
     List<Ref<RoomVO>> _rooms; // as shown
-    std::optional<RoomOrder> order_;
-    Ref<CreateRoomView2> dialog_;
+    std::optional<RoomOrder> _order;
+    Ref<CreateRoomView2> _dialog;
 };
 
 } // namespace qm

@@ -26,37 +26,37 @@ constexpr struct {
 };
 } // namespace
 
-DownloadControlView::DownloadControlView() : panel_(make<ResourceDownloadView>()), download_(make<ResourceDownload>()) {
+DownloadControlView::DownloadControlView() : _panel(make<ResourceDownloadView>()), _download(make<ResourceDownload>()) {
     placePanel();
-    add(panel_);
+    add(_panel);
 }
 
 void DownloadControlView::placePanel() {
     const double width = UIManager::liveStageWidth(), height = UIManager::liveStageHeight();
-    const auto fit = CalWidthHeight::calWidthHeight(width, height, panel_->width(), panel_->height());
-    panel_->setScale(fit.scale);
-    panel_->setPosition((width - fit.width) / 2, (height - fit.height) / 2);
+    const auto fit = CalWidthHeight::calWidthHeight(width, height, _panel->width(), _panel->height());
+    _panel->setScale(fit.scale);
+    _panel->setPosition((width - fit.width) / 2, (height - fit.height) / 2);
     // The text has the whole stage, also where the panel is narrower.
-    panel_->textProgress->setX(-panel_->x() / fit.scale);
-    panel_->textProgress->setWidth(width / fit.scale);
+    _panel->textProgress->setX(-_panel->x() / fit.scale);
+    _panel->textProgress->setWidth(width / fit.scale);
 }
 
 bool DownloadControlView::hasNewResource() {
-    return !std::ranges::all_of(kinds, [this](const auto& kind) { return (*download_.*kind.isThere)(); });
+    return !std::ranges::all_of(kinds, [this](const auto& kind) { return (*_download.*kind.isThere)(); });
 }
 
 void DownloadControlView::loadNext() {
     while (_sourceId < static_cast<int32_t>(std::size(kinds))) {
         const auto& kind = kinds[_sourceId++];
-        if ((*download_.*kind.isThere)()) continue;
-        (*download_.*kind.fetch)();
-        panel_->text = download_->downloadName();
+        if ((*_download.*kind.isThere)()) continue;
+        (*_download.*kind.fetch)();
+        _panel->text = _download->downloadName();
         return setProgressNum(0);
     }
     downloadComplete();
 }
 
-void DownloadControlView::setProgressNum(int32_t percent) { panel_->setProgress(percent); }
+void DownloadControlView::setProgressNum(int32_t percent) { _panel->setProgress(percent); }
 
 void DownloadControlView::downloadComplete() {
     ApplicationFacade& facade = ApplicationFacade::getInstance();
@@ -65,7 +65,7 @@ void DownloadControlView::downloadComplete() {
 }
 
 void DownloadControlView::destroy() {
-    panel_->destroy();
+    _panel->destroy();
     BaseObject::destroy();
 }
 

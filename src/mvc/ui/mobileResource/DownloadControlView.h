@@ -16,14 +16,14 @@ public:
     void downloadComplete();
     void setProgressNum(int32_t percent); // of the kind being fetched
 
-    const Ref<ResourceDownloadView>& resourceDownload() const { return panel_; }
+    const Ref<ResourceDownloadView>& resourceDownload() const { return _panel; }
     void destroy() override;
 
 private:
     void placePanel();
 
-    Ref<ResourceDownloadView> panel_;
-    Ref<ResourceDownload> download_;
+    Ref<ResourceDownloadView> _panel;
+    Ref<ResourceDownload> _download;
     int32_t _sourceId = 0; // the next kind
 };
 

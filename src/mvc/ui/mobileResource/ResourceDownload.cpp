@@ -82,34 +82,34 @@ bool ResourceDownload::hasMusicBackUp() {
 // --- Fetches -----------------------------------------------------------------------------------------------------
 
 void ResourceDownload::downloadMap() {
-    downloadName_ = "正在下载地图资源";
+    _downloadName = "正在下载地图资源";
     loader().loadMapOffLine(RoomConfig::instance().usableMpas);
 }
 
 void ResourceDownload::downloadEvils() {
-    downloadName_ = "正在下载生化资源";
+    _downloadName = "正在下载生化资源";
     loader().loadEvilsOffLine();
 }
 
 void ResourceDownload::downloadCharacter() {
-    downloadName_ = "正在下载角色资源";
+    _downloadName = "正在下载角色资源";
     loader().loadCharacter();
 }
 
 void ResourceDownload::downloadWeapon() {
-    downloadName_ = "正在下载武器资源";
+    _downloadName = "正在下载武器资源";
     loader().loadWeapon();
 }
 
 void ResourceDownload::downloadAnims() {
-    downloadName_ = "正在下载动画资源";
+    _downloadName = "正在下载动画资源";
     const HashMap<std::string> addresses = _dictAnim ? *_dictAnim : weaponAnimations();
     _dictAnim.reset();
     loader().loadAnimationOffLine(addresses);
 }
 
 void ResourceDownload::downloadMusic() {
-    downloadName_ = "正在下载音效资源";
+    _downloadName = "正在下载音效资源";
     loader().getMusicResourceInfo = MusicResourceInfo::getMusicResourceInfo;
     loader().loadMusicOffLine();
 }

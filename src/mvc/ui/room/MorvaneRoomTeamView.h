@@ -24,9 +24,9 @@ private:
 
     Ref<RoomVO> _room;
     Players _data;
-    std::vector<Ref<MorvaneRoomItemView>> items_; // none where nobody stands
-    double gap_;
-    Ref<Sprite> area_;
+    std::vector<Ref<MorvaneRoomItemView>> _items; // none where nobody stands
+    double _gap;
+    Ref<Sprite> _area;
 };
 
 } // namespace qm

@@ -60,8 +60,8 @@ void MorvaneRoomView::initData(const HashMap<Ref<PlayerBattleVO>>& players, cons
     btnStart->clickHandler = bind(this, &MorvaneRoomView::onStart);
     showRoomID();
 
-    left_ = makeTeam(*listLeft, PlayerBattleVO::CONQUEROR);
-    right_ = makeTeam(*listRight, PlayerBattleVO::REVENGER);
+    _left = makeTeam(*listLeft, PlayerBattleVO::CONQUEROR);
+    _right = makeTeam(*listRight, PlayerBattleVO::REVENGER);
     for (const Ref<Button>& button : {btnstrike, btnstrick1})
         button->clickHandler = {bind(this, &MorvaneRoomView::onTeam), PlayerBattleVO::CONQUEROR};
     for (const Ref<Button>& button : {btnAlliance, btnalliance1})
@@ -81,7 +81,7 @@ Ref<MorvaneRoomTeamView> MorvaneRoomView::makeTeam(const Sprite& place, int32_t 
 
 void MorvaneRoomView::dispose() {
     leaveParent();
-    for (const auto& team : {left_, right_})
+    for (const auto& team : {_left, _right})
         if (team) team->destroy();
     destroy();
 }
@@ -97,8 +97,8 @@ void MorvaneRoomView::updateRoomPlayers(const HashMap<Ref<PlayerBattleVO>>& play
     for (const Ref<PlayerBattleVO>& entry : players.getArray())
         (entry->team == PlayerBattleVO::CONQUEROR ? left : right).push_back(entry);
     for (auto* team : {&left, &right}) team->resize(std::max<size_t>(team->size(), TEAM_PLACES));
-    left_->updateLists(left);
-    right_->updateLists(right);
+    _left->updateLists(left);
+    _right->updateLists(right);
 }
 
 void MorvaneRoomView::changeRoomMode() {
@@ -106,8 +106,8 @@ void MorvaneRoomView::changeRoomMode() {
     if (_roomModeType == _room->modeType()) return;
     _roomModeType = _room->modeType();
     showBackground(*_room->mode);
-    left_->changeRoomMode();
-    right_->changeRoomMode();
+    _left->changeRoomMode();
+    _right->changeRoomMode();
 }
 
 void MorvaneRoomView::showBackground(const RoomSetVO& settings) {
@@ -133,7 +133,7 @@ void MorvaneRoomView::showRoomTime(int32_t timeCount) {
 // --- Buttons -----------------------------------------------------------------------------------------------------
 
 void MorvaneRoomView::setAction(std::string_view key) {
-    action_ = key;
+    _action = key;
     btnStart->setLabel(text(key));
 }
 
@@ -160,7 +160,7 @@ void MorvaneRoomView::setReadyStatus() {
 }
 
 void MorvaneRoomView::onStart() {
-    if (action_ == "ready" || action_ == "cancel_ready") {
+    if (_action == "ready" || _action == "cancel_ready") {
         const bool ready = _myPlayerInfo && _myPlayerInfo->status == PlayerBattleVO::PREPARED;
         dispatchEvent(make<RoomEvent>(RoomEvent::READY_CLICK, false, false, ready ? 0 : 1));
     } else {

@@ -56,8 +56,8 @@ private:
     HashMap<Ref<PlayerBattleVO>> _roomPlayers;
     Ref<PlayerBattleVO> _myPlayerInfo, _selectedPlayer;
     int32_t _roomModeType = 0;
-    std::string action_; // language key of the start button's label
-    Ref<MorvaneRoomTeamView> left_, right_;
+    std::string _action; // language key of the start button's label
+    Ref<MorvaneRoomTeamView> _left, _right;
 };
 
 } // namespace qm

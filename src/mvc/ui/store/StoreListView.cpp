@@ -53,22 +53,22 @@ void StoreListView::initData(const HashMap<Ref<WeaponVO>>& weapons, const HashMa
                              const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CharacterVO>>& characters,
                              const HashMap<Ref<EvilVO>>& evils, const HashMap<Ref<EquipmentVO>>& equipments,
                              const Ref<LmtPrpsIf>& limitProps) {
-    goods_.fill(weapons, props, materials, characters, evils, equipments);
-    goods_.setLimits(limitProps);
+    _goods.fill(weapons, props, materials, characters, evils, equipments);
+    _goods.setLimits(limitProps);
     tabMainType->setIndex(HOT);
 }
 
 void StoreListView::refreshLimitNumProp(const Ref<LmtPrpsIf>& limitProps) {
-    goods_.setLimits(limitProps);
+    _goods.setLimits(limitProps);
     list->refresh();
 }
 
 const StoreGoods::Goods& StoreListView::pool() const {
     switch (tabMainType->index()) {
-    case WEAPONS: return goods_.weapons;
-    case EQUIPMENT: return goods_.equipment;
-    case PROPS: return goods_.props;
-    default: return goods_.all;
+    case WEAPONS: return _goods.weapons;
+    case EQUIPMENT: return _goods.equipment;
+    case PROPS: return _goods.props;
+    default: return _goods.all;
     }
 }
 

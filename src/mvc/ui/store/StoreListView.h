@@ -41,7 +41,7 @@ private:
     const StoreGoods::Goods& pool() const;
     void filter();
 
-    StoreGoods goods_;
+    StoreGoods _goods;
     List<Ref<CommodityVO>> _showGoods;
 };
 

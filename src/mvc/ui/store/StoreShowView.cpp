@@ -21,15 +21,15 @@ void StoreShowView::built() {
     tabRole->setSelectedIndex(0);
     tabRole->selectedHandler = bind(this, &StoreShowView::onTeam);
     initData(player().wid);
-    turning_ = make<Turning>(Ref<BaseObject>(this), _role, btnLeft, btnRight);
-    turning_->begin();
+    _turning = make<Turning>(Ref<BaseObject>(this), _role, btnLeft, btnRight);
+    _turning->begin();
 }
 
 void StoreShowView::initData(const std::string& weaponId) {
     constexpr double x = 5, y = 33;
-    roleId_ = player().rid;
-    weaponId_ = weaponId;
-    adornments_ = player().adornments();
+    _roleId = player().rid;
+    _weaponId = weaponId;
+    _adornments = player().adornments();
     _role = make<Role3DView>(Ref(&player()), weaponId, Role3DView::ROLE_MODE, 0, 273, 434, 150, 0.55);
     _role->setPosition(x * places::SCALE, y * places::SCALE);
     _role->setTeam(1);
@@ -38,23 +38,23 @@ void StoreShowView::initData(const std::string& weaponId) {
 
 // --- What he shows -----------------------------------------------------------------------------------------------
 
-void StoreShowView::onTeam(int) { changeRole(roleId_); }
+void StoreShowView::onTeam(int) { changeRole(_roleId); }
 
 void StoreShowView::changeRole(int32_t roleId) {
-    refreshRole(roleId, weaponId_, adornments_);
+    refreshRole(roleId, _weaponId, _adornments);
     if (_role) _role->setTeam(tabRole->index() + 1);
 }
-void StoreShowView::changeWeapon(const std::string& weaponId) { refreshRole(roleId_, weaponId, adornments_); }
+void StoreShowView::changeWeapon(const std::string& weaponId) { refreshRole(_roleId, weaponId, _adornments); }
 void StoreShowView::updataFashion(const std::vector<int32_t>& adornments) {
-    refreshRole(roleId_, weaponId_, adornments);
+    refreshRole(_roleId, _weaponId, adornments);
 }
 void StoreShowView::changeWarehouseRole() { refreshRole(player().rid, player().wid); }
 
 void StoreShowView::refreshRole(int32_t roleId, const std::string& weaponId, const std::vector<int32_t>& adornments) {
     if (!_role) return;
-    roleId_ = roleId;
-    weaponId_ = weaponId;
-    adornments_ = adornments;
+    _roleId = roleId;
+    _weaponId = weaponId;
+    _adornments = adornments;
     _role->refreshRole(roleId, weaponId, adornments);
 }
 
@@ -71,7 +71,7 @@ void StoreShowView::continueRender() {
 }
 
 void StoreShowView::destroy() {
-    if (turning_) turning_->end();
+    if (_turning) _turning->end();
     if (const Ref<Role3DView> role = std::exchange(_role, nullptr)) role->destroy();
     BaseObject::destroy();
 }

@@ -37,10 +37,10 @@ protected:
 private:
     void onTeam(int index);
 
-    int32_t roleId_ = 0;
-    std::string weaponId_;
-    std::vector<int32_t> adornments_;
-    Ref<Turning> turning_;
+    int32_t _roleId = 0;
+    std::string _weaponId;
+    std::vector<int32_t> _adornments;
+    Ref<Turning> _turning;
 };
 
 } // namespace qm

@@ -99,14 +99,14 @@ void MorvaneChatView::built() {
 
     txtInput->setGround({}); // the skin's goes on under the channel
     txtInput->setBorder({});
-    linesTop_ = txtLines->y();
-    linesHeight_ = txtLines->height();
-    barEnds_ = linesHeight_ - scrollBar->sliderH();
-    windowHeight_ = chatWnd->height();
+    _linesTop = txtLines->y();
+    _linesHeight = txtLines->height();
+    _barEnds = _linesHeight - scrollBar->sliderH();
+    _windowHeight = chatWnd->height();
     for (const Ref<DisplayObject>& part :
          std::initializer_list<Ref<DisplayObject>>{chatWnd, chatTab, siliaoContainer, ctrlContainer, imgNew})
-        places_.emplace_back(part, part->y());
-    glow_ = make<GlowPulse>(btnShow);
+        _places.emplace_back(part, part->y());
+    _glow = make<GlowPulse>(btnShow);
 
     chatTab->setIndex(0);
     imgNew->setVisible(false);
@@ -139,7 +139,7 @@ void MorvaneChatView::offStage(Stage& stage) {
 void MorvaneChatView::destroy() {
     onMsgRemove();
     leaveParent();
-    channel_->dispose();
+    _channel->dispose();
     BaseObject::destroy();
 }
 
@@ -155,19 +155,19 @@ void MorvaneChatView::setState(int32_t state) {
     btnMax->setVisible(state == STATE_MIN);
     btnHide->setVisible(state == STATE_MAX);
     if (state == STATE_HIDE) return;
-    imgNew->setVisible(isShow_);
-    isShow_ = false;
+    imgNew->setVisible(_isShow);
+    _isShow = false;
 }
 
 void MorvaneChatView::layOut() {
     const double more = _state == STATE_MAX ? GROWS : 0, row = _siliaos.empty() ? siliaoContainer->height() : 0;
-    for (const auto& [part, y] : places_) part->setY(y - more);
+    for (const auto& [part, y] : _places) part->setY(y - more);
     if (_state == STATE_HIDE) ctrlContainer->setY(inputBg->y() + 2);
-    chatWnd->setHeight(windowHeight_ + more);
-    txtLines->setY(linesTop_ - more - row);
-    txtLines->setHeight(linesHeight_ + more + row);
+    chatWnd->setHeight(_windowHeight + more);
+    txtLines->setY(_linesTop - more - row);
+    txtLines->setHeight(_linesHeight + more + row);
     scrollBar->setY(txtLines->y());
-    scrollBar->setSliderH(txtLines->height() - barEnds_);
+    scrollBar->setSliderH(txtLines->height() - _barEnds);
     resetScroll();
 }
 
@@ -180,7 +180,7 @@ void MorvaneChatView::fold(bool folded) {
     txtTitle->setVisible(folded);
     btnShow->setVisible(folded);
     for (const Ref<DisplayObject>& part : std::initializer_list<Ref<DisplayObject>>{
-             txtLines, txtInput, scrollBar, logo, sendButton, chatWnd, inputBg, channel_, chatTab})
+             txtLines, txtInput, scrollBar, logo, sendButton, chatWnd, inputBg, _channel, chatTab})
         part->setVisible(!folded);
     siliaoContainer->setVisible(!folded && !_siliaos.empty());
     if (folded) imgNew->setVisible(false);
@@ -193,9 +193,9 @@ void MorvaneChatView::resetScroll() {
 }
 
 void MorvaneChatView::onSiliaoMsg() {
-    if (_state == STATE_HIDE) glow_->start();
+    if (_state == STATE_HIDE) _glow->start();
 }
-void MorvaneChatView::onMsgRemove() { glow_->stop(); }
+void MorvaneChatView::onMsgRemove() { _glow->stop(); }
 
 // --- Views and channels ----------------------------------------------------------------------------------------------
 
@@ -204,7 +204,7 @@ void MorvaneChatView::onTab(int tab) {
     const int32_t view = viewOfTab[tab];
     if (tab == PRIVATE_TAB) {
         _siliaoStatus = 0;
-        isShow_ = false;
+        _isShow = false;
         imgNew->setVisible(false);
     } else if (view == _worldStatus) {
         return;
@@ -216,28 +216,28 @@ void MorvaneChatView::onTab(int tab) {
 
 void MorvaneChatView::buildDropList() {
     constexpr double letters = 20 / places::SCALE;
-    channel_ = make<VChatList>(UIManager::instance().stage());
-    channel_->setScale(places::SCALE);
-    channel_->createButton(text("chat_2") + "/", channels[0].colour, letters, "宋体");
-    channel_->setDropPanel(LoadManager::getObject("ui", "ui.chat.drop", "resUI"));
+    _channel = make<VChatList>(UIManager::instance().stage());
+    _channel->setScale(places::SCALE);
+    _channel->createButton(text("chat_2") + "/", channels[0].colour, letters, "宋体");
+    _channel->setDropPanel(LoadManager::getObject("ui", "ui.chat.drop", "resUI"));
     std::vector<uint32_t> colours;
     std::vector<std::string> labels;
     for (const Channel& channel : channels) {
         colours.push_back(channel.colour);
         labels.push_back(text(channel.label) + "/");
     }
-    channel_->setColors(colours);
-    channel_->setDataProvider(labels);
-    channel_->setPosition(txtInput->x(), txtInput->y() + 13);
-    channel_->addEventListener(VDropListEvent::DROP_ITEM_CLICK, bind(this, &MorvaneChatView::onChannel));
-    add(channel_);
+    _channel->setColors(colours);
+    _channel->setDataProvider(labels);
+    _channel->setPosition(txtInput->x(), txtInput->y() + 13);
+    _channel->addEventListener(VDropListEvent::DROP_ITEM_CLICK, bind(this, &MorvaneChatView::onChannel));
+    add(_channel);
 }
 
 void MorvaneChatView::onChannel(Event& event) {
     const int index = static_cast<VDropListEvent&>(event).index;
     if (index < 0 || index >= std::ssize(channels)) return;
     const Channel& chosen = channels[index];
-    channel_->currIndex = index;
+    _channel->currIndex = index;
     setLeftTitle(chosen.kind);
     setContents(chosen.kind);
     siliaoTab->markIndex(-1);
@@ -261,10 +261,10 @@ void MorvaneChatView::setLeftTitle(int32_t view) {
         title = text(channel.label);
         colour = channel.colour;
     }
-    channel_->setTextColor(colour);
-    channel_->setText(title + "/");
+    _channel->setTextColor(colour);
+    _channel->setText(title + "/");
     const double end = txtInput->x() + txtInput->width();
-    txtInput->setX(channel_->x() + (channel_->getTextWidth() + 2) * places::SCALE);
+    txtInput->setX(_channel->x() + (_channel->getTextWidth() + 2) * places::SCALE);
     txtInput->setWidth(end - txtInput->x());
     txtInput->setColour(colour);
 }
@@ -357,7 +357,7 @@ void MorvaneChatView::promptSiliao(const std::string& account) {
         siliaoTab->refresh();
         return;
     }
-    isShow_ = true;
+    _isShow = true;
     if (_state != STATE_HIDE) imgNew->setVisible(true);
 }
 

@@ -91,16 +91,16 @@ private:
 
     Lines _allContents, _worldContents, _currentContents, _teamContents, _siliaoContents;
     std::vector<Ref<Siliao>> _siliaos;
-    Ref<VChatList> channel_;
-    Ref<GlowPulse> glow_;
+    Ref<VChatList> _channel;
+    Ref<GlowPulse> _glow;
     std::vector<std::pair<Ref<DisplayObject>, double>>
-        places_; // what the large panel has higher up, and where the skin has it
+        _places; // what the large panel has higher up, and where the skin has it
     std::string _targetName, _targetID;
     int32_t _targetVip = 0, _targetQuality = 0;
     int32_t _state = -1, _worldStatus = 0, _sendStatus = 7, _siliaoStatus = 0;
     int64_t _limitTime = 0; // when a line was let through, runtime ms
-    double linesTop_ = 0, linesHeight_ = 0, windowHeight_ = 0, barEnds_ = 0;
-    bool isShow_ = false; // somebody without a tab has written
+    double _linesTop = 0, _linesHeight = 0, _windowHeight = 0, _barEnds = 0;
+    bool _isShow = false; // somebody without a tab has written
 };
 
 } // namespace qm

@@ -78,9 +78,9 @@ Ref<EquipWeaponAlert> equipAlert() { return ui().getCurPopup().as<EquipWeaponAle
 
 void TutorialManager::built() {
     s().instance = Ref(this);
-    bubble_ = make<TutorialAlert1>();
-    glow_ = LoadManager::getMC("ui.newguide.Shining");
-    if (glow_) glow_->pointer = glow_->childPointer = false;
+    _bubble = make<TutorialAlert1>();
+    _glow = LoadManager::getMC("ui.newguide.Shining");
+    if (_glow) _glow->pointer = _glow->childPointer = false;
     LogicMediatorManager::instance().createMediator<TutorialMediator>(TutorialMediator::NAME);
 }
 
@@ -91,9 +91,9 @@ void TutorialManager::init() {
 }
 
 void TutorialManager::destroy() {
-    if (arrow_) {
+    if (_arrow) {
         hideArrow();
-        arrow_->leaveParent();
+        _arrow->leaveParent();
     }
     clear();
     LogicMediatorManager::instance().removeMediator(TutorialMediator::NAME);
@@ -112,7 +112,7 @@ void TutorialManager::tick(uint32_t) {
 bool TutorialManager::waitsInVain() const {
     constexpr int64_t patience = 15'000; // ms
     const bool waits = _step == STEP_MATCH || _step == STEP_MISSIONCOMPLETE || _step == STEP_WAITEQUIP;
-    return waits && Clock::runtimeMs() - since_ > patience;
+    return waits && Clock::runtimeMs() - _since > patience;
 }
 
 /// The step that the lobby calls for.
@@ -138,19 +138,19 @@ void TutorialManager::gotoStep(int32_t step) {
     const Ref<TutorialManager> alive(this);
     clear();
     _step = step;
-    since_ = Clock::runtimeMs();
+    _since = Clock::runtimeMs();
     if (const auto& player = QMGameEngine::s().chaPlayer) player->tutorialStep = step;
     enter();
 }
 
 void TutorialManager::clear() {
     graphics().clear();
-    if (auto page = std::exchange(levels_, {})) page->leaveParent(), page->destroy();
-    if (auto page = std::exchange(name_, {})) page->leaveParent(), page->destroy();
-    bubble_->leaveParent();
-    if (glow_) glow_->leaveParent();
-    if (auto button = match_.lock()) button->removeEventListener("click", bind(this, &TutorialManager::onMatch));
-    match_ = {};
+    if (auto page = std::exchange(_levels, {})) page->leaveParent(), page->destroy();
+    if (auto page = std::exchange(_name, {})) page->leaveParent(), page->destroy();
+    _bubble->leaveParent();
+    if (_glow) _glow->leaveParent();
+    if (auto button = _match.lock()) button->removeEventListener("click", bind(this, &TutorialManager::onMatch));
+    _match = {};
     if (const auto& on = ui().stage()) on->removeEventListener("mouseDown", bind(this, &TutorialManager::onPress));
 }
 
@@ -191,10 +191,10 @@ void TutorialManager::enter() {
 
 void TutorialManager::showLevels() {
     cover();
-    levels_ = make<TutorialView0>();
-    levels_->setWidth(UIManager::liveStageWidth());
-    levels_->setHeight(UIManager::liveStageHeight());
-    add(levels_);
+    _levels = make<TutorialView0>();
+    _levels->setWidth(UIManager::liveStageWidth());
+    _levels->setHeight(UIManager::liveStageHeight());
+    add(_levels);
     report(0);
 }
 
@@ -205,12 +205,12 @@ void TutorialManager::askName() {
         createAchiProxy()->createAchievement(engine.PlatformParams["n"].toText(), toText(engine.creationCode), {});
     } else {
         cover();
-        name_ = make<TutorialAlert0>();
+        _name = make<TutorialAlert0>();
         const double width = UIManager::liveStageWidth(), height = UIManager::liveStageHeight();
-        const auto fit = CalWidthHeight::calWidthHeight(width, height, name_->width(), name_->height());
-        name_->setScale(fit.scale);
-        name_->setPosition((width - fit.width) / 2, (height - fit.height) / 2);
-        add(name_);
+        const auto fit = CalWidthHeight::calWidthHeight(width, height, _name->width(), _name->height());
+        _name->setScale(fit.scale);
+        _name->setPosition((width - fit.width) / 2, (height - fit.height) / 2);
+        add(_name);
     }
     report(13);
 }
@@ -220,7 +220,7 @@ void TutorialManager::askName() {
 void TutorialManager::pointAtMatch() {
     const Ref<DisplayObject> button = control(ui().singleMatchView, "btnMatch");
     if (!button) return gotoStep(STEP_FINISH);
-    match_ = button;
+    _match = button;
     button->addEventListener("click", bind(this, &TutorialManager::onMatch), false, 10'000);
     const Rect place = button->bounds(*stage());
     pointFrom(place.x, place.y + place.height / 2, 0);
@@ -329,11 +329,11 @@ void TutorialManager::cover(const Rect& hole) {
     graphics().rect({0, 0, UIManager::liveStageWidth(), UIManager::liveStageHeight()});
     if (hole.width > 0 && hole.height > 0) graphics().rect(hole);
     graphics().endFill();
-    if (!glow_ || hole.width <= 0 || hole.height <= 0) return;
-    glow_->setPosition(hole.x, hole.y);
-    glow_->setWidth(hole.width);
-    glow_->setHeight(hole.height);
-    add(glow_);
+    if (!_glow || hole.width <= 0 || hole.height <= 0) return;
+    _glow->setPosition(hole.x, hole.y);
+    _glow->setWidth(hole.width);
+    _glow->setHeight(hole.height);
+    add(_glow);
 }
 
 void TutorialManager::outline(const Rect& area) {
@@ -344,31 +344,31 @@ void TutorialManager::outline(const Rect& area) {
 
 /// From the corner of the lobby's design rectangle.
 void TutorialManager::say(const std::string& text, double x, double y) {
-    bubble_->setInfo(text);
-    bubble_->setPosition((UIManager::liveStageWidth() - UIManager::s().WIDTH) / 2 + x,
+    _bubble->setInfo(text);
+    _bubble->setPosition((UIManager::liveStageWidth() - UIManager::s().WIDTH) / 2 + x,
                          (UIManager::liveStageHeight() - UIManager::s().HEIGHT) / 2 + y);
-    add(bubble_);
+    add(_bubble);
 }
 
 void TutorialManager::pointFrom(double x, double y, double angle) {
-    if (!arrow_) {
-        arrow_ = LoadManager::getMC("ui.TutorialArrow");
-        if (!arrow_) return;
-        arrow_->pointer = arrow_->childPointer = false;
-        arrow_->setPosition(UIManager::liveStageWidth() / 2, UIManager::liveStageHeight() / 2);
-        add(arrow_);
+    if (!_arrow) {
+        _arrow = LoadManager::getMC("ui.TutorialArrow");
+        if (!_arrow) return;
+        _arrow->pointer = _arrow->childPointer = false;
+        _arrow->setPosition(UIManager::liveStageWidth() / 2, UIManager::liveStageHeight() / 2);
+        add(_arrow);
     }
-    arrow_->setVisible(true);
-    arrow_->play();
-    Tween::stop(arrow_);
-    Tween::to(arrow_, 1, {.x = x, .y = y, .rotation = angle});
+    _arrow->setVisible(true);
+    _arrow->play();
+    Tween::stop(_arrow);
+    Tween::to(_arrow, 1, {.x = x, .y = y, .rotation = angle});
 }
 
 void TutorialManager::hideArrow() {
-    if (!arrow_) return;
-    arrow_->setVisible(false);
-    Tween::stop(arrow_);
-    arrow_->stop();
+    if (!_arrow) return;
+    _arrow->setVisible(false);
+    Tween::stop(_arrow);
+    _arrow->stop();
 }
 
 } // namespace qm

@@ -80,12 +80,12 @@ private:
     void hideArrow();
 
     int32_t _step;
-    int64_t since_ = 0; // the step began
-    Ref<TutorialView0> levels_;
-    Ref<TutorialAlert0> name_;
-    Ref<TutorialAlert1> bubble_;
-    Ref<Clip> glow_, arrow_;
-    WeakRef<DisplayObject> match_; // waits for its press
+    int64_t _since = 0; // the step began
+    Ref<TutorialView0> _levels;
+    Ref<TutorialAlert0> _name;
+    Ref<TutorialAlert1> _bubble;
+    Ref<Clip> _glow, _arrow;
+    WeakRef<DisplayObject> _match; // waits for its press
 };
 
 } // namespace qm
