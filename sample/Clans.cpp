@@ -23,8 +23,7 @@
 
 namespace qm::sample {
 
-static constexpr double DAY = 86'400'000; // ms
-static constexpr double SOON = 10;        // seconds
+static constexpr double SOON = 10; // seconds
 
 // --- What a clan is like -----------------------------------------------------------------------------------------
 
@@ -59,7 +58,7 @@ Clans& Clans::of(World& world) {
 Clans::Clans(World& world) : world_(world) {}
 
 void Clans::beginDay() {
-    const int64_t today = toInt64(world_.time() / DAY);
+    const int64_t today = toInt64(world_.time() / DateUtil::DAY);
     if (std::exchange(day_, today) == today) return;
     for (const Ref<Clan>& clan : clans_) {
         clan->activeToday = clan->honourToday = 0;
@@ -254,7 +253,7 @@ void Clans::layGifts(const Clan& clan, ClanMember& member) const {
                 gift->num = award.count;
                 gift->d = award.days;
                 gift->lv = level;
-                gift->et = world_.time() + 30 * DAY;
+                gift->et = world_.time() + 30 * DateUtil::DAY;
                 member.gifts.push(gift);
             }
         }
@@ -267,7 +266,7 @@ void Clans::layTeamGifts(Clan& clan, int32_t level) const {
         const Ref<TGfIf> gift = make<TGfIf>();
         gift->id = toText(world_.newId());
         gift->gid = award.id;
-        gift->et = world_.time() + 7 * DAY;
+        gift->et = world_.time() + 7 * DateUtil::DAY;
         clan.gifts.push(gift);
     }
 }
@@ -357,7 +356,7 @@ Ref<Player> Clans::resident(int32_t level) {
     player->data->lv = level;
     player->data->amid = 2501;
     player->data->vip = -1;
-    player->data->plt = world_.time() - residents_ % 9 * DAY / 2;
+    player->data->plt = world_.time() - residents_ % 9 * DateUtil::DAY / 2;
     return player;
 }
 
@@ -382,7 +381,7 @@ void Clans::furnish() {
             notice->a = seed.slogan;
             notice->lv = seed.level;
             notice->st = world_.time() - 3'600'000.0 * number;
-            notice->et = world_.time() + DAY * number;
+            notice->et = world_.time() + DateUtil::DAY * number;
         }
         ++number;
     }
@@ -414,7 +413,7 @@ void Clans::furnishNeighbours(Clan& clan) {
         battle->vname = seeds[static_cast<size_t>(i) * 2].name;
         battle->ldrn = clan.members[static_cast<size_t>(i) % 3]->player->data->n;
         battle->vldrn = RandomNameConfig::getName();
-        battle->t = world_.time() - (i + 1) * DAY / 3;
+        battle->t = world_.time() - (i + 1) * DateUtil::DAY / 3;
         battle->tp = 1 + i % 2;
         clan.battles.push(battle);
     }
@@ -422,7 +421,7 @@ void Clans::furnishNeighbours(Clan& clan) {
     notice->a = "开放招募，申请即可加入。";
     notice->ia = true;
     notice->st = world_.time() - 600'000;
-    notice->et = world_.time() + 2 * DAY;
+    notice->et = world_.time() + 2 * DateUtil::DAY;
 }
 
 } // namespace qm::sample

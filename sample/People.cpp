@@ -9,12 +9,12 @@
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Mail.h"
 #include "zgamenet/logicServerData/Root.h"
+#include "util/DateUtil.h"
 
 namespace qm::sample {
 
 namespace {
 
-constexpr double DAY = 86'400'000; // ms
 constexpr const char* names[] = {"林海", "秋水", "阿哲", "暮雪", "小满", "长弓", "青柠", "老猫", "江南", "飞鸟"};
 
 Ref<Player> neighbour(const World& world, int32_t number) {
@@ -35,7 +35,7 @@ Ref<Player> neighbour(const World& world, int32_t number) {
     data->vip = number % 3 ? -1 : 900 * number;
     data->vipquality = number % 3 ? 0 : number / 3 + 1;
     data->zd = number % 2 ? "" : "远山";
-    data->plt = world.time() - number * DAY / 3;
+    data->plt = world.time() - number * DateUtil::DAY / 3;
     return player;
 }
 
@@ -45,7 +45,7 @@ Ref<Em> mail(const World& world, int32_t id, const char* subject, const char* te
     mail->sender = "系统";
     mail->subject = subject;
     mail->text = text;
-    mail->st = world.time() - id * DAY;
+    mail->st = world.time() - id * DateUtil::DAY;
     mail->dj = List<Ref<Att>>::of();
     for (const Item& item : items) {
         Ref<Att> attachment = make<Att>();
@@ -59,7 +59,7 @@ Ref<Em> mail(const World& world, int32_t id, const char* subject, const char* te
 
 /// Of a new player: fresh ones, one that ends while he plays, and one that has ended.
 List<Ref<Em>> firstMails(const World& world) {
-    constexpr double minute = 60'000, unread = 30 * DAY, read = 3 * DAY; // how long they stay
+    constexpr double minute = 60'000, unread = 30 * DateUtil::DAY, read = 3 * DateUtil::DAY; // how long they stay
     const Ref<Em> ending = mail(world, 4, "新兵试用装备", "这把步枪借你用七天，请尽快领取。", {{305, 1, 7}, {9996, 5}});
     ending->st = world.time() - unread + 3 * minute;
     const Ref<Em> ended = mail(world, 5, "上周活动通知", "活动已经结束。", {});

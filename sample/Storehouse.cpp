@@ -16,13 +16,13 @@
 #include "zgamenet/logicServerData/Produce.h"
 #include "zgamenet/logicServerData/Task.h"
 #include "zgamenet/logicServerData/Warehouse.h"
+#include "util/DateUtil.h"
 
 namespace qm::sample {
 
 namespace {
 
 constexpr double FOR_EVER = -1;
-constexpr double DAY = 86'400'000; // ms
 constexpr int32_t SLOTS = 40, PACKAGES = 5, OPEN_PACKAGES = 2;
 constexpr int32_t CHARACTER = 2501;
 constexpr int32_t RIFLE = 305, PISTOL = 1, KNIFE = 901, GRENADE = 801, SPARE = 201, SNIPER = 601;
@@ -132,7 +132,7 @@ Delivery Storehouse::deliver(const std::vector<Item>& items, double now) {
 
 int32_t Storehouse::put(const Item& item, double now, Delivery* told) {
     const int32_t type = typeOf(item.id);
-    const double end = item.days < 0 ? FOR_EVER : now + item.days * DAY;
+    const double end = item.days < 0 ? FOR_EVER : now + item.days * DateUtil::DAY;
     int32_t slot = 0;
     if (CommodityVO::isWeapon(type)) {
         Ref<WeaponInfo> weapon = make<WeaponInfo>();

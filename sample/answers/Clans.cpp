@@ -52,14 +52,13 @@ void getTeamPlayerInfo(World& world, const Request& request) {
 }
 
 Ref<MIf> describe(const World& world, const ClanMember& member) {
-    constexpr double day = 86'400'000;
     const Ref<PlayerBroadcastInfo> player = infoOf(*member.player);
     const Ref<MIf> info = make<MIf>();
     info->uid = player->aid;
     info->n = player->n;
     info->lv = member.post;
     info->l = member.player->data->lv;
-    info->dn = player->st ? -1 : std::max(0, toInt32((world.time() - player->lastlogouttime) / day));
+    info->dn = player->st ? -1 : std::max(0, toInt32((world.time() - player->lastlogouttime) / DateUtil::DAY));
     info->idt = identityOf(member);
     info->das = member.today;
     info->tas = member.active;

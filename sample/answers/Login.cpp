@@ -8,6 +8,7 @@
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
+#include "util/DateUtil.h"
 
 #include <algorithm>
 
@@ -21,7 +22,6 @@ constexpr int32_t SUCCESS = 99, LOGGED_IN = 2, WRONG_PASSWORD = 126, ACCOUNT_TAK
 constexpr int32_t FREE_CHANNEL = 2, CHECK_CODE = 4711;
 constexpr int32_t GUIDE_DONE = 17;
 constexpr std::string_view PLATFORM_MEMBER = "amber"; // of the messaging platform
-constexpr double DAY = 86'400'000;                    // ms
 
 Ref<LoginRe> character(const World& world, const std::string& name) {
     Ref<LoginRe> data = make<LoginRe>();
@@ -55,7 +55,7 @@ Ref<LoginRe> playerOfOld(const World& world, const std::string& name) {
     data->pm = 86;
     data->pc = 2000;
     data->g = {GUIDE_DONE, GUIDE_DONE};
-    data->rst = world.time() - 200 * DAY;
+    data->rst = world.time() - 200 * DateUtil::DAY;
     return data;
 }
 
@@ -72,7 +72,7 @@ void answerLogin(World& world, const Request& request, const Ref<Player>& player
     data->ifrev = player->giftWeek != monday(world);
     data->ls = Standing::of(*player).points;
     data->lr = Ladder::of(world).rankOf(*player);
-    if (data->plt != data->plt) data->plt = data->slt - DAY;
+    if (data->plt != data->plt) data->plt = data->slt - DateUtil::DAY;
     request.reply(data);
     data->plt = world.time();
 }

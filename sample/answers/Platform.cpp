@@ -10,6 +10,7 @@
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/Vip.h"
+#include "util/DateUtil.h"
 
 // The messaging platform: binding the account, gifts for its members, questions to the customer service.
 namespace qm::sample {
@@ -55,7 +56,7 @@ void receiveGift(World& world, const Request& request) {
     const LoginRe& data = *request.player->data;
     const auto rows = rowsOf(type);
     const bool once = type == levelUp || type == fresher;
-    const auto today = static_cast<int32_t>(world.time() / 86'400'000);
+    const auto today = static_cast<int32_t>(world.time() / DateUtil::DAY);
     Storehouse& house = Storehouse::of(*request.player);
     const auto taken = house.platformGifts.find(type);
     Ref<VRevRe> reply = make<VRevRe>();

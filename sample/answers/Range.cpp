@@ -10,6 +10,7 @@
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/ShootingRange.h"
+#include "util/DateUtil.h"
 
 // The shooting range: each prize comes once in sixteen shots. Goods that are won arrive by pushes of their own.
 namespace qm::sample {
@@ -88,7 +89,6 @@ void useBullet(World& world, const Request& request) {
 
 void useParts(World& world, const Request& request) {
     constexpr int32_t exchanged = 0, tooFew = 1, closed = 2, cooling = 3, full = 4;
-    constexpr double day = 86'400'000;
     Storehouse& house = Storehouse::of(*request.player);
     const int32_t serial = request.as<UsWp>()->id;
     const double now = world.time();
@@ -100,7 +100,7 @@ void useParts(World& world, const Request& request) {
     else {
         const Item won{item->id, 1, double(item->cxts)};
         house.range.parts -= item->ljs;
-        house.range.cooling[serial] = now + item->cd * day;
+        house.range.cooling[serial] = now + item->cd * DateUtil::DAY;
         reply->sts = house.hasRoomFor({won}) ? exchanged : full;
         if (reply->sts == exchanged) deliver(world, request, won);
     }

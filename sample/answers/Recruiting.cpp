@@ -9,6 +9,7 @@
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/Team.h"
+#include "util/DateUtil.h"
 
 #include <algorithm>
 
@@ -18,7 +19,7 @@ namespace qm::sample {
 namespace {
 
 constexpr int32_t DONE = 0;
-constexpr double LAPSES = 3 * 86'400'000.0; // ms
+constexpr double LAPSES = 3 * DateUtil::DAY; // ms
 
 // --- Applying ----------------------------------------------------------------------------------------------------
 

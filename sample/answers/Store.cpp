@@ -11,6 +11,7 @@
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/Store.h"
 #include "zgamenet/logicServerData/Warehouse.h"
+#include "util/DateUtil.h"
 
 namespace qm::sample {
 
@@ -18,7 +19,6 @@ namespace {
 
 constexpr int32_t DONE = 99;
 constexpr int32_t STOCK = 100; // of each limited goods
-constexpr double DAY = 86'400'000;
 
 enum Refusal : int32_t { NO_MONEY = 1, BAD_DATA = 2, FULL = 3, LEVEL = 4, LIMIT_USED = 7, SOLD_OUT = 8 };
 
@@ -113,7 +113,7 @@ void renew(World& world, const Request& request, const List<Ref<Info>>& area) {
         if (reply->sts == DONE) {
             const double days = daysOf(goods, wanted->idx, true);
             reply->st = item->st = world.time();
-            item->et = days < 0 ? -1 : item->st + days * DAY;
+            item->et = days < 0 ? -1 : item->st + days * DateUtil::DAY;
         }
     }
     request.reply(reply);

@@ -7,6 +7,7 @@
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/Vip.h"
+#include "util/DateUtil.h"
 
 // The membership: a quality by the month, a level by points.
 namespace qm::sample {
@@ -15,7 +16,7 @@ namespace {
 
 constexpr int32_t DONE = 99, FAILED = 1, NOT_OFFERED = -1;
 constexpr int32_t TOP = 4;
-constexpr double MONTH = 30 * 86'400'000.;
+constexpr double MONTH = 30 * DateUtil::DAY;
 
 LoginRe& dataOf(const Request& request) { return *request.player->data; }
 bool isMember(const World& world, const LoginRe& data) { return data.vipquality > 0 && data.vid > world.time(); }

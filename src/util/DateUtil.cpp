@@ -35,7 +35,7 @@ std::string largestUnit(const DateUtil::Split& time) {
 
 double DateUtil::parseToMs(double time, int32_t unit) {
     switch (unit) {
-    case DATE: return time * 86'400'000;
+    case DATE: return time * DAY;
     case HOURS: return time * 3'600'000;
     case MINUTES: return time * 60'000;
     case SECONDS: return time * 1'000;

@@ -9,6 +9,7 @@ namespace qm {
 /// and read in local time. A negative duration counts as none.
 struct DateUtil {
     static constexpr int32_t DATE = 1, HOURS = 2, MINUTES = 3, SECONDS = 4;
+    static constexpr double DAY = 86'400'000; // ms
 
     struct Split {
         int32_t day = 0, hours = 0, minutes = 0, scends = 0;

@@ -3,19 +3,19 @@
 #include "config/LadderSeasonConfig.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "util/DateUtil.h"
 
 #include <algorithm>
 
 namespace qm {
 
 static constexpr int32_t ANNOUNCED = 9; // days before
-static constexpr double DAY = 86'400'000;
 
-static int32_t wholeDays(double ms) { return toInt32(std::floor(ms / DAY)); }
+static int32_t wholeDays(double ms) { return toInt32(std::floor(ms / DateUtil::DAY)); }
 
 static KingWindow before(const LadderSeasonVO& season, double now) {
     const double left = season.exstarttimestamp() - now;
-    if (left > ANNOUNCED * DAY) return {};
+    if (left > ANNOUNCED * DateUtil::DAY) return {};
     return {KingWindow::BEFORE, std::min(wholeDays(left) + 1, ANNOUNCED)};
 }
 

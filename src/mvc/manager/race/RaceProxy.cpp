@@ -15,6 +15,7 @@
 #include "platform/core/PerWorker.h"
 #include "zgamenet/logicServerData/Competition.h"
 #include "zgamenet/logicServerData/Goods.h"
+#include "util/DateUtil.h"
 
 // The list of competitions, registration and prizes.
 namespace qm {
@@ -85,10 +86,9 @@ static void pay(GPCIRe& own, const RaceRewardVO& prize) {
 
 static void deliver(WarehouseProxy& warehouse, const RaceRewardVO& prize, const ComExgRe& reply) {
     constexpr int32_t weapon = 0, equipment = 1;
-    constexpr double day = 86'400'000;
     const Ref<CommodityVO> goods = PropConfig::instance().getCommodity(prize.propid);
     if (!goods) return;
-    const double end = prize.rewardtime < 0 ? -1 : reply.st + prize.rewardtime * day;
+    const double end = prize.rewardtime < 0 ? -1 : reply.st + prize.rewardtime * DateUtil::DAY;
     if (const auto gun = goods.as<WeaponVO>(); gun && reply.flag == weapon) {
         const auto info = make<WeaponInfo>();
         info->id = goods->id;

@@ -15,6 +15,7 @@
 #include "mvc/vo/player/PlayerVO.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Store.h"
+#include "util/DateUtil.h"
 
 #include <limits>
 
@@ -29,8 +30,7 @@ constexpr int32_t ALL = std::numeric_limits<int32_t>::max();
 
 /// How long the chosen option lasts, in ms; below 0 for ever.
 double lifetime(const CommodityVO& goods, bool original) {
-    constexpr double day = 86'400'000;
-    return toNumber((original ? goods.originalDuration() : goods.duration()).get(goods.priceIndex)) * day;
+    return toNumber((original ? goods.originalDuration() : goods.duration()).get(goods.priceIndex)) * DateUtil::DAY;
 }
 double endOf(double start, double lifetime) { return lifetime < 0 ? -1 : start + lifetime; }
 

@@ -23,6 +23,7 @@
 #include "platform/core/Text.h"
 #include "uikit/data/FunctionObject.h"
 #include "zgamenet/logicServerData/ShootingRange.h"
+#include "util/DateUtil.h"
 
 #include <algorithm>
 
@@ -219,14 +220,13 @@ void TaskMediator::changeWeapon(const Ref<ShootChangeItemVO>& item) {
 
 void TaskMediator::changed(const Ref<ShootChangeItemVO>& item, int32_t status) {
     constexpr int32_t done = 0, full = 4;
-    constexpr double day = 86'400'000;
     constexpr const char* refusals[] = {"", "changeWeaponTip0", "changeWeaponTip1", "changeWeaponCDTip"};
     if (status > done && status < full) return showAlert(refusals[status]);
     if ((status != done && status != full) || !range_) return;
     range_->wb -= item->ljs;
     // The next one has to wait, wherever this one went.
-    range_->wcds.set(item->sn - 1,
-                     std::max(range_->wcds.get(item->sn - 1), QMGameEngine::getServerTime()) + item->cd * day);
+    range_->wcds.set(item->sn - 1, std::max(range_->wcds.get(item->sn - 1), QMGameEngine::getServerTime()) +
+                                       item->cd * DateUtil::DAY);
     if (status == full) return alertWarehouseFull();
     if (const Ref<TaskShootingView2> view = uiManager().shootingView) view->changeWeapon(item);
     if (item->isHightLevel()) sendNotification(Names::SHOW_AWARD_ALERT, banner(item->name(), *item));

@@ -14,6 +14,7 @@
 #include "mvc/vo/player/PlayerVO.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Vip.h"
+#include "util/DateUtil.h"
 
 namespace qm {
 
@@ -23,7 +24,7 @@ namespace {
 
 constexpr int32_t DONE = 99;
 constexpr int32_t TOP_QUALITY = 4;
-constexpr double MONTH = 30 * 86'400'000.; // ms
+constexpr double MONTH = 30 * DateUtil::DAY; // ms
 
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
 void toast(std::string_view key) {

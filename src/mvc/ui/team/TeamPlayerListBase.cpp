@@ -9,6 +9,7 @@
 #include "uikit/component/TextButton.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Team.h"
+#include "util/DateUtil.h"
 
 namespace qm {
 
@@ -52,13 +53,12 @@ void TeamPlayerListBase::show(const List<Ref<MIf>>& members) {
 
 void TeamPlayerListBase::addMember(const Ref<PIf>& player) {
     if (!_detail) return;
-    constexpr double day = 24 * 3'600'000;
     const auto member = make<MIf>();
     member->lv = MIf::GENERAL;
     member->n = player->n;
     member->l = player->l;
     member->uid = player->uid;
-    member->dn = player->t == ONLINE ? ONLINE : toInt32((QMGameEngine::getServerTime() - player->t) / day);
+    member->dn = player->t == ONLINE ? ONLINE : toInt32((QMGameEngine::getServerTime() - player->t) / DateUtil::DAY);
     _detail->pIfs.push(member);
     show(_shown);
 }

@@ -11,6 +11,7 @@
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/core/Text.h"
 #include "zgamenet/statistics/RuntimeDataCollector.h"
+#include "util/DateUtil.h"
 
 namespace qm {
 
@@ -225,7 +226,7 @@ int32_t CommodityVO::remaining(double unitMs) const {
     const double left = endDate - QMGameEngine::getServerTime();
     return left < 0 ? -1 : toInt32(std::ceil(left / unitMs));
 }
-int32_t CommodityVO::remainDays() const { return remaining(24 * 60 * 60 * 1000); }
+int32_t CommodityVO::remainDays() const { return remaining(DateUtil::DAY); }
 int32_t CommodityVO::remainHours() const { return remaining(60 * 60 * 1000); }
 int32_t CommodityVO::remainMinuts() const { return remaining(60 * 1000); }
 
