@@ -24,9 +24,7 @@ void AchievementInitConfig::fill(const Xml& file) {
     Xml player = file.child("renwuInfo"), weapons = file.child("weaponInfo");
     auto number = [&player](std::string_view name) { return toNumber(player.child(name).text()); };
     auto count = [&player](std::string_view name) { return toInt32(player.child(name).text()); };
-    auto written = [&player](std::string_view name) {
-        return LanManager::instance().getText(player.child(name).text());
-    };
+    auto written = [&player](std::string_view name) { return text(player.child(name).text()); };
 
     AchievementInitConfig& career = instance();
     career.youxibi = number("youxibi");

@@ -33,7 +33,7 @@ std::string LevelInfo::getRank(int32_t level) {
     return std::string(found);
 }
 
-std::string LevelInfo::getRankName(int32_t level) { return LanManager::instance().getLang("lvl_" + toText(level)); }
+std::string LevelInfo::getRankName(int32_t level) { return lang("lvl_" + toText(level)); }
 
 LevelConfig::Statics& LevelConfig::s() { return perWorker<Statics>(); }
 

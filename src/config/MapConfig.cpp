@@ -48,7 +48,7 @@ Ref<MapConfig> MapConfig::valueOfXML(const Xml& element) {
     };
     auto map = make<MapConfig>(element.attr("key"));
     map->id = toInt32(element.attr("id"));
-    map->name = LanManager::instance().getText(map->key);
+    map->name = text(map->key);
     map->models = list("models", "values");
     map->materials = list("materials", "values");
     map->modelWeight = toNumber(element.child("models").attr("weight"));

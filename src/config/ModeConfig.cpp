@@ -30,8 +30,8 @@ Ref<RuleConfig> RuleConfig::valueOfXML(const Xml& element) {
     rule->key = element.attr("key");
     for (const RuleKind& kind : RULES) {
         if (kind.key != rule->key) continue;
-        rule->patternStr = LanManager::instance().getText(kind.pattern, "null"); // its "#" stays
-        rule->ruleName = LanManager::instance().getText("rule_" + rule->key);
+        rule->patternStr = text(kind.pattern, "null"); // its "#" stays
+        rule->ruleName = text("rule_" + rule->key);
         if (kind.kills) rule->kills = list("kills");
         if (kind.times) rule->times = list("times");
         if (kind.rounds) rule->round = list("rounds");
@@ -44,7 +44,7 @@ Ref<ModeConfig> ModeConfig::valueOfXML(const Xml& element) {
     auto mode = make<ModeConfig>();
     mode->key = element.attr("key");
     mode->id = toInt32(element.attr("id"));
-    mode->name = LanManager::instance().getText(mode->key);
+    mode->name = text(mode->key);
     mode->playerNums = split(element.attr("playerNums"), " ");
     for (const std::string& map : split(element.attr("maps"), " "))
         mode->maps.push(map, RoomConfig::instance().maps.getValue(map));

@@ -128,7 +128,7 @@ std::string pictureOf(const Award& award, const std::string& root) {
 } // namespace
 
 std::string PropConfig::getAwardName(int32_t id) const {
-    if (const Award* award = awardOf(id)) return LanManager::instance().getText(award->text);
+    if (const Award* award = awardOf(id)) return text(award->text);
     Ref<CommodityVO> goods = getCommodity(id);
     return goods ? goods->displayName() : "";
 }

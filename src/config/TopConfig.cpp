@@ -5,7 +5,7 @@
 
 namespace qm {
 
-TopInfoConfig::TopInfoConfig(int32_t id) : id(id), name(LanManager::instance().getText("tt_" + toText(id))) {}
+TopInfoConfig::TopInfoConfig(int32_t id) : id(id), name(text("tt_" + toText(id))) {}
 
 void TopConfig::fill(const Xml& file) {
     auto& topTypes = s().topTypes;

@@ -105,7 +105,7 @@ void Mesh3DLoadThread::onDownloadProgress(DownloadId id, const BulkProgressEvent
     // The last stretch of the bar that the start and the battle's loading share.
     constexpr int32_t from = 76, span = 14;
     Value body = Value::record({{"percent", toInt32(from + span * event.weightPercent())}});
-    if (rules(id).text) body.set("text", LanManager::instance().getText(rules(id).text));
+    if (rules(id).text) body.set("text", text(rules(id).text));
     ApplicationFacade::getInstance().sendNotification(ApplicationConstants::RESET_PROGRESS, body);
     if (rules(id).watched) watch(downloads_[id].onError);
 }

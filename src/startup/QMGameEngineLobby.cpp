@@ -142,7 +142,7 @@ void QMGameEngine::handleBannerData(const Value& message) {
         enter();
         send(ApplicationConstants::CANCLE_MULTIPLE_MARQUEE_MESSAGE, message);
     } else if (message.is<MSNl>()) {
-        quitAndAlert(LanManager::instance().getText("repeatLoginAlert"));
+        quitAndAlert(text("repeatLoginAlert"));
     } else if (message.is<WldMsg>()) {
         send(ApplicationConstants::SYSTEM_CHAT_BC, message);
     }

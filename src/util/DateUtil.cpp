@@ -13,9 +13,7 @@ namespace {
 
 int64_t wholeSeconds(double ms) { return std::max<int64_t>(0, toInt64(ms / 1000)); }
 std::string padded(int64_t number) { return (number < 10 ? "0" : "") + toText(number); }
-std::string counted(int64_t number, std::string_view unit) {
-    return toText(number) + LanManager::instance().getLang(unit);
-}
+std::string counted(int64_t number, std::string_view unit) { return toText(number) + lang(unit); }
 
 std::string allUnits(const DateUtil::Split& time) {
     std::string text;
@@ -55,7 +53,7 @@ std::string DateUtil::formatTime(double time, int32_t format) {
     case 0: return allUnits(parseDate(time * 1000));
     case 1: {
         Calendar date = Calendar::local(time);
-        return LanManager::instance().getLang("yearMonthDay", date.year, date.month, date.day);
+        return lang("yearMonthDay", date.year, date.month, date.day);
     }
     case 2: return padded(wholeSeconds(time) / 3600) + ":" + padded(wholeSeconds(time) / 60 % 60);
     case 3: {
@@ -71,7 +69,7 @@ std::string DateUtil::formatTime(double time, int32_t format) {
 
 std::string DateUtil::timeToLastDate(double ms) {
     int64_t seconds = wholeSeconds(ms);
-    if (seconds == 0) return LanManager::instance().getLang("out_date");
+    if (seconds == 0) return lang("out_date");
     if (seconds >= 86'400) return counted(seconds / 86'400, "day");
     if (seconds >= 3'600) return counted(seconds / 3'600, "hour");
     return counted((seconds + 59) / 60, "minute");

@@ -54,11 +54,7 @@ int32_t TeamDutyConfig::getLimitNum(int32_t post) {
     return duty ? duty->limitNum : 0;
 }
 
-std::string TeamDutyConfig::getRightName(int32_t rightId) {
-    return LanManager::instance().getLang("teamRight" + toText(rightId));
-}
-std::string TeamDutyConfig::getPostName(int32_t postId) {
-    return LanManager::instance().getLang("teamPost" + toText(postId));
-}
+std::string TeamDutyConfig::getRightName(int32_t rightId) { return lang("teamRight" + toText(rightId)); }
+std::string TeamDutyConfig::getPostName(int32_t postId) { return lang("teamPost" + toText(postId)); }
 
 } // namespace qm

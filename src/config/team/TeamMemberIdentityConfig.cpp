@@ -6,8 +6,6 @@ namespace qm {
 
 RECORD_TABLE(TeamMemberIdentityVO)
 
-std::string TeamMemberIdentityConfig::getIdentityName(int32_t id) {
-    return LanManager::instance().getLang("identity" + toText(id));
-}
+std::string TeamMemberIdentityConfig::getIdentityName(int32_t id) { return lang("identity" + toText(id)); }
 
 } // namespace qm

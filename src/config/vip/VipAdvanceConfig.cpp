@@ -23,7 +23,7 @@ std::string pictureFor(int32_t index, int32_t advance) {
 
 } // namespace
 
-std::string VipAdvanceVO::name() const { return LanManager::instance().getText("vipName" + toText(level)); }
+std::string VipAdvanceVO::name() const { return text("vipName" + toText(level)); }
 
 std::string VipAdvanceVO::getUrl(int32_t index, int32_t advance) {
     return picture(ServerConfig::s().res_url, pictureFor(index, advance));

@@ -16,7 +16,7 @@ static void send(const char* name, const Value& body = {}) {
 
 void showBusy() { send(Names::SHOW_LOAD_VIEW); }
 void closeBusy() { send(Names::DISPOSE_LOAD_VIEW); }
-void showToast(std::string_view key) { send(Names::SHOW_TIP_VIEW, LanManager::instance().getText(key)); }
+void showToast(std::string_view key) { send(Names::SHOW_TIP_VIEW, text(key)); }
 void showChatLine(const std::string& text) { send(Names::GET_SYS_MSG, text); }
 
 void refuse(std::string_view key) {
@@ -24,7 +24,7 @@ void refuse(std::string_view key) {
     showToast(key);
 }
 
-void showAlert(std::string_view key) { send(Names::SHOW_ALERT_VIEW, LanManager::instance().getText(key)); }
+void showAlert(std::string_view key) { send(Names::SHOW_ALERT_VIEW, text(key)); }
 void announce(const std::string& text) {
     send(Names::SHOW_TIP_VIEW, text);
     showChatLine(text);
@@ -44,7 +44,7 @@ void toastCode(int32_t code, CodeTexts keys) {
     if (std::string_view key = keyOf(code, keys); !key.empty()) showToast(key);
 }
 void announceCode(int32_t code, CodeTexts keys) {
-    if (std::string_view key = keyOf(code, keys); !key.empty()) announce(LanManager::instance().getText(key));
+    if (std::string_view key = keyOf(code, keys); !key.empty()) announce(text(key));
 }
 
 } // namespace qm

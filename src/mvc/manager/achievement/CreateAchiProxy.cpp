@@ -26,8 +26,7 @@ constexpr int32_t FIRST_CHARACTER = 2501, NAME_TAKEN = 124;
 void tellRefusal(int32_t rlt, const std::string& name) {
     closeBusy();
     if (rlt != NAME_TAKEN) return showToast("c_role_fail");
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_TIP_VIEW,
-                                                      LanManager::instance().getText("r_n_rep", name));
+    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_TIP_VIEW, text("r_n_rep", name));
 }
 
 /// The second half of the server's list says which screens still explain themselves.

@@ -77,9 +77,7 @@ void ActivityProxy::exchangeGift(const std::string& code, const Function<void(Ex
     askServer<ExGtRe>(request, guarded(this, [this, callback](ExGtRe& reply) {
                           Ref<CommodityVO> goods =
                               reply.rlt == 0 ? PropConfig::instance().getCommodity(reply.id) : Ref<CommodityVO>();
-                          if (goods)
-                              sendNotification(Names::SHOW_TIP_VIEW,
-                                               LanManager::instance().getText("open_box") + goods->displayName());
+                          if (goods) sendNotification(Names::SHOW_TIP_VIEW, text("open_box") + goods->displayName());
                           callback(reply);
                       }));
 }

@@ -192,7 +192,7 @@ void BattleByRoomCommand::disposeLoading() { send(Names::DISPOSE_BATTLE_LOADING)
 
 void BattleByRoomCommand::handOver() {
     _curPercentage = 99;
-    showProgress(LanManager::instance().getLang("loading_parseeffect"));
+    showProgress(lang("loading_parseeffect"));
     isLoading = false;
     assets().disposeLoaders();
     assets().deleteModels();

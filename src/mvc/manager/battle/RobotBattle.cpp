@@ -31,7 +31,7 @@ static Ref<RoomVO> roomForTwelve() {
     room->mode = make<RoomSetVO>();
     RoomSetVO& mode = *room->mode;
     mode.setModeName(RoomSetVO::modeNameByIndex(mode.modeId));
-    mode.ownerName = LanManager::instance().getText("room_aimode_player1_name");
+    mode.ownerName = text("room_aimode_player1_name");
     mode.winRule = RoomSetVO::winRuleByIndex(0);
     mode.winTarget = 60;
     mode.totalTime = 600;

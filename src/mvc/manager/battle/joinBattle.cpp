@@ -124,7 +124,7 @@ void joinLate(const LdBgnReI& record, const std::string& name) {
     const auto line = make<ChatRe>();
     line->tp = systemLine;
     line->isfb = record.isFB;
-    line->ct = name + LanManager::instance().getText("join_battle");
+    line->ct = name + text("join_battle");
     ApplicationFacade::getInstance().sendNotification(ApplicationConstants::GET_SYS_MSG, line);
     BattleByRoomCommand::instance().addPlayer(record.bID);
 }

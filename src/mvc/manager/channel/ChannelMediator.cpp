@@ -138,9 +138,7 @@ void ChannelMediator::ladderCame(const Ref<GlCInfRe>& info) {
     SceneStateConstants::setState(SceneStateConstants::CHANNEL_STATE);
 }
 
-void ChannelMediator::onTeamGame() {
-    sendNotification(Names::SHOW_TIP_VIEW, LanManager::instance().getLang("ladderTeamCloseTip"));
-}
+void ChannelMediator::onTeamGame() { sendNotification(Names::SHOW_TIP_VIEW, lang("ladderTeamCloseTip")); }
 
 // --- The halls ---------------------------------------------------------------------------------------------------
 
@@ -149,7 +147,7 @@ void ChannelMediator::onJoin(ChannelEvent& event) {
     const int32_t hall = event.channelIndex;
     if (uiManager().channelView->channelTabIndex() == freeTab && hall == fresherHall &&
         QMGameEngine::s().chaPlayer->level > ChannelConstants::FRESHER_LEVEL)
-        return sendNotification(Names::SHOW_ALERT_POPUP, LanManager::instance().getLang("fresherProtectAlert"));
+        return sendNotification(Names::SHOW_ALERT_POPUP, lang("fresherProtectAlert"));
     showBusy();
     ZNetManager::instance().enterHallZone([hall] { channelProxy()->joinHall(hall, {}); }, [] { refuse("j_c_fail"); });
 }

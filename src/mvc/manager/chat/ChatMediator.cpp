@@ -96,15 +96,14 @@ void ChatMediator::show(const Value& line) {
 
 void ChatMediator::onRefused(Event& event) {
     for (const Refusal& refusal : refusals)
-        if (event.type == refusal.event)
-            sendNotification(Names::GET_CHAT_MSG, systemLine(LanManager::instance().getText(refusal.text)));
+        if (event.type == refusal.event) sendNotification(Names::GET_CHAT_MSG, systemLine(text(refusal.text)));
 }
 
 void ChatMediator::onSend(ChatEvent& event) {
     const Value line = event.chatContent;
     switch (line["tp"].toInt32()) {
     case ChatConstants::WORLD:
-        if (!useHorn()) return showChatLine(LanManager::instance().getText("world_chat_fail"));
+        if (!useHorn()) return showChatLine(text("world_chat_fail"));
         [[fallthrough]];
     case ChatConstants::F_TEAM:
     case ChatConstants::CURRENT:

@@ -75,7 +75,7 @@ void ChatProxy::onMessage(const Value& message) {
                                   [&](const Broadcast& entry) { return entry.msgInfo->id == cancel->id; });
         if (found != _sysMsgQueue.end()) _sysMsgQueue.erase(found);
     } else if (Ref<GMNs> mode = message.as<GMNs>()) {
-        showChatLine(LanManager::instance().getText(mode->ias ? "chat_when_selfcontrol" : "chat_outof_selfcontrol"));
+        showChatLine(text(mode->ias ? "chat_when_selfcontrol" : "chat_outof_selfcontrol"));
     }
 }
 

@@ -119,8 +119,7 @@ void ChirpCustomServiceMediator::openDialogue(const Value& question) {
         UIManager& ui = UIManager::instance();
         if (!ui.chirpService || ui.chirpZuiwen) return;
         ui.chirpZuiwen = make<ChirpZuiWenView>();
-        if (kind >= 0 && kind < std::ssize(kinds))
-            ui.chirpZuiwen->zuiwentype->setText(LanManager::instance().getText(kinds[kind]));
+        if (kind >= 0 && kind < std::ssize(kinds)) ui.chirpZuiwen->zuiwentype->setText(text(kinds[kind]));
         ui.chirpZuiwen->id = id;
         ui.chirpZuiwen->questionstatic->setUserData(dialogue);
         ui.addPopup(ui.chirpZuiwen);

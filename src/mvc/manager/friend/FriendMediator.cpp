@@ -108,15 +108,15 @@ void FriendMediator::onAddFriend(FriendEvent& event) {
 }
 
 void FriendMediator::onRemoveFriend(FriendEvent& event) {
-    ask(LanManager::instance().getLang("friendPrompt3", coloured(event.player->n)),
+    ask(lang("friendPrompt3", coloured(event.player->n)),
         [entry = event.player] { playerProxy()->removeFriend(entry->aid->aid, entry->n); });
 }
 void FriendMediator::onAddBlack(FriendEvent& event) {
-    ask(LanManager::instance().getLang("friendPrompt4", coloured(event.player->n)),
+    ask(lang("friendPrompt4", coloured(event.player->n)),
         [entry = event.player] { playerProxy()->addBlack(entry->aid->aid, entry->n); });
 }
 void FriendMediator::onRemoveBlack(FriendEvent& event) {
-    ask(LanManager::instance().getLang("friendPrompt5", coloured(event.player->n)),
+    ask(lang("friendPrompt5", coloured(event.player->n)),
         [entry = event.player] { playerProxy()->removeBlack(entry->aid->aid, entry->n); });
 }
 
@@ -139,10 +139,10 @@ void FriendMediator::onPrompt(FriendEvent& event) {
     uiManager().friendView->removeMsg(entry->aid);
     playerProxy()->removeMsg(entry->aid->aid);
     if (player().inFriends(entry->aid->aid))
-        return sendNotification(Names::SHOW_TIP_VIEW, LanManager::instance().getLang("friendPrompt2", entry->n));
+        return sendNotification(Names::SHOW_TIP_VIEW, lang("friendPrompt2", entry->n));
 
     const std::string name = coloured(entry->n);
-    ask(LanManager::instance().getLang("friendPrompt", name, name), guarded(this, [this, entry] {
+    ask(lang("friendPrompt", name, name), guarded(this, [this, entry] {
             playerProxy()->addFriend(entry->aid->aid, entry->n, guarded(this, [this, entry] { showNewFriend(entry); }));
         }));
 }

@@ -127,8 +127,7 @@ void HallMediator::askPassword(const Ref<RoomVO>& room) {
         closePrompt();
         sureJoinRoom(room, false);
     });
-    prompt_ = make<AlertInputView>(LanManager::instance().getText("input_r_pwd"), sure, "",
-                                   bind(this, &HallMediator::closePrompt));
+    prompt_ = make<AlertInputView>(text("input_r_pwd"), sure, "", bind(this, &HallMediator::closePrompt));
     prompt_->txtInput->setPassword(true);
     uiManager().addPopup(prompt_);
 }

@@ -13,7 +13,7 @@ namespace qm {
 void askRemoveBuff(const Ref<Question>& question, int32_t index) {
     const Ref<Buff> buff = QMGameEngine::s().chaPlayer->buffs.get(index);
     question->ask(
-        LanManager::instance().getText("remove_buff_tip"), guarded(question, [question = question.get(), buff] {
+        text("remove_buff_tip"), guarded(question, [question = question.get(), buff] {
             question->close();
             // Others may have run out since the click.
             const int32_t now = QMGameEngine::s().chaPlayer->buffs.indexOf(buff);

@@ -76,8 +76,7 @@ void LadderProxy::searchAnswered(const BgMtRe& reply) {
 }
 
 void LadderProxy::showPenalty(int32_t seconds) {
-    sendNotification(Names::SHOW_ALERT_VIEW,
-                     LanManager::instance().getText("ladder_escapenobtl", DateUtil::formatTime(seconds)));
+    sendNotification(Names::SHOW_ALERT_VIEW, text("ladder_escapenobtl", DateUtil::formatTime(seconds)));
 }
 
 void LadderProxy::cancelGame(const Function<void(int32_t)>& callback) {
@@ -246,7 +245,7 @@ void LadderProxy::otherExit(int32_t bid) {
     const Ref<RoomProxy> rooms = roomProxy();
     const std::string key = toText(bid);
     if (const Ref<PlayerBattleVO> entry = rooms->players.getValue(key); entry && entry->player)
-        showChatLine(entry->player->name + LanManager::instance().getText("leave_battle"));
+        showChatLine(entry->player->name + text("leave_battle"));
     BattleByRoomCommand::instance().removePlayer(bid);
     constexpr int32_t team = 1;
     if (rooms->room && rooms->room->matchType >= 0 && rooms->room->matchType <= team) rooms->players.remove(key);

@@ -94,7 +94,7 @@ void LoginMediator::onRegisterClick() {
     sendNotification(Names::SHOW_REG_VIEW);
 }
 
-bool LoginMediator::showTip(std::string_view key) { return showText(LanManager::instance().getText(key)); }
+bool LoginMediator::showTip(std::string_view key) { return showText(text(key)); }
 bool LoginMediator::showText(const std::string& text) {
     Ref<ILogin> view = uiManager().loginView.as<ILogin>();
     if (view) view->showTip(text);
@@ -114,8 +114,7 @@ void LoginMediator::checkResult(int32_t code) {
     case wrongPassword: refuseLogin("用户名密码错误...", "a_p_error"); break;
     case loggedInAlready: refuseLogin("当前玩家已登录...", "l_r_er"); break;
     case full:
-        if (!refuseLogin("服务器已满...", "sr_full"))
-            QMGameEngine::quitAndAlert(LanManager::instance().getText("serverFullAlert"));
+        if (!refuseLogin("服务器已满...", "sr_full")) QMGameEngine::quitAndAlert(text("serverFullAlert"));
         break;
     case faulty: tellAccountFault(LanguageConstants::KEY_AccountInfoError); break;
     case overdue: tellAccountFault(LanguageConstants::KEY_AccountInfoOverdue); break;

@@ -126,8 +126,7 @@ void LoginProxy::onLoginResult(const Ref<LoginRe>& reply) {
     ZNetManager::instance().removeServerNotifyHandler(bind(this, &LoginProxy::onLoginMessage));
 
     if (reply->rlt == SUCCESS && !loggedIn(reply)) return;
-    if (reply->rlt == VERSION_REFUSED)
-        return QMGameEngine::quitAndAlert(LanManager::instance().getText("reelVersionError"));
+    if (reply->rlt == VERSION_REFUSED) return QMGameEngine::quitAndAlert(text("reelVersionError"));
 
     auto& hub = QMGameEngine::s();
     if (!hub.chaPlayer) hub.chaPlayer = make<PlayerVO>();

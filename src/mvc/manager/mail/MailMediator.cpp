@@ -52,7 +52,7 @@ void MailMediator::read(const Ref<Em>& mail) {
 void MailMediator::askToDelete(const Ref<Em>& mail) {
     const int32_t id = mail->id;
     if (mail->isRead && !mail->hasAttach()) return remove(id);
-    question_->ask(LanManager::instance().getLang(mail->isRead ? "mailTip2" : "mailTip1"), guarded(this, [this, id] {
+    question_->ask(lang(mail->isRead ? "mailTip2" : "mailTip1"), guarded(this, [this, id] {
                        remove(id);
                        question_->close();
                    }));

@@ -144,8 +144,7 @@ void PlayerProxy::removeBuff(int32_t index) {
     askServer<RemoveBuffRe>(request, guarded(this, [this, buff](RemoveBuffRe& reply) {
                                 if (reply.sts != 0) return;
                                 if (auto item = PropConfig::instance().getCommodity(buff->dj).as<PropsVO>())
-                                    sendNotification(Names::SHOW_TIP_VIEW, LanManager::instance().getLang(
-                                                                               "removeBuffSucc", item->displayName()));
+                                    sendNotification(Names::SHOW_TIP_VIEW, lang("removeBuffSucc", item->displayName()));
                                 player().buffs.remove(buff);
                                 sendNotification(Names::REFRESH_BUFF);
                             }));

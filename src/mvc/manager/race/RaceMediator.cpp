@@ -47,7 +47,7 @@ void RaceMediator::handleNotification(const Notification& notification) {
         raceProxy()->participateCompetition(RaceStateContants::cID(), 1);
     } else if (name == Names::RACE_CANCELED) {
         const std::string race = raceName(notification.body.as<CCmp>()->cID);
-        sendNotification(Names::SHOW_TIP_VIEW, LanManager::instance().getLang("race_canceled_tip", race));
+        sendNotification(Names::SHOW_TIP_VIEW, lang("race_canceled_tip", race));
     } else if (name == Names::SHOW_RACE_VIEW_SUCCESSED) {
         load();
     } else if (uiManager().raceView) {

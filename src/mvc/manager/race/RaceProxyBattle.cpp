@@ -170,7 +170,7 @@ void RaceProxy::left(const LdQBtl& message) {
         std::string present;
         for (const std::string& key : rooms->players.keys()) present += key + ",";
         enter("LdQBtl.GET_SYS_MSG." + present);
-        showChatLine(other->player->name + LanManager::instance().getText("leave_battle"));
+        showChatLine(other->player->name + text("leave_battle"));
     }
     enter("LdQBtl.removePlayer");
     BattleByRoomCommand::instance().removePlayer(message.bid);

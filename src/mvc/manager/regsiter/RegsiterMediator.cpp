@@ -26,8 +26,7 @@ void RegsiterMediator::onOk(RegsiterEvent& event) {
 
 void RegsiterMediator::validFail() {
     closeBusy();
-    if (Ref<IRegister> view = uiManager().regView.as<IRegister>())
-        view->showTip(LanManager::instance().getText("r_acc_rep"));
+    if (Ref<IRegister> view = uiManager().regView.as<IRegister>()) view->showTip(text("r_acc_rep"));
 }
 
 } // namespace qm

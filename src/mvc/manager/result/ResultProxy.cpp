@@ -63,7 +63,7 @@ void ResultProxy::credit(const BattleResultVo& own) {
     const auto tell = [](const char* key, int32_t number) {
         if (number > 0)
             ApplicationFacade::getInstance().sendNotification(ApplicationConstants::GET_SYS_MSG,
-                                                              LanManager::instance().getText(key) + toText(number));
+                                                              text(key) + toText(number));
     };
     player.killCount += own.killCount;
     player.bombKill += own.zhadan;
@@ -79,8 +79,7 @@ void ResultProxy::credit(const BattleResultVo& own) {
     tell("get_jifen", own.jifen);
     if (own.levelUp <= 0) return;
     ++player.allProducePoint; // one, however many levels
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::GET_SYS_MSG,
-                                                      LanManager::instance().getText("level_up"));
+    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::GET_SYS_MSG, text("level_up"));
 }
 
 } // namespace qm

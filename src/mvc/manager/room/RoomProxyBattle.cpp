@@ -148,7 +148,7 @@ void RoomProxy::ownQuit() {
 void RoomProxy::otherQuit(int32_t bid) {
     const Ref<PlayerBattleVO> entry = players.getValue(toText(bid));
     if (!entry) return;
-    showChatLine(entry->player->name + LanManager::instance().getText("leave_battle"));
+    showChatLine(entry->player->name + text("leave_battle"));
     standDown(entry);
     BattleByRoomCommand::instance().removePlayer(bid);
 }

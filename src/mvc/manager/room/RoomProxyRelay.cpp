@@ -102,7 +102,7 @@ void RoomProxy::renamed(const PNN& message) {
     }
     auto line = make<ChatRe>();
     line->tp = 5;
-    line->ct = LanManager::instance().getLang("inviteRenameTip", message.invitename, message.newname);
+    line->ct = lang("inviteRenameTip", message.invitename, message.newname);
     sendNotification(Names::GET_SYS_MSG, line);
 }
 

@@ -24,7 +24,7 @@ std::string SurvivalProxy::book(const Ref<WeaponInfo>& weapon, const Ref<PropsIn
     else if (item) won = warehouseProxy()->grantCounted(item, slot, true);
     if (won) log->name.push_back(won->displayName() + ":" + toText(weapon ? 1 : item->num));
     sendNotification(Names::ADD_PROP_LOG, log);
-    return won ? LanManager::instance().getText(won->name) : "";
+    return won ? text(won->name) : "";
 }
 
 void SurvivalProxy::selectBox(int32_t index, int32_t type, int32_t flag, const OnRewards& callback) {
@@ -59,8 +59,7 @@ void SurvivalProxy::convert(const Ref<ConvertReward>& cr, const Function<void()>
                                   const std::string name = book(reply.wp, reply.dj, reply.slot);
                                   QMGameEngine::s().chaPlayer->pveCard -= cr->cost;
                                   callback();
-                                  sendNotification(Names::SHOW_TIP_VIEW,
-                                                   LanManager::instance().getText("conver_s", name));
+                                  sendNotification(Names::SHOW_TIP_VIEW, text("conver_s", name));
                               }
                           }));
 }

@@ -10,7 +10,7 @@ constexpr int32_t onWire(SquadSize size) { return static_cast<int32_t>(size) + 1
 constexpr SquadSize squadSizeOf(int32_t onWire) { return onWire == 1 ? SquadSize::THREE : SquadSize::SIX; }
 constexpr int32_t membersOf(SquadSize size) { return size == SquadSize::SIX ? 6 : 3; }
 inline std::string nameOf(SquadSize size) {
-    return LanManager::instance().getLang(size == SquadSize::SIX ? "teamBattleMode0" : "teamBattleMode1");
+    return lang(size == SquadSize::SIX ? "teamBattleMode0" : "teamBattleMode1");
 }
 
 } // namespace qm

@@ -95,14 +95,13 @@ void TeamBattleRoomMediator::kicked(const std::string& account) {
         Scenes::setState(Scenes::TEAM_BATTLE_HALL_STATE);
     else sendNotification(Names::SHOW_TEAM_BATTLE_HALL);
     lockMenu(false);
-    sendNotification(Names::SHOW_ALERT_VIEW, LanManager::instance().getLang("kickTeamPlayerSuccess"));
+    sendNotification(Names::SHOW_ALERT_VIEW, lang("kickTeamPlayerSuccess"));
 }
 
 // --- What the player does ----------------------------------------------------------------------------------------
 
 static void alert(std::string_view key, const Value& slot = {}) {
-    ApplicationFacade::getInstance().sendNotification(Names::SHOW_ALERT_VIEW,
-                                                      LanManager::instance().getLang(key, slot.toText()));
+    ApplicationFacade::getInstance().sendNotification(Names::SHOW_ALERT_VIEW, lang(key, slot.toText()));
 }
 
 /// The tip tells who clicks the menu why it is closed.

@@ -124,7 +124,7 @@ void TeamProxy::left(const LdQBtl& message) {
     const Ref<PlayerBattleVO> other = rooms.players.getValue(id);
     if (!other) return;
     notReady(other->player->account);
-    showChatLine(other->player->name + LanManager::instance().getText("leave_battle"));
+    showChatLine(other->player->name + text("leave_battle"));
     BattleByRoomCommand::instance().removePlayer(message.bid);
     if (rooms.room->matchType >= 0 && rooms.room->matchType <= lastingMatch) rooms.players.remove(id);
 }

@@ -120,7 +120,7 @@ void TeamProxy::squadBroadcast(const Value& message) {
         ZNetManager::instance().registerServerNotifyHandler(bind(this, &TeamProxy::waitBattleInfo));
         sendNotification(Names::TEAM_SQUAD_START_MATCH, started);
     } else if (const auto stopped = message.as<ClSdMtBc>()) {
-        if (stopped->a) sendNotification(Names::SHOW_TIP_VIEW, LanManager::instance().getLang("noTeamFightTip"));
+        if (stopped->a) sendNotification(Names::SHOW_TIP_VIEW, lang("noTeamFightTip"));
         sendNotification(Names::TEAM_SQUAD_CANCEL_MATCH, stopped);
     } else if (const auto kicked = message.as<BTKickB>()) {
         sendNotification(Names::TEAM_SQUAD_MEMBER_KICK, accountOf(kicked->a));

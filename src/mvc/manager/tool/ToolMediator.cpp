@@ -31,7 +31,7 @@ std::string unboundMovements(const ToolConfig& settings) {
     std::string names;
     for (const auto& movement : movements) {
         const Ref<KeyCode>& key = settings.*movement.field;
-        if (!key || key->code.empty()) names += LanManager::instance().getText(movement.text);
+        if (!key || key->code.empty()) names += text(movement.text);
     }
     return utf16Cut(names, 0, utf16Length(names) - 1);
 }

@@ -27,9 +27,7 @@ constexpr int32_t TOP_QUALITY = 4;
 constexpr double MONTH = 30 * DateUtil::DAY; // ms
 
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
-void toast(std::string_view key) {
-    ApplicationFacade::getInstance().sendNotification(Names::SHOW_TIP_VIEW, LanManager::instance().getLang(key));
-}
+void toast(std::string_view key) { ApplicationFacade::getInstance().sendNotification(Names::SHOW_TIP_VIEW, lang(key)); }
 
 /// Asks under the busy indicator.
 template <class Reply, class... Request>

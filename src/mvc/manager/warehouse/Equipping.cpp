@@ -12,8 +12,8 @@ namespace qm {
 
 bool canPack(const WeaponVO& weapon) {
     if (weapon.packIndex >= 1) {
-        ApplicationFacade::getInstance().sendNotification(
-            ApplicationConstants::SHOW_TIP_VIEW, LanManager::instance().getText("no_z_w", toText(weapon.packIndex)));
+        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_TIP_VIEW,
+                                                          text("no_z_w", toText(weapon.packIndex)));
         return false;
     }
     if (!weapon.isExpired()) return true;

@@ -167,8 +167,7 @@ void WarehouseMediator::onRelease(GoodsEvent& event) {
 void WarehouseMediator::onFix(GoodsEvent& event) {
     const Ref<WeaponVO> weapon = event.commodity.as<WeaponVO>();
     if (weapon->currDurable >= weapon->durability) return showToast("no_need_fix_tip");
-    question_->ask(LanManager::instance().getLang("fix_tip", repairCost(*weapon)),
-                   guarded(this, [this, weapon] { fix(weapon); }));
+    question_->ask(lang("fix_tip", repairCost(*weapon)), guarded(this, [this, weapon] { fix(weapon); }));
 }
 
 void WarehouseMediator::fix(const Ref<WeaponVO>& weapon) {
@@ -188,7 +187,7 @@ void WarehouseMediator::onFixAll() {
         if (weapon->currDurable < weapon->durability) total += repairCost(*weapon);
     if (total == 0) return showToast("no_need_fix_tip1");
     if (!payable(total)) return showToast("youxibi_shortage");
-    question_->ask(LanManager::instance().getLang("fixAllTip", total), guarded(this, [this] {
+    question_->ask(lang("fixAllTip", total), guarded(this, [this] {
                        question_->close();
                        showBusy();
                        warehouseProxy()->fixAll(guarded(this, [this] {
@@ -212,7 +211,7 @@ void WarehouseMediator::askDestroy(const Ref<CommodityVO>& goods) {
     const Ref<EquipmentVO> equipment = goods.as<EquipmentVO>();
     if ((character && character->equipState == 1) || (equipment && equipment->equipState == 1))
         return showToast("no_cuihui_cha_tip");
-    question_->ask(LanManager::instance().getText("cuihui_tip"), guarded(this, [this, goods] { destroy(goods); }));
+    question_->ask(text("cuihui_tip"), guarded(this, [this, goods] { destroy(goods); }));
 }
 
 void WarehouseMediator::destroy(const Ref<CommodityVO>& goods) {

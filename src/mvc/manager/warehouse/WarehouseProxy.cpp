@@ -42,9 +42,9 @@ void WarehouseProxy::requestInventory(const Callback& callback) {
 /// The lobby opens with the inventory: without an answer the player would wait for ever.
 void WarehouseProxy::askAgain(const Callback& callback) {
     ++inventoryRequest_; // a late answer no longer counts, or the lobby would open twice
-    sendNotification(Names::SHOW_CONFIRM_POPUP,
-                     make<ConfirmBody>(LanManager::instance().getText("inventoryTimeout"),
-                                       guarded(this, [this, callback] { requestInventory(callback); })));
+    sendNotification(
+        Names::SHOW_CONFIRM_POPUP,
+        make<ConfirmBody>(text("inventoryTimeout"), guarded(this, [this, callback] { requestInventory(callback); })));
 }
 
 void WarehouseProxy::load(const RequestInventoryRe& reply) {

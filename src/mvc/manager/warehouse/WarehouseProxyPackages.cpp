@@ -54,7 +54,7 @@ void WarehouseProxy::putIntoPackage(const Ref<WeaponVO>& weapon, int32_t number,
     weapon->isNew = false;
     QMGameEngine::s().chaPlayer->wid = getCurWeaponId();
     callback(former);
-    announce(LanManager::instance().getText("zhuangbei_success") + weapon->displayName());
+    announce(text("zhuangbei_success") + weapon->displayName());
 }
 
 /// The weapon whose place the new one takes. Without the bag for them the only throwable just leaves.
@@ -89,8 +89,7 @@ void WarehouseProxy::releaseWeapon(const Ref<WeaponVO>& weapon, const Callback& 
                                        takeOut(weapon);
                                        QMGameEngine::s().chaPlayer->wid = getCurWeaponId();
                                        callback();
-                                       announce(LanManager::instance().getText("jiechu_success") +
-                                                weapon->displayName());
+                                       announce(text("jiechu_success") + weapon->displayName());
                                    }
                                    closeBusy();
                                }));
@@ -171,7 +170,7 @@ void WarehouseProxy::worn(const Ref<CommodityVO>& item, int32_t takenOff, const 
     setWorn(equipments.getValue(toText(item->slotIndex)), 1);
     setCurAdornments();
     callback(former);
-    announce(LanManager::instance().getText("zhuangbei_success") + item->displayName());
+    announce(text("zhuangbei_success") + item->displayName());
 }
 
 void WarehouseProxy::uneuqip(const Ref<EquipmentVO>& item, const Callback& callback) {

@@ -100,7 +100,7 @@ void act(const ActButtonVo& button) {
 void ActivityDetailView2::built() {
     BaseObject::built();
     btnLoginShow->toggle = true;
-    btnLoginShow->setLabel(LanManager::instance().getLang("loginActTip"));
+    btnLoginShow->setLabel(lang("loginActTip"));
     btnLoginShow->setSelected(!QMGameEngine::s().showActEver);
     add(tabBg_ = pictureBox());
     pic->alignCenter = false;
@@ -141,7 +141,7 @@ void ActivityDetailView2::refresh() { selectedItem(list->selectedIndex()); }
 
 void ActivityDetailView2::onRow(const Ref<ItemActivity>& row, int index) {
     const ActivityVO& activity = *acts_[static_cast<size_t>(index)];
-    row->setLabel(LanManager::instance().getText(activity.name));
+    row->setLabel(text(activity.name));
     TextFieldUtil::truncateToFit(row->txtLabel);
     row->setIsNew(activity.isNew);
 }

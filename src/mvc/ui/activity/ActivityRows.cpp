@@ -48,7 +48,7 @@ void ChargeRankItem::setUserData(const Value& entry) {
     name = "rank" + toText(payer->index);
     txtRank->setText(toText(payer->index));
     txtName->setText(getMaskName(payer->n));
-    txtCharge->setText(toText(payer->pn) + LanManager::instance().getText("rmb"));
+    txtCharge->setText(toText(payer->pn) + text("rmb"));
 }
 
 std::string ChargeRankItem::getMaskName(const std::string& name) {

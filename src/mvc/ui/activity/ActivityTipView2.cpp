@@ -20,7 +20,7 @@ void ActivityTipView2::built() {
     pic->alignCenter = false;
     btnClose->clickHandler = Function<void()>(close);
     btnNext->clickHandler = bind(this, &ActivityTipView2::onNext);
-    btnNext->setLabel(LanManager::instance().getLang("page_down"));
+    btnNext->setLabel(lang("page_down"));
     if (!ActConfig::s().imgs.empty()) onNext();
 }
 
@@ -30,7 +30,7 @@ void ActivityTipView2::onNext() {
     const AssetFolder folder = AssetFolder::of("assets/act", "actassetsPic");
     const std::string& file = news[next_++]->url;
     pic->setUrl(folder.url(file), folder.backup(file));
-    if (next_ == news.size()) btnNext->setLabel(LanManager::instance().getLang("close"));
+    if (next_ == news.size()) btnNext->setLabel(lang("close"));
 }
 
 } // namespace qm

@@ -17,10 +17,10 @@ void CDKeyView2::built() {
     constexpr int longest = 20;
     txtInput->setMaxChars(longest);
     txtInput->setAllowed("0-9a-zA-Z");
-    txtTitle->setText(LanManager::instance().getText("jihuoma_input"));
+    txtTitle->setText(text("jihuoma_input"));
     imgTitle->alignCenter = false;
     imgTitle->addBmp(LoadManager::getBmp("ui.activity.cdkeyTitle"));
-    btnOk->setLabel(LanManager::instance().getText("confirm"));
+    btnOk->setLabel(text("confirm"));
     btnOk->clickHandler = bind(this, &CDKeyView2::onOk);
 }
 

@@ -25,7 +25,7 @@ static void send(const char* name, const Value& body) { ApplicationFacade::getIn
 
 void DailyView::built() {
     BaseObject::built();
-    txtTitle->setText(LanManager::instance().getText("daily_title"));
+    txtTitle->setText(text("daily_title"));
 
     listDay->selectByClick = listRwd->selectByClick = true;
     listDay->renderHandler = bind(this, &DailyView::onDay);
@@ -71,7 +71,7 @@ void DailyView::init(const Ref<Atn>& record) {
 void DailyView::showMonth(int year) {
     const int days = Calendar::local(Calendar::fromLocal(year, month_ + 1, 0)).day;
     listDay->setLength(days);
-    txtDate->setText(LanManager::instance().getLang("daily_date", year, month_));
+    txtDate->setText(lang("daily_date", year, month_));
 }
 
 void DailyView::onDay(const Ref<DailyItem>& cell, int index) {

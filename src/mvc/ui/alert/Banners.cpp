@@ -54,7 +54,7 @@ MissionCompleteAlert::MissionCompleteAlert()
 
 void MissionCompleteAlert::built() {
     SlidingBanner::built();
-    txtTip->setText(LanManager::instance().getLang("congratulateMission"));
+    txtTip->setText(lang("congratulateMission"));
     star0->stop();
     star1->stop();
 }
@@ -80,7 +80,7 @@ AwardAlert::AwardAlert(std::string name, std::string url, std::string url_backup
 void AwardAlert::built() {
     SlidingBanner::built();
     txtName->setText(award_);
-    txtTip->setText(LanManager::instance().getLang("congratulateGain"));
+    txtTip->setText(lang("congratulateGain"));
     icon->setUrl(url_, backup_);
     star0->stop();
     star1->stop();

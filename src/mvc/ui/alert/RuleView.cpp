@@ -15,7 +15,7 @@ RECORD_TABLE(RuleView)
 
 void RuleItem::setUserData(const Value& page) {
     TextButton::setUserData(page);
-    setLabel(LanManager::instance().getLang(page.as<RulePageVO>()->name));
+    setLabel(lang(page.as<RulePageVO>()->name));
 }
 
 void RuleView::built() {
@@ -23,7 +23,7 @@ void RuleView::built() {
     if (ladder) _list.assign(LadderConfig::s().rules.begin(), LadderConfig::s().rules.end());
     else _list.assign(ShootingConfig::instance().rules.begin(), ShootingConfig::instance().rules.end());
 
-    btnTitle->setLabel(LanManager::instance().getText(ladder ? "ladder_rule" : "rangeRule"));
+    btnTitle->setLabel(text(ladder ? "ladder_rule" : "rangeRule"));
     btnTitle->setInteractiveEnable(false);
     btnClose->clickHandler = bind(this, &RuleView::destroy);
     pic->alignCenter = false;

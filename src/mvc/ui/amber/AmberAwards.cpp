@@ -109,7 +109,7 @@ void AmberLevelUpAwardItem::setUserData(const Value& data) {
     AmberAwardItem::setUserData(data);
     const auto row = data.as<AmberAwardVO>();
     if (!row) return;
-    txtLevel->setText(LanManager::instance().getText("lvl_" + toText(row->level)));
+    txtLevel->setText(text("lvl_" + toText(row->level)));
     iconLevel->addBmp(uiPicture("ui.level." + LevelInfo::getRank(row->level)));
     allow(btnGet, btnNoRight, membership().isAmber && QMGameEngine::s().chaPlayer->level >= row->level);
     show(row->awards());

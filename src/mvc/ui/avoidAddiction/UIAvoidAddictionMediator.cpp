@@ -42,7 +42,7 @@ void UIAvoidAddictionMediator::handleNotification(const Notification& notificati
 void UIAvoidAddictionMediator::show(int level) {
     const Ref<Stage>& stage = uiManager().stage();
     if (!stage) return;
-    auto view = make<AvoidAddictionView>(LanManager::instance().getText("avoid_adc_" + std::to_string(level)));
+    auto view = make<AvoidAddictionView>(text("avoid_adc_" + std::to_string(level)));
     view->addEventListener(AvoidAddictionView::CLOSE, bind(this, &UIAvoidAddictionMediator::close));
     if (std::ranges::find(withCheck, PreLoader::s().PLATFORM) != std::end(withCheck)) view->showCheckBtn();
     view->setPosition((stage->stageWidth() - view->width()) / 2, (stage->stageHeight() - view->height()) / 2);

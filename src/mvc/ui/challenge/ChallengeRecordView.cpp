@@ -13,8 +13,7 @@ ChallengeRecordView::ChallengeRecordView(int32_t srcRecord, int32_t newRecord) {
     const Ref<Picture> ground = uiPicture("ui.challenge.recordTip");
     add(ground);
     const auto line = [&](const char* key, int32_t seconds, double size, uint32_t colour, double y) {
-        const auto label =
-            make<VLabel>(0, 0, size, colour, LanManager::instance().getText(key) + challengeTime(seconds));
+        const auto label = make<VLabel>(0, 0, size, colour, text(key) + challengeTime(seconds));
         label->setShadowFilter(1, 120, 0, 4, 2);
         label->setPosition((ground->width() - label->width()) / 2, y);
         add(label);

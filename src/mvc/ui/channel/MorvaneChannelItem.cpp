@@ -31,7 +31,7 @@ void MorvaneChannelItem::setData(const Ref<ChannelInfo>& data, const std::string
 /// The bar covers as much of the coloured ones as it has moved in.
 void MorvaneChannelItem::showCrowd(int32_t players) {
     const Crowd crowd = Crowd::of(players);
-    txtState->setText(LanManager::instance().getText(crowd.text()));
+    txtState->setText(text(crowd.text()));
     bar->setX(barX_ - (1 - crowd.share) * bar->width());
     const Ref<Sprite> colours[] = {barBlue, barGreen, barAmber, barRed};
     for (const auto& colour : colours) {

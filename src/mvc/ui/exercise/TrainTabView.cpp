@@ -14,7 +14,7 @@ TrainTabView::TrainTabView() {
     for (const char* key :
          {"train_tab_move_left", "train_tab_move_right", "train_tab_move_foward", "train_tab_move_back",
           "train_tab_move_to_barrier", "train_tab_pass_barrier", "train_tab_shoot", "train_tab_throw", "train_tab_cut"})
-        exercises += LanManager::instance().getText(key) + "\n";
+        exercises += text(key) + "\n";
     auto text = make<VTextArea>(exercises, 189, 357, 0xFFFFFF, 2, "Microsoft Yahei", 14, "left");
     text->setPosition(34, 28);
     add(text);

@@ -12,7 +12,7 @@ RECORD_TABLE(FriendPopup)
 
 void FriendPopup::built() {
     BaseObject::built();
-    btnClose->setLabel(LanManager::instance().getLang("close"));
+    btnClose->setLabel(lang("close"));
     btnClose->clickHandler = [] {
         ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_FRIEND_POPUP);
     };

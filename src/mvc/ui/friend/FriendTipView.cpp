@@ -35,9 +35,7 @@ const char* PlayerMenu::key(Entry entry, const PlayerBroadcastInfo& player) {
     }
     return "";
 }
-std::string PlayerMenu::label(Entry entry, const PlayerBroadcastInfo& player) {
-    return LanManager::instance().getText(key(entry, player));
-}
+std::string PlayerMenu::label(Entry entry, const PlayerBroadcastInfo& player) { return text(key(entry, player)); }
 
 void PlayerMenu::choose(EventDispatcher& menu, Entry entry, const Ref<PlayerBroadcastInfo>& player) {
     const auto tell = [&](const char* type) { menu.dispatchEvent(make<FriendEvent>(type, false, false, player)); };

@@ -8,7 +8,7 @@ namespace qm {
 
 static std::vector<std::string> texts(const GoodsTabs::Keys& keys) {
     std::vector<std::string> all;
-    for (const char* key : keys) all.push_back(*key ? LanManager::instance().getLang(key) : "");
+    for (const char* key : keys) all.push_back(*key ? lang(key) : "");
     return all;
 }
 

@@ -14,8 +14,8 @@ RECORD_TABLE(InviteView2)
 void InviteView2::built() {
     InvitePopupBase::built();
     name = "inviteView"; // by which scripts find it
-    btnTitle->setLabel(LanManager::instance().getLang("friend"));
-    txtEmpty->setText(LanManager::instance().getLang("inviteEmpty"));
+    btnTitle->setLabel(lang("friend"));
+    txtEmpty->setText(lang("inviteEmpty"));
     makeRows<InviteItem2>();
     setDataProvider(List<Ref<GetFriendListInfo>>::of());
 }

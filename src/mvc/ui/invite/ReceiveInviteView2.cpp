@@ -65,7 +65,7 @@ void ReceiveInviteView2::showDatas(const InviteRe& invitation) {
     }
     txtMode->setText(settings->modeName());
     txtWinTarget->setText(targetOf(invitation.wR, invitation.wT));
-    txtTip->setText(toText(invitation.rID) + LanManager::instance().getText("invite_room_info", invitation.inN));
+    txtTip->setText(toText(invitation.rID) + text("invite_room_info", invitation.inN));
 }
 
 void ReceiveInviteView2::onOk() {

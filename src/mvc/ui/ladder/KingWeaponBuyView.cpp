@@ -38,7 +38,7 @@ void KingWeaponBuyView::built() {
     kingWeaponList->setRender(RenderClass::of<KingWeaponItem>(), columns,
                               Rect{0, 0, columns * width, 550 * places::SCALE}, toInt32(width), toInt32(height));
     kingWeaponList->setEnableMouseWheel(true);
-    btnQuest->setTip(Ref<IToolTip>(&ActivityTip::instance()), LanManager::instance().getText("kingWeaponTip"));
+    btnQuest->setTip(Ref<IToolTip>(&ActivityTip::instance()), text("kingWeaponTip"));
     btnClose->clickHandler = [] {
         ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_KING_BUY_VIEW);
     };
@@ -52,7 +52,7 @@ void KingWeaponBuyView::setUserData(const Value& rights) {
 }
 
 void KingWeaponBuyView::onSeriesRow(const Ref<TextButton>& row, int index) {
-    row->setLabel(LanManager::instance().getLang(series_[static_cast<size_t>(index)] + "_series"));
+    row->setLabel(lang(series_[static_cast<size_t>(index)] + "_series"));
 }
 
 void KingWeaponBuyView::showSeries(int index) {

@@ -25,7 +25,7 @@ void KingWeaponItem::built() {
     txtSeason->setAlign(BitmapTextField::ALIGN_LEFT);
     img->fitToBg = img->keepScale = true;
     hover_->on(img);
-    btnBuy->setLabel(LanManager::instance().getText("goumai"));
+    btnBuy->setLabel(text("goumai"));
     btnBuy->clickHandler = bind(this, &KingWeaponItem::onBuy);
 }
 
@@ -42,7 +42,7 @@ void KingWeaponItem::setUserData(const Value& goods) {
     img->clear();
     img->setUrl(weapon->ladderWpUpUrl(), weapon->ladderWpUpUrl_backup());
     txtName->setText(weapon->displayName());
-    txtCost->setText(LanManager::instance().getText("price") + "  " + Price::of(*weapon, 0, false).text());
+    txtCost->setText(text("price") + "  " + Price::of(*weapon, 0, false).text());
     btnBuy->setDisable(!mayBuy(*weapon));
 }
 

@@ -13,9 +13,7 @@ static constexpr double RIGHT = LadderCurveView::INIT_X + LadderCurveView::CURVE
 static constexpr double BOTTOM = LadderCurveView::INIT_Y + LadderCurveView::CURVE_HEIGHT;
 
 /// "third last"
-static std::string countName(size_t fromEnd) {
-    return LanManager::instance().getText("ladder_btlrlt_recrlt", toText(fromEnd));
-}
+static std::string countName(size_t fromEnd) { return text("ladder_btlrlt_recrlt", toText(fromEnd)); }
 
 void LadderCurveView::setData(const List<int32_t>& scores) {
     constexpr int most = 20, leastRoom = 3;

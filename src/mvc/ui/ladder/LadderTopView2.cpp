@@ -43,7 +43,7 @@ void LadderTopView2::setDataProvider(const List<Ref<GldTInf>>& places) {
     txtEmpty->setVisible(places_.empty());
 }
 
-void LadderTopView2::showMyRank(int32_t rank) { txtMyRank->setText(LanManager::instance().getLang("myRank0", rank)); }
+void LadderTopView2::showMyRank(int32_t rank) { txtMyRank->setText(lang("myRank0", rank)); }
 
 void LadderTopView2::onRow(const Ref<LadderTopItem2>& row, int index) { row->setUserData(places_.at(index)); }
 

@@ -38,8 +38,8 @@ MorvaneLadderTeamRightView::MorvaneLadderTeamRightView(const Skin& skin)
 
 void MorvaneLadderTeamRightView::built() {
     LadderMatchPanel::built();
-    btnReady->setLabel(LanManager::instance().getText("ready"));
-    btnNoReady->setLabel(LanManager::instance().getText("cancel_ready"));
+    btnReady->setLabel(text("ready"));
+    btnNoReady->setLabel(text("cancel_ready"));
     btnMatch->setVisible(false);
     btnNoReady->setVisible(false);
     btnReady->clickHandler = guarded(this, [this] { send(LadderEvent::READY_CLICK); });
@@ -135,7 +135,7 @@ void MorvaneLadderTeamRightView::chosen() {
     event->modeId = modeId();
     event->mapId = mapId();
     for (const auto& any : anyModes)
-        if (!mode_ && btnMode->label() == LanManager::instance().getLang(any.category)) event->modeId = any.id;
+        if (!mode_ && btnMode->label() == lang(any.category)) event->modeId = any.id;
     dispatchEvent(event);
 }
 
@@ -145,7 +145,7 @@ void MorvaneLadderTeamRightView::setModeMap(int32_t mapId, int32_t modeId) {
     if (!mode_) {
         std::string category = TXT_RANDOM();
         for (const auto& any : anyModes)
-            if (any.id == modeId) category = LanManager::instance().getLang(any.category);
+            if (any.id == modeId) category = lang(any.category);
         btnMode->setLabel(category);
         return btnWeapon->setLabel(TXT_RANDOM());
     }

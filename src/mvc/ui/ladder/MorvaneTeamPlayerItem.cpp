@@ -18,7 +18,7 @@ namespace qm {
 
 void MorvaneTeamPlayerItem::built() {
     MemberCard::built();
-    txtHost->setText(LanManager::instance().getLang("room_owner"));
+    txtHost->setText(lang("room_owner"));
     btnPlayer->clickHandler = bind(this, &MorvaneTeamPlayerItem::onPlayer);
     btnInvite->clickHandler =
         guarded(this, [this] { dispatchEvent(make<LadderEvent>(LadderEvent::INVITE_CLICK, true)); });

@@ -21,7 +21,7 @@ void UILadderReInviteMediator::open(const Value& body) {
     if (ui.channelSelectView) return close();
     if (ui.ladderReInviteView) return;
     ui.ladderReInviteView =
-        make<AlertView>(escapeMarkup(body.toText()) + LanManager::instance().getText("ladder_team_inviteinfo"),
+        make<AlertView>(escapeMarkup(body.toText()) + text("ladder_team_inviteinfo"),
                         bind(this, &UILadderReInviteMediator::onYes), "", bind(this, &UILadderReInviteMediator::onNo));
     ui.addPopup(ui.ladderReInviteView);
 }

@@ -77,7 +77,7 @@ void MorvaneLoginView::onKeyUp(KeyboardEvent& event) {
 
 bool MorvaneLoginView::isFilled() {
     const bool filled = !txtName->text().empty() && !txtPassWord->text().empty();
-    if (!filled) showTip(LanManager::instance().getText("a_p_null"));
+    if (!filled) showTip(text("a_p_null"));
     return filled;
 }
 

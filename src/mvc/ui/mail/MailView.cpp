@@ -105,8 +105,7 @@ void MailView::receiveAttach(int32_t id, const List<int32_t>& results) {
         if (attachment && (result == RECEIVED || result == RECEIVED_BEFORE)) attachment->isRec = 1;
         if (attachment && result == RECEIVED)
             tell(Names::SHOW_AWARD_TIP, Value::record({{"id", attachment->id}, {"num", attachment->num}}));
-        if (result == WAREHOUSE_FULL && !std::exchange(full, true))
-            tell(Names::SHOW_ALERT_VIEW, LanManager::instance().getLang("mailTip3"));
+        if (result == WAREHOUSE_FULL && !std::exchange(full, true)) tell(Names::SHOW_ALERT_VIEW, lang("mailTip3"));
     }
     mailDetail->setMailData(mail);
     mailList->setUserData(toBody(mails_));

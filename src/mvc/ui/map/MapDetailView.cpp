@@ -98,7 +98,7 @@ int MapDetailView::entries() const { return MAPS + static_cast<int>(maps_.size()
 std::string MapDetailView::label(int entry) const {
     constexpr const char* groups[] = {"武器资源", "角色资源", "生化资源"};
     if (entry < MAPS) return groups[entry];
-    return LanManager::instance().getText(maps_[static_cast<size_t>(entry - MAPS)]->key);
+    return text(maps_[static_cast<size_t>(entry - MAPS)]->key);
 }
 
 bool MapDetailView::isCached(int entry) const {

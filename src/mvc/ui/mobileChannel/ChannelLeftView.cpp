@@ -25,9 +25,9 @@ void ChannelLeftView::built() {
     roomPicContainer->setSize(width, height);
     roomPicContainer->fitToMin = false; // fills the box, whatever its shape; the rest is cut off
     roomPicContainer->setViewport(Rect{0, 0, width, height});
-    createButton->setLabel(LanManager::instance().getText("create_room"));
+    createButton->setLabel(text("create_room"));
     createButton->clickHandler = bind(this, &ChannelLeftView::onCreate);
-    enterButton->setLabel(LanManager::instance().getText("enter_room"));
+    enterButton->setLabel(text("enter_room"));
     enterButton->clickHandler = bind(this, &ChannelLeftView::onEnter);
     quickEnterButton->setLabel("快速加入");
     quickEnterButton->setDisable(true);
@@ -83,7 +83,7 @@ Ref<RoomSetVO> ChannelLeftView::getRoomInfo() const {
     settings->isBalanceOpen = OPEN_BALANCE_STATUE;
     settings->totalTime = toUint32(toInt32(rule->times.at(0)) * 60);
     settings->winTarget = toUint32(rule->winTarget.at(0));
-    settings->roomName = LanManager::instance().getText("room_default_name");
+    settings->roomName = text("room_default_name");
     settings->ownerName = QMGameEngine::s().chaPlayer->name;
     settings->isAdd = true;
     settings->currentPlayerNum = 1;

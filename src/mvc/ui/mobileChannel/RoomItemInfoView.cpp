@@ -44,7 +44,7 @@ void RoomItemInfoView::showState(const RoomVO& room) {
     constexpr uint32_t full = 0xFF484D, fightingColour = 0xFF7800, waitingColour = 0x53F62D;
     const RoomSetVO& settings = *room.mode;
     const bool fights = settings.roomState == fighting;
-    roomState->setText(LanManager::instance().getText(fights ? "hall_wait2" : "hall_wait1"));
+    roomState->setText(text(fights ? "hall_wait2" : "hall_wait1"));
     roomState->setColour(settings.currentPlayerNum >= settings.playerNum ? full
                          : fights                                        ? fightingColour
                                                                          : waitingColour);

@@ -24,14 +24,14 @@ void ChannelItemView::setData(const Ref<ChannelInfo>& data, const std::string& t
     if (!data) return;
     index_ = index;
     model_ = model;
-    channelName->setText(type + LanManager::instance().getText("number_" + toText(index + 1)));
+    channelName->setText(type + text("number_" + toText(index + 1)));
     showCrowd(Crowd::of(data->pN));
 }
 
 void ChannelItemView::showCrowd(const Crowd& crowd) {
     constexpr uint32_t colours[] = {0x00FF00, 0x0000FF, 0xFFFF00, 0xFF0000};
     channelBar->setValue(crowd.share);
-    channelState->setText(LanManager::instance().getText(crowd.text()));
+    channelState->setText(text(crowd.text()));
     channelState->setColour(colours[crowd.level]);
     // Blue can't be read on a dark ground: it gets a bright one.
     channelState->setFilters(crowd.level == Crowd::normal ? std::vector{Filter::glow(0xE9EEF3, 1, 8, 8, 6)}

@@ -18,7 +18,7 @@ RECORD_TABLE(MobileFreeModelView)
 using Entries = std::initializer_list<Ref<ChannelItemView>>;
 
 static void fill(Entries entries, const List<Ref<ChannelInfo>>& channels, const char* typeKey, int32_t kind) {
-    const std::string type = LanManager::instance().getText(typeKey);
+    const std::string type = text(typeKey);
     int32_t index = 0;
     for (const auto& entry : entries) {
         entry->setData(channels.get(index), type, index, kind);
@@ -27,8 +27,8 @@ static void fill(Entries entries, const List<Ref<ChannelInfo>>& channels, const 
 }
 
 void MobileFreeModelView::built() {
-    freeModelTitle->setText(LanManager::instance().getLang("free_mode"));
-    evilModelTitle->setText(LanManager::instance().getLang("evil_mode"));
+    freeModelTitle->setText(lang("free_mode"));
+    evilModelTitle->setText(lang("evil_mode"));
     freeRecommend->clickHandler = bind(this, &MobileFreeModelView::onFreeRecommend);
     evilRecommend->clickHandler = bind(this, &MobileFreeModelView::onEvilRecommend);
     onFreeRecommend();

@@ -61,7 +61,7 @@ void PlayerItem::showState(int32_t state) {
         uint32_t colour;
     } states[] = {{"equip_stat", 0xF6A0A0}, {"ready_stat", 0xA7C78F}, {"inbtl_stat", 0xF1E084}};
     if (state == STATE_NONE) return userState->setText("");
-    userState->setText(LanManager::instance().getText(states[state].key));
+    userState->setText(text(states[state].key));
     userState->setColour(states[state].colour);
 }
 

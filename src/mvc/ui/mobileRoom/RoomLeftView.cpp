@@ -81,7 +81,7 @@ void RoomLeftView::onMap() {
 
 void RoomLeftView::setAction(std::string_view key) {
     action_ = key;
-    quickEnterButton->setLabel(LanManager::instance().getText(key));
+    quickEnterButton->setLabel(text(key));
 }
 
 void RoomLeftView::setReadyStatus() {

@@ -44,7 +44,7 @@ void StorageListItemView::setUserData(const Value& commodity) {
 
 void StorageListItemView::showTime() {
     const double left = commodity_->endDate - QMGameEngine::getServerTime();
-    itemRelayTime->setText(left > 0 ? LanManager::instance().getLang("lastTime", DateUtil::timeToLastDate(left)) : "");
+    itemRelayTime->setText(left > 0 ? lang("lastTime", DateUtil::timeToLastDate(left)) : "");
 }
 
 void StorageListItemView::showButtons() {

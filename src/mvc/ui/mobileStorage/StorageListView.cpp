@@ -41,8 +41,8 @@ void StorageListView::built() {
 
 void StorageListView::showMoney() {
     const PlayerVO& player = *QMGameEngine::s().chaPlayer;
-    vdMoney->setText(LanManager::instance().getText("rmb") + ":" + toText(player.realMoney));
-    gMoney->setText(LanManager::instance().getText("youxibi") + ":" + toText(player.gold));
+    vdMoney->setText(text("rmb") + ":" + toText(player.realMoney));
+    gMoney->setText(text("youxibi") + ":" + toText(player.gold));
 }
 
 // --- The goods ---------------------------------------------------------------------------------------------------

@@ -17,9 +17,9 @@ RECORD_TABLE(MobileBuyPanelView)
 void MobileBuyPanelView::built() {
     commodityPic->setSize(620, 280);
     commodityPic->setUrl(commodity_->smallUrl(), commodity_->smallUrl_backup());
-    btnOk->setLabel(LanManager::instance().getLang("goumai"));
+    btnOk->setLabel(lang("goumai"));
     btnOk->clickHandler = bind(this, &MobileBuyPanelView::onOk);
-    btnCancel->setLabel(LanManager::instance().getLang("cancel0"));
+    btnCancel->setLabel(lang("cancel0"));
     btnCancel->clickHandler = bind(this, &MobileBuyPanelView::onCancel);
     showChoices();
     attriPanel->initView(commodity_);

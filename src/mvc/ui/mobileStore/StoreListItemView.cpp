@@ -17,7 +17,7 @@ RECORD_TABLE(StoreListItemView)
 
 void StoreListItemView::built() {
     itemPic->setSize(400, 180);
-    buyButton->setLabel(LanManager::instance().getLang("goumai"));
+    buyButton->setLabel(lang("goumai"));
     buyButton->clickHandler = bind(this, &StoreListItemView::onBuy);
     addEventListener("click", bind(this, &StoreListItemView::onTouch));
     addEventListener("rollOver", bind(this, &StoreListItemView::onOver));

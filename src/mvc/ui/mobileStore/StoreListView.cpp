@@ -59,8 +59,8 @@ void StoreListView::built() {
 
 void StoreListView::showMoney() {
     const PlayerVO& player = *QMGameEngine::s().chaPlayer;
-    vdMoney->setText(LanManager::instance().getText("rmb") + ":" + toText(player.realMoney));
-    gMoney->setText(LanManager::instance().getText("youxibi") + ":" + toText(player.gold));
+    vdMoney->setText(text("rmb") + ":" + toText(player.realMoney));
+    gMoney->setText(text("youxibi") + ":" + toText(player.gold));
 }
 
 void StoreListView::setShowGoods(const Ref<CommodityVO>& commodity) {
@@ -119,7 +119,7 @@ void StoreListView::onFilterKind(int kind) {
 
 void StoreListView::fillDropDown(const std::vector<std::string>& keys) {
     std::vector<std::string> labels;
-    for (const std::string& key : keys) labels.push_back(LanManager::instance().getLang(key));
+    for (const std::string& key : keys) labels.push_back(lang(key));
     thirdTab->setLabels(labels);
     for (size_t i = 0; i < thirdTab->btnArr().size(); ++i) thirdTab->btnArr()[i]->setVisible(i < labels.size());
 }

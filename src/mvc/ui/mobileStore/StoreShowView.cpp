@@ -16,7 +16,7 @@ RECORD_TABLE(StoreShowView)
 
 void StoreShowView::built() {
     itemPic->setSize(400, 180);
-    buyButton->setLabel(LanManager::instance().getLang("goumai"));
+    buyButton->setLabel(lang("goumai"));
     buyButton->clickHandler = bind(this, &StoreShowView::onBuy);
     setGoods({});
 }

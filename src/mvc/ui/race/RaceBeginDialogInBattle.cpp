@@ -34,8 +34,6 @@ void RaceBeginDialogInBattle::onKey(KeyboardEvent& event) {
     if (event.code == yes || event.code == no) answer(event.code == yes);
 }
 
-std::string RaceBeginDialogInBattle::timeText(const std::string& seconds) const {
-    return seconds + LanManager::instance().getLang("second");
-}
+std::string RaceBeginDialogInBattle::timeText(const std::string& seconds) const { return seconds + lang("second"); }
 
 } // namespace qm

@@ -15,7 +15,7 @@ static std::string bold(const std::string& text) { return "<b>" + escapeMarkup(t
 void RaceBeginWaitView::built() {
     BaseObject::built();
     const std::string name = raceName(RaceStateContants::cID());
-    txtTitle->setMarkup(bold(LanManager::instance().getLang("race_begin_tip1", name)));
+    txtTitle->setMarkup(bold(lang("race_begin_tip1", name)));
     setFrame(1);
     addEventListener("enterFrame", bind(this, &RaceBeginWaitView::onFrame));
 }
@@ -29,7 +29,7 @@ void RaceBeginWaitView::setFrame(int32_t frame) {
     constexpr int32_t most = 3;
     frame_ = frame < 1 || frame > most ? 1 : frame;
     const auto dots = static_cast<size_t>(frame_);
-    txtWait->setMarkup(bold(LanManager::instance().getLang("race_wait_tip1") + std::string(dots, '.')));
+    txtWait->setMarkup(bold(lang("race_wait_tip1") + std::string(dots, '.')));
 }
 
 void RaceBeginWaitView::onFrame() {

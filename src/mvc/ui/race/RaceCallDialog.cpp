@@ -24,7 +24,7 @@ void RaceCallDialog::destroy() {
 
 void RaceCallDialog::setRaceId(int32_t id) {
     raceId_ = id;
-    txtTitle->setText(LanManager::instance().getLang("race_begin_tip", raceName(id)));
+    txtTitle->setText(lang("race_begin_tip", raceName(id)));
 }
 
 void RaceCallDialog::answer(bool takesPart) {

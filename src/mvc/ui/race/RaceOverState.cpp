@@ -38,7 +38,7 @@ void RaceOverState::close() { dispatchEvent(make<RaceEvent>(RaceEvent::CLOSE_RES
 std::string RaceOverState::bold(const std::string& text) { return "<b>" + escapeMarkup(text) + "</b>"; }
 
 std::string RaceOverState::gain(std::string_view label, int32_t value) {
-    return "[" + LanManager::instance().getLang(label) + "+" + toText(value) + "]";
+    return "[" + lang(label) + "+" + toText(value) + "]";
 }
 
 std::string RaceOverState::placeOf(const CmpRt& result) { return toText(result.cr) + "/" + toText(result.tn); }

@@ -14,14 +14,14 @@ RECORD_TABLE(RaceOverStateTopThree)
 
 void RaceOverStateTopThree::built() {
     RaceOverState::built();
-    txtGainTitle->setMarkup(bold(LanManager::instance().getLang("race_nhddjl")));
-    btnLeave->setLabel(LanManager::instance().getLang("race_btnlabellk"));
+    txtGainTitle->setMarkup(bold(lang("race_nhddjl")));
+    btnLeave->setLabel(lang("race_btnlabellk"));
     btnLeave->clickHandler = bind(this, &RaceOverStateTopThree::close);
 }
 
 void RaceOverStateTopThree::show(const CmpRt& result) {
     txtName->setMarkup(bold(QMGameEngine::s().chaPlayer->name));
-    txtRank->setMarkup(bold(LanManager::instance().getLang("race_topthree_tip", result.cr)));
+    txtRank->setMarkup(bold(lang("race_topthree_tip", result.cr)));
     std::string gains;
     if (result.vd != 0) gains += gain("race_ry", result.vd);
     if (result.gm != 0) gains += "\n" + gain("race_jp", result.gm);

@@ -21,7 +21,7 @@ RECORD_TABLE(RaceView)
 void RaceView::built() {
     BaseObject::built();
     setPosition(places::FULL.x, places::FULL.y);
-    btnReward->setLabel(LanManager::instance().getLang("exchange_btn"));
+    btnReward->setLabel(lang("exchange_btn"));
     btnReward->clickHandler = bind(this, &RaceView::openRewardView);
     addEventListener(RaceEvent::UI_RACE, bind(this, &RaceView::onChoice));
 }

@@ -7,7 +7,7 @@ namespace qm {
 
 std::string raceName(int32_t id) {
     const Ref<RaceInfoVO> race = RaceInfoConfig::getVO(id);
-    return race ? race->mc : LanManager::instance().getLang("race_mode");
+    return race ? race->mc : lang("race_mode");
 }
 
 } // namespace qm

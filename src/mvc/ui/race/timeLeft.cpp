@@ -9,7 +9,7 @@ std::optional<std::string> timeLeft(int64_t elapsed) {
     constexpr int64_t seconds = 20;
     const int64_t left = seconds - (elapsed + 999) / 1000;
     if (left <= 0) return {};
-    return toText(left) + LanManager::instance().getLang("second");
+    return toText(left) + lang("second");
 }
 
 } // namespace qm

@@ -26,7 +26,7 @@ void MorvaneRegisterView::built() {
         {txtIdT, "registerIDCard", txtId, 24, "0-9"},
     };
     for (const auto& line : lines) {
-        line.label->setText(LanManager::instance().getLang(line.key));
+        line.label->setText(lang(line.key));
         line.input->setEditable(true);
         line.input->setSelectable(true);
         line.input->setMaxChars(line.maxChars);
@@ -52,7 +52,7 @@ void MorvaneRegisterView::onStart() {
         {password != again, "register_tip5"},
     };
     for (const auto& check : checks)
-        if (check.fault) return showTip(LanManager::instance().getText(check.key));
+        if (check.fault) return showTip(text(check.key));
     dispatchEvent(make<RegsiterEvent>(RegsiterEvent::REG_OK_CLICK, false, false, account, password));
 }
 

@@ -103,7 +103,7 @@ void BattleResultView::showHonours() {
     const auto nameOf = [](const Ref<PlayerName>& player) { return player ? player->n : std::string(); };
     double x = 30;
     for (const std::string& text : {"MVP: " + nameOf(battleVo_->mvp), "ACE: " + nameOf(battleVo_->ace),
-                                    LanManager::instance().getText("last_shot") + ": " + nameOf(battleVo_->lastShot)}) {
+                                    text("last_shot") + ": " + nameOf(battleVo_->lastShot)}) {
         const auto label = make<VLabel>(0, 0, 16, 0xFFFFFF, text);
         put(label, x, 510);
         x += label->textWidth() + 40;

@@ -16,7 +16,7 @@ LevelUpView::LevelUpView() {
     const Ref<Picture> ground = uiPicture("ui.levelup.tip");
     const Ref<Picture> old = uiPicture("ui.level.big." + LevelInfo::getRank(before));
     const Ref<Picture> now = uiPicture(player.bigRankClass());
-    const auto oldName = make<VLabel>(0, 0, 14, 0xFFFFFF, LanManager::instance().getText("lvl_" + toText(before)));
+    const auto oldName = make<VLabel>(0, 0, 14, 0xFFFFFF, text("lvl_" + toText(before)));
     const auto nowName = make<VLabel>(0, 0, 14, 0xFFFFFF, player.rankName());
 
     old->setPosition(margin, (ground->height() - old->height()) / 2);

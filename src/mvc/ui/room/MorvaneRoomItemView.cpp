@@ -122,7 +122,7 @@ void MorvaneRoomItemView::setPlayerState(int32_t state) {
     mPS = state;
     stateEdge->show(state == STATE_NONE ? 1 : state + 2);
     if (state == STATE_NONE) return playerStateText->setText("");
-    playerStateText->setText(LanManager::instance().getText(STATES[state].key));
+    playerStateText->setText(text(STATES[state].key));
     playerStateText->setColour(STATES[state].colour);
 }
 

@@ -14,7 +14,7 @@ RECORD_TABLE(MorvaneRoomInfoView)
 
 void MorvaneRoomInfoView::built() {
     BaseObject::built();
-    txtHint->setText(LanManager::instance().getText("hall_point_tip"));
+    txtHint->setText(text("hall_point_tip"));
     for (const Ref<DisplayObject>& part :
          std::initializer_list<Ref<DisplayObject>>{hallSetView, roomSetView, txtMapName, roomMap, txtHint})
         part->setVisible(false);

@@ -114,9 +114,7 @@ void UIStoreMediator::onBought(const Ref<CommodityVO>& item) {
 
 // --- Paid currency -----------------------------------------------------------------------------------------------
 
-void UIStoreMediator::offerRecharge() {
-    question_->ask(LanManager::instance().getText("rmb_buy_tip"), bind(this, &UIStoreMediator::recharge));
-}
+void UIStoreMediator::offerRecharge() { question_->ask(text("rmb_buy_tip"), bind(this, &UIStoreMediator::recharge)); }
 
 void UIStoreMediator::recharge() {
     question_->close();

@@ -67,7 +67,7 @@ void UITalkMediator::tellWorld(const Value& news) {
     line->fid = win->ac;
     line->tp = ChatConstants::SYS_SHOOTING;
     const std::string name = escapeMarkup(win->n), account = win->ac ? escapeMarkup(win->ac->aid) : "";
-    line->ct = LanManager::instance().getLang("sys_chat_0", name, escapeMarkup(award->name()), name + "#" + account);
+    line->ct = lang("sys_chat_0", name, escapeMarkup(award->name()), name + "#" + account);
     sendNotification(Names::GET_CHAT_MSG, line);
 }
 

@@ -21,7 +21,7 @@ void ShootChangeItem::built() {
     imgGun->fitToBg = imgGun->keepScale = true;
     imgGun->setInteractiveEnable(false);
     txtName->pointer = false;
-    tip->setData(LanManager::instance().getText("clickChange"));
+    tip->setData(text("clickChange"));
     tip->DisplayObject::setPosition((btnBg->width() - tip->width()) / 2, tip->height());
     tip->setVisible(false);
     handCursor = true;

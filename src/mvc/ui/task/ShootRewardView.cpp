@@ -16,7 +16,7 @@ RECORD_TABLE(ShootRewardView)
 void ShootRewardItem::setUserData(const Value& entry) {
     BaseObject::setUserData(entry);
     const auto award = ShootingConfig::instance().awards.getValue(entry["id"].toText());
-    const std::string count = LanManager::instance().getLang("numGe", entry["num"].toInt32());
+    const std::string count = lang("numGe", entry["num"].toInt32());
     txtName->setText(award ? award->name() + "  " + count : "");
 }
 

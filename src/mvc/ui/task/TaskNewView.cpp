@@ -91,8 +91,7 @@ void TaskNewView::changeExchange() {
 }
 
 void TaskNewView::showMedals() {
-    txtMedalNum->setText(LanManager::instance().getText("medal_num") + ": " +
-                         toText(QMGameEngine::s().chaPlayer->medal));
+    txtMedalNum->setText(text("medal_num") + ": " + toText(QMGameEngine::s().chaPlayer->medal));
 }
 
 } // namespace qm

@@ -57,8 +57,7 @@ void UITaskTipMediator::disposeTaskTip() {
 void UITaskTipMediator::showRangeTip(const Ref<BuRe>& information) {
     if (information) {
         information_ = information;
-        if (information->lt > 0)
-            JavaScriptManager::quitAlert(LanManager::instance().getLang("rangeTip3", information->lt));
+        if (information->lt > 0) JavaScriptManager::quitAlert(lang("rangeTip3", information->lt));
         else JavaScriptManager::noQuitAlert();
     }
     if (!information_) return;

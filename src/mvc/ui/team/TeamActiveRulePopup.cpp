@@ -30,7 +30,7 @@ void TeamActiveRulePopup::built() {
         {btnCancel, "close", true},
     };
     for (const auto& [button, key, clickable] : labels) {
-        button->setLabel(LanManager::instance().getLang(key));
+        button->setLabel(lang(key));
         button->setInteractiveEnable(clickable);
     }
     const auto close = guarded(this, [] {

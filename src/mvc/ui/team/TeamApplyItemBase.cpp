@@ -19,9 +19,9 @@ void TeamApplyItemBase::built() {
 }
 
 void TeamApplyItemBase::answerBy(const Ref<TextButton>& agree, const Ref<TextButton>& refuse) {
-    agree->setLabel(LanManager::instance().getLang("agree"));
+    agree->setLabel(lang("agree"));
     agree->clickHandler = {bind(this, &TeamApplyItemBase::answer), AGREE};
-    refuse->setLabel(LanManager::instance().getLang("refuse"));
+    refuse->setLabel(lang("refuse"));
     refuse->clickHandler = {bind(this, &TeamApplyItemBase::answer), REFUSE};
 }
 
@@ -29,7 +29,7 @@ void TeamApplyItemBase::setUserData(const Value& record) {
     BaseObject::setUserData(record);
     iconLevel->clear();
     iconLevel->addBmp(uiPicture("ui.level." + LevelInfo::getRank(player()->l)));
-    txtLevel->setText(LanManager::instance().getText("lvl_" + toText(player()->l)));
+    txtLevel->setText(text("lvl_" + toText(player()->l)));
     txtName->setText(player()->n);
 }
 

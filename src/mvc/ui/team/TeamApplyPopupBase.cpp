@@ -17,7 +17,7 @@ void TeamApplyPopupBase::built() {
     BaseObject::built();
     name = "applicants"; // scripts tell its rows from the page's
     btnTitle->setInteractiveEnable(false);
-    txtEmpty->setText(LanManager::instance().getLang("applyManageEmpty"));
+    txtEmpty->setText(lang("applyManageEmpty"));
     slider->bindObj(list, &BaseList::setPosition);
     slider->setEnableMouseWheel(true);
     addEventListener(TeamEvents::AGREE_TEAM_APPLY, bind(this, &TeamApplyPopupBase::onAnswer));

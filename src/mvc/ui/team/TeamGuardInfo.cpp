@@ -13,7 +13,7 @@ void TeamGuardInfo::setUserData(const Value& player) {
     const auto clan = player.as<TpIfR>();
     if (!clan) return;
     txtTitle->setText(clan->tmN);
-    txtWinTime->setText(LanManager::instance().getLang("winTimesTip", clan->wc, clan->fwc));
+    txtWinTime->setText(lang("winTimesTip", clan->wc, clan->fwc));
 }
 
 } // namespace qm

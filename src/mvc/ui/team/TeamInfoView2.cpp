@@ -35,8 +35,7 @@ void TeamInfoView2::showLevel(const TIfR& clan) {
     barLevel->setValue(std::min(share(clan.hnr), 1.0));
     pointer->setVisible(share(reach) <= 1);
     pointer->setX(barLevel->x() + std::clamp(share(reach), 0.0, 1.0) * _barWidth - pointer->width() / 2);
-    barLevel->setTip(Ref<IToolTip>(&MailToolTip::instance()),
-                     LanManager::instance().getLang("teamHonorTip", clan.hnr, next, reach));
+    barLevel->setTip(Ref<IToolTip>(&MailToolTip::instance()), lang("teamHonorTip", clan.hnr, next, reach));
 }
 
 bool TeamInfoView2::allows(int32_t post, int32_t right) const {

@@ -16,7 +16,7 @@ void TeamListBase::built() {
     BaseObject::built();
     btnNextPage->clickHandler = bind(this, &TeamListBase::onNext);
     btnPrevPage->clickHandler = bind(this, &TeamListBase::onPrevious);
-    txtEmpty->setText(LanManager::instance().getLang("teamListEmpty"));
+    txtEmpty->setText(lang("teamListEmpty"));
     txtEmpty->setVisible(false);
 
     openSearch(txtSearch, btnSearch, bind(this, &TeamListBase::onSearch));

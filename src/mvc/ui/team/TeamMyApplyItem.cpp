@@ -16,7 +16,7 @@ RECORD_TABLE(TeamMyApplyItem)
 
 void TeamMyApplyItem::built() {
     BaseObject::built();
-    btnCancel->setLabel(LanManager::instance().getLang("cancelApply"));
+    btnCancel->setLabel(lang("cancelApply"));
     btnCancel->clickHandler = bind(this, &TeamMyApplyItem::onCancel);
 }
 
@@ -24,7 +24,7 @@ void TeamMyApplyItem::setUserData(const Value& application) {
     BaseObject::setUserData(application);
     const ApyIf& shown = *application.as<ApyIf>();
     txtName->setText(shown.na);
-    txtLeader->setText(LanManager::instance().getLang("teamLeaderT") + shown.cna);
+    txtLeader->setText(lang("teamLeaderT") + shown.cna);
     setTickEnable(false);
     setTickEnable(true);
     tick(0);
@@ -33,7 +33,7 @@ void TeamMyApplyItem::setUserData(const Value& application) {
 void TeamMyApplyItem::tick(uint32_t) {
     const double left = std::max(userData().as<ApyIf>()->t - QMGameEngine::getServerTime(), 0.0);
     btnCancel->setVisible(left > 0);
-    txtTime->setText(LanManager::instance().getLang("lastTime", DateUtil::formatTime(left, 2)));
+    txtTime->setText(lang("lastTime", DateUtil::formatTime(left, 2)));
     if (left == 0) setTickEnable(false);
 }
 

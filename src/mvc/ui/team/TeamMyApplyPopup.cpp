@@ -19,12 +19,12 @@ RECORD_TABLE(TeamMyApplyPopup)
 void TeamMyApplyPopup::built() {
     BaseObject::built();
     name = "myApply"; // scripts tell its rows from the page's
-    btnTitle->setLabel(LanManager::instance().getLang("myApply"));
+    btnTitle->setLabel(lang("myApply"));
     btnTitle->setInteractiveEnable(false);
     btnClose->clickHandler = guarded(this, [] {
         ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_MY_APPLY_POPUP);
     });
-    txtEmpty->setText(LanManager::instance().getLang("myApplyEmpty"));
+    txtEmpty->setText(lang("myApplyEmpty"));
     list->renderHandler = bind(this, &TeamMyApplyPopup::onRow);
     list->setRenderClass(RenderClass::of<TeamMyApplyItem>());
     showRows();

@@ -27,8 +27,7 @@ void TeamPlayerItem2::setUserData(const Value& member) {
     txtActiveLevel->setColour(colour());
     const int32_t limit = TeamConfig::memberDailyActiveLimit();
     barActive->setValue(limit > 0 ? std::min(double(shown->das) / limit, 1.0) : 0);
-    barActive->setTip(Ref<IToolTip>(&ChangeTip::instance()),
-                      LanManager::instance().getLang("activeTip", shown->das, limit, shown->tas));
+    barActive->setTip(Ref<IToolTip>(&ChangeTip::instance()), lang("activeTip", shown->das, limit, shown->tas));
 }
 
 } // namespace qm

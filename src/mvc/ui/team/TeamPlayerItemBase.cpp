@@ -35,7 +35,7 @@ static bool isOwn(const MIf& member) { return member.uid && member.uid->aid == Q
 void TeamPlayerItemBase::built() {
     BaseObject::built();
     iconLevel->fitToBg = iconLevel->keepScale = true;
-    btnOperation->setLabel(LanManager::instance().getLang("teamManage"));
+    btnOperation->setLabel(lang("teamManage"));
     btnOperation->clickHandler =
         guarded(this, [this] { ApplicationFacade::getInstance().sendNotification(_manages, _member); });
     txtName->addEventListener("click", bind(this, &TeamPlayerItemBase::onName));
@@ -59,7 +59,7 @@ void TeamPlayerItemBase::setUserData(const Value& member) {
     const bool own = isOwn(*shown);
     iconLevel->clear();
     iconLevel->addBmp(uiPicture("ui.level." + LevelInfo::getRank(shown->l)));
-    txtLevel->setText(LanManager::instance().getText("lvl_" + toText(shown->l)));
+    txtLevel->setText(text("lvl_" + toText(shown->l)));
     txtName->setText(own ? QMGameEngine::s().chaPlayer->name : shown->n);
     txtPost->setText(postName(shown->lv));
     txtOnline->setText(lastSeen(shown->dn));

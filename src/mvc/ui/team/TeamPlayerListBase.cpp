@@ -19,10 +19,10 @@ static constexpr int32_t ONLINE = -1;
 
 void TeamPlayerListBase::built() {
     BaseObject::built();
-    btnDismiss->setLabel(LanManager::instance().getLang("teamDismiss"));
+    btnDismiss->setLabel(lang("teamDismiss"));
     btnDismiss->clickHandler = guarded(this, [this] { send(TeamEvents::DISMISS); });
     btnDismiss->setVisible(false);
-    btnQuit->setLabel(LanManager::instance().getLang("teamQuit"));
+    btnQuit->setLabel(lang("teamQuit"));
     btnQuit->clickHandler = guarded(this, [this] { send(TeamEvents::QUIT_TEAM); });
     using Scenes = SceneStateConstants;
     const bool inSquad =

@@ -49,7 +49,7 @@ void TeamPlayerManagerPopup::setUserData(const Value& member) {
 void TeamPlayerManagerPopup::setPages(const std::vector<int>& pages) {
     _pages = pages;
     std::vector<std::string> labels;
-    for (const int page : pages) labels.push_back(LanManager::instance().getLang(page == POST ? "post" : "assign"));
+    for (const int page : pages) labels.push_back(lang(page == POST ? "post" : "assign"));
     tab->setLabels(labels);
     for (size_t i = 0; i < tab->btnArr().size(); ++i)
         tab->btnArr()[i].as<DisplayObject>()->setVisible(i < labels.size());

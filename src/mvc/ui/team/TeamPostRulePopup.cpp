@@ -22,7 +22,7 @@ void TeamPostRulePanel::built() {
 
 void TeamPostRulePopup::built() {
     BaseObject::built();
-    tab->setLabels({LanManager::instance().getLang("post")});
+    tab->setLabels({lang("post")});
     tab->btnArr().back().as<DisplayObject>()->setVisible(false);
     tab->setSelectedIndex(0);
     tab->setInteractiveEnable(false);

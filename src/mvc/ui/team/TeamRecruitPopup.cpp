@@ -33,12 +33,12 @@ void TeamRecruitPopup::setUserData(const Value& notice) {
 void TeamRecruitPopup::next() {
     condition2->setVisible(false);
     condition1->setVisible(true);
-    btnCondition->setLabel(LanManager::instance().getLang("pushlishRecruit"));
+    btnCondition->setLabel(lang("pushlishRecruit"));
 }
 void TeamRecruitPopup::prev() {
     condition1->setVisible(false);
     condition2->setVisible(true);
-    btnCondition->setLabel(LanManager::instance().getLang("setCondition"));
+    btnCondition->setLabel(lang("setCondition"));
 }
 
 } // namespace qm

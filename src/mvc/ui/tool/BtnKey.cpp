@@ -21,7 +21,7 @@ void BtnKey::setUserData(const Value& key) {
 
 void BtnKey::showKey() {
     constexpr const char* none = "—";
-    if (selected()) setLabel(LanManager::instance().getLang("set_plz_set"));
+    if (selected()) setLabel(lang("set_plz_set"));
     else setLabel(key_ && !key_->code.empty() ? key_->value : none);
 }
 

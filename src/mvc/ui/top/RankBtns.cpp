@@ -25,7 +25,7 @@ void RankBtns::setUserData(const Value& period) {
     const std::vector<Ref<TopInfoConfig>> categories = period_->children.getArray();
     const std::vector<Ref<TextButton>> buttons = rankings();
     for (size_t i = 0; i < std::min<size_t>(categories.size(), CLANS); ++i) buttons[i]->setLabel(categories[i]->name);
-    btn5->setLabel(LanManager::instance().getLang("team"));
+    btn5->setLabel(lang("team"));
 }
 
 int32_t RankBtns::period() const { return period_ ? period_->id : 0; }

@@ -71,10 +71,7 @@ void RankItem::showTexts(const std::string& name, const std::string& value, uint
 
 void RankItem::showTrend(int32_t trend) {
     txtTrend->setColour(trend == 1 ? UP : trend == 2 ? DOWN : WHITE);
-    txtTrend->setText(trend == 1   ? "↑"
-                      : trend == 2 ? "↓"
-                      : trend == 3 ? "---"
-                                   : LanManager::instance().getText("top_newin"));
+    txtTrend->setText(trend == 1 ? "↑" : trend == 2 ? "↓" : trend == 3 ? "---" : text("top_newin"));
 }
 
 void RankItem::showCrest(const TopInfo* player) {

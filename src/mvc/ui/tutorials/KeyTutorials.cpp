@@ -63,7 +63,7 @@ void KeyTutorial::showStep() {
         keys_[i].show(step_ < movement && i < movement ? keys_[i].plain : nullptr);
     const auto now = static_cast<size_t>(step_);
     keys_[now].show(keys_[now].blue);
-    text_->setText(LanManager::instance().getLang(steps_[now].text));
+    text_->setText(lang(steps_[now].text));
 }
 
 void KeyTutorial::end() {

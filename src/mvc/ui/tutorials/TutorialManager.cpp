@@ -226,7 +226,7 @@ void TutorialManager::pointAtMatch() {
     pointFrom(place.x, place.y + place.height / 2, 0);
     cover(place);
     const auto& player = QMGameEngine::s().chaPlayer;
-    say(LanManager::instance().getLang("tutorialMatch", escapeMarkup(player ? player->name : "")), 100, 100);
+    say(lang("tutorialMatch", escapeMarkup(player ? player->name : "")), 100, 100);
     report(14);
 }
 
@@ -250,7 +250,7 @@ void TutorialManager::pointAtMissions() {
     const Rect place = button->bounds(*stage());
     pointFrom(place.x + place.width / 2, place.y + place.height, -90);
     cover(place);
-    say(LanManager::instance().getLang("tutorialMission"), 100, 100);
+    say(lang("tutorialMission"), 100, 100);
     report(16);
 }
 
@@ -265,7 +265,7 @@ void TutorialManager::pointAtReward() {
     const Rect place = button->bounds(*stage());
     cover(place);
     pointFrom(place.x, place.y + place.height / 2, 0);
-    say(LanManager::instance().getLang("tutorialAward"), 100, 100);
+    say(lang("tutorialAward"), 100, 100);
     ZNetManager::instance().registerServerNotifyHandler(bind(this, &TutorialManager::onReward));
     report(17);
 }
@@ -286,7 +286,7 @@ void TutorialManager::pointAtEquip() {
     const Rect place = button->bounds(*stage());
     cover(place);
     pointFrom(place.x + place.width / 2, place.y, 90);
-    say(LanManager::instance().getLang("tutorialEquip"), 100, 300);
+    say(lang("tutorialEquip"), 100, 300);
     report(18);
 }
 
@@ -297,7 +297,7 @@ void TutorialManager::pointAtClose() {
     pointFrom(place.x + place.width / 2, place.y + place.height, -90);
     cover(place);
     outline(list->bounds(*stage()));
-    say(LanManager::instance().getLang("tutorialMission2"), 100, 100);
+    say(lang("tutorialMission2"), 100, 100);
     report(19);
 }
 
@@ -306,7 +306,7 @@ void TutorialManager::pointAtClose() {
 void TutorialManager::tellLadder(const char* text, double x, double y) {
     hideArrow();
     cover();
-    say(LanManager::instance().getLang(text), x, y);
+    say(lang(text), x, y);
     ui().stage()->addEventListener("mouseDown", bind(this, &TutorialManager::onPress));
 }
 

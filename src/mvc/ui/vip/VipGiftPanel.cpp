@@ -28,7 +28,7 @@ void VipGiftItem::built() {
     BaseObject::built();
     uiImage->fitToBg = uiImage->keepScale = true;
     hover_->on(uiImage);
-    btnRcv->setLabel(LanManager::instance().getLang("lq"));
+    btnRcv->setLabel(lang("lq"));
     btnRcv->clickHandler = bind(this, &VipGiftItem::onReceive);
 }
 
@@ -98,7 +98,7 @@ void VipGiftPanel::built() {
     gift_list->selectedHandler = bind(this, &VipGiftPanel::select);
     gift_list->setLength(VipAdvanceConfig::h().size());
     updataGiftSelectedIndex();
-    txtGiftTime->setText(LanManager::instance().getLang("vipGiftTime"));
+    txtGiftTime->setText(lang("vipGiftTime"));
 }
 
 void VipGiftPanel::updataGiftSelectedIndex() { gift_list->setSelectedIndex(std::max(player().vipAdvance() - 1, 0)); }

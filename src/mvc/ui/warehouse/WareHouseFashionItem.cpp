@@ -30,7 +30,7 @@ void WareHouseFashionItem::init(const std::string& label, int32_t type) {
 void WareHouseFashionItem::addFashion(const Ref<EquipmentVO>& item) {
     item_ = item;
     img->setUrl(item->smallUrl(), item->smallUrl_backup());
-    img->setTip(Ref<IToolTip>(&ChangeTip::instance()), LanManager::instance().getText("removeFashion"));
+    img->setTip(Ref<IToolTip>(&ChangeTip::instance()), text("removeFashion"));
     img->handCursor = true;
     txtName->setText(item->displayName());
     bwMc->setVisible(false);

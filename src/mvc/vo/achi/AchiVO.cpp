@@ -9,9 +9,7 @@
 namespace qm {
 
 AchiTypeVO::AchiTypeVO(int32_t id)
-    : id(id),
-      name(LanManager::instance().getText("at_" + toText(id))),
-      description(LanManager::instance().getText("at_" + toText(id) + "_ms")) {}
+    : id(id), name(text("at_" + toText(id))), description(text("at_" + toText(id) + "_ms")) {}
 
 Ref<AchiRewardVO> AchiRewardVO::valueOfXml(const std::vector<Xml>& rewards) {
     auto reward = make<AchiRewardVO>();
@@ -40,8 +38,8 @@ Ref<AchiVO> AchiVO::valueOfXml(const Xml& element) {
     return achi;
 }
 
-std::string AchiVO::name() const { return LanManager::instance().getText("a_" + toText(id)); }
-std::string AchiVO::description() const { return LanManager::instance().getText("a_" + toText(id) + "_ms"); }
+std::string AchiVO::name() const { return text("a_" + toText(id)); }
+std::string AchiVO::description() const { return text("a_" + toText(id) + "_ms"); }
 std::string AchiVO::imageUrl() const { return ResourceUrl::achi_image() + toText(id) + ".jpg"; }
 std::string AchiVO::imageUrl_backup() const { return ResourceUrl::achi_image_backup() + toText(id) + ".jpg"; }
 

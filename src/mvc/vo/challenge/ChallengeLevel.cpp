@@ -82,6 +82,6 @@ Ref<ChallengeLevel> ChallengeLevel::valueOfXML(const Xml& element) {
     return level;
 }
 
-std::string ChallengeLevel::targetStr() const { return target == 1 ? LanManager::instance().getText("clg_t1") : ""; }
+std::string ChallengeLevel::targetStr() const { return target == 1 ? text("clg_t1") : ""; }
 
 } // namespace qm

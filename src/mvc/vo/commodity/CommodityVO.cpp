@@ -200,12 +200,12 @@ namespace {
 std::vector<std::string> types(const List<std::string>& days) {
     std::vector<std::string> shown = days.items();
     for (std::string& day : shown)
-        if (day == "-1") day = LanManager::instance().getLang("forever");
+        if (day == "-1") day = lang("forever");
     return shown;
 }
 std::vector<std::string> descriptions(const List<std::string>& days) {
     std::vector<std::string> shown = days.items();
-    for (std::string& day : shown) day = day == "-1" ? LanManager::instance().getLang("forever") : text("tian", day);
+    for (std::string& day : shown) day = day == "-1" ? lang("forever") : text("tian", day);
     return shown;
 }
 int32_t foreverIndex(const List<std::string>& days) {

@@ -9,9 +9,7 @@ std::vector<WeaponRating> weaponRatings(const CommodityVO& goods) {
     auto* weapon = dynamic_cast<const WeaponVO*>(&goods);
     if (!weapon) return {};
     const WeaponVO& w = *weapon;
-    auto row = [](const char* key, double value, double full = 100) {
-        return WeaponRating{LanManager::instance().getText(key), value, full};
-    };
+    auto row = [](const char* key, double value, double full = 100) { return WeaponRating{text(key), value, full}; };
     const int32_t type = w.type;
     if ((type >= 1 && type <= 6) || type == 19)
         return {row("weapon_info_damage", w.killability_s), row("weapon_info_moti", w.flexible_s),

@@ -49,7 +49,7 @@ AssetFolder stepPictures() { return AssetFolder::of("assets/ladder/levelRds", "l
 AssetFolder unlocked() { return AssetFolder::of("assets/ladder/levelUnlock", "levelRds"); }
 } // namespace
 
-std::string LadderVO::name() const { return LanManager::instance().getText("lad_l" + toText(id)); }
+std::string LadderVO::name() const { return text("lad_l" + toText(id)); }
 std::string LadderVO::picture() const { return "l" + toText(id) + ".png"; }
 std::string LadderVO::stepPicture(int32_t index) const { return "l" + toText(id) + "_" + toText(index) + ".png"; }
 std::string LadderVO::level2Image() const { return badges().url(picture()); }

@@ -8,7 +8,7 @@
 namespace qm {
 
 /// With the place of the number still in it.
-static std::string pattern(const char* key) { return LanManager::instance().getText(key, "null"); }
+static std::string pattern(const char* key) { return text(key, "null"); }
 
 void Choices::durations(DropList2& drop, const CommodityVO& goods, bool original) {
     drop.setPrefixAndSuffix(pattern("tian"));

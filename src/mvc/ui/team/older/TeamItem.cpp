@@ -12,7 +12,7 @@ RECORD_TABLE(TeamItem)
 
 void TeamItem::built() {
     TeamItemBase::built();
-    btnOperation->setTip(Ref<IToolTip>(&MailToolTip::instance()), LanManager::instance().getLang("teamApplyTip0"));
+    btnOperation->setTip(Ref<IToolTip>(&MailToolTip::instance()), lang("teamApplyTip0"));
 }
 
 void TeamItem::show(const TIf& clan, int32_t index, bool own, bool hasTeam) {
@@ -22,7 +22,7 @@ void TeamItem::show(const TIf& clan, int32_t index, bool own, bool hasTeam) {
     txtTrend->setColour(clan.ck > clan.pk ? FALLING : clan.ck < clan.pk ? RISING : STILL);
     txtTrend->setText(clan.ck > clan.pk ? "↓" : clan.ck < clan.pk ? "↑" : "---");
     btnOperation->setVisible(!hasTeam);
-    btnOperation->setLabel(LanManager::instance().getLang(clan.sts == 0 ? "apply" : "applying"));
+    btnOperation->setLabel(lang(clan.sts == 0 ? "apply" : "applying"));
     btnOperation->setDisable(clan.sts == 1 || clan.mn >= clan.mv);
 }
 

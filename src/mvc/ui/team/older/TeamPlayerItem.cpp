@@ -10,9 +10,7 @@ TeamPlayerItem::TeamPlayerItem(const Skin& skin)
     : TeamPlayerItemBase(skin, ApplicationConstants::SHOW_TEAM_MANAGE_VIEW) {}
 
 std::string TeamPlayerItem::nameOf(int32_t post) {
-    return LanManager::instance().getLang(post == MIf::GENERAL          ? "teamMember1"
-                                          : post == MIf::VICE_COMMANDER ? "teamViceLeader"
-                                                                        : "teamLeader");
+    return lang(post == MIf::GENERAL ? "teamMember1" : post == MIf::VICE_COMMANDER ? "teamViceLeader" : "teamLeader");
 }
 
 } // namespace qm

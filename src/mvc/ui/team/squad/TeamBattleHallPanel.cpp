@@ -15,8 +15,8 @@ RECORD_TABLE(TeamBattleHallPanel)
 void TeamBattleHallPanel::built() {
     BaseObject::built();
     constexpr int inRow = 3;
-    txtTip->setText(LanManager::instance().getLang("teamSquadTip"));
-    btnJoin->setLabel(LanManager::instance().getLang("quickJoin"));
+    txtTip->setText(lang("teamSquadTip"));
+    btnJoin->setLabel(lang("quickJoin"));
     btnJoin->clickHandler = guarded(this, [this] {
         const auto event = make<TeamEvents>(TeamEvents::JOIN_SQUAD);
         event->id = -1; // any

@@ -14,7 +14,7 @@ void TeamBattlePlayerItem::built() {
     BaseObject::built();
     lock->setVisible(false);
     btnJoin->setVisible(false);
-    btnJoin->setLabel(LanManager::instance().getLang("join"));
+    btnJoin->setLabel(lang("join"));
     btnJoin->clickHandler = guarded(this, [this] {
         const auto event = make<TeamEvents>(TeamEvents::JOIN_SQUAD);
         event->id = _sid;

@@ -28,7 +28,7 @@ void TeamBattleSelectView::onEnter(int32_t size) {
 
 static std::string dateOf(double ms) {
     const Calendar date = Calendar::local(ms);
-    return LanManager::instance().getLang("yearMonthDay", date.year, date.month, date.day);
+    return lang("yearMonthDay", date.year, date.month, date.day);
 }
 
 void TeamBattleSelectView::setUserData(const Value& data) {

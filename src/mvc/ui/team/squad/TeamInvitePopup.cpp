@@ -28,7 +28,7 @@ void TeamInviteItem::setUserData(const Value& data) {
     if (!member) return;
     iconLevel->clear();
     iconLevel->addBmp(uiPicture("ui.level." + LevelInfo::getRank(member->lv)));
-    txtLevel->setText(LanManager::instance().getText("lvl_" + toText(member->lv)));
+    txtLevel->setText(text("lvl_" + toText(member->lv)));
     txtName->setText(member->nk);
     txtTeam->setText(TeamMemberIdentityConfig::getIdentityName(member->idt));
 }
@@ -39,8 +39,8 @@ void TeamInviteItem::setMarked(bool on) { bg->setSelected(on); }
 
 void TeamInvitePopup::built() {
     InvitePopupBase::built();
-    btnTitle->setLabel(LanManager::instance().getText("team"));
-    txtEmpty->setText(LanManager::instance().getLang("teamInviteEmpty"));
+    btnTitle->setLabel(text("team"));
+    txtEmpty->setText(lang("teamInviteEmpty"));
     makeRows<TeamInviteItem>();
 }
 

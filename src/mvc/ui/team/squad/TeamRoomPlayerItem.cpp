@@ -18,7 +18,7 @@ RECORD_TABLE(TeamRoomPlayerItem)
 void TeamRoomPlayerItem::built() {
     MemberCard::built();
     lock->setVisible(false);
-    txtHost->setText(LanManager::instance().getLang("teamBattleLeader"));
+    txtHost->setText(lang("teamBattleLeader"));
     btnInvite->clickHandler = guarded(this, [this] { dispatchEvent(make<TeamEvents>(TeamEvents::INVITE_CLICK)); });
     btnDelete->clickHandler = guarded(this, [this] {
         const auto event = make<TeamEvents>(TeamEvents::KICK_CLICK);
@@ -60,7 +60,7 @@ void TeamRoomPlayerItem::setHost(bool on) {
 void TeamRoomPlayerItem::setReady(int32_t status) {
     constexpr int32_t notReady = 0, ready = 1;
     if (!_player || _player->iC) return;
-    txtReady->setText(LanManager::instance().getLang(status == ready ? "ready_stat" : "inBattle_stat"));
+    txtReady->setText(lang(status == ready ? "ready_stat" : "inBattle_stat"));
     showState(status == notReady ? NOT_READY : READY);
 }
 

@@ -17,8 +17,8 @@ RECORD_TABLE(PropLogView)
 
 void PropLogView::built() {
     BaseObject::built();
-    txtTitle->setText(LanManager::instance().getLang("propLogTitle"));
-    txtTip->setText(LanManager::instance().getLang("propLogTip"));
+    txtTitle->setText(lang("propLogTitle"));
+    txtTip->setText(lang("propLogTip"));
     slider->bindObj(txtInfo, guarded(this, [this](double share) { setPosition(share); }));
     slider->setEnableMouseWheel(true);
     btnClose->clickHandler = guarded(

@@ -21,7 +21,7 @@ static void close() { ApplicationFacade::getInstance().sendNotification(Applicat
 void ReneListView2::built() {
     BaseObject::built();
     constexpr int row = 3, width = 315, height = 184; // of a tile
-    txtTip->setText(LanManager::instance().getLang("expirtyTip"));
+    txtTip->setText(lang("expirtyTip"));
     btnClose->clickHandler = Function<void()>(close);
     list->setRender(RenderClass::of<ReneItem2>(), row, Rect{0, 0, 980, 548}, width, height);
     list->setEnableMouseWheel(true);
