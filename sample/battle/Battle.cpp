@@ -28,7 +28,7 @@ namespace {
 
 constexpr int32_t FULL_HEALTH = 100;
 constexpr int32_t REBIRTH = 3, INVINCIBLE = 3; // seconds
-constexpr int64_t LONGEST_WAIT = 5'000;        // ms, for those who are slow to come
+constexpr int64_t LONGEST_WAIT = 20'000;       // ms, for those who are slow to come: links bear as much silence
 constexpr int32_t FIRST_INFECTED = 3001;       // the character that everyone becomes, unless he chooses
 constexpr int32_t DIES = 0, LIVES = 1;         // after a hit
 constexpr int32_t KNIFE = 901;                 // which everybody has

@@ -257,12 +257,24 @@ TEST_F(Ladders, WhoseLinksBreakComesBack) {
     EXPECT_TRUE(ada.battle->last<BattleOver>());
 }
 
+TEST_F(Ladders, WhoIsSlowToComeIsWaitedFor) {
+    LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0");
+    search(ada, -1, -1);
+    search(bea, -1, -1);
+    enter(ada);
+    clock.advance(15'000);
+    EXPECT_FALSE(ada.battle->last<LdBgnRe>());
+    enter(bea);
+    ASSERT_TRUE(ada.battle->last<LdBgnRe>());
+    EXPECT_EQ(ada.battle->last<LdBgnRe>()->len, 2);
+}
+
 TEST_F(Ladders, WhoComesAloneHearsThatThereIsNoBattle) {
     LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0");
     search(ada, -1, -1);
     search(bea, -1, -1);
     enter(ada);
-    clock.advance(10'000);
+    clock.advance(25'000);
     ASSERT_TRUE(ada.battle->last<LdBgnRe>());
     EXPECT_EQ(ada.battle->last<LdBgnRe>()->len, 0);
     EXPECT_TRUE(server->world.battles.empty());

@@ -266,7 +266,7 @@ TEST_F(SquadRoad, WhoComesTooLateHearsThatThereIsNoBattle) {
     Mate ada = member("ada-0", "长风"), bea = member("bea-0", "破晓");
     join(ada, 1), join(bea, 1);
     search(ada), search(bea);
-    clock.advance(10'000);
+    clock.advance(25'000);
     enter(ada);
     ASSERT_TRUE(ada.battle->last<LdBgnRe>());
     EXPECT_EQ(ada.battle->last<LdBgnRe>()->len, 0);

@@ -26,14 +26,14 @@ struct GuestLink : Object {
     GuestLink(UiDriver& driver, size_t channel) : driver(driver) {
         link->addEventListener(IZNetSocketManager::NOTIFY, bind(this, &GuestLink::hear));
         link->init("rtmfp://" + ServerConfig::s().channel_server_urls.at(channel).MAIN_Z_SERVER_URL, "");
-        for (int i = 0; i < 400 && !link->isInitialized(); ++i) driver.pause(50);
+        for (int i = 0; i < 1200 && !link->isInitialized(); ++i) driver.pause(50);
     }
     void hear(ZNetSocketManagerServerNotificationEvent& event) { heard.push_back(CompressUtil::decode(event.data[0])); }
 
     /// The last message of that class since the last request.
     template <class Message>
     Ref<Message> wait() {
-        for (int i = 0; i < 400; ++i) {
+        for (int i = 0; i < 1200; ++i) {
             for (size_t at = heard.size(); at-- > 0;)
                 if (Ref<Message> message = heard[at].as<Message>()) return message;
             driver.pause(50);

@@ -5,12 +5,15 @@
 #include "battle/render/model/QMRenderPlayer.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/base/ModelAccess.h"
+#include "mvc/manager/room/RoomProxy.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomVO.h"
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/loop/Worker.h"
 #include "platform/services/Settings.h"
 #include "startup/StartUp.h"
+#include "tests/startup/Guest.h"
 #include "tests/startup/ServerThread.h"
 
 #include <cstdlib>
@@ -68,6 +71,24 @@ struct BattleClient : testing::Test, ModelAccess {
     void awaitBattle() {
         awaitBirth();
         driver.pause(invincible);
+    }
+    /// The guest follows him into the room that he has created, and both into its battle.
+    void fightInRoom(Guest& guest) {
+        guest.join(roomProxy()->room->id);
+        guest.getReady();
+        driver.pause(300);
+        driver.click("btnStart");
+        guest.enterBattle();
+        awaitBattle();
+    }
+    /// After other battles a room's hears each message once: he dies a single death.
+    void dieOnceInRoom(Guest& guest) {
+        fightInRoom(guest);
+        EXPECT_EQ(roomProxy()->room->fightType, RoomVO::SINGLE);
+        guest.shoot(ownId(), 100);
+        await("his death", [] { return self().hp <= 0; });
+        driver.pause(300);
+        EXPECT_EQ(self().playerRecount->totalDeadCnt, 1);
     }
     void shot(const std::string& name) {
         if (const char* folder = std::getenv("SHOTS")) driver.shot(std::string(folder) + "/" + name + ".png");

@@ -69,12 +69,7 @@ TEST_F(RaceBattle, LeadsThroughTwoRoundsAndLeavesTheRoomFree) {
     EXPECT_NE(roomProxy()->room->id, former);
     raceProxy()->registCompetition(afternoon);
     server.setTime(at(14, 28));
-    guest.join(roomProxy()->room->id);
-    guest.getReady();
-    driver.pause(300);
-    driver.click("btnStart");
-    guest.enterBattle();
-    awaitBattle();
+    fightInRoom(guest);
     server.setTime(at(14, 30));
     driver.wait("txtTip", 60'000);
     driver.pause(300);

@@ -60,22 +60,11 @@ TEST_F(ClanBattle, LeadsBackIntoTheSquadsRoomHoweverItEnds) {
     driver.wait("btnStart", 60'000);
     EXPECT_FALSE(render().inBattle);
 
-    // A room's battle hears each message once: he dies a single death.
     open("btnQuit", "battleHallPanel.btnJoin");
     open("btnReturn", "btn0");
     open("channelTab.item0", "freeView.btnEnter");
     createRoom();
-    guest.join(roomProxy()->room->id);
-    guest.getReady();
-    driver.pause(300);
-    driver.click("btnStart");
-    guest.enterBattle();
-    awaitBattle();
-    EXPECT_NE(roomProxy()->room->fightType, RoomVO::TEAM_BATTLE);
-    guest.shoot(ownId(), 100);
-    await("his death", [] { return self().hp <= 0; });
-    driver.pause(300);
-    EXPECT_EQ(self().playerRecount->totalDeadCnt, 1);
+    dieOnceInRoom(guest);
 }
 
 TEST_F(ClanBattle, IsTakenUpAgainAfterTheNextLogin) {

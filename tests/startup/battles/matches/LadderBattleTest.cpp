@@ -54,20 +54,10 @@ TEST_F(LadderBattle, BringsPointsAndLeavesNothingBehind) {
     EXPECT_NE(driver.find("txtRecent").as<TextField>()->text(), former);
     shot("ladder-after-battle");
 
-    // A room's battle hears each message once: he dies a single death.
     open("btnReturn", "btnSingleMatch");
     open("channelTab.item0", "freeView.btnEnter");
     createRoom();
-    guest.join(roomProxy()->room->id);
-    guest.getReady();
-    driver.pause(300);
-    driver.click("btnStart");
-    guest.enterBattle();
-    awaitBattle();
-    guest.shoot(ownId(), 100);
-    await("his death", [] { return self().hp <= 0; });
-    driver.pause(300);
-    EXPECT_EQ(self().playerRecount->totalDeadCnt, 1);
+    dieOnceInRoom(guest);
 }
 
 TEST_F(LadderBattle, IsTakenUpAgainAfterTheNextLogin) {
