@@ -45,7 +45,19 @@ struct MobileLobby : StagedLobby {
     MobileLobby() : StagedLobby("mobile") {}
 };
 struct DesktopLobby : StagedLobby {
-    DesktopLobby() : StagedLobby("desktop") {}
+    DesktopLobby() : StagedLobby("desktop") {
+        stage->add(UIManager::s().ALERT_CONTAINER);
+        UIManager::s().ALERT_CONTAINER->add(ui.popupContainer = make<Sprite>());
+        ui.onResize();
+    }
+    /// Pictures at both sizes of the window.
+    void shots(const std::string& name) {
+        for (const auto& [width, height] : {std::pair(1280, 720), {1920, 1080}}) {
+            stage->resize(width, height);
+            driver.pause(40);
+            shot(name + "-" + std::to_string(width));
+        }
+    }
 };
 
 } // namespace qm

@@ -32,12 +32,7 @@ namespace qm {
 namespace {
 
 struct ActivityCentre : DesktopLobby {
-    ActivityCentre() {
-        loadTexts();
-        stage->add(UIManager::s().ALERT_CONTAINER);
-        UIManager::s().ALERT_CONTAINER->add(ui.popupContainer = make<Sprite>());
-        ui.onResize();
-    }
+    ActivityCentre() { loadTexts(); }
     void open(const std::string& activities) {
         ActConfig::fill(Xml::parse("<r>" + activities + "</r>"));
         send(Names::SHOW_ACT_VIEW);

@@ -35,8 +35,6 @@ struct ClanPages : DesktopLobby {
             relay->onRequest = [this](const Ref<RelayLink>& link, const std::string& servlet, const Value& message) {
                 server->answers.answer(server->world, link, servlet, message);
             };
-        stage->add(UIManager::s().ALERT_CONTAINER);
-        UIManager::s().ALERT_CONTAINER->add(ui.popupContainer = make<Sprite>());
         LogicMediatorManager::instance().createMediator<LoginMediator>(LoginMediator::NAME);
         model<LoginProxy>()->checkPlayer("ada", "secret", 0);
         clock.advance(200);
@@ -57,14 +55,6 @@ struct ClanPages : DesktopLobby {
     void choose(int page) {
         ui.teamView->rightPanel->tab->setIndex(page);
         driver.pause(300);
-    }
-    /// At both sizes of the window.
-    void shots(const std::string& name) {
-        for (const auto& [width, height] : {std::pair(1280, 720), {1920, 1080}}) {
-            stage->resize(width, height);
-            driver.pause(40);
-            shot(name + "-" + std::to_string(width));
-        }
     }
     void openPopup(const char* name, const Value& body = {}) {
         send(name, body);

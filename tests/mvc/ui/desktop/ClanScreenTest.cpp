@@ -32,8 +32,6 @@ namespace {
 
 struct ClanScreen : DesktopLobby {
     ClanScreen() {
-        ui.popupContainer = make<Sprite>();
-        UIManager::s().UI_CONTAINER->add(ui.popupContainer);
         send(Names::SHOW_CONTAINER_VIEW);
         asked(), told();
     }

@@ -16,8 +16,6 @@ struct Company : DesktopLobby {
         QMGameEngine::s().serverTime = NOW;
         QMGameEngine::s().lastReqTimeLocalTime = toInt32(double(Clock::runtimeMs()));
         player.level = 12;
-        stage->add(UIManager::s().ALERT_CONTAINER);
-        UIManager::s().ALERT_CONTAINER->add(ui.popupContainer = make<Sprite>());
         Scenes::setState(Scenes::HALL_STATE);
         for (const char* name : {Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW}) send(name);
     }
@@ -39,14 +37,6 @@ struct Company : DesktopLobby {
         entry->st = online;
         entry->lastlogouttime = NOW - awayHours * 3'600'000;
         return entry;
-    }
-    /// At both sizes of the window.
-    void shots(const std::string& name) {
-        for (const auto& [width, height] : {std::pair(1280, 720), {1920, 1080}}) {
-            stage->resize(width, height);
-            driver.pause(40);
-            shot(name + "-" + std::to_string(width));
-        }
     }
 
     static constexpr double NOW = 1'700'000'000'000;

@@ -27,8 +27,6 @@ struct LadderMatch : RoomTables {
         std::ostringstream source;
         tables.root("ladder/ladderLevel").print(source);
         LadderConfig::fill(Xml::parse(source.str()));
-        stage->add(UIManager::s().ALERT_CONTAINER);
-        UIManager::s().ALERT_CONTAINER->add(ui.popupContainer = make<Sprite>());
         setHour(12);
         player.tutorialStep = 17;
         player.rid = 2501;
@@ -58,13 +56,6 @@ struct LadderMatch : RoomTables {
         driver.pause(600);
     }
     bool isOff(const std::string& button) const { return driver.find(button)->parent().as<Button>()->disable(); }
-    void shots(const std::string& name) {
-        for (const auto& [width, height] : {std::pair(1280, 720), {1920, 1080}}) {
-            stage->resize(width, height);
-            driver.pause(40);
-            shot(name + "-" + std::to_string(width));
-        }
-    }
     /// What a click on the match button asks for; the server refuses.
     std::pair<int32_t, int32_t> searched() {
         driver.pause(600);

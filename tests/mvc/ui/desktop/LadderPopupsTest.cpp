@@ -36,10 +36,6 @@ namespace {
 
 struct LadderScreens : DesktopLobby {
     LadderScreens() {
-        stage->add(UIManager::s().ALERT_CONTAINER);
-        ui.popupContainer = make<Sprite>();
-        UIManager::s().ALERT_CONTAINER->add(ui.popupContainer);
-        ui.onResize();
         loadTexts();
         own->name = "夜行者";
     }

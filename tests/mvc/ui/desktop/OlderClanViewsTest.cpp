@@ -39,7 +39,6 @@ struct OlderClanViews : DesktopLobby {
     OlderClanViews() {
         loadTexts();
         sample::loadCatalogue(std::getenv("CONTENT_DIR"));
-        UIManager::s().UI_CONTAINER->add(ui.popupContainer = make<Sprite>());
         send(Names::SHOW_CONTAINER_VIEW);
         view = make<TeamView>();
         view->setPosition(places::FULL.x, places::FULL.y);
@@ -99,14 +98,6 @@ struct OlderClanViews : DesktopLobby {
         own->mnum = own->oln = toInt32(members.size());
         return own;
     }
-    /// At both sizes of the window.
-    void shots(const std::string& name) {
-        for (const auto& [width, height] : {std::pair(1280, 720), {1920, 1080}}) {
-            stage->resize(width, height);
-            driver.pause(40);
-            shot("clan-older-" + name + "-" + std::to_string(width));
-        }
-    }
     std::vector<std::string> heardNow() { return std::exchange(heard, {}); }
 
     Ref<TeamView> view;
@@ -120,7 +111,7 @@ TEST_F(OlderClanViews, WhoeverHasNoClanAppliesInTheList) {
     EXPECT_FALSE(view->infoView->visible());
     EXPECT_FALSE(driver.find("tab.item1"));
     view->initTeams(clans({}));
-    shots("clans-empty");
+    shots("clan-older-clans-empty");
 
     const Ref<TIf> full = clan(4, 4, 4, 100);
     std::vector<Ref<TIf>> some{clan(2, 3, 1), clan(3, 1, 2), full};
@@ -134,7 +125,7 @@ TEST_F(OlderClanViews, WhoeverHasNoClanAppliesInTheList) {
     EXPECT_TRUE(button(1)->disable());
     EXPECT_EQ(button(1)->label(), "申请中");
     EXPECT_EQ(button(0)->label(), "申请");
-    shots("clans");
+    shots("clan-older-clans");
 
     Lobby::told();
     view->applyFull();
@@ -149,7 +140,7 @@ TEST_F(OlderClanViews, MembersSeeWhereTheClansAreGoing) {
     driver.click("tab.item0");
     EXPECT_THAT(heardNow(), ElementsAre("GET_TEAMS_INFO 0   0 0"));
     view->initTeams(clans({clan(2, 3, 1), clan(3, 1, 2), clan(4, 3, 3)}));
-    shots("trend");
+    shots("clan-older-trend");
     const std::pair<const char*, uint32_t> trends[] = {{"↑", 0x00FF00}, {"↓", 0xFF0000}, {"---", 0xFFFFFF}};
     for (int row = 0; row < 3; ++row) {
         const auto item = view->listView->list->items.at(row).as<TeamItem>();
@@ -195,11 +186,11 @@ TEST_F(OlderClanViews, PostsDecideWhatOneMayDo) {
 TEST_F(OlderClanViews, ShowTheMembers) {
     belong(2, 3);
     view->initTeamData(detail({}));
-    shots("members-empty");
+    shots("clan-older-members-empty");
     std::vector<Ref<MIf>> members{member("a", 3, -1), member("b", 2, -1)};
     for (const int32_t days : {0, 3, 8, 40, 40, 40, 40, 40, 40, 40, 40}) members.push_back(member("c", 1, days));
     view->initTeamData(detail(members));
-    shots("members");
+    shots("clan-older-members");
 
     const auto player = make<PIf>();
     player->uid = user("new");
@@ -222,7 +213,7 @@ TEST_F(OlderClanViews, ApplicantsGoWithTheirAnswer) {
         const auto popup = make<TeamJoinManageView>(view, players);
         ui.teamApply = popup;
         ui.addPopup(popup);
-        shots("applicants" + std::to_string(count));
+        shots("clan-older-applicants" + std::to_string(count));
         if (count > 0) {
             driver.click("applicants.item0.btnAgree");
             driver.click("applicants.item1.btnRefuse");
@@ -250,7 +241,7 @@ TEST_F(OlderClanViews, OneOfFourIsDoneWithAMember) {
         popup->setUserData(status);
         ui.teamManage = popup;
         ui.addPopup(popup);
-        shots("manage" + std::to_string(a.own) + std::to_string(a.post));
+        shots("clan-older-manage" + std::to_string(a.own) + std::to_string(a.post));
         heardNow();
         EXPECT_TRUE(popup->btnOk->disable()) << "nothing is chosen";
         constexpr int32_t sent[] = {1, 0, 2, 3};

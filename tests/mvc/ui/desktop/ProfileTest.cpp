@@ -29,12 +29,7 @@ namespace qm {
 namespace {
 
 struct DesktopPopups : DesktopLobby {
-    DesktopPopups() {
-        stage->add(UIManager::s().ALERT_CONTAINER);
-        ui.popupContainer = make<Sprite>();
-        UIManager::s().ALERT_CONTAINER->add(ui.popupContainer);
-        ui.onResize();
-    }
+    DesktopPopups() {}
     uint32_t colour(const std::string& path) { return driver.find(path).as<TextField>()->format().colour; }
 };
 

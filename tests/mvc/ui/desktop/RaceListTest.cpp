@@ -39,9 +39,6 @@ struct RaceLists : DesktopLobby {
         add(9, "over", 2, 2, "13:0:0")->hdsx = "2025-1-1 0:0:0,2025-12-31 0:0:0";
         add(10, "running", 2, 3, "13:0:0")->hdsx = "2026-1-1 0:0:0,2026-12-31 0:0:0";
         setTime(12, 0);
-        stage->add(UIManager::s().ALERT_CONTAINER);
-        ui.popupContainer = make<Sprite>();
-        UIManager::s().ALERT_CONTAINER->add(ui.popupContainer);
         send(Names::SHOW_CONTAINER_VIEW);
         ui.onResize();
     }

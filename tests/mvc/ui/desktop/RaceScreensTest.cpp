@@ -35,9 +35,6 @@ struct RaceScreens : DesktopLobby {
         cup->id = 7, cup->mc = "新秀杯", cup->zddt = "1,2", cup->jjrs = "2,0", cup->ttrs = "0,0";
         RaceInfoConfig::h().push("7", cup);
         QMGameEngine::s().chaPlayer->name = "<Ada>";
-        stage->add(UIManager::s().ALERT_CONTAINER);
-        ui.popupContainer = make<Sprite>();
-        UIManager::s().ALERT_CONTAINER->add(ui.popupContainer);
         send(Names::SHOW_CONTAINER_VIEW);
         ui.onResize();
         told();
@@ -54,15 +51,6 @@ struct RaceScreens : DesktopLobby {
         result->vd = 25, result->gm = place < 3 ? 2 : 0;
         send(Names::SHOW_RACE_RESULT_VIEW);
         ui.raceResultView->setUserData(result);
-    }
-    /// At both sizes of the window.
-    void shots(const std::string& name) {
-        shot(name + "-1920");
-        stage->resize(1280, 720);
-        ui.onResize();
-        shot(name + "-1280");
-        stage->resize(1920, 1080);
-        ui.onResize();
     }
     int32_t answered() {
         clock.advance(1);

@@ -23,8 +23,6 @@ struct Recruiting : DesktopLobby {
     Recruiting() {
         loadTexts();
         sample::loadCatalogue(std::getenv("CONTENT_DIR"));
-        stage->add(UIManager::s().ALERT_CONTAINER);
-        UIManager::s().ALERT_CONTAINER->add(ui.popupContainer = make<Sprite>());
         QMGameEngine::s().serverTime = now;
         QMGameEngine::s().lastReqTimeLocalTime = toInt32(double(Clock::runtimeMs()));
         QMGameEngine::s().chaPlayer->gold = 1000;

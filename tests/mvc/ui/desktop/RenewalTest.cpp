@@ -19,10 +19,6 @@ namespace {
 struct Renewal : DesktopLobby {
     Renewal() {
         loadTexts();
-        stage->add(UIManager::s().ALERT_CONTAINER);
-        ui.popupContainer = make<Sprite>();
-        UIManager::s().ALERT_CONTAINER->add(ui.popupContainer);
-        ui.onResize();
         QMGameEngine::s().serverTime = 1'000'000;
         QMGameEngine::s().lastReqTimeLocalTime = Clock::runtimeMs();
         send(Names::SHOW_CONTAINER_VIEW);

@@ -14,10 +14,6 @@ namespace {
 
 struct Resources : DesktopLobby {
     Resources() {
-        stage->add(UIManager::s().ALERT_CONTAINER);
-        ui.popupContainer = make<Sprite>();
-        UIManager::s().ALERT_CONTAINER->add(ui.popupContainer);
-        ui.onResize();
         PropConfig::fill(Xml::parse("<r><w id='10' type='4' name='rifle' yxj='3'><shuxing csfs='1'/></w></r>"));
         WeaponVersionConfig::s().versions.push("rifle", "1");
         for (const char* key : {"gongdi", "elsewhere"}) {

@@ -25,8 +25,6 @@ struct CreateRoomDialog : RoomTables {
         dialog = make<CreateRoomView2>(evil);
         dialog->addEventListener(CreateRoomEvent::CREATE_CLICK,
                                  [this](CreateRoomEvent& event) { created = event.roomSetVo; });
-        ui.popupContainer = make<Sprite>();
-        UIManager::s().UI_CONTAINER->add(ui.popupContainer);
         ui.addPopup(dialog);
     }
     const RoomSetVO& confirm() {

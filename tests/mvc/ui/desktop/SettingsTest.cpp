@@ -16,10 +16,6 @@ struct DesktopSettings : DesktopLobby {
         loadTexts();
         KeyCodeUtil::init();
         PreLoader::s().sharedState = false;
-        stage->add(UIManager::s().ALERT_CONTAINER);
-        ui.popupContainer = make<Sprite>();
-        UIManager::s().ALERT_CONTAINER->add(ui.popupContainer);
-        ui.onResize();
         send(Names::SHOW_CONTAINER_VIEW);
 
         ToolConfig& defaults = *model<ToolProxy>()->initData;

@@ -31,9 +31,6 @@ struct Membership : DesktopLobby {
 
     Membership() {
         loadTexts();
-        stage->add(UIManager::s().ALERT_CONTAINER);
-        UIManager::s().ALERT_CONTAINER->add(ui.popupContainer = make<Sprite>());
-        ui.onResize();
         PropConfig::fill(Xml::parse("<r><p id='20' type='14' name='bag' csfs='1' pool='30:5 99:1'/>"
                                     "<p id='30' type='15' name='horn' csfs='1'/></r>"));
         for (int32_t level = 1; level <= 4; ++level) {
