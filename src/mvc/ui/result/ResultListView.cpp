@@ -74,7 +74,7 @@ void ResultItem::showTexts(const BattleResultVo& row) {
     };
     for (const Column& column : columns) {
         const auto label =
-            make<VLabel>(column.width, height_, 12, 0xFFFFFF, column.text, "SimSun", false, false, false, column.align);
+            make<VLabel>(column.width, _height, 12, 0xFFFFFF, column.text, "SimSun", false, false, false, column.align);
         label->setPosition(column.x, 6);
         add(label);
     }

@@ -10,30 +10,30 @@ namespace qm {
 // --- row -------------------------------------------------------------------------------------------------------------
 
 ItemRender::ItemRender(const Value& itemData, const Value& parentInfo, double width, double height, int index)
-    : _itemData(itemData), width_(width), height_(height), parentInfo_(parentInfo), index_(index) {}
+    : _itemData(itemData), _width(width), _height(height), _parentInfo(parentInfo), _index(index) {}
 
 void ItemRender::grapAlpha(double alpha) {
     graphics().clear();
     graphics().fill(0xFFFFFF, alpha);
-    graphics().rect({0, 0, width_, height_});
+    graphics().rect({0, 0, _width, _height});
     graphics().endFill();
 }
 
 void ItemRender::showGround() {
-    if (normalState_) addAt(normalState_, 0);
+    if (_normalState) addAt(_normalState, 0);
     else grapAlpha(0);
 }
 
 void ItemRender::setNormalState(const Ref<DisplayObject>& picture) {
-    normalState_ = picture;
+    _normalState = picture;
     if (!picture) {
         auto ground = make<Shape>();
         ground->graphics().fill(0xFFFFFF, 0);
-        ground->graphics().rect({0, 0, width_, height_});
+        ground->graphics().rect({0, 0, _width, _height});
         ground->graphics().endFill();
-        normalState_ = ground;
+        _normalState = ground;
     }
-    addAt(normalState_, 0);
+    addAt(_normalState, 0);
 }
 
 void ItemRender::addNormalState() {
@@ -64,47 +64,47 @@ void ItemRender::setMouseEventEnable(bool on) {
 
 void ItemRender::showAboveNormal(const Ref<DisplayObject>& picture) {
     if (!picture) return;
-    const int normal = indexOf(normalState_);
+    const int normal = indexOf(_normalState);
     addAt(picture, normal + 1); // without a normal picture at the bottom
 }
 
-void ItemRender::clearOverState() { remove(overState_); }
+void ItemRender::clearOverState() { remove(_overState); }
 void ItemRender::clearSelectedState() {
     setSelected(false);
     clearOverState();
 }
 
 void ItemRender::onRollOver() {
-    remove(downState_);
-    remove(overState_);
-    showAboveNormal(overState_);
+    remove(_downState);
+    remove(_overState);
+    showAboveNormal(_overState);
     addEventListener("rollOut", bind(this, &ItemRender::onRollOut));
-    dispatchEvent(make<VListEvent>(VListEvent::HOVER_ITEM, true, false, _itemData, index_));
+    dispatchEvent(make<VListEvent>(VListEvent::HOVER_ITEM, true, false, _itemData, _index));
 }
 
 void ItemRender::onRollOut() {
     removeEventListener("rollOut", bind(this, &ItemRender::onRollOut));
-    remove(downState_);
+    remove(_downState);
     if (!selected()) clearSelectedState();
     showGround();
 }
 
 void ItemRender::onMouseDown() {
-    remove(overState_);
-    showAboveNormal(downState_);
+    remove(_overState);
+    showAboveNormal(_downState);
     addEventListener("mouseUp", bind(this, &ItemRender::onRelease));
 }
 
 void ItemRender::onMouseUp(Event* event) {
     if (event) removeEventListener("mouseUp", bind(this, &ItemRender::onRelease));
-    remove(downState_);
-    showAboveNormal(overState_);
-    if (event) dispatchEvent(make<VListEvent>(VListEvent::SELECTED_ITEM, true, false, Value(), index_));
+    remove(_downState);
+    showAboveNormal(_overState);
+    if (event) dispatchEvent(make<VListEvent>(VListEvent::SELECTED_ITEM, true, false, Value(), _index));
 }
 
 void ItemRender::dispose() {
     BaseSprite::dispose();
-    overState_ = normalState_ = downState_ = {};
+    _overState = _normalState = _downState = {};
 }
 
 // --- text row --------------------------------------------------------------------------------------------------------

@@ -12,17 +12,17 @@ public:
 
     Value _itemData;
     virtual Value itemObject() const { return _itemData; }
-    virtual Value parentInfo() const { return parentInfo_; } // the same for all rows of a list
-    virtual int index() const { return index_; }
-    virtual bool selected() const { return selected_; }
-    virtual void setSelected(bool on) { selected_ = on; } // the flag alone
+    virtual Value parentInfo() const { return _parentInfo; } // the same for all rows of a list
+    virtual int index() const { return _index; }
+    virtual bool selected() const { return _selected; }
+    virtual void setSelected(bool on) { _selected = on; } // the flag alone
 
-    virtual Ref<DisplayObject> overState() const { return overState_; }
-    virtual void setOverState(const Ref<DisplayObject>& picture) { overState_ = picture; }
-    virtual Ref<DisplayObject> normalState() const { return normalState_; }
+    virtual Ref<DisplayObject> overState() const { return _overState; }
+    virtual void setOverState(const Ref<DisplayObject>& picture) { _overState = picture; }
+    virtual Ref<DisplayObject> normalState() const { return _normalState; }
     virtual void setNormalState(const Ref<DisplayObject>& picture); // none: an invisible ground
-    virtual Ref<DisplayObject> downState() const { return downState_; }
-    virtual void setDownState(const Ref<DisplayObject>& picture) { downState_ = picture; }
+    virtual Ref<DisplayObject> downState() const { return _downState; }
+    virtual void setDownState(const Ref<DisplayObject>& picture) { _downState = picture; }
 
     virtual void setHighLight(bool on);
     virtual void setMouseEventEnable(bool on);
@@ -35,7 +35,7 @@ public:
     void dispose() override;
 
 protected:
-    double width_, height_;
+    double _width, _height;
 
 private:
     void onRollOver();
@@ -45,10 +45,10 @@ private:
     void showAboveNormal(const Ref<DisplayObject>& picture);
     void showGround();
 
-    Value parentInfo_;
-    int index_;
-    bool selected_ = false;
-    Ref<DisplayObject> overState_, normalState_, downState_;
+    Value _parentInfo;
+    int _index;
+    bool _selected = false;
+    Ref<DisplayObject> _overState, _normalState, _downState;
 };
 
 /// A row of text. Sends "CLICK_ITEM".
