@@ -162,6 +162,12 @@ void UIStartupCommand::execute(const Notification&) {
         ApplicationFacade::getInstance().registerMediator((desktop ? row.makeDesktop : row.make)(row.name));
 }
 
+std::vector<std::string> screenMediators() {
+    std::vector<std::string> names;
+    for (const Row& row : mediators) names.emplace_back(row.name);
+    return names;
+}
+
 bool hasScreen(const char* mediator) {
     const Ref<Mediator> found = ApplicationFacade::getInstance().retrieveMediator(mediator);
     return found && !found->listNotificationInterests().empty();

@@ -10,6 +10,8 @@ public:
     void execute(const Notification& notification) override;
 };
 
+/// The names under which the mediators of the screens register.
+std::vector<std::string> screenMediators();
 /// Whether this lobby has the screen of that mediator; of others it only keeps the name.
 bool hasScreen(const char* mediator);
 
