@@ -1,5 +1,6 @@
 #include "sample/Catalogue.h"
 
+#include "config/BoxConfig.h"
 #include "config/ChallengeConfig.h"
 #include "config/LadderConfig.h"
 #include "config/LadderSeasonConfig.h"
@@ -95,6 +96,7 @@ void loadCatalogue(const std::filesystem::path& tree) {
     ChallengeConfig::fill(folder.xml("challenge/challenge"));
     SurvivalConfig::fill(folder.xml("Survive/survive_reward"));
     MonsterConfig::fill(folder.xml("Survive/monster"));
+    BoxConfig::instance().init(folder.xml("box/box"));
     MapWayPointConfig::fill(folder.xml("mapxml/gongdi"));
 }
 

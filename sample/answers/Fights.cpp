@@ -22,6 +22,7 @@ void changePackage(Battle& battle, const Ref<Player>& player, BattleChangePackag
 }
 void discard(Battle& battle, const Ref<Player>& player, DiscardWeapon& dropped) { battle.drop(player, dropped); }
 void pickUp(Battle& battle, const Ref<Player>& player, PickUpWeapon& wanted) { battle.pickUp(player, wanted.id); }
+void takeBox(Battle& battle, const Ref<Player>& player, BattlePickUpBox& wanted) { battle.takeBox(player, wanted.id); }
 void rename(Battle& battle, const Ref<Player>& player, PCN& chosen) { battle.rename(player, chosen.newname); }
 
 void throwIt(Battle& battle, const Ref<Player>& player, FireInTheHole& thrown) {
@@ -77,6 +78,7 @@ void addFights(Answers& answers) {
     addBattleRequest<BattleChangePackage, changePackage>(answers);
     addBattleRequest<DiscardWeapon, discard>(answers);
     addBattleRequest<PickUpWeapon, pickUp>(answers);
+    addBattleRequest<BattlePickUpBox, takeBox>(answers);
     addBattleRequest<PCN, rename>(answers);
     addBattleRequest<FireInTheHole, throwIt>(answers);
     addBattleRequest<Painting, paint>(answers);

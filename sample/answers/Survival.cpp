@@ -82,6 +82,9 @@ void exchange(World& world, const Request& request) {
 void supply(SurvivalBattle& battle, const Ref<Player>& player, PveSupply& wanted) {
     battle.supply(player, wanted.spTy, wanted.abyTy);
 }
+void takeDrop(SurvivalBattle& battle, const Ref<Player>& player, PvePickUpBox& wanted) {
+    battle.takeDrop(player, wanted.id);
+}
 void buyLife(SurvivalBattle& battle, const Ref<Player>& player, PveBuyItem& wanted) {
     if (wanted.type == PveBuyItem::LIFE) battle.buyLife(player);
 }
@@ -103,6 +106,7 @@ void addSurvival(Answers& answers) {
     answers.add(servletOf<PveCrdExg>(), exchange);
     answers.add("GetPveCarnet", getCards);
     addBattleRequest<PveSupply, supply>(answers);
+    addBattleRequest<PvePickUpBox, takeDrop>(answers);
     addBattleRequest<PveBuyItem, buyLife>(answers);
 }
 

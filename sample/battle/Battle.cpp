@@ -1,6 +1,9 @@
 #include "sample/battle/Battle.h"
 
+#include "config/BoxConfig.h"
+#include "config/PropConfig.h"
 #include "config/RoomConfig.h"
+#include "mvc/vo/box/BoxVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "platform/core/Numbers.h"
 #include "platform/services/Random.h"
@@ -11,7 +14,9 @@
 #include "sample/battle/Neighbours.h"
 #include "sample/battle/SurvivalBattle.h"
 #include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/BattleStart.h"
+#include "zgamenet/logicServerData/Evil.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Hit.h"
@@ -272,6 +277,7 @@ void Battle::begin(const Ref<Player>& player) {
     state->dsLen = state->ds.size();
     state->bcc = state->dcc = 3;
     fighter->hear(state);
+    boxes_.show(*fighter);
     fighter->playing = true;
     begun(*fighter);
     for (const Ref<Fighter>& other : std::vector(fighters_))
@@ -337,7 +343,8 @@ static int32_t viewFrom(const Vector3& place, int32_t map) {
 
 void Battle::reborn(Fighter& fighter) {
     fighter.place = bornPlace(fighter);
-    fighter.hp = FULL_HEALTH;
+    fighter.hp = fighter.fullHp = FULL_HEALTH;
+    fighter.level = 1;
     arm(fighter);
     ++fighter.life;
     fighter.type = 1;
@@ -484,6 +491,38 @@ void Battle::pickUp(const Ref<Player>& player, int32_t groundId) {
     pickedUp(*fighter, news.wId);
 }
 
+std::vector<int32_t> Battle::boxTypes() const {
+    constexpr int32_t everyWeapon = 0; // mode
+    return settings_->mN == everyWeapon ? std::vector{Boxes::HEALTH, Boxes::WEAPON} : std::vector<int32_t>();
+}
+
+void Battle::takeBox(const Ref<Player>& player, int32_t boxId) {
+    const Ref<Fighter> fighter = fighterOf(player);
+    const Ref<BattleBox> box = boxes_.find(boxId);
+    if (fighter && fighter->playing && fighter->hp > 0 && box && opened(*fighter, *box)) boxes_.remove(boxId);
+}
+
+bool Battle::opened(Fighter& fighter, const BattleBox& box) {
+    if (box.type == Boxes::HEALTH) {
+        if (fighter.hp >= fighter.fullHp) return false;
+        CharacterHP news;
+        news.bid = fighter.bid();
+        news.hp = fighter.hp = fighter.fullHp;
+        tell(news.encode());
+        return true;
+    }
+    if (box.type != Boxes::WEAPON) return false;
+    // It lies there for all, and he is told to take it.
+    const Ref<BoxVO> row = BoxConfig::instance().boxes.getValue(toText(box.type));
+    const Ref<WeaponVO> weapon = row ? PropConfig::instance().weapons.getValue(toText(row->weapon)) : nullptr;
+    if (!weapon) return false;
+    WBoxRe news;
+    news.id = newId();
+    tell(ground_.lay(news.id, *weapon, Vector3(box.x, box.y, box.z)));
+    fighter.hear(news.encode());
+    return true;
+}
+
 // --- Out ---------------------------------------------------------------------------------------------------------
 
 /// Everyone hears it, he too: his client waits for it.
@@ -539,7 +578,8 @@ void Battle::tick() {
 void Battle::step() {
     constexpr int32_t byRounds = 2;
     const bool byTime = settings_->wR != byRounds || world_.battleTime > 0;
-    if (byTime && world_.time() - beginTime_ > settings_->tT * 1000.0) end();
+    if (byTime && world_.time() - beginTime_ > settings_->tT * 1000.0) return end();
+    boxes_.step(boxTypes());
 }
 
 Ref<LdBgnRe> nobody() {

@@ -1,6 +1,7 @@
 #pragma once
 #include "platform/loop/EventLoop.h"
 #include "platform/scene/Vector3.h"
+#include "sample/battle/Boxes.h"
 #include "sample/battle/Ground.h"
 #include "sample/battle/Occasion.h"
 
@@ -33,8 +34,9 @@ struct Fighter : Object {
     void hear(const Value& message) const; // by his battle's relay, if he has a client there
 
     // --- this life
-    int32_t hp = 0, life = 0, package = 1, weapon = 0;
-    int32_t type = 1; // 1 human, 2 infected, 3 mother infected
+    int32_t hp = 0, fullHp = 0, life = 0, package = 1, weapon = 0;
+    int32_t level = 1; // that boxes raise
+    int32_t type = 1;  // 1 human, 2 infected, 3 mother infected
     Vector3 place;
     double safeUntil = 0; // server time
     int32_t streak = 0;
@@ -66,6 +68,7 @@ public:
     void hold(const Ref<Player>& player, int32_t package, int32_t weapon);
     void drop(const Ref<Player>& player, const DiscardWeapon& dropped);
     void pickUp(const Ref<Player>& player, int32_t id);
+    void takeBox(const Ref<Player>& player, int32_t id);
     void rename(const Ref<Player>& player, const std::string& name);
     /// To everyone whose battle runs.
     void tell(const Value& message) const;
@@ -89,7 +92,9 @@ protected:
     virtual void dropped(Fighter&, const DiscardedWeapon&, int32_t /*kind*/) {}
     virtual bool mayPickUp(const Fighter&, const DiscardedWeapon&) const { return true; }
     virtual void pickedUp(Fighter&, int32_t /*weapon*/) {}
-    virtual void step(); // each second
+    virtual std::vector<int32_t> boxTypes() const;               // that come down
+    virtual bool opened(Fighter& fighter, const BattleBox& box); // false: it isn't for him
+    virtual void step();                                         // each second
     virtual bool isWon() const;
     virtual std::string winner() const; // a side, or "0"
     virtual bool hasWon(const Fighter& fighter) const;
@@ -111,6 +116,7 @@ protected:
     int32_t kills_[3] = {}, wins_[3] = {};  // by side; wins are of rounds
     double beginTime_ = 0, roundBegan_ = 0; // 0 until somebody plays
     Ref<MapConfig> map_;
+    Boxes boxes_{*this};
 
 private:
     void open();

@@ -1,5 +1,6 @@
 #include "sample/battle/Ground.h"
 
+#include "mvc/vo/commodity/WeaponVO.h"
 #include "zgamenet/logicServerData/Hit.h"
 
 namespace qm::sample {
@@ -27,6 +28,18 @@ Ref<DiscardedWeapon> Ground::lay(int32_t id, const DiscardWeapon& dropped, Disca
     }
     lying_[id] = {weapon, dropped.curBlts, dropped.clpBlts, dropped.curgls};
     return weapon;
+}
+
+Ref<ByteArray> Ground::lay(int32_t id, const WeaponVO& weapon, const Vector3& place) {
+    Ref<DiscardedWeapon> news = make<DiscardedWeapon>();
+    news->id = id;
+    news->wId = weapon.id;
+    news->x = place.x, news->y = place.y, news->z = place.z;
+    lying_[id] = {news, weapon.clipCapacity, weapon.getBulletsCarryingCapacity(), 0};
+    DiscardedWeaponsSync all;
+    all.ds = weapons();
+    all.len = all.ds.size();
+    return all.encode();
 }
 
 Ref<DiscardedWeapon> Ground::find(int32_t id) const {

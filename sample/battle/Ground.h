@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/core/Object.h"
+#include "platform/scene/Vector3.h"
 
 #include <map>
 
@@ -8,6 +8,7 @@ struct DiscardWeapon;
 struct DiscardWeaponRe;
 struct DiscardedWeapon;
 struct PickUpWeaponRe;
+class WeaponVO;
 } // namespace qm
 
 namespace qm::sample {
@@ -17,6 +18,8 @@ class Ground {
 public:
     /// Lays it there and takes the one that it is exchanged for, if nobody was faster; fills what all hear.
     Ref<DiscardedWeapon> lay(int32_t id, const DiscardWeapon& dropped, DiscardWeaponRe& news);
+    /// A new one, whole; gives the list that all hear.
+    Ref<ByteArray> lay(int32_t id, const WeaponVO& weapon, const Vector3& place);
     Ref<DiscardedWeapon> find(int32_t id) const; // or none
     void take(int32_t id, PickUpWeaponRe& news);
     List<Ref<DiscardedWeapon>> weapons() const;

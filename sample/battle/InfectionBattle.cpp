@@ -2,7 +2,9 @@
 
 #include "platform/core/Numbers.h"
 #include "platform/services/Random.h"
+#include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/Evil.h"
+#include "zgamenet/logicServerData/Hall.h"
 
 #include <algorithm>
 
@@ -29,6 +31,7 @@ void InfectionBattle::begun(Fighter& fighter) {
 }
 
 void InfectionBattle::roundStarted() {
+    boxes_.startOver();
     tell(EvilRoundStart().encode());
     infectFirst(roundBegan_);
 }
@@ -51,7 +54,8 @@ void InfectionBattle::infectFirst(double round) {
 
 void InfectionBattle::turn(Fighter& fighter, int32_t type, int32_t by) {
     fighter.type = type;
-    fighter.hp = healthOf(type);
+    fighter.hp = fighter.fullHp = healthOf(type);
+    fighter.level = 1;
     ChangeType news;
     news.fid = by;
     news.bid = fighter.bid();
@@ -110,6 +114,44 @@ void InfectionBattle::checkSides() {
 
 bool InfectionBattle::hasWon(const Fighter& fighter) const {
     return toText(fighter.type == HUMAN ? HUMANS : MONSTERS) == winner();
+}
+
+// --- Boxes -------------------------------------------------------------------------------------------------------
+
+std::vector<int32_t> InfectionBattle::boxTypes() const {
+    if (!isRunning()) return {};
+    return {Boxes::HEALTH, Boxes::LEVEL, Boxes::WEAPON, Boxes::AMMUNITION};
+}
+
+/// What is for weapons is left to the humans.
+bool InfectionBattle::opened(Fighter& fighter, const BattleBox& box) {
+    if (box.type == Boxes::LEVEL) {
+        raise(fighter);
+        return true;
+    }
+    if (box.type != Boxes::HEALTH && fighter.type != HUMAN) return false;
+    if (box.type != Boxes::AMMUNITION) return RoundBattle::opened(fighter, box);
+    fighter.hear(WeaponAmmoFull().encode());
+    return true;
+}
+
+/// A tenth more damage, and health; where humans have no level of their own, they see the damage.
+void InfectionBattle::raise(Fighter& fighter) {
+    constexpr int32_t mutation = 14; // mode
+    ++fighter.level;
+    if (settings_->mN == mutation && fighter.type == HUMAN) {
+        CharacterDamageUpgrade news;
+        news.lv = fighter.level;
+        fighter.hear(news.encode());
+        return;
+    }
+    const int32_t more = fighter.fullHp / 10;
+    CharacterUpgrade news;
+    news.bid = fighter.bid();
+    news.lv = fighter.level;
+    news.hp = fighter.hp += more;
+    news.mhp = fighter.fullHp += more;
+    tell(news.encode());
 }
 
 void InfectionBattle::tellRoundOver(int32_t side) const {

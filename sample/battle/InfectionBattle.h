@@ -15,6 +15,8 @@ protected:
     bool areFoes(const Fighter& one, const Fighter& other) const override;
     void killed(Fighter& dead, const Ref<Fighter>& killer) override;
     bool hasWon(const Fighter& fighter) const override;
+    std::vector<int32_t> boxTypes() const override;
+    bool opened(Fighter& fighter, const BattleBox& box) override;
 
     int32_t longest() const override { return 180; }
     int32_t whoWinsByTime() const override { return 1; }
@@ -25,6 +27,7 @@ private:
     void infectFirst(double round);
     void turn(Fighter& fighter, int32_t type, int32_t by);
     void riseInfected(Fighter& fighter);
+    void raise(Fighter& fighter);
     void checkSides();
     int32_t countOf(bool humans) const;
 };

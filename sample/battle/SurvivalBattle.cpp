@@ -19,14 +19,15 @@ namespace qm::sample {
 
 static constexpr int32_t FULL_HEALTH = 100, LIVES = 3;
 static constexpr int64_t MOVE_MS = 400;
-static constexpr double SPEED = 160;         // world units a second
-static constexpr int32_t WALK = 2, BITE = 5; // what a monster does
+static constexpr double SPEED = 160;                                 // world units a second
+static constexpr int32_t WALK = 2, BITE = 5;                         // what a monster does
+enum { GOLD = 1, BOOST, SHOOT, SLOW, AMMO, HEAL, BOX_TYPES = HEAL }; // what monsters leave
 static constexpr int32_t HEAL_PRICE = 50, AMMO_PRICE = 50, LEVEL_PRICE = 200;
 
 SurvivalBattle::SurvivalBattle(World& world, const Ref<Occasion>& occasion) : Battle(world, occasion) {
     moves_ = EventLoop::current().every(MOVE_MS, guarded(this, [this] { moveAll(); }));
     // What every map keeps free: a street on either side, and the ends where players are born.
-    constexpr double end = 1450, street = 680;
+    constexpr double end = 1400, street = 680;
     for (const double y : {-street, street}) ways_.join({-end, y, 0}, {end, y, 0});
     for (const double x : {-end, end}) ways_.join({x, -street, 0}, {x, street, 0});
 }
@@ -39,6 +40,7 @@ void SurvivalBattle::begun(Fighter& fighter) {
     fighter.lives = LIVES;
     reborn(fighter);
     tellState();
+    showDrops(fighter);
     if (wave_ == 0)
         after(calm, [this] {
             if (wave_ == 0) startWave();
@@ -149,9 +151,12 @@ void SurvivalBattle::moveAll() {
     tellMoves(biting);
 }
 
+double SurvivalBattle::speed() const { return isRunning(slowedAt_) ? SPEED / 2 : SPEED; }
+
 /// On the ways that players have taken, for it sees no walls; and not into the others.
 void SurvivalBattle::move(Beast& beast, const Vector3& prey) {
     constexpr double near = 250, reach = 90, apart = 80;
+    const double step = speed() * MOVE_MS / 1000;
     const auto flat = [](Vector3 way) {
         way.z = 0;
         return way;
@@ -159,7 +164,7 @@ void SurvivalBattle::move(Beast& beast, const Vector3& prey) {
     const double distance = flat(prey - beast.place).length();
     const Vector3 goal = distance < near ? prey : ways_.next(beast.place, prey);
     const Vector3 way = flat(goal - beast.place);
-    beast.place += way.normalised() * std::min({SPEED * MOVE_MS / 1000, way.length(), std::max(0.0, distance - reach)});
+    beast.place += way.normalised() * std::min({step, way.length(), std::max(0.0, distance - reach)});
     beast.place.z = goal.z;
     for (const Beast& other : beasts_) {
         const Vector3 away = flat(beast.place - other.place);
@@ -202,7 +207,7 @@ void SurvivalBattle::tellMoves(const std::vector<int32_t>& biting) const {
         bytes->writeInt8(bites ? BITE : WALK);
         bytes->writeInt8(WALK);
         bytes->writeUInt24(0);
-        bytes->writeInt16(toInt32(SPEED));
+        bytes->writeInt16(toInt32(speed()));
         bytes->writeInt16(bites ? 1 : 0);
         bytes->writeInt8(1);
         for (double axis : {beast.place.x, beast.place.y, beast.place.z}) bytes->writeInt16(toInt32(axis));
@@ -215,6 +220,7 @@ bool SurvivalBattle::hitMonster(Fighter& shooter, HitOne& hit) {
     auto found = std::ranges::find(beasts_, hit.id, &Beast::id);
     if (found == beasts_.end()) return false;
     const int32_t damage = std::clamp(hit.dmgHp, 0, found->hp);
+    const int32_t before = shooter.gold;
     found->hp -= damage;
     hit.hp = found->hp;
     shooter.score += damage;
@@ -223,14 +229,76 @@ bool SurvivalBattle::hitMonster(Fighter& shooter, HitOne& hit) {
         ++shooter.kills;
         shooter.gold +=
             toInt32(found->kind->normalKillBonusReward + (hit.hiW == "head" ? found->kind->headshotReward : 0));
+        dropFrom(*found);
         beasts_.erase(found);
         if (beasts_.empty()) endWave();
     }
+    if (isRunning(doubledAt_)) shooter.gold += shooter.gold - before;
     DamageReward news;
     news.bid = shooter.bid();
     news.gold = shooter.gold;
     tell(news.encode());
     return true;
+}
+
+// --- Boxes that monsters leave ---------------------------------------------------------------------------------------
+
+/// Every third one leaves a box, each time another one.
+void SurvivalBattle::dropFrom(const Beast& beast) {
+    constexpr int32_t each = 3;
+    if (++dead_ % each != 0) return;
+    Ref<PveBox> box = drops_.emplace_back(make<PveBox>());
+    box->id = newId();
+    box->type = (dead_ / each - 1) % BOX_TYPES + 1;
+    box->x = toInt32(beast.place.x), box->y = toInt32(beast.place.y), box->z = toInt32(beast.place.z);
+    PveBoxDrop news;
+    news.id = box->id;
+    news.type = box->type;
+    news.x = box->x, news.y = box->y, news.z = box->z;
+    tell(news.encode());
+}
+
+void SurvivalBattle::showDrops(const Fighter& fighter) const {
+    PveBoxSync all;
+    all.pr = List<Ref<PveBox>>::of();
+    for (const Ref<PveBox>& box : drops_) all.pr.push(box);
+    all.len = all.pr.size();
+    if (all.len > 0) fighter.hear(all.encode());
+}
+
+void SurvivalBattle::takeDrop(const Ref<Player>& player, int32_t dropId) {
+    const Ref<Fighter> fighter = fighterOf(player);
+    const auto found = std::ranges::find(drops_, dropId, &PveBox::id);
+    if (!fighter || fighter->hp <= 0 || found == drops_.end()) return;
+    PvePickUpBoxRe news;
+    news.bid = fighter->bid();
+    news.id = dropId;
+    news.type = (*found)->type;
+    drops_.erase(found);
+    tell(news.encode());
+    openDrop(*fighter, news.type);
+}
+
+/// What lasts a while is the taker's own; gold and slow monsters are everybody's.
+void SurvivalBattle::openDrop(Fighter& fighter, int32_t type) {
+    constexpr int32_t faster = 150; // percent
+    AttributeSync news;
+    news.drt = EFFECT_MS / 1000;
+    switch (type) {
+    case GOLD:
+        news.attrF = AttributeSync::DOUBLE_GOLD;
+        doubledAt_ = world_.time();
+        break;
+    case SLOW:
+        news.attrF = AttributeSync::MONSTER_SLOW;
+        slowedAt_ = world_.time();
+        break;
+    case BOOST: news.attrF = AttributeSync::MOVE_SPEED, news.mvF = AttributeSync::SELF, news.mvSpdV = faster; break;
+    case SHOOT: news.attrF = AttributeSync::SHOT_SPEED, news.stF = AttributeSync::SELF, news.stSpdV = faster; break;
+    case AMMO: news.attrF = AttributeSync::AMMO, news.ammoF = AttributeSync::ALL; break;
+    default: heal(fighter, news);
+    }
+    tellAttributes(fighter, news);
 }
 
 // --- Lives and supplies ------------------------------------------------------------------------------------------
@@ -296,23 +364,25 @@ void SurvivalBattle::supply(const Ref<Player>& player, int32_t kind, int32_t abi
     tell(reply.encode());
     if (!possible) return;
     if (upgrades) ++levels[ability];
-    if (kind == PveSupply::SUPPLY_HP) fighter->hp = FULL_HEALTH;
     tellSupplied(*fighter, kind, ability);
 }
 
-void SurvivalBattle::tellSupplied(const Fighter& fighter, int32_t kind, int32_t ability) {
+void SurvivalBattle::heal(Fighter& fighter, AttributeSync& news) {
+    fighter.hp = FULL_HEALTH;
+    Ref<PlayerHp> health = make<PlayerHp>();
+    health->bid = fighter.bid();
+    health->hp = fighter.hp;
+    news.attrF = AttributeSync::HP;
+    news.pHps = List<Ref<PlayerHp>>::of({health});
+    news.pL = 1;
+}
+
+void SurvivalBattle::tellSupplied(Fighter& fighter, int32_t kind, int32_t ability) {
     constexpr int32_t perLevel = 10; // percent
-    std::map<int32_t, int32_t>& levels = levels_[fighter.bid()];
-    const int32_t value = 100 + perLevel * levels[ability];
+    const int32_t value = 100 + perLevel * levels_[fighter.bid()][ability];
     AttributeSync news;
-    news.bid = fighter.bid();
     if (kind == PveSupply::SUPPLY_HP) {
-        Ref<PlayerHp> health = make<PlayerHp>();
-        health->bid = news.bid;
-        health->hp = fighter.hp;
-        news.attrF = AttributeSync::HP;
-        news.pHps = List<Ref<PlayerHp>>::of({health});
-        news.pL = 1;
+        heal(fighter, news);
     } else if (kind == PveSupply::SUPPLY_AMMO) {
         news.attrF = AttributeSync::AMMO;
         news.ammoF = AttributeSync::SELF;
@@ -325,6 +395,12 @@ void SurvivalBattle::tellSupplied(const Fighter& fighter, int32_t kind, int32_t 
     } else {
         news.attrF = AttributeSync::MOVE_SPEED, news.mvF = AttributeSync::SELF, news.mvSpdV = value;
     }
+    tellAttributes(fighter, news);
+}
+
+void SurvivalBattle::tellAttributes(const Fighter& fighter, AttributeSync& news) {
+    std::map<int32_t, int32_t>& levels = levels_[fighter.bid()];
+    news.bid = fighter.bid();
     news.stLv = levels[PveSupply::ABILITY_SHOOT_SPEED];
     news.akLv = levels[PveSupply::ABILITY_ATTACK];
     news.rlLv = levels[PveSupply::ABILITY_RELOAD_SPEED];

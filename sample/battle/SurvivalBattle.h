@@ -4,6 +4,8 @@
 
 namespace qm {
 class MonsterVO;
+struct AttributeSync;
+struct PveBox;
 struct PveScore;
 } // namespace qm
 
@@ -15,6 +17,7 @@ public:
     SurvivalBattle(World& world, const Ref<Occasion>& occasion);
     ~SurvivalBattle() override;
 
+    void takeDrop(const Ref<Player>& player, int32_t id);
     void supply(const Ref<Player>& player, int32_t kind, int32_t ability);
     void buyLife(const Ref<Player>& player);
 
@@ -33,6 +36,7 @@ protected:
     void step() override {}
 
 private:
+    static constexpr int32_t EFFECT_MS = 20'000; // of a box that works for a while
     struct Beast {
         int32_t id = 0;
         Ref<MonsterVO> kind;
@@ -49,11 +53,21 @@ private:
     Ref<Fighter> nearest(const Vector3& place) const;
     void tellMoves(const std::vector<int32_t>& biting) const;
     void checkDefeat();
-    void tellSupplied(const Fighter& fighter, int32_t kind, int32_t ability);
+    void dropFrom(const Beast& beast);
+    void showDrops(const Fighter& fighter) const;
+    void openDrop(Fighter& fighter, int32_t type);
+    void heal(Fighter& fighter, AttributeSync& news);
+    void tellSupplied(Fighter& fighter, int32_t kind, int32_t ability);
+    void tellAttributes(const Fighter& fighter, AttributeSync& news);
+    double speed() const; // of the monsters
+    bool isRunning(double effect) const { return world_.time() - effect < EFFECT_MS; }
     List<Ref<PveScore>> scores() const;
     void tellState() const;
 
     std::vector<Beast> beasts_;
+    std::vector<Ref<PveBox>> drops_;      // boxes that monsters left
+    int32_t dead_ = 0;                    // monsters, so far
+    double doubledAt_ = 0, slowedAt_ = 0; // gold and monsters, by a box; server time
     WalkedWays ways_;
     int32_t wave_ = 0;
     bool won_ = false;

@@ -208,6 +208,75 @@ TEST_F(RoomBattles, EveryoneSeesTheCountDownOfTheInfection) {
     EXPECT_FALSE(fight[0]->last<ChangeType>() || fight[1]->last<ChangeType>());
 }
 
+TEST_F(RoomBattles, ABoxOnTheGroundIsForOneWhoCanUseIt) {
+    begin(8, 2);
+    clock.advance(11'000); // one of them is infected
+    for (int second = 0; second < 11; ++second) clock.advance(1000);
+    const Ref<BattleBoxSync> lying = fight[0]->last<BattleBoxSync>();
+    ASSERT_TRUE(lying);
+    ASSERT_EQ(lying->boxes.size(), 4);
+    const size_t infected = fight[0]->last<ChangeType>() ? 0 : 1, human = 1 - infected;
+    const auto take = [&](size_t player, int32_t type) {
+        BattlePickUpBox wanted;
+        for (const Ref<BattleBox>& box : lying->boxes.items())
+            if (box->type == type) wanted.id = box->id;
+        fight[player]->tell(BattlePickUpBox::servletName, wanted.encode());
+        const Ref<BattlePickUpBoxRe> taken = fight[1 - player]->last<BattlePickUpBoxRe>();
+        return taken && taken->id == wanted.id;
+    };
+    EXPECT_FALSE(take(human, Boxes::HEALTH)) << "he is well";
+    EXPECT_FALSE(take(infected, Boxes::AMMUNITION));
+    EXPECT_TRUE(take(human, Boxes::AMMUNITION));
+    EXPECT_TRUE(fight[human]->last<WeaponAmmoFull>());
+    EXPECT_FALSE(fight[infected]->last<WeaponAmmoFull>());
+
+    EXPECT_TRUE(take(infected, Boxes::LEVEL));
+    const Ref<CharacterUpgrade> raised = fight[human]->last<CharacterUpgrade>();
+    ASSERT_TRUE(raised);
+    EXPECT_EQ(raised->bid, bid(infected));
+    EXPECT_EQ(raised->mhp, 3300);
+
+    EXPECT_TRUE(take(human, Boxes::WEAPON));
+    ASSERT_TRUE(fight[human]->last<WBoxRe>());
+    PickUpWeapon weapon;
+    weapon.id = fight[human]->last<WBoxRe>()->id;
+    EXPECT_EQ(fight[infected]->last<DiscardedWeaponsSync>()->ds.at(0)->id, weapon.id) << "all see it";
+    fight[human]->tell(PickUpWeapon::servletName, weapon.encode());
+    ASSERT_TRUE(fight[human]->last<PickUpWeaponRe>());
+    EXPECT_GT(fight[human]->last<PickUpWeaponRe>()->curBlts, 0);
+}
+
+TEST_F(RoomBattles, MonstersLeaveBoxes) {
+    begin(6, 0);
+    clock.advance(6'000);
+    const Ref<MonsterReborn> wave = fight[0]->last<MonsterReborn>();
+    ASSERT_TRUE(wave);
+    const auto kill = [&](int32_t index) {
+        Ref<HitOne> hit = make<HitOne>();
+        hit->id = wave->ms.at(index)->id;
+        hit->hiT = "mon";
+        hit->wID = "305";
+        hit->dmgHp = 10'000;
+        BulletHit shot;
+        shot.hPR = {hit};
+        fight[0]->tell(BulletHit::servletName, shot.encode());
+        return fight[0]->last<DamageReward>()->gold;
+    };
+    kill(0);
+    const int32_t before = kill(1), after = kill(2);
+    const Ref<PveBoxDrop> box = fight[1]->last<PveBoxDrop>();
+    ASSERT_TRUE(box);
+    Ref<PvePickUpBox> wanted = make<PvePickUpBox>();
+    wanted->id = box->id;
+    fight[0]->tell(servletOf<PvePickUpBox>(), wanted);
+    EXPECT_EQ(fight[1]->last<PvePickUpBoxRe>()->bid, bid(0));
+    EXPECT_EQ(fight[1]->last<AttributeSync>()->attrF, AttributeSync::DOUBLE_GOLD);
+    const Ref<AttributeSync> effect = fight[1]->last<AttributeSync>();
+    fight[1]->tell(servletOf<PvePickUpBox>(), wanted);
+    EXPECT_EQ(fight[1]->last<AttributeSync>(), effect) << "it is gone";
+    EXPECT_GT(kill(3) - after, after - before);
+}
+
 TEST_F(RoomBattles, GoldHealsAndTeachesInSurvival) {
     begin(6, 0);
     const Ref<Battle> battle = server->world.battles.at(1);
