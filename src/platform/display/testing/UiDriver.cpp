@@ -178,16 +178,36 @@ void UiDriver::pause(int64_t ms) {
 
 // --- hands -----------------------------------------------------------------------------------------------------------
 
+/// Passes over all that lies between.
+void UiDriver::moveTo(Point to) {
+    constexpr double stride = 16; // pixels
+    Input& input = stage_->input();
+    const Point from = input.position(), way = to - from;
+    const int strides = from == Point{-1, -1} ? 1 : toInt32(std::hypot(way.x, way.y) / stride) + 1;
+    for (int i = 1; i < strides; ++i) input.move({from.x + way.x * i / strides, from.y + way.y * i / strides});
+    input.move(to);
+}
+
+/// What the pointer passes may move or cover the target.
+void UiDriver::reach(std::string_view path) {
+    constexpr int tries = 3;
+    for (int i = 0; i < tries; ++i) {
+        const Point at = aim(path);
+        moveTo(at);
+        if (aim(path) == at) return;
+    }
+    throw UiError(std::string(path) + " flees from the pointer");
+}
+
 void UiDriver::press(std::string_view path) {
-    const Point at = aim(path);
-    stage_->input().move(at);
+    reach(path);
     stage_->input().press();
     step(frameMs);
 }
 
 void UiDriver::release(std::string_view path) {
     const Rect area = need(path)->content();
-    stage_->input().move(need(path)->toStage({area.x + area.width / 2, area.y + area.height / 2}));
+    moveTo(need(path)->toStage({area.x + area.width / 2, area.y + area.height / 2}));
     stage_->input().release();
     step(frameMs);
 }
@@ -203,19 +223,17 @@ void UiDriver::click(std::string_view path) {
     constexpr int64_t longestMs = 20'000;
     const int64_t end = Clock::runtimeMs() + longestMs;
     while (!clock_ && covered(path) && Clock::runtimeMs() < end) step(frameMs);
-    const Point at = aim(path);
-    Input& input = stage_->input();
-    input.move(at);
-    input.press();
-    input.release();
+    reach(path);
+    stage_->input().press();
+    stage_->input().release();
     step(frameMs);
 }
 
 void UiDriver::drag(std::string_view path, double dx, double dy) {
     constexpr int moves = 8;
-    const Point from = aim(path);
+    reach(path);
     Input& input = stage_->input();
-    input.move(from);
+    const Point from = input.position();
     input.press();
     for (int i = 1; i <= moves; ++i) {
         input.move({from.x + dx * i / moves, from.y + dy * i / moves});
@@ -226,7 +244,7 @@ void UiDriver::drag(std::string_view path, double dx, double dy) {
 }
 
 void UiDriver::wheel(std::string_view path, int delta) {
-    stage_->input().move(aim(path));
+    reach(path);
     stage_->input().wheel(delta);
     step(frameMs);
 }

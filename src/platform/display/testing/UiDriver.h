@@ -18,6 +18,7 @@ struct UiError : Error {
 };
 
 /// Acts on a stage as a player does: real input at the middle of an object, which must be what a player would hit there.
+/// On its way the pointer passes over all that lies between.
 ///
 /// A path is the object's instance name, with names of what it lies in before it where it is not unique: "alert.btnOk".
 /// Of several, the one directly in what the path names counts.
@@ -64,6 +65,8 @@ private:
     Ref<DisplayObject> need(std::string_view path) const;
     Point aim(std::string_view path) const;
     bool covered(std::string_view path) const;
+    void moveTo(Point to);
+    void reach(std::string_view path);
     void step(int64_t ms);
     void runLine(const std::vector<std::string>& words);
 
