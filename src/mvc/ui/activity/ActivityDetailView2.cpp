@@ -115,8 +115,7 @@ void ActivityDetailView2::built() {
     list->renderHandler = bind(this, &ActivityDetailView2::onRow);
     list->setRenderClass(RenderClass::of<ItemActivity>());
     list->setSelectable(true);
-    slider->bindObj(list, &BaseList::setPosition);
-    slider->setEnableMouseWheel(true);
+    list->setSlider(slider);
     refreshActs();
     list->selectedHandler = bind(this, &ActivityDetailView2::selectedItem);
 }
@@ -132,7 +131,6 @@ void ActivityDetailView2::refreshActs() {
     reSetActs();
     const int count = static_cast<int>(acts_.size());
     list->setLength(count);
-    slider->setRange(static_cast<double>(list->items.size()), count);
     if (list->selectedIndex() >= count && count > 0) list->markIndex(count - 1);
     refresh();
 }

@@ -2,7 +2,6 @@
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "platform/display/input/InputEvents.h"
 #include "platform/display/tree/TextField.h"
 #include "platform/services/Calendar.h"
 #include "uikit/component/BaseList.h"
@@ -79,25 +78,15 @@ template <class Row>
 void ChirpList::showRowsAs() {
     list->renderHandler = bind(this, &ChirpList::onRow);
     list->setRenderClass(RenderClass::of<Row>());
-    slider->bindObj(list, &BaseList::setPosition);
-    list->addEventListener("mouseWheel", bind(this, &ChirpList::onWheel));
-    show({});
+    list->setSlider(slider);
 }
 
 void ChirpList::show(std::vector<Value> rows) {
     rows_ = std::move(rows);
     list->setLength(static_cast<int>(rows_.size()));
-    slider->setRange(static_cast<double>(list->items.size()), list->length());
 }
 
 void ChirpList::onRow(const Ref<BaseObject>& row, int index) { row->setUserData(rows_.at(static_cast<size_t>(index))); }
-
-void ChirpList::onWheel(MouseEvent& event) {
-    const int hidden = list->length() - static_cast<int>(list->items.size());
-    if (hidden <= 0) return;
-    list->setIndex(std::clamp(list->index() - (event.delta > 0 ? 1 : -1), 0, hidden));
-    slider->showShare(double(list->index()) / hidden);
-}
 
 void ChirpQuestionStatisticsView::built() {
     BaseObject::built();

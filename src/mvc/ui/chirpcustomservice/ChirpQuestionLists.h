@@ -1,8 +1,6 @@
 #pragma once
 #include "uikit/component/BaseObject.h"
 
-struct MouseEvent;
-
 namespace qm {
 
 class BaseList;
@@ -48,7 +46,6 @@ protected:
 
 private:
     void onRow(const Ref<BaseObject>& row, int index);
-    void onWheel(MouseEvent& event);
 
     std::vector<Value> rows_;
 };

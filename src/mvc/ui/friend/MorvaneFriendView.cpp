@@ -59,10 +59,7 @@ void MorvaneFriendView::built() {
     for (const auto& [rows, bar] : {std::pair(list, slider), std::pair(fList, fSlider)}) {
         rows->renderHandler = bind(this, &MorvaneFriendView::onRow);
         rows->setRenderClass(RenderClass::of<MorvaneFriendItem>());
-        bar->bindObj(rows, &BaseList::setPosition);
-        rows->addEventListener("mouseWheel", bind(this, &MorvaneFriendView::onWheel));
-        rows->setLength(0);
-        bar->setRange(static_cast<double>(rows->items.size()), 0);
+        rows->setSlider(bar);
     }
     friendList->setVisible(false);
 
@@ -171,23 +168,14 @@ void MorvaneFriendView::setDataProvider(const Ref<PlayerBroadcastRe>& dataProvid
 
 void MorvaneFriendView::showPeople() {
     if (_tp == DATA_HALL && !_isSearch) _friend.insert(_friend.begin(), ownEntry());
-    const int count = static_cast<int>(_friend.size());
-    list->setLength(count);
-    slider->setRange(static_cast<double>(list->items.size()), count);
+    list->setLength(static_cast<int>(_friend.size()));
     txtFriendNum->setText("");
 }
 
 void MorvaneFriendView::showFriends() {
-    const int count = static_cast<int>(_friend.size()), rows = static_cast<int>(fList->items.size());
-    sizeFriends();
-    if (fList->index() >= count || count <= rows) fList->setIndex(std::max(count - rows, 0));
-    if (count > 0) fSlider->showShare(double(fList->index()) / count);
+    const int count = static_cast<int>(_friend.size());
+    fList->setLength(count);
     txtFriendNum->setText(lang(_tp == DATA_FREIDN ? "friendNums" : "blackNums", count, LIMIT));
-}
-
-void MorvaneFriendView::sizeFriends() {
-    fList->setLength(static_cast<int>(_friend.size()));
-    fSlider->setRange(static_cast<double>(fList->items.size()), static_cast<double>(_friend.size()));
 }
 
 void MorvaneFriendView::showTexts() {
@@ -223,15 +211,6 @@ Ref<PlayerBroadcastInfo> MorvaneFriendView::ownEntry() {
 void MorvaneFriendView::onRow(const Ref<BaseObject>& row, int index) {
     if (index < 0 || index >= std::ssize(_friend)) return;
     row.as<MorvaneFriendItem>()->setData(_friend[static_cast<size_t>(index)], tab->index() == HALL && !_isSearch);
-}
-
-void MorvaneFriendView::onWheel(MouseEvent& event) {
-    const bool people = list->visible();
-    const Ref<BaseList>& rows = people ? list : fList;
-    const int hidden = rows->length() - static_cast<int>(rows->items.size());
-    if (hidden <= 0) return;
-    rows->setIndex(std::clamp(rows->index() - (event.delta > 0 ? 1 : -1), 0, hidden));
-    (people ? slider : fSlider)->showShare(double(rows->index()) / hidden);
 }
 
 void MorvaneFriendView::setGpnr(const Ref<GPNR>& gpnr) {
@@ -283,9 +262,8 @@ void MorvaneFriendView::receiveAddMsg(const List<Ref<PlayerBroadcastInfo>>& list
     if (_msgPis.empty()) _msgPis = list.items();
     for (const auto& request : list.items())
         if (request->aid && !checkhasMsg(request->aid->aid)) _friend.insert(_friend.begin(), request);
-    sizeFriends();
+    fList->setLength(static_cast<int>(_friend.size()));
     fList->setIndex(0);
-    fSlider->showShare(0);
 }
 
 void MorvaneFriendView::refreshMsg() {
@@ -299,7 +277,7 @@ bool MorvaneFriendView::checkhasMsg(const std::string& account) const {
 void MorvaneFriendView::removeMsg(const Ref<UserID>& aid) {
     for (Entries* entries : {&_friend, &_msgPis})
         std::erase_if(*entries, [&](const auto& entry) { return entry->aid && entry->aid->aid == aid->aid; });
-    sizeFriends();
+    fList->setLength(static_cast<int>(_friend.size()));
 }
 
 // --- The glow --------------------------------------------------------------------------------------------------------

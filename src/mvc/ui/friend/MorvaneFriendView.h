@@ -2,8 +2,6 @@
 #include "mvc/ui/friend/IFriendView.h"
 #include "uikit/component/BaseObject.h"
 
-struct MouseEvent;
-
 namespace qm {
 
 class BaseList;
@@ -64,10 +62,8 @@ private:
     void selectTab(int index);
     void onTabClick();
     void onRow(const Ref<BaseObject>& row, int index);
-    void onWheel(MouseEvent& event);
     void showPeople();  // hall and clan
     void showFriends(); // friends and blacklist
-    void sizeFriends();
     void showTexts();
     Ref<PlayerBroadcastInfo> ownEntry();
 

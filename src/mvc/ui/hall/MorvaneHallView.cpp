@@ -8,7 +8,6 @@
 #include "mvc/ui/room/CreateRoomView2.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
-#include "platform/display/input/InputEvents.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/BaseList.h"
 #include "uikit/component/SliderV.h"
@@ -19,8 +18,6 @@
 namespace qm {
 
 RECORD_TABLE(MorvaneHallView)
-
-static constexpr int32_t ROWS = 6;
 
 void MorvaneHallView::built() {
     BaseObject::built();
@@ -48,9 +45,7 @@ void MorvaneHallView::built() {
     list->selectByClick = true; // on its way to the enter button the pointer passes other rooms
     list->setSelectable(true);
     list->setLength(0);
-    list->addEventListener("mouseWheel", bind(this, &MorvaneHallView::onWheel));
-    slider->bindObj(list, &BaseList::setPosition);
-    slider->setRange(ROWS, 0);
+    list->setSlider(slider);
 }
 
 std::array<Ref<TextButton>, RoomOrder::COLUMNS> MorvaneHallView::headers() const {
@@ -60,23 +55,12 @@ std::array<Ref<TextButton>, RoomOrder::COLUMNS> MorvaneHallView::headers() const
 // --- The list ----------------------------------------------------------------------------------------------------
 
 void MorvaneHallView::updateRooms(const List<Ref<RoomVO>>& rooms) {
-    const double scrolled = slider->position();
-    _rooms = rooms;
-    sort();
+    arrange(rooms);
     list->setLength(_rooms.size());
-    slider->setRange(ROWS, _rooms.size());
-    slider->setPosition(scrolled);
     txtNone->setText(_rooms.size() == 0 ? text("hall_none") : "");
 }
 
 void MorvaneHallView::onRow(const Ref<MorvaneHallItem>& row, int32_t index) { row->setData(_rooms.get(index), index); }
-
-void MorvaneHallView::onWheel(MouseEvent& event) {
-    const int32_t hidden = _rooms.size() - ROWS;
-    if (hidden <= 0) return;
-    list->setIndex(std::clamp(list->index() - (event.delta > 0 ? 1 : -1), 0, hidden));
-    slider->showShare(static_cast<double>(list->index()) / hidden);
-}
 
 /// The header turns its mark after this: a marked one has been sorted by in ascending order.
 void MorvaneHallView::sortBy(int32_t column) {
@@ -89,23 +73,31 @@ void MorvaneHallView::sortBy(int32_t column) {
     order->show(_order->descending ? 2 : 1);
     order->setX(header->x() + header->width() - order->width());
     if (_rooms.size() == 0) return;
-    sort();
+    arrange(_rooms);
     list->refresh();
 }
 
-void MorvaneHallView::sort() {
-    if (!_order) return;
-    std::vector<Ref<RoomVO>> sorted = _rooms.items();
-    std::ranges::sort(sorted, [this](const Ref<RoomVO>& a, const Ref<RoomVO>& b) { return (*_order)(*a, *b); });
-    _rooms = List<Ref<RoomVO>>::of(std::move(sorted));
+/// The chosen room stays chosen wherever it comes to stand. When it is gone, none is.
+void MorvaneHallView::arrange(const List<Ref<RoomVO>>& rooms) {
+    const Ref<RoomVO> chosen = chosenRoom();
+    std::vector<Ref<RoomVO>> sorted = rooms.items();
+    if (_order)
+        std::ranges::sort(sorted, [this](const Ref<RoomVO>& a, const Ref<RoomVO>& b) { return (*_order)(*a, *b); });
+    _rooms = List<Ref<RoomVO>>::of(sorted);
+    if (!chosen) return;
+    const auto place = std::ranges::find(sorted, chosen->id, [](const Ref<RoomVO>& room) { return room->id; });
+    list->markIndex(place == sorted.end() ? -1 : static_cast<int>(place - sorted.begin()));
+}
+
+Ref<RoomVO> MorvaneHallView::chosenRoom() const {
+    const int32_t chosen = list->selectedIndex();
+    return chosen >= 0 && chosen < _rooms.size() ? _rooms.get(chosen) : Ref<RoomVO>();
 }
 
 // --- Into a room -------------------------------------------------------------------------------------------------
 
 void MorvaneHallView::onEnter() {
-    const int32_t chosen = list->selectedIndex();
-    if (chosen >= 0 && chosen < _rooms.size())
-        dispatchEvent(make<HallEvent>(HallEvent::JOIN_ROOM_CLICK, _rooms.get(chosen)));
+    if (const Ref<RoomVO> chosen = chosenRoom()) dispatchEvent(make<HallEvent>(HallEvent::JOIN_ROOM_CLICK, chosen));
 }
 
 void MorvaneHallView::onTrain() { dispatchEvent(make<HallEvent>(HallEvent::CHALLENGE_CLICK)); }
@@ -128,7 +120,6 @@ void MorvaneHallView::closeDialog() { UIManager::instance().closePopup(_dialog);
 
 void MorvaneHallView::destroy() {
     closeDialog();
-    list->removeEventListener("mouseWheel", bind(this, &MorvaneHallView::onWheel));
     leaveParent();
     BaseObject::destroy();
 }

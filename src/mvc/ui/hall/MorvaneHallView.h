@@ -6,8 +6,6 @@
 #include <array>
 #include <optional>
 
-struct MouseEvent;
-
 namespace qm {
 
 class BaseList;
@@ -45,9 +43,9 @@ private:
     // --- the list
     std::array<Ref<TextButton>, RoomOrder::COLUMNS> headers() const;
     void onRow(const Ref<MorvaneHallItem>& row, int32_t index);
-    void onWheel(MouseEvent& event);
     void sortBy(int32_t column);
-    void sort();
+    void arrange(const List<Ref<RoomVO>>& rooms);
+    Ref<RoomVO> chosenRoom() const; // or none
 
     // --- into a room
     void onEnter();

@@ -48,8 +48,7 @@ void InfoView2::built() {
 
     list->renderHandler = bind(this, &InfoView2::onRow);
     list->setRenderClass(RenderClass::of<PlayerHistoryItem>());
-    scrollBar->bindObj(list, &BaseList::setPosition);
-    scrollBar->setEnableMouseWheel(true);
+    list->setSlider(scrollBar);
     setHistorys(List<Ref<BattleRecord>>::of());
 
     btnLevel->clickHandler = guarded(this, [this] { dispatchEvent(OPEN_LEVELINFO); });
@@ -153,7 +152,6 @@ void InfoView2::onTitle(int entry) {
 void InfoView2::setHistorys(const List<Ref<BattleRecord>>& battles) {
     battles_ = battles;
     list->setLength(battles_.size());
-    scrollBar->setRange(static_cast<double>(list->items.size()), battles_.size());
 }
 
 void InfoView2::onRow(const Ref<PlayerHistoryItem>& row, int index) { row->setUserData(battles_.at(index)); }

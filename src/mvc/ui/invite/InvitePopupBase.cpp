@@ -34,14 +34,12 @@ void InvitePopupBase::makeRows(const RenderClass& rowClass, const Function<void(
     list->setSelectable(true);
     list->markIndex(-1);
     list->selectedHandler = bind(this, &InvitePopupBase::onSelect);
-    slider->bindObj(list, &BaseList::setPosition);
-    slider->setEnableMouseWheel(true);
+    list->setSlider(slider);
 }
 
 void InvitePopupBase::showUnmarked() {
     marked_.clear();
     list->setLength(static_cast<int>(players_.size()));
-    slider->setRange(static_cast<double>(list->items.size()), static_cast<double>(players_.size()));
 }
 
 bool InvitePopupBase::isMarked(int index) const { return std::ranges::find(marked_, index) != marked_.end(); }

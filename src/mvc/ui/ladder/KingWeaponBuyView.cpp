@@ -32,8 +32,7 @@ void KingWeaponBuyView::built() {
     seriesList->setRenderClass(RenderClass::of<TextButton>());
     seriesList->setSelectable(true);
     seriesList->setLength(static_cast<int>(series_.size()));
-    seriesSlider->bindObj(seriesList, &BaseList::setPosition);
-    seriesSlider->setRange(static_cast<double>(seriesList->items.size()), static_cast<double>(series_.size()));
+    seriesList->setSlider(seriesSlider);
 
     kingWeaponList->setRender(RenderClass::of<KingWeaponItem>(), columns,
                               Rect{0, 0, columns * width, 550 * places::SCALE}, toInt32(width), toInt32(height));

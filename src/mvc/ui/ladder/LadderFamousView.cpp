@@ -50,8 +50,7 @@ void LadderFamousView::built() {
     uiList->renderHandler = bind(this, &LadderFamousView::onRow);
     uiList->setRenderClass(RenderClass::of<LadderFamousItem>());
     uiList->setLength(0);
-    uiSlider->bindObj(uiList, &BaseList::setPosition);
-    uiSlider->setEnableMouseWheel(true);
+    uiList->setSlider(uiSlider);
 
     uiTitle->selectByClick = true; // the pointer passes other seasons on its way to one
     uiTitle->renderHandler = bind(this, &LadderFamousView::onTab);
@@ -84,7 +83,6 @@ void LadderFamousView::setUserData(const Value& ranking) {
     places_ = ranking.as<GSnRkR>()->rs;
     uiList->setLength(places_.size());
     uiList->setIndex(0);
-    uiSlider->setRange(static_cast<double>(uiList->items.size()), places_.size());
     uiFamous->setVisible(!places_.empty());
     txtPrompt->setVisible(places_.empty());
     txtMix->setText(ownPlace());

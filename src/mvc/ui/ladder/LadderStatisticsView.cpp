@@ -20,8 +20,7 @@ void LadderStatisticsView::built() {
     BaseObject::built();
     list->renderHandler = bind(this, &LadderStatisticsView::onRow);
     list->setRenderClass(RenderClass::of<LadderStatisticsItem>());
-    slider->bindObj(list, &BaseList::setPosition);
-    slider->setEnableMouseWheel(true);
+    list->setSlider(slider);
 }
 
 static std::string hundredths(double share) { return toFixed(share * 100, 2); }
@@ -54,7 +53,6 @@ void LadderStatisticsView::setUserData(const Value& record) {
     const Ref<GlInfRe> known = record.as<GlInfRe>();
     rows_ = known ? rowsOf(*known) : std::vector<LadderStatistic>{};
     list->setLength(static_cast<int>(rows_.size()));
-    slider->setRange(static_cast<double>(list->items.size()), static_cast<double>(rows_.size()));
 }
 
 void LadderStatisticsView::onRow(const Ref<LadderStatisticsItem>& row, int index) {

@@ -31,15 +31,13 @@ void LadderTopView2::built() {
     list->renderHandler = bind(this, &LadderTopView2::onRow);
     list->setRenderClass(RenderClass::of<LadderTopItem2>());
     list->setLength(0);
-    slider->bindObj(list, &BaseList::setPosition);
-    slider->setEnableMouseWheel(true);
+    list->setSlider(slider);
 }
 
 void LadderTopView2::setDataProvider(const List<Ref<GldTInf>>& places) {
     places_ = places;
     list->setLength(places_.size());
     list->setIndex(0);
-    slider->setRange(static_cast<double>(list->items.size()), places_.size());
     txtEmpty->setVisible(places_.empty());
 }
 

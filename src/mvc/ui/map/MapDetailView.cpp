@@ -85,9 +85,7 @@ void MapDetailView::built() {
     list->setSelectable(true);
     list->setLength(entries());
     list->selectedHandler = bind(this, &MapDetailView::onSelect);
-    slider->bindObj(list, &BaseList::setPosition);
-    slider->setEnableMouseWheel(true);
-    slider->setRange(static_cast<double>(list->items.size()), entries());
+    list->setSlider(slider);
     onSelect(list->selectedIndex());
 }
 

@@ -77,16 +77,13 @@ void RaceHallPanel::built() {
     list->renderHandler = bind(this, &RaceHallPanel::onRow);
     list->setRenderClass(RenderClass::of<RaceHallItem>());
     list->setLength(0);
-    slider->bindObj(list, &BaseList::setPosition);
-    slider->setEnableMouseWheel(true);
-    slider->setRange(1, 0);
+    list->setSlider(slider);
 }
 
 void RaceHallPanel::setUserData(const Value& players) {
     BaseObject::setUserData(players);
     const int32_t count = players.as<PlayerBroadcastRe>()->pis.size();
     list->setLength(count);
-    slider->setRange(static_cast<double>(list->items.size()), count);
     txtEmpty->setVisible(count == 0);
 }
 

@@ -95,8 +95,7 @@ void RaceRoomPanel::built() {
     list->renderHandler = bind(this, &RaceRoomPanel::onRow);
     list->setRenderClass(RenderClass::of<RaceRoomItem>());
     list->setSelectable(true);
-    slider->bindObj(list, &BaseList::setPosition);
-    slider->setEnableMouseWheel(true);
+    list->setSlider(slider);
     addEventListener(RaceEvent::CTRL_LIST, bind(this, &RaceRoomPanel::onGroup));
     setRaceMode(0);
     timer_ = make<Timer>(refreshEvery);
@@ -115,6 +114,7 @@ void RaceRoomPanel::setRoomState(const List<Ref<CmpDt>>& states) {
 }
 
 void RaceRoomPanel::setRaceMode(int32_t id) {
+    if (mode_ != id) list->setIndex(0);
     mode_ = id;
     open_.clear();
     choose();
@@ -191,11 +191,8 @@ void RaceRoomPanel::arrange() {
 }
 
 void RaceRoomPanel::render() {
-    const int count = static_cast<int>(rows_.size());
     list->markIndex(-1);
-    list->setLength(count);
-    list->setIndex(std::min(list->index(), std::max(count - static_cast<int>(list->items.size()), 0)));
-    slider->setRange(static_cast<double>(list->items.size()), count);
+    list->setLength(static_cast<int>(rows_.size()));
     txtEmpty->setVisible(rows_.empty() && !states_.none());
 }
 

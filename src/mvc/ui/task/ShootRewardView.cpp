@@ -29,8 +29,7 @@ void ShootRewardView::built() {
     list->renderHandler = bind(this, &ShootRewardView::onRow);
     list->setRenderClass(RenderClass::of<ShootRewardItem>());
     list->setLength(static_cast<int>(rewards_.size()));
-    slider->bindObj(list, &BaseList::setPosition);
-    slider->setRange(static_cast<double>(list->items.size()), list->length());
+    list->setSlider(slider);
 }
 
 void ShootRewardView::onRow(const Ref<ShootRewardItem>& row, int index) {

@@ -9,7 +9,6 @@
 #include "mvc/ui/task/TaskList.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/task/TaskVO.h"
-#include "platform/display/input/InputEvents.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/BaseList.h"
 #include "uikit/component/SliderV.h"
@@ -34,7 +33,7 @@ void TaskNewView::built() {
     list_->setPosition(6 * SCALE, 36 * SCALE);
     add(list_);
     slider->bindObj(list_, &TaskList::setPosition);
-    list_->addEventListener("mouseWheel", bind(this, &TaskNewView::onWheel));
+    slider->setEnableMouseWheel(true);
 
     awardList->renderHandler = bind(this, &TaskNewView::onAward);
     awardList->setRenderClass(RenderClass::of<TaskAwardNewItem>());
@@ -47,14 +46,6 @@ void TaskNewView::setDataProvider(const HashMap<Ref<TaskVO>>& tasks) {
     slider->setRange(page, list_->length() * row + row);
     list_->selectItemByIndex(0);
     noTasks->setVisible(list_->length() == 0);
-}
-
-void TaskNewView::onWheel(MouseEvent& event) {
-    if (!slider->interactiveEnable()) return;
-    constexpr double notch = 0.1;
-    const double position = std::clamp(slider->value() - (event.delta > 0 ? notch : -notch), 0.0, 1.0);
-    slider->showShare(position);
-    list_->setPosition(position);
 }
 
 // --- Claimed -----------------------------------------------------------------------------------------------------

@@ -2,8 +2,6 @@
 #include "platform/data/HashMap.h"
 #include "uikit/component/BaseObject.h"
 
-struct MouseEvent;
-
 namespace qm {
 
 class BaseList;
@@ -38,7 +36,6 @@ protected:
 
 private:
     void onAward(const Ref<TaskAwardNewItem>& item, int index);
-    void onWheel(MouseEvent& event);
     void showMedals();
 
     Ref<TaskList> list_;

@@ -58,9 +58,7 @@ void TeamActivePanel::built() {
         guarded(this, [this](const Ref<BaseObject>& row, int index) { row->setUserData(_battles->tbs.at(index)); });
     fightList->setRenderClass(RenderClass::of<TeamFigntEventItem>());
     fightList->setLength(0);
-    slider->bindObj(fightList, &BaseList::setPosition);
-    slider->setEnableMouseWheel(true);
-    slider->setRange(double(fightList->items.size()), 0);
+    fightList->setSlider(slider);
     placeFlags();
 }
 
@@ -90,7 +88,6 @@ void TeamActivePanel::setUserData(const Value& battles) {
     _battles = battles.as<TBtls>();
     if (!_battles) return;
     fightList->setLength(_battles->tbs.size());
-    slider->setRange(double(fightList->items.size()), _battles->tbs.size());
     txtEmpty->setVisible(_battles->tbs.empty());
     txtCurScore->setText(lang("comboo2", _battles->wc, _battles->fwc));
     txtMaxScore->setText(lang("comboo2", _battles->mWc, _battles->mFWc));

@@ -44,8 +44,7 @@ void TeamActiveRulePopup::built() {
         this, [rows](const Ref<BaseObject>& row, int index) { row->setUserData(rows.at(static_cast<size_t>(index))); });
     list->setRenderClass(RenderClass::of<TeamActiveRuleItem>());
     list->setLength(toInt32(rows.size()));
-    slider->bindObj(list, &BaseList::setPosition);
-    slider->setRange(double(list->items.size()), double(rows.size()));
+    list->setSlider(slider);
 }
 
 } // namespace qm

@@ -18,8 +18,7 @@ void TeamApplyPopupBase::built() {
     name = "applicants"; // scripts tell its rows from the page's
     btnTitle->setInteractiveEnable(false);
     txtEmpty->setText(lang("applyManageEmpty"));
-    slider->bindObj(list, &BaseList::setPosition);
-    slider->setEnableMouseWheel(true);
+    list->setSlider(slider);
     addEventListener(TeamEvents::AGREE_TEAM_APPLY, bind(this, &TeamApplyPopupBase::onAnswer));
 }
 
@@ -32,7 +31,6 @@ void TeamApplyPopupBase::makeRows(const RenderClass& rowClass) {
 void TeamApplyPopupBase::showRows() {
     list->setLength(toInt32(_players.size()));
     list->setIndex(0);
-    slider->setRange(double(list->items.size()), double(_players.size()));
     txtEmpty->setVisible(_players.empty());
 }
 

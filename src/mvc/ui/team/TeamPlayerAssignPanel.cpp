@@ -59,8 +59,7 @@ void TeamPlayerAssignPanel::built() {
     list->setRenderClass(RenderClass::of<TeamPlayerAssignItem>());
     list->selectByClick = true; // the pointer passes others on its way to the button
     list->setSelectable(true);
-    slider->bindObj(list, &BaseList::setPosition);
-    slider->setEnableMouseWheel(true);
+    list->setSlider(slider);
     setUserData({});
 }
 
@@ -72,7 +71,6 @@ void TeamPlayerAssignPanel::setUserData(const Value& gifts) {
         if (!gift->ia && !(gift->et < now)) _gifts.push(gift);
     list->markIndex(-1);
     list->setLength(_gifts.size());
-    slider->setRange(double(list->items.size()), _gifts.size());
     txtEmpty->setVisible(_gifts.empty());
 }
 

@@ -28,8 +28,7 @@ void TeamPlayerListBase::built() {
     const bool inSquad =
         Scenes::state() == Scenes::TEAM_BATTLE_HALL_STATE || Scenes::state() == Scenes::TEAM_BATTLE_ROOM_STATE;
     for (const Ref<TextButton>& leaving : {btnQuit, btnDismiss}) leaving->setDisable(inSquad);
-    slider->bindObj(list, &BaseList::setPosition);
-    slider->setEnableMouseWheel(true);
+    list->setSlider(slider);
 }
 
 void TeamPlayerListBase::send(const char* event) { dispatchEvent(make<TeamEvents>(event)); }
@@ -48,7 +47,6 @@ void TeamPlayerListBase::setUserData(const Value& detail) {
 void TeamPlayerListBase::show(const List<Ref<MIf>>& members) {
     _shown = members;
     list->setLength(_shown.size());
-    slider->setRange(double(list->items.size()), _shown.size());
 }
 
 void TeamPlayerListBase::addMember(const Ref<PIf>& player) {

@@ -36,8 +36,7 @@ void RankView::built() {
 
     list->renderHandler = bind(this, &RankView::onRow);
     list->setRenderClass(RenderClass::of<RankItem>());
-    slider->bindObj(list, &BaseList::setPosition);
-    slider->setEnableMouseWheel(true);
+    list->setSlider(slider);
     setDataProvider(List<Ref<Record>>::of());
 
     dropMode->setDataProvider(List<std::string>::of({lang("teamBattleMode0"), lang("teamBattleMode1")}));
@@ -52,8 +51,6 @@ void RankView::setDataProvider(const List<Ref<Record>>& places) {
     places_ = places;
     list->setLength(places_.size());
     list->setIndex(0);
-    slider->reset();
-    slider->setRange(static_cast<double>(list->items.size()), places_.size());
 }
 
 void RankView::onRow(const Ref<RankItem>& row, int index) {

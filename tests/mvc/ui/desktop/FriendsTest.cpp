@@ -126,7 +126,7 @@ TEST_F(FriendPanel, ALongListScrolls) {
     for (int i = 0; i < 12; ++i) people.push(person(std::to_string(i), 1));
     answer(HALL, people);
     EXPECT_EQ(names().front(), "Ada");
-    for (const auto& [turn, first] : {std::pair(-1, "0"), {-1, "1"}, {1, "0"}, {1, "Ada"}, {1, "Ada"}}) {
+    for (const auto& [turn, first] : {std::pair(-1, "0"), {-1, "2"}, {1, "0"}, {1, "Ada"}, {1, "Ada"}}) {
         driver.wheel("container.list.item2", turn);
         driver.pause(200);
         EXPECT_EQ(names().front(), first);

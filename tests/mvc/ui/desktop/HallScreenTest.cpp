@@ -6,6 +6,7 @@
 #include "mvc/vo/room/RoomVO.h"
 #include "tests/mvc/ui/StagedLobby.h"
 #include "uikit/component/BaseList.h"
+#include "zgamenet/logicServerData/Hall.h"
 
 #include <algorithm>
 
@@ -74,7 +75,6 @@ TEST_F(HallScreen, KeepsOrderAndPlaceWhenTheListIsTakenAnew) {
     driver.click("btnIdT");
     EXPECT_EQ(first(), "10") << "the second click sorts downwards";
     driver.wheel("list", -1);
-    driver.wheel("list", -1);
     EXPECT_EQ(first(), "8");
     shot("hall-sorted");
     view->updateRooms(rooms);
@@ -97,6 +97,28 @@ TEST_F(HallScreen, JoinsTheRoomThatWasClicked) {
     asked();
     for (int i = 0; i < 2; ++i) driver.click("list.item3");
     EXPECT_THAT(asked(), Contains("FindRoom")) << "a double click joins, too";
+}
+
+TEST_F(HallScreen, TheChosenRoomStaysChosenWhereverItStands) {
+    const auto entered = [this] {
+        driver.click("btnEnter");
+        const int32_t id = requested<FindRm>().id;
+        send(Names::DISPOSE_LOAD_VIEW);
+        return id;
+    };
+    driver.click("list.item2");
+    driver.click("btnIdT");
+    driver.click("btnIdT"); // downwards
+    EXPECT_EQ(entered(), 3);
+    rooms.push(room(11, "new", 0, 1, 1, 10));
+    view->updateRooms(rooms);
+    EXPECT_EQ(entered(), 3);
+    asked();
+    view->updateRooms(List<Ref<RoomVO>>::of({rooms.get(4), rooms.get(1)}));
+    driver.click("btnEnter");
+    EXPECT_THAT(asked(), Not(Contains("FindRoom"))) << "it is gone: another must be chosen";
+    driver.click("list.item1");
+    EXPECT_EQ(entered(), 2);
 }
 
 TEST_F(HallScreen, TellsWhatItsRoomsAreLike) {
