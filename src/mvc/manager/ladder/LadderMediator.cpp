@@ -11,7 +11,6 @@
 #include "mvc/manager/battle/startBattle.h"
 #include "mvc/manager/info/askRemoveBuff.h"
 #include "mvc/manager/ladder/LadderProxy.h"
-#include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/UIManager.h"
@@ -27,7 +26,6 @@
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/loop/EventDispatcher.h"
 #include "uikit/data/FunctionObject.h"
-#include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Ladder.h"
 #include "zgamenet/logicServerData/Root.h"
 
@@ -69,7 +67,7 @@ void LadderMediator::listenToTeam(const Ref<EventDispatcher>& screen) {
     screen->addEventListener(LadderEvent::READY_CLICK, bind(this, &LadderMediator::onReady));
     screen->addEventListener(LadderEvent::CREADY_CLICK, bind(this, &LadderMediator::onNotReady));
     screen->addEventListener(LadderEvent::SET_MM_CLICK, bind(this, &LadderMediator::onModeMap));
-    screen->addEventListener(FriendEvent::CHECK, bind(this, &LadderMediator::onCheck));
+    screen->addEventListener(FriendEvent::CHECK, bind(this, &LadderMediator::checkInfo));
 }
 
 void LadderMediator::listenToBoth(const Ref<EventDispatcher>& screen) {
@@ -273,13 +271,6 @@ void LadderMediator::onModeMap(LadderEvent& event) {
         if (screen && (reply->st == 1 || reply->st == 2)) screen->setModeMap(reply->map, reply->mode);
         if (reply->st >= 0 && reply->st < std::ssize(answers)) showToast(answers[reply->st]);
         closeBusy();
-    });
-}
-
-void LadderMediator::onCheck(FriendEvent& event) {
-    showBusy();
-    playerProxy()->queryOtherPlayer(event.player->aid, [self = Ref(this)](const Ref<PlayerVO>& player) {
-        self->sendNotification(Names::SHOW_INFO_VIEW, player);
     });
 }
 

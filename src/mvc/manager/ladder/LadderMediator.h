@@ -1,22 +1,21 @@
 #pragma once
-#include "mvc/base/BaseMediator.h"
 #include "mvc/manager/Question.h"
+#include "mvc/manager/friend/PlayerMenuMediator.h"
 
 class EventDispatcher;
 
 namespace qm {
 
 class BuffEvent;
-class FriendEvent;
 class LadderEvent;
 struct BgMtRe;
 
 /// The logic of both match screens of the ladder, which live as long as it: the search, the team, and the begin of the
 /// battle that is found.
-class LadderMediator : public BaseMediator {
+class LadderMediator : public PlayerMenuMediator {
 public:
     static constexpr const char* NAME = "LadderMediator";
-    LadderMediator() : BaseMediator(NAME) {}
+    LadderMediator() : PlayerMenuMediator(NAME) {}
 
     void onRegister() override;
     void onRemove() override { _tip->close(); }
@@ -48,7 +47,6 @@ private:
     void onReady();
     void onNotReady();
     void onModeMap(LadderEvent& event);
-    void onCheck(FriendEvent& event);
 
     // --- into the battle
     void forgetVisits();

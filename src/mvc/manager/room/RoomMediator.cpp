@@ -4,11 +4,9 @@
 #include "config/PropConfig.h"
 #include "constants/GameStateConstants.h"
 #include "hub/QMGameEngine.h"
-#include "mvc/events/FriendEvent.h"
 #include "mvc/events/RoomEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/ServerReply.h"
-#include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/survivalbox/SurvivalProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
@@ -24,8 +22,6 @@
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/loop/Clock.h"
-#include "zgamenet/logicServerData/Friend.h"
-#include "zgamenet/logicServerData/Root.h"
 
 namespace qm {
 
@@ -113,12 +109,7 @@ void RoomMediator::onRegister() {
         view->addEventListener(RoomEvent::KICK_CLICK, bind(this, &RoomMediator::kickClick));
         view->addEventListener(RoomEvent::INVITE_CLICK, bind(this, &RoomMediator::inviteClick));
         view->addEventListener(RoomEvent::CONVERT_CLICK, bind(this, &RoomMediator::convertClick));
-        view->addEventListener(FriendEvent::CHECK, bind(this, &RoomMediator::checkInfo));
-        view->addEventListener(FriendEvent::CHAT, bind(this, &RoomMediator::onChat));
-        view->addEventListener(FriendEvent::ADD_FRIEND, bind(this, &RoomMediator::addFriend));
-        view->addEventListener(FriendEvent::REMOVE_FRIEND, bind(this, &RoomMediator::removeFriend));
-        view->addEventListener(FriendEvent::ADD_BLACK, bind(this, &RoomMediator::addBlack));
-        view->addEventListener(FriendEvent::REMOVE_BLACK, bind(this, &RoomMediator::removeBlack));
+        hearMenus(*view);
         listen(*view);
     }
 }
@@ -238,28 +229,5 @@ void RoomMediator::convertClick() {
         self->sendNotification(Names::SHOW_SURVIVALREWARD_VIEW, Value::list(std::move(items)));
     }));
 }
-
-void RoomMediator::addFriend(FriendEvent& event) {
-    const PlayerVO& own = *QMGameEngine::s().chaPlayer;
-    const std::string& account = event.player->aid->aid;
-    if (own.inBlacks(account)) showToast("a_f_b_fail");
-    else if (!own.isAdd()) showToast("f_max");
-    else playerProxy()->addFriend(account, event.player->n);
-}
-void RoomMediator::removeFriend(FriendEvent& event) {
-    playerProxy()->removeFriend(event.player->aid->aid, event.player->n);
-}
-void RoomMediator::addBlack(FriendEvent& event) { playerProxy()->addBlack(event.player->aid->aid, event.player->n); }
-void RoomMediator::removeBlack(FriendEvent& event) {
-    playerProxy()->removeBlack(event.player->aid->aid, event.player->n);
-}
-
-void RoomMediator::checkInfo(FriendEvent& event) {
-    playerProxy()->queryOtherPlayer(event.player->aid, awaitHere([self = Ref(this)](const Ref<PlayerVO>& player) {
-                                        self->sendNotification(Names::SHOW_INFO_VIEW, player);
-                                    }));
-}
-
-void RoomMediator::onChat(FriendEvent& event) { sendNotification(Names::SET_SILIAO_HEAD, event.player); }
 
 } // namespace qm

@@ -1,20 +1,19 @@
 #pragma once
-#include "mvc/base/BaseMediator.h"
+#include "mvc/manager/friend/PlayerMenuMediator.h"
 
 #include <optional>
 
 namespace qm {
 
 class Confirm;
-class FriendEvent;
 class RoomEvent;
 class SurvivalConfirm;
 
 /// Lives as long as the room screen, mobile or desktop.
-class RoomMediator : public BaseMediator {
+class RoomMediator : public PlayerMenuMediator {
 public:
     static constexpr const char* NAME = "RoomMediator";
-    RoomMediator() : BaseMediator(NAME) {}
+    RoomMediator() : PlayerMenuMediator(NAME) {}
 
     std::vector<std::string> listNotificationInterests() override;
     void handleNotification(const Notification& notification) override;
@@ -26,18 +25,12 @@ public:
     void readyClick(RoomEvent& event);
     void startClick();
 
-    // --- the desktop room screen, and the menus of its players
+    // --- the desktop room screen
     void selectTeam(RoomEvent& event);
     void kickClick(RoomEvent& event);
     void inviteClick();
     void convertClick();
     void copyUrl() {}
-    void addFriend(FriendEvent& event);
-    void removeFriend(FriendEvent& event);
-    void addBlack(FriendEvent& event);
-    void removeBlack(FriendEvent& event);
-    void checkInfo(FriendEvent& event);
-    void onChat(FriendEvent& event);
 
 private:
     void listen(EventDispatcher& view);

@@ -4,7 +4,6 @@
 #include "config/team/TeamConfig.h"
 #include "config/team/TeamDutyConfig.h"
 #include "hub/QMGameEngine.h"
-#include "mvc/events/FriendEvent.h"
 #include "mvc/events/TeamEvents.h"
 #include "mvc/manager/Question.h"
 #include "mvc/manager/team/TeamProxy.h"
@@ -17,7 +16,7 @@
 
 namespace qm {
 
-TeamMediator::TeamMediator() : BaseMediator(NAME), _alert(make<Question>()) {}
+TeamMediator::TeamMediator() : PlayerMenuMediator(NAME), _alert(make<Question>()) {}
 
 std::span<const TeamMediator::Row> TeamMediator::clanRows() {
     using M = TeamMediator;
@@ -38,17 +37,20 @@ template <class F>
 void TeamMediator::eachRow(F&& f) {
     for (const std::span<const Row>& rows : {clanRows(), memberRows(), recruitRows()})
         for (const Row& row : rows) f(row);
-    for (const PlayerRow& row : playerRows()) f(row);
 }
 
 void TeamMediator::onRegister() {
     const Ref<TeamView2> screen = uiManager().teamView;
-    if (screen) eachRow([&](const auto& row) { screen->addEventListener(row.event, bind(this, row.action)); });
+    if (!screen) return;
+    eachRow([&](const Row& row) { screen->addEventListener(row.event, bind(this, row.action)); });
+    hearMenus(*screen);
 }
 void TeamMediator::onRemove() {
     _alert->close(); // a battle may begin
     const Ref<TeamView2> screen = uiManager().teamView;
-    if (screen) eachRow([&](const auto& row) { screen->removeEventListener(row.event, bind(this, row.action)); });
+    if (!screen) return;
+    eachRow([&](const Row& row) { screen->removeEventListener(row.event, bind(this, row.action)); });
+    leaveMenus(*screen);
 }
 
 // --- What several answers need -----------------------------------------------------------------------------------

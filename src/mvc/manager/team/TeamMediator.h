@@ -1,11 +1,11 @@
 #pragma once
-#include "mvc/base/BaseMediator.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/friend/PlayerMenuMediator.h"
 
 #include <span>
 
 namespace qm {
 
-class FriendEvent;
 class Question;
 class TeamEvents;
 struct JsdR;
@@ -14,7 +14,7 @@ struct UserID;
 
 /// Lives as long as the clan screen, which stands in its slot by then, and answers what it asks for. A reply that comes when
 /// the screen has closed still takes the money and tells the player: the callbacks hold the mediator.
-class TeamMediator : public BaseMediator {
+class TeamMediator : public PlayerMenuMediator {
 public:
     static constexpr const char* NAME = "TeamMediator";
     TeamMediator();
@@ -32,11 +32,6 @@ private:
         void (TeamMediator::*action)(TeamEvents&);
     };
     static std::span<const Row> clanRows(), memberRows(), recruitRows();
-    struct PlayerRow {
-        const char* event;
-        void (TeamMediator::*action)(FriendEvent&);
-    };
-    static std::span<const PlayerRow> playerRows();
     template <class F>
     static void eachRow(F&& f);
 
@@ -46,6 +41,7 @@ private:
     };
     /// The red toast of a reply's code. Codes that the list lacks have the last text.
     static void refuse(int32_t code, std::initializer_list<CodeText> texts, const std::string& others = "");
+    void refuseFriend(std::string_view key) override { showAlert(key); }
     static Ref<UserID> userOf(const std::string& account);
     static void pay(double price, bool paidCurrency);
     static void leaveClan(const char* toast);
@@ -80,14 +76,6 @@ private:
     static void answerAll(int32_t answer, int32_t joining);
     void onPublishRecruit(TeamEvents& event);
     void onCancelRecruit(TeamEvents&);
-
-    // --- a member's menu
-    void addFriend(FriendEvent& event);
-    void removeFriend(FriendEvent& event);
-    void addBlack(FriendEvent& event);
-    void removeBlack(FriendEvent& event);
-    void checkInfo(FriendEvent& event);
-    void onChat(FriendEvent& event);
 
     const Ref<Question> _alert;
     bool _initF = true; // the friends haven't been turned to the clan's members yet

@@ -1,11 +1,7 @@
 #include "config/team/TeamDutyConfig.h"
 #include "config/LanManager.h"
-#include "hub/QMGameEngine.h"
-#include "mvc/events/FriendEvent.h"
 #include "mvc/events/TeamEvents.h"
 #include "mvc/manager/Question.h"
-#include "mvc/manager/ServerReply.h"
-#include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/manager/team/TeamMediator.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/manager/team/clanNews.h"
@@ -13,13 +9,11 @@
 #include "mvc/ui/team/TeamInfoView2.h"
 #include "mvc/ui/team/TeamView2.h"
 #include "mvc/vo/ConfirmBody.h"
-#include "mvc/vo/player/PlayerVO.h"
 #include "platform/core/Text.h"
 #include "uikit/data/FunctionObject.h"
-#include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Root.h"
 
-// Members: posts, gifts, who leaves, and the menu on their names.
+// Members: posts, gifts, and who leaves.
 namespace qm {
 
 std::span<const TeamMediator::Row> TeamMediator::memberRows() {
@@ -30,15 +24,6 @@ std::span<const TeamMediator::Row> TeamMediator::memberRows() {
         {TeamEvents::DISMISS, &M::onDismiss},
         {TeamEvents::ASSIGN_AWARD, &M::onAssignAward},
         {TeamEvents::GET_MEMBBER_GIFT, &M::onGetMemberGift},
-    };
-    return rows;
-}
-std::span<const TeamMediator::PlayerRow> TeamMediator::playerRows() {
-    using M = TeamMediator;
-    static constexpr PlayerRow rows[] = {
-        {FriendEvent::ADD_FRIEND, &M::addFriend}, {FriendEvent::REMOVE_FRIEND, &M::removeFriend},
-        {FriendEvent::ADD_BLACK, &M::addBlack},   {FriendEvent::REMOVE_BLACK, &M::removeBlack},
-        {FriendEvent::CHECK, &M::checkInfo},      {FriendEvent::CHAT, &M::onChat},
     };
     return rows;
 }
@@ -151,26 +136,5 @@ void TeamMediator::onGetMemberGift(TeamEvents& event) {
     question->okLabel = lang("lq");
     sendNotification(Names::SHOW_CONFIRM_POPUP, question);
 }
-
-// --- A member's menu ---------------------------------------------------------------------------------------------
-
-void TeamMediator::addFriend(FriendEvent& event) {
-    const PlayerVO& own = *QMGameEngine::s().chaPlayer;
-    if (own.inBlacks(event.player->aid->aid)) showAlert("a_f_b_fail");
-    else if (!own.isAdd()) showAlert("f_max");
-    else playerProxy()->addFriend(event.player->aid->aid, event.player->n);
-}
-void TeamMediator::removeFriend(FriendEvent& event) {
-    playerProxy()->removeFriend(event.player->aid->aid, event.player->n);
-}
-void TeamMediator::addBlack(FriendEvent& event) { playerProxy()->addBlack(event.player->aid->aid, event.player->n); }
-void TeamMediator::removeBlack(FriendEvent& event) {
-    playerProxy()->removeBlack(event.player->aid->aid, event.player->n);
-}
-void TeamMediator::checkInfo(FriendEvent& event) {
-    playerProxy()->queryOtherPlayer(
-        event.player->aid, awaitHere([](const Ref<PlayerVO>& player) { tell(Names::SHOW_INFO_VIEW, player); }));
-}
-void TeamMediator::onChat(FriendEvent& event) { sendNotification(Names::SET_SILIAO_HEAD, event.player); }
 
 } // namespace qm

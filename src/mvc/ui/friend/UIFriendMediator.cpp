@@ -1,14 +1,9 @@
 #include "mvc/ui/friend/UIFriendMediator.h"
 
-#include "hub/QMGameEngine.h"
-#include "mvc/events/FriendEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/friend/FriendMediator.h"
-#include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/AlertView.h"
 #include "mvc/ui/common/AtPointer.h"
@@ -16,12 +11,10 @@
 #include "mvc/ui/friend/FriendPopup.h"
 #include "mvc/ui/friend/FriendTipView2.h"
 #include "mvc/ui/friend/MorvaneFriendView.h"
-#include "mvc/vo/player/PlayerVO.h"
 #include "platform/display/input/InputEvents.h"
 #include "platform/display/tree/Stage.h"
 #include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Friend.h"
-#include "zgamenet/logicServerData/Root.h"
 
 namespace qm {
 
@@ -95,12 +88,7 @@ void UIFriendMediator::showTip(const Value& request) {
     disposeTip();
     if (!tip_ || tip_->type != type) {
         tip_ = make<FriendTipView2>(type);
-        tip_->addEventListener(FriendEvent::CHECK, bind(this, &UIFriendMediator::onCheck));
-        tip_->addEventListener(FriendEvent::CHAT, bind(this, &UIFriendMediator::onChat));
-        tip_->addEventListener(FriendEvent::ADD_FRIEND, bind(this, &UIFriendMediator::onAddFriend));
-        tip_->addEventListener(FriendEvent::REMOVE_FRIEND, bind(this, &UIFriendMediator::onRemoveFriend));
-        tip_->addEventListener(FriendEvent::ADD_BLACK, bind(this, &UIFriendMediator::onAddBlack));
-        tip_->addEventListener(FriendEvent::REMOVE_BLACK, bind(this, &UIFriendMediator::onRemoveBlack));
+        hearMenus(*tip_);
         tip_->addEventListener("focusOut", bind(this, &UIFriendMediator::onTipFocusOut));
     }
     tip_->setUserData(player);
@@ -114,31 +102,6 @@ void UIFriendMediator::disposeTip() {
 
 void UIFriendMediator::onTipFocusOut(FocusEvent& event) {
     if (!event.relatedObject || !tip_->contains(*event.relatedObject)) disposeTip();
-}
-
-void UIFriendMediator::onCheck(FriendEvent& event) {
-    playerProxy()->queryOtherPlayer(event.player->aid, awaitHere([self = Ref(this)](const Ref<PlayerVO>& player) {
-                                        self->sendNotification(Names::SHOW_INFO_VIEW, player);
-                                    }));
-}
-
-void UIFriendMediator::onChat(FriendEvent& event) { sendNotification(Names::SET_SILIAO_HEAD, event.player); }
-
-void UIFriendMediator::onAddFriend(FriendEvent& event) {
-    const PlayerVO& own = *QMGameEngine::s().chaPlayer;
-    const std::string& account = event.player->aid->aid;
-    if (own.inBlacks(account)) showToast("a_f_b_fail");
-    else if (!own.isAdd()) showToast("f_max");
-    else playerProxy()->addFriend(account, event.player->n);
-}
-void UIFriendMediator::onRemoveFriend(FriendEvent& event) {
-    playerProxy()->removeFriend(event.player->aid->aid, event.player->n);
-}
-void UIFriendMediator::onAddBlack(FriendEvent& event) {
-    playerProxy()->addBlack(event.player->aid->aid, event.player->n);
-}
-void UIFriendMediator::onRemoveBlack(FriendEvent& event) {
-    playerProxy()->removeBlack(event.player->aid->aid, event.player->n);
 }
 
 } // namespace qm

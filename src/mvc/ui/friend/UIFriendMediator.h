@@ -1,19 +1,18 @@
 #pragma once
-#include "mvc/base/BaseMediator.h"
+#include "mvc/manager/friend/PlayerMenuMediator.h"
 
 struct FocusEvent;
 
 namespace qm {
 
-class FriendEvent;
 class FriendTipView2;
 class MorvaneFriendView;
 
 /// Shows the friend panel beside the desktop lobby's screens, or as a popup, and the menu of a player whom any screen names.
-class UIFriendMediator : public BaseMediator {
+class UIFriendMediator : public PlayerMenuMediator {
 public:
     static constexpr const char* NAME = "UIFriendMediator";
-    UIFriendMediator() : BaseMediator(NAME) {}
+    UIFriendMediator() : PlayerMenuMediator(NAME) {}
 
     std::vector<std::string> listNotificationInterests() override;
     void handleNotification(const Notification& notification) override;
@@ -30,12 +29,6 @@ private:
     void showTip(const Value& request);
     void disposeTip();
     void onTipFocusOut(FocusEvent& event);
-    void onCheck(FriendEvent& event);
-    void onChat(FriendEvent& event);
-    void onAddFriend(FriendEvent& event);
-    void onRemoveFriend(FriendEvent& event);
-    void onAddBlack(FriendEvent& event);
-    void onRemoveBlack(FriendEvent& event);
 
     Ref<FriendTipView2> tip_;
 };

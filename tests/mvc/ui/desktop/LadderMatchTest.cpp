@@ -12,6 +12,7 @@
 #include "uikit/component/Button.h"
 #include "zgamenet/logicServerData/Buff.h"
 #include "zgamenet/logicServerData/Ladder.h"
+#include "zgamenet/logicServerData/Player.h"
 #include "zgamenet/logicServerData/Root.h"
 
 using testing::Contains, testing::ElementsAre, testing::Not;
@@ -249,6 +250,19 @@ TEST_F(LadderTeam, AMemberGetsReadyAndMayComeToLeadIt) {
     EXPECT_EQ(buttons(), "Match ");
     EXPECT_TRUE(driver.find("item0.flagHost"));
     EXPECT_TRUE(driver.find("item1.btnInvite"));
+}
+
+TEST_F(LadderTeam, AProfileDoesntFollowThePlayerIntoABattle) {
+    openTeam(true);
+    for (const bool stays : {true, false}) {
+        driver.click("item1.btnPlayer");
+        EXPECT_EQ(requested<GetOhterPlayerInfo>().pid->aid, "十二个字的名字也要能放下-0");
+        if (!stays) SceneStateConstants::setState(SceneStateConstants::BATTLE_STATE);
+        say(make<GetOtherPlayerInfoRe>());
+        EXPECT_EQ(static_cast<bool>(ui.infoView), stays);
+        EXPECT_FALSE(ui.loadView);
+        send(Names::DISPOSE_INFO_VIEW);
+    }
 }
 
 TEST_F(LadderTeam, FriendsAreMarkedAndInvited) {

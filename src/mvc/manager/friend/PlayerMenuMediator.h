@@ -1,0 +1,29 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+
+class EventDispatcher;
+
+namespace qm {
+
+class FriendEvent;
+
+/// Base of the mediators whose screens name players: does what the menu on a name offers.
+class PlayerMenuMediator : public BaseMediator {
+public:
+    using BaseMediator::BaseMediator;
+
+    void addFriend(FriendEvent& event);
+    void removeFriend(FriendEvent& event);
+    void addBlack(FriendEvent& event);
+    void removeBlack(FriendEvent& event);
+    void checkInfo(FriendEvent& event); // his profile
+    void onChat(FriendEvent& event);
+
+protected:
+    void hearMenus(EventDispatcher& view);
+    void leaveMenus(EventDispatcher& view);
+    /// Why he can't become a friend.
+    virtual void refuseFriend(std::string_view key);
+};
+
+} // namespace qm
