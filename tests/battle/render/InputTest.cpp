@@ -171,12 +171,13 @@ TEST_F(Mouse, TurnsTheViewByAsMuchAsItMoves) {
     EXPECT_THAT(next().looks, ElementsAre(Pair(7, 1))) << "neither small moves nor slants are lost";
     EXPECT_THAT(next().looks, ElementsAre(Pair(0, 0)));
 
-    int sum = 0;
-    for (int i = 0; i < 20; ++i) {
-        by(i % 2, 0); // slower than a pixel a step
-        for (const auto& [x, y] : next().looks) sum += x;
+    int moved = 0, turned = 0;
+    for (const int dx : {150, 0, 0, -6, 0, 1, 0, 1, 300, -300, -2, 0, 1}) { // flicks, pauses, corrections
+        by(dx, 0);
+        moved += dx;
+        for (const auto& [x, y] : next().looks) turned += x;
+        EXPECT_EQ(turned, moved) << "after " << dx;
     }
-    EXPECT_NEAR(sum, 10, 3) << "but for the smoothing";
 
     settings->xAxis = 110; // (110 + 10) / (50 + 10)
     next();

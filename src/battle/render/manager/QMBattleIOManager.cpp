@@ -309,12 +309,13 @@ void QMBattleIOManager::onShotTimer() {
 
 void QMBattleIOManager::adjustMouseMove() {
     if (!isFullScreenInteractive_ || isPackageOpen_ || overlay().isShowEsc()) return;
+    const bool isMouse = stage_ && stage_->pointerLocked;
     Point turned;
     if (consumed_) {
         previous_ = {};
     } else {
         turned = pending_;
-        if (previous_ != Point{} && history_) {
+        if (!isMouse && previous_ != Point{} && history_) { // a finger trembles
             turned.x = MouseSmooth * pending_.x + (1 - MouseSmooth) * history_->x;
             turned.y = MouseSmooth * pending_.y + (1 - MouseSmooth) * history_->y;
             history_ = pending_;
@@ -323,7 +324,7 @@ void QMBattleIOManager::adjustMouseMove() {
         previous_ = pending_;
         consumed_ = true;
     }
-    if (stage_ && stage_->pointerLocked) { // whole pixels travel; slow aim needs the parts, too
+    if (isMouse) { // whole pixels travel; slow aim needs the parts, too
         const Point whole = turned + rest_;
         turned = {std::trunc(whole.x), std::trunc(whole.y)};
         rest_ = whole - turned;
