@@ -1,5 +1,6 @@
 #include "startup/DesktopKeys.h"
 
+#include "battle/protocol/LogicCmdBundle.h"
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleIOManager.h"
@@ -22,6 +23,7 @@ DesktopKeys::DesktopKeys(const Ref<Stage>& stage) : stage_(stage) {
         stage->addEventListener(down, guarded(this, [this, button] { onButtonDown(button); }));
         stage->addEventListener(up, guarded(this, [this, button] { letGo(button); }));
     }
+    stage->addEventListener("mouseWheel", bind(this, &DesktopKeys::onWheel));
     stage->addEventListener("deactivate", bind(this, &DesktopKeys::releaseAll));
 }
 
@@ -39,6 +41,14 @@ void DesktopKeys::onButtonDown(const char* button) {
     if (!stage_.lock()->pointerLocked) return;
     held_.insert(button);
     send(button, true);
+}
+
+/// Flashbangs and smoke have no key of their own.
+void DesktopKeys::onWheel(MouseEvent& event) {
+    if (event.delta == 0 || !stage_.lock()->pointerLocked) return;
+    const std::string code = toText(event.delta > 0 ? UserCmd::PREVIOUS_WEAPON : UserCmd::NEXT_WEAPON);
+    send(code, true);
+    send(code, false);
 }
 
 void DesktopKeys::letGo(const std::string& code) {

@@ -5,6 +5,7 @@
 #include <string>
 
 struct KeyboardEvent;
+struct MouseEvent;
 class Stage;
 
 namespace qm {
@@ -19,6 +20,7 @@ private:
     void onKeyDown(KeyboardEvent& event);
     void onKeyUp(KeyboardEvent& event);
     void onButtonDown(const char* button);
+    void onWheel(MouseEvent& event);
     void letGo(const std::string& code);
     void releaseAll(); // the window has lost the keyboard
 

@@ -16,6 +16,7 @@
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/weapon/QMBattleBomb.h"
 #include "battle/logic/util/QMPathRecordUtil.h"
+#include "battle/protocol/LogicCmdBundle.h"
 #include "battle/protocol/PoolUtil.h"
 #include "config/ToolConfig.h"
 #include "platform/scene/Camera.h"
@@ -116,8 +117,13 @@ bool QMBattle::handleWeaponKey(QMBattleCharacter& character, const std::string& 
         character.painting();
         return true;
     }
+    for (const auto& [code, step] : {std::pair{UserCmd::PREVIOUS_WEAPON, 1}, {UserCmd::NEXT_WEAPON, 2}}) {
+        if (keyCode != toText(code)) continue;
+        character.proposeChangeWeaponIndex(step);
+        return true;
+    }
     const int32_t slot = slotOf(character, keyCode);
-    if (slot > 0) character.proposeChangeWeaponIndex(slot);
+    if (slot > 0) character.proposeChangeWeaponSlot(slot);
     return slot > 0;
 }
 

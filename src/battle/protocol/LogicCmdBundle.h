@@ -15,6 +15,7 @@ struct NetCmd : Record {
 struct UserCmd : Record {
     /// Two bytes an event: low 8 bits of the key code, and whether it went down.
     static constexpr int32_t PRIMARY_ATTACK = 1, SECONDARY_ATTACK = 2; // whatever keys these are bound to
+    static constexpr int32_t PREVIOUS_WEAPON = 3, NEXT_WEAPON = 4;     // no keys: swipes and the mouse wheel
     Ref<ByteArray> keyList;
     Ref<ByteArray> mouseMoveList; // dx and dy, 16 bits each
     RECORD(UserCmd, (Record), (keyList, mouseMoveList))

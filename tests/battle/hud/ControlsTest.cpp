@@ -15,7 +15,6 @@ struct Controls : PlayedBattle {
         stage->resize(960, 540);
         settings->reloadBullets = key("82"), settings->defuseBomb = key("69"), settings->jump = key("32");
         settings->squat = key("17"), settings->discardWeapon = key("71"), settings->skill = key("70");
-        settings->switchPrimaryWeapon = key("49"), settings->switchSecondaryWeapon = key("50");
         hud().start(stage);
     }
     void enter(int32_t battleType = 0) {
@@ -68,8 +67,8 @@ TEST_F(Controls, TheStripChangesTheWeaponOrDropsIt) {
         std::vector<Point> way;
         Keys keys;
     } touches[] = {
-        {"to the right, and on", {WEAPON, WEAPON + Point{80, 0}, WEAPON + Point{-200, 0}}, {"49+"}},
-        {"to the left", {WEAPON, WEAPON + Point{-80, 0}}, {"50+"}},
+        {"to the right, and on", {WEAPON, WEAPON + Point{80, 0}, WEAPON + Point{-200, 0}}, {"3+"}},
+        {"to the left", {WEAPON, WEAPON + Point{-80, 0}}, {"4+"}},
         {"upwards first", {WEAPON, WEAPON + Point{10, -80}, WEAPON}, {}},
         {"a tap on the middle", {WEAPON}, {"71+"}},
         {"a tap beside it", {WEAPON + Point{-250, 0}}, {}},

@@ -45,6 +45,7 @@ struct BattleRoad : testing::Test {
         config->jump = make<KeyCode>("32", "");
         config->shot = make<KeyCode>("ml", "");
         config->switchLastWeapon = make<KeyCode>("81", "Q");
+        config->switchPrimaryWeapon = make<KeyCode>("49", "1");
         config->switchSecondaryWeapon = make<KeyCode>("50", "2");
         config->efMusicVol = 50;
         config->mouseMoveSpeed = 75;

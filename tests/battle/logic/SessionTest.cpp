@@ -212,6 +212,30 @@ TEST_F(Session, TheLastWeaponComesOncePerPress) {
     EXPECT_EQ(slot(), 2);
 }
 
+TEST_F(Session, KeysTakeAWeaponAndTheWheelStepsThroughAll) {
+    beginOnServer();
+    receive(reborn(1));
+    run(30);
+    constexpr uint8_t primary = 49, secondary = 50, last = 81;
+    const std::pair<uint8_t, int32_t> presses[] = {
+        {secondary, 2},
+        {secondary, 2},
+        {primary, 1},
+        {primary, 1},
+        {last, 2},
+        {UserCmd::NEXT_WEAPON, 3},
+        {UserCmd::PREVIOUS_WEAPON, 2},
+        {UserCmd::PREVIOUS_WEAPON, 1},
+        {last, 2},
+    };
+    for (const auto& [key, slot] : presses) {
+        press(key);
+        press(key, false);
+        run(5);
+        EXPECT_EQ(character().curWeaponIndex, slot) << "after " << int(key);
+    }
+}
+
 // --- Messages ----------------------------------------------------------------------------------------------------
 
 TEST_F(Session, TheEndComesBeforeAllElseOfItsBundle) {

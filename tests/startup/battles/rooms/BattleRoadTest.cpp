@@ -108,6 +108,9 @@ TEST_F(BattleRoad, LeadsIntoTheTrainingCourseAndAgainstRobotsAndBack) {
         await("shots", [] { return self().isFiring; });
         driver.mouseUp("left");
         await("their end", [] { return !self().isFiring; });
+        const int32_t held = render().curWeapon;
+        stage->input().wheel(-1);
+        await("the next weapon", [&] { return render().curWeapon != held; });
         shot(std::string(time) + "-walked");
         GpuDevice::instance().lose(); // all that it held, too
         await("the battle's picture", [this] { return !isBlack(); });

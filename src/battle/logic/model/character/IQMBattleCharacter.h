@@ -88,6 +88,7 @@ public:
     virtual int32_t canChangePackgeTo(int32_t index) = 0; // the weapon to take there, or 0
     virtual void proposeChangeWeapon(int32_t weaponId) = 0;
     virtual void proposeChangeWeaponIndex(int32_t weaponIndex) = 0;
+    virtual void proposeChangeWeaponSlot(int32_t slot) = 0;
     virtual void proposeChangeWeaponPack(int32_t packIndex) = 0;
     virtual void proposeDiscardWeapon() = 0;
     virtual void setWeaponUsed() = 0;

@@ -142,6 +142,7 @@ public:
     int32_t canChangePackgeTo(int32_t /*index*/) override { return 0; }
     void proposeChangeWeapon(int32_t /*weaponId*/) override {}
     void proposeChangeWeaponIndex(int32_t /*weaponIndex*/) override {}
+    void proposeChangeWeaponSlot(int32_t /*slot*/) override {}
     void proposeChangeWeaponPack(int32_t /*packIndex*/) override {}
     void proposeDiscardWeapon() override {}
     void setWeaponUsed() override {}

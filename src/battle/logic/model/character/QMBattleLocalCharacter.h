@@ -42,6 +42,7 @@ public:
     void proposeChangeWeapon(int32_t weaponId) override;
     /// 1 and 2: the slot before and after the one in hand; else that slot.
     void proposeChangeWeaponIndex(int32_t weaponIndex) override;
+    void proposeChangeWeaponSlot(int32_t slot) override;
     void proposeChangeWeaponPack(int32_t packIndex) override;
     void proposeDiscardWeapon() override;
     void setWeaponUsed() override { _isWeaponUsed = true; } // the package stays until the next life

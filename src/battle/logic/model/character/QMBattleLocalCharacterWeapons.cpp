@@ -204,7 +204,12 @@ void QMBattleLocalCharacter::proposeChangeWeaponIndex(int32_t weaponIndex) {
     const int32_t current = currentWeapon ? getWeaponIndexById(currentWeapon->vo()->id) : PACKAGE_SLOT_PRIMARY;
     if (weaponIndex == 1) weaponIndex = neighbour(current, -1);
     else if (weaponIndex == 2) weaponIndex = neighbour(current, 1);
-    const Ref<QMBattleWeapon> weapon = getWeapon(weaponIndex);
+    proposeChangeWeaponSlot(weaponIndex);
+}
+
+void QMBattleLocalCharacter::proposeChangeWeaponSlot(int32_t slot) {
+    if (isEvil()) return;
+    const Ref<QMBattleWeapon> weapon = getWeapon(slot);
     if (!weapon || weapon == currentWeapon) return;
     const int32_t id = weapon->vo()->id;
     if (QMBattle::battleType() > QMBattle::BATTLE_UNKNOWN) return proposeChangeWeapon(id);

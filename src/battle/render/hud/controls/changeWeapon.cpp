@@ -1,5 +1,6 @@
 #include "battle/render/hud/controls/changeWeapon.h"
 
+#include "battle/protocol/LogicCmdBundle.h"
 #include "battle/render/QMRenderThread.h"
 #include "battle/render/hud/BattleLink.h"
 #include "battle/render/hud/SimpleTouch.h"
@@ -80,8 +81,8 @@ void changeWeapon::onTouch(SimpleTouch& event) {
 void changeWeapon::onSwipe(const SimpleTouch& event) {
     constexpr double least = 25;
     _isChanged = event.moveGlobalX != 0;
-    if (event.moveGlobalX > least) BattleLink::sendKey(event.userConfig->switchPrimaryWeapon, true);
-    else if (event.moveGlobalX < -least) BattleLink::sendKey(event.userConfig->switchSecondaryWeapon, true);
+    if (event.moveGlobalX > least) BattleLink::sendKey(toText(UserCmd::PREVIOUS_WEAPON), true);
+    else if (event.moveGlobalX < -least) BattleLink::sendKey(toText(UserCmd::NEXT_WEAPON), true);
 }
 
 void changeWeapon::onTap(const SimpleTouch& event) {
