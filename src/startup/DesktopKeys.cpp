@@ -24,6 +24,7 @@ DesktopKeys::DesktopKeys(const Ref<Stage>& stage) : stage_(stage) {
         stage->addEventListener(up, guarded(this, [this, button] { letGo(button); }));
     }
     stage->addEventListener("mouseWheel", bind(this, &DesktopKeys::onWheel));
+    stage->addEventListener("touchBegin", bind(this, &DesktopKeys::onTouch));
     stage->addEventListener("deactivate", bind(this, &DesktopKeys::releaseAll));
 }
 
@@ -49,6 +50,12 @@ void DesktopKeys::onWheel(MouseEvent& event) {
     const std::string code = toText(event.delta > 0 ? UserCmd::PREVIOUS_WEAPON : UserCmd::NEXT_WEAPON);
     send(code, true);
     send(code, false);
+}
+
+/// Whoever touches his way to a battle goes on so there.
+void DesktopKeys::onTouch(TouchEvent& event) {
+    constexpr int mouse = 0;
+    if (event.pointId != mouse) QMBattleIOManager::s().hasFingers = true;
 }
 
 void DesktopKeys::letGo(const std::string& code) {

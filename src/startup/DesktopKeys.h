@@ -7,6 +7,7 @@
 struct KeyboardEvent;
 struct MouseEvent;
 class Stage;
+struct TouchEvent;
 
 namespace qm {
 
@@ -21,6 +22,7 @@ private:
     void onKeyUp(KeyboardEvent& event);
     void onButtonDown(const char* button);
     void onWheel(MouseEvent& event);
+    void onTouch(TouchEvent& event);
     void letGo(const std::string& code);
     void releaseAll(); // the window has lost the keyboard
 

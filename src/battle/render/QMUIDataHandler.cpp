@@ -54,7 +54,7 @@ TrainCommand& train() { return TrainCommand::instance(); }
 
 /// The training course tells of stick and buttons, or of keys and mouse to who has them.
 std::string lesson(const std::string& key) {
-    const std::string forKeys = QMBattleIOManager::s().hasKeys ? lang(key + "_keys") : std::string();
+    const std::string forKeys = QMBattleIOManager::s().isForFingers() ? std::string() : lang(key + "_keys");
     return forKeys.empty() ? text(key) : forKeys;
 }
 

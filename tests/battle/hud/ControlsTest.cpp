@@ -1,9 +1,12 @@
 // Fingers on the HUD's controls, as the logic worker hears of them.
+#include "battle/render/hud/KillInformationListView3D2.h"
 #include "battle/render/hud/OverlayUIItem.h"
 #include "battle/render/hud/SimpleTouch.h"
 #include "battle/render/hud/TacticsMapView3D2.h"
 #include "battle/render/hud/PlayerListView3D2.h"
 #include "battle/render/manager/OverlayUIManager.h"
+#include "constants/OverlayConstants.h"
+#include "platform/layer2d/Sprite2D.h"
 #include "tests/battle/render/PlayedBattle.h"
 
 namespace qm {
@@ -114,6 +117,21 @@ TEST_F(Controls, TheInfectedHaveNoWeapons) {
     next();
     clock.advance(1000);
     EXPECT_EQ(tap(RELOAD), Keys{"82+"});
+}
+
+TEST_F(Controls, AllElseMakesRoomWithTheFirstFinger) {
+    QMBattleIOManager::s().hasKeys = true;
+    enter();
+    const auto covered = [] {
+        const Ref<Sprite2D> kills = hud().killInformationList()->displayObjectContainer();
+        return Point{OverlayConstants::s().VIEW_X - kills->x, kills->y};
+    };
+    EXPECT_EQ(covered(), Point{});
+    stage->input().move({500, 250});
+    stage->input().press(), stage->input().release();
+    EXPECT_EQ(covered(), Point{}) << "a mouse";
+    down(1, 500, 250);
+    EXPECT_EQ(covered(), (Point{180, 155}));
 }
 
 /// Whoever was given a touch hears of its end, even when the input has lost it.

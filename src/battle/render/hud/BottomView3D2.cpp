@@ -257,7 +257,7 @@ void BottomView3D2::renderKillMarks() {
     }
     double total = 0;
     for (const Ref<Image2D>& mark : row) total += mark->width() + gap;
-    double x = std::min(width() / 2 - total / 2, width() - Placing::WEAPONS_WIDTH - total);
+    double x = std::min(width() / 2 - total / 2, width() - Placing::controls().weapons - total);
     for (const Ref<Image2D>& mark : row) {
         mark->x = x + (mark->width() + gap) / 2;
         addImage(mark);

@@ -66,8 +66,8 @@ void KillInformationListView3D2::start() {
 /// Larger on a small screen.
 void KillInformationListView3D2::resize() {
     const double width = OverlayUIManager::instance().rX;
-    _root->x = OverlayConstants::s().VIEW_X - Placing::CONTROLS_WIDTH;
-    _root->y = Placing::CONTROLS_HEIGHT;
+    _root->x = OverlayConstants::s().VIEW_X - Placing::controls().width;
+    _root->y = Placing::controls().height;
     _root->scaleX = _root->scaleY = width <= 0 || width >= 1600 ? 1 : (width >= 1280 ? 1600 : 1280) / width;
 }
 

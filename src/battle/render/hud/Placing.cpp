@@ -1,9 +1,14 @@
 #include "battle/render/hud/Placing.h"
 
 #include "battle/render/hud/BitmapText.h"
+#include "battle/render/manager/OverlayUIManager.h"
 #include "platform/layer2d/Image2D.h"
 
 namespace qm {
+
+Placing::Controls Placing::controls() {
+    return OverlayUIManager::instance().hasControls() ? Controls{180, 155, 900} : Controls{};
+}
 
 void Placing::anchor(const Ref<Image2D>& image, double x, double y) {
     image->pivotX = std::floor(image->texture()->width() * x);

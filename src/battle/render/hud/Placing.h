@@ -9,10 +9,12 @@ class BitmapText;
 
 /// Puts pictures and texts of the HUD where they belong.
 struct Placing {
-    /// The touch controls cover so much at the right edge, and at the top of it.
-    static constexpr double CONTROLS_WIDTH = 180, CONTROLS_HEIGHT = 155;
-    /// From the right edge, those at the bottom reach so far to the left.
-    static constexpr double WEAPONS_WIDTH = 900;
+    /// What the touch controls cover, nothing while they are hidden: so much at the right edge, and at the top of it. From
+    /// there, those at the bottom reach as far to the left as `weapons`.
+    struct Controls {
+        double width = 0, height = 0, weapons = 0;
+    };
+    static Controls controls();
 
     /// Which of its points stands at its place from now on, as shares of its size; in whole pixels.
     static void anchor(const Ref<Image2D>& image, double x, double y);

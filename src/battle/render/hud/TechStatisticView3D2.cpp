@@ -68,7 +68,7 @@ double TechStatisticView3D2::scale() const {
 
 void TechStatisticView3D2::resize() {
     _root->scaleX = _root->scaleY = scale();
-    _root->x = OverlayConstants::s().VIEW_X - Placing::CONTROLS_WIDTH - _bgImage->width() * scale();
+    _root->x = OverlayConstants::s().VIEW_X - Placing::controls().width - _bgImage->width() * scale();
     _root->y = std::floor((OverlayConstants::s().VIEW_Y - _bgImage->height() * scale()) / 2);
 }
 
@@ -173,7 +173,7 @@ void SurvivalTechStatisticView3D2::start() {
 
 void SurvivalTechStatisticView3D2::resize() {
     TechStatisticView3D2::resize();
-    _root->y = Placing::CONTROLS_HEIGHT;
+    _root->y = Placing::controls().height;
 }
 
 void SurvivalTechStatisticView3D2::update() {

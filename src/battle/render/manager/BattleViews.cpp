@@ -246,7 +246,7 @@ static bool isOrdinaryBattle(const RoomVO& room) {
 /// Where only fingers steer, there is nothing to learn. A player's first battle teaches once.
 void QMBattleUIManager::showKeyLessons() {
     const bool isTrain = render().battleInfoManager->battleType == QMBattleInfoManager::BATTLE_TRAIN;
-    if (!QMBattleIOManager::s().hasKeys || isTrain || !stage()) return;
+    if (QMBattleIOManager::s().isForFingers() || isTrain || !stage()) return;
     const Ref<RoomVO>& room = render().battleInfoManager->roomVO();
     if (PreLoader::s().isInvite) keyLessons_ = make<InviteTutorialManager>();
     else if (room && isOrdinaryBattle(*room) && std::exchange(QMGameEngine::s().firstBattle, false))

@@ -82,7 +82,7 @@ void OverlayUIManager::init() {
 
     debugLine("init DirectShow");
     controls_ = ::make<Sprite2D>();
-    controls_->visible = hasFingers_ || !QMBattleIOManager::s().hasKeys;
+    controls_->visible = QMBattleIOManager::s().isForFingers();
     if (root) root->addChild(controls_);
     for (const OverlayUIItems::Control& control : OverlayUIItems::controls()) {
         const Ref<IOverlayUIItem> item = control.make();
@@ -128,9 +128,11 @@ void OverlayUIManager::hide() {
     for (const Ref<IOverlayUIItem>& item : _itemsDic.getArray()) item->hide();
 }
 void OverlayUIManager::showControls() {
-    hasFingers_ = true;
-    if (controls_) controls_->visible = true;
+    if (!controls_ || controls_->visible) return;
+    controls_->visible = true;
+    resize(); // all else makes room
 }
+bool OverlayUIManager::hasControls() const { return controls_ && controls_->visible; }
 void OverlayUIManager::canShow(bool flag) {
     for (const Ref<IOverlayUIItem>& item : _itemsDic.getArray()) item->setCanShow(flag);
 }

@@ -56,6 +56,7 @@ public:
     void hide();
     void canShow(bool flag); // shows and hides nothing yet
     void showControls();     // those for fingers: hidden from who has a mouse until one comes
+    bool hasControls() const;
 
     // --- touches, offered by the input; `isDown` says whether an item took one
     /// The item on which a touch begins has it until its end.
@@ -158,7 +159,6 @@ private:
     Ref<Layer2D> layer_;
     HashMap<Ref<IOverlayUIItem>> _itemsDic;
     Ref<Sprite2D> controls_; // holds them
-    bool hasFingers_ = false;
     Touches left_, right_;
     double ratio_ = 1; // design units a stage pixel
     int64_t _lastTime = 0;

@@ -121,6 +121,7 @@ void QMBattleIOManager::onSystemKey(KeyboardEvent& event) {
 void QMBattleIOManager::onTouchBegin(TouchEvent& event) {
     constexpr int mouse = 0;
     if (s().hasKeys && event.pointId == mouse) return; // is free for something else now
+    s().hasFingers = true;
     hud().showControls();
     if (isPackageOpen_ || overlay().isShowEsc()) return;
     if (event.stageX < stage_->stageWidth() / 2) beginStick(event);

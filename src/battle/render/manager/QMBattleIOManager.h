@@ -31,6 +31,8 @@ public:
     struct Statics {
         bool showRename = false; // the player is asked for another name
         bool hasKeys = false;    // someone hands on those of a keyboard and a mouse
+        bool hasFingers = false; // one has touched the screen
+        bool isForFingers() const { return hasFingers || !hasKeys; }
     };
     static Statics& s();
 
