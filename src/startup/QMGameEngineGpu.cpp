@@ -75,11 +75,7 @@ void QMGameEngine::initStage(const Ref<Stage>& stage) {
     s().gpuStage->requestContext("baseline");
 }
 
-void QMGameEngine::pluginActivated() {
-    const Ref<Stage>& stage = UIManager::instance().stage();
-    if (stage->displayState != DisplayState::fullScreenInteractive)
-        stage->displayState = DisplayState::fullScreenInteractive;
-}
+void QMGameEngine::pluginActivated() { UIManager::instance().stage()->wantsFullScreen = true; }
 
 void QMGameEngine::initGpuContext() {
     pluginActivated();

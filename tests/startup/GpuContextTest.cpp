@@ -64,6 +64,7 @@ struct LostContext : GpuContext {};
 
 TEST_F(LostContext, RefreshesTheModeAndStartsNothingTwice) {
     start({OPENGL});
+    EXPECT_TRUE(std::exchange(stage->wantsFullScreen, false));
     const Ref<Proxy> before = models();
     std::string ran;
     Function<void()> second = [&] { ran += "second "; }, third = [&] { ran += "third "; };
@@ -77,6 +78,7 @@ TEST_F(LostContext, RefreshesTheModeAndStartsNothingTwice) {
     GpuDevice::instance().lose();
     clock.advance(100);
     EXPECT_EQ(ran, "first third ");
+    EXPECT_TRUE(stage->wantsFullScreen);
     EXPECT_EQ(QMGameEngine::s().renderMode, 1);
     EXPECT_EQ(models(), before);
 }

@@ -34,6 +34,7 @@ TEST_F(Menu, ContinuesAndLeaves) {
     driver.click("btnContinue");
     driver.absent("btnContinue");
     EXPECT_FALSE(overlay().isShowEsc());
+    EXPECT_TRUE(stage->wantsFullScreen);
 
     toggle();
     driver.click("btnExit");

@@ -67,7 +67,7 @@ void EscView2::setPoint(int32_t point) {
 }
 
 void EscView2::onContinue() {
-    if (const Ref<Stage>& stage = QMGameEngine::s()._stage) stage->displayState = DisplayState::fullScreenInteractive;
+    if (const Ref<Stage>& stage = QMGameEngine::s()._stage) stage->wantsFullScreen = true;
     tell(BattleEvent::ESC_CANCEL);
 }
 

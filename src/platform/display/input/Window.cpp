@@ -48,7 +48,7 @@ struct Window::State {
     void handleFinger(const SDL_TouchFingerEvent& event);
     void requestClose();
     void follow(); // what the stage wants of the window
-    void setCursor(Cursor cursor);
+    void fillScreen();
     void followTextInput();
 
     Window& owner;
@@ -191,6 +191,7 @@ void Window::close() {
 // --- what the stage wants --------------------------------------------------------------------------------------------
 
 void Window::State::follow() {
+    if (std::exchange(stage->wantsFullScreen, false) && owner.mayFillScreen) fillScreen();
     if (stage->pointerLocked != (SDL_GetRelativeMouseMode() == SDL_TRUE))
         SDL_SetRelativeMouseMode(stage->pointerLocked ? SDL_TRUE : SDL_FALSE);
     if (stage->cursorVisible != (SDL_ShowCursor(SDL_QUERY) == SDL_ENABLE))
@@ -200,6 +201,15 @@ void Window::State::follow() {
         SDL_SetCursor(cursors[static_cast<size_t>(cursor)]);
     }
     followTextInput();
+}
+
+void Window::State::fillScreen() {
+    if (std::string_view(SDL_GetCurrentVideoDriver()) == "offscreen") return;
+    // The window system doesn't notice when the desktop has ended it.
+    SDL_Rect screen{};
+    SDL_GetDisplayBounds(SDL_GetWindowDisplayIndex(window), &screen);
+    if (stage->stageWidth() != screen.w || stage->stageHeight() != screen.h) SDL_SetWindowFullscreen(window, 0);
+    SDL_SetWindowFullscreen(window, SDL_WINDOW_FULLSCREEN_DESKTOP);
 }
 
 void Window::State::followTextInput() {

@@ -15,6 +15,8 @@ public:
     ~Window() override;
 
     const Ref<Stage>& stage() const;
+    /// Fills the screen when the stage wants it. Who leaves that by the desktop's own keys stays out until the next time.
+    bool mayFillScreen = false;
     /// Runs when the player closes the window, or when nobody prevents the back key; without one the program ends.
     Function<void()> onClose;
     void close();

@@ -31,6 +31,7 @@ public:
     bool pointerLocked = false; // the pointer points at nothing: the stage alone hears its buttons and its movement
     bool cursorVisible = true;
     bool closeIsBack = false;                                        // the window's close request acts as the back key
+    bool wantsFullScreen = false;                                    // asked of the window, which takes it once
     DisplayState displayState = DisplayState::fullScreenInteractive; // normal while the window has not the focus
 
     /// One frame without its painting: clips advance, then every "enterFrame" listener hears it, also of objects off the
