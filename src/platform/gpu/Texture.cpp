@@ -1,11 +1,15 @@
 #include "platform/gpu/Texture.h"
 
 #include "platform/core/Numbers.h"
+#include "platform/core/PerWorker.h"
 #include "platform/gpu/Gl.h"
 #include "platform/gpu/Target.h"
+#include "platform/loop/Clock.h"
 #include "platform/loop/EventLoop.h"
 
 #include <algorithm>
+#include <atomic>
+#include <deque>
 #include <mutex>
 
 /// Whoever needs the pixels first does the work, and others wait for him.
@@ -14,12 +18,14 @@ struct Texture::Unpacking {
     bool premultiplied;
     Pixels pixels = {};
     std::once_flag once = {};
+    std::atomic<bool> done = false;
 
     void run() {
         std::call_once(once, [this] {
             pixels = decodePixels(*packed);
             std::vector<uint32_t>& argb = pixels.argb;
             if (premultiplied) std::transform(argb.begin(), argb.end(), argb.begin(), toPremultiplied);
+            done = true;
         });
     }
 };
@@ -105,6 +111,33 @@ void Texture::update(const PixelView& pixels, int x, int y) {
 
 void Texture::clear(int x, int y, int width, int height) {
     write(x, y, width, height, [](int, int, std::span<uint32_t> out) { std::fill(out.begin(), out.end(), 0); });
+}
+
+// --- ahead of the first draw -----------------------------------------------------------------------------------------
+
+struct Texture::Uploads {
+    std::deque<WeakRef<Texture>> waiting;
+
+    void turn() {
+        constexpr int64_t longestMs = 5;
+        const int64_t end = Clock::runtimeMs() + longestMs;
+        for (size_t i = 0; i < waiting.size() && Clock::runtimeMs() < end;) {
+            const Ref<Texture> next = waiting[i].lock();
+            if (next && next->unpacking_ && !next->unpacking_->done) {
+                ++i;
+                continue;
+            }
+            waiting.erase(waiting.begin() + static_cast<ptrdiff_t>(i));
+            if (next) next->upload();
+        }
+        if (!waiting.empty()) EventLoop::current().after(1, [this] { turn(); });
+    }
+};
+
+void Texture::uploadSoon() {
+    Uploads& uploads = perWorker<Uploads>();
+    uploads.waiting.emplace_back(Ref<Texture>(this));
+    if (uploads.waiting.size() == 1) EventLoop::current().post([&uploads] { uploads.turn(); });
 }
 
 uint32_t Texture::name() {

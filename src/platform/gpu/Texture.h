@@ -45,6 +45,8 @@ public:
     void setRepeat(bool on);
 
     void upload() { name(); } // now instead of at the first draw
+    /// Once it is unpacked, a few textures a turn of the loop, so that no picture waits for many at once.
+    void uploadSoon();
 
     /// What a target draws; made by it alone, and empty once it is gone.
     explicit Texture(Target& target);
@@ -66,6 +68,7 @@ private:
     void setEdges();
     void send(const Area& area);
     struct Unpacking;
+    struct Uploads;
     void takePixels(); // of the packed picture
     template <class Row>
     void write(int x, int y, int width, int height, Row row);

@@ -18,6 +18,11 @@ TextureResource::~TextureResource() = default;
 
 bool TextureResource::empty() const { return texture_->empty(); }
 
+void TextureResource::uploadSoon() {
+    use();
+    texture_->uploadSoon();
+}
+
 Texture* TextureResource::texture() {
     use();
     return texture_.get();

@@ -16,6 +16,7 @@ public:
     ~TextureResource() override;
 
     bool empty() const;
+    void uploadSoon(); // as the texture itself
 
     Texture* texture(); // for drawing
 

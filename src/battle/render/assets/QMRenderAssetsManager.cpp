@@ -49,7 +49,9 @@ Ref<TextureResource> QMRenderAssetsManager::readTexture(const Ref<BulkLoader>& l
     const Ref<ByteArray> bytes = read(loader, item, holder, member);
     if (!bytes) return {};
     _listMatiralDatas.push_back(bytes);
-    return make<TextureResource>(bytes);
+    auto texture = make<TextureResource>(bytes);
+    if (GpuStage::instance().context()) texture->uploadSoon();
+    return texture;
 }
 
 // --- To the logic worker -----------------------------------------------------------------------------------------
@@ -214,7 +216,6 @@ void QMRenderAssetsManager::disposeAll3DResources() {
         disposeByteArrays();
         SoundStore::instance().disposeAll();
         _toBeLoadedSounds.clear();
-        texturesToUpload_.clear();
     }
     debugLine("前台释放所有3D资源!");
 }

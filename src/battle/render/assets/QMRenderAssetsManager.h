@@ -140,7 +140,6 @@ private:
     Ref<Bitmap> drawBitmap(const BitmapTextureUploadData& data) const;
     void loadOneSound(const SoundLoadData& data);
     void onSoundEnd();
-    void uploadNextTexture();
 
     bool isWanted(const Assets& assets, const std::string& id); // true: it is there, else it will be loaded
     bool show(const ShowAssets& table, const std::string& key, const std::string& name, const std::string& model,
@@ -160,7 +159,6 @@ private:
 
     HashMap<Ref<SoundClip>> _soundCache; // by address
     std::deque<Ref<SoundLoadData>> _toBeLoadedSounds;
-    std::deque<int32_t> texturesToUpload_;  // of the map
     HashMap<Ref<ClipSwitch>> _switcherDict; // hold the previews' movements
 };
 

@@ -18,7 +18,6 @@
 #include "platform/display/tree/TextField.h"
 #include "platform/gpu/Bitmap.h"
 #include "platform/gpu/GpuStage.h"
-#include "platform/loop/EventLoop.h"
 #include "platform/render/ProgramResource.h"
 #include "platform/render/Streams.h"
 #include "platform/render/TextureResource.h"
@@ -62,19 +61,9 @@ static void upload(const List<int32_t>& ids) {
 void QMRenderAssetsManager::uploadMap(const MapUploadData& data) {
     upload<IndexStream>(data.indicesIDs);
     upload<VertexStream>(data.verticesIDs);
-    const std::vector<int32_t>& textures = data.texturesIDs.items();
-    const bool isUnderWay = !texturesToUpload_.empty();
-    texturesToUpload_.insert(texturesToUpload_.end(), textures.begin(), textures.end());
-    if (!isUnderWay) EventLoop::current().post(bind(this, &QMRenderAssetsManager::uploadNextTexture));
-}
-
-/// One a turn: a map has many, and the loading screen goes on meanwhile. A picture that comes first takes what it needs.
-void QMRenderAssetsManager::uploadNextTexture() {
-    if (texturesToUpload_.empty()) return;
-    const int32_t id = texturesToUpload_.front();
-    texturesToUpload_.pop_front();
-    if (const Ref<TextureResource> known = Registry<TextureResource>::instance().get(id)) known->upload(gpu());
-    if (!texturesToUpload_.empty()) EventLoop::current().post(bind(this, &QMRenderAssetsManager::uploadNextTexture));
+    if (!gpu()) return;
+    for (int32_t id : data.texturesIDs.items())
+        if (const Ref<TextureResource> known = Registry<TextureResource>::instance().get(id)) known->uploadSoon();
 }
 
 template <class Kind>

@@ -6,6 +6,7 @@
 #include "platform/core/Log.h"
 #include "platform/core/PerWorker.h"
 #include "platform/display/skin/Symbols.h"
+#include "platform/gpu/GpuStage.h"
 #include "platform/layer2d/Image2D.h"
 #include "platform/layer2d/TextureAtlas.h"
 
@@ -32,8 +33,11 @@ Ref<ByteArray> read(const std::string& item, const std::string& member) {
     return Symbols::instance().has(member) ? Symbols::instance().bytes(member) : Ref<ByteArray>();
 }
 
+/// The first battle's first picture shows them all.
 Ref<Texture> readTexture(const std::string& item, const std::string& member) {
-    return make<Texture>(read(item, member + "Atf"));
+    auto texture = make<Texture>(read(item, member + "Atf"));
+    if (GpuStage::instance().context()) texture->uploadSoon();
+    return texture;
 }
 
 /// Whether it is there.
