@@ -93,6 +93,21 @@ TEST_F(NetCharacter, takesAnyWeaponThatTheServerNames) {
     EXPECT_EQ(enemy.currentWeapon->vo()->id, 315);
 }
 
+TEST_F(NetCharacter, movesAsTheWeaponThatStandsInForAMissingOne) {
+    begin();
+    battle.content.addWeapon(315); // a rifle
+    QMBattleNetCharacter& enemy = other(ENEMY);
+    enemy.changeWeapon(102); // a shotgun, not loaded yet
+    lookFromOutside();
+    battle.step(3);
+    EXPECT_TRUE(enemy.currentWeapon->fakeModel);
+    EXPECT_EQ(clipOf(enemy.tpUpperBodyAnimation.at(0), "_bq"), "daiji");
+    battle.content.addWeapon(102);
+    battle.step(3);
+    EXPECT_FALSE(enemy.currentWeapon->fakeModel);
+    EXPECT_EQ(clipOf(enemy.tpUpperBodyAnimation.at(0), "_" + enemy.currentWeapon->vo()->tpAnim), "daiji");
+}
+
 /// The enemy is played by all that the local player's client sends to others.
 TEST_F(NetCharacter, doesWhatItsPlayerDoesElsewhere) {
     QMBattleNetCharacter& copy = other(ENEMY);

@@ -115,7 +115,7 @@ static const std::string& keepSuffix(std::string& kept, const std::string* name)
 }
 
 const std::string& QMBattleCharacter::upperSuffix() const {
-    return keepSuffix(upperSuffix_, currentWeapon ? &currentWeapon->vo()->tpAnim : nullptr);
+    return keepSuffix(upperSuffix_, currentWeapon ? &currentWeapon->tpAnim() : nullptr);
 }
 
 void QMBattleCharacter::initAnimations() {
@@ -127,9 +127,8 @@ void QMBattleCharacter::checkAndInitAnimations() {
     if (attatchedAnimations) return;
     std::string arms, body;
     if (currentWeapon) {
-        const bool fake = currentWeapon->fakeModel && currentWeapon->fakeModelVO;
-        arms = "_" + (fake ? currentWeapon->fakeModelVO->fpAnim : currentWeapon->voShow()->fpAnim);
-        body = "_" + (fake ? currentWeapon->fakeModelVO->tpAnim : currentWeapon->vo()->tpAnim);
+        arms = "_" + currentWeapon->fpAnim();
+        body = "_" + currentWeapon->tpAnim();
         if (!currentWeapon->checkAndInitAnimations()) return;
     }
     attatchedAnimations =
@@ -140,7 +139,7 @@ void QMBattleCharacter::playAnimation(const std::string& index, double time, boo
                                       double fadeTime) {
     if (!attatchedAnimations || !fpModel || !fpModel->visible) return;
     const Ref<QMBattleWeapon> weapon = currentWeapon;
-    const std::string& suffix = keepSuffix(armsSuffix_, weapon ? &weapon->voShow()->fpAnim : nullptr);
+    const std::string& suffix = keepSuffix(armsSuffix_, weapon ? &weapon->fpAnim() : nullptr);
     for (const Ref<QMBattleAnimation>& player : fpAnimation)
         player->playAnimation(player->typeWith(suffix), index, time, resetToStart, loop, fadeTime);
     if (weapon) weapon->playAnimation(index, time, resetToStart, loop, fadeTime);

@@ -317,7 +317,7 @@ void QMBattleWeapon::playAnimation(const std::string& anim, double time, bool re
                                    double fadeTime) {
     if (!_attatchedAnimations || !_holdBy.alive()) return;
     for (const auto& animation : {fpAnimation, _fpLeftAnimation})
-        if (animation) animation->playAnimation(_voShow->fpAnim, anim, time, resetToStart, loop, fadeTime);
+        if (animation) animation->playAnimation(fpAnim(), anim, time, resetToStart, loop, fadeTime);
 }
 
 void QMBattleWeapon::setAnimationTime(double time) {

@@ -94,6 +94,8 @@ public:
     virtual void updateBulletEffect() {}
     bool fakeModel = false; // one of another weapon stands in until the own one is loaded
     Ref<WeaponVO> fakeModelVO;
+    /// How arms and body move with what they hold now.
+    const std::string &fpAnim() const, &tpAnim() const;
     Ref<Node3D> fpModel, tpModel;
     Ref<Skin> fpFireModel, fpLeftFireModel; // muzzle fire
     Ref<Skin> tpFireModel;

@@ -67,6 +67,13 @@ int32_t QMBattleWeapon::standByID() const {
     return WeaponVO::isThorwingWeapon(id) ? 801 : 315;
 }
 
+const std::string& QMBattleWeapon::fpAnim() const {
+    return fakeModel && fakeModelVO ? fakeModelVO->fpAnim : _voShow->fpAnim;
+}
+const std::string& QMBattleWeapon::tpAnim() const {
+    return fakeModel && fakeModelVO ? fakeModelVO->tpAnim : _vo->tpAnim;
+}
+
 void QMBattleWeapon::buildModels(const std::string& shownId, const std::string& ownId) {
     _model->removeChildren();
     disposeAnimation();
@@ -116,7 +123,7 @@ void QMBattleWeapon::addSpark(const Ref<Skin>& skin) {
 
 Ref<QMBattleAnimation> QMBattleWeapon::newAnimation(const Ref<Skin>& skin) const {
     const auto animation = make<QMBattleShootingWeaponFPAnimation>();
-    animation->init(_voShow->fpAnim, skin);
+    animation->init(fpAnim(), skin);
     return animation;
 }
 
