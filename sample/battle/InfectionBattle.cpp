@@ -12,7 +12,7 @@ namespace qm::sample {
 
 static constexpr int32_t HUMAN = 1, INFECTED = 2, MOTHER = 3; // types
 static constexpr int32_t HUMANS = 1, MONSTERS = 2;            // as sides of the result
-static constexpr int32_t ROLES[] = {3001, 3002, 3003};
+static constexpr int32_t ROLES[] = {3001, 3002, 3003, 3004};
 
 static int32_t healthOf(int32_t type) { return type == MOTHER ? 3000 : 1200; }
 

@@ -13,13 +13,12 @@ struct Skill : Yard {
     /// What infected characters have, in the hands of the local player.
     Ref<QMBattleCharacterAbility> give(int32_t role, const std::string& name) {
         for (const Ref<AbilityVO>& row : AbilityConfig::instance().props.getValue(toText(role)).items())
-            if (row->name == name) return give(row);
+            if (row->name == name) {
+                const auto ability = man().createAbility(row);
+                ability->init();
+                return ability;
+            }
         return {};
-    }
-    Ref<QMBattleCharacterAbility> give(const Ref<AbilityVO>& row) {
-        const auto ability = man().createAbility(row);
-        ability->init();
-        return ability;
     }
     void press(const Ref<QMBattleCharacterAbility>& skill) {
         man().turn(true, skill->mainAction);
@@ -49,14 +48,12 @@ TEST_F(Skill, dashesUpToAnEnemyAndStrikes) {
 }
 
 TEST_F(Skill, aFrenzyEndsByItself) {
-    const auto row = make<CrazyAbilityVO>();
-    row->valueOfXML(Xml::parse("<a id='14' name='crazy' mainAction='skill'><shuxing speedup='2' time='6'/></a>"));
-    const auto frenzy = give(row);
+    const auto frenzy = give(3004, "crazy");
     const double usual = man().speed();
     press(frenzy);
     battle.step(2);
     EXPECT_GT(man().speed(), usual * 1.5);
-    battle.step(20 * 7);
+    battle.step(20 * 8);
     EXPECT_NEAR(man().speed(), usual, 0.01);
 }
 
