@@ -15,6 +15,7 @@
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "platform/display/input/Input.h"
 #include "tests/mvc/ui/Screens.h"
 #include "uikit/data/FunctionObject.h"
 #include "uikit/display/button/VButton.h"
@@ -230,11 +231,12 @@ TEST_F(Popups, AnInputIsHandedOverAsTyped) {
     std::vector<std::string> typed;
     const auto take = [&](const std::string& text) { typed.push_back(text); };
     UIManager::instance().addPopup(make<AlertInputView>("请输入房间密码", take));
+    stage->input().text(" 1"); // without a click on the field
     driver.click("btnOk");
-    driver.type("txtInput", " 12 ");
+    driver.type("txtInput", "2 ");
     shot("input");
     driver.click("btnOk");
-    EXPECT_THAT(typed, ElementsAre("", " 12 "));
+    EXPECT_THAT(typed, ElementsAre(" 1", " 12 "));
 }
 
 TEST_F(Popups, PicturedQuestionsAnswerByTheirButtons) {

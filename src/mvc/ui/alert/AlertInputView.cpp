@@ -1,6 +1,7 @@
 #include "mvc/ui/alert/AlertInputView.h"
 
 #include "config/LanManager.h"
+#include "platform/display/tree/Stage.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/TextButton.h"
 
@@ -30,6 +31,8 @@ void AlertInputView::built() {
     btnCancel->setLabel(cancelLabel_.empty() ? texts.getText("close") : cancelLabel_);
     btnCancel->clickHandler = cancelCallback_;
 }
+
+void AlertInputView::init() { stage()->setFocus(txtInput); }
 
 void AlertInputView::onOk() { okCallback_(txtInput->text()); }
 

@@ -7,7 +7,7 @@ namespace qm {
 
 class TextButton;
 
-/// Asks for a line of text. Whoever shows it takes it away.
+/// Asks for a line of text, which can be typed at once. Whoever shows it takes it away.
 class AlertInputView : public BaseObject {
 public:
     /// The question is markup. Buttons without a label have the usual one; without callback and label there is no OK.
@@ -22,6 +22,7 @@ public:
 
 protected:
     void built() override;
+    void init() override;
 
 private:
     void onOk();
