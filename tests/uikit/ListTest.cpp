@@ -238,6 +238,17 @@ TEST_F(ScrollTest, SelectsAndIsDragged) {
     EXPECT_NEAR(list->slider->value() * (50 * 131 - 400), 10 + 15, 2);
 }
 
+TEST_F(ScrollTest, TheWheelScrollsAlsoBetweenTheRenderers) {
+    auto list = make1<ScrollListV>();
+    list->setEnableMouseWheel(true);
+    list->setUserData(records(100));
+    move(120, 100); // beside the first one's picture
+    stage->input().wheel(-1);
+    EXPECT_NEAR(list->slider->value() * (50 * 131 - 400), 400 / 3.0, 2);
+    stage->input().wheel(1);
+    EXPECT_EQ(list->position(), 0);
+}
+
 TEST_F(ScrollTest, ScrollsSideways) {
     auto list = make1<ScrollListH>();
     list->setUserData(records(7));

@@ -1,5 +1,6 @@
 #include "uikit/component/ScrollList.h"
 
+#include "platform/display/tree/Graphics.h"
 #include "uikit/component/SliderV.h"
 
 namespace qm {
@@ -43,6 +44,8 @@ void ScrollList::setRender(RenderClass renderClass, int row, const std::optional
     }
     if (!sideways_) listContainer_->setPosition(showRect_.x, showRect_.y);
     listContainer_->setViewport(showRect_);
+    listContainer_->graphics().fill(0, 0); // the wheel and a drag also work between the renderers
+    listContainer_->graphics().rect(showRect_);
     if (selectable_) {
         selectable_ = false;
         setSelectable(true);
