@@ -89,14 +89,16 @@ Ref<GoodsTip> GoodsTip::of(const Ref<CommodityVO>& goods, int32_t scene) {
     const Ref<WeaponVO> weapon = goods.as<WeaponVO>();
     const Ref<GoodsTip> tip =
         weapon ? Ref<GoodsTip>(make<WeaponTipView>(weapon, scene)) : Ref<GoodsTip>(make<DaojuTipView>(goods, scene));
-    tip->setEnable(false);
     tip->setCached(true);
     return tip;
 }
 
 void GoodsTip::showAtPointer() { AtPointer::show(Ref(this), places::SCALE); }
 
-GoodsTip::GoodsTip() : ground_(object("ui.goods.Tip")) { add(ground_); }
+GoodsTip::GoodsTip() : ground_(object("ui.goods.Tip")) {
+    add(ground_);
+    setEnable(false); // what lies below stays reachable
+}
 
 void GoodsTip::addName(const std::string& name, double y) {
     const auto title = make<VLabel>(0, 0, 12, 0xCFE2E0, name);
