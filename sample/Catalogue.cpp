@@ -1,7 +1,10 @@
 #include "sample/Catalogue.h"
 
+#include "config/AchievementConfig.h"
+#include "config/AmberConfig.h"
 #include "config/BoxConfig.h"
 #include "config/ChallengeConfig.h"
+#include "config/ChirpBindingConfig.h"
 #include "config/LadderConfig.h"
 #include "config/LadderSeasonConfig.h"
 #include "config/LevelConfig.h"
@@ -66,6 +69,8 @@ void loadCatalogue(const std::filesystem::path& tree) {
     if (!std::filesystem::exists(folder.path)) return; // a tree without tables
     folder.rows<LimitPropsConfig>("limitPropsConfig"); // offers, before the goods
     folder.rows<LimitNumPropsConfig>("limitNumPropsConfig");
+    folder.rows<AmberConfig>("amberConfig");
+    folder.rows<ChirpBindingConfig>("chirpBondingConfig");
     folder.rows<DailyConfig>("dailyConfig");
     folder.rows<VipAdvanceConfig>("vipAdvanceConfig");
     folder.rows<VipLevelConfig>("vipLevelConfig");
@@ -86,6 +91,7 @@ void loadCatalogue(const std::filesystem::path& tree) {
     folder.rows<RaceInfoConfig>("raceInfoConfig");
     folder.rows<RaceRewardConfig>("raceRewardConfig");
     PropConfig::fill(folder.xml("props/props"));
+    AchievementConfig::fill(folder.xml("achi/achi"));
     TaskConfig::fill(folder.xml("task/tasks"));
     TaskConfig::fillRewardCost(folder.xml("task/reward_cost"));
     ProduceConfig::fill(folder.xml("produce/produce"));

@@ -33,6 +33,7 @@ Ref<ClanMember> Clan::memberOf(const std::string& account) const {
     auto found = std::ranges::find(members, account, [](auto& member) { return member->player->account; });
     return found == members.end() ? Ref<ClanMember>() : *found;
 }
+const Player& Clan::leader() const { return *(*std::ranges::max_element(members, {}, &ClanMember::post))->player; }
 int32_t Clan::holders(int32_t post) const {
     return static_cast<int32_t>(std::ranges::count(members, post, &ClanMember::post));
 }
@@ -153,7 +154,8 @@ void Clans::remove(Clan& clan, const Player& player, const Player* by) {
     const Ref<ClanMember> member = clan.memberOf(player.account);
     if (!member) return;
     std::erase(clan.members, member);
-    Squads::of(world_).leave(member->player);
+    if (&player != by) Squads::of(world_).dismiss(member->player);
+    else Squads::of(world_).leave(member->player);
     member->player->data->zd.clear();
     if (&player != by) world_.push(member->player, make<NtfyR>());
     tellChanged(clan, by);
@@ -353,7 +355,7 @@ Ref<Player> Clans::resident(int32_t level) {
     player->residentId = -2'000'000 - residents_;
     player->data = make<LoginRe>();
     player->data->n = RandomNameConfig::getName();
-    player->data->lv = level;
+    setLevel(*player->data, level);
     player->data->amid = 2501;
     player->data->vip = -1;
     player->data->plt = world_.time() - residents_ % 9 * DateUtil::DAY / 2;

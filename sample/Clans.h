@@ -45,6 +45,7 @@ struct Clan : Object {
 
     int32_t level() const;
     Ref<ClanMember> memberOf(const std::string& account) const; // or none
+    const Player& leader() const;                               // who holds the highest post
     int32_t holders(int32_t post) const;
 };
 

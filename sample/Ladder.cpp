@@ -323,9 +323,13 @@ void Ladder::invite(const Ref<Player>& player, int32_t team, const std::string& 
 
 /// No screen founds a team. So a neighbour asks the player into his, and leaves it to him.
 void Ladder::offerTeam(const Ref<Player>& player) {
-    constexpr int64_t stays = 30'000; // ms, after the invitation
+    constexpr int64_t stays = 30'000, patience = 1'000; // ms; the first after the invitation
     const Standing& standing = Standing::of(*player);
-    if (!standing.inZone || standing.team || player->battle || player->links.empty()) return;
+    if (!standing.invited) return; // he has gone
+    if (!standing.inZone || standing.team || player->battle) {
+        EventLoop::current().after(patience, guarded(this, [this, player] { offerTeam(player); }));
+        return;
+    }
     const Ref<Player> neighbour = people(world_).back();
     const int32_t team = found(neighbour).id;
     invite(player, team, neighbour->data->n);

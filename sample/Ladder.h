@@ -33,7 +33,7 @@ struct Standing : Object {
     std::vector<int32_t> kingOf; // seasons
 
     // --- until he leaves
-    bool inZone = false, invited = false; // a neighbour has asked him into a team
+    bool inZone = false, invited = false; // a neighbour asks him into a team, or has done it
     int32_t team = 0;                     // id
     bool ready = false;                   // in it
 };

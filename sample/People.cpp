@@ -57,17 +57,16 @@ Ref<Em> mail(const World& world, int32_t id, const char* subject, const char* te
     return mail;
 }
 
-/// Of a new player: fresh ones, one that ends while he plays, and one that has ended.
+constexpr double UNREAD_STAYS = 30 * DateUtil::DAY, READ_STAYS = 3 * DateUtil::DAY; // ms, since it was sent or read
+
+/// Of a new player: fresh ones, and one that ends while he plays.
 List<Ref<Em>> firstMails(const World& world) {
-    constexpr double minute = 60'000, unread = 30 * DateUtil::DAY, read = 3 * DateUtil::DAY; // how long they stay
+    constexpr double minute = 60'000;
     const Ref<Em> ending = mail(world, 4, "新兵试用装备", "这把步枪借你用七天，请尽快领取。", {{305, 1, 7}, {9996, 5}});
-    ending->st = world.time() - unread + 3 * minute;
-    const Ref<Em> ended = mail(world, 5, "上周活动通知", "活动已经结束。", {});
-    ended->isRead = 1;
-    ended->rt = world.time() - read;
+    ending->st = world.time() - UNREAD_STAYS + 3 * minute;
     return {mail(world, 1, "欢迎来到战场", "指挥官，这份补给请收下。", {{2201, 5}, {9991, 1000}}),
             mail(world, 2, "服务器维护公告", "每周二凌晨例行维护，感谢您的耐心等待。", {}),
-            mail(world, 3, "周末活动奖励", "感谢参与周末活动。", {{2101, 1}}), ending, ended};
+            mail(world, 3, "周末活动奖励", "感谢参与周末活动。", {{2101, 1}}), ending};
 }
 
 /// One more arrives while he plays.
@@ -137,6 +136,13 @@ Social& Social::of(World& world, Player& player) {
     return social;
 }
 
+List<Ref<Em>>& Social::mailbox(World& world, Player& player) {
+    List<Ref<Em>>& mails = of(world, player).mails;
+    for (const Ref<Em>& mail : mails.items())
+        if (world.time() >= (mail->isRead ? mail->rt + READ_STAYS : mail->st + UNREAD_STAYS)) mails.remove(mail);
+    return mails;
+}
+
 bool give(World& world, const Ref<Player>& player, const std::vector<Item>& items) {
     Storehouse& house = Storehouse::of(*player);
     if (!house.hasRoomFor(items)) return false;
@@ -159,6 +165,11 @@ bool give(World& world, const Ref<Player>& player, const std::vector<Item>& item
     delivery.fill(*goods);
     if (!delivery.w.empty() || !delivery.d.empty() || !delivery.e.empty()) world.push(player, goods);
     return true;
+}
+
+void setLevel(LoginRe& data, int32_t level) {
+    data.lv = level;
+    data.exp = (LevelConfig::upExp(level - 1) + LevelConfig::upExp(level)) / 2;
 }
 
 double monday(const World& world) {

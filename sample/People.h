@@ -6,6 +6,7 @@
 
 namespace qm {
 struct Em;
+struct LoginRe;
 struct PlayerBroadcastInfo;
 } // namespace qm
 
@@ -19,6 +20,7 @@ struct Social : Object {
 
     std::vector<std::string> requests; // accounts that wait for the player's friendship
     List<Ref<Em>> mails = List<Ref<Em>>::of();
+    static List<Ref<Em>>& mailbox(World& world, Player& player); // without those whose time is over
 
     // --- signing in, this month
     int32_t month = 0, days = 0, freeMakeUps = 2; // day d is bit 31 - d
@@ -26,6 +28,8 @@ struct Social : Object {
     bool usedCode = false;
 };
 
+/// With as much experience as fits.
+void setLevel(LoginRe& data, int32_t level);
 /// When the present week began.
 double monday(const World& world);
 

@@ -149,6 +149,7 @@ void Squads::leave(const Ref<Player>& player) {
     const Ref<Squad> squad = squadOf(*player);
     if (!squad) return;
     remove(*squad, player);
+    squad->run = 0;
     if (squad->members.empty()) return;
     const Ref<LvSdBc> news = make<LvSdBc>();
     news->a = idOf(*player);
@@ -156,10 +157,17 @@ void Squads::leave(const Ref<Player>& player) {
     tell(*squad, news);
 }
 
+void Squads::dismiss(const Ref<Player>& player) {
+    if (!squadOf(*player)) return;
+    const Ref<BTKickB> news = make<BTKickB>();
+    news->a = idOf(*player);
+    world_.push(player, news);
+    leave(player);
+}
+
 /// Without a player in it the residents go their ways.
 void Squads::remove(Squad& squad, const Ref<Player>& player) {
     stopSearch(squad, player.get());
-    squad.run = 0;
     std::erase_if(squad.members, [&](auto& member) { return member.player == player; });
     if (std::ranges::all_of(squad.members, [](auto& member) { return member.player->residentId != 0; }))
         squad.members.clear();
@@ -182,9 +190,22 @@ bool Squads::canBeInvited(const Player& player) const {
     return std::ranges::any_of(zone_, [&](auto& one) { return one.get() == &player; });
 }
 
+static constexpr int64_t SOON = 2'000; // ms
+
+void Squads::getReady(const Ref<Squad>& squad, const Ref<Player>& resident) {
+    EventLoop::current().after(SOON, guarded(this, [this, squad, resident] {
+                                   Squad::Member* member = squad->find(*resident);
+                                   if (!member || member->fights) return;
+                                   member->ready = true;
+                                   const Ref<SdPrpBc> news = make<SdPrpBc>();
+                                   news->a = idOf(*resident);
+                                   news->pp = 1;
+                                   tell(*squad, news);
+                               }));
+}
+
 /// A resident follows after a while, and gets ready.
 void Squads::invite(const Ref<Squad>& squad, const Ref<Player>& player, const std::string& by) {
-    constexpr int64_t soon = 2'000; // ms
     if (!canBeInvited(*player)) return;
     if (!player->residentId) {
         const Ref<InvBTmtBc> invitation = make<InvBTmtBc>();
@@ -192,21 +213,13 @@ void Squads::invite(const Ref<Squad>& squad, const Ref<Player>& player, const st
         invitation->nk = by;
         return world_.push(player, invitation);
     }
-    EventLoop::current().after(soon, guarded(this, [this, squad, player] {
+    EventLoop::current().after(SOON, guarded(this, [this, squad, player] {
                                    const bool isFull = std::ssize(squad->members) >= squad->places();
                                    if (squad->members.empty() || isFull || squad->fights() || squad->search ||
                                        !canBeInvited(*player))
                                        return;
                                    join(*squad, player);
-                                   EventLoop::current().after(soon, guarded(this, [this, squad, player] {
-                                                                  Squad::Member* member = squad->find(*player);
-                                                                  if (!member || member->fights) return;
-                                                                  member->ready = true;
-                                                                  const Ref<SdPrpBc> news = make<SdPrpBc>();
-                                                                  news->a = idOf(*player);
-                                                                  news->pp = 1;
-                                                                  tell(*squad, news);
-                                                              }));
+                                   getReady(squad, player);
                                }));
 }
 

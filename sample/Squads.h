@@ -43,9 +43,11 @@ public:
 
     // --- in and out
     void join(Squad& squad, const Ref<Player>& player);
-    void leave(const Ref<Player>& player); // the squad that he is in, if any
+    void leave(const Ref<Player>& player);   // the squad that he is in, if any
+    void dismiss(const Ref<Player>& player); // the same, but he hears that he is out
     void remove(Squad& squad, const Ref<Player>& player);
     void lose(const Ref<Player>& player); // his links broke. In a battle he keeps his place
+    void getReady(const Ref<Squad>& squad, const Ref<Player>& resident); // after a while
 
     // --- who hears invitations
     void enterZone(const Ref<Player>& player);

@@ -13,6 +13,7 @@ struct LoginRe;
 namespace qm::sample {
 
 class Battle;
+struct Career;
 class Clans;
 class Ladder;
 class Races;
@@ -49,6 +50,7 @@ struct Player : Object {
     Ref<Storehouse> storehouse;    // `Storehouse::of` makes it
     Ref<Social> social;            // `Social::of` makes it
     Ref<Standing> standing;        // `Standing::of` makes it
+    Ref<Career> career;            // `Career::of` makes it
     std::vector<Ticket> tickets;   // his questions to the customer service
     int32_t channel = 0, hall = 0; // where he looks for rooms
     int32_t side = 1;

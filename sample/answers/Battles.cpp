@@ -1,4 +1,5 @@
 #include "sample/Answers.h"
+#include "sample/Ladder.h"
 #include "sample/answers/Rooms.h"
 #include "sample/battle/Battle.h"
 #include "sample/battle/RoomOccasion.h"
@@ -69,8 +70,9 @@ void begin(World& world, const Request& request) {
     if (const Ref<Battle> battle = battleOf(world, request.player)) battle->begin(request.player);
 }
 
-/// A battle that has ended meanwhile can be left, too.
+/// A battle that has ended meanwhile can be left, too. His client leaves the ladder's team with it.
 void quit(World& world, const Request& request) {
+    Ladder::of(world).leaveTeam(request.player);
     if (request.player->battle) return leaveBattle(world, request.player);
     Ref<LdQBtl> reply = make<LdQBtl>();
     reply->bid = toInt32(request.link->broadcastId);

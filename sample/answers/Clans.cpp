@@ -105,7 +105,7 @@ void getTeamsInfo(World& world, const Request& request) {
         const Ref<TIf> row = make<TIf>();
         row->id = clan->id;
         row->na = clan->name;
-        row->cna = clan->members.front()->player->data->n;
+        row->cna = clan->leader().data->n;
         row->mn = toInt32(clan->members.size());
         row->mv = clan->volume;
         row->pk = row->ck = rank;

@@ -1,4 +1,5 @@
 #include "sample/Answers.h"
+#include "sample/Career.h"
 #include "sample/Ladder.h"
 #include "sample/People.h"
 #include "sample/Storehouse.h"
@@ -42,8 +43,7 @@ void furnish(const World& world, Player& player) {
 
 Ref<LoginRe> playerOfOld(const World& world, const std::string& name) {
     Ref<LoginRe> data = character(world, name);
-    data->lv = 12;
-    data->exp = 30000;
+    setLevel(*data, 12);
     data->yxb = 52000;
     data->rmb = 800;
     data->jf = 1200;
@@ -72,6 +72,7 @@ void answerLogin(World& world, const Request& request, const Ref<Player>& player
     data->ifrev = player->giftWeek != monday(world);
     data->ls = Standing::of(*player).points;
     data->lr = Ladder::of(world).rankOf(*player);
+    Career::of(*player).count(world, player);
     if (data->plt != data->plt) data->plt = data->slt - DateUtil::DAY;
     request.reply(data);
     data->plt = world.time();

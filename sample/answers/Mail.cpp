@@ -14,14 +14,14 @@ namespace qm::sample {
 namespace {
 
 Ref<Em> mailOf(World& world, const Request& request, int32_t id) {
-    for (const Ref<Em>& mail : Social::of(world, *request.player).mails.items())
+    for (const Ref<Em>& mail : Social::mailbox(world, *request.player).items())
         if (mail->id == id) return mail;
     return {};
 }
 
 void mailBox(World& world, const Request& request) {
     Ref<RecEmRe> reply = make<RecEmRe>();
-    reply->em = Social::of(world, *request.player).mails;
+    reply->em = Social::mailbox(world, *request.player);
     request.reply(reply);
 }
 
@@ -33,7 +33,7 @@ void readMail(World& world, const Request& request) {
 }
 
 void deleteMail(World& world, const Request& request) {
-    Social::of(world, *request.player).mails.remove(mailOf(world, request, request.as<DelE>()->eid));
+    Social::mailbox(world, *request.player).remove(mailOf(world, request, request.as<DelE>()->eid));
 }
 
 /// False when the storehouse has no room. The client books money by itself, all but what is bought with.

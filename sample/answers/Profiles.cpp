@@ -1,6 +1,6 @@
 #include "constants/CommodityTypeConstants.h"
 #include "sample/Answers.h"
-#include "sample/Ladder.h"
+#include "sample/Career.h"
 #include "sample/Clans.h"
 #include "sample/People.h"
 #include "sample/Storehouse.h"
@@ -76,28 +76,10 @@ void otherInfo(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// What his last battle on the ladder has brought.
-int32_t lastChange(const Ref<Player>& player) {
-    const auto& battles = Standing::of(*player).recent;
-    return battles.empty() ? 0 : battles.back().change;
-}
-
-void recentBattles(World&, const Request& request) {
-    constexpr int32_t modes[] = {BattleRecord::Free, BattleRecord::Free, BattleRecord::Evil, BattleRecord::Lder,
-                                 BattleRecord::Life, BattleRecord::Team, BattleRecord::Free};
+void recentBattles(World& world, const Request& request) {
+    const Ref<Player> other = person(world, request.as<GRBR>()->aid->aid);
     Ref<GRBRre> reply = make<GRBRre>();
-    for (int32_t mode : modes) {
-        const int32_t number = reply->infos.size();
-        Ref<BattleRecord> battle = make<BattleRecord>();
-        battle->mode = mode;
-        battle->kill = 24 - 3 * number;
-        battle->dead = 6 + number;
-        battle->result = number % 2;
-        battle->stats = mode == BattleRecord::Lder   ? lastChange(request.player)
-                        : mode == BattleRecord::Team ? battle->result
-                                                     : 0;
-        reply->infos.push(battle);
-    }
+    reply->infos = other ? Career::of(*other).battles : List<Ref<BattleRecord>>::of();
     request.reply(reply);
 }
 
@@ -118,19 +100,11 @@ void removeBuff(World&, const Request& request) {
     request.reply(make<RemoveBuffRe>());
 }
 
-void achievements(World&, const Request& request) {
-    const LoginRe& data = *request.player->data;
-    const std::pair<int32_t, int32_t> progress[] = {{101, data.kc}, {102, data.kc}, {103, data.kc}, {104, data.hc},
-                                                    {105, data.hc}, {106, data.nc}, {107, data.gc}, {201, data.wc},
-                                                    {202, data.wc}, {301, data.lv}, {302, data.lv}, {303, data.lv}};
+void achievements(World& world, const Request& request) {
+    Career::of(*request.player).count(world, request.player);
     Ref<GetAchiRe> reply = make<GetAchiRe>();
-    reply->p = data.ap;
-    for (auto [id, reached] : progress) {
-        Ref<Achi> achievement = make<Achi>();
-        achievement->id = id;
-        achievement->pgr = reached;
-        reply->achi.push(achievement);
-    }
+    reply->p = request.player->data->ap;
+    reply->achi = Career::achievements(*request.player->data);
     request.reply(reply);
 }
 

@@ -64,7 +64,7 @@ void getSelfApplies(World& world, const Request& request) {
         const Ref<ApyIf> row = make<ApyIf>();
         row->tid = clan->id;
         row->na = clan->name;
-        row->cna = clan->members.front()->player->data->n;
+        row->cna = clan->leader().data->n;
         row->t = own->since + LAPSES;
         reply->aps.push(row);
     }
@@ -137,7 +137,7 @@ Ref<RcutIf> describe(const Clan& clan, const Player& player) {
     const Ref<RcutIf> notice = make<RcutIf>(*clan.notice);
     notice->tid = clan.id;
     notice->na = clan.name;
-    notice->cna = clan.members.front()->player->data->n;
+    notice->cna = clan.leader().data->n;
     notice->mnum = toInt32(clan.members.size());
     notice->vol = clan.volume;
     notice->iapy = std::ranges::any_of(clan.applicants, [&](auto& one) { return one.player.get() == &player; });

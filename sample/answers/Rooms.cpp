@@ -5,6 +5,7 @@
 #include "mvc/vo/room/RoomSetVO.h"
 #include "platform/core/Text.h"
 #include "sample/Answers.h"
+#include "sample/People.h"
 #include "sample/battle/Battle.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Invite.h"
@@ -333,7 +334,7 @@ Ref<Player> resident(World& world, size_t number) {
     player->account = "resident" + toText(player->residentId);
     player->data = make<LoginRe>();
     player->data->n = names[static_cast<size_t>(-player->residentId) % std::size(names)];
-    player->data->lv = toInt32(3.0 + 4.0 * static_cast<double>(number));
+    setLevel(*player->data, toInt32(3.0 + 4.0 * static_cast<double>(number)));
     player->data->amid = 2501;
     player->data->vip = -1;
     return player;
@@ -382,7 +383,7 @@ void visitRooms(World& world) {
     constexpr size_t most = 3;
     for (auto& [id, room] : world.rooms) {
         const auto isResident = [](const Ref<Player>& player) { return player->residentId != 0; };
-        if (room.fighting || isResident(room.players.front())) continue;
+        if (room.fighting || isResident(room.players.front()) || !room.settings->pwd.text.empty()) continue;
         const auto visitors = static_cast<size_t>(std::ranges::count_if(room.players, isResident));
         for (const Ref<Player>& player : room.players)
             if (isResident(player) && !player->ready) getReady(world, room, player, 1);

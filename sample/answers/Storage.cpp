@@ -4,11 +4,13 @@
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "sample/Answers.h"
 #include "sample/Missions.h"
+#include "sample/People.h"
 #include "sample/Storehouse.h"
 #include "sample/battle/Battle.h"
 #include "zgamenet/logicServerData/Buff.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Mail.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/Vip.h"
@@ -38,9 +40,11 @@ void answer(World& world, const Request& request, const char* servlet, const Fun
 bool expired(double end, const World& world) { return end > 0 && end < world.time(); }
 int32_t kindOf(int32_t id) { return PropConfig::instance().getWeapon(id)->weaponType(); }
 
-/// The last of what a client asks for at its login: from now on it can go back into a battle.
+/// The last of what a client asks for at its login: from now on it hears of new mail, and can go back into a battle.
 void requestInventory(World& world, const Request& request) {
     request.reply(storehouse(request).goods);
+    const std::vector<Ref<Em>> mails = Social::mailbox(world, *request.player).items();
+    if (std::ranges::any_of(mails, [](auto& mail) { return !mail->isRead; })) request.reply(make<NewE>());
     if (const Ref<Battle> battle = battleOf(world, request.player)) battle->recall(request.player);
 }
 

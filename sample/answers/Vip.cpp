@@ -5,6 +5,7 @@
 #include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/Vip.h"
 #include "util/DateUtil.h"
@@ -72,6 +73,13 @@ void begin(World& world, const Request& request) {
         data.vid = world.time() + months * MONTH;
     }
     request.reply(reply);
+    if (reply->r != DONE) return;
+    const Ref<VN> news = make<VN>(); // the reply tells no points
+    news->vip = data.vip;
+    news->vid = data.vid;
+    news->quality = data.vipquality;
+    news->tvid = data.tvid;
+    world.push(request.player, news);
 }
 
 void renew(World& world, const Request& request) {

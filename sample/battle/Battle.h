@@ -47,6 +47,7 @@ struct Fighter : Object {
     int32_t score = 0, gold = 0, lives = 0;         // survival
     double damage = 0;
 };
+bool isAhead(const Ref<Fighter>& one, const Ref<Fighter>& other); // by kills, then by deaths
 
 /// A battle, run as clients expect it: who is in it, who lives, what lies on the ground, and how it ends. This one
 /// is decided by kills or by time.
@@ -127,7 +128,7 @@ private:
     void askForName(const Fighter& fighter) const;
     Ref<Fighter> shooterOf(const Ref<Fighter>& reporter, const BulletHit& shot) const;
     void count(Fighter& killer, const HitOne& hit);
-    Ref<PlayerBattleResult> resultOf(const Fighter& fighter) const;
+    Ref<PlayerBattleResult> resultOf(const Fighter& fighter, bool won) const;
     void reward(const PlayerBattleResult& result, Player& player, bool won) const;
     bool hasFriend(const Fighter& fighter) const; // on his side
 

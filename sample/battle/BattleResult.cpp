@@ -1,5 +1,6 @@
 #include "mvc/vo/commodity/CommodityVO.h"
 #include "platform/core/Text.h"
+#include "sample/Career.h"
 #include "sample/Missions.h"
 #include "sample/Storehouse.h"
 #include "sample/battle/Battle.h"
@@ -7,6 +8,7 @@
 #include "zgamenet/logicServerData/BattleStart.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Player.h"
 #include "zgamenet/logicServerData/Root.h"
 
 #include <algorithm>
@@ -20,6 +22,10 @@ static Ref<PlayerName> nameOf(const Ref<Fighter>& fighter) {
     return name;
 }
 
+bool isAhead(const Ref<Fighter>& one, const Ref<Fighter>& other) {
+    return one->kills == other->kills ? one->deaths < other->deaths : one->kills > other->kills;
+}
+
 bool Battle::isWon() const {
     constexpr int32_t byKills = 0;
     return settings_->wR == byKills && (kills_[1] >= settings_->wT || kills_[2] >= settings_->wT);
@@ -29,8 +35,7 @@ std::string Battle::winner() const { return kills_[1] == kills_[2] ? "0" : kills
 
 bool Battle::hasWon(const Fighter& fighter) const { return toText(fighter.side) == winner(); }
 
-Ref<PlayerBattleResult> Battle::resultOf(const Fighter& fighter) const {
-    const bool won = hasWon(fighter);
+Ref<PlayerBattleResult> Battle::resultOf(const Fighter& fighter, bool won) const {
     Ref<PlayerBattleResult> result = make<PlayerBattleResult>();
     result->bid = fighter.bid();
     result->nm = make<PlayerName>();
@@ -68,14 +73,17 @@ void Battle::reward(const PlayerBattleResult& result, Player& player, bool won) 
     data.kc += result.kcnt;
     data.dc += result.dcnt;
     data.hc += result.bt;
+    data.nc += result.ds;
+    data.gc += result.ls;
 }
 
 void Battle::end() {
     if (!steps_) return;
     const Ref<Battle> keep(this);
     EventLoop::current().cancel(std::exchange(steps_, 0));
-    std::ranges::stable_sort(fighters_, std::greater(), &Fighter::kills);
+    std::ranges::stable_sort(fighters_, isAhead);
 
+    const bool othersLeft = occasion_->isDecided(fighters_);
     Ref<BattleOver> over = make<BattleOver>();
     over->wwin = winner();
     over->lastk = nameOf(lastKiller_);
@@ -83,16 +91,16 @@ void Battle::end() {
     over->pbrs = List<Ref<PlayerBattleResult>>::of();
     for (const Ref<Fighter>& fighter : fighters_) {
         if (!fighter->playing) continue;
-        Ref<PlayerBattleResult> result = resultOf(*fighter);
+        const bool won = othersLeft || hasWon(*fighter);
+        Ref<PlayerBattleResult> result = resultOf(*fighter, won);
         result->top = over->pbrs.size() + 1;
         const int32_t level = fighter->player->data->lv;
-        const bool won = hasWon(*fighter);
         reward(*result, *fighter->player, won);
         Missions::fought(world_, fighter->player,
                          {.settings = *settings_,
                           .result = *result,
                           .won = won,
-                          .ladder = occasion_->isLadder(),
+                          .ladder = occasion_->kind == BattleRecord::Lder,
                           .human = fighter->type == 1,
                           .withFriend = hasFriend(*fighter)});
         result->lvup = fighter->player->data->lv - level;
@@ -100,6 +108,12 @@ void Battle::end() {
         over->pbrs.push(result);
     }
     if (opened_) occasion_->settle(*over, fighters_);
+    for (const Ref<PlayerBattleResult>& result : over->pbrs.items()) {
+        const Fighter& fighter = **std::ranges::find(fighters_, result->bid, &Fighter::bid);
+        Career& career = Career::of(*fighter.player);
+        career.record(occasion_->kind, *result, othersLeft || hasWon(fighter));
+        if (!fighter.player->residentId) career.count(world_, fighter.player);
+    }
     for (const Ref<Fighter>& fighter : fighters_)
         if (fighter->entered) fighter->hear(opened_ ? Value(over) : Value(nobody()));
     for (const Ref<Fighter>& fighter : std::exchange(fighters_, {})) {

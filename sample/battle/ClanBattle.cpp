@@ -5,6 +5,7 @@
 #include "sample/battle/Battle.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Player.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Squad.h"
 
@@ -13,7 +14,7 @@
 namespace qm::sample {
 
 ClanBattle::ClanBattle(World& world, const Ref<CreateRoom>& settings, const Ref<Squad>& first, const Ref<Squad>& second)
-    : Occasion(world.newId(), settings),
+    : Occasion(world.newId(), BattleRecord::Team, settings),
       world_(world),
       sides_{{first, first->clan->name, first->members.front().player->data->n, first->run},
              {second, second->clan->name, second->members.front().player->data->n, second->run}} {}
@@ -65,7 +66,8 @@ void ClanBattle::ended() {
     for (const Side& side : sides_)
         for (const Squad::Member& member : std::vector(side.squad->members)) {
             if (Squad::Member* own = side.squad->find(*member.player)) own->ready = own->fights = false;
-            if (member.player->links.empty() && !member.player->residentId) Squads::of(world_).leave(member.player);
+            if (member.player->residentId) Squads::of(world_).getReady(side.squad, member.player);
+            else if (member.player->links.empty()) Squads::of(world_).leave(member.player);
         }
 }
 

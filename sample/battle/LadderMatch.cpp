@@ -10,6 +10,7 @@
 #include "zgamenet/logicServerData/BattleStart.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Player.h"
 #include "zgamenet/logicServerData/Root.h"
 
 #include <algorithm>
@@ -24,7 +25,7 @@ static int32_t averageOf(const LadderMatch::Party& party) {
 
 LadderMatch::LadderMatch(World& world, const Ref<CreateRoom>& settings, const Party& first, const Party& second,
                          bool isTeam)
-    : Occasion(world.newId(), settings),
+    : Occasion(world.newId(), BattleRecord::Lder, settings),
       world_(world),
       isTeam_(isTeam),
       average_{0, averageOf(first), averageOf(second)} {}
@@ -94,11 +95,11 @@ void LadderMatch::settle(BattleOver& over, const std::vector<Ref<Fighter>>& figh
         Ref<LadderResult> result = (*found)->lrt = make<LadderResult>();
         result->preS = standing.points;
         result->gaiS = change;
+        result->maxS = standing.best; // until now: by it the client sees what is new
         standing.record(settings->mN, change, won);
         standing.kills += fighter->kills;
         standing.deaths += fighter->deaths;
         standing.headshots += fighter->headshots;
-        result->maxS = standing.best;
         result->rank = Ladder::of(world_).rankOf(*fighter->player);
         result->ac = make<UserID>();
         result->ac->aid = fighter->player->account;

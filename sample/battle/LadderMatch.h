@@ -14,7 +14,6 @@ public:
     void describe(const Fighter& fighter, LdBgnReI& info) const override;
     void left(const Fighter& fighter) override;
     void settle(BattleOver& over, const std::vector<Ref<Fighter>>& fighters) override;
-    bool isLadder() const override { return true; }
     bool keepsPlaces() const override { return true; }
     bool isDecided(const std::vector<Ref<Fighter>>& fighters) const override; // one side is alone
 

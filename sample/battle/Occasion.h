@@ -14,9 +14,10 @@ struct Fighter;
 /// What a battle is fought for: a room, the ladder and so on.
 class Occasion : public Object {
 public:
-    Occasion(int32_t id, const Ref<CreateRoom>& settings) : id(id), settings(settings) {}
+    Occasion(int32_t id, int32_t kind, const Ref<CreateRoom>& settings) : id(id), kind(kind), settings(settings) {}
 
-    const int32_t id; // the battle's
+    const int32_t id;   // the battle's
+    const int32_t kind; // of `BattleRecord`
     const Ref<CreateRoom> settings;
 
     /// The player's client is to come to the battle's relay by this entry. `again`: he has been there already.
@@ -26,7 +27,6 @@ public:
     virtual void left(const Fighter&) {}                                  // before its end
     virtual void settle(BattleOver&, const std::vector<Ref<Fighter>>&) {} // the results
     virtual void ended() {}
-    virtual bool isLadder() const { return false; }
     virtual bool keepsPlaces() const { return false; }                               // of those whose links break
     virtual bool isDecided(const std::vector<Ref<Fighter>>&) const { return false; } // by those who left
 };

@@ -17,7 +17,7 @@ void RaceBattle::arm(Fighter& fighter) const {
 std::vector<Ref<Fighter>> RaceBattle::ranked() const {
     std::vector<Ref<Fighter>> all;
     std::ranges::copy_if(fighters_, std::back_inserter(all), [](auto& one) { return one->playing; });
-    std::ranges::stable_sort(all, std::greater(), &Fighter::kills);
+    std::ranges::stable_sort(all, isAhead);
     return all;
 }
 

@@ -10,6 +10,7 @@
 #include "zgamenet/logicServerData/BattleStart.h"
 #include "zgamenet/logicServerData/Competition.h"
 #include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Player.h"
 
 #include <algorithm>
 
@@ -37,7 +38,7 @@ static std::vector<std::vector<int32_t>> packagesOf(const RaceInfoVO& race) {
 }
 
 RaceRound::RaceRound(World& world, const RaceInfoVO& race, int32_t round, int32_t players)
-    : Occasion(world.newId(), settingsOf(race, round)),
+    : Occasion(world.newId(), BattleRecord::Race, settingsOf(race, round)),
       world_(world),
       race_(race.id),
       round_(round),

@@ -3,9 +3,23 @@
 #include "sample/answers/Rooms.h"
 #include "sample/battle/Battle.h"
 #include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Player.h"
 #include "zgamenet/logicServerData/Room.h"
 
 namespace qm::sample {
+
+static int32_t kindOf(const CreateRoom& settings) {
+    switch (settings.mN) {
+    case 6: return BattleRecord::Life;
+    case 8:
+    case 14: return BattleRecord::Evil;
+    default: return BattleRecord::Free;
+    }
+}
+
+RoomOccasion::RoomOccasion(World& world, const Room& room)
+    : Occasion(room.id, kindOf(*room.settings), room.settings), world_(world) {}
 
 void RoomOccasion::call(const Ref<Player>& player, int32_t entry, bool /*again*/) {
     Ref<JoinRoomBattleInfo> notice = make<JoinRoomBattleInfo>();

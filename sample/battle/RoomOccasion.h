@@ -6,7 +6,7 @@ namespace qm::sample {
 /// A room's players fight, and are in the room again afterwards.
 class RoomOccasion : public Occasion {
 public:
-    RoomOccasion(World& world, const Room& room) : Occasion(room.id, room.settings), world_(world) {}
+    RoomOccasion(World& world, const Room& room);
 
     void call(const Ref<Player>& player, int32_t entry, bool again) override;
     void left(const Fighter& fighter) override;

@@ -12,6 +12,8 @@
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Hit.h"
 #include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Player.h"
+#include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Pve.h"
 #include "zgamenet/logicServerData/Room.h"
 #include "zgamenet/logicServerData/Servlet.h"
@@ -112,6 +114,26 @@ TEST_F(RoomBattles, AHitCountsOnceItsTargetCanBeHarmed) {
     EXPECT_EQ(over->wwin, "1");
     EXPECT_EQ(over->pbrs.at(0)->kcnt, 1);
     EXPECT_TRUE(lobby[1]->last<RoomBattleOver>());
+}
+
+TEST_F(RoomBattles, ANewPlayersRecordBeginsWithHisFirstOne) {
+    begin(0, 0);
+    const auto record = [&](const char* account) {
+        const Ref<GRBR> wanted = make<GRBR>();
+        wanted->aid = make<UserID>();
+        wanted->aid->aid = account;
+        lobby[0]->tell(servletOf<GRBR>(), wanted);
+        return lobby[0]->last<GRBRre>()->infos;
+    };
+    EXPECT_TRUE(record("player1").empty());
+    clock.advance(3500);
+    shoot(0, 1, 100);
+    clock.advance(500);
+    ASSERT_EQ(record("player1").size(), 1);
+    EXPECT_EQ(record("player1").at(0)->mode, BattleRecord::Free);
+    EXPECT_EQ(record("player1").at(0)->kill, 1);
+    EXPECT_EQ(record("player1").at(0)->result, 0);
+    EXPECT_EQ(record("player2").at(0)->result, 1) << "another's is asked for";
 }
 
 TEST_F(RoomBattles, ABlastIsItsThrowersKill) {

@@ -199,7 +199,7 @@ TEST_F(Ladders, EverybodyHasARank) {
 TEST_F(Ladders, OneGainsWhatTheOtherLoses) {
     LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0");
     standing("ada-0").points = 1600;
-    standing("bea-0").points = 1200;
+    standing("bea-0").points = standing("bea-0").best = 1200;
     fight(ada, bea);
     shoot(bea, ada);
     const Ref<BattleOver> over = ada.battle->last<BattleOver>();
@@ -209,6 +209,7 @@ TEST_F(Ladders, OneGainsWhatTheOtherLoses) {
         ASSERT_TRUE(row->lrt);
         sum += row->lrt->gaiS;
         EXPECT_EQ(row->lrt->preS, row->lrt->ac->aid == "ada-0" ? 1600 : 1200);
+        if (row->lrt->ac->aid == "bea-0") EXPECT_EQ(row->lrt->maxS, 1200) << "before this battle";
     }
     EXPECT_EQ(sum, 0);
     EXPECT_EQ(standing("bea-0").points, 1225) << "more against a stronger one";
@@ -284,8 +285,13 @@ TEST_F(Ladders, WhoComesAloneHearsThatThereIsNoBattle) {
 /// No screen founds a team.
 TEST_F(Ladders, ANeighbourLeavesHisTeamToThePlayer) {
     LadderPlayer ada = logIn("ada-0");
+    Player& player = *server->world.byAccount("ada-0");
     ada.lobby->tell("EnterLadderGameZone");
+    player.battle = 4711; // anywhere
     clock.advance(61'000);
+    EXPECT_FALSE(ada.lobby->last<InvTmtBc>()) << "it waits for her";
+    player.battle = 0;
+    clock.advance(2'000);
     const Ref<InvTmtBc> invitation = ada.lobby->last<InvTmtBc>();
     ASSERT_TRUE(invitation);
     Ref<AplInvt> yes = make<AplInvt>();
@@ -318,6 +324,17 @@ TEST_F(Ladders, ANeighbourLeavesHisTeamToThePlayer) {
     search(ada, -1, -1);
     EXPECT_EQ(ada.lobby->last<BgMtRe>()->r, 0);
     EXPECT_TRUE(bea.lobby->last<BgMtBc>());
+
+    // Who leaves their battle leaves the team, too.
+    LadderPlayer cy = logIn("cy-0"), di = logIn("di-0");
+    Ladder& ladder = Ladder::of(server->world);
+    ladder.join(ladder.found(server->world.byAccount("cy-0")).id, server->world.byAccount("di-0"));
+    di.lobby->tell("PlayerTeamPrepare");
+    search(cy, -1, -1);
+    for (LadderPlayer* one : {&ada, &bea, &cy, &di}) enter(*one);
+    bea.battle->tell("QuitLadderBattle");
+    EXPECT_EQ(ada.lobby->last<LdLmBc>()->a->aid, "bea-0");
+    EXPECT_EQ(ladder.teamOf(server->world.byAccount("ada-0"))->members.size(), 1u);
 }
 
 TEST_F(Ladders, WeaponsRiseWithTheirOwner) {

@@ -1,15 +1,22 @@
-// Missions and the shooting range as the sample server runs them.
+// What a player has and reaches between his battles.
+#include "constants/ChatConstants.h"
+#include "constants/CommodityConstants.h"
 #include "platform/services/Calendar.h"
 #include "sample/Catalogue.h"
 #include "sample/Missions.h"
 #include "sample/SampleServer.h"
 #include "sample/Storehouse.h"
 #include "tests/sample/Line.h"
+#include "util/DateUtil.h"
+#include "zgamenet/logicServerData/Achi.h"
+#include "zgamenet/logicServerData/Chat.h"
 #include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Mail.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/ShootingRange.h"
 #include "zgamenet/logicServerData/Task.h"
+#include "zgamenet/logicServerData/Vip.h"
 #include "znet/relay/ScriptedNet.h"
 
 #include <cstdlib>
@@ -83,6 +90,66 @@ TEST_F(Progress, TheRangeTakesGoldBulletsLastAndLetsExchangesCoolDown) {
     std::vector<int32_t> codes;
     for (int i = 0; i < 2; ++i) codes.push_back(ask<UsWpRe>(wish)->sts);
     EXPECT_THAT(codes, testing::ElementsAre(0, 3));
+}
+
+TEST_F(Progress, AchievementsBringPointsOnceTheyAreReached) {
+    const auto points = [&] {
+        line->tell("GetAchievementInfo");
+        return line->last<GetAchiRe>()->p;
+    };
+    const int32_t before = points();
+    EXPECT_GT(before, 0) << "by what he did before";
+    EXPECT_FALSE(line->last<CpAchiRe>());
+    player->data->gc = 100;
+    EXPECT_EQ(points(), before + 10);
+    ASSERT_TRUE(line->last<CpAchiRe>());
+    EXPECT_THAT(line->last<CpAchiRe>()->id.items(), testing::ElementsAre(107));
+}
+
+TEST_F(Progress, ShoutingTakesAHornAndLinesStayShort) {
+    const Ref<Line> other = make<Line>(clock, "localhost:" + toText(server->channels[0].port));
+    const Ref<PlayerLogin> login = make<PlayerLogin>();
+    login->pID = make<UserID>();
+    login->pID->aid = "bea";
+    other->tell(servletOf<PlayerLogin>(), login);
+    const auto hears = [&](int32_t kind, const std::string& text) {
+        const Ref<Chat> said = make<Chat>();
+        said->tp = kind;
+        said->ct = text;
+        other->heard.clear();
+        line->tell(servletOf<Chat>(), said);
+        return other->last<ChatRe>() ? other->last<ChatRe>()->ct : "";
+    };
+    EXPECT_EQ(hears(ChatConstants::WORLD, "a\nb" + std::string(100, 'c')), "a b" + std::string(61, 'c'));
+    EXPECT_EQ(Storehouse::of(*player).countOf(PropIDConstants::LA_BA), 4);
+    for (int i = 0; i < 4; ++i) EXPECT_EQ(hears(ChatConstants::WORLD, "x"), "x");
+    EXPECT_EQ(hears(ChatConstants::WORLD, "x"), "") << "no horn is left";
+
+    player->channel = 3; // which he has only looked at
+    EXPECT_EQ(hears(ChatConstants::CURRENT, "x"), "x");
+    player->hall = server->world.byAccount("bea")->hall = 1;
+    EXPECT_EQ(hears(ChatConstants::CURRENT, "x"), "");
+}
+
+TEST_F(Progress, MailIsToldOfUntilItsTimeIsOver) {
+    const auto toldOf = [&] {
+        line->heard.clear();
+        line->tell("RequestInventory");
+        return bool(line->last<NewE>());
+    };
+    EXPECT_TRUE(toldOf());
+    server->world.setTime(server->world.time() + 31 * DateUtil::DAY);
+    EXPECT_FALSE(toldOf());
+    line->tell(servletOf<RecEm>());
+    EXPECT_TRUE(line->last<RecEmRe>()->em.empty());
+}
+
+TEST_F(Progress, AMembershipTellsItsPoints) {
+    const Ref<VB> wanted = make<VB>();
+    wanted->m = 1;
+    EXPECT_EQ(ask<VBRe>(wanted)->r, 99);
+    ASSERT_TRUE(line->last<VN>());
+    EXPECT_EQ(line->last<VN>()->vip, 300);
 }
 
 } // namespace

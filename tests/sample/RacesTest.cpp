@@ -151,6 +151,20 @@ TEST_F(RaceDay, TwoRoundsLeaveAWinner) {
     EXPECT_FALSE(ada.lobby->last<JnCtBI>()) << "it is over";
 }
 
+TEST_F(RaceDay, WithAsManyKillsFewerDeathsGoOn) {
+    Contestant ada = enrol("ada-0"), bea = enrol("bea-0"), cy = enrol("cy-0");
+    clock.advance(12'000);
+    for (Contestant* player : {&ada, &bea, &cy}) answer(*player, 1);
+    clock.advance(46'000);
+    fight({&ada, &bea, &cy});
+    shoot(bea, ada);
+    clock.advance(150'000);
+    ASSERT_TRUE(ada.battle->last<CompetitionEliminateBattle>());
+    EXPECT_EQ(ada.battle->last<CompetitionEliminateBattle>()->bid, bid(ada)) << "though she came first";
+    clock.advance(150'000);
+    EXPECT_EQ(resultOf(cy)->cr, 2);
+}
+
 TEST_F(RaceDay, TooFewGetTheirFeeBack) {
     Contestant ada = enrol("ada-0"), bea = enrol("bea-0");
     const Ref<Player> player = server->world.byAccount("bea-0");

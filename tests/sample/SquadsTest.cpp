@@ -65,6 +65,13 @@ struct SquadRoad : testing::Test {
         mate.lobby->tell(servletOf<SdPrpRe>());
         return mate.lobby->last<SdPrpRe>()->pp;
     }
+    static int32_t kick(Mate& by, const std::string& account) {
+        const auto wanted = make<BTKick>();
+        wanted->ac = make<UserID>();
+        wanted->ac->aid = account;
+        by.lobby->tell(servletOf<BTKick>(), wanted);
+        return by.lobby->last<BTKickR>()->st;
+    }
     /// To the battle that has called him.
     void enter(Mate& mate) {
         const auto entry = make<JoinLadderBattle>();
@@ -135,6 +142,10 @@ TEST_F(SquadRoad, TwoClansMeetAndTheWinnersRunGrows) {
     EXPECT_EQ(squads.squadOf(*ada.player)->run, 1);
     EXPECT_EQ(squads.squadOf(*bea.player)->run, 0);
     EXPECT_EQ(search(ada), 1) << "nobody is ready any more";
+    EXPECT_EQ(kick(ada, "cy-0"), 0);
+    EXPECT_EQ(squads.squadOf(*ada.player)->run, 1) << "who is put out doesn't end it";
+    join(cy, 2);
+    EXPECT_EQ(squads.squadOf(*ada.player)->run, 0);
 }
 
 TEST_F(SquadRoad, ThreeWhoFindNobodyFightANeighbour) {
@@ -188,13 +199,6 @@ TEST_F(SquadRoad, TheNextOneLeadsAndOnlyCaptainsKick) {
     join(ada, 1), join(bea, 1), join(cy, 1);
     EXPECT_EQ(join(di, 1), 1) << "it is full";
     EXPECT_EQ(join(di, 7), 3) << "there is none";
-    const auto kick = [](Mate& by, const std::string& account) {
-        const auto wanted = make<BTKick>();
-        wanted->ac = make<UserID>();
-        wanted->ac->aid = account;
-        by.lobby->tell(servletOf<BTKick>(), wanted);
-        return by.lobby->last<BTKickR>()->st;
-    };
     EXPECT_EQ(kick(bea, "cy-0"), 2);
     ada.lobby->tell(servletOf<LvSdR>());
     EXPECT_EQ(cy.lobby->last<LvSdBc>()->ca->aid, "bea-0");
@@ -203,13 +207,18 @@ TEST_F(SquadRoad, TheNextOneLeadsAndOnlyCaptainsKick) {
     EXPECT_EQ(kick(bea, "cy-0"), 1) << "he is gone";
 
     Clans& clans = Clans::of(server->world);
+    bea.lobby->heard.clear();
     clans.remove(*clans.byName("长风"), *bea.player);
     EXPECT_FALSE(Squads::of(server->world).squadOf(*bea.player)) << "squads are of one clan";
+    clock.advance(50);
+    ASSERT_EQ(bea.lobby->heard.size(), 2u);
+    EXPECT_TRUE(bea.lobby->heard[0].is<BTKickB>()) << "she leaves its room before she asks for her clan";
+    EXPECT_TRUE(bea.lobby->heard[1].is<NtfyR>());
 }
 
 TEST_F(SquadRoad, ClanMatesWithoutAClientFollowAnInvitation) {
     Mate ada = member("ada-0", "远山"), bea = member("bea-0", "远山");
-    join(ada, 19);
+    join(ada, 4);
     const auto online = [&] {
         ada.lobby->tell(servletOf<InvBTmtRe>());
         std::vector<std::string> accounts;
@@ -228,11 +237,21 @@ TEST_F(SquadRoad, ClanMatesWithoutAClientFollowAnInvitation) {
         wanted->mids.at(wanted->mids.size() - 1)->aid = account;
     }
     ada.lobby->tell(servletOf<InvBTmtI>(), wanted);
-    EXPECT_EQ(bea.lobby->last<InvBTmtBc>()->sid, 19);
+    EXPECT_EQ(bea.lobby->last<InvBTmtBc>()->sid, 4);
     clock.advance(5000);
     ASSERT_TRUE(ada.lobby->last<SdMBcIf>());
     EXPECT_EQ(ada.lobby->last<SdMBcIf>()->aid->aid, before.front());
     EXPECT_EQ(ada.lobby->last<SdPrpBc>()->pp, 1);
+
+    // He is ready again after a battle.
+    Mate cy = member("cy-0", "长风");
+    join(cy, 1);
+    search(cy), search(ada);
+    begin({&cy, &ada});
+    shoot(ada, cy);
+    EXPECT_EQ(search(ada), 1);
+    clock.advance(2'000);
+    EXPECT_EQ(search(ada), 0);
 }
 
 TEST_F(SquadRoad, WhoseLinksBreakComesBackIntoBattleAndSquad) {

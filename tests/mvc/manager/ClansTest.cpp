@@ -106,6 +106,8 @@ TEST_F(ClanLife, ANoticeBringsMembersWhomTheLeaderLeads) {
     EXPECT_EQ(manage(last, MbMg::FIRE), 0);
     EXPECT_EQ(manage(first, LEADER), 0);
     EXPECT_EQ(own()->lv, 1);
+    const auto found = ask<Ref<TIfsR>>(&TeamProxy::getTeamsInfo, std::string("晨曦"), 0, 1)->tIfs;
+    EXPECT_EQ(found.at(0)->cna, applicants.at(0)->n) << "the leader, not its founder";
     EXPECT_EQ(manage(first, MbMg::FIRE), 1);
     EXPECT_EQ(ask<Ref<QtTR>>(&TeamProxy::quitTeam)->st, 0);
 }

@@ -1,0 +1,28 @@
+#pragma once
+#include "sample/World.h"
+
+namespace qm {
+struct Achi;
+struct BattleRecord;
+struct PlayerBattleResult;
+} // namespace qm
+
+namespace qm::sample {
+
+/// What a player's battles leave behind. Lives as long as the server.
+struct Career : Object {
+    static Career& of(Player& player); // who isn't new has fought before
+
+    List<Ref<BattleRecord>> battles = List<Ref<BattleRecord>>::of(); // the last ones, the newest first
+    void record(int32_t kind, const PlayerBattleResult& result, bool won);
+
+    static List<Ref<Achi>> achievements(const LoginRe& data); // with how far he is
+    /// Adds up the points of those that he has reached, and tells him which are new.
+    void count(const World& world, const Ref<Player>& player);
+
+private:
+    std::set<int32_t> reached_;
+    bool counted_ = false; // before
+};
+
+} // namespace qm::sample
