@@ -305,17 +305,23 @@ void Battle::rename(const Ref<Player>& player, const std::string& name) {
 
 // --- Lives -------------------------------------------------------------------------------------------------------
 
+/// Somebody who lives has begun his life there. Places lie further apart.
+bool Battle::isTaken(const Vector3& place, const Fighter& by) const {
+    constexpr double apart = 170;
+    return std::ranges::any_of(fighters_, [&](const Ref<Fighter>& other) {
+        return other.get() != &by && other->playing && other->hp > 0 && (other->born - place).length() < apart;
+    });
+}
+
 /// One after the other, so that few meet there.
 Vector3 Battle::bornPlace(const Fighter& fighter) const {
     if (!map_) return {};
     const std::vector<Vector3>& places = fighter.side == 2 ? map_->team2Borns : map_->team1Borns;
     if (places.empty()) return {};
-    int32_t place = fighter.life;
-    for (const Ref<Fighter>& other : fighters_) {
-        if (other.get() == &fighter) break;
-        if (other->side == fighter.side) ++place;
-    }
-    return places[static_cast<size_t>(place) % places.size()];
+    const auto first = static_cast<size_t>(fighter.life);
+    for (size_t i = 0; i < places.size(); ++i)
+        if (const Vector3& place = places[(first + i) % places.size()]; !isTaken(place, fighter)) return place;
+    return places[first % places.size()];
 }
 
 /// What a life begins with: of the package that he used last, or of the next one that has something.
@@ -342,7 +348,8 @@ static int32_t viewFrom(const Vector3& place, int32_t map) {
 }
 
 void Battle::reborn(Fighter& fighter) {
-    fighter.place = bornPlace(fighter);
+    fighter.place = fighter.born = bornPlace(fighter);
+    world_.places.erase(fighter.bid()); // where he died
     fighter.hp = fighter.fullHp = FULL_HEALTH;
     fighter.level = 1;
     arm(fighter);

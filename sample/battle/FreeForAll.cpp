@@ -1,5 +1,6 @@
 #include "sample/battle/FreeForAll.h"
 
+#include "config/MapConfig.h"
 #include "platform/core/Numbers.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/Hall.h"
@@ -7,6 +8,23 @@
 #include <algorithm>
 
 namespace qm::sample {
+
+/// Of both sides' places, the one that is farthest from all who live.
+Vector3 FreeForAll::bornPlace(const Fighter& fighter) const {
+    if (!map_) return {};
+    Vector3 best = Battle::bornPlace(fighter);
+    double most = 0;
+    for (const std::vector<Vector3>* places : {&map_->team1Borns, &map_->team2Borns})
+        for (const Vector3& place : *places) {
+            if (isTaken(place, fighter)) continue;
+            double nearest = INFINITY;
+            for (const Ref<Fighter>& other : fighters_)
+                if (other.get() != &fighter && other->playing && other->hp > 0)
+                    nearest = std::min(nearest, (placeOf(*other) - place).length());
+            if (nearest > most) best = place, most = nearest;
+        }
+    return best;
+}
 
 int32_t FreeForAll::best() const {
     int32_t most = 0;

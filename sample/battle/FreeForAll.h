@@ -13,6 +13,7 @@ public:
 
 protected:
     bool areFoes(const Fighter& one, const Fighter& other) const override { return &one != &other; }
+    Vector3 bornPlace(const Fighter& fighter) const override;
     bool isWon() const override;
     bool hasWon(const Fighter& fighter) const override;
 

@@ -24,30 +24,31 @@
 namespace qm::sample {
 namespace {
 
-/// Two players in a room whose battle begins, on opposite sides.
+/// Players in a room whose battle begins, on one side and the other in turn.
 struct RoomBattles : testing::Test {
     RoomBattles() {
         loadCatalogue(std::getenv("CONTENT_DIR"));
         net->use();
         server->start();
     }
-    void begin(int32_t mode, int32_t winRule) {
+    void begin(int32_t mode, int32_t winRule, int32_t players = 2) {
         Room& room = server->world.rooms[1];
         room.id = 1;
         room.settings = make<CreateRoom>();
         room.settings->mN = mode;
+        room.settings->mid = 2;
         room.settings->wR = winRule;
         room.settings->wT = 1;
         room.settings->tT = 600;
         room.settings->pMN = 8;
-        for (int32_t side : {1, 2}) {
+        for (int32_t number = 1; number <= players; ++number) {
             const Ref<Line> line = lobby.emplace_back(make<Line>(clock, at(0)));
             Ref<Player> player = server->world.byBroadcastId(line->link->getBroadcastID());
-            player->account = "player" + toText(side);
+            player->account = "player" + toText(number);
             player->data = make<LoginRe>();
             player->data->n = player->account;
             player->room = 1;
-            player->side = side;
+            player->side = 2 - number % 2;
             player->ready = true;
             room.players.push_back(player);
         }
@@ -73,6 +74,15 @@ struct RoomBattles : testing::Test {
         shot.fID = bid(target); // whatever a client claims
         shot.hPR = List<Ref<HitOne>>::of({hit});
         fight[shooter]->tell(BulletHit::servletName, shot.encode());
+    }
+    /// Where they have begun their lives, as the first one has heard it.
+    std::vector<Vector3> births() const {
+        std::vector<Vector3> places(fight.size());
+        for (const Value& message : fight[0]->heard)
+            if (const Ref<PlayerReborn> birth = message.as<PlayerReborn>())
+                for (size_t i = 0; i < fight.size(); ++i)
+                    if (birth->bid == bid(i)) places[i] = {double(birth->x), double(birth->y), double(birth->z)};
+        return places;
     }
     void bomb(size_t player, int32_t state) {
         C4Request request;
@@ -172,6 +182,31 @@ TEST_F(RoomBattles, LivesBeginWithWhatTheModeAllows) {
         lobby.clear();
         fight.clear();
     }
+}
+
+TEST_F(RoomBattles, NobodyIsBornInsideAnAlly) {
+    server->world.battleGoal = 100;
+    begin(0, 0, 8);
+    clock.advance(3500);
+    for (size_t dies : {0, 2, 0, 4, 2, 0}) {
+        shoot(1, dies, 100);
+        clock.advance(6500);
+        const std::vector<Vector3> places = births();
+        for (size_t ally : {0, 2, 4, 6})
+            if (ally != dies) EXPECT_GT((places[ally] - places[dies]).length(), 200) << dies << " and " << ally;
+    }
+}
+
+TEST_F(RoomBattles, WhereAllAreFoesTheyAreBornFarApart) {
+    server->world.battleGoal = 100;
+    begin(5, 0, 3);
+    std::vector<Vector3> places = births();
+    for (size_t i = 1; i < 3; ++i) EXPECT_GT((places[i] - places[i - 1]).length(), 1000);
+    clock.advance(3500);
+    server->world.places[bid(0)] = places[1]; // he goes there
+    shoot(0, 1, 100);
+    clock.advance(3500);
+    for (size_t i : {0, 2}) EXPECT_GT((births()[1] - server->world.places[bid(i)]).length(), 1000);
 }
 
 TEST_F(RoomBattles, WhoDefusesTheBombWinsTheRound) {
