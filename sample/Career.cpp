@@ -42,7 +42,7 @@ Career& Career::of(Player& player) {
 }
 
 void Career::record(int32_t kind, const PlayerBattleResult& result, bool won) {
-    constexpr int32_t shown = 7;
+    constexpr int32_t shown = 30;
     const Ref<BattleRecord> battle = make<BattleRecord>();
     battle->mode = kind;
     battle->kill = result.kcnt;

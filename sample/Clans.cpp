@@ -353,11 +353,7 @@ Ref<Player> Clans::resident(int32_t level) {
     const Ref<Player> player = make<Player>();
     player->account = "clansman" + toText(++residents_) + "-1";
     player->residentId = -2'000'000 - residents_;
-    player->data = make<LoginRe>();
-    player->data->n = RandomNameConfig::getName();
-    setLevel(*player->data, level);
-    player->data->amid = 2501;
-    player->data->vip = -1;
+    player->data = sample::resident(RandomNameConfig::getName(), level);
     player->data->plt = world_.time() - residents_ % 9 * DateUtil::DAY / 2;
     return player;
 }

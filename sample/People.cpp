@@ -172,6 +172,19 @@ void setLevel(LoginRe& data, int32_t level) {
     data.exp = (LevelConfig::upExp(level - 1) + LevelConfig::upExp(level)) / 2;
 }
 
+Ref<LoginRe> resident(const std::string& name, int32_t level) {
+    const Ref<LoginRe> data = make<LoginRe>();
+    data->n = name;
+    setLevel(*data, level);
+    data->amid = 2501;
+    data->vip = -1;
+    data->wc = 9 * level, data->lc = 8 * level;
+    data->bc = data->wc + data->lc;
+    data->kc = 130 * level, data->dc = 120 * level;
+    data->hc = 21 * level, data->nc = 6 * level, data->gc = 4 * level;
+    return data;
+}
+
 double monday(const World& world) {
     const Calendar now = Calendar::local(world.time());
     return Calendar::fromLocal(now.year, now.month, now.day - (now.weekday + 6) % 7);

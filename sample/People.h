@@ -28,6 +28,8 @@ struct Social : Object {
     bool usedCode = false;
 };
 
+/// Somebody without a client, who has done what his level asks.
+Ref<LoginRe> resident(const std::string& name, int32_t level);
 /// With as much experience as fits.
 void setLevel(LoginRe& data, int32_t level);
 /// When the present week began.

@@ -328,15 +328,12 @@ constexpr House houses[] = {
 constexpr const char* names[] = {"北风", "老唐", "小鹿", "赤焰", "阿岚", "铁匠", "白帆", "夜莺", "石头", "南山",
                                  "阿树", "火狐", "老炮", "青石", "海鸥", "冬瓜", "麦子", "黑猫", "长歌"};
 
-Ref<Player> resident(World& world, size_t number) {
+Ref<Player> visitor(World& world, size_t number) {
     Ref<Player> player = make<Player>();
     player->residentId = -world.newId();
     player->account = "resident" + toText(player->residentId);
-    player->data = make<LoginRe>();
-    player->data->n = names[static_cast<size_t>(-player->residentId) % std::size(names)];
-    setLevel(*player->data, toInt32(3.0 + 4.0 * static_cast<double>(number)));
-    player->data->amid = 2501;
-    player->data->vip = -1;
+    player->data = resident(names[static_cast<size_t>(-player->residentId) % std::size(names)],
+                            toInt32(3.0 + 4.0 * static_cast<double>(number)));
     return player;
 }
 
@@ -359,7 +356,7 @@ void open(World& world, const House& house, int32_t hall) {
     settings->pMN = house.capacity;
     settings->ia = house.marks & LATE ? 1 : 0;
     settings->ib = house.marks & EVEN ? 1 : 0;
-    for (int32_t i = 0; i < house.residents; ++i) add(room, id, resident(world, static_cast<size_t>(i)));
+    for (int32_t i = 0; i < house.residents; ++i) add(room, id, visitor(world, static_cast<size_t>(i)));
     if (house.marks & MEMBER) {
         LoginRe& owner = *room.players.front()->data;
         owner.vip = 1000 * house.capacity;
@@ -389,9 +386,9 @@ void visitRooms(World& world) {
             if (isResident(player) && !player->ready) getReady(world, room, player, 1);
         const auto places = static_cast<size_t>(std::max(room.settings->pMN, 1)); // the last one is kept for a player
         if (visitors >= most || room.players.size() + 1 >= places) continue;
-        const Ref<Player> visitor = resident(world, visitors);
-        add(room, id, visitor);
-        tellOfNewcomer(world, room, visitor);
+        const Ref<Player> newcomer = visitor(world, visitors);
+        add(room, id, newcomer);
+        tellOfNewcomer(world, room, newcomer);
     }
 }
 

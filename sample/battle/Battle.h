@@ -35,9 +35,9 @@ struct Fighter : Object {
 
     // --- this life
     int32_t hp = 0, fullHp = 0, life = 0, package = 1, weapon = 0;
-    int32_t level = 1;   // that boxes raise
-    int32_t type = 1;    // 1 human, 2 infected, 3 mother infected
-    Vector3 place, born; // where he is, without a client; where this life began
+    int32_t level = 1;    // that boxes raise
+    int32_t type = 1;     // 1 human, 2 infected, 3 mother infected
+    Vector3 place, born;  // where he is, without a client; where this life began
     double safeUntil = 0; // server time
     int32_t streak = 0;
 

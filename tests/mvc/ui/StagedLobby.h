@@ -1,4 +1,7 @@
 #pragma once
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/login/LoginMediator.h"
+#include "mvc/manager/login/LoginProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/UIStartupCommand.h"
 #include "platform/display/skin/Symbols.h"
@@ -6,6 +9,7 @@
 #include "platform/display/tree/Stage.h"
 #include "platform/display/tree/TextField.h"
 #include "platform/services/Settings.h"
+#include "sample/Catalogue.h"
 #include "tests/mvc/manager/Lobby.h"
 #include "tools/content/SkinSources.h"
 
@@ -57,6 +61,21 @@ struct DesktopLobby : StagedLobby {
             driver.pause(40);
             shot(name + "-" + std::to_string(width));
         }
+    }
+};
+
+/// The same with a player who has logged in: what he asks for the sample server answers, by the game's own tables.
+struct ServedLobby : DesktopLobby {
+    explicit ServedLobby(const std::string& name = "ada") {
+        sample::loadCatalogue(std::getenv("CONTENT_DIR"));
+        for (auto& [port, relay] : server->world.relays)
+            relay->onRequest = [this](const Ref<RelayLink>& link, const std::string& servlet, const Value& message) {
+                server->answers.answer(server->world, link, servlet, message);
+            };
+        LogicMediatorManager::instance().createMediator<LoginMediator>(LoginMediator::NAME);
+        model<LoginProxy>()->checkPlayer(name, "secret", 0);
+        clock.advance(200);
+        send(Names::SHOW_CONTAINER_VIEW);
     }
 };
 

@@ -1,8 +1,5 @@
 // The clan screen's pages and popups, filled by the sample server.
 #include "constants/SceneStateConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/login/LoginMediator.h"
-#include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/team/TeamActivePanel.h"
@@ -10,7 +7,6 @@
 #include "mvc/ui/team/TeamPlayerPanel.h"
 #include "mvc/ui/team/TeamRightPanel.h"
 #include "mvc/ui/team/TeamView2.h"
-#include "sample/Catalogue.h"
 #include "sample/Clans.h"
 #include "sample/Storehouse.h"
 #include "tests/mvc/ui/Screens.h"
@@ -27,19 +23,8 @@ using testing::Contains;
 namespace qm {
 namespace {
 
-struct ClanPages : DesktopLobby {
-    ClanPages() {
-        loadTexts();
-        sample::loadCatalogue(std::getenv("CONTENT_DIR"));
-        for (auto& [port, relay] : server->world.relays)
-            relay->onRequest = [this](const Ref<RelayLink>& link, const std::string& servlet, const Value& message) {
-                server->answers.answer(server->world, link, servlet, message);
-            };
-        LogicMediatorManager::instance().createMediator<LoginMediator>(LoginMediator::NAME);
-        model<LoginProxy>()->checkPlayer("ada", "secret", 0);
-        clock.advance(200);
-        send(Names::SHOW_CONTAINER_VIEW);
-    }
+struct ClanPages : ServedLobby {
+    ClanPages() { loadTexts(); }
     ~ClanPages() override {
         SceneStateConstants::setState(0);
         SceneStateConstants::setFuState(0);

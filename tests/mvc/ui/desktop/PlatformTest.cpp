@@ -123,6 +123,21 @@ TEST_F(Platform, TheBindingsRewardIsTakenOnce) {
     EXPECT_FALSE(menu->btnBindChirp->visible());
 }
 
+/// The server that everybody plays on has gifts, and rewards the binding.
+TEST(PlatformServer, GivesWhatItPromises) {
+    struct : ServedLobby {
+        using ServedLobby::ServedLobby;
+        void TestBody() override {}
+    } lobby("amber");
+    PlayerVO& player = *QMGameEngine::s().chaPlayer;
+    const double gold = player.gold;
+    lobby.send(ApplicationConstants::SHOW_AMBER_VIEW);
+    lobby.driver.click("item1.txtLabel");
+    lobby.driver.click("btnGet");
+    lobby.clock.advance(100);
+    EXPECT_EQ(player.gold, gold + 900);
+}
+
 // --- The customer service ----------------------------------------------------------------------------------------
 
 struct Service : Platform {
