@@ -13,6 +13,7 @@
 #include "zgamenet/logicServerData/Hit.h"
 #include "zgamenet/logicServerData/Ladder.h"
 #include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Player.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/Warehouse.h"
@@ -229,6 +230,8 @@ TEST_F(Ladders, LeavingCostsWhatTheMenuSaysAndTheOtherWins) {
     EXPECT_EQ(before - standing("ada-0").points, 5) << "of the second level, without membership";
     ASSERT_TRUE(bea.battle->last<BattleOver>());
     EXPECT_GT(bea.battle->last<BattleOver>()->pbrs.at(0)->lrt->gaiS, 0);
+    bea.lobby->tell("GetPlayerInfo");
+    EXPECT_EQ(bea.lobby->last<GetPlayerInfoRe>()->wc, 171) << "as her record tells, too";
 }
 
 TEST_F(Ladders, WhoseLinksBreakComesBack) {
