@@ -8,7 +8,7 @@
 
 namespace qm {
 
-ContainerView::ContainerView() : _bg(LoadManager::getBmp("ui.morvane.UIBg")) {
+ContainerView::ContainerView() : _bg(LoadManager::getBmp(GROUND)) {
     add(_bg);
     auto tip = make<TextField>("", TextFormat{.size = 12 * places::SCALE, .colour = 0xFFFFFF, .leading = 4});
     tip->pointer = false;

@@ -8,6 +8,7 @@ namespace qm {
 /// The ground of the desktop lobby, into which its screens put themselves. The mobile lobby has none.
 class ContainerView : public BaseSprite {
 public:
+    static constexpr const char* GROUND = "ui.morvane.UIBg";
     ContainerView();
     const Ref<Picture>& bg() const { return _bg; }
 

@@ -1,10 +1,12 @@
 #include "mvc/ui/main/UIMainMediator.h"
 
 #include "hub/QMGameEngine.h"
+#include "loading/LoadManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/main/ContainerView.h"
 #include "platform/display/tree/Stage.h"
+#include "platform/loop/EventLoop.h"
 #include "util/CalWidthHeight.h"
 #include "zgamenet/ZNetManager.h"
 
@@ -35,8 +37,8 @@ constexpr Answer answers[] = {
 } // namespace
 
 std::vector<std::string> UIMainMediator::listNotificationInterests() {
-    std::vector<std::string> names{Names::SHOW_CONTAINER_VIEW, Names::DISPOSE_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW,
-                                   Names::DISPOSE_FANDC_VIEW};
+    std::vector<std::string> names{Names::SHOW_LOGIN_VIEW, Names::SHOW_CONTAINER_VIEW, Names::DISPOSE_CONTAINER_VIEW,
+                                   Names::SHOW_FANDC_VIEW, Names::DISPOSE_FANDC_VIEW};
     for (const Answer& answer : answers) names.push_back(answer.heard);
     return names;
 }
@@ -46,6 +48,7 @@ void UIMainMediator::handleNotification(const Notification& notification) {
     const auto hide = [](const auto& layer) {
         if (layer) layer->leaveParent();
     };
+    if (name == Names::SHOW_LOGIN_VIEW) return drawAhead();
     if (name == Names::SHOW_CONTAINER_VIEW) return showContainer();
     if (name == Names::SHOW_FANDC_VIEW) return showFriendsAndChat();
     if (name == Names::DISPOSE_CONTAINER_VIEW) return hide(uiManager().containerView);
@@ -58,6 +61,12 @@ void UIMainMediator::handleNotification(const Notification& notification) {
 void UIMainMediator::onRegister() {
     if (const Ref<Stage>& stage = uiManager().stage())
         stage->addEventListener("resize", bind(this, &UIMainMediator::fit));
+}
+
+/// The ground takes long to draw: who logs in doesn't wait for it.
+void UIMainMediator::drawAhead() {
+    constexpr int64_t loginShownMs = 100;
+    EventLoop::current().after(loginShownMs, [] { LoadManager::getBmpD(ContainerView::GROUND); });
 }
 
 void UIMainMediator::showContainer() {

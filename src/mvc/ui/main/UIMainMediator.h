@@ -18,6 +18,7 @@ public:
     void onRegister() override;
 
 private:
+    void drawAhead();
     void showContainer();
     void showFriendsAndChat();
     void fit();
