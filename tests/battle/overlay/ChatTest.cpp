@@ -42,6 +42,15 @@ struct Talk : OverlayStage {
 
 } // namespace
 
+TEST_F(Talk, TheChatGrowsWithTheScreen) {
+    const Point at{chat().x(), chat().y()};
+    const double scale = 1080.0 / stage->stageHeight();
+    stage->resize(1920, 1080);
+    overlay().onResize();
+    EXPECT_NEAR(chat().x(), at.x * scale, 0.01);
+    EXPECT_NEAR(chat().y(), at.y * scale, 0.01);
+}
+
 TEST_F(Talk, LinesGoOutAndComeIn) {
     overlay().updateChatView("<b>here", 1, "Bo");
     EXPECT_NE(lines().find("Bo: <b>here"), std::string::npos) << lines();

@@ -72,8 +72,11 @@ void QMBattleUIManager::showChatView() {
 }
 
 void QMBattleUIManager::resizeChatView() {
-    constexpr double left = 2, height = 190;
-    if (battleTalkView) battleTalkView->setPosition(left, stage()->stageHeight() - height);
+    constexpr double left = 2, height = 190, drawnFor = 720; // pixels
+    if (!battleTalkView) return;
+    const double scale = stage()->stageHeight() / drawnFor;
+    battleTalkView->setScale(scale);
+    battleTalkView->setPosition(left * scale, stage()->stageHeight() - height * scale);
 }
 
 void QMBattleUIManager::disposeChatView() {
