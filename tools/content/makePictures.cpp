@@ -137,7 +137,7 @@ private:
                 }
                 if (row.attribute("tp").as_int() == 1)
                     ladderWeapons_[file] = painter_.draw(
-                        "256x96", "nameless", "what=" + what + " fill=" + gradeColour(row.attribute("wt").as_int()));
+                        "256x96", "flatWeapon", "what=" + what + " fill=" + gradeColour(row.attribute("wt").as_int()));
             }
         }
         folders["propsDaojuPic"]["small/gb.png"] = painter_.draw("128x128", "plain", "what=mark.coin");
@@ -153,8 +153,8 @@ private:
         if (what.empty()) throw FormatError(std::string("nothing to draw for ") + row.attribute("name").value());
         std::string fill = "fill=" + gradeColour(row.attribute("wt").as_int());
         if (what.starts_with("weapon."))
-            return painter_.draw("256x128", "weapon", "what=" + what + " " + fill, text(row));
-        return painter_.draw("128x128", "item", "what=" + what, text(row));
+            return painter_.draw("256x128", "weapon", "what=" + what + " " + fill);
+        return painter_.draw("128x128", "item", "what=" + what);
     }
     std::string text(pugi::xml_node row) const { return row.attribute("zh").value(); }
 
