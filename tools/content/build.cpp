@@ -37,12 +37,11 @@ void buildTree(const std::filesystem::path& sources, const std::filesystem::path
     makeTables(sources, tables, tree);
     makeRows(sources, tree);
     makeLanguage(sources, tables, tree);
-    makeSkins(sources, tree);
+    makeSkins(sources, makePictures(sources, tables, tree), tree);
     makePackages(sources, tables, tree);
     makeScenery(sources, tables, tree);
     makeHud(sources, tables, tree);
     makeSounds(sources, tree);
-    makePictures(sources, tables, tree);
     tree.finish();
 }
 

@@ -98,7 +98,7 @@ public:
     Pictures(const fs::path& sources, const Tables& tables, ResourceTree& tree)
         : tables_(tables), texts_(readTexts(sources, tables)), tree_(tree), painter_(sources, tree) {}
 
-    void run() {
+    SymbolMap run() {
         goods();
         maps();
         ladder();
@@ -110,6 +110,7 @@ public:
         membership();
         add("loadIconPic", "assets/load_icon", {});
         tree_.addPlain("loading.jpg", "loading.jpg", painter_.draw("1920x1080", "loading", "what=scene.yeguangjiequ"));
+        return skins_;
     }
 
 private:
@@ -152,8 +153,7 @@ private:
         std::string what = row.attribute("draw").value();
         if (what.empty()) throw FormatError(std::string("nothing to draw for ") + row.attribute("name").value());
         std::string fill = "fill=" + gradeColour(row.attribute("wt").as_int());
-        if (what.starts_with("weapon."))
-            return painter_.draw("256x128", "weapon", "what=" + what + " " + fill);
+        if (what.starts_with("weapon.")) return painter_.draw("256x128", "weapon", "what=" + what + " " + fill);
         return painter_.draw("128x128", "item", "what=" + what);
     }
     std::string text(pugi::xml_node row) const { return row.attribute("zh").value(); }
@@ -182,7 +182,10 @@ private:
         constexpr const char* colours[] = {"grey", "good", "info", "main", "main", "bad", "bad"};
         std::map<std::string, ResourceTree::Files> badges;
         ResourceTree::Files steps;
-        for (pugi::xml_node level : tables_.root("ladder/ladderLevel").children()) {
+        const pugi::xml_node levels = tables_.root("ladder/ladderLevel");
+        for (const std::string& id : split(levels.attribute("maps").value(), " ")) ladderMaps_.insert(id);
+        for (const std::string& id : split(levels.attribute("modes").value(), " ")) ladderModes_.insert(id);
+        for (pugi::xml_node level : levels.children()) {
             int id = level.attribute("id").as_int();
             std::string name = "l" + std::to_string(id),
                         fill = std::string("fill=") + colours[std::clamp(id, 1, 7) - 1];
@@ -192,14 +195,39 @@ private:
                     painter_.draw(size, "badge", fill, std::string(folder) == "levels4" ? "" : std::to_string(id));
             int count = 0;
             for (pugi::xml_node step : level.children()) {
-                std::string number = std::to_string(++count), points = step.attribute("nfp").value();
-                steps[name + "_" + number + ".png"] =
-                    painter_.draw("200x140", "step", fill, text(level) + " " + number + "\\n" + points + "分");
+                std::string key = name + "_" + std::to_string(++count);
+                ResourceTree::Blob picture = steps[key + ".png"] = ladderStep(step, count, fill);
+                skins_["ui." + key] = make<ByteArray>(tree_.read(picture));
             }
         }
         for (auto& [folder, files] : badges) add(folder, "assets/ladder/" + folder, files);
         std::string version = add("levelRds", "assets/ladder/levelRds", steps);
         for (auto& [name, blob] : steps) tree_.addFile("assets/ladder/levelUnlock", "/" + name, blob, version);
+    }
+
+    /// The map or mode that a step opens, else how many maps there are to choose from.
+    ResourceTree::Blob ladderStep(pugi::xml_node step, int number, const std::string& fill) {
+        const auto find = [&](const char* list, const std::string& id) {
+            return tables_.root("roomConfig").child(list).find_child([&](pugi::xml_node row) {
+                return id == row.attribute("id").value();
+            });
+        };
+        const auto opened = [&](std::set<std::string>& known, const char* list, const char* attribute) {
+            std::string last;
+            for (const std::string& id : split(step.attribute(attribute).value(), " "))
+                if (known.insert(id).second) last = id;
+            return find(list, last);
+        };
+        const pugi::xml_node map = opened(ladderMaps_, "maps", "maps"), mode = opened(ladderModes_, "modes", "mode");
+        const std::vector<std::string> maps = split(step.attribute("maps").value(), " ");
+        const pugi::xml_node shown = map ? map : find("maps", maps[static_cast<size_t>(number) % maps.size()]);
+
+        std::string words = fill + " what=scene." + shown.attribute("key").value(),
+                    says = std::to_string(maps.size()) + "张";
+        if (map) words += " kind=新地图", says = text(map) + (mode ? " " + text(mode) : "");
+        else if (mode) words += " kind=新模式 of=bomb", says = text(mode);
+        else words += " kind=可选地图";
+        return painter_.draw("283x230", "step", words, says);
     }
 
     /// Rules to be read: a title and lines.
@@ -296,7 +324,7 @@ private:
             for (int tier = 0; tier <= 4; ++tier) {
                 if (tier > 0 && (privilege == 1 || privilege == 2 || privilege == 7)) continue;
                 std::string name = "vip_tq" + number + (tier ? "_" + std::to_string(tier) : "") + ".jpg";
-                files[name] = painter_.draw("320x88", "privilege",
+                files[name] = painter_.draw("704x192", "privilege",
                                             std::string("of=") + marks[privilege - 1] + " fill=" + colours[tier], says);
             }
         }
@@ -308,11 +336,12 @@ private:
     ResourceTree& tree_;
     Painter painter_;
     ResourceTree::Files dailyIcons_, ladderWeapons_;
+    std::set<std::string> ladderMaps_, ladderModes_; // open so far
+    SymbolMap skins_;
 };
 
 } // namespace
 
-/// Every picture that the rows of the tables lead to.
-void makePictures(const fs::path& sources, const Tables& tables, ResourceTree& tree) {
-    Pictures(sources, tables, tree).run();
+SymbolMap makePictures(const fs::path& sources, const Tables& tables, ResourceTree& tree) {
+    return Pictures(sources, tables, tree).run();
 }

@@ -13,17 +13,19 @@ constexpr std::string_view bundles[] = {
     "icon",         "trainReel",         "taskuiReel", "wsReel",   "hallReel",
     "battleResult", "battleLoadingReel", "logo",
 };
-constexpr std::string_view loadingScreen = "loading", ownPackage = "app";
+constexpr std::string_view loadingScreen = "loading", ownPackage = "app", mainBundle = "uiReel";
 
 } // namespace
 
-void makeSkins(const std::filesystem::path& sources, ResourceTree& tree) {
+void makeSkins(const std::filesystem::path& sources, const SymbolMap& pictures, ResourceTree& tree) {
     SkinSources skins(sources);
     std::set<std::string, std::less<>> keys(std::begin(bundles), std::end(bundles));
     keys.insert({std::string(loadingScreen), std::string(ownPackage)});
     for (const std::string& key : skins.bundles()) keys.insert(key);
     for (const std::string& key : keys) {
-        auto blob = tree.keepBundle(skins.pack(key));
+        SymbolMap symbols = skins.pack(key);
+        if (key == mainBundle) symbols.insert(pictures.begin(), pictures.end());
+        auto blob = tree.keepBundle(symbols);
         if (key == ownPackage) {
             tree.addOwn(key + ".reel", blob);
         } else if (key == loadingScreen) {

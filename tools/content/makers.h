@@ -1,4 +1,6 @@
 #pragma once
+#include "platform/display/skin/Bundle.h"
+
 #include <filesystem>
 #include <map>
 #include <string>
@@ -17,14 +19,16 @@ void makeRows(const std::filesystem::path& sources, ResourceTree& tree);
 /// All texts of the main language file by key.
 std::map<std::string, std::string> readTexts(const std::filesystem::path& sources, const Tables& tables);
 void makeLanguage(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
-void makeSkins(const std::filesystem::path& sources, ResourceTree& tree);
+/// `pictures` go into the main bundle.
+void makeSkins(const std::filesystem::path& sources, const SymbolMap& pictures, ResourceTree& tree);
 void makePackages(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 /// Maps, skies and effects.
 void makeScenery(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 /// The display of battles.
 void makeHud(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 void makeSounds(const std::filesystem::path& sources, ResourceTree& tree);
-void makePictures(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
+/// Every picture that the rows of the tables lead to. Gives back those that are shown as skins.
+SymbolMap makePictures(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 
 /// "file:line: what" for the language keys that the source asks for and no text has.
 std::vector<std::string> missingTexts(const std::filesystem::path& sources);
