@@ -10,7 +10,7 @@ namespace qm {
 
 ChallengeRecordView::ChallengeRecordView(int32_t srcRecord, int32_t newRecord) {
     constexpr double shown = 5000;
-    const Ref<Picture> ground = uiPicture("ui.challenge.recordTip");
+    const Ref<DisplayObject> ground = uiPicture("ui.challenge.recordTip");
     add(ground);
     const auto line = [&](const char* key, int32_t seconds, double size, uint32_t colour, double y) {
         const auto label = make<VLabel>(0, 0, size, colour, text(key) + challengeTime(seconds));

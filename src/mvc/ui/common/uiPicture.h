@@ -5,9 +5,10 @@
 
 namespace qm {
 
-/// A picture of the common bundle; an empty one when the bundle lacks it.
-inline Ref<Picture> uiPicture(const std::string& name) {
-    return make<Picture>(LoadManager::getBitmapByClass("ui", name, std::string(AssetsConstants::RES_UI_KEY)));
+/// A picture of the common bundle, drawn anew at each size when its skin is a symbol; an empty one when the bundle lacks it.
+inline Ref<DisplayObject> uiPicture(const std::string& name) {
+    const Ref<DisplayObject> made = LoadManager::getObject("ui", name, std::string(AssetsConstants::RES_UI_KEY));
+    return made ? made : make<Picture>();
 }
 
 } // namespace qm

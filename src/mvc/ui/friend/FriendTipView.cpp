@@ -56,7 +56,7 @@ using places::SCALE;
 FriendTipView::FriendTipView(const Ref<PlayerBroadcastInfo>& player) : player_(player) {
     constexpr double width = 120 * SCALE, row = 19 * SCALE, top = 2 * SCALE;
     const bool black = PlayerMenu::isBlack(*player);
-    const Ref<Picture> ground = uiPicture(std::string(ClassConstants::FRINED_TIP));
+    const Ref<DisplayObject> ground = uiPicture(std::string(ClassConstants::FRINED_TIP));
     ground->setWidth(width);
     ground->setHeight((black ? 40 : 100) * SCALE);
     add(ground);

@@ -3,7 +3,7 @@
 
 #include <span>
 
-class Picture;
+class DisplayObject;
 struct FocusEvent;
 
 namespace qm {
@@ -45,7 +45,7 @@ public:
     FriendTipItem(const std::string& text, double width, double height);
 
 private:
-    Ref<Picture> light_;
+    Ref<DisplayObject> light_;
 };
 
 } // namespace qm

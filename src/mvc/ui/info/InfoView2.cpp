@@ -65,16 +65,17 @@ void InfoView2::built() {
 
 // --- Who it is ---------------------------------------------------------------------------------------------------
 
-/// Others' figures stand in the middle of their ground, which holds no buffs then.
+/// Others' figures stand in the middle of their ground, which holds no buffs then. The camera looks past them by `aside`
+/// units.
 void InfoView2::showRole() {
     constexpr int width = 262, height = 340;
-    constexpr double distance = 170, scale = 0.7;
+    constexpr double distance = 170, scale = 0.7, aside = 10;
     figure_ = make<ModelView>(Model3DViewUtil::CHARACTER, toText(player_->rid), width, height, distance, scale);
     figure_->model->setChaWeaponId(weapon_);
     figure_->model->setAdornments(
         List<int32_t>::of(RoleEquipConfig::getAdornments(player_->adornments(), player_->rid, 1)));
     const double free = role->height() - (isOwn() ? buffList->height() : 0) - height * places::SCALE;
-    figure_->setPosition((role->width() - width * places::SCALE) / 2, free / 2);
+    figure_->setPosition((role->width() - width * places::SCALE) / 2 + aside / scale * places::SCALE, free / 2);
     role->add(figure_);
 }
 

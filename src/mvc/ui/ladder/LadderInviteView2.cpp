@@ -70,10 +70,12 @@ void LadderInviteView2::built() {
     btnTitle->setLabel(text("friend"));
     txtLevelT->setText(lang("ladderLevel"));
     txtStatusT->setText(lang("room_status"));
+    txtEmpty->setText(lang("inviteEmpty"));
     makeRows<LadderInviteItem2>();
 }
 
 void LadderInviteView2::setDataProvider(const List<Ref<Tmt>>& friends) {
+    txtEmpty->setVisible(friends.empty());
     std::vector<Ref<Tmt>> sorted = friends.items();
     std::ranges::stable_sort(
         sorted, [](const Ref<Tmt>& a, const Ref<Tmt>& b) { return a->s != b->s ? a->s < b->s : a->ls > b->ls; });

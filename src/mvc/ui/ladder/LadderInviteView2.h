@@ -37,8 +37,8 @@ public:
 
     void setDataProvider(const List<Ref<Tmt>>& friends); // free ones first, the best of each kind first
 
-    Ref<TextField> txtStatusT;
-    RECORD(LadderInviteView2, (InvitePopupBase), (txtStatusT))
+    Ref<TextField> txtStatusT, txtEmpty;
+    RECORD(LadderInviteView2, (InvitePopupBase), (txtStatusT, txtEmpty))
 
 protected:
     void built() override;

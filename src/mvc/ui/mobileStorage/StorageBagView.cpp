@@ -3,6 +3,7 @@
 #include "mvc/events/WarehouseEvent.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
+#include "platform/display/tree/TextField.h"
 #include "uikit/component/PicContainer.h"
 #include "uikit/component/TextTab.h"
 
@@ -33,6 +34,8 @@ void StorageBagView::refresh() {
         box->setVisible(open);
         if (weapon) box->setUrl(weapon->smallUrl(), weapon->smallUrl_backup());
         else box->clear();
+        if (const auto name = box->getChildTextFieldInstance("txtName"))
+            name->setText(weapon ? weapon->displayName() : "");
     };
     show(weapon0, &PackageVO::primaryWeapon);
     show(weapon1, &PackageVO::secondaryWeapon);

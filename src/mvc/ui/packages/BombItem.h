@@ -3,7 +3,7 @@
 
 #include <array>
 
-class Picture;
+class DisplayObject;
 
 namespace qm {
 
@@ -27,7 +27,7 @@ protected:
     void built() override;
 
 private:
-    std::array<Ref<Picture>, 3> overlays_; // made when first needed
+    std::array<Ref<DisplayObject>, 3> overlays_; // made when first needed
 };
 
 } // namespace qm

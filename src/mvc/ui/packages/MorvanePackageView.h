@@ -2,7 +2,7 @@
 #include "mvc/ui/packages/IPackageView.h"
 #include "uikit/component/BaseObject.h"
 
-class Picture;
+class DisplayObject;
 
 namespace qm {
 
@@ -51,7 +51,7 @@ private:
     HashMap<Ref<PackageVO>> packages_;
     Ref<PackageVO> package_;
     Ref<WeaponVO> weapon_, knife_; // the one shown; what a package without a knife has
-    Ref<Picture> overlay_;
+    Ref<DisplayObject> overlay_;
 };
 
 } // namespace qm

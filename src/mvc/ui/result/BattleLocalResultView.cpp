@@ -35,14 +35,14 @@ BattleLocalResultView::BattleLocalResultView(const Ref<BattleResultVo>& battleVo
 }
 
 Ref<DisplayObject> BattleLocalResultView::bar(double y) {
-    const Ref<Picture> frame = uiPicture("ui.battleresult.proContainer");
+    const Ref<DisplayObject> frame = uiPicture("ui.battleresult.proContainer");
     frame->setPosition(BAR, y + 6);
     add(frame);
     return frame;
 }
 
 void BattleLocalResultView::fill(const char* picture, double length, double y) {
-    const Ref<Picture> part = uiPicture(picture);
+    const Ref<DisplayObject> part = uiPicture(picture);
     part->setPosition(BAR + 2, y + 8);
     part->setWidth(length);
     add(part);
@@ -51,7 +51,7 @@ void BattleLocalResultView::fill(const char* picture, double length, double y) {
 void BattleLocalResultView::showLevel() {
     const PlayerVO& player = *QMGameEngine::s().chaPlayer;
     const double share = std::min(progress(player), 1.0);
-    const Ref<Picture> badge = uiPicture(player.rankClass());
+    const Ref<DisplayObject> badge = uiPicture(player.rankClass());
     badge->setPosition(16, 14);
     const auto rank = make<VLabel>(0, 0, 12, GREEN, player.rankName());
     rank->setPosition(badge->x() + badge->width() + 6, badge->y() + (badge->height() - rank->height()) / 2);

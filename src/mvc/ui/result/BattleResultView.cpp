@@ -65,7 +65,7 @@ void BattleResultView::rankAll() {
 
 void BattleResultView::showHead(int32_t topKillCount, int32_t bottomKillCount) {
     const int32_t mode = battleVo_->modeId;
-    const Ref<Picture> ground = uiPicture("ui.common.ContentBg");
+    const Ref<DisplayObject> ground = uiPicture("ui.common.ContentBg");
     ground->setWidth(918);
     ground->setHeight(503);
     centre(ground, 57);

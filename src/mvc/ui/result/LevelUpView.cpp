@@ -13,9 +13,9 @@ LevelUpView::LevelUpView() {
     constexpr double margin = 10;
     const PlayerVO& player = *QMGameEngine::s().chaPlayer;
     const int32_t before = player.level - 1;
-    const Ref<Picture> ground = uiPicture("ui.levelup.tip");
-    const Ref<Picture> old = uiPicture("ui.level.big." + LevelInfo::getRank(before));
-    const Ref<Picture> now = uiPicture(player.bigRankClass());
+    const Ref<DisplayObject> ground = uiPicture("ui.levelup.tip");
+    const Ref<DisplayObject> old = uiPicture("ui.level.big." + LevelInfo::getRank(before));
+    const Ref<DisplayObject> now = uiPicture(player.bigRankClass());
     const auto oldName = make<VLabel>(0, 0, 14, 0xFFFFFF, text("lvl_" + toText(before)));
     const auto nowName = make<VLabel>(0, 0, 14, 0xFFFFFF, player.rankName());
 

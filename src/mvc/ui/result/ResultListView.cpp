@@ -16,9 +16,9 @@ static constexpr double WIDTH = 450, HEIGHT = 25;
 
 ResultListView::ResultListView(int32_t modeId) : shared_(modeId == SURVIVAL || RoomSetVO::isInfection(modeId)) {
     pointer = childPointer = false;
-    const Ref<Picture> head = uiPicture(modeId == SURVIVAL               ? "ui.sc.result.title"
-                                        : RoomSetVO::isInfection(modeId) ? "ui.evil.resultLabel"
-                                                                         : "ui.battleresult.listtitle");
+    const Ref<DisplayObject> head = uiPicture(modeId == SURVIVAL               ? "ui.sc.result.title"
+                                              : RoomSetVO::isInfection(modeId) ? "ui.evil.resultLabel"
+                                                                               : "ui.battleresult.listtitle");
     head->setY(2);
     add(head);
 }
@@ -48,9 +48,9 @@ Ref<BattleResultVo> ResultItem::resultVo() const { return _itemData.as<BattleRes
 
 void ResultItem::showGround(const BattleResultVo& row) {
     const bool shared = parentInfo().isTrue();
-    const Ref<Picture> ground = shared          ? make<Picture>(LoadManager::getBmpD("ui.evil.resultItemBg"))
-                                : row.team == 1 ? uiPicture("ui.battleresult.conqueronItem")
-                                                : uiPicture("ui.battleresult.avengerItem");
+    const Ref<DisplayObject> ground = uiPicture(shared          ? "ui.evil.resultItemBg"
+                                                : row.team == 1 ? "ui.battleresult.conqueronItem"
+                                                                : "ui.battleresult.avengerItem");
     if (shared && row.team == 1) {
         ground->setX(ground->width());
         ground->setScaleX(-1);

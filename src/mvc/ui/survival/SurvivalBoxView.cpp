@@ -52,7 +52,7 @@ Ref<PicContainer> pictureOf(const Rwd& reward) {
 SurvivalBoxView::SurvivalBoxView(const Ref<BattleResultVo>& result)
     : panel_(make<TPanel>(WIDTH, HEIGHT)), type_(result->boxType) {
     add(panel_);
-    const Ref<Picture> ground = uiPicture("ui.common.ContentBg"), boxes = uiPicture("ui.sc.box.bg");
+    const Ref<DisplayObject> ground = uiPicture("ui.common.ContentBg"), boxes = uiPicture("ui.sc.box.bg");
     ground->setWidth(687);
     ground->setHeight(394);
     ground->setPosition((WIDTH - 687) / 2, 60);
@@ -131,7 +131,7 @@ void SurvivalBoxView::play(Row& row, const List<Ref<Rwd>>& rewards) {
         if (!reward) continue;
         box.picture = pictureOf(*reward);
         if (static_cast<int32_t>(i) != row.chosen) continue;
-        const Ref<Picture> light = uiPicture("ui.sc.box.light");
+        const Ref<DisplayObject> light = uiPicture("ui.sc.box.light");
         light->setWidth(PICTURE_WIDTH);
         light->setHeight(PICTURE_HEIGHT);
         box.picture->add(light);

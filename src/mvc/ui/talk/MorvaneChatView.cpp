@@ -215,11 +215,13 @@ void MorvaneChatView::onTab(int tab) {
 }
 
 void MorvaneChatView::buildDropList() {
-    constexpr double letters = 20 / places::SCALE;
+    constexpr double letters = 20 / places::SCALE, top = 13 / places::SCALE, margin = 6;
     _channel = make<VChatList>(UIManager::instance().stage());
     _channel->setScale(places::SCALE);
     _channel->createButton(text("chat_2") + "/", channels[0].colour, letters, "宋体");
-    _channel->setDropPanel(LoadManager::getObject("ui", "ui.chat.drop", "resUI"));
+    const Ref<DisplayObject> ground = LoadManager::getObject("ui", "ui.chat.drop", "resUI");
+    _channel->setDropPanel(ground);
+    _channel->lift = top; // clear of the input's frame
     std::vector<uint32_t> colours;
     std::vector<std::string> labels;
     for (const Channel& channel : channels) {
@@ -228,7 +230,11 @@ void MorvaneChatView::buildDropList() {
     }
     _channel->setColors(colours);
     _channel->setDataProvider(labels);
-    _channel->setPosition(txtInput->x(), txtInput->y() + 13);
+    if (ground) {
+        ground->setX(-margin);
+        ground->setWidth(ground->width() + 2 * margin);
+    }
+    _channel->setPosition(txtInput->x(), txtInput->y() + top * places::SCALE);
     _channel->addEventListener(VDropListEvent::DROP_ITEM_CLICK, bind(this, &MorvaneChatView::onChannel));
     add(_channel);
 }

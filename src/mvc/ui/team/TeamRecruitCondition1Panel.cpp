@@ -47,7 +47,7 @@ int32_t TeamRecruitCondition1Panel::hours() const {
 void TeamRecruitCondition1Panel::onTime() {
     const int32_t cost = TeamRecruitCostConfig::getCost(hours());
     const bool poor = QMGameEngine::s().chaPlayer->gold < cost;
-    txtCost->setText(toText(cost) + lang("youxibi") + (poor ? lang("notEnough", lang("youxibi")) : ""));
+    txtCost->setText(toText(cost) + lang("youxibi") + (poor ? " " + lang("notEnough", lang("youxibi")) : ""));
     btnOk->setDisable(poor);
     showLastTime();
 }

@@ -63,7 +63,7 @@ void VChatList::setDataProvider(const std::vector<std::string>& values) {
 
 void VChatList::open() {
     if (auto above = parent()) above->add(Ref(this));
-    dropPanel_->setY(dropButton_->y());
+    dropPanel_->setY(dropButton_->y() - lift);
     add(dropPanel_);
     dropPanel_->setAlpha(1);
     if (auto on = stage_.lock()) on->setFocus(dropPanel_);

@@ -28,6 +28,7 @@ public:
     void setTextY(double y);
     void setBtnX(double left);
     void setPanelX(double x);
+    double lift = 0;                                                       // how far above the text it opens
     void setPrefixAndSuffix(std::string_view prefix) { prefix_ = prefix; } // "#" is the place of the entry
     void indexDontShowPrefix(int index) { dontIndex_ = index; }
     bool nowSetValue = true; // off: a choice is told and not shown

@@ -202,7 +202,7 @@ TEST_F(Recruiting, PublishesANotice) {
     driver.click("btnNext");
     driver.click("dropTime");
     driver.click("menu.item2");
-    driver.expect("txtCost", "2400金币金币不足");
+    driver.expect("txtCost", "2400金币 金币不足");
     driver.click("dropTime");
     driver.click("menu.item1");
     driver.expect("txtLastTime", "3天+24小时");

@@ -2,9 +2,9 @@
 
 #include "constants/AssetsConstants.h"
 #include "loading/LoadManager.h"
+#include "mvc/ui/common/uiPicture.h"
 #include "mvc/ui/UIManager.h"
 #include "platform/display/tree/Graphics.h"
-#include "platform/display/tree/Picture.h"
 #include "uikit/display/button/VButton.h"
 
 namespace qm {
@@ -33,11 +33,8 @@ TPanel::TPanel(double width, double height) : FramedPanel("ui.common.TPanel", wi
 }
 
 SecondaryPanel::SecondaryPanel(double width, double height) : FramedPanel("ui.common.panelBg", width, height, true) {
-    const auto picture = [](const char* name) {
-        return make<Picture>(LoadManager::getBitmapByClass("ui", name, BUNDLE));
-    };
-    close_ = make<VButton>(picture("ui.common.CloseNormal"), picture("ui.common.CloseHover"),
-                           picture("ui.common.CloseDown"));
+    close_ = make<VButton>(uiPicture("ui.common.CloseNormal"), uiPicture("ui.common.CloseHover"),
+                           uiPicture("ui.common.CloseDown"));
     close_->name = "btnClose";
     close_->setPosition(container_->width() - close_->width() - 16, 18);
     close_->addEventListener(VButton::CLICK, bind(this, &SecondaryPanel::onClose));

@@ -20,6 +20,7 @@ void BuyPanel2::built() {
     btnCancel->setLabel(text("cancel"));
     if (type_ == BUY) btnOk->setLabel(text("goumai"));
     if (type_ == RENEW) btnOk->setLabel(text("xufei"));
+    txtTitle->setText(text(type_ == RENEW ? "xufei" : "goumai"));
     itemIcon->fitToBg = itemIcon->keepScale = true;
     itemIcon->setUrl(goods_->smallUrl(), goods_->smallUrl_backup());
     txtNumT->setText(text(lasts ? "useTime" : "buyTimes"));

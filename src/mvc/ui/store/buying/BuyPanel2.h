@@ -19,11 +19,11 @@ public:
     void dispose();
 
     Ref<PicContainer> itemIcon;
-    Ref<TextField> txtNameT, txtName, txtNumT, txtCostT, txtCost;
+    Ref<TextField> txtTitle, txtNameT, txtName, txtNumT, txtCostT, txtCost;
     Ref<DropList2> dropNum;
     Ref<TextButton> btnOk, btnCancel;
     RECORD(BuyPanel2, (BaseObject),
-           (itemIcon, txtNameT, txtName, txtNumT, dropNum, txtCostT, txtCost, btnOk, btnCancel))
+           (itemIcon, txtTitle, txtNameT, txtName, txtNumT, dropNum, txtCostT, txtCost, btnOk, btnCancel))
 
 protected:
     void built() override;
