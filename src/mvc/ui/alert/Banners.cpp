@@ -109,7 +109,7 @@ void LadderUnlockAlert::built() {
     txtScore->setAlign(BitmapTextField::ALIGN_CENTER);
     txtScore->spacing = -4;
     txtScore->setText(score_);
-    award->alignCenter = true;
+    award->alignCenter = award->fitToBg = award->keepScale = true;
     if (Ref<Picture> picture = LoadManager::getBmp(url_)) award->addBmp(picture);
     lockEffect->stop();
 }
