@@ -47,8 +47,8 @@ void FriendMediator::onRegister() {
 }
 
 std::vector<std::string> FriendMediator::listNotificationInterests() {
-    return {Names::SHOW_FRIEND_DATA, Names::SHOW_FRIEND_SEARCH, Names::SHOW_FRIEND_PROMPT, Names::SHOW_FRIEND_NUM,
-            Names::ON_OTHERPLAYER_ADDED_ME};
+    return {Names::SHOW_FRIEND_DATA, Names::SHOW_FRIEND_SEARCH,      Names::SHOW_FRIEND_PROMPT,
+            Names::SHOW_FRIEND_NUM,  Names::ON_OTHERPLAYER_ADDED_ME, Names::TEAM_REFRESH};
 }
 
 void FriendMediator::handleNotification(const Notification& notification) {
@@ -61,6 +61,7 @@ void FriendMediator::handleNotification(const Notification& notification) {
     else if (name == Names::SHOW_FRIEND_PROMPT) panel->receiveAddMsg(listFrom<PlayerBroadcastInfo>(notification.body));
     else if (name == Names::SHOW_FRIEND_NUM) panel->setGpnr(notification.body.as<GPNR>());
     else if (name == Names::ON_OTHERPLAYER_ADDED_ME) panel->onAddedMe();
+    else if (name == Names::TEAM_REFRESH) playerProxy()->getNumber(); // of clan mates, too
 }
 
 // --- Lists -------------------------------------------------------------------------------------------------------

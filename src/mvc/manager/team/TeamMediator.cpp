@@ -6,6 +6,7 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/events/TeamEvents.h"
 #include "mvc/manager/Question.h"
+#include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/manager/team/clanNews.h"
 #include "mvc/ui/UIManager.h"
@@ -121,6 +122,7 @@ void TeamMediator::onCreateTeam(TeamEvents& event) {
             screen->initData(own);
         }
         pay(paidCurrency ? TeamConfig::createGsCost() : TeamConfig::createGbCost(), paidCurrency);
+        playerProxy()->getNumber(); // the founder is the first of his clan mates
     });
 }
 
