@@ -1,6 +1,5 @@
 #pragma once
 #include <cstdint>
-#include <string_view>
 
 namespace qm {
 
@@ -14,35 +13,37 @@ struct WeaponTypeConstants {
 struct CharacterConstants {
     static constexpr int32_t TYPE_HUMAN = 1, TYPE_EVIL_CHILD = 2, TYPE_EVIL = 3, TYPE_ROBOT = 4;
     static constexpr int32_t MAX_EVIL_LEVEL = 10;
+
+    static constexpr bool isEvil(int32_t type) { return type == TYPE_EVIL_CHILD || type == TYPE_EVIL; }
 };
 
 /// How a kill happened, as icons, statistics and texts name it.
 struct KillTypeConstants {
-    static constexpr std::string_view TYPE_HEADSHOT = "baotou";
-    static constexpr std::string_view TYPE_CROSSWALL_HEADSHOT = "cqbaotou";
-    static constexpr std::string_view TYPE_CROSSWALL_KILL = "cqjisha";
-    static constexpr std::string_view TYPE_MELEE_KILL = "daosha";
-    static constexpr std::string_view TYPE_GRENADE_KILL = "leisha";
-    static constexpr std::string_view TYPE_FALLDEAD = "FallDead"; // also the weapon id of a fall
-    static constexpr std::string_view TYPE_SUICIDE = "zisha";     // and of a hit on oneself
-    static constexpr std::string_view TYPE_MONSTER_KILL = "monster";
+    static constexpr const char* TYPE_HEADSHOT = "baotou";
+    static constexpr const char* TYPE_CROSSWALL_HEADSHOT = "cqbaotou";
+    static constexpr const char* TYPE_CROSSWALL_KILL = "cqjisha";
+    static constexpr const char* TYPE_MELEE_KILL = "daosha";
+    static constexpr const char* TYPE_GRENADE_KILL = "leisha";
+    static constexpr const char* TYPE_FALLDEAD = "FallDead"; // also the weapon id of a fall
+    static constexpr const char* TYPE_SUICIDE = "zisha";     // and of a hit on oneself
+    static constexpr const char* TYPE_MONSTER_KILL = "monster";
 
     static constexpr int32_t QUALITY_NORMAL_KILL = 1, QUALITY_GOLDEN_HEADSHOT = 2, QUALITY_CROSSWALL_HEADSHOT = 3;
 };
 
 /// What keys switch on and off on the player's character.
 struct ActionConstants {
-    static constexpr std::string_view ACTION_NORMAL = "normal";   // fire
-    static constexpr std::string_view ACTION_SPECIAL = "special"; // the weapon's second attack
-    static constexpr std::string_view ACTION_RELOAD = "reload";
-    static constexpr std::string_view ACTION_SKILL = "skill";
-    static constexpr std::string_view ACTION_FORWARD = "forward";
-    static constexpr std::string_view ACTION_BACKWARD = "backward";
-    static constexpr std::string_view ACTION_LEFTWARD = "leftward";
-    static constexpr std::string_view ACTION_RIGHTWARD = "rightward";
-    static constexpr std::string_view ACTION_JUMP = "jump";
-    static constexpr std::string_view ACTION_SQUAT = "squat";
-    static constexpr std::string_view ACTION_SLOW = "slow";
+    static constexpr const char* ACTION_NORMAL = "normal";   // fire
+    static constexpr const char* ACTION_SPECIAL = "special"; // the weapon's second attack
+    static constexpr const char* ACTION_RELOAD = "reload";
+    static constexpr const char* ACTION_SKILL = "skill";
+    static constexpr const char* ACTION_FORWARD = "forward";
+    static constexpr const char* ACTION_BACKWARD = "backward";
+    static constexpr const char* ACTION_LEFTWARD = "leftward";
+    static constexpr const char* ACTION_RIGHTWARD = "rightward";
+    static constexpr const char* ACTION_JUMP = "jump";
+    static constexpr const char* ACTION_SQUAT = "squat";
+    static constexpr const char* ACTION_SLOW = "slow";
 };
 
 /// The new player's battle against robots.

@@ -1,4 +1,5 @@
 #include "config/ServerConfig.h"
+#include "constants/ProtocolConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/base/RoomModel.h"
 #include "mvc/facade/ApplicationFacade.h"
@@ -186,10 +187,10 @@ void ZNetManager::zServerChanged(const Value& message) {
     s().ServerMsgStackInfo = "ChangeZServerRe";
     removeServerNotifyHandler(bind(this, &ZNetManager::zServerChanged));
 
-    constexpr int32_t MOVED = 99;
     const ZoneChange change = std::exchange(_zoneChange, {});
     const bool opened = change.target && change.target == _connectingChannelNet;
-    if (message.as<ChangeZServerRe>()->rlt != MOVED || !opened || !stateServerChannelZNetSwitchNewZNet())
+    if (message.as<ChangeZServerRe>()->rlt != ProtocolConstants::SUCCESS || !opened ||
+        !stateServerChannelZNetSwitchNewZNet())
         return change.onFail();
     copyOwnIds();
     ServerConfig::s().mainZServerId = change.channelIndex;

@@ -19,6 +19,7 @@
 #include "battle/protocol/LogicCmdBundle.h"
 #include "battle/protocol/PoolUtil.h"
 #include "config/ToolConfig.h"
+#include "constants/BattleConstants.h"
 #include "platform/scene/Camera.h"
 
 #include <cmath>
@@ -86,10 +87,17 @@ void QMBattle::handleActions(QMBattleLocalPlayer& player, const std::string& key
         const char* name;
     };
     static constexpr Action actions[] = {
-        {&ToolConfig::skill, "skill"},          {&ToolConfig::forward, "forward"}, {&ToolConfig::back, "backward"},
-        {&ToolConfig::left, "leftward"},        {&ToolConfig::right, "rightward"}, {&ToolConfig::jump, "jump"},
-        {&ToolConfig::squat, "squat"},          {&ToolConfig::shot, "normal"},     {&ToolConfig::weaponSp, "special"},
-        {&ToolConfig::reloadBullets, "reload"}, {&ToolConfig::slowMove, "slow"},
+        {&ToolConfig::skill, ActionConstants::ACTION_SKILL},
+        {&ToolConfig::forward, ActionConstants::ACTION_FORWARD},
+        {&ToolConfig::back, ActionConstants::ACTION_BACKWARD},
+        {&ToolConfig::left, ActionConstants::ACTION_LEFTWARD},
+        {&ToolConfig::right, ActionConstants::ACTION_RIGHTWARD},
+        {&ToolConfig::jump, ActionConstants::ACTION_JUMP},
+        {&ToolConfig::squat, ActionConstants::ACTION_SQUAT},
+        {&ToolConfig::shot, ActionConstants::ACTION_NORMAL},
+        {&ToolConfig::weaponSp, ActionConstants::ACTION_SPECIAL},
+        {&ToolConfig::reloadBullets, ActionConstants::ACTION_RELOAD},
+        {&ToolConfig::slowMove, ActionConstants::ACTION_SLOW},
     };
     for (const Action& action : actions) {
         if (!is((*userConfig).*action.key, keyCode)) continue;

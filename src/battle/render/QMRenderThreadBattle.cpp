@@ -10,6 +10,7 @@
 #include "battle/render/model/QMRenderPlayer.h"
 #include "battle/render/overlay/BattleChatView.h"
 #include "config/ToolConfig.h"
+#include "constants/ChatConstants.h"
 #include "constants/GameStateConstants.h"
 #include "constants/OverlayConstants.h"
 #include "hub/QMGameEngine.h"
@@ -279,14 +280,14 @@ static std::string lineOf(const Value& content) {
 
 /// Whoever is linked to the relay may have sent them: they are taken for what the chat sends, in the name of their sender.
 void QMRenderThread::handleAppMsgQueue() {
-    constexpr int32_t kinds[] = {BattleChatView::ALL, BattleChatView::TEAM, BattleChatView::PRIVATE};
+    constexpr int32_t kinds[] = {ChatConstants::CURRENT, ChatConstants::TEAM, ChatConstants::SILIAO};
     for (const AppMsg& message : std::exchange(appMsgQueue_, {})) {
         const Value& line = message.data;
         const Ref<QMRenderPlayer> sender = battleInfoManager->netPlayers.getValue(message.xaddr);
         if (line["data"].toText() != ZGameSession::QMBATTLECHATMSG || !sender) continue;
         const int32_t status = line["status"].toInt32();
         if (std::ranges::find(kinds, status) == std::end(kinds)) continue;
-        if (status == BattleChatView::TEAM &&
+        if (status == ChatConstants::TEAM &&
             sender->playerBattleVo->team != battleInfoManager->localPlayer->playerBattleVo->team)
             continue;
         uiManager->updateChatView(lineOf(line["content"]), status, sender->playerBattleVo->player->name,

@@ -1,5 +1,6 @@
 #include "zgamenet/logicServerData/Hit.h"
 
+#include "constants/BattleConstants.h"
 #include "zgamenet/logicServerData/MessageAliases.h"
 
 namespace qm {
@@ -52,13 +53,13 @@ constexpr std::string_view parts[] = {"", "head", "body", "leg"};
 constexpr int32_t suicide = -1, fall = -2;
 
 int32_t weaponCode(const std::string& weapon) {
-    if (weapon == "zisha") return suicide;
-    if (weapon == "FallDead") return fall;
+    if (weapon == KillTypeConstants::TYPE_SUICIDE) return suicide;
+    if (weapon == KillTypeConstants::TYPE_FALLDEAD) return fall;
     return toInt32(weapon);
 }
 std::string weaponText(int32_t code) {
-    if (code == suicide) return "zisha";
-    if (code == fall) return "FallDead";
+    if (code == suicide) return KillTypeConstants::TYPE_SUICIDE;
+    if (code == fall) return KillTypeConstants::TYPE_FALLDEAD;
     return toText(code);
 }
 

@@ -2,6 +2,7 @@
 #include "battle/protocol/frame/StatusData.h"
 #include "battle/render/overlay/BattleChatView.h"
 #include "battle/render/overlay/PackageView.h"
+#include "constants/ChatConstants.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "battle/render/model/QMRenderPlayer.h"
@@ -88,7 +89,7 @@ TEST_F(Talk, AfterAClickOnATabTheLineTakesWhatIsTyped) {
 /// A friend writes from the lobby: a click on his name answers him, and nobody else.
 TEST_F(Talk, PrivateLinesAreAnswered) {
     auto line = make<ChatRe>();
-    line->tp = BattleChatView::PRIVATE, line->f = "B#o", line->ct = "done?";
+    line->tp = ChatConstants::SILIAO, line->f = "B#o", line->ct = "done?";
     line->fid = make<UserID>();
     line->fid->aid = "bo-0";
     facade.sendNotification(Names::GET_CHAT_MSG, line);
@@ -115,9 +116,9 @@ TEST_F(Talk, APeersLineIsCutToWhatTheChatSends) {
         commands(); // a frame goes by
         pass();
     };
-    hear("you are out", BattleChatView::SYSTEM);
+    hear("you are out", ChatConstants::SYS);
     EXPECT_EQ(lines(), "");
-    hear("a\nb" + std::string(100'000, 'x'), BattleChatView::ALL);
+    hear("a\nb" + std::string(100'000, 'x'), ChatConstants::CURRENT);
     EXPECT_NE(lines().find("Bo: a b" + std::string(61, 'x')), std::string::npos) << lines();
     EXPECT_EQ(lines().find(std::string(62, 'x')), std::string::npos);
 }

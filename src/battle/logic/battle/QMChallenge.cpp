@@ -5,6 +5,8 @@
 #include "battle/protocol/frame/NetData.h"
 #include "battle/protocol/frame/QMNetDataCollector.h"
 #include "config/PropConfig.h"
+#include "constants/BattleConstants.h"
+#include "constants/CommodityConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/VipVO.h"
 #include "mvc/vo/challenge/ChallengeLevel.h"
@@ -49,13 +51,13 @@ void QMChallenge::init(const Ref<RoomVO>& room, const HashMap<Ref<PlayerBattleVO
 Ref<PlayerBattleVO> QMChallenge::localEntry() const {
     const ChallengeLevel& level = *s().levelInfo;
     auto package = make<PackageVO>();
-    package->meleeWeapon = level.knife ? level.knife : PropConfig::instance().weapons.getValue("901");
+    package->meleeWeapon = level.knife ? level.knife : PropConfig::instance().getWeapon(PropIDConstants::QM_KNIFE);
     package->grenade = level.grenade;
     package->primaryWeapon = level.primaryWeapon;
     package->secondaryWeapon = level.secondWeapon;
 
     auto entry = make<PlayerBattleVO>();
-    entry->curRole = 1;
+    entry->curRole = CharacterConstants::TYPE_HUMAN;
     entry->player = QMGameEngine::s().chaPlayer;
     entry->packages.push("1", package);
     return entry;

@@ -5,6 +5,8 @@
 #include "battle/logic/model/player/QMBattleLocalNPCPlayer.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "config/PropConfig.h"
+#include "constants/BattleConstants.h"
+#include "constants/CommodityConstants.h"
 #include "mvc/vo/challenge/ChallengeLevel.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
@@ -32,8 +34,8 @@ static Ref<PackageVO> loadoutWith(int32_t weaponId) {
     loadout->packageIndex = 1;
     loadout->primaryWeapon = choose(WeaponVO::isPrimaryWeapon(weaponId), 305);
     loadout->secondaryWeapon = choose(WeaponVO::isSecondaryWeapon(weaponId), 1);
-    loadout->meleeWeapon = choose(WeaponVO::isMeleeWeapon(weaponId), 901);
-    loadout->grenade = choose(WeaponVO::isGrenadeWeapon(weaponId), 801);
+    loadout->meleeWeapon = choose(WeaponVO::isMeleeWeapon(weaponId), PropIDConstants::QM_KNIFE);
+    loadout->grenade = choose(WeaponVO::isGrenadeWeapon(weaponId), PropIDConstants::QM_BOMB);
     return loadout;
 }
 
@@ -56,7 +58,7 @@ void QMBattleLocalNpcController::addLocalNpc(const std::string& name, int32_t bi
     entry->status = PlayerBattleVO::INBATTLE;
     entry->packages.push("1", loadoutWith(weaponId));
     entry->x = -3765.282, entry->y = 2023.116, entry->z = -720.995;
-    entry->curRole = 1;
+    entry->curRole = CharacterConstants::TYPE_HUMAN;
 
     players().playerList.push(id, entry);
     players().addPlayer(bid, true);
@@ -120,7 +122,7 @@ void QMBattleLocalNpcController::addDebugPlayers(int32_t count) {
     constexpr double spread = 1200;
     const Vector3 place = players().localPlayer->character()->model->position();
     for (int32_t i = 0; i < count; ++i) {
-        const int32_t bid = firstEnemy() + i, role = 2501 + toInt32(Random::random() * 10),
+        const int32_t bid = firstEnemy() + i, role = PropIDConstants::QM_ROLE + toInt32(Random::random() * 10),
                       weapon = somePrimaryWeapon();
         addLocalNpc("debugger", bid, role, weapon, 1);
         const double dx = (Random::random() - 0.5) * spread, dy = (Random::random() - 0.5) * spread;

@@ -18,6 +18,7 @@
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIModeRecords.h"
 #include "battle/protocol/frame/UIRecords.h"
+#include "constants/BattleConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
@@ -29,7 +30,6 @@ namespace qm {
 
 static void show(const Ref<UIData>& data) { QMUIDataCollector::instance().addUIData(data); }
 static void tip(const char* key) { show(make<VanishTextTipShowData>(key)); }
-static bool isEvilType(int32_t type) { return type == 2 || type == 3; }
 
 // --- Weapons -----------------------------------------------------------------------------------------------------
 
@@ -46,8 +46,7 @@ void QMBattlePlayerController::handleFireInTheHoleReB(const Ref<FireInTheHoleReB
 }
 
 void QMBattlePlayerController::handleWeaponAmmoFull(const Ref<WeaponAmmoFull>& message) {
-    constexpr int32_t human = 1;
-    if (!localPlayer || localPlayer->characterType() != human) return;
+    if (!localPlayer || localPlayer->characterType() != CharacterConstants::TYPE_HUMAN) return;
     localPlayer->restoreAmmo();
     QMBattle::getInstance()->modeController->mode->handleWeaponAmmoFull(message);
 }
@@ -91,7 +90,7 @@ void QMBattlePlayerController::handleChangeType(const Ref<ChangeType>& message) 
     const auto character = getCharaterByBid(message->bid);
     if (!character) return;
     debugLine("changeType: " + message->toString());
-    if (isEvilType(message->type)) {
+    if (CharacterConstants::isEvil(message->type)) {
         for (const Ref<CharacterRole>& role : message->sks.items()) {
             if (role->r != message->id) continue;
             character->banAbilities = role->ss.items();

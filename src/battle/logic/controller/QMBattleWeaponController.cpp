@@ -22,6 +22,7 @@
 #include "battle/protocol/frame/NetData.h"
 #include "battle/protocol/frame/QMNetDataCollector.h"
 #include "config/PropConfig.h"
+#include "constants/BattleConstants.h"
 #include "hub/QMDebugText.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/commodity/WeaponVO.h"
@@ -140,7 +141,7 @@ void QMBattleWeaponController::checkDiscardedWeaponPickable(double deltaTime) {
     if (checkTimer_ < CHECK_TIME) return;
     checkTimer_ = 0;
     const Ref<QMBattleLocalCharacter>& character = localCharacter();
-    if (!character || character->type != 1 || character->hp <= 0) return;
+    if (!character || character->type != CharacterConstants::TYPE_HUMAN || character->hp <= 0) return;
 
     std::set<int32_t> seen;
     for (const auto& [id, weapon] : discardedWeapons_) {

@@ -17,6 +17,7 @@
 #include "battle/protocol/frame/StatusData.h"
 #include "battle/protocol/frame/UIRecords.h"
 #include "config/LanManager.h"
+#include "constants/BattleConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/BattleResultVo.h"
 #include "mvc/vo/commodity/WeaponVO.h"
@@ -160,7 +161,7 @@ void QMBattleAdversarialMode::keepLastDamage(QMBattlePlayerRecord& record) {
 
 void QMBattleAdversarialMode::killedByOneself(const std::string& killByWeapon, const std::string& killType) {
     const Ref<QMBattleLocalPlayer>& local = players().localPlayer;
-    const bool suicide = killByWeapon == "zisha";
+    const bool suicide = killByWeapon == KillTypeConstants::TYPE_SUICIDE;
     show(make<AppendKillTextData>(local->name(), sideOf(*local), local->name(), sideOf(*local), killByWeapon,
                                   suicide ? "" : killType, 1));
     show(make<ShowStatisticsData>(suicide ? "" : killByWeapon, local->name(), local->level()));
@@ -180,7 +181,7 @@ void QMBattleAdversarialMode::handleNetDeath(const std::string& killed, const st
         if (isRobotBattle()) local->setSuccessiveKill(local->successiveKill() + 1);
         handleKill(local->team());
     } else if (dead && killer == dead) {
-        if (killByWeapon == "zisha") tellKill(*dead, "", 1);
+        if (killByWeapon == KillTypeConstants::TYPE_SUICIDE) tellKill(*dead, "", 1);
         else tellKill(*dead, killType, liansha);
     } else if (dead && killer) {
         ++killer->playerRecount()->totalKillCnt;

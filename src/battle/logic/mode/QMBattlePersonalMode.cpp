@@ -16,6 +16,7 @@
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIModeRecords.h"
 #include "battle/protocol/frame/UIRecords.h"
+#include "constants/BattleConstants.h"
 #include "platform/scene/Node3D.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 
@@ -89,7 +90,7 @@ void QMBattlePersonalMode::handleLocalDeath(const std::string& killBy, const std
         show(make<ShowStatisticsData>(killByWeapon, killer->name(), killer->level()));
         showStreak(killer->character()->model, liansha, true);
     } else if (players().isLocalPlayerByXid(killBy)) {
-        const bool suicide = killByWeapon == "zisha";
+        const bool suicide = killByWeapon == KillTypeConstants::TYPE_SUICIDE;
         show(make<AppendKillTextData>(local->name(), SELF, local->name(), SELF, killByWeapon, suicide ? "" : killType,
                                       1));
         show(make<ShowStatisticsData>(suicide ? "" : killByWeapon, local->name(), local->level()));
@@ -113,7 +114,7 @@ void QMBattlePersonalMode::handleNetDeath(const std::string& killed, const std::
         show(make<FullScreenKillData>(liansha));
         showStreak(local->character()->model, liansha, false);
     } else if (dead && killer) {
-        const bool suicide = killer == dead && killByWeapon == "zisha";
+        const bool suicide = killer == dead && killByWeapon == KillTypeConstants::TYPE_SUICIDE;
         if (killer != dead) {
             ++killer->playerRecount()->totalKillCnt;
             handleKill(killer->team());

@@ -4,6 +4,7 @@
 #include "battle/render/assets/QMRenderAssetsManager.h"
 #include "battle/render/assets/QMShowAsset.h"
 #include "config/PropConfig.h"
+#include "constants/CommodityConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/commodity/AdornmentVO.h"
 #include "mvc/vo/commodity/CharacterVO.h"
@@ -107,7 +108,7 @@ static Ref<Skin> copyOf(const Mesh& mesh, const Ref<Material>& material) {
 
 bool Model3DViewUtil::buildCharacter() {
     const auto& characters = PropConfig::instance().characters;
-    if (!characters.containsKey(_id)) _id = "2501";
+    if (!characters.containsKey(_id)) _id = toText(PropIDConstants::QM_ROLE);
     const Ref<CharacterVO> character = characters.getValue(_id);
     if (!character || !assets().parseShowCharacter(_id) || !assets().parseShowAnimations()) return false;
     _chaName = character->name;

@@ -67,7 +67,7 @@ void BianyiBottomView3D2::render() {
 }
 
 void BianyiBottomView3D2::renderRadar() {
-    if (_type == FIRST_INFECTED) EvilBottomView3D2::renderRadar();
+    if (_type == CharacterConstants::TYPE_EVIL) EvilBottomView3D2::renderRadar();
 }
 
 } // namespace qm

@@ -10,6 +10,7 @@
 #include "config/GameBoxConfig.h"
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
+#include "constants/BattleConstants.h"
 #include "constants/OverlayConstants.h"
 #include "mvc/vo/commodity/CommodityVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
@@ -51,7 +52,9 @@ void BottomView3D2::initResource() {
                   {KILL_EVIL, picture("BioKillIcon")},
                   {REVENGE, picture("new_revenge")}};
     _killCounts = Atlas::pictures(Atlas::GAME_INFORMATION, chosen + "kill", 1, 6);
-    for (const char* type : {"cqjisha", "daosha", "leisha", "baotou", "cqbaotou"})
+    for (const char* type : {KillTypeConstants::TYPE_CROSSWALL_KILL, KillTypeConstants::TYPE_MELEE_KILL,
+                             KillTypeConstants::TYPE_GRENADE_KILL, KillTypeConstants::TYPE_HEADSHOT,
+                             KillTypeConstants::TYPE_CROSSWALL_HEADSHOT})
         _killMarks[type] = picture(std::string("killcount_") + type);
     _killMark = picture("new_commonKillOne");
     _tenMark = picture("CommonKillTen");

@@ -165,7 +165,7 @@ void EvilBottomView3D2::renderRadar() {
     if (!local) return;
     const double turn = local->rotateZ * toRadians;
     for (const Ref<QMRenderPlayer>& player : info.netPlayers.getArray()) {
-        if (player->characterType != HUMAN || player->hp <= 0) continue;
+        if (player->characterType != CharacterConstants::TYPE_HUMAN || player->hp <= 0) continue;
         const double dx = player->x - local->x, dy = player->y - local->y;
         if (dx * std::sin(turn) - dy * std::cos(turn) < 0) continue; // behind
         RadarView3D2::handlePosition(*_humanPoint, player->x, player->y, player->rotateZ, _radius, *local);

@@ -1,5 +1,6 @@
 #pragma once
 #include "battle/render/hud/BottomView3D2.h"
+#include "constants/BattleConstants.h"
 
 #include <map>
 
@@ -31,9 +32,8 @@ protected:
     virtual void renderHuman();
     virtual void renderRadar();
 
-    static constexpr int32_t HUMAN = 1, FIRST_INFECTED = 3; // characters
-    int32_t _type = HUMAN;
-    bool isHuman() const { return _type == HUMAN; }
+    int32_t _type = CharacterConstants::TYPE_HUMAN;
+    bool isHuman() const { return _type == CharacterConstants::TYPE_HUMAN; }
     Ref<Image2D> _radar, _humanPoint;
 
 private:

@@ -4,6 +4,7 @@
 #include "battle/render/hud/Placing.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "battle/render/manager/OverlayUIManager.h"
+#include "constants/BattleConstants.h"
 #include "constants/OverlayConstants.h"
 #include "platform/layer2d/Image2D.h"
 #include "platform/layer2d/Sprite2D.h"
@@ -160,7 +161,7 @@ void FullScreenTextView3D2::render() {
     if (_freezeShown > 0 && !_freezeImages.empty())
         addImage(_freezeImages[std::min(static_cast<size_t>(toInt32(_freezeShown / 1000)), _freezeImages.size() - 1)]);
     if (_startCountDownTimer > 0) renderCountDown();
-    if (_showTypeTimer > 0) addImage(_type == 1 ? _humanTip : _evilTip);
+    if (_showTypeTimer > 0) addImage(_type == CharacterConstants::TYPE_HUMAN ? _humanTip : _evilTip);
     if (_winTimer > 0 && (_winType == 1 || _winType == 2)) addImage(_winType == 1 ? _humanWinImage : _zombieWinImage);
 }
 

@@ -8,6 +8,7 @@
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/model/QMRenderPlayer.h"
 #include "config/PropConfig.h"
+#include "constants/BattleConstants.h"
 #include "constants/OverlayConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/commodity/WeaponVO.h"
@@ -51,7 +52,9 @@ void KillInformationItem2::renderTexts() {
 // --- The list ----------------------------------------------------------------------------------------------------
 
 void KillInformationListView3D2::initResource() {
-    for (const char* prefix : {"kill", "cqjisha", "daosha", "leisha", "baotou", "cqbaotou"})
+    for (const char* prefix : {"kill", KillTypeConstants::TYPE_CROSSWALL_KILL, KillTypeConstants::TYPE_MELEE_KILL,
+                               KillTypeConstants::TYPE_GRENADE_KILL, KillTypeConstants::TYPE_HEADSHOT,
+                               KillTypeConstants::TYPE_CROSSWALL_HEADSHOT})
         _images.load(OverlayTextureAtlasManager::WEAPON, prefix);
 }
 
@@ -128,7 +131,8 @@ Ref<KillInformationItem2> KillInformationListView3D2::takeItem() {
 }
 
 Ref<Image2D> KillInformationListView3D2::weaponImage(const std::string& weapon) const {
-    if (weapon == "zisha" || weapon == "FallDead") return _images.find("kill_zisha");
+    if (weapon == KillTypeConstants::TYPE_SUICIDE || weapon == KillTypeConstants::TYPE_FALLDEAD)
+        return _images.find("kill_zisha");
     if (weapon == "paw" || weapon == "0") return _images.find("kill_paw");
     if (const Ref<WeaponVO> known = PropConfig::instance().weapons.getValue(weapon))
         return _images.find("kill_" + known->name);

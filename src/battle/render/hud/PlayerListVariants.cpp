@@ -6,6 +6,7 @@
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/model/QMRenderPlayer.h"
 #include "config/LanManager.h"
+#include "constants/BattleConstants.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/loop/EventLoop.h"
@@ -99,7 +100,7 @@ void EvilPlayerListView3D2::passPlayerToItem(const QMRenderPlayer& player, Playe
     PlayerListView3D2::passPlayerToItem(player, item, aceImage, isLocal);
     auto& row = static_cast<SurvivalPlayerListItem2&>(item);
     row.score->setText(toText(player.playerRecount->score));
-    row.evilImage = player.characterType == 1 ? Ref<Image2D>() : _evilImage;
+    row.evilImage = player.characterType == CharacterConstants::TYPE_HUMAN ? Ref<Image2D>() : _evilImage;
 }
 
 void BianyiPlayerListView3D2::initResource() {

@@ -7,6 +7,7 @@
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/model/QMRenderPlayer.h"
 #include "config/LanManager.h"
+#include "constants/BattleConstants.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/layer2d/Image2D.h"
@@ -42,7 +43,7 @@ void EvilScoreBoardView3D2::showScoreBoard(int32_t /*team*/, const std::string& 
 }
 
 void EvilScoreBoardView3D2::changeTo(int32_t characterType) {
-    _isHuman = characterType == 1;
+    _isHuman = characterType == CharacterConstants::TYPE_HUMAN;
     _team = _isHuman ? 1 : 2;
     _needRender = true;
 }

@@ -13,6 +13,7 @@
 #include "battle/render/overlay/OverlayPlaces.h"
 #include "battle/render/overlay/PackageView.h"
 #include "config/LanManager.h"
+#include "constants/ChatConstants.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/ChatEvent.h"
@@ -86,7 +87,7 @@ void QMBattleUIManager::disposeChatView() {
 void QMBattleUIManager::onChatSend(Event& event) {
     const Value& line = static_cast<ChatEvent&>(event).chatContent;
     send(Names::UPDATE_CHAT_VIEW, line);
-    if (line["tp"].toInt32() == BattleChatView::PRIVATE)
+    if (line["tp"].toInt32() == ChatConstants::SILIAO)
         chatProxy()->sendMessage(line); // nobody else in the battle reads it
     else broadcastChatMsg(line["ct"].toText(), line["tp"].toInt32());
 }

@@ -2,6 +2,7 @@
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
+#include "constants/BattleConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
@@ -43,7 +44,7 @@ void makeRobot(PlayerBattleVO& entry, int32_t slot) {
     entry.player->rid = pick(ROLE_ID, Random::random());
     entry.player->bcrid = 3002;
     entry.player->setVipIntegral(-1);
-    entry.curRole = 4;
+    entry.curRole = CharacterConstants::TYPE_ROBOT;
     entry.status = PlayerBattleVO::INBATTLE;
     entry.packages.push("1", weapons());
 }

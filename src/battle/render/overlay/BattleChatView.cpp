@@ -32,7 +32,7 @@ namespace qm {
 
 namespace {
 
-constexpr uint32_t COLOR_ALL = 0xE8A05A, COLOR_TEAM = 0x79BCCA, COLOR_PRIVATE = 0x8CEFA3;
+using Chat = ChatConstants;
 constexpr double TABS_HEIGHT = 26;
 
 struct Kind {
@@ -40,9 +40,9 @@ struct Kind {
     const char *label, *color;
 };
 constexpr Kind KINDS[] = {
-    {BattleChatView::SYSTEM, "chat_5", "#fb2b2b"}, {BattleChatView::PRIVATE, "chat_4", "#ffae45"},
-    {BattleChatView::TEAM, "chat_7", "#508cfb"},   {BattleChatView::FURTHER, "chat_6", "#f826e2"},
-    {BattleChatView::BATTLE, "chat_1", "#ffae45"}, {BattleChatView::ALL, "chat_1", "#ffae45"},
+    {Chat::SYS, "chat_5", Chat::BATTLE_SYS_COLOR},   {Chat::SILIAO, "chat_4", Chat::BATTLE_SILIAO_COLOR},
+    {Chat::TEAM, "chat_7", Chat::BATTLE_TEAM_COLOR}, {Chat::WORLD, "chat_6", Chat::BATTLE_WORLD_COLOR},
+    {Chat::ALL, "chat_1", Chat::BATTLE_ALL_COLOR},   {Chat::CURRENT, "chat_1", Chat::BATTLE_ALL_COLOR},
 };
 
 Ref<DisplayObject> picture(const char* name) { return LoadManager::getObject("ui", name, "resUI"); }
@@ -63,7 +63,7 @@ void BattleChatView::afterMake() {
     setChildVisible(false);
     constexpr int teamTab = 1;
     changeSelected(teamTab);
-    changeTab(TEAM);
+    changeTab(Chat::TEAM);
 }
 
 void BattleChatView::buildTabs() {
@@ -95,9 +95,9 @@ void BattleChatView::buildContents() {
 
 void BattleChatView::buildInput() {
     _leftTip = make<VChatList>(QMGameEngine::s()._stage);
-    _leftTip->createButton(text("chat_1") + "/", COLOR_ALL, 12, "SimSun");
+    _leftTip->createButton(text("chat_1") + "/", Chat::BATTLE_ALL_COLOR_UINT, 12, "SimSun");
     _leftTip->setDropPanel(picture("ui.chat.drop"));
-    _leftTip->setColors({COLOR_ALL, COLOR_TEAM});
+    _leftTip->setColors({Chat::BATTLE_ALL_COLOR_UINT, Chat::BATTLE_TEAM_COLOR_UINT});
     _leftTip->setDataProvider({text("chat_1") + "/", text("chat_7") + "/"});
     _leftTip->setPosition(3, 129);
     _leftTip->addEventListener(VDropListEvent::DROP_ITEM_CLICK, bind(this, &BattleChatView::onChannel));
@@ -172,15 +172,15 @@ void BattleChatView::append(const ChatVO& line) {
     const bool isKnown = kind != std::end(KINDS);
     std::string markup = "<p leading=\"2\">";
     if (isKnown) {
-        const std::string who = line.status == SYSTEM    ? ""
-                                : line.status == PRIVATE ? privatePart(line) + ": "
-                                                         : escapeMarkup(line.name + ": ");
+        const std::string who = line.status == Chat::SYS      ? ""
+                                : line.status == Chat::SILIAO ? privatePart(line) + ": "
+                                                              : escapeMarkup(line.name + ": ");
         markup += std::string("<font face=\"Microsoft Yahei\" size=\"12\" color=\"") + kind->color + "\">" +
                   escapeMarkup("[" + text(kind->label) + "]") + who + escapeMarkup(line.content) + "</font>";
     }
     if (line.isfb)
-        markup += "<font face=\"宋体\" size=\"12\" color=\"#56f359\"> [" +
-                  escapeMarkup(text(line.status == SYSTEM ? "chat_user_from_box" : "chat_8")) + "]</font>";
+        markup += std::string("<font face=\"宋体\" size=\"12\" color=\"") + Chat::MORVANE_BATTLE_CHAT_BOX_COLOR +
+                  "\"> [" + escapeMarkup(text(line.status == Chat::SYS ? "chat_user_from_box" : "chat_8")) + "]</font>";
     if (!isKnown && !line.isfb) return;
     _contents->appendMarkup(markup + "</p>");
     _contents->setScroll(1);
@@ -200,36 +200,38 @@ void BattleChatView::onLink(Event& event) {
     _targetName = who.substr(0, cut);
     _targetID = who.substr(cut + 1);
     if (_targetID == self().account) return;
-    setLeftTitle(PRIVATE);
+    setLeftTitle(Chat::SILIAO);
     focusOnInput();
 }
 
 // --- The channel of the next line --------------------------------------------------------------------------------
 
 void BattleChatView::onTab(Event& event) {
-    const int32_t tab = static_cast<VTabEvent&>(event).text == text("chat_1") ? BATTLE : TEAM;
+    const int32_t tab = static_cast<VTabEvent&>(event).text == text("chat_1") ? Chat::ALL : Chat::TEAM;
     if (tab != _worldStatus) changeTab(tab);
     if (const Ref<Stage> on = stage()) on->setFocus(_inputText); // the click has taken the keys
 }
 void BattleChatView::changeTab(int32_t tab) {
-    setLeftTitle(tab == BATTLE ? ALL : TEAM);
+    setLeftTitle(tab == Chat::ALL ? Chat::CURRENT : Chat::TEAM);
     redraw();
 }
 
 void BattleChatView::onChannel(Event& event) {
     const int32_t tab = _worldStatus;
-    setLeftTitle(static_cast<VDropListEvent&>(event).index == 0 ? ALL : TEAM);
+    setLeftTitle(static_cast<VDropListEvent&>(event).index == 0 ? Chat::CURRENT : Chat::TEAM);
     _worldStatus = tab;
 }
 
 void BattleChatView::setLeftTitle(int32_t status) {
     constexpr double width = 508;
-    if (status == PRIVATE && _targetName.empty()) return;
+    if (status == Chat::SILIAO && _targetName.empty()) return;
     _sendStatus = status;
-    if (status != PRIVATE) _worldStatus = status == TEAM ? TEAM : BATTLE;
-    _uintColor = status == PRIVATE ? COLOR_PRIVATE : status == TEAM ? COLOR_TEAM : COLOR_ALL;
+    if (status != Chat::SILIAO) _worldStatus = status == Chat::TEAM ? Chat::TEAM : Chat::ALL;
+    _uintColor = status == Chat::SILIAO ? Chat::BATTLE_SILIAO_COLOR_UINT
+                 : status == Chat::TEAM ? Chat::BATTLE_TEAM_COLOR_UINT
+                                        : Chat::BATTLE_ALL_COLOR_UINT;
     _leftTip->setTextColor(_uintColor);
-    _leftTip->setText((status == PRIVATE ? _targetName : text(status == TEAM ? "chat_7" : "chat_1")) + "/");
+    _leftTip->setText((status == Chat::SILIAO ? _targetName : text(status == Chat::TEAM ? "chat_7" : "chat_1")) + "/");
     const double label = _leftTip->getTextWidth();
     _inputText->setX(label + 2 + _leftTip->x());
     _inputText->setWidth(width - label - 1 - _leftTip->x());
@@ -248,7 +250,7 @@ void BattleChatView::onKeyUp(KeyboardEvent& event) {
     const int tab = event.code == Keys::UP ? 0 : event.code == Keys::DOWN ? 1 : -1;
     if (tab < 0 || !_isFocus) return; // who walks by the arrows doesn't choose whom he writes to
     changeSelected(tab);
-    changeTab(tab == 0 ? BATTLE : TEAM);
+    changeTab(tab == 0 ? Chat::ALL : Chat::TEAM);
 }
 
 void BattleChatView::close() {
@@ -296,14 +298,14 @@ void BattleChatView::trySend() {
     if (!mayTalk()) return;
 
     Value record = Value::record({{"tp", _sendStatus}});
-    if (_sendStatus == PRIVATE) {
+    if (_sendStatus == Chat::SILIAO) {
         if (_targetID.empty()) {
             _limitTime = 0;
             return;
         }
         record.set("tid", _targetID);
     } else if (const auto answer = QMDebugInfo::getDebugInfo(line); answer && !answer->empty()) {
-        setMessage(Value::record({{"tp", SYSTEM}, {"ct", *answer}, {"f", self().name}, {"isfb", false}}));
+        setMessage(Value::record({{"tp", Chat::SYS}, {"ct", *answer}, {"f", self().name}, {"isfb", false}}));
         _inputText->setText("");
         return;
     }

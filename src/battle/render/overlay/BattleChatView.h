@@ -1,4 +1,5 @@
 #pragma once
+#include "constants/ChatConstants.h"
 #include "platform/core/Value.h"
 #include "uikit/display/panel/VTabPanel.h"
 
@@ -19,7 +20,6 @@ class VLabel;
 /// is to be sent or refused leaves as a `ChatEvent`.
 class BattleChatView : public VTabPanel {
 public:
-    static constexpr int32_t TEAM = 2, SYSTEM = 5, FURTHER = 8, PRIVATE = 9, BATTLE = 1, ALL = 7; // kinds of lines
     static constexpr int LONGEST_LINE = 64;
     BattleChatView();
     ~BattleChatView() override;
@@ -64,7 +64,7 @@ private:
     void refuse(const char* event);
 
     std::deque<Ref<ChatVO>> _allContents; // the oldest first
-    int32_t _sendStatus = ALL, _worldStatus = BATTLE;
+    int32_t _sendStatus = ChatConstants::CURRENT, _worldStatus = ChatConstants::ALL;
     uint32_t _uintColor = 0;
     bool _isFocus = false;
     int64_t _limitTime = 0; // when a line was let through, runtime ms

@@ -23,6 +23,8 @@
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIRecords.h"
 #include "config/PropConfig.h"
+#include "constants/BattleConstants.h"
+#include "constants/BuffConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/VipVO.h"
 #include "mvc/vo/commodity/CharacterVO.h"
@@ -107,13 +109,12 @@ void QMBattleCharacter::initSound() {
 }
 
 void QMBattleCharacter::initBonusEffects(const Ref<PlayerBattleVO>& playerBattleVO) {
-    enum BuffKind { WEAPON_PROTECTION = 2, ARMOR = 11, RUN_SPEED = 13, INVINCIBLE_TIME = 15 };
     const PlayerVO& player = *playerBattleVO->player;
     const Ref<RoomVO>& room = QMBattle::getInstance()->room;
-    armor = player.getBuffEffectByType(ARMOR, armor);
-    if (room && room->fightType == 0) runSpeed = player.getBuffEffectByType(RUN_SPEED, runSpeed);
-    invincibleTime = player.getBuffEffectByType(INVINCIBLE_TIME, invincibleTime);
-    baohuwuqi = player.getBuffEffectByType(WEAPON_PROTECTION, baohuwuqi);
+    armor = player.getBuffEffectByType(BuffConstants::zybl_armor, armor);
+    if (room && room->fightType == 0) runSpeed = player.getBuffEffectByType(BuffConstants::zybl_speed, runSpeed);
+    invincibleTime = player.getBuffEffectByType(BuffConstants::zybl_invinc, invincibleTime);
+    baohuwuqi = player.getBuffEffectByType(BuffConstants::zybl_baohuwuqi, baohuwuqi);
     hasC4Tool = playerBattleVO->c4Tool;
     if (!player.vip) return;
     maxHp += player.vip->hp;
@@ -170,7 +171,7 @@ void QMBattleCharacter::changeType(int32_t newType) {
 }
 
 void QMBattleCharacter::changeRole(int32_t id, int32_t newType, int32_t newHp, int32_t newArmor) {
-    if (newType == 2 || newType == 3) evilRoleID = id;
+    if (CharacterConstants::isEvil(newType)) evilRoleID = id;
     changeType(newType);
     maxHp = newHp;
     armor = newArmor;

@@ -1,6 +1,8 @@
 #pragma once
 #include "battle/logic/model/character/IQMBattleCharacter.h"
 
+#include "constants/BattleConstants.h"
+
 #include <unordered_map>
 
 class Sprite3D;
@@ -49,8 +51,8 @@ public:
     void dispose() override;
 
     // --- who it is: 1 human, 2 and 3 infected
-    int32_t type = 1;
-    bool isEvil() const { return type == 2 || type == 3; }
+    int32_t type = CharacterConstants::TYPE_HUMAN;
+    bool isEvil() const { return CharacterConstants::isEvil(type); }
     int32_t characterRoleID = 0, evilRoleID = 0; // 0: the player's own
     Ref<CharacterVO> characterVO;
     Ref<EvilVO> evilVO;
@@ -158,8 +160,8 @@ public:
     void turn(bool on, const std::string& action);       // its own
     void turnAction(bool on, const std::string& action); // the weapon's too
     void proposeShot() override;
-    void stopShot() override { turnAction(false, "normal"); }
-    void proposeReload() override { turnAction(true, "reload"); }
+    void stopShot() override { turnAction(false, ActionConstants::ACTION_NORMAL); }
+    void proposeReload() override { turnAction(true, ActionConstants::ACTION_RELOAD); }
 
     // --- buffs
     std::vector<Ref<QMBattleBuff>> buffs;

@@ -13,6 +13,8 @@
 #include "battle/protocol/QMThreadProxy.h"
 #include "config/PropConfig.h"
 #include "config/RoomConfig.h"
+#include "constants/BattleConstants.h"
+#include "constants/CommodityConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/commodity/AdornmentVO.h"
 #include "mvc/vo/commodity/CharacterVO.h"
@@ -24,8 +26,6 @@
 #include "platform/scene/effects/Sprite3D.h"
 
 namespace qm {
-
-static constexpr const char* PLACEHOLDER_ROLE = "2501";
 
 // --- Taking them -------------------------------------------------------------------------------------------------
 
@@ -51,7 +51,7 @@ void QMBattleCharacter::checkAndInitModels(const Ref<PlayerBattleVO>& playerBatt
 
     const bool replaced = _inited;
     restoreModel();
-    modelChaName = present ? role : PLACEHOLDER_ROLE;
+    modelChaName = present ? role : toText(PropIDConstants::QM_ROLE);
     modelEvilName = toText(evilRoleID);
     initModels();
     _fakeModel = !present;
@@ -114,7 +114,7 @@ void QMBattleCharacter::initHightLight() {
 
 // --- Giving them back --------------------------------------------------------------------------------------------
 
-static bool isHuman(const Node3D& body) { return body.userData["type"].toInt32() == 1; }
+static bool isHuman(const Node3D& body) { return body.userData["type"].toInt32() == CharacterConstants::TYPE_HUMAN; }
 
 void QMBattleCharacter::restoreModel() {
     QMModel3DPoolUtil& pools = QMModel3DPoolUtil::instance();
@@ -159,7 +159,7 @@ void QMBattleCharacter::disposeModel() {
 
 void QMBattleCharacter::initAdornments(const HashMap<Ref<BattleAdornment>>& adornments) {
     disposeAdornments();
-    if (type != 1) return;
+    if (type != CharacterConstants::TYPE_HUMAN) return;
     for (const Ref<BattleAdornment>& entry : adornments.getArray()) {
         const Ref<AdornmentVO> row = PropConfig::instance().getCommodity(entry->id).as<AdornmentVO>();
         if (!row) continue;

@@ -7,6 +7,7 @@
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "battle/logic/sound/QMWeaponSound.h"
+#include "constants/BattleConstants.h"
 #include "mvc/vo/commodity/BoxWeaponVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "platform/scene/Node3D.h"
@@ -68,8 +69,10 @@ void QMBattleCharacter::die(const std::string& /*animType*/) { deactiveAbilities
 
 void QMBattleCharacter::playDeath(const std::string& animType) {
     // The infected have one way to fall, in the set that they always use.
-    const std::string suffix = type == 1 ? "_siwangAnim_tp" : "", clip = type == 1 ? animType : "siwang";
-    if (type == 1) attatchedAnimations = attach(tpUpperBodyAnimation, suffix) && attach(tpLowerBodyAnimation, {});
+    const std::string suffix = type == CharacterConstants::TYPE_HUMAN ? "_siwangAnim_tp" : "",
+                      clip = type == CharacterConstants::TYPE_HUMAN ? animType : "siwang";
+    if (type == CharacterConstants::TYPE_HUMAN)
+        attatchedAnimations = attach(tpUpperBodyAnimation, suffix) && attach(tpLowerBodyAnimation, {});
     playUpperAnimation(suffix, clip, 1.5, true);
     playLowerAnimation(clip, 1.5, true);
 }

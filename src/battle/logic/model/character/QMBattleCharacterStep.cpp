@@ -10,6 +10,8 @@
 #include "battle/logic/model/weapon/local/QMBattleLocalThrowingWeapon.h"
 #include "config/AbilityConfig.h"
 #include "config/PropConfig.h"
+#include "constants/BattleConstants.h"
+#include "constants/CommodityConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/ability/AbilityVO.h"
 #include "mvc/vo/commodity/CharacterVO.h"
@@ -96,7 +98,7 @@ void QMBattleCharacter::turnAction(bool on, const std::string& action) {
 
 void QMBattleCharacter::proposeShot() {
     debugLine("proposeShot");
-    turnAction(true, "normal");
+    turnAction(true, ActionConstants::ACTION_NORMAL);
 }
 
 void QMBattleCharacter::updateAbilities(double deltaTime) {
@@ -147,12 +149,11 @@ Ref<WeaponVO>* QMBattleCharacter::throwableOf(PackageVO& package, int32_t slot) 
 }
 
 void QMBattleCharacter::addWeaponClipCapacity(int32_t slot, int32_t n) {
-    static constexpr int32_t GIFT = 801;
     for (auto& [index, capacities] : weaponClipCapacity) {
         const Ref<PackageVO> package = weaponPackages.getValue(toText(index));
         Ref<WeaponVO>* throwable = package ? throwableOf(*package, slot) : nullptr;
         if (throwable && !capacities.contains(slot)) {
-            *throwable = castTo<WeaponVO>(PropConfig::instance().getCommodity(GIFT));
+            *throwable = castTo<WeaponVO>(PropConfig::instance().getCommodity(PropIDConstants::QM_BOMB));
             weaponList[index][PACKAGE_SLOT_GRENADE] = QMBattleLocalThrowingWeapon::create(*throwable, Ref(this));
         }
         capacities[slot] += n;

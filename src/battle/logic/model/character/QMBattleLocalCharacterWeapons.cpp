@@ -15,6 +15,7 @@
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIRecords.h"
 #include "config/PropConfig.h"
+#include "constants/CommodityConstants.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "zgamenet/logicServerData/Hit.h"
@@ -41,7 +42,7 @@ void QMBattleLocalCharacter::makePackage(int32_t packIndex, PackageVO& package) 
     WeaponSlots& slots = weaponList[packIndex];
     auto& capacities = weaponClipCapacity[packIndex];
     auto& numbers = weaponClipNumber[packIndex];
-    if (!package.meleeWeapon) package.meleeWeapon = PropConfig::instance().weapons.getValue("901");
+    if (!package.meleeWeapon) package.meleeWeapon = PropConfig::instance().getWeapon(PropIDConstants::QM_KNIFE);
     const std::pair<int32_t, Ref<WeaponVO>> held[] = {{PACKAGE_SLOT_PRIMARY, package.primaryWeapon},
                                                       {PACKAGE_SLOT_SECONDARY, package.secondaryWeapon},
                                                       {PACKAGE_SLOT_MELEE, package.meleeWeapon}};

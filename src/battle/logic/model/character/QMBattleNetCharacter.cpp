@@ -24,6 +24,7 @@
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIRecords.h"
 #include "config/PropConfig.h"
+#include "constants/BattleConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
@@ -212,7 +213,7 @@ void QMBattleNetCharacter::die(const std::string& animType) {
     setHp(0);
     isFiring = isReloading = isBeingAttacked = false;
     if (currentWeapon) currentWeapon->deactive();
-    if (type == 1) {
+    if (type == CharacterConstants::TYPE_HUMAN) {
         characterSound->stopAll();
         characterSound->playDie(model->position(), model);
     }

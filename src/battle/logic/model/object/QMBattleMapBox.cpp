@@ -16,6 +16,7 @@
 #include "battle/logic/util/GeometryUtil.h"
 #include "battle/protocol/frame/NetData.h"
 #include "battle/protocol/frame/QMNetDataCollector.h"
+#include "constants/BattleConstants.h"
 #include "mvc/vo/box/BoxVO.h"
 #include "platform/scene/Skin.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
@@ -86,7 +87,8 @@ QMBattleEvilBox::QMBattleEvilBox(int32_t id, int32_t /*type*/) : QMBattleMapBox(
     model->scaleX = model->scaleY = model->scaleZ = 3;
 }
 bool QMBattleEvilBox::isPickable() const {
-    return localPlayer()->characterType() == 1 && localPlayerAlive() && localPlayerWithin(PICK_DISTANCE);
+    return localPlayer()->characterType() == CharacterConstants::TYPE_HUMAN && localPlayerAlive() &&
+           localPlayerWithin(PICK_DISTANCE);
 }
 void QMBattleEvilBox::requestPickUp() { QMBattle::getInstance()->evilBoxController->requestPickUpEvilBox(id); }
 

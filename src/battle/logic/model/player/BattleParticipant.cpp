@@ -3,6 +3,8 @@
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/player/data/QMBattlePlayerRecord.h"
 #include "battle/logic/util/GeometryUtil.h"
+#include "constants/BattleConstants.h"
+#include "constants/CommodityConstants.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/ladder/LadderBattleVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
@@ -15,7 +17,7 @@ namespace qm {
 namespace {
 
 // Rows of humans and of infected characters.
-constexpr int32_t FIRST_ROLE = 2501, LAST_ROLE = 2600, FIRST_EVIL_ROLE = 3001, LAST_EVIL_ROLE = 3100;
+constexpr int32_t LAST_ROLE = 2600, LAST_EVIL_ROLE = 3100; // the first are the standard ones
 
 } // namespace
 
@@ -30,8 +32,9 @@ void BattleParticipant::takeRecord(const Ref<PlayerBattleVO>& record) {
         _playerRecount->totalDeadCnt = ladder->deadCnt;
     }
     PlayerVO& player = *record->player;
-    if (player.rid < FIRST_ROLE || player.rid > LAST_ROLE) player.rid = FIRST_ROLE;
-    if (player.bcrid < FIRST_EVIL_ROLE || player.bcrid > LAST_EVIL_ROLE) player.bcrid = FIRST_EVIL_ROLE;
+    if (player.rid < PropIDConstants::QM_ROLE || player.rid > LAST_ROLE) player.rid = PropIDConstants::QM_ROLE;
+    if (player.bcrid < PropIDConstants::QM_EVIL || player.bcrid > LAST_EVIL_ROLE)
+        player.bcrid = PropIDConstants::QM_EVIL;
 }
 
 const Ref<PlayerVO>& BattleParticipant::playerInfo() const { return _playerBattleVo->player; }
@@ -54,15 +57,19 @@ std::string BattleParticipant::fallingAway(const QMBattleCharacter& victim, cons
 }
 
 bool BattleParticipant::isSuicide(const HitOne& hit, bool byItself) {
-    return (byItself && hit.wID == "zisha") || (hit.hp <= 0 && hit.wID == "FallDead");
+    return (byItself && hit.wID == KillTypeConstants::TYPE_SUICIDE) ||
+           (hit.hp <= 0 && hit.wID == KillTypeConstants::TYPE_FALLDEAD);
 }
 
 std::string BattleParticipant::killTypeOf(const HitOne& hit) {
     const bool throughWall = hit.sj > 0;
-    if (hit.hiW == "head") return throughWall ? "cqbaotou" : "baotou";
-    if (throughWall) return "cqjisha";
+    if (hit.hiW == "head")
+        return throughWall ? KillTypeConstants::TYPE_CROSSWALL_HEADSHOT : KillTypeConstants::TYPE_HEADSHOT;
+    if (throughWall) return KillTypeConstants::TYPE_CROSSWALL_KILL;
     const int32_t weapon = toInt32(hit.wID);
-    return WeaponVO::isGrenadeWeapon(weapon) ? "leisha" : WeaponVO::isMeleeWeapon(weapon) ? "daosha" : "";
+    return WeaponVO::isGrenadeWeapon(weapon) ? KillTypeConstants::TYPE_GRENADE_KILL
+           : WeaponVO::isMeleeWeapon(weapon) ? KillTypeConstants::TYPE_MELEE_KILL
+                                             : "";
 }
 
 } // namespace qm

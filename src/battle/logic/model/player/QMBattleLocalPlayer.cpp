@@ -19,6 +19,7 @@
 #include "battle/logic/util/GeometryUtil.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIRecords.h"
+#include "constants/BattleConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/VipVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
@@ -53,7 +54,7 @@ void QMBattleLocalPlayer::init(const Ref<PlayerBattleVO>& record) {
     takeRecord(record);
     _character = make<QMBattleLocalCharacter>(Ref<IQMBattlePlayer>(Ref(this)));
     _character->init(record);
-    _character->type = 1;
+    _character->type = CharacterConstants::TYPE_HUMAN;
     setSyncFrequence(NEVER);
     QMUIDataCollector::show<SetBattleUIVisibleData>(false);
 }
@@ -107,7 +108,7 @@ void QMBattleLocalPlayer::guardFallOut() {
     _fallOutSent = true;
     model.z = LOWEST;
 
-    const Ref<BulletHit> proposal = selfHit(toInt32(bid()), "zisha", 500);
+    const Ref<BulletHit> proposal = selfHit(toInt32(bid()), KillTypeConstants::TYPE_SUICIDE, 500);
     if (QMBattle::hasServer()) sendHit(*proposal);
     else if (QMBattle::battleType() == QMBattle::BATTLE_ROBOT)
         QMRobotBattle::getInstance()->robotController->handleSetHitPropose(proposal);
@@ -156,7 +157,7 @@ void QMBattleLocalPlayer::reborn(const Ref<PlayerReborn>& record) {
     battle->cameraController->setFistPersonTarget(_character); // what follows shows through its eyes
     debugLine("local player reborn!");
 
-    if (_character->isEvil()) _character->changeType(1);
+    if (_character->isEvil()) _character->changeType(CharacterConstants::TYPE_HUMAN);
     _character->reborn({double(record->x), double(record->y), double(record->z)}, record->r, record->hp, record->amr,
                        record->pk, record->wp);
     _character->targetRotationZ = record->r;
@@ -183,7 +184,7 @@ void QMBattleLocalPlayer::die(const std::string& killer, const std::string& weap
                               int32_t streak) {
     const Ref<QMBattle> battle = QMBattle::getInstance();
     debugLine("local player dead!");
-    if (_character->type != 1) QMUIDataCollector::show<ChangeToData>(_character->type);
+    if (_character->type != CharacterConstants::TYPE_HUMAN) QMUIDataCollector::show<ChangeToData>(_character->type);
     battle->modeController->mode->handleLocalDeath(killer, weapon, killType, streak);
     battle->modeController->mode->handleDeath(_character);
     QMUIDataCollector::show<AttackSourceHideData>();
@@ -196,7 +197,8 @@ void QMBattleLocalPlayer::die(const std::string& killer, const std::string& weap
     _fallOutSent = false;
     setSyncFrequence(NEVER);
 
-    const bool head = killType == "baotou" || killType == "cqbaotou";
+    const bool head =
+        killType == KillTypeConstants::TYPE_HEADSHOT || killType == KillTypeConstants::TYPE_CROSSWALL_HEADSHOT;
     _character->die(!killedBy ? "qiansi" : head ? "baotousi" : fallingAway(*_character, *killedBy));
     QMUIDataCollector::show<SetBattleUIVisibleData>(false);
     battle->cameraController->setCameraType(QMBattleCameraController::HOVER);

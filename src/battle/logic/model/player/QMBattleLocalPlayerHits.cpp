@@ -14,6 +14,7 @@
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIRecords.h"
 #include "config/PropConfig.h"
+#include "constants/BattleConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/commodity/FrontSightVO.h"
 #include "mvc/vo/commodity/WeaponCoefficientVO.h"
@@ -52,7 +53,7 @@ void QMBattleLocalPlayer::hitByPlayer(const Ref<HitOne>& hit, const std::string&
     }
     showAttackSource(attacker);
 
-    if (isSuicide(*hit, attacker == xid())) die(attacker, "zisha", "", 1);
+    if (isSuicide(*hit, attacker == xid())) die(attacker, KillTypeConstants::TYPE_SUICIDE, "", 1);
     else if (hit->s == 0) die(attacker, hit->wID, killTypeOf(*hit), hit->ls);
     _character->armor = hit->amr;
     setHp(hit->hp);
@@ -60,7 +61,7 @@ void QMBattleLocalPlayer::hitByPlayer(const Ref<HitOne>& hit, const std::string&
 }
 
 void QMBattleLocalPlayer::hitByEvilPlayer(const Ref<HitOne>& hit, const std::string& attacker) {
-    if (_character->type == 1) {
+    if (_character->type == CharacterConstants::TYPE_HUMAN) {
         _character->showStiffnessEffect(_character->hitStiffnessTime + 0.1, _character->hitStiffnessSlowRate);
         showHitShake();
     } else if (_character->isEvil()) {
@@ -75,7 +76,7 @@ void QMBattleLocalPlayer::hitByMonster(const Ref<MonsterHitOne>& hit, int32_t mo
     showHitShake();
     if (QMBattle::getInstance()->monsterController->getMonster(monster))
         QMUIDataCollector::show<AttackSourceShowData>(AttackSourceShowData::MONSTER, monster);
-    if (hit->hp <= 0) die("", "monster", "monster", 1);
+    if (hit->hp <= 0) die("", KillTypeConstants::TYPE_MONSTER_KILL, KillTypeConstants::TYPE_MONSTER_KILL, 1);
     setHp(hit->hp);
 }
 
@@ -102,7 +103,8 @@ void QMBattleLocalPlayer::showAttackSource(const std::string& attacker) {
     const Ref<QMBattleNetPlayer> other = QMBattle::getInstance()->playerController->getNetPlayerByXid(attacker);
     if (!other) return;
     QMUIDataCollector::show<AttackSourceShowData>(AttackSourceShowData::PLAYER, toInt32(other->bid()));
-    if (other->character() && other->characterType() == 3) QMUIDataCollector::show<AttackSourceShowEvilData>();
+    if (other->character() && other->characterType() == CharacterConstants::TYPE_EVIL)
+        QMUIDataCollector::show<AttackSourceShowEvilData>();
 }
 
 void QMBattleLocalPlayer::showHitShake() {

@@ -11,6 +11,7 @@
 #include "battle/logic/util/GeometryUtil.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIRecords.h"
+#include "constants/BattleConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -21,22 +22,16 @@
 
 namespace qm {
 
-namespace {
-
-constexpr int32_t ROBOT_ROLE = 4; // makes its own character
-
-} // namespace
-
 QMBattleNetPlayer::QMBattleNetPlayer(std::string xid, std::string bid, std::string accountID)
     : BaseNetExecutor(std::move(xid), std::move(bid), std::move(accountID)), _damageRecord(make<DamageEntry>()) {}
 QMBattleNetPlayer::~QMBattleNetPlayer() = default;
 
 void QMBattleNetPlayer::init(const Ref<PlayerBattleVO>& record) {
     takeRecord(record);
-    if (record->curRole == ROBOT_ROLE) return;
+    if (record->curRole == CharacterConstants::TYPE_ROBOT) return; // makes its own
     _character = make<QMBattleNetCharacter>(Ref<IQMBattlePlayer>(Ref(this)));
     _character->init(record);
-    _character->type = record->curRole == 0 ? 1 : record->curRole;
+    _character->type = record->curRole == 0 ? CharacterConstants::TYPE_HUMAN : record->curRole;
 }
 
 void QMBattleNetPlayer::dispose() {
@@ -125,8 +120,8 @@ void QMBattleNetPlayer::reset(const Ref<PlayerReborn>& record) {
 void QMBattleNetPlayer::reborn(const Ref<PlayerReborn>& record) {
     if (!record || toText(record->bid) != _bid) return;
     debugLine("player name=" + name() + " bid=" + _bid + " reborn!");
-    if (_character->type == 0) _character->type = 1;
-    if (_character->isEvil()) _character->changeType(1);
+    if (_character->type == 0) _character->type = CharacterConstants::TYPE_HUMAN;
+    if (_character->isEvil()) _character->changeType(CharacterConstants::TYPE_HUMAN);
     reset(record);
 }
 
@@ -141,9 +136,9 @@ void QMBattleNetPlayer::hitByPlayer(const Ref<HitOne>& hit, const std::string& a
 
 void QMBattleNetPlayer::handlePvpHitHp(const HitOne& hit, const std::string& attacker) {
     if (isSuicide(hit, attacker == _xid)) {
-        die(attacker, "zisha", ORDINARY, "", 1);
+        die(attacker, KillTypeConstants::TYPE_SUICIDE, ORDINARY, "", 1);
     } else if (hit.s == 0) {
-        if (QMBattle::battleType() == QMBattle::BATTLE_EVIL && _character->type == 1) {
+        if (QMBattle::battleType() == QMBattle::BATTLE_EVIL && _character->type == CharacterConstants::TYPE_HUMAN) {
             die(attacker, hit.wID, ORDINARY, "", 1);
             return;
         }

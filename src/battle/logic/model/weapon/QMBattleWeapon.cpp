@@ -20,6 +20,8 @@
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIRecords.h"
 #include "config/AbilityConfig.h"
+#include "constants/BuffConstants.h"
+#include "constants/CommodityTypeConstants.h"
 #include "hub/QMDebugText.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/VipVO.h"
@@ -38,14 +40,16 @@ struct AmmoBuffs {
     int32_t clips, capacity;
 };
 AmmoBuffs ammoBuffsOf(int32_t type) {
+    using Buff = BuffConstants;
+    using Type = CommodityTypeConstants;
     switch (type) {
-    case 1: return {22, 32};
-    case 2: return {24, 34};
-    case 3: return {21, 31};
-    case 4:
-    case 19: return {20, 30};
-    case 5: return {23, 33};
-    case 6: return {25, 35};
+    case Type::PISTOL: return {Buff::zybl_danjia_shouqiang, Buff::zybl_ammo_shouqiang};
+    case Type::SHOTGUN: return {Buff::zybl_danjia_sandan, Buff::zybl_ammo_sandan};
+    case Type::SUBMACHINE: return {Buff::zybl_danjia_chongfeng, Buff::zybl_ammo_chongfeng};
+    case Type::RIFLE:
+    case Type::BAYONET_RIFLE: return {Buff::zybl_danjia_buqiang, Buff::zybl_ammo_buqiang};
+    case Type::SNIPE: return {Buff::zybl_danjia_juji, Buff::zybl_ammo_juji};
+    case Type::MACHINE: return {Buff::zybl_danjia_jiqiang, Buff::zybl_ammo_jiqiang};
     default: return {0, 0};
     }
 }
@@ -124,19 +128,19 @@ void QMBattleWeapon::initBurden() {
 }
 
 void QMBattleWeapon::initSlot() {
-    if (_vo->type == 7) slot = QMBattleCharacter::PACKAGE_SLOT_GRENADE;
-    if (_vo->type == 8) slot = QMBattleCharacter::PACKAGE_SLOT_FLASH;
-    if (_vo->type == 9) slot = QMBattleCharacter::PACKAGE_SLOT_SMOKE;
+    if (_vo->type == CommodityTypeConstants::GRENADE) slot = QMBattleCharacter::PACKAGE_SLOT_GRENADE;
+    if (_vo->type == CommodityTypeConstants::FLASH_) slot = QMBattleCharacter::PACKAGE_SLOT_FLASH;
+    if (_vo->type == CommodityTypeConstants::SMOG) slot = QMBattleCharacter::PACKAGE_SLOT_SMOKE;
 }
 
 void QMBattleWeapon::initSound() {
     const int32_t id = _vo->id;
-    if (id == 850) _weaponSound = make<QMElectricGrenadeSound>();
+    if (id == CommodityTypeConstants::ID_MAGNETIC_BOMB) _weaponSound = make<QMElectricGrenadeSound>();
     else if (WeaponVO::isThorwingWeapon(id)) _weaponSound = make<QMRegularGrenadeSound>();
     else if (WeaponVO::isMeleeWeapon(id)) _weaponSound = make<QMDaggerSound>();
-    else if (_vo->type == 19) _weaponSound = make<QMStabShootingWeaponSound>();
-    else if (_vo->type == 5) _weaponSound = make<QMAimShootingWeaponSound>();
-    else if (_vo->type == 2) _weaponSound = make<QMShotgunWeaponSound>();
+    else if (_vo->type == CommodityTypeConstants::BAYONET_RIFLE) _weaponSound = make<QMStabShootingWeaponSound>();
+    else if (_vo->type == CommodityTypeConstants::SNIPE) _weaponSound = make<QMAimShootingWeaponSound>();
+    else if (_vo->type == CommodityTypeConstants::SHOTGUN) _weaponSound = make<QMShotgunWeaponSound>();
     else if (WeaponVO::isC4(id)) _weaponSound = make<QMC4Sound>();
     else _weaponSound = make<QMShootingWeaponSound>();
     _weaponSound->init(_vo->soundType);

@@ -8,6 +8,7 @@
 #include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "config/PropConfig.h"
+#include "constants/CommodityConstants.h"
 #include "hub/QMDebugText.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/commodity/BoxWeaponVO.h"
@@ -63,8 +64,8 @@ void QMBattleWeapon::initModels() {
 int32_t QMBattleWeapon::standByID() const {
     const int32_t id = _vo->id;
     if (WeaponVO::isSecondaryWeapon(id)) return 1;
-    if (WeaponVO::isMeleeWeapon(id)) return 901;
-    return WeaponVO::isThorwingWeapon(id) ? 801 : 315;
+    if (WeaponVO::isMeleeWeapon(id)) return PropIDConstants::QM_KNIFE;
+    return WeaponVO::isThorwingWeapon(id) ? PropIDConstants::QM_BOMB : 315;
 }
 
 const std::string& QMBattleWeapon::fpAnim() const {

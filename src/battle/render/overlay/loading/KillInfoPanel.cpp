@@ -1,5 +1,6 @@
 #include "battle/render/overlay/loading/KillInfoPanel.h"
 
+#include "constants/BattleConstants.h"
 #include "constants/OverlayConstants.h"
 #include "loading/LoadManager.h"
 #include "platform/display/skin/Symbols.h"
@@ -40,7 +41,8 @@ static Ref<Bitmap> icon(const std::string& name) {
     return Symbols::instance().has(name) ? LoadManager::getBmpD(name) : Ref<Bitmap>();
 }
 static std::string weaponIcon(const std::string& weapon) {
-    if (weapon == "zisha" || weapon == "FallDead") return "zisha";
+    if (weapon == KillTypeConstants::TYPE_SUICIDE || weapon == KillTypeConstants::TYPE_FALLDEAD)
+        return KillTypeConstants::TYPE_SUICIDE;
     return weapon == "paw" || weapon.empty() ? weapon : "icon.kill_" + weapon;
 }
 

@@ -12,6 +12,7 @@
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIModeRecords.h"
 #include "battle/protocol/RenderCtrlCmd.h"
+#include "constants/BattleConstants.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EvilVO.h"
 #include "platform/loop/Timer.h"
@@ -92,21 +93,23 @@ void QMBattleCharacterMoveAbility::stopMove() {
 
 void QMBattleCharacterMoveAbility::turn(bool on, const std::string& action) {
     QMBattleCharacterAbility::turn(on, action);
-    if (character().hp <= 0 && (on || action == "squat")) return; // keys that are let go must not stay down
+    if (character().hp <= 0 && (on || action == ActionConstants::ACTION_SQUAT))
+        return; // keys that are let go must not stay down
 
-    static constexpr std::string_view WAYS[] = {"forward", "backward", "leftward", "rightward"};
+    static constexpr std::string_view WAYS[] = {ActionConstants::ACTION_FORWARD, ActionConstants::ACTION_BACKWARD,
+                                                ActionConstants::ACTION_LEFTWARD, ActionConstants::ACTION_RIGHTWARD};
     for (int way = FORWARD; way <= RIGHTWARD; ++way) {
         if (action != WAYS[way]) continue;
         _ways[way].key = on;
         if (on) _ways[opposite(static_cast<Way>(way))].smooth = 0;
     }
-    if (action == "jump") {
+    if (action == ActionConstants::ACTION_JUMP) {
         if (on) startJump();
         else _isJumpKeyDown = false;
-    } else if (action == "squat") {
+    } else if (action == ActionConstants::ACTION_SQUAT) {
         if (on) squatDown();
         else squatUp();
-    } else if (action == "slow") {
+    } else if (action == ActionConstants::ACTION_SLOW) {
         walkSlowly(on);
     }
 }

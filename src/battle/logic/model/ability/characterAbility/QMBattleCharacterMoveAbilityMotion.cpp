@@ -14,6 +14,7 @@
 #include "battle/logic/model/weapon/calculator/SelfHit.h"
 #include "battle/logic/sound/QMCharacterSound.h"
 #include "battle/logic/util/GeometryUtil.h"
+#include "constants/BattleConstants.h"
 #include "mvc/vo/challenge/MonsterVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 
@@ -204,7 +205,8 @@ void QMBattleCharacterMoveAbility::slideWide(const Vector3& displacement, double
 
 void QMBattleCharacterMoveAbility::climb(const Vector3& centre, const Vector3& displacement, double radius,
                                          double radiusZ) {
-    if (character().type == 1) climbWall("ladder_00_t", centre, displacement, radius, radiusZ, _collObjVec, true);
+    if (character().type == CharacterConstants::TYPE_HUMAN)
+        climbWall("ladder_00_t", centre, displacement, radius, radiusZ, _collObjVec, true);
     else if (character().isEvil()) climbWall("wall", centre, displacement, radius, radiusZ, _collObjVec, false);
 }
 
@@ -281,7 +283,8 @@ void QMBattleCharacterMoveAbility::hitGround(double impact) {
     }
     const double safe = std::sqrt(owner.anquangaodu * 10);
     const double damage = (impact - safe) * owner.fallHarmCoefficient * 10;
-    if (damage >= 1 && takeFallDamage && owner.hp > 0) sendHit(*selfHit(bid(), "FallDead", toInt32(damage)));
+    if (damage >= 1 && takeFallDamage && owner.hp > 0)
+        sendHit(*selfHit(bid(), KillTypeConstants::TYPE_FALLDEAD, toInt32(damage)));
 }
 
 void QMBattleCharacterMoveAbility::playSteps(const Vector3& achieved, double deltaTime, bool moving) {

@@ -10,6 +10,7 @@
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponShootCalculator.h"
 #include "battle/logic/model/weapon/calculator/SelfHit.h"
 #include "battle/logic/sound/QMEvilCharacterSound.h"
+#include "constants/BattleConstants.h"
 #include "mvc/vo/ability/AbilityVO.h"
 #include "platform/scene/Camera.h"
 #include "zgamenet/zgame/executor/io/StatusUnit.h"
@@ -52,7 +53,7 @@ void QMBattleCharacterSpurtAbility::start() {
     Vector3 way = owner.direction * row<SpurtAbilityVO>().spurtDistance;
     predictPath(way);
     _spurtTimer = way.length() / (owner.speed() * 0.592);
-    owner.turn(true, "forward");
+    owner.turn(true, ActionConstants::ACTION_FORWARD);
     if (_spurtTimer <= 0) strike();
 }
 
@@ -73,7 +74,7 @@ void QMBattleCharacterSpurtAbility::deactive() {
 void QMBattleCharacterSpurtAbility::update(double deltaTime) {
     QMBattleCharacterSkillAbility::update(deltaTime);
     if (_spurtTimer > 0) {
-        character().turn(true, "forward");
+        character().turn(true, ActionConstants::ACTION_FORWARD);
         _spurtTimer -= deltaTime;
         if (_spurtTimer <= 0) strike();
     } else if (_strikeTimer > 0) {
@@ -122,7 +123,7 @@ void QMBattleCharacterSpurtAbility::strike() {
 void QMBattleCharacterSpurtAbility::proposeHits() {
     QMBattleCharacter& owner = character();
     const QMBattle& battle = *QMBattle::getInstance();
-    owner.turn(battle.playerController->localPlayer->isForwardButtonDown, "forward");
+    owner.turn(battle.playerController->localPlayer->isForwardButtonDown, ActionConstants::ACTION_FORWARD);
     const double range = row<SpurtAbilityVO>().attackRange;
     Vector3 direction = owner.direction * range;
     HitRecords hits;

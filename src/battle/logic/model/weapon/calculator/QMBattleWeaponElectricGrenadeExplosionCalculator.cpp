@@ -6,6 +6,7 @@
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponThrowExplosionAbility.h"
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
+#include "constants/BattleConstants.h"
 #include "mvc/vo/ability/AbilityVO.h"
 #include "platform/loop/Timer.h"
 #include "platform/scene/Node3D.h"
@@ -16,7 +17,8 @@ namespace {
 /// The local player, if it is a mother of the infected: only they are pulled.
 Ref<QMBattleLocalPlayer> pulledPlayer() {
     const Ref<QMBattlePlayerController>& players = QMBattle::getInstance()->playerController;
-    const bool mother = players && players->localPlayer && players->localPlayer->characterType() == 3;
+    const bool mother =
+        players && players->localPlayer && players->localPlayer->characterType() == CharacterConstants::TYPE_EVIL;
     return mother ? players->localPlayer : Ref<QMBattleLocalPlayer>();
 }
 } // namespace
