@@ -80,6 +80,7 @@ void ZChannelNetConnection::logicInited(ZNetSocketManagerInitEvent& event) {
     if (!event.isSuccess) {
         debugLine("cannot init logic ZNet!");
         count(Code::ZNET_FAILURE);
+        if (event.isEnded) count(Code::ZNET_SOCKET_CLOSE);
         return fail();
     }
     _selfZAddr = _logicZNetSM->getLocalZAddress();
@@ -96,7 +97,6 @@ void ZChannelNetConnection::logicInited(ZNetSocketManagerInitEvent& event) {
 /// Nothing opens it again.
 void ZChannelNetConnection::logicClosed(Event& event) {
     debugLine("logic sm closed.");
-    if (!_logicZNetInitComplete) count(Code::ZNET_SOCKET_CLOSE);
     _logicZNetInitComplete = false;
     event.target->removeEventListener(CLOSE, bind(this, &ZChannelNetConnection::logicClosed));
     _onClose(Ref(this));

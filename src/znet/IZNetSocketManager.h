@@ -16,6 +16,8 @@ public:
     static constexpr std::string_view NOTIFY = ZNetSocketManagerServerNotificationEvent::NOTIFY;
     static constexpr std::string_view BROADCAST = ZNetSocketManagerBroadcastEvent::BROADCAST;
 
+    static constexpr std::string_view HTTP_SEPARATOR = "\r\n";
+
     /// Up to `tries` attempts of `timeoutMs` each, `retryDelayMs` apart, then exactly one "complete". The address is
     /// scheme, host and port; the scheme is only a label. A link that never came up raises no "close".
     virtual void init(const std::string& address, const std::string& service, int tries = 3, int timeoutMs = 10000,
@@ -31,9 +33,13 @@ public:
     /// May be lost, never doubled, and waits for no other message.
     virtual void notifyServerUnreliable(const std::string& request, const Value& message) = 0;
 
-    /// Asks the relay for the "broadcast" messages of other clients.
+    /// "broadcast" messages of other clients come while at least one address is added.
     virtual void addBroadcastStratus(const std::string& address) = 0;
+    virtual void removeBroadcastStratus(const std::string& address) = 0;
+    virtual bool hasBroadcastStratus(const std::string& address) const = 0;
+    virtual std::vector<std::string> listBroadcastStratus() const = 0;
     virtual void broadcastByBroadcastID(const Value& message, const std::vector<std::string>& ids) = 0;
+    virtual void broadcastByZAddress(const Value& message, const std::vector<std::string>& zAddresses) = 0;
 
     virtual Ref<ZDatagramServerSocket> createZDatagramServerSocket(bool flag = false) = 0;
     virtual Ref<ZDatagramSocket> createZDatagramSocket(bool flag = false) = 0;

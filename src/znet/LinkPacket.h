@@ -18,6 +18,8 @@ enum class Say : uint8_t {
     connected,      // number (u32)
     object,         // number (u32), object
     closed,         // number (u32); instead of "connected" when nobody listens
+    leaveBroadcasts,
+    broadcastTo, // as "broadcast" there, by peer addresses (text each)
 };
 
 namespace LinkPacket {

@@ -9,8 +9,10 @@ class ZNetSocketManagerInitEvent : public Event {
 public:
     static constexpr std::string_view COMPLETE = "complete";
 
-    explicit ZNetSocketManagerInitEvent(bool success) : Event(std::string(COMPLETE)), isSuccess(success) {}
+    explicit ZNetSocketManagerInitEvent(bool success, bool ended = false)
+        : Event(std::string(COMPLETE)), isSuccess(success), isEnded(ended) {}
     bool isSuccess;
+    bool isEnded; // the last try ended by itself, as a refused one does: nobody had to give it up
     Ref<Event> clone() const override { return make<ZNetSocketManagerInitEvent>(*this); }
 };
 

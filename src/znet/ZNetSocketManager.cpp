@@ -29,7 +29,7 @@ void ZNetSocketManager::tryOnce() {
     wire_->opened = bind(this, &ZNetSocketManager::hello);
     wire_->received = bind(this, &ZNetSocketManager::received);
     wire_->ended = bind(this, &ZNetSocketManager::ended);
-    alarm_ = EventLoop::current().after(timeoutMs_, bind(this, &ZNetSocketManager::tryFailed));
+    alarm_ = EventLoop::current().after(timeoutMs_, guarded(this, [this] { tryFailed(); }));
 }
 
 void ZNetSocketManager::hello() {
@@ -39,10 +39,10 @@ void ZNetSocketManager::hello() {
     wire_->send(*packet, true);
 }
 
-void ZNetSocketManager::tryFailed() {
+void ZNetSocketManager::tryFailed(bool ended) {
     dropWire();
     if (triesLeft_ > 0) alarm_ = EventLoop::current().after(retryDelayMs_, bind(this, &ZNetSocketManager::tryOnce));
-    else dispatchEvent(make<ZNetSocketManagerInitEvent>(false));
+    else dispatchEvent(make<ZNetSocketManagerInitEvent>(false, ended));
 }
 
 void ZNetSocketManager::dropWire() {
@@ -51,7 +51,7 @@ void ZNetSocketManager::dropWire() {
 }
 
 void ZNetSocketManager::ended() {
-    if (!up_) return tryFailed();
+    if (!up_) return tryFailed(true);
     up_ = false;
     wire_ = {};
     sockets_->linkEnded();
@@ -61,6 +61,7 @@ void ZNetSocketManager::ended() {
 void ZNetSocketManager::close() {
     dropWire();
     up_ = false;
+    broadcasts_.clear();
     sockets_ = make<PeerSockets>(); // the former ones end unheard
     sockets_->send = bind(this, &ZNetSocketManager::send);
 }
@@ -81,12 +82,28 @@ void ZNetSocketManager::post(const std::string& request, const Value& message, b
     send(LinkPacket::with(packet, message), reliable);
 }
 
-void ZNetSocketManager::addBroadcastStratus(const std::string&) { send(LinkPacket::begin(Say::takeBroadcasts), true); }
+void ZNetSocketManager::addBroadcastStratus(const std::string& address) {
+    if (!hasBroadcastStratus(address)) broadcasts_.push_back(address);
+    send(LinkPacket::begin(Say::takeBroadcasts), true);
+}
+void ZNetSocketManager::removeBroadcastStratus(const std::string& address) {
+    if (std::erase(broadcasts_, address) && broadcasts_.empty()) send(LinkPacket::begin(Say::leaveBroadcasts), true);
+}
+bool ZNetSocketManager::hasBroadcastStratus(const std::string& address) const {
+    return std::ranges::find(broadcasts_, address) != broadcasts_.end();
+}
 
 void ZNetSocketManager::broadcastByBroadcastID(const Value& message, const std::vector<std::string>& ids) {
     Ref<ByteArray> packet = LinkPacket::begin(Say::broadcast);
     packet->writeInt16(static_cast<int32_t>(ids.size()));
     for (const std::string& id : ids) packet->writeInt32(toInt32(id));
+    send(LinkPacket::with(packet, message), true);
+}
+
+void ZNetSocketManager::broadcastByZAddress(const Value& message, const std::vector<std::string>& zAddresses) {
+    Ref<ByteArray> packet = LinkPacket::begin(Say::broadcastTo);
+    packet->writeInt16(static_cast<int32_t>(zAddresses.size()));
+    for (const std::string& address : zAddresses) packet->writeUTF(address);
     send(LinkPacket::with(packet, message), true);
 }
 

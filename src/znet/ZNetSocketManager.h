@@ -22,7 +22,11 @@ public:
     void notifyServer(const std::string& request, const Value& message) override;
     void notifyServerUnreliable(const std::string& request, const Value& message) override;
     void addBroadcastStratus(const std::string& address) override;
+    void removeBroadcastStratus(const std::string& address) override;
+    bool hasBroadcastStratus(const std::string& address) const override;
+    std::vector<std::string> listBroadcastStratus() const override { return broadcasts_; }
     void broadcastByBroadcastID(const Value& message, const std::vector<std::string>& ids) override;
+    void broadcastByZAddress(const Value& message, const std::vector<std::string>& zAddresses) override;
 
     Ref<ZDatagramServerSocket> createZDatagramServerSocket(bool) override;
     Ref<ZDatagramSocket> createZDatagramSocket(bool) override;
@@ -30,7 +34,7 @@ public:
 private:
     void tryOnce();
     void hello();
-    void tryFailed();
+    void tryFailed(bool ended = false); // it didn't just last too long
     void dropWire();
 
     void post(const std::string& request, const Value& message, bool reliable);
@@ -45,6 +49,7 @@ private:
     int port_ = 0, triesLeft_ = 0, timeoutMs_ = 0, retryDelayMs_ = 0;
     CallId alarm_ = 0; // the end of a try, or the next one
     bool up_ = false;
+    std::vector<std::string> broadcasts_; // where they were asked for
     std::string zAddress_, broadcastId_;
     Ref<PeerSockets> sockets_;
 };

@@ -25,8 +25,9 @@ RECORD_TABLE(Shot)
 /// A client's link with all that it hears, in order.
 struct Client {
     explicit Client(const std::string& address, int tries = 2, int timeoutMs = 1000, int delayMs = 20) {
-        link->addEventListener("complete",
-                               [this](ZNetSocketManagerInitEvent& e) { hear(e.isSuccess ? "up" : "failed"); });
+        link->addEventListener("complete", [this](ZNetSocketManagerInitEvent& e) {
+            hear(e.isSuccess ? "up" : e.isEnded ? "ended" : "failed");
+        });
         link->addEventListener("close", [this] { hear("close"); });
         link->addEventListener("notify", [this](ZNetSocketManagerServerNotificationEvent& e) {
             if (Ref<Shot> shot = e.data[0].as<Shot>()) hear("shot " + toText(shot->damage));
@@ -106,6 +107,31 @@ TEST_P(Links, ABroadcastReachesThoseWhoAskedAndNamesItsTrueSender) {
     EXPECT_THAT(deaf.heard, ElementsAre("up"));
 }
 
+TEST_P(Links, BroadcastsAreTakenWhileAnAddressIsLeft) {
+    Client sender(address), listener(address);
+    ASSERT_TRUE(sender.until("up") && listener.until("up"));
+    const auto settle = [&](const char* word) {
+        listener.link->notifyServer("http://0/Ready", word);
+        return listener.until(word);
+    };
+    const auto say = [&](const char* text) {
+        sender.link->broadcastByZAddress(Value::record({{"text", text}}), {listener.link->getLocalZAddress(), "none"});
+    };
+    for (const char* place : {"a", "b", "a"}) listener.link->addBroadcastStratus(place);
+    EXPECT_THAT(listener.link->listBroadcastStratus(), ElementsAre("a", "b"));
+    listener.link->removeBroadcastStratus("a");
+    EXPECT_FALSE(listener.link->hasBroadcastStratus("a"));
+    ASSERT_TRUE(settle("one is left"));
+    say("heard");
+    EXPECT_TRUE(listener.until(sender.link->getBroadcastID() + ": heard"));
+    listener.link->removeBroadcastStratus("b");
+    ASSERT_TRUE(settle("none is left"));
+    say("unheard");
+    sender.link->notifyServer("http://0/Ready", "sent");
+    ASSERT_TRUE(sender.until("sent") && settle("end"));
+    EXPECT_EQ(listener.heard.size(), 5);
+}
+
 TEST_P(Links, PeersTalkThroughTheRelayUntilOneCloses) {
     Client near(address), far(address);
     ASSERT_TRUE(near.until("up") && far.until("up"));
@@ -152,7 +178,7 @@ TEST_P(Links, ALinkThatIsRefusedIsTriedAgain) {
     EXPECT_TRUE(patient.until("up"));
     relay->faults.refuse = 2;
     Client hasty(address, 2);
-    EXPECT_TRUE(hasty.until("failed"));
+    EXPECT_TRUE(hasty.until("ended"));
     EXPECT_FALSE(hasty.link->isInitialized());
 }
 
@@ -193,7 +219,7 @@ TEST(RealLinks, ARelayMustProveTheKeyThatIsSetForItsHost) {
     const std::string address = "rtmfp://localhost:" + toText(relay->listen());
     Settings::set("relay.key.localhost", std::string(64, '1'));
     Client misled(address, 1);
-    EXPECT_TRUE(misled.until("failed"));
+    EXPECT_TRUE(misled.until("ended"));
     Settings::set("relay.key.localhost", RelayHost::publicKey());
     Client client(address, 1);
     EXPECT_TRUE(client.until("up"));

@@ -38,6 +38,8 @@ private:
     void take(Say what, ByteArray& packet);
     void hello(ByteArray& packet);
     void broadcast(ByteArray& packet);
+    void broadcastTo(ByteArray& packet);
+    void forwardTo(const std::set<std::string>& ids, ByteArray& object);
     void connectPeer(ByteArray& packet);
     void forward(ByteArray& packet);
     void closePeer(uint32_t number);

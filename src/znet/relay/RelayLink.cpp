@@ -76,7 +76,9 @@ void RelayLink::take(Say what, ByteArray& packet) {
         return host_.lock()->onRequest(Ref(this), servlet, decodeObject(packet));
     }
     case Say::takeBroadcasts: takesBroadcasts_ = true; return;
+    case Say::leaveBroadcasts: takesBroadcasts_ = false; return;
     case Say::broadcast: return broadcast(packet);
+    case Say::broadcastTo: return broadcastTo(packet);
     case Say::listen:
         if (ports_.size() < MOST_PORTS) ports_.insert(packet.readUint16());
         return;
@@ -98,16 +100,26 @@ void RelayLink::hello(ByteArray& packet) {
     host_.lock()->linkUp(Ref(this));
 }
 
-/// The same packet to all, with the sender that this relay knows.
 void RelayLink::broadcast(ByteArray& packet) {
-    std::set<int32_t> ids; // each once, however often it is named
-    for (int left = packet.readUint16(); left > 0; --left) ids.insert(packet.readInt32());
+    std::set<std::string> ids; // each once, however often it is named
+    for (int left = packet.readUint16(); left > 0; --left) ids.insert(toText(packet.readInt32()));
+    forwardTo(ids, packet);
+}
+void RelayLink::broadcastTo(ByteArray& packet) {
+    std::set<std::string> addresses, ids;
+    for (int left = packet.readUint16(); left > 0; --left) addresses.insert(packet.readUTF());
+    for (const Ref<RelayLink>& link : host_.lock()->links())
+        if (addresses.contains(link->zAddress)) ids.insert(link->broadcastId);
+    forwardTo(ids, packet);
+}
+
+/// The same packet to all, with the sender that this relay knows.
+void RelayLink::forwardTo(const std::set<std::string>& ids, ByteArray& object) {
     Ref<ByteArray> forwarded = LinkPacket::begin(Say::broadcast);
     forwarded->writeInt32(toInt32(broadcastId));
-    forwarded->writeBytes(packet.readSpan(packet.bytesAvailable()));
-    for (int32_t id : ids)
-        if (Ref<RelayLink> link = host_.lock()->linkOf(toText(id)); link && link->takesBroadcasts_)
-            link->send(forwarded);
+    forwarded->writeBytes(object.readSpan(object.bytesAvailable()));
+    for (const std::string& id : ids)
+        if (Ref<RelayLink> link = host_.lock()->linkOf(id); link && link->takesBroadcasts_) link->send(forwarded);
 }
 
 void RelayLink::connectPeer(ByteArray& packet) {
