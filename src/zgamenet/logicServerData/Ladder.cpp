@@ -52,6 +52,7 @@ RECORD_TABLE(GlWlpRe)
 void messageAliases::addLadder(AliasTable& table) {
     table.add<GlCInfRe>("qm.net.GlCInfRe");
     table.add<GlInfRe>("qm.net.GlInfRe");
+    table.add<VDInfRe>("qm.net.GSInfRe"); // an earlier name: the next one is written
     table.add<VDInfRe>("qm.net.VDInfRe");
     table.add<GlMInfRe>("qm.net.GlMInfRe");
     table.add<GIMInf>("qm.net.GIMInf");

@@ -2,6 +2,16 @@
 
 #include "zgamenet/logicServerData/MessageAliases.h"
 
+/// A secret that may be absent; no other message has one.
+template <>
+struct recordDetail::Convert<std::optional<Secret>> : Plain<FieldKind::secret> {
+    static Value get(const std::optional<Secret>& secret) { return secret ? Value(secret->text) : Value(); }
+    static void set(std::optional<Secret>& secret, const Value& value) {
+        if (value.none()) secret.reset();
+        else secret = Secret{value.toText()};
+    }
+};
+
 namespace qm {
 
 RECORD_TABLE(LoginParamsPkelvo)

@@ -3,7 +3,8 @@
 
 #include <cmath>
 
-// What each portal edition adds to the login request; filled from the page's loader parameters.
+// What each portal edition adds to the login request; filled from the page's loader parameters. An optional text that the
+// edition doesn't fill travels as absent.
 namespace qm {
 
 /// Edition 3.
@@ -17,27 +18,27 @@ struct LoginParamsPkelvo : Record {
 
 /// Editions 4 and 5.
 struct LoginParamsPlatform : Record {
-    std::string p;  // portal tag
-    std::string s;  // inner server id
-    double t = NAN; // time stamp, edition 4 only
-    Secret sn;      // signature, edition 4 only
+    std::optional<std::string> p; // portal tag
+    std::optional<std::string> s; // inner server id
+    double t = NAN;               // time stamp, edition 4 only
+    std::optional<Secret> sn;     // signature, edition 4 only
     RECORD(LoginParamsPlatform, (Record), (p, s, t, sn))
 };
 
 /// Edition 6.
 struct LoginParamsPmorvane : Record {
-    std::string id;
-    std::string sid;
-    std::string ent; // entry: "0" the micro client, "1" the game hall
-    std::string gm;  // game tag
-    std::string nm;  // user name
+    std::optional<std::string> id;
+    std::optional<std::string> sid;
+    std::optional<std::string> ent; // entry: "0" the micro client, "1" the game hall
+    std::optional<std::string> gm;  // game tag
+    std::optional<std::string> nm;  // user name
     double t = NAN;
-    int32_t fm = 0;   // 1: an adult
-    std::string svr;  // the portal's server
-    std::string burl; // return address
-    std::string dsid; // the portal's service id
-    Secret tkn;
-    Secret sign;
+    int32_t fm = 0;                  // 1: an adult
+    std::optional<std::string> svr;  // the portal's server
+    std::optional<std::string> burl; // return address
+    std::optional<std::string> dsid; // the portal's service id
+    std::optional<Secret> tkn;
+    std::optional<Secret> sign;
     RECORD(LoginParamsPmorvane, (Record), (id, sid, ent, gm, nm, t, fm, svr, burl, dsid, tkn, sign))
 };
 
@@ -94,14 +95,14 @@ struct LoginParamsPbeiqiaofcm : Record {
 
 /// Edition 12: the overseas publisher's keys and addresses.
 struct LoginParamsPmaltor : Record {
-    std::string id;
+    std::optional<std::string> id;
     double t = NAN;
-    std::string sid;
-    Secret apikey;
-    std::string appid;
-    Secret authkey;
-    std::string xmlurl;
-    Secret paykey;
+    std::optional<std::string> sid;
+    std::optional<Secret> apikey;
+    std::optional<std::string> appid;
+    std::optional<Secret> authkey;
+    std::optional<std::string> xmlurl;
+    std::optional<Secret> paykey;
     RECORD(LoginParamsPmaltor, (Record), (id, t, sid, apikey, appid, authkey, xmlurl, paykey))
 };
 

@@ -1,5 +1,6 @@
 #include "platform/data/ObjectCodec.h"
 #include "zgamenet/logicServerData/Activity.h"
+#include "zgamenet/logicServerData/LoginParams.h"
 #include "zgamenet/logicServerData/MessageAliases.h"
 
 #include <gtest/gtest.h>
@@ -91,7 +92,7 @@ TEST(MessageAliases, EveryMessageTravelsUnderItsNameWithAllFields) {
             EXPECT_EQ(contentOf(read), content);
         }
     }
-    EXPECT_EQ(count, 517);
+    EXPECT_EQ(count, 518);
     EXPECT_EQ(names.size(), 513u);
 }
 
@@ -103,4 +104,14 @@ TEST(MessageAliases, OperatorsActivitiesKeepFieldsOfAllKinds) {
     ASSERT_TRUE(activity);
     EXPECT_EQ(activity->id, 3);
     EXPECT_EQ(activity->undeclared["bonus"].toInt32(), 7);
+}
+
+TEST(LoginParams, WhatAnEditionLeavesOutTravelsAsAbsent) {
+    registerAliases();
+    auto sent = make<LoginParamsPlatform>();
+    sent->p = "lumiq";
+    const auto read = travel(sent).as<LoginParamsPlatform>();
+    EXPECT_EQ(read->p, "lumiq");
+    EXPECT_FALSE(read->s);
+    EXPECT_FALSE(read->sn);
 }
