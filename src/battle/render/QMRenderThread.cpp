@@ -134,15 +134,26 @@ void QMRenderThread::sendHostIDToLogic() {
     sendAtOnce(*this, LogicCtrlCmd::TYPE_HOSTID_DATA, data);
 }
 
+static Ref<RenderModeData> renderModeData(int32_t renderMode, int32_t isConstrained) {
+    auto data = make<RenderModeData>();
+    data->renderMode = renderMode;
+    data->isConstrained = isConstrained;
+    return data;
+}
+
 void QMRenderThread::sendBattleInitToLogic(int32_t initType, const Ref<RoomVO>& room,
                                            const HashMap<Ref<PlayerBattleVO>>& players,
                                            const Ref<ToolConfig>& userToolData, const Ref<ChallengeLevel>& challenge,
                                            const Ref<LadderBattleVO>& ladder) {
     // Battle time counts from the beginning: the next answer about the server's time may come too late.
-    const auto& clock = QMGameEngine::s();
-    if (clock.serverTime > 0) sendServerTimeToLogic(clock.lastReqTimeLocalTime, clock.serverTime, clock.rttToServer);
+    const auto& engine = QMGameEngine::s();
+    if (engine.serverTime > 0)
+        sendServerTimeToLogic(engine.lastReqTimeLocalTime, engine.serverTime, engine.rttToServer);
     sendAtOnce(*this, LogicCtrlCmd::TYPE_GAMEBOX_CONFIG_DATA,
                table(&GameBoxConfigData::settings, GameBoxConfig::instance().gbSettings));
+    // Each battle has a worker of its own, which was not there when these became known.
+    sendAtOnce(*this, LogicCtrlCmd::TYPE_RENDER_MODE_DATA, renderModeData(engine.renderMode, engine.isConstrained));
+    sendPlatformToLogic(engine.platform, engine.innerSID);
 
     BattleInit init{initType, room, players, userToolData, {}, ladder};
     if (challenge) init.challenge = challenge->id;
@@ -154,10 +165,7 @@ void QMRenderThread::sendBattleInitToLogic(int32_t initType, const Ref<RoomVO>& 
 // --- At any time -------------------------------------------------------------------------------------------------
 
 void QMRenderThread::sendRenderModeToLogic(int32_t renderMode, int32_t isConstrained) {
-    auto data = make<RenderModeData>();
-    data->renderMode = renderMode;
-    data->isConstrained = isConstrained;
-    sendNowOrQueue(LogicCtrlCmd::TYPE_RENDER_MODE_DATA, data);
+    sendNowOrQueue(LogicCtrlCmd::TYPE_RENDER_MODE_DATA, renderModeData(renderMode, isConstrained));
 
     // The GPU context was made, maybe again: nothing is left of what the old one held.
     QMRenderAssetsManager& assets = QMRenderAssetsManager::instance();

@@ -38,13 +38,20 @@ void ask(A&&... fields) {
 
 } // namespace
 
-TEST_F(Frames, ABattleBeginsWithTheServersTime) {
+TEST_F(Frames, ABattlesNewWorkerIsToldOfTheClient) {
     QMGameEngine::s().serverTime = 1'400'000'000'000;
+    QMGameEngine::s().innerSID = "7";
     render().sendBattleInitToLogic(BattleInitData::INIT_ROBOT1, room, players, settings);
     std::vector<int32_t> types;
-    while (const Ref<LogicCmdBundle> next = bundle()) types.push_back(next->ctrlCmds.at(0)->type);
+    Ref<PlatformData> edition;
+    while (const Ref<LogicCmdBundle> next = bundle()) {
+        types.push_back(next->ctrlCmds.at(0)->type);
+        if (const auto data = next->ctrlCmds.at(0)->data.as<PlatformData>()) edition = data;
+    }
     EXPECT_THAT(types, ElementsAre(LogicCtrlCmd::TYPE_SERVER_TIME_DATA, LogicCtrlCmd::TYPE_GAMEBOX_CONFIG_DATA,
+                                   LogicCtrlCmd::TYPE_RENDER_MODE_DATA, LogicCtrlCmd::TYPE_PLATFORM_DATA,
                                    LogicCtrlCmd::TYPE_BATTLEINIT_DATA));
+    EXPECT_EQ(edition->innerSID, "7");
 }
 
 TEST_F(Frames, TheLogicWorkerIsTwoStepsAheadAtMost) {
