@@ -5,6 +5,7 @@
 #include "battle/logic/controller/QMBattleBoxController.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattleEffectController.h"
+#include "battle/logic/controller/QMBattleEvilBoxController.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/controller/QMBattleMonsterController.h"
 #include "battle/logic/controller/QMBattlePersonalBoxController.h"
@@ -87,6 +88,7 @@ void QMBattle::updateSpecial(double deltaTime) {
         pveBoxController->update(deltaTime);
     } else if (battleType() == BATTLE_EVIL) {
         work = "SpecicalControllerUpdate.EvilBattle";
+        if (evilBoxController) evilBoxController->update(deltaTime);
     } else if (isPersonal()) {
         work = "SpecicalControllerUpdate.PersonalBattle";
         if (personalBoxController) personalBoxController->update(deltaTime);

@@ -1,17 +1,21 @@
 // Cameras, boxes, looks by the game-box client, and players that this client simulates.
 #include "battle/logic/controller/QMBattleBoxController.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
+#include "battle/logic/controller/QMBattleEvilBoxController.h"
 #include "battle/logic/controller/QMBattleGameBoxController.h"
 #include "battle/logic/controller/QMBattleLocalNpcController.h"
 #include "battle/logic/model/camera/QMBattleHoverCamera.h"
 #include "battle/logic/model/object/QMBattleBox.h"
 #include "battle/logic/model/player/QMBattleLocalNPCPlayer.h"
+#include "battle/protocol/frame/UIRecords.h"
 #include "config/GameBoxConfig.h"
+#include "constants/BattleConstants.h"
 #include "mvc/vo/challenge/ChallengeLevel.h"
 #include "platform/scene/Camera.h"
 #include "platform/scene/Skin.h"
 #include "tests/battle/SampleBattle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
+#include "zgamenet/logicServerData/Evil.h"
 #include "zgamenet/logicServerData/Hit.h"
 
 #include <gmock/gmock.h>
@@ -80,6 +84,41 @@ TEST(Boxes, AreUsedAgainByKind) {
     boxes.handlePickUpRe(taken);
     EXPECT_EQ(battle.told<UpdateEvilBoxData>().back()->boxes.size(), 0);
     EXPECT_THROW(sync({1}, 999), Error);
+}
+
+TEST(EvilBoxes, AreAskedForByHumansUntilTheyAreTaken) {
+    SampleBattle battle;
+    battle.playOnServer();
+    auto boxes = make<QMBattleEvilBoxController>();
+    SampleBattle::battle().evilBoxController = boxes;
+    boxes->init();
+    battle.bear(1, {0, 0, 0});
+    const Vector3 place = SampleBattle::player(1)->character()->model->position();
+    auto sync = make<EvilBoxSync>();
+    sync->boxes = List<Ref<EvilBox>>::of();
+    for (int32_t id : {30, 31}) {
+        auto box = make<EvilBox>();
+        box->id = id, box->x = toInt32(place.x) + (id - 30) * 2000, box->y = toInt32(place.y),
+        box->z = toInt32(place.z);
+        sync->boxes.push(box);
+    }
+    battle.forget();
+    boxes->handleEvilBoxSync(sync);
+    EXPECT_EQ(battle.told<VanishTextTipShowData>().size(), 1);
+    boxes->update(1);
+    EXPECT_EQ(battle.told<EvilPickUpBoxData>().size(), 1);
+
+    auto taken = make<BattlePickUpBoxRe>();
+    taken->id = 30;
+    boxes->handlePickUpRe(taken);
+    battle.forget();
+    boxes->update(1);
+    EXPECT_TRUE(battle.told<EvilPickUpBoxData>().empty());
+    SampleBattle::player(1)->character()->type = CharacterConstants::TYPE_EVIL;
+    boxes->handleEvilBoxSync(sync);
+    boxes->update(1);
+    EXPECT_TRUE(battle.told<EvilPickUpBoxData>().empty());
+    EXPECT_TRUE(battle.told<VanishTextTipShowData>().empty());
 }
 
 TEST(GameBox, ItsLooksTakeTheUsualOnesPlace) {

@@ -1,14 +1,33 @@
 #pragma once
+#include "battle/logic/controller/BoxStock.h"
 #include "battle/logic/controller/QMBattleController.h"
 
 #include <cstdint>
 
 namespace qm {
 
-/// The supply boxes of the infection mode.
+class QMBattleEvilBox;
+struct BattlePickUpBoxRe;
+struct EvilBoxSync;
+
+/// The infection mode's supply boxes by messages of their own. Today's servers send theirs to the `QMBattleBoxController`.
 class QMBattleEvilBoxController : public QMBattleController {
 public:
+    QMBattleEvilBoxController();
+    ~QMBattleEvilBoxController() override;
+    void init();
+    void update(double deltaTime);
+    void dispose();
     void requestPickUpEvilBox(int32_t id);
+
+    // --- from the server
+    void handleEvilBoxSync(const Ref<EvilBoxSync>& data);
+    void handlePickUpRe(const Ref<BattlePickUpBoxRe>& reply);
+
+private:
+    void addBox(int32_t id, int32_t x, int32_t y, int32_t z);
+
+    BoxStock<QMBattleEvilBox> _boxes;
 };
 
 } // namespace qm
