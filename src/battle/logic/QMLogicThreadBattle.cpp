@@ -45,6 +45,7 @@ void QMLogicThread::handleBattleInit(ByteArray& initData) {
     debugLine("enter logice battle!");
     const BattleInit init = BattleInit::decode(initData);
     QMBattleSoundController::instance().init(init.userToolData);
+    assetsManager->initFPCharacter();
     assetsManager->loadSound();
     assetsManager->uploadGeometry();
     battle = createBattle(init);

@@ -43,6 +43,7 @@ void QMLogicThread::addTableCommands() {
     on[Cmd::TYPE_ROOM_CONFIG_DATA] = &initRoomConfig;
     on[Cmd::TYPE_CHALLENGE_CONFIG_DATA] = &initChallengeConfig;
     on[Cmd::TYPE_MAP_WAY_POINT_CONFIG_DATA] = &initMapWayPointConfig;
+    on[Cmd::TYPE_VIP_CONFIG_DATA] = &initVipConfig;
     on[Cmd::TYPE_PAINT_CONFIG_DATA] = [](const Value& data) {
         PaintConfig::init(*data.as<PaintConfigData>()->paintBA);
     };

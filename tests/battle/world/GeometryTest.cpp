@@ -16,6 +16,7 @@ TEST(GeometryUtil, angles) {
         {{1, 0, 0}, {-1, 0, 0}, 180},   {{1, 1, 9}, {-2, 2, -9}, 90},
         {{1, 0, 0}, {-1, -1, 0}, -135}, {{0, 0, 5}, {1, 0, 0}, 0},
         {{3, 0, 0}, {0.001, 0, 7}, 0},  {{-1, 0.001, 0}, {-1, -0.001, 0}, 0.11459},
+        {{-1, 0, 0}, {1, 0, 0}, 180},
     };
     for (const auto& c : cases) EXPECT_NEAR(GeometryUtil::angleBetween2D(c.from, c.to), c.degrees, 1e-4);
     EXPECT_NEAR(GeometryUtil::radBetweenVector2D(1, 0, 0, -1), 1.5 * std::numbers::pi, 1e-12);

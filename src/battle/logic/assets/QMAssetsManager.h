@@ -64,6 +64,7 @@ public:
     virtual void parseOneMesh3DModel(); // one bit of those that still wait
 
     // --- what the scene has made since the last call, to the render side
+    void initFPCharacter() {} // its arms are made when a character takes them
     void loadSound();
     void uploadGeometry(), uploadWireGeometry();
     void updateVertex();

@@ -11,6 +11,7 @@
 #include "battle/protocol/frame/UIModeRecords.h"
 #include "battle/protocol/frame/UIRecords.h"
 #include "config/MapConfig.h"
+#include "constants/BattleConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
@@ -121,9 +122,9 @@ void QMBattleEvilMode::handleInput(const std::string& keyCode, bool pushDown) {
 // --- Supplies ----------------------------------------------------------------------------------------------------
 
 void QMBattleEvilMode::tellOfBoxes(const BattleBoxSync& bs, const char* tip) {
-    constexpr int32_t human = 1;
     const Ref<QMBattleLocalPlayer>& local = QMBattle::getInstance()->playerController->localPlayer;
-    if (local->character()->type == human && !bs.boxes.empty()) Hud::show<VanishTextTipShowData>(tip);
+    if (local->characterType() == CharacterConstants::TYPE_HUMAN && !bs.boxes.empty())
+        Hud::show<VanishTextTipShowData>(tip);
 }
 void QMBattleEvilMode::handleBoxSync(const Ref<BattleBoxSync>& bs) { tellOfBoxes(*bs, "shenghua_human_tishi"); }
 void QMBattleEvilMode::handleWeaponAmmoFull(const Ref<WeaponAmmoFull>&) {

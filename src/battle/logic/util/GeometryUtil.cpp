@@ -56,7 +56,8 @@ bool GeometryUtil::isInPolygon(const Vector3& pos, std::span<const Vector3> poly
 double GeometryUtil::angleBetween2D(const Vector3& start, const Vector3& end) {
     const double lengths = length2D(start) * length2D(end);
     if (lengths == 0) return 0;
-    return toDegree(std::atan2(crossProduct2D(start, end), dotProduct2D(start, end)));
+    const double angle = toDegree(std::atan2(crossProduct2D(start, end), dotProduct2D(start, end)));
+    return angle == -180 ? 180 : angle; // opposite ones, by the sign of their cross product's zero
 }
 
 double GeometryUtil::radBetweenVector2D(double x1, double y1, double x2, double y2) {

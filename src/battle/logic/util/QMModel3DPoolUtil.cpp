@@ -55,11 +55,10 @@ static void orderParts(const Ref<Node3D>& body) {
         if (const Ref<Skin> skin = childOf(*body, part)) body->swapChildren(body->childAt(place++), skin);
 }
 
-/// The upper body follows the lower one, and the head the upper body.
-static void chainParts(const Node3D& body, const char* neck) {
-    const Ref<Skin> lower = childOf(body, LOWER), upper = childOf(body, UPPER), head = childOf(body, HEAD);
-    if (upper && lower && !upper->attached()) upper->attach("Bip001", lower, "Bip001");
-    if (head && upper && !head->attached()) head->attach(neck, upper, neck);
+/// One part follows another by the joint that both have.
+static void chain(const Node3D& body, const char* part, const char* leader, const char* joint) {
+    const Ref<Skin> follower = childOf(body, part), led = childOf(body, leader);
+    if (follower && led && !follower->attached()) follower->attach(joint, led, joint);
 }
 
 /// A body without hit pieces is hit by its skins.
@@ -108,7 +107,9 @@ public:
         stage(5);
         orderParts(record_->model);
         stage(6);
-        chainParts(*record_->model, "Bip001 Spine3");
+        chain(*record_->model, UPPER, LOWER, "Bip001");
+        stage(7);
+        chain(*record_->model, HEAD, UPPER, "Bip001 Spine3");
         stage(8);
         if (plan_.evil) registerForHits(record_->model);
         record_->model->userData = Value::record({{"type", plan_.evil ? 3 : 1}, {"modelType", "tp"}});
@@ -260,7 +261,8 @@ static Ref<MonsterModelRecord> buildMonster(const std::string& modelName, const 
         record->model->addChild(part);
     }
     orderParts(record->model);
-    chainParts(*record->model, "Bip001 Neck");
+    chain(*record->model, UPPER, LOWER, "Bip001");
+    chain(*record->model, HEAD, UPPER, "Bip001 Neck");
     registerForHits(record->model);
     return record;
 }

@@ -240,7 +240,7 @@ protected:
     void sendHp(bool heal = false) const;                                           // to the display
     void showBodies(bool arms);                                                     // or the body, with its adornments
     void addEffect(const Ref<ParticleEffect>& effect, const Vector3& offset) const; // from its feet
-    void wear(const Ref<Material>& material);                                       // the third-person body
+    static void wear(const Ref<Node3D>& body, const Ref<Material>& material);       // may be none
     void playDeath(const std::string& animType);                                    // on the third-person body
     void deactiveAbilities();
     static Ref<WeaponVO>* throwableOf(PackageVO& package, int32_t slot); // none for slots of other weapons

@@ -129,7 +129,7 @@ void QMBattleCharacter::restoreModel() {
         fpModel = {};
     }
     if (tpModel) {
-        wear(tpMaterial);
+        wear(tpModel, tpMaterial);
         for (const Ref<SkinCollider>& collider : tpColliders) QMBattle::getInstance()->world->removeCollider(collider);
         auto record = make<TpModelRecord>();
         record->model = tpModel;
@@ -193,14 +193,14 @@ void QMBattleCharacter::updateVisible() {
     if (tpModel) tpModel->visible = hasReborn && !followed;
 }
 
-void QMBattleCharacter::wear(const Ref<Material>& material) {
-    if (!tpModel) return;
-    for (const Ref<Node3D>& child : tpModel->children())
+void QMBattleCharacter::wear(const Ref<Node3D>& body, const Ref<Material>& material) {
+    if (!body) return;
+    for (const Ref<Node3D>& child : body->children())
         if (const Ref<Skin> skin = child.as<Skin>()) skin->setMaterial(material);
 }
 
-void QMBattleCharacter::startInvincibility() { wear(invincibleMaterial); }
-void QMBattleCharacter::endInvincibility() { wear(tpMaterial); }
+void QMBattleCharacter::startInvincibility() { wear(tpModel, invincibleMaterial); }
+void QMBattleCharacter::endInvincibility() { wear(tpModel, tpMaterial); }
 
 void QMBattleCharacter::endFlash() {
     _isFlashing = false;

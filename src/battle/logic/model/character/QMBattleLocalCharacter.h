@@ -61,6 +61,7 @@ public:
 protected:
     void initWeapons(const Ref<PlayerBattleVO>& playerBattleVO) override;
     void disposeWeapons() override;
+    virtual void resetWeaponSpecialAbilityStat() {} // another weapon is in hand, and not yet in use
 
 private:
     // --- lives

@@ -236,6 +236,7 @@ void QMBattleLocalCharacter::takeInHand(const Ref<QMBattleWeapon>& weapon) {
     }
     startIdle();
     currentWeapon = weapon;
+    resetWeaponSpecialAbilityStat();
     weapon->active();
     setState(STATE_DEPLOY);
     isReloading = false;

@@ -365,7 +365,7 @@ void QMBattleNetCharacter::setCanBeSeenBehindWall(bool seen) {
     for (const Ref<Node3D>& child : tpModel->children())
         if (const Ref<Skin> skin = child.as<Skin>()) skin->onTop = seen;
     invincibleMaterial->add.red = seen ? 0.9 : 0.3;
-    wear(seen ? invincibleMaterial : tpMaterial);
+    wear(tpModel, seen ? invincibleMaterial : tpMaterial);
 }
 
 } // namespace qm

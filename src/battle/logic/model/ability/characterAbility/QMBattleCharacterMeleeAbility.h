@@ -33,7 +33,10 @@ public:
     double attackRange = 0;
     double length = 0, width = 0, height = 0; // radii of what hits
 
+    double startX = 0, startY = 0, endX = 0, endY = 0; // not used
+
     // --- shares of a swing
+    double leftTime = 0.5; // not used
     double rightTime = 0.5;
     double meleeTime = 0.1; // pause after a strike
 

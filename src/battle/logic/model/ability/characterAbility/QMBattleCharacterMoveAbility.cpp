@@ -23,11 +23,6 @@ namespace {
 constexpr int32_t STAND_UP_RETRY = 500; // ms
 constexpr double SQUAT_TICKS = 3;       // from standing to squatting
 
-const FigureVO& figure(const QMBattleCharacter& character) {
-    if (character.isEvil() && character.evilVO) return *character.evilVO;
-    return *character.characterVO;
-}
-
 /// The clips of the legs, by where the way lies, seen from the facing.
 struct Sector {
     double from, to; // degrees, both included; an overlap belongs to the first
@@ -61,8 +56,8 @@ void QMBattleCharacterMoveAbility::init() {
         buff->rate = rate;
         return buff;
     };
-    _squatBuff = slower(figure(*owner).squatMoveCoefficient);
-    _moveSlowBuff = slower(figure(*owner).slowMoveCoefficient);
+    _squatBuff = slower(owner->characterVO->squatMoveCoefficient);
+    _moveSlowBuff = slower(owner->characterVO->slowMoveCoefficient);
 }
 
 void QMBattleCharacterMoveAbility::deactive() {

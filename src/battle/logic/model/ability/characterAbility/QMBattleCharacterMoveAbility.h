@@ -54,6 +54,10 @@ public:
     bool isMovingBackward() const { return _ways[BACKWARD].key; }
     bool isMovingLeftward() const { return _ways[LEFTWARD].key; }
     bool isMovingRightward() const { return _ways[RIGHTWARD].key; }
+    void setIsMovingForward(bool on) { _ways[FORWARD].key = on; }
+    void setIsMovingBackward(bool on) { _ways[BACKWARD].key = on; }
+    void setIsMovingLeftward(bool on) { _ways[LEFTWARD].key = on; }
+    void setIsMovingRightward(bool on) { _ways[RIGHTWARD].key = on; }
 
     bool isMoving = false;
     bool isJumping = false;

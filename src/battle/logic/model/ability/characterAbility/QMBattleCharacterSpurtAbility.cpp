@@ -145,7 +145,7 @@ void QMBattleCharacterSpurtAbility::setupHitProposeEvil(const HitRecords& hits, 
         player->character()->setState(QMBattleCharacter::STATE_ATTACKED);
 
         const Part& part = partOf(hit->hitWhere);
-        const double damage = toInt32(row<SpurtAbilityVO>().damage) * part.factor;
+        const double damage = toInt32(row<SpurtAbilityVO>().damage * part.factor);
         const Ref<BulletHit> proposal =
             selfHit(bid(), "paw", toInt32(damage * (1 + character().damagePromotion / 100)), hit->hitPlane);
         HitOne& one = *proposal->hPR.at(0);

@@ -31,6 +31,7 @@ void QMBattleNetEvilCharacter::reborn(const Vector3& pos, double rotateZ, int32_
     hp = maxHp;
     armor = maxArmor;
     _movedDeltaPos = {};
+    setIsJumping(false);
     isDead = isDying = isFiring = isMovingSlowly = false;
     hasReborn = true;
     playUpperAnimation("", "pingshi", std::numeric_limits<double>::max());

@@ -22,6 +22,9 @@ public:
     void changeSide() override;
 
     void initNameplate();
+    // Its skins lie directly below its root.
+    void startInvincibility() override { wear(model, invincibleMaterial); }
+    void endInvincibility() override { wear(model, tpMaterial); }
 
     const Ref<SkillNetBase>& skill() const { return _skill; }
     bool isUsingSkill = false;

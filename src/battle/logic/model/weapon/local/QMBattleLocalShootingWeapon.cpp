@@ -122,7 +122,7 @@ void QMBattleLocalShootingWeapon::fireCalculate(bool randomShoot) {
     setupHitPropose(QMBattle::getInstance()->world, runningFireCnt + 1, randomShoot);
     const FrontSightVO& sight = *vo()->frontSight;
     runningFireExpand(std::log(runningFireCnt + 1) * sight.runningFireLn + sight.runningFireCoefficient);
-    if (vo()->ammoNumber != -1) --clipBulletsNumber;
+    if (!INFINITE_BULLETS && vo()->ammoNumber != -1) --clipBulletsNumber;
     QMUIDataCollector::show<UpdateBulletsData>(clipBulletsNumber, remainingBulletsNumber);
     attackOnce();
     if (const auto fire = fireAbility()) _lastShoot = 1000 / fire->firingRate();

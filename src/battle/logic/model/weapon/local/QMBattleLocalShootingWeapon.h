@@ -42,6 +42,7 @@ protected:
     void playFireAnimation() override;
 
 private:
+    static constexpr bool INFINITE_BULLETS = false;
     static constexpr double PAUSE = 500; // ms that end a burst
 
     Ref<QMBattleWeaponFireAbility> fireAbility() const;
