@@ -45,6 +45,7 @@ public:
     virtual bool isXML() const { return false; }
     virtual bool isImage() const { return false; }
     virtual bool isTimeclip() const { return false; }
+    virtual bool isLoader() const { return false; }
     virtual bool isStreamable() const { return false; } // its content is of use before it is whole
 
     // --- how far it is

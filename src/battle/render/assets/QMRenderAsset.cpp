@@ -4,7 +4,7 @@
 
 namespace qm {
 
-void QMRenderAsset::addMaterial(const std::string& material, const Ref<TextureResource>& texture) {
+void QMRenderAsset::parserATFMaterials(const std::string& material, const Ref<TextureResource>& texture) {
     auto asset = make<QMRenderMaterialAsset>();
     asset->name = material;
     asset->textureResource = texture;

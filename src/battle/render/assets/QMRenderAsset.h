@@ -22,7 +22,11 @@ public:
     std::vector<Ref<QMRenderMaterialAsset>> materials;
     Ref<ByteArray> rawModel; // for a preview, which takes it
 
-    void addMaterial(const std::string& material, const Ref<TextureResource>& texture);
+    void parserATFMaterials(const std::string& material, const Ref<TextureResource>& texture);
+    void parserMaterials(const std::string& material, const Ref<TextureResource>& texture) { // of a drawn picture
+        parserATFMaterials(material, texture);
+    }
+    void setATFMaterials(const std::vector<Ref<QMRenderMaterialAsset>>& all) { materials = all; }
     int32_t textureId() const; // of the first material, or 0
 };
 

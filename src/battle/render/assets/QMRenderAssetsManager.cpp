@@ -37,16 +37,42 @@ Ref<ByteArray> QMRenderAssetsManager::read(const Ref<BulkLoader>& loader, const 
     return bytes;
 }
 
-Ref<ByteArray> QMRenderAssetsManager::readModel(const Ref<BulkLoader>& loader, const std::string& package,
-                                                const std::string& holder, const std::string& member) {
+Ref<ByteArray> QMRenderAssetsManager::getModel(const Ref<BulkLoader>& loader, const std::string& package,
+                                               const std::string& holder, const std::string& member) {
     const Ref<ByteArray> bytes = read(loader, package + "_model", holder, member);
     if (bytes) _listModelDatas.push_back(bytes);
     return bytes;
 }
 
+Ref<ByteArray> QMRenderAssetsManager::getAnimation(const Ref<BulkLoader>& loader, const std::string& package,
+                                                   const std::string& member) {
+    return read(loader, package, package, member);
+}
+Ref<ByteArray> QMRenderAssetsManager::getMonsterModel(const std::string& name) {
+    return getModel(monsterLoader_, "monster", "NPC", name);
+}
+Ref<ByteArray> QMRenderAssetsManager::getMonsterAnimation(const std::string& name) const {
+    return read(monsterLoader_, "monster_animation", "animationNPC", name);
+}
+Ref<ByteArray> QMRenderAssetsManager::getEvilAnimation(const std::string& name) const {
+    return read(evilLoader_, "evil_animation", "animationEvil", name);
+}
+Ref<ByteArray> QMRenderAssetsManager::getShowAnimation(const std::string& name) const {
+    return getAnimation(loader_, "animationShow", name);
+}
+Ref<ByteArray> QMRenderAssetsManager::getEffectModel(const Ref<BulkLoader>& loader, const std::string& name) {
+    return getAnimation(loader, "effect", name + "_effect");
+}
+Ref<TextureResource> QMRenderAssetsManager::getEffectATF(const Ref<BulkLoader>& loader, const std::string& name) {
+    return make<TextureResource>(getAnimation(loader, "battleEffect", name));
+}
+Ref<TextureResource> QMRenderAssetsManager::getPaintATF(const Ref<BulkLoader>& loader, const std::string& name) {
+    return make<TextureResource>(getAnimation(loader, "painting", name));
+}
+
 Ref<TextureResource> QMRenderAssetsManager::readTexture(const Ref<BulkLoader>& loader, const std::string& item,
                                                         const std::string& holder, const std::string& member) {
-    const Ref<ByteArray> bytes = read(loader, item, holder, member);
+    const Ref<ByteArray> bytes = getATFMaterial(loader, item, holder, member);
     if (!bytes) return {};
     _listMatiralDatas.push_back(bytes);
     auto texture = make<TextureResource>(bytes);
@@ -95,7 +121,7 @@ void QMRenderAssetsManager::parseEffectModels() {
     auto data = make<EffectModelData>();
     for (const std::string& name : EffectConfig::s().effects) {
         data->names.push(name);
-        data->models.push(read(loader_, "effect", "effect", name + "_effect"));
+        data->models.push(getEffectModel(loader_, name));
     }
     _cmdEffectModel = make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_EFFECT_MODEL_DATA, data);
 }
@@ -151,14 +177,14 @@ void QMRenderAssetsManager::parseEffectTextures() {
     if (_cmdEffectTexture) return;
     effectATFResourceAsset = make<QMRenderAsset>("effect");
     auto data = make<EffectATFData>();
-    auto add = [&](const std::string& package, const std::string& name) {
-        auto texture = make<TextureResource>(read(loader_, package, package, name));
-        effectATFResourceAsset->addMaterial(name, texture);
+    auto add = [&](const std::string& name, const Ref<TextureResource>& texture) {
+        effectATFResourceAsset->parserATFMaterials(name, texture);
         data->effectNames.push(name);
         data->effectATFIDs.push(texture->id());
     };
-    for (const char* name : EFFECT_TEXTURES) add("battleEffect", name);
-    for (const Ref<PaintVO>& paint : PaintConfig::getAllPaints()) add("painting", paint->assetName);
+    for (const char* name : EFFECT_TEXTURES) add(name, getEffectATF(loader_, name));
+    for (const Ref<PaintVO>& paint : PaintConfig::getAllPaints())
+        add(paint->assetName, getPaintATF(loader_, paint->assetName));
     _cmdEffectTexture = make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_EFFECT_ATF_DATA, data);
 }
 
@@ -206,8 +232,8 @@ void QMRenderAssetsManager::disposeAll3DResources() {
         releaseBattleResources();
         _unPassedAssets.clear();
         disposeNameBoardBitmapTexture();
-        for (Assets* assets :
-             {&characterAssets, &weaponAssets, &adornmentAssets, &monsterAssets, &evilAssets, &mapAssets})
+        for (Assets* assets : {&characterAssets, &weaponAssets, &adornmentAssets, &monsterAssets, &evilAssets,
+                               &mapAssets, &skyboxAssets})
             *assets = {};
         for (auto* sent : {&animationsSent_, &weaponAnimationsSent_, &weaponModelsSent_, &adornmentModelsSent_,
                            &boxWeaponModelsSent_})

@@ -44,6 +44,24 @@ public:
     void setSkyboxLoader(const Ref<BulkLoader>& loader) override { skyboxLoader_ = loader; }
     void setMonsterLoader(const Ref<BulkLoader>& loader) override { monsterLoader_ = loader; }
     void setEvilLoader(const Ref<BulkLoader>& loader) override { evilLoader_ = loader; }
+    Ref<BulkLoader> uiLoader; // not used
+
+    // --- packages: an item holds members under "HOLDER_MEMBER". What is not there, or was let go of, is empty
+    static Ref<ByteArray> getATFMaterial(const Ref<BulkLoader>& loader, const std::string& item,
+                                         const std::string& holder, const std::string& member) {
+        return read(loader, item, holder, member);
+    }
+    Ref<ByteArray> getModel(const Ref<BulkLoader>& loader, const std::string& package, const std::string& holder,
+                            const std::string& member); // of the item PACKAGE_model
+    /// Item and holder have one name.
+    static Ref<ByteArray> getAnimation(const Ref<BulkLoader>& loader, const std::string& package,
+                                       const std::string& member);
+    Ref<ByteArray> getMonsterModel(const std::string& name);
+    Ref<ByteArray> getMonsterAnimation(const std::string& name) const, getEvilAnimation(const std::string& name) const,
+        getShowAnimation(const std::string& name) const;
+    static Ref<ByteArray> getEffectModel(const Ref<BulkLoader>& loader, const std::string& name);
+    static Ref<TextureResource> getEffectATF(const Ref<BulkLoader>& loader, const std::string& name),
+        getPaintATF(const Ref<BulkLoader>& loader, const std::string& name);
 
     // --- goods, by id; false when the id is unknown or something of it is missing. In a battle they wait their turn
     bool parseCharacter(const std::string& id, bool forceLoad) override;
@@ -63,8 +81,11 @@ public:
     void parseAnimations() override;
     void parseMonsters();
     void parseEvils();
+    void parseEvilAnimations();
     void parseMap(const Ref<MapConfig>& map); // and its sky
+    void parseSkybox(const SkyboxConfig& skybox);
     void parseTrainMap();
+    void parseTrainAnimations();
 
     // --- what the logic worker asks for
     void uploadBitmapTexture(const BitmapTextureUploadData& data);
@@ -102,18 +123,15 @@ public:
     // --- what there is. Under an id, as text, stands what is whole
     using Assets = HashMap<Ref<QMRenderAsset>>;
     using ShowAssets = HashMap<Ref<QMShowAsset>>;
-    Assets characterAssets, weaponAssets, adornmentAssets, monsterAssets, evilAssets, mapAssets;
+    Assets characterAssets, weaponAssets, adornmentAssets, monsterAssets, evilAssets, mapAssets, skyboxAssets;
     bool holdsMap(const std::string& key) const override { return mapAssets.containsKey(key); }
     ShowAssets showCharacterAssets, showWeaponAssets, showAdornmentAssets;
     HashMap<Ref<QMAsset>> showAnimationAssets;
     Ref<QMRenderAsset> effectATFResourceAsset;
 
 private:
-    // --- packages: an item holds members under "HOLDER_MEMBER". What is not there, or was let go of, is empty
     static Ref<ByteArray> read(const Ref<BulkLoader>& loader, const std::string& item, const std::string& holder,
                                const std::string& member);
-    Ref<ByteArray> readModel(const Ref<BulkLoader>& loader, const std::string& package, const std::string& holder,
-                             const std::string& member);
     Ref<TextureResource> readTexture(const Ref<BulkLoader>& loader, const std::string& item, const std::string& holder,
                                      const std::string& member); // empty when there is none
     Ref<TextureResource> readTexture(const std::string& goods);  // of the only one in its package
@@ -134,8 +152,7 @@ private:
     std::string addUpper(LogicCmdBundle& bundle, const std::string& body, const std::string& animation);
 
     void readMap(const MapConfig& map, const Ref<BulkLoader>& loader);
-    void readSkybox(const SkyboxConfig& skybox);
-    void sendMonsterAnimations(), sendEvilAnimations();
+    void sendMonsterAnimations();
 
     Ref<Bitmap> drawBitmap(const BitmapTextureUploadData& data) const;
     void loadOneSound(const SoundLoadData& data);
@@ -148,7 +165,7 @@ private:
 
     Ref<BulkLoader> loader_, achiLoader_, animationLoader_, mapLoader_, skyboxLoader_, monsterLoader_, evilLoader_;
     Ref<LogicCtrlCmd> _cmdEffectTexture, _cmdEffectModel, _cmdDollModel; // go out with every battle
-    Ref<QMRenderAsset> _bitmapTextureAsset, skyAsset_;                   // hold their textures
+    Ref<QMRenderAsset> _bitmapTextureAsset;                              // holds its textures
     std::deque<std::pair<Reader, std::string>> _unPassedAssets;
 
     // Since the last release. A logic worker knows nothing of what an earlier one was told.

@@ -30,6 +30,15 @@ void QMShowAsset::parserModel(const std::string& modelName, const Ref<ByteArray>
     if (!cacheName.empty()) s().modelAssetCache.push(cacheName, model);
 }
 
+void QMShowAsset::parseAnimation(const std::string& animation, const Ref<ByteArray>& bytes) {
+    AnimationParser parser;
+    parser.parse(bytes);
+    auto model = make<QMShowModelAsset>();
+    model->name = animation;
+    model->clips = parser.clips();
+    modelList.push_back(model);
+}
+
 void QMShowAsset::addMaterials(const std::string& material, const Ref<TextureResource>& texture) {
     auto asset = make<QMShowMaterialAsset>();
     asset->name = material;

@@ -1,16 +1,20 @@
 #pragma once
 #include "platform/data/HashMap.h"
+#include "platform/data/Xml.h"
 
+class AnimationClip;
 class Mesh;
 class TextureRef;
 class TextureResource;
 
 namespace qm {
 
-/// The meshes of one model file.
+/// The meshes of one model file, or the clips of an animation.
 struct QMShowModelAsset : Object {
     std::string name; // that under which others share it, when it has one
+    std::string animType;
     std::vector<Ref<Mesh>> modelList;
+    std::vector<Ref<AnimationClip>> clips;
 };
 
 struct QMShowMaterialAsset : Object {
@@ -27,9 +31,11 @@ public:
     std::string name;
     std::vector<Ref<QMShowModelAsset>> modelList;
     std::vector<Ref<QMShowMaterialAsset>> materials;
+    std::vector<Xml> config;
 
     /// `cacheName`: all assets that give the same one share the model.
     void parserModel(const std::string& name, const Ref<ByteArray>& bytes, const std::string& cacheName = {});
+    void parseAnimation(const std::string& name, const Ref<ByteArray>& bytes);
     void addMaterials(const std::string& name, const Ref<TextureResource>& texture);
 
     struct Statics {

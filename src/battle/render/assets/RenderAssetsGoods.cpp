@@ -62,8 +62,8 @@ bool QMRenderAssetsManager::readCharacter(const std::string& id) {
     // One texture serves two models, and is kept with the first.
     auto pair = [&](const std::string& first, Ref<ByteArray>& firstBytes, const std::string& second,
                     Ref<ByteArray>& secondBytes, const std::string& material, int32_t& textureId) {
-        firstBytes = readModel(achiLoader_, name, name, first);
-        secondBytes = readModel(achiLoader_, name, name, second);
+        firstBytes = getModel(achiLoader_, name, name, first);
+        secondBytes = getModel(achiLoader_, name, name, second);
         const Ref<TextureResource> texture = readTexture(achiLoader_, name + "_material", name + "_material", material);
         if (!firstBytes || !secondBytes || !texture) return false;
         textureId = texture->id();
@@ -72,7 +72,7 @@ bool QMRenderAssetsManager::readCharacter(const std::string& id) {
             asset->rawModel = bytes;
             assets.push(asset->name, asset);
         }
-        assets.getValue(name + first)->addMaterial(first, texture);
+        assets.getValue(name + first)->parserATFMaterials(first, texture);
         return true;
     };
     const CharacterVO& c = character;
@@ -104,8 +104,8 @@ bool QMRenderAssetsManager::readWeapon(const std::string& id) {
     const std::string& model = modelOf(weapon);
     auto data = make<WeaponModelData>();
     data->weaponID = weapon.id;
-    const Ref<ByteArray> held = readModel(achiLoader_, model, model, weapon.getFpModelName()),
-                         seen = readModel(achiLoader_, model, model, weapon.getTpModelName());
+    const Ref<ByteArray> held = getModel(achiLoader_, model, model, weapon.getFpModelName()),
+                         seen = getModel(achiLoader_, model, model, weapon.getTpModelName());
     const bool isKnown = weaponModelsSent_.contains(model);
     if (!isKnown) {
         if (!held || !seen) return false;
@@ -117,7 +117,7 @@ bool QMRenderAssetsManager::readWeapon(const std::string& id) {
     data->textureID = texture->id();
     auto asset = make<QMRenderAsset>(weapon.name);
     asset->rawModel = seen;
-    asset->addMaterial(weapon.name + "_material", texture);
+    asset->parserATFMaterials(weapon.name + "_material", texture);
     weaponAssets.push(id, asset);
     weaponModelsSent_.insert(model);
     send(LogicCtrlCmd::TYPE_WEAPON_MODEL_DATA, data);
@@ -165,7 +165,7 @@ void QMRenderAssetsManager::addAnimation(LogicCmdBundle& bundle, const Ref<BulkL
                                          const std::string& name) {
     const std::string& known = name.empty() ? member : name;
     if (animationsSent_.contains(known)) return;
-    const Ref<ByteArray> bytes = read(loader, package, package, member);
+    const Ref<ByteArray> bytes = getAnimation(loader, package, member);
     if (!bytes) return debugLine("no animation " + member + " in " + package);
     animationsSent_.insert(known);
     _listModelDatas.push_back(bytes);
@@ -184,6 +184,13 @@ void QMRenderAssetsManager::parseAnimations() {
     send(bundle);
 }
 
+/// With those of the weapons that the course hands out.
+void QMRenderAssetsManager::parseTrainAnimations() {
+    parseAnimations();
+    for (const char* weapon : {"1", "305", "901", "801"})
+        if (PropConfig::instance().weapons.containsKey(weapon)) readWeaponAnimations(weapon);
+}
+
 // --- What is worn, and the game box's looks of weapons -----------------------------------------------------------
 
 bool QMRenderAssetsManager::parseAdornment(const std::string& id, bool) {
@@ -197,8 +204,8 @@ bool QMRenderAssetsManager::readAdornment(const std::string& id) {
     const std::string& model = modelOf(adornment);
     auto data = make<AdornmentModelData>();
     data->adornmentID = adornment.id;
-    const Ref<ByteArray> nan = readModel(achiLoader_, model, model, adornment.getNanModelName()),
-                         nv = readModel(achiLoader_, model, model, adornment.getNvModelName());
+    const Ref<ByteArray> nan = getModel(achiLoader_, model, model, adornment.getNanModelName()),
+                         nv = getModel(achiLoader_, model, model, adornment.getNvModelName());
     if (!adornmentModelsSent_.contains(model)) {
         if (!nan || !nv) return false;
         data->nanModel = nan;
@@ -211,8 +218,8 @@ bool QMRenderAssetsManager::readAdornment(const std::string& id) {
          female = make<QMRenderAsset>(adornment.getNvModelName());
     male->rawModel = nan;
     female->rawModel = nv;
-    male->addMaterial(adornment.name + "_material", texture);
-    female->materials = male->materials;
+    male->parserATFMaterials(adornment.name + "_material", texture);
+    female->setATFMaterials(male->materials);
     adornmentAssets.push(adornment.getNanName(), male);
     adornmentAssets.push(adornment.getNvName(), female);
     adornmentAssets.push(id, make<QMRenderAsset>("ad"));
@@ -229,14 +236,14 @@ bool QMRenderAssetsManager::parseBoxWeapon(const std::string& id, bool) {
     auto data = make<BoxWeaponModelData>();
     data->weaponID = weapon->id;
     if (!boxWeaponModelsSent_.contains(model)) {
-        data->fpModel = readModel(achiLoader_, model, model, weapon->getFpModelName());
+        data->fpModel = getModel(achiLoader_, model, model, weapon->getFpModelName());
         if (!data->fpModel) return false;
     }
     const Ref<TextureResource> texture = readTexture(weapon->name);
     if (!texture) return false;
     data->textureID = texture->id();
     auto asset = make<QMRenderAsset>(weapon->name);
-    asset->addMaterial(weapon->name + "_material", texture);
+    asset->parserATFMaterials(weapon->name + "_material", texture);
     weaponAssets.push(id, asset);
     boxWeaponModelsSent_.insert(model);
     send(LogicCtrlCmd::TYPE_BOX_WEAPON_MODEL_DATA, data);
@@ -255,13 +262,13 @@ void QMRenderAssetsManager::parseMonsters() {
          {MonsterConfig::MODEL_BEETLE, MonsterConfig::MODEL_MUMMY, MonsterConfig::MODEL_SKELETON}) {
         auto data = make<MonsterModelData>();
         data->name = model;
-        data->model = readModel(monsterLoader_, "monster", "NPC", data->name);
+        data->model = getMonsterModel(data->name);
         const Ref<TextureResource> texture =
             readTexture(monsterLoader_, "monster_material", "NPC_material", data->name);
         auto asset = make<QMRenderAsset>(data->name);
         if (texture) {
             data->textureID = texture->id();
-            asset->addMaterial(data->name, texture);
+            asset->parserATFMaterials(data->name, texture);
         }
         monsterAssets.push(data->name, asset);
         bundle->ctrlCmds.push(make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_MONSTER_MODEL_DATA, data));
@@ -277,7 +284,7 @@ void QMRenderAssetsManager::sendMonsterAnimations() {
     for (const Ref<AnimVO>& entry : MonsterConfig::s().animations.getArray()) {
         auto data = make<MonsterAnimationData>();
         data->name = entry->name;
-        data->animation = read(monsterLoader_, "monster_animation", "animationNPC", entry->name);
+        data->animation = getMonsterAnimation(entry->name);
         if (data->animation) bundle->ctrlCmds.push(make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_MONSTER_ANIMATION_DATA, data));
     }
     send(bundle);
@@ -291,12 +298,12 @@ void QMRenderAssetsManager::parseEvils() {
         const std::string& name = evil->name;
         auto data = make<EvilModelData>();
         data->evilID = evil->id;
-        auto model = [&](const std::string& part) { return readModel(evilLoader_, name, name, part); };
+        auto model = [&](const std::string& part) { return getModel(evilLoader_, name, name, part); };
         auto texture = [&](const std::string& part, const std::string& member) {
             const Ref<TextureResource> made = readTexture(evilLoader_, name + "_material", name + "_material", member);
             if (!made) return 0;
             auto asset = make<QMRenderAsset>(name + part);
-            asset->addMaterial(part, made);
+            asset->parserATFMaterials(part, made);
             evilAssets.push(asset->name, asset);
             return made->id();
         };
@@ -309,17 +316,17 @@ void QMRenderAssetsManager::parseEvils() {
         bundle->ctrlCmds.push(make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_EVIL_MODEL_DATA, data));
     }
     send(bundle);
-    sendEvilAnimations();
+    parseEvilAnimations();
     if (evilLoader_) LoadManager::removeLoader(evilLoader_->name());
     evilLoader_ = {};
 }
 
-void QMRenderAssetsManager::sendEvilAnimations() {
+void QMRenderAssetsManager::parseEvilAnimations() {
     auto bundle = make<LogicCmdBundle>();
     for (const Ref<AnimVO>& entry : AnimConfig::s().evilAnims) {
         auto data = make<EvilAnimationData>();
         data->name = entry->name;
-        data->animation = read(evilLoader_, "evil_animation", "animationEvil", entry->name);
+        data->animation = getEvilAnimation(entry->name);
         if (data->animation) bundle->ctrlCmds.push(make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_EVIL_ANIMATION_DATA, data));
     }
     send(bundle);

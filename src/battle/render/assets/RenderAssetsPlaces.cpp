@@ -28,33 +28,33 @@ void QMRenderAssetsManager::readMap(const MapConfig& map, const Ref<BulkLoader>&
     auto asset = make<QMRenderAsset>(map.key);
     for (const std::string& name : map.models) {
         data->modelNames.push(name);
-        data->models.push(readModel(loader, map.key, map.key, name));
+        data->models.push(getModel(loader, map.key, map.key, name));
     }
     for (const std::string& name : map.materials) {
         const Ref<TextureResource> texture = readTexture(loader, map.key + "_material", map.key + "_material", name);
         if (!texture) continue;
-        asset->addMaterial(name, texture);
+        asset->parserATFMaterials(name, texture);
         data->materialNames.push(name);
         data->materialIDs.push(texture->id());
     }
     mapAssets.push(map.key, asset);
     send(LogicCtrlCmd::TYPE_MAP_INIT_DATA, data);
-    if (map.skyboxConfig) readSkybox(*map.skyboxConfig);
+    if (map.skyboxConfig) parseSkybox(*map.skyboxConfig);
 }
 
-void QMRenderAssetsManager::readSkybox(const SkyboxConfig& skybox) {
+void QMRenderAssetsManager::parseSkybox(const SkyboxConfig& skybox) {
     auto data = make<SkyboxInitData>();
     data->name = skybox.key;
     auto asset = make<QMRenderAsset>(skybox.key);
     for (const std::string& face : skybox.skyboxes) {
         const Ref<TextureResource> texture = readTexture(skyboxLoader_, skybox.key + "_material", skybox.key, face);
         if (!texture) continue;
-        asset->addMaterial(face, texture);
+        asset->parserATFMaterials(face, texture);
         data->materialNames.push(face);
         data->materialIDs.push(texture->id());
         texture->upload(GpuStage::instance().context());
     }
-    skyAsset_ = asset;
+    skyboxAssets.push(skybox.key, asset);
     send(LogicCtrlCmd::TYPE_SKYBOX_INIT_DATA, data);
     LoadManager::removeLoader(skybox.key);
     skyboxLoader_ = {};

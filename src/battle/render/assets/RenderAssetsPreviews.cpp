@@ -98,7 +98,7 @@ bool QMRenderAssetsManager::parseShowAdornments(const std::string& id) {
 bool QMRenderAssetsManager::parseShowAnimations() {
     for (const Ref<AnimVO>& entry : AnimConfig::s().showAnims) {
         if (showAnimationAssets.containsKey(entry->name)) continue;
-        const Ref<ByteArray> bytes = read(loader_, "animationShow", "animationShow", entry->name);
+        const Ref<ByteArray> bytes = getShowAnimation(entry->name);
         if (!bytes) return false;
         auto switcher = make<ClipSwitch>();
         switcher->controller = make<AnimationController>(switcher);

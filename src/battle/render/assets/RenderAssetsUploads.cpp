@@ -90,7 +90,7 @@ void QMRenderAssetsManager::uploadBitmapTexture(const BitmapTextureUploadData& d
     if (const Ref<Bitmap> bitmap = drawBitmap(data)) {
         auto texture = make<TextureResource>(*bitmap);
         if (!_bitmapTextureAsset) _bitmapTextureAsset = make<QMRenderAsset>("bitmapTexture");
-        _bitmapTextureAsset->addMaterial(BITMAP_TEXTURES[data.type], texture);
+        _bitmapTextureAsset->parserMaterials(BITMAP_TEXTURES[data.type], texture);
         texture->upload(gpu());
         reply->textureID = texture->id();
     }

@@ -7,6 +7,7 @@
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/model/QMRenderMonster.h"
 #include "battle/render/model/QMRenderPlayer.h"
+#include "constants/BattleConstants.h"
 #include "constants/OverlayConstants.h"
 #include "platform/layer2d/Image2D.h"
 #include "platform/layer2d/QuadBatch.h"
@@ -74,9 +75,9 @@ static Ref<QMRenderObject> findSource(int32_t sourceType, int32_t sourceBid) {
 
 /// Across the ground; of any length.
 static Point facing(const QMRenderPlayer& player) {
-    constexpr int32_t human = 1;
     constexpr double degree = std::numbers::pi / 180;
-    if (player.characterType == human) return {std::sin(player.modelRotationZ), -std::cos(player.modelRotationZ)};
+    if (player.characterType == CharacterConstants::TYPE_HUMAN)
+        return {std::sin(player.modelRotationZ), -std::cos(player.modelRotationZ)};
     const double turn = player.rotateZ * degree, share = std::sin(-player.rotateX * degree);
     return {std::sin(turn) * share, -std::cos(turn) * share};
 }

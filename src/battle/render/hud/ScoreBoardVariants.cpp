@@ -53,18 +53,18 @@ void EvilScoreBoardView3D2::update() {
     ScoreBoardView3D2::update();
 }
 
-void EvilScoreBoardView3D2::updateHumanAndZombieCounts() {
-    constexpr int32_t human = 1, infected = 2, firstInfected = 3;
+void EvilScoreBoardView3D2::updateHumanAndZombieCounts(bool clear) {
     _humanCount = _zombieCount = 0;
+    _needRender = true;
+    if (clear) return;
     auto count = [this](const Ref<QMRenderPlayer>& player) {
         if (!player || player->hp <= 0) return;
-        _humanCount += player->characterType == human;
-        _zombieCount += player->characterType == infected || player->characterType == firstInfected;
+        _humanCount += player->characterType == CharacterConstants::TYPE_HUMAN;
+        _zombieCount += CharacterConstants::isEvil(player->characterType);
     };
     const QMBattleInfoManager& info = BattleLink::info();
     for (const std::string& key : info.netPlayers.keys()) count(info.netPlayers.getValue(key));
     count(info.localPlayer);
-    _needRender = true;
 }
 
 void EvilScoreBoardView3D2::render() {

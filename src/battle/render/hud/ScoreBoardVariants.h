@@ -30,7 +30,7 @@ protected:
     Ref<Image2D> _humanImage, _zombieImage;
 
 private:
-    void updateHumanAndZombieCounts();
+    void updateHumanAndZombieCounts(bool clear = false); // or nobody
     void addRow(const Ref<Image2D>& image, int32_t count, double side);
     bool _isHuman = true;
     int32_t _humanCount = 0, _zombieCount = 0;

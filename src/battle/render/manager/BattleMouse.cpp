@@ -41,6 +41,7 @@ void QMBattleIOManager::followMouse() {
 void QMBattleIOManager::onDeactivate() {
     isMouseFree_ = true;
     followMouse();
+    QMThreadProxy::instance().renderThread()->uiManager->disposeFsTip(); // the view no longer has the whole screen
 }
 /// The lock itself comes with the next frame, so that this click is no shot.
 void QMBattleIOManager::onMouseDown() {

@@ -164,6 +164,9 @@ void QMBattleUIManager::changePackage(int32_t index) {
 void QMBattleUIManager::disposePackage() {
     if (_packageView) _packageView->setVisible(false);
 }
+void QMBattleUIManager::swapPackage(int32_t index) {
+    if (_packageView) _packageView->showItems(index);
+}
 void QMBattleUIManager::showSwapPkTip(int32_t type) { send(Names::SHOW_TIP_VIEW, text("no_s_w" + toText(type))); }
 
 // --- Survival ----------------------------------------------------------------------------------------------------

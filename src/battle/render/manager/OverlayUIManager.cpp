@@ -95,9 +95,12 @@ void OverlayUIManager::init() {
         right_.hitList.push_back(list);
         left_.hitList.push_back(list);
     }
-    const std::vector<Ref<IOverlayUIItem>> items = _itemsDic.getArray();
-    for (const Ref<IOverlayUIItem>& item : items) item->initResource();
-    for (const Ref<IOverlayUIItem>& item : items) item->start();
+    initResources();
+    for (const Ref<IOverlayUIItem>& item : _itemsDic.getArray()) item->start();
+}
+
+void OverlayUIManager::initResources() {
+    for (const Ref<IOverlayUIItem>& item : _itemsDic.getArray()) item->initResource();
 }
 
 void OverlayUIManager::addItem(const std::string& name, const Ref<IOverlayUIItem>& item, const Ref<Sprite2D>& to) {
@@ -326,6 +329,11 @@ void OverlayUIManager::appendKillText(const std::string& killer, uint32_t killer
                                       int32_t lianshaCount) {
     if (auto list = killInformationList())
         list->appendKillText(killer, killerTeam, dead, deadTeam, killWeapon, killType, lianshaCount);
+    showContinueKill(killer, killerTeam, dead, deadTeam, killWeapon, killType, lianshaCount);
+}
+void OverlayUIManager::showContinueKill(const std::string& killer, uint32_t killerTeam, const std::string& dead,
+                                        uint32_t deadTeam, const std::string& killWeapon, const std::string& killType,
+                                        int32_t lianshaCount) {
     if (auto text = fullScreenText())
         text->showImage(killer, killerTeam, dead, deadTeam, killWeapon, killType, lianshaCount);
 }

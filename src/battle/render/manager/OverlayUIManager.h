@@ -114,6 +114,8 @@ public:
     void swapSide();
     void appendKillText(const std::string& killer, uint32_t killerTeam, const std::string& dead, uint32_t deadTeam,
                         const std::string& killWeapon, const std::string& killType, int32_t lianshaCount);
+    void showContinueKill(const std::string& killer, uint32_t killerTeam, const std::string& dead, uint32_t deadTeam,
+                          const std::string& killWeapon, const std::string& killType, int32_t lianshaCount);
     void updateTechStatistic(const std::string& weaponId, const std::string& killedPlayerName, int32_t level,
                              const List<Ref<DamageOrKillData>>& players);
     void showEndTip(int32_t type); // 0 draw, 1 win, 2 loss
@@ -140,6 +142,7 @@ public:
     void updateRaceEliminate(int32_t bid);
 
 private:
+    void initResources();
     void addItem(const std::string& name, const Ref<IOverlayUIItem>& item, const Ref<Sprite2D>& to);
     void applyResolution(Point resolution);
 

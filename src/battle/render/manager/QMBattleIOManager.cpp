@@ -16,6 +16,7 @@
 #include "battle/render/overlay/QMBattleTextTipWidget.h"
 #include "config/LanManager.h"
 #include "config/ToolConfig.h"
+#include "constants/BattleConstants.h"
 #include "hub/QMGameEngine.h"
 #include "platform/display/input/InputEvents.h"
 #include "platform/display/input/KeyCodes.h"
@@ -393,10 +394,9 @@ bool QMBattleIOManager::handleBattleKey(const std::string& keyCode, bool pushDow
 }
 
 void QMBattleIOManager::openPackage() {
-    constexpr int32_t human = 1;
     const int32_t type = info().battleType;
     if (type == Info::BATTLE_TRAIN || type == Info::BATTLE_ROBOT) return;
-    if (!localPlayer_ || localPlayer_->hp <= 0 || localPlayer_->characterType != human) return;
+    if (!localPlayer_ || localPlayer_->hp <= 0 || localPlayer_->characterType != CharacterConstants::TYPE_HUMAN) return;
     isPackageOpen_ = true;
     overlay().showPackage();
 }

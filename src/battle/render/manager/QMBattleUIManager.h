@@ -61,7 +61,8 @@ public:
     bool isShowEsc() const { return _isShowEsc; }
     bool needsPointer() const { return _isShowEsc || survivalRebornTip; } // it has buttons on the screen
     void showComplaint();
-    void disposeComplaint();  // back to the escape menu
+    const Ref<ComplaintView>& complaintView() const { return _complaintView; } // empty until it was shown
+    void disposeComplaint();                                                   // back to the escape menu
     void disposeBattleTool(); // closes the settings, back to the escape menu
     void settingsClosed();    // those of the desktop lobby
 
@@ -77,6 +78,8 @@ public:
     void showPackage();
     void changePackage(int32_t index); // 1 to 5; the logic worker may refuse
     void disposePackage();
+    void hidePackage() { disposePackage(); }
+    void swapPackage(int32_t index); // what its "OK" will choose; 1 to 5
 
     // --- what single kinds of battle show
     void showSwapPkTip(int32_t type = 1);

@@ -200,7 +200,7 @@ void TrainCommand::onCompelete() {
     assets().sendPreResourceToLogic();
     for (const char* weapon : {PISTOL, RIFLE, KNIFE, GRENADE}) assets().parseWeapon(weapon, false);
     assets().parseCharacter(CHARACTER, false);
-    assets().parseAnimations();
+    assets().parseTrainAnimations();
     assets().parseTrainMap();
     for (const char* id : {PISTOL, RIFLE, KNIFE, GRENADE, CHARACTER})
         Mesh3DLoadThread::instance().loadedMesh3Ds.insert(id);

@@ -6,6 +6,7 @@
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "config/ToolConfig.h"
+#include "constants/BattleConstants.h"
 #include "constants/OverlayConstants.h"
 #include "platform/layer2d/Image2D.h"
 #include "platform/layer2d/Sprite2D.h"
@@ -94,8 +95,7 @@ void ReloadBullets::onTouch(SimpleTouch& event) {
 }
 
 void ReloadBullets::changeTo(int32_t characterType) {
-    constexpr int32_t human = 1;
-    characterType == human ? show() : hide();
+    characterType == CharacterConstants::TYPE_HUMAN ? show() : hide();
 }
 
 } // namespace qm

@@ -7,6 +7,7 @@
 #include "battle/render/hud/Placing.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "config/ToolConfig.h"
+#include "constants/BattleConstants.h"
 #include "constants/OverlayConstants.h"
 #include "platform/layer2d/Image2D.h"
 #include "platform/layer2d/QuadBatch.h"
@@ -63,8 +64,7 @@ void changeWeapon::put(double fromRight) {
 }
 
 void changeWeapon::changeTo(int32_t characterType) {
-    constexpr int32_t human = 1;
-    characterType == human ? show() : hide();
+    characterType == CharacterConstants::TYPE_HUMAN ? show() : hide();
 }
 
 // --- Touches -----------------------------------------------------------------------------------------------------
