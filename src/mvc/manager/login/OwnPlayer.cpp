@@ -52,6 +52,7 @@ void fillOwnPlayer(PlayerVO& player, const LoginRe& reply) {
     player.name = reply.n;
     player.teamName = reply.zd;
     player.rid = reply.amid;
+    player.g = reply.g;
     player.buffs = reply.bff;
     player.registerTime = reply.rst;
     player.lastLoginTime = reply.plt;

@@ -4,6 +4,7 @@
 
 namespace qm {
 
+RECORD_TABLE(IWeaponVO)
 RECORD_TABLE(BoxWeaponVO)
 
 namespace {

@@ -31,7 +31,7 @@ public:
     int32_t skillCoolDown = 0;
     int32_t bombID = 0; // jet: the weapon that it throws
     int32_t speedUp = 0, damageUp = 0, damageRangeUp = 0, SkillDuration = 0;
-    double damageIntervalUp = NAN;
+    double damageIntervalUp = 0;
 
     std::string getFp1ModelName() const { return "fp1"; }
     std::string getFp2ModelName() const { return "fp2"; }
