@@ -323,7 +323,7 @@ void Ladder::invite(const Ref<Player>& player, int32_t team, const std::string& 
 
 /// No screen founds a team. So a neighbour asks the player into his, and leaves it to him.
 void Ladder::offerTeam(const Ref<Player>& player) {
-    constexpr int64_t stays = 30'000, patience = 1'000; // ms; the first after the invitation
+    constexpr int64_t stays = 30'000, patience = 1'000; // ms; the first after his last invitation
     const Standing& standing = Standing::of(*player);
     if (!standing.invited) return; // he has gone
     if (!standing.inZone || standing.team || player->battle) {
@@ -331,10 +331,10 @@ void Ladder::offerTeam(const Ref<Player>& player) {
         return;
     }
     const Ref<Player> neighbour = people(world_).back();
-    const int32_t team = found(neighbour).id;
-    invite(player, team, neighbour->data->n);
-    EventLoop::current().after(stays, guarded(this, [this, neighbour, team] {
-                                   if (Standing::of(*neighbour).team == team) leaveTeam(neighbour);
+    const Team* own = teamOf(neighbour);
+    invite(player, own ? own->id : found(neighbour).id, neighbour->data->n);
+    EventLoop::current().after(stays, guarded(this, [this, neighbour, offer = ++offers_] {
+                                   if (offer == offers_) leaveTeam(neighbour);
                                }));
 }
 

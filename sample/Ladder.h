@@ -97,7 +97,7 @@ private:
 
     World& world_;
     std::vector<Search> searches_;
-    int32_t lastSearch_ = 0;
+    int32_t lastSearch_ = 0, offers_ = 0;
     std::map<int32_t, Team> teams_;
 };
 

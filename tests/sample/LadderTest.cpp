@@ -340,6 +340,24 @@ TEST_F(Ladders, ANeighbourLeavesHisTeamToThePlayer) {
     EXPECT_EQ(ladder.teamOf(server->world.byAccount("ada-0"))->members.size(), 1u);
 }
 
+TEST_F(Ladders, TwoWhomANeighbourInvitesMeetInHisTeam) {
+    std::vector<LadderPlayer> players{logIn("ada-0"), logIn("bea-0")};
+    for (LadderPlayer& one : players) {
+        one.lobby->tell("EnterLadderGameZone");
+        clock.advance(10'000);
+    }
+    clock.advance(51'000);
+    for (LadderPlayer& one : players) {
+        const Ref<AplInvt> yes = make<AplInvt>();
+        yes->tid = one.lobby->last<InvTmtBc>()->tid;
+        one.lobby->tell("ApplyTeamInvite", yes);
+        EXPECT_EQ(one.lobby->last<ETmBRe>()->st, 0);
+    }
+    EXPECT_EQ(players[1].lobby->last<ETmBRe>()->brs.size(), 2);
+    clock.advance(32'000);
+    EXPECT_EQ(players[1].lobby->last<LdLmBc>()->ha->aid, "ada-0") << "he has left it to the first one";
+}
+
 TEST_F(Ladders, WeaponsRiseWithTheirOwner) {
     LadderPlayer ada = logIn("ada-0");
     const auto& weapons = Storehouse::of(*server->world.byAccount("ada-0")).goods->wps;
