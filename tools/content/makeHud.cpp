@@ -76,6 +76,20 @@ public:
         return atlas;
     }
 
+    /// A picture of each weapon by its name: guns are long, the rest is square.
+    std::map<std::string, Ref<Bitmap>> weapons(const std::string& longSize, const std::string& squareSize) {
+        std::map<std::string, Ref<Bitmap>> pictures, known; // many weapons look alike here
+        for (pugi::xml_node row : tables_.root("props/props").children()) {
+            int type = row.attribute("type").as_int();
+            if (!((type >= 1 && type <= 11) || type == 19)) continue;
+            std::string what = split(row.attribute("draw").value(), " ").front();
+            Ref<Bitmap>& picture = known[what];
+            if (!picture) picture = draw(what.starts_with("weapon.") ? longSize : squareSize, "hud.gun what=" + what);
+            pictures[row.attribute("name").value()] = picture;
+        }
+        return pictures;
+    }
+
 private:
     Ref<Bitmap> draw(const std::string& symbol) {
         Ref<Bitmap> picture = snapshot(skins_, symbol, {.ground = 0});
@@ -89,20 +103,8 @@ private:
     }
 
     void addWeapons(Atlas& atlas) {
-        std::map<std::string, std::pair<Ref<Bitmap>, Ref<Bitmap>>> known; // many weapons look alike here
-        for (pugi::xml_node row : tables_.root("props/props").children()) {
-            int type = row.attribute("type").as_int();
-            if (!((type >= 1 && type <= 11) || type == 19)) continue;
-            std::string name = row.attribute("name").value(), what = split(row.attribute("draw").value(), " ").front();
-            auto& [large, small] = known[what];
-            if (!large) {
-                std::string kind = "hud.gun what=" + what;
-                bool isLong = what.starts_with("weapon.");
-                large = draw(isLong ? "180x68" : "72x72", kind), small = draw(isLong ? "96x36" : "36x36", kind);
-            }
-            atlas.add("bottom_" + name, large);
-            atlas.add("kill_" + name, small);
-        }
+        for (auto& [name, picture] : weapons("180x68", "72x72")) atlas.add("bottom_" + name, picture);
+        for (auto& [name, picture] : weapons("96x36", "36x36")) atlas.add("kill_" + name, picture);
     }
     void addMaps(Atlas& atlas) {
         for (pugi::xml_node map : tables_.root("roomConfig").child("maps").children()) {
@@ -139,27 +141,37 @@ std::string sourceTexts(const fs::path& sources) {
 
 void makeHud(const fs::path& sources, const Tables& tables, ResourceTree& tree) {
     std::string texts = sourceTexts(sources);
-    auto add = [&](const std::string& package, const std::vector<std::string>& atlases,
-                   const std::vector<std::string>& masks) {
+    using Put = std::function<void(const std::string& name, const std::string& bytes)>;
+    auto addBundle = [&](const std::string& package, const std::function<void(HudPainter&, const Put&)>& fill) {
         auto blob = tree.keep("hud " + package + texts, [&] {
             setenv("SDL_VIDEODRIVER", "offscreen", 0);
             SymbolMap symbols;
-            auto put = [&](const std::string& member, const std::string& bytes) {
-                symbols[package + "_" + member] = make<ByteArray>(std::string_view(bytes));
-            };
             HudPainter painter(sources, tables);
-            for (const std::string& name : atlases) {
-                Atlas::Files files = painter.atlas(name).pack();
-                put(name + "Atf", files.picture), put(name + "Xml", files.text);
-            }
-            for (const std::string& mask : masks) put(mask + "Atf", encodePng(Bitmap(lightPicture(mask))));
+            fill(painter, [&](const std::string& name, const std::string& bytes) {
+                symbols[name] = make<ByteArray>(std::string_view(bytes));
+            });
             return Bundle::write(symbols)->toString();
         });
         std::string path = "assets/effect/" + package;
         tree.resources[package] = path;
         tree.versions["version"][package] = tree.addFile(path, ".reel", blob);
     };
+    auto add = [&](const std::string& package, const std::vector<std::string>& atlases,
+                   const std::vector<std::string>& masks) {
+        addBundle(package, [&](HudPainter& painter, const Put& put) {
+            for (const std::string& name : atlases) {
+                Atlas::Files files = painter.atlas(name).pack();
+                put(package + "_" + name + "Atf", files.picture), put(package + "_" + name + "Xml", files.text);
+            }
+            for (const std::string& mask : masks)
+                put(package + "_" + mask + "Atf", encodePng(Bitmap(lightPicture(mask))));
+        });
+    };
     add("assets_static_atf", {"fullScreenEffect", "radarAndMap", "gameInformation", "sniperAimingCross", "topPanel"},
         {"radarShaderMask", "barShaderMask"});
     add("assets_weapon_atf", {"weapon"}, {});
+    // The kills that an invited player sees while his battle loads.
+    addBundle("weaponKillIcon", [](HudPainter& painter, const Put& put) {
+        for (auto& [name, picture] : painter.weapons("64x24", "24x24")) put("icon.kill_" + name, encodePng(*picture));
+    });
 }

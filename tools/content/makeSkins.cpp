@@ -8,10 +8,9 @@ namespace {
 
 // The bundles that the interface asks for; those without skins of their own exist all the same.
 constexpr std::string_view bundles[] = {
-    "evilUI",       "inBattleReel",      "morvaneUi",  "VDMobile", "uiReel",
-    "localReel",    "weaponKillIcon",    "font",       "teamUI",   "vipUI",
-    "icon",         "trainReel",         "taskuiReel", "wsReel",   "hallReel",
-    "battleResult", "battleLoadingReel", "logo",
+    "evilUI", "inBattleReel", "morvaneUi", "VDMobile",   "uiReel", "localReel", "font",         "teamUI",
+    "vipUI",  "icon",         "trainReel", "taskuiReel", "wsReel", "hallReel",  "battleResult", "battleLoadingReel",
+    "logo",
 };
 constexpr std::string_view loadingScreen = "loading", ownPackage = "app", mainBundle = "uiReel";
 

@@ -4,7 +4,9 @@
 #include "mvc/manager/room/RoomModes.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/ui/battleLoading/UIBattleLoadingMediator.h"
+#include "mvc/vo/commodity/WeaponVO.h"
 #include "tests/battle/overlay/OverlayStage.h"
+#include "tools/content/ResourceTree.h"
 #include "zgamenet/logicServerData/Squad.h"
 
 using namespace qm;
@@ -19,12 +21,12 @@ struct Loading : OverlayStage {
         room->mode->map = mapOfMode(modeById(3), 2);
     }
     void send(const char* name, const Value& body = {}) { facade.sendNotification(name, body); }
-    static Value kill(const std::string& who, int32_t streak) {
+    static Value kill(const std::string& who, int32_t streak, const std::string& weapon = "zisha") {
         return Value::record({{"killer", who},
                               {"killerTeam", 1},
                               {"dead", "Bo"},
                               {"deadTeam", 2},
-                              {"killWeapon", "zisha"},
+                              {"killWeapon", weapon},
                               {"killType", "head"},
                               {"lianshaCount", streak}});
     }
@@ -88,4 +90,27 @@ TEST_F(Loading, TellsAnInvitedPlayerTheLastKills) {
     EXPECT_EQ(killsShown(), 5);
     pass(2);
     EXPECT_EQ(killsShown(), 0);
+}
+
+/// By the pictures as they are packed, one of which is missing.
+TEST_F(Loading, GivesEachKillALineOfItsOwn) {
+    const std::string folder = std::getenv("CONTENT_DIR") + std::string("/mobile/tempResource1/assets/effect");
+    for (const auto& file : std::filesystem::directory_iterator(folder))
+        if (file.path().filename().string().starts_with("weaponKillIcon."))
+            Symbols::instance().load("weaponKillIcon", make<ByteArray>(std::string_view(readFile(file))), {});
+    PreLoader::s().isInvite = true;
+    send(Names::SHOW_BATTLE_LOADING);
+    send(Names::RESET_PROGRESS, Value::record({{"percent", 5}}));
+    for (const char* weapon : {"305", "none", "1", "901", "none"}) {
+        const Ref<WeaponVO> known = PropConfig::instance().weapons.getValue(weapon);
+        send(Names::UPDATE_LOADING_KILLINFO, kill("Ada", 1, known ? known->name : weapon));
+    }
+    shot("loading-weapons");
+    const auto panel = UIManager::instance().loadingView->children().back().as<Sprite>();
+    ASSERT_EQ(panel->children().size(), 5u);
+    double end = 0;
+    for (const Ref<DisplayObject>& line : panel->children()) {
+        EXPECT_GE(line->bounds(*panel).y, end);
+        end = line->bounds(*panel).bottom();
+    }
 }

@@ -109,6 +109,13 @@ TEST_F(Menu, ReportsAPlayerOnceItIsAllowed) {
     driver.click("btnKick");
     driver.click("btnOk");
     driver.expect("txtTip", "请选择玩家");
+    driver.click("dropName");
+    driver.click("item1");
+    driver.click("dropReason");
+    driver.click("item2");
+    info().netPlayers.removeAll(); // he leaves meanwhile
+    driver.click("btnOk");
+    driver.expect("txtTip", "请选择玩家");
     driver.click("btnCancel");
     driver.wait("btnContinue");
 }

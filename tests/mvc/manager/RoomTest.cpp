@@ -22,6 +22,7 @@
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleStart.h"
 #include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Hit.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Room.h"
 #include "zgamenet/logicServerData/Root.h"
@@ -488,6 +489,29 @@ TEST_F(RoomBattle, AGuestGetsAnotherName) {
     say(renamed);
     EXPECT_EQ(QMGameEngine::s().chaPlayer->name, "Ida");
     EXPECT_THAT(names(), ElementsAre("Ida", "Bea"));
+}
+
+TEST_F(RoomBattle, AGuestSeesWhoKillsWhomWhileItLoads) {
+    join();
+    begin();
+    PreLoader::s().isInvite = true;
+    const std::vector<Ref<PlayerBattleVO>> fighters = room->players.getArray();
+    fighters[0]->team = 2, fighters[1]->team = 1;
+    std::vector<Value> kills;
+    facade.watcher = [&](const Notification& notification) {
+        if (notification.name == std::string_view(Names::UPDATE_LOADING_KILLINFO)) kills.push_back(notification.body);
+    };
+    auto hit = make<BulletHit>();
+    hit->fID = self();
+    for (const int32_t hp : {20, 0}) {
+        hit->hPR.push(make<HitOne>());
+        hit->hPR.items().back()->id = 1, hit->hPR.items().back()->hp = hp;
+    }
+    hit->cnt = 2;
+    say(hit->encode());
+    ASSERT_EQ(kills.size(), 1u);
+    EXPECT_EQ(kills[0]["killer"].toText() + kills[0]["killerTeam"].toText(), "ada2");
+    EXPECT_EQ(kills[0]["dead"].toText() + kills[0]["deadTeam"].toText(), "Bea1");
 }
 
 // --- The room screen ---------------------------------------------------------------------------------------------

@@ -177,6 +177,8 @@ TEST(Tree, holdsPicturesAndPackagesOfEveryRow) {
                                                                {16, {"jiaose", "propsJiaosePic", ""}},
                                                                {18, {"shenghuajuese", "propsShenghuaPic", ""}},
                                                                {25, {"zhuangbei", "propsZhuangbeiPic", ""}}};
+    const std::string killPath = Root::list(*root.config("resource"), "name")["weaponKillIcon"];
+    const SymbolMap kills = Bundle::read(*root.get(killPath + "." + versions["weaponKillIcon"] + ".reel"));
     std::set<int> types;
     for (const Xml& row : Root::xml(*root.config("props/props")).children()) {
         int type = toInt32(row.attr("type"));
@@ -191,6 +193,7 @@ TEST(Tree, holdsPicturesAndPackagesOfEveryRow) {
                 Bundle::read(*root.get("assets/weapon/" + model + "." + weapons[model] + "/" + model + ".reel"));
             EXPECT_TRUE(symbols.contains(model + "_" + model + "_fp")) << name;
             expect("weapon/" + name, weapons[name], "material.reel");
+            EXPECT_TRUE(kills.contains("icon.kill_" + name)) << name;
         }
         if (type == 16) {
             auto symbols = Bundle::read(*root.get("assets/character/" + name + "." + people[name] + "/material.reel"));

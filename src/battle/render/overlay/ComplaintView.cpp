@@ -69,13 +69,19 @@ std::string ComplaintView::reasonWithText(const std::string& shown) {
     return {};
 }
 
+bool ComplaintView::isHere(const Ref<QMRenderPlayer>& player) const {
+    return player && std::ranges::any_of(render().battleInfoManager->netPlayers.getArray(), [&](const auto& other) {
+               return other->playerBattleVo->player->account == player->playerBattleVo->player->account;
+           });
+}
+
 void ComplaintView::onOk() {
     constexpr int64_t soonest = 60'000; // ms in this battle
     const QMRenderPlayer& self = *render().battleInfoManager->localPlayer;
     const std::string reason = reasonWithText(_curSelectedReason);
     const char* refusal = self.sueBattleCnt <= 0                                        ? "comp_nobtlc"
                           : self.sueDayCnt <= 0                                         ? "comp_nodayc"
-                          : !_curSelected                                               ? "comp_nopro"
+                          : !isHere(_curSelected)                                       ? "comp_nopro"
                           : reason.empty()                                              ? "comp_noreas"
                           : Clock::runtimeMs() - render().localJoinBattleTime < soonest ? "comp_nobtlt"
                                                                                         : nullptr;

@@ -116,9 +116,9 @@ void RoomProxy::sendKillInfoToLoading(const BulletHit& message) {
         const Ref<WeaponVO> weapon = PropConfig::instance().getWeapon(toInt32(hit->wID));
         const bool byHimself = hit->wID == "zisha" || hit->wID == "FallDead";
         sendNotification(Names::UPDATE_LOADING_KILLINFO, Value::record({{"killer", killer->player->name},
-                                                                        {"killerTeam", killer->player->teamName},
+                                                                        {"killerTeam", killer->team},
                                                                         {"dead", dead->player->name},
-                                                                        {"deadTeam", dead->player->teamName},
+                                                                        {"deadTeam", dead->team},
                                                                         {"killWeapon", byHimself ? "zisha"
                                                                                        : weapon  ? weapon->name
                                                                                                  : ""},

@@ -65,10 +65,10 @@ void KillInfoItem::setUserData(const Value& kill) {
 }
 
 void KillInfoItem::layOut() {
-    double x = 0;
-    const double height = weapon_->height();
+    double x = 0, height = 0;
+    for (const Ref<DisplayObject>& part : children()) height = std::max(height, part->height());
     for (const Ref<DisplayObject>& part : children()) {
-        part->setPosition(x, part == weapon_ ? 0 : (height - part->height()) / 2);
+        part->setPosition(x, (height - part->height()) / 2);
         x += part->width();
     }
 }
@@ -84,9 +84,11 @@ void KillInfoPanel::setUserData(const Value& kills) {
         add(_items.back());
     }
     int place = 0;
+    double y = 0;
     for (const Ref<KillInfoItem>& row : _items) {
         row->setUserData(place < count ? kills[place] : Value());
-        if (place < count) row->setPosition(-row->width(), (row->height() + gap) * place);
+        row->setPosition(-row->width(), y);
+        y += row->height() + gap;
         ++place;
     }
 }
