@@ -500,7 +500,7 @@ void Battle::pickUp(const Ref<Player>& player, int32_t groundId) {
 
 std::vector<int32_t> Battle::boxTypes() const {
     constexpr int32_t everyWeapon = 0; // mode
-    return settings_->mN == everyWeapon ? std::vector{Boxes::HEALTH, Boxes::WEAPON} : std::vector<int32_t>();
+    return settings_->mN == everyWeapon ? std::vector{Boxes::HEALTH, Boxes::HEALTH} : std::vector<int32_t>();
 }
 
 void Battle::takeBox(const Ref<Player>& player, int32_t boxId) {

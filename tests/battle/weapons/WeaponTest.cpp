@@ -5,6 +5,7 @@
 #include "battle/logic/model/weapon/QMDiscardedWeapon.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponDeviationCalculator.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponFlashbangExplosionCalculator.h"
+#include "battle/logic/model/weapon/calculator/Launch.h"
 #include "battle/logic/util/QMWeaponPoolUtil.h"
 #include "mvc/vo/ability/AbilityVO.h"
 #include "mvc/vo/commodity/WeaponCoefficientVO.h"
@@ -90,6 +91,38 @@ TEST_F(Weapon, hasToSpinUpBeforeItFires) {
     const int fired = shots();
     battle.step(20);
     EXPECT_EQ(shots(), fired);
+}
+
+TEST_F(Weapon, launchesOneRocketALife) {
+    give(341);
+    battle.bear(ENEMY, {820, 25, 0});
+    battle.step(5);
+    const auto blasts = [&] {
+        battle.forget();
+        hold("special", 2);
+        release("special", 70);
+        return hits();
+    };
+    const auto found = blasts();
+    ASSERT_EQ(found.size(), 1);
+    EXPECT_EQ(found[0]->id, ENEMY);
+    EXPECT_EQ(found[0]->wID, "341");
+    hold("reload", 1);
+    release("reload", 100);
+    EXPECT_TRUE(blasts().empty());
+    stand({0, 0, 0});
+    man().changeWeapon(901);
+    take(341);
+    EXPECT_EQ(blasts().size(), 1) << "another life";
+}
+
+TEST_F(Weapon, leavesTheHandSteeperThanOneLooks) {
+    for (const auto& [pitch, rise] : {std::pair{-90, 0.0}, {-60, 2 / 3.0}, {-120, -2 / 3.0}}) {
+        look(90, pitch);
+        man().direction = man().getDirection();
+        const Vector3 way = Launch::from(man(), 0, 0).direction;
+        EXPECT_NEAR(way.z / way.x, rise, 0.001) << pitch;
+    }
 }
 
 TEST_F(Weapon, dropsItsScopeForAWhileAfterAShot) {

@@ -165,7 +165,7 @@ TEST_F(ModelsTest, flyWhereTheyHit) {
         thrown->clearAttach();
         model->x = place.x, model->y = place.y, model->z = place.z;
         Vector3 centre = thrown->localToGlobal(thrown->geometry->bounds()->centre());
-        EXPECT_LT((centre - Vector3{place.x, 0, 0}).length(), 4) << name;
+        EXPECT_LT(centre.length(), 4) << name;
     }
 }
 

@@ -168,7 +168,7 @@ void QMBattleWeaponThrowExplosionAbility::letGo(QMBattleWeapon& weapon, const Ve
     weapon.model()->visible = true;
     weapon.model()->setPosition(place);
     weapon.fpModel->visible = true;
-    weapon.fpModel->setPosition({0, 0, 10});
+    weapon.fpModel->setPosition({-35, 0, 10});
     weapon.tpModel->visible = false;
     if (const Ref<Skin> skin = weapon.fpModel->find("weapon").as<Skin>()) skin->clearAttach();
 }

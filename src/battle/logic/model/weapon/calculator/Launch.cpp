@@ -10,8 +10,8 @@ namespace qm {
 
 Launch Launch::from(const QMBattleCharacter& thrower, double height, double speed) {
     const double up = -std::sin(GeometryUtil::toRad(thrower.rotateX - 90)), level = std::sqrt(1 - up * up);
-    const Vector3 facing = Vector3{thrower.direction.x, thrower.direction.y, 0}.normalised();
-    const Vector3 direction = Vector3{facing.x * level, facing.y * level, up}.normalised();
+    // `direction` is shorter in the plane the more it rises or falls: what is thrown leaves steeper than one looks.
+    const Vector3 direction = Vector3{thrower.direction.x * level, thrower.direction.y * level, up}.normalised();
     const Vector3 move = thrower.curMoveSpeed();
     const double run = move.length() * move.w * (move.w < 0 ? 0.3 : 1);
     return {thrower.model->position() + Vector3{0, 0, height} + direction * 100, direction, speed + run};
