@@ -9,7 +9,7 @@ namespace qm {
 
 /// Hands the next server message that `wanted` takes to `onMessage`, and listens no more. Replies are told by their
 /// class alone: whoever waits for one hears it.
-void awaitMessage(bool (*wanted)(const Value&), const Function<void(const Value&)>& onMessage);
+void awaitMessage(const Function<bool(const Value&)>& wanted, const Function<void(const Value&)>& onMessage);
 
 template <class... Replies>
 void awaitMessage(const Function<void(const Value&)>& onMessage) {
@@ -31,6 +31,24 @@ template <class Reply, class Request>
 void askServer(const Ref<Request>& request, const Function<void(Reply&)>& onReply) {
     askServer<Reply>(servletOf<Request>(), request, onReply);
 }
+
+/// The turn to ask for such a reply; none while another waits for one, for as long as the busy indicator would.
+Ref<Object> takeTurn(std::string_view reply);
+/// Whether it still was this one's turn.
+bool endTurn(std::string_view reply, const Ref<Object>& turn);
+
+/// As `askServer`, for a click that has no busy indicator and must not count twice: it does nothing while an earlier one
+/// waits for its reply.
+template <class Reply, class Request>
+void askOnce(const Ref<Request>& request, const Function<void(Reply&)>& onReply) {
+    const std::string_view name = Reply::describe().name;
+    const Ref<Object> turn = takeTurn(name);
+    if (!turn) return;
+    askServer<Reply>(request, [name, turn, onReply](Reply& reply) {
+        if (endTurn(name, turn)) onReply(reply);
+    });
+}
+
 /// A request without a reply, or with one that somebody else hears.
 template <class Request>
 void tellServer(const Ref<Request>& request) {

@@ -117,6 +117,24 @@ TEST_F(Friends, SearchingLeavesTheListsAlone) {
 
 // --- Friends and blacklist ---------------------------------------------------------------------------------------
 
+TEST_F(Friends, ASecondClickWaitsForTheAnswer) {
+    const auto add = [&] {
+        players->addFriend("n", "Nan");
+        return asked().size();
+    };
+    EXPECT_EQ(add(), 1U);
+    EXPECT_EQ(add(), 0U);
+    sayCode<AddFriendRe>(0);
+    EXPECT_EQ(names(player.friends), "n");
+    asked();
+    EXPECT_EQ(add(), 1U);
+    clock.advance(15'000);
+    EXPECT_EQ(add(), 1U) << "no answer is coming";
+    told();
+    sayCode<AddFriendRe>(1);
+    EXPECT_THAT(told(), ElementsAre("SHOW_TIP_VIEW f_max", "GET_SYS_MSG f_max")) << "told once";
+}
+
 TEST_F(Friends, ChangesFollowTheServersAnswer) {
     struct Case {
         const char* servlet;

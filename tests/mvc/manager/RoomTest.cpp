@@ -589,10 +589,15 @@ TEST_F(RoomScreen, ASurvivalRoomWarnsOfAFullStorage) {
         EXPECT_EQ(warn(weapons, props), "") << "once a room";
     }
 
-    room->isSurvivalTip = false;
-    warn(0, 0);
-    panel(left)->dispatchEvent(VButton::CLICK);
-    EXPECT_THAT(asked(), IsEmpty());
+    const auto lock = model<WarehouseProxy>()->warehouseLock = make<InvL>();
+    for (const int32_t state : {InvL::STATUS_OPEN, InvL::STATUS_DELETE}) {
+        lock->s = state;
+        room->isSurvivalTip = false;
+        warn(0, 0);
+        panel(left)->dispatchEvent(VButton::CLICK);
+        EXPECT_THAT(asked(), IsEmpty());
+        EXPECT_EQ(bool(panel(message)), state == InvL::STATUS_DELETE) << "the storehouse is locked";
+    }
     panel(left)->dispatchEvent(VButton::CLICK);
     EXPECT_THAT(asked(), ElementsAre(servletOf<AddInvPackSlot>()));
 

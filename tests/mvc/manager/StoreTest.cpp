@@ -73,6 +73,7 @@ TEST_F(Store, RefusalsLeaveMoneyAndGoods) {
         Lines lines = told();
         if (*ofWeapon) EXPECT_THAT(lines, Contains(std::string("SHOW_TIP_VIEW ") + ofWeapon)) << code;
         else EXPECT_THAT(lines, ElementsAre("DISPOSE_LOAD_VIEW"));
+        EXPECT_EQ(std::ranges::count(lines, "REFRESH_STORE"), code == 7) << "its tile shows it";
         buy(2201, 0);
         sayCode<BuyDaojuRe>(code);
         EXPECT_THAT(told(), Contains(std::string("SHOW_TIP_VIEW ") + ofProps)) << code;

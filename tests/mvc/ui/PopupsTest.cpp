@@ -205,8 +205,12 @@ TEST_F(Popups, ABannerCrossesTheScreenAndGoes) {
     open<UIAlertMediator>();
     const Ref<Sprite>& layer = UIManager::s().ALERT_CONTAINER;
     const int before = layer->count();
+    send(Names::SHOW_AWARD_ALERT, Value::record({{"name", "手雷"}}));
+    driver.pause(1'500);
     send(Names::SHOW_AWARD_ALERT, Value::record({{"name", "黄金突击步枪（7天）"}}));
     driver.pause(1'500);
+    EXPECT_EQ(driver.find("txtName").as<TextField>()->text(), "黄金突击步枪（7天）")
+        << "the second prize, for its whole time";
     EXPECT_EQ(layer->count(), before + 1);
     shot("award");
     driver.pause(1'500);

@@ -74,12 +74,12 @@ void ActivityProxy::takeMakeUpCard() {
 void ActivityProxy::exchangeGift(const std::string& code, const Function<void(ExGtRe&)>& callback) {
     Ref<ExGt> request = make<ExGt>();
     request->c = code;
-    askServer<ExGtRe>(request, guarded(this, [this, callback](ExGtRe& reply) {
-                          Ref<CommodityVO> goods =
-                              reply.rlt == 0 ? PropConfig::instance().getCommodity(reply.id) : Ref<CommodityVO>();
-                          if (goods) sendNotification(Names::SHOW_TIP_VIEW, text("open_box") + goods->displayName());
-                          callback(reply);
-                      }));
+    askOnce<ExGtRe>(request, guarded(this, [this, callback](ExGtRe& reply) {
+                        Ref<CommodityVO> goods =
+                            reply.rlt == 0 ? PropConfig::instance().getCommodity(reply.id) : Ref<CommodityVO>();
+                        if (goods) sendNotification(Names::SHOW_TIP_VIEW, text("open_box") + goods->displayName());
+                        callback(reply);
+                    }));
 }
 
 void ActivityProxy::getChargeRankInfo() {

@@ -157,7 +157,11 @@ void ChannelMediator::onRefresh() {
     const int64_t before = std::exchange(lastRefresh_, Clock::runtimeMs());
     if (lastRefresh_ - before < REFRESH_PAUSE) return;
     const int32_t type = channelProxy()->channelType;
-    channelProxy()->refreshHall(type, guarded(this, [this, type] { setHalls(type); }));
+    showBusy(); // or a quick click on another channel would get this one's halls
+    channelProxy()->refreshHall(type, [self = Ref(this), type] {
+        closeBusy();
+        self->setHalls(type);
+    });
 }
 
 void ChannelMediator::onItem(ChannelEvent& event) {

@@ -127,7 +127,8 @@ void LadderMediator::handleTeam(const Notification& notification) {
         const auto news = body.as<LPrpBc>();
         screen.setReady(news->a->aid, news->pp);
     } else if (name == Names::SET_MODE_MAP) {
-        screen.setModeMap(body["map"].toInt32(), body["mode"].toInt32());
+        if (const auto joined = body.as<ETmBRe>()) screen.setModeMap(joined->map, joined->mode);
+        else if (const auto changed = body.as<LCgTmBc>()) screen.setModeMap(changed->map, changed->mode);
     } else if (name == Names::START_TEAM_MATCH) {
         screen.startMatch(body.toInt32());
     } else if (name == Names::CANCEL_TEAM_MATCH) {

@@ -8,6 +8,7 @@
 #include "mvc/manager/hall/HallProxy.h"
 #include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/manager/login/LoginProxy.h"
+#include "mvc/manager/mail/MailProxy.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/store/StoreProxy.h"
@@ -52,6 +53,7 @@ void LoginProxy::onPush(const Value& message) {
         ZNetManager::s().ServerMsgStackInfo = "MissionComplete";
         taskProxy()->overTasks = 1;
     } else if (message.is<NewE>()) {
+        mailProxy()->hasNews = true;
         sendNotification(Names::HAS_NEW_EMAIL);
     } else if (message.is<NtfyR>()) {
         sendNotification(Names::TEAM_REFRESH);

@@ -11,6 +11,7 @@ public:
     static constexpr const char* NAME = "MailProxy";
     MailProxy() : BaseProxy(NAME) {}
 
+    bool hasNews = false; // unread mail: each menu shows it
     void getAllMail(const Function<void(const List<Ref<Em>>&)>& callback);
     void readMail(int32_t id);
     void deleteMail(int32_t id);

@@ -56,11 +56,18 @@ void PlayerProxy::getAllPlayers(int32_t type, bool, const Accounts& people, cons
     request->tp = type;
     request->ps = people;
     const bool withRequests = static_cast<bool>(callBack);
-    askServer<PlayerBroadcastRe>(request, guarded(this, [this, withRequests](PlayerBroadcastRe& reply) {
-                                     if (Scenes::state() == Scenes::BATTLE_STATE) return;
-                                     takeList(reply);
-                                     if (withRequests) getAddMsg();
-                                 }));
+    // Whoever clicks on two tabs has asked for two lists.
+    const auto answers = [type](const Value& message) {
+        const Ref<PlayerBroadcastRe> list = message.as<PlayerBroadcastRe>();
+        return list && list->tp == type;
+    };
+    awaitMessage(answers, guarded(this, [this, withRequests](const Value& list) {
+                     ZNetManager::s().ServerMsgStackInfo = "PlayerBroadcastRe";
+                     if (Scenes::state() == Scenes::BATTLE_STATE) return;
+                     takeList(*list.as<PlayerBroadcastRe>());
+                     if (withRequests) getAddMsg();
+                 }));
+    tellServer(request);
 }
 
 void PlayerProxy::takeList(PlayerBroadcastRe& reply) {
@@ -77,11 +84,18 @@ void PlayerProxy::serach(int32_t type, const std::string& text) {
     Ref<SP> request = make<SP>();
     request->tp = type;
     request->text = text;
-    askServer<SpRe>(request, guarded(this, [this](SpRe& reply) {
-                        reply.pis = shown(reply.tp, reply.pis);
-                        searchPlayers = Ref(&reply);
-                        sendNotification(Names::SHOW_FRIEND_SEARCH);
-                    }));
+    ZNetManager::instance().registerServerNotifyHandler(bind(this, &PlayerProxy::takeFound));
+    tellServer(request);
+}
+
+/// Of several searches the last one's stays.
+void PlayerProxy::takeFound(const Value& message) {
+    const Ref<SpRe> found = message.as<SpRe>();
+    if (!found) return;
+    ZNetManager::s().ServerMsgStackInfo = "SpRe";
+    found->pis = shown(found->tp, found->pis);
+    searchPlayers = found;
+    sendNotification(Names::SHOW_FRIEND_SEARCH);
 }
 
 void PlayerProxy::getNumber() {
@@ -133,7 +147,7 @@ void PlayerProxy::onAdded(const Value& message) {
 void PlayerProxy::addFriend(const std::string& aid, const std::string& name, const Callback& callBack) {
     constexpr int32_t added = 0, full = 1;
     Ref<AddFriend> request = about<AddFriend>(aid);
-    askServer<AddFriendRe>(request, [request, name, callBack](AddFriendRe& reply) {
+    askOnce<AddFriendRe>(request, [request, name, callBack](AddFriendRe& reply) {
         if (reply.status != added) return announce(text(reply.status == full ? "f_max" : "a_fail"));
         player().addFriend(request->aid);
         announce(text("a_f_sces", name));
@@ -160,14 +174,14 @@ void PlayerProxy::removeFriend(const std::string& aid, const std::string& name) 
 void PlayerProxy::addBlack(const std::string& aid, const std::string& name) {
     constexpr int32_t added = 0;
     Ref<AddBlack> request = about<AddBlack>(aid);
-    askServer<AddBlackRe>(request, guarded(this, [this, request, name](AddBlackRe& reply) {
-                              if (reply.status != added) return showToast("a_fail");
-                              player().addBlack(request->aid);
-                              player().removeFriend(request->aid->aid);
-                              leaveShownList(request->aid->aid);
-                              sendNotification(Names::SHOW_TIP_VIEW, text("a_b_sces", name));
-                              sendNotification(Names::SHOW_FRIEND_DATA);
-                          }));
+    askOnce<AddBlackRe>(request, guarded(this, [this, request, name](AddBlackRe& reply) {
+                            if (reply.status != added) return showToast("a_fail");
+                            player().addBlack(request->aid);
+                            player().removeFriend(request->aid->aid);
+                            leaveShownList(request->aid->aid);
+                            sendNotification(Names::SHOW_TIP_VIEW, text("a_b_sces", name));
+                            sendNotification(Names::SHOW_FRIEND_DATA);
+                        }));
 }
 
 void PlayerProxy::removeBlack(const std::string& aid, const std::string& name) {

@@ -21,6 +21,7 @@
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "uikit/data/FunctionObject.h"
 #include "platform/loop/Clock.h"
 
 namespace qm {
@@ -171,7 +172,7 @@ void RoomMediator::showTip() {
     tip_->setRightClick(guarded(this, [this] { closePanel(tip_); }));
     tip_->setLeftClick(guarded(this, [this] {
         closePanel(tip_);
-        showKcTip();
+        warehouseProxy()->checkWarehouseLock(bind(this, &RoomMediator::showKcTip));
     }));
 }
 

@@ -8,6 +8,7 @@
 #include "mvc/manager/Question.h"
 #include "mvc/manager/store/Purchase.h"
 #include "mvc/manager/store/StoreProxy.h"
+#include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/mobileStore/MobileBuyPanelView.h"
 #include "mvc/ui/mobileStore/MobileStoreView.h"
@@ -19,6 +20,7 @@
 #include "mvc/vo/commodity/EvilVO.h"
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
+#include "uikit/data/FunctionObject.h"
 #include "zgamenet/logicServerData/Store.h"
 
 namespace qm {
@@ -72,8 +74,10 @@ void StoreMediator::initStore() {
 // --- Buying --------------------------------------------------------------------------------------------------------
 
 void StoreMediator::onRequest(StoreEvent& event) {
-    if (uiManager().mobileStoreView) purchase_->open(make<MobileBuyPanelView>(event.prop, event.original));
-    else purchase_->ask(event.prop, event.original, event.arr);
+    if (!uiManager().mobileStoreView) return purchase_->ask(event.prop, event.original, event.arr);
+    warehouseProxy()->checkWarehouseLock(guarded(this, [this, goods = event.prop, original = event.original] {
+        if (uiManager().mobileStoreView) purchase_->open(make<MobileBuyPanelView>(goods, original));
+    }));
 }
 
 void StoreMediator::updateMoney() {

@@ -63,6 +63,7 @@ void StoreProxy::refused(const Ref<CommodityVO>& goods, bool original, int32_t c
     if (code == (counted ? 6 : 5)) sendNotification(Names::SHOW_TIP_VIEW, lang("noLimitNumTip"));
     if (code == 7) {
         goods->canntBuy = true;
+        sendNotification(Names::REFRESH_STORE);
         sendNotification(Names::SHOW_TIP_VIEW, lang("limitNumBuyTip2"));
     }
     if (code == 8) {

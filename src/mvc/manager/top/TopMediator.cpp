@@ -31,7 +31,9 @@ void TopMediator::handleNotification(const Notification&) {
     const auto& types = TopConfig::s().topTypes.getArray();
     if (types.empty() || types.front()->children.getArray().empty()) return;
     const auto& type = types.front();
-    playerProxy()->getTops(type->id, type->children.getArray().front()->id, [] {
+    sendNotification(Names::SHOW_LOAD_VIEW); // or a quick click on another category would get this one's list
+    playerProxy()->getTops(type->id, type->children.getArray().front()->id, [self = Ref(this)] {
+        self->sendNotification(Names::DISPOSE_LOAD_VIEW);
         if (const auto& desktop = uiManager().topView) desktop->setDataProvider(playerProxy()->tops());
     });
 }

@@ -131,16 +131,16 @@ void WarehouseProxy::useDaoju(const Ref<PropsVO>& item, const Callback& callback
     if (item->type == box) return openBox(item, callback);
     Ref<UseDaoju> request = make<UseDaoju>();
     request->slot = item->slotIndex;
-    askServer<UseDaojuRe>(request, guarded(this, [this, item, callback](UseDaojuRe& reply) {
-                              if (reply.sts != DONE)
-                                  return toastCode(reply.sts,
-                                                   {"buff_exist", "buff_full", "no_the_props", "kc_pack_f", "kc_ws_f"});
-                              takeOne(item);
-                              item->isNew = false;
-                              used(item);
-                              logLine(PropLogVO::LOG_TYPE_5, item->displayName());
-                              callback();
-                          }));
+    askOnce<UseDaojuRe>(request, guarded(this, [this, item, callback](UseDaojuRe& reply) {
+                            if (reply.sts != DONE)
+                                return toastCode(reply.sts,
+                                                 {"buff_exist", "buff_full", "no_the_props", "kc_pack_f", "kc_ws_f"});
+                            takeOne(item);
+                            item->isNew = false;
+                            used(item);
+                            logLine(PropLogVO::LOG_TYPE_5, item->displayName());
+                            callback();
+                        }));
 }
 
 void WarehouseProxy::used(const Ref<PropsVO>& item) {

@@ -43,6 +43,8 @@ void SlidingBanner::start() {
 }
 
 void SlidingBanner::destroy() {
+    Tween::stop(bg);
+    Tween::stop(npc);
     ApplicationFacade::getInstance().sendNotification(ended_);
     BaseObject::destroy();
 }

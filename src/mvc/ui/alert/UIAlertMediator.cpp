@@ -183,6 +183,12 @@ void UIAlertMediator::showLastBattleFail(const Value&) {
 
 // --- banners and awards ----------------------------------------------------------------------------------------------
 
+/// A new one cuts the former short.
+template <class B, class... Texts>
+static void renew(Ref<B>& held, const Texts&... texts) {
+    if (const Ref<B> former = held) former->destroy();
+    held = make<B>(texts...);
+}
 static void showBanner(const Ref<SlidingBanner>& banner) {
     const Ref<Sprite>& layer = UIManager::s().ALERT_CONTAINER;
     banner->setPosition((UIManager::liveStageWidth() - banner->width()) / 2 - layer->x(),
@@ -197,22 +203,19 @@ static void removeBanner(Ref<B>& held) {
 
 void UIAlertMediator::showMission(const Value&) {
     if (const auto& menu = uiManager().menuView) menu->missionShine();
-    if (!_missionAlert) _missionAlert = make<MissionCompleteAlert>();
+    renew(_missionAlert);
     showBanner(_missionAlert);
 }
 void UIAlertMediator::disposeMission(const Value&) { removeBanner(_missionAlert); }
 
 void UIAlertMediator::showAward(const Value& body) {
-    if (!_awardAlert)
-        _awardAlert = make<AwardAlert>(body["name"].toText(), body["url"].toText(), body["url_backup"].toText());
+    renew(_awardAlert, body["name"].toText(), body["url"].toText(), body["url_backup"].toText());
     showBanner(_awardAlert);
 }
 void UIAlertMediator::disposeAward(const Value&) { removeBanner(_awardAlert); }
 
 void UIAlertMediator::showLadderUnlock(const Value& body) {
-    if (!_ladderUnlockAlert)
-        _ladderUnlockAlert =
-            make<LadderUnlockAlert>(body["name"].toText(), body["url"].toText(), body["url_backup"].toText());
+    renew(_ladderUnlockAlert, body["name"].toText(), body["url"].toText(), body["url_backup"].toText());
     LadderUnlockAlert& banner = *_ladderUnlockAlert;
     banner.setPosition((UIManager::liveStageWidth() - banner.width()) / 2,
                        (UIManager::liveStageHeight() - banner.height()) / 2);
@@ -247,6 +250,7 @@ void UIAlertMediator::grantAward(const Value& body) {
     } else if (id == medals) {
         player.medal += count;
     }
+    sendNotification(Names::UPDATE_MONEY);
 
     const std::string name = PropConfig::instance().getAwardName(id);
     sendNotification(Names::SHOW_TIP_VIEW, texts().getLang("rangeTip7", name + "X" + toText(count)));

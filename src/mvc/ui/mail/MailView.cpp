@@ -4,6 +4,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/Notices.h"
+#include "mvc/manager/mail/MailProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/mail/MailDetailView.h"
@@ -122,8 +123,11 @@ void MailView::tell(const char* notification, const Value& body) {
 }
 
 void MailView::destroy() {
-    if (const Ref<IMenuView>& menu = UIManager::instance().menuView; menu && !mails_.none())
-        menu->refreshMail(toBody(mails_).items());
+    if (!mails_.none()) {
+        if (const Ref<MailProxy> model = mailProxy())
+            model->hasNews = std::ranges::any_of(mails_.items(), [](const Ref<Em>& mail) { return !mail->isRead; });
+        if (const Ref<IMenuView>& menu = UIManager::instance().menuView) menu->refreshMail(toBody(mails_).items());
+    }
     BaseObject::destroy();
 }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "mvc/base/ModelAccess.h"
 #include "uikit/component/BaseObject.h"
 
 namespace qm {
@@ -12,7 +13,7 @@ class TextButton;
 struct Em;
 
 /// The mailbox: the list of mails, and in its place one of them.
-class MailView : public BaseObject {
+class MailView : public BaseObject, ModelAccess {
 public:
     MailView() : BaseObject("ui.MailView", true, true, 2) {}
 
@@ -31,7 +32,7 @@ public:
     void receiveAttach(int32_t id, const List<int32_t>& results);
 
     double height() const override; // the same with any page
-    void destroy() override;        // tells the menu whether something is unread
+    void destroy() override;        // tells this menu, and the next ones, whether something is unread
 
     RECORD(MailView, (BaseObject),
            (btnTitle, txtUnreadT, txtUnread, txtNumT, txtNum, unread, num, btnClose, mailList, mailDetail))

@@ -12,6 +12,7 @@
 #include "mvc/vo/player/PlayerVO.h"
 #include "uikit/component/TextMaskButton.h"
 #include "uikit/manager/AssetManager.h"
+#include "zgamenet/logicServerData/Mail.h"
 
 #include <algorithm>
 
@@ -140,8 +141,10 @@ void MorvaneMenuView::selectedIndex(int32_t index) {
 // --- News --------------------------------------------------------------------------------------------------------
 
 void MorvaneMenuView::refreshMail(const List<Value>& mails) {
-    mailAlert->setVisible(
-        std::ranges::any_of(mails.items(), [](const Value& mail) { return !mail.none() && !mail["isRead"].isTrue(); }));
+    mailAlert->setVisible(std::ranges::any_of(mails.items(), [](const Value& entry) {
+        const auto mail = entry.as<Em>();
+        return mail && !mail->isRead;
+    }));
 }
 
 void MorvaneMenuView::showNewItem(bool value) { mark(_newIcon, btnWarehouse, value); }

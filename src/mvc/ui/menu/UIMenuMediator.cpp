@@ -5,6 +5,7 @@
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/MenuMediator.h"
 #include "mvc/manager/bondingchirp/ChirpMediator.h"
+#include "mvc/manager/mail/MailProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/amber/AmberAwards.h"
 #include "mvc/ui/amber/AmberView.h"
@@ -56,7 +57,9 @@ void UIMenuMediator::handleNotification(const Notification& notification) {
 void UIMenuMediator::showMenu() {
     UIManager& ui = uiManager();
     if (!ui.menuView) {
-        ui.menuView = make<MorvaneMenuView>();
+        const auto menu = make<MorvaneMenuView>();
+        menu->mailAlert->setVisible(mailProxy()->hasNews);
+        ui.menuView = menu;
         LogicMediatorManager::instance().createMediator<MenuMediator>(MenuMediator::NAME);
     }
     const auto menu = ui.menuView.as<DisplayObject>();

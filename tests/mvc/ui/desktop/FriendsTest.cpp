@@ -88,6 +88,28 @@ TEST_F(FriendPanel, RequestsStandAboveFriendsAfterEachLoad) {
     shots("friends-menu");
 }
 
+TEST_F(FriendPanel, ASlowLineEndsOnTheLastClick) {
+    answer(HALL, {});
+    choose(0);
+    choose(3);
+    answer(FRIENDS, {person("小满")});
+    answer(BLACKLIST, {person("远客")});
+    EXPECT_EQ(panel->tabIndex(), 3);
+    EXPECT_THAT(names(), ElementsAre("远客"));
+
+    for (const char* name : {"小", "小满"}) {
+        driver.type("txtSearch", name);
+        driver.key("Enter");
+    }
+    for (const List& people : {List{person("小李"), person("小满")}, {person("小满")}}) {
+        auto found = make<SpRe>();
+        found->tp = BLACKLIST;
+        found->pis = people;
+        say(found);
+    }
+    EXPECT_THAT(names(), ElementsAre("小满"));
+}
+
 TEST_F(FriendPanel, ASearchEndsWithTheNextList) {
     answer(HALL, {person("小满")});
     asked();

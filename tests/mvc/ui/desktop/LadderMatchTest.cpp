@@ -224,6 +224,10 @@ TEST_F(LadderTeam, TheLeaderChoosesAndSearches) {
 TEST_F(LadderTeam, AMemberGetsReadyAndMayComeToLeadIt) {
     openTeam(false);
     EXPECT_EQ(buttons(), "Ready ");
+    const auto chosen = make<LCgTmBc>();
+    chosen->map = 6;
+    send(Names::SET_MODE_MAP, chosen);
+    EXPECT_EQ(text("btnMap.txtLabel"), "港口码头") << "as the leader wants it";
     driver.click("btnReady");
     EXPECT_THAT(asked(), Contains("PlayerTeamPrepare"));
     const auto ready = make<LPrpRe>();

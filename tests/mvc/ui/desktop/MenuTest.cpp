@@ -1,7 +1,9 @@
 #include "constants/SceneStateConstants.h"
+#include "mvc/manager/login/LoginProxy.h"
 #include "mvc/ui/menu/MorvaneMenuView.h"
 #include "tests/mvc/ui/StagedLobby.h"
 #include "uikit/component/TextMaskButton.h"
+#include "zgamenet/logicServerData/Mail.h"
 
 using testing::ElementsAre, testing::IsEmpty;
 
@@ -65,7 +67,11 @@ TEST_F(TopMenu, MarksWhatIsOpen) {
 }
 
 TEST_F(TopMenu, ShowsWhatIsNew) {
-    const auto mail = [](bool read) { return Value::record({{"isRead", read}}); };
+    const auto mail = [](bool read) {
+        const auto mail = make<Em>();
+        mail->isRead = read;
+        return Value(mail);
+    };
     const struct {
         List<Value> mails;
         bool news;
@@ -75,7 +81,11 @@ TEST_F(TopMenu, ShowsWhatIsNew) {
         EXPECT_EQ(menu->mailAlert->visible(), c.news);
     }
     menu->refreshMail({});
-    send(Names::HAS_NEW_EMAIL);
+    model<LoginProxy>()->getInitData();
+    say(make<NewE>());
+    EXPECT_TRUE(menu->mailAlert->visible());
+    for (const char* name : {Names::DISPOSE_TOPMENU_VIEW, Names::SHOW_TOPMENU_VIEW}) send(name); // a battle
+    menu = ui.menuView.as<MorvaneMenuView>();
     menu->showNewItem(true);
     menu->showNewMission(true);
     EXPECT_TRUE(menu->mailAlert->visible());

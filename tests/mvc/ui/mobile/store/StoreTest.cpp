@@ -97,6 +97,14 @@ TEST_F(Store, ListsByTabTypeAndCurrency) {
     }
 }
 
+TEST_F(Store, ALockedStorehouseBuysNothing) {
+    open();
+    house->warehouseLock->s = InvL::STATUS_OPEN;
+    choose(305, 0);
+    EXPECT_THAT(said(), testing::Contains(testing::StartsWith("SHOW_WAREHOUSELOCK_VIEW")));
+    EXPECT_FALSE(driver.find("buyPanel"));
+}
+
 TEST_F(Store, TheDropDownClosesWithTheNextTouch) {
     open();
     list().mainTab->setIndex(2);
