@@ -61,6 +61,7 @@ void QMGameEngine::quitAndAlert(const std::string& text) {
     Facade::current().sendNotification(ApplicationConstants::SHOW_CONFIRM_POPUP, make<ConfirmBody>(text));
 }
 
+void QMGameEngine::closeAccount() {}
 void QMGameEngine::gotoChargeWeb() {}
 void QMGameEngine::openAmber() {}
 void QMGameEngine::openAmberYear() {}

@@ -102,7 +102,8 @@ public:
     static void removeGpuContextInitSucHandler(const Function<void()>& f);
     static void regZNetInitSucHandler(const Function<void()>& f);
 
-    // --- page operations: leave with a text, open the pay page
+    // --- page operations: close the account, leave with a text, open the pay page
+    static void closeAccount();
     static void quitAndAlert(const std::string& text);
     static void gotoChargeWeb();
     static void openAmber(), openAmberYear(); // the messaging platform's membership

@@ -124,6 +124,7 @@ void QMGameEngine::initGpuContextWithConstrained() {
 void QMGameEngine::useContext(const std::string& driver) {
     sendMode();
     _initOnlyOnce = true;
+    UIManager::instance().stage()->addEventListener("rightClick", [] {}); // taken, so that no page menu opens
     startMvcCore();
     OverlayUIManager::instance().start(UIManager::instance().stage());
     RuntimeDataCollector::count(Code::GPUSTAGE_RENDER_MODE, getDay() + "." + toLower(driver));

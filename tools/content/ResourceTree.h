@@ -35,6 +35,8 @@ public:
     /// A folder that carries one version for all that is in it; `path` may end in what follows the version.
     using Files = std::map<std::string, Blob>;
     std::string addFolder(const std::string& path, const Files& files);
+    /// One whose address carries no version.
+    void place(const std::string& address, const Blob& blob);
     /// A file beside the two roots, for the client's own package.
     void addOwn(const std::string& name, const Blob& blob) { places_[name] = blob; }
 
@@ -46,7 +48,6 @@ public:
     void finish();
 
 private:
-    void place(const std::string& address, const Blob& blob);
     void addList(const std::string& path, const std::map<std::string, std::string>& entries, const char* key,
                  const char* value);
     void writePlaces();

@@ -108,6 +108,7 @@ public:
         rewards();
         achievements();
         membership();
+        guides();
         add("loadIconPic", "assets/load_icon", {});
         tree_.addPlain("loading.jpg", "loading.jpg", painter_.draw("1920x1080", "loading", "what=scene.yeguangjiequ"));
         return skins_;
@@ -331,6 +332,28 @@ private:
         tree_.resources["vipPic"] = "assets/vip";
         add("vipPic", "assets/vip", files);
     }
+
+    /// The pages of those who can't play yet. The client puts two buttons on the first, left of their names.
+    void guides() {
+        const std::string folder = "assets/updatePlugin/";
+        const auto page = [](const std::string& title, const std::string& text) {
+            return "  -  picture.page  *x*  title=" + textWord(title) + "  " + textWord(text) + "\n";
+        };
+        tree_.place(folder + "guide.jpg",
+                    painter_.draw("900x560", page("请更新运行环境", "当前的运行环境版本过低，无法进入游戏。\\n"
+                                                                    "请下载与浏览器相应的版本，安装后重新进入游戏。") +
+                                                 "  -  text  @408,384  *x24  body  \"IE内核浏览器\"\n"
+                                                 "  -  text  @408,443  *x24  body  \"其他浏览器\"\n"));
+        tree_.place(folder + "button.png",
+                    painter_.draw("105x24", "  -  box   *x*  fill=main corner=3\n"
+                                            "  -  text  *x*  center tiny bold dark  \"下载\"\n"));
+        tree_.place(folder + "HWguide.jpg",
+                    painter_.draw("900x560", page("请开启硬件加速", "硬件加速已被关闭，无法进入游戏。\\n"
+                                                                    "1. 在画面上点击鼠标右键，选择“设置”\\n"
+                                                                    "2. 勾选“启用硬件加速”\\n"
+                                                                    "3. 重新进入游戏")));
+    }
+
     const Tables& tables_;
     std::map<std::string, std::string> texts_;
     ResourceTree& tree_;

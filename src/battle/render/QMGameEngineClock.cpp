@@ -6,6 +6,7 @@
 #include "platform/loop/Clock.h"
 #include "platform/services/Random.h"
 #include "zgamenet/ZNetManager.h"
+#include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/statistics/Code.h"
 #include "zgamenet/statistics/RuntimeDataCollector.h"
@@ -68,6 +69,7 @@ bool QMGameEngine::reqServerTime() {
 }
 
 void QMGameEngine::handleServerTime(const Value& message) {
+    if (message.is<GMNl>() && message.as<GMNl>()->ial) closeAccount();
     if (!message.is<ServerTime>()) return;
     ZNetManager::s().ServerMsgStackInfo = "ServerTime";
     Statics& clock = s();

@@ -64,6 +64,7 @@ class HashMap {
     struct Store : Object {
         KeyOrder order;
         std::unordered_map<std::string, T> table;
+        int beyond = 0; // what `size` says more than the order holds
     };
 
 public:
@@ -83,11 +84,12 @@ public:
         if (getIndex(key) < 0) store_->order.insert(index, key);
     }
     void setValueByKey(const std::string& key, T value) { store_->table[key] = std::move(value); }
-    void updateValueByKey(const std::string& oldKey, const std::string& newKey, T newValue = {}) {
+    /// The entry gets another key, and another value if one is given.
+    void updateValueByKey(const std::string& oldKey, const std::string& newKey, std::optional<T> newValue = {}) {
         if (holdsValue(oldKey)) rename(oldKey, newKey, std::move(newValue));
     }
-    void updateValueByIndex(int index, const std::string& newKey, T newValue = {}) {
-        if (index >= 0 && index < size()) rename(getKey(index), newKey, std::move(newValue));
+    void updateValueByIndex(int index, const std::string& newKey, std::optional<T> newValue = {}) {
+        if (index >= 0 && index < places()) rename(getKey(index), newKey, std::move(newValue));
     }
     /// Afterwards the entry at position i has the key prefix + i.
     void updateAllKey(const std::string& prefix) {
@@ -112,22 +114,25 @@ public:
     }
     int getIndex(const std::string& key) const { return store_->order.indexOf(key); }
     std::string getKey(int index) const {
-        return index >= 0 && index < size() ? store_->order[static_cast<size_t>(index)] : std::string();
+        return index >= 0 && index < places() ? store_->order[static_cast<size_t>(index)] : std::string();
     }
     T getValue(const std::string& key) const {
         auto found = store_->table.find(key);
         return found == store_->table.end() ? T{} : found->second;
     }
-    T getValueAtIndex(int index) const { return index >= 0 && index < size() ? getValue(getKey(index)) : T{}; }
+    T getValueAtIndex(int index) const { return index >= 0 && index < places() ? getValue(getKey(index)) : T{}; }
 
     void remove(const std::string& key) {
         if (!holdsValue(key)) return;
         store_->order.remove(key);
         store_->table.erase(key);
     }
-    void removeAll() {
+    /// With `dispose` the map must not be used again.
+    void removeAll(bool dispose = false) {
         store_->order = {};
         store_->table.clear();
+        store_->beyond = 0;
+        if (dispose) store_ = {};
     }
 
     /// Orders the keys by a property of their values, ties by ascending `id`.
@@ -155,9 +160,15 @@ public:
     KeyOrder keys() const { return store_->order; }
     /// All values with their keys, also those without a place, in no fixed order; a copy as well.
     std::vector<std::pair<std::string, T>> values() const { return {store_->table.begin(), store_->table.end()}; }
-    int size() const { return static_cast<int>(store_->order.size()); }
+    /// The whole table; the order stays.
+    void setValues(const std::vector<std::pair<std::string, T>>& values) {
+        store_->table = {values.begin(), values.end()};
+    }
+    int size() const { return places() + store_->beyond; }
+    void setSize(int size) { store_->beyond = size - places(); } // the count alone
 
 private:
+    int places() const { return static_cast<int>(store_->order.size()); }
     static bool has(const T& value, std::string_view property) {
         if constexpr (std::is_same_v<T, Value>) {
             if (value.isRecord()) return value.has(property);
@@ -168,17 +179,12 @@ private:
             return false;
         }
     }
-    void rename(const std::string& oldKey, const std::string& newKey, T newValue) {
+    void rename(const std::string& oldKey, const std::string& newKey, std::optional<T> newValue) {
         if (containsKey(newKey)) return;
-        T value = hashMapDetail::holds(newValue) && !isDefault(newValue) ? std::move(newValue) : getValue(oldKey);
+        T value = newValue && hashMapDetail::holds(*newValue) ? std::move(*newValue) : getValue(oldKey);
         store_->table.erase(oldKey);
         store_->table[newKey] = std::move(value);
         store_->order.rename(oldKey, newKey);
-    }
-    /// Plain numbers and texts have no null: their default stands for "no new value".
-    static bool isDefault(const T& value) {
-        if constexpr (std::is_arithmetic_v<T> || std::is_same_v<T, std::string>) return value == T{};
-        else return false;
     }
 
     Ref<Store> store_;

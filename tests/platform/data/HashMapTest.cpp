@@ -89,6 +89,15 @@ TEST(HashMap, Renames) {
     EXPECT_EQ(shown(map), "k0=1 k1= k2=3 ");
 }
 
+TEST(HashMap, ANewZeroIsAValue) {
+    HashMap<int> map;
+    map.push("a", 1);
+    map.updateValueByKey("a", "b", 0);
+    map.updateValueByIndex(0, "c");
+    EXPECT_THAT(map.keys(), ElementsAre("c"));
+    EXPECT_EQ(map.getValue("c"), 0);
+}
+
 TEST(HashMap, SortsByAProperty) {
     auto entry = [](Value priority, Value id) { return Value::record({{"priority", priority}, {"id", id}}); };
     auto map = mapOf({{"a", entry(3, 7)}, {"b", entry(1, 9)}, {"c", entry(1, 2)}, {"d", entry(2, 1)}});
