@@ -173,6 +173,43 @@ TEST_F(Kit, TextsAreCut) {
         EXPECT_EQ(TextFieldUtil::getTextByLength(c.text, c.length), c.result);
 }
 
+TEST_F(Kit, TextsAreMeasuredAndTakenApart) {
+    auto field = make<TextField>("", TextFormat{.size = 20});
+    stage->add(field);
+    field->setPosition(30, 40);
+    field->setMarkup("<b>ab</b><a href='event:x'>cd</a>\n&lt;ef");
+    field->setWidth(200), field->setHeight(60);
+
+    const auto third = TextFieldUtil::characterField(field, 2);
+    EXPECT_EQ(third->text(), "c");
+    EXPECT_EQ(third->y(), 40);
+    EXPECT_NEAR(third->x(), 30 + TextFieldUtil::measure("ab", {.size = 20, .bold = true}).x, 1);
+    EXPECT_EQ(TextFieldUtil::linkAt(field, {third->x() + 3, 50}), "event:x");
+    EXPECT_EQ(TextFieldUtil::linkAt(field, {32, 50}), "");
+    EXPECT_EQ(TextFieldUtil::lineMarkup(field, 1),
+              "<font face='Microsoft Yahei' size='20' color='#000000'>&lt;ef</font>");
+
+    const auto copy = TextFieldUtil::clone(field);
+    EXPECT_EQ(copy->text(), field->text());
+    EXPECT_EQ(copy->textWidth(), field->textWidth());
+    EXPECT_EQ(copy->linkAt({third->x() - 27, 10}), "event:x");
+
+    field->setSelection({1, 3});
+    TextFieldUtil::insertAtCaret(field, "中文");
+    EXPECT_EQ(field->text(), "a中文d\n<ef");
+    EXPECT_EQ(TextFieldUtil::weightedLength("a中文d"), 6);
+    field->setText("a中文d");
+    const double middle = field->y() + field->textHeight() / 2;
+    TextFieldUtil::setSize(field, 30);
+    EXPECT_EQ(field->y() + field->textHeight() / 2, middle);
+    field->setWidth(50);
+    TextFieldUtil::shrinkToFit(field);
+    EXPECT_LE(field->lineWidth(0), 50);
+    EXPECT_GT(field->format().size, 10);
+    TextFieldUtil::fitToText(field);
+    EXPECT_EQ(field->width(), field->textWidth() + 5);
+}
+
 TEST_F(Kit, GlyphsStandSideBySide) {
     auto text = make<BitmapTextField>(skin("200x20\n  - box *x*"));
     text->setContainText("0123456789");

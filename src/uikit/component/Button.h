@@ -41,12 +41,17 @@ private:
     bool selected_ = false, disable_ = false;
 };
 
-/// A button with a label: what tab bars hold.
-class ILabelBtn : public Button {
+class ILabel {
 public:
-    using Button::Button;
+    virtual ~ILabel() = default;
     virtual std::string label() const = 0;
     virtual void setLabel(std::string_view label) = 0;
+};
+
+/// A button with a label: what tab bars hold.
+class ILabelBtn : public Button, public ILabel {
+public:
+    using Button::Button;
 };
 
 } // namespace qm

@@ -1,12 +1,10 @@
 #include "uikit/utils/SearchUtil.h"
 
-#include "platform/display/tree/Sprite.h"
-
 namespace qm {
 
 namespace {
 
-void searchBelow(const Ref<DisplayObject>& object, bool (*isOfClass)(const DisplayObject&), int depth,
+void searchBelow(const Ref<DisplayObject>& object, const SearchUtil::Test& isOfClass, int depth,
                  std::vector<Ref<DisplayObject>>& found) {
     auto box = object.as<Sprite>();
     if (!box || box->hostsFile || depth <= 0) return;
@@ -18,12 +16,18 @@ void searchBelow(const Ref<DisplayObject>& object, bool (*isOfClass)(const Displ
 
 } // namespace
 
-std::vector<Ref<DisplayObject>> SearchUtil::findChildrenByClass(const Ref<DisplayObject>& object,
-                                                                bool (*isOfClass)(const DisplayObject&), int depth) {
+std::vector<Ref<DisplayObject>> SearchUtil::findChildrenByClass(const Ref<DisplayObject>& object, const Test& isOfClass,
+                                                                int depth) {
     std::vector<Ref<DisplayObject>> found;
     if (isOfClass(*object)) found.push_back(object);
     searchBelow(object, isOfClass, depth, found);
     return found;
+}
+
+Ref<Sprite> SearchUtil::findParent(const Ref<DisplayObject>& object, const Test& fits) {
+    Ref<Sprite> above = object->parent();
+    while (above && !fits(*above)) above = above->parent();
+    return above;
 }
 
 } // namespace qm

@@ -1,15 +1,72 @@
 #pragma once
-#include "platform/display/tree/DisplayObject.h"
+#include "platform/display/tree/Sprite.h"
 
 #include <climits>
+#include <functional>
 
 namespace qm {
 
+/// Searches of the display tree. A property is a member of `DisplayObject`, a field or what asks for it:
+///
+///     auto field = SearchUtil::findChildByProperty(screen, &DisplayObject::name, "txtName");
+///     SearchUtil::setPropertyByChild(screen, &DisplayObject::setAlpha, 0.5);
 struct SearchUtil {
+    using Test = std::function<bool(const DisplayObject&)>;
+
     /// The object itself and what is below it, as far as it is of the kind: at each container all its children first,
     /// then what is in them. Containers that host a loaded file are not entered.
-    static std::vector<Ref<DisplayObject>>
-    findChildrenByClass(const Ref<DisplayObject>& object, bool (*isOfClass)(const DisplayObject&), int depth = INT_MAX);
+    static std::vector<Ref<DisplayObject>> findChildrenByClass(const Ref<DisplayObject>& object, const Test& isOfClass,
+                                                               int depth = INT_MAX);
+
+    /// The first of them; empty when there is none.
+    template <class T>
+    static Ref<T> findChildByClass(const Ref<DisplayObject>& object, int depth = INT_MAX) {
+        return first(findChildrenByClass(object, &isA<T>, depth)).template as<T>();
+    }
+    template <class P, class V>
+    static Ref<DisplayObject> findChildByProperty(const Ref<DisplayObject>& object, P property, const V& value,
+                                                  int depth = INT_MAX) {
+        return first(findChildrenByClass(object, has(property, value), depth));
+    }
+
+    /// The nearest container above the object; empty when there is none.
+    template <class T>
+    static Ref<T> findParentByClass(const Ref<DisplayObject>& object) {
+        return findParent(object, &isA<T>).template as<T>();
+    }
+    template <class P, class V>
+    static Ref<Sprite> findParentByProperty(const Ref<DisplayObject>& object, P property, const V& value) {
+        return findParent(object, has(property, value));
+    }
+
+    /// Of the object and all below it, or of all above it.
+    template <class P, class V>
+    static void setPropertyByChild(const Ref<DisplayObject>& object, P property, const V& value, int depth = INT_MAX) {
+        for (const auto& child : findChildrenByClass(object, &isA<DisplayObject>, depth)) put(*child, property, value);
+    }
+    template <class P, class V>
+    static void setPropertyByParent(const Ref<DisplayObject>& object, P property, const V& value) {
+        for (Ref<Sprite> above = object->parent(); above; above = above->parent()) put(*above, property, value);
+    }
+
+private:
+    static Ref<Sprite> findParent(const Ref<DisplayObject>& object, const Test& fits);
+    static Ref<DisplayObject> first(const std::vector<Ref<DisplayObject>>& found) {
+        return found.empty() ? Ref<DisplayObject>() : found.front();
+    }
+    template <class T>
+    static bool isA(const DisplayObject& object) {
+        return dynamic_cast<const T*>(&object);
+    }
+    template <class P, class V>
+    static Test has(P property, const V& value) {
+        return [property, value](const DisplayObject& object) { return std::invoke(property, object) == value; };
+    }
+    template <class P, class V>
+    static void put(DisplayObject& object, P property, const V& value) {
+        if constexpr (std::is_member_function_pointer_v<P>) std::invoke(property, object, value);
+        else std::invoke(property, object) = value;
+    }
 };
 
 } // namespace qm

@@ -1,20 +1,40 @@
 #pragma once
+#include "platform/core/Geometry.h"
 #include "platform/core/Ref.h"
 
 #include <string>
 #include <string_view>
 
 class TextField;
+struct TextFormat;
 
 namespace qm {
 
 struct TextFieldUtil {
+    static constexpr int TEXT_WIDTH_PADDING = 5, TEXT_HEIGHT_PADDING = 4;
+
     /// Cuts a line to its field's width and ends it with "..."; true when it was cut.
     static bool truncateToFit(const Ref<TextField>& field);
     /// The same for several lines and the field's height.
     static bool truncateToFit2(const Ref<TextField>& field);
     /// The start of a text whose length, wide characters counted twice, reaches `length`.
     static std::string getTextByLength(std::string_view text, int length);
+    static int weightedLength(std::string_view text); // the same count
+
+    // --- size
+    static void fitToText(const Ref<TextField>& field);         // and its padding
+    static void shrinkToFit(const Ref<TextField>& field);       // smaller letters, until the first line fits
+    static void setSize(const Ref<TextField>& field, int size); // of the letters; the middle of its text stays
+    static Point measure(std::string_view line, const TextFormat& format);
+
+    // --- parts
+    static Ref<TextField> clone(const Ref<TextField>& field); // with all its formats, at the same place
+    /// One character as a field of its own, where it stands now.
+    static Ref<TextField> characterField(const Ref<TextField>& field, int character);
+    static std::string markupColour(uint32_t rgb);                        // "#FFCC00"
+    static std::string lineMarkup(const Ref<TextField>& field, int line); // with its formats
+    static std::string linkAt(const Ref<TextField>& field, Point stage);  // "" for none
+    static void insertAtCaret(const Ref<TextField>& field, std::string_view text);
 };
 
 } // namespace qm

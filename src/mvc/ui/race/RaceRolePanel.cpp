@@ -7,9 +7,7 @@
 #include "mvc/ui/race/prizeName.h"
 #include "mvc/vo/commodity/CommodityVO.h"
 #include "platform/display/tree/TextField.h"
-
-#include <array>
-#include <cstdio>
+#include "uikit/utils/TextFieldUtil.h"
 
 namespace qm {
 
@@ -23,18 +21,12 @@ void RaceRolePanel::built() {
     txtRoleValue->setText(lang("race_yxgz_tip"));
 }
 
-static std::string markupColour(uint32_t rgb) {
-    std::array<char, 8> code{};
-    std::snprintf(code.data(), code.size(), "#%06X", rgb & 0xFFFFFF);
-    return code.data();
-}
-
 /// Goods on top of the points, in the colour of the competition's grade.
 static std::string goodsOf(const RaceInfoVO& race, int place) {
     const Ref<CommodityVO> goods = PropConfig::instance().getCommodity(toInt32(race.djjlArray().get(place)));
     if (!goods) return "";
     const Ref<RaceModeVO> mode = RaceModeConfig::getVO(race.fj);
-    return "<font color='" + markupColour(mode ? mode->color : 0xFFFFFF) + "'>" +
+    return "<font color='" + TextFieldUtil::markupColour(mode ? mode->color : 0xFFFFFF) + "'>" +
            escapeMarkup(prizeName(*goods, toNumber(race.djslArray().get(place)))) + "</font>";
 }
 

@@ -10,6 +10,7 @@
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/core/Text.h"
 #include "platform/display/tree/TextField.h"
+#include "uikit/utils/TextFieldUtil.h"
 #include "zgamenet/logicServerData/Chat.h"
 
 // The chat panel's lines: what is kept of them, which view shows one, and how it looks.
@@ -43,9 +44,7 @@ std::string coloured(std::string_view colour, const std::string& markup) {
 
 std::string colourOf(int32_t quality) {
     const Ref<VipAdvanceVO> tier = quality != 0 ? VipAdvanceConfig::getVO(toText(quality)) : Ref<VipAdvanceVO>();
-    std::array<char, 8> code{};
-    std::snprintf(code.data(), code.size(), "#%06X", tier ? tier->colornicheng & 0xFFFFFF : 0xFFFFFF);
-    return code.data();
+    return TextFieldUtil::markupColour(tier ? tier->colornicheng : 0xFFFFFF);
 }
 
 std::string nameLink(const std::string& name, const std::string& account, int32_t quality) {

@@ -54,9 +54,7 @@ template <class View>
 Ref<DisplayObject> control(const Ref<View>& screen, std::string_view name) {
     const auto root = screen.template as<DisplayObject>();
     if (!root || !root->stage()) return {};
-    for (const auto& child : SearchUtil::findChildrenByClass(root, [](const DisplayObject&) { return true; }))
-        if (child->name == name) return child;
-    return {};
+    return SearchUtil::findChildByProperty(root, &DisplayObject::name, std::string(name));
 }
 
 bool isNew() { return QMGameEngine::s().chaPlayer && QMGameEngine::s().chaPlayer->battleCount == 0; }
@@ -67,8 +65,7 @@ bool isBattle() {
     return render && render->battleInfoManager->battleType != QMBattleInfoManager::BATTLE_UNKNOWN;
 }
 bool isMissionShown() {
-    return std::ranges::any_of(UIManager::s().ALERT_CONTAINER->children(),
-                               [](const auto& child) { return bool(child.template as<MissionCompleteAlert>()); });
+    return bool(SearchUtil::findChildByClass<MissionCompleteAlert>(UIManager::s().ALERT_CONTAINER, 1));
 }
 Ref<EquipWeaponAlert> equipAlert() { return ui().getCurPopup().as<EquipWeaponAlert>(); }
 

@@ -55,6 +55,8 @@ void TextField::setSelection(TextSelection selection) {
     body_->select(selection.to, true);
 }
 
+void TextField::insert(std::string_view text) { body_->enter(text); }
+
 // --- text from keyboard and input method -----------------------------------------------------------------------------
 
 int TextField::Body::held(int position) const { return layout.whole(std::clamp(position, 0, layout.length())); }

@@ -147,6 +147,24 @@ double TextField::textHeight() const { return body_->layout.height(); }
 int TextField::lines() const { return body_->layout.lines(); }
 double TextField::lineWidth(int line) const { return body_->layout.lineWidth(line); }
 
+TextSelection TextField::lineRange(int line) const {
+    return {body_->layout.lineStart(line), body_->layout.lineEnd(line)};
+}
+
+Rect TextField::placeOf(int character) const {
+    const std::vector<Rect> places = body_->layout.marked(character, character + 1, body_->lineBox());
+    if (character < 0 || character >= length() || places.empty()) return {};
+    const Point from = body_->origin();
+    return {places.front().x + from.x, places.front().y + from.y, places.front().width, places.front().height};
+}
+
+const TextFormat& TextField::formatAt(int character) const { return body_->layout.runAt(character).format; }
+
+std::string TextField::linkAt(Point own) const {
+    const TextRun* run = body_->layout.linkAt(body_->inLayout(own), body_->lineBox());
+    return run ? run->link : "";
+}
+
 int TextField::scrollLine() const { return body_->firstLine + 1; }
 int TextField::lastScrollLine() const { return body_->lastFirstLine() + 1; }
 void TextField::setScrollLine(int line) { body_->scrollTo(line - 1); }

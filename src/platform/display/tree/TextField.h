@@ -60,6 +60,12 @@ public:
     int lines() const;
     double lineWidth(int line) const; // from 0
 
+    // --- characters, by their place in 16-bit units
+    TextSelection lineRange(int line) const; // without the line feed
+    Rect placeOf(int character) const;       // own coordinates
+    const TextFormat& formatAt(int character) const;
+    std::string linkAt(Point own) const; // its address; "" for none
+
     // --- scrolling: by the first visible line from 1, or by a share from 0 to 1
     int scrollLine() const;
     int lastScrollLine() const;
@@ -80,6 +86,7 @@ public:
     void setAllowed(std::string_view ranges);
     TextSelection selection() const;
     void setSelection(TextSelection selection);
+    void insert(std::string_view text); // in place of the selection, whatever the player may type
 
     /// An icon inside a line, moving with the scroll.
     void putObject(const Ref<DisplayObject>& object, int atChar);

@@ -1,0 +1,43 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+/// One full view of a program.
+class State : public BaseObject {
+public:
+    using BaseObject::BaseObject;
+};
+
+/// Shows one state at a time.
+class StateManager : public Object {
+public:
+    static StateManager& instance();
+    void setLayer(const Ref<Sprite>& layer) { layer_ = layer; }
+    void switchState(const Ref<State>& state);
+
+private:
+    Ref<Sprite> layer_;
+    Ref<State> state_;
+};
+
+/// The frame of a program of its own on this kit, such as a tool beside the game, which has another start. On the stage it
+/// stacks its layers and loads what its list names (`AssetManager::loadConfig`); then ticks begin, and the corner tells
+/// the frames a second. The program waits for the asset manager's "initCompleted" and switches to its first state.
+class App : public Sprite {
+public:
+    explicit App(std::string resources = "resource.xml") : resources_(std::move(resources)) {}
+
+    const Ref<Sprite> appLayer = make<Sprite>(), popupLayer = make<Sprite>(), menuLayer = make<Sprite>(),
+                      tooltipLayer = make<Sprite>();
+
+protected:
+    void onStage(Stage& stage) override;
+
+private:
+    void begin();
+    const std::string resources_;
+    bool begun_ = false;
+};
+
+} // namespace qm
