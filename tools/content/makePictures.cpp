@@ -337,7 +337,7 @@ private:
     void guides() {
         const std::string folder = "assets/updatePlugin/";
         const auto page = [](const std::string& title, const std::string& text) {
-            return "  -  picture.page  *x*  title=" + textWord(title) + "  " + textWord(text) + "\n";
+            return "  -  picture.page  *x*  title=" + title + "  " + textWord(text) + "\n";
         };
         tree_.place(folder + "guide.jpg",
                     painter_.draw("900x560", page("请更新运行环境", "当前的运行环境版本过低，无法进入游戏。\\n"
