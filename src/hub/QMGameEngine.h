@@ -113,6 +113,8 @@ public:
     static void removeSystemExitEvent();
     static void onKeyDownHandler(Event& event);
 
+    static void disposeLeftTip(); // the hint about the left button (mvc/ui)
+
 protected:
     /// Starts this worker's side of the program: without a stage the logic side of a battle.
     explicit QMGameEngine(const Ref<Stage>& stage);

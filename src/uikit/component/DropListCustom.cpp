@@ -128,7 +128,11 @@ void DropListCustom::built() {
 }
 
 void DropListCustom::setDropListSkinAndRender(const Skin& skin, RenderClass renderClass) {
-    menu_ = make<DropListMenuCustom>(skin, renderClass);
+    takeMenu(make<DropListMenuCustom>(skin, renderClass));
+}
+
+void DropListCustom::takeMenu(const Ref<DropListMenuCustom>& menu) {
+    menu_ = menu;
     menu_->alignToCenter(width());
     menu_->direct = direct_;
     if (menu_->name.empty()) menu_->name = "menu"; // scripts click its entries
@@ -137,7 +141,7 @@ void DropListCustom::setDropListSkinAndRender(const Skin& skin, RenderClass rend
 void DropListCustom::setUserData(const Value& data) {
     MenuObject::setUserData(data);
     if (!data.isList()) return;
-    if (!menu_) setDropListSkinAndRender("ui.morvane.DropListMenu", RenderClass::of<DropList2Item>());
+    if (!menu_) takeMenu(make<DropList2Menu>());
     data_ = data.items();
     menu_->selectedHandler = bind(this, &DropListCustom::choose);
     menu_->parentContaner = parent();

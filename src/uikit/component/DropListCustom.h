@@ -44,6 +44,12 @@ private:
     bool insideUp_ = false; // the last release on the stage was on the slider, or ended a drag
 };
 
+/// The menu that serves where none was chosen.
+class DropList2Menu : public DropListMenuCustom {
+public:
+    DropList2Menu() : DropListMenuCustom("ui.morvane.DropListMenu", RenderClass::of<DropList2Item>()) {}
+};
+
 /// A choice: the chosen entry's text beside a button that opens the list. Sends "DROP_ITEM_CLICK" (`VDropListEvent`) for
 /// each choice.
 class DropListCustom : public MenuObject {
@@ -57,7 +63,6 @@ public:
     Function<void(int)> selectedHandler;
     Function<std::string(const Value&)> showLabelFun; // an entry's text, where it isn't its plain text
 
-    /// Without it the common menu serves.
     void setDropListSkinAndRender(const Skin& skin, RenderClass renderClass);
     void setUserData(const Value& data) override; // a list: the entries, of which the first is shown
     std::string label() const;
@@ -88,6 +93,7 @@ protected:
     int index_ = 0;
 
 private:
+    void takeMenu(const Ref<DropListMenuCustom>& menu);
     int direct_ = DIRECTION_DOWN;
     bool disable_ = false, alignToCenter_ = false;
     double labelX_ = 0;

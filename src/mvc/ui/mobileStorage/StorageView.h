@@ -24,6 +24,7 @@ public:
     void releaseUpdate(const Ref<WeaponVO>&) override { refresh(); }
     void equipUpdate(const Ref<WeaponVO>&, const Ref<WeaponVO>&) override { refresh(); }
     void renewUpdate() override { refresh(); }
+    void showRight(int32_t, int32_t, int32_t) {} // how much there is room for doesn't show here
 
     Ref<StorageListView> storageListView;
     Ref<StorageBagView> storageBagView;

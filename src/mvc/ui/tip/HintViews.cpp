@@ -43,6 +43,12 @@ void LeftBtnTipView::reset() {
     centre(hint_, width, height);
 }
 
+void QMGameEngine::disposeLeftTip() {
+    UIManager& ui = UIManager::instance();
+    if (const Ref<LeftBtnTipView> tip = ui.leftBtnTip()) tip->dispose();
+    ui.setLeftBtnTip<LeftBtnTipView>({});
+}
+
 FullscreenTipView::FullscreenTipView() {
     const double width = UIManager::liveStageWidth(), height = UIManager::liveStageHeight();
     cover(*this, width, height);
