@@ -3,15 +3,15 @@
 
 namespace qm {
 
-/// One full view of a program.
-class State : public BaseObject {
-public:
-    using BaseObject::BaseObject;
-};
-
-/// Shows one state at a time.
+/// Shows one state of a program at a time.
 class StateManager : public Object {
 public:
+    /// A full view.
+    class State : public BaseObject {
+    public:
+        using BaseObject::BaseObject;
+    };
+
     static StateManager& instance();
     void setLayer(const Ref<Sprite>& layer) { layer_ = layer; }
     void switchState(const Ref<State>& state);

@@ -70,7 +70,7 @@ TEST_F(Apps, LoadWhatTheyNeedAndShowTheirStates) {
     EXPECT_FALSE(bar->parent());
     EXPECT_EQ(assets.getXML("goods").attr("count"), "3");
 
-    const auto first = make<State>("tool.First"), second = make<State>("tool.First");
+    const auto first = make<StateManager::State>("tool.First"), second = make<StateManager::State>("tool.First");
     StateManager::instance().switchState(first);
     EXPECT_EQ(first->parent(), app->appLayer);
     StateManager::instance().switchState(second);
