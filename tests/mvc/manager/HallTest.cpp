@@ -316,7 +316,13 @@ TEST_F(Door, AnInvitedPlayerIsLeftToTheServer) {
     room->id = 7;
     room->mode = make<RoomSetVO>();
     facade.sendNotification(Names::INVITE_JOIN_ROOM, room);
-    EXPECT_THAT(asked(), ElementsAre("PlayerEnterRoom"));
+    EXPECT_THAT(asked(), ElementsAre("FindRoom", "PlayerEnterRoom"));
+    auto found = make<FindRmRe>();
+    found->rlt = 99;
+    found->ri = make<RoomInfo>();
+    found->ri->ib = 1;
+    say(found);
+    EXPECT_EQ(room->mode->isBalanceOpen, 1);
 }
 
 TEST_F(Door, AHallHoldsSixtyRooms) {

@@ -42,7 +42,7 @@ void HallMediator::handleNotification(const Notification& notification) {
     } else if (name == Names::JOIN_ROOM) {
         sureJoinRoom(body.as<RoomVO>(), false);
     } else if (name == Names::INVITE_JOIN_ROOM) {
-        sureJoinRoom(body.as<RoomVO>(), true);
+        joinInvited(body.as<RoomVO>());
     } else if (name == Names::SHOW_ROOM) {
         hallProxy()->stopMatch();
         sendNotification(Names::SHOW_ROOM_ALL);
@@ -111,6 +111,15 @@ void HallMediator::joinFound(const Ref<RoomVO>& room) {
     if (room->hasPwd != 1) return sureJoinRoom(room, false);
     closeBusy();
     askPassword(room);
+}
+
+/// Only the list's entries tell whether a room keeps its sides balanced, so it is looked up, too. The entry comes before
+/// the room's own answer, which doesn't wait for it.
+void HallMediator::joinInvited(const Ref<RoomVO>& room) {
+    hallProxy()->joinRoomSearch(room->id, [room](const Ref<RoomVO>& listed) {
+        if (listed) room->mode->isBalanceOpen = listed->mode->isBalanceOpen;
+    });
+    sureJoinRoom(room, true);
 }
 
 void HallMediator::sureJoinRoom(const Ref<RoomVO>& room, bool invited) {

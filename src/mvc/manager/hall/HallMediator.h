@@ -34,6 +34,7 @@ private:
     void createRoom(const Ref<RoomSetVO>& settings);
     void joinRoom(const Ref<RoomVO>& room); // if the server lets him
     void joinFound(const Ref<RoomVO>& room);
+    void joinInvited(const Ref<RoomVO>& room);
     void sureJoinRoom(const Ref<RoomVO>& room, bool invited);
     void askPassword(const Ref<RoomVO>& room);
     void closePrompt();

@@ -24,7 +24,7 @@ void TeamRightPanel::built() {
     BaseObject::built();
     _pages = make<Slice>(
         std::vector<Ref<DisplayObject>>{teamListPanel, activePanel, playerListPanel, recruitePanel, battleHallPanel});
-    tab->selectedHandler = bind(this, &TeamRightPanel::choose);
+    tab->selectedHandler = bind(this, &TeamRightPanel::onTab);
     for (size_t i = 1; i < tab->btnArr().size(); ++i) tab->btnArr()[i].as<DisplayObject>()->setVisible(false);
 }
 
@@ -51,6 +51,11 @@ void TeamRightPanel::initData(const Ref<TpIfR>& teamInfo, int32_t initTab) {
     else tab->setIndex(_hasTeam && initTab > 0 ? initTab : first);
 }
 
+void TeamRightPanel::onTab(int chosen) {
+    const bool inHall = _pages->index() == HALL;
+    choose(chosen);
+    if (inHall) hallLeft();
+}
 void TeamRightPanel::choose(int chosen) {
     battleHallPanel->setEnable(false);
     bg->setVisible(true);

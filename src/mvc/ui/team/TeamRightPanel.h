@@ -25,6 +25,7 @@ public:
     void initBattleInfo(const Ref<TBtls>& battles);
     void initBattleRooms(const List<Ref<SdIf>>& squads);
     bool isActivityShown() const;
+    Function<void()> hallLeft; // a tab was chosen there
 
     Ref<ComplexTab> tab;
     Ref<TeamListPanel> teamListPanel;
@@ -40,6 +41,7 @@ protected:
     void built() override;
 
 private:
+    void onTab(int tab);
     void choose(int tab);
     void send(const char* event);
 

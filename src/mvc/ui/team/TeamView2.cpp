@@ -1,7 +1,10 @@
 #include "mvc/ui/team/TeamView2.h"
 
 #include "config/team/TeamDutyConfig.h"
+#include "constants/SceneStateConstants.h"
 #include "mvc/events/TeamEvents.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/ui/team/TeamActivePanel.h"
 #include "mvc/ui/team/squad/TeamBattleHallPanel.h"
@@ -28,6 +31,7 @@ void TeamView2::built() {
     for (const Ref<BaseObject>& panel :
          {Ref<BaseObject>(createView), Ref<BaseObject>(infoView), Ref<BaseObject>(teamGuardInfo)})
         panel->setVisible(false);
+    rightPanel->hallLeft = bind(this, &TeamView2::coverHall);
 }
 
 /// Its pages count the time.
@@ -64,6 +68,16 @@ void TeamView2::initData(const Ref<TpIfR>& teamInfo, int32_t initTab) {
 void TeamView2::showBattleHall() {
     rightPanel->showBattleHall();
     teamGuardInfo->setVisible(true);
+    infoView->setVisible(false);
+}
+
+/// The clan's other pages lie over the squads, as when the menu opens them: they need the chat's place, and the way back
+/// leads to the hall.
+void TeamView2::coverHall() {
+    teamGuardInfo->setVisible(false);
+    infoView->setVisible(true);
+    SceneStateConstants::setFuState(SceneStateConstants::TEAM_STATE);
+    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::REFRESH_BTN);
 }
 
 void TeamView2::fillInfo() {

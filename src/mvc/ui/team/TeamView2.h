@@ -52,6 +52,9 @@ protected:
     void built() override;
     void init() override;
     void fillInfo() override;
+
+private:
+    void coverHall();
 };
 
 } // namespace qm

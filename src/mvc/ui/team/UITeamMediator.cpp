@@ -275,6 +275,7 @@ void UITeamMediator::showHall(const Value&) {
     teamProxy()->getTeamPlayerInfo(awaitHere(guarded(this, [this](const Ref<TpIfR>& info) {
         if (info->tid <= 0) return sendNotification(Names::SHOW_TIP_VIEW, lang("noTeamBattletip"));
         Scenes::setState(Scenes::TEAM_BATTLE_HALL_STATE);
+        teamProxy()->addInviteBroadcast(); // closing what lay over the hall has ended it
         const bool open = static_cast<bool>(uiManager().teamView);
         if (!open) makeTeamView();
         uiManager().teamView->initData(info, HALL);

@@ -82,6 +82,9 @@ TEST_F(ClanScreen, HoldsTheSquadsOfMembersOnly) {
     EXPECT_TRUE(ui.teamView->rightPanel->battleHallPanel->enable());
     ui.teamView->rightPanel->tab->setIndex(2);
     EXPECT_FALSE(ui.teamView->rightPanel->battleHallPanel->enable());
+    EXPECT_FALSE(ui.teamView->teamGuardInfo->visible());
+    EXPECT_TRUE(ui.teamView->infoView->visible());
+    EXPECT_EQ(SceneStateConstants::fuState(), SceneStateConstants::TEAM_STATE) << "chat and friends make room";
 }
 
 // --- What its operations tell ------------------------------------------------------------------------------------
