@@ -23,14 +23,14 @@ QMLogicThread::~QMLogicThread() = default;
 // --- Beginning and end -------------------------------------------------------------------------------------------
 
 void QMLogicThread::initThread() {
-    renderDataSync_.initRenderDataBufferList();
+    _renderDataSync.initRenderDataBufferList();
     const Ref<Worker> worker = Worker::current();
-    renderToLogicChannel_ = worker->getSharedProperty("renderToLogicChannel").as<Channel>();
-    logicToRenderChannel_ = worker->getSharedProperty("logicToRenderChannel").as<Channel>();
-    renderDataChannel_ = worker->getSharedProperty("renderDataChannel").as<Channel>();
+    _renderToLogicChannel = worker->getSharedProperty("renderToLogicChannel").as<Channel>();
+    _logicToRenderChannel = worker->getSharedProperty("logicToRenderChannel").as<Channel>();
+    _renderDataChannel = worker->getSharedProperty("renderDataChannel").as<Channel>();
     worker->addEventListener(Worker::WORKER_STATE, bind(this, &QMLogicThread::handleWorkerState));
-    if (renderToLogicChannel_)
-        renderToLogicChannel_->addEventListener(Channel::CHANNEL_MESSAGE, bind(this, &QMLogicThread::handleLogicCmd));
+    if (_renderToLogicChannel)
+        _renderToLogicChannel->addEventListener(Channel::CHANNEL_MESSAGE, bind(this, &QMLogicThread::handleLogicCmd));
     registerMessageClass();
     addTableCommands();
     addClientCommands();
@@ -50,14 +50,14 @@ void QMLogicThread::handleWorkerState() {
     const Ref<Worker> worker = Worker::current();
     if (worker->state() != "terminated") return;
     worker->removeEventListener(Worker::WORKER_STATE, bind(this, &QMLogicThread::handleWorkerState));
-    if (renderToLogicChannel_)
-        renderToLogicChannel_->removeEventListener(Channel::CHANNEL_MESSAGE,
+    if (_renderToLogicChannel)
+        _renderToLogicChannel->removeEventListener(Channel::CHANNEL_MESSAGE,
                                                    bind(this, &QMLogicThread::handleLogicCmd));
-    renderToLogicChannel_ = nullptr;
-    if (logicToRenderChannel_) logicToRenderChannel_->close();
-    logicToRenderChannel_ = nullptr;
-    if (renderDataChannel_) renderDataChannel_->close();
-    renderDataChannel_ = nullptr;
+    _renderToLogicChannel = nullptr;
+    if (_logicToRenderChannel) _logicToRenderChannel->close();
+    _logicToRenderChannel = nullptr;
+    if (_renderDataChannel) _renderDataChannel->close();
+    _renderDataChannel = nullptr;
 }
 
 // --- A bundle's work ---------------------------------------------------------------------------------------------
@@ -73,9 +73,9 @@ static std::string reportOf(const std::exception& error) {
 }
 
 void QMLogicThread::handleLogicCmd() {
-    while (renderToLogicChannel_ && renderToLogicChannel_->messageAvailable()) {
+    while (_renderToLogicChannel && _renderToLogicChannel->messageAvailable()) {
         try {
-            if (auto bundle = renderToLogicChannel_->receive().as<LogicCmdBundle>()) handleBundle(*bundle);
+            if (auto bundle = _renderToLogicChannel->receive().as<LogicCmdBundle>()) handleBundle(*bundle);
         } catch (const std::exception& error) {
             _renderCtrlCmdQueue.push_back(errorCommand(RenderCtrlCmd::TYPE_THROW_ERROR_DATA, reportOf(error)));
         }
@@ -107,7 +107,7 @@ void QMLogicThread::parseModels() {
 }
 
 void QMLogicThread::sendFrame(double deltaTime) {
-    const Ref<ByteArray> ba = renderDataSync_.getCurrentFreeByteArray();
+    const Ref<ByteArray> ba = _renderDataSync.getCurrentFreeByteArray();
     ba->setPosition(0);
     ba->writeInt32(_logicSync);
     ba->writeFloat(deltaTime);
@@ -119,7 +119,7 @@ void QMLogicThread::sendFrame(double deltaTime) {
         battle = nullptr;
     }
     ba->setLength(ba->position());
-    if (renderDataChannel_) renderDataChannel_->send(ba);
+    if (_renderDataChannel) _renderDataChannel->send(ba);
 }
 
 void QMLogicThread::sendQueue() {
@@ -134,7 +134,7 @@ void QMLogicThread::addOneRenderCtrlCmd(const Ref<RenderCtrlCmd>& cmd) {
 }
 
 void QMLogicThread::sendRenderCtrlCmd(const Ref<RenderCtrlCmd>& cmd) {
-    if (logicToRenderChannel_) logicToRenderChannel_->send(cmd);
+    if (_logicToRenderChannel) _logicToRenderChannel->send(cmd);
 }
 
 void QMLogicThread::createLogErrorMessage(const std::string& text) {

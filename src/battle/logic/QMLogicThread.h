@@ -81,8 +81,8 @@ private:
     void handleForeign(const List<Ref<ByteArray>>& entries, const std::function<void(ByteArray&)>& handle);
     void handleKeys(ByteArray& keys);
 
-    Ref<Channel> renderToLogicChannel_, logicToRenderChannel_, renderDataChannel_;
-    QMRenderDataSync renderDataSync_;
+    Ref<Channel> _renderToLogicChannel, _logicToRenderChannel, _renderDataChannel;
+    QMRenderDataSync _renderDataSync;
     int32_t _logicSync = 0;
     int32_t _stopParseFrames = 1;
     std::vector<Ref<RenderCtrlCmd>> _renderCtrlCmdQueue;

@@ -194,10 +194,10 @@ void QMAssetsManager::initEvil(const EvilModelData& data) {
 // --- Movements ---------------------------------------------------------------------------------------------------
 
 Ref<ClipSwitch> QMAssetsManager::switcherOf(const std::string& name) {
-    if (Ref<ClipSwitch> known = switchers_.getValue(name)) return known;
+    if (Ref<ClipSwitch> known = _switchers.getValue(name)) return known;
     auto switcher = make<ClipSwitch>();
     switcher->controller = make<AnimationController>(switcher);
-    switchers_.push(name, switcher);
+    _switchers.push(name, switcher);
     return switcher;
 }
 

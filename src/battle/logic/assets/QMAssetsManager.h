@@ -98,7 +98,7 @@ private:
                          const Ref<AnimVO>& config);
 
     std::deque<Pending> _unParsedMesh3Ds;
-    HashMap<Ref<ClipSwitch>> switchers_;
+    HashMap<Ref<ClipSwitch>> _switchers;
 };
 
 } // namespace qm

@@ -45,7 +45,7 @@ void QMBattleMessageRadioSound::init() {
 }
 
 void QMBattleMessageRadioSound::stopAll() {
-    for (const auto& voices : sounds_)
+    for (const auto& voices : _sounds)
         for (const Sounds& sounds : voices)
             for (const auto& sound : sounds) QMBattleSoundController::instance().stopSystemSound(sound);
 }
@@ -71,7 +71,7 @@ void QMBattleMessageRadioSound::playRoundStart(Call call, bool male) {
 }
 bool QMBattleMessageRadioSound::isStageStartPlaying() const {
     for (size_t call = stageStartAdvCT; call < count; ++call)
-        for (const Sounds& sounds : sounds_[call])
+        for (const Sounds& sounds : _sounds[call])
             for (const auto& sound : sounds)
                 if (sound->playing()) return true;
     return false;

@@ -57,13 +57,13 @@ private:
         count
     };
     static Ref<Sound3D> recording(size_t call, bool male);
-    Sounds& voice(size_t call, bool male) { return sounds_.at(call).at(male ? 0 : 1); }
+    Sounds& voice(size_t call, bool male) { return _sounds.at(call).at(male ? 0 : 1); }
     void play(size_t call, bool male);
     void playThrow(Call call, bool male);
     void playRoundStart(Call call, bool male);
     bool isStageStartPlaying() const;
 
-    std::array<std::array<Sounds, 2>, count> sounds_;
+    std::array<std::array<Sounds, 2>, count> _sounds;
     size_t _choice = 0;
 };
 

@@ -160,18 +160,18 @@ void QMBattleSoundController::update(double) {
 /// started later.
 void QMBattleSoundController::updateObjectSounds() {
     std::erase_if(_objectSoundPlayingPool, [](const Ref<Sound3D>& sound) { return !sound->playing(); });
-    ranking_.assign(_objectSoundPlayingPool.rbegin(), _objectSoundPlayingPool.rend());
-    std::ranges::stable_sort(ranking_, std::greater(), [](const Ref<Sound3D>& sound) { return sound->realVolume(); });
+    _ranking.assign(_objectSoundPlayingPool.rbegin(), _objectSoundPlayingPool.rend());
+    std::ranges::stable_sort(_ranking, std::greater(), [](const Ref<Sound3D>& sound) { return sound->realVolume(); });
 
-    for (size_t i = MaxPlayingObjSoundsCnt; i < ranking_.size(); ++i) {
-        if (ranking_[i]->muted) continue;
-        ranking_[i]->muted = true;
-        sendUpdate(*ranking_[i]);
+    for (size_t i = MaxPlayingObjSoundsCnt; i < _ranking.size(); ++i) {
+        if (_ranking[i]->muted) continue;
+        _ranking[i]->muted = true;
+        sendUpdate(*_ranking[i]);
     }
-    if (ranking_.size() > MaxPlayingObjSoundsCnt) ranking_.resize(MaxPlayingObjSoundsCnt);
+    if (_ranking.size() > MaxPlayingObjSoundsCnt) _ranking.resize(MaxPlayingObjSoundsCnt);
 
     const Ref<Node3D> ear = listener();
-    for (const Ref<Sound3D>& sound : ranking_) {
+    for (const Ref<Sound3D>& sound : _ranking) {
         sound->listener = ear;
         sound->muted = false;
         sound->update();
@@ -195,7 +195,7 @@ void QMBattleSoundController::updateAmbientSounds() {
     const auto now = static_cast<int32_t>(Clock::runtimeMs());
     if (_lastObjectSoundPlayTime == 0) _lastObjectSoundPlayTime = now;
     const auto playing = [](const Ref<Sound3D>& sound) { return sound->playing(); };
-    if (ranking_.size() > 2 || std::ranges::any_of(_ambientSound, playing)) {
+    if (_ranking.size() > 2 || std::ranges::any_of(_ambientSound, playing)) {
         _lastObjectSoundPlayTime = now;
         return;
     }
@@ -248,7 +248,7 @@ void QMBattleSoundController::dispose() {
             sendPlay(*sound);
         }
     for (Sounds* sounds :
-         {&_objectSoundPlayingPool, &_systemSoundPlayingPool, &_ambientSound, &_mapitemSound, &ranking_})
+         {&_objectSoundPlayingPool, &_systemSoundPlayingPool, &_ambientSound, &_mapitemSound, &_ranking})
         sounds->clear();
 }
 

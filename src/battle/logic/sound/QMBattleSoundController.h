@@ -60,7 +60,7 @@ private:
     Ref<ToolConfig> _userConfig;
     Ref<QMHitWallSound> _hitWallSound;
     Sounds _objectSoundPlayingPool, _systemSoundPlayingPool, _ambientSound, _mapitemSound;
-    Sounds ranking_;                      // of the playing object sounds, the loudest first
+    Sounds _ranking;                      // of the playing object sounds, the loudest first
     int32_t _lastObjectSoundPlayTime = 0; // ms; since then it was quiet
     size_t _playingAmbientSoundIndex = 0;
 };

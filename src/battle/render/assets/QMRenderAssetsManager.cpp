@@ -49,16 +49,16 @@ Ref<ByteArray> QMRenderAssetsManager::getAnimation(const Ref<BulkLoader>& loader
     return read(loader, package, package, member);
 }
 Ref<ByteArray> QMRenderAssetsManager::getMonsterModel(const std::string& name) {
-    return getModel(monsterLoader_, "monster", "NPC", name);
+    return getModel(_monsterLoader, "monster", "NPC", name);
 }
 Ref<ByteArray> QMRenderAssetsManager::getMonsterAnimation(const std::string& name) const {
-    return read(monsterLoader_, "monster_animation", "animationNPC", name);
+    return read(_monsterLoader, "monster_animation", "animationNPC", name);
 }
 Ref<ByteArray> QMRenderAssetsManager::getEvilAnimation(const std::string& name) const {
-    return read(evilLoader_, "evil_animation", "animationEvil", name);
+    return read(_evilLoader, "evil_animation", "animationEvil", name);
 }
 Ref<ByteArray> QMRenderAssetsManager::getShowAnimation(const std::string& name) const {
-    return getAnimation(loader_, "animationShow", name);
+    return getAnimation(_loader, "animationShow", name);
 }
 Ref<ByteArray> QMRenderAssetsManager::getEffectModel(const Ref<BulkLoader>& loader, const std::string& name) {
     return getAnimation(loader, "effect", name + "_effect");
@@ -84,7 +84,7 @@ Ref<TextureResource> QMRenderAssetsManager::readTexture(const Ref<BulkLoader>& l
 
 void QMRenderAssetsManager::send(const Ref<LogicCmdBundle>& bundle) {
     if (bundle->ctrlCmds.empty()) return;
-    isAll3DReleased_ = false;
+    _isAll3DReleased = false;
     if (const Ref<QMRenderThread>& thread = QMThreadProxy::instance().renderThread()) thread->sendCmdToLogic(bundle);
 }
 
@@ -108,7 +108,7 @@ void QMRenderAssetsManager::sendPreResourceToLogic() {
 void QMRenderAssetsManager::parseDoll() {
     if (_cmdDollModel) return;
     auto data = make<DollModelData>();
-    auto model = [this](const char* member) { return read(loader_, "doll_model", "doll", member); };
+    auto model = [this](const char* member) { return read(_loader, "doll_model", "doll", member); };
     data->nanTpUpModel = model("nan_tp_up");
     data->nanTpLowModel = model("nan_tp_low");
     data->nvTpUpModel = model("nv_tp_up");
@@ -121,7 +121,7 @@ void QMRenderAssetsManager::parseEffectModels() {
     auto data = make<EffectModelData>();
     for (const std::string& name : EffectConfig::s().effects) {
         data->names.push(name);
-        data->models.push(getEffectModel(loader_, name));
+        data->models.push(getEffectModel(_loader, name));
     }
     _cmdEffectModel = make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_EFFECT_MODEL_DATA, data);
 }
@@ -182,9 +182,9 @@ void QMRenderAssetsManager::parseEffectTextures() {
         data->effectNames.push(name);
         data->effectATFIDs.push(texture->id());
     };
-    for (const char* name : EFFECT_TEXTURES) add(name, getEffectATF(loader_, name));
+    for (const char* name : EFFECT_TEXTURES) add(name, getEffectATF(_loader, name));
     for (const Ref<PaintVO>& paint : PaintConfig::getAllPaints())
-        add(paint->assetName, getPaintATF(loader_, paint->assetName));
+        add(paint->assetName, getPaintATF(_loader, paint->assetName));
     _cmdEffectTexture = make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_EFFECT_ATF_DATA, data);
 }
 
@@ -221,22 +221,22 @@ void QMRenderAssetsManager::disposeByteArrays() {
 }
 
 void QMRenderAssetsManager::disposeLoaders() {
-    if (!animationLoader_) return;
-    LoadManager::removeLoader(animationLoader_->name());
-    animationLoader_ = {};
+    if (!_animationLoader) return;
+    LoadManager::removeLoader(_animationLoader->name());
+    _animationLoader = {};
 }
 
 void QMRenderAssetsManager::disposeAll3DResources() {
-    if (!isAll3DReleased_) {
-        isAll3DReleased_ = true;
+    if (!_isAll3DReleased) {
+        _isAll3DReleased = true;
         releaseBattleResources();
         _unPassedAssets.clear();
         disposeNameBoardBitmapTexture();
         for (Assets* assets : {&characterAssets, &weaponAssets, &adornmentAssets, &monsterAssets, &evilAssets,
                                &mapAssets, &skyboxAssets})
             *assets = {};
-        for (auto* sent : {&animationsSent_, &weaponAnimationsSent_, &weaponModelsSent_, &adornmentModelsSent_,
-                           &boxWeaponModelsSent_})
+        for (auto* sent : {&_animationsSent, &_weaponAnimationsSent, &_weaponModelsSent, &_adornmentModelsSent,
+                           &_boxWeaponModelsSent})
             sent->clear();
         Mesh3DLoadThread::instance().dispose();
         disposeByteArrays();

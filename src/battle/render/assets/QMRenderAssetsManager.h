@@ -37,13 +37,13 @@ public:
     static constexpr int32_t NAME_BOARD_WIDTH = 256, NAME_BOARD_HEIGHT = 64;
     static QMRenderAssetsManager& instance();
 
-    void setLoader(const Ref<BulkLoader>& loader) override { loader_ = loader; }
-    void setAnimLoader(const Ref<BulkLoader>& loader) override { animationLoader_ = loader; }
-    void setAchiLoader(const Ref<BulkLoader>& loader) override { achiLoader_ = loader; }
-    void setMapLoader(const Ref<BulkLoader>& loader) override { mapLoader_ = loader; }
-    void setSkyboxLoader(const Ref<BulkLoader>& loader) override { skyboxLoader_ = loader; }
-    void setMonsterLoader(const Ref<BulkLoader>& loader) override { monsterLoader_ = loader; }
-    void setEvilLoader(const Ref<BulkLoader>& loader) override { evilLoader_ = loader; }
+    void setLoader(const Ref<BulkLoader>& loader) override { _loader = loader; }
+    void setAnimLoader(const Ref<BulkLoader>& loader) override { _animationLoader = loader; }
+    void setAchiLoader(const Ref<BulkLoader>& loader) override { _achiLoader = loader; }
+    void setMapLoader(const Ref<BulkLoader>& loader) override { _mapLoader = loader; }
+    void setSkyboxLoader(const Ref<BulkLoader>& loader) override { _skyboxLoader = loader; }
+    void setMonsterLoader(const Ref<BulkLoader>& loader) override { _monsterLoader = loader; }
+    void setEvilLoader(const Ref<BulkLoader>& loader) override { _evilLoader = loader; }
     Ref<BulkLoader> uiLoader; // not used
 
     // --- packages: an item holds members under "HOLDER_MEMBER". What is not there, or was let go of, is empty
@@ -163,15 +163,15 @@ private:
               const Ref<QMRenderAsset>& from);
     void uploadShowGeometry();
 
-    Ref<BulkLoader> loader_, achiLoader_, animationLoader_, mapLoader_, skyboxLoader_, monsterLoader_, evilLoader_;
+    Ref<BulkLoader> _loader, _achiLoader, _animationLoader, _mapLoader, _skyboxLoader, _monsterLoader, _evilLoader;
     Ref<LogicCtrlCmd> _cmdEffectTexture, _cmdEffectModel, _cmdDollModel; // go out with every battle
     Ref<QMRenderAsset> _bitmapTextureAsset;                              // holds its textures
     std::deque<std::pair<Reader, std::string>> _unPassedAssets;
 
     // Since the last release. A logic worker knows nothing of what an earlier one was told.
-    bool isAll3DReleased_ = true;
-    std::set<std::string> animationsSent_, weaponAnimationsSent_, weaponModelsSent_, adornmentModelsSent_,
-        boxWeaponModelsSent_;
+    bool _isAll3DReleased = true;
+    std::set<std::string> _animationsSent, _weaponAnimationsSent, _weaponModelsSent, _adornmentModelsSent,
+        _boxWeaponModelsSent;
     std::vector<Ref<ByteArray>> _listModelDatas, _listMatiralDatas;
 
     HashMap<Ref<SoundClip>> _soundCache; // by address

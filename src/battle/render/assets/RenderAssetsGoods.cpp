@@ -42,7 +42,7 @@ void QMRenderAssetsManager::oneAssetPerFrame() {
 
 /// The picture of goods that have a single one.
 Ref<TextureResource> QMRenderAssetsManager::readTexture(const std::string& goods) {
-    return readTexture(achiLoader_, goods + "_material", goods + "_material", goods);
+    return readTexture(_achiLoader, goods + "_material", goods + "_material", goods);
 }
 
 // --- Characters --------------------------------------------------------------------------------------------------
@@ -62,9 +62,9 @@ bool QMRenderAssetsManager::readCharacter(const std::string& id) {
     // One texture serves two models, and is kept with the first.
     auto pair = [&](const std::string& first, Ref<ByteArray>& firstBytes, const std::string& second,
                     Ref<ByteArray>& secondBytes, const std::string& material, int32_t& textureId) {
-        firstBytes = getModel(achiLoader_, name, name, first);
-        secondBytes = getModel(achiLoader_, name, name, second);
-        const Ref<TextureResource> texture = readTexture(achiLoader_, name + "_material", name + "_material", material);
+        firstBytes = getModel(_achiLoader, name, name, first);
+        secondBytes = getModel(_achiLoader, name, name, second);
+        const Ref<TextureResource> texture = readTexture(_achiLoader, name + "_material", name + "_material", material);
         if (!firstBytes || !secondBytes || !texture) return false;
         textureId = texture->id();
         for (auto& [model, bytes] : {std::pair(first, firstBytes), std::pair(second, secondBytes)}) {
@@ -104,9 +104,9 @@ bool QMRenderAssetsManager::readWeapon(const std::string& id) {
     const std::string& model = modelOf(weapon);
     auto data = make<WeaponModelData>();
     data->weaponID = weapon.id;
-    const Ref<ByteArray> held = getModel(achiLoader_, model, model, weapon.getFpModelName()),
-                         seen = getModel(achiLoader_, model, model, weapon.getTpModelName());
-    const bool isKnown = weaponModelsSent_.contains(model);
+    const Ref<ByteArray> held = getModel(_achiLoader, model, model, weapon.getFpModelName()),
+                         seen = getModel(_achiLoader, model, model, weapon.getTpModelName());
+    const bool isKnown = _weaponModelsSent.contains(model);
     if (!isKnown) {
         if (!held || !seen) return false;
         data->fpModel = held;
@@ -119,13 +119,13 @@ bool QMRenderAssetsManager::readWeapon(const std::string& id) {
     asset->rawModel = seen;
     asset->parserATFMaterials(weapon.name + "_material", texture);
     weaponAssets.push(id, asset);
-    weaponModelsSent_.insert(model);
+    _weaponModelsSent.insert(model);
     send(LogicCtrlCmd::TYPE_WEAPON_MODEL_DATA, data);
     return true;
 }
 
 bool QMRenderAssetsManager::readWeaponAnimations(const std::string& id) {
-    if (!weaponAnimationsSent_.insert(id).second) return true;
+    if (!_weaponAnimationsSent.insert(id).second) return true;
     const WeaponVO& weapon = *PropConfig::instance().weapons.getValue(id);
     auto bundle = make<LogicCmdBundle>();
     std::set<std::string> packages;
@@ -133,9 +133,9 @@ bool QMRenderAssetsManager::readWeaponAnimations(const std::string& id) {
     for (const char* body : {"tpUpAnim1_", "tpUpAnim2_"}) packages.insert(addUpper(*bundle, body, weapon.tpAnim));
     send(bundle);
     // Their movements are of no more use here.
-    if (achiLoader_)
+    if (_achiLoader)
         for (const std::string& package : packages)
-            if (!package.empty()) achiLoader_->remove(package);
+            if (!package.empty()) _achiLoader->remove(package);
     return true;
 }
 
@@ -147,15 +147,15 @@ static std::string packageOf(const std::string& animation) {
 std::string QMRenderAssetsManager::addArms(LogicCmdBundle& bundle, const std::string& animation) {
     const std::string package = packageOf(animation);
     if (package.empty()) return {};
-    addAnimation(bundle, achiLoader_, package, "weapon_" + package, package);
-    for (const char* arm : {"fpAnim1_", "fpAnim2_"}) addAnimation(bundle, achiLoader_, package, arm + package);
+    addAnimation(bundle, _achiLoader, package, "weapon_" + package, package);
+    for (const char* arm : {"fpAnim1_", "fpAnim2_"}) addAnimation(bundle, _achiLoader, package, arm + package);
     return package;
 }
 
 std::string QMRenderAssetsManager::addUpper(LogicCmdBundle& bundle, const std::string& body,
                                             const std::string& animation) {
     const std::string package = packageOf(body + animation);
-    if (!package.empty()) addAnimation(bundle, achiLoader_, package, body + package);
+    if (!package.empty()) addAnimation(bundle, _achiLoader, package, body + package);
     return package;
 }
 
@@ -164,10 +164,10 @@ void QMRenderAssetsManager::addAnimation(LogicCmdBundle& bundle, const Ref<BulkL
                                          const std::string& package, const std::string& member,
                                          const std::string& name) {
     const std::string& known = name.empty() ? member : name;
-    if (animationsSent_.contains(known)) return;
+    if (_animationsSent.contains(known)) return;
     const Ref<ByteArray> bytes = getAnimation(loader, package, member);
     if (!bytes) return debugLine("no animation " + member + " in " + package);
-    animationsSent_.insert(known);
+    _animationsSent.insert(known);
     _listModelDatas.push_back(bytes);
     auto data = make<AnimationData>();
     data->name = known;
@@ -178,9 +178,9 @@ void QMRenderAssetsManager::addAnimation(LogicCmdBundle& bundle, const Ref<BulkL
 /// Of legs, and of the dead.
 void QMRenderAssetsManager::parseAnimations() {
     auto bundle = make<LogicCmdBundle>();
-    for (const char* name : {"tpLowAnim1", "tpLowAnim2"}) addAnimation(*bundle, animationLoader_, "tpLowAnim", name);
+    for (const char* name : {"tpLowAnim1", "tpLowAnim2"}) addAnimation(*bundle, _animationLoader, "tpLowAnim", name);
     for (const char* name : {"tpUpAnim1_siwangAnim_tp", "tpUpAnim2_siwangAnim_tp"})
-        addAnimation(*bundle, animationLoader_, "siwangAnim_tp", name);
+        addAnimation(*bundle, _animationLoader, "siwangAnim_tp", name);
     send(bundle);
 }
 
@@ -204,9 +204,9 @@ bool QMRenderAssetsManager::readAdornment(const std::string& id) {
     const std::string& model = modelOf(adornment);
     auto data = make<AdornmentModelData>();
     data->adornmentID = adornment.id;
-    const Ref<ByteArray> nan = getModel(achiLoader_, model, model, adornment.getNanModelName()),
-                         nv = getModel(achiLoader_, model, model, adornment.getNvModelName());
-    if (!adornmentModelsSent_.contains(model)) {
+    const Ref<ByteArray> nan = getModel(_achiLoader, model, model, adornment.getNanModelName()),
+                         nv = getModel(_achiLoader, model, model, adornment.getNvModelName());
+    if (!_adornmentModelsSent.contains(model)) {
         if (!nan || !nv) return false;
         data->nanModel = nan;
         data->nvModel = nv;
@@ -223,7 +223,7 @@ bool QMRenderAssetsManager::readAdornment(const std::string& id) {
     adornmentAssets.push(adornment.getNanName(), male);
     adornmentAssets.push(adornment.getNvName(), female);
     adornmentAssets.push(id, make<QMRenderAsset>("ad"));
-    adornmentModelsSent_.insert(model);
+    _adornmentModelsSent.insert(model);
     send(LogicCtrlCmd::TYPE_ADORNMENT_MODEL_DATA, data);
     return true;
 }
@@ -235,8 +235,8 @@ bool QMRenderAssetsManager::parseBoxWeapon(const std::string& id, bool) {
     const std::string& model = modelOf(*weapon);
     auto data = make<BoxWeaponModelData>();
     data->weaponID = weapon->id;
-    if (!boxWeaponModelsSent_.contains(model)) {
-        data->fpModel = getModel(achiLoader_, model, model, weapon->getFpModelName());
+    if (!_boxWeaponModelsSent.contains(model)) {
+        data->fpModel = getModel(_achiLoader, model, model, weapon->getFpModelName());
         if (!data->fpModel) return false;
     }
     const Ref<TextureResource> texture = readTexture(weapon->name);
@@ -245,7 +245,7 @@ bool QMRenderAssetsManager::parseBoxWeapon(const std::string& id, bool) {
     auto asset = make<QMRenderAsset>(weapon->name);
     asset->parserATFMaterials(weapon->name + "_material", texture);
     weaponAssets.push(id, asset);
-    boxWeaponModelsSent_.insert(model);
+    _boxWeaponModelsSent.insert(model);
     send(LogicCtrlCmd::TYPE_BOX_WEAPON_MODEL_DATA, data);
 
     auto bundle = make<LogicCmdBundle>();
@@ -264,7 +264,7 @@ void QMRenderAssetsManager::parseMonsters() {
         data->name = model;
         data->model = getMonsterModel(data->name);
         const Ref<TextureResource> texture =
-            readTexture(monsterLoader_, "monster_material", "NPC_material", data->name);
+            readTexture(_monsterLoader, "monster_material", "NPC_material", data->name);
         auto asset = make<QMRenderAsset>(data->name);
         if (texture) {
             data->textureID = texture->id();
@@ -275,8 +275,8 @@ void QMRenderAssetsManager::parseMonsters() {
     }
     send(bundle);
     sendMonsterAnimations();
-    if (monsterLoader_) LoadManager::removeLoader(monsterLoader_->name());
-    monsterLoader_ = {};
+    if (_monsterLoader) LoadManager::removeLoader(_monsterLoader->name());
+    _monsterLoader = {};
 }
 
 void QMRenderAssetsManager::sendMonsterAnimations() {
@@ -298,9 +298,9 @@ void QMRenderAssetsManager::parseEvils() {
         const std::string& name = evil->name;
         auto data = make<EvilModelData>();
         data->evilID = evil->id;
-        auto model = [&](const std::string& part) { return getModel(evilLoader_, name, name, part); };
+        auto model = [&](const std::string& part) { return getModel(_evilLoader, name, name, part); };
         auto texture = [&](const std::string& part, const std::string& member) {
-            const Ref<TextureResource> made = readTexture(evilLoader_, name + "_material", name + "_material", member);
+            const Ref<TextureResource> made = readTexture(_evilLoader, name + "_material", name + "_material", member);
             if (!made) return 0;
             auto asset = make<QMRenderAsset>(name + part);
             asset->parserATFMaterials(part, made);
@@ -317,8 +317,8 @@ void QMRenderAssetsManager::parseEvils() {
     }
     send(bundle);
     parseEvilAnimations();
-    if (evilLoader_) LoadManager::removeLoader(evilLoader_->name());
-    evilLoader_ = {};
+    if (_evilLoader) LoadManager::removeLoader(_evilLoader->name());
+    _evilLoader = {};
 }
 
 void QMRenderAssetsManager::parseEvilAnimations() {

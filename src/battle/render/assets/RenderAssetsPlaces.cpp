@@ -12,14 +12,14 @@
 namespace qm {
 
 void QMRenderAssetsManager::parseMap(const Ref<MapConfig>& map) {
-    readMap(*map, mapLoader_);
+    readMap(*map, _mapLoader);
     LoadManager::removeLoader(map->key);
-    mapLoader_ = {};
+    _mapLoader = {};
 }
 
 /// It lies with all else of the training course.
 void QMRenderAssetsManager::parseTrainMap() {
-    readMap(*RoomConfig::instance().maps.getValue("xinshouyindao"), loader_);
+    readMap(*RoomConfig::instance().maps.getValue("xinshouyindao"), _loader);
 }
 
 void QMRenderAssetsManager::readMap(const MapConfig& map, const Ref<BulkLoader>& loader) {
@@ -47,7 +47,7 @@ void QMRenderAssetsManager::parseSkybox(const SkyboxConfig& skybox) {
     data->name = skybox.key;
     auto asset = make<QMRenderAsset>(skybox.key);
     for (const std::string& face : skybox.skyboxes) {
-        const Ref<TextureResource> texture = readTexture(skyboxLoader_, skybox.key + "_material", skybox.key, face);
+        const Ref<TextureResource> texture = readTexture(_skyboxLoader, skybox.key + "_material", skybox.key, face);
         if (!texture) continue;
         asset->parserATFMaterials(face, texture);
         data->materialNames.push(face);
@@ -57,7 +57,7 @@ void QMRenderAssetsManager::parseSkybox(const SkyboxConfig& skybox) {
     skyboxAssets.push(skybox.key, asset);
     send(LogicCtrlCmd::TYPE_SKYBOX_INIT_DATA, data);
     LoadManager::removeLoader(skybox.key);
-    skyboxLoader_ = {};
+    _skyboxLoader = {};
 }
 
 } // namespace qm

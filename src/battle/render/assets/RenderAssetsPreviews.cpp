@@ -21,7 +21,7 @@ bool QMRenderAssetsManager::isWanted(const Assets& assets, const std::string& id
     if (assets.containsKey(id)) return true;
     const Mesh3DLoadThread& loading = Mesh3DLoadThread::instance();
     if (!loading.toBeLoadedMesh3Ds.contains(id) && !loading.loadedMesh3Ds.contains(id)) toBeLoadedMesh3Ds.insert(id);
-    isAll3DReleased_ = false; // a battle that begins before it arrives ends this load, too
+    _isAll3DReleased = false; // a battle that begins before it arrives ends this load, too
     RenderSide::s().thread->loadResource();
     return false;
 }

@@ -255,15 +255,15 @@ void QMBattleUIManager::showKeyLessons() {
     const bool isTrain = render().battleInfoManager->battleType == QMBattleInfoManager::BATTLE_TRAIN;
     if (QMBattleIOManager::s().isForFingers() || isTrain || !stage()) return;
     const Ref<RoomVO>& room = render().battleInfoManager->roomVO();
-    if (PreLoader::s().isInvite) keyLessons_ = make<InviteTutorialManager>();
+    if (PreLoader::s().isInvite) _keyLessons = make<InviteTutorialManager>();
     else if (room && isOrdinaryBattle(*room) && std::exchange(QMGameEngine::s().firstBattle, false))
-        keyLessons_ = make<FirstBattleTutorialManager>();
+        _keyLessons = make<FirstBattleTutorialManager>();
     else return;
-    stage()->add(keyLessons_);
-    keyLessons_->start();
+    stage()->add(_keyLessons);
+    _keyLessons->start();
 }
 void QMBattleUIManager::disposeKeyLessons() {
-    const Ref<KeyTutorial> lessons = std::exchange(keyLessons_, {});
+    const Ref<KeyTutorial> lessons = std::exchange(_keyLessons, {});
     if (!lessons) return;
     lessons->destroy();
     lessons->leaveParent();

@@ -53,16 +53,16 @@ OverlayUIManager& OverlayUIManager::instance() { return perWorker<OverlayUIManag
 OverlayUIManager::OverlayUIManager() {
     std::mt19937 source{std::random_device{}()};
     std::uniform_real_distribution<double> share;
-    for (int i = 0; i < 1000; ++i) randomNumbers_.push_back(share(source));
+    for (int i = 0; i < 1000; ++i) _randomNumbers.push_back(share(source));
     setFreeAreas();
 }
 
 void OverlayUIManager::start(const Ref<Stage>& stage) {
-    stage_ = stage;
-    layer_ = Layer2D::current();
-    if (!layer_) {
-        layer_ = make<Layer2D>();
-        layer_->start();
+    _stage = stage;
+    _layer = Layer2D::current();
+    if (!_layer) {
+        _layer = make<Layer2D>();
+        _layer->start();
     }
     resize();
 }
@@ -70,30 +70,30 @@ void OverlayUIManager::start(const Ref<Stage>& stage) {
 // --- A battle ----------------------------------------------------------------------------------------------------
 
 void OverlayUIManager::init() {
-    left_ = {};
-    right_ = {};
+    _left = {};
+    _right = {};
     setFreeAreas();
     _lastTime = Clock::runtimeMs();
     const QMBattleInfoManager& info = *QMThreadProxy::instance().renderThread()->battleInfoManager;
     const int32_t fightType = info.roomVO() ? info.roomVO()->fightType : -1;
-    const Ref<Sprite2D> root = layer_ ? layer_->root() : nullptr;
+    const Ref<Sprite2D> root = _layer ? _layer->root() : nullptr;
     for (const std::string_view name : OverlayUIItems::names())
         addItem(std::string(name), OverlayUIItems::make(name, fightType, info.battleType), root);
 
     debugLine("init DirectShow");
-    controls_ = ::make<Sprite2D>();
-    controls_->visible = QMBattleIOManager::s().isForFingers();
-    if (root) root->addChild(controls_);
+    _controls = ::make<Sprite2D>();
+    _controls->visible = QMBattleIOManager::s().isForFingers();
+    if (root) root->addChild(_controls);
     for (const OverlayUIItems::Control& control : OverlayUIItems::controls()) {
         const Ref<IOverlayUIItem> item = control.make();
-        addItem(std::string(control.name), item, controls_);
-        if (control.half == OverlayUIItems::Half::left) left_.hitList.push_back(item);
-        if (control.half == OverlayUIItems::Half::right) right_.hitList.push_back(item);
+        addItem(std::string(control.name), item, _controls);
+        if (control.half == OverlayUIItems::Half::left) _left.hitList.push_back(item);
+        if (control.half == OverlayUIItems::Half::right) _right.hitList.push_back(item);
     }
-    if (const Ref<EvilBottomView3D2> bar = bottom().as<EvilBottomView3D2>()) right_.hitList.push_back(bar);
+    if (const Ref<EvilBottomView3D2> bar = bottom().as<EvilBottomView3D2>()) _right.hitList.push_back(bar);
     if (const Ref<ChangeTypeView3D2> list = changeType()) {
-        right_.hitList.push_back(list);
-        left_.hitList.push_back(list);
+        _right.hitList.push_back(list);
+        _left.hitList.push_back(list);
     }
     initResources();
     for (const Ref<IOverlayUIItem>& item : _itemsDic.getArray()) item->start();
@@ -112,9 +112,9 @@ void OverlayUIManager::addItem(const std::string& name, const Ref<IOverlayUIItem
 void OverlayUIManager::destory() {
     for (const Ref<IOverlayUIItem>& item : _itemsDic.getArray()) item->destory();
     _itemsDic.removeAll();
-    if (const Ref<Sprite2D> controls = std::exchange(controls_, {})) controls->removeFromParent();
-    left_ = {};
-    right_ = {};
+    if (const Ref<Sprite2D> controls = std::exchange(_controls, {})) controls->removeFromParent();
+    _left = {};
+    _right = {};
     OverlayBitmapTextManager::instance().dispose();
 }
 
@@ -131,11 +131,11 @@ void OverlayUIManager::hide() {
     for (const Ref<IOverlayUIItem>& item : _itemsDic.getArray()) item->hide();
 }
 void OverlayUIManager::showControls() {
-    if (!controls_ || controls_->visible) return;
-    controls_->visible = true;
+    if (!_controls || _controls->visible) return;
+    _controls->visible = true;
     resize(); // all else makes room
 }
-bool OverlayUIManager::hasControls() const { return controls_ && controls_->visible; }
+bool OverlayUIManager::hasControls() const { return _controls && _controls->visible; }
 void OverlayUIManager::canShow(bool flag) {
     for (const Ref<IOverlayUIItem>& item : _itemsDic.getArray()) item->setCanShow(flag);
 }
@@ -143,8 +143,8 @@ void OverlayUIManager::canShow(bool flag) {
 // --- Its size ----------------------------------------------------------------------------------------------------
 
 void OverlayUIManager::resize() {
-    if (stage_ && stage_->stageHeight() > 0) ratio_ = double(design().VIEW_Y) / stage_->stageHeight();
-    if (layer_) layer_->setDesignSize(design().VIEW_X, design().VIEW_Y);
+    if (_stage && _stage->stageHeight() > 0) _ratio = double(design().VIEW_Y) / _stage->stageHeight();
+    if (_layer) _layer->setDesignSize(design().VIEW_X, design().VIEW_Y);
     for (const Ref<IOverlayUIItem>& item : _itemsDic.getArray()) item->resize();
     setFreeAreas();
 }
@@ -159,7 +159,7 @@ void OverlayUIManager::cameraChanged(int32_t cameraType) {
     applyResolution(_resolutions.try_emplace(cameraType, whole).first->second);
 }
 void OverlayUIManager::applyResolution(Point resolution) {
-    if (layer_) layer_->setViewport(resolution.x, resolution.y);
+    if (_layer) _layer->setViewport(resolution.x, resolution.y);
     rX = resolution.x;
     rY = resolution.y;
     resize();
@@ -168,14 +168,14 @@ void OverlayUIManager::applyResolution(Point resolution) {
 
 // --- Touches -----------------------------------------------------------------------------------------------------
 
-void OverlayUIManager::hitTestLeft(SimpleTouch& event) { hitTest(left_, event); }
-void OverlayUIManager::hitTestRight(SimpleTouch& event) { hitTest(right_, event); }
+void OverlayUIManager::hitTestLeft(SimpleTouch& event) { hitTest(_left, event); }
+void OverlayUIManager::hitTestRight(SimpleTouch& event) { hitTest(_right, event); }
 
 /// Most touches turn the view or move the stick: they are told apart without asking the items.
 void OverlayUIManager::setFreeAreas() {
     constexpr double button = 170;
-    left_.free = Rect::fromEdges(0, 0, design().VIEW_X, design().VIEW_Y - button);
-    right_.free = Rect::fromEdges(-design().VIEW_X, button, design().VIEW_X - button, design().VIEW_Y - 2 * button);
+    _left.free = Rect::fromEdges(0, 0, design().VIEW_X, design().VIEW_Y - button);
+    _right.free = Rect::fromEdges(-design().VIEW_X, button, design().VIEW_X - button, design().VIEW_Y - 2 * button);
 }
 
 void OverlayUIManager::hitTest(Touches& half, SimpleTouch& event) {
@@ -187,8 +187,8 @@ void OverlayUIManager::hitTest(Touches& half, SimpleTouch& event) {
         half.lastItem = nullptr;
         half.lastHitTestID = -1;
     }
-    event.globalX *= ratio_;
-    event.globalY *= ratio_;
+    event.globalX *= _ratio;
+    event.globalY *= _ratio;
     item->onTouch(event);
 }
 
@@ -200,13 +200,13 @@ void OverlayUIManager::endLost(Touches& half, SimpleTouch& event) {
     const auto end = make<SimpleTouch>(event);
     end->ID = id;
     end->phase = "ended";
-    end->globalX *= ratio_;
-    end->globalY *= ratio_;
+    end->globalX *= _ratio;
+    end->globalY *= _ratio;
     item->onTouch(*end);
 }
 
 void OverlayUIManager::begin(Touches& half, SimpleTouch& event) {
-    const double x = event.globalX * ratio_, y = event.globalY * ratio_;
+    const double x = event.globalX * _ratio, y = event.globalY * _ratio;
     auto isInside = [x, y](const Rect& area) {
         return x > area.x && x < area.right() && y > area.y && y < area.bottom();
     };
@@ -228,8 +228,8 @@ void OverlayUIManager::begin(Touches& half, SimpleTouch& event) {
 // --- What items share --------------------------------------------------------------------------------------------
 
 double OverlayUIManager::random() {
-    const double number = randomNumbers_[nextRandom_];
-    nextRandom_ = (nextRandom_ + 1) % randomNumbers_.size();
+    const double number = _randomNumbers[_nextRandom];
+    _nextRandom = (_nextRandom + 1) % _randomNumbers.size();
     return number;
 }
 

@@ -45,7 +45,7 @@ public:
 
     // --- from the run's first GPU context on
     void start(const Ref<Stage>& stage);
-    const Ref<Layer2D>& layer() const { return layer_; } // empty before
+    const Ref<Layer2D>& layer() const { return _layer; } // empty before
 
     // --- a battle
     void init();
@@ -70,7 +70,7 @@ public:
     // --- what items share
     double deltaTime = 0;                   // ms between the last two frames
     double rX = 0, rY = 0;                  // pixels of the HUD as the camera has set them; 0 before
-    double ratio() const { return ratio_; } // design units a stage pixel
+    double ratio() const { return _ratio; } // design units a stage pixel
     double random();                        // 0 to 1, out of a table
     static std::string maxString(const std::string& value, int32_t maxLength); // cut; wide characters count 2
 
@@ -158,15 +158,15 @@ private:
     void begin(Touches& half, SimpleTouch& event);
     void setFreeAreas();
 
-    Ref<Stage> stage_;
-    Ref<Layer2D> layer_;
+    Ref<Stage> _stage;
+    Ref<Layer2D> _layer;
     HashMap<Ref<IOverlayUIItem>> _itemsDic;
-    Ref<Sprite2D> controls_; // holds them
-    Touches left_, right_;
-    double ratio_ = 1; // design units a stage pixel
+    Ref<Sprite2D> _controls; // holds them
+    Touches _left, _right;
+    double _ratio = 1; // design units a stage pixel
     int64_t _lastTime = 0;
-    std::vector<double> randomNumbers_;
-    size_t nextRandom_ = 0;
+    std::vector<double> _randomNumbers;
+    size_t _nextRandom = 0;
     std::map<int32_t, Point> _resolutions; // by camera
 };
 

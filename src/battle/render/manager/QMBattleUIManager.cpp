@@ -43,7 +43,7 @@ void QMBattleUIManager::init() {
     QMThreadProxy::instance().renderThread()->onResize();
     BattleByRoomCommand::instance().disposeLoading();
     _widgetPool.clear();
-    inBattle_ = true;
+    _inBattle = true;
     for (const Ref<QMBattleWidget>& widget :
          {Ref<QMBattleWidget>(vanishTextTip), Ref<QMBattleWidget>(bottomTextTip), Ref<QMBattleWidget>(topTextTip),
           Ref<QMBattleWidget>(mobileShakeTextTip), Ref<QMBattleWidget>(pointName)})
@@ -58,7 +58,7 @@ void QMBattleUIManager::dispose() {
         removeWidget(last);
         last->dispose();
     }
-    inBattle_ = _isShowEsc = false;
+    _inBattle = _isShowEsc = false;
     BattleByRoomCommand::instance().disposeLoading();
     OverlayUIManager::instance().destory();
     disposeRebornTip();
@@ -148,7 +148,7 @@ void QMBattleUIManager::refreshGpuStageView() {
 // --- Widgets -----------------------------------------------------------------------------------------------------
 
 void QMBattleUIManager::addWidget(const Ref<QMBattleWidget>& widget, int32_t index) {
-    if (!inBattle_ || std::ranges::find(_widgetPool, widget) != _widgetPool.end()) return;
+    if (!_inBattle || std::ranges::find(_widgetPool, widget) != _widgetPool.end()) return;
     _widgetPool.push_back(widget);
     const Ref<Stage>& stage = QMGameEngine::s()._stage;
     if (index < 0) stage->add(widget);

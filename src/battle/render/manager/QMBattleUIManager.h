@@ -127,7 +127,7 @@ private:
     void disposeKeyLessons();
 
     std::vector<Ref<QMBattleWidget>> _widgetPool; // in the order in which they came
-    bool inBattle_ = false;
+    bool _inBattle = false;
     int32_t _viewLevel = 1;
 
     bool _isShowEsc = false;
@@ -140,7 +140,7 @@ private:
     Ref<EvilTipView> evilTipView;
     Ref<ChallengeRecordView> challengeRecord; // closes itself, after the battle too
     Ref<FullscreenTipView> fullscreenTipView;
-    Ref<KeyTutorial> keyLessons_;
+    Ref<KeyTutorial> _keyLessons;
 
     int32_t _refreshFpsFrames = 0;
     int64_t _refreshFpsTime = 0, _lastFpsTime = 0;

@@ -50,7 +50,7 @@ void EscView2::setUpInvite() {
 
 void EscView2::setUpReport() {
     btnSue->setLabel(text("sue"));
-    btnSue->setDisable(!canSue_ || PreLoader::s().isInvite);
+    btnSue->setDisable(!_canSue || PreLoader::s().isInvite);
     if (!btnSue->disable())
         btnSue->clickHandler = [] { QMThreadProxy::instance().renderThread()->uiManager->showComplaint(); };
 }

@@ -13,7 +13,7 @@ public:
         : BaseObject("ui.EscView2", true, true),
           _isTrain(isTrain),
           _isLadder(isLadder),
-          canSue_(canSue),
+          _canSue(canSue),
           _showInvite(showInvite),
           _point(point) {}
 
@@ -34,7 +34,7 @@ private:
     void tell(const char* event);
     void onContinue();
 
-    const bool _isTrain, _isLadder, canSue_, _showInvite;
+    const bool _isTrain, _isLadder, _canSue, _showInvite;
     int32_t _point;
 };
 

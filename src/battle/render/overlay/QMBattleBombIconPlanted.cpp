@@ -21,15 +21,15 @@ Ref<QMBattleBombIconPlanted> QMBattleBombIconPlanted::getInstance() {
 QMBattleBombIconPlanted::QMBattleBombIconPlanted() {
     const char* names[] = {"ui.battle.c4normal", "ui.battle.c4green", "ui.battle.c4amber", "ui.battle.c4red"};
     for (int look = 0; look < LOOKS; ++look) {
-        pictures_[look] = make<Picture>(LoadManager::getBitmapByClass("ui", names[look], "resUI"));
-        add(pictures_[look]);
+        _pictures[look] = make<Picture>(LoadManager::getBitmapByClass("ui", names[look], "resUI"));
+        add(_pictures[look]);
     }
     clear();
 }
 QMBattleBombIconPlanted::~QMBattleBombIconPlanted() = default;
 
 void QMBattleBombIconPlanted::clear() {
-    for (const Ref<Picture>& picture : pictures_) picture->setVisible(false);
+    for (const Ref<Picture>& picture : _pictures) picture->setVisible(false);
 }
 
 void QMBattleBombIconPlanted::update(double deltaTime) {
@@ -54,13 +54,13 @@ void QMBattleBombIconPlanted::flicker(int32_t lastTime) {
                    : lastTime < CHANGE_AMBER ? GREEN
                    : lastTime < CHANGE_RED   ? AMBER
                                              : RED;
-    pictures_[_currentShow]->setVisible(true);
+    _pictures[_currentShow]->setVisible(true);
 }
 
 void QMBattleBombIconPlanted::onResize() {
     const Ref<Stage> on = stage();
     if (!on) return;
-    for (const Ref<Picture>& picture : pictures_)
+    for (const Ref<Picture>& picture : _pictures)
         picture->setPosition((on->stageWidth() - picture->width()) / 2, on->stageHeight() / 10.0);
 }
 

@@ -25,7 +25,7 @@ public:
 
 private:
     enum Look { NORMAL, GREEN, AMBER, RED, LOOKS };
-    std::array<Ref<Picture>, LOOKS> pictures_;
+    std::array<Ref<Picture>, LOOKS> _pictures;
     int _currentShow = -1; // the last one that showed
     double latency = 0;
     int32_t startTime = 0;

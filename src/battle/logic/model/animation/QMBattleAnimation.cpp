@@ -18,7 +18,7 @@ void QMBattleAnimation::init(const std::string& animConfig, const Ref<Skin>& ski
 }
 
 void QMBattleAnimation::dispose() {
-    disposed_ = true;
+    _disposed = true;
     _animationController = {};
     _animationSwitcher = {};
 }
@@ -40,13 +40,13 @@ static Ref<ClipSwitch> switchOf(const std::string& type) {
 }
 
 const std::string& QMBattleAnimation::typeWith(const std::string& suffix) {
-    if (type_.size() != animationConfig.size() + suffix.size() || !type_.ends_with(suffix))
-        type_ = animationConfig + suffix;
-    return type_;
+    if (_type.size() != animationConfig.size() + suffix.size() || !_type.ends_with(suffix))
+        _type = animationConfig + suffix;
+    return _type;
 }
 
 bool QMBattleAnimation::Attach(const std::string& type) {
-    if (disposed_) return false;
+    if (_disposed) return false;
     const Ref<ClipSwitch> clipSwitch = switchOf(type);
     if (!clipSwitch) return false;
     if (_attatchedClips.insert(type).second && clipSwitch != _animationSwitcher)

@@ -58,8 +58,8 @@ private:
     std::vector<Ref<Skin>> _attachedSkins;
     std::vector<Ref<Node3D>> _childrenSkinList; // all below the skin
     std::unordered_set<std::string> _attatchedClips;
-    std::string type_; // the last one asked for
-    bool disposed_ = false;
+    std::string _type; // the last one asked for
+    bool _disposed = false;
 };
 
 } // namespace qm

@@ -7,7 +7,7 @@ namespace qm {
 
 using std::numbers::pi;
 
-QMBattleBodyAnimation::QMBattleBodyAnimation(std::string bone) : bones_{std::move(bone)}, _spineRotation(1) {}
+QMBattleBodyAnimation::QMBattleBodyAnimation(std::string bone) : _bones{std::move(bone)}, _spineRotation(1) {}
 
 void QMBattleBodyAnimation::setSpineRotationZ(double rotZ) {
     const double bend = std::remainder((270 - rotZ) * pi / 180, 2 * pi);
@@ -18,6 +18,6 @@ void QMBattleBodyAnimation::setSpineRotationX(double rotX) { _spineRotation[0].x
 
 void QMBattleBodyAnimation::resetSpineRotation() { _spineRotation[0] = {}; }
 
-void QMBattleBodyAnimation::update() { updateWith(bones_, _spineRotation); }
+void QMBattleBodyAnimation::update() { updateWith(_bones, _spineRotation); }
 
 } // namespace qm

@@ -16,7 +16,7 @@ protected:
     explicit QMBattleBodyAnimation(std::string bone);
 
 private:
-    std::vector<std::string> bones_;
+    std::vector<std::string> _bones;
     std::vector<Vector3> _spineRotation; // of the bone
 };
 

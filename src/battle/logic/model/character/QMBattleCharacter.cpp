@@ -230,19 +230,19 @@ double QMBattleCharacter::speed() const { return runSpeed * speedPlus * (pveAbil
 
 double QMBattleCharacter::getEyeHeight() const { return isSquatingDown() ? sizeSquatHeight : sizeHeight * 0.95; }
 
-bool QMBattleCharacter::isJumping() const { return move_ && move_->isJumping; }
-bool QMBattleCharacter::isMoving() const { return move_ && move_->isMoving; }
-bool QMBattleCharacter::isSquatingDown() const { return move_ && move_->isSquatingDown; }
-Vector3 QMBattleCharacter::curMoveSpeed() const { return move_ ? move_->currentMoveSpeed : Vector3{}; }
+bool QMBattleCharacter::isJumping() const { return _move && _move->isJumping; }
+bool QMBattleCharacter::isMoving() const { return _move && _move->isMoving; }
+bool QMBattleCharacter::isSquatingDown() const { return _move && _move->isSquatingDown; }
+Vector3 QMBattleCharacter::curMoveSpeed() const { return _move ? _move->currentMoveSpeed : Vector3{}; }
 
 void QMBattleCharacter::setIsJumping(bool jumping) {
-    if (move_) move_->isJumping = jumping;
+    if (_move) _move->isJumping = jumping;
 }
 void QMBattleCharacter::setIsMoving(bool moving) {
-    if (move_) move_->isMoving = moving;
+    if (_move) _move->isMoving = moving;
 }
 void QMBattleCharacter::setIsSquatingDown(bool squating) {
-    if (move_) move_->isSquatingDown = squating;
+    if (_move) _move->isSquatingDown = squating;
 }
 
 void QMBattleCharacter::beRepelled(const Vector3& push) {

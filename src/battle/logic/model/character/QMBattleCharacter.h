@@ -178,8 +178,8 @@ public:
     std::string modelEvilName;
     Ref<Sprite3D> nameBoard;
     bool hasReborn = false; // neither body shows before
-    virtual bool canBeSeenBehindWall() const { return canBeSeenBehindWall_; }
-    virtual void setCanBeSeenBehindWall(bool seen) { canBeSeenBehindWall_ = seen; }
+    virtual bool canBeSeenBehindWall() const { return _canBeSeenBehindWall; }
+    virtual void setCanBeSeenBehindWall(bool seen) { _canBeSeenBehindWall = seen; }
     void checkAndInitModels(const Ref<PlayerBattleVO>& playerBattleVO);
     void restoreModel();
     virtual void startInvincibility();
@@ -253,7 +253,7 @@ protected:
     }
 
     int32_t _lastWeapon = 0;
-    Ref<QMBattleCharacterMoveAbility> move_; // of its abilities, or none
+    Ref<QMBattleCharacterMoveAbility> _move; // of its abilities, or none
     Ref<QMBattleNameplateHealth> _nameplate; // of an infected one
 
 private:
@@ -270,12 +270,12 @@ private:
     Ref<Material> _fpMaterial;
     bool _fakeModel = false; // the bodies are a placeholder's
     bool _inited = false;    // bodies were taken since the last set-up
-    bool canBeSeenBehindWall_ = false;
+    bool _canBeSeenBehindWall = false;
     bool _isFlashing = false;
     double _flashTimer = 0; // ms
     int32_t _flashStatus = 0;
-    mutable std::string upperSuffix_; // kept from step to step
-    std::string armsSuffix_;
+    mutable std::string _upperSuffix; // kept from step to step
+    std::string _armsSuffix;
 };
 
 } // namespace qm

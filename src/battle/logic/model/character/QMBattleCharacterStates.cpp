@@ -118,7 +118,7 @@ static const std::string& keepSuffix(std::string& kept, const std::string* name)
 }
 
 const std::string& QMBattleCharacter::upperSuffix() const {
-    return keepSuffix(upperSuffix_, currentWeapon ? &currentWeapon->tpAnim() : nullptr);
+    return keepSuffix(_upperSuffix, currentWeapon ? &currentWeapon->tpAnim() : nullptr);
 }
 
 void QMBattleCharacter::initAnimations() {
@@ -142,7 +142,7 @@ void QMBattleCharacter::playAnimation(const std::string& index, double time, boo
                                       double fadeTime) {
     if (!attatchedAnimations || !fpModel || !fpModel->visible) return;
     const Ref<QMBattleWeapon> weapon = currentWeapon;
-    const std::string& suffix = keepSuffix(armsSuffix_, weapon ? &weapon->fpAnim() : nullptr);
+    const std::string& suffix = keepSuffix(_armsSuffix, weapon ? &weapon->fpAnim() : nullptr);
     for (const Ref<QMBattleAnimation>& player : fpAnimation)
         player->playAnimation(player->typeWith(suffix), index, time, resetToStart, loop, fadeTime);
     if (weapon) weapon->playAnimation(index, time, resetToStart, loop, fadeTime);

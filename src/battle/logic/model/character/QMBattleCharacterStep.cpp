@@ -47,7 +47,7 @@ void QMBattleCharacter::initAbilities() {
     evilAbility = make<QMBattleEvilAbility>();
     evilAbility->init();
     for (const Ref<QMBattleCharacterAbility>& ability : std::exchange(_abilities, {})) ability->dispose();
-    move_ = {};
+    _move = {};
 
     const int32_t role = isEvil() ? evilVO->id : characterVO->id;
     for (const Ref<AbilityVO>& row : AbilityConfig::instance().props.getValue(toText(role)).items())
@@ -61,7 +61,7 @@ Ref<QMBattleCharacterAbility> QMBattleCharacter::createAbility(const Ref<Ability
     std::erase_if(_abilities,
                   [&](const auto& other) { return other->name == ability->name || other->id == ability->id; });
     _abilities.push_back(ability);
-    if (ability->name == QMBattleCharacterAbility::MOVE) move_ = ability.as<QMBattleCharacterMoveAbility>();
+    if (ability->name == QMBattleCharacterAbility::MOVE) _move = ability.as<QMBattleCharacterMoveAbility>();
     return ability;
 }
 
@@ -114,7 +114,7 @@ void QMBattleCharacter::disposeAbilities() {
     pveAbility = {};
     evilAbility = {};
     for (const Ref<QMBattleCharacterAbility>& ability : std::exchange(_abilities, {})) ability->dispose();
-    move_ = {};
+    _move = {};
 }
 
 // --- Weapons -----------------------------------------------------------------------------------------------------

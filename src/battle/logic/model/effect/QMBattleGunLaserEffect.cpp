@@ -17,36 +17,36 @@ void QMBattleGunLaserEffect::artResourceInit() {
 }
 
 QMBattleGunLaserEffect::QMBattleGunLaserEffect()
-    : sprite_(make<BeamSprite>(38, 10, 0.75, 160, perWorker<Shared>().material)) {
-    sprite_->visible = false;
+    : _sprite(make<BeamSprite>(38, 10, 0.75, 160, perWorker<Shared>().material)) {
+    _sprite->visible = false;
 }
 
 void QMBattleGunLaserEffect::active(const Vector3& emission, const Vector3& direction, double distance,
                                     double currentTime) {
     startClock(currentTime);
-    direction_ = direction.normalised();
-    sprite_->setPosition(emission);
-    sprite_->axis = direction_;
-    sprite_->length = distance;
+    _direction = direction.normalised();
+    _sprite->setPosition(emission);
+    _sprite->axis = _direction;
+    _sprite->length = distance;
     double block = std::min(std::max(distance / (_maxFrame * 2), 100.0), distance / 3);
-    speed_ = block / 16;
-    sprite_->visible = true;
-    show(sprite_);
+    _speed = block / 16;
+    _sprite->visible = true;
+    show(_sprite);
 }
 
 void QMBattleGunLaserEffect::play(double currentTime) {
     double milliseconds = stepClock(currentTime) * 1000;
     if (elapsed > 500) return stop();
     if (elapsed <= 150) return;
-    double advance = milliseconds * speed_;
-    if (sprite_->length < advance) return stop();
-    sprite_->setPosition(sprite_->position() + direction_ * advance);
-    sprite_->length -= advance;
+    double advance = milliseconds * _speed;
+    if (_sprite->length < advance) return stop();
+    _sprite->setPosition(_sprite->position() + _direction * advance);
+    _sprite->length -= advance;
 }
 
 void QMBattleGunLaserEffect::stop() {
-    sprite_->visible = false;
-    hide(sprite_);
+    _sprite->visible = false;
+    hide(_sprite);
 }
 
 } // namespace qm

@@ -18,9 +18,9 @@ public:
 private:
     static constexpr int32_t _maxFrame = 5;
 
-    Ref<BeamSprite> sprite_;
-    Vector3 direction_;
-    double speed_ = 0; // of the tail, in units per millisecond
+    Ref<BeamSprite> _sprite;
+    Vector3 _direction;
+    double _speed = 0; // of the tail, in units per millisecond
 };
 
 } // namespace qm

@@ -23,12 +23,12 @@ QMWorld::QMWorld()
       npcs(make<Node3D>("npcs")),
       evils(make<Node3D>("evils")),
       map(make<Node3D>("map")),
-      props_(make<Node3D>("props")),
-      objects_(make<Node3D>("objects")),
-      paints_(make<Node3D>("paints")),
-      viewer_(make<Node3D>("viewer")),
-      collider_(make<EllipsoidCollider>(1, 1, 1)) {
-    for (const Ref<Node3D>& container : {character, npcs, evils, props_, objects_, paints_, map})
+      _props(make<Node3D>("props")),
+      _objects(make<Node3D>("objects")),
+      _paints(make<Node3D>("paints")),
+      _viewer(make<Node3D>("viewer")),
+      _collider(make<EllipsoidCollider>(1, 1, 1)) {
+    for (const Ref<Node3D>& container : {character, npcs, evils, _props, _objects, _paints, map})
         scene->addChild(container);
     scene->addChild(Ref(&ParticleSystem::instance()));
     QMAssetsManager::instance().uploadParticlesystem();
@@ -54,38 +54,38 @@ void QMWorld::quitBattle() {
 
 void QMWorld::addMap(const Ref<Node3D>& model, double size, double height) {
     map->name = model->name;
-    tree_ = make<QMQuadTree>(5, size, height);
+    _tree = make<QMQuadTree>(5, size, height);
     std::vector<Ref<Node3D>> walk{model};
     for (size_t i = 0; i < walk.size(); ++i) { // by levels: afterwards all lie side by side
         const Ref<Node3D> object = walk[i];
         walk.insert(walk.end(), object->children().begin(), object->children().end());
         map->addChild(object);
-        tree_->markForUpdate(object);
+        _tree->markForUpdate(object);
     }
-    tree_->update();
+    _tree->update();
 }
 
 std::vector<Ref<Node3D>>& QMWorld::getCollision(const Vector3& origPoint, const Vector3& displacement, double radiusX,
                                                 double radiusY, double radiusZ) {
-    collector_.ask(origPoint, displacement, radiusX, radiusY, radiusZ);
-    if (tree_) tree_->traverse(collector_);
-    std::erase_if(collector_.meshes,
+    _collector.ask(origPoint, displacement, radiusX, radiusY, radiusZ);
+    if (_tree) _tree->traverse(_collector);
+    std::erase_if(_collector.meshes,
                   [](const Ref<Node3D>& mesh) { return mesh->name.find("wuxing") != std::string::npos; });
-    return collector_.meshes;
+    return _collector.meshes;
 }
 
 const Ref<EllipsoidCollider>& QMWorld::getCollider(double radiusX, double radiusY, double radiusZ) {
-    collider_->radiusX = radiusX;
-    collider_->radiusY = radiusY;
-    collider_->radiusZ = radiusZ;
-    return collider_;
+    _collider->radiusX = radiusX;
+    _collider->radiusY = radiusY;
+    _collider->radiusZ = radiusZ;
+    return _collider;
 }
 
-void QMWorld::addCollider(const Ref<SkinCollider>& collider) { colliders_.push_back(collider); }
+void QMWorld::addCollider(const Ref<SkinCollider>& collider) { _colliders.push_back(collider); }
 
 void QMWorld::removeCollider(const Ref<SkinCollider>& collider) {
-    const auto found = std::find(colliders_.begin(), colliders_.end(), collider);
-    if (found != colliders_.end()) colliders_.erase(found);
+    const auto found = std::find(_colliders.begin(), _colliders.end(), collider);
+    if (found != _colliders.end()) _colliders.erase(found);
 }
 
 // --- things
@@ -98,10 +98,10 @@ void QMWorld::remove(const Ref<Node3D>& container, const Ref<Node3D>& object) {
     if (object) container->removeChild(object);
 }
 
-bool QMWorld::containsObject(const Ref<Node3D>& object) const { return object && object->parent() == objects_; }
+bool QMWorld::containsObject(const Ref<Node3D>& object) const { return object && object->parent() == _objects; }
 
 void QMWorld::addPaint(const Ref<Node3D>& object) {
-    if (object && object->parent() != paints_) paints_->addChildAt(object, 0);
+    if (object && object->parent() != _paints) _paints->addChildAt(object, 0);
 }
 
 void QMWorld::addParticleEffect(const Ref<ParticleEffect>& effect) { ParticleSystem::instance().add(effect); }
@@ -111,9 +111,9 @@ void QMWorld::removeParticleEffect(const Ref<ParticleEffect>& effect) { Particle
 // --- the view
 
 void QMWorld::setCamera(const Ref<Camera>& camera) {
-    if (camera_) scene->removeChild(camera_);
-    camera_ = camera;
-    scene->addChild(camera_);
+    if (_camera) scene->removeChild(_camera);
+    _camera = camera;
+    scene->addChild(_camera);
 }
 
 void QMWorld::refreshAllResource() {
@@ -121,11 +121,11 @@ void QMWorld::refreshAllResource() {
 }
 
 void QMWorld::render() {
-    if (!camera_) return;
-    viewer_->setPosition(camera_->position());
-    viewer_->rotationZ = camera_->rotationZ;
+    if (!_camera) return;
+    _viewer->setPosition(_camera->position());
+    _viewer->rotationZ = _camera->rotationZ;
 
-    ++staggerCounter_;
+    ++_staggerCounter;
     cullCharacters();
     cullEvils();
     cullMonsters();
@@ -137,7 +137,7 @@ void QMWorld::render() {
 
 void QMWorld::testLight() {
     const Ref<QMBattleCameraController>& cameras = QMBattle::getInstance()->cameraController;
-    if (!_highLight || !cameras || camera_->constrained || camera_->lightLevel < 1) return;
+    if (!_highLight || !cameras || _camera->constrained || _camera->lightLevel < 1) return;
     const Ref<QMBattleCharacter> target = cameras->fpTarget();
     if (!target || !target->model) return;
 
@@ -199,7 +199,7 @@ Ref<Node3D> QMWorld::drawLine(const Ref<Camera>& /*camera*/, const std::vector<V
     std::vector<double> key;
     for (const Vector3& point : points) key.insert(key.end(), {point.x, point.y, point.z});
     const uint32_t shown = colour < 0 ? 0x99FF00 : static_cast<uint32_t>(colour);
-    Ref<Wire3D>& line = lines_[key];
+    Ref<Wire3D>& line = _lines[key];
     if (!line) line = make<Wire3D>(points, shown);
     line->setColour(shown);
     line->setTransform(transform);

@@ -42,14 +42,14 @@ public:
     void removeNpc(const Ref<Node3D>& object) { remove(npcs, object); }
     void addEvil(const Ref<Node3D>& object) { add(evils, object); }
     void removeEvil(const Ref<Node3D>& object) { remove(evils, object); }
-    void addProp(const Ref<Node3D>& object) { add(props_, object); } // boxes, and weapons in flight
-    void removeProp(const Ref<Node3D>& object) { remove(props_, object); }
-    void addObject(const Ref<Node3D>& object) { add(objects_, object); } // all else
+    void addProp(const Ref<Node3D>& object) { add(_props, object); } // boxes, and weapons in flight
+    void removeProp(const Ref<Node3D>& object) { remove(_props, object); }
+    void addObject(const Ref<Node3D>& object) { add(_objects, object); } // all else
     void addObject2(const Ref<Node3D>& object) { addObject(object); }
-    void removeObject(const Ref<Node3D>& object) { remove(objects_, object); }
+    void removeObject(const Ref<Node3D>& object) { remove(_objects, object); }
     bool containsObject(const Ref<Node3D>& object) const;
     void addPaint(const Ref<Node3D>& object); // on top of the others
-    void removePaint(const Ref<Node3D>& object) { remove(paints_, object); }
+    void removePaint(const Ref<Node3D>& object) { remove(_paints, object); }
 
     void addParticleEffect(const Ref<ParticleEffect>& effect);
     void stopParticleEffect(const Ref<ParticleEffect>& effect); // what it has begun goes on
@@ -59,7 +59,7 @@ public:
     void removeCollider(const Ref<SkinCollider>& collider);
 
     // --- the view
-    const Ref<Camera>& camera() const { return camera_; }
+    const Ref<Camera>& camera() const { return _camera; }
     void setCamera(const Ref<Camera>& camera);
     void refreshAllResource(); // after a change of brightness or quality
 
@@ -86,19 +86,19 @@ private:
     bool inShadow(const Vector3& point);
     void setAmbient(const QMBattleCharacter& target, double near, double body);
 
-    const Ref<Node3D> props_, objects_, paints_;
-    Ref<Camera> camera_;
-    const Ref<Node3D> viewer_; // stands at the camera, outside the scene
-    int32_t staggerCounter_ = 0;
+    const Ref<Node3D> _props, _objects, _paints;
+    Ref<Camera> _camera;
+    const Ref<Node3D> _viewer; // stands at the camera, outside the scene
+    int32_t _staggerCounter = 0;
 
     Ref<OmniLight> _highLight;
     Vector3 _highLightDirection; // where its cover is looked for
 
-    Ref<QMQuadTree> tree_;
-    QMMeshCollector collector_;
-    const Ref<EllipsoidCollider> collider_;
-    std::vector<Ref<SkinCollider>> colliders_;
-    std::map<std::vector<double>, Ref<Wire3D>> lines_;
+    Ref<QMQuadTree> _tree;
+    QMMeshCollector _collector;
+    const Ref<EllipsoidCollider> _collider;
+    std::vector<Ref<SkinCollider>> _colliders;
+    std::map<std::vector<double>, Ref<Wire3D>> _lines;
 };
 
 } // namespace qm

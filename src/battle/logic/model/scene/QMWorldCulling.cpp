@@ -60,7 +60,7 @@ void showBelongings(const QMBattleCharacter& character, bool visible) {
 } // namespace
 
 void QMWorld::cullCharacters() {
-    for (int32_t i = staggerCounter_ % 5; i < character->numChildren(); i += 5) { // a fifth of them in each step
+    for (int32_t i = _staggerCounter % 5; i < character->numChildren(); i += 5) { // a fifth of them in each step
         const Node3D& child = *character->childAt(i);
         if (const Ref<QMBattleNetPlayer> player = playerOf(child)) cullCharacter(child, *player);
     }
@@ -75,7 +75,7 @@ void QMWorld::cullCharacter(const Node3D& child, const QMBattleNetPlayer& player
         if (!cameras || cameras->hoverTarget().get() == &player) return false;
         if (seen.isDead) return true;
         const Size size = sizeOf(PropConfig::instance().characters, seen.modelChaName);
-        return QMCullingUtil::instance().personCulling(*viewer_, chestOf(child, size), testedHeight(size), size.width);
+        return QMCullingUtil::instance().personCulling(*_viewer, chestOf(child, size), testedHeight(size), size.width);
     };
     const bool visible = !hidden();
     seen.model->visible = visible;
@@ -88,7 +88,7 @@ void QMWorld::cullEvils() {
         if (!player) continue;
         const QMBattleNetCharacter& seen = *player->netCharacter();
         const Size size = sizeOf(PropConfig::instance().evils, seen.modelChaName);
-        seen.model->visible = !QMCullingUtil::instance().personCulling(*viewer_, chestOf(*child, size),
+        seen.model->visible = !QMCullingUtil::instance().personCulling(*_viewer, chestOf(*child, size),
                                                                        testedHeight(size), size.width, seen.onRoof);
     }
 }
@@ -102,7 +102,7 @@ void QMWorld::cullMonsters() {
         if (monster && !monster->character()->isReborn()) continue; // stays hidden
         if (monster && monster->vo()) size = {toInt32(monster->vo()->height), toInt32(monster->vo()->radius)};
         const Vector3 middle = child->position() + Vector3{0, 0, size.height / 2.0};
-        child->visible = !QMCullingUtil::instance().monsterCulling(*viewer_, middle, size.width);
+        child->visible = !QMCullingUtil::instance().monsterCulling(*_viewer, middle, size.width);
     }
 }
 
@@ -113,7 +113,7 @@ void QMWorld::cullWeapons() {
         const Ref<Node3D>& model = weapon->model;
         if (!model) continue;
         model->visible =
-            model->name == "c4" || !QMCullingUtil::instance().weaponCulling(*viewer_, model->position(), 70);
+            model->name == "c4" || !QMCullingUtil::instance().weaponCulling(*_viewer, model->position(), 70);
     }
 }
 

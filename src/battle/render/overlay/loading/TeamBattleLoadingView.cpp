@@ -10,17 +10,17 @@ namespace qm {
 RECORD_TABLE(TeamVSPanel)
 
 TeamBattleLoadingView::TeamBattleLoadingView(const Ref<RoomSetVO>& roomSet, const Ref<JnBTBI>& players)
-    : MorvaneLoadingView(roomSet), players_(players) {}
+    : MorvaneLoadingView(roomSet), _players(players) {}
 TeamBattleLoadingView::~TeamBattleLoadingView() = default;
 
 void TeamBattleLoadingView::built() {
     MorvaneLoadingView::built();
     Info info;
-    if (players_) {
+    if (_players) {
         const auto area = [](int32_t server) { return ZServerConfig::bareServerName(server); };
         const auto wins = [](int32_t count) { return LanManager::instance().getLang("comboo", count); };
-        info = {players_->s1TN, area(players_->s1StId), wins(players_->s1lc),
-                players_->s2TN, area(players_->s2StId), wins(players_->s2lc)};
+        info = {_players->s1TN, area(_players->s1StId), wins(_players->s1lc),
+                _players->s2TN, area(_players->s2StId), wins(_players->s2lc)};
     }
     showVSInfo(info);
 }

@@ -33,7 +33,7 @@ protected:
     void built() override;
 
 private:
-    Ref<JnBTBI> players_;
+    Ref<JnBTBI> _players;
     Ref<TeamVSPanel> _vsInfoPanel;
 };
 
