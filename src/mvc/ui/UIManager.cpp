@@ -1,6 +1,7 @@
 #include "mvc/ui/UIManager.h"
 
 #include "hub/QMGameEngine.h"
+#include "mvc/ui/common/places.h"
 #include "platform/core/PerWorker.h"
 #include "platform/display/tree/Shape.h"
 #include "platform/display/tree/Stage.h"
@@ -65,8 +66,9 @@ void UIManager::placeViews() {
         view->setScale(CalWidthHeight::calWidthHeight(stageWidth, stageHeight, 1920, 1080).scale);
     for (const auto& view :
          {object(avoidAddictionView), object(loginView), object(fullscreenTipView_), object(tabView), object(keyTip),
-          object(survivalBox), object(browserPromptView), object(renameView), object(leftBtnTip_)})
+          object(browserPromptView), object(renameView), object(leftBtnTip_)})
         centre(view);
+    placeSurvivalBox();
 
     if (auto view = progressView.as<BaseObject>()) {
         // A constant size is the design's, not yet scaled.
@@ -95,6 +97,14 @@ void UIManager::placeViews() {
     if (auto view = object(marqueeView)) view->setY(85);
     placeRaceViews();
     placePopups();
+}
+
+/// Made for the smaller lobby; it lies on the stage itself.
+void UIManager::placeSurvivalBox() {
+    const auto view = survivalBox.as<DisplayObject>();
+    if (!view) return;
+    view->setScale(lobbyScale() * places::SCALE);
+    centre(view);
 }
 
 /// They lie on the stage itself, as large as the lobby's screens.

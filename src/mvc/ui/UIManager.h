@@ -135,6 +135,7 @@ public:
     void placeLayers();
     /// From a pixel of the lobby, which is 1920 x 1080, to one of the stage; before the lobby shows, what it will be about.
     double lobbyScale() const;
+    void placeSurvivalBox();
     void placeRaceViews(); // of competitions: the call in a battle, the wait, a result
 
     // --- modal popups

@@ -187,6 +187,15 @@ TEST_F(ResultScreens, EachRowOfBoxesOpensOnce) {
     clock.advance(2000);
     driver.pause(1000);
     shot("boxes");
+
+    // As large as the lobby's screens, whatever the window.
+    UIManager::instance().survivalBox = view;
+    for (const auto& [width, height, scale] : {std::tuple{1920, 1080, 1.5}, {1280, 720, 1.0}}) {
+        stage->resize(width, height);
+        EXPECT_DOUBLE_EQ(view->scaleX(), scale);
+        EXPECT_NEAR(view->x(), (width - view->width()) / 2, 1e-9);
+        shot("boxes" + toText(width));
+    }
     view->dispose();
 }
 

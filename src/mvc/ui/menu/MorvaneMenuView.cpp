@@ -7,9 +7,11 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/events/MenuEvent.h"
 #include "mvc/manager/Notices.h"
+#include "mvc/ui/menu/VipButton.h"
 #include "mvc/ui/tip/TextTips.h"
 #include "mvc/vo/AmberCrestVO.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "uikit/component/TextButton.h"
 #include "uikit/component/TextMaskButton.h"
 #include "uikit/manager/AssetManager.h"
 #include "zgamenet/logicServerData/Mail.h"
@@ -61,10 +63,29 @@ void MorvaneMenuView::built() {
     }
     btnMail->clickHandler = bind(this, &MorvaneMenuView::onMail);
 
+    btnDownMicroClient->setLabel(text("downMicro"));
+    btnDownMicroClient->setVisible(false);
+    btnCharge->setVisible(false);
+
     showPlatform();
     mailAlert->setVisible(false);
     mailAlert->pointer = mailAlert->childPointer = false;
     lockClosed();
+    leaveOutVip();
+}
+
+/// Its place is taken; the privileges have a screen of their own.
+void MorvaneMenuView::leaveOutVip() {
+    btnVip->clickHandler = guarded(this, [this] { dispatchEvent(make<MenuEvent>(MenuEvent::VIP_CLICK)); });
+    showName();
+    btnVip->destroy();
+    btnVip->leaveParent();
+    btnVip = nullptr;
+}
+
+void MorvaneMenuView::showName() {
+    if (const Ref<PlayerVO> player = QMGameEngine::s().chaPlayer; player && btnVip)
+        btnVip->setVipLevel(player->vipLevel());
 }
 
 void MorvaneMenuView::showPlatform() {
@@ -115,7 +136,9 @@ void MorvaneMenuView::setStatus(bool value) {
 
 /// An invitation leads into one room and no further.
 void MorvaneMenuView::lockClosed() {
-    if (PreLoader::s().isInvite) btnStore->setDisable(true);
+    if (!PreLoader::s().isInvite) return;
+    btnStore->setDisable(true);
+    btnBattleGroup->setDisable(true);
 }
 
 void MorvaneMenuView::unselect() {

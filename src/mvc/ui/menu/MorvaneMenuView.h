@@ -5,7 +5,9 @@
 namespace qm {
 
 class Button;
+class TextButton;
 class TextMaskButton;
+class VipButton;
 
 /// The buttons over all screens of the desktop lobby. Each is told as a `MenuEvent`. While the player is ready or
 /// searches a match they are locked, and a click says why.
@@ -29,19 +31,24 @@ public:
     void teamNoShine();
     void tick(uint32_t interval) override;
 
-    // Of what it doesn't show: the player's name, picture, boosts and membership.
+    void showName() override;
+
+    // Of what it doesn't show: the player's name, picture and boosts.
     void resetInfo() override {}
     void refreshBuff() override {}
-    void showName() override {}
     void resetHead() override {}
 
     Ref<TextMaskButton> btnPlayerInfo, btnWarehouse, btnStore, btnMission, btnActivity, btnShooting, btnBattleGroup;
     Ref<Button> btnReturn, btnRank, btnAchievement, btnMail, btnSetting;
     Ref<Button> btnBindChirp, btnChirpService, btnAmber; // of the messaging platform
-    Ref<Sprite> mailAlert;
+    Ref<Sprite> mailAlert, logo;
+    Ref<VipButton> btnVip;               // not in this menu: gone once it is built
+    Ref<Button> btnCharge;               // unseen, as it does nothing
+    Ref<TextButton> btnDownMicroClient;  // the same
     RECORD(MorvaneMenuView, (BaseObject),
            (btnPlayerInfo, btnWarehouse, btnStore, btnMission, btnActivity, btnShooting, btnBattleGroup, btnReturn,
-            btnRank, btnAchievement, btnMail, btnSetting, btnBindChirp, btnChirpService, btnAmber, mailAlert))
+            btnRank, btnAchievement, btnMail, btnSetting, btnBindChirp, btnChirpService, btnAmber, mailAlert, logo,
+            btnVip, btnCharge, btnDownMicroClient))
 
 protected:
     void built() override;
@@ -52,6 +59,7 @@ private:
     void tellWhyLocked();
     void unselect();
     void lockClosed();
+    void leaveOutVip();
     void shine(bool& which);
     void noShine(bool& which, const Ref<DisplayObject>& button);
     void mark(Ref<Sprite>& icon, const Ref<DisplayObject>& button, bool on);

@@ -14,6 +14,7 @@ namespace qm {
 
 RECORD_TABLE(RaceSlefPanel)
 RECORD_TABLE(RaceNoticePanel)
+RECORD_TABLE(RaceTopItem)
 RECORD_TABLE(RaceTopPanel)
 RECORD_TABLE(RaceInfoPanel)
 
@@ -80,10 +81,13 @@ void RaceNoticePanel::built() {
     txtContent->setText(lang("race_bisaitonggao"));
 }
 
+void RaceTopItem::built() {
+    BaseObject::built();
+    txtZone->setText(lang("race_hasnottop_tip"));
+}
 void RaceTopPanel::built() {
     BaseObject::built();
     txtTitle->setText(lang("race_wzb"));
-    txtZone->setText(lang("race_hasnottop_tip"));
 }
 
 } // namespace qm

@@ -39,14 +39,26 @@ protected:
     void built() override;
 };
 
-/// The best three players, whom nobody names yet.
+/// One of the best players.
+class RaceTopItem : public BaseObject {
+public:
+    explicit RaceTopItem(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    Ref<TextField> txtNickName, txtMilitaryRank, txtZone;
+    RECORD(RaceTopItem, (BaseObject), (txtNickName, txtMilitaryRank, txtZone))
+
+protected:
+    void built() override;
+};
+
+/// The best three, whom nobody names yet.
 class RaceTopPanel : public BaseObject {
 public:
     explicit RaceTopPanel(const Skin& skin) : BaseObject(skin, true, true) {}
 
     Ref<TextMask> txtTitle;
-    Ref<TextField> txtZone;
-    RECORD(RaceTopPanel, (BaseObject), (txtTitle, txtZone))
+    Ref<RaceTopItem> item0, item1, item2;
+    RECORD(RaceTopPanel, (BaseObject), (txtTitle, item0, item1, item2))
 
 protected:
     void built() override;

@@ -25,7 +25,7 @@ void UISurvivalBoxMediator::showView(const Value& body) {
     UIManager& ui = uiManager();
     if (ui.survivalBox) return;
     const Ref<SurvivalBoxView> view = ui.survivalBox = make<SurvivalBoxView>(body.as<BattleResultVo>());
-    view->setPosition((ui.stageWidth - view->width()) / 2, (ui.stageHeight - view->height()) / 2);
+    ui.placeSurvivalBox();
     ui.stage()->add(view);
     LogicMediatorManager::instance().createMediator<SurvivalBoxMediator>(SurvivalBoxMediator::NAME);
 }

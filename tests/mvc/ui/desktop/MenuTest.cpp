@@ -1,7 +1,11 @@
 #include "constants/SceneStateConstants.h"
+#include "hub/PreLoader.h"
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/ui/menu/MorvaneMenuView.h"
+#include "mvc/ui/menu/VipButton.h"
+#include "platform/display/skin/Symbols.h"
 #include "tests/mvc/ui/StagedLobby.h"
+#include "uikit/component/BitmapTextField.h"
 #include "uikit/component/TextMaskButton.h"
 #include "zgamenet/logicServerData/Mail.h"
 
@@ -51,6 +55,30 @@ TEST_F(TopMenu, SaysWhyItIsLocked) {
     }
     send(Names::MENU_STATUS, false);
     EXPECT_THAT(click("btnSetting"), ElementsAre("SHOW_SET_VIEW"));
+}
+
+TEST_F(TopMenu, ClosesStoreAndClanToInvitedGuests) {
+    PreLoader::s().isInvite = true;
+    send(Names::MENU_STATUS, false);
+    const Lines refused = {"SHOW_TIP_VIEW cancel_ready_tip"};
+    EXPECT_EQ(click("btnStore"), refused);
+    EXPECT_EQ(click("btnBattleGroup"), refused);
+}
+
+TEST_F(TopMenu, TheMembershipButtonShowsALevel) {
+    const auto button = make<VipButton>(Symbols::instance().clip("ui.menu.vip"));
+    stage->add(button);
+    int clicks = 0;
+    button->clickHandler = [&] { ++clicks; };
+    for (const int32_t level : {0, 3, 12}) {
+        button->setVipLevel(level);
+        EXPECT_EQ(button->txtVip->visible(), level > 0);
+    }
+    EXPECT_EQ(button->txtVip->text(), "12");
+    shot("menu-vip");
+    driver.click("btn");
+    EXPECT_EQ(clicks, 1);
+    EXPECT_FALSE(menu->btnVip) << "not in this menu";
 }
 
 TEST_F(TopMenu, MarksWhatIsOpen) {
