@@ -121,6 +121,7 @@ void addPlatform(Answers& answers) {
     answers.add(servletOf<VRev>(), receiveGift);
     answers.add(servletOf<GchirpQ>(), questions);
     answers.add(servletOf<DiaI>(), dialogue);
+    answers.add(servletOf<QCSe>(), noted); // the customer service has it already
     answers.add(servletOf<QEaI>(), noted);
     answers.add("ChirpDelQuesServlet", deleteAll);
 }

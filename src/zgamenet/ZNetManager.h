@@ -45,8 +45,10 @@ public:
     void initStateServerChannelZNet(const ChannelServerUrls& newChannelUrls, OnConnected onSuc, Callback onFailed);
     void connectChannelZNet(const ChannelServerUrls& newChannelUrls, OnConnected onSuc, Callback onFailed);
     void connectOnlyLogicZNet(const ChannelServerUrls& newChannelUrls, OnConnected onSuc, Callback onFailed);
-    /// Opens the battle connection and switches to it; calls `onSuc` at once when it stands.
-    void connectBattleZNetIfNeed(const ChannelServerUrls& newChannelUrls, Callback onSuc, Callback onFailed);
+    /// Opens the battle connection and switches to it; calls `onSuc` at once when it stands. `onFailed` hears whether the
+    /// server was reached and only the switch failed.
+    void connectBattleZNetIfNeed(const ChannelServerUrls& newChannelUrls, Callback onSuc,
+                                 Function<void(bool reached)> onFailed);
     bool checkIfNeedReconnectBattleServerZNet(const ChannelServerUrls& newChannelUrls) const;
 
     // --- the connection that was opened last becomes the battle or the state connection; false when it is not up

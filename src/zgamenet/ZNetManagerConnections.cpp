@@ -76,17 +76,19 @@ bool ZNetManager::checkIfNeedReconnectBattleServerZNet(const ChannelServerUrls& 
     return !battle || battle->logicZServerURL() != newChannelUrls.MAIN_Z_SERVER_URL || !battle->logicZNetInitComplete();
 }
 
-void ZNetManager::connectBattleZNetIfNeed(const ChannelServerUrls& newChannelUrls, Callback onSuc, Callback onFailed) {
+void ZNetManager::connectBattleZNetIfNeed(const ChannelServerUrls& newChannelUrls, Callback onSuc,
+                                          Function<void(bool)> onFailed) {
     if (!checkIfNeedReconnectBattleServerZNet(newChannelUrls)) return onSuc();
     const std::string address = newChannelUrls.MAIN_Z_SERVER_URL;
     const OnConnected connected = guarded(this, [=, this] {
         const bool switched = battleServerChannelZnetSwitchToNewChannelZNet();
         debugLine(switched ? "change zserver success!" : "switchToNewChannelZNet Failed" + address);
-        (switched ? onSuc : onFailed)();
+        if (switched) onSuc();
+        else onFailed(true);
     });
     connectChannelZNet(newChannelUrls, connected, [=] {
         debugLine("Changing zServer failed:" + address);
-        onFailed();
+        onFailed(false);
     });
 }
 

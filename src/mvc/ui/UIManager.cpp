@@ -64,9 +64,8 @@ void UIManager::placeViews() {
     resetLeftBtnTip_();
     if (auto view = object(renameView)) // the lobby, whose scale the others have, is closed then
         view->setScale(CalWidthHeight::calWidthHeight(stageWidth, stageHeight, 1920, 1080).scale);
-    for (const auto& view :
-         {object(avoidAddictionView), object(loginView), object(fullscreenTipView_), object(tabView), object(keyTip),
-          object(browserPromptView), object(renameView), object(leftBtnTip_)})
+    for (const auto& view : {object(avoidAddictionView), object(loginView), object(fullscreenTipView_), object(tabView),
+                             object(keyTip), object(browserPromptView), object(renameView), object(leftBtnTip_)})
         centre(view);
     placeSurvivalBox();
 

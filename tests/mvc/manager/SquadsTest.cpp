@@ -3,6 +3,7 @@
 #include "battle/protocol/QMThreadProxy.h"
 #include "config/ZServerConfig.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
+#include "mvc/manager/battle/joinBattle.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/ui/team/squad/TeamBattleHallPanel.h"
@@ -200,6 +201,18 @@ TEST_F(Squads, AnUnfinishedBattleIsResumedFromItsRoom) {
     EXPECT_EQ(requested<JoinLadderBattle>().a, 8);
     clans->ignoreLastBattle();
     EXPECT_FALSE(requested<ReconnectLadderBattleResponse>().f);
+}
+
+TEST_F(Squads, SayWhyAnUnfinishedBattleCantBeResumed) {
+    auto admitted = make<ReconnectLadderBattleResponse>();
+    admitted->f = true;
+    for (const auto& [reached, words] : {std::pair(false, "start_game_error"), {true, "进入军团战斗失败"}}) {
+        clans->continueLastBattle(make<JnBTBI>());
+        say(admitted);
+        told();
+        failToJoin(reached);
+        EXPECT_THAT(told(), Contains(std::string("SHOW_TIP_VIEW ") + words));
+    }
 }
 
 } // namespace

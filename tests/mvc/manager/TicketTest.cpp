@@ -1,3 +1,4 @@
+#include "Lobby.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/chirpservicce/BeiqiaoUtil.h"
@@ -5,6 +6,7 @@
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/services/Settings.h"
 #include "platform/services/TurnUntil.h"
+#include "zgamenet/logicServerData/Chirp.h"
 
 #include <gmock/gmock.h>
 #include <httplib.h>
@@ -80,6 +82,24 @@ TEST_F(Tickets, AreSignedAndSentWithTheirPicture) {
     service->update(4, "more", {}, 1);
     EXPECT_THAT(answered(2), ElementsAre("CHIRP_SERVICE_CLOSE", "SHOW_TIP_VIEW"));
     EXPECT_EQ(provider.values.size(), 7U) << "six fields, and the title that the provider looked for";
+}
+
+/// What the provider has taken, the game server hears of.
+struct TicketsOfALobby : PlayedLobby {
+    Provider provider;
+};
+TEST_F(TicketsOfALobby, AreAlsoToldToTheGameServer) {
+    Settings::set("service.url", "http://localhost:" + toText(provider.port));
+    const auto service = make<ChirpServiceProxy>();
+    Lines servlets;
+    const auto taken = [&] { return std::ranges::ssize(servlets = asked()) > 0; };
+    service->send(1, "标题", "text", {});
+    turnUntil(taken);
+    EXPECT_THAT(servlets, ElementsAre("ChirpCustomServiceServlet"));
+    EXPECT_EQ(requested<QCSe>().title, "标题");
+    service->update(4, "more", {}, 2);
+    turnUntil(taken);
+    EXPECT_THAT(servlets, ElementsAre("ChirpEvaAndInqServlet"));
 }
 
 TEST_F(Tickets, ARefusedOneStaysOpen) {

@@ -33,26 +33,26 @@ static Ref<Model> model() {
 namespace {
 /// The one join on its way.
 struct Joining {
-    Function<void()> onFail;
+    Function<void(bool)> onFail;
     CallId patience = 0;
 };
 Joining& joining() { return perWorker<Joining>(); }
 
 /// It succeeds, fails, or gives way to another.
-Function<void()> endJoining() {
+Function<void(bool)> endJoining() {
     EventLoop::current().cancel(std::exchange(joining().patience, 0));
     return std::exchange(joining().onFail, {});
 }
 } // namespace
 
-void failToJoin() {
-    const Function<void()> onFail = endJoining();
+void failToJoin(bool reached) {
+    const Function<void(bool)> onFail = endJoining();
     ZNetManager::instance().exitLadderBattle();
-    if (onFail) onFail();
+    if (onFail) onFail(reached);
 }
 
 void joinBattle(const ChannelServerUrls& server, int32_t entry, const Function<void()>& onJoin,
-                const Function<void()>& onFail) {
+                const Function<void(bool)>& onFail) {
     constexpr int64_t longest = 30'000; // ms
     endJoining();
     joining().onFail = onFail;

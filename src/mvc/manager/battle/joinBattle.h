@@ -15,10 +15,10 @@ struct LdBgnReI;
 
 /// Moves to the battle's server and asks to be let in by the entry that the player was given. `onJoin` is called in
 /// between. `onFail` hears that the server is out of reach, refuses, is silent for 30 s or has nobody in the battle;
-/// requests go to the lobby's server again by then.
+/// requests go to the lobby's server again by then. It is told whether the server stands and only the way to it can't be taken.
 void joinBattle(const ChannelServerUrls& server, int32_t entry, const Function<void()>& onJoin,
-                const Function<void()>& onFail);
-void failToJoin(); // the server refuses
+                const Function<void(bool reached)>& onFail);
+void failToJoin(bool reached = false); // without it the server refuses
 
 /// Takes the battle's settings over into the room model's room, which is made if there is none, and hands each
 /// participant to `add`. Throws when there is nobody.

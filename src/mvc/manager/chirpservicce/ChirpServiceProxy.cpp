@@ -35,6 +35,11 @@ HashMap<std::string> signedForm() {
 
 void ChirpServiceProxy::send(int32_t type, const std::string& title, const std::string& text,
                              const Ref<ByteArray>& image) {
+    const Ref<QCSe> record = make<QCSe>();
+    record->type = type;
+    record->title = title;
+    record->text = text;
+    record->by = image;
     const PlayerVO& player = *QMGameEngine::s().chaPlayer;
     HashMap<std::string> form = signedForm();
     form.push("source", "2");
@@ -45,7 +50,7 @@ void ChirpServiceProxy::send(int32_t type, const std::string& title, const std::
     form.push("title", title);
     form.push("content", text);
     form.push("question_type", toText(type));
-    post("QuestionSave", form, image, {});
+    post("QuestionSave", form, image, [record] { tellServer(record); });
 }
 
 void ChirpServiceProxy::update(int32_t id, const std::string& content, const Ref<ByteArray>& image, int32_t ev) {

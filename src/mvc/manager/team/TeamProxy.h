@@ -99,7 +99,7 @@ private:
     // --- battles
     void waitBattleInfo(const Value& message);
     void resumed(const Value& message);
-    void join(const JnBTBI& battle, const Function<void()>& onFail);
+    void join(const JnBTBI& battle, const Function<void(bool reached)>& onFail);
     void endSearch(); // it led into no battle
     void beginGame(const Value& message);
     void begin(const LdBgnRe& begins);

@@ -42,10 +42,10 @@ void TeamProxy::waitBattleInfo(const Value& message) {
     join(*teamBattleInfo, [] { refuse("start_game_error"); });
 }
 
-void TeamProxy::join(const JnBTBI& battle, const Function<void()>& onFail) {
-    const auto failed = guarded(this, [this, onFail] {
+void TeamProxy::join(const JnBTBI& battle, const Function<void(bool)>& onFail) {
+    const auto failed = guarded(this, [this, onFail](bool reached) {
         removeServerHandler();
-        onFail();
+        onFail(reached);
         endSearch();
     });
     joinBattle(ZServerConfig::getBattleServerChannelUrls(battle.x), battle.a,
@@ -167,8 +167,9 @@ void TeamProxy::resumed(const Value& message) {
     if (!reply) return;
     ZNetManager::instance().removeServerNotifyHandler(bind(this, &TeamProxy::resumed));
     if (reply->f)
-        return join(*teamBattleInfo, [] {
-            refuse("start_game_error");
+        return join(*teamBattleInfo, [this](bool reached) {
+            closeBusy();
+            sendNotification(Names::SHOW_TIP_VIEW, reached ? "进入军团战斗失败" : text("start_game_error"));
             lockLobby(false);
         });
     lockLobby(false);

@@ -42,9 +42,9 @@ public:
     Ref<Button> btnReturn, btnRank, btnAchievement, btnMail, btnSetting;
     Ref<Button> btnBindChirp, btnChirpService, btnAmber; // of the messaging platform
     Ref<Sprite> mailAlert, logo;
-    Ref<VipButton> btnVip;               // not in this menu: gone once it is built
-    Ref<Button> btnCharge;               // unseen, as it does nothing
-    Ref<TextButton> btnDownMicroClient;  // the same
+    Ref<VipButton> btnVip;              // not in this menu: gone once it is built
+    Ref<Button> btnCharge;              // unseen, as it does nothing
+    Ref<TextButton> btnDownMicroClient; // the same
     RECORD(MorvaneMenuView, (BaseObject),
            (btnPlayerInfo, btnWarehouse, btnStore, btnMission, btnActivity, btnShooting, btnBattleGroup, btnReturn,
             btnRank, btnAchievement, btnMail, btnSetting, btnBindChirp, btnChirpService, btnAmber, mailAlert, logo,
