@@ -1,6 +1,7 @@
 #include "tools/models/LightBaker.h"
 
 #include <algorithm>
+#include <bit>
 #include <cmath>
 
 namespace {
@@ -81,8 +82,10 @@ LightLayout::LightLayout(const std::vector<const Block::Face*>& faces, double gr
     }
     std::ranges::sort(
         patches, [](const Patch& a, const Patch& b) { return a.rows != b.rows ? a.rows > b.rows : a.face < b.face; });
-    width = (std::max(widest, static_cast<int>(std::sqrt(area * 1.1))) + 3) / 4 * 4;
-    height = (place(patches, width) + 3) / 4 * 4;
+    // Renderers without a GPU compile another program for each odd size.
+    auto wholePower = [](int size) { return static_cast<int>(std::bit_ceil(static_cast<unsigned>(size))); };
+    width = wholePower(std::max(widest, static_cast<int>(std::sqrt(area * 0.75))));
+    height = wholePower(place(patches, width));
     for (const Patch& patch : patches) {
         const Block::Face& face = *faces[patch.face];
         for (const Vector3& corner : face.corners) {
