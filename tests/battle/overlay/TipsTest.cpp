@@ -113,7 +113,7 @@ TEST_F(Tips, TheDeadBuyALifeInASurvivalBattle) {
     begin(BattleInitData::INIT_BATTLE, 6);
     const auto confirm = [this] {
         overlay().showRebornTip();
-        driver.finger(1, 575, 455);
+        driver.finger(1, 575, 480);
         driver.lift(1);
     };
     asked();

@@ -179,6 +179,8 @@ void QMBattleUIManager::showRebornTip() {
     survivalRebornTip->setLeftClick(bind(this, &QMBattleUIManager::onBuyLife));
     survivalRebornTip->setRightClick(bind(this, &QMBattleUIManager::disposeRebornTip));
     OverlayPlaces::centre(*survivalRebornTip);
+    constexpr double belowTopTip = 0.04; // which tells of the offer and would lie on its edge
+    survivalRebornTip->setY(survivalRebornTip->y() + stage()->stageHeight() * belowTopTip);
     stage()->add(survivalRebornTip);
 }
 
