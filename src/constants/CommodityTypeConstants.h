@@ -10,6 +10,8 @@ struct CommodityTypeConstants {
     static constexpr int32_t GRENADE = 7, FLASH_ = 8, SMOG = 9;
     static constexpr int32_t KNIFE = 10, BOMB = 11, BAYONET_RIFLE = 19;
     static constexpr int32_t ID_MAGNETIC_BOMB = 850; // no kind: the goods id of the bomb that sticks
+    static constexpr bool isGun(int32_t type) { return (type >= PISTOL && type <= MACHINE) || type == BAYONET_RIFLE; }
+    static constexpr bool isThrown(int32_t type) { return type >= GRENADE && type <= SMOG; }
 
     // --- props and materials
     static constexpr int32_t BUFF = 12, MATERIAL = 13, GIFT = 14, SPECIAL = 15, BULLET = 22, WEAPON_PART = 23;

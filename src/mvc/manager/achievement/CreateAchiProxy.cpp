@@ -1,6 +1,8 @@
 #include "mvc/manager/achievement/CreateAchiProxy.h"
 
 #include "config/LanManager.h"
+#include "constants/CommodityConstants.h"
+#include "constants/ProtocolConstants.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
@@ -21,11 +23,9 @@ namespace qm {
 
 namespace {
 
-constexpr int32_t FIRST_CHARACTER = 2501, NAME_TAKEN = 124;
-
 void tellRefusal(int32_t rlt, const std::string& name) {
     closeBusy();
-    if (rlt != NAME_TAKEN) return showToast("c_role_fail");
+    if (rlt != ProtocolConstants::NICKNAME_REPEAT) return showToast("c_role_fail");
     ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_TIP_VIEW, text("r_n_rep", name));
 }
 
@@ -54,7 +54,7 @@ void CreateAchiProxy::createAchievement(const std::string& name, const std::stri
                                         const Function<void()>& callback) {
     Ref<CreateAchi> request = make<CreateAchi>();
     request->name = name;
-    request->amid = FIRST_CHARACTER;
+    request->amid = PropIDConstants::QM_ROLE;
     request->abc = toInt32(code);
     awaitMessage<CreateAchiF, LoginRe>(guarded(this, [this, name, callback](const Value& reply) {
         if (Ref<LoginRe> login = reply.as<LoginRe>()) return created(*login);

@@ -2,6 +2,7 @@
 
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
+#include "constants/CommodityConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
@@ -59,11 +60,11 @@ void ActivityProxy::dailyPat(int32_t pd) {
 
 /// From the smallest stack.
 void ActivityProxy::takeMakeUpCard() {
-    constexpr int32_t makeUpCard = 2277;
     HashMap<Ref<PropsVO>>& props = warehouseProxy()->props;
     Ref<PropsVO> smallest;
     for (const Ref<PropsVO>& stack : props.getArray())
-        if (stack->id == makeUpCard && (!smallest || stack->remainNum < smallest->remainNum)) smallest = stack;
+        if (stack->id == PropIDConstants::PAT_CARD && (!smallest || stack->remainNum < smallest->remainNum))
+            smallest = stack;
     if (!smallest || smallest->remainNum <= 0) return;
     if (--smallest->remainNum == 0) props.remove(toText(smallest->slotIndex));
     sendNotification(Names::REFRESH_WAREHOUSE);

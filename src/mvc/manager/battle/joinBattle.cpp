@@ -3,6 +3,7 @@
 #include "config/LanManager.h"
 #include "config/RoomConfig.h"
 #include "config/ServerConfig.h"
+#include "constants/ChatConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
@@ -120,9 +121,8 @@ Ref<PlayerBattleVO> participant(const LdBgnReI& record, const Ref<PlayerBattleVO
 }
 
 void joinLate(const LdBgnReI& record, const std::string& name) {
-    constexpr int32_t systemLine = 5;
     const auto line = make<ChatRe>();
-    line->tp = systemLine;
+    line->tp = ChatConstants::SYS;
     line->isfb = record.isFB;
     line->ct = name + text("join_battle");
     ApplicationFacade::getInstance().sendNotification(ApplicationConstants::GET_SYS_MSG, line);

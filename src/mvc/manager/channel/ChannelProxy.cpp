@@ -2,6 +2,7 @@
 
 #include "config/LanManager.h"
 #include "config/ServerConfig.h"
+#include "constants/ProtocolConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
@@ -21,12 +22,11 @@ static int32_t battleChannel(int32_t hall) {
 }
 
 void ChannelProxy::joinHall(int32_t cIndex, const Function<void()>& callback, const Function<void()>& refused) {
-    constexpr int32_t entered = 99;
     ServerConfig::s().battleZServerId = battleChannel(cIndex);
     Ref<EnterHall> request = make<EnterHall>();
     request->hID = cIndex;
     askServer<EnterHallRe>(request, guarded(this, [=, this](const EnterHallRe& reply) {
-                               if (reply.rlt != entered) {
+                               if (reply.rlt != ProtocolConstants::SUCCESS) {
                                    refuse("j_c_fail");
                                    return refused();
                                }

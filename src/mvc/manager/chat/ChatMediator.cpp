@@ -6,6 +6,7 @@
 #include "battle/render/overlay/BattleChatView.h"
 #include "config/LanManager.h"
 #include "constants/ChatConstants.h"
+#include "constants/CommodityConstants.h"
 #include "mvc/events/ChatEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
@@ -114,11 +115,11 @@ void ChatMediator::onSend(ChatEvent& event) {
 
 /// From the stack with the fewest left.
 bool ChatMediator::useHorn() {
-    constexpr int32_t HORN = 2201;
     auto& props = warehouseProxy()->props;
     Ref<PropsVO> smallest;
     for (const Ref<PropsVO>& stack : props.getArray())
-        if (stack->id == HORN && stack->remainNum > 0 && (!smallest || stack->remainNum < smallest->remainNum))
+        if (stack->id == PropIDConstants::LA_BA && stack->remainNum > 0 &&
+            (!smallest || stack->remainNum < smallest->remainNum))
             smallest = stack;
     if (!smallest) return false;
     if (--smallest->remainNum == 0) props.remove(toText(smallest->slotIndex));

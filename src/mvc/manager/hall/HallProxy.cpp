@@ -2,6 +2,7 @@
 
 #include "config/LanManager.h"
 #include "config/RoomConfig.h"
+#include "constants/ProtocolConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
@@ -19,8 +20,6 @@ namespace qm {
 using Names = ApplicationConstants;
 
 namespace {
-
-constexpr int32_t SUCCESS = 99;
 
 Ref<RoomVO> roomOf(const RoomInfo& info) {
     Ref<RoomVO> room = make<RoomVO>();
@@ -89,7 +88,7 @@ void HallProxy::joinRoomSearch(int32_t roomId, const Function<void(const Ref<Roo
     Ref<FindRm> request = make<FindRm>();
     request->id = roomId;
     askServer<FindRmRe>(request, [callback](const FindRmRe& reply) {
-        callback(reply.rlt == SUCCESS ? roomOf(*reply.ri) : Ref<RoomVO>());
+        callback(reply.rlt == ProtocolConstants::SUCCESS ? roomOf(*reply.ri) : Ref<RoomVO>());
     });
 }
 
@@ -100,7 +99,7 @@ void HallProxy::exitHall() {
     request->bID = toInt32(ZNetManager::instance().selfBroadcastID());
     const StillHere stillHere;
     askServer<LeaveHallRe>(request, guarded(this, [this, stillHere](const LeaveHallRe& reply) {
-                               if (reply.rlt != SUCCESS) return refuse("e_c_fail");
+                               if (reply.rlt != ProtocolConstants::SUCCESS) return refuse("e_c_fail");
                                channelProxy()->refreshHall(
                                    channelProxy()->channelType,
                                    guarded(this, [this, stillHere] { stillHere() ? onLeft() : closeBusy(); }));

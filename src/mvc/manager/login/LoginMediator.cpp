@@ -5,6 +5,7 @@
 #include "config/ResourceUrl.h"
 #include "constants/LanguageConstants.h"
 #include "constants/PlatformConstants.h"
+#include "constants/ProtocolConstants.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "loading/LoadManager.h"
@@ -104,20 +105,20 @@ bool LoginMediator::showText(const std::string& text) {
 // --- Result ------------------------------------------------------------------------------------------------------
 
 void LoginMediator::checkResult(int32_t code) {
-    constexpr int32_t success = 99, wrongPassword = 126, loggedInAlready = 2, full = 3, faulty = 0, overdue = 88;
+    using Codes = ProtocolConstants;
     switch (code) {
-    case success:
+    case Codes::SUCCESS:
         countLogin();
         if (QMGameEngine::s().isOpenAvoidAddiction) playerProxy()->startAvoidAddictionTimer();
         loginProxy()->getInitData();
         break;
-    case wrongPassword: refuseLogin("用户名密码错误...", "a_p_error"); break;
-    case loggedInAlready: refuseLogin("当前玩家已登录...", "l_r_er"); break;
-    case full:
+    case Codes::LOGIN_EOR: refuseLogin("用户名密码错误...", "a_p_error"); break;
+    case Codes::LOGIN_REPEAT: refuseLogin("当前玩家已登录...", "l_r_er"); break;
+    case Codes::LOGIN_MAX_NUM:
         if (!refuseLogin("服务器已满...", "sr_full")) QMGameEngine::quitAndAlert(text("serverFullAlert"));
         break;
-    case faulty: tellAccountFault(LanguageConstants::KEY_AccountInfoError); break;
-    case overdue: tellAccountFault(LanguageConstants::KEY_AccountInfoOverdue); break;
+    case Codes::FAIL: tellAccountFault(LanguageConstants::KEY_AccountInfoError); break;
+    case Codes::OVERDUE: tellAccountFault(LanguageConstants::KEY_AccountInfoOverdue); break;
     }
 }
 

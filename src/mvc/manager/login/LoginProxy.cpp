@@ -3,6 +3,7 @@
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
 #include "config/ServerConfig.h"
+#include "constants/ProtocolConstants.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
@@ -31,7 +32,7 @@ using Names = ApplicationConstants;
 namespace {
 
 constexpr int EXPIRE_TIME = 30000; // ms
-constexpr int32_t SUCCESS = 99, VERSION_REFUSED = 123;
+constexpr int32_t VERSION_REFUSED = 123;
 
 Ref<UserID> userId(const std::string& account) {
     Ref<UserID> id = make<UserID>();
@@ -125,7 +126,7 @@ void LoginProxy::onLoginResult(const Ref<LoginRe>& reply) {
     debugLine("服务端返回登录信息");
     ZNetManager::instance().removeServerNotifyHandler(bind(this, &LoginProxy::onLoginMessage));
 
-    if (reply->rlt == SUCCESS && !loggedIn(reply)) return;
+    if (reply->rlt == ProtocolConstants::SUCCESS && !loggedIn(reply)) return;
     if (reply->rlt == VERSION_REFUSED) return QMGameEngine::quitAndAlert(text("reelVersionError"));
 
     auto& hub = QMGameEngine::s();

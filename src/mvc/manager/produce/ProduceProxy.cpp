@@ -1,6 +1,7 @@
 #include "mvc/manager/produce/ProduceProxy.h"
 
 #include "config/ProduceConfig.h"
+#include "constants/ProtocolConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
@@ -14,8 +15,6 @@
 namespace qm {
 
 namespace {
-constexpr int32_t DONE = 99;
-constexpr int32_t CALLER_DECIDES = 21;
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
 } // namespace
 
@@ -28,7 +27,7 @@ void ProduceProxy::make(int32_t id, double cost, const Function<void(const Ref<M
     Ref<BeginMakeProduce> request = ::make<BeginMakeProduce>();
     request->f = id;
     askServer<BeginMakeProduceRe>(request, guarded(this, [this, id, cost, callback](BeginMakeProduceRe& reply) {
-                                      if (reply.r == DONE) {
+                                      if (reply.r == ProtocolConstants::SUCCESS) {
                                           player().gold -= cost;
                                           for (int32_t k = 0; k < std::min(reply.m.size(), reply.iv.size()); ++k)
                                               if (reply.m.at(k)) takeMaterial(reply.iv.at(k), reply.m.at(k)->num);
@@ -59,12 +58,12 @@ void ProduceProxy::accelerateProduce(uint32_t t, int32_t i, double cost,
     request->i = i;
     request->t = toInt32(t);
     askServer<AccelerateProduceRe>(request, [cost, callback](AccelerateProduceRe& reply) {
-        if (reply.r == DONE) {
+        if (reply.r == ProtocolConstants::SUCCESS) {
             player().realMoney -= cost;
             return callback(reply);
         }
         closeBusy();
-        if (reply.r == CALLER_DECIDES) callback(reply);
+        if (reply.r == ProtocolConstants::CRAFT_UNFINISHED) callback(reply);
         else showToast(reply.r == AccelerateProduce::CRAFT_ALREADY_FINISHED ? "acce_pd_c" : "acce_pd_f");
     });
 }
@@ -74,12 +73,12 @@ void ProduceProxy::getProduce(int32_t index, const Ref<CommodityVO>& c,
     Ref<GetProduce> request = ::make<GetProduce>();
     request->i = index;
     askServer<GetProduceRe>(request, guarded(this, [this, index, c, callback](GetProduceRe& reply) {
-                                if (reply.r == DONE) {
+                                if (reply.r == ProtocolConstants::SUCCESS) {
                                     collect(*c, reply);
                                     return callback(index, reply);
                                 }
                                 refuse("pd_n_s");
-                                if (reply.r == CALLER_DECIDES) callback(index, reply);
+                                if (reply.r == ProtocolConstants::CRAFT_UNFINISHED) callback(index, reply);
                             }));
 }
 
@@ -100,7 +99,7 @@ void ProduceProxy::upSkill(int32_t wp, int32_t pp, int32_t mp, int32_t all, cons
     request->p = pp;
     request->m = mp;
     askServer<CraftSkillUpRe>(request, [=](CraftSkillUpRe& reply) {
-        if (reply.r != DONE) {
+        if (reply.r != ProtocolConstants::SUCCESS) {
             showToast("up_pd_skill");
             return closeBusy();
         }

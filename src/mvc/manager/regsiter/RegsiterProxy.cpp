@@ -1,6 +1,7 @@
 #include "mvc/manager/regsiter/RegsiterProxy.h"
 
 #include "config/ServerConfig.h"
+#include "constants/ProtocolConstants.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
@@ -17,15 +18,16 @@ void RegsiterProxy::validCheck(const std::string& account, const std::string& pa
 }
 
 void RegsiterProxy::send(const std::string& account, const std::string& password) {
-    constexpr int32_t registered = 99, taken = 125;
     Ref<RegsiterInfo> request = make<RegsiterInfo>();
     request->ac = make<UserID>();
     request->ac->aid = ServerConfig::appendStateServerId(account);
     request->ac->pf = PreLoader::s().PLATFORM;
     request->pwd = {password};
     askServer<RegsiterInfoRe>(request, guarded(this, [this, account, password](const RegsiterInfoRe& reply) {
-                                  if (reply.rlt == registered) loginProxy()->checkPlayer(account, password, 0);
-                                  else if (reply.rlt == taken) sendNotification(ApplicationConstants::REG_REPEAT);
+                                  if (reply.rlt == ProtocolConstants::SUCCESS)
+                                      loginProxy()->checkPlayer(account, password, 0);
+                                  else if (reply.rlt == ProtocolConstants::REG_REPEAT)
+                                      sendNotification(ApplicationConstants::REG_REPEAT);
                               }));
 }
 

@@ -2,6 +2,7 @@
 
 #include "config/LanManager.h"
 #include "config/RoomConfig.h"
+#include "constants/ProtocolConstants.h"
 #include "constants/SceneStateConstants.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
@@ -73,8 +74,7 @@ void RoomProxy::createRoom(const Ref<RoomSetVO>& settings) {
     request->mid = settings->map ? settings->map->id : 0;
     request->ib = settings->isBalanceOpen;
     askServer<CreateRoomRe>(request, guarded(this, [this, settings](const CreateRoomRe& reply) {
-                                constexpr int32_t success = 99;
-                                if (reply.rlt == success) created(reply.rId, settings);
+                                if (reply.rlt == ProtocolConstants::SUCCESS) created(reply.rId, settings);
                                 else createRefused(reply.rlt);
                             }));
 }
@@ -102,10 +102,10 @@ void RoomProxy::created(int32_t id, const Ref<RoomSetVO>& settings) {
 }
 
 void RoomProxy::createRefused(int32_t rlt) {
-    constexpr int32_t hallFull = 2, badData = 126;
+    constexpr int32_t hallFull = 2;
     if (rlt == hallFull) return refuse("h_max");
     hallProxy()->matchRoom();
-    if (rlt == badData) return refuse("data_er");
+    if (rlt == ProtocolConstants::DATA_ERROR) return refuse("data_er");
     refuse("c_r_fail");
     showChatLine(text("c_r_fail"));
 }

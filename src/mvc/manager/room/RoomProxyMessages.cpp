@@ -1,5 +1,7 @@
 #include "config/LanManager.h"
 #include "config/RoomConfig.h"
+#include "constants/ChatConstants.h"
+#include "constants/ProtocolConstants.h"
 #include "constants/SceneStateConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
@@ -18,8 +20,6 @@ namespace qm {
 using Names = ApplicationConstants;
 
 namespace {
-
-constexpr int32_t SUCCESS = 99;
 
 bool noOverlay() { return SceneStateConstants::fuState() == 0; }
 bool inBattleScene() { return SceneStateConstants::state() == SceneStateConstants::BATTLE_STATE; }
@@ -74,7 +74,7 @@ void RoomProxy::resetRoomInfo() {
 
 void RoomProxy::setRoomInfo(const Value& message) {
     if (auto applied = take<SetRoomRe>(message)) {
-        if (applied->rlt != SUCCESS) return;
+        if (applied->rlt != ProtocolConstants::SUCCESS) return;
         showChatLine(text("change_room_mode"));
         applySetting(applied->type, applied->vs.get(0));
         sendNotification(Names::UPDATE_ROOM_RIGHT_INFO_VIEW, applied->type);
@@ -131,7 +131,7 @@ void RoomProxy::setWinRule(const std::string& shown, const Ref<RuleConfig>& rule
 
 void RoomProxy::setTeam(const Value& message) {
     if (auto chosen = take<SelectTeamRe>(message)) {
-        if (chosen->rlt != SUCCESS) return;
+        if (chosen->rlt != ProtocolConstants::SUCCESS) return;
         if (auto entry = roomList().getValue(toText(chosen->bID))) entry->team = chosen->sd;
         sendNotification(Names::UPDATE_ROOM_LIST);
     } else if (auto refused = take<SelectTeamReF>(message)) {
@@ -142,7 +142,7 @@ void RoomProxy::setTeam(const Value& message) {
 
 void RoomProxy::readyResult(const Value& message) {
     auto reply = take<PlayerPrepareRe>(message);
-    if (!reply || reply->rlt != SUCCESS) return;
+    if (!reply || reply->rlt != ProtocolConstants::SUCCESS) return;
     const bool isReady = reply->pp == PlayerBattleVO::PREPARED;
     if (auto entry = players.getValue(toText(reply->bID)); entry && !inBattle_) {
         entry->status = reply->pp;
@@ -173,7 +173,7 @@ void RoomProxy::getBroadCastInfo(const Value& message) {
     updateList();
 
     Ref<ChatRe> line = make<ChatRe>();
-    line->tp = 5;
+    line->tp = ChatConstants::SYS;
     line->isfb = newcomer->p->isFB;
     line->ct = nameOf(entry) + text("enter_room");
     sendNotification(Names::GET_SYS_MSG, line);
@@ -194,15 +194,14 @@ void RoomProxy::kickPlayerResult(const Value& message) {
 }
 
 void RoomProxy::leaveResult(const Value& message) {
-    constexpr int32_t notInRoom = 4;
     if (auto leaver = take<PlayerLeaveRoomRe>(message)) {
-        if (leaver->rlt == SUCCESS) {
+        if (leaver->rlt == ProtocolConstants::SUCCESS) {
             if (isSelf(leaver->bID)) goHall();
             else left(*leaver);
         }
         closeBusy();
     } else if (auto refused = take<PlayerLeaveRoomReF>(message)) {
-        if (refused->rlt == notInRoom) goHall();
+        if (refused->rlt == ProtocolConstants::LEAVE_AND_RESTORE) goHall();
         closeBusy();
     }
 }

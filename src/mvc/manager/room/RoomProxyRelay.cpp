@@ -4,6 +4,8 @@
 #include "battle/render/model/QMRenderPlayer.h"
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
+#include "constants/BattleConstants.h"
+#include "constants/ChatConstants.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
@@ -101,7 +103,7 @@ void RoomProxy::renamed(const PNN& message) {
             }
     }
     auto line = make<ChatRe>();
-    line->tp = 5;
+    line->tp = ChatConstants::SYS;
     line->ct = lang("inviteRenameTip", message.invitename, message.newname);
     sendNotification(Names::GET_SYS_MSG, line);
 }
@@ -114,16 +116,18 @@ void RoomProxy::sendKillInfoToLoading(const BulletHit& message) {
                                   dead = players.getValue(toText(hit->id));
         if (hit->hp > 0 || !killer || !dead) continue;
         const Ref<WeaponVO> weapon = PropConfig::instance().getWeapon(toInt32(hit->wID));
-        const bool byHimself = hit->wID == "zisha" || hit->wID == "FallDead";
-        sendNotification(Names::UPDATE_LOADING_KILLINFO, Value::record({{"killer", killer->player->name},
-                                                                        {"killerTeam", killer->team},
-                                                                        {"dead", dead->player->name},
-                                                                        {"deadTeam", dead->team},
-                                                                        {"killWeapon", byHimself ? "zisha"
-                                                                                       : weapon  ? weapon->name
-                                                                                                 : ""},
-                                                                        {"killType", hit->hiW},
-                                                                        {"lianshaCount", hit->ls}}));
+        const bool byHimself =
+            hit->wID == KillTypeConstants::TYPE_SUICIDE || hit->wID == KillTypeConstants::TYPE_FALLDEAD;
+        sendNotification(Names::UPDATE_LOADING_KILLINFO,
+                         Value::record({{"killer", killer->player->name},
+                                        {"killerTeam", killer->team},
+                                        {"dead", dead->player->name},
+                                        {"deadTeam", dead->team},
+                                        {"killWeapon", byHimself ? KillTypeConstants::TYPE_SUICIDE
+                                                       : weapon  ? weapon->name
+                                                                 : ""},
+                                        {"killType", hit->hiW},
+                                        {"lianshaCount", hit->ls}}));
     }
 }
 

@@ -4,6 +4,7 @@
 #include "config/PropLogVO.h"
 #include "config/vip/VipAdvanceConfig.h"
 #include "config/vip/VipLevelConfig.h"
+#include "constants/ProtocolConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
@@ -22,7 +23,6 @@ using Names = ApplicationConstants;
 
 namespace {
 
-constexpr int32_t DONE = 99;
 constexpr int32_t TOP_QUALITY = 4;
 constexpr double MONTH = 30 * DateUtil::DAY; // ms
 
@@ -81,7 +81,7 @@ void VipProxy::vipOpen(int32_t month, const Callback& callback) {
     Ref<VB> request = make<VB>();
     request->m = month;
     askServer<VBRe>(request, guarded(this, [this, month, callback](VBRe& reply) {
-                        if (reply.r == DONE) {
+                        if (reply.r == ProtocolConstants::SUCCESS) {
                             player().setVipAdvance(1);
                             if (auto quality = VipAdvanceConfig::getVO("1")) costMoney(double(quality->cost) * month);
                             player().setVipTimeout(QMGameEngine::getServerTime() + month * MONTH);
@@ -99,7 +99,7 @@ void VipProxy::vipRene(int32_t month, const Callback& callback) {
     Ref<VR> request = make<VR>();
     request->m = month;
     askServer<VRRe>(request, guarded(this, [this, callback](VRRe& reply) {
-                        if (reply.r == DONE) {
+                        if (reply.r == ProtocolConstants::SUCCESS) {
                             costMoney(renewCost);
                             player().setVipTimeout(reply.vipexpire);
                             player().vipTopTimeout = reply.viptopexpire;
@@ -117,7 +117,7 @@ void VipProxy::vipUp(const Callback& callback) {
     Ref<VU> request = make<VU>();
     request->to = player().vipAdvance() + 1;
     askServer<VURe>(request, guarded(this, [this, callback](VURe& reply) {
-                        if (reply.r == DONE) {
+                        if (reply.r == ProtocolConstants::SUCCESS) {
                             player().setVipAdvance(reply.quality);
                             player().setVipTimeout(reply.time);
                             costMoney(upgradeCost);
@@ -133,7 +133,7 @@ void VipProxy::vipUp(const Callback& callback) {
 void VipProxy::vipToTopQuality(const Callback& callback) {
     askBusily<VTQ>(guarded(this,
                            [this, callback](VTQ& reply) {
-                               if (reply.result == DONE) {
+                               if (reply.result == ProtocolConstants::SUCCESS) {
                                    costMoney(upTopCost);
                                    player().setVipAdvance(TOP_QUALITY);
                                    player().vipTopTimeout = reply.vipexpire;
@@ -153,7 +153,7 @@ void VipProxy::vipToNextLevel(const Callback& callback) {
     request->to = player().vipLevel() + 1;
     askBusily<VLURe>(guarded(this,
                              [this, callback](VLURe& reply) {
-                                 if (reply.r != DONE) return toast("vipNextFld");
+                                 if (reply.r != ProtocolConstants::SUCCESS) return toast("vipNextFld");
                                  // The membership may have ended meanwhile; then there is no level to pay for.
                                  if (auto level = VipLevelConfig::getVO(toText(player().vipLevel()))) {
                                      costMoney(level->luCost);
@@ -174,7 +174,7 @@ void VipProxy::getVipGift(const Callback& callback) {
     askBusily<GVGRe>(guarded(this,
                              [this, callback](GVGRe& reply) {
                                  switch (reply.flag) {
-                                 case DONE:
+                                 case ProtocolConstants::SUCCESS:
                                      toast("vipTips7");
                                      giveGift(reply);
                                      player().vipIsRcv = 0;

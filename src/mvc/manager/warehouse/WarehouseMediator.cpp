@@ -205,8 +205,8 @@ void WarehouseMediator::onDestroy(WarehouseEvent& event) {
 }
 
 void WarehouseMediator::askDestroy(const Ref<CommodityVO>& goods) {
-    constexpr int32_t firstEvil = 3001; // everybody's infected character
-    if (CommodityVO::isEvil(goods->type) && goods->id == firstEvil) return showToast("ori_cha_cuihui_tip");
+    if (CommodityVO::isEvil(goods->type) && goods->id == PropIDConstants::QM_EVIL)
+        return showToast("ori_cha_cuihui_tip");
     const Ref<CharacterVO> character = goods.as<CharacterVO>();
     const Ref<EquipmentVO> equipment = goods.as<EquipmentVO>();
     if ((character && character->equipState == 1) || (equipment && equipment->equipState == 1))

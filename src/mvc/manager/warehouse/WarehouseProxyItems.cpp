@@ -2,6 +2,8 @@
 #include "config/PropConfig.h"
 #include "config/PropLogVO.h"
 #include "constants/CommodityConstants.h"
+#include "constants/CommodityTypeConstants.h"
+#include "constants/ProtocolConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
@@ -28,7 +30,6 @@ using Names = ApplicationConstants;
 
 namespace {
 
-constexpr int32_t DONE = 99;
 constexpr int32_t MINUTE = 60'000; // ms
 
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
@@ -74,7 +75,7 @@ void WarehouseProxy::openBox(const Ref<PropsVO>& box, const Callback& callback) 
     showBusy();
     askServer<OpenBoxRe>(request, guarded(this, [this, box, callback](OpenBoxRe& reply) {
                              closeBusy();
-                             if (reply.sts != DONE)
+                             if (reply.sts != ProtocolConstants::SUCCESS)
                                  return toastCode(reply.sts, {"n_gift", "wh_limit", "p_l_lm", "noKeyTip"});
                              takeOne(box);
                              unpack(*box, reply);
@@ -127,12 +128,11 @@ void WarehouseProxy::takeOne(const Ref<PropsVO>& item) {
 // --- Using -------------------------------------------------------------------------------------------------------
 
 void WarehouseProxy::useDaoju(const Ref<PropsVO>& item, const Callback& callback) {
-    constexpr int32_t box = 14;
-    if (item->type == box) return openBox(item, callback);
+    if (item->type == CommodityTypeConstants::GIFT) return openBox(item, callback);
     Ref<UseDaoju> request = make<UseDaoju>();
     request->slot = item->slotIndex;
     askOnce<UseDaojuRe>(request, guarded(this, [this, item, callback](UseDaojuRe& reply) {
-                            if (reply.sts != DONE)
+                            if (reply.sts != ProtocolConstants::SUCCESS)
                                 return toastCode(reply.sts,
                                                  {"buff_exist", "buff_full", "no_the_props", "kc_pack_f", "kc_ws_f"});
                             takeOne(item);
@@ -199,7 +199,7 @@ void WarehouseProxy::kcWarehouseOrPack(const Callback& callback, int32_t type) {
     askServer<AddInvPackSlotRe>(
         request, guarded(this, [this, type, callback](AddInvPackSlotRe& reply) {
             closeBusy();
-            if (reply.sts != DONE)
+            if (reply.sts != ProtocolConstants::SUCCESS)
                 return announceCode(reply.sts, {"no_money", "no_money", "kc_pack_f", "kc_ws_f2", "data_er"});
             const int32_t card = type == 0 ? PropIDConstants::KC : PropIDConstants::KP_3 + type - 3;
             Ref<CommodityVO> goods = PropConfig::instance().getCommodity(card);
@@ -227,7 +227,7 @@ void WarehouseProxy::fixWeapon(const Ref<WeaponVO>& weapon, const Callback& call
     Ref<FixWeapon> request = make<FixWeapon>();
     request->slot = weapon->slotIndex;
     askServer<FixWeaponRe>(request, guarded(this, [this, weapon, callback](FixWeaponRe& reply) {
-                               if (reply.sts == DONE) {
+                               if (reply.sts == ProtocolConstants::SUCCESS) {
                                    player().gold -= repair(weapon);
                                    callback();
                                    announce(text("fix_success"));
@@ -271,7 +271,7 @@ void WarehouseProxy::destroyProp(const Ref<CommodityVO>& item, const Callback& c
     request->slot = item->slotIndex;
     request->id = item->id;
     askServer<DestroyCdRe>(request, guarded(this, [this, item, callback](DestroyCdRe& reply) {
-                               if (reply.sts == DONE) {
+                               if (reply.sts == ProtocolConstants::SUCCESS) {
                                    destroy(item);
                                    callback();
                                    announce(text("cuihui_success") + item->displayName());

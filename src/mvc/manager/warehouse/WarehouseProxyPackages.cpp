@@ -1,6 +1,7 @@
 #include "config/LanManager.h"
 #include "constants/CommodityConstants.h"
 #include "constants/CommodityTypeConstants.h"
+#include "constants/ProtocolConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
@@ -21,8 +22,6 @@ using Types = CommodityTypeConstants;
 
 namespace {
 
-constexpr int32_t DONE = 99;
-
 /// In the order in which a package prefers them.
 constexpr Ref<WeaponVO> PackageVO::* throwables[] = {&PackageVO::grenade, &PackageVO::flashBomb, &PackageVO::somkeBomb};
 
@@ -39,7 +38,7 @@ void WarehouseProxy::setWeaponToPackage(const Ref<WeaponVO>& weapon, int32_t pac
     askServer<WeaponToPkRe>(
         request, guarded(this, [this, weapon, package, callback](WeaponToPkRe& reply) {
             closeBusy();
-            if (reply.sts == DONE) return putIntoPackage(weapon, package, callback);
+            if (reply.sts == ProtocolConstants::SUCCESS) return putIntoPackage(weapon, package, callback);
             announceCode(reply.sts, {"unlaw_opr", "not_t_w", "pk_unenable", "w2p_tip", "w_bk", "w_t_o", "p_t_o"});
         }));
 }
@@ -85,7 +84,8 @@ void WarehouseProxy::releaseWeapon(const Ref<WeaponVO>& weapon, const Callback& 
                                    if (reply.sts == noSuchWeapon || reply.sts == silently) {
                                        takeOut(weapon);
                                        callback();
-                                   } else if (reply.sts == DONE && packages.getValue(toText(weapon->packIndex))) {
+                                   } else if (reply.sts == ProtocolConstants::SUCCESS &&
+                                              packages.getValue(toText(weapon->packIndex))) {
                                        takeOut(weapon);
                                        QMGameEngine::s().chaPlayer->wid = getCurWeaponId();
                                        callback();
@@ -157,7 +157,7 @@ void WarehouseProxy::setEquip(const Ref<CommodityVO>& item, const TakenOff& call
     request->slot = item->slotIndex;
     askServer<StEpR>(request, guarded(this, [this, item, callback](StEpR& reply) {
                          closeBusy();
-                         if (reply.sts == DONE) return worn(item, reply.slot, callback);
+                         if (reply.sts == ProtocolConstants::SUCCESS) return worn(item, reply.slot, callback);
                          announceCode(reply.sts, {"unlaw_opr", "not_t_e", "e2p_tip", "e_t_o"});
                      }));
 }

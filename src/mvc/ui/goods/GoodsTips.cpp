@@ -3,6 +3,7 @@
 #include "config/LanManager.h"
 #include "config/LevelConfig.h"
 #include "constants/AssetsConstants.h"
+#include "constants/CommodityTypeConstants.h"
 #include "hub/QMGameEngine.h"
 #include "loading/LoadManager.h"
 #include "mvc/ui/common/AtPointer.h"
@@ -63,12 +64,10 @@ constexpr Rating knifeRatings[] = {{"weapon_info_damage", &WeaponData::killabili
                                    {"weapon_info_scope", &WeaponData::scope_s},
                                    {"weapon_info_fdis", &WeaponData::distance_s}};
 
-bool isGun(int32_t type) { return (type >= 1 && type <= 6) || type == 19; }
-
 std::span<const Rating> ratingsOf(int32_t type) {
-    if (isGun(type)) return gunRatings;
-    if (type >= 7 && type <= 9) return grenadeRatings;
-    if (type == 10) return knifeRatings;
+    if (CommodityTypeConstants::isGun(type)) return gunRatings;
+    if (CommodityTypeConstants::isThrown(type)) return grenadeRatings;
+    if (type == CommodityTypeConstants::KNIFE) return knifeRatings;
     return {};
 }
 
@@ -166,7 +165,7 @@ double WeaponTipView::addRatings(const WeaponVO& weapon, double top) {
         add(row);
         bottom = row->y() + row->height();
     }
-    return isGun(weapon.type) ? addAmmunition(weapon, bottom + gap) : bottom;
+    return CommodityTypeConstants::isGun(weapon.type) ? addAmmunition(weapon, bottom + gap) : bottom;
 }
 
 double WeaponTipView::addAmmunition(const WeaponVO& weapon, double top) {

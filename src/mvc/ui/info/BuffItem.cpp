@@ -2,6 +2,7 @@
 
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
+#include "constants/BuffConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/BuffEvent.h"
 #include "mvc/ui/common/AtPointer.h"
@@ -72,14 +73,13 @@ void BuffItem::destroy() {
 
 /// "+10%"; nothing for a protection, which has no degrees.
 static std::string effectOf(const PropsVO& card) {
-    constexpr int32_t protection = 2;
-    if (card.effectType == protection) return "";
+    if (card.effectType == BuffConstants::zybl_baohuwuqi) return "";
     const std::string percent = toText(toInt32(card.effectGain * 100)) + "%";
     switch (card.calcType) {
-    case 1: return "+" + toText(card.effectGain);
-    case 2: return "-" + toText(card.effectGain);
-    case 3: return "+" + percent;
-    case 4: return "-" + percent;
+    case BuffConstants::gncz_add: return "+" + toText(card.effectGain);
+    case BuffConstants::gncz_minus: return "-" + toText(card.effectGain);
+    case BuffConstants::gncz_percAdd: return "+" + percent;
+    case BuffConstants::gncz_percMinus: return "-" + percent;
     default: return "";
     }
 }

@@ -2,6 +2,7 @@
 
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
+#include "constants/CommodityConstants.h"
 #include "mvc/events/GoodsEvent.h"
 #include "mvc/events/WarehouseEvent.h"
 #include "mvc/ui/common/uiPicture.h"
@@ -19,7 +20,6 @@ RECORD_TABLE(MorvanePackageView)
 
 namespace {
 
-constexpr int32_t KNIFE = 901; // which everybody has
 enum Slot { PRIMARY, SECONDARY, MELEE, THROWING };
 
 } // namespace
@@ -34,7 +34,7 @@ void MorvanePackageView::built() {
          std::initializer_list<Ref<DisplayObject>>{btnExpand, btnRemove, bombItem, iconTimeout})
         part->setVisible(false);
     weaponContainer->fitToBg = weaponContainer->keepScale = true;
-    knife_ = PropConfig::instance().getWeapon(KNIFE);
+    knife_ = PropConfig::instance().getWeapon(PropIDConstants::QM_KNIFE);
     weaponTab->selectedHandler = bind(this, &MorvanePackageView::showSlot);
     packageTab->selectedHandler = bind(this, &MorvanePackageView::onPackage);
     btnExpand->clickHandler = bind(this, &MorvanePackageView::onExpand);
@@ -109,7 +109,7 @@ void MorvanePackageView::showBombs() {
 
 void MorvanePackageView::showBtn() {
     btnExpand->setVisible(inWarehouse && package_ && package_->isTimeout());
-    btnRemove->setVisible(inWarehouse && weapon_ && weapon_->id != KNIFE);
+    btnRemove->setVisible(inWarehouse && weapon_ && weapon_->id != PropIDConstants::QM_KNIFE);
 }
 
 void MorvanePackageView::onExpand() {

@@ -130,7 +130,7 @@ void MorvaneChatView::showSysMessage(const ChatVO& line) {
     std::string markup = escapeMarkup("【" + text("chat_5") + "】") + line.content;
     if (line.isfb)
         markup += coloured(Kinds::MORVANE_CHAT_BOX_COLOR, escapeMarkup(" [" + text("chat_user_from_box") + "]"));
-    txtLines->appendMarkup(paragraph("#FB2B2B", markup));
+    txtLines->appendMarkup(paragraph(Kinds::BATTLE_SYS_COLOR, markup));
 }
 
 void MorvaneChatView::showLine(const ChatVO& line) {

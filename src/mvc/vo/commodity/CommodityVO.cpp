@@ -4,6 +4,8 @@
 #include "config/LimitPropsConfig.h"
 #include "config/PropConfig.h"
 #include "config/ResourceUrl.h"
+#include "constants/CommodityConstants.h"
+#include "constants/CommodityTypeConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/AssetFolder.h"
 #include "mvc/vo/Attributes.h"
@@ -19,6 +21,8 @@ RECORD_TABLE(CommodityVO)
 
 namespace {
 
+using Types = CommodityTypeConstants;
+
 /// What follows from a type code.
 struct Kind {
     int32_t type;
@@ -31,37 +35,37 @@ constexpr std::string_view weapons = "assets/props/weapon", weaponKey = "propsWe
 constexpr std::string_view props = "assets/props/daoju", propsKey = "propsDaojuPic";
 constexpr std::string_view equipment = "assets/props/zhuangbei", equipmentKey = "propsZhuangbeiPic";
 constexpr Kind kinds[] = {
-    {1, "Pistol", "pistol", weapons, weaponKey, "/shouqiang/"},
-    {2, "Shotgun", "rifle", weapons, weaponKey, "/sandan/"},
-    {3, "Submachine", "assault", weapons, weaponKey, "/chongfeng/"},
-    {4, "Rifle", "rifle_2", weapons, weaponKey, "/buqiang/"},
-    {5, "Sniper", "sniper", weapons, weaponKey, "/juji/"},
-    {6, "Machine", "machine_gun", weapons, weaponKey, "/jiqiang/"},
-    {7, "Grenade", "shoulei", weapons, weaponKey, "/zhadan/"},
-    {8, "Flashbang", "shoulei", weapons, weaponKey, "/zhadan/"},
-    {9, "Smokebang", "shoulei", weapons, weaponKey, "/zhadan/"},
-    {10, "Knife", "dao", weapons, weaponKey, "/dao/"},
-    {11, "Bomb", "", "assets/props/c4", "propsC4Pic", "/"},
-    {12, "", "", props, propsKey, "/"},
-    {13, "", "", "assets/props/materials", "propsMaterialsPic", "/"},
-    {14, "", "", "assets/props/box", "propsBoxPic", "/"},
-    {15, "", "", props, propsKey, "/"},
-    {16, "", "", "assets/props/jiaose", "propsJiaosePic", "/"},
-    {18, "", "", "assets/props/shenghuajuese", "propsShenghuaPic", "/"},
-    {19, "", "", weapons, weaponKey, "/bayonet_rifle/"},
-    {20, "", "", equipment, equipmentKey, "/"},
-    {21, "", "", equipment, equipmentKey, "/"},
-    {22, "", "", props, propsKey, "/"},
-    {23, "", "", props, propsKey, "/"},
-    {24, "", "", equipment, equipmentKey, "/"},
-    {25, "", "", equipment, equipmentKey, "/"},
-    {26, "", "", equipment, equipmentKey, "/"},
-    {27, "", "", equipment, equipmentKey, "/"},
-    {28, "", "", equipment, equipmentKey, "/"},
-    {29, "", "", equipment, equipmentKey, "/"},
-    {30, "", "", equipment, equipmentKey, "/"},
-    {40, "", "", equipment, equipmentKey, "/"},
-    {50, "", "", equipment, equipmentKey, "/"},
+    {Types::PISTOL, "Pistol", "pistol", weapons, weaponKey, "/shouqiang/"},
+    {Types::SHOTGUN, "Shotgun", "rifle", weapons, weaponKey, "/sandan/"},
+    {Types::SUBMACHINE, "Submachine", "assault", weapons, weaponKey, "/chongfeng/"},
+    {Types::RIFLE, "Rifle", "rifle_2", weapons, weaponKey, "/buqiang/"},
+    {Types::SNIPE, "Sniper", "sniper", weapons, weaponKey, "/juji/"},
+    {Types::MACHINE, "Machine", "machine_gun", weapons, weaponKey, "/jiqiang/"},
+    {Types::GRENADE, "Grenade", "shoulei", weapons, weaponKey, "/zhadan/"},
+    {Types::FLASH_, "Flashbang", "shoulei", weapons, weaponKey, "/zhadan/"},
+    {Types::SMOG, "Smokebang", "shoulei", weapons, weaponKey, "/zhadan/"},
+    {Types::KNIFE, "Knife", "dao", weapons, weaponKey, "/dao/"},
+    {Types::BOMB, "Bomb", "", "assets/props/c4", "propsC4Pic", "/"},
+    {Types::BUFF, "", "", props, propsKey, "/"},
+    {Types::MATERIAL, "", "", "assets/props/materials", "propsMaterialsPic", "/"},
+    {Types::GIFT, "", "", "assets/props/box", "propsBoxPic", "/"},
+    {Types::SPECIAL, "", "", props, propsKey, "/"},
+    {Types::ROLE, "", "", "assets/props/jiaose", "propsJiaosePic", "/"},
+    {Types::EVIL, "", "", "assets/props/shenghuajuese", "propsShenghuaPic", "/"},
+    {Types::BAYONET_RIFLE, "", "", weapons, weaponKey, "/bayonet_rifle/"},
+    {Types::HELMET, "", "", equipment, equipmentKey, "/"},
+    {Types::ARMOR, "", "", equipment, equipmentKey, "/"},
+    {Types::BULLET, "", "", props, propsKey, "/"},
+    {Types::WEAPON_PART, "", "", props, propsKey, "/"},
+    {Types::PAINT, "", "", equipment, equipmentKey, "/"},
+    {Types::HEAD, "", "", equipment, equipmentKey, "/"},
+    {Types::FACE, "", "", equipment, equipmentKey, "/"},
+    {Types::SHOULDER, "", "", equipment, equipmentKey, "/"},
+    {Types::WAIST, "", "", equipment, equipmentKey, "/"},
+    {Types::LEG, "", "", equipment, equipmentKey, "/"},
+    {Types::BACKPACK, "", "", equipment, equipmentKey, "/"},
+    {Types::BOMB_PACKAGE, "", "", equipment, equipmentKey, "/"},
+    {Types::C4_PLIER, "", "", equipment, equipmentKey, "/"},
 };
 const Kind& kindOf(int32_t type) {
     static constexpr Kind none{};
@@ -74,12 +78,17 @@ const Kind& kindOf(int32_t type) {
 
 // --- Kinds -------------------------------------------------------------------------------------------------------
 
-bool CommodityVO::isWeapon(int32_t type) { return (type >= 1 && type <= 11) || type == 19; }
-bool CommodityVO::isMaterial(int32_t type) { return type == 13; }
-bool CommodityVO::isProps(int32_t type) { return type == 12 || type == 14 || type == 15 || type == 22 || type == 23; }
-bool CommodityVO::isRole(int32_t type) { return type == 16; }
-bool CommodityVO::isEvil(int32_t type) { return type == 18; }
-bool CommodityVO::isAdornment(int32_t type) { return type >= 25 && type <= 30; }
+bool CommodityVO::isWeapon(int32_t type) {
+    return (type >= Types::PISTOL && type <= Types::BOMB) || type == Types::BAYONET_RIFLE;
+}
+bool CommodityVO::isMaterial(int32_t type) { return type == Types::MATERIAL; }
+bool CommodityVO::isProps(int32_t type) {
+    return type == Types::BUFF || type == Types::GIFT || type == Types::SPECIAL || type == Types::BULLET ||
+           type == Types::WEAPON_PART;
+}
+bool CommodityVO::isRole(int32_t type) { return type == Types::ROLE; }
+bool CommodityVO::isEvil(int32_t type) { return type == Types::EVIL; }
+bool CommodityVO::isAdornment(int32_t type) { return type >= Types::HEAD && type <= Types::BACKPACK; }
 bool CommodityVO::isEquipment(int32_t type) { return kindOf(type).folder == equipment; }
 std::string CommodityVO::typeDic(int32_t type) { return std::string(kindOf(type).dic); }
 
@@ -96,9 +105,9 @@ std::string CommodityVO::ladderDescription() const { return text(name + "_l_ms")
 std::string CommodityVO::detailType() const { return text(kindOf(type).text); }
 std::string CommodityVO::currencyTypeStr() const {
     switch (currencyType()) {
-    case 1: return text("youxibi");
-    case 2: return text("rmb");
-    case 3: return text("jifen");
+    case CurrencyTypeConstants::GOLD: return text("youxibi");
+    case CurrencyTypeConstants::REALMONEY: return text("rmb");
+    case CurrencyTypeConstants::INTEGRAL: return text("jifen");
     default: return "";
     }
 }

@@ -1,6 +1,8 @@
 #include "mvc/vo/commodity/GoodsFilter.h"
 
+#include "constants/BattleConstants.h"
 #include "constants/CommodityConstants.h"
+#include "constants/CommodityTypeConstants.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 
 #include <tuple>
@@ -8,6 +10,9 @@
 namespace qm {
 
 namespace {
+
+using Kinds = CommodityTypeConstants;
+using Slots = WeaponTypeConstants;
 
 int32_t weaponTypeOf(const CommodityVO& goods) {
     auto* weapon = dynamic_cast<const WeaponVO*>(&goods);
@@ -25,28 +30,30 @@ bool filterEver(const CommodityVO& g) { return marked(g, "3"); }
 bool filterLimitNum(const CommodityVO& g) { return marked(g, "4"); }
 
 // --- primary weapons. Three are of one kind and sold as another
-bool filterPrimary(const CommodityVO& g) { return weaponTypeOf(g) == 1; }
-bool filterRifle(const CommodityVO& g) { return g.type == 4 || g.id == 321 || g.id == 328; }
-bool filterSnipe(const CommodityVO& g) { return g.type == 5; }
-bool filterMachineGun(const CommodityVO& g) { return g.type == 6; }
-bool filterSubMachineGun(const CommodityVO& g) { return g.type == 3 || g.id == 3501; }
-bool filterShotGun(const CommodityVO& g) { return g.type == 2; }
+bool filterPrimary(const CommodityVO& g) { return weaponTypeOf(g) == Slots::PRIMARY; }
+bool filterRifle(const CommodityVO& g) { return g.type == Kinds::RIFLE || g.id == 321 || g.id == 328; }
+bool filterSnipe(const CommodityVO& g) { return g.type == Kinds::SNIPE; }
+bool filterMachineGun(const CommodityVO& g) { return g.type == Kinds::MACHINE; }
+bool filterSubMachineGun(const CommodityVO& g) { return g.type == Kinds::SUBMACHINE || g.id == 3501; }
+bool filterShotGun(const CommodityVO& g) { return g.type == Kinds::SHOTGUN; }
 
 // --- the other weapons
-bool filterOther(const CommodityVO& g) { return weaponTypeOf(g) > 1; }
-bool filterSecondaryWeapon(const CommodityVO& g) { return weaponTypeOf(g) == 2; }
-bool filterKnifeWeapon(const CommodityVO& g) { return weaponTypeOf(g) == 3; }
-bool filterBombWeapon(const CommodityVO& g) { return weaponTypeOf(g) == 4; }
+bool filterOther(const CommodityVO& g) { return weaponTypeOf(g) > Slots::PRIMARY; }
+bool filterSecondaryWeapon(const CommodityVO& g) { return weaponTypeOf(g) == Slots::SECONDARY; }
+bool filterKnifeWeapon(const CommodityVO& g) { return weaponTypeOf(g) == Slots::KNIFE; }
+bool filterBombWeapon(const CommodityVO& g) { return weaponTypeOf(g) == Slots::BOMB; }
 
 // --- equipment
 bool filterRole(const CommodityVO& g) { return CommodityVO::isRole(g.type) || CommodityVO::isEvil(g.type); }
-bool filterEquip(const CommodityVO& g) { return g.type == 20 || g.type == 21 || g.type == 40; }
-bool filterPaint(const CommodityVO& g) { return g.type == 24; }
-bool filterBackpack(const CommodityVO& g) { return g.type == 30; }
+bool filterEquip(const CommodityVO& g) {
+    return g.type == Kinds::HELMET || g.type == Kinds::ARMOR || g.type == Kinds::BOMB_PACKAGE;
+}
+bool filterPaint(const CommodityVO& g) { return g.type == Kinds::PAINT; }
+bool filterBackpack(const CommodityVO& g) { return g.type == Kinds::BACKPACK; }
 
 // --- props
-bool filterGiftProp(const CommodityVO& g) { return g.type == 14; }
-bool filterOtherProp(const CommodityVO& g) { return g.type == 12 || g.type == 15; }
+bool filterGiftProp(const CommodityVO& g) { return g.type == Kinds::GIFT; }
+bool filterOtherProp(const CommodityVO& g) { return g.type == Kinds::BUFF || g.type == Kinds::SPECIAL; }
 
 using Test = bool (*)(const CommodityVO&);
 constexpr Test tabs[] = {nullptr, filterPrimary, filterOther, nullptr, nullptr};
@@ -102,7 +109,9 @@ bool GoodsFilter::filterList(const CommodityVO& goods, int32_t money) {
     if (currency <= 0) return false;
     auto* weapon = dynamic_cast<const WeaponVO*>(&goods);
     if (weapon && weapon->ldLevel >= WeaponVO::KING_WEAPON_LEVEL) return false;
-    return money == MONEY_VD_TYPE ? currency == 2 : money == MONEY_G_TYPE ? currency == 1 : true;
+    return money == MONEY_VD_TYPE  ? currency == CurrencyTypeConstants::REALMONEY
+           : money == MONEY_G_TYPE ? currency == CurrencyTypeConstants::GOLD
+                                   : true;
 }
 
 void GoodsFilter::sortGoods(Goods& goods) { std::stable_sort(goods.begin(), goods.end(), before); }

@@ -5,6 +5,7 @@
 namespace qm {
 
 class CommodityVO;
+class WeaponVO;
 
 /// One of a weapon's ratings, as panels show them.
 struct WeaponRating {
@@ -16,5 +17,7 @@ struct WeaponRating {
 /// By the kind of weapon: six of a gun, the last its ammunition; five of a melee weapon; two of a grenade. None of
 /// anything else.
 std::vector<WeaponRating> weaponRatings(const CommodityVO& goods);
+/// Those of a gun, of any weapon.
+std::vector<WeaponRating> gunRatings(const WeaponVO& weapon);
 
 } // namespace qm

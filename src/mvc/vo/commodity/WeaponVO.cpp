@@ -3,6 +3,8 @@
 #include "battle/protocol/CurrentBattle.h"
 #include "config/PropConfig.h"
 #include "config/SeasonKingWpConfig.h"
+#include "constants/BattleConstants.h"
+#include "constants/CommodityTypeConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/AssetFolder.h"
 #include "mvc/vo/Attributes.h"
@@ -14,9 +16,8 @@
 namespace qm {
 
 namespace {
-bool isShooting(int32_t type) { return (type >= 1 && type <= 6) || type == 19; }
-bool isThrowing(int32_t type) { return type >= 7 && type <= 9; }
-constexpr int32_t knife = 10, c4 = 11, bayonetRifle = 19;
+using Kinds = CommodityTypeConstants;
+using Slots = WeaponTypeConstants;
 } // namespace
 
 // --- Reading a row -----------------------------------------------------------------------------------------------
@@ -41,18 +42,18 @@ void WeaponVO::readStore(const Xml& row) {
 
 void WeaponVO::readKind(const Xml& row) {
     const Xml shuxing = row.child("shuxing");
-    if (isShooting(type)) {
+    if (Kinds::isGun(type)) {
         read(shuxing, "kjydxs", aimingMoveCoefficient, "jsjl", meleeDistance);
         read(row, "sslx", killability_s, "jdxx", flexible_s, "ssx", fRate_s, "jzx", accurate_s, "ctlx", penetrate_s);
-        if (type == bayonetRifle) read(shuxing, "gjl_c", meleeStab);
-    } else if (isThrowing(type)) {
+        if (type == Kinds::BAYONET_RIFLE) read(shuxing, "gjl_c", meleeStab);
+    } else if (Kinds::isThrown(type)) {
         read(shuxing, "pzxs", grenadeQuality, "bzycsj", grenadeExplodeDetention, "cssd", grenadeInitialSpeed, "tx",
              grenadeSpring, "csgd", grenadeInitialHeight);
         read(row, "sslx", killability_s, "fwx", scope_s);
-    } else if (type == knife) {
+    } else if (type == Kinds::KNIFE) {
         read(shuxing, "gjl_c", meleeStab, "gjl_p", meleeChop);
         read(row, "sslx", killability_s, "jdxx", flexible_s, "ssx", fRate_s, "fwx", scope_s, "jlx", distance_s);
-    } else if (type == c4) {
+    } else if (type == Kinds::BOMB) {
         read(shuxing, "bzfw", c4ExplosionRange);
     }
 }
@@ -113,27 +114,27 @@ bool isListed(int32_t id, std::initializer_list<int32_t> ids) {
     return std::find(ids.begin(), ids.end(), id) != ids.end() && PropConfig::instance().getCommodity(id);
 }
 int32_t weaponTypeOf(int32_t type) {
-    if (type == 1) return 2;
-    if (isShooting(type)) return 1;
-    if (type == knife) return 3;
-    return isThrowing(type) ? 4 : -1;
+    if (type == Kinds::PISTOL) return Slots::SECONDARY;
+    if (Kinds::isGun(type)) return Slots::PRIMARY;
+    if (type == Kinds::KNIFE) return Slots::KNIFE;
+    return Kinds::isThrown(type) ? Slots::BOMB : -1;
 }
 } // namespace
 
 int32_t WeaponVO::weaponType() const { return weaponTypeOf(type); }
-bool WeaponVO::isPrimaryWeapon(int32_t id) { return weaponTypeOf(typeOf(id)) == 1; }
-bool WeaponVO::isSecondaryWeapon(int32_t id) { return weaponTypeOf(typeOf(id)) == 2; }
-bool WeaponVO::isMeleeWeapon(int32_t id) { return weaponTypeOf(typeOf(id)) == 3; }
-bool WeaponVO::isThorwingWeapon(int32_t id) { return weaponTypeOf(typeOf(id)) == 4; }
-bool WeaponVO::isShootingWeapon(int32_t id) { return isShooting(typeOf(id)); }
-bool WeaponVO::isShotgun(int32_t id) { return typeOf(id) == 2; }
-bool WeaponVO::isSniper(int32_t id) { return typeOf(id) == 5; }
-bool WeaponVO::isMachineGun(int32_t id) { return typeOf(id) == 6; }
-bool WeaponVO::isGrenadeWeapon(int32_t id) { return typeOf(id) == 7; }
-bool WeaponVO::isFlashbangWeapon(int32_t id) { return typeOf(id) == 8; }
-bool WeaponVO::isSmokebangWeapon(int32_t id) { return typeOf(id) == 9; }
-bool WeaponVO::isC4(int32_t id) { return typeOf(id) == c4; }
-bool WeaponVO::isBayonetRifle(int32_t id) { return typeOf(id) == bayonetRifle; }
+bool WeaponVO::isPrimaryWeapon(int32_t id) { return weaponTypeOf(typeOf(id)) == Slots::PRIMARY; }
+bool WeaponVO::isSecondaryWeapon(int32_t id) { return weaponTypeOf(typeOf(id)) == Slots::SECONDARY; }
+bool WeaponVO::isMeleeWeapon(int32_t id) { return weaponTypeOf(typeOf(id)) == Slots::KNIFE; }
+bool WeaponVO::isThorwingWeapon(int32_t id) { return weaponTypeOf(typeOf(id)) == Slots::BOMB; }
+bool WeaponVO::isShootingWeapon(int32_t id) { return Kinds::isGun(typeOf(id)); }
+bool WeaponVO::isShotgun(int32_t id) { return typeOf(id) == Kinds::SHOTGUN; }
+bool WeaponVO::isSniper(int32_t id) { return typeOf(id) == Kinds::SNIPE; }
+bool WeaponVO::isMachineGun(int32_t id) { return typeOf(id) == Kinds::MACHINE; }
+bool WeaponVO::isGrenadeWeapon(int32_t id) { return typeOf(id) == Kinds::GRENADE; }
+bool WeaponVO::isFlashbangWeapon(int32_t id) { return typeOf(id) == Kinds::FLASH_; }
+bool WeaponVO::isSmokebangWeapon(int32_t id) { return typeOf(id) == Kinds::SMOG; }
+bool WeaponVO::isC4(int32_t id) { return typeOf(id) == Kinds::BOMB; }
+bool WeaponVO::isBayonetRifle(int32_t id) { return typeOf(id) == Kinds::BAYONET_RIFLE; }
 bool WeaponVO::isSnipeRifle(int32_t id) { return isListed(id, {618}); }
 bool WeaponVO::isQiChui(int32_t id) { return isListed(id, {104}); }
 bool WeaponVO::isDoubleWeapon(int32_t id) { return isListed(id, {9, 11, 208, 209, 211}); }
@@ -141,8 +142,8 @@ bool WeaponVO::isLaserWeapon(int32_t id) { return isListed(id, {3502}); }
 
 int32_t WeaponVO::getWeaponIndex(int32_t id) {
     const int32_t type = typeOf(id);
-    if (type == 7) return THROWING_INDEX;
-    if (type == c4) return C4_INDEX;
+    if (type == Kinds::GRENADE) return THROWING_INDEX;
+    if (type == Kinds::BOMB) return C4_INDEX;
     const int32_t index = weaponTypeOf(type);
     if (index < PRIMARY_INDEX || index > MELLE_INDEX)
         throw ArgumentError("cannot judge the index of weapon: " + toText(id));

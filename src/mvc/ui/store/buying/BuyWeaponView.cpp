@@ -76,7 +76,8 @@ void BuyWeaponView::setWeapon(const Ref<WeaponVO>& weapon) {
 void BuyWeaponView::showRatings() {
     const Ref<TextField> captions[] = {txtDamage, txtAccurate, txtFlexible, txtPenetrate, txtFireRate};
     const Ref<LadderWpUpBar> bars[] = {barDamage, barAccurate, barFlexible, barPenetrate, barFireRate};
-    const std::vector<WeaponRating> ratings = weaponRatings(*weapon_);
+    std::vector<WeaponRating> ratings = weaponRatings(*weapon_);
+    if (ratings.empty()) ratings = gunRatings(*weapon_); // the bomb
     for (size_t i = 0; i < std::size(bars); ++i) {
         const bool shown = i < ratings.size();
         captions[i]->setText(shown ? ratings[i].label : "");
