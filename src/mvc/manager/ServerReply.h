@@ -31,6 +31,14 @@ template <class Reply, class Request>
 void askServer(const Ref<Request>& request, const Function<void(Reply&)>& onReply) {
     askServer<Reply>(servletOf<Request>(), request, onReply);
 }
+/// The same, but error reports name the servlet instead of the reply.
+template <class Reply>
+void askServlet(const std::string& servlet, const Value& request, const Function<void(Reply&)>& onReply) {
+    askServer<Reply>(servlet, request, [servlet, onReply](Reply& reply) {
+        ZNetManager::s().ServerMsgStackInfo = servlet;
+        onReply(reply);
+    });
+}
 
 /// The turn to ask for such a reply; none while another waits for one, for as long as the busy indicator would.
 Ref<Object> takeTurn(std::string_view reply);

@@ -37,11 +37,14 @@ namespace qm {
 
 using Names = ApplicationConstants;
 
-/// The message as one of its class; none for others. Error statistics then name it.
+/// Error statistics name it.
+static void enter(const std::string& step) { ZNetManager::s().ServerMsgStackInfo = "LadderProxy." + step; }
+
+/// The message as one of its class, which is a step; none for others.
 template <class Message>
 static Ref<Message> take(const Value& message) {
     if (!message.is<Message>()) return {};
-    ZNetManager::s().ServerMsgStackInfo = "LadderProxy." + std::string(Message::describe().name);
+    enter(std::string(Message::describe().name));
     return message.as<Message>();
 }
 
@@ -100,8 +103,9 @@ void LadderProxy::stopWaiting() {
 // --- Into the battle ---------------------------------------------------------------------------------------------
 
 void LadderProxy::waitLadderBattleInfo(const Value& message) {
-    const auto info = take<JoinLadderBattleInfo>(message);
+    const auto info = message.as<JoinLadderBattleInfo>();
     if (!info) return;
+    ZNetManager::s().ServerMsgStackInfo = "JoinLadderBattleInfo";
     if (info->d) {
         answerLastBattle(true);
         listenAgain();
@@ -217,6 +221,7 @@ void LadderProxy::broadCastBeginBattle(const Value& message) {
     const auto joined = take<LdBgnReB>(message);
     if (!joined) return;
     setPlayer(*joined->inf);
+    enter("LdBgnReB.AddPlayer");
     joinLate(*joined->inf, joined->inf->n);
 }
 
@@ -231,9 +236,13 @@ void LadderProxy::exitGame(const Value& message) {
 
 void LadderProxy::ownExit() {
     ZNetManager::instance().exitLadderBattle();
+    enter("LdQBtl.disposeBattle");
     BattleByRoomCommand::instance().disposeBattle();
     const Ref<RaceProxy> race = raceProxy();
-    if (!race || !std::exchange(race->inRaceBegin, false)) return goMatchView();
+    if (!race || !std::exchange(race->inRaceBegin, false)) {
+        enter("LdQBtl.goMatchView");
+        return goMatchView();
+    }
     isMatching = false;
     _serverNofityHandlers.clear();
     removeDispatch();
@@ -246,6 +255,7 @@ void LadderProxy::otherExit(int32_t bid) {
     const std::string key = toText(bid);
     if (const Ref<PlayerBattleVO> entry = rooms->players.getValue(key); entry && entry->player)
         showChatLine(entry->player->name + text("leave_battle"));
+    enter("LdQBtl.removePlayer");
     BattleByRoomCommand::instance().removePlayer(bid);
     constexpr int32_t team = 1;
     if (rooms->room && rooms->room->matchType >= 0 && rooms->room->matchType <= team) rooms->players.remove(key);

@@ -13,13 +13,9 @@ namespace qm {
 
 using Names = ApplicationConstants;
 
-/// Error reports name the servlet here, not the reply.
 template <class Request, class Reply>
 static void ask(const Value& request, const Function<void(Reply&)>& onReply) {
-    askServer<Reply>(servletOf<Request>(), request, [onReply](Reply& reply) {
-        ZNetManager::s().ServerMsgStackInfo = servletOf<Request>();
-        onReply(reply);
-    });
+    askServlet<Reply>(servletOf<Request>(), request, onReply);
 }
 
 // --- Mail --------------------------------------------------------------------------------------------------------

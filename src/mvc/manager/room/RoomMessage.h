@@ -4,11 +4,11 @@
 
 namespace qm {
 
-/// The room's message as one of its class; none for others. Error statistics then name it.
+/// The room's message as one of its class; none for others. Error statistics then name it, or what it is called there.
 template <class Message>
-Ref<Message> take(const Value& message) {
+Ref<Message> take(const Value& message, std::string_view step = Message::describe().name) {
     if (!message.is<Message>()) return {};
-    ZNetManager::s().ServerMsgStackInfo = "RoomProxy." + std::string(Message::describe().name);
+    ZNetManager::s().ServerMsgStackInfo = "RoomProxy." + std::string(step);
     return message.as<Message>();
 }
 

@@ -1,5 +1,6 @@
 #include "config/LanManager.h"
 #include "config/ServerConfig.h"
+#include "constants/ProtocolConstants.h"
 #include "constants/SceneStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
@@ -51,10 +52,9 @@ void RoomProxy::exitBattle() {
 }
 
 void RoomProxy::startGameRe(const Value& message) {
-    constexpr int32_t begun = 5;
     if (auto refused = take<BeginBattleReF>(message)) {
-        if (refused->rlt == 0) refuse("start_game_error");
-    } else if (auto begins = take<BeginBattleReB>(message); begins && begins->rlt == begun) {
+        if (refused->rlt == ProtocolConstants::FAIL) refuse("start_game_error");
+    } else if (auto begins = take<BeginBattleReB>(message); begins && begins->rlt == ProtocolConstants::BATTLE_BEGIN) {
         for (const Ref<PState>& state : begins->pss.items())
             if (auto entry = roomList().getValue(toText(state->bID))) entry->status = state->pp;
         if (inBattle_) return;
@@ -109,6 +109,7 @@ void RoomProxy::broadCastBeginBattle(const Value& message) {
     auto joined = take<LdBgnReB>(message);
     if (!joined) return;
     addBattlePlayer(*joined->inf);
+    take<LdBgnReB>(message, "LdBgnReB.AddPlayer");
     joinLate(*joined->inf, joined->inf->n);
 }
 
@@ -124,7 +125,7 @@ void RoomProxy::quitBattle(const Value& message) {
         else otherQuit(quit->bid);
     } else if (take<LdQBtlF>(message)) {
         debugLine("the server refuses to let the player out of the battle");
-    } else if (auto back = take<QuitBattle>(message)) {
+    } else if (auto back = take<QuitBattle>(message, "QBtl")) {
         standDown(roomList().getValue(toText(back->bID)));
         if (!inBattle_) sendNotification(Names::UPDATE_ROOM_LIST);
     }
@@ -159,7 +160,7 @@ void RoomProxy::battleOver(const Value& message) {
         for (const Players* list : {&players, &roomPlayers})
             for (const Ref<PlayerBattleVO>& entry : list->getArray()) standDown(entry);
         BattleByRoomCommand::instance().backHome();
-    } else if (take<RoomBattleOver>(message)) {
+    } else if (message.is<RoomBattleOver>()) {
         room->mode->roomState = WAITING;
         const Ref<PlayerBattleVO> own = self(players);
         const bool shows = own && own->status < PlayerBattleVO::INBATTLE && SceneStateConstants::fuState() == 0;

@@ -90,7 +90,7 @@ void TeamProxy::callOffRecruit(const Callback<Ref<CfRcutR>>& callback) { askClan
 
 /// Asked for behind another answer: it must not take down the indicator of something else.
 void TeamProxy::getGiftsSimpleInfo(const Callback<Ref<GfSpIfR>>& callback) {
-    askServer<GfSpIfR>(servletOf<GfSpIfR>(), {}, [callback](GfSpIfR& reply) { callback(Ref<GfSpIfR>(&reply)); });
+    askServlet<GfSpIfR>(servletOf<GfSpIfR>(), {}, [callback](GfSpIfR& reply) { callback(Ref<GfSpIfR>(&reply)); });
 }
 void TeamProxy::getMemberGiftsInfo(const Callback<List<Ref<MGfIf>>>& callback) { askClan(&MGfsR::mgs, callback); }
 void TeamProxy::getMemberGift(int32_t giftId, int32_t gid, const Callback<Ref<GtMGfR>>& callback) {

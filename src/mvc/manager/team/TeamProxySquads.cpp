@@ -22,7 +22,7 @@ void TeamProxy::enterTeamZone(const Callback<Ref<EtBgtR>>& callback) { askClan<E
 void TeamProxy::listSquad(const Callback<List<Ref<SdIf>>>& callback) {
     const auto request = make<TSds>();
     request->tp = chosenSize();
-    askServer<TSdsR>(servletOf<TSdsR>(), request, [callback](TSdsR& reply) { callback(reply.sds); });
+    askServlet<TSdsR>(servletOf<TSdsR>(), request, [callback](TSdsR& reply) { callback(reply.sds); });
 }
 
 void TeamProxy::keep(const JsdR& squad) {

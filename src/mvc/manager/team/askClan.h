@@ -7,7 +7,7 @@ namespace qm {
 /// A request about clans, with the busy indicator until `callback` has the reply.
 template <class Reply>
 void askClan(const std::string& servlet, const Value& request, const Function<void(const Ref<Reply>&)>& callback) {
-    askServer<Reply>(servlet, request, [callback](Reply& reply) {
+    askServlet<Reply>(servlet, request, [callback](Reply& reply) {
         callback(Ref<Reply>(&reply));
         closeBusy();
     });
