@@ -92,6 +92,35 @@ TEST_F(Missions, PayTheirReward) {
     }
 }
 
+TEST_F(Missions, RewardsForLoginsStandBesideThem) {
+    const auto states = [this] { return missions->loginRewards.items(); };
+    missions->getTasks([](int32_t) {});
+    clock.advance(1);
+    say(make<GetTasksRe>());
+    EXPECT_EQ(missions->loginDays, 1);
+    EXPECT_THAT(states(), ElementsAre(0, 0, 0, 0, 0, 0));
+
+    loadMissions();
+    EXPECT_THAT(states(), ElementsAre(2, 0, 0, 0, 0, 0));
+    const auto claim = [this](int32_t code) {
+        missions->getActivityReward(5001, 2, [this](GetRewardRe&) { ++called; });
+        clock.advance(1);
+        EXPECT_EQ(request.as<GetReward>()->ind, 2);
+        told();
+        sayCode<GetRewardRe>(code);
+    };
+    called = 0;
+    claim(9);
+    EXPECT_THAT(told(), ElementsAre("SHOW_TIP_VIEW reward_fail", "DISPOSE_LOAD_VIEW"));
+    claim(5);
+    EXPECT_THAT(told(), ElementsAre("SHOW_TIP_VIEW wh_limit", "DISPOSE_LOAD_VIEW"));
+    EXPECT_EQ(called, 0);
+    claim(1);
+    EXPECT_EQ(called, 1);
+    EXPECT_EQ(player().gold, 1001);
+    EXPECT_THAT(states(), ElementsAre(3, 0, 0, 0, 0, 0));
+}
+
 TEST_F(Missions, MedalsBuyOnceADay) {
     loadMissions();
     player().medal = 25;

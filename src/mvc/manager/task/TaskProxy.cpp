@@ -24,6 +24,7 @@ using Names = ApplicationConstants;
 namespace {
 
 constexpr int32_t DONE = 1;
+constexpr int32_t LOGIN_REWARDS = 5000; // the first one has the id behind it
 
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
 
@@ -62,11 +63,16 @@ void TaskProxy::getTasks(const Function<void(int32_t)>& callback) {
 }
 
 void TaskProxy::take(const GetTasksRe& reply) {
-    constexpr int32_t loginRewards = 5; // the thousand of their ids
     const int32_t edition = PreLoader::s().PLATFORM;
     tasks.removeAll();
+    loginDays = 1;
+    loginRewards = {0, 0, 0, 0, 0, 0};
     for (const Ref<TaskInfo>& info : reply.tasks.items()) {
-        if (!info || info->id / 1000 == loginRewards) continue;
+        if (!info) continue;
+        if (info->id / 1000 == LOGIN_REWARDS / 1000) {
+            takeLoginReward(*info);
+            continue;
+        }
         if (info->id == TaskVO::MICRO_RUNTIME_TASK_ID && edition != 3 && edition != 10) continue;
         Ref<TaskVO> entry = TaskConfig::s().tasks.getValue(toText(info->id));
         Ref<TaskVO> task = entry ? entry->clone() : Ref<TaskVO>();
@@ -75,6 +81,12 @@ void TaskProxy::take(const GetTasksRe& reply) {
         task->status = info->status;
         tasks.push(toText(info->id), task);
     }
+}
+
+void TaskProxy::takeLoginReward(const TaskInfo& info) {
+    if (info.id == LOGIN_REWARDS) return;
+    loginRewards.set(info.id - LOGIN_REWARDS - 1, info.status);
+    loginDays = info.progress;
 }
 
 void TaskProxy::findNewMission() {
@@ -124,23 +136,44 @@ std::string TaskProxy::giveGoods(const List<Ref<WeaponInfo>>& weapons, const Lis
 void TaskProxy::getReward(const Ref<TaskVO>& task, const Function<void(GetRewardRe&)>& callback) {
     Ref<GetReward> request = make<GetReward>();
     request->taskID = task->id;
+    claim(request, task->reward, "", guarded(this, [this, id = task->id, callback](GetRewardRe& reply) {
+              if (Ref<TaskVO> listed = tasks.getValue(toText(id))) listed->status = TaskStatus::GETED;
+              callback(reply);
+          }));
+}
+
+void TaskProxy::getActivityReward(int32_t id, int32_t choice, const Function<void(GetRewardRe&)>& callback) {
+    Ref<GetReward> request = make<GetReward>();
+    request->taskID = id;
+    request->ind = choice;
+    const Ref<TaskVO> row = TaskConfig::s().tasks.getValue(toText(id));
+    claim(request, row ? row->reward : List<TaskRewardVO>(), "reward_fail",
+          guarded(this, [this, index = id - LOGIN_REWARDS - 1, callback](GetRewardRe& reply) {
+              if (index >= 0 && index < loginRewards.size()) loginRewards.set(index, TaskStatus::GETED);
+              callback(reply);
+          }));
+}
+
+void TaskProxy::claim(const Ref<GetReward>& request, const List<TaskRewardVO>& money, std::string_view otherFailure,
+                      const Function<void(GetRewardRe&)>& callback) {
     askServer<GetRewardRe>(
-        request, guarded(this, [this, task, callback](GetRewardRe& reply) {
+        request, guarded(this, [=, this](GetRewardRe& reply) {
+            constexpr int32_t lastKnown = 6;
             if (reply.status == DONE) {
-                rewarded(*task, reply);
+                rewarded(money, reply);
                 callback(reply);
                 findNewMission();
                 sendNotification(Names::SHOW_NEW_ITEMS);
             }
             toastCode(reply.status, {"", "task_uncomplete", "task_rewarded", "reward_exit", "wh_limit", "wr_choice"});
+            if ((reply.status < DONE || reply.status > lastKnown) && !otherFailure.empty()) showToast(otherFailure);
             closeBusy();
         }));
 }
 
-void TaskProxy::rewarded(const TaskVO& task, GetRewardRe& reply) {
-    if (Ref<TaskVO> listed = tasks.getValue(toText(task.id))) listed->status = TaskStatus::GETED;
+void TaskProxy::rewarded(const List<TaskRewardVO>& money, GetRewardRe& reply) {
     std::string told;
-    for (const TaskRewardVO& reward : task.reward.items()) {
+    for (const TaskRewardVO& reward : money.items()) {
         told += give(reward.id, reward.num);
         if (reward.id == CommodityVO::EX_ID) sendNotification(Names::RESET_MENU_INFO);
     }

@@ -5,14 +5,17 @@
 namespace qm {
 
 class PropLogVO;
+struct TaskRewardVO;
 class TaskVO;
 struct BuyBRe;
 struct ExchangeRe;
+struct GetReward;
 struct GetRewardRe;
 struct GetTasksRe;
 struct LtI;
 struct PropsInfo;
 struct RIRe;
+struct TaskInfo;
 struct UsBRe;
 struct UsWpRe;
 struct WeaponInfo;
@@ -31,6 +34,12 @@ public:
     void getReward(const Ref<TaskVO>& task, const Function<void(GetRewardRe&)>& callback);
     void checkNewMission();
 
+    // --- activity rewards, which are no missions. Those for logging in day after day have the ids 5001, 5002...
+    int32_t loginDays = 1;
+    List<int32_t> loginRewards; // `TaskStatus` of each; 0 until the server tells of it
+    /// `choice`, from 1: which one of several.
+    void getActivityReward(int32_t id, int32_t choice, const Function<void(GetRewardRe&)>& callback);
+
     // --- medals for six kinds of goods, each once a day
     List<int32_t> exchanged;                                    // 1: today's is done; none until it is known
     void getExchanged(const Function<void(int32_t)>& callback); // the missions too
@@ -46,8 +55,11 @@ public:
 
 private:
     void take(const GetTasksRe& reply);
+    void takeLoginReward(const TaskInfo& info);
     void findNewMission();
-    void rewarded(const TaskVO& task, GetRewardRe& reply);
+    void claim(const Ref<GetReward>& request, const List<TaskRewardVO>& money, std::string_view otherFailure,
+               const Function<void(GetRewardRe&)>& callback);
+    void rewarded(const List<TaskRewardVO>& money, GetRewardRe& reply);
     void exchangedFor(int32_t kind, const ExchangeRe& reply);
     std::string giveGoods(const List<Ref<WeaponInfo>>& weapons, const List<int32_t>& weaponSlots,
                           const List<Ref<PropsInfo>>& props, const List<int32_t>& propSlots, PropLogVO* log = nullptr);
