@@ -3,6 +3,7 @@
 #include "mvc/base/BaseMediator.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/UnusedMediators.h"
 #include "mvc/ui/achievement/UIAchievementMediator.h"
 #include "mvc/ui/activity/UIActivityMediator.h"
 #include "mvc/ui/alert/UIAlertMediator.h"
@@ -75,7 +76,7 @@ template <class M>
 Ref<Mediator> of(const char*) {
     return make<M>();
 }
-/// Its screen isn't built yet, or it has none.
+/// For the screens of the other lobby: it keeps the name.
 Ref<Mediator> empty(const char* name) { return make<BaseMediator>(name); }
 
 struct Row {
@@ -87,13 +88,13 @@ struct Row {
 /// A screen that stands takes its row: {"UIHallMediator", empty, of<UIHallMediator>}; one of both lobbies without `empty`.
 constexpr Row mediators[] = {
     {"UIAchievementMediator", empty, of<UIAchievementMediator>},
-    {"UIFirearmMediator", empty}, // none
+    {"UIFirearmMediator", of<UIFirearmMediator>},
     {"UIHallMediator", empty, of<UIHallMediator>},
     {"UILoginMediator", of<UILoginMediator>},
     {"UIPackageMediator", empty, of<UIPackageMediator>},
-    {"UIPackageMediator", empty}, // UIPropertiesMediator: none; the one above keeps the name
-    {"UIPropsMediator", empty},   // none
-    {"UIRoleMediator", empty},    // none
+    {"UIPackageMediator", of<UIPropertiesMediator>}, // the one above keeps the name
+    {"UIPropsMediator", of<UIPropsMediator>},
+    {"UIRoleMediator", of<UIRoleMediator>},
     {"UITaskTipMediator", empty, of<UITaskTipMediator>},
     {"UIToolMediator", of<UIToolMediator>},
     {"UIWareHouseMediator", of<UIWareHouseMediator>},
@@ -137,7 +138,7 @@ constexpr Row mediators[] = {
     {"UITeamMediator", empty, of<UITeamMediator>},
     {"UIChirpCustomServiceMediator", empty, of<UIChirpCustomServiceMediator>},
     {"UIRaceMediator", empty, of<UIRaceMediator>},
-    {"SessionMediator", empty},
+    {"SessionMediator", of<SessionMediator>},
     {"UIMobileStoreMediator", of<UIMobileStoreMediator>, empty},
     {"UIMobileMainMediator", of<UIMobileMainMediator>, of<UIMainMediator>},
     {"UIMenuMobileMediator", of<UIMobileMenuMediator>, empty},

@@ -130,6 +130,11 @@ TEST_F(Popups, OneQuestionAtATime) {
     EXPECT_THAT(answers, ElementsAre("first"));
     EXPECT_FALSE(UIManager::instance().getCurPopup());
 
+    send(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>("战斗即将开始"));
+    EXPECT_EQ(label("btnCancel"), "取消");
+    driver.click("btnOk");
+    EXPECT_FALSE(UIManager::instance().getCurPopup());
+
     ask("fourth");
     driver.click("btnCancel");
     EXPECT_THAT(answers, ElementsAre("first", "not fourth"));

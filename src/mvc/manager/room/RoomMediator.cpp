@@ -2,6 +2,7 @@
 
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
+#include "constants/CommodityConstants.h"
 #include "constants/GameStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/RoomEvent.h"
@@ -30,8 +31,8 @@ using Names = ApplicationConstants;
 
 namespace {
 
-constexpr int32_t FIGHTING = 2, SURVIVAL_MODE = 6, MORE_STORAGE = 2311; // goods id
-constexpr int64_t SIDE_PAUSE = 500;                                     // ms
+constexpr int32_t FIGHTING = 2, SURVIVAL_MODE = 6;
+constexpr int64_t SIDE_PAUSE = 500; // ms
 
 template <class Panel>
 void closePanel(Ref<Panel>& panel) {
@@ -40,9 +41,9 @@ void closePanel(Ref<Panel>& panel) {
 
 std::string priceOf(const CommodityVO& goods) {
     switch (goods.currencyType()) {
-    case 1: return goods.gold().get(0) + text("youxibi");
-    case 2: return goods.realMoney().get(0) + text("rmb");
-    case 3: return goods.integral.get(0) + text("jifen");
+    case CurrencyTypeConstants::GOLD: return goods.gold().get(0) + text("youxibi");
+    case CurrencyTypeConstants::REALMONEY: return goods.realMoney().get(0) + text("rmb");
+    case CurrencyTypeConstants::INTEGRAL: return goods.integral.get(0) + text("jifen");
     default: return "";
     }
 }
@@ -69,7 +70,8 @@ Ref<PlayerBattleVO> ownEntry(const RoomProxy& model) {
 std::vector<std::string> RoomMediator::listNotificationInterests() {
     return {Names::START_GAME,        Names::OTHER_START_GAME, Names::UPDATE_ROOM_LIST,
             Names::RESET_ROOM_BUTTON, Names::RESET_READY,      Names::UPDATE_ROOM_RIGHT_INFO_VIEW,
-            Names::CHANGE_ROOM_MODE,  Names::SHOW_ROOM_LIST,   Names::RESET_ROOM_TIME};
+            Names::CHANGE_ROOM_MODE,  Names::SHOW_ROOM_LIST,   Names::INIT_ROOM_LIST,
+            Names::RESET_ROOM_TIME};
 }
 
 void RoomMediator::handleNotification(const Notification& notification) {
@@ -78,7 +80,7 @@ void RoomMediator::handleNotification(const Notification& notification) {
         closePanels();
     } else if (name == Names::UPDATE_ROOM_RIGHT_INFO_VIEW) {
         showTip();
-    } else if (name == Names::SHOW_ROOM_LIST) {
+    } else if (name == Names::SHOW_ROOM_LIST || name == Names::INIT_ROOM_LIST) {
         fillRoom();
     } else if (name == Names::UPDATE_ROOM_LIST) {
         const Ref<RoomVO>& room = roomProxy()->room;
@@ -177,7 +179,7 @@ void RoomMediator::showTip() {
 }
 
 void RoomMediator::showKcTip() {
-    Ref<CommodityVO> storage = PropConfig::instance().getCommodity(MORE_STORAGE);
+    Ref<CommodityVO> storage = PropConfig::instance().getCommodity(PropIDConstants::KC);
     kcPanel_ = make<Confirm>();
     kcPanel_->setText(text("storage_open", storage ? priceOf(*storage) : ""));
     UIManager::s().ALERT_CONTAINER->add(kcPanel_);

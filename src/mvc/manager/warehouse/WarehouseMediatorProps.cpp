@@ -1,6 +1,7 @@
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
 #include "constants/CommodityConstants.h"
+#include "constants/CommodityTypeConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/LadderEvent.h"
 #include "mvc/events/WarehouseEvent.h"
@@ -32,8 +33,6 @@ using Names = ApplicationConstants;
 
 namespace {
 
-constexpr int32_t BUFF_CARD = 12, BOX = 14; // types
-
 void toast(const std::string& text) { ApplicationFacade::getInstance().sendNotification(Names::SHOW_TIP_VIEW, text); }
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
 std::string priceText(int32_t id) {
@@ -47,7 +46,7 @@ Ref<WarehouseView3> WarehouseMediator::desktop() const { return screen_.as<Wareh
 
 void WarehouseMediator::resetSizes() {
     const WarehouseProxy& model = *warehouseProxy();
-    if (auto view = desktop()) view->resetWsSize(model.weaponSize, model.propSize);
+    if (auto view = desktop()) view->resetWsSize(model.weaponSize, model.propSize, model.materiaSize);
 }
 
 // --- Using props -----------------------------------------------------------------------------------------------------
@@ -69,15 +68,16 @@ bool WarehouseMediator::canUse(const Ref<PropsVO>& props, bool replace) {
     constexpr int maxBuffs = 8;
     const std::vector<Ref<Buff>> buffs = player().buffs.items();
     const char* refusal = nullptr;
-    if (props->type == BUFF_CARD && buffs.size() >= maxBuffs) refusal = "buff_full";
-    else if (props->type == BOX && player().level < props->levelLimit) refusal = "p_l_lm";
-    else if (props->type != BOX && std::ranges::any_of(buffs, [&](const auto& buff) { return buff->dj == props->id; }))
+    if (props->type == CommodityTypeConstants::BUFF && buffs.size() >= maxBuffs) refusal = "buff_full";
+    else if (props->type == CommodityTypeConstants::GIFT && player().level < props->levelLimit) refusal = "p_l_lm";
+    else if (props->type != CommodityTypeConstants::GIFT &&
+             std::ranges::any_of(buffs, [&](const auto& buff) { return buff->dj == props->id; }))
         refusal = "buff_exist";
     if (refusal) {
         showToast(refusal);
         return false;
     }
-    const bool mayReplace = props->type != BOX && props->effectType > 0 && !replace;
+    const bool mayReplace = props->type != CommodityTypeConstants::GIFT && props->effectType > 0 && !replace;
     const Ref<PropsVO> replaced = mayReplace ? replacedBy(*props) : Ref<PropsVO>();
     if (!replaced) return true;
     const std::string question = lang("buff_has", replaced->displayName(), props->displayName());
@@ -101,11 +101,11 @@ void WarehouseMediator::use(const Ref<PropsVO>& props, bool replace) {
 }
 
 void WarehouseMediator::used(const Ref<PropsVO>& props) {
-    if (props->type == BUFF_CARD) sendNotification(Names::REFRESH_BUFF);
+    if (props->type == CommodityTypeConstants::BUFF) sendNotification(Names::REFRESH_BUFF);
     if (props->id == PropIDConstants::KC) resetSizes();
     if (props->remainNum > 0)
         if (auto view = desktop()) view->useUpdate(props);
-    if (props->remainNum <= 0 || props->type == BOX) refreshCurPage();
+    if (props->remainNum <= 0 || props->type == CommodityTypeConstants::GIFT) refreshCurPage();
 }
 
 // --- Renaming --------------------------------------------------------------------------------------------------------

@@ -9,6 +9,7 @@
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/battle/leaveLobby.h"
 #include "mvc/manager/login/LoginProxy.h"
+#include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/AlertView.h"
@@ -105,6 +106,16 @@ void UIAlertMediator::offerRenewals() {
 
 void UIAlertMediator::disposeBroken(const Value&) { uiManager().closePopup(uiManager().brokenWeaponAlert); }
 
+void UIAlertMediator::goToWarehouse() {
+    stay();
+    for (const char* name : {Names::DISPOSE_LADDER_TM_VIEW, Names::DISPOSE_LADDER_SM_VIEW,
+                             Names::DISPOSE_ROOM_INFO_VIEW, Names::DISPOSE_ROOM_VIEW})
+        sendNotification(name);
+    sendNotification(Names::RESET_CHATVIEW_VIESIBLE, false);
+    sendNotification(Names::SHOW_WAREHOUSE_VIEW);
+}
+void UIAlertMediator::stay() { roomProxy()->quitFromBattle = false; }
+
 void UIAlertMediator::showEquip(const Value& weapon) {
     if (!_equipAlert) _equipAlert = make<EquipWeaponAlert>(weapon.as<WeaponVO>());
     uiManager().addPopup(_equipAlert);
@@ -150,8 +161,8 @@ void UIAlertMediator::showConfirm(const Value& body) {
             closeAlert();
         }));
     };
-    const bool asks = question->okCallback || !question->okLabel.empty();
-    raise(make<AlertView>(question->info, asks ? answer(question->okCallback) : nullptr, question->okLabel,
+    const bool onlyTells = question->cancelCallback && !question->okCallback && question->okLabel.empty();
+    raise(make<AlertView>(question->info, onlyTells ? nullptr : answer(question->okCallback), question->okLabel,
                           answer(question->cancelCallback), question->cancelLabel));
 }
 

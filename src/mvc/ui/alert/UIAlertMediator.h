@@ -21,6 +21,10 @@ public:
     std::vector<std::string> listNotificationInterests() override;
     void handleNotification(const Notification& notification) override;
 
+    // --- answers to the popup about worn-out weapons, which nothing raises yet: a toast tells of them
+    void goToWarehouse();
+    void stay();
+
 private:
     using Action = void (UIAlertMediator::*)(const Value& body);
     struct Row {

@@ -22,6 +22,7 @@ void UIChallengeMediator::open(const Value&) {
     LogicMediatorManager::instance().createMediator<ChallengeMediator>(ChallengeMediator::NAME);
     uiManager().addPopup(view);
     sendNotification(Names::INIT_CHALLENGE_DATA);
+    sendNotification(Names::RESET_GIFT_INDEX);
 }
 
 } // namespace qm

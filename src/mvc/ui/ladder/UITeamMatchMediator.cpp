@@ -39,7 +39,7 @@ void UITeamMatchMediator::show() {
     for (const char* name :
          {Names::DISPOSE_CHANNEL_VIEW, Names::DISPOSE_INVITE_VIEW, Names::DISPOSE_ANNO_VIEW, Names::DISPOSE_LOAD_VIEW,
           Names::DISPOSE_LADDER_LEFT_VIEW, Names::DISPOSE_LD_WP_UP_VIEW, Names::DISPOSE_LD_DETAIL_VIEW,
-          Names::DISPOSE_LD_RULE_VIEW, Names::DISPOSE_ACT, Names::REFRESH_BTN})
+          Names::DISPOSE_LD_RULE_VIEW, Names::DISPOSE_RENE_LIST_VIEW, Names::DISPOSE_ACT, Names::REFRESH_BTN})
         sendNotification(name);
     SceneStateConstants::setFuState(0);
     if (!ui.teamMatchView) build();

@@ -5,6 +5,7 @@
 #include "uikit/component/PicContainer.h"
 #include "uikit/component/Progress.h"
 #include "uikit/component/TextButton.h"
+#include "util/JavaScriptManager.h"
 
 namespace qm {
 
@@ -20,6 +21,7 @@ void LoadingView::built() {
     graphics().endFill();
 
     btnRefresh->setVisible(false);
+    btnRefresh->clickHandler = Function<void()>(&JavaScriptManager::refreshPage);
     bar->setProgress(Progress::MODE_FRAME, 1, 100);
     pic->fitToBg = pic->keepScale = true;
     pic->fitToMin = false;

@@ -4,6 +4,7 @@
 
 namespace qm {
 
+class Button;
 class DropList2;
 class ScrollListV;
 class StoreEvent;
@@ -27,9 +28,10 @@ public:
     Ref<ScrollListV> list;
     Ref<TextField> txtGST, txtGS, txtGCoinT, txtGCoin, txtScoreT, txtScore; // balances; that of points stays empty
     Ref<TextField> txtTip;
+    Ref<Button> btnTest; // hidden, without a use
     RECORD(StoreListView, (BaseObject),
            (tabMainType, tabSubType, dropType, btnWeapon, btnFashion, list, txtGST, txtGS, txtGCoinT, txtGCoin,
-            txtScoreT, txtScore, txtTip))
+            txtScoreT, txtScore, txtTip, btnTest))
 
 protected:
     void built() override;

@@ -70,6 +70,7 @@ void UIStoreMediator::showStore(int32_t mainTab, int32_t subTab) {
     lobby->add(store);
     sendNotification(Names::INIT_STORE_DATA);
     sendNotification(Names::DISPOSE_LOAD_VIEW);
+    sendNotification(Names::UPDATE_STORE_GUIDE);
     if (mainTab > 0 || subTab > 0) store->shop->showTab(mainTab, subTab);
 }
 

@@ -70,7 +70,9 @@ void UIWareHouseMediator::showWarehouse(const Value&) {
     const Ref<WarehouseView3> view = ui.warehouseView;
     view->setPosition(places::FULL.x, places::FULL.y);
     ui.containerView->add(view);
-    view->showRight(model.weaponSize, model.propSize, model.warehouseLock ? model.warehouseLock->s : noArrow);
+    view->showLeft();
+    view->showRight(model.weaponSize, model.propSize, model.materiaSize,
+                    model.warehouseLock ? model.warehouseLock->s : noArrow);
     sendNotification(Names::INIT_WAREHOUSE_DATA);
     sendNotification(Names::DISPOSE_LOAD_VIEW);
     if (ui.menuView) ui.menuView->selectedIndex(menuEntry);

@@ -22,11 +22,14 @@ void WarehouseView3::init(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<R
 void WarehouseView3::refreshCurPage(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
                                     const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CommodityVO>>& equipments,
                                     const HashMap<Ref<PackageVO>>& packages, bool first, bool hasBombPackage) {
-    const double position = warehouse->list->position();
+    const double position = getListPos();
     init(weapons, props, materials, equipments, packages, first);
     refresh(hasBombPackage);
-    warehouse->scrollTo(position);
+    setListPos(position);
 }
+
+double WarehouseView3::getListPos() const { return warehouse->list->position(); }
+void WarehouseView3::setListPos(double position) { warehouse->scrollTo(position); }
 
 void WarehouseView3::refresh(bool hasBombPackage) {
     redraw();
@@ -40,11 +43,11 @@ void WarehouseView3::redraw() {
 
 void WarehouseView3::updateMoney() { warehouse->showMoney(); }
 
-void WarehouseView3::showRight(int32_t weaponSize, int32_t propSize, int32_t lock) {
-    warehouse->setWarehouseSize(weaponSize, propSize, lock);
+void WarehouseView3::showRight(int32_t weaponSize, int32_t propSize, int32_t materialSize, int32_t lock) {
+    warehouse->setWarehouseSize(weaponSize, propSize, materialSize, lock);
 }
-void WarehouseView3::resetWsSize(int32_t weaponSize, int32_t propSize) {
-    warehouse->setWarehouseSize(weaponSize, propSize);
+void WarehouseView3::resetWsSize(int32_t weaponSize, int32_t propSize, int32_t materialSize) {
+    warehouse->setWarehouseSize(weaponSize, propSize, materialSize);
     warehouse->refresh();
 }
 void WarehouseView3::resetPack(int32_t package) { show->resetPack(package); }

@@ -25,12 +25,20 @@ public:
     void renewUpdate() override { redraw(); }
 
     // --- what the storage of the mobile lobby lacks
+    void showLeft() {}
     /// Slots, and the state of the lock.
-    void showRight(int32_t weaponSize, int32_t propSize, int32_t lock);
-    virtual void resetWsSize(int32_t weaponSize, int32_t propSize);
+    void showRight(int32_t weaponSize, int32_t propSize, int32_t materialSize, int32_t lock);
+    virtual void resetWsSize(int32_t weaponSize, int32_t propSize, int32_t materialSize);
     virtual void resetPack(int32_t package); // from 0
     virtual void useUpdate(const Ref<PropsVO>&) { redraw(); }
     virtual void levelupWeapon();
+    void equip(const Ref<CommodityVO>&) { redraw(); }
+    void reneUpdate(const Ref<WeaponVO>&) { redraw(); }
+    void reneRoleUpdate(const Ref<CommodityVO>&) { redraw(); }
+    void reneEvilRoleUpdate(const Ref<CommodityVO>&) { redraw(); }
+    void refreshBuff() {}      // boosts show in the menu
+    double getListPos() const; // 0 to 1
+    void setListPos(double position);
 
     Ref<WarehouseShowView> show;
     Ref<WarehouseListView> warehouse;

@@ -1,8 +1,9 @@
 #include "mvc/ui/warehouse/list/GoodsItem2.h"
 
 #include "config/LanManager.h"
+#include "constants/CommodityConstants.h"
+#include "constants/CommodityTypeConstants.h"
 #include "hub/QMGameEngine.h"
-#include "loading/LoadManager.h"
 #include "mvc/events/GoodsEvent.h"
 #include "mvc/events/StoreEvent.h"
 #include "mvc/events/WarehouseEvent.h"
@@ -24,8 +25,6 @@
 #include "uikit/component/TextButton.h"
 
 namespace qm {
-
-static constexpr int32_t KNIFE = 10, BAYONET = 19; // types of weapons
 
 GoodsItem2::GoodsItem2(const Skin& skin) : BaseObject(skin), hover_(make<GoodsHover>()) {}
 
@@ -103,15 +102,16 @@ void GoodsItem2::reset(const Ref<CommodityVO>& goods) {
 }
 
 bool GoodsItem2::renewable() const {
-    constexpr int32_t own[] = {901, 801}; // what everybody has
+    constexpr int32_t own[] = {PropIDConstants::QM_KNIFE, PropIDConstants::QM_BOMB}; // what everybody has
     return goods_->isExpired() && std::ranges::find(own, goods_->id) == std::end(own);
 }
 
 GoodsItem2::Repair GoodsItem2::repairOf() const {
     if (const Ref<PropsVO> props = goods_.as<PropsVO>()) return props->canUsed != 0 ? Repair::use : Repair::none;
     if (goods_.as<WeaponVO>()) {
-        if (goods_->type > KNIFE && goods_->type != BAYONET) return Repair::none;
-        return renewable() ? Repair::renew : goods_->type == KNIFE ? Repair::none : Repair::fix;
+        if (goods_->type > CommodityTypeConstants::KNIFE && goods_->type != CommodityTypeConstants::BAYONET_RIFLE)
+            return Repair::none;
+        return renewable() ? Repair::renew : goods_->type == CommodityTypeConstants::KNIFE ? Repair::none : Repair::fix;
     }
     if (renewable()) return Repair::renew;
     return goods_.as<EquipmentVO>() && goods_->isInUse() ? Repair::takeOff : Repair::none;
@@ -119,7 +119,7 @@ GoodsItem2::Repair GoodsItem2::repairOf() const {
 
 void GoodsItem2::showButtons() {
     constexpr const char* labels[] = {"", "xufei", "fix", "use", "jiechu"}; // as `Repair`
-    constexpr int32_t kept[] = {901, 2501};
+    constexpr int32_t kept[] = {PropIDConstants::QM_KNIFE, PropIDConstants::QM_ROLE};
     const bool sold = s().scene == STORE;
     const Repair repair = sold ? Repair::none : repairOf();
     if (btnRepair) {
@@ -163,9 +163,7 @@ void GoodsItem2::showPackageLabel() {
     if (goods_->isExpired()) return mark(uiPicture("ui.warehouse.timeout"));
     if (weapon && weapon->packIndex >= 1 && weapon->packIndex <= 5)
         return mark(uiPicture("ui.warehouse.equip" + toText(weapon->packIndex)));
-    if (!goods_->isInUse()) return;
-    if (goods_.as<EvilVO>()) mark(LoadManager::getBmp("ui.evil.roleUse"));
-    else mark(uiPicture("ui.warehouse.equipRole"));
+    if (goods_->isInUse()) mark(uiPicture(goods_.as<EvilVO>() ? "ui.evil.roleUse" : "ui.warehouse.equipRole"));
 }
 
 // --- What the player wants ---------------------------------------------------------------------------------------

@@ -32,6 +32,7 @@ void WarehouseListView::built() {
     lockArrow->setVisible(false);
     lockArrow->stop();
     btnLock->setLabel(text("securityLock"));
+    dropType->setVisible(false);
     txtGST->setText(text("rmb") + ":");
     txtGCoinT->setText(text("youxibi") + ":");
     txtTip->setText(text("noItems"));
@@ -70,7 +71,7 @@ void WarehouseListView::showMoney() {
     txtGCoin->setText(toText(player.gold));
 }
 
-void WarehouseListView::setWarehouseSize(int32_t weapons, int32_t props, int32_t lock) {
+void WarehouseListView::setWarehouseSize(int32_t weapons, int32_t props, int32_t, int32_t lock) {
     weaponSize = weapons;
     propSize = props;
     if (lock != 0) return;

@@ -23,22 +23,23 @@ public:
     void refresh(); // goods have changed in place; their order stays
     void levelupWeapon();
     void showMoney();
-    /// Slots, and the state of the lock: a player without one is pointed to its button.
-    void setWarehouseSize(int32_t weapons, int32_t props, int32_t lock = 1);
+    /// Slots, and the state of the lock: a player without one is pointed to its button. Those for materials show nowhere.
+    void setWarehouseSize(int32_t weapons, int32_t props, int32_t materials, int32_t lock = 1);
     void scrollTo(double position); // of the list, 0 to 1
 
     int32_t weaponSize = 0, propSize = 0;
 
     Ref<TextTab> tabMainType, tabSubType;
     Ref<DropList2> btnWeapon, btnFashion; // kinds of weapons and adornments
+    Ref<DropList2> dropType;              // hidden: owned goods are not told apart by currency
     Ref<ScrollListV> list;
-    Ref<TextField> txtGST, txtGS, txtGCoinT, txtGCoin; // balances
+    Ref<TextField> txtGST, txtGS, txtGCoinT, txtGCoin, txtScoreT, txtScore; // balances; that of points stays empty
     Ref<TextField> txtCapacity, txtTip;
     Ref<TextButton> btnExpand, btnFixAll, btnLock; // the first two do something else on some tabs
     Ref<Clip> lockArrow;
     RECORD(WarehouseListView, (BaseObject),
-           (tabMainType, tabSubType, btnWeapon, btnFashion, list, txtGST, txtGS, txtGCoinT, txtGCoin, txtCapacity,
-            txtTip, btnExpand, btnFixAll, btnLock, lockArrow))
+           (tabMainType, tabSubType, btnWeapon, btnFashion, dropType, list, txtGST, txtGS, txtGCoinT, txtGCoin,
+            txtScoreT, txtScore, txtCapacity, txtTip, btnExpand, btnFixAll, btnLock, lockArrow))
 
 protected:
     void built() override;

@@ -1,0 +1,41 @@
+#pragma once
+#include "mvc/base/BaseMediator.h"
+#include "mvc/ui/alert/Confirm.h"
+
+namespace qm {
+
+/// Mediators that are registered with all others and do nothing: their names are taken, and free for a screen to come.
+class SessionMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "SessionMediator";
+    SessionMediator() : BaseMediator(NAME) {}
+
+    Ref<SureConfirm> confirm; // for a lost connection, of which the hub tells
+};
+
+class UIFirearmMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "UIFirearmMediator";
+    UIFirearmMediator() : BaseMediator(NAME) {}
+};
+
+/// Its name is that of the weapon packages' mediator, which comes first and keeps it.
+class UIPropertiesMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "UIPackageMediator";
+    UIPropertiesMediator() : BaseMediator(NAME) {}
+};
+
+class UIPropsMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "UIPropsMediator";
+    UIPropsMediator() : BaseMediator(NAME) {}
+};
+
+class UIRoleMediator : public BaseMediator {
+public:
+    static constexpr const char* NAME = "UIRoleMediator";
+    UIRoleMediator() : BaseMediator(NAME) {}
+};
+
+} // namespace qm
