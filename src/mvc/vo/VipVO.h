@@ -22,7 +22,7 @@ public:
     double dscount = 0;  // price factor
     uint32_t color = 0;  // of the player's name
     int32_t ldscore = 0; // ladder bonus
-    // Not filled: the tables of both ranks hold them.
+    // --- no tier has these
     List<int32_t> props, num;
     int32_t floorPoints = 0, ceilPoints = 0, gold = 0, cost = 0;
     // --- in battle

@@ -3,6 +3,7 @@
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
 #include "constants/CommodityConstants.h"
+#include "constants/ProtocolConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
@@ -25,7 +26,6 @@ using Names = ApplicationConstants;
 
 namespace {
 
-constexpr int32_t DONE = 99;
 constexpr int32_t ALL = std::numeric_limits<int32_t>::max();
 
 /// How long the chosen option lasts, in ms; below 0 for ever.
@@ -51,7 +51,7 @@ void StoreProxy::buy(const Ref<CommodityVO>& goods, bool original, const Functio
     request->idx = goods->priceIndex;
     request->type = original ? 0 : 1;
     askServer<Reply>(request, guarded(this, [this, goods, original, onBought](Reply& reply) {
-                         if (reply.sts == DONE) onBought(reply);
+                         if (reply.sts == ProtocolConstants::SUCCESS) onBought(reply);
                          else refused(goods, original, reply.sts);
                          closeBusy();
                      }));
@@ -189,7 +189,7 @@ void StoreProxy::renew(const Ref<CommodityVO>& item, const char* missing, const 
     request->idx = item->priceIndex;
     const double lasts = lifetime(*item, true);
     askServer<Reply>(request, guarded(this, [this, item, lasts, missing, notEnded, callback](Reply& reply) {
-                         if (reply.sts == DONE) {
+                         if (reply.sts == ProtocolConstants::SUCCESS) {
                              item->buyDate = reply.st;
                              item->endDate = endOf(reply.st, lasts);
                              deductMoney(item, true);
