@@ -14,6 +14,7 @@
 #include "mvc/ui/tip/UITipMediator.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "platform/display/input/Input.h"
+#include "platform/display/tree/Graphics.h"
 #include "tests/mvc/ui/Screens.h"
 #include "uikit/component/TextMask.h"
 #include "zgamenet/logicServerData/Chat.h"
@@ -188,12 +189,18 @@ TEST_F(Notices, SeveralMessagesCanAllBeRead) {
         send(Names::SHOW_TIP_VIEW, text);
         driver.pause(1'200); // the first rise already
     }
-    std::vector<Ref<TextField>> texts;
+    std::vector<Rect> grounds; // each holds its letters
     for (const auto& child : stage->children())
-        if (auto tip = child.as<TipView>()) texts.push_back(tip->children().front().as<TextField>());
-    ASSERT_EQ(texts.size(), 3U);
-    for (size_t i = 1; i < texts.size(); ++i)
-        EXPECT_LE(texts[i - 1]->bounds(*stage).y + texts[i - 1]->textHeight(), texts[i]->bounds(*stage).y + 0.01);
+        if (auto tip = child.as<TipView>()) {
+            Rect ground = tip->graphics().bounds();
+            const auto letters = tip->children().front().as<TextField>();
+            EXPECT_LT(ground.y, letters->y());
+            EXPECT_GT(ground.bottom(), letters->y() + letters->textHeight());
+            ground.y += tip->y();
+            grounds.push_back(ground);
+        }
+    ASSERT_EQ(grounds.size(), 3U);
+    for (size_t i = 1; i < grounds.size(); ++i) EXPECT_LT(grounds[i - 1].bottom(), grounds[i].y);
     shot("messages");
 }
 

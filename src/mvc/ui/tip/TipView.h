@@ -6,7 +6,7 @@
 
 namespace qm {
 
-/// A short message over everything else. It lets the pointer through.
+/// A short message over everything else, on a dark ground as large as its letters. It lets the pointer through.
 class TipView : public BaseSprite {
 public:
     static constexpr uint32_t COLOR_GREEN = 0x00FF1E, COLOR_RED = 0xFF0000;
@@ -16,7 +16,13 @@ public:
     /// Lifts the letters above those of a later message, whatever moves the views themselves.
     void makeRoomFor(const TipView& later);
 
+    /// Those of the text's box: the ground doesn't move what is centred.
+    double width() const override { return text_ ? text_->width() : 0; }
+    double height() const override { return text_ ? text_->height() : 0; }
+
 private:
+    void drawGround();
+
     Ref<TextField> text_;
 };
 
