@@ -8,6 +8,7 @@
 #include "mvc/manager/race/RaceMediator.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/common/components/LobbyGround.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/main/ContainerView.h"
 #include "mvc/ui/race/RaceBeginDialog.h"
@@ -140,6 +141,7 @@ void UIRaceMediator::showWait() {
     const Ref<Sprite>& questions = UIManager::s().ALERT_CONTAINER;
     if (questions->parent() == ui.stage()) stage.addAt(ui.raceWaitView, stage.indexOf(questions));
     else stage.add(ui.raceWaitView);
+    LobbyGround::layBelow(ui.raceWaitView);
     ui.placeRaceViews();
 }
 

@@ -5,6 +5,7 @@
 #include "mvc/manager/result/ResultMediator.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/common/components/LobbyGround.h"
 #include "mvc/ui/race/RaceBeginDialogInBattle.h"
 #include "mvc/ui/race/RaceOverView.h"
 #include "mvc/ui/result/BattleResultView.h"
@@ -48,6 +49,7 @@ static void fit(DisplayObject& view, double width, double height) {
 static void lay(const Ref<DisplayObject>& result) {
     const UIManager& ui = UIManager::instance();
     ui.stage()->add(result);
+    LobbyGround::layBelow(result);
     const Ref<RaceBeginDialogInBattle>& call = ui.raceAcceptDialogInBattle;
     if (call && call->parent()) ui.stage()->add(call);
 }

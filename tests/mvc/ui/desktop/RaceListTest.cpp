@@ -5,6 +5,7 @@
 #include "config/race/RaceRewardConfig.h"
 #include "constants/SceneStateConstants.h"
 #include "mvc/events/RaceEvent.h"
+#include "mvc/ui/common/components/LobbyGround.h"
 #include "mvc/ui/race/RaceBeginDialogInBattle.h"
 #include "mvc/ui/race/RaceCenterPanel.h"
 #include "mvc/ui/race/RaceRoomPanel.h"
@@ -237,6 +238,27 @@ TEST_F(RaceLists, ACallStaysInSightWhenItsBattleEnds) {
     driver.key("N");
     EXPECT_FALSE(ui.raceAcceptDialogInBattle);
     SceneStateConstants::setState(0);
+}
+
+/// The lobby is closed then, and nothing else would be behind them.
+TEST_F(RaceLists, ResultsHaveTheLobbysGroundBelowThem) {
+    const auto grounds = [this] {
+        std::vector<Ref<LobbyGround>> found;
+        for (const auto& child : stage->children())
+            if (const auto ground = child.as<LobbyGround>()) found.push_back(ground);
+        return found;
+    };
+    for (const auto& [open, close] : {std::pair(Names::SHOW_RESULT_VIEW, Names::DISPOSE_RESULT_VIEW),
+                                      {Names::SHOW_LADDER_RESULT_VIEW, Names::DISPOSE_LADDER_RESULT_VIEW},
+                                      {Names::SHOW_RACE_WAITING_BATTLE, Names::DISPOSE_RACE_WAITING_BATTLE}}) {
+        SCOPED_TRACE(open);
+        for (int times = 0; times < 2; ++times) send(open);
+        ASSERT_EQ(grounds().size(), 1U);
+        EXPECT_GE(grounds().front()->width(), stage->stageWidth());
+        EXPECT_GE(grounds().front()->height(), stage->stageHeight());
+        send(close);
+        EXPECT_TRUE(grounds().empty());
+    }
 }
 
 } // namespace
