@@ -38,6 +38,7 @@ public:
     static constexpr int CMD_MAX = 3; // bundles, filled in turn
     static constexpr int LEAD = 2;    // steps; one less than the logic worker has buffers for its frames
     static constexpr int TIMESCALE = 50;
+    static constexpr int PATIENCE = 30; // pictures: the first ones lack what is still on its way
     static int32_t deltaMilisecond(double delta) { return toInt32(delta * TIMESCALE); }
 
     QMRenderThread();
@@ -138,6 +139,7 @@ private:
     void sendBattleCmdToLogic(double deltaTime);
     void readFrame(ByteArray& frame);
     void draw();
+    void present();
     void handleAppMsgQueue();
 
     std::deque<Ref<ByteArray>> renderData_; // frames, oldest first
@@ -155,6 +157,7 @@ private:
     Rect scissor_{0, 0, 800, 600};
     Ref<ToolConfig> userToolData_;
     bool firstRender_ = true, needPresent_ = false;
+    int32_t covered_ = 0; // by the loading screen, for so many pictures at most
     int32_t assetPasses_ = 10, loadPasses_ = 10, stalledLoads_ = 0;
     bool askedServerTime_ = false;
     int64_t timeAnswered_ = 0; // runtime ms

@@ -91,11 +91,11 @@ void QMRenderThread::handleLogicReady() {
     listenToStage(true);
     uiManager->init();
     facade().sendNotification(Names::DISPOSE_PROGRESS_VIEW);
-    facade().sendNotification(Names::RACE_LOADING_COMPLETED);
     BattleByRoomCommand::instance().isLoading = false;
     ioManager->init(battleInfoManager->localPlayer, userToolData_);
 
     inBattle = inBattleWithoutWinLoose = firstRender_ = true;
+    covered_ = PATIENCE;
     needPresent_ = false;
     renderSync_ = logicSync_ = 0;
     pacer_.restart();

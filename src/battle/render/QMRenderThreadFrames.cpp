@@ -11,6 +11,9 @@
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/manager/QMBattleUIManager.h"
 #include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/gpu/GpuStage.h"
 #include "platform/layer2d/Layer2D.h"
@@ -41,7 +44,7 @@ void QMRenderThread::onEnterFrame() {
     }
 
     // Shown one pass after it was drawn: the GPU works on it while this side does all else.
-    if (std::exchange(needPresent_, false)) view_->present();
+    if (std::exchange(needPresent_, false)) present();
     const Ref<ByteArray> frame = getRenderData();
     const bool sends = renderSync_ <= logicSync_ + LEAD;
     if (sends) handleLogic();
@@ -118,10 +121,19 @@ void QMRenderThread::readFrame(ByteArray& frame) {
 void QMRenderThread::draw() {
     const Ref<GpuStage>& gpu = QMGameEngine::s().gpuStage;
     if (!gpu || !gpu->context()) return;
-    gpu->visible = true;
     view_->renderPrepare(*gpu);
     gpu->context()->setScissorRectangle(scissor_.x, scissor_.y, scissor_.width, scissor_.height);
     view_->render();
+}
+
+/// The first whole picture takes the loading screen's place.
+void QMRenderThread::present() {
+    view_->present();
+    if (covered_ == 0 || (!view_->isWhole() && --covered_ > 0)) return;
+    covered_ = 0;
+    if (const Ref<GpuStage>& gpu = QMGameEngine::s().gpuStage; gpu && gpu->context()) gpu->visible = true;
+    BattleByRoomCommand::instance().disposeLoading();
+    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::RACE_LOADING_COMPLETED);
 }
 
 } // namespace qm

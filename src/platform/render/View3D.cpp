@@ -75,7 +75,8 @@ void View3D::render() {
     Ref<GpuContext> context = context_.lock();
     if (!context || !context->backPicture()) return;
     Target& target = *context->backPicture();
-    for (const Unit& unit : units_) draw(unit, target, *context);
+    whole_ = true;
+    for (const Unit& unit : units_) whole_ &= draw(unit, target, *context);
 }
 
 void View3D::present() {
@@ -205,9 +206,10 @@ void setView(Program& program, const Header& header) {
 
 } // namespace
 
-void View3D::draw(const Unit& unit, Target& target, const GpuContext& context) {
+/// False when something that it names is missing.
+bool View3D::draw(const Unit& unit, Target& target, const GpuContext& context) {
     Parts parts;
-    if (!parts.find(unit)) return;
+    if (!parts.find(unit)) return false;
     const float* vectors = vectorsOf(unit);
     const float* range = vectors + size_t{RANGE} * 4;
     Program& program = *parts.program->program(range[0] > 0 || range[1] <= 1);
@@ -232,4 +234,5 @@ void View3D::draw(const Unit& unit, Target& target, const GpuContext& context) {
                                 parts.indices->buffer(), static_cast<int>(unit.firstIndex),
                                 static_cast<int>(unit.indexCount),
                                 std::span(textures, static_cast<size_t>(parts.textureCount)), state});
+    return true;
 }

@@ -25,6 +25,8 @@ public:
     void renderPrepare(GpuStage& stage);
     /// What names an unknown thing is left out, for that may still be on its way. Without a GPU context nothing is drawn.
     void render();
+    /// Whether nothing was left out of the last picture.
+    bool isWhole() const { return whole_; }
     void present();
     /// The back picture as far as the bitmap reaches: the ground is exactly 0xFF000000, what was drawn never is.
     void copyTo(Bitmap& bitmap);
@@ -33,10 +35,11 @@ private:
     void clear();
     void take(std::span<const uint8_t> data);
     const float* vectorsOf(const DrawData::Unit& unit) const { return &numbers_[unit.first]; }
-    void draw(const DrawData::Unit& unit, Target& target, const GpuContext& context);
+    bool draw(const DrawData::Unit& unit, Target& target, const GpuContext& context);
 
     WeakRef<GpuContext> context_;
     DrawData::Header header_;
     std::vector<DrawData::Unit> units_;
     std::vector<float> numbers_;
+    bool whole_ = true;
 };

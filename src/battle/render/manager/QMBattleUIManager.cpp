@@ -41,7 +41,6 @@ void QMBattleUIManager::init() {
     if (QMGameEngine::s().platform == wholeStageEdition) setViewLevel(0);
     readViewLevel();
     QMThreadProxy::instance().renderThread()->onResize();
-    BattleByRoomCommand::instance().disposeLoading();
     _widgetPool.clear();
     _inBattle = true;
     for (const Ref<QMBattleWidget>& widget :
