@@ -230,9 +230,10 @@ void TrainCommand::beginCourse() {
     render().sendBattleInitToLogic(BattleInitData::INIT_TRAIN, room, players, tools->initData);
 }
 
-/// A course that has failed did not take its tips off the screen.
+/// A course that has failed did not take its tips off the screen, and its last reward still flashes up.
 void TrainCommand::gotoChannel() {
     forgetLoader();
+    disposeBonus();
     disposeMainTip();
     disposeCornerTip();
     disposeTabView();
