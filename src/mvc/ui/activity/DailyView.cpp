@@ -7,6 +7,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/activity/DailyItems.h"
+#include "mvc/ui/common/faint.h"
 #include "platform/display/tree/Picture.h"
 #include "platform/display/tree/TextField.h"
 #include "platform/services/Calendar.h"
@@ -125,10 +126,11 @@ void DailyView::showClaim() {
     const bool isReady = chosen_ && chosen_->s == DailyRwdItem::REACHED;
     imgGet->setInteractiveEnable(isReady);
     imgGet->handCursor = isReady;
-    imgGet->setFilters({});
+    const bool isOpen = chosen_ && chosen_->s == DailyRwdItem::OPEN;
+    imgGet->setFilters(isOpen ? std::vector<Filter>{Button::DISABLE_FILTER} : std::vector<Filter>{});
+    imgGet->setAlpha(isOpen ? FAINT : 1);
     if (!chosen_) return;
     imgGet->addBmp(LoadManager::getBmp(chosen_->s == DailyRwdItem::CLAIMED ? "local.daily.geted" : "local.daily.get"));
-    if (chosen_->s == DailyRwdItem::OPEN) imgGet->setFilters({Button::DISABLE_FILTER});
 }
 
 void DailyView::onClaim() {

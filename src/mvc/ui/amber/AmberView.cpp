@@ -48,6 +48,8 @@ void AmberView::built() {
     for (const auto& button : {btnOpen, btnOpenA}) button->clickHandler = Function<void()>(QMGameEngine::openAmber);
     for (const auto& button : {btnOpenYear, btnOpenYearA})
         button->clickHandler = Function<void()>(QMGameEngine::openAmberYear);
+    // None of these pages can be opened yet.
+    for (const auto& button : {btnCharge, btnOpen, btnOpenA, btnOpenYear, btnOpenYearA}) button->setDisable(true);
 }
 
 void AmberView::showMembership() {

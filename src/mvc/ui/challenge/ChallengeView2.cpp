@@ -7,6 +7,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/challenge/challengeTimes.h"
+#include "mvc/ui/common/faint.h"
 #include "mvc/ui/common/places.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/Button.h"
@@ -70,6 +71,7 @@ void ChallengeItem::showRecord(int32_t seconds) {
 void ChallengeItem::lock(bool on) {
     if (on) itemC->setFilters({GREY_FILTER});
     else itemC->setFilters({});
+    btnEnter->setAlpha(on ? FAINT : 1);
     setInteractiveEnable(!on);
     bg0->setVisible(!on);
     bg1->setVisible(on);

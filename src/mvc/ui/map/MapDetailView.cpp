@@ -140,7 +140,7 @@ void MapDetailView::onPassed() { showPicture(list->selectedIndex()); }
 void MapDetailView::showState() {
     const int entry = list->selectedIndex();
     btnLoad->setDisable(loading_ >= 0 || isCached(entry));
-    btnLoadAll->setDisable(loading_ >= 0);
+    btnLoadAll->setDisable(loading_ >= 0 || firstMissing() == entries());
     showBar(loading_ == entry);
 }
 
@@ -183,9 +183,14 @@ void MapDetailView::startLoadAll() {
     loadNext(0);
 }
 
-void MapDetailView::loadNext(int from) {
+int MapDetailView::firstMissing(int from) const {
     while (from < entries() && isCached(from)) ++from;
-    if (from < entries()) return startLoad(from);
+    return from;
+}
+
+void MapDetailView::loadNext(int from) {
+    const int next = firstMissing(from);
+    if (next < entries()) return startLoad(next);
     all_ = false;
 }
 

@@ -35,6 +35,7 @@ private:
     bool isCached(int entry) const;
     std::string label(int entry) const;
     int entries() const;
+    int firstMissing(int from = 0) const; // or their number
     void onRow(const Ref<TextButton>& row, int entry);
     void onSelect(int entry);
     void showPicture(int entry);

@@ -68,5 +68,14 @@ TEST_F(Resources, AreFetchedOneGroupAtATime) {
     EXPECT_EQ(ui.loadingView, other) << "a battle's";
 }
 
+TEST_F(Resources, ThatAreAllThereLeaveNothingToDownload) {
+    EXPECT_FALSE(page().btnLoadAll->disable());
+    send(Names::DISPOSE_MAP_VIEW);
+    PropConfig::fill(Xml::parse("<r/>"));
+    RoomConfig::instance().maps.removeAll();
+    send(Names::SHOW_MAP_VIEW);
+    EXPECT_TRUE(page().btnLoadAll->disable());
+}
+
 } // namespace
 } // namespace qm
