@@ -103,6 +103,10 @@ GpuDevice::State& GpuDevice::state() {
 SDL_Window* GpuDevice::window() { return state().window; }
 Quads& GpuDevice::quads() { return *quads_; }
 const std::string& GpuDevice::renderer() { return state().renderer; }
+bool GpuDevice::isSoftware() {
+    return std::ranges::any_of(std::array{"llvmpipe", "softpipe", "SwiftShader"},
+                               [this](const char* driver) { return renderer().find(driver) != std::string::npos; });
+}
 
 const Ref<Target>& GpuDevice::screen() {
     State& s = state();

@@ -35,6 +35,7 @@ public:
     void read(Target& target, Bitmap& bitmap);
 
     const std::string& renderer(); // the driver's own name
+    bool isSoftware();             // the processor draws
 
     /// Drops every GPU copy, as a reset of the driver does. Textures, programs and buffers come back from their sources,
     /// targets come back empty.

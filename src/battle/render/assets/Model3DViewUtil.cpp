@@ -289,13 +289,15 @@ void Model3DViewUtil::animate() {
 }
 
 Ref<Bitmap> Model3DViewUtil::draw() {
-    const auto pixels = [this](int32_t length) { return std::max(toInt32(std::round(length * resolution)), 1); };
+    const auto pixels = [this](int32_t length) {
+        return std::max(toInt32(std::round(length * resolution)), 1) * fineness;
+    };
     auto bitmap = make<Bitmap>(pixels(_width), pixels(_height));
     GpuStage& gpu = GpuStage::instance();
     const Ref<Stage>& stage = QMGameEngine::s()._stage;
     if (!gpu.context() || !stage) return bitmap;
     const Rect seen = Rect{gpu.x, gpu.y, double(bitmap->width()), double(bitmap->height())}.common(
-        {0, 0, double(stage->stageWidth()), double(stage->stageHeight())});
+        {0, 0, double(stage->stageWidth() * fineness), double(stage->stageHeight() * fineness)});
     if (seen.empty()) return bitmap;
     const auto view = make<View3D>(toInt32(seen.width), toInt32(seen.height));
     gpu.visible = true;

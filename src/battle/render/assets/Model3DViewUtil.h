@@ -35,7 +35,8 @@ public:
     Ref<Bitmap> render(double rotX, double rotY, double rotZ);
     /// Whether the last picture was such an empty one, or shows a weapon's place without the weapon.
     bool isLoading() const;
-    double resolution = 1; // pixels of the bitmap for one of width and height; what it shows stays the same
+    double resolution = 1; // pixels of the stage for one of width and height; what the bitmap shows stays the same
+    int32_t fineness = 1;  // pixels of the bitmap, each way, for one of the stage
     void dispose() {}
 
     // --- changes show in the next bitmap

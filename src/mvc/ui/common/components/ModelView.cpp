@@ -9,6 +9,7 @@
 #include "mvc/ui/common/places.h"
 #include "platform/display/tree/Picture.h"
 #include "platform/gpu/Bitmap.h"
+#include "platform/gpu/GpuDevice.h"
 
 #include <cmath>
 
@@ -49,10 +50,20 @@ double ModelView::pixelScale() const {
     return scale > 0 ? scale : 1;
 }
 
+/// Drawn twice as large as it shows, it has smooth edges. Without a GPU a large one would slow down the whole lobby.
+int32_t ModelView::fineness() const {
+    constexpr int32_t fine = 2;
+    constexpr double affordable = 700'000; // pixels
+    const double scale = pixelScale() * fine;
+    const bool isLarge = size_.width * size_.height * scale * scale > affordable;
+    return isLarge && GpuDevice::instance().isSoftware() ? 1 : fine;
+}
+
 bool ModelView::render() {
-    model->resolution = pixelScale();
     Ref<Bitmap> picture;
     try {
+        model->resolution = pixelScale();
+        model->fineness = fineness();
         picture = model->render(0, 0, rotZ);
     } catch (const Error&) {
         return false; // a damaged package
@@ -70,7 +81,7 @@ void ModelView::show(const Ref<Bitmap>& picture) {
     const Point corner = toStage({0, 0});
     const double scale = pixelScale();
     picture_->setBitmap(picture);
-    picture_->setScale(1 / scale);
+    picture_->setScale(1 / scale / model->fineness);
     picture_->setPosition((std::round(corner.x) - corner.x) / scale, (std::round(corner.y) - corner.y) / scale);
 }
 

@@ -8,7 +8,7 @@ namespace qm {
 
 class Model3DViewUtil;
 
-/// Shows a figure or a weapon live, without a ground, in the window's own pixels however the lobby is scaled. Its lengths
+/// Shows a figure or a weapon live, without a ground, as sharp as the window however the lobby is scaled. Its lengths
 /// are those of the smaller lobby: it is `places::SCALE` times as large on the screen. While there is nothing to show a
 /// loading clip turns in its middle. During battles, which need the GPU for themselves, it stands still.
 ///
@@ -35,6 +35,7 @@ public:
 private:
     bool render();
     double pixelScale() const; // of the window, for one of its own lengths
+    int32_t fineness() const;
     void show(const Ref<Bitmap>& picture);
     void showLoading(bool on);
 
