@@ -87,6 +87,14 @@ TEST_F(Skins, PiecesAreLaidOutAnewAtTheSizeAskedFor) {
               "left@0,0 5x30 right@55,0 5x30 item0@0,0 4x4 item1@0,0 4x4 item2@0,0 4x4 c@0,0 1x1");
 }
 
+TEST_F(Skins, AHiddenPieceKeepsItsParts) {
+    load("test", {{"button", "symbol button 40x30\n  label text $words"},
+                  {"it", "symbol it 9x9\n  a button hidden small \"x\""}});
+    const auto it = Symbols::instance().clip("it");
+    EXPECT_FALSE(it->child("a")->visible());
+    EXPECT_TRUE(it->child("a.label")->visible());
+}
+
 TEST_F(Skins, Frames) {
     auto it = make1("100x100 frames=4\n"
                     "  a box 10x10 on=2..3\n  b box 10x10\n    at 3 @0,-10 alpha=0.5 20x\n  t text 50x \"x\"");
