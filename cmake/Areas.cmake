@@ -89,7 +89,8 @@ endfunction()
 
 # Each folder below tests/ that holds .cpp files is one program, test-<folder with dashes>, and one test of ctest.
 # A folder named bench holds the benchmarks of the folder above it.
-# "test links of <folder>" (a global property set by test_links) adds libraries to those of the mirrored area.
+# "test links of <folder>" (a global property set by test_links) adds libraries to those of the mirrored area, also for
+# the folders below it that name none.
 function(test_links folder)
     set_property(GLOBAL PROPERTY "test links of ${folder}" ${ARGN})
 endfunction()
@@ -115,7 +116,12 @@ function(add_tests)
     foreach(folder IN LISTS folders)
         file(GLOB files CONFIGURE_DEPENDS tests/${folder}/*.cpp)
         mirrored_area("${folder}" area)
-        get_property(links GLOBAL PROPERTY "test links of ${folder}")
+        set(links "")
+        set(above "${folder}")
+        while(above AND NOT links)
+            get_property(links GLOBAL PROPERTY "test links of ${above}")
+            get_filename_component(above "${above}" DIRECTORY)
+        endwhile()
         string(REPLACE "/" "-" name "test-${folder}")
         add_executable(${name} EXCLUDE_FROM_ALL ${files})
         target_include_directories(${name} PRIVATE tests)

@@ -1,4 +1,4 @@
-#include "RoomTables.h"
+#include "tests/mvc/ui/desktop/RoomTables.h"
 #include "config/LadderConfig.h"
 #include "constants/SceneStateConstants.h"
 #include "mvc/manager/ladder/LadderProxy.h"
