@@ -1,5 +1,5 @@
 #pragma once
-#include "platform/core/List.h"
+#include "platform/core/Value.h"
 #include "platform/loop/Event.h"
 
 namespace qm {
@@ -19,9 +19,9 @@ public:
 
     std::string id;
     int32_t st = 1;
-    List<std::string> ids; // accounts of the chosen players
-    Ref<RoomVO> room;      // that the received invitation is for
-    int32_t index = 0;     // the tab
+    List<Value> ids;   // of the chosen players: accounts, or a `UserID` of each clan mate
+    Ref<RoomVO> room;  // that the received invitation is for
+    int32_t index = 0; // the tab
 };
 
 } // namespace qm

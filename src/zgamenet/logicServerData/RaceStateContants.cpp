@@ -1,18 +1,13 @@
 #include "zgamenet/logicServerData/RaceStateContants.h"
 
-#include "platform/core/PerWorker.h"
+#include "platform/core/Errors.h"
 
 namespace qm {
 
-namespace {
-struct Current {
-    int32_t id = 0;
-};
-} // namespace
+RaceStateContants::RaceStateContants() { throw Error("不可以实例化RaceStateContants类"); }
 
-int32_t RaceStateContants::cID() { return perWorker<Current>().id; }
 void RaceStateContants::setCID(int32_t id) {
-    if (id != 0) perWorker<Current>().id = id;
+    if (id != 0) s().cID = id;
 }
 
 } // namespace qm

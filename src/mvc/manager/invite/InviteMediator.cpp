@@ -49,7 +49,8 @@ void InviteMediator::onSure(InviteEvent& event) {
     const Ref<RoomVO>& room = roomProxy()->room;
     if (!room || !room->mode) return;
     if (event.ids.size() > MOST) return showToast("invite_max");
-    const List<std::string> ids = event.ids;
+    auto ids = List<std::string>::of();
+    for (const Value& account : event.ids.items()) ids.push(account.toText());
     sendNotification(Names::DISPOSE_INVITE_VIEW);
     inviteProxy()->inviteFriend(ids);
 }

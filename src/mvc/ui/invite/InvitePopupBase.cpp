@@ -52,14 +52,14 @@ void InvitePopupBase::onSelect(int index) {
 
 void InvitePopupBase::onOk() {
     if (marked_.empty()) return;
-    auto accounts = List<std::string>::of();
-    for (const int index : marked_) accounts.push(players_.at(static_cast<size_t>(index)).id->aid);
-    invite(accounts);
+    std::vector<Ref<UserID>> players;
+    for (const int index : marked_) players.push_back(players_.at(static_cast<size_t>(index)).id);
+    invite(players);
 }
 
-void InvitePopupBase::invite(const List<std::string>& accounts) {
+void InvitePopupBase::invite(const std::vector<Ref<UserID>>& players) {
     const auto event = make<InviteEvent>(InviteEvent::SURE);
-    event->ids = accounts;
+    for (const Ref<UserID>& player : players) event->ids.push(player->aid);
     dispatchEvent(event);
 }
 void InvitePopupBase::cancel() { dispatchEvent(make<InviteEvent>(InviteEvent::CANCEL)); }

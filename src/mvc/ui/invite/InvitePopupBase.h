@@ -38,7 +38,7 @@ protected:
         for (const Ref<Player>& player : players) players_.push_back({player, player.get()->*id});
         showUnmarked();
     }
-    virtual void invite(const List<std::string>& accounts); // `InviteEvent`s, unless a class sends others
+    virtual void invite(const std::vector<Ref<UserID>>& players); // `InviteEvent`s, unless a class sends others
     virtual void cancel();
 
 private:

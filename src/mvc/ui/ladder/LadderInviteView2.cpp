@@ -82,9 +82,9 @@ void LadderInviteView2::setDataProvider(const List<Ref<Tmt>>& friends) {
     showPlayers(sorted, &Tmt::a);
 }
 
-void LadderInviteView2::invite(const List<std::string>& accounts) {
+void LadderInviteView2::invite(const std::vector<Ref<UserID>>& players) {
     const auto event = make<LadderEvent>(LadderEvent::INVITE_SURE);
-    event->inviteIds = accounts;
+    for (const Ref<UserID>& player : players) event->inviteIds.push(player->aid);
     dispatchEvent(event);
 }
 void LadderInviteView2::cancel() { dispatchEvent(make<LadderEvent>(LadderEvent::INVITE_CANCEL)); }

@@ -42,7 +42,7 @@ public:
 
 protected:
     void built() override;
-    void invite(const List<std::string>& accounts) override;
+    void invite(const std::vector<Ref<UserID>>& players) override;
     void cancel() override;
 };
 

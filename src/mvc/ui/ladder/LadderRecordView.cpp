@@ -17,7 +17,9 @@ RECORD_TABLE(LadderRecordView)
 void LadderRecordView::built() {
     BaseObject::built();
     const LanManager& texts = LanManager::instance();
-    tab->setLabels({texts.getText("ladder_btlrlt_tongji"), texts.getText("ladder_btlrlt_quxian")});
+    tab->setLabels({texts.getText("ladder_btlrlt_tongji"), texts.getText("ladder_btlrlt_quxian"),
+                    texts.getText("ladder_btlrlt_saiji")});
+    tab->btnArr().back().as<DisplayObject>()->setVisible(false); // of a season there is nothing to show
     tab->selectedHandler = bind(this, &LadderRecordView::onTab);
     btnClose->clickHandler = [] {
         ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_LD_DETAIL_VIEW);

@@ -14,10 +14,10 @@ public:
     explicit RaceMapItem(const Skin& skin) : BaseObject(skin, true, true) {}
     void initialization(int32_t index, int32_t mapId = 5, int32_t unlocked = 0); // index: 0, 1, or 2 for the final
 
-    Ref<TextField> txtType;
+    Ref<TextField> txtType, txtName; // the picture bears the map's name
     Ref<PicContainer> img;
     Ref<Sprite> uiLocked;
-    RECORD(RaceMapItem, (BaseObject), (txtType, img, uiLocked))
+    RECORD(RaceMapItem, (BaseObject), (txtType, txtName, img, uiLocked))
 };
 
 /// A weapon or other equipment of a competition. A place that gets none is locked.

@@ -1,6 +1,7 @@
 #include "mvc/ui/race/RaceApplyView.h"
 
 #include "config/LanManager.h"
+#include "mvc/events/RaceEvent.h"
 #include "mvc/ui/race/RaceApplyDetailPanel.h"
 #include "mvc/ui/race/RaceRolePanel.h"
 #include "platform/display/tree/TextField.h"
@@ -18,6 +19,11 @@ void RaceApplyView::built() {
     btnLeave->setLabel(texts.getLang("race_btnlabellk"));
     btnApply->setLabel(texts.getLang("race_bmbs"));
     btnConvert->setLabel(texts.getLang("exchange_btn"));
+    const auto sends = [this](const char* event) {
+        return guarded(this, [this, event] { dispatchEvent(make<RaceEvent>(event)); });
+    };
+    btnApply->clickHandler = sends(RaceEvent::ACCEPT_RACE);
+    btnConvert->clickHandler = sends(RaceEvent::OPEN_EXCHANGE);
 }
 
 void RaceApplyView::setModeId(int32_t id, const Ref<CmpDt>& state) {

@@ -15,6 +15,9 @@ void RaceOverStateResult::built() {
     const LanManager& texts = LanManager::instance();
     txtTitle->setMarkup(bold(texts.getLang("race_bsjsgxhd")));
     txtGainTitle->setMarkup(bold(texts.getLang("race_nhddjl")));
+    txtBestTitle->setMarkup(bold(texts.getLang("race_ndzhcjs")));
+    txtBestTitle->setVisible(false);
+    txtBestValue->setVisible(false);
     btnLeave->setLabel(texts.getLang("race_btnlabellk"));
     btnLeave->clickHandler = bind(this, &RaceOverStateResult::close);
 }
@@ -22,6 +25,7 @@ void RaceOverStateResult::built() {
 void RaceOverStateResult::show(const CmpRt& result) {
     txtJjrs->setMarkup(bold(whoGoesOn(result)));
     txtRank->setMarkup(bold(placeOf(result)));
+    txtBestValue->setMarkup(bold("--/--"));
     txtGainValue->setMarkup(
         bold(gain("race_ry", result.vd) + "\n" + gain("race_jp", result.gm) + "\n" + gain("race_dsf", result.ms)));
 }

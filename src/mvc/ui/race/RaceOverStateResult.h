@@ -11,8 +11,10 @@ public:
     using RaceOverState::RaceOverState;
 
     Ref<TextField> txtTitle, txtGainTitle, txtGainValue, txtJjrs;
+    Ref<TextField> txtBestTitle, txtBestValue; // hidden: nobody keeps the best result
     Ref<TextButton> btnLeave;
-    RECORD(RaceOverStateResult, (RaceOverState), (txtTitle, txtGainTitle, txtGainValue, txtJjrs, btnLeave))
+    RECORD(RaceOverStateResult, (RaceOverState),
+           (txtTitle, txtGainTitle, txtGainValue, txtJjrs, txtBestTitle, txtBestValue, btnLeave))
 
 protected:
     void built() override;

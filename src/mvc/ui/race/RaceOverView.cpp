@@ -4,23 +4,26 @@
 #include "mvc/ui/race/RaceOverStateResult.h"
 #include "mvc/ui/race/RaceOverStateSelect.h"
 #include "mvc/ui/race/RaceOverStateTopThree.h"
+#include "mvc/ui/race/RaceOverStateWait.h"
+#include "platform/display/tree/TextField.h"
 #include "zgamenet/logicServerData/Competition.h"
 #include "zgamenet/logicServerData/RaceStateContants.h"
 
 namespace qm {
 
+RECORD_TABLE(RaceOverStateWait)
 RECORD_TABLE(RaceOverView)
 
 void RaceOverView::built() {
     BaseObject::built();
-    for (const Ref<Sprite>& part :
-         {Ref<Sprite>(topState), Ref<Sprite>(resultState), Ref<Sprite>(selectState), race1, race2, race3, race4})
+    for (const Ref<Sprite>& part : {Ref<Sprite>(topState), Ref<Sprite>(resultState), Ref<Sprite>(selectState),
+                                    Ref<Sprite>(waitState), race1, race2, race3, race4})
         part->setVisible(false);
 }
 
 void RaceOverView::show(BaseObject& panel, const Ref<Sprite>& banner) {
-    for (const Ref<BaseObject>& one :
-         {Ref<BaseObject>(topState), Ref<BaseObject>(resultState), Ref<BaseObject>(selectState)})
+    for (const Ref<BaseObject>& one : {Ref<BaseObject>(topState), Ref<BaseObject>(resultState),
+                                       Ref<BaseObject>(selectState), Ref<BaseObject>(waitState)})
         one->setVisible(one.get() == &panel);
     if (banner)
         for (const Ref<Sprite>& one : {race1, race2, race3, race4}) one->setVisible(one == banner);

@@ -6,9 +6,10 @@ namespace qm {
 class RaceOverStateResult;
 class RaceOverStateSelect;
 class RaceOverStateTopThree;
+class RaceOverStateWait;
 struct CmpRt;
 
-/// What a round of a competition has brought, in one of three panels below a banner. Each panel closes itself after a
+/// What a round of a competition has brought, in one of its panels below a banner. Each panel closes itself after a
 /// while, by "CLOSE_RESULT_VIEW".
 class RaceOverView : public BaseObject {
 public:
@@ -20,9 +21,10 @@ public:
     Ref<RaceOverStateTopThree> topState;  // the podium
     Ref<RaceOverStateResult> resultState; // out
     Ref<RaceOverStateSelect> selectState; // goes on, and waits for the next round
+    Ref<RaceOverStateWait> waitState;     // of no result so far
     Ref<Sprite> race1, race2, race3;      // banners of the podium
     Ref<Sprite> race4;                    // of all others
-    RECORD(RaceOverView, (BaseObject), (topState, resultState, selectState, race1, race2, race3, race4))
+    RECORD(RaceOverView, (BaseObject), (topState, resultState, selectState, waitState, race1, race2, race3, race4))
 
 protected:
     void built() override;

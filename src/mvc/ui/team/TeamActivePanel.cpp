@@ -32,7 +32,11 @@ static void send(const char* name) { ApplicationFacade::getInstance().sendNotifi
 
 void TeamActivePanel::built() {
     BaseObject::built();
-    tab->setLabels({lang("recentBattleScore")});
+    tab->setLabels({lang("recentBattleScore"), lang("recentEvent")});
+    tab->btnArr().back().as<DisplayObject>()->setVisible(false);
+    btnFight->setLabel(lang("teamBattle"));
+    btnFight->setVisible(false);
+    list->setVisible(false);
     tab->setSelectedIndex(0);
     const std::pair<Ref<TextField>, const char*> captions[] = {{txtCurScoreT, "curbattleScore"},
                                                                {txtMaxScoreT, "bastWinTimes"},

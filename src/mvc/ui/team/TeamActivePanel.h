@@ -33,11 +33,15 @@ public:
     Ref<ScaleBar> activeBar;
     Ref<TextButton> activePointer0, activePointer1, activePointer2, activePointer3, activePointer4;
     Ref<BaseObject> activeBarPointer; // how far the clan can get today
+    // Without anything to do: the second page's list, a way into battle, and the bar's ground.
+    Ref<BaseList> list;
+    Ref<TextButton> btnFight;
+    Ref<BaseObject> activeBarHotArea;
     RECORD(TeamActivePanel, (BaseObject),
            (tab, txtCurScoreT, txtCurScore, txtMaxScoreT, txtMaxScore, txtTeamActiveT, txtTeamActive, txtTime,
             txtMyActive, txtEmpty, fightList, slider, btnAward, btnSpecialAward, awardAlert, specialAwardAlert,
-            activeBar, activePointer0, activePointer1, activePointer2, activePointer3, activePointer4,
-            activeBarPointer))
+            activeBar, activePointer0, activePointer1, activePointer2, activePointer3, activePointer4, activeBarPointer,
+            list, btnFight, activeBarHotArea))
 
 protected:
     void built() override;

@@ -10,9 +10,9 @@ class TeamCreateView : public BaseObject {
 public:
     explicit TeamCreateView(const Skin& skin = {}) : BaseObject(skin, true, true) {}
 
-    Ref<TextField> txtTip, txtTip1;
+    Ref<TextField> txtTitle, txtTip, txtTip1; // without a title
     Ref<TextButton> btnCreate;
-    RECORD(TeamCreateView, (BaseObject), (txtTip, txtTip1, btnCreate))
+    RECORD(TeamCreateView, (BaseObject), (txtTitle, txtTip, txtTip1, btnCreate))
 
 protected:
     void built() override;

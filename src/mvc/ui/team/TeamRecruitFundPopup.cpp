@@ -2,7 +2,8 @@
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "uikit/component/Button.h"
+#include "platform/display/tree/TextField.h"
+#include "uikit/component/TextButton.h"
 
 namespace qm {
 

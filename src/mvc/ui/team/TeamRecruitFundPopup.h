@@ -4,14 +4,20 @@
 namespace qm {
 
 class Button;
+class TextButton;
 
-/// About a fund that no clan has.
+/// Where a clan would bid for its notice's place. No screen opens it, and nothing but its cross works.
 class TeamRecruitFundPopup : public BaseObject {
 public:
     TeamRecruitFundPopup() : BaseObject("ui.TeamRecruitFundView", true, true) {}
 
+    Ref<TextField> txtInfo, txtTimeT, txtTime, txtPriceRangeT, txtPriceRange, txtPriceT, txtPrice, txtPriceTip,
+        txtPriceAll, txtTip;
+    Ref<TextButton> btnOk, btnCancel, btnTitle;
     Ref<Button> btnClose;
-    RECORD(TeamRecruitFundPopup, (BaseObject), (btnClose))
+    RECORD(TeamRecruitFundPopup, (BaseObject),
+           (txtInfo, txtTimeT, txtTime, txtPriceRangeT, txtPriceRange, txtPriceT, txtPrice, txtPriceTip, txtPriceAll,
+            txtTip, btnOk, btnCancel, btnTitle, btnClose))
 
 protected:
     void built() override;

@@ -50,6 +50,8 @@ void TeamRecruitePanel::built() {
     btnEligible->toggle = true;
     btnEligible->clickHandler = bind(this, &TeamRecruitePanel::onEligible);
 
+    btnAuction->setLabel(lang("rankAuction"));
+    btnAuction->setVisible(false); // places aren't sold
     const struct {
         Ref<TextButton> button;
         const char *key, *opens;

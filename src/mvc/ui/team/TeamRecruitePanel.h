@@ -24,13 +24,13 @@ public:
     void cancelSuccess(int32_t teamId) { markApplied(teamId, false); }
 
     Ref<TextButton> btnName, btnCondition, btnSlogan, btnMember, btnOper, btnMyApply, btnEligible, btnApplyManage,
-        btnRecruit;
+        btnRecruit, btnAuction;
     Ref<BaseList> list;
     Ref<Button> btnPrevPage, btnNextPage, btnSearch;
     Ref<TextField> txtPage, txtSearch, txtEmpty;
     RECORD(TeamRecruitePanel, (BaseObject),
            (btnName, btnCondition, btnSlogan, btnMember, btnOper, btnMyApply, btnEligible, btnApplyManage, btnRecruit,
-            list, btnPrevPage, btnNextPage, btnSearch, txtPage, txtSearch, txtEmpty))
+            btnAuction, list, btnPrevPage, btnNextPage, btnSearch, txtPage, txtSearch, txtEmpty))
 
 protected:
     void built() override;

@@ -402,14 +402,7 @@ void UITeamMediator::showInvite(const Value&) {
 void UITeamMediator::closeInvite() { sendNotification(Names::DISPOSE_TEAM_INVITE_POPUP); }
 
 void UITeamMediator::invite(InviteEvent& event) {
-    auto players = List<Ref<UserID>>::of();
-    for (const std::string& account : event.ids.items()) {
-        const auto id = make<UserID>();
-        id->aid = account;
-        id->pf = QMGameEngine::s().chaPlayer->platform;
-        players.push(id);
-    }
-    teamProxy()->inviteTeamMember(players);
+    teamProxy()->inviteTeamMember(listFrom<UserID>(event.ids));
     closeInvite();
 }
 

@@ -39,6 +39,13 @@ void TeamBattleRoomView::setUserData(const Value& data) {
     right->initData(squad->ms);
 }
 
+void TeamBattleRoomView::packageResetEnable(bool on) { smallPackage->setInteractiveEnable(on); }
+void TeamBattleRoomView::refreshBuff() { left->showBuff(); }
+
+void TeamBattleRoomView::refreshWeapon(const HashMap<Ref<PackageVO>>& packages) {
+    _packages = packages;
+    updateWeapon();
+}
 void TeamBattleRoomView::updateWeapon() {
     const std::string weapon = shownWeapon(_packages);
     left->refreshRole(QMGameEngine::s().chaPlayer->rid, weapon);

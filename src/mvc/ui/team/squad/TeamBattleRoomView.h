@@ -27,6 +27,16 @@ public:
     void cancelReady(int32_t status);
     void destroy() override;
 
+    // What match screens have. A squad's search begins by a notification, and its mode is settled.
+    void startMatch(int32_t) {}
+    void cancelMatch() {}
+    void resetMatchButton(bool) {}
+    void resetModeMap(bool, bool) {}
+    void setModeMap(int32_t, int32_t) {}
+    void packageResetEnable(bool on);
+    void refreshWeapon(const HashMap<Ref<PackageVO>>& packages);
+    void refreshBuff();
+
     Ref<MorvaneLadderTopLeftView> left;
     Ref<TeamBattleRoomPlayerPanel> right;
     Ref<MorvanePackageView> smallPackage;

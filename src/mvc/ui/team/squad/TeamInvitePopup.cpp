@@ -3,6 +3,7 @@
 #include "config/LanManager.h"
 #include "config/LevelConfig.h"
 #include "config/team/TeamMemberIdentityConfig.h"
+#include "mvc/events/InviteEvent.h"
 #include "mvc/ui/common/uiPicture.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/PicContainer.h"
@@ -47,6 +48,12 @@ void TeamInvitePopup::built() {
 void TeamInvitePopup::setDataProvider(const List<Ref<BTmt>>& members) {
     txtEmpty->setVisible(members.empty());
     showPlayers(members.items(), &BTmt::a);
+}
+
+void TeamInvitePopup::invite(const std::vector<Ref<UserID>>& players) {
+    const auto event = make<InviteEvent>(InviteEvent::SURE);
+    for (const Ref<UserID>& player : players) event->ids.push(player);
+    dispatchEvent(event);
 }
 
 } // namespace qm

@@ -22,7 +22,7 @@ protected:
     void built() override;
 };
 
-/// Clan mates whom the squad may invite. Sends "sure", with the accounts of those whom the player has marked, and "cancel"
+/// Clan mates whom the squad may invite. Sends "sure", with a `UserID` of each whom the player has marked, and "cancel"
 /// (`InviteEvent`).
 class TeamInvitePopup : public InvitePopupBase {
 public:
@@ -34,6 +34,7 @@ public:
 
 protected:
     void built() override;
+    void invite(const std::vector<Ref<UserID>>& players) override;
 };
 
 } // namespace qm

@@ -306,6 +306,7 @@ TEST_F(SquadScreens, InvitesWhoWasMarkedInThatOrder) {
     for (const char* name : {"十二个字的名字也要能放下", "cy", "di"}) {
         const auto one = make<BTmt>();
         one->a = account(name);
+        one->a->pf = 7; // another edition than the player's
         one->nk = name;
         one->lv = 14;
         one->idt = 2;
@@ -322,6 +323,7 @@ TEST_F(SquadScreens, InvitesWhoWasMarkedInThatOrder) {
     const List<Ref<UserID>> invited = requested<InvBTmtI>().mids;
     ASSERT_EQ(invited.size(), 2);
     EXPECT_EQ(invited.at(0)->aid, "di");
+    EXPECT_EQ(invited.at(0)->pf, 7);
     EXPECT_EQ(invited.at(1)->aid, "十二个字的名字也要能放下");
     EXPECT_FALSE(driver.find("btnOk"));
 }

@@ -195,6 +195,7 @@ TEST_F(Record, FetchesTheCurveEachTimeItIsChosen) {
     send(Names::SHOW_LD_DETAIL_VIEW);
     say(info);
     ASSERT_TRUE(ui.ladderDetailView);
+    driver.absent("tab.item2");
     asked();
     const auto curve = make<VDInfRe>();
     for (const int scores : {1, 20}) {

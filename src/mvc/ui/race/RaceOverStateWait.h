@@ -1,0 +1,15 @@
+#pragma once
+#include "uikit/component/BaseObject.h"
+
+namespace qm {
+
+/// For a player who waits for others to end their round. No result asks for it yet, and nothing fills it.
+class RaceOverStateWait : public BaseObject {
+public:
+    explicit RaceOverStateWait(const Skin& skin) : BaseObject(skin, true, true) {}
+
+    Ref<TextField> txtTitle, txtRank, txtArea, txtWait;
+    RECORD(RaceOverStateWait, (BaseObject), (txtTitle, txtRank, txtArea, txtWait))
+};
+
+} // namespace qm
