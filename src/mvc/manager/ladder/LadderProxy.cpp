@@ -1,6 +1,8 @@
 #include "mvc/manager/ladder/LadderProxy.h"
 
 #include "config/LanManager.h"
+#include "constants/BattleConstants.h"
+#include "constants/CommodityConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
@@ -78,9 +80,8 @@ void LadderProxy::getLadderSeasonRanking(int32_t ladderSeason, const Callback<GS
 // --- Weapons -----------------------------------------------------------------------------------------------------
 
 static void pay(const WeaponVO& weapon) {
-    constexpr int32_t coins = 1, paidCurrency = 2;
-    if (weapon.um == coins) own().gold -= weapon.getUmGoldByIndex(0);
-    else if (weapon.um == paidCurrency) own().realMoney -= weapon.getUmRealMoneyByIndex(0);
+    if (weapon.um == CurrencyTypeConstants::GOLD) own().gold -= weapon.getUmGoldByIndex(0);
+    else if (weapon.um == CurrencyTypeConstants::REALMONEY) own().realMoney -= weapon.getUmRealMoneyByIndex(0);
     ApplicationFacade::getInstance().sendNotification(Names::UPDATE_MONEY);
 }
 
@@ -98,10 +99,10 @@ static Ref<WeaponVO> exchange(WarehouseProxy& warehouse, const WeaponVO& old, co
     warehouse.weapons.push(toText(upgraded->slotIndex), upgraded);
     pay(old);
     if (reply.pi != -1) {
-        constexpr int32_t primary = 1, grenade = 4;
         upgraded->packIndex = reply.pi + 1;
         const Ref<PackageVO> package = warehouse.packages.getValue(toText(upgraded->packIndex));
-        if (package && upgraded->weaponType() >= primary && upgraded->weaponType() <= grenade)
+        if (package && upgraded->weaponType() >= WeaponTypeConstants::PRIMARY &&
+            upgraded->weaponType() <= WeaponTypeConstants::BOMB)
             package->valueOfServer(upgraded);
     }
     return upgraded;

@@ -4,6 +4,7 @@
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
 #include "config/SeasonKingWpConfig.h"
+#include "constants/BattleConstants.h"
 #include "hub/QMDebugText.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/LadderEvent.h"
@@ -108,7 +109,6 @@ void LadderWpUpView::resetInfo2(const WeaponVO& next, const WeaponVO& weapon) {
 }
 
 void LadderWpUpView::showRatings(const WeaponVO& next, const WeaponVO& weapon) {
-    constexpr int32_t melee = 3;
     const struct {
         Ref<TextField> caption;
         const char* label;
@@ -119,8 +119,8 @@ void LadderWpUpView::showRatings(const WeaponVO& next, const WeaponVO& weapon) {
         {txtAccurate, "weapon_info_acc", barAccurate, &WeaponData::accurate_s},
         {txtFlexible, "weapon_info_moti", barFlexible, &WeaponData::flexible_s},
         {txtPenetrate, "weapon_info_pen", barPenetrate, &WeaponData::penetrate_s},
-        {txtFireRate, next.weaponType() == melee ? "weapon_info_frate" : "weapon_info_frate1", barFireRate,
-         &WeaponData::fRate_s},
+        {txtFireRate, next.weaponType() == WeaponTypeConstants::KNIFE ? "weapon_info_frate" : "weapon_info_frate1",
+         barFireRate, &WeaponData::fRate_s},
     };
     for (const auto& rating : ratings) {
         rating.caption->setText(text(rating.label));

@@ -1,6 +1,7 @@
 #include "mvc/ui/ladder/MorvaneTeamPlayerItem.h"
 
 #include "config/LanManager.h"
+#include "constants/CommodityConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/FriendEvent.h"
 #include "mvc/events/LadderEvent.h"
@@ -49,7 +50,7 @@ void MorvaneTeamPlayerItem::addPlayer(const Ref<PlayerBattleVO>& player, bool is
     showMember(member.name, isHost && member.account != own.account);
     if (player->isHost) showState(LEADS);
     else setReady(player->status);
-    constexpr const char* unknown = "801";
+    const std::string unknown = toText(PropIDConstants::QM_BOMB);
     const bool known = !member.wid.empty() && member.wid != "0";
     showFigure(member.bID == own.bID ? own.rid : member.rid, player->packages.size() > 0 ? shownWeapon(player->packages)
                                                              : known                     ? member.wid

@@ -5,7 +5,7 @@
 
 namespace qm {
 
-std::string shownWeapon(const HashMap<Ref<PackageVO>>& packages, const char* none) {
+std::string shownWeapon(const HashMap<Ref<PackageVO>>& packages, const std::string& none) {
     for (const char* key : {"1", "2", "3", "4"}) {
         const Ref<PackageVO> package = packages.getValue(key);
         if (!package) continue;

@@ -1,6 +1,7 @@
 #include "mvc/ui/warehouse/WeaponPackageItem.h"
 
 #include "config/LanManager.h"
+#include "constants/BattleConstants.h"
 #include "constants/CommodityConstants.h"
 #include "mvc/events/GoodsEvent.h"
 #include "mvc/ui/goods/GoodsLook.h"
@@ -30,7 +31,8 @@ void WeaponPackageItem::setLabel(const std::string& label) const { txtSlot->setT
 
 void WeaponPackageItem::show(const Ref<WeaponVO>& weapon) {
     weapon_ = weapon;
-    const bool expired = weapon && weapon->isExpired(), melee = weapon && weapon->weaponType() == 3;
+    const bool expired = weapon && weapon->isExpired(),
+               melee = weapon && weapon->weaponType() == WeaponTypeConstants::KNIFE;
     txtSlot->setVisible(!weapon);
     emptyMc->setVisible(!weapon);
     iconTimeout->setVisible(expired);

@@ -1,5 +1,6 @@
 // Goods that have run out, and their tile.
 #include "mvc/events/WarehouseEvent.h"
+#include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/alert/UIAlertMediator.h"
 #include "mvc/ui/warehouse/renewal/ReneListView2.h"
@@ -76,6 +77,19 @@ TEST_F(Renewal, ATileOffersWhatItsGoodsNeed) {
     driver.click("btnRepair");
     driver.click("bg");
     EXPECT_THAT(clicks, ElementsAre("FIX_CLICK", "EQUIP_WEAPON_CLICK"));
+}
+
+TEST_F(Renewal, WornOutWeaponsLeadToTheWarehouse) {
+    const auto alerts = facade.retrieveMediator(UIAlertMediator::NAME).as<UIAlertMediator>();
+    bool& fromBattle = model<RoomProxy>()->quitFromBattle;
+    fromBattle = true;
+    alerts->stay();
+    EXPECT_FALSE(fromBattle);
+    EXPECT_FALSE(ui.warehouseView);
+    fromBattle = true;
+    alerts->goToWarehouse();
+    EXPECT_FALSE(fromBattle);
+    EXPECT_TRUE(ui.warehouseView);
 }
 
 TEST_F(Renewal, OpensWhenSomethingPackedHasRunOut) {

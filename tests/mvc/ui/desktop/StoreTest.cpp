@@ -1,6 +1,7 @@
 #include "battle/render/assets/Model3DViewUtil.h"
 #include "config/LanManager.h"
 #include "config/LimitPropsConfig.h"
+#include "constants/CommodityTypeConstants.h"
 #include "mvc/events/StoreEvent.h"
 #include "mvc/manager/store/StoreMediator.h"
 #include "mvc/ui/common/components/DropList2.h"
@@ -309,8 +310,11 @@ TEST_F(DesktopStore, LeafsThroughTheWeaponsOfAList) {
     const auto other = make<BuyWeaponView>(rifle, true, List<Ref<CommodityVO>>{goods(2201)});
     other->btnPrev->clickHandler.execuse();
     EXPECT_EQ(other->txtName->text(), rifle->displayName());
-    panel->destroy();
-    other->destroy();
+    const auto bomb = make<WeaponVO>();
+    bomb->type = CommodityTypeConstants::BOMB;
+    const auto third = make<BuyWeaponView>(bomb, true);
+    EXPECT_NE(third->txtFireRate->text(), "") << "it is rated as a gun";
+    for (const auto& view : {panel, other, third}) view->destroy();
 }
 
 TEST_F(DesktopStore, TheEndOfAnOfferChangesTheOpenPanel) {

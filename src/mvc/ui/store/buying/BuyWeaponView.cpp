@@ -1,6 +1,7 @@
 #include "mvc/ui/store/buying/BuyWeaponView.h"
 
 #include "config/LanManager.h"
+#include "constants/BattleConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/StoreEvent.h"
 #include "mvc/ui/common/components/DropList2.h"
@@ -85,7 +86,7 @@ void BuyWeaponView::showRatings() {
         if (shown) bars[i]->setValue(toInt32(ratings[i].value), toInt32(ratings[i].value));
     }
     const int32_t kind = weapon_->weaponType();
-    const bool loaded = kind != 3 && kind != 4; // neither melee nor thrown
+    const bool loaded = kind != WeaponTypeConstants::KNIFE && kind != WeaponTypeConstants::BOMB;
     txtLoadT->setVisible(loaded);
     txtLoad->setText(loaded ? toText(weapon_->clipCapacity) + "/" + toText(weapon_->bulletsCarryingCapacity) : "");
 }

@@ -2,6 +2,7 @@
 
 #include "config/LanManager.h"
 #include "config/roleEquip/RoleEquipConfig.h"
+#include "constants/CommodityConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/TeamEvents.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -35,7 +36,7 @@ void TeamRoomPlayerItem::initData(const Ref<SdMBcIf>& member) {
 bool TeamRoomPlayerItem::isOwn() const { return _player->aid->aid == QMGameEngine::s().chaPlayer->account; }
 
 void TeamRoomPlayerItem::addPlayer(const Ref<SdMBcIf>& member) {
-    constexpr const char* unknown = "801";
+    const std::string unknown = toText(PropIDConstants::QM_BOMB);
     constexpr int32_t side = 1;
     _player = member;
     showMember(member->n, false);

@@ -2,6 +2,7 @@
 
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
+#include "constants/BattleConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/GoodsEvent.h"
 #include "mvc/events/LadderEvent.h"
@@ -22,6 +23,8 @@
 #include "util/DateUtil.h"
 
 namespace qm {
+
+using Slots = WeaponTypeConstants;
 
 RECORD_TABLE(WarehouseItem3)
 
@@ -91,7 +94,8 @@ void WarehouseItem3::draw() {
 std::string WarehouseItem3::condition() const {
     if (const auto props = goods_.as<PropsVO>()) return text("shengyu") + toText(props->remainNum);
     const auto weapon = goods_.as<WeaponVO>();
-    const bool wears = weapon && weapon->weaponType() != 3 && weapon->weaponType() != 4; // knives and throwables don't
+    const bool wears = weapon && weapon->weaponType() != Slots::KNIFE &&
+                       weapon->weaponType() != Slots::BOMB; // knives and throwables don't
     if (!wears || !(weapon->durability > 0)) return "";
     return toText(toInt32(100 * weapon->currDurable / weapon->durability)) + "%";
 }
@@ -103,7 +107,9 @@ WarehouseItem3::Action WarehouseItem3::actionOf() const {
     if (const auto props = goods_.as<PropsVO>()) return props->canUsed != 0 ? Action::use : Action::none;
     if (const auto equipment = goods_.as<EquipmentVO>())
         return equipment->equipState == 1 ? Action::takeOff : Action::none;
-    return weapon && (weapon->weaponType() == 1 || weapon->weaponType() == 2) ? Action::fix : Action::none;
+    return weapon && (weapon->weaponType() == Slots::PRIMARY || weapon->weaponType() == Slots::SECONDARY)
+               ? Action::fix
+               : Action::none;
 }
 
 void WarehouseItem3::drawMarks() {
