@@ -190,7 +190,7 @@ DaojuTipView::DaojuTipView(const Ref<CommodityVO>& goods, int32_t scene) {
 }
 
 void DaojuTipView::showName(const std::string& name, const std::string& description) {
-    addName(name, 0);
+    addName(name, 2);
     const double bottom = textTop + addDescription(description) + 10;
     if (bottom > ground_->height()) ground_->setHeight(bottom);
 }

@@ -23,6 +23,7 @@
 #include "uikit/component/SliderV.h"
 #include "uikit/component/TextMask.h"
 #include "zgamenet/logicServerData/Player.h"
+#include "uikit/utils/TextFieldUtil.h"
 
 namespace qm {
 
@@ -83,6 +84,7 @@ void InfoView2::showWho() {
     const std::string wu = "wu"; // what the server calls no clan
     const std::string& clan = player_->teamName;
     txtName->setText(text("top_name") + ":" + player_->name);
+    TextFieldUtil::truncateToFit(txtName);
     txtTeam->setText(text("team") + ":" + (clan.empty() || clan == wu ? text(wu) : clan));
     iconLv->addBmp(uiPicture(player_->rankClass()));
     txtLv->setText(player_->rankName());
