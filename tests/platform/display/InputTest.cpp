@@ -326,6 +326,26 @@ const Case cases[] = {
          EXPECT_FALSE(w.stage->input().keyDown(65));
      },
      "stage.keyDown a.keyDown stage.keyDown a.keyDown stage.keyDown"},
+    {"Tab goes on to the next field that can be typed in, with Shift to the one before",
+     [](World& w) {
+         const auto account = make<TextField>(), label = make<TextField>(), hidden = make<TextField>(),
+                    password = make<TextField>();
+         for (const auto& field : {account, hidden, password}) field->setEditable(true);
+         hidden->setVisible(false);
+         for (const auto& field : {account, label, hidden, password}) w.stage->add(field);
+         Input& input = w.stage->input();
+         input.keyDown(Keys::TAB);
+         EXPECT_FALSE(w.stage->focus());
+         w.stage->setFocus(account);
+         input.keyDown(Keys::TAB);
+         EXPECT_TRUE(w.stage->focus() == password);
+         input.keyDown(Keys::TAB);
+         EXPECT_TRUE(w.stage->focus() == account);
+         input.modifiers.shift = true;
+         input.keyDown(Keys::TAB);
+         EXPECT_TRUE(w.stage->focus() == password);
+     },
+     ""},
 };
 
 TEST(Input, Events) {

@@ -323,7 +323,9 @@ void Input::setFocus(const Ref<DisplayObject>& wanted) {
 
 bool Input::keyDown(int code, bool repeated) {
     if (state_->composing && code != Keys::BACK) return true; // the input method has it
-    return sendKey("keyDown", code, repeated);
+    const bool wanted = sendKey("keyDown", code, repeated);
+    if (wanted && code == Keys::TAB) focusNextField();
+    return wanted;
 }
 bool Input::keyUp(int code) { return state_->composing || sendKey("keyUp", code, false); }
 
@@ -337,6 +339,21 @@ bool Input::sendKey(std::string_view type, int code, bool repeated) {
     const bool wanted = to->dispatchEvent(event);
     if (wanted) to->defaultAction(*event);
     return wanted;
+}
+
+/// From a field that is typed in to the next one beside it, or back with Shift.
+void Input::focusNextField() {
+    const Ref<Sprite> holder = textInput() ? state_->focus->parent() : Ref<Sprite>();
+    if (!holder) return;
+    Way fields = holder->children();
+    std::erase_if(fields, [](const Ref<DisplayObject>& child) {
+        const auto* input = dynamic_cast<TextInput*>(child.get());
+        return !input || !input->takesText() || !child->visible();
+    });
+    if (modifiers.shift) std::ranges::reverse(fields);
+    const auto here = std::ranges::find(fields, state_->focus);
+    if (here == fields.end()) return;
+    setFocus(here + 1 == fields.end() ? fields.front() : *(here + 1));
 }
 
 TextInput* Input::textInput() const {

@@ -74,6 +74,7 @@ private:
     bool send(const Ref<DisplayObject>& to, std::string_view type, bool bubbles = true,
               const Ref<DisplayObject>& related = {}, int delta = 0, Point movement = {});
     bool sendKey(std::string_view type, int code, bool repeated);
+    void focusNextField();
     void sendTouch(std::string_view type, int pointId, Point at);
 
     Stage& stage_;
