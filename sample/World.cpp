@@ -1,6 +1,7 @@
 #include "sample/World.h"
 
 #include "platform/loop/Clock.h"
+#include "zgamenet/logicServerData/Login.h"
 
 #include <algorithm>
 
@@ -30,6 +31,11 @@ Ref<Player> World::byBroadcastId(const std::string& id) const {
 
 Ref<Player> World::byAccount(const std::string& account) const {
     return firstOf(players, [&](auto& player) { return player->account == account; });
+}
+
+bool World::isNamed(const std::string& name) const {
+    const auto has = [&](auto& player) { return player->data && player->data->n == name; };
+    return std::ranges::any_of(players, has) || std::ranges::any_of(neighbours, has);
 }
 
 Ref<RelayLink> World::linkAt(int port, const std::string& broadcastId) const {

@@ -86,6 +86,7 @@ public:
     Ref<Player> playerOf(const Ref<RelayLink>& link); // made when the link is new
     Ref<Player> byBroadcastId(const std::string& id) const;
     Ref<Player> byAccount(const std::string& account) const;
+    bool isNamed(const std::string& name) const; // whether anybody has that name
     /// The player has one link more. False when it is another player's.
     bool addLink(const Ref<Player>& player, const Ref<RelayLink>& link);
     void linkEnded(const Ref<RelayLink>& link);

@@ -126,10 +126,8 @@ void playerRegister(World& world, const Request& request) {
 
 void createPlayer(World& world, const Request& request) {
     auto wanted = request.as<CreateAchi>();
-    const bool taken = std::any_of(world.players.begin(), world.players.end(),
-                                   [&](auto& player) { return player->data && player->data->n == wanted->name; });
     std::optional<int32_t> refusal = world.refusal(CreateAchi::serverletName);
-    if (taken) refusal = NAME_TAKEN;
+    if (world.isNamed(wanted->name)) refusal = NAME_TAKEN;
     if (wanted->abc != CHECK_CODE || request.player->account.empty()) refusal = 0;
     if (refusal) {
         Ref<CreateAchiF> reply = make<CreateAchiF>();

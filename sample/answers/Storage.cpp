@@ -348,8 +348,7 @@ void changeNickName(World& world, const Request& request) {
     Ref<PropsInfo> card = house.goods->djs.get(wanted->slot);
     Ref<ChNaRe> reply = make<ChNaRe>();
     reply->state = card && card->id == CommodityVO::CHANGE_NAME_CARD && !wanted->nickName.empty() ? changed : failed;
-    for (const Ref<Player>& player : world.players)
-        if (player->data && player->data->n == wanted->nickName) reply->state = taken;
+    if (world.isNamed(wanted->nickName)) reply->state = taken;
     if (reply->state == changed) {
         if (--card->num == 0) house.goods->djs.set(wanted->slot, {});
         request.player->data->n = wanted->nickName;

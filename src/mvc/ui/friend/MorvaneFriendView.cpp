@@ -197,8 +197,8 @@ Ref<PlayerBroadcastInfo> MorvaneFriendView::ownEntry() {
         _self->aid = make<UserID>();
         _self->aid->aid = player.account;
         _self->aid->pf = player.platform;
-        _self->n = player.name;
     }
+    _self->n = player.name; // which a card changes
     _self->l = toInt32(player.exp);
     _self->iv = player.vipIntegral();
     _self->st = 1;
