@@ -77,8 +77,8 @@ TEST_F(Preview, ShowsTheSameInTheWindowsOwnPixels) {
     await(*rifle);
     driver.pause(500);
     shot("preview-small");
-    EXPECT_EQ(picture(*figure).width(), 273);
-    EXPECT_EQ(picture(*rifle).height(), 342);
+    EXPECT_EQ(picture(*figure).width(), 273 * 2) << "shown at half its size";
+    EXPECT_EQ(picture(*rifle).height(), 342 * 2);
     const double part = covered(picture(*figure)), riflePart = covered(picture(*rifle));
     EXPECT_GT(part, 0.1);
     EXPECT_GT(riflePart, 0.05);

@@ -1,6 +1,7 @@
 // What covers the stage while a battle loads.
 #include "battle/render/overlay/loading/InviteBattleLoadingView.h"
 #include "config/RoomConfig.h"
+#include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/room/RoomModes.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/ui/battleLoading/UIBattleLoadingMediator.h"
@@ -63,9 +64,11 @@ TEST_F(Loading, ShowsModeAndProgressUntilTheBattleBegins) {
     send(Names::UPDATE_LOADING_KILLINFO, kill("k0", 1));
 
     begin();
+    EXPECT_TRUE(UIManager::instance().loadingView) << "until the battle's first picture";
+    BattleByRoomCommand::instance().disposeLoading();
     EXPECT_FALSE(UIManager::instance().loadingView);
     driver.absent("txtProgress");
-    send(Names::DISPOSE_BATTLE_LOADING);
+    BattleByRoomCommand::instance().disposeLoading();
 }
 
 TEST_F(Loading, NamesTheClansOfAClanBattle) {
