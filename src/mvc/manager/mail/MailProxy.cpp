@@ -21,7 +21,10 @@ static void ask(const Value& request, const Function<void(Reply&)>& onReply) {
 // --- Mail --------------------------------------------------------------------------------------------------------
 
 void MailProxy::getAllMail(const Function<void(const List<Ref<Em>>&)>& callback) {
-    ask<RecEm, RecEmRe>({}, [callback](RecEmRe& reply) { callback(reply.em); });
+    ask<RecEm, RecEmRe>({}, guarded(this, [this, callback](RecEmRe& reply) {
+                            hasNews = false; // until more comes than this list holds
+                            callback(reply.em);
+                        }));
 }
 
 void MailProxy::readMail(int32_t id) {

@@ -124,9 +124,11 @@ void MailView::tell(const char* notification, const Value& body) {
 
 void MailView::destroy() {
     if (!mails_.none()) {
-        if (const Ref<MailProxy> model = mailProxy())
-            model->hasNews = std::ranges::any_of(mails_.items(), [](const Ref<Em>& mail) { return !mail->isRead; });
         if (const Ref<IMenuView>& menu = UIManager::instance().menuView) menu->refreshMail(toBody(mails_).items());
+        if (const Ref<MailProxy> model = mailProxy()) {
+            model->hasNews |= std::ranges::any_of(mails_.items(), [](const Ref<Em>& mail) { return !mail->isRead; });
+            if (model->hasNews) ApplicationFacade::getInstance().sendNotification(Names::HAS_NEW_EMAIL);
+        }
     }
     BaseObject::destroy();
 }

@@ -1,5 +1,6 @@
 // The mailbox. The test plays the server.
 #include "mvc/manager/Notices.h"
+#include "mvc/manager/mail/MailProxy.h"
 #include "mvc/ui/mail/MailView.h"
 #include "mvc/ui/menu/IMenuView.h"
 #include "tests/mvc/ui/Screens.h"
@@ -91,6 +92,16 @@ TEST_F(Mailbox, TellsHowLongMailsStay) {
         }
         send(Names::DISPOSE_MAIL_VIEW);
     }
+}
+
+TEST_F(Mailbox, WhatComesMeanwhileIsStillNew) {
+    open({mail(1, true, HOUR)});
+    model<MailProxy>()->hasNews = true; // as the server has it told
+    send(Names::DISPOSE_MAIL_VIEW);
+    EXPECT_TRUE(model<MailProxy>()->hasNews);
+    open({mail(1, true, HOUR), mail(2, true, HOUR)});
+    send(Names::DISPOSE_MAIL_VIEW);
+    EXPECT_FALSE(model<MailProxy>()->hasNews);
 }
 
 TEST_F(Mailbox, ReadsAndDeletesAsking) {
