@@ -1,7 +1,9 @@
 // The guide of a new player: the name page, what it says and where it points, and how it ends.
 #include "config/ShieldConfig.h"
+#include "constants/SceneStateConstants.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
+#include "mvc/manager/Question.h"
 #include "mvc/manager/achievement/CreateAchiProxy.h"
 #include "mvc/manager/newGuide/GuideProxy.h"
 #include "mvc/ui/alert/WeaponAlerts.h"
@@ -62,6 +64,7 @@ struct Guide : Screens {
         for (const char* screen : {"UITaskMediator", "UISingleMatchMediator"})
             facade.registerMediator(make<Standing>(screen));
         PreLoader::s().PLATFORM = 1;
+        SceneStateConstants::setState(SceneStateConstants::CHANNEL_STATE);
         QMGameEngine::s().chaPlayer = make<PlayerVO>();
         QMGameEngine::s().chaPlayer->name = "王小明";
         facade.registerProxy(make<GuideProxy>());
@@ -140,6 +143,13 @@ TEST_F(Guide, OnlyTheControlThatIsDueCanBePressed) {
     EXPECT_EQ(stage->input().hit({860, 40}), menu->at(0));
     EXPECT_NE(stage->input().hit({790, 40}), menu->at(0));
     EXPECT_EQ(stage->input().hit({600, 400}).as<TutorialManager>(), TutorialManager::s().instance.lock());
+
+    menu->at(0)->setPosition(1200, 30);
+    stage->resize(1920, 1080);
+    driver.pause(40);
+    shot("guide-mission-resized");
+    EXPECT_EQ(stage->input().hit({1210, 40}), menu->at(0));
+    EXPECT_NE(stage->input().hit({860, 40}), menu->at(0));
     EXPECT_THAT(told, ElementsAre("STA_TUTORIAL_STEP 16"));
     UIManager::instance().menuView = {};
 }
@@ -149,6 +159,12 @@ TEST_F(Guide, EachPressTurnsAPageOfTheLadder) {
     UIManager::instance().channelView = channels;
     UIManager::s().UI_CONTAINER->add(channels);
     start(14);
+    const auto question = make<Question>();
+    question->ask("是否退出？", {});
+    driver.pause(40);
+    driver.click("btnCancel");
+    driver.pause(40);
+    EXPECT_EQ(step(), 14);
     for (int32_t page : {15, 16, 17}) {
         press(640, 300);
         EXPECT_EQ(step(), page);
@@ -158,6 +174,18 @@ TEST_F(Guide, EachPressTurnsAPageOfTheLadder) {
     press(640, 300);
     EXPECT_EQ(step(), 17);
     UIManager::instance().channelView = {};
+}
+
+TEST_F(Guide, ItEndsWhereAnInvitationHasLedThePlayer) {
+    auto menu = make<Menu>("btnMission", Rect{800, 20, 120, 48});
+    UIManager::instance().menuView = menu;
+    UIManager::s().UI_CONTAINER->add(menu);
+    start(9);
+    driver.pause(40);
+    SceneStateConstants::setState(SceneStateConstants::LADDER_TEAM_MATCH_STATE);
+    driver.pause(40);
+    EXPECT_EQ(step(), 17);
+    UIManager::instance().menuView = {};
 }
 
 TEST_F(Guide, ItWaitsForTheNewWeaponAndEndsWhereAScreenIsMissing) {
@@ -174,9 +202,15 @@ TEST_F(Guide, ItWaitsForTheNewWeaponAndEndsWhereAScreenIsMissing) {
     EXPECT_EQ(step(), 17) << "there is no screen of missions to close";
 }
 
-TEST_F(Guide, ItEndsWhenTheLadderNeverOpens) {
+TEST_F(Guide, ItEndsWhenTheLadderNeverOpensUnlessThePlayerIsAsked) {
     start(4);
     driver.pause(14'000);
+    const auto question = make<Question>();
+    question->ask("是否退出？", {});
+    driver.pause(14'000);
+    driver.click("btnCancel");
+    driver.pause(500);
+    EXPECT_FALSE(question->isOpen());
     EXPECT_EQ(step(), 4);
     driver.pause(2'000);
     EXPECT_EQ(step(), 17);

@@ -5,6 +5,7 @@
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "config/LanManager.h"
 #include "constants/PlatformConstants.h"
+#include "constants/SceneStateConstants.h"
 #include "constants/TaskConstants.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
@@ -69,6 +70,20 @@ bool isMissionShown() {
 }
 Ref<EquipWeaponAlert> equipAlert() { return ui().getCurPopup().as<EquipWeaponAlert>(); }
 
+/// A popup that isn't the tour's own: an invitation, say, or whether to leave.
+bool isAsked() {
+    const Ref<BaseObject>& popup = ui().getCurPopup();
+    return popup && !equipAlert() && popup != ui().taskView.as<BaseObject>();
+}
+
+/// An invitation has led the player off the road; the tour would lead him out of his room or team.
+bool isElsewhere() {
+    using Scenes = SceneStateConstants;
+    constexpr int32_t others[] = {Scenes::HALL_STATE, Scenes::ROOM_STATE, Scenes::LADDER_TEAM_MATCH_STATE,
+                                  Scenes::RACE_STATE};
+    return std::ranges::find(others, Scenes::state()) != std::end(others);
+}
+
 } // namespace
 
 // --- life ------------------------------------------------------------------------------------------------------------
@@ -83,8 +98,13 @@ void TutorialManager::built() {
 
 void TutorialManager::init() {
     const Ref<Stage> on = stage();
+    _seen = Clock::runtimeMs();
     gotoStep(_step);
-    if (stage()) on->addEventListener("enterFrame", guarded(this, [this] { tick(30); }));
+    if (!stage()) return;
+    on->addEventListener("enterFrame", guarded(this, [this] { tick(30); }));
+    on->addEventListener("resize", guarded(this, [this] {
+                             if (stage()) show(); // behind the lobby, which has listened for longer
+                         }));
 }
 
 void TutorialManager::destroy() {
@@ -102,14 +122,20 @@ void TutorialManager::destroy() {
 
 void TutorialManager::tick(uint32_t) {
     if (!stage()) return;
-    if (const int32_t next = waitsInVain() ? STEP_FINISH : checkStep(); next > _step) gotoStep(next);
+    const int64_t now = Clock::runtimeMs(), passed = now - std::exchange(_seen, now);
+    const bool asked = _step > STEP_NAME && isAsked(); // the page for the name lies below questions
+    setVisible(!asked);
+    if (asked) return;
+    _waited += passed;
+    const bool ends = waitsInVain() || (_step > STEP_NAME && isElsewhere());
+    if (const int32_t next = ends ? STEP_FINISH : checkStep(); next > _step) gotoStep(next);
 }
 
 /// For a screen that never comes, while the cover takes every press.
 bool TutorialManager::waitsInVain() const {
     constexpr int64_t patience = 15'000; // ms
     const bool waits = _step == STEP_MATCH || _step == STEP_MISSIONCOMPLETE || _step == STEP_WAITEQUIP;
-    return waits && Clock::runtimeMs() - _since > patience;
+    return waits && _waited > patience;
 }
 
 /// The step that the lobby calls for.
@@ -135,7 +161,7 @@ void TutorialManager::gotoStep(int32_t step) {
     const Ref<TutorialManager> alive(this);
     clear();
     _step = step;
-    _since = Clock::runtimeMs();
+    _waited = 0;
     if (const auto& player = QMGameEngine::s().chaPlayer) player->tutorialStep = step;
     enter();
 }
@@ -153,29 +179,30 @@ void TutorialManager::clear() {
 
 void TutorialManager::enter() {
     switch (_step) {
-    case STEP_FRESHER: return showLevels();
+    case STEP_FRESHER:
+        _levels = make<TutorialView0>();
+        add(_levels);
+        show();
+        return report(0);
     case STEP_TRAIN: report(1); return TrainCommand::instance().startNewBattle();
     case STEP_NAME: return askName();
     case STEP_MATCH:
-        cover();
+        show();
         if (const auto& player = QMGameEngine::s().chaPlayer) player->storeGuide = 5;
         save(STEP_MATCH);
-        send(Names::SHOW_CHANNEL_LADDER);
+        openChannels(Names::SHOW_CHANNEL_LADDER);
         return send(Names::SHOW_LADDER_SM_VIEW);
-    case STEP_OPENMATCH: return pointAtMatch();
+    case STEP_OPENMATCH: return waitForMatch();
     case STEP_BATTLE: return startBattle();
-    case STEP_MISSIONCOMPLETE: cover(); return send(Names::SHOW_MISSION_COMPLETED);
-    case STEP_MISSION: return pointAtMissions();
-    case STEP_AWARD: return pointAtReward();
-    case STEP_WAITEQUIP: return cover();
-    case STEP_EQUIP: return pointAtEquip();
-    case STEP_CLOSEMISSION: return pointAtClose();
-    case STEP_LADDER1:
-        send(Names::SHOW_CHANNEL_LADDER);
-        tellLadder("tutorialLadder1", 100, 150);
-        return report(20);
-    case STEP_LADDER2: return showLadderList();
-    case STEP_LADDER3: tellLadder("tutorialLadder3", 100, 150); return report(22);
+    case STEP_MISSIONCOMPLETE: show(); return send(Names::SHOW_MISSION_COMPLETED);
+    case STEP_MISSION: openChannels(Names::SHOW_CHANNEL_ALL); return showAndReport(16);
+    case STEP_AWARD: return waitForReward();
+    case STEP_WAITEQUIP: show(); return;
+    case STEP_EQUIP: return show() ? report(18) : gotoStep(STEP_CLOSEMISSION);
+    case STEP_CLOSEMISSION: return showAndReport(19);
+    case STEP_LADDER1: openChannels(Names::SHOW_CHANNEL_LADDER); return showPage(20);
+    case STEP_LADDER2: return showPage(21);
+    case STEP_LADDER3: return showPage(22);
     case STEP_FINISH:
         save(STEP_FINISH);
         report(23);
@@ -184,16 +211,17 @@ void TutorialManager::enter() {
     }
 }
 
-// --- pages -----------------------------------------------------------------------------------------------------------
-
-void TutorialManager::showLevels() {
-    cover();
-    _levels = make<TutorialView0>();
-    _levels->setWidth(UIManager::liveStageWidth());
-    _levels->setHeight(UIManager::liveStageHeight());
-    add(_levels);
-    report(0);
+void TutorialManager::openChannels(const char* show) {
+    send(Names::DISPOSE_CHANNEL_SELECT);
+    send(show);
 }
+
+void TutorialManager::showAndReport(int32_t index) {
+    if (show()) report(index);
+    else gotoStep(STEP_FINISH);
+}
+
+// --- what the steps do -----------------------------------------------------------------------------------------------
 
 void TutorialManager::askName() {
     if (PreLoader::s().PLATFORM == PlatformConstants::P_lorimer) {
@@ -201,30 +229,19 @@ void TutorialManager::askName() {
         const auto& engine = QMGameEngine::s();
         createAchiProxy()->createAchievement(engine.PlatformParams["n"].toText(), toText(engine.creationCode), {});
     } else {
-        cover();
         _name = make<TutorialAlert0>();
-        const double width = UIManager::liveStageWidth(), height = UIManager::liveStageHeight();
-        const auto fit = CalWidthHeight::calWidthHeight(width, height, _name->width(), _name->height());
-        _name->setScale(fit.scale);
-        _name->setPosition((width - fit.width) / 2, (height - fit.height) / 2);
         add(_name);
+        show();
     }
     report(13);
 }
 
-// --- at a control ----------------------------------------------------------------------------------------------------
-
-void TutorialManager::pointAtMatch() {
-    const Ref<DisplayObject> button = control(ui().singleMatchView, "btnMatch");
-    if (!button) return gotoStep(STEP_FINISH);
-    _match = button;
-    button->addEventListener("click", bind(this, &TutorialManager::onMatch), false, 10'000);
-    const Rect place = button->bounds(*stage());
-    pointFrom(place.x, place.y + place.height / 2, 0);
-    cover(place);
-    const auto& player = QMGameEngine::s().chaPlayer;
-    say(lang("tutorialMatch", escapeMarkup(player ? player->name : "")), 100, 100);
-    report(14);
+void TutorialManager::waitForMatch() {
+    if (const Ref<DisplayObject> button = control(ui().singleMatchView, "btnMatch")) {
+        _match = button;
+        button->addEventListener("click", bind(this, &TutorialManager::onMatch), false, 10'000);
+    }
+    showAndReport(14);
 }
 
 /// The guide's own battle starts in place of a match.
@@ -240,31 +257,14 @@ void TutorialManager::startBattle() {
     report(15);
 }
 
-void TutorialManager::pointAtMissions() {
-    send(Names::SHOW_CHANNEL_ALL);
-    const Ref<DisplayObject> button = control(ui().menuView, "btnMission");
-    if (!button) return gotoStep(STEP_FINISH);
-    const Rect place = button->bounds(*stage());
-    pointFrom(place.x + place.width / 2, place.y + place.height, -90);
-    cover(place);
-    say(lang("tutorialMission"), 100, 100);
-    report(16);
-}
-
-void TutorialManager::pointAtReward() {
+void TutorialManager::waitForReward() {
     const auto missions = taskProxy();
     const bool waits = missions && std::ranges::any_of(missions->tasks.getArray(), [](const Ref<TaskVO>& task) {
                            return task->status == TaskStatus::FINISHED;
                        });
     if (!waits) return gotoStep(STEP_CLOSEMISSION);
-    const Ref<DisplayObject> button = control(ui().taskView, "btnGet"); // the open row's
-    if (!button) return gotoStep(STEP_FINISH);
-    const Rect place = button->bounds(*stage());
-    cover(place);
-    pointFrom(place.x, place.y + place.height / 2, 0);
-    say(lang("tutorialAward"), 100, 100);
     ZNetManager::instance().registerServerNotifyHandler(bind(this, &TutorialManager::onReward));
-    report(17);
+    showAndReport(17);
 }
 
 void TutorialManager::onReward(const Value& message) {
@@ -277,45 +277,82 @@ void TutorialManager::onReward(const Value& message) {
     if (reply->status == taken) save(STEP_LADDER1);
 }
 
-void TutorialManager::pointAtEquip() {
-    const Ref<DisplayObject> button = control(equipAlert(), "btnOk");
-    if (!button) return gotoStep(STEP_CLOSEMISSION);
-    const Rect place = button->bounds(*stage());
-    cover(place);
-    pointFrom(place.x + place.width / 2, place.y, 90);
-    say(lang("tutorialEquip"), 100, 300);
-    report(18);
+void TutorialManager::showPage(int32_t index) {
+    ui().stage()->addEventListener("mouseDown", bind(this, &TutorialManager::onPress));
+    showAndReport(index);
 }
 
-void TutorialManager::pointAtClose() {
-    const Ref<DisplayObject> button = control(ui().taskView, "btnClose"), list = control(ui().taskView, "taskList");
-    if (!button || !list) return gotoStep(STEP_FINISH);
-    const Rect place = button->bounds(*stage());
-    pointFrom(place.x + place.width / 2, place.y + place.height, -90);
-    cover(place);
-    outline(list->bounds(*stage()));
-    say(lang("tutorialMission2"), 100, 100);
-    report(19);
+void TutorialManager::onPress() {
+    if (!isAsked()) gotoStep(_step + 1);
 }
 
-// --- the ladder ------------------------------------------------------------------------------------------------------
+// --- what they show --------------------------------------------------------------------------------------------------
 
-void TutorialManager::tellLadder(const char* text, double x, double y) {
+/// Once more when the window has another size: nothing but places changes then.
+bool TutorialManager::show() {
+    const auto& player = QMGameEngine::s().chaPlayer;
+    switch (_step) {
+    case STEP_FRESHER:
+    case STEP_NAME: placePages(); [[fallthrough]];
+    case STEP_MATCH:
+    case STEP_MISSIONCOMPLETE:
+    case STEP_WAITEQUIP: cover(); return true;
+    case STEP_OPENMATCH:
+        return pointAt(control(ui().singleMatchView, "btnMatch"), Side::LEFT) &&
+               say(lang("tutorialMatch", escapeMarkup(player ? player->name : "")), 100, 100);
+    case STEP_MISSION:
+        return pointAt(control(ui().menuView, "btnMission"), Side::BELOW) && say(lang("tutorialMission"), 100, 100);
+    case STEP_AWARD: // in the open row
+        return pointAt(control(ui().taskView, "btnGet"), Side::LEFT) && say(lang("tutorialAward"), 100, 100);
+    case STEP_EQUIP:
+        return pointAt(control(equipAlert(), "btnOk"), Side::ABOVE) && say(lang("tutorialEquip"), 100, 300);
+    case STEP_CLOSEMISSION:
+        return pointAt(control(ui().taskView, "btnClose"), Side::BELOW) && frame(control(ui().taskView, "taskList")) &&
+               say(lang("tutorialMission2"), 100, 100);
+    case STEP_LADDER1: return tell("tutorialLadder1", 100, 150);
+    case STEP_LADDER2: return tell("tutorialLadder2", 150, 280) && frame(control(ui().channelView, "lvList"));
+    case STEP_LADDER3: return tell("tutorialLadder3", 100, 150);
+    default: return true;
+    }
+}
+
+void TutorialManager::placePages() {
+    const double width = UIManager::liveStageWidth(), height = UIManager::liveStageHeight();
+    if (_levels) {
+        _levels->setWidth(width);
+        _levels->setHeight(height);
+    }
+    if (!_name) return;
+    _name->setScale(1);
+    const auto fit = CalWidthHeight::calWidthHeight(width, height, _name->width(), _name->height());
+    _name->setScale(fit.scale);
+    _name->setPosition((width - fit.width) / 2, (height - fit.height) / 2);
+}
+
+bool TutorialManager::pointAt(const Ref<DisplayObject>& control, Side from) {
+    if (!control) return false;
+    const Rect place = control->bounds(*stage());
+    const double middleX = place.x + place.width / 2, middleY = place.y + place.height / 2;
+    if (from == Side::LEFT) pointFrom(place.x, middleY, 0);
+    else if (from == Side::ABOVE) pointFrom(middleX, place.y, 90);
+    else pointFrom(middleX, place.y + place.height, -90);
+    cover(place);
+    return true;
+}
+
+bool TutorialManager::frame(const Ref<DisplayObject>& area) {
+    if (!area) return false;
+    graphics().line(2, 0xFFFF00);
+    graphics().rect(area->bounds(*stage()));
+    graphics().line(0);
+    return true;
+}
+
+bool TutorialManager::tell(const char* text, double x, double y) {
     hideArrow();
     cover();
-    say(lang(text), x, y);
-    ui().stage()->addEventListener("mouseDown", bind(this, &TutorialManager::onPress));
+    return say(lang(text), x, y);
 }
-
-void TutorialManager::showLadderList() {
-    const Ref<DisplayObject> list = control(ui().channelView, "lvList");
-    if (!list) return gotoStep(STEP_FINISH);
-    tellLadder("tutorialLadder2", 150, 280);
-    outline(list->bounds(*stage()));
-    report(21);
-}
-
-void TutorialManager::onPress() { gotoStep(_step + 1); }
 
 // --- drawing ---------------------------------------------------------------------------------------------------------
 
@@ -333,18 +370,13 @@ void TutorialManager::cover(const Rect& hole) {
     add(_glow);
 }
 
-void TutorialManager::outline(const Rect& area) {
-    graphics().line(2, 0xFFFF00);
-    graphics().rect(area);
-    graphics().line(0);
-}
-
 /// From the corner of the lobby's design rectangle.
-void TutorialManager::say(const std::string& text, double x, double y) {
+bool TutorialManager::say(const std::string& text, double x, double y) {
     _bubble->setInfo(text);
     _bubble->setPosition((UIManager::liveStageWidth() - UIManager::s().WIDTH) / 2 + x,
                          (UIManager::liveStageHeight() - UIManager::s().HEIGHT) / 2 + y);
     add(_bubble);
+    return true;
 }
 
 void TutorialManager::pointFrom(double x, double y, double angle) {

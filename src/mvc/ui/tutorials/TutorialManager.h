@@ -53,34 +53,35 @@ private:
     int32_t checkStep() const;
     bool waitsInVain() const;
 
-    // --- pages
-    void showLevels();
-    void askName();
+    void openChannels(const char* show); // the choice of modes lies over them
+    void showAndReport(int32_t index);   // a missing control ends the guide
 
-    // --- at a control; a missing one ends the guide
-    void pointAtMatch();
+    // --- what the steps do
+    void askName();
+    void waitForMatch();
     void onMatch(Event& event);
     void startBattle();
-    void pointAtMissions();
-    void pointAtReward();
+    void waitForReward();
     void onReward(const Value& message);
-    void pointAtEquip();
-    void pointAtClose();
-
-    // --- the ladder: each press leads on
-    void tellLadder(const char* text, double x, double y);
-    void showLadderList();
+    void showPage(int32_t index); // about the ladder: each press leads on
     void onPress();
+
+    // --- what they show, where it lies by now; false without its control
+    enum class Side { LEFT, ABOVE, BELOW };
+    bool show();
+    void placePages();
+    bool pointAt(const Ref<DisplayObject>& control, Side from);
+    bool frame(const Ref<DisplayObject>& area);
+    bool tell(const char* text, double x, double y);
+    bool say(const std::string& text, double x, double y);
 
     // --- drawing
     void cover(const Rect& hole = {});
-    void outline(const Rect& area);
-    void say(const std::string& text, double x, double y);
     void pointFrom(double x, double y, double angle);
     void hideArrow();
 
     int32_t _step;
-    int64_t _since = 0; // the step began
+    int64_t _seen = 0, _waited = 0; // the last frame; how long the step has lasted, without others' questions
     Ref<TutorialView0> _levels;
     Ref<TutorialAlert0> _name;
     Ref<TutorialAlert1> _bubble;
