@@ -6,6 +6,7 @@
 #include "config/BoxConfig.h"
 #include "config/GameBoxConfig.h"
 #include "config/ToolConfig.h"
+#include "constants/GameStateConstants.h"
 #include "constants/LoadConstants.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
@@ -17,6 +18,7 @@
 #include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/ui/UIStartupCommand.h"
 #include "mvc/vo/box/BoxVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
@@ -187,6 +189,7 @@ bool BattleByRoomCommand::leaveLoading() {
     ZNetManager::instance().exitLadderBattle();
     setFramed(false);
     debugLine("battle over while loading: back to the lobby");
+    QMGameEngine::s().gameState = GameStateConstants::ModuleState;
     isLoading = false;
     _parseState = DONE;
     loading().removeAll();
@@ -213,6 +216,10 @@ void BattleByRoomCommand::backLadderView() {
 
 void BattleByRoomCommand::backTeamSquad() {
     if (!leaveLoading()) return;
+    if (!hasScreen("UITeamMediator")) {
+        send(Names::DISPOSE_BATTLE_LOADING);
+        return send(Names::MOBILE_SHOW_HOME_VIEW);
+    }
     for (const char* name : {Names::DISPOSE_BATTLE_LOADING, Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW,
                              Names::MOBILE_SHOW_TOPMENU_VIEW, Names::RETURN_TEAM_BATTLE_ROOM_VIEW,
                              Names::SHOW_TALK_VIEW, Names::SHOW_FRIEND_VIEW})

@@ -1,6 +1,7 @@
 #include "config/LanManager.h"
 #include "config/ServerConfig.h"
 #include "config/ZServerConfig.h"
+#include "constants/GameStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/BattleRelay.h"
@@ -290,6 +291,7 @@ void LadderProxy::resetSingleGameInfo() {
 }
 
 void LadderProxy::goMatchView() {
+    QMGameEngine::s().gameState = GameStateConstants::ModuleState; // the battle may still be ending
     stopBattle();
     Ref<RoomVO>& room = roomProxy()->room;
     const bool single = !room || room->matchType == 0;

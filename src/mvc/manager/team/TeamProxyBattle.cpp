@@ -11,6 +11,7 @@
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/manager/team/askClan.h"
+#include "mvc/ui/UIStartupCommand.h"
 #include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -135,6 +136,7 @@ void TeamProxy::removeServerHandler() {
 
 void TeamProxy::goTeamSquadView() {
     removeServerHandler();
+    if (!hasScreen("UITeamMediator")) return sendNotification(Names::MOBILE_SHOW_HOME_VIEW);
     for (const char* name : {Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW,
                              Names::DISPOSE_BATTLE_TALK_VIEW, Names::RETURN_TEAM_BATTLE_ROOM_VIEW,
                              Names::SHOW_TALK_VIEW, Names::SHOW_FRIEND_VIEW})
