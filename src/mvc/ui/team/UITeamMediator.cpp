@@ -269,11 +269,22 @@ void UITeamMediator::showActivity(const Value&) {
     sendNotification(Names::DISPOSE_TALK_VIEW);
 }
 
+/// Who was among the squads has nothing open any more.
+void UITeamMediator::refuseWithoutClan() {
+    sendNotification(Names::SHOW_TIP_VIEW, lang("noTeamBattletip"));
+    const int32_t scene = Scenes::state();
+    if (scene != Scenes::TEAM_BATTLE_HALL_STATE && scene != Scenes::TEAM_BATTLE_ROOM_STATE &&
+        scene != Scenes::TEAM_BATTLE_SELECT_STATE)
+        return;
+    sendNotification(Names::DISPOSE_TEAM_BATTLE_HALL);
+    sendNotification(Names::SHOW_CHANNEL_SELECT);
+}
+
 void UITeamMediator::showHall(const Value&) {
     sendNotification(Names::DISPOSE_TEAM_INFO_LEFT);
     sendNotification(Names::DISPOSE_CHANNEL_VIEW);
     teamProxy()->getTeamPlayerInfo(awaitHere(guarded(this, [this](const Ref<TpIfR>& info) {
-        if (info->tid <= 0) return sendNotification(Names::SHOW_TIP_VIEW, lang("noTeamBattletip"));
+        if (info->tid <= 0) return refuseWithoutClan();
         Scenes::setState(Scenes::TEAM_BATTLE_HALL_STATE);
         teamProxy()->addInviteBroadcast(); // closing what lay over the hall has ended it
         const bool open = static_cast<bool>(uiManager().teamView);
@@ -321,7 +332,7 @@ void UITeamMediator::showSelect(const Value&) {
             Scenes::setState(Scenes::TEAM_BATTLE_SELECT_STATE);
             sendNotification(Names::UPDATA_TALK_STATE);
         } else {
-            sendNotification(Names::SHOW_TIP_VIEW, lang("noTeamBattletip"));
+            refuseWithoutClan();
         }
         if (const Ref<IFriendView>& friends = uiManager().friendView) friends->showHall();
     })));

@@ -60,6 +60,7 @@ private:
     // --- the clan screen, which holds the squads, too
     void showTeam(const Value&);
     void showActivity(const Value&);
+    void refuseWithoutClan();
     void showHall(const Value&);
     void makeTeamView();
     void fillTeamView(int32_t tab);
