@@ -1,9 +1,11 @@
 #include "mvc/manager/Notices.h"
 
 #include "config/LanManager.h"
+#include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/vo/ConfirmBody.h"
+#include "platform/loop/Clock.h"
 #include "platform/services/Device.h"
 
 namespace qm {
@@ -35,6 +37,21 @@ void tellNetworkLost() {
     message->cancelCallback = [] { Device::exit(0); };
     message->cancelLabel = "退出游戏";
     send(Names::SHOW_CONFIRM_POPUP, message);
+}
+
+/// Its clock is asked for every 10 s.
+bool tellSilence() {
+    constexpr double longest = 30'000; // ms
+    const auto& hub = QMGameEngine::s();
+    if (double(Clock::wallMs()) - (hub.serverTime + hub.difBetweenCS) <= longest) return false;
+    send(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>("您的网络已断开，请重新开始游戏", [] { Device::exit(0); }));
+    return true;
+}
+
+void ServerWatch::look() {
+    constexpr int64_t pause = 15'000; // ms
+    const int64_t now = Clock::runtimeMs();
+    if (now >= next_ && tellSilence()) next_ = now + pause;
 }
 
 static std::string_view keyOf(int32_t code, CodeTexts keys) {

@@ -14,6 +14,17 @@ void refuse(std::string_view key);          // ends the busy indicator with a to
 void showAlert(std::string_view key);       // a red toast
 void announce(const std::string& text);     // a toast, and the same in the chat
 void tellNetworkLost();                     // there is no way on: the answer ends the program
+/// When the server hasn't been heard of for 30 s: asks whether to end the program. Returns whether that is so.
+bool tellSilence();
+
+/// The same for whoever waits without the busy indicator. It asks again a while after the answer.
+class ServerWatch {
+public:
+    void look(); // in each frame
+
+private:
+    int64_t next_ = 0;
+};
 
 // Result codes from 1 on, each with the key of its text; "" says nothing, nor does a code beyond them.
 using CodeTexts = std::initializer_list<std::string_view>;

@@ -263,6 +263,7 @@ void LadderMatchPanel::cancelMatch() {
 
 void LadderMatchPanel::advance() {
     constexpr int64_t second = 1000; // ms
+    server_.look();
     const int64_t now = Clock::runtimeMs();
     if (counted_ != 0 && now - counted_ < second) return;
     if (counted_ != 0) ++elapsed_;

@@ -1,4 +1,5 @@
 #pragma once
+#include "mvc/manager/Notices.h"
 #include "platform/data/HashMap.h"
 #include "uikit/component/BaseObject.h"
 
@@ -90,6 +91,7 @@ private:
     bool matching_ = false;
     int32_t predicted_ = 0, elapsed_ = 0; // seconds
     int64_t counted_ = 0, clicked_ = -1;  // when, ms
+    ServerWatch server_;
 };
 
 } // namespace qm

@@ -1,14 +1,11 @@
 #include "mvc/ui/load/UILoadMediator.h"
 
-#include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/load/LoadView.h"
-#include "mvc/vo/ConfirmBody.h"
 #include "platform/core/PerWorker.h"
 #include "platform/display/tree/Stage.h"
-#include "platform/loop/Clock.h"
-#include "platform/services/Device.h"
 
 namespace qm {
 
@@ -49,12 +46,8 @@ void UILoadMediator::close() {
 }
 
 void UILoadMediator::onTimeOut() {
-    constexpr double longestSilence = 30'000; // ms; the clock is set every 10 s
     sendNotification(Names::DISPOSE_LOAD_VIEW);
-    const auto& engine = QMGameEngine::s();
-    if (double(Clock::wallMs()) - (engine.serverTime + engine.difBetweenCS) <= longestSilence) return;
-    sendNotification(Names::SHOW_CONFIRM_POPUP,
-                     make<ConfirmBody>("您的网络已断开，请重新开始游戏", [] { Device::exit(0); }));
+    tellSilence();
 }
 
 } // namespace qm

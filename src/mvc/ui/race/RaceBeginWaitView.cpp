@@ -34,6 +34,7 @@ void RaceBeginWaitView::setFrame(int32_t frame) {
 
 void RaceBeginWaitView::onFrame() {
     constexpr int32_t each = 10;
+    server_.look();
     if (++frames_ < each) return;
     frames_ = 0;
     setFrame(frame_ + 1);

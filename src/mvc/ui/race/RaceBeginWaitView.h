@@ -1,4 +1,5 @@
 #pragma once
+#include "mvc/manager/Notices.h"
 #include "uikit/component/BaseObject.h"
 
 namespace qm {
@@ -21,6 +22,7 @@ protected:
 private:
     void onFrame();
     int32_t frame_ = 1, frames_ = 0;
+    ServerWatch server_;
 };
 
 } // namespace qm

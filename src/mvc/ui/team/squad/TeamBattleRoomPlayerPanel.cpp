@@ -180,6 +180,7 @@ void TeamBattleRoomPlayerPanel::setMatch(bool match) {
 void TeamBattleRoomPlayerPanel::advance() {
     BaseObject::advance();
     if (!_matching) return txtTime->setText("");
+    _server.look();
     const int64_t seconds = std::max<int64_t>(0, toInt64((QMGameEngine::getServerTime() - _since) / 1000));
     const auto digits = [](int64_t value) { return (value < 10 ? "0" : "") + toText(value); };
     txtTime->setText(lang("duringTime", digits(seconds / 60) + ":" + digits(seconds % 60)));

@@ -1,4 +1,5 @@
 #pragma once
+#include "mvc/manager/Notices.h"
 #include "platform/core/List.h"
 #include "uikit/component/BaseObject.h"
 
@@ -57,6 +58,7 @@ private:
     List<Ref<SdMBcIf>> _players;
     bool _matching = false;
     double _since = 0; // server time
+    ServerWatch _server;
 };
 
 } // namespace qm
