@@ -1,8 +1,8 @@
 #include "mvc/manager/LogicMediatorManager.h"
 
+#include "hub/QMGameEngine.h"
 #include "mvc/base/BaseProxy.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "platform/core/Log.h"
 #include "platform/core/PerWorker.h"
 
 namespace qm {
@@ -11,7 +11,7 @@ LogicMediatorManager& LogicMediatorManager::instance() { return perWorker<LogicM
 
 void LogicMediatorManager::create(const std::string& mediatorName, const Function<Ref<Mediator>()>& maker) {
     ApplicationFacade& facade = ApplicationFacade::getInstance();
-    if (facade.hasMediator(mediatorName)) Log::warning("[WARNING]:已经有名为" + mediatorName + "的mediator");
+    if (facade.hasMediator(mediatorName)) debugLine("[WARNING]:已经有名为" + mediatorName + "的mediator");
     else facade.registerMediator(maker());
 }
 

@@ -9,7 +9,7 @@ class LogicMediatorManager {
 public:
     static LogicMediatorManager& instance();
 
-    /// A taken name stays as it is; a warning says so.
+    /// A taken name stays as it is; the debug text says so.
     template <class M>
     void createMediator(const std::string& mediatorName) {
         create(mediatorName, [] { return make<M>(); });
