@@ -39,6 +39,12 @@ std::string StringUtil::clamp(std::string_view text, int32_t byteLength) {
     return std::string(text);
 }
 
+std::string StringUtil::chatLine(std::string_view text) {
+    std::string line = utf16Cut(text, 0, LONGEST_CHAT_LINE);
+    std::ranges::replace_if(line, [](char c) { return c == '\n' || c == '\r'; }, ' ');
+    return line;
+}
+
 std::vector<std::string> StringUtil::wordList(std::string_view text) {
     std::u16string units = toUtf16(text);
     std::erase_if(units, isWhite);

@@ -14,6 +14,9 @@ struct StringUtil {
     static bool isPlain(std::string_view text);
     /// Cuts after the character that reaches `byteLength`; Latin characters count 1, all others 2.
     static std::string clamp(std::string_view text, int32_t byteLength);
+    /// What somebody says: in one row, and no longer than the chats' inputs let him write.
+    static constexpr int LONGEST_CHAT_LINE = 64;
+    static std::string chatLine(std::string_view text);
     /// The entries of a comma-separated list, without any white space, inside them neither. Empty ones stay.
     static std::vector<std::string> wordList(std::string_view text);
 };

@@ -10,6 +10,7 @@
 #include "battle/render/model/QMRenderPlayer.h"
 #include "battle/render/overlay/BattleChatView.h"
 #include "config/ToolConfig.h"
+#include "constants/BattleConstants.h"
 #include "constants/ChatConstants.h"
 #include "constants/GameStateConstants.h"
 #include "constants/OverlayConstants.h"
@@ -20,19 +21,20 @@
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/train/TrainCommand.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomVO.h"
-#include "platform/core/Text.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/gpu/GpuStage.h"
 #include "platform/loop/Clock.h"
 #include "platform/loop/Worker.h"
 #include "platform/render/View3D.h"
 #include "platform/sound/SoundStore.h"
+#include "util/StringUtil.h"
 #include "zgamenet/ZNetManager.h"
 #include "zgamenet/statistics/Code.h"
 #include "zgamenet/statistics/RuntimeDataCollector.h"
@@ -62,6 +64,11 @@ void goMatchView() {
     if (auto ladder = facade().retrieveProxy(LadderProxy::NAME).as<LadderProxy>()) ladder->goMatchView();
 }
 void disposeBattle() { BattleByRoomCommand::instance().disposeBattle(); }
+/// A competition waits for the player.
+bool isCalledAway() {
+    const auto race = facade().retrieveProxy(RaceProxy::NAME).as<RaceProxy>();
+    return race && race->isInRace();
+}
 
 } // namespace
 
@@ -117,7 +124,8 @@ void QMRenderThread::listenToStage(bool on) {
 // --- Its end -----------------------------------------------------------------------------------------------------
 
 void QMRenderThread::battleQuit() {
-    if (battleInfoManager->battleType == Info::BATTLE_ROBOT) goMatchView();
+    if (battleInfoManager->battleType == Info::BATTLE_ROBOT && !isCalledAway()) goMatchView();
+    StartAIContants::s().isInAI = false;
     animationResourceReady = false;
     if (session()) session()->removeAppMsgHandler(bind(this, &QMRenderThread::dispatchAppMsg));
     appMsgQueue_.clear();
@@ -271,13 +279,6 @@ void QMRenderThread::dispatchAppMsg(const std::string& xaddr, const Value& data)
     appMsgQueue_.push_back({xaddr, data});
 }
 
-/// As long as the chat's own input lets a line be, and in one row.
-static std::string lineOf(const Value& content) {
-    std::string line = utf16Cut(content.toText(), 0, BattleChatView::LONGEST_LINE);
-    std::ranges::replace_if(line, [](char c) { return c == '\n' || c == '\r'; }, ' ');
-    return line;
-}
-
 /// Whoever is linked to the relay may have sent them: they are taken for what the chat sends, in the name of their sender.
 void QMRenderThread::handleAppMsgQueue() {
     constexpr int32_t kinds[] = {ChatConstants::CURRENT, ChatConstants::TEAM, ChatConstants::SILIAO};
@@ -290,8 +291,8 @@ void QMRenderThread::handleAppMsgQueue() {
         if (status == ChatConstants::TEAM &&
             sender->playerBattleVo->team != battleInfoManager->localPlayer->playerBattleVo->team)
             continue;
-        uiManager->updateChatView(lineOf(line["content"]), status, sender->playerBattleVo->player->name,
-                                  line["isFB"].isTrue());
+        uiManager->updateChatView(StringUtil::chatLine(line["content"].toText()), status,
+                                  sender->playerBattleVo->player->name, line["isFB"].isTrue());
     }
 }
 

@@ -26,6 +26,7 @@
 #include "uikit/display/event/ListEvents.h"
 #include "uikit/display/label/VLabel.h"
 #include "uikit/display/text/VInputText.h"
+#include "util/StringUtil.h"
 #include "zgamenet/logicServerData/Root.h"
 
 namespace qm {
@@ -103,7 +104,7 @@ void BattleChatView::buildInput() {
     _leftTip->addEventListener(VDropListEvent::DROP_ITEM_CLICK, bind(this, &BattleChatView::onChannel));
     add(_leftTip);
     _inputText = make<VInputText>(100, 22, 14);
-    _inputText->setMaxChars(LONGEST_LINE);
+    _inputText->setMaxChars(StringUtil::LONGEST_CHAT_LINE);
     _inputText->setY(127);
     add(_inputText);
 }
@@ -295,7 +296,7 @@ void BattleChatView::trySend() {
     if (trim(_inputText->text()).empty()) return;
     const std::string line = ShieldConfig::replace(_inputText->text());
     _inputText->setText(line);
-    if (!mayTalk()) return;
+    if (trim(line).empty() || !mayTalk()) return; // it was nothing but markup
 
     Value record = Value::record({{"tp", _sendStatus}});
     if (_sendStatus == Chat::SILIAO) {

@@ -20,7 +20,6 @@ class VLabel;
 /// is to be sent or refused leaves as a `ChatEvent`.
 class BattleChatView : public VTabPanel {
 public:
-    static constexpr int LONGEST_LINE = 64;
     BattleChatView();
     ~BattleChatView() override;
     void afterMake(); // for make() alone

@@ -7,6 +7,7 @@
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "config/LanManager.h"
 #include "config/MapConfig.h"
+#include "constants/BattleConstants.h"
 #include "constants/GameStateConstants.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
@@ -55,6 +56,7 @@ void BattleByRoomCommand::startGame(const Ref<RoomVO>& room, const HashMap<Ref<P
     _userToolData = userToolData;
     _challenge = challenge;
     _ladder = ladder;
+    StartAIContants::s().isInAI = againstRobots();
     debugLine("开始战斗素材加载");
     RuntimeDataCollector::count(Code::START_BATTLE_RES_LOAD, serverAndHour());
     // What previews have loaded would count as there, but the new logic worker has none of it.

@@ -4,6 +4,7 @@
 #include "config/ShieldConfig.h"
 #include "config/SysmsgConfig.h"
 #include "config/ToolConfig.h"
+#include "constants/BattleConstants.h"
 #include "constants/ChatConstants.h"
 #include "constants/GameStateConstants.h"
 #include "constants/SceneStateConstants.h"
@@ -14,6 +15,7 @@
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/loop/Clock.h"
+#include "util/StringUtil.h"
 #include "zgamenet/logicServerData/Chat.h"
 #include "zgamenet/logicServerData/Root.h"
 
@@ -81,6 +83,7 @@ void ChatProxy::onMessage(const Value& message) {
 
 void ChatProxy::onLine(const Ref<ChatRe>& line) {
     ZNetManager::s().ServerMsgStackInfo = "ChatRe";
+    if (StartAIContants::s().isInAI) return debugLine("in a battle against robots nobody is heard");
     const std::string account = line->fid ? line->fid->aid : "";
     if (QMGameEngine::s().chaPlayer->inBlacks(account)) return debugLine("这个人在黑名单中" + account);
 
@@ -88,6 +91,7 @@ void ChatProxy::onLine(const Ref<ChatRe>& line) {
     if (line->tp == ChatConstants::SILIAO && settings && settings->rejectPrivateMessage == 0)
         return debugLine("我设置了禁止私聊" + toText(settings->rejectPrivateMessage));
 
+    if (line->fid) line->ct = StringUtil::chatLine(line->ct); // the server may let anything through
     debugLine("服务端返回的P:" + toText(line->p));
     debugLine("有人发送聊天信息给自己");
     debugLine("正常调用聊天显示");

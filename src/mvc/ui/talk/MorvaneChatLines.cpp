@@ -98,6 +98,8 @@ void MorvaneChatView::setMessage(const Value& said) {
     }
     if (!said.as<ChatVO>()) keep(line);
     if (shows(*line)) showLine(*line);
+    constexpr int many = 100; // the field keeps them all
+    if (_drawn > many) setContents(_worldStatus, _targetID);
     resetScroll();
 }
 
@@ -117,6 +119,7 @@ bool MorvaneChatView::shows(const ChatVO& line) const {
 
 void MorvaneChatView::setContents(int32_t view, const std::string& account) {
     txtLines->setText("");
+    _drawn = 0;
     const Lines& list = view == Kinds::WORLD                        ? _worldContents
                         : view == Kinds::CURRENT                    ? _currentContents
                         : view == Kinds::F_TEAM                     ? _teamContents
@@ -134,6 +137,7 @@ void MorvaneChatView::showSysMessage(const ChatVO& line) {
 }
 
 void MorvaneChatView::showLine(const ChatVO& line) {
+    ++_drawn;
     if (isSystem(line)) return showSysMessage(line);
     const auto known = std::ranges::find(looks, line.status, &Look::status);
     const Look& look = known == std::end(looks) ? std::end(looks)[-1] : *known;

@@ -28,6 +28,7 @@
 #include "uikit/component/TextTab.h"
 #include "uikit/display/button/VChatList.h"
 #include "uikit/display/event/ListEvents.h"
+#include "util/StringUtil.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Root.h"
 
@@ -94,7 +95,7 @@ void MorvaneChatView::built() {
     txtInput->setEditable(true);
     txtInput->setSelectable(true);
     txtInput->pointer = true;
-    txtInput->setMaxChars(64);
+    txtInput->setMaxChars(StringUtil::LONGEST_CHAT_LINE);
     buildDropList();
 
     txtInput->setGround({}); // the skin's goes on under the channel
@@ -414,7 +415,7 @@ void MorvaneChatView::sendTalk() {
     if (trim(txtInput->text()).empty()) return;
     const std::string line = ShieldConfig::replace(txtInput->text());
     txtInput->setText(line);
-    if (!mayTalk()) return;
+    if (trim(line).empty() || !mayTalk()) return; // it was nothing but markup
 
     const bool member = !self().vipIsTimeout();
     Value record = Value::record(

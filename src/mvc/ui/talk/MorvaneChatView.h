@@ -91,6 +91,7 @@ private:
 
     Lines _allContents, _worldContents, _currentContents, _teamContents, _siliaoContents;
     std::vector<Ref<Siliao>> _siliaos;
+    int _drawn = 0; // lines in the field
     Ref<VChatList> _channel;
     Ref<GlowPulse> _glow;
     std::vector<std::pair<Ref<DisplayObject>, double>>
