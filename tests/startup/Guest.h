@@ -91,9 +91,13 @@ struct Guest {
         wanted->ma = -1;
         EXPECT_EQ(lobby->ask<BgMtRe>(wanted)->r, 0);
     }
-    void enterMatch() {
-        constexpr size_t channel = 2; // where the ladder's battles are
-        enterBattle(lobby->wait<JoinLadderBattleInfo>()->a, channel);
+    void enterMatch() { enterBattle(lobby->wait<JoinLadderBattleInfo>()->a, LADDER); }
+    /// The same without waiting for the others.
+    void joinMatch() {
+        const auto entry = make<JoinLadderBattle>();
+        entry->a = lobby->wait<JoinLadderBattleInfo>()->a;
+        battle = make<GuestLink>(driver, LADDER);
+        battle->tell(servletOf<JoinLadderBattle>(), entry);
     }
     // --- a competition
     void enrol(int32_t race) {
@@ -113,11 +117,39 @@ struct Guest {
         lobby->heard.clear();
         enterBattle(entrance, firstRelay);
     }
+    // --- a team of the ladder
+    void foundTeam() {
+        lobby->tell("CreateTeam");
+        EXPECT_EQ(lobby->wait<CreTmRe>()->st, 0);
+    }
+    void inviteToTeam(const std::string& account) {
+        const auto wanted = make<InvTmtI>();
+        wanted->fids = List<Ref<UserID>>::of({idOf(account)});
+        lobby->tell("InviteTeammate", wanted);
+    }
+
+    // --- a clan
+    int32_t foundClan(const std::string& name) {
+        const auto wanted = make<CrtTm>();
+        wanted->n = name;
+        const Ref<CrtTmR> reply = lobby->ask<CrtTmR>(wanted);
+        EXPECT_EQ(reply->st, 0);
+        return reply->tid;
+    }
+    void admit(const std::string& account) {
+        const auto answer = make<AgrTA>();
+        answer->tg = idOf(account);
+        EXPECT_EQ(lobby->ask<AgrTAR>(answer)->st, 0);
+    }
+    void dismiss(const std::string& account) {
+        const auto order = make<MbMg>();
+        order->mtp = MbMg::FIRE;
+        order->tg = idOf(account);
+        EXPECT_EQ(lobby->ask<MbMgR>(order)->st, 0);
+    }
     /// Alone in a squad of a clan that he founds.
     void joinSquad(const std::string& clan, int32_t id = 1) {
-        const auto wanted = make<CrtTm>();
-        wanted->n = clan;
-        EXPECT_EQ(lobby->ask<CrtTmR>(wanted)->st, 0);
+        foundClan(clan);
         const auto squad = make<JSd>();
         squad->sid = id;
         EXPECT_EQ(lobby->ask<JsdR>(squad)->st, 0);
@@ -139,6 +171,11 @@ struct Guest {
         battle->tell(BattleBeginState::servletName);
         battle->wait<BattleBeginState>();
     }
+    static Ref<UserID> idOf(const std::string& account) {
+        const auto id = make<UserID>();
+        id->aid = account;
+        return id;
+    }
     void shoot(int32_t target, int32_t damage) {
         Ref<HitOne> hit = make<HitOne>();
         hit->id = target;
@@ -151,6 +188,7 @@ struct Guest {
         battle->tell(BulletHit::servletName, shot.encode());
     }
 
+    static constexpr size_t LADDER = 2; // the channel of its battles
     UiDriver& driver;
     Ref<GuestLink> lobby, battle;
 };

@@ -64,10 +64,11 @@ void goMatchView() {
     if (auto ladder = facade().retrieveProxy(LadderProxy::NAME).as<LadderProxy>()) ladder->goMatchView();
 }
 void disposeBattle() { BattleByRoomCommand::instance().disposeBattle(); }
-/// A competition waits for the player.
-bool isCalledAway() {
+/// A competition that waits for the player has its own screen.
+void leaveRobots() {
     const auto race = facade().retrieveProxy(RaceProxy::NAME).as<RaceProxy>();
-    return race && race->isInRace();
+    if (!race || !race->isInRace()) return goMatchView();
+    facade().retrieveProxy(LadderProxy::NAME).as<LadderProxy>()->resetSingleGameInfo();
 }
 
 } // namespace
@@ -124,7 +125,7 @@ void QMRenderThread::listenToStage(bool on) {
 // --- Its end -----------------------------------------------------------------------------------------------------
 
 void QMRenderThread::battleQuit() {
-    if (battleInfoManager->battleType == Info::BATTLE_ROBOT && !isCalledAway()) goMatchView();
+    if (battleInfoManager->battleType == Info::BATTLE_ROBOT) leaveRobots();
     StartAIContants::s().isInAI = false;
     animationResourceReady = false;
     if (session()) session()->removeAppMsgHandler(bind(this, &QMRenderThread::dispatchAppMsg));

@@ -1,6 +1,7 @@
 #include "Lobby.h"
 #include "config/ShieldConfig.h"
 #include "config/SysmsgConfig.h"
+#include "constants/BattleConstants.h"
 #include "constants/GameStateConstants.h"
 #include "constants/SceneStateConstants.h"
 #include "mvc/manager/chat/ChatProxy.h"
@@ -95,9 +96,18 @@ TEST_F(Chats, UnwantedLinesAreDropped) {
     model<ToolProxy>()->userToolData->rejectPrivateMessage = 0;
     hear("bea-0", 9, "refused");
     hear("bea-0", 8, "world");
+    StartAIContants::s().isInAI = true;
+    hear("bea-0", 7, "in a battle against robots");
+    StartAIContants::s().isInAI = false;
     chat->closeLIsten();
     hear("bea-0", 7, "late");
     EXPECT_THAT(shown, ElementsAre("scene", "private", "world"));
+}
+
+TEST_F(Chats, NobodyFillsTheChatWithOneLine) {
+    chat->startListen();
+    hear("bea-0", 7, "two\nrows" + std::string(1'000'000, '.'));
+    EXPECT_THAT(shown, ElementsAre("two rows" + std::string(56, '.')));
 }
 
 TEST_F(Chats, ConfiguredLinesComeAgain) {

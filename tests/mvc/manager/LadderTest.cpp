@@ -17,6 +17,7 @@
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/services/Calendar.h"
 #include "tests/mvc/manager/GoodsLobby.h"
+#include "tests/mvc/manager/StandingScreen.h"
 #include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleStart.h"
@@ -31,15 +32,9 @@ using testing::ElementsAre;
 using testing::IsEmpty;
 using testing::Not;
 
-/// The ladder's screen stands.
-struct MatchScreen : Mediator {
-    MatchScreen() : Mediator("UISingleMatchMediator") {}
-    std::vector<std::string> listNotificationInterests() override { return {"SHOW_LADDER_SM_VIEW"}; }
-};
-
 struct Ladder : PlayedLobby {
     Ladder() {
-        facade.registerMediator(make<MatchScreen>());
+        facade.registerMediator(make<StandingScreen>("UISingleMatchMediator"));
         ZServerConfig::s().maxZServerNumPerServer = 3;
         const auto& channels = ServerConfig::s().channel_server_urls;
         ZServerConfig::s().battle_channel_server_urls = {{channels.begin() + 2, channels.end()}};

@@ -1,5 +1,6 @@
 // Squads and the way into a clan battle and back, with a server that the test plays.
 #include "Lobby.h"
+#include "StandingScreen.h"
 #include "battle/protocol/QMThreadProxy.h"
 #include "config/ZServerConfig.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
@@ -31,6 +32,7 @@ Ref<UserID> id(const std::string& name) {
 
 struct Squads : PlayedLobby {
     Squads() {
+        facade.registerMediator(make<StandingScreen>("UITeamMediator"));
         QMThreadProxy::instance().startRenderThread();
         ZServerConfig::s().maxZServerNumPerServer = 5;
         ZServerConfig::s().battle_channel_server_urls = {{ServerConfig::s().channel_server_urls[2]}};

@@ -16,6 +16,7 @@
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/display/input/Input.h"
 #include "platform/display/tree/Graphics.h"
+#include "tests/mvc/manager/StandingScreen.h"
 #include "tests/mvc/ui/Screens.h"
 
 using namespace qm;
@@ -53,16 +54,10 @@ struct Channels : Desk, IChannelView {
     int32_t channelTabIndex() const override { return 1; }
 };
 
-/// A screen of the desktop lobby that stands.
-struct Standing : Mediator {
-    using Mediator::Mediator;
-    std::vector<std::string> listNotificationInterests() override { return {"SHOW"}; }
-};
-
 struct Guide : Screens {
     Guide() {
         for (const char* screen : {"UITaskMediator", "UISingleMatchMediator"})
-            facade.registerMediator(make<Standing>(screen));
+            facade.registerMediator(make<StandingScreen>(screen));
         PreLoader::s().PLATFORM = 1;
         SceneStateConstants::setState(SceneStateConstants::CHANNEL_STATE);
         QMGameEngine::s().chaPlayer = make<PlayerVO>();

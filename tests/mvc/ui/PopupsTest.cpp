@@ -1,5 +1,6 @@
 // The busy indicator, toasts, and the questions of the alert hub.
 #include "hub/QMGameEngine.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/ProxyStartupCommand.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/alert/AlertInputView.h"
@@ -76,6 +77,19 @@ TEST_F(Popups, OnlyASilentServerLetsItAskForANewStart) {
     send(Names::SHOW_LOAD_VIEW);
     clock.advance(15'000); // 31 s since the last answer
     EXPECT_THAT(told, ElementsAre(Names::SHOW_CONFIRM_POPUP));
+}
+
+TEST_F(Popups, WhoWaitsWithoutTheIndicatorIsAskedToo) {
+    listen({Names::SHOW_CONFIRM_POPUP});
+    clockIsSet();
+    ServerWatch watch;
+    std::vector<int> asked; // after so many seconds
+    for (int second = 1; second <= 50; ++second) {
+        clock.advance(1'000);
+        watch.look();
+        if (!std::exchange(told, {}).empty()) asked.push_back(second);
+    }
+    EXPECT_THAT(asked, ElementsAre(31, 46));
 }
 
 TEST_F(Popups, SixToastsAtMostAndEachFades) {

@@ -35,6 +35,11 @@ struct StagedLobby : PlayedLobby {
         return std::ranges::find(lines, line) != lines.end();
     }
     using Lobby::told;
+    /// It was last heard of half a minute ago.
+    static void silenceServer() {
+        QMGameEngine::Statics& hub = QMGameEngine::s();
+        hub.difBetweenCS = double(Clock::wallMs()) - hub.serverTime - 31'000;
+    }
     /// A picture of the stage, when SHOTS names a folder.
     void shot(const std::string& name) {
         if (const char* folder = std::getenv("SHOTS")) driver.shot(std::string(folder) + "/" + name + ".png");

@@ -157,6 +157,8 @@ void BattleChatView::setMessage(const Value& record) {
         if (_allContents.size() > most) _allContents.pop_front();
     }
     append(*line);
+    constexpr int many = 100; // the field keeps them all
+    if (++_drawn > many) redraw();
 }
 
 /// Who has written can be answered by a click on his name.
@@ -189,6 +191,7 @@ void BattleChatView::append(const ChatVO& line) {
 }
 
 void BattleChatView::redraw() {
+    _drawn = 0;
     _contents->setText("");
     for (const Ref<ChatVO>& line : std::deque(_allContents)) setMessage(line);
 }

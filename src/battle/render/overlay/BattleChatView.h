@@ -63,6 +63,7 @@ private:
     void refuse(const char* event);
 
     std::deque<Ref<ChatVO>> _allContents; // the oldest first
+    int _drawn = 0;                       // lines in the field
     int32_t _sendStatus = ChatConstants::CURRENT, _worldStatus = ChatConstants::ALL;
     uint32_t _uintColor = 0;
     bool _isFocus = false;

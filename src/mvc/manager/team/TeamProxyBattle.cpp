@@ -7,6 +7,7 @@
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/battle/joinBattle.h"
 #include "mvc/manager/battle/leaveLobby.h"
+#include "mvc/manager/battle/startBattle.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
@@ -93,7 +94,9 @@ void TeamProxy::begin(const LdBgnRe& begins) {
     room.matchType = begins.mT;
     room.fightType = RoomVO::TEAM_BATTLE;
     room.mode->modeId = begins.ri->mId;
-    sendNotification(Names::START_TEAM_GAME);
+    // The squad's room starts it. Where there are no squads, the player goes on with an unfinished one.
+    if (hasScreen("UITeamMediator")) sendNotification(Names::START_TEAM_GAME);
+    else startBattle();
 }
 
 void TeamProxy::setPlayer(const LdBgnReI& record) {

@@ -85,6 +85,10 @@ TEST_F(Talk, EachViewShowsItsLines) {
     EXPECT_EQ(lines().size(), 20U);
     driver.click("chatTab.item1");
     EXPECT_EQ(lines(), views[1]);
+    driver.click("chatTab.item2");
+    for (int i = 0; i < 300; ++i) hear(Kinds::CURRENT, "小满", std::to_string(i));
+    EXPECT_LE(lines().size(), 100U) << "but not for ever";
+    EXPECT_EQ(lines().back(), "[小满]说：299");
 }
 
 TEST_F(Talk, LongTalksScrollToTheirEnd) {
@@ -106,9 +110,11 @@ TEST_F(Talk, LongTalksScrollToTheirEnd) {
 TEST_F(Talk, NotEverythingIsSent) {
     const auto refused = [&](const char* key) { return LanManager::instance().getText(key); };
     const auto last = [&] { return lines().empty() ? "" : lines().back(); };
-    write("   ");
-    EXPECT_THAT(asked(), IsEmpty());
-    panel->txtInput->setText("");
+    for (const char* nothing : {"   ", "<b>x</b>"}) {
+        write(nothing);
+        EXPECT_THAT(asked(), IsEmpty()) << nothing;
+        panel->txtInput->setText("");
+    }
     player.level = 2;
     write("你好");
     EXPECT_EQ(last(), refused("chat_low_level"));

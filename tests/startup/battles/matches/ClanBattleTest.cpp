@@ -67,6 +67,21 @@ TEST_F(ClanBattle, LeadsBackIntoTheSquadsRoomHoweverItEnds) {
     dieOnceInRoom(guest);
 }
 
+TEST_F(ClanBattle, WhoIsDismissedInTheSquadsRoomFindsTheModes) {
+    enterDesktopLobby(driver);
+    Guest bea(driver);
+    const std::string& own = QMGameEngine::s().chaPlayer->account;
+    teamProxy()->applyJoinTeam(bea.foundClan("星火燎原"), [](const Ref<ApyJTR>&) {});
+    driver.pause(500);
+    bea.admit(own);
+    open("btnTeam", "btn0");
+    open("btn0", "battleHallPanel.btnJoin");
+    open("battleHallPanel.btnJoin", "btnStart");
+    bea.dismiss(own);
+    driver.wait("btnFree");
+    shot("squad-dismissed");
+}
+
 TEST_F(ClanBattle, IsTakenUpAgainAfterTheNextLogin) {
     constexpr int32_t ofSix = 20;
     Guest bea(driver);

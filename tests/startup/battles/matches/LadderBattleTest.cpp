@@ -7,6 +7,7 @@
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/display/tree/TextField.h"
 #include "platform/services/Calendar.h"
+#include "startup/DesktopKeys.h"
 #include "tests/startup/DesktopLogin.h"
 #include "tests/startup/Guest.h"
 #include "tests/startup/battles/BattleClient.h"
@@ -60,6 +61,37 @@ TEST_F(LadderBattle, BringsPointsAndLeavesNothingBehind) {
     dieOnceInRoom(guest);
 }
 
+TEST_F(LadderBattle, IsLeftByItsMenuAndTheNextOneCanBeSearched) {
+    enterDesktopLobby(driver);
+    open("btnLadder", "btnSingleMatch");
+    open("btnSingleMatch", "btnMatch");
+    const Ref<DesktopKeys> keys = make<DesktopKeys>(stage);
+    const auto leave = [this](const std::string& sign) {
+        driver.key("Esc", "btnExit");
+        open("btnExit", sign);
+    };
+    Guest bea(driver), cora(driver, "cora-0");
+    open("btnMatch", "btnStop");
+    bea.searchMatch();
+    bea.enterMatch();
+    leave("btnMatch");
+
+    bea.foundTeam();
+    bea.inviteToTeam(QMGameEngine::s().chaPlayer->account);
+    open("btnOk", "btnReady");
+    driver.click("btnReady");
+    driver.pause(500);
+    cora.foundTeam();
+    cora.searchMatch();
+    bea.searchMatch();
+    cora.joinMatch();
+    bea.enterMatch();
+    leave("btnSingleMatch");
+    shot("ladder-after-team");
+    open("btnSingleMatch", "btnMatch");
+    open("btnMatch", "btnStop");
+}
+
 TEST_F(LadderBattle, IsTakenUpAgainAfterTheNextLogin) {
     Guest bea(driver);
     {
@@ -67,10 +99,7 @@ TEST_F(LadderBattle, IsTakenUpAgainAfterTheNextLogin) {
         former.searchMatch();
         bea.searchMatch();
         bea.lobby->wait<JoinLadderBattleInfo>();
-        former.battle = make<GuestLink>(driver, 2);
-        Ref<JoinLadderBattle> entry = make<JoinLadderBattle>();
-        entry->a = former.lobby->wait<JoinLadderBattleInfo>()->a;
-        former.battle->tell(servletOf<JoinLadderBattle>(), entry);
+        former.joinMatch();
         bea.enterMatch();
         former.battle->tell(BattleBeginState::servletName);
         former.battle->wait<BattleBeginState>();

@@ -223,6 +223,10 @@ TEST_F(SquadScreens, TheCaptainSearchesAndKicks) {
     driver.pause(65'000);
     driver.expect("txtTime", "匹配中 01:05");
     shots("squad-search");
+    silenceServer();
+    driver.pause(40);
+    EXPECT_TRUE(told("SHOW_CONFIRM_POPUP"));
+    send(Names::DISPOSE_ALL_POPUP);
     driver.click("btnCancel");
     sayCode<ClSdMtR>(0);
     EXPECT_EQ(buttons(), "start quit ");

@@ -1,5 +1,6 @@
 #include "tests/mvc/ui/desktop/RoomTables.h"
 #include "config/LadderConfig.h"
+#include "constants/GameStateConstants.h"
 #include "constants/SceneStateConstants.h"
 #include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
@@ -118,6 +119,10 @@ TEST_F(LadderMatch, TellsHowLongTheSearchLasts) {
     EXPECT_EQ(text("txtReal"), "00:03");
     EXPECT_FALSE(driver.find("btnMatch"));
     shots("ladder-search");
+    silenceServer();
+    driver.pause(40);
+    EXPECT_TRUE(told("SHOW_CONFIRM_POPUP"));
+    send(Names::DISPOSE_ALL_POPUP);
     asked();
 
     driver.click("btnStop");
@@ -130,6 +135,13 @@ TEST_F(LadderMatch, TellsHowLongTheSearchLasts) {
     driver.pause(600);
     driver.click("btnMatch");
     EXPECT_THAT(asked(), Contains("BeginLadderMatch"));
+}
+
+TEST_F(LadderMatch, OpensWhileTheBattleThatThePlayerHasLeftStillEnds) {
+    QMGameEngine::s().gameState = GameStateConstants::BattleState;
+    model<LadderProxy>()->goMatchView();
+    say(make<GlMInfRe>());
+    EXPECT_TRUE(ui.singleMatchView);
 }
 
 TEST_F(LadderMatch, IsClosedAtNight) {

@@ -12,7 +12,6 @@
 #include "mvc/ui/race/RaceOverStateSelect.h"
 #include "mvc/ui/race/RaceOverStateTopThree.h"
 #include "mvc/ui/race/RaceOverView.h"
-#include "mvc/vo/ConfirmBody.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
@@ -86,8 +85,9 @@ TEST_F(RaceScreens, ACallInTheLobbyIsAnsweredByButtonsOrByTime) {
     call(8);
     EXPECT_EQ(answered(), 0) << "he takes part in another one";
     EXPECT_FALSE(ui.raceAcceptDialog);
-    send(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>("您的网络已断开，请重新开始游戏"));
+    silenceServer();
     driver.pause(100);
+    EXPECT_TRUE(told("SHOW_CONFIRM_POPUP"));
     shot("race-wait-question");
 
     const auto cancelled = make<CCmp>();
