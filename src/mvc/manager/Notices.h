@@ -14,6 +14,7 @@ void refuse(std::string_view key);          // ends the busy indicator with a to
 void showAlert(std::string_view key);       // a red toast
 void announce(const std::string& text);     // a toast, and the same in the chat
 void tellNetworkLost();                     // there is no way on: the answer ends the program
+
 /// When the server hasn't been heard of for 30 s: asks whether to end the program. Returns whether that is so.
 bool tellSilence();
 
