@@ -1,5 +1,6 @@
 #include "mvc/events/TeamEvents.h"
 #include "config/LanManager.h"
+#include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/manager/team/TeamMediator.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/manager/team/clanNews.h"
@@ -36,7 +37,10 @@ void TeamMediator::onApplyJoinTeam(TeamEvents& event) {
             if (screen) screen->applySuccess(id);
             return;
         }
-        if (reply->st == admitted) return tell(Names::REFRESH_TEAM_INFO);
+        if (reply->st == admitted) {
+            playerProxy()->getNumber(); // he has clan mates now
+            return tell(Names::REFRESH_TEAM_INFO);
+        }
         refuse(reply->st, {{1, lang("teamJoinError3")},
                            {2, lang("teamJoinError2")},
                            {tooMany, lang("teamJoinError0")},
