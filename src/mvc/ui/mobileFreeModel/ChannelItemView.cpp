@@ -3,6 +3,7 @@
 #include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/ui/channel/crowd.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/Progress.h"
@@ -24,7 +25,9 @@ void ChannelItemView::setData(const Ref<ChannelInfo>& data, const std::string& t
     if (!data) return;
     index_ = index;
     model_ = model;
-    channelName->setText(type + text("number_" + toText(index + 1)));
+    // As the halls themselves: the first free one is the freshers', the others count from there.
+    const int32_t number = model == ChannelProxy::CHANNEL_FREE ? index : index + 1;
+    channelName->setText(number == 0 ? text("fresherChannel") : type + text("number_" + toText(number)));
     showCrowd(Crowd::of(data->pN));
 }
 

@@ -55,6 +55,8 @@ TEST_F(Channels, TellHowFullTheyAre) {
         {"evilModel0", "channel_full"},   {"evilModel1", "channel_empty"}};
     for (const auto& [entry, state] : states) EXPECT_EQ(text(std::string(entry) + ".channelState"), state) << entry;
     EXPECT_EQ(text("evilModel2.channelName"), "evilnumber_3");
+    EXPECT_EQ(text("freeModel0.channelName"), "fresherChannel");
+    EXPECT_EQ(text("freeModel1.channelName"), "freenumber_1");
     EXPECT_EQ(ui.mobileFreeModelView->evilModel0->channelBar->value(), 1);
     EXPECT_FALSE(ui.mobileFreeModelView->evilModel3->visible()) << "the server has none";
     told();
