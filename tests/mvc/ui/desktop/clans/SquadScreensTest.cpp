@@ -225,7 +225,7 @@ TEST_F(SquadScreens, TheCaptainSearchesAndKicks) {
     shots("squad-search");
     silenceServer();
     driver.pause(40);
-    EXPECT_TRUE(told("SHOW_CONFIRM_POPUP"));
+    EXPECT_TRUE(told("SHOW_CONFIRM_POPUP ConfirmBody"));
     send(Names::DISPOSE_ALL_POPUP);
     driver.click("btnCancel");
     sayCode<ClSdMtR>(0);

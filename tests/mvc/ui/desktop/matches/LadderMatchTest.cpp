@@ -121,7 +121,7 @@ TEST_F(LadderMatch, TellsHowLongTheSearchLasts) {
     shots("ladder-search");
     silenceServer();
     driver.pause(40);
-    EXPECT_TRUE(told("SHOW_CONFIRM_POPUP"));
+    EXPECT_TRUE(told("SHOW_CONFIRM_POPUP ConfirmBody"));
     send(Names::DISPOSE_ALL_POPUP);
     asked();
 

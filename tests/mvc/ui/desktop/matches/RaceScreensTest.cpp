@@ -87,7 +87,7 @@ TEST_F(RaceScreens, ACallInTheLobbyIsAnsweredByButtonsOrByTime) {
     EXPECT_FALSE(ui.raceAcceptDialog);
     silenceServer();
     driver.pause(100);
-    EXPECT_TRUE(told("SHOW_CONFIRM_POPUP"));
+    EXPECT_TRUE(told("SHOW_CONFIRM_POPUP ConfirmBody"));
     shot("race-wait-question");
 
     const auto cancelled = make<CCmp>();
