@@ -11,12 +11,12 @@
 #include "mvc/vo/task/TaskVO.h"
 #include "platform/core/Text.h"
 #include "sample/World.h"
+#include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Produce.h"
 #include "zgamenet/logicServerData/Task.h"
 #include "zgamenet/logicServerData/Warehouse.h"
-#include "util/DateUtil.h"
 
 namespace qm::sample {
 

@@ -7,10 +7,10 @@
 #include "sample/People.h"
 #include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Friend.h"
+#include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
-#include "zgamenet/logicServerData/Goods.h"
 
 #include <algorithm>
 

@@ -4,13 +4,13 @@
 #include "mvc/vo/shootRange/ShootAwardVO.h"
 #include "sample/Answers.h"
 #include "sample/Storehouse.h"
+#include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Chat.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/ShootingRange.h"
-#include "util/DateUtil.h"
 
 // The shooting range: each prize comes once in sixteen shots. Goods that are won arrive by pushes of their own.
 namespace qm::sample {

@@ -4,12 +4,12 @@
 #include "platform/core/Text.h"
 #include "sample/People.h"
 #include "sample/answers/clanRequest.h"
+#include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/Team.h"
-#include "util/DateUtil.h"
 
 #include <algorithm>
 

@@ -3,12 +3,12 @@
 #include "sample/Answers.h"
 #include "sample/People.h"
 #include "sample/Storehouse.h"
+#include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/Vip.h"
-#include "util/DateUtil.h"
 
 // The membership: a quality by the month, a level by points.
 namespace qm::sample {

@@ -13,9 +13,9 @@
 #include "zgamenet/logicServerData/Hit.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Player.h"
-#include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Pve.h"
 #include "zgamenet/logicServerData/Room.h"
+#include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "znet/relay/ScriptedNet.h"
 

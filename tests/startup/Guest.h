@@ -93,12 +93,7 @@ struct Guest {
     }
     void enterMatch() { enterBattle(lobby->wait<JoinLadderBattleInfo>()->a, LADDER); }
     /// The same without waiting for the others.
-    void joinMatch() {
-        const auto entry = make<JoinLadderBattle>();
-        entry->a = lobby->wait<JoinLadderBattleInfo>()->a;
-        battle = make<GuestLink>(driver, LADDER);
-        battle->tell(servletOf<JoinLadderBattle>(), entry);
-    }
+    void joinMatch() { joinBattle(lobby->wait<JoinLadderBattleInfo>()->a, LADDER); }
     // --- a competition
     void enrol(int32_t race) {
         const auto wanted = make<RegCmp>();
@@ -162,14 +157,27 @@ struct Guest {
         constexpr size_t firstRelay = 2;
         enterBattle(lobby->wait<JnBTBI>()->a, firstRelay, begins);
     }
+    void joinBattle(int32_t entrance, size_t channel) {
+        const auto entry = make<JoinLadderBattle>();
+        entry->a = entrance;
+        battle = make<GuestLink>(driver, channel);
+        battle->tell(servletOf<JoinLadderBattle>(), entry);
+    }
+    void begin() {
+        battle->tell(BattleBeginState::servletName);
+        battle->wait<BattleBeginState>();
+    }
+    /// His client breaks down.
+    void vanish() {
+        battle->link->close();
+        lobby->link->close();
+    }
     void enterBattle(int32_t entrance, size_t channel, bool begins = true) {
         Ref<JoinLadderBattle> entry = make<JoinLadderBattle>();
         entry->a = entrance;
         battle = make<GuestLink>(driver, channel);
         EXPECT_GE(battle->ask<LdBgnRe>(entry)->len, 2);
-        if (!begins) return;
-        battle->tell(BattleBeginState::servletName);
-        battle->wait<BattleBeginState>();
+        if (begins) begin();
     }
     static Ref<UserID> idOf(const std::string& account) {
         const auto id = make<UserID>();

@@ -333,6 +333,16 @@ TEST_F(DropListTest, ALongMenuIsDragged) {
     click(60, 375);
     EXPECT_THAT(heard, ElementsAre(5));
     EXPECT_FALSE(menu());
+
+    click(60, 310);
+    ASSERT_TRUE(menu());
+    move(60, 425), hand.press();
+    move(60, 375), move(700, 375); // a drag that leaves the menu
+    hand.release();
+    ASSERT_FALSE(menu());
+    click(60, 310);
+    click(60, 375);
+    EXPECT_FALSE(menu());
 }
 
 TEST_F(DropListTest, ALongMenuStaysOpenForItsSlider) {

@@ -98,7 +98,6 @@ void QMRenderThread::handleLogicReady() {
 
     listenToStage(true);
     uiManager->init();
-    facade().sendNotification(Names::DISPOSE_PROGRESS_VIEW);
     BattleByRoomCommand::instance().isLoading = false;
     ioManager->init(battleInfoManager->localPlayer, userToolData_);
 

@@ -129,11 +129,17 @@ void QMRenderThread::draw() {
 /// The first whole picture takes the loading screen's place.
 void QMRenderThread::present() {
     view_->present();
-    if (covered_ == 0 || (!view_->isWhole() && --covered_ > 0)) return;
-    covered_ = 0;
-    if (const Ref<GpuStage>& gpu = QMGameEngine::s().gpuStage; gpu && gpu->context()) gpu->visible = true;
-    BattleByRoomCommand::instance().disposeLoading();
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::RACE_LOADING_COMPLETED);
+    if (covered_ > 0 && (view_->isWhole() || --covered_ == 0)) {
+        covered_ = 0;
+        BattleByRoomCommand::instance().disposeLoading();
+        for (const char* name :
+             {ApplicationConstants::DISPOSE_PROGRESS_VIEW, ApplicationConstants::RACE_LOADING_COMPLETED})
+            ApplicationFacade::getInstance().sendNotification(name);
+        uiManager->showKeyLessons();
+    }
+    // The context may be missing for a while.
+    if (const Ref<GpuStage>& gpu = QMGameEngine::s().gpuStage; covered_ == 0 && gpu && gpu->context())
+        gpu->visible = true;
 }
 
 } // namespace qm

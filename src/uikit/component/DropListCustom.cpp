@@ -84,6 +84,7 @@ void DropListMenuCustom::setPosition(int x, int y, int, int height) {
 }
 
 void DropListMenuCustom::show() {
+    dragged_ = insideUp_ = false; // a drag may have ended beside the menu
     addEventListener("rollOver", bind(this, &DropListMenuCustom::onOver));
     auto owner = parentContaner.lock();
     if (!owner) return;

@@ -153,10 +153,13 @@ TEST_F(Tips, PanelsOfSingleKindsOfBattle) {
 TEST_F(Tips, KeysAreTaughtInAFirstBattleWhereThereAreKeys) {
     QMGameEngine::s().firstBattle = true;
     begin();
+    overlay().showKeyLessons();
     driver.absent("keyW_blue");
     overlay().dispose();
     QMBattleIOManager::s().hasKeys = true;
     overlay().init();
+    driver.absent("keyW_blue"); // he doesn't see the battle yet
+    overlay().showKeyLessons();
     shot("keys");
     driver.wait("keyW_blue");
     driver.key("W");
@@ -164,5 +167,6 @@ TEST_F(Tips, KeysAreTaughtInAFirstBattleWhereThereAreKeys) {
     overlay().dispose();
     driver.absent("keyS_blue");
     overlay().init();
+    overlay().showKeyLessons();
     driver.absent("keyW_blue"); // the second battle
 }

@@ -6,7 +6,6 @@
 #include "config/RoomConfig.h"
 #include "hub/QMGameEngine.h"
 #include "loading/LoadManager.h"
-#include "platform/gpu/GpuStage.h"
 #include "platform/render/TextureResource.h"
 
 namespace qm {
@@ -52,7 +51,6 @@ void QMRenderAssetsManager::parseSkybox(const SkyboxConfig& skybox) {
         asset->parserATFMaterials(face, texture);
         data->materialNames.push(face);
         data->materialIDs.push(texture->id());
-        texture->upload(GpuStage::instance().context());
     }
     skyboxAssets.push(skybox.key, asset);
     send(LogicCtrlCmd::TYPE_SKYBOX_INIT_DATA, data);

@@ -48,7 +48,6 @@ void QMBattleUIManager::init() {
           Ref<QMBattleWidget>(mobileShakeTextTip), Ref<QMBattleWidget>(pointName)})
         widget->init();
     OverlayUIManager::instance().init();
-    showKeyLessons();
 }
 
 void QMBattleUIManager::dispose() {

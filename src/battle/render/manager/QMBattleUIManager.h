@@ -42,6 +42,7 @@ public:
     void dispose();
     void update(double deltaTime); // each frame that was read, in units of 50 ms
     void onResize();
+    void showKeyLessons(); // in a player's first battle, or after an invitation; once he sees it
 
     // --- how much of the stage the 3D view fills: 0 all, 1 and 2 less
     int32_t viewLevel() const { return _viewLevel; }
@@ -123,7 +124,6 @@ private:
     void onBuyLife();
     void disposeChallengeRecord();
     void disposeEvilTip();
-    void showKeyLessons(); // in a player's first battle, or after an invitation
     void disposeKeyLessons();
 
     std::vector<Ref<QMBattleWidget>> _widgetPool; // in the order in which they came

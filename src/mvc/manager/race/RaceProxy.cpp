@@ -13,9 +13,9 @@
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/core/PerWorker.h"
+#include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Competition.h"
 #include "zgamenet/logicServerData/Goods.h"
-#include "util/DateUtil.h"
 
 // The list of competitions, registration and prizes.
 namespace qm {

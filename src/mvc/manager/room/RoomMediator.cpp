@@ -22,8 +22,8 @@
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
-#include "uikit/data/FunctionObject.h"
 #include "platform/loop/Clock.h"
+#include "uikit/data/FunctionObject.h"
 
 namespace qm {
 

@@ -14,9 +14,9 @@
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Store.h"
-#include "util/DateUtil.h"
 
 #include <limits>
 

@@ -22,8 +22,8 @@
 #include "mvc/vo/shootRange/ShootAwardVO.h"
 #include "platform/core/Text.h"
 #include "uikit/data/FunctionObject.h"
-#include "zgamenet/logicServerData/ShootingRange.h"
 #include "util/DateUtil.h"
+#include "zgamenet/logicServerData/ShootingRange.h"
 
 #include <algorithm>
 

@@ -1,5 +1,5 @@
-#include "mvc/manager/team/TeamMediator.h"
 #include "config/LanManager.h"
+#include "mvc/manager/team/TeamMediator.h"
 
 #include "config/team/TeamConfig.h"
 #include "config/team/TeamDutyConfig.h"

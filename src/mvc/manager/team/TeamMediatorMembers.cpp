@@ -1,5 +1,5 @@
-#include "config/team/TeamDutyConfig.h"
 #include "config/LanManager.h"
+#include "config/team/TeamDutyConfig.h"
 #include "mvc/events/TeamEvents.h"
 #include "mvc/manager/Question.h"
 #include "mvc/manager/team/TeamMediator.h"

@@ -1,5 +1,5 @@
-#include "mvc/events/TeamEvents.h"
 #include "config/LanManager.h"
+#include "mvc/events/TeamEvents.h"
 #include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/manager/team/TeamMediator.h"
 #include "mvc/manager/team/TeamProxy.h"

@@ -13,9 +13,9 @@
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/vo/commodity/CommodityVO.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Vip.h"
-#include "util/DateUtil.h"
 
 namespace qm {
 

@@ -22,8 +22,8 @@
 #include "uikit/component/Progress.h"
 #include "uikit/component/SliderV.h"
 #include "uikit/component/TextMask.h"
-#include "zgamenet/logicServerData/Player.h"
 #include "uikit/utils/TextFieldUtil.h"
+#include "zgamenet/logicServerData/Player.h"
 
 namespace qm {
 

@@ -2,7 +2,6 @@
 
 #include "mvc/events/LadderEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/places.h"
@@ -40,9 +39,7 @@ void UILadderLeftMediator::open() {
         lobby->add(panel);
         uiManager().ladderLeftView = panel;
     }
-    showBusy(); // or the whole ranking, if opened at once, would get this short one
     ladderProxy()->getTops(shown, [](const Ref<GldTRe>& reply) {
-        closeBusy();
         if (const Ref<ILadderLeftView>& panel = uiManager().ladderLeftView) panel->setTopData(reply->ps);
     });
 }

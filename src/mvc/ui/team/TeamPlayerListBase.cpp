@@ -7,9 +7,9 @@
 #include "uikit/component/BaseList.h"
 #include "uikit/component/SliderV.h"
 #include "uikit/component/TextButton.h"
+#include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Team.h"
-#include "util/DateUtil.h"
 
 namespace qm {
 

@@ -12,8 +12,8 @@
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/core/Text.h"
-#include "zgamenet/statistics/RuntimeDataCollector.h"
 #include "util/DateUtil.h"
+#include "zgamenet/statistics/RuntimeDataCollector.h"
 
 namespace qm {
 

@@ -92,15 +92,10 @@ TEST_F(ClanBattle, IsTakenUpAgainAfterTheNextLogin) {
         former.searchSquad();
         bea.searchSquad();
         bea.lobby->wait<JnBTBI>();
-        former.battle = make<GuestLink>(driver, 2);
-        const auto entry = make<JoinLadderBattle>();
-        entry->a = former.lobby->wait<JnBTBI>()->a;
-        former.battle->tell(servletOf<JoinLadderBattle>(), entry);
+        former.joinBattle(former.lobby->wait<JnBTBI>()->a, 2);
         bea.enterClanBattle();
-        former.battle->tell(BattleBeginState::servletName);
-        former.battle->wait<BattleBeginState>();
-        former.battle->link->close();
-        former.lobby->link->close();
+        former.begin();
+        former.vanish();
         bea.battle->wait<LdQBtl>();
     }
     logIn();

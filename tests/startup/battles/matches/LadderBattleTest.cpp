@@ -101,10 +101,8 @@ TEST_F(LadderBattle, IsTakenUpAgainAfterTheNextLogin) {
         bea.lobby->wait<JoinLadderBattleInfo>();
         former.joinMatch();
         bea.enterMatch();
-        former.battle->tell(BattleBeginState::servletName);
-        former.battle->wait<BattleBeginState>();
-        former.battle->link->close();
-        former.lobby->link->close();
+        former.begin();
+        former.vanish();
         bea.battle->wait<LdQBtl>();
     }
     logIn();

@@ -1,5 +1,5 @@
-#include "mvc/ui/team/squad/TeamBattleRoomPlayerPanel.h"
 #include "config/LanManager.h"
+#include "mvc/ui/team/squad/TeamBattleRoomPlayerPanel.h"
 
 #include "hub/QMGameEngine.h"
 #include "mvc/events/TeamEvents.h"

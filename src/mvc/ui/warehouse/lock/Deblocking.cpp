@@ -1,5 +1,5 @@
-#include "mvc/ui/warehouse/lock/Deblocking.h"
 #include "config/LanManager.h"
+#include "mvc/ui/warehouse/lock/Deblocking.h"
 
 #include "mvc/events/WarehouseEvent.h"
 #include "mvc/facade/ApplicationConstants.h"

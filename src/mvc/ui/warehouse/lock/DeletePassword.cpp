@@ -1,5 +1,5 @@
-#include "mvc/ui/warehouse/lock/DeletePassword.h"
 #include "config/LanManager.h"
+#include "mvc/ui/warehouse/lock/DeletePassword.h"
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"

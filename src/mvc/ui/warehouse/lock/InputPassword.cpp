@@ -1,5 +1,5 @@
-#include "mvc/ui/warehouse/lock/InputPassword.h"
 #include "config/LanManager.h"
+#include "mvc/ui/warehouse/lock/InputPassword.h"
 
 #include "mvc/events/WarehouseEvent.h"
 #include "mvc/ui/warehouse/lock/lockInput.h"

@@ -1,5 +1,5 @@
-#include "mvc/ui/warehouse/lock/PasswordChange.h"
 #include "config/LanManager.h"
+#include "mvc/ui/warehouse/lock/PasswordChange.h"
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"

@@ -1,5 +1,5 @@
-#include "mvc/ui/warehouse/lock/SetPassword.h"
 #include "config/LanManager.h"
+#include "mvc/ui/warehouse/lock/SetPassword.h"
 
 #include "mvc/events/WarehouseEvent.h"
 #include "mvc/facade/ApplicationConstants.h"

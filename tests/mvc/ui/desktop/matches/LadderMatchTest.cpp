@@ -1,4 +1,3 @@
-#include "tests/mvc/ui/desktop/RoomTables.h"
 #include "config/LadderConfig.h"
 #include "constants/GameStateConstants.h"
 #include "constants/SceneStateConstants.h"
@@ -10,6 +9,7 @@
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/services/Calendar.h"
 #include "tests/mvc/manager/GoodsLobby.h"
+#include "tests/mvc/ui/desktop/RoomTables.h"
 #include "uikit/component/Button.h"
 #include "zgamenet/logicServerData/Buff.h"
 #include "zgamenet/logicServerData/Ladder.h"
