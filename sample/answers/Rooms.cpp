@@ -39,7 +39,9 @@ void fill(Message& message, const Room& room, const Ref<Player>& player) {
     message.bID = player->battleId();
     message.p2pID = player->links.empty() ? "" : player->links.back()->zAddress;
     message.sd = player->side;
-    message.st = room.fighting ? FIGHTING : player->ready || isHost(room, player) ? 1 : 0;
+    // A guest who only came in while the others fight can still choose, and leave.
+    const bool fights = room.fighting && (player->residentId || player->battle);
+    message.st = fights ? FIGHTING : player->ready || isHost(room, player) ? 1 : 0;
     message.x = message.y = message.z = 0;
     const LoginRe& data = *player->data;
     Ref<CrmPlayerInfo> shown = message.p = make<CrmPlayerInfo>();
@@ -309,19 +311,19 @@ constexpr House houses[] = {
     {FREE, 0, 2, KILLS, 80, 15, 10, 3, "新手友好，来就开", "", EVEN},
     {FREE, 2, 1, ROUNDS, 7, 3, 8, 8, "战队内训", "1234", 0},
     {FREE, 3, 3, KILLS, 50, 10, 12, 9, "只玩狙击", "", BUSY},
-    {FREE, 0, 6, TIME, 15, 15, 12, 7, "边打边进", "", BUSY | LATE | EVEN},
+    {FREE, 0, 6, TIME, 15, 15, 12, 7, "边打边进", "", LATE | EVEN},
     {FREE, 1, 5, KILLS, 50, 10, 6, 2, "刀锋对决", "", MEMBER},
     {FREE, 5, 7, KILLS, 80, 15, 8, 4, "单挑不服来战", "", LATE},
     {FREE, 4, 2, KILLS, 50, 10, 10, 1, "雷声滚滚", "", MEMBER | EVEN},
     {FREE, 7, 9, TIME, 10, 10, 8, 8, "手枪局速来", "", BUSY | EVEN},
     {FREE, 0, 4, KILLS, 150, 20, 12, 5, "全服老兵周末集结不看战绩只看人品来了就是兄弟快上车吧", "", LATE | EVEN},
-    {FREE, 2, 4, ROUNDS, 5, 3, 10, 6, "守住最后一个包点", "0000", BUSY | LATE},
+    {FREE, 2, 4, ROUNDS, 5, 3, 10, 6, "守住最后一个包点", "0000", LATE},
     {FREE, 11, 7, KILLS, 10, 5, 2, 1, "等一个对手", "", 0},
     {FREE, 9, 3, KILLS, 50, 10, 12, 10, "雪岭猎手", "", EVEN},
     {INFECTION, 8, 8, ROUNDS, 7, 3, 12, 5, "谁是母体", "", 0},
     {INFECTION, 14, 9, ROUNDS, 5, 3, 8, 8, "熟人局", "1234", 0},
     {INFECTION, 6, 5, 3, 10, 20, 4, 3, "生存到天亮", "", BUSY},
-    {INFECTION, 8, 4, TIME, 15, 15, 10, 7, "工厂惊魂", "", BUSY | LATE},
+    {INFECTION, 8, 4, TIME, 15, 15, 10, 7, "工厂惊魂", "", LATE},
     {INFECTION, 6, 8, 4, 15, 20, 4, 1, "缺三个队友", "", MEMBER},
     {INFECTION, 14, 8, ROUNDS, 7, 3, 12, 2, "变异实验", "", LATE},
 };

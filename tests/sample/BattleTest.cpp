@@ -107,6 +107,22 @@ TEST_F(RoomBattles, NobodyEntersWithoutAnInvitation) {
     EXPECT_EQ(fight[1]->last<LdBgnRe>()->len, 2);
 }
 
+TEST_F(RoomBattles, WhoComesIntoTheRoomLaterCanStillChoose) {
+    begin(0, 0);
+    server->world.rooms[1].settings->ia = 1;
+    const Ref<Line> guest = make<Line>(clock, at(0));
+    server->world.byBroadcastId(guest->link->getBroadcastID())->data = make<LoginRe>();
+    Ref<JoinRoom> wanted = make<JoinRoom>();
+    wanted->rID = 1;
+    guest->tell(JoinRoom::serverletName, wanted);
+    const Ref<JoinRoomReSelf> room = guest->last<JoinRoomReSelf>();
+    ASSERT_TRUE(room);
+    ASSERT_EQ(room->pls.size(), 3);
+    const int32_t fighting = 2, notReady = 0;
+    EXPECT_EQ(room->pls.at(0)->st, fighting);
+    EXPECT_EQ(room->pls.at(2)->st, notReady);
+}
+
 TEST_F(RoomBattles, AHitCountsOnceItsTargetCanBeHarmed) {
     begin(0, 0);
     shoot(0, 1, 30);
