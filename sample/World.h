@@ -59,6 +59,7 @@ struct Player : Object {
     std::map<int32_t, int32_t> challengeRecords; // best times in seconds, by stage
     int32_t challenge = 0;                       // the stage that he plays
     double challengeBegan = 0;                   // server time
+    bool trained = false;                        // has finished the training course
     std::set<int32_t> exchangedCards;            // rows of the exchange table
     double giftWeek = 0;                         // in which he took the membership's gift last: its Monday
     bool normalBox = false, specialBox = false;  // of the last survival battle, not opened yet

@@ -1,3 +1,6 @@
+#include "mvc/vo/commodity/CommodityVO.h"
+#include "sample/People.h"
+#include "sample/Storehouse.h"
 #include "sample/answers/battleRequest.h"
 #include "sample/battle/BombBattle.h"
 #include "sample/battle/FreeForAll.h"
@@ -68,6 +71,14 @@ void chooseRole(InfectionBattle& battle, const Ref<Player>& player, ChooseRole& 
     battle.choose(player, wanted.id);
 }
 
+/// Who finishes the training course for the first time gets what it promises.
+void endTraining(World& world, const Request& request) {
+    constexpr int32_t finished = 1, coins = 1000;
+    const Ref<Player>& player = request.player;
+    if (request.as<NewerTrainEnd>()->tp != finished || !player->data || std::exchange(player->trained, true)) return;
+    give(world, player, {{CommodityVO::GB_ID, coins}});
+}
+
 void noted(World&, const Request&) {}
 
 } // namespace
@@ -89,7 +100,7 @@ void addFights(Answers& answers) {
     addBattleRequest<ChooseRole, chooseRole>(answers);
     answers.add(servletOf<HeadShoted>(), noted);
     answers.add(servletOf<NewerTrainStart>(), noted);
-    answers.add(servletOf<NewerTrainEnd>(), noted);
+    answers.add(servletOf<NewerTrainEnd>(), endTraining);
 }
 
 } // namespace qm::sample

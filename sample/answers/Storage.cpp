@@ -242,9 +242,10 @@ void addRoom(World& world, const Request& request) {
     answer<AddInvPackSlotRe>(world, request, AddInvPackSlot::serverletName, [&] {
         constexpr int32_t noMoney = 1, badData = 5;
         const int32_t type = request.as<AddInvPackSlot>()->tp;
+        if (type != 0 && (type < 3 || type > 5)) return badData;
         const int32_t id = type == 0 ? PropIDConstants::KC : PropIDConstants::KP_3 + type - 3;
         Ref<CommodityVO> card = PropConfig::instance().getCommodity(id);
-        if (!card || (type != 0 && (type < 3 || type > 5))) return badData;
+        if (!card) return badData;
         if (!pay(*request.player->data, *card, 0, true)) return noMoney;
         if (type == 0) addSlots(storehouse(request));
         else openPackage(world, storehouse(request), type, minutesOf(*card));

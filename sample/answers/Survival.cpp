@@ -34,7 +34,10 @@ void openBox(World& world, const Request& request) {
     auto wanted = request.as<OpenPveBox>();
     Player& player = *request.player;
     const bool special = wanted->flag == 1;
-    const Ref<BoxReward> kind = SurvivalConfig::s().rewards.getValue(toText(wanted->type));
+    const auto& kinds = SurvivalConfig::s().rewards;
+    Ref<BoxReward> kind = kinds.getValue(toText(wanted->type));
+    if (kind && special) // it holds what the next better kind does
+        if (const Ref<BoxReward> better = kinds.getValue(toText(kind->id + 1))) kind = better;
     bool& earned = special ? player.specialBox : player.normalBox;
     if (!kind || kind->propIds.empty() || !earned || wanted->idx < 0 || wanted->idx >= boxes) return;
 

@@ -34,6 +34,7 @@ namespace {
 constexpr int32_t FULL_HEALTH = 100;
 constexpr int32_t REBIRTH = 3, INVINCIBLE = 3; // seconds
 constexpr int64_t LONGEST_WAIT = 20'000;       // ms, for those who are slow to come: links bear as much silence
+constexpr int64_t LONGEST_ABSENCE = 60'000;    // ms, of those whose links broke: then they have left
 constexpr int32_t FIRST_INFECTED = 3001;       // the character that everyone becomes, unless he chooses
 constexpr int32_t DIES = 0, LIVES = 1;         // after a hit
 constexpr int32_t KNIFE = 901;                 // which everybody has
@@ -74,16 +75,19 @@ List<Value> packagesOf(Player& player, int32_t mode) {
     return packages;
 }
 
-/// The first weapon of an open package that the battle allows; 0 for none.
+/// What he holds first of an open package: the main weapon, if the battle allows it, or what comes next. 0 for none.
 int32_t firstWeapon(Player& player, int32_t package, int32_t mode, bool knivesToo) {
     const RequestInventoryRe& goods = *Storehouse::of(player).goods;
     const Ref<PackInfo> state = goods.pis.get(package - 1);
     if (!state || !state->io) return 0;
-    for (const int32_t slot : goods.ps.get(package - 1).items())
-        if (const Ref<WeaponInfo> weapon = goods.wps.get(slot);
-            weapon && isAllowed(mode, weapon->id) && (knivesToo || !WeaponVO::isMeleeWeapon(weapon->id)))
-            return weapon->id;
-    return 0;
+    int32_t first = 0, least = INT32_MAX;
+    for (const int32_t slot : goods.ps.get(package - 1).items()) {
+        const Ref<WeaponInfo> weapon = goods.wps.get(slot);
+        if (!weapon || !isAllowed(mode, weapon->id) || (!knivesToo && WeaponVO::isMeleeWeapon(weapon->id))) continue;
+        const int32_t place = PropConfig::instance().getWeapon(weapon->id)->weaponType();
+        if (place < least) first = weapon->id, least = place;
+    }
+    return first;
 }
 
 Ref<MapConfig> mapById(int32_t id) {
@@ -266,7 +270,7 @@ void Battle::begin(const Ref<Player>& player) {
         one->hp = other->hp;
         one->x = other->place.x, one->y = other->place.y, one->z = other->place.z;
         one->ct = other->type;
-        one->bcId = other->player->data->amid;
+        one->bcId = other->type == 1 ? other->player->data->amid : other->role;
         one->kcnt = other->kills, one->dcnt = other->deaths;
         one->wp = other->weapon;
         one->lc = other->life;
@@ -305,18 +309,22 @@ void Battle::rename(const Ref<Player>& player, const std::string& name) {
 
 // --- Lives -------------------------------------------------------------------------------------------------------
 
-/// Somebody who lives has begun his life there. Places lie further apart.
+/// Somebody who lives has begun his life there, or stands there now. Places lie further apart.
 bool Battle::isTaken(const Vector3& place, const Fighter& by) const {
     constexpr double apart = 170;
+    const auto isNear = [&](const Vector3& other) { return (other - place).length() < apart; };
     return std::ranges::any_of(fighters_, [&](const Ref<Fighter>& other) {
-        return other.get() != &by && other->playing && other->hp > 0 && (other->born - place).length() < apart;
+        return other.get() != &by && other->playing && other->hp > 0 &&
+               (isNear(other->born) || isNear(placeOf(*other)));
     });
 }
 
+Vector3 Battle::bornPlace(const Fighter& fighter) const { return bornPlaceOf(fighter.side, fighter); }
+
 /// One after the other, so that few meet there.
-Vector3 Battle::bornPlace(const Fighter& fighter) const {
+Vector3 Battle::bornPlaceOf(int32_t side, const Fighter& fighter) const {
     if (!map_) return {};
-    const std::vector<Vector3>& places = fighter.side == 2 ? map_->team2Borns : map_->team1Borns;
+    const std::vector<Vector3>& places = side == 2 ? map_->team2Borns : map_->team1Borns;
     if (places.empty()) return {};
     const auto first = static_cast<size_t>(fighter.life);
     for (size_t i = 0; i < places.size(); ++i)
@@ -338,6 +346,8 @@ void Battle::arm(Fighter& fighter) const {
     fighter.weapon = KNIFE;
 }
 
+Protection Battle::protectionOf(const Fighter& fighter) const { return Protection::of(fighter.player, world_.time()); }
+
 /// Towards the middle, or where a screen stands before the base, through the gap at its nearer end.
 static int32_t viewFrom(const Vector3& place, int32_t map) {
     constexpr int32_t screened[] = {2, 4, 6, 8};
@@ -353,6 +363,7 @@ void Battle::reborn(Fighter& fighter) {
     fighter.hp = fighter.fullHp = FULL_HEALTH;
     fighter.level = 1;
     arm(fighter);
+    fighter.protection = protectionOf(fighter);
     ++fighter.life;
     fighter.type = 1;
     fighter.streak = 0;
@@ -360,6 +371,7 @@ void Battle::reborn(Fighter& fighter) {
     PlayerReborn news;
     news.bid = fighter.bid();
     news.hp = fighter.hp;
+    news.amr = fighter.protection.armour;
     news.x = toInt32(fighter.place.x), news.y = toInt32(fighter.place.y), news.z = toInt32(fighter.place.z);
     news.r = viewFrom(fighter.place, settings_->mid);
     news.sd = fighter.side;
@@ -418,12 +430,13 @@ void Battle::hit(const Ref<Player>& player, BulletHit& shot) {
         const Ref<Fighter> target = *found;
         const bool byHimself = target == shooter;
         if (!byHimself && (!areFoes(*shooter, *target) || world_.time() < target->safeUntil)) continue;
-        target->hp = hit->wID == SUICIDE ? 0 : std::max(0, target->hp - std::max(0, hit->dmgHp));
+        hit->dmgHp = target->protection.harmOf(*hit);
+        target->hp = hit->wID == SUICIDE ? 0 : std::max(0, target->hp - hit->dmgHp);
         hit->hp = target->hp;
-        hit->amr = 0;
+        hit->amr = target->protection.armour;
         hit->s = target->hp > 0 ? LIVES : DIES;
         if (!byHimself) {
-            shooter->damage += std::max(0, hit->dmgHp);
+            shooter->damage += hit->dmgHp;
             if (target->hp == 0) count(*shooter, *hit);
         }
         hit->ls = shooter->streak;
@@ -560,6 +573,7 @@ void Battle::lose(const Ref<Player>& player) {
     if (!occasion_->keepsPlaces()) return leave(player);
     tellLeft(*fighter);
     fighter->away = true;
+    fighter->lost = world_.time();
     fighter->entered = fighter->playing = false;
     left(*fighter);
 }
@@ -579,7 +593,9 @@ void Battle::tick() {
             if (!fighter->entered) leave(fighter->player);
         if (!fighters_.empty()) open();
     }
-    if (beginTime_ > 0) step();
+    for (const Ref<Fighter>& fighter : std::vector(fighters_))
+        if (fighter->away && world_.time() - fighter->lost > LONGEST_ABSENCE) leave(fighter->player);
+    if (steps_ && beginTime_ > 0) step();
 }
 
 void Battle::step() {

@@ -4,6 +4,7 @@
 #include "sample/battle/Boxes.h"
 #include "sample/battle/Ground.h"
 #include "sample/battle/Occasion.h"
+#include "sample/battle/Protection.h"
 
 namespace qm {
 class MapConfig;
@@ -28,6 +29,7 @@ struct Fighter : Object {
     bool entered = false; // his client loads the battle
     bool playing = false; // it runs there
     bool away = false;    // his links broke, and he may come back
+    double lost = 0;      // server time at which they did
     double since = 0;     // server time at which he entered
     int32_t side = 1;
     int32_t bid() const;
@@ -35,8 +37,10 @@ struct Fighter : Object {
 
     // --- this life
     int32_t hp = 0, fullHp = 0, life = 0, package = 1, weapon = 0;
-    int32_t level = 1;    // that boxes raise
+    int32_t level = 1; // that boxes raise
+    Protection protection;
     int32_t type = 1;     // 1 human, 2 infected, 3 mother infected
+    int32_t role = 0;     // the infected character that he is or was last
     Vector3 place, born;  // where he is, without a client; where this life began
     double safeUntil = 0; // server time
     int32_t streak = 0;
@@ -85,6 +89,7 @@ public:
 protected:
     // --- the rules
     virtual void arm(Fighter& fighter) const;
+    virtual Protection protectionOf(const Fighter& fighter) const;
     virtual void begun(Fighter& fighter) { reborn(fighter); } // he plays from now on
     virtual void left(Fighter&) {}
     virtual bool areFoes(const Fighter& one, const Fighter& other) const;
@@ -109,6 +114,7 @@ protected:
     int32_t living(int32_t side) const;
     int32_t playing(int32_t side) const;
     virtual Vector3 bornPlace(const Fighter& fighter) const;
+    Vector3 bornPlaceOf(int32_t side, const Fighter& fighter) const;
     bool isTaken(const Vector3& place, const Fighter& by) const; // for a birth
 
     World& world_;

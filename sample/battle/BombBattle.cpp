@@ -78,6 +78,12 @@ void BombBattle::begun(Fighter& fighter) {
     giveBomb();
 }
 
+/// With each birth all clients begin the round's time anew.
+void BombBattle::reborn(Fighter& fighter) {
+    roundBegan_ = world_.time();
+    RoundBattle::reborn(fighter);
+}
+
 void BombBattle::left(Fighter& fighter) {
     if (holder_.get() == &fighter) {
         if (state_ == BEING_DEFUSED) {

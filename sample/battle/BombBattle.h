@@ -15,6 +15,7 @@ public:
 
 protected:
     void begun(Fighter& fighter) override;
+    void reborn(Fighter& fighter) override;
     void left(Fighter& fighter) override;
     void killed(Fighter& dead, const Ref<Fighter>& killer) override;
     void dropped(Fighter& fighter, const DiscardedWeapon& weapon, int32_t kind) override;

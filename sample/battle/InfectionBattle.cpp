@@ -24,10 +24,15 @@ int32_t InfectionBattle::countOf(bool humans) const {
 /// As long as nobody is infected, everyone who comes starts the count-down anew, for all.
 void InfectionBattle::begun(Fighter& fighter) {
     const bool waits = isRunning() && countOf(false) == 0;
+    if (waits) startClock();
     RoundBattle::begun(fighter);
-    if (!waits) return;
-    roundBegan_ = world_.time();
-    roundStarted();
+    if (waits) roundStarted();
+}
+
+/// Without the last infected one the humans have won.
+void InfectionBattle::left(Fighter& fighter) {
+    if (fighter.type != HUMAN && countOf(false) == 0 && countOf(true) > 0) endRound(HUMANS);
+    else checkSides();
 }
 
 void InfectionBattle::roundStarted() {
@@ -54,13 +59,15 @@ void InfectionBattle::infectFirst(double round) {
 
 void InfectionBattle::turn(Fighter& fighter, int32_t type, int32_t by) {
     fighter.type = type;
+    fighter.role = ROLES[0];
+    fighter.protection = {};
     fighter.hp = fighter.fullHp = healthOf(type);
     fighter.level = 1;
     ChangeType news;
     news.fid = by;
     news.bid = fighter.bid();
     news.type = type;
-    news.id = ROLES[0];
+    news.id = fighter.role;
     news.hp = fighter.hp;
     for (int32_t role : ROLES) {
         Ref<CharacterRole> choice = make<CharacterRole>();
@@ -79,6 +86,7 @@ void InfectionBattle::choose(const Ref<Player>& player, int32_t role) {
     const Ref<Fighter> fighter = fighterOf(player);
     if (!fighter || fighter->type == HUMAN || fighter->hp <= 0 || std::ranges::find(ROLES, role) == std::end(ROLES))
         return;
+    fighter->role = role;
     ChooseRoleRe news;
     news.bid = fighter->bid();
     news.id = role;

@@ -11,7 +11,7 @@ public:
 
 protected:
     void begun(Fighter& fighter) override;
-    void left(Fighter&) override { checkSides(); }
+    void left(Fighter& fighter) override;
     bool areFoes(const Fighter& one, const Fighter& other) const override;
     void killed(Fighter& dead, const Ref<Fighter>& killer) override;
     bool hasWon(const Fighter& fighter) const override;

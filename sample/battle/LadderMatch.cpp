@@ -58,7 +58,8 @@ int32_t LadderMatch::stake(int32_t winner) const {
 
 /// By the same table as the battle's menu. Whoever has never been in the battle hasn't left it.
 void LadderMatch::flee(const Fighter& fighter) const {
-    constexpr double free = 10'000; // ms
+    constexpr double free = 10'000;                                 // ms
+    if (fighter.away) Ladder::of(world_).leaveTeam(fighter.player); // as by the battle's menu
     if (fighter.since == 0) return;
     Player& player = *fighter.player;
     Standing& standing = Standing::of(player);

@@ -11,6 +11,7 @@ public:
 
 protected:
     void arm(Fighter& fighter) const override;
+    Protection protectionOf(const Fighter&) const override { return round_->protection(); }
     void begun(Fighter& fighter) override;
     void killed(Fighter& dead, const Ref<Fighter>& killer) override;
     void step() override;

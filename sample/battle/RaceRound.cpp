@@ -73,6 +73,10 @@ void RaceRound::describe(const Fighter&, LdBgnReI& info) const {
     info.hj = RaceInfoConfig::getVO(toText(race_))->hj;
 }
 
+Protection RaceRound::protection() const {
+    return RaceInfoConfig::getVO(toText(race_))->hj != 0 ? Protection::vest() : Protection();
+}
+
 int32_t RaceRound::places() const {
     const Ref<RaceInfoVO> race = RaceInfoConfig::getVO(toText(race_));
     return round_ + 1 >= race->zddtArray().size() ? 0 : toInt32(race->jjrsArray().get(round_));

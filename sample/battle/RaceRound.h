@@ -1,5 +1,6 @@
 #pragma once
 #include "sample/battle/Occasion.h"
+#include "sample/battle/Protection.h"
 
 namespace qm {
 class RaceInfoVO;
@@ -22,6 +23,7 @@ public:
     /// What a player gets for his place.
     Ref<CmpRt> resultOf(const Fighter& fighter, int32_t place) const;
     int32_t places() const; // how many go on; 0 in the last round
+    Protection protection() const;
     int32_t firstWeapon() const { return packages_.front().front(); }
 
 private:

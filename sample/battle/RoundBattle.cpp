@@ -7,14 +7,16 @@ namespace qm::sample {
 double RoundBattle::roundTime() const { return (world_.time() - roundBegan_) / 1000; }
 
 void RoundBattle::begun(Fighter& fighter) {
-    constexpr double open = 20;                       // seconds
+    constexpr double open = 20'000;                   // ms
     const bool isAwaited = living(fighter.side) == 0; // the others have nobody to fight
     if (!running_ && wins_[1] + wins_[2] == 0) startRound();
-    else if (running_ && (isAwaited || roundTime() < open)) reborn(fighter);
+    else if (running_ && (isAwaited || world_.time() - started_ < open)) reborn(fighter);
 }
 
+void RoundBattle::startClock() { roundBegan_ = started_ = world_.time(); }
+
 void RoundBattle::startRound() {
-    roundBegan_ = world_.time();
+    startClock();
     running_ = true;
     for (const Ref<Fighter>& fighter : std::vector(fighters_))
         if (fighter->playing) reborn(*fighter);

@@ -16,8 +16,9 @@ protected:
 
     void startRound();
     void endRound(int32_t side);
+    void startClock(); // whoever comes soon after it still takes part
     bool isRunning() const { return running_; }
-    double roundTime() const; // seconds
+    double roundTime() const; // seconds, by the players' clocks
 
     // --- the kind of battle
     virtual int32_t longest() const = 0;       // seconds of a round
@@ -27,6 +28,7 @@ protected:
 
 private:
     bool running_ = false;
+    double started_ = 0; // server time; the players' clocks may begin anew later
 };
 
 } // namespace qm::sample

@@ -22,7 +22,7 @@ static constexpr int64_t MOVE_MS = 400;
 static constexpr double SPEED = 160;                                 // world units a second
 static constexpr int32_t WALK = 2, BITE = 5;                         // what a monster does
 enum { GOLD = 1, BOOST, SHOOT, SLOW, AMMO, HEAL, BOX_TYPES = HEAL }; // what monsters leave
-static constexpr int32_t HEAL_PRICE = 50, AMMO_PRICE = 50, LEVEL_PRICE = 200;
+static constexpr int32_t HEAL_PRICE = 50, AMMO_PRICE = 50, LEVEL_PRICE = 400;
 
 SurvivalBattle::SurvivalBattle(World& world, const Ref<Occasion>& occasion) : Battle(world, occasion) {
     moves_ = EventLoop::current().every(MOVE_MS, guarded(this, [this] { moveAll(); }));
@@ -308,9 +308,9 @@ void SurvivalBattle::reborn(Fighter& fighter) {
     Battle::reborn(fighter);
 }
 
-/// Clients keep players of this mode inside a smaller area.
+/// All at the end that monsters don't come from. Clients keep players of this mode inside a smaller area.
 Vector3 SurvivalBattle::bornPlace(const Fighter& fighter) const {
-    Vector3 place = Battle::bornPlace(fighter);
+    Vector3 place = bornPlaceOf(1, fighter);
     place.x = std::clamp(place.x, -1400.0, 1400.0);
     return place;
 }
@@ -412,10 +412,12 @@ void SurvivalBattle::tellAttributes(const Fighter& fighter, AttributeSync& news)
 
 std::string SurvivalBattle::winner() const { return toText(won_ ? BattleOver::HUMAN : BattleOver::MONSTER); }
 
-/// The best box whose score is reached; a won battle earns one in any case.
+/// Cards for a tenth of the score, and the best box whose score is reached; a won battle earns one in any case.
 void SurvivalBattle::complete(const Fighter& fighter, PlayerBattleResult& result) const {
+    constexpr int32_t scoreForACard = 10;
     result.prt = make<PveResult>();
     result.prt->score = fighter.score;
+    fighter.player->data->pc += fighter.score / scoreForACard;
     if (!won_) return;
     result.prt->bxTp = 1;
     for (const Ref<BoxReward>& box : SurvivalConfig::s().rewards.getArray())

@@ -25,6 +25,7 @@ protected:
     void begun(Fighter& fighter) override;
     void reborn(Fighter& fighter) override;
     Vector3 bornPlace(const Fighter& fighter) const override;
+    Protection protectionOf(const Fighter&) const override { return {}; } // monsters bite through everything
     bool areFoes(const Fighter&, const Fighter&) const override { return false; }
     void killed(Fighter& dead, const Ref<Fighter>& killer) override;
     bool hitMonster(Fighter& shooter, HitOne& hit) override;

@@ -1,7 +1,9 @@
+#include "config/RoomConfig.h"
 #include "platform/core/Text.h"
 #include "platform/loop/Clock.h"
 #include "sample/Catalogue.h"
 #include "sample/SampleServer.h"
+#include "sample/Storehouse.h"
 #include "sample/answers/Rooms.h"
 #include "sample/battle/Battle.h"
 #include "tests/sample/Line.h"
@@ -9,6 +11,7 @@
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/BattleStart.h"
 #include "zgamenet/logicServerData/Evil.h"
+#include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Hit.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -17,6 +20,7 @@
 #include "zgamenet/logicServerData/Room.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
+#include "zgamenet/logicServerData/Warehouse.h"
 #include "znet/relay/ScriptedNet.h"
 
 #include <gmock/gmock.h>
@@ -41,32 +45,44 @@ struct RoomBattles : testing::Test {
         room.settings->wT = 1;
         room.settings->tT = 600;
         room.settings->pMN = 8;
-        for (int32_t number = 1; number <= players; ++number) {
-            const Ref<Line> line = lobby.emplace_back(make<Line>(clock, at(0)));
-            Ref<Player> player = server->world.byBroadcastId(line->link->getBroadcastID());
-            player->account = "player" + toText(number);
-            player->data = make<LoginRe>();
-            player->data->n = player->account;
-            player->room = 1;
-            player->side = 2 - number % 2;
-            player->ready = true;
-            room.players.push_back(player);
-        }
+        while (static_cast<int32_t>(lobby.size()) < players) enterRoom();
         lobby[0]->tell(servletOf<BeginBattle>());
-        for (const Ref<Line>& line : lobby) {
-            const Ref<Line> battle = fight.emplace_back(make<Line>(clock, at(2)));
-            Ref<JoinLadderBattle> entry = make<JoinLadderBattle>();
-            entry->a = line->last<JoinRoomBattleInfo>()->a;
-            battle->tell(servletOf<JoinLadderBattle>(), entry);
-        }
+        for (const Ref<Line>& line : lobby) enter(*line);
         for (const Ref<Line>& battle : fight) battle->tell(BattleBeginState::servletName);
+    }
+    Ref<Player> enterRoom() {
+        const Ref<Line> line = lobby.emplace_back(make<Line>(clock, at(0)));
+        const Ref<Player> player = server->world.byBroadcastId(line->link->getBroadcastID());
+        player->account = "player" + toText(lobby.size());
+        player->data = make<LoginRe>();
+        player->data->n = player->account;
+        player->room = 1;
+        player->side = lobby.size() % 2 == 0 ? 2 : 1;
+        player->ready = true;
+        server->world.rooms[1].players.push_back(player);
+        return player;
+    }
+    void enter(const Line& from) {
+        const Ref<Line> battle = fight.emplace_back(make<Line>(clock, at(2)));
+        Ref<JoinLadderBattle> entry = make<JoinLadderBattle>();
+        entry->a = from.last<JoinRoomBattleInfo>()->a;
+        battle->tell(servletOf<JoinLadderBattle>(), entry);
+    }
+    /// One more, while it runs.
+    Ref<Line> join(int32_t side) {
+        enterRoom()->side = side;
+        lobby.back()->tell("PlayerJoinBattle");
+        enter(*lobby.back());
+        fight.back()->tell(BattleBeginState::servletName);
+        return fight.back();
     }
     std::string at(size_t channel) const { return "localhost:" + toText(server->channels[channel].port); }
     int32_t bid(size_t player) const { return toInt32(fight[player]->link->getBroadcastID()); }
 
-    void shoot(size_t shooter, size_t target, int32_t damage) {
+    void shoot(size_t shooter, size_t target, int32_t damage, const char* part = "body") {
         Ref<HitOne> hit = make<HitOne>();
         hit->id = bid(target);
+        hit->hiW = part;
         hit->hiT = "cha";
         hit->wID = "305";
         hit->dmgHp = damage;
@@ -200,6 +216,62 @@ TEST_F(RoomBattles, LivesBeginWithWhatTheModeAllows) {
     }
 }
 
+TEST_F(RoomBattles, ALifeBeginsWithTheMainWeaponWheneverItWasPacked) {
+    server->world.battleGoal = 100;
+    begin(0, 0);
+    List<int32_t> packed = Storehouse::of(*server->world.rooms[1].players[1]).goods->ps.at(0);
+    const int32_t first = packed.at(0);
+    packed.remove(first);
+    packed.push(first);
+    clock.advance(3500);
+    shoot(0, 1, 100);
+    clock.advance(3500);
+    EXPECT_EQ(fight[0]->last<PlayerReborn>()->lc, 2);
+    EXPECT_EQ(fight[0]->last<PlayerReborn>()->wp, 305);
+}
+
+TEST_F(RoomBattles, ArmourAndHelmetTakeTheirShare) {
+    server->world.battleGoal = 100;
+    begin(0, 0);
+    const Ref<Player> heavy = server->world.rooms[1].players[1];
+    constexpr int32_t armouredOne = 2502, helmet = 6001, vest = 6002;
+    heavy->data->amid = armouredOne;
+    for (const int32_t id : {helmet, vest}) {
+        Storehouse& house = Storehouse::of(*heavy);
+        house.goods->eps.at(house.put({id}, server->world.time()))->ie = 1;
+    }
+    clock.advance(3500);
+    shoot(0, 1, 100);
+    clock.advance(3500);
+    EXPECT_EQ(fight[1]->last<PlayerReborn>()->amr, 30);
+    clock.advance(3500);
+
+    const auto left = [&](int32_t damage, const char* part) {
+        shoot(0, 1, damage, part);
+        const Ref<HitOne> hit = fight[1]->last<BulletHit>()->hPR.at(0);
+        return std::pair(hit->hp, hit->amr);
+    };
+    EXPECT_EQ(left(20, "body"), std::pair(90, 20));
+    EXPECT_EQ(left(50, "head"), std::pair(70, 0)) << "the helmet stops ten";
+    EXPECT_EQ(left(20, "body"), std::pair(50, 0)) << "worn off";
+}
+
+TEST_F(RoomBattles, NobodyIsBornOntoAnEnemyWhoStandsThere) {
+    server->world.battleGoal = 100;
+    begin(0, 0);
+    std::vector<Vector3> places; // which he takes in turn
+    for (const Ref<MapConfig>& map : RoomConfig::instance().maps.getArray())
+        if (map->id == 2) places = map->team2Borns;
+    ASSERT_GT(places.size(), 1u);
+    for (size_t life = 1; life <= places.size(); ++life) {
+        clock.advance(3500);
+        const Vector3 next = server->world.places[bid(0)] = places[life % places.size()];
+        shoot(0, 1, 100);
+        clock.advance(3500);
+        EXPECT_GT((births()[1] - next).length(), 170);
+    }
+}
+
 TEST_F(RoomBattles, NobodyIsBornInsideAnAlly) {
     server->world.battleGoal = 100;
     begin(0, 0, 8);
@@ -259,6 +331,25 @@ TEST_F(RoomBattles, ABombThatGoesOffWinsTheRoundForTheOthers) {
     EXPECT_EQ(fight[0]->last<RoundOver>()->wwin, "2");
 }
 
+TEST_F(RoomBattles, AllClocksOfABombRoundShowTheSame) {
+    begin(2, 2);
+    const auto sinceBegin = [&](const Ref<Line>& player) {
+        const Ref<BattleBeginState> state = player->last<BattleBeginState>();
+        return state->cST - state->fm->bgnT;
+    };
+    clock.advance(15'000);
+    const Ref<Line> third = join(1);
+    EXPECT_EQ(third->last<PlayerReborn>()->bid, bid(2)) << "the others begin their clocks anew";
+    clock.advance(8'000);
+    const Ref<Line> fourth = join(2);
+    EXPECT_LT(sinceBegin(fourth), 10'000);
+    EXPECT_FALSE(fourth->last<PlayerReborn>()) << "too late for this round";
+    for (int second = 0; second < 140; ++second) clock.advance(1000);
+    EXPECT_FALSE(fourth->last<RoundOver>());
+    clock.advance(3'000);
+    EXPECT_TRUE(fourth->last<RoundOver>());
+}
+
 TEST_F(RoomBattles, WhomTheInfectedKillTurns) {
     begin(8, 2);
     clock.advance(11'000);
@@ -279,6 +370,42 @@ TEST_F(RoomBattles, EveryoneSeesTheCountDownOfTheInfection) {
     EXPECT_EQ(starts(1), 1);
     clock.advance(9'000);
     EXPECT_FALSE(fight[0]->last<ChangeType>() || fight[1]->last<ChangeType>());
+}
+
+TEST_F(RoomBattles, WhoJoinsAnInfectionLearnsWhatTheInfectedAre) {
+    begin(8, 2);
+    clock.advance(11'000);
+    const size_t mother = fight[0]->last<ChangeType>() ? 0 : 1;
+    const auto seen = [&] {
+        const Ref<Line> guest = join(1);
+        for (const Ref<PlayerBattleState>& one : guest->last<BattleBeginState>()->ps.items())
+            if (one->bid == bid(mother)) return std::pair(one->ct, one->bcId);
+        return std::pair(0, 0);
+    };
+    EXPECT_EQ(seen(), std::pair(3, 3001));
+    ChooseRole chosen;
+    chosen.id = 3003;
+    fight[mother]->tell(ChooseRole::servletName, chosen.encode());
+    EXPECT_EQ(seen(), std::pair(3, 3003));
+}
+
+TEST_F(RoomBattles, HumansWinWhenTheLastInfectedLeaves) {
+    begin(8, 2, 3);
+    clock.advance(11'000);
+    size_t mother = 0;
+    while (!fight[mother]->last<ChangeType>()) ++mother;
+    fight[mother]->tell("QuitLadderBattle");
+    const Ref<EvilRoundOver> over = fight[mother == 0 ? 1 : 0]->last<EvilRoundOver>();
+    ASSERT_TRUE(over);
+    EXPECT_EQ(over->wwin, 1);
+}
+
+TEST_F(RoomBattles, WhoJoinsALonelyHumanIsBorn) {
+    begin(8, 2, 1);
+    clock.advance(30'000);
+    const Ref<Line> guest = join(1);
+    ASSERT_TRUE(guest->last<PlayerReborn>());
+    EXPECT_EQ(guest->last<PlayerReborn>()->bid, bid(1));
 }
 
 TEST_F(RoomBattles, ABoxOnTheGroundIsForOneWhoCanUseIt) {
@@ -350,11 +477,28 @@ TEST_F(RoomBattles, MonstersLeaveBoxes) {
     EXPECT_GT(kill(3) - after, after - before);
 }
 
+TEST_F(RoomBattles, SurvivorsAreBornTogetherAndEarnCards) {
+    begin(6, 0);
+    const std::vector<Vector3> places = births();
+    EXPECT_LT((places[0] - places[1]).length(), 1000);
+    clock.advance(6'000);
+    const Ref<Battle> battle = server->world.battles.at(1);
+    const auto& players = server->world.rooms[1].players;
+    battle->fighterOf(players[0])->score = 1234;
+    for (size_t i : {0, 1}) {
+        battle->fighterOf(players[i])->lives = 0;
+        shoot(i, i, 100);
+    }
+    clock.advance(11'000);
+    ASSERT_TRUE(fight[0]->last<BattleOver>());
+    EXPECT_EQ(players[0]->data->pc, 123);
+}
+
 TEST_F(RoomBattles, GoldHealsAndTeachesInSurvival) {
     begin(6, 0);
     const Ref<Battle> battle = server->world.battles.at(1);
     const Ref<Fighter> buyer = battle->fighterOf(server->world.rooms[1].players.at(0));
-    buyer->gold = 300;
+    buyer->gold = 500;
     buyer->hp = 20;
     const auto buy = [&](int32_t kind, int32_t ability) {
         Ref<PveSupply> wanted = make<PveSupply>();

@@ -79,7 +79,7 @@ struct Ladders : testing::Test {
         hit->id = target;
         hit->hiT = "cha";
         hit->wID = "305";
-        hit->dmgHp = 100;
+        hit->dmgHp = 150; // in spite of armour
         BulletHit shot;
         shot.fID = bid(shooter);
         shot.hPR = List<Ref<HitOne>>::of({hit});
@@ -240,7 +240,7 @@ TEST_F(Ladders, WhoseLinksBreakComesBack) {
     const int32_t before = bid(ada);
     ada.lobby->link->close();
     ada.battle->link->close();
-    clock.advance(60'000);
+    clock.advance(55'000);
     EXPECT_EQ(bea.battle->last<LdQBtl>()->bid, before);
     EXPECT_FALSE(bea.battle->last<BattleOver>());
 
@@ -259,6 +259,22 @@ TEST_F(Ladders, WhoseLinksBreakComesBack) {
     clock.advance(3500);
     shoot(ada, bea);
     EXPECT_TRUE(ada.battle->last<BattleOver>());
+}
+
+TEST_F(Ladders, WhoStaysAwayForAMinuteHasLeft) {
+    LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0");
+    fight(ada, bea);
+    clock.advance(10'000);
+    const int32_t before = standing("ada-0").points;
+    ada.lobby->link->close();
+    ada.battle->link->close();
+    for (int second = 0; second < 62; ++second) clock.advance(1000);
+    ASSERT_TRUE(bea.battle->last<BattleOver>());
+    EXPECT_GT(bea.battle->last<BattleOver>()->pbrs.at(0)->lrt->gaiS, 0);
+    EXPECT_EQ(before - standing("ada-0").points, 5) << "as by the menu";
+    ada = logIn("ada-0");
+    ada.lobby->tell("RequestInventory");
+    EXPECT_FALSE(ada.lobby->last<JoinLadderBattleInfo>());
 }
 
 TEST_F(Ladders, WhoIsSlowToComeIsWaitedFor) {

@@ -1,6 +1,8 @@
 // What a player has and reaches between his battles.
+#include "config/SurvivalConfig.h"
 #include "constants/ChatConstants.h"
 #include "constants/CommodityConstants.h"
+#include "mvc/vo/survival/SurvivalVO.h"
 #include "platform/services/Calendar.h"
 #include "sample/Catalogue.h"
 #include "sample/Missions.h"
@@ -10,13 +12,16 @@
 #include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Achi.h"
 #include "zgamenet/logicServerData/Chat.h"
+#include "zgamenet/logicServerData/Common.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Mail.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/ShootingRange.h"
+#include "zgamenet/logicServerData/Survival.h"
 #include "zgamenet/logicServerData/Task.h"
 #include "zgamenet/logicServerData/Vip.h"
+#include "zgamenet/logicServerData/Warehouse.h"
 #include "znet/relay/ScriptedNet.h"
 
 #include <cstdlib>
@@ -55,6 +60,39 @@ struct Progress : testing::Test {
     Ref<Line> line;
     Ref<Player> player;
 };
+
+TEST_F(Progress, TheTrainingPaysOnce) {
+    const int32_t before = player->data->yxb;
+    Ref<NewerTrainEnd> end = make<NewerTrainEnd>();
+    for (const auto& [kind, coins] : {std::pair{2, 0}, {1, 1000}, {1, 1000}}) {
+        end->tp = kind;
+        line->tell(servletOf<NewerTrainEnd>(), end);
+        EXPECT_EQ(player->data->yxb - before, coins);
+    }
+    EXPECT_EQ(line->last<StUp>()->g, 1000);
+}
+
+TEST_F(Progress, ASpecialSurvivalBoxHoldsWhatTheNextKindDoes) {
+    constexpr int32_t best = 5;
+    for (int32_t kind = 1; kind <= best; ++kind) {
+        player->specialBox = true;
+        player->data->yxb = 5000;
+        Ref<OpenPveBox> wanted = make<OpenPveBox>();
+        wanted->type = kind, wanted->flag = 1;
+        const auto& better = SurvivalConfig::s().rewards.getValue(toText(std::min(kind + 1, best)))->propIds;
+        for (const Ref<Rwd>& one : ask<OpenPveBoxRe>(wanted)->rwds.items())
+            EXPECT_NE(std::ranges::find(better, toText(one->id)), better.end()) << kind;
+    }
+}
+
+TEST_F(Progress, NoMoreRoomIsSoldThanThereIs) {
+    constexpr int32_t badData = 5;
+    for (const int32_t kind : {INT32_MIN, -1, 1, 2, 6, INT32_MAX}) {
+        Ref<AddInvPackSlot> wanted = make<AddInvPackSlot>();
+        wanted->tp = kind;
+        EXPECT_EQ(ask<AddInvPackSlotRe>(wanted)->sts, badData) << kind;
+    }
+}
 
 TEST_F(Progress, MissionsFollowEachOtherAndMoveOn) {
     constexpr int32_t uncompleted = 2;

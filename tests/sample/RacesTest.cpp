@@ -79,7 +79,7 @@ struct RaceDay : testing::Test {
         hit->id = bid(target);
         hit->hiT = "cha";
         hit->wID = "305";
-        hit->dmgHp = 100;
+        hit->dmgHp = 150; // in spite of armour
         BulletHit shot;
         shot.fID = bid(shooter);
         shot.hPR = List<Ref<HitOne>>::of({hit});
