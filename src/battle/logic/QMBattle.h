@@ -86,6 +86,7 @@ public:
 
     // --- input
     virtual void handleMouseMove(int32_t dx, int32_t dy);
+    bool isTurnedByMouse = false; // the view, by the last turn
     virtual void handleInput(const std::string& keyCode, bool pushDown);
 
     // --- from other players; they throw on what they can't read

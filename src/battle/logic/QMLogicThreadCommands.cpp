@@ -122,8 +122,9 @@ void QMLogicThread::handleUserCmd(const UserCmd& cmd) {
     if (const Ref<ByteArray>& move = cmd.mouseMoveList; move && move->length() > 0) {
         move->setEndian(Endian::little);
         move->setPosition(0);
-        const int32_t dx = move->readInt16();
-        battle->handleMouseMove(dx, move->readInt16());
+        const int32_t dx = move->readInt16(), dy = move->readInt16();
+        if (dx != 0 || dy != 0) battle->isTurnedByMouse = cmd.mouseEventFeature == UserCmd::BY_MOUSE;
+        battle->handleMouseMove(dx, dy);
     }
     if (cmd.keyList) handleKeys(*cmd.keyList);
 }

@@ -16,9 +16,11 @@ struct UserCmd : Record {
     /// Two bytes an event: low 8 bits of the key code, and whether it went down.
     static constexpr int32_t PRIMARY_ATTACK = 1, SECONDARY_ATTACK = 2; // whatever keys these are bound to
     static constexpr int32_t PREVIOUS_WEAPON = 3, NEXT_WEAPON = 4;     // no keys: swipes and the mouse wheel
+    static constexpr int32_t BY_FINGER = 0, BY_MOUSE = 1;
     Ref<ByteArray> keyList;
-    Ref<ByteArray> mouseMoveList; // dx and dy, 16 bits each
-    RECORD(UserCmd, (Record), (keyList, mouseMoveList))
+    Ref<ByteArray> mouseMoveList;          // dx and dy, 16 bits each
+    int32_t mouseEventFeature = BY_FINGER; // what turned the view
+    RECORD(UserCmd, (Record), (keyList, mouseMoveList, mouseEventFeature))
 };
 
 /// One message to the logic worker. Without a time step it only carries out the commands.

@@ -236,8 +236,10 @@ void QMRenderThread::addOneKeyEvent(const std::string& keyCode, bool pushDown) {
     keys.writeBoolean(pushDown);
 }
 
-void QMRenderThread::addMouseMoveEvent(double dx, double dy, int32_t) {
-    ByteArray& moves = inputOf(userOf(bundle()).mouseMoveList);
+void QMRenderThread::addMouseMoveEvent(double dx, double dy, int32_t mouseEventFeature) {
+    UserCmd& input = userOf(bundle());
+    input.mouseEventFeature = mouseEventFeature;
+    ByteArray& moves = inputOf(input.mouseMoveList);
     moves.writeInt16(toInt32(dx));
     moves.writeInt16(toInt32(dy));
 }

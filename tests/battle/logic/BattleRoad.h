@@ -97,8 +97,9 @@ struct BattleRoad : testing::Test {
         input->keyList = make<ByteArray>(std::vector<uint8_t>{key, down});
         return worker.step(input);
     }
-    LogicWorker::Frame look(int16_t dx, int16_t dy) {
+    LogicWorker::Frame look(int16_t dx, int16_t dy, int32_t by = UserCmd::BY_FINGER) {
         auto input = make<UserCmd>();
+        input->mouseEventFeature = by;
         input->mouseMoveList = make<ByteArray>();
         input->mouseMoveList->setEndian(Endian::little);
         input->mouseMoveList->writeInt16(dx);

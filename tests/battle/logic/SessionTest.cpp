@@ -178,6 +178,22 @@ TEST_F(Session, LookingIsSlowerThroughAScope) {
     EXPECT_NEAR(character().targetRotationZ, yaw - 1, 1e-6); // 15 / 750 * 100 * 0.5
 }
 
+TEST_F(Session, OnlyFingersAreHelpedToAim) {
+    beginOnServer();
+    receive(reborn(1));
+    const auto enemy = reborn(2);
+    enemy->z = 0;
+    receive(enemy);
+    run(30);
+    for (const int32_t by : {UserCmd::BY_MOUSE, UserCmd::BY_FINGER, UserCmd::BY_MOUSE}) {
+        character().rotateZ = character().targetRotationZ = 70; // the enemy stands at 90
+        run(5);
+        for (int i = 0; i < 3; ++i) look(-15, 0, by);
+        for (int i = 0; i < 30; ++i) look(0, 0); // whatever counts as a finger's
+        EXPECT_NEAR(character().rotateZ, by == UserCmd::BY_MOUSE ? 74.5 : 90, 0.5);
+    }
+}
+
 TEST_F(Session, OneKeyMayDoSeveralThings) {
     init.userToolData->jump = init.userToolData->forward;
     beginOnServer();

@@ -185,6 +185,17 @@ TEST_F(Mouse, TurnsTheViewByAsMuchAsItMoves) {
     EXPECT_THAT(next().looks, ElementsAre(Pair(20, 10)));
 }
 
+TEST_F(Mouse, IsToldFromFingers) {
+    by(3, 1);
+    EXPECT_TRUE(next().byMouse);
+    down(1, 700, 200);
+    move(1, 800, 200), move(1, 900, 200);
+    EXPECT_FALSE(next().byMouse);
+    up(1, 900, 200);
+    by(3, 1);
+    EXPECT_TRUE(next().byMouse);
+}
+
 TEST_F(Mouse, IsFreeForWhateverIsOperatedByIt) {
     QMBattleIOManager& io = *render().ioManager;
     auto press = [&](const char* key) { io.handleInput(key, true), io.handleInput(key, false); };

@@ -93,6 +93,7 @@ struct PlayedBattle : PlayedLobby {
     struct Heard {
         std::vector<std::string> keys; // "87+", "87-"
         std::vector<Look> looks;
+        bool byMouse = false;
     };
     /// What the next step brings.
     Heard next() {
@@ -100,6 +101,7 @@ struct PlayedBattle : PlayedLobby {
         while (const Ref<LogicCmdBundle> earlier = bundle()) last_ = earlier;
         frame(last_->sync);
         Heard heard;
+        heard.byMouse = last_->userCmd && last_->userCmd->mouseEventFeature == UserCmd::BY_MOUSE;
         if (const Ref<ByteArray> keys = last_->userCmd ? last_->userCmd->keyList : nullptr) {
             keys->setPosition(0);
             while (keys->bytesAvailable()) {

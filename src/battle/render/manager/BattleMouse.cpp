@@ -63,7 +63,7 @@ static Point mouseScale(const ToolConfig& chosen) {
 void QMBattleIOManager::onMouseMove(MouseEvent& event) {
     if (!stage_->pointerLocked) return;
     const Point scale = mouseScale(*userConfig_);
-    addTurn({event.movementX * scale.x, event.movementY * scale.y});
+    addTurn({event.movementX * scale.x, event.movementY * scale.y}, true);
 }
 
 } // namespace qm

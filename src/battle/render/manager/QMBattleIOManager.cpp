@@ -1,5 +1,6 @@
 #include "battle/render/manager/QMBattleIOManager.h"
 
+#include "battle/protocol/LogicCmdBundle.h"
 #include "battle/protocol/LogicCtrlCmd.h"
 #include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/protocol/QMThreadProxy.h"
@@ -100,7 +101,7 @@ void QMBattleIOManager::dispose() {
     if (shotTimer_) shotTimer_->stop();
     shotTimer_ = nullptr;
     isChatOpen_ = isPackageOpen_ = isFullScreenInteractive_ = false;
-    isRenaming_ = s().showRename = isMouseFree_ = false;
+    isRenaming_ = s().showRename = isMouseFree_ = isMouse_ = false;
     stick_ = {};
     look_ = {};
     pending_ = previous_ = rest_ = {};
@@ -275,9 +276,10 @@ void QMBattleIOManager::turn(double dx, double dy) {
         dx *= firstPart;
         dy *= firstPart;
     }
-    addTurn({dx, dy});
+    addTurn({dx, dy}, false);
 }
-void QMBattleIOManager::addTurn(Point by) {
+void QMBattleIOManager::addTurn(Point by, bool isMouse) {
+    isMouse_ = isMouse;
     if (std::exchange(consumed_, false)) pending_ = {};
     pending_ = pending_ + by;
 }
@@ -311,13 +313,12 @@ void QMBattleIOManager::onShotTimer() {
 
 void QMBattleIOManager::adjustMouseMove() {
     if (!isFullScreenInteractive_ || isPackageOpen_ || overlay().isShowEsc()) return;
-    const bool isMouse = stage_ && stage_->pointerLocked;
     Point turned;
     if (consumed_) {
         previous_ = {};
     } else {
         turned = pending_;
-        if (!isMouse && previous_ != Point{} && history_) { // a finger trembles
+        if (!isMouse_ && previous_ != Point{} && history_) { // a finger trembles
             turned.x = MouseSmooth * pending_.x + (1 - MouseSmooth) * history_->x;
             turned.y = MouseSmooth * pending_.y + (1 - MouseSmooth) * history_->y;
             history_ = pending_;
@@ -326,12 +327,12 @@ void QMBattleIOManager::adjustMouseMove() {
         previous_ = pending_;
         consumed_ = true;
     }
-    if (isMouse) { // whole pixels travel; slow aim needs the parts, too
+    if (isMouse_) { // whole pixels travel; slow aim needs the parts, too
         const Point whole = turned + rest_;
         turned = {std::trunc(whole.x), std::trunc(whole.y)};
         rest_ = whole - turned;
     }
-    thread().addMouseMoveEvent(turned.x, turned.y);
+    thread().addMouseMoveEvent(turned.x, turned.y, isMouse_ ? UserCmd::BY_MOUSE : UserCmd::BY_FINGER);
     pending_ = {};
 }
 

@@ -87,7 +87,7 @@ private:
     void moveLook(Point to);
     void endLook(Point at);
     void turn(double dx, double dy);
-    void addTurn(Point by);
+    void addTurn(Point by, bool isMouse);
     void shoot(bool down);
     void onShotTimer();
 
@@ -131,7 +131,8 @@ private:
     Point pending_, previous_;
     bool consumed_ = true; // a step has taken it
     std::optional<Point> history_;
-    Point rest_; // parts of pixels that steps have left over, of the mouse alone
+    bool isMouse_ = false; // has turned it last, not a finger
+    Point rest_;           // parts of pixels that steps have left over, of the mouse alone
     Ref<Timer> shotTimer_;
 };
 

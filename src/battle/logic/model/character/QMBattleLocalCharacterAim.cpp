@@ -1,4 +1,4 @@
-// The aim's help: turning towards an enemy draws the view onto it and keeps it there.
+// The aim's help for fingers: turning towards an enemy draws the view onto it and keeps it there.
 #include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattleModeController.h"
@@ -64,6 +64,7 @@ double QMBattleLocalCharacter::Recent::average(double next) {
 }
 
 void QMBattleLocalCharacter::updateAim() {
+    if (QMBattle::getInstance()->isTurnedByMouse) return release();
     if (const Ref<QMBattleCharacter> held = _lastLockedPlayer.lock()) checkHeld(*held);
     else if (curState != FREE) release();
 
@@ -138,7 +139,7 @@ void QMBattleLocalCharacter::searchEnemy(double averageZ, double averageX) {
     orgLockedPostion = best->model->position();
 }
 
-/// Small movements of the mouse don't lose the enemy.
+/// Small movements don't lose the enemy.
 void QMBattleLocalCharacter::holdView(double averageX) {
     constexpr double slack = 10;
     const Ref<QMBattleCharacter> held = _lastLockedPlayer.lock();
