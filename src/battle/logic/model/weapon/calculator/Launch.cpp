@@ -8,13 +8,32 @@
 
 namespace qm {
 
+static constexpr double RADIUS = 10; // of whatever is thrown
+
+/// The way to the first thing of the map that it would meet.
+static Vector3 freeWay(const Vector3& from, const Vector3& way) {
+    QMWorld& world = *QMBattle::getInstance()->world;
+    const auto& near = world.getCollision(from, way, RADIUS, RADIUS, RADIUS);
+    const Ref<EllipsoidCollider>& collider = world.getCollider(RADIUS, RADIUS, RADIUS);
+    const Vector3 direction = way.normalised();
+    Vector3 free = way, point, normal;
+    for (const Ref<Node3D>& object : near) {
+        if (!collider->getCollision(from, free, point, normal, object)) continue;
+        const Vector3 offset = point - from; // the ball stops where this point is one radius away
+        const double along = offset.dot(direction), beside2 = offset.dot(offset) - along * along;
+        free = direction * std::max(along - std::sqrt(std::max(RADIUS * RADIUS - beside2, 0.0)), 0.0);
+    }
+    return free;
+}
+
 Launch Launch::from(const QMBattleCharacter& thrower, double height, double speed) {
     const double up = -std::sin(GeometryUtil::toRad(thrower.rotateX - 90)), level = std::sqrt(1 - up * up);
     // `direction` is shorter in the plane the more it rises or falls: what is thrown leaves steeper than one looks.
     const Vector3 direction = Vector3{thrower.direction.x * level, thrower.direction.y * level, up}.normalised();
     const Vector3 move = thrower.curMoveSpeed();
     const double run = move.length() * move.w * (move.w < 0 ? 0.3 : 1);
-    return {thrower.model->position() + Vector3{0, 0, height} + direction * 100, direction, speed + run};
+    const Vector3 hand = thrower.model->position() + Vector3{0, 0, height};
+    return {hand + freeWay(hand, direction * 100), direction, speed + run};
 }
 
 void Launch::round() {
@@ -32,7 +51,6 @@ void GrenadeFlight::fly(Vector3& place, double deltaTime, double spring) {
 }
 
 bool GrenadeFlight::meetsMap(const Vector3& from, const Vector3& step, Vector3& normal) const {
-    constexpr double RADIUS = 10;
     QMWorld& world = *QMBattle::getInstance()->world;
     const auto& near = world.getCollision(from, step, RADIUS, RADIUS, RADIUS);
     const Ref<EllipsoidCollider>& collider = world.getCollider(RADIUS, RADIUS, RADIUS);

@@ -6,7 +6,8 @@ namespace qm {
 
 class QMBattleCharacter;
 
-/// How something leaves a character's hands: towards where it looks, faster when it runs forward.
+/// How something leaves a character's hands: towards where it looks, faster when it runs forward. An arm reaches as far
+/// as the map leaves room.
 struct Launch {
     Vector3 place, direction;
     double speed;
