@@ -10,11 +10,12 @@ namespace qm {
 namespace {
 
 struct Skill : Yard {
-    /// What infected characters have, in the hands of the local player.
-    Ref<QMBattleCharacterAbility> give(int32_t role, const std::string& name) {
+    /// What infected characters have, in the hands of the local player or another one.
+    Ref<QMBattleCharacterAbility> give(int32_t role, const std::string& name) { return give(role, name, man()); }
+    static Ref<QMBattleCharacterAbility> give(int32_t role, const std::string& name, QMBattleCharacter& character) {
         for (const Ref<AbilityVO>& row : AbilityConfig::instance().props.getValue(toText(role)).items())
             if (row->name == name) {
-                const auto ability = man().createAbility(row);
+                const auto ability = character.createAbility(row);
                 ability->init();
                 return ability;
             }
@@ -55,6 +56,22 @@ TEST_F(Skill, aFrenzyEndsByItself) {
     EXPECT_GT(man().speed(), usual * 1.5);
     battle.step(20 * 8);
     EXPECT_NEAR(man().speed(), usual, 0.01);
+}
+
+TEST_F(Skill, ofAnotherPlayerCoolsDownWhateverHeCalls) {
+    battle.bear(ENEMY, {300, 25, 0});
+    battle.content.addInfected(3003);
+    const auto shield = give(3003, "shield_and_speedup", enemy());
+    const auto isShielded = [&] { return enemy().damageProtection < 1; };
+    for (int life = 0; life < 2; ++life) {
+        for (int i = 0; i < 20 * 4; ++i, battle.step()) {
+            shield->start();
+            EXPECT_TRUE(isShielded());
+        }
+        for (int i = 0; i < 20 * 13; ++i, battle.step()) shield->start();
+        EXPECT_FALSE(isShielded());
+        battle.step(10);
+    }
 }
 
 TEST_F(Skill, clawsHitOnceASwing) {

@@ -1,5 +1,6 @@
 #include "battle/logic/controller/QMBattleWeaponController.h"
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponFireAbility.h"
+#include "battle/logic/model/ability/weaponAbility/QMBattleWeaponMissileAbility.h"
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponThrowExplosionAbility.h"
 #include "battle/logic/model/weapon/QMBattleBomb.h"
 #include "battle/logic/model/weapon/QMDiscardedWeapon.h"
@@ -125,6 +126,31 @@ TEST_F(Weapon, leavesTheHandSteeperThanOneLooks) {
     }
 }
 
+TEST_F(Weapon, isNotThrownThroughAWall) {
+    build({{"wall", {60, -300, 0}, {65, 300, 600}}});
+    const auto launch = [this](double yaw, double pitch = -90) {
+        look(yaw, pitch);
+        man().direction = man().getDirection();
+        return Launch::from(man(), 60, 0).place;
+    };
+    EXPECT_NEAR(launch(90).x, 50, 0.1);
+    EXPECT_NEAR(launch(45).x, 50, 0.1);
+    EXPECT_NEAR(launch(45).y, -50, 0.1) << "it doesn't slide along";
+    EXPECT_NEAR(launch(-90).x, -100, 0.1);
+    EXPECT_NEAR(launch(-90, -170).z, 10, 0.1) << "nor through the floor";
+
+    take(801);
+    look(90);
+    const Ref<QMBattleWeapon> grenade = man().currentWeapon;
+    hold("normal", 1);
+    release("normal");
+    double farthest = -1000;
+    for (int i = 0; i < 60; ++i, battle.step())
+        if (grenade->model()) farthest = std::max(farthest, grenade->model()->x);
+    EXPECT_EQ(battle.told<FireInTheHoleData>().size(), 1);
+    EXPECT_LT(farthest, 60);
+}
+
 TEST_F(Weapon, dropsItsScopeForAWhileAfterAShot) {
     give(601);
     const Ref<Camera>& eyes = SampleBattle::battle().world->camera();
@@ -210,6 +236,28 @@ TEST_F(Weapon, ofAnotherPlayerFiresWithoutHitsOrCalls) {
     EXPECT_EQ(theirs.clipBulletsNumber, after);
     EXPECT_TRUE(hits().empty());
     EXPECT_TRUE(battle.told<BroadcastRPCData>().empty());
+}
+
+TEST_F(Weapon, ofAnotherPlayerFiresNoFasterThanItCan) {
+    battle.content.addWeapon(341);
+    for (const auto& [weapon, name] : {std::pair{1, "fire"}, {341, "missile"}}) {
+        battle.bear(ENEMY, {600, 25, 0});
+        enemy().changeWeapon(weapon);
+        battle.step(30);
+        const auto trigger = enemy().currentWeapon->getAbilityByName(name);
+        const auto left = [&] {
+            const auto rockets = trigger.as<QMBattleWeaponMissileAbility>();
+            return rockets ? rockets->clipBulletsNumber : enemy().currentWeapon->clipBulletsNumber;
+        };
+        const int32_t before = left();
+        for (int i = 0; i < 10'000; ++i) {
+            trigger->start();
+            trigger->stop();
+        }
+        EXPECT_EQ(before - left(), 1) << name;
+        battle.step(60);
+        EXPECT_EQ(before - left(), 2) << name << ": the second of two quick shots comes late, not never";
+    }
 }
 
 TEST_F(Weapon, ofAnotherPlayerIsThrownAsTheServerSays) {

@@ -26,7 +26,9 @@ void QMBattleCharacterShieldAndSpeedUpAbility::init() {
     showSkill("Shield");
 }
 
+/// Another player's client may call it at any time: it has to cool down here, too, but for a second that the way may take.
 void QMBattleCharacterShieldAndSpeedUpAbility::start() {
+    if (std::exchange(_wasUsed, true) && _timer > 1000 && !isLocal()) return;
     QMBattleCharacterSkillAbility::start();
     character().addBuff(_speedBuff);
     character().addBuff(_shieldBuff);

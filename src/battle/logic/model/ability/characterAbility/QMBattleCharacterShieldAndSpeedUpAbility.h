@@ -24,6 +24,7 @@ protected:
 private:
     void stopEffect();
 
+    bool _wasUsed = false;
     Ref<QMBattleSpeedBuff> _speedBuff;
     Ref<QMBattleShieldBuff> _shieldBuff;
     Ref<ShieldEffect> _effect;

@@ -81,6 +81,23 @@ void QMBattleWeaponAbility::countDown(double& timer, double deltaTime) {
     timer = std::max(timer - QMBattle::deltaMilisecondFloat(deltaTime), 0.0);
 }
 
+// --- other players' shots
+
+bool QMBattleWeaponAbility::mustWait() { return shotWaits = _timer > 0 && !isLocal(); }
+
+void QMBattleWeaponAbility::fireLate() {
+    if (!shotWaits || isRunning || _timer > 0) return;
+    const bool goesOn = isTurnOn;
+    start();
+    isTurnOn = goesOn;
+}
+
+/// The weapon is put away. When it is drawn again, only its holder's own client knows how long it still has to wait.
+void QMBattleWeaponAbility::forgetCalls() {
+    shotWaits = false;
+    if (!isLocal()) _timer = 0;
+}
+
 // --- calls
 
 template <class Call>

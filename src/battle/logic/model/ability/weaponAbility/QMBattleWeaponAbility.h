@@ -42,6 +42,12 @@ protected:
     Vector3 place() const;                                  // of the weapon
     static void countDown(double& timer, double deltaTime); // ms, not below 0
 
+    // --- shots that other players' calls ask for, which may come faster than the weapon fires
+    bool mustWait(); // the timer has to end first
+    void fireLate(); // once it has, also if the shot's end was called meanwhile
+    void forgetCalls();
+    bool shotWaits = false; // never more than one
+
 private:
     template <class Call>
     Ref<Call> newCall(int32_t functionID) const;

@@ -60,6 +60,7 @@ void QMBattleWeaponFireAbility::deactive() {
     QMBattleWeaponAbility::deactive();
     _triggerHeld = false;
     stop();
+    forgetCalls();
 }
 
 void QMBattleWeaponFireAbility::dispose() {
@@ -82,6 +83,7 @@ void QMBattleWeaponFireAbility::press() {
 
 void QMBattleWeaponFireAbility::start() {
     QMBattleWeaponAbility::start();
+    if (mustWait()) return;
     isRunning = hero().isFiring = true;
     hero().setState(QMBattleCharacter::STATE_ATTACK);
     hero().setWeaponUsed();
@@ -103,6 +105,7 @@ void QMBattleWeaponFireAbility::update(double deltaTime) {
     if (isTurnOn) press();
     if (const Ref<Skin>& fire = held().tpFireModel) fire->visible = std::exchange(_muzzleSeen, false);
     checkFire();
+    fireLate();
     updateFireModel();
     updateTimer(deltaTime);
 }
@@ -125,6 +128,7 @@ void QMBattleWeaponFireAbility::checkFire() {
 
 void QMBattleWeaponFireAbility::fire() {
     isRunning = true;
+    shotWaits = false;
     playShot(_fireTurn == 2);
     if (_fireTurn) _fireTurn = 3 - _fireTurn;
     if (_canRunningFire || _fireCnt == 0) {

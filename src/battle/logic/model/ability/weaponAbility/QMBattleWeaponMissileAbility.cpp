@@ -50,6 +50,7 @@ void QMBattleWeaponMissileAbility::reset() {
 void QMBattleWeaponMissileAbility::deactive() {
     QMBattleWeaponAbility::deactive();
     stop();
+    forgetCalls();
 }
 
 void QMBattleWeaponMissileAbility::turn(bool on, const std::string& action) {
@@ -62,6 +63,7 @@ void QMBattleWeaponMissileAbility::turn(bool on, const std::string& action) {
 
 void QMBattleWeaponMissileAbility::start() {
     QMBattleWeaponAbility::start();
+    if (mustWait()) return;
     isRunning = true;
     hero().setState(QMBattleCharacter::STATE_ATTACK);
     hero().setWeaponUsed();
@@ -81,6 +83,7 @@ void QMBattleWeaponMissileAbility::update(double deltaTime) {
         if (isTurnOn && canFire()) fire();
         else stop();
     }
+    fireLate();
     countDown(_timer, deltaTime);
     countDown(_fireTimer, deltaTime);
 }
@@ -96,6 +99,7 @@ bool QMBattleWeaponMissileAbility::canStartFire() const {
 }
 
 void QMBattleWeaponMissileAbility::fire() {
+    shotWaits = false;
     playShot();
     if (_canRunningFire || _fireCnt == 0) {
         const double interval = 1000 / firingRate();
