@@ -1,6 +1,7 @@
 #include "tests/battle/characters/Fight.h"
 
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/sound/QMCharacterSound.h"
 #include "platform/scene/effects/Sprite3D.h"
 
 using namespace qm;
@@ -176,6 +177,26 @@ TEST_F(NetCharacter, showsItsNameToPartnersWhileItLives) {
     battle.step();
     EXPECT_TRUE(shown(PARTNER));
     EXPECT_NEAR(other(PARTNER).nameBoard->z, other(PARTNER).model->z + 190, 0.1);
+}
+
+TEST_F(NetCharacter, isHeardWalkingNoMoreOnceItIsDead) {
+    battle.content.addInfected(3001);
+    for (const int32_t type : {CharacterConstants::TYPE_HUMAN, CharacterConstants::TYPE_EVIL}) {
+        QMBattleNetCharacter& enemy = other(ENEMY);
+        battle.bear(ENEMY, HERE);
+        if (type != CharacterConstants::TYPE_HUMAN) enemy.changeRole(3001, type, 500, 0);
+        battle.forget();
+        enemy.characterSound->playStep(enemy.model->position(), enemy.model);
+        battle.step();
+        const auto steps = battle.told<SoundPlayData>();
+        ASSERT_FALSE(steps.empty());
+        enemy.die("zuosi");
+        battle.step();
+        const auto after = battle.told<SoundPlayData>();
+        EXPECT_TRUE(std::ranges::any_of(after, [&](const auto& sound) {
+            return sound->id == steps.front()->id && sound->play == SoundPlayData::STATE_STOP;
+        })) << type;
+    }
 }
 
 TEST_F(NetCharacter, fallsAndLiesThere) {

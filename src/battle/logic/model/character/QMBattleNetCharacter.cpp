@@ -213,10 +213,8 @@ void QMBattleNetCharacter::die(const std::string& animType) {
     setHp(0);
     isFiring = isReloading = isBeingAttacked = false;
     if (currentWeapon) currentWeapon->deactive();
-    if (type == CharacterConstants::TYPE_HUMAN) {
-        characterSound->stopAll();
-        characterSound->playDie(model->position(), model);
-    }
+    characterSound->stopAll();
+    if (type == CharacterConstants::TYPE_HUMAN) characterSound->playDie(model->position(), model);
     if (animType == "baotousi" && BloodSplashEffect::isOpen()) addEffect(make<BloodSplashEffect>(), {0, 0, 150});
     removeNameBoard();
     endFlash();
