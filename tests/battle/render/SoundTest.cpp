@@ -1,4 +1,8 @@
 #include "battle/protocol/frame/StatusData.h"
+#include "battle/protocol/RenderCtrlCmdData.h"
+#include "battle/render/assets/QMRenderAssetsManager.h"
+#include "platform/loop/EventLoop.h"
+#include "platform/services/Files.h"
 #include "platform/sound/SoundDriver.h"
 #include "platform/sound/SoundStore.h"
 #include "tests/battle/render/PlayedBattle.h"
@@ -18,9 +22,10 @@ struct Sounds : PlayedBattle {
         while (bundle()) {}
     }
     /// Half a second of silence.
-    Ref<SoundDriver> load(int id) {
+    static Ref<ByteArray> silence() {
         constexpr int rate = 8000, length = rate / 2;
-        ByteArray wave;
+        const auto bytes = make<ByteArray>();
+        ByteArray& wave = *bytes;
         wave.setEndian(Endian::little);
         wave.writeUTFBytes("RIFF");
         wave.writeInt32(36 + length);
@@ -29,8 +34,11 @@ struct Sounds : PlayedBattle {
         wave.writeUTFBytes("data");
         wave.writeInt32(length);
         for (int i = 0; i < length; ++i) wave.writeInt8(-128);
+        return bytes;
+    }
+    Ref<SoundDriver> load(int id) {
         auto clip = make<SoundClip>();
-        clip->decode(wave);
+        clip->decode(*silence());
         auto driver = make<SoundDriver>(id, clip, 1);
         SoundStore::instance().add(driver);
         return driver;
@@ -48,6 +56,17 @@ struct Sounds : PlayedBattle {
             for (const Ref<LogicCtrlCmd>& cmd : sent->ctrlCmds.items())
                 if (const auto data = cmd->data.as<SoundStopData>()) ended = data->sounds.items();
         return ended;
+    }
+
+    /// Asks for a sound's file, and waits for it.
+    static bool isLoaded(int32_t id, const std::string& url) {
+        QMRenderAssetsManager& assets = QMRenderAssetsManager::instance();
+        auto request = make<SoundLoadData>();
+        request->id = id, request->url = url, request->volume = 1;
+        assets.loadSound(request);
+        assets.checkLoadSound();
+        while (assets.isLoadingSound) EventLoop::current().turn(5);
+        return SoundStore::instance().get(id)->valid();
     }
 
 private:
@@ -75,6 +94,17 @@ TEST_F(Sounds, PlayAsTheLogicWorkerSays) {
     tell<SoundPlayData>(2, STOP, 0);
     apply();
     EXPECT_FALSE(wind->playing());
+}
+
+TEST_F(Sounds, AreLoadedAnewAfterAFailure) {
+    const std::string url = Files::address("steps.wav");
+    EXPECT_FALSE(isLoaded(1, url)) << "no file";
+    Files::write("steps.wav", ByteArray(std::string_view("half a file")));
+    EXPECT_FALSE(isLoaded(2, url));
+    Files::write("steps.wav", *silence());
+    EXPECT_TRUE(isLoaded(3, url));
+    Files::remove("steps.wav");
+    EXPECT_TRUE(isLoaded(4, url)) << "once is enough";
 }
 
 TEST_F(Sounds, WhatCannotPlayIsReportedAsEnded) {

@@ -181,7 +181,7 @@ void QMRenderAssetsManager::checkLoadSound() {
     }
 }
 
-/// The driver is there at once, and silent until the file is.
+/// The driver is there at once, and silent until the file is. The next request for a file that failed loads it anew.
 void QMRenderAssetsManager::loadOneSound(const SoundLoadData& data) {
     const std::string& url = data.url;
     if (url.empty()) return;
@@ -193,8 +193,9 @@ void QMRenderAssetsManager::loadOneSound(const SoundLoadData& data) {
 
     isLoadingSound = true;
     auto loader = make<UrlLoader>();
-    auto onError = guarded(this, [this](ErrorEvent& event) {
+    auto onError = guarded(this, [this, url](ErrorEvent& event) {
         debugLine("Sound load from url error:" + event.text);
+        _soundCache.remove(url);
         onSoundEnd();
     });
     loader->addEventListener(UrlLoader::IO_ERROR, onError);
@@ -206,6 +207,8 @@ void QMRenderAssetsManager::loadOneSound(const SoundLoadData& data) {
                                      FileCacherManager::instance().save(url, bytes);
                                  } catch (const Error& error) {
                                      debugLine(std::string("Sound load bytes error:") + error.what());
+                                     _soundCache.remove(url);
+                                     FileCacherManager::instance().forget(url);
                                  }
                                  onSoundEnd();
                              }));
