@@ -3,6 +3,7 @@
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponHitWhatContent.h"
 #include "mvc/vo/commodity/WeaponCoefficientVO.h"
 #include "zgamenet/logicServerData/Hit.h"
+#include "zgamenet/zgame/executor/io/rpc/RPC.h"
 
 using namespace qm;
 using testing::ElementsAre;
@@ -112,6 +113,18 @@ TEST_F(LocalCharacter, isGivenGrenades) {
     EXPECT_EQ(own().weaponClipNumber[1][4], 2);
     EXPECT_EQ(own().weaponClipNumber[2][4], 1);
     EXPECT_EQ(own().weaponList[2][4]->vo()->id, 801);
+
+    battle.forget();
+    own().proposeChangeWeaponIndex(4);
+    for (const auto& shown : battle.told<UpdateBulletsData>())
+        EXPECT_EQ(std::pair(shown->bullet, shown->capacity), std::pair(2, 2));
+    const auto calls = battle.told<BroadcastRPCData>();
+    const bool isTold = std::ranges::any_of(calls, [](const auto& call) {
+        call->data->setPosition(1);
+        const auto ammo = RPC::createRPC(*call->data).template as<BulletSyncRPC>();
+        return ammo && ammo->cb == 2 && ammo->rb == 2;
+    });
+    EXPECT_TRUE(isTold) << "to the other players";
 }
 
 TEST_F(LocalCharacter, isSlowAfterAHit) {

@@ -155,6 +155,10 @@ void QMBattleWeapon::active() {
     resetSight();
     showSight();
     for (const auto& ability : _abilities) ability->active();
+    if (isLocal() && WeaponVO::isThorwingWeapon(_vo->id)) { // his package may hold several
+        const int32_t pack = holder->curWeaponPacIndex();
+        setBullets(holder->weaponClipNumber[pack][slot], holder->weaponClipCapacity[pack][slot]);
+    }
     showBullets(clipBulletsNumber, remainingBulletsNumber);
     if (_burdenSpeedBuff) holder->addBuff(_burdenSpeedBuff);
     QMGameEngine::s().debugText->appendText("active weapon: " + toText(_vo->id));
@@ -231,7 +235,7 @@ void QMBattleWeapon::restoreAmmo() {
     if (player && player->vip && !WeaponVO::isMeleeWeapon(weapon.id) && !WeaponVO::isThorwingWeapon(weapon.id) &&
         !WeaponVO::isC4(weapon.id))
         clips += toInt32(player->vip->danxia);
-    setBullets(clipCapacity, clips * clipCapacity);
+    setBullets(clipCapacity, WeaponVO::isThorwingWeapon(weapon.id) ? clipCapacity : clips * clipCapacity);
     for (const auto& ability : _abilities) ability->reset();
 }
 
