@@ -160,8 +160,9 @@ void Mesh3DLoadThread::add(Load& load, const std::string& key, const std::string
 void Mesh3DLoadThread::start(Load& load, bool withProgress) {
     // A loader that only holds what an earlier batch loaded would say nothing.
     if (std::exchange(load.added, 0) == 0) return load.onComplete(*make<Event>(std::string(BulkLoader::COMPLETE)));
-    FileCacherManager::instance().startLoader(load.loader, withProgress ? load.onProgress : EventHandler(),
-                                              load.onComplete, load.onError);
+    const Ref<BulkLoader> loader = load.loader; // whose end may drop it before this returns
+    FileCacherManager::instance().startLoader(loader, withProgress ? load.onProgress : EventHandler(), load.onComplete,
+                                              load.onError);
 }
 
 void Mesh3DLoadThread::detach(const Load& load) {

@@ -170,6 +170,7 @@ TEST(RobotBattle, WhoFallsOutOfTheMapComesBack) {
 TEST(RobotBattle, EndsWhenItsTimeIsOver) {
     SampleBattle battle;
     battle.room->mode->totalTime = 62;
+    battle.room->mode->winRule = ""; // no number of kills
     battle.playRobots();
     battle.step(20 * 62 + 1);
     EXPECT_EQ(battle.told<AddBattleEndTipData>().size(), 1u); // the last minute

@@ -169,8 +169,9 @@ TEST_F(HudPictures, Infection) {
     hud().attackSource()->showEvilAttack();
     step();
     shot("infection");
+    settings->switchSecondaryWeapon = key("90");
     touch(640, 460);
-    EXPECT_EQ(keys(), "50+"); // the second role
+    EXPECT_EQ(keys(), "50+"); // the second role, whatever the digits are bound to
     touch(597, 460);          // between two
     EXPECT_EQ(keys(), "");
     hud().changeType()->hide();

@@ -87,7 +87,8 @@ void QMBattleAdversarialMode::keepWeaponRule() const {
 void QMBattleAdversarialMode::checkRobotBattleOver(double deltaTime) {
     constexpr double endAnimation = 100;
     if (QMBattle::getInstance()->modeController->isBattleOver()) return;
-    if (_team1KillCnt < _winingGoal && _team2KillCnt < _winingGoal && _roundTimeLeft > 0) return;
+    const bool isWon = _winingGoal >= 0 && std::max(_team1KillCnt, _team2KillCnt) >= _winingGoal;
+    if (!isWon && _roundTimeLeft > 0) return;
     if (_waitTime == 0) show(make<ShowEndAnimData>(BattleResultVo::WIN));
     _waitTime += deltaTime;
     if (_waitTime > endAnimation) QMStatusDataCollector::instance().addStatusData(make<RobotBattleOverData>());

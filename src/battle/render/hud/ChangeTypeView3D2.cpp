@@ -5,7 +5,6 @@
 #include "battle/render/hud/SimpleTouch.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "battle/render/manager/OverlayUIManager.h"
-#include "config/ToolConfig.h"
 #include "constants/OverlayConstants.h"
 #include "platform/layer2d/Image2D.h"
 #include "platform/layer2d/Sprite2D.h"
@@ -112,15 +111,12 @@ void ChangeTypeView3D2::drawCell(const CharacterRole& role, int32_t number, cons
 
 void ChangeTypeView3D2::onTouch(SimpleTouch& event) {
     event.isDown = true;
-    if (event.phase != "began" || !event.userConfig) return;
-    const ToolConfig& keys = *event.userConfig;
-    const std::array slots{keys.switchPrimaryWeapon, keys.switchSecondaryWeapon, keys.switchMeleeWeapon,
-                           keys.switchThrowingWeapon};
+    constexpr int32_t one = '1', most = 4;
+    if (event.phase != "began") return;
     const auto cell = std::ranges::find_if(
         _listRectangle, [&event](const Rect& area) { return area.contains({event.globalX, event.globalY}); });
-    const auto index = static_cast<size_t>(cell - _listRectangle.begin());
-    if (index < std::min(slots.size(), _listRectangle.size()))
-        BattleLink::handleInput(BattleLink::code(slots[index]), true);
+    const auto index = static_cast<int32_t>(cell - _listRectangle.begin());
+    if (cell != _listRectangle.end() && index < most) BattleLink::handleInput(toText(one + index), true);
 }
 
 } // namespace qm
