@@ -91,6 +91,19 @@ double skullSign(const Spot& s) {
     double horns = 0.11 - toLine({x, s.y}, 0.42, -0.55, 0.72, -0.92) - 0.1 * rise(0.4, 0.75, x);
     return std::max(std::min({std::max(head, jaw), eyes, nose, teeth}), horns);
 }
+double eagleSign(const Spot& s) { // from the front, its wings spread, its head turned aside
+    constexpr double feathers[][4] = {{0.14, -0.16, 0.2, 0.3},  {0.3, -0.26, 0.4, 0.28},   {0.46, -0.35, 0.6, 0.2},
+                                      {0.62, -0.43, 0.8, 0.08}, {0.78, -0.52, 0.98, -0.1}, {0, 0.3, 0, 0.8},
+                                      {0.04, 0.3, 0.2, 0.74},   {0.1, -0.2, 0.5, -0.42},   {0.5, -0.42, 0.98, -0.62}};
+    double near = toLine(s, 0, -0.3, 0, 0.3) - 0.08;
+    for (const auto& [x1, y1, x2, y2] : feathers) near = std::min(near, toLine({std::abs(s.x), s.y}, x1, y1, x2, y2));
+    const double head = 0.17 - std::hypot(s.x, s.y + 0.54), beak = 0.07 - toLine(s, 0.12, -0.58, 0.27, -0.5);
+    return std::max({0.085 - near, head, beak});
+}
+double smileSign(const Spot& s) {
+    double eyes = 0.15 - std::hypot(std::abs(s.x) - 0.34, (s.y + 0.34) * 0.75);
+    return std::max(eyes, std::min(0.11 - std::abs(s.far() - 0.66), s.y - 0.12));
+}
 double letterA(const Spot& s) {
     return std::max(0.12 - std::min(toLine({std::abs(s.x), s.y}, 0, -0.62, 0.46, 0.62), toLine(s, -0.3, 0.2, 0.3, 0.2)),
                     -1.0);
@@ -342,9 +355,9 @@ Pixels paintPicture(std::string_view name) {
         Sign sign;
         uint32_t outer, inner;
     };
-    constexpr Motif motifs[] = {{skullSign, 0x1E1E22, 0xF4F0E6},
-                                {boltSign, 0x234F9E, 0xFFE14A},
-                                {starSign, 0x8F1F2A, 0xFFD166},
+    constexpr Motif motifs[] = {{starSign, 0x8F1F2A, 0xFFD166}, // what the sprays' names say
+                                {eagleSign, 0x234F9E, 0xF4F0E6},
+                                {smileSign, 0x1E1E22, 0xFFE14A},
                                 {heartSign, 0x3A1A3F, 0xFF5C7A},
                                 {aimSign, 0x163B2E, 0x7DF0B2}};
     int number = name.empty() ? 0 : name.back() - '0';

@@ -99,12 +99,13 @@ static void addBlocks(const PlanLine& line, std::vector<Block>& blocks) {
         blocks.push_back(roofBlock(stand, at(4), at(5), at(6)));
     } else if (kind == "round") {
         blocks.push_back(roundBlock(stand, at(4), at(5), toInt32(line.key("sides", 12)), line.key("top", at(4))));
-    } else if (kind == "stairs") { // so many steps that rise towards the back
+    } else if (kind == "stairs") {  // so many steps that rise towards the back
+        constexpr double cover = 1; // on both sides and at the back, or a ramp beneath would shine through
         int steps = toInt32(line.key("steps", 8));
         for (int step = 0; step < steps; ++step) {
-            double depth = at(5) * (steps - step) / steps, back = (at(5) - depth) / 2;
+            double depth = at(5) * (steps - step) / steps + cover, back = (at(5) * step / steps + cover) / 2;
             Vector3 foot{-back * std::sin(stand.turn), back * std::cos(stand.turn), at(6) * step / steps};
-            blocks.push_back(boxBlock({stand.foot + foot, stand.turn}, at(4), depth, at(6) / steps));
+            blocks.push_back(boxBlock({stand.foot + foot, stand.turn}, at(4) + 2 * cover, depth, at(6) / steps));
         }
     } else {
         line.fail("no such shape: " + kind);

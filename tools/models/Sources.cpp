@@ -33,8 +33,9 @@ void Sources::read(const std::filesystem::path& path) {
         if (words.empty()) continue;
         if (line[0] != ' ') {
             if (words.size() < 2) throw FormatError(path.string() + ": a block without a name: " + line);
-            block = &blocks_[{words[0], words[1]}];
-            *block = {words, {}};
+            const auto [place, isNew] = blocks_.try_emplace({words[0], words[1]}, Block{words, {}});
+            if (!isNew) throw FormatError(path.string() + ": there is another " + words[0] + " " + words[1]);
+            block = &place->second;
         } else if (!block) {
             throw FormatError(path.string() + ": a line of no block: " + line);
         } else if (words[0] == "|" && !block->lines.empty()) { // goes on with the line before

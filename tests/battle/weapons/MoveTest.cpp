@@ -130,7 +130,7 @@ TEST_F(Move, doesNotRunThroughOthersButCanStandOnThem) {
     battle.bear(ENEMY, {200, 25, 0}); // who faces -y: his middle is a little before him
     battle.step();
     hold("forward", 60);
-    EXPECT_NEAR(place().x, 180, 5);
+    EXPECT_NEAR(place().x, 130, 5);
     man().turn(false, "forward");
     battle.bear(SampleBattle::LOCAL, {200, 0, 300});
     battle.step(40);

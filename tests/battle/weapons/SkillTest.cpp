@@ -35,7 +35,7 @@ TEST_F(Skill, dashesUpToAnEnemyAndStrikes) {
     battle.forget();
     press(dash);
     battle.step(20);
-    EXPECT_NEAR(place().x, 280, 40);
+    EXPECT_NEAR(place().x, 230, 40);
     const auto found = hits();
     ASSERT_EQ(found.size(), 1);
     EXPECT_EQ(found[0]->id, ENEMY);

@@ -229,6 +229,19 @@ TEST(Scenery, lightsBurnNobody) {
     }
 }
 
+/// Whoever stands in a shadow that is seen on the ground has darker hands: cover is looked for where the sun is.
+TEST(Scenery, coverIsLookedForTowardsTheSun) {
+    for (const Xml& row : Packed().config("roomConfig").child("maps").children()) {
+        auto direction = [&](const char* light, size_t first) {
+            auto fields = split(row.child("lights").child(light).text(), ",");
+            return Vector3{toNumber(fields.at(first)), toNumber(fields.at(first + 1)), toNumber(fields.at(first + 2))};
+        };
+        const Vector3 cover = direction("omni", 3);
+        EXPECT_LT(cover.normalised().dot(direction("directional", 0).normalised()), -0.99) << row.attr("key");
+        EXPECT_GT(cover.length(), 1000) << row.attr("key") << ": it ends there";
+    }
+}
+
 TEST(Scenery, robotsFindTheirPathsFree) {
     Packed packed;
     for (const Xml& row : packed.config("roomConfig").child("maps").children()) {

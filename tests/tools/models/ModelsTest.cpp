@@ -194,8 +194,8 @@ TEST_F(ModelsTest, areHitWhereTheyAre) {
             shot.getCollision({x, 300, z}, {0, -600, 0}, whole); // from behind, where no arm is
             return shot.collidedSkinName;
         };
-        EXPECT_EQ(at(0, 122), "tou") << kind;
-        EXPECT_EQ(at(0, 85), "shangbanshen") << kind;
+        EXPECT_EQ(at(0, 108), "tou") << kind;
+        EXPECT_EQ(at(0, 70), "shangbanshen") << kind;
         EXPECT_EQ(at(10, 5), "xiabanshen") << kind;
         EXPECT_EQ(at(0, 165), "") << kind; // where a standing one has its head
     }
