@@ -56,7 +56,7 @@ TEST_F(LocalCharacter, squatsOnTheGround) {
     battle.step(10);
     EXPECT_EQ(lowerClip(own()), "xiadundaiji");
     EXPECT_NEAR(footAt(), foot, 4);
-    EXPECT_NEAR(neckAt(), neck - 40, 8);
+    EXPECT_NEAR(neckAt(), neck - 48, 8);
     own().turnAction(false, "squat");
     battle.step(10);
     EXPECT_NEAR(neckAt(), neck, 2);
