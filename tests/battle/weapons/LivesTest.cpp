@@ -13,6 +13,7 @@ namespace {
 
 struct Lives : Yard {
     std::mt19937 engine{11};
+    int together = 1, stepped = 0; // so many steps' calls arrive at once
     int draw(int count) { return std::uniform_int_distribution(0, count - 1)(engine); }
 
     void give(int32_t weapon) {
@@ -40,6 +41,7 @@ struct Lives : Yard {
     void mirror(int steps) {
         for (; steps > 0; --steps) {
             battle.step();
+            if (++stepped % together != 0) continue;
             const auto all = battle.told<NetData>();
             battle.forget();
             for (const Ref<NetData>& told : all) {
@@ -135,6 +137,26 @@ TEST_F(Lives, ofOthersEndTheirActionsToo) {
         EXPECT_LT(enemy().buffs.size(), 3U);
         EXPECT_TRUE(enemy().currentWeapon->model()->visible);
         if (HasFailure()) return;
+    }
+}
+
+TEST_F(Lives, ofOthersFireEveryShot) {
+    battle.bear(ENEMY, {1500, 0, 0});
+    give(1);
+    man().proposeChangeWeaponSlot(QMBattleCharacter::PACKAGE_SLOT_SECONDARY);
+    mirror(40);
+    ASSERT_EQ(gun().vo()->id, 1);
+    ASSERT_EQ(enemy().currentWeapon->vo()->id, 1);
+    for (int steps : {1, 4}) {
+        together = steps;
+        const int32_t own = gun().clipBulletsNumber, theirs = enemy().currentWeapon->clipBulletsNumber;
+        for (int i = 0; gun().clipBulletsNumber > own - 5; ++i) { // as quickly as fingers can
+            man().turnAction(i % 2 == 0, "normal");
+            mirror(1);
+        }
+        man().turnAction(false, "normal");
+        mirror(24);
+        EXPECT_EQ(theirs - enemy().currentWeapon->clipBulletsNumber, own - gun().clipBulletsNumber) << steps;
     }
 }
 
