@@ -2,6 +2,7 @@
 
 #include "platform/core/Numbers.h"
 #include "platform/services/Random.h"
+#include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/Evil.h"
 #include "zgamenet/logicServerData/Hall.h"
@@ -54,6 +55,8 @@ void InfectionBattle::infectFirst(double round) {
             turn(**chosen, MOTHER, 0);
             humans.erase(chosen);
         }
+        for (const Ref<Fighter>& fighter : fighters_)
+            if (fighter->playing && fighter->type == HUMAN) tellType(*fighter, 0); // from now on he is hunted
     });
 }
 
@@ -63,23 +66,29 @@ void InfectionBattle::turn(Fighter& fighter, int32_t type, int32_t by) {
     fighter.protection = {};
     fighter.hp = fighter.fullHp = healthOf(type);
     fighter.level = 1;
+    tellType(fighter, by);
+}
+
+/// Only to himself: the client of who is infected asks for the role, which all hear of.
+void InfectionBattle::tellType(const Fighter& fighter, int32_t by) const {
     ChangeType news;
     news.fid = by;
     news.bid = fighter.bid();
-    news.type = type;
+    news.type = fighter.type;
     news.id = fighter.role;
     news.hp = fighter.hp;
-    for (int32_t role : ROLES) {
-        Ref<CharacterRole> choice = make<CharacterRole>();
-        choice->r = role;
-        choice->ia = 1;
-        news.sks.push(choice);
-    }
+    if (fighter.type != HUMAN)
+        for (int32_t role : ROLES) {
+            Ref<CharacterRole> choice = make<CharacterRole>();
+            choice->r = role;
+            choice->ia = 1;
+            news.sks.push(choice);
+        }
     news.lensk = news.sks.size();
     Ref<ByteArray> bytes = make<ByteArray>();
     bytes->writeInt8(ChangeType::protocol);
     news.encode(*bytes);
-    fighter.player->battleLink->notify(bytes); // his client asks for the role, which all hear of
+    fighter.hear(bytes);
 }
 
 void InfectionBattle::choose(const Ref<Player>& player, int32_t role) {
@@ -122,6 +131,11 @@ void InfectionBattle::checkSides() {
 
 bool InfectionBattle::hasWon(const Fighter& fighter) const {
     return toText(fighter.type == HUMAN ? HUMANS : MONSTERS) == winner();
+}
+
+/// Sides are what players are, not where they stood in the room.
+void InfectionBattle::complete(const Fighter& fighter, PlayerBattleResult& result) const {
+    result.tm = fighter.type == HUMAN ? HUMANS : MONSTERS;
 }
 
 // --- Boxes -------------------------------------------------------------------------------------------------------

@@ -15,6 +15,7 @@ protected:
     bool areFoes(const Fighter& one, const Fighter& other) const override;
     void killed(Fighter& dead, const Ref<Fighter>& killer) override;
     bool hasWon(const Fighter& fighter) const override;
+    void complete(const Fighter& fighter, PlayerBattleResult& result) const override;
     std::vector<int32_t> boxTypes() const override;
     bool opened(Fighter& fighter, const BattleBox& box) override;
 
@@ -26,6 +27,7 @@ protected:
 private:
     void infectFirst(double round);
     void turn(Fighter& fighter, int32_t type, int32_t by);
+    void tellType(const Fighter& fighter, int32_t by) const;
     void riseInfected(Fighter& fighter);
     void raise(Fighter& fighter);
     void checkSides();

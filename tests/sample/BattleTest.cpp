@@ -78,6 +78,13 @@ struct RoomBattles : testing::Test {
     }
     std::string at(size_t channel) const { return "localhost:" + toText(server->channels[channel].port); }
     int32_t bid(size_t player) const { return toInt32(fight[player]->link->getBroadcastID()); }
+    /// Who was the first: the others hear that they are still human.
+    size_t infected() const {
+        constexpr int32_t mother = 3;
+        size_t player = 0;
+        while (fight.at(player)->last<ChangeType>()->type != mother) ++player;
+        return player;
+    }
 
     void shoot(size_t shooter, size_t target, int32_t damage, const char* part = "body") {
         Ref<HitOne> hit = make<HitOne>();
@@ -353,9 +360,10 @@ TEST_F(RoomBattles, AllClocksOfABombRoundShowTheSame) {
 TEST_F(RoomBattles, WhomTheInfectedKillTurns) {
     begin(8, 2);
     clock.advance(11'000);
-    const size_t mother = fight[0]->last<ChangeType>() ? 0 : 1, human = 1 - mother;
-    ASSERT_TRUE(fight[mother]->last<ChangeType>());
-    EXPECT_FALSE(fight[human]->last<ChangeType>()) << "the others hear of his role";
+    const size_t mother = infected(), human = 1 - mother;
+    EXPECT_EQ(fight[mother]->last<ChangeType>()->type, 3);
+    EXPECT_EQ(fight[human]->last<ChangeType>()->type, 1) << "he hears that he is still one";
+    EXPECT_EQ(fight[human]->last<ChangeType>()->bid, bid(human));
     shoot(mother, human, 100);
     ASSERT_TRUE(fight[human]->last<EvilRoundOver>());
     EXPECT_EQ(fight[human]->last<EvilRoundOver>()->wwin, 2);
@@ -375,7 +383,7 @@ TEST_F(RoomBattles, EveryoneSeesTheCountDownOfTheInfection) {
 TEST_F(RoomBattles, WhoJoinsAnInfectionLearnsWhatTheInfectedAre) {
     begin(8, 2);
     clock.advance(11'000);
-    const size_t mother = fight[0]->last<ChangeType>() ? 0 : 1;
+    const size_t mother = infected();
     const auto seen = [&] {
         const Ref<Line> guest = join(1);
         for (const Ref<PlayerBattleState>& one : guest->last<BattleBeginState>()->ps.items())
@@ -392,8 +400,7 @@ TEST_F(RoomBattles, WhoJoinsAnInfectionLearnsWhatTheInfectedAre) {
 TEST_F(RoomBattles, HumansWinWhenTheLastInfectedLeaves) {
     begin(8, 2, 3);
     clock.advance(11'000);
-    size_t mother = 0;
-    while (!fight[mother]->last<ChangeType>()) ++mother;
+    const size_t mother = infected();
     fight[mother]->tell("QuitLadderBattle");
     const Ref<EvilRoundOver> over = fight[mother == 0 ? 1 : 0]->last<EvilRoundOver>();
     ASSERT_TRUE(over);
@@ -415,7 +422,7 @@ TEST_F(RoomBattles, ABoxOnTheGroundIsForOneWhoCanUseIt) {
     const Ref<BattleBoxSync> lying = fight[0]->last<BattleBoxSync>();
     ASSERT_TRUE(lying);
     ASSERT_EQ(lying->boxes.size(), 4);
-    const size_t infected = fight[0]->last<ChangeType>() ? 0 : 1, human = 1 - infected;
+    const size_t infected = this->infected(), human = 1 - infected;
     const auto take = [&](size_t player, int32_t type) {
         BattlePickUpBox wanted;
         for (const Ref<BattleBox>& box : lying->boxes.items())

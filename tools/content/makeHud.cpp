@@ -58,7 +58,7 @@ private:
 class HudPainter {
 public:
     HudPainter(const fs::path& sources, const Tables& tables)
-        : tables_(tables), skins_(sources), scenery_(sources / "models") {}
+        : tables_(tables), texts_(readTexts(sources, tables)), skins_(sources), scenery_(sources / "models") {}
 
     Atlas atlas(const std::string& name) {
         Atlas atlas;
@@ -72,7 +72,7 @@ public:
                 atlas.add(light.substr(name.size() + 1), make<Bitmap>(lightPicture(light)));
         if (name == "weapon") addWeapons(atlas);
         if (name == "radarAndMap") addMaps(atlas);
-        if (name == "gameInformation") addInfected(atlas);
+        if (name == "gameInformation") addInfected(atlas), addSides(atlas);
         return atlas;
     }
 
@@ -97,8 +97,8 @@ private:
         if (!skins_.faults.empty()) throw FormatError(skins_.faults.front());
         return picture;
     }
-    Ref<Bitmap> draw(const std::string& size, const std::string& kind) {
-        skins_.setScratch("symbol drawing " + size + "\n  -  " + kind + "  *x*\n");
+    Ref<Bitmap> draw(const std::string& size, const std::string& kind, const std::string& more = {}) {
+        skins_.setScratch("symbol drawing " + size + "\n  -  " + kind + "  *x*\n" + more);
         return draw("drawing");
     }
 
@@ -119,16 +119,24 @@ private:
         for (pugi::xml_node row : tables_.root("props/props").children())
             if (row.attribute("type").as_int() == 18)
                 atlas.add(std::string("Change_Evil_Avatar_") + row.attribute("id").value(),
-                          draw("104x104", row.attribute("draw").value()));
+                          draw("104x104", row.attribute("draw").value(),
+                               "  -  hud.word  @0,-0  *x28  small bold white  \"" +
+                                   std::string(row.attribute("zh").value()) + "\"\n"));
+    }
+    /// By the names that they have everywhere.
+    void addSides(Atlas& atlas) {
+        atlas.add("Text_CT_new", draw("88x36", "hud.word hudSmall info \"" + texts_.at("team1") + "\""));
+        atlas.add("Text_T_new", draw("88x36", "hud.word hudSmall main \"" + texts_.at("team2") + "\""));
     }
 
     const Tables& tables_;
+    const std::map<std::string, std::string> texts_;
     SkinSources skins_;
     Scenery scenery_;
 };
 
 std::string sourceTexts(const fs::path& sources) {
-    std::set<fs::path> files{sources / "skins/style", sources / "tables/roomConfig.xml"};
+    std::set<fs::path> files{sources / "skins/style", sources / "tables/roomConfig.xml", sources / "lang/goods.txt"};
     for (const char* folder : {"pictures", "skins/pieces", "models/maps", "tables/props/props"})
         for (auto& entry : fs::directory_iterator(sources / folder))
             if (entry.is_regular_file()) files.insert(entry.path());

@@ -173,7 +173,7 @@ TEST(ModeController, TheLocalPlayersResult) {
                             {"shengcun", "3", {{1, 0}}, R::WIN},
                             {"shengcun", "1", {{1, 0}}, R::LOSE},
                             {"shenghua", "2", {{1, 0}}, R::WIN},
-                            {"evilVariability", "2", {{1, 0}}, R::WIN}}) {
+                            {"evilVariability", "2", {{1, 0}}, R::LOSE}}) {
         SCOPED_TRACE(std::string(one.mode) + " " + one.winner);
         StepClock clock;
         auto player = make<PlayerVO>();

@@ -159,6 +159,12 @@ TEST_F(EffectCourses, TheBoardFollowsTheKiller) {
     }
     board->update(1);
     EXPECT_EQ(shown().size(), before);
+
+    const Ref<QMBattleCharacter> comrade = SampleBattle::player(2)->character(); // who was infected by him is one
+    QMBattle::getInstance()->world->addObject(comrade->nameBoard);
+    board->show("peer2");
+    board->update(1);
+    EXPECT_GE((sprite->originY - 1) * sprite->height, 48) << "above the name";
 }
 
 /// In steps of 1/30 s, by the level of effects.

@@ -169,10 +169,34 @@ TEST_F(TrainingCourse, BringsBackWhoRunsAway) {
     battle.step(10);
     EXPECT_EQ(state(), states().STATE_MoveRightState);
 
+    // What is let go on the way back isn't held any more.
+    press(D);
+    man().model->setPosition({-5000, 2000, -700});
+    battle.step();
+    ASSERT_EQ(state(), states().STATE_ReturnToAreaState);
+    release(D);
+    battle.step(12);
+    EXPECT_EQ(state(), states().STATE_MoveRightState);
+
     training().quit();
     ASSERT_EQ(battle.told<TrainEndData>().size(), 1u);
     EXPECT_EQ(battle.told<TrainEndData>()[0]->tp, 2);
     battle.clock.advance(2000);
+}
+
+TEST_F(TrainingCourse, TheListOfPlayersClosesWithItsExercise) {
+    training().isFullScreenInteractive = true;
+    battle.step(2);
+    constexpr const char* TAB = "9";
+    press(TAB);
+    hold(A, 4);
+    release(TAB);
+    ASSERT_EQ(state(), states().STATE_MoveRightState);
+    std::vector<int32_t> commands;
+    for (const auto& told : battle.told<TrainUIData>())
+        if (told->cmd == TrainUIData::CMD_SHOWTABVIEW || told->cmd == TrainUIData::CMD_DISPOSETABVIEW)
+            commands.push_back(told->cmd);
+    EXPECT_THAT(commands, testing::ElementsAre(TrainUIData::CMD_SHOWTABVIEW, TrainUIData::CMD_DISPOSETABVIEW));
 }
 
 TEST_F(TrainingCourse, EndsTheLineWhereTheGroundEnds) {

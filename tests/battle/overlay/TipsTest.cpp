@@ -70,6 +70,7 @@ TEST_F(Tips, TheNearestPlayerUnderTheCrossHairIsNamed) {
     info().localPlayer->rotateX = -90; // level, towards -y
     const Ref<QMRenderPlayer> other = info().netPlayers.getArray()[0];
     other->visible = true;
+    other->hp = info().localPlayer->hp = 100;
     const Ref<QMBattlePointNameWidget>& name = overlay().pointName;
     const auto at = [&](double x, double y) {
         other->x = x, other->y = y;
@@ -80,6 +81,12 @@ TEST_F(Tips, TheNearestPlayerUnderTheCrossHairIsNamed) {
     EXPECT_EQ(at(49, -1000), enemy);
     EXPECT_EQ(at(51, -1000), "");
     EXPECT_EQ(at(0, 1000), "") << "behind";
+    for (const Ref<QMRenderPlayer>& dead : {other, info().localPlayer}) {
+        dead->hp = 0;
+        EXPECT_EQ(at(0, -1000), "");
+        dead->hp = 100;
+        EXPECT_EQ(at(0, -1000), enemy);
+    }
     other->isHostPartner = true;
     other->hp = 80;
     EXPECT_EQ(at(0, -1000), "队友 : Bo    生命 80");

@@ -3,6 +3,7 @@
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponThrowExplosionAbility.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponElectricGrenadeExplosionCalculator.h"
 #include "battle/logic/util/QMWeaponPoolUtil.h"
+#include "battle/protocol/frame/UIModeRecords.h"
 #include "mvc/vo/ability/AbilityVO.h"
 #include "tests/battle/weapons/Yard.h"
 
@@ -49,9 +50,15 @@ TEST_F(Skill, dashesUpToAnEnemyAndStrikes) {
 }
 
 TEST_F(Skill, aFrenzyEndsByItself) {
+    battle.forget();
     const auto frenzy = give(3004, "crazy");
+    ASSERT_EQ(battle.told<AddEvilSkillData>().size(), 1u) << "else another role's skill stays on the screen";
+    EXPECT_EQ(battle.told<AddEvilSkillData>()[0]->skillName, "crazy");
+    const auto waits = [&] { return battle.told<EvilSkillCoolDownData>().back()->time; };
+    EXPECT_EQ(waits(), 0);
     const double usual = man().speed();
     press(frenzy);
+    EXPECT_EQ(waits(), 20);
     battle.step(2);
     EXPECT_GT(man().speed(), usual * 1.5);
     battle.step(20 * 8);

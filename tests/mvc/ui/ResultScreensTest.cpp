@@ -77,6 +77,28 @@ TEST_F(ResultScreens, RankEverybodyInOneOrderWhereThereAreNoSides) {
     view->dispose();
 }
 
+/// Among the infected nobody wins, but in the variant somebody does.
+TEST_F(ResultScreens, TellWhoHasWon) {
+    const auto countIn = [](const auto& self, const Sprite& all) -> int {
+        int count = all.count();
+        for (const Ref<DisplayObject>& part : all.children())
+            if (const auto some = part.as<Sprite>()) count += self(self, *some);
+        return count;
+    };
+    const auto parts = [&](int32_t mode) {
+        const Ref<BattleResultVo> own = row("Ada", 1, 10, 5);
+        own->modeId = mode;
+        const auto view = make<BattleResultView>();
+        stage->add(view);
+        view->init(own, List<Ref<BattleResultVo>>::of({own}), List<Ref<BattleResultVo>>::of(), 10, 0);
+        shot("result-mode" + toText(mode));
+        const int count = countIn(countIn, *view);
+        view->dispose();
+        return count;
+    };
+    EXPECT_GT(parts(14), parts(8));
+}
+
 TEST_F(ResultScreens, PartTheGainsOfALadderMatch) {
     const auto view = make<BattleResultView2>();
     stage->add(view);

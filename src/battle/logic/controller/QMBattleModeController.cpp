@@ -245,7 +245,7 @@ List<Ref<BattleResultVo>> QMBattleModeController::checkResult(const Ref<BattleOv
         const Ref<BattleResultVo> result = resultOf(*one);
         topKills = std::max(topKills, result->killCount);
         result->resultFlag = type == QMBattle::BATTLE_SURVIVAL ? survivalFlag(winner)
-                             : RoomSetVO::isInfection(type)    ? BattleResultVo::WIN
+                             : type == QMBattle::BATTLE_EVIL   ? BattleResultVo::WIN
                                                                : flagByTeam(result->team, winner);
         if (isLocal(*result)) {
             localListed = true;

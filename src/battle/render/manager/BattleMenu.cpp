@@ -23,6 +23,7 @@
 #include "mvc/vo/ladder/LadderBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "platform/core/Text.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/services/Device.h"
 #include "util/CalWidthHeight.h"
@@ -162,7 +163,7 @@ std::string QMBattleUIManager::inviteLink() const {
     return LanManager::instance().getLang("invite_copyurl_discription1", self.name) +
            PlatformConstants::getInviteLink() + "?it_is=0&it_ct=" + toText(channelProxy()->channelType) +
            "&it_hi=" + toText(room ? room->hID : 0) + "&it_ri=" + toText(room ? room->id : 0) +
-           "&it_ii=" + self.account + "&it_sid=" + PreLoader::s().InnerSID;
+           "&it_ii=" + percentEncode(self.account) + "&it_sid=" + percentEncode(PreLoader::s().InnerSID);
 }
 
 void QMBattleUIManager::onEscInvite() {

@@ -88,7 +88,8 @@ void BattleChatView::buildContents() {
     _contents->setWordWrap(true);
     _contents->setWidth(485);
     _contents->setHeight(105);
-    _contents->setFilters({Filter::shadow(1, 120, 0, 1, 4, 4, 2)});
+    const Filter outline = Filter::glow(0, 1, 2, 2, 10); // red and blue letters can't be read on sand without one
+    _contents->setFilters({Filter::shadow(1, 120, 0, 1, 4, 4, 2), outline});
     _contents->addEventListener("link", bind(this, &BattleChatView::onLink));
     _container->add(_contents);
     add(_container);

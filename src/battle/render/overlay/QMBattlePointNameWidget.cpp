@@ -2,6 +2,8 @@
 
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/render/QMRenderThread.h"
+#include "battle/render/hud/ChangeTypeView3D2.h"
+#include "battle/render/manager/OverlayUIManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/model/QMRenderCamera.h"
 #include "battle/render/model/QMRenderPlayer.h"
@@ -21,24 +23,27 @@ QMBattlePointNameWidget::~QMBattlePointNameWidget() = default;
 void QMBattlePointNameWidget::update(double deltaTime) {
     constexpr int32_t CHECK_PERIOD = 200;
     checkCount += QMRenderThread::deltaMilisecond(deltaTime);
+    const Ref<ChangeTypeView3D2> roles = OverlayUIManager::instance().changeType();
+    if (roles && roles->isShow()) return hide(); // they lie at the same place
     if (checkCount < CHECK_PERIOD) return;
     checkCount = 0;
     if (const Ref<QMRenderPlayer> player = aimedAt()) showName(*player);
     else hide();
 }
 
-/// The nearest visible player whom the line of sight misses by less than the threshold.
+/// The nearest of the living whom the line of sight misses by less than the threshold. The dead look at nobody: their
+/// camera goes its own way.
 Ref<QMRenderPlayer> QMBattlePointNameWidget::aimedAt() {
     constexpr double POINT_THRESHOLD = 50, chest = 100, pi = std::numbers::pi; // lengths in world units
     const QMBattleInfoManager& info = *QMThreadProxy::instance().renderThread()->battleInfoManager;
-    if (!info.localPlayer || !info.camera) return {};
+    if (!info.localPlayer || info.localPlayer->hp <= 0 || !info.camera) return {};
     const double pitch = -info.localPlayer->rotateX * pi / 180, yaw = info.localPlayer->modelRotationZ;
     const Vector3 sight{std::sin(yaw) * std::sin(pitch), -std::cos(yaw) * std::sin(pitch), std::cos(pitch)};
 
     Ref<QMRenderPlayer> nearest;
     double least = std::numeric_limits<double>::infinity();
     for (const Ref<QMRenderPlayer>& player : info.netPlayers.getArray()) {
-        if (!player->visible) continue;
+        if (!player->visible || player->hp <= 0) continue;
         const Vector3 way = player->position() + Vector3{0, 0, chest} - info.camera->position();
         const double distance = way.length(), ahead = way.dot(sight);
         if (ahead <= 0 || distance >= least) continue;

@@ -19,7 +19,7 @@
 namespace qm {
 
 static constexpr double WIDTH = 948, HEIGHT = 575;
-static constexpr int32_t SURVIVAL = 6;
+static constexpr int32_t SURVIVAL = 6, INFECTION = 8; // modes
 
 bool BattleResultView::isPersonal() const { return RoomSetVO::isPersonal(battleVo_->modeId); }
 bool BattleResultView::isInfection() const { return RoomSetVO::isInfection(battleVo_->modeId); }
@@ -82,7 +82,7 @@ void BattleResultView::showHead(int32_t topKillCount, int32_t bottomKillCount) {
         put(top, 128, 67);
         put(bottom, 820 - bottom->width(), 67);
     }
-    if (isInfection()) return;
+    if (mode == INFECTION) return; // its variant has a winner
     const int32_t result = battleVo_->resultFlag;
     centre(uiPicture(result == BattleResultVo::WIN    ? "ui.battleresult.win"
                      : result == BattleResultVo::LOSE ? "ui.battleresult.lose"

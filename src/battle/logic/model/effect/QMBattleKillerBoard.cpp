@@ -44,6 +44,7 @@ struct Pictures {
 };
 
 constexpr double SHOW_TIME = 100, FADE_TIME = 20; // in step times
+constexpr double ABOVE_NAME = 2.5; // in heights: who has infected the local player is a comrade now, with a name plate
 
 bool everybodyForHimself() {
     return static_cast<bool>(QMBattle::getInstance()->modeController->mode.as<QMBattlePersonalMode>());
@@ -88,6 +89,8 @@ void QMBattleKillerBoard::update(double deltaTime) {
         showTime_ += deltaTime;
         if (showTime_ < SHOW_TIME) {
             killer_->setPosition(player->character()->model->position() + Vector3{0, 0, 200});
+            const bool isNamed = QMBattle::getInstance()->world->containsObject(player->character()->nameBoard);
+            killer_->originY = isNamed ? ABOVE_NAME : 0.5;
             double left = SHOW_TIME - showTime_;
             if (left <= FADE_TIME) killer_->material->alpha = left / FADE_TIME;
         } else {

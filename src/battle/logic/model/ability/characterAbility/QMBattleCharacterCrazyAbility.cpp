@@ -13,13 +13,14 @@ void QMBattleCharacterCrazyAbility::init() {
     duration = crazy.SkillDuration * 1000;
     cooldown = crazy.skillCoolDown * 1000;
     _speedBuff = speedBuff(crazy.speedUp);
+    showSkill(CRAZY, 0);
 }
 
 void QMBattleCharacterCrazyAbility::start() {
     QMBattleCharacterSkillAbility::start();
     character().addBuff(_speedBuff);
     durationTimer = duration;
-    _timer = cooldown;
+    beginCooldown();
     tip("shenghua_evil_tishi5", {}, toInt32(duration));
     const Ref<Node3D>& model = character().model;
     character().characterSound->playSkill(model->position(), model);

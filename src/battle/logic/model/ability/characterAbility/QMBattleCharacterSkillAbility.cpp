@@ -30,11 +30,11 @@ void QMBattleCharacterSkillAbility::update(double deltaTime) {
     }
 }
 
-void QMBattleCharacterSkillAbility::showSkill(const std::string& skillName) {
-    _timer = cooldown / 2;
+void QMBattleCharacterSkillAbility::showSkill(const std::string& skillName, double wait) {
+    _timer = cooldown * wait;
     if (!isFollowed()) return;
     QMUIDataCollector::show<AddEvilSkillData>(skillName, toInt32(cooldown / 1000));
-    QMUIDataCollector::show<EvilSkillCoolDownData>(toInt32(cooldown / 2000));
+    QMUIDataCollector::show<EvilSkillCoolDownData>(toInt32(_timer / 1000));
 }
 
 void QMBattleCharacterSkillAbility::beginCooldown() {

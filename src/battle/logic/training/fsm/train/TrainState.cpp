@@ -16,6 +16,12 @@ void TrainState::enter() {
     setUpArrow();
 }
 
+/// The key that shows the list may be let go in the next exercise, which knows nothing of it.
+void TrainState::leave() {
+    BaseState::leave();
+    if (std::exchange(_tab_showed, false)) command({TrainUIData::CMD_DISPOSETABVIEW});
+}
+
 /// Where it is to point, it flies first.
 void TrainState::setUpArrow() const {
     const Ref<QMTrainArrow> arrow = training().arrow();

@@ -18,6 +18,7 @@ public:
     };
 
     void enter() override;
+    void leave() override;
     bool isInArea() const override;
     virtual void keyDownHandler(int32_t keyCode);
     virtual void keyUpHandler(int32_t keyCode);

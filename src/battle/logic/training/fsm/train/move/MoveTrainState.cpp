@@ -11,7 +11,10 @@ MoveTrainState::MoveTrainState(std::string code, Arrow arrow)
                  std::move(arrow)),
       _last_time(Clock::runtimeMs()) {}
 
+/// Keys may have been let go elsewhere since the last time.
 void MoveTrainState::enter() {
+    for (Key& key : _keys) key.pressed = false, key.interval = 0;
+    _last_time = Clock::runtimeMs();
     TrainState::enter();
     command({TrainUIData::CMD_SHOWMOUSEMOVE});
 }
