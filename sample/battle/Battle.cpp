@@ -581,6 +581,7 @@ void Battle::lose(const Ref<Player>& player) {
 bool Battle::recall(const Ref<Player>& player) {
     const Ref<Fighter> fighter = fighterOf(player);
     if (!fighter || !fighter->away) return false;
+    fighter->lost = world_.time(); // as long again to answer, and to come
     occasion_->call(player, fighter->pass, true);
     return true;
 }

@@ -29,7 +29,7 @@ struct Fighter : Object {
     bool entered = false; // his client loads the battle
     bool playing = false; // it runs there
     bool away = false;    // his links broke, and he may come back
-    double lost = 0;      // server time at which they did
+    double lost = 0;      // server time at which they did, or he was called back
     double since = 0;     // server time at which he entered
     int32_t side = 1;
     int32_t bid() const;

@@ -135,7 +135,7 @@ TEST_F(LadderAlone, ANeighbourTakesTheOtherSide) {
     hit->hiT = "cha";
     hit->hiW = "head";
     hit->wID = "305";
-    hit->dmgHp = 100;
+    hit->dmgHp = 150; // in spite of armour
     BulletHit bullet;
     bullet.hPR = List<Ref<HitOne>>::of({hit});
     ZNetManager::instance().notifyServer(BulletHit::servletName, bullet.encode());

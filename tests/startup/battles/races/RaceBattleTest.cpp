@@ -47,7 +47,7 @@ TEST_F(RaceBattle, LeadsThroughTwoRoundsAndLeavesTheRoomFree) {
     awaitBattle();
     EXPECT_EQ(roomProxy()->room->fightType, RoomVO::RACE);
     shot("race-first-round");
-    guest.shoot(ownId(), 100);
+    guest.shoot(ownId(), 150); // in spite of his vest
     driver.wait("selectState.txtTitle", 60'000);
     driver.pause(500);
     shot("race-goes-on");
@@ -56,7 +56,7 @@ TEST_F(RaceBattle, LeadsThroughTwoRoundsAndLeavesTheRoomFree) {
     server.setTime(at(12, 32));
     guest.enterRound();
     awaitBattle();
-    guest.shoot(ownId(), 100);
+    guest.shoot(ownId(), 150); // in spite of his vest
     driver.wait("topState.btnLeave", 60'000);
     driver.expect("topState.txtRank", "第2名");
     shot("race-second");
