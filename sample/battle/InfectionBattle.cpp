@@ -77,6 +77,7 @@ void InfectionBattle::tellType(const Fighter& fighter, int32_t by) const {
     news.type = fighter.type;
     news.id = fighter.role;
     news.hp = fighter.hp;
+    news.am = fighter.protection.armour;
     if (fighter.type != HUMAN)
         for (int32_t role : ROLES) {
             Ref<CharacterRole> choice = make<CharacterRole>();
