@@ -21,7 +21,7 @@ public:
     virtual void keepAwake(bool) {}
     virtual void setClipboard(const std::string& text) { clipboard_ = text; }
     virtual std::string clipboard() { return clipboard_; }
-    /// Answers on a later turn; with an empty name when cancelled.
+    /// Answers on a later turn; with an empty name when cancelled, and without bytes when there is no chooser.
     virtual void chooseFile(const std::string& description, const std::string& patterns, FileChosen done);
 
 private:

@@ -211,6 +211,16 @@ TEST_F(Guide, ItEndsWhenTheLadderNeverOpensUnlessThePlayerIsAsked) {
     EXPECT_EQ(step(), 17);
 }
 
+TEST_F(Guide, WhatItSaysStaysInItsBubble) {
+    const auto bubble = make<TutorialAlert1>();
+    const double height = bubble->height();
+    for (const char* text : {"点击任务", "点击任务，查看你的目标与奖励。再点击领取，拿到你的第一份奖励。"}) {
+        bubble->setInfo(text);
+        EXPECT_GE(bubble->txt0->y(), 0);
+        EXPECT_LE(bubble->txt0->y() + bubble->txt0->textHeight(), height) << text;
+    }
+}
+
 TEST_F(Guide, TheWelcomeFillsTheStage) {
     const auto guide = start(1);
     driver.pause(40);

@@ -1,6 +1,8 @@
 // What the training course shows over its battle.
 #include "battle/render/overlay/EscView2.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/ui/exercise/UITrainMediator.h"
+#include "mvc/ui/progress/LoadingView.h"
 #include "platform/display/tree/Clip.h"
 #include "tests/mvc/ui/Screens.h"
 
@@ -57,6 +59,16 @@ TEST_F(TrainingScreen, RewardsFlashUpBelowTheMenu) {
     EXPECT_EQ(stage->at(stage->count() - 1), menu);
     driver.pause(3000);
     EXPECT_THAT(clips(), IsEmpty());
+}
+
+TEST_F(TrainingScreen, ItsFirstLessonWaitsBehindTheLoadingScreen) {
+    const auto loading = make<LoadingView>();
+    UIManager::instance().progressView = loading;
+    stage->add(loading);
+    send(Names::SHOW_TRAIN_MAIN_TIP, Value::record({{"title", "向左移动"}, {"content", "按住 A 键"}}));
+    send(Names::SHOW_BONUS, Value::record({{"type", "exp200"}}));
+    EXPECT_EQ(stage->at(stage->count() - 1), loading);
+    UIManager::instance().progressView = {};
 }
 
 TEST_F(TrainingScreen, TipsTakeEachOthersPlace) {

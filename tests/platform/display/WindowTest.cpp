@@ -66,17 +66,24 @@ TEST_F(WindowTest, TheDesktopsFileChooserAnswersLater) {
     const std::string path = std::getenv("PATH");
     setenv("PATH", (folder + ":" + path).c_str(), 1);
 
-    std::string chosen;
-    Device::chooseFile("Images", "*.jpg;*.png", [&chosen](const std::string& name, const Ref<ByteArray>& bytes) {
-        chosen = name + ": " + bytes->toString();
-    });
-    EXPECT_EQ(chosen, "");
-    for (int i = 0; i < 500 && chosen.empty(); ++i) {
-        std::this_thread::sleep_for(std::chrono::milliseconds(10));
-        EventLoop::current().turn();
-    }
+    const auto choose = [] {
+        std::string chosen;
+        Device::chooseFile("Images", "*.jpg;*.png", [&chosen](const std::string& name, const Ref<ByteArray>& bytes) {
+            chosen = name + ": " + (bytes ? bytes->toString() : "can't ask");
+        });
+        EXPECT_EQ(chosen, "");
+        for (int i = 0; i < 500 && chosen.empty(); ++i) {
+            std::this_thread::sleep_for(std::chrono::milliseconds(10));
+            EventLoop::current().turn();
+        }
+        return chosen;
+    };
+    EXPECT_EQ(choose(), "my face.png: pixels");
+    std::ofstream(folder + "/zenity") << "#!/bin/sh\nexit 1\n";
+    EXPECT_EQ(choose(), ": ") << "cancelled";
+    setenv("PATH", "/nowhere", 1);
+    EXPECT_EQ(choose(), ": can't ask");
     setenv("PATH", path.c_str(), 1);
-    EXPECT_EQ(chosen, "my face.png: pixels");
 }
 
 TEST_F(WindowTest, FramesAreNotMadeUp) {

@@ -67,6 +67,10 @@ void UITrainMediator::handleNotification(const Notification& notification) {
     else if (name == Names::DISPOSE_BACKGROUND_MASK) takeOff(_backgroundMask);
     else if (name == Names::LOAD_2D_UI) _prompts = make<TrainUI>(uiManager().stage()), resizeUI();
     else if (name == Names::RESIZE_UI || (_prompts && handlePrompt(notification))) resizeUI();
+
+    // The first lesson begins before the loading screen has gone.
+    const Ref<DisplayObject> loading = uiManager().progressView.as<DisplayObject>();
+    if (loading && loading->stage()) uiManager().stage()->add(loading);
 }
 
 void UITrainMediator::showCornerTip(const std::string& text) {

@@ -91,6 +91,7 @@ void TutorialAlert0::confirm() {
 
 void TutorialAlert1::setInfo(const std::string& text) {
     txt0->setMarkup(text);
+    txt0->setY(0); // where the last one stood, it may reach below the bubble and count as its height
     txt0->setY((content->height() - txt0->textHeight()) / 2);
 }
 

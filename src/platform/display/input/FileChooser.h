@@ -5,6 +5,7 @@
 
 /// What the player picked; without a name nothing.
 struct ChosenFile {
+    bool asked = false; // the chooser could be opened
     std::string name;
     std::vector<uint8_t> bytes;
 };

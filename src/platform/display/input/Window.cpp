@@ -34,7 +34,9 @@ public:
     void chooseFile(const std::string& description, const std::string& patterns, Device::FileChosen done) override {
         auto chosen = std::make_shared<ChosenFile>();
         runAside([=] { *chosen = chooseFileNow(description, patterns); },
-                 [chosen, done] { done(chosen->name, make<ByteArray>(std::move(chosen->bytes))); });
+                 [chosen, done] {
+                     done(chosen->name, chosen->asked ? make<ByteArray>(std::move(chosen->bytes)) : Ref<ByteArray>());
+                 });
     }
 };
 } // namespace

@@ -179,6 +179,13 @@ TEST_F(Service, RefusesInOrderAndWaitsBetweenTwoTries) {
     EXPECT_TRUE(ui.chirpService) << "what was written stays";
 }
 
+TEST_F(Service, SaysWhenNoPictureCanBeChosen) {
+    said();
+    driver.click("textbg"); // on a machine without a file chooser
+    clock.advance(1);
+    EXPECT_THAT(said(), Contains(testing::HasSubstr("无法打开文件选择窗口")));
+}
+
 TEST_F(Service, ShowsQuestionsAndWhatWasSaid) {
     driver.click("service.tab.item1");
     const auto questions = make<GchirpQ>();
