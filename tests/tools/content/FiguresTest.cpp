@@ -64,32 +64,39 @@ struct Figures : Yard {
         ASSERT_TRUE(one.isSquatingDown());
     }
 
-    /// Up to which height over somebody's feet a pellet is said to hit this part.
-    static double told(const std::string& part, const std::string& name, const Node3D& model) {
-        double top = 0;
-        for (int height = 1; height < 260; ++height) {
-            std::vector<Vector3> directions{{0, 600, 0}};
-            std::vector<HitRecords> hits;
-            QMBattleWeaponShootCalculator::shotgunFireCalculate(
-                model.position() + Vector3{0, -300, 1.0 * height}, directions,
-                *SampleBattle::battle().world->getCollider(1, 1, 1), {}, hits);
-            for (const auto& hit : hits.at(0))
-                if (hit->name == name && hit->hitWhere == part) top = height;
-        }
-        return top;
+    /// The part of somebody that a pellet is said to hit.
+    static std::string hitWhere(const std::string& name, const Vector3& from, const Vector3& way) {
+        std::vector<Vector3> directions{way};
+        std::vector<HitRecords> hits;
+        QMBattleWeaponShootCalculator::shotgunFireCalculate(
+            from, directions, *SampleBattle::battle().world->getCollider(1, 1, 1), {}, hits);
+        for (const auto& hit : hits.at(0))
+            if (hit->name == name) return hit->hitWhere;
+        return {};
+    }
+    /// Up to which height over the feet.
+    static double topOf(const std::string& part, const std::string& name, const Node3D& model) {
+        int height = 261;
+        while (height > 0 && hitWhere(name, model.position() + Vector3{0, -300, 1.0 * height}, {0, 600, 0}) != part)
+            height -= 3;
+        return height;
+    }
+    static Bounds headOf(const Node3D& model, const Node3D& body) {
+        return drawn(model, body, "tou", body.name == "beetle_tp" ? "" : "Bip001 Neck"); // a beetle's is all head
     }
     static void expectHitWhereSeen(const std::string& name, const Node3D& model, const Node3D& body) {
-        const Bounds head = drawn(model, body, "tou", body.name == "beetle_tp" ? "" : "Bip001 Neck");
-        EXPECT_GT(told("xiabanshen", name, model), drawn(model, body, "shangbanshen").low.z - NEAR_ENOUGH);
-        EXPECT_LT(told("xiabanshen", name, model), drawn(model, body, "xiabanshen").high.z + NEAR_ENOUGH);
-        EXPECT_NEAR(told("shangbanshen", name, model), head.low.z, NEAR_ENOUGH);
-        EXPECT_GT(told("tou", name, model), head.high.z - NEAR_ENOUGH);
+        const Bounds head = headOf(model, body);
+        const double waist = topOf("xiabanshen", name, model);
+        EXPECT_GT(waist, drawn(model, body, "shangbanshen").low.z - NEAR_ENOUGH);
+        EXPECT_LT(waist, drawn(model, body, "xiabanshen").high.z + NEAR_ENOUGH);
+        EXPECT_NEAR(topOf("shangbanshen", name, model), head.low.z, NEAR_ENOUGH);
+        EXPECT_GT(topOf("tou", name, model), head.high.z - NEAR_ENOUGH);
     }
     static void expectHitWhereSeen(const QMBattleCharacter& one) {
         expectHitWhereSeen(one.belongTo()->xid(), *one.model, *one.tpModel);
     }
     static void expectEyesInHead(const QMBattleCharacter& one) {
-        const Bounds head = drawn(*one.model, *one.tpModel, "tou", "Bip001 Neck");
+        const Bounds head = headOf(*one.model, *one.tpModel);
         EXPECT_GT(one.getEyeHeight(), head.low.z);
         EXPECT_LT(one.getEyeHeight(), head.high.z);
     }
@@ -148,11 +155,14 @@ TEST_F(Figures, ofMonstersAreHitWhereTheyAreDrawn) {
         battle.step(20);
         const Node3D& model = *monsters.getMonster(bid)->character()->model;
         expectHitWhereSeen(toText(bid), model, model);
-        // Pellets are judged over the feet, and a ray that passes beside the radius meets nobody.
-        const Bounds head = drawn(model, model, "tou"), body = drawn(model, model, "shangbanshen");
-        EXPECT_LT(head.low.y, NEAR_ENOUGH);
-        EXPECT_GT(head.high.y, -NEAR_ENOUGH);
-        EXPECT_LT(std::max(body.high.y, -head.low.y), row->radius);
+        const Bounds whole = drawn(model, model, "tou"), body = drawn(model, model, "shangbanshen");
+        EXPECT_LT(std::max(body.high.y, -whole.low.y), row->radius) << "beside it no ray meets anybody";
+        // A pellet counts where it is over the feet, behind what it was aimed at.
+        const Vector3 head = headOf(model, model).centre();
+        for (const double distance : {-400.0, -100.0, -row->radius - 10, row->radius + 10, 100.0, 400.0}) {
+            const Vector3 eye{0, distance, 157.7};
+            EXPECT_EQ(hitWhere(toText(bid), eye, (head - eye).normalised() * 1000), "tou") << "from " << distance;
+        }
     }
 }
 
