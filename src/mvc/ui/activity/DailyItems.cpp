@@ -54,8 +54,11 @@ void DailyRwdItem::setUserData(const Value& reward) {
 
 void DailyRwdItem::setState(int32_t state) {
     state_ = state;
+    const bool claimed = state == CLAIMED;
     uiState->setVisible(state != OPEN);
-    txtState->setText(texts().getText(state == CLAIMED ? "daily_state_get" : "daily_state_finish"));
+    uiState->setAlpha(claimed ? 0.6 : 1);
+    txtState->setText(texts().getText(claimed ? "daily_state_get" : "daily_state_finish"));
+    txtState->setColour(claimed ? 0x93A0AE : 0xF2A93B);
 }
 
 void DailyRwdItem::setSelected(bool on) {

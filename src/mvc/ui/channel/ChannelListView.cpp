@@ -36,7 +36,12 @@ void ChannelListView::onRow(const Ref<MorvaneChannelItem>& row, int32_t index) {
 
 void ChannelListView::choose(int32_t index) {
     selected_ = index;
-    for (size_t i = 0; i < list->items.size(); ++i) list->items[i]->setSelected(static_cast<int32_t>(i) == index);
+    for (size_t i = 0; i < list->items.size(); ++i) {
+        const Ref<BaseObject>& row = list->items[i];
+        const bool chosen = static_cast<int32_t>(i) == index;
+        row->setSelected(chosen);
+        if (chosen && row->parent()) row->parent()->add(row); // the next row would cover the lower side of its glow
+    }
 }
 
 void ChannelListView::onEnter() {
