@@ -1,7 +1,6 @@
 // What battles reckon with, held against the figures that players see.
 #include "tests/battle/weapons/Yard.h"
 
-#include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattleMonsterController.h"
 #include "battle/logic/model/character/QMBattleNetCharacter.h"
 #include "battle/logic/model/character/monster/QMBattleMonsterCharacter.h"
