@@ -5,8 +5,10 @@
 #include "platform/core/PerWorker.h"
 #include "platform/display/tree/Shape.h"
 #include "platform/display/tree/Stage.h"
+#include "platform/loop/EventLoop.h"
 #include "uikit/component/BaseObject.h"
 #include "uikit/display/base/BaseSprite.h"
+#include "uikit/display/text/VTextArea.h"
 #include "util/CalWidthHeight.h"
 
 namespace qm {
@@ -32,19 +34,29 @@ void UIManager::setStage(const Ref<Stage>& stage) {
 double UIManager::liveStageWidth() { return instance().stage_ ? instance().stage_->stageWidth() : 0; }
 double UIManager::liveStageHeight() { return instance().stage_ ? instance().stage_->stageHeight() : 0; }
 
+/// The scale comes first: all places go by it.
 void UIManager::onResize() {
     refit();
     if (double width = liveStageWidth(); width != 0) stageWidth = width;
     if (double height = liveStageHeight(); height != 0) stageHeight = height;
     placeLayers();
+    placeKept();
     placeViews();
+    placePopups();
 }
 
 void UIManager::refit() {
-    double width = liveStageWidth(), height = liveStageHeight();
+    const double width = liveStageWidth(), height = liveStageHeight();
     if (width == 0 || height == 0) return;
-    auto fit = CalWidthHeight::calWidthHeight(width, height, s().WIDTH, s().HEIGHT);
+    const auto fit = CalWidthHeight::calWidthHeight(width, height, places::LOBBY.width, places::LOBBY.height);
     s().WIDTH = fit.width, s().HEIGHT = fit.height;
+    if (double& scaling = QMGameEngine::s().scaling; scaling != 0) scaling = fit.scale;
+    scaleTexts();
+}
+
+void UIManager::scaleTexts() {
+    constexpr double drawnFor = 1080; // the stage width that their sizes are meant for
+    if (const double width = liveStageWidth(); width > 0) VTextArea::s().textSizeScale = width / drawnFor;
 }
 
 void UIManager::placeLayers() {
@@ -58,69 +70,32 @@ void UIManager::centre(const Ref<DisplayObject>& view) const {
     if (view) view->setPosition((stageWidth - view->width()) / 2, (stageHeight - view->height()) / 2);
 }
 
+void UIManager::keepPlaced(const Ref<DisplayObject>& view, const Function<void(DisplayObject&)>& place) {
+    std::erase_if(kept_, [](const Kept& one) { return !one.view.alive(); });
+    const auto known = std::ranges::find(kept_, view, [](const Kept& one) { return one.view.lock(); });
+    if (known == kept_.end()) kept_.push_back({view, place});
+    else known->place = place;
+    if (liveStageWidth() > 0 && liveStageHeight() > 0) place(*view);
+}
+
+void UIManager::placeKept() {
+    if (liveStageWidth() == 0 || liveStageHeight() == 0) return;
+    for (const Kept& one : std::vector(kept_))
+        if (const Ref<DisplayObject> view = one.view.lock()) EventLoop::current().guard([&] { one.place(*view); });
+}
+
+/// Those that whoever fills the slot doesn't place.
 void UIManager::placeViews() {
     auto object = [](const auto& slot) { return slot.template as<DisplayObject>(); };
 
     resetLeftBtnTip_();
-    if (auto view = object(renameView)) // the lobby, whose scale the others have, is closed then
-        view->setScale(CalWidthHeight::calWidthHeight(stageWidth, stageHeight, 1920, 1080).scale);
-    for (const auto& view : {object(avoidAddictionView), object(loginView), object(fullscreenTipView_), object(tabView),
-                             object(keyTip), object(browserPromptView), object(renameView), object(leftBtnTip_)})
+    for (const auto& view : {object(fullscreenTipView_), object(tabView), object(keyTip), object(leftBtnTip_)})
         centre(view);
-    placeSurvivalBox();
-
-    if (auto view = progressView.as<BaseObject>()) {
-        // A constant size is the design's, not yet scaled.
-        double width = view->width() * (view->widthConst ? view->scaleX() : 1);
-        double height = view->height() * (view->heightConst ? view->scaleY() : 1);
-        view->setPosition((stageWidth - width) / 2, (stageHeight - height) / 2);
-    }
-    for (const auto& view : {object(containerView), object(fAndCView)})
-        if (view) view->setPosition((stageWidth - s().WIDTH) / 2, (stageHeight - s().HEIGHT) / 2);
     if (auto view = loadView.as<BaseSprite>()) view->resize();
-
     if (auto view = object(etipView)) view->setPosition((stageWidth - view->width()) / 2, 150);
     if (auto view = object(area)) view->setPosition((stageWidth - view->width()) / 2, 0.7 * stageHeight);
-    if (auto view = object(resultView)) {
-        double scale = CalWidthHeight::calWidthHeight(stageWidth, stageHeight, 948, 575).scale;
-        view->setPosition((stageWidth - 948 * scale) / 2, (stageHeight - 575 * scale) / 2);
-    }
-    if (auto view = object(ladderResultView)) {
-        double scale = view->scaleX();
-        if (scale == 1)
-            scale = CalWidthHeight::calWidthHeight(stageWidth, stageHeight, view->width(), view->height()).scale;
-        view->setPosition((stageWidth - view->width() * scale) / 2, (stageHeight - view->height()) / 2);
-    }
     if (auto view = object(guideView), container = object(containerView); view && container)
         view->setPosition(container->x(), container->y());
-    if (auto view = object(marqueeView)) view->setY(85);
-    placeRaceViews();
-    placePopups();
-}
-
-/// Made for the smaller lobby; it lies on the stage itself.
-void UIManager::placeSurvivalBox() {
-    const auto view = survivalBox.as<DisplayObject>();
-    if (!view) return;
-    view->setScale(lobbyScale() * places::SCALE);
-    centre(view);
-}
-
-/// They lie on the stage itself, as large as the lobby's screens.
-void UIManager::placeRaceViews() {
-    const double scale = lobbyScale();
-    if (const auto view = raceResultView.as<BaseObject>()) {
-        view->setScale(scale);
-        centre(view);
-    }
-    if (const auto view = raceWaitView.as<BaseObject>()) {
-        view->setScale(scale);
-        view->setPosition((stageWidth - 1500 * scale) / 2, (stageHeight - 900 * scale) / 2);
-    }
-    if (const auto view = raceAcceptDialogInBattle.as<BaseObject>()) {
-        view->setScale(scale);
-        view->setPosition(stageWidth - view->width() - 45 * scale, stageHeight - view->height() - 270 * scale);
-    }
 }
 
 // --- Popups ------------------------------------------------------------------------------------------------------
@@ -196,7 +171,9 @@ void UIManager::centrePopup(const Ref<BaseObject>& popup) const {
 
 double UIManager::lobbyScale() const {
     if (double scale = QMGameEngine::s().scaling; scale != 0) return scale;
-    return stage_ ? CalWidthHeight::calWidthHeight(liveStageWidth(), liveStageHeight(), 1920, 1080).scale : 1;
+    if (!stage_) return 1;
+    const double width = liveStageWidth(), height = liveStageHeight();
+    return CalWidthHeight::calWidthHeight(width, height, places::LOBBY.width, places::LOBBY.height).scale;
 }
 
 } // namespace qm

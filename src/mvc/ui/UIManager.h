@@ -135,8 +135,11 @@ public:
     void placeLayers();
     /// From a pixel of the lobby, which is 1920 x 1080, to one of the stage; before the lobby shows, what it will be about.
     double lobbyScale() const;
-    void placeSurvivalBox();
-    void placeRaceViews(); // of competitions: the call in a battle, the wait, a result
+    /// Wrapped texts that are made from now on fit the stage as it is.
+    static void scaleTexts();
+    /// Gives a view its place and size, now and again whenever the stage has another size, for as long as the view lives.
+    /// A later call for the same view takes the place of the earlier one.
+    void keepPlaced(const Ref<DisplayObject>& view, const Function<void(DisplayObject&)>& place);
 
     // --- modal popups
     Ref<Sprite> popupContainer;
@@ -296,12 +299,19 @@ private:
     }
     void refit();
     void placeViews();
+    void placeKept();
     void centre(const Ref<DisplayObject>& view) const;
     void showPopup(const Ref<BaseObject>& popup);
     void coverBelow();
     void centrePopup(const Ref<BaseObject>& popup) const;
 
+    struct Kept {
+        WeakRef<DisplayObject> view;
+        Function<void(DisplayObject&)> place;
+    };
+
     Ref<Stage> stage_;
+    std::vector<Kept> kept_; // one may hang from an earlier one
     Ref<Shape> popupBg_;
     Ref<BaseObject> curPopup_;
     std::vector<Ref<BaseObject>> curPopups_; // on the screen, the topmost last

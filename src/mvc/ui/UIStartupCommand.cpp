@@ -66,7 +66,6 @@
 #include "mvc/ui/vip/UIVipMediator.h"
 #include "platform/services/Settings.h"
 #include "mvc/ui/top/UITopMediator.h"
-#include "uikit/display/text/VTextArea.h"
 
 namespace qm {
 
@@ -156,8 +155,7 @@ constexpr Row mediators[] = {
 } // namespace
 
 void UIStartupCommand::execute(const Notification&) {
-    constexpr double drawnFor = 1080; // the stage width that the sizes of wrapped texts are meant for
-    if (double width = UIManager::liveStageWidth(); width > 0) VTextArea::s().textSizeScale = width / drawnFor;
+    UIManager::instance().scaleTexts();
     const bool desktop = Settings::text("lobby") != "mobile";
     for (const Row& row : mediators)
         ApplicationFacade::getInstance().registerMediator((desktop ? row.makeDesktop : row.make)(row.name));

@@ -16,7 +16,7 @@ struct LoginScreens : Screens {
     template <class V>
     Ref<V> show() {
         auto view = make<V>();
-        fitToStage(*view);
+        fitToStage(view);
         UIManager::s().UI_CONTAINER->add(view);
         return view;
     }

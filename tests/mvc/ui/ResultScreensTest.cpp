@@ -7,6 +7,8 @@
 #include "mvc/ui/challenge/ChallengeRecordView.h"
 #include "mvc/ui/challenge/ChallengeResultView2.h"
 #include "mvc/ui/challenge/ChallengeView2.h"
+#include "mvc/ui/common/fitToStage.h"
+#include "mvc/ui/common/places.h"
 #include "mvc/ui/result/BattleResultView.h"
 #include "mvc/ui/result/BattleResultView2.h"
 #include "mvc/ui/result/ResultListView.h"
@@ -211,7 +213,7 @@ TEST_F(ResultScreens, EachRowOfBoxesOpensOnce) {
     shot("boxes");
 
     // As large as the lobby's screens, whatever the window.
-    UIManager::instance().survivalBox = view;
+    centreOnStage(view, places::SCALE);
     for (const auto& [width, height, scale] : {std::tuple{1920, 1080, 1.5}, {1280, 720, 1.0}}) {
         stage->resize(width, height);
         EXPECT_DOUBLE_EQ(view->scaleX(), scale);

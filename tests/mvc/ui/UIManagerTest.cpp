@@ -55,6 +55,9 @@ TEST_F(Screens, FitTheStageAndStayInItsMiddle) {
         EXPECT_EQ(layer->x(), c.x) << c.width;
         EXPECT_EQ(layer->y(), c.y) << c.width;
     }
+    for (int width = 1920; width > 1280; width -= 3) stage->resize(width, 1080); // an edge is dragged there and back
+    stage->resize(1920, 1080);
+    EXPECT_EQ(UIManager::s().HEIGHT, 1080);
 }
 
 TEST_F(Screens, DimWhatLiesBeneathTheTopmostPopup) {

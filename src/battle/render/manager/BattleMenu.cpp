@@ -5,7 +5,6 @@
 #include "battle/render/manager/QMBattleUIManager.h"
 #include "battle/render/overlay/ComplaintView.h"
 #include "battle/render/overlay/EscView2.h"
-#include "battle/render/overlay/OverlayPlaces.h"
 #include "battle/render/overlay/QMBattleVanishText.h"
 #include "mvc/vo/ladder/LadderVO.h"
 #include "config/LanManager.h"
@@ -19,6 +18,7 @@
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/mobileSet/MobileSetView.h"
 #include "mvc/vo/ladder/LadderBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -26,7 +26,6 @@
 #include "platform/core/Text.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/services/Device.h"
-#include "util/CalWidthHeight.h"
 #include "zgamenet/ZNetManager.h"
 
 namespace qm {
@@ -78,10 +77,8 @@ void QMBattleUIManager::showEsc2(bool isTrain, bool isLadder, bool canSue, int32
 }
 
 void QMBattleUIManager::resizeEsc() {
-    constexpr double part = 2.0 / 3;
-    _esc->setHeight(stage()->stageHeight() * part);
-    _esc->setWidth(stage()->stageWidth() * part);
-    OverlayPlaces::centre(*_esc);
+    constexpr double width = 1280, height = 720, part = 2.0 / 3; // of the skin, of the stage
+    fitToStage(_esc, width, height, part);
 }
 
 void QMBattleUIManager::disposeEsc() {
@@ -102,21 +99,17 @@ void QMBattleUIManager::onEscCancel() {
 // --- Reports -----------------------------------------------------------------------------------------------------
 
 void QMBattleUIManager::showComplaint() {
-    if (!_complaintView) {
-        _complaintView = make<ComplaintView>();
-        constexpr double part = 0.5; // of the size that fits the stage
-        const double width = stage()->stageWidth(), height = stage()->stageHeight();
-        const auto fit =
-            CalWidthHeight::calWidthHeight(width, height, _complaintView->width(), _complaintView->height());
-        _complaintView->setScale(fit.scale * part);
-    }
+    if (!_complaintView) _complaintView = make<ComplaintView>();
     _complaintView->updateContents();
     resizeComplaint();
     _complaintView->setVisible(true);
     stage()->add(_complaintView);
     hideEsc();
 }
-void QMBattleUIManager::resizeComplaint() { OverlayPlaces::centre(*_complaintView); }
+void QMBattleUIManager::resizeComplaint() {
+    constexpr double width = 720, height = 480, part = 0.5; // of the skin, of the stage
+    fitToStage(_complaintView, width, height, part);
+}
 
 void QMBattleUIManager::disposeComplaint() {
     if (!_complaintView || !_complaintView->parent()) return;
@@ -137,8 +130,7 @@ void QMBattleUIManager::onEscSet() {
     }
     battleToolView = make<MobileSetViewInBattle>();
     if (const Ref<ToolProxy> tools = toolProxy()) battleToolView->initData(tools->userToolData, tools->initData);
-    battleToolView->setScale(QMGameEngine::s().scaling);
-    OverlayPlaces::centre(*battleToolView);
+    centreOnStage(battleToolView);
     stage()->add(battleToolView);
     hideEsc();
 }

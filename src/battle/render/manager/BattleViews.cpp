@@ -23,6 +23,7 @@
 #include "mvc/manager/chat/ChatMediator.h"
 #include "mvc/manager/chat/ChatProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/Confirm.h"
 #include "mvc/ui/challenge/ChallengeRecordView.h"
 #include "mvc/ui/tip/HintViews.h"
@@ -178,9 +179,8 @@ void QMBattleUIManager::showRebornTip() {
     survivalRebornTip->setText(text("shengcun_outoflives") + "\n" + text("shengcun_respawncost"));
     survivalRebornTip->setLeftClick(bind(this, &QMBattleUIManager::onBuyLife));
     survivalRebornTip->setRightClick(bind(this, &QMBattleUIManager::disposeRebornTip));
-    OverlayPlaces::centre(*survivalRebornTip);
     constexpr double belowTopTip = 0.04; // which tells of the offer and would lie on its edge
-    survivalRebornTip->setY(survivalRebornTip->y() + stage()->stageHeight() * belowTopTip);
+    OverlayPlaces::centre(survivalRebornTip, belowTopTip);
     stage()->add(survivalRebornTip);
 }
 
@@ -204,7 +204,7 @@ void QMBattleUIManager::showLevelUpView(int32_t fireRateLevel, int32_t attackAdd
     if (levelUpView) return;
     levelUpView =
         make<battleOverlay::LevelUpView>(fireRateLevel, attackAddLevel, reloadSpeedLevel, moveSpeedLevel, bombNumLevel);
-    OverlayPlaces::centre(*levelUpView);
+    OverlayPlaces::centre(levelUpView);
     stage()->add(levelUpView);
 }
 void QMBattleUIManager::disposeLevelUpView() {
@@ -215,7 +215,9 @@ void QMBattleUIManager::disposeLevelUpView() {
 
 void QMBattleUIManager::evilCountdown(int64_t startTime) {
     if (!evilTipView) evilTipView = make<EvilTipView>();
-    evilTipView->setPosition(stage()->stageWidth() / 2.0, stage()->stageHeight() * 0.3);
+    UIManager::instance().keepPlaced(evilTipView, [](DisplayObject& panel) {
+        panel.setPosition(stage()->stageWidth() / 2.0, stage()->stageHeight() * 0.3);
+    });
     stage()->add(evilTipView);
     evilTipView->showCountDown(startTime);
 }
@@ -228,7 +230,7 @@ void QMBattleUIManager::showChallengeRecord(int32_t srcRecord, int32_t newRecord
     challengeRecord = make<ChallengeRecordView>(srcRecord, newRecord);
     challengeRecord->addEventListener(ChallengeRecordView::CLOSE,
                                       bind(this, &QMBattleUIManager::disposeChallengeRecord));
-    OverlayPlaces::centre(*challengeRecord);
+    OverlayPlaces::centre(challengeRecord);
     stage()->add(challengeRecord);
 }
 void QMBattleUIManager::disposeChallengeRecord() {
@@ -239,7 +241,7 @@ void QMBattleUIManager::disposeChallengeRecord() {
 
 void QMBattleUIManager::showFsTip() {
     if (!fullscreenTipView) fullscreenTipView = make<FullscreenTipView>();
-    OverlayPlaces::centre(*fullscreenTipView);
+    OverlayPlaces::centre(fullscreenTipView);
     stage()->add(fullscreenTipView);
 }
 void QMBattleUIManager::disposeFsTip() {

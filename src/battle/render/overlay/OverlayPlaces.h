@@ -1,4 +1,5 @@
 #pragma once
+#include "platform/core/Ref.h"
 
 class DisplayObject;
 
@@ -6,7 +7,8 @@ namespace qm {
 
 /// Where views over a battle stand on the stage.
 struct OverlayPlaces {
-    static void centre(DisplayObject& view);
+    /// Also when the stage changes its size; so much of the stage's height below the middle.
+    static void centre(const Ref<DisplayObject>& view, double below = 0);
     static void centreX(DisplayObject& view);
 };
 

@@ -7,6 +7,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/avoidAddiction/AvoidAddictionView.h"
+#include "mvc/ui/common/fitToStage.h"
 #include "platform/display/tree/Stage.h"
 
 #include <algorithm>
@@ -40,12 +41,11 @@ void UIAvoidAddictionMediator::handleNotification(const Notification& notificati
 }
 
 void UIAvoidAddictionMediator::show(int level) {
-    const Ref<Stage>& stage = uiManager().stage();
-    if (!stage) return;
+    if (!uiManager().stage()) return;
     auto view = make<AvoidAddictionView>(text("avoid_adc_" + std::to_string(level)));
     view->addEventListener(AvoidAddictionView::CLOSE, bind(this, &UIAvoidAddictionMediator::close));
     if (std::ranges::find(withCheck, PreLoader::s().PLATFORM) != std::end(withCheck)) view->showCheckBtn();
-    view->setPosition((stage->stageWidth() - view->width()) / 2, (stage->stageHeight() - view->height()) / 2);
+    fitToStage(view, UIManager::s().WIDTH, UIManager::s().HEIGHT); // the size for which it was made
 
     const bool inBattle = QMGameEngine::s().gameState == "battleState";
     _waitView = inBattle ? view : Ref<AvoidAddictionView>();

@@ -51,7 +51,7 @@ void UIBattleLoadingMediator::show(bool isTeamBattle) {
         place = make<TeamBattleLoadingView>(room->mode, teamProxy() ? teamProxy()->teamBattleInfo : nullptr);
     else if (PreLoader::s().isInvite) place = make<InviteBattleLoadingView>(room->mode, takesFriends(*room));
     else place = make<MorvaneLoadingView>(room->mode, takesFriends(*room));
-    fitToStage(*place);
+    fitToStage(place);
     uiManager().stage()->add(place);
 }
 

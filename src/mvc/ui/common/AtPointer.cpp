@@ -10,25 +10,35 @@ void AtPointer::show(const Ref<DisplayObject>& card, double drawnScale) {
 }
 
 void AtPointer::follow(const Ref<DisplayObject>& card) {
-    if (const Ref<Stage> stage = card->stage()) place(card, stage->pointerPosition());
+    const double scale = UIManager::instance().lobbyScale();
+    if (const Ref<Stage> stage = card->stage()) place(card, stage->pointerPosition(), card->scaleX() / scale);
 }
 
 void AtPointer::showAt(const Ref<DisplayObject>& card, Point at, double drawnScale) {
-    const UIManager& ui = UIManager::instance();
-    if (!ui.stage()) return;
-    card->setScale(ui.lobbyScale() * drawnScale);
-    ui.stage()->add(card);
-    place(card, at);
+    const Ref<Stage>& stage = UIManager::instance().stage();
+    if (!stage) return;
+    stage->add(card);
+    place(card, at, drawnScale);
 }
 
-void AtPointer::place(const Ref<DisplayObject>& card, Point at) {
-    const UIManager::Statics& lobby = UIManager::s(); // this layer lies on the lobby's area
-    const auto side = [](double at, double length, double begin, double end) {
-        return at + length > end ? std::max(at - length, begin) : at;
-    };
-    const double left = lobby.ALERT_CONTAINER->x(), top = lobby.ALERT_CONTAINER->y();
-    card->setPosition(side(at.x, card->width(), left, left + lobby.WIDTH),
-                      side(at.y, card->height(), top, top + lobby.HEIGHT));
+static Rect lobbyArea() {
+    const UIManager::Statics& lobby = UIManager::s();
+    return {lobby.ALERT_CONTAINER->x(), lobby.ALERT_CONTAINER->y(), lobby.WIDTH, lobby.HEIGHT};
+}
+
+/// It stays beside the same thing when the lobby changes its size.
+void AtPointer::place(const Ref<DisplayObject>& card, Point at, double drawnScale) {
+    const Rect then = lobbyArea();
+    const Point share{(at.x - then.x) / then.width, (at.y - then.y) / then.height};
+    UIManager::instance().keepPlaced(card, [share, drawnScale](DisplayObject& view) {
+        const auto side = [](double from, double length, double begin, double end) {
+            return from + length > end ? std::max(from - length, begin) : from;
+        };
+        const Rect lobby = lobbyArea();
+        view.setScale(UIManager::instance().lobbyScale() * drawnScale);
+        view.setPosition(side(lobby.x + share.x * lobby.width, view.width(), lobby.x, lobby.right()),
+                         side(lobby.y + share.y * lobby.height, view.height(), lobby.y, lobby.bottom()));
+    });
 }
 
 } // namespace qm

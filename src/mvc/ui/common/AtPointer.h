@@ -18,7 +18,9 @@ struct AtPointer {
 
     /// The same at any place of the stage, as a notification names it.
     static void showAt(const Ref<DisplayObject>& card, Point stage, double drawnScale = 1);
-    static void place(const Ref<DisplayObject>& card, Point stage);
+
+private:
+    static void place(const Ref<DisplayObject>& card, Point stage, double drawnScale);
 };
 
 } // namespace qm

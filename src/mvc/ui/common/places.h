@@ -8,6 +8,7 @@ namespace qm::places {
 /// From a lobby of 1280 x 720, for which many tables and fixed sizes were made, to this one.
 constexpr double SCALE = 1.5;
 
+constexpr Rect LOBBY{0, 0, 1920, 1080};
 constexpr Rect MENU{0, 0, 1920, 128};            // top menu
 constexpr Rect SIDE{26, 152, 420, 394};          // information on a hall's rooms, above the open friends
 constexpr Rect SIDE_LONG{26, 152, 420, 848};     // where friends are folded: bulletin, ranking panel, clan panel

@@ -17,7 +17,7 @@ TrainTipView::TrainTipView(const std::string& title, const std::string& content)
     auto ground = make<Picture>(LoadManager::getBitmapByClass("ui", std::string(ClassConstants::EXERCISE_TIP_BG),
                                                               std::string(AssetsConstants::RES_UI_KEY)));
     ground->setHeight(ground->height() * scale);
-    ground->setWidth(ground->width() + 10);
+    ground->setWidth(ground->width() * scale + 10);
     ground->setY(-10);
     add(ground);
 

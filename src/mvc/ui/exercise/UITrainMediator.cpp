@@ -50,6 +50,9 @@ void UITrainMediator::replace(Ref<View>& slot, A&&... arguments) {
     takeOff(slot);
     slot = make<View>(std::forward<A>(arguments)...);
     uiManager().stage()->add(slot);
+    uiManager().keepPlaced(slot, [made = VTextArea::s().textSizeScale](DisplayObject& view) {
+        view.setScale(VTextArea::s().textSizeScale / made); // `resizeUI` puts it into its place
+    });
     resizeUI();
 }
 

@@ -7,6 +7,7 @@
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/invite/InviteMediator.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/invite/InviteView2.h"
 #include "mvc/ui/invite/RenameView.h"
 #include "platform/display/tree/Stage.h"
@@ -58,7 +59,7 @@ void UIInviteMediator::showRename() {
     if (ui.renameView || !ui.stage()) return;
     ui.renameView = make<RenameView>();
     ui.stage()->add(ui.renameView);
-    ui.onResize(); // puts it into the middle
+    centreOnStage(ui.renameView);
     ui.stage()->cursorVisible = true;
     leaveInput(true);
 }

@@ -26,7 +26,7 @@ void UILoginMediator::show() {
     if (!slot) slot = make<MorvaneLoginView>();
     SceneStateConstants::setState(SceneStateConstants::LOGIN_STATE);
     LogicMediatorManager::instance().createMediator<LoginMediator>(LoginMediator::NAME);
-    fitToStage(*slot);
+    fitToStage(slot);
     UIManager::s().UI_CONTAINER->add(slot);
 }
 

@@ -4,10 +4,10 @@
 #include "loading/LoadManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/common/fitToStage.h"
+#include "mvc/ui/common/places.h"
 #include "mvc/ui/main/ContainerView.h"
-#include "platform/display/tree/Stage.h"
 #include "platform/loop/EventLoop.h"
-#include "util/CalWidthHeight.h"
 #include "zgamenet/ZNetManager.h"
 
 namespace qm {
@@ -58,11 +58,6 @@ void UIMainMediator::handleNotification(const Notification& notification) {
             for (const char* sent : answer.sent) sendNotification(sent, notification.body);
 }
 
-void UIMainMediator::onRegister() {
-    if (const Ref<Stage>& stage = uiManager().stage())
-        stage->addEventListener("resize", bind(this, &UIMainMediator::fit));
-}
-
 /// The ground takes long to draw: who logs in doesn't wait for it.
 void UIMainMediator::drawAhead() {
     constexpr int64_t loginShownMs = 100;
@@ -72,31 +67,18 @@ void UIMainMediator::drawAhead() {
 void UIMainMediator::showContainer() {
     Ref<ContainerView>& container = uiManager().containerView;
     if (!container) container = make<ContainerView>();
+    QMGameEngine::s().scaling = uiManager().lobbyScale();
+    fitToStage(container, places::LOBBY.width, places::LOBBY.height);
     UIManager::s().UI_CONTAINER->addAt(container, 0); // below the friends and the chat, whenever these were shown
-    fit();
 }
 
 void UIMainMediator::showFriendsAndChat() {
     if (ZNetManager::instance().inLadderBattle()) return;
     UIManager& ui = uiManager();
     if (!ui.fAndCView) ui.fAndCView = make<BaseSprite>();
+    fitToStage(ui.fAndCView, places::LOBBY.width, places::LOBBY.height);
     Sprite& layers = *UIManager::s().UI_CONTAINER;
     layers.addAt(ui.fAndCView, ui.containerView && ui.containerView->parent() ? 1 : 0);
-    fit();
-}
-
-void UIMainMediator::fit() {
-    const double width = UIManager::liveStageWidth(), height = UIManager::liveStageHeight();
-    const UIManager& ui = uiManager();
-    if (!ui.containerView || width == 0 || height == 0) return;
-    const auto fitted = CalWidthHeight::calWidthHeight(width, height, 1920, 1080);
-    QMGameEngine::s().scaling = fitted.scale;
-    for (const Ref<BaseSprite>& layer : {Ref<BaseSprite>(ui.containerView), ui.fAndCView}) {
-        if (!layer) continue;
-        layer->setScale(fitted.scale);
-        layer->setPosition((width - fitted.width) / 2, (height - fitted.height) / 2);
-    }
-    uiManager().placePopups();
 }
 
 } // namespace qm

@@ -15,13 +15,11 @@ public:
 
     std::vector<std::string> listNotificationInterests() override;
     void handleNotification(const Notification& notification) override;
-    void onRegister() override;
 
 private:
     void drawAhead();
     void showContainer();
     void showFriendsAndChat();
-    void fit();
 };
 
 } // namespace qm

@@ -33,7 +33,9 @@ void UIMarqueeMediator::createView() {
     Ref<MarqueeView>& view = uiManager().marqueeView;
     if (view) return;
     view = make<MarqueeView>();
-    view->setPosition(0.3 * UIManager::s().WIDTH, 0.132 * UIManager::s().HEIGHT);
+    uiManager().keepPlaced(view, [](DisplayObject& strip) {
+        strip.setPosition(0.3 * UIManager::s().WIDTH, 0.132 * UIManager::s().HEIGHT); // below the menu
+    });
     UIManager::s().MARQUEE_CONTAINER->add(view);
 }
 

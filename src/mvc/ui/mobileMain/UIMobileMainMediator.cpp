@@ -3,8 +3,9 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/common/fitToStage.h"
+#include "mvc/ui/common/places.h"
 #include "mvc/ui/mobileMain/MobileContainerView.h"
-#include "util/CalWidthHeight.h"
 #include "zgamenet/ZNetManager.h"
 
 namespace qm {
@@ -29,13 +30,9 @@ void UIMobileMainMediator::showContainer() {
     Ref<MobileContainerView>& container = uiManager().mobileContainerView;
     if (!container) container = make<MobileContainerView>();
 
-    const double stageWidth = UIManager::liveStageWidth(), stageHeight = UIManager::liveStageHeight();
-    double& scale = QMGameEngine::s().scaling;
-    if (scale == 0) // fixed while only the ground is there
-        scale = CalWidthHeight::calWidthHeight(stageWidth, stageHeight, container->width(), container->height()).scale;
-    container->setScale(scale);
+    QMGameEngine::s().scaling = uiManager().lobbyScale();
+    fitToStage(container, places::LOBBY.width, places::LOBBY.height);
     UIManager::s().UI_CONTAINER->add(container);
-    container->setPosition((stageWidth - container->width()) / 2, (stageHeight - container->height()) / 2);
 }
 
 void UIMobileMainMediator::showFriendsAndChat() {

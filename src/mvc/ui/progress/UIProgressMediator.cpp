@@ -5,10 +5,10 @@
 #include "loading/LoadManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/progress/LoadingView.h"
 #include "platform/display/skin/Symbols.h"
 #include "platform/display/tree/Stage.h"
-#include "util/CalWidthHeight.h"
 
 namespace qm {
 
@@ -107,12 +107,8 @@ void UIProgressMediator::showProgress(int32_t percent) {
 
 void UIProgressMediator::show(Ref<IProgress>& slot, int32_t percent) {
     if (!slot) {
-        const double width = UIManager::liveStageWidth(), height = UIManager::liveStageHeight();
-        const double scale =
-            CalWidthHeight::calWidthHeight(width, height, LoadingView::WIDTH, LoadingView::HEIGHT).scale;
         auto view = make<LoadingView>();
-        view->setScale(scale);
-        view->setPosition((width - LoadingView::WIDTH * scale) / 2, (height - LoadingView::HEIGHT * scale) / 2);
+        fitToStage(view, LoadingView::WIDTH, LoadingView::HEIGHT);
         slot = view;
     }
     update(slot, percent);

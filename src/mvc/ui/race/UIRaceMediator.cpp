@@ -9,6 +9,7 @@
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/components/LobbyGround.h"
+#include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/main/ContainerView.h"
 #include "mvc/ui/race/RaceBeginDialog.h"
@@ -104,7 +105,12 @@ void UIRaceMediator::showInBattle() {
     UIManager& ui = uiManager();
     if (!ui.raceAcceptDialogInBattle) return;
     ui.stage()->add(ui.raceAcceptDialogInBattle);
-    ui.placeRaceViews();
+    ui.keepPlaced(ui.raceAcceptDialogInBattle, [](DisplayObject& dialog) { // above the battle's weapons
+        const double scale = UIManager::instance().lobbyScale();
+        dialog.setScale(scale);
+        dialog.setPosition(UIManager::liveStageWidth() - dialog.width() - 45 * scale,
+                           UIManager::liveStageHeight() - dialog.height() - 270 * scale);
+    });
     awaitAnswer();
 }
 
@@ -142,7 +148,7 @@ void UIRaceMediator::showWait() {
     if (questions->parent() == ui.stage()) stage.addAt(ui.raceWaitView, stage.indexOf(questions));
     else stage.add(ui.raceWaitView);
     LobbyGround::layBelow(ui.raceWaitView);
-    ui.placeRaceViews();
+    centreOnStage(ui.raceWaitView);
 }
 
 void UIRaceMediator::closeWait() {

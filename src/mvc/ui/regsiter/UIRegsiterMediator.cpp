@@ -27,7 +27,7 @@ void UIRegsiterMediator::show() {
     Ref<Sprite>& slot = uiManager().regView;
     if (!slot) slot = make<MorvaneRegisterView>();
     LogicMediatorManager::instance().createMediator<RegsiterMediator>(RegsiterMediator::NAME);
-    fitToStage(*slot);
+    fitToStage(slot);
     UIManager::s().UI_CONTAINER->add(slot); // below questions, like that of leaving
 }
 

@@ -6,12 +6,12 @@
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/components/LobbyGround.h"
+#include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/race/RaceBeginDialogInBattle.h"
 #include "mvc/ui/race/RaceOverView.h"
 #include "mvc/ui/result/BattleResultView.h"
 #include "mvc/ui/result/BattleResultView2.h"
 #include "platform/display/tree/Stage.h"
-#include "util/CalWidthHeight.h"
 
 namespace qm {
 
@@ -36,15 +36,6 @@ void UIBattleResultMediator::handleNotification(const Notification& notification
 static void answerButtons() { LogicMediatorManager::instance().createMediator<ResultMediator>(ResultMediator::NAME); }
 static void stopAnswering() { LogicMediatorManager::instance().removeMediator(ResultMediator::NAME); }
 
-/// As large as the stage allows, in its middle. The sizes are the view's at scale 1.
-static void fit(DisplayObject& view, double width, double height) {
-    const UIManager& ui = UIManager::instance();
-    const double scale = CalWidthHeight::calWidthHeight(ui.stageWidth, ui.stageHeight, width, height).scale;
-    view.setScaleX(scale);
-    view.setScaleY(scale);
-    view.setPosition((ui.stageWidth - width * scale) / 2, (ui.stageHeight - height * scale) / 2);
-}
-
 /// Over all but a call to a competition, which still waits for its answer.
 static void lay(const Ref<DisplayObject>& result) {
     const UIManager& ui = UIManager::instance();
@@ -62,7 +53,7 @@ void UIBattleResultMediator::showResult() {
     if (!view) view = make<BattleResultView>();
     answerButtons();
     lay(view);
-    fit(*view, 948, 575);
+    fitToStage(view, 948, 575);
 }
 
 void UIBattleResultMediator::disposeResult() {
@@ -76,7 +67,7 @@ void UIBattleResultMediator::showLadderResult() {
     Ref<BattleResultView2>& view = uiManager().ladderResultView;
     if (!view) view = make<BattleResultView2>();
     answerButtons();
-    fit(*view, view->width(), view->height() / view->scaleY());
+    fitToStage(view, view->width(), view->height() / view->scaleY());
     lay(view);
 }
 
@@ -95,7 +86,7 @@ void UIBattleResultMediator::showRaceResult() {
     if (!view) view = make<RaceOverView>();
     answerButtons();
     lay(view);
-    uiManager().placeRaceViews();
+    centreOnStage(view);
 }
 
 void UIBattleResultMediator::disposeRaceResult() {

@@ -4,6 +4,8 @@
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/survivalbox/SurvivalBoxMediator.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/common/fitToStage.h"
+#include "mvc/ui/common/places.h"
 #include "mvc/ui/survival/SurvivalBoxView.h"
 #include "mvc/vo/BattleResultVo.h"
 #include "platform/display/tree/Stage.h"
@@ -25,7 +27,7 @@ void UISurvivalBoxMediator::showView(const Value& body) {
     UIManager& ui = uiManager();
     if (ui.survivalBox) return;
     const Ref<SurvivalBoxView> view = ui.survivalBox = make<SurvivalBoxView>(body.as<BattleResultVo>());
-    ui.placeSurvivalBox();
+    centreOnStage(view, places::SCALE); // made for the smaller lobby
     ui.stage()->add(view);
     LogicMediatorManager::instance().createMediator<SurvivalBoxMediator>(SurvivalBoxMediator::NAME);
 }

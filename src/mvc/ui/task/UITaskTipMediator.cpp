@@ -5,6 +5,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/task/TaskProxy.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/menu/MorvaneMenuView.h"
 #include "mvc/ui/task/TaskTips.h"
 #include "platform/core/PerWorker.h"
@@ -41,9 +42,7 @@ void UITaskTipMediator::showTaskTip() {
     taskProxy()->overTasks = 0;
     const Ref<TaskTipView> tip = uiManager().taskTipView();
     tip->addEventListener(TaskTipView::HIDE, guarded(this, [this] { sendNotification(Names::DISPOSE_TASK_TIP); }));
-    tip->setScale(uiManager().lobbyScale());
-    tip->setPosition((UIManager::liveStageWidth() - tip->width()) / 2,
-                     (UIManager::liveStageHeight() - tip->height()) / 2);
+    centreOnStage(tip);
     uiManager().stage()->add(tip);
 }
 
@@ -68,11 +67,15 @@ void UITaskTipMediator::showRangeTip(const Ref<BuRe>& information) {
     rangeTip_->setData(information_);
     const auto menu = uiManager().menuView.as<MorvaneMenuView>();
     if (!menu || !menu->stage()) return;
-    const Ref<Sprite>& layer = UIManager::s().ALERT_CONTAINER;
-    const Rect button = menu->btnShooting->bounds(*layer);
-    rangeTip_->setScale(uiManager().lobbyScale());
-    rangeTip_->DisplayObject::setPosition(button.x + button.width / 4, button.y + button.height);
-    layer->addAt(rangeTip_, 0);
+    uiManager().keepPlaced(rangeTip_, [](DisplayObject& tip) {
+        const UIManager& ui = UIManager::instance();
+        const auto menu = ui.menuView.as<MorvaneMenuView>();
+        if (!menu) return;
+        const Rect button = menu->btnShooting->bounds(*UIManager::s().ALERT_CONTAINER);
+        tip.setScale(ui.lobbyScale());
+        tip.setPosition(button.x + button.width / 4, button.y + button.height);
+    });
+    UIManager::s().ALERT_CONTAINER->addAt(rangeTip_, 0);
     makeRoom();
 }
 

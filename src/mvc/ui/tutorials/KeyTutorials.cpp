@@ -2,6 +2,7 @@
 
 #include "config/LanManager.h"
 #include "loading/LoadManager.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/input/InputEvents.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/display/tree/TextField.h"
@@ -27,6 +28,7 @@ void KeyTutorial::built() {
 }
 
 void KeyTutorial::layOut() {
+    if (!text_ || !stage()) return;
     const auto width = [&](int key) { return keys_[static_cast<size_t>(key)].plain->width(); };
     const Point c = centre();
     const Point places[] = {{c.x, c.y - keys_[0].plain->height()}, c, {c.x - width(2), c.y}, {c.x + width(1), c.y}};
@@ -51,7 +53,7 @@ void KeyTutorial::start() {
     text_->setAutoSize(AutoSize::left);
     text_->setFilters({Filter::glow(0, 1, 2, 2, 10)});
     text_->pointer = false;
-    layOut();
+    UIManager::instance().keepPlaced(Ref(this), guarded(this, [this] { layOut(); }));
     stage()->addEventListener("keyDown", bind(this, &KeyTutorial::onKeyDown));
     stage()->addEventListener("keyUp", bind(this, &KeyTutorial::onKeyUp));
     showStep();

@@ -3,11 +3,11 @@
 
 namespace qm {
 
-/// Wrapped text that takes no pointer. Box and letters grow with the stage's width at start-up.
+/// Wrapped text that takes no pointer. Box and letters grow with the width that the stage has when it is made.
 class VTextArea : public TextField {
 public:
     struct Statics {
-        double textSizeScale = 1; // set once, before any screen shows
+        double textSizeScale = 1;
     };
     static Statics& s();
 

@@ -7,6 +7,7 @@
 #include "mvc/manager/login/LoginMediator.h"
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/ui/main/ContainerView.h"
+#include "mvc/ui/result/BattleResultView.h"
 #include "mvc/vo/BattleResultVo.h"
 #include "mvc/vo/ConfirmBody.h"
 #include "mvc/vo/commodity/PropsVO.h"
@@ -14,6 +15,7 @@
 #include "sample/Catalogue.h"
 #include "sample/Clans.h"
 #include "tests/mvc/ui/Screens.h"
+#include "tests/mvc/ui/withinReach.h"
 #include "tests/mvc/ui/StagedLobby.h"
 #include "uikit/display/base/BaseSprite.h"
 #include "zgamenet/logicServerData/Competition.h"
@@ -68,6 +70,21 @@ struct EveryScreen : DesktopLobby {
         SceneStateConstants::setFuState(0);
     }
 
+    /// The names that open one.
+    std::vector<std::string> screens() const {
+        std::vector<std::string> names;
+        for (const std::string& mediator : screenMediators())
+            for (const std::string& name : facade.retrieveMediator(mediator)->listNotificationInterests())
+                if (name.starts_with("SHOW_") && !OTHERS.contains(name)) names.push_back(name);
+        return names;
+    }
+    void showLobby() {
+        QMGameEngine::s().gameState = GameStateConstants::ModuleState;
+        SceneStateConstants::setState(SceneStateConstants::HALL_STATE);
+        send(Names::SHOW_CONTAINER_VIEW), send(Names::SHOW_FANDC_VIEW);
+        driver.pause(40);
+    }
+
     /// What has to come with the name.
     static Value bodyOf(const std::string& name) {
         if (name == Names::SHOW_INFO_VIEW) return QMGameEngine::s().chaPlayer;
@@ -105,28 +122,50 @@ struct EveryScreen : DesktopLobby {
 };
 
 TEST_F(EveryScreen, ClosesBeforeABattle) {
-    for (const std::string& mediator : screenMediators())
-        for (const std::string& name : facade.retrieveMediator(mediator)->listNotificationInterests()) {
-            if (!name.starts_with("SHOW_") || OTHERS.contains(name)) continue;
-            QMGameEngine::s().gameState = GameStateConstants::ModuleState;
-            SceneStateConstants::setState(SceneStateConstants::HALL_STATE);
-            send(Names::SHOW_CONTAINER_VIEW), send(Names::SHOW_FANDC_VIEW);
+    for (const std::string& name : screens()) {
+        showLobby();
+        const std::vector<Ref<Sprite>> layers{stage,
+                                              UIManager::s().ALERT_CONTAINER,
+                                              UIManager::s().MARQUEE_CONTAINER,
+                                              ui.popupContainer,
+                                              ui.containerView.as<Sprite>(),
+                                              ui.fAndCView.as<Sprite>()};
+        const Views before = shown(layers);
+        ASSERT_NO_THROW(send(name.c_str(), bodyOf(name))) << name;
+        driver.pause(200);
+        EXPECT_NE(added(before, shown(layers)), "") << name << " opens nothing";
+        leaveLobby();
+        driver.pause(40);
+        EXPECT_EQ(added(before, shown(layers)), "") << name << " leaves it over the battle";
+        EXPECT_EQ(UIManager::s().UI_CONTAINER->count(), 0) << name;
+    }
+}
+
+TEST_F(EveryScreen, StaysWithinReachWhenTheWindowChanges) {
+    std::vector<std::string> names = screens();
+    names.insert(names.begin(), {Names::SHOW_LOGIN_VIEW, Names::SHOW_REG_VIEW});
+    for (const std::string& name : names) {
+        if (ui.loginView || ui.regView) send(Names::DISPOSE_LOGIN_VIEW), send(Names::DISPOSE_REG_VIEW);
+        if (name != Names::SHOW_LOGIN_VIEW && name != Names::SHOW_REG_VIEW) showLobby();
+        ASSERT_NO_THROW(send(name.c_str(), bodyOf(name))) << name;
+        if (name == Names::SHOW_RESULT_VIEW) ui.resultView->init({}, {}, {}, 0, 0);
+        driver.pause(200);
+        const Views before = withinReach(*stage);
+        for (const auto& [width, height] : {std::pair(1280, 720), {1280, 1024}, {1920, 1080}}) {
+            stage->resize(width, height);
             driver.pause(40);
-            const std::vector<Ref<Sprite>> layers{stage,
-                                                  UIManager::s().ALERT_CONTAINER,
-                                                  UIManager::s().MARQUEE_CONTAINER,
-                                                  ui.popupContainer,
-                                                  ui.containerView.as<Sprite>(),
-                                                  ui.fAndCView.as<Sprite>()};
-            const Views before = shown(layers);
-            ASSERT_NO_THROW(send(name.c_str(), bodyOf(name))) << name;
-            driver.pause(200);
-            EXPECT_NE(added(before, shown(layers)), "") << name << " opens nothing";
-            leaveLobby();
-            driver.pause(40);
-            EXPECT_EQ(added(before, shown(layers)), "") << name << " leaves it over the battle";
-            EXPECT_EQ(UIManager::s().UI_CONTAINER->count(), 0) << name;
+            const Views now = withinReach(*stage);
+            std::string lost;
+            for (const Ref<DisplayObject>& one : before) {
+                const auto box = one.as<Sprite>(); // between two tabs, say, the middle of their bar is nobody's
+                const bool holds = box && std::ranges::any_of(now, [&](auto& part) { return box->contains(*part); });
+                if (one->stage() && !holds && !std::ranges::count(now, one)) lost += pathOf(one) + " ";
+            }
+            EXPECT_EQ(lost, "") << name << " at " << width << " x " << height;
         }
+        leaveLobby();
+        driver.pause(40);
+    }
 }
 
 } // namespace

@@ -13,7 +13,7 @@ namespace {
 
 using Scenes = SceneStateConstants;
 
-TEST_F(MobileLobby, KeepsTheScaleThatItFirstHad) {
+TEST_F(MobileLobby, FollowsTheWindow) {
     const struct {
         int width, height;
         double scale, x, y;
@@ -27,12 +27,12 @@ TEST_F(MobileLobby, KeepsTheScaleThatItFirstHad) {
         EXPECT_NEAR(ui.mobileContainerView->x(), c.x, 1e-6) << c.width;
         EXPECT_NEAR(ui.mobileContainerView->y(), c.y, 1e-6) << c.width;
     }
-    stage->resize(1920, 1080);
-    send(Names::SHOW_CONTAINER_VIEW);
-    EXPECT_DOUBLE_EQ(QMGameEngine::s().scaling, 2.0 / 3);
-    EXPECT_NEAR(ui.mobileContainerView->x(), 320, 1e-6);
+    stage->resize(2400, 1080);
+    EXPECT_DOUBLE_EQ(QMGameEngine::s().scaling, 1);
+    EXPECT_DOUBLE_EQ(ui.mobileContainerView->scaleX(), 1);
+    EXPECT_NEAR(ui.mobileContainerView->x(), 240, 1e-6);
     send(Names::SHOW_FANDC_VIEW);
-    EXPECT_NEAR(ui.fAndCView->x(), 320, 1e-6);
+    EXPECT_NEAR(ui.fAndCView->x(), 240, 1e-6);
     EXPECT_FALSE(ui.fAndCView->visible());
 }
 
