@@ -26,14 +26,18 @@ constexpr struct {
 };
 } // namespace
 
-DownloadControlView::DownloadControlView() : _panel(make<ResourceDownloadView>()), _download(make<ResourceDownload>()) {
+DownloadControlView::DownloadControlView()
+    : _panel(make<ResourceDownloadView>()),
+      _download(make<ResourceDownload>()),
+      _width(_panel->width()),
+      _height(_panel->height()) {
     placePanel();
     add(_panel);
 }
 
 void DownloadControlView::placePanel() {
     const double width = UIManager::liveStageWidth(), height = UIManager::liveStageHeight();
-    const auto fit = CalWidthHeight::calWidthHeight(width, height, _panel->width(), _panel->height());
+    const auto fit = CalWidthHeight::calWidthHeight(width, height, _width, _height);
     _panel->setScale(fit.scale);
     _panel->setPosition((width - fit.width) / 2, (height - fit.height) / 2);
     // The text has the whole stage, also where the panel is narrower.

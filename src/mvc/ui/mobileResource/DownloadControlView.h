@@ -17,14 +17,14 @@ public:
     void setProgressNum(int32_t percent); // of the kind being fetched
 
     const Ref<ResourceDownloadView>& resourceDownload() const { return _panel; }
+    void placePanel(); // for the present size of the stage
     void destroy() override;
 
 private:
-    void placePanel();
-
     Ref<ResourceDownloadView> _panel;
     Ref<ResourceDownload> _download;
-    int32_t _sourceId = 0; // the next kind
+    double _width, _height; // of the panel at scale 1
+    int32_t _sourceId = 0;  // the next kind
 };
 
 } // namespace qm

@@ -55,6 +55,7 @@ void UIResourceDownloadMediator::ask(const Ref<DownloadControlView>& view) {
 }
 
 void UIResourceDownloadMediator::start(const Ref<DownloadControlView>& view) {
+    uiManager().keepPlaced(view, [](DownloadControlView& screen) { screen.placePanel(); });
     UIManager::s().UI_CONTAINER->add(view); // below questions, like that of leaving
     view->loadNext();
 }
