@@ -62,6 +62,7 @@ void end(const Ref<Player>& player, const Ref<RelayLink>& link, int32_t outcome,
     if (!played) return;
     Ref<ChlgEndR> result = make<ChlgEndR>();
     result->win = outcome;
+    result->ib = outcome == WON ? 0 : 1; // only a victory has a time to show
     result->tm = seconds;
     if (outcome == WON) {
         size_t medal = 0;

@@ -270,6 +270,7 @@ struct DropListTest : Kit {
         drop->setPosition(50, 300);
         stage->add(drop);
         drop->selectedHandler = note();
+        stage->addEventListener("mouseMove", [] {}); // as whatever follows the pointer
         drop->addEventListener("DROP_ITEM_CLICK", [this](VDropListEvent& e) { events += e.text + toText(e.index); });
     }
     static Value entries(int count) {

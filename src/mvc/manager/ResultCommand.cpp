@@ -41,13 +41,14 @@ void ResultCommand::showResult(const List<Ref<BattleResultVo>>& results, int32_t
     QMGameEngine::s().gameState = GameStateConstants::ModuleState;
     const Ref<RoomVO>& room = roomProxy()->room;
     const int32_t mode = room ? room->mode->modeId : 0;
+    if (room)
+        for (const Ref<BattleResultVo>& row : results.items()) {
+            row->modeName = room->mode->modeName();
+            row->modeId = mode;
+        }
     const Ref<BattleResultVo> own = ownRow(results);
-    if (own && room) {
-        own->modeName = room->mode->modeName();
-        own->modeId = mode;
-        if (RoomSetVO::isPersonal(mode)) // whoever has as many kills as the best one wins
-            own->resultFlag = own->killCount == t1 && t1 > 0 ? BattleResultVo::WIN : BattleResultVo::LOSE;
-    }
+    if (own && RoomSetVO::isPersonal(mode)) // whoever has as many kills as the best one wins
+        own->resultFlag = own->killCount == t1 && t1 > 0 ? BattleResultVo::WIN : BattleResultVo::LOSE;
 
     const Value body = Value::record({{"results", toBody(results)}, {"t1", t1}, {"t2", t2}});
     send(Names::DISPOSE_BATTLE_TALK_VIEW);

@@ -18,7 +18,7 @@ public:
     int32_t team = 0;
     int32_t top = 0; // place
     int32_t resultFlag = TIE;
-    std::string modeName; // mode of the battle, in the current player's row
+    std::string modeName; // mode of the battle
     int32_t modeId = 0;
 
     // --- the same in every row

@@ -72,10 +72,7 @@ void DropListMenuCustom::onMouseMoveEvent(MouseEvent& event) {
     scroll(passed);
 }
 
-bool DropListMenuCustom::isSliding() const {
-    const auto on = stage();
-    return on && on->hasEventListener("mouseMove");
-}
+bool DropListMenuCustom::isSliding() const { return slider_ && slider_->isDragged(); }
 
 void DropListMenuCustom::setPosition(int x, int y, int, int height) {
     setX(x);

@@ -37,7 +37,7 @@ private:
     void onRow(const Ref<BaseObject>& row, int index);
     void onOver();
     void onStageUp(MouseEvent& event);
-    bool isSliding() const; // by the slider's cursor
+    bool isSliding() const;
 
     List<Value> data_;
     bool dragged_ = false;  // since the last release

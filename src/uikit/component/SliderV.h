@@ -44,6 +44,7 @@ public:
     void setHorizonal(bool on) { horizonal_ = on; }
     bool enableMouseWheel() const { return enableMouseWheel_; }
     void setEnableMouseWheel(bool on);
+    bool isDragged() const { return dragging_; } // by its cursor
 
     void tick(uint32_t interval) override;
     void destroy() override;

@@ -159,6 +159,7 @@ TEST(LocalNpcs, EveryStageBearsTheSameEnemiesAnew) {
     const Ref<QMBattleLocalNPCPlayer> enemy = npcs.getLocalNpcById(2);
     ASSERT_TRUE(enemy);
     EXPECT_EQ(enemy->character()->hp, 100);
+    EXPECT_EQ(enemy->team(), 1);
     EXPECT_EQ(enemy->playerBattleInfo()->packages.getValue("1")->secondaryWeapon->id, 1);
 
     auto hit = make<HitOne>();
@@ -176,6 +177,7 @@ TEST(LocalNpcs, EveryStageBearsTheSameEnemiesAnew) {
     EXPECT_EQ(npcs.enemyDied, 0);
     EXPECT_EQ(npcs.getLocalNpcById(2), enemy);
     EXPECT_EQ(enemy->character()->hp, 100);
+    EXPECT_EQ(enemy->team(), 1) << "in the uniform of the first round";
     EXPECT_EQ(npcs.localNpcs.size(), 5u) << "allies are others than the enemies";
     EXPECT_FALSE(npcs.initNpcs(level, 2));
     EXPECT_EQ(npcs.enemyNum(), 3);

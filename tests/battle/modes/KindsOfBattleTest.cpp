@@ -155,6 +155,9 @@ TEST(SurvivalBattle, SellsLivesAndSupplies) {
     mode.handleLocalDeath("", "monster", "monster", 0);
     EXPECT_EQ(battle.told<ShowRebornTipData>().size(), 1u);
     EXPECT_EQ(battle.told<TopTextTipShowData>().size(), 1u);
+    battle.forget();
+    mode.handleInput("32", true); // after a "no", which only the render side knows of
+    EXPECT_EQ(battle.told<ShowRebornTipData>().size(), 1u);
 
     battle.forget();
     auto bought = make<PveBuyItemRe>();
@@ -367,8 +370,13 @@ TEST(ChallengeBattle, EveryRoundsEnemiesAttack) {
     battle.playChallenge(ChallengeConfig::s().challenges.getValue("1"));
     battle.step(110); // the count-down
     const int32_t whole = man().hp;
-    for (int second = 0; second < 90 && man().hp == whole; ++second) battle.step(20);
-    EXPECT_LT(man().hp, whole) << "nobody came";
+    int32_t lowest = whole;
+    for (int second = 0; second < 90; ++second) {
+        battle.step(20);
+        lowest = std::min(lowest, man().hp);
+    }
+    EXPECT_LT(lowest, whole) << "nobody came";
+    EXPECT_EQ(SampleBattle::battle().localNpcController->enemyDied, 0) << "a player must win by himself";
 }
 
 TEST(ChallengeBattle, GrenadesHarmTheEnemies) {

@@ -132,8 +132,12 @@ TEST_F(Tips, TheDeadBuyALifeInASurvivalBattle) {
     QMGameEngine::s().chaPlayer->realMoney = 2;
     confirm();
     EXPECT_EQ(requested<PveBuyItem>().type, PveBuyItem::LIFE);
+    render().ioManager->chatOpen(); // as the logic worker has it when the last life is lost
     overlay().showRebornTip();
     shot("reborn");
+    EXPECT_EQ(textOf(overlay().bottomTextTip), "") << "nobody writes";
+    render().ioManager->handleInput("32", true);
+    EXPECT_FALSE(stage->focus()) << "the next key is the battle's, too";
 }
 
 TEST_F(Tips, PanelsOfSingleKindsOfBattle) {

@@ -139,6 +139,9 @@ TEST_F(Fingers, PacksAreChosenByLivingHumansOnly) {
     EXPECT_EQ(chosen(), 3);
     info().localPlayer->characterType = 2;
     EXPECT_EQ(chosen(), 0) << "infected";
+    info().localPlayer->characterType = 1;
+    info().battleType = QMBattleInfoManager::BATTLE_CHALLENGE;
+    EXPECT_EQ(chosen(), 0) << "the stage has chosen the weapons";
 }
 
 TEST_F(Fingers, TheBackKeyEndsNothing) {

@@ -135,7 +135,7 @@ TEST_F(Things, buffsEndInAnyOrder) {
 
 TEST_F(Things, aSimulatedEnemyComesCloserAndAttacks) {
     QMBattleLocalNpcController& npcs = *battle.battle().localNpcController;
-    npcs.addLocalNpc("enemy", 20, 2501, 305, 1); // its birth changes its side
+    npcs.addLocalNpc("enemy", 20, 2501, 305, 2);
     npcs.localNpcReborn(20, 0, -1300, 10, 90);
     const Ref<QMBattleLocalNPCPlayer> enemy = npcs.getLocalNpcById(20);
     battle.step();

@@ -134,7 +134,9 @@ TEST_F(Results, OfferABoxForAWonSurvivalThatEarnedOne) {
         const Ref<BattleResultVo> own = ownRow(1, 3);
         own->resultFlag = flag;
         own->boxType = box;
-        show({own});
+        const Ref<BattleResultVo> other = row("5", 1, 3);
+        show({own, other});
+        EXPECT_EQ(other->modeId, 6) << "its row shows the same numbers";
         const Lines sent = told();
         const bool shown = std::ranges::any_of(sent, [](auto& line) { return line.starts_with("SHOW_SURVIVALBOX"); });
         EXPECT_EQ(shown, offered) << flag << " " << box;

@@ -3,6 +3,7 @@
 #include "config/LevelConfig.h"
 #include "config/SurvivalConfig.h"
 #include "hub/QMGameEngine.h"
+#include "mvc/events/ChallengeEvent.h"
 #include "mvc/events/SurvivalEvent.h"
 #include "mvc/ui/challenge/ChallengeRecordView.h"
 #include "mvc/ui/challenge/ChallengeResultView2.h"
@@ -19,7 +20,9 @@
 #include "mvc/vo/ladder/LadderResultVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/survival/SurvivalVO.h"
+#include "platform/display/input/Input.h"
 #include "uikit/component/BaseList.h"
+#include "uikit/component/ScrollList.h"
 #include "uikit/component/TextButton.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/Challenge.h"
@@ -132,7 +135,7 @@ TEST_F(ResultScreens, PartTheGainsOfALadderMatch) {
 
 struct Stages : ResultScreens {
     Stages() {
-        for (int32_t id : {1, 2, 3}) {
+        for (int32_t id = 1; id <= 6; ++id) {
             const Ref<ChallengeLevel> level = make<ChallengeLevel>();
             level->id = id;
             level->difficulty = 1;
@@ -164,6 +167,24 @@ TEST_F(Stages, ShowRecordsMedalsAndLocks) {
     EXPECT_EQ(item(1)->iconCompleted.as<DisplayObject>()->visible(), true);
     EXPECT_THROW(driver.click("stage3.btnEnter"), UiError);
     EXPECT_EQ(ChallengeConfig::s().challenges.getValue("2")->rd, 121);
+    view->destroy();
+}
+
+TEST_F(Stages, AreAllReachedByTheWheel) {
+    const auto view = make<ChallengeView2>();
+    stage->add(view);
+    ChlgStaR states;
+    states.pss = List<Ref<Pss>>::of({});
+    for (int32_t id = 1; id <= 6; ++id) states.pss.push(stageOf(id, 0, id == 6 ? 1 : 0)); // locked ones scroll, too
+    view->showList(states);
+    clock.advance(100);
+    int32_t chosen = 0;
+    view->addEventListener(ChallengeEvent::START_CHALLENGE,
+                           [&](ChallengeEvent& event) { chosen = event.challenge->id; });
+    stage->input().move(view->list->toStage({300, 300}));
+    for (int turn = 0; turn < 9; ++turn) stage->input().wheel(-1);
+    driver.click("stage6.btnEnter");
+    EXPECT_EQ(chosen, 6);
     view->destroy();
 }
 

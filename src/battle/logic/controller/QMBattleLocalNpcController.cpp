@@ -69,6 +69,7 @@ void QMBattleLocalNpcController::localNpcReborn(int32_t bid, double x, double y,
                                                 int32_t weaponId) {
     auto reborn = make<PlayerReborn>();
     reborn->bid = bid;
+    reborn->sd = players().playerList.getValue(toText(bid))->team;
     reborn->x = toInt32(x), reborn->y = toInt32(y), reborn->z = toInt32(z);
     reborn->r = toInt32(rotation);
     reborn->hp = hp;

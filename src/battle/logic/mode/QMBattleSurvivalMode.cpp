@@ -91,7 +91,6 @@ void QMBattleSurvivalMode::handlePveMonsterState(const Ref<PveMonsterState>& dat
 // --- Lives -------------------------------------------------------------------------------------------------------
 
 void QMBattleSurvivalMode::showRebornDialogue(bool show) {
-    _showsDialogue = show;
     if (show) Hud::show<ShowRebornTipData>();
     else Hud::show<DisposeRebornTipData>();
 }
@@ -158,7 +157,7 @@ void QMBattleSurvivalMode::useSupply() {
 void QMBattleSurvivalMode::handleInput(const std::string& keyCode, bool pushDown) {
     if (!pushDown) return;
     const int32_t key = toInt32(keyCode);
-    if (key == ' ' && _offersLife) showRebornDialogue(!_showsDialogue);
+    if (key == ' ' && _offersLife) showRebornDialogue(true); // its own button may have closed it
     else if (key == 'E') useSupply();
     else if (_showsUpgrades && key >= '1' && key <= '5') {
         if (key < '5') request(PveSupply::SUPPLY_ABILITY, key - '0'); // firing rate, attack, reload, move

@@ -44,7 +44,7 @@ private:
     void closeUpgrades();
 
     int32_t _round = 0, _lifes = DEFAULT_LIFES; // lives left
-    bool _offersLife = false, _showsDialogue = false, _showsUpgrades = false;
+    bool _offersLife = false, _showsUpgrades = false;
     std::vector<Ref<QMBattleNameplate>> _markers;
 };
 

@@ -12,6 +12,7 @@
 #include "battle/render/overlay/LevelUpView.h"
 #include "battle/render/overlay/OverlayPlaces.h"
 #include "battle/render/overlay/PackageView.h"
+#include "battle/render/overlay/QMBattleTextTipWidget.h"
 #include "config/LanManager.h"
 #include "constants/ChatConstants.h"
 #include "hub/PreLoader.h"
@@ -174,9 +175,11 @@ void QMBattleUIManager::showSwapPkTip(int32_t type) { send(Names::SHOW_TIP_VIEW,
 
 void QMBattleUIManager::showRebornTip() {
     render().ioManager->lockMouse(false);
+    if (!battleTalkView || !battleTalkView->isFocus()) bottomTextTip->closeText(); // how to send what nobody writes
     if (survivalRebornTip) return;
     survivalRebornTip = make<Confirm>();
-    survivalRebornTip->setText(text("shengcun_outoflives") + "\n" + text("shengcun_respawncost"));
+    survivalRebornTip->setText(text("shengcun_outoflives") + "\n" +
+                               text("shengcun_respawncost", toText(PveBuyItem::LIFE_RMB_COST)));
     survivalRebornTip->setLeftClick(bind(this, &QMBattleUIManager::onBuyLife));
     survivalRebornTip->setRightClick(bind(this, &QMBattleUIManager::disposeRebornTip));
     constexpr double belowTopTip = 0.04; // which tells of the offer and would lie on its edge

@@ -395,8 +395,7 @@ bool QMBattleIOManager::handleBattleKey(const std::string& keyCode, bool pushDow
 }
 
 void QMBattleIOManager::openPackage() {
-    const int32_t type = info().battleType;
-    if (type == Info::BATTLE_TRAIN || type == Info::BATTLE_ROBOT) return;
+    if (info().isOffline()) return; // no packages to choose from
     if (!localPlayer_ || localPlayer_->hp <= 0 || localPlayer_->characterType != CharacterConstants::TYPE_HUMAN) return;
     isPackageOpen_ = true;
     overlay().showPackage();

@@ -246,7 +246,7 @@ void BattleChatView::setLeftTitle(int32_t status) {
 // --- Sending -----------------------------------------------------------------------------------------------------
 
 void BattleChatView::focusOnInput() {
-    if (const Ref<Stage> on = stage(); on && !on->focus()) on->setFocus(_inputText);
+    if (const Ref<Stage> on = stage(); on && _isFocus && !on->focus()) on->setFocus(_inputText);
 }
 
 void BattleChatView::onKeyUp(KeyboardEvent& event) {

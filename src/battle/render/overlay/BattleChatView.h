@@ -29,7 +29,7 @@ public:
     bool isFocus() const { return _isFocus; } // it is open
     void setChildVisible(bool on);
     void close();        // what was typed stays for the next time
-    void focusOnInput(); // unless something has the keys
+    void focusOnInput(); // while open, unless something has the keys
     void onKeyUp(KeyboardEvent& event);
     void dispose() override;
 
