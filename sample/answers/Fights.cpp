@@ -5,11 +5,13 @@
 #include "sample/battle/BombBattle.h"
 #include "sample/battle/FreeForAll.h"
 #include "sample/battle/InfectionBattle.h"
+#include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/Common.h"
 #include "zgamenet/logicServerData/Evil.h"
 #include "zgamenet/logicServerData/Hit.h"
 #include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Root.h"
 
 // What players do to each other, and with their weapons.
 namespace qm::sample {
@@ -79,6 +81,26 @@ void endTraining(World& world, const Request& request) {
     give(world, player, {{CommodityVO::GB_ID, coins}});
 }
 
+/// Whom it is about hears of it, but nobody judges him here.
+void complain(World& world, const Request& request) {
+    constexpr int32_t accepted = 0, failed = 2;
+    const Ref<Battle> battle = battleOf(world, request.player);
+    const Ref<Fighter> sender = battle ? battle->fighterOf(request.player) : nullptr;
+    if (!sender) return;
+    const Ref<BattleSue> complaint = request.as<BattleSue>();
+    const Ref<Player> accused = complaint->ac ? world.byAccount(complaint->ac->aid) : nullptr;
+    const Ref<Fighter> fighter = accused && accused != request.player ? battle->fighterOf(accused) : nullptr;
+    const Ref<BattleSueRe> answer = make<BattleSueRe>();
+    answer->ac = complaint->ac;
+    answer->res = fighter ? accepted : failed;
+    sender->hear(answer);
+    if (!fighter) return;
+    const Ref<BattleSueBro> news = make<BattleSueBro>();
+    news->ac = complaint->ac;
+    news->r = complaint->r;
+    fighter->hear(news);
+}
+
 void noted(World&, const Request&) {}
 
 } // namespace
@@ -98,6 +120,7 @@ void addFights(Answers& answers) {
     addBattleRequest<PickUpBlood, takePack>(answers);
     addBattleRequest<C4Request, handleBomb>(answers);
     addBattleRequest<ChooseRole, chooseRole>(answers);
+    answers.add(servletOf<BattleSue>(), complain);
     answers.add(servletOf<HeadShoted>(), noted);
     answers.add(servletOf<NewerTrainStart>(), noted);
     answers.add(servletOf<NewerTrainEnd>(), endTraining);

@@ -146,6 +146,21 @@ TEST_F(RoomBattles, WhoComesIntoTheRoomLaterCanStillChoose) {
     EXPECT_EQ(room->pls.at(2)->st, notReady);
 }
 
+TEST_F(RoomBattles, AComplaintReachesWhomItIsAbout) {
+    begin(0, 0);
+    const Ref<BattleSue> complaint = make<BattleSue>();
+    complaint->ac = make<UserID>();
+    complaint->r = "comp_reason_ruma";
+    for (const auto& [account, result] : {std::pair("nobody", 2), std::pair("player1", 2), std::pair("player2", 0)}) {
+        complaint->ac->aid = account;
+        fight[0]->tell(BattleSue::serverletName, complaint);
+        ASSERT_TRUE(fight[0]->last<BattleSueRe>());
+        EXPECT_EQ(fight[0]->last<BattleSueRe>()->res, result) << account;
+    }
+    ASSERT_TRUE(fight[1]->last<BattleSueBro>());
+    EXPECT_EQ(fight[1]->last<BattleSueBro>()->r, complaint->r);
+}
+
 TEST_F(RoomBattles, AHitCountsOnceItsTargetCanBeHarmed) {
     begin(0, 0);
     shoot(0, 1, 30);
