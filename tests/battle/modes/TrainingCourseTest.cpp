@@ -125,7 +125,7 @@ TEST_F(TrainingCourse, IsPassedFromItsBeginToItsEnd) {
     EXPECT_LT(walk(Points::TRAIN_GRENADE_LOCATION), 40);
     ASSERT_EQ(state(), states().STATE_GrenadeState);
     hold("52", 30);
-    look({-50, 1140, place().z + 700});
+    look(Points::ARROW_TARGET_GRENADE, man().getEyeHeight()); // over the low wall before it
     hold(SHOT, 20);
     battle.step(80);
     ASSERT_EQ(state(), states().STATE_MoveToArea);
