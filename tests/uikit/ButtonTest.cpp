@@ -41,6 +41,20 @@ TEST_F(ButtonTest, ShowsItsStatesByFrames) {
     }
 }
 
+TEST_F(ButtonTest, AnotherLabelIsAnotherButtonForADoubleClick) {
+    auto ready = make<TextButton>(Symbols::instance().clip("button"));
+    ready->setLabel("ready");
+    ready->clickHandler = [&] { ready->setLabel(ready->label() == "ready" ? "wait" : "ready"); };
+    stage->add(ready);
+    move(5, 5);
+    const auto press = [this] { stage->input().press(), stage->input().release(); };
+    press(), press();
+    EXPECT_EQ(ready->label(), "wait");
+    clock.advance(600);
+    press();
+    EXPECT_EQ(ready->label(), "ready");
+}
+
 TEST_F(ButtonTest, Clicks) {
     button->clickHandler = [this] { heard.push_back(button->selected()); };
     button->toggle = true;

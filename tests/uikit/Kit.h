@@ -40,6 +40,7 @@ struct Kit : testing::Test {
     void move(double x, double y) { stage->input().move({x, y}); }
     void click(double x, double y) {
         move(x, y);
+        if (stage->input().isStray({x, y})) clock.advance(Input::DOUBLE_CLICK_MS + 1); // as a person looks first
         stage->input().press();
         stage->input().release();
     }

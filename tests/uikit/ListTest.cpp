@@ -177,6 +177,25 @@ TEST_F(SlidListTest, TheWheelAndADragScroll) {
     EXPECT_EQ(index(), 3); // by as much as the pointer, not twice
 }
 
+TEST_F(ListTest, ADoubleClickOnARowMeetsOneRecord) {
+    list->setRenderClass(RenderClass::of<Row>());
+    list->setLength(3);
+    for (auto& row : list->items)
+        row->addEventListener("click", [this] {
+            heard.push_back(1);
+            list->setLength(2);
+        });
+    const auto press = [this] {
+        move(50, 20);
+        stage->input().press(), stage->input().release();
+    };
+    press(), press();
+    EXPECT_EQ(heard.size(), 1U);
+    clock.advance(600);
+    press(), press();
+    EXPECT_EQ(heard.size(), 3U) << "as many records as before";
+}
+
 struct ScrollTest : Kit {
     template <class L>
     Ref<L> make1(const std::string& lines = "300x400\n  - box *x*\n  slider scrollBar @280,0") {
@@ -236,6 +255,28 @@ TEST_F(ScrollTest, SelectsAndIsDragged) {
     EXPECT_NEAR(list->slider->value() * (50 * 131 - 400), 10 + 15, 2); // by the mean of the last moves
     move(160, 100);
     EXPECT_NEAR(list->slider->value() * (50 * 131 - 400), 10 + 15, 2);
+}
+
+/// The button of a row that takes its record lies on the next record a moment later.
+TEST_F(ScrollTest, ADoubleClickOnARowMeetsOneRecord) {
+    auto list = make1<ScrollListV>();
+    list->setUserData(records(4));
+    list->setSelectable(true);
+    list->selectedHandler = [&](int) {
+        heard.push_back(1);
+        list->markIndex(-1);
+        if (heard.size() == 1) list->setUserData(records(3));           // one less
+        if (heard.size() == 2) list->setUserData(List<Value>{5, 6, 7}); // as many, others
+    };
+    const auto twice = [&] {
+        move(60, 40);
+        for (int i = 0; i < 2; ++i) stage->input().press(), stage->input().release();
+        clock.advance(600);
+        return heard.size();
+    };
+    EXPECT_EQ(twice(), 1U);
+    EXPECT_EQ(twice(), 2U);
+    EXPECT_EQ(twice(), 4U) << "nothing has changed";
 }
 
 TEST_F(ScrollTest, TheWheelScrollsAlsoBetweenTheRenderers) {

@@ -18,6 +18,8 @@
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "platform/display/input/Input.h"
+#include "platform/display/tree/Sprite.h"
 
 namespace qm {
 
@@ -178,7 +180,10 @@ void MenuMediator::onReturn() {
     Scenes::setFuState(0); // first: a scene that opens below an overlay stays away
     if (overScene) sendFor(reopenings, *this);
     else leaveScene();
-    if (Ref<IMenuView> menu = uiManager().menuView) menu->selectedIndex(0);
+    Ref<IMenuView> menu = uiManager().menuView;
+    if (!menu) return;
+    menu->selectedIndex(0);
+    if (const auto view = menu.as<Sprite>()) Input::replaced(*view); // a double click is one step back
 }
 
 bool MenuMediator::closeOverlay() {

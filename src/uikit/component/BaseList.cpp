@@ -1,6 +1,7 @@
 #include "uikit/component/BaseList.h"
 
 #include "hub/QMGameEngine.h"
+#include "platform/display/input/Input.h"
 #include "platform/display/input/InputEvents.h"
 #include "platform/display/tree/Graphics.h"
 #include "platform/display/tree/TextField.h"
@@ -58,6 +59,7 @@ void BaseList::destroy() {
 // --- what shows ------------------------------------------------------------------------------------------------------
 
 void BaseList::setLength(int records) {
+    if (records != length_) Input::replaced(*this);
     length_ = records;
     totalPage_ = slots() > 0 ? (records + slots() - 1) / slots() : 0;
     if (slider_) {

@@ -1,5 +1,6 @@
 #include "uikit/component/ScrollList.h"
 
+#include "platform/display/input/Input.h"
 #include "platform/display/tree/Graphics.h"
 #include "uikit/component/SliderV.h"
 
@@ -55,6 +56,7 @@ void ScrollList::setRender(RenderClass renderClass, int row, const std::optional
 
 void ScrollList::setUserData(const Value& records) {
     BaseObject::setUserData(records);
+    if (records.items().size() != length_ || records.items().items() != data_.items()) Input::replaced(*this);
     data_ = records.items();
     length_ = data_.size();
     reset();

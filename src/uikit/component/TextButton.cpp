@@ -1,5 +1,6 @@
 #include "uikit/component/TextButton.h"
 
+#include "platform/display/input/Input.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/manager/FontsManager.h"
 
@@ -17,7 +18,10 @@ void TextButton::setSkin(const Skin& skin) {
 }
 
 std::string TextButton::label() const { return txtLabel->text(); }
-void TextButton::setLabel(std::string_view label) { txtLabel->setText(label); }
+void TextButton::setLabel(std::string_view label) {
+    if (label != txtLabel->text()) Input::replaced(*this);
+    txtLabel->setText(label);
+}
 void TextButton::setTextColor(uint32_t rgb) { txtLabel->setColour(rgb); }
 
 // --- link ------------------------------------------------------------------------------------------------------------

@@ -120,6 +120,7 @@ TEST_F(Tips, TheDeadBuyALifeInASurvivalBattle) {
     begin(BattleInitData::INIT_BATTLE, 6);
     const auto confirm = [this] {
         overlay().showRebornTip();
+        driver.pause(600); // a second tap at once would be the rest of a double one
         driver.finger(1, 575, 480);
         driver.lift(1);
     };

@@ -76,6 +76,7 @@ struct Guide : Screens {
     }
     int32_t step() { return QMGameEngine::s().chaPlayer->tutorialStep; }
     void press(double x, double y) {
+        if (stage->input().isStray({x, y})) driver.pause(600); // a second click is a new one only then
         stage->input().move({x, y});
         stage->input().press();
         stage->input().release();

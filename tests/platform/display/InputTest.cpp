@@ -6,6 +6,7 @@
 #include "platform/display/tree/Shape.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/display/tree/TextField.h"
+#include "platform/loop/Clock.h"
 
 #include <gtest/gtest.h>
 
@@ -19,6 +20,7 @@ void sheet(Sprite& sprite, Rect area, std::optional<Rect> hole = {}) {
 
 /// A stage of 100 by 100 with objects that write down what they hear.
 struct World {
+    StepClock clock;
     Ref<Stage> stage = make<Stage>(100, 100);
     std::string log;
 
@@ -44,6 +46,10 @@ struct World {
         log += (log.empty() ? "" : " ") + (at.name.empty() ? "stage" : at.name) + "." + e.type;
     }
     void click(double x, double y) {
+        if (stage->input().isStray({x, y})) clock.advance(Input::DOUBLE_CLICK_MS + 1);
+        clickAtOnce(x, y);
+    }
+    void clickAtOnce(double x, double y) {
         stage->input().move({x, y});
         stage->input().press();
         stage->input().release();
@@ -352,6 +358,112 @@ TEST(Input, Events) {
     for (auto& c : cases) {
         SCOPED_TRACE(c.what);
         World w;
+        c.script(w);
+        EXPECT_EQ(w.log, c.expected);
+    }
+}
+
+/// Clicks on "a", a button that leaves the stage at its first click: "b" lies below it.
+struct Doubled : World {
+    Ref<Sprite> b = add("b", {0, 0, 50, 50}), a = add("a", {0, 0, 50, 50});
+    Doubled() {
+        hear(a, "click");
+        hear(b, "touchBegin mouseDown mouseUp touchEnd click");
+    }
+    void leaveAtClick() {
+        a->addEventListener("click", [this] { a->leaveParent(); });
+    }
+};
+
+TEST(Input, TheSecondClickOfADoubleClickMeetsNothingNew) {
+    const struct {
+        const char* what;
+        std::function<void(Doubled&)> script;
+        const char* expected;
+    } doubled[] = {
+        {"only fingers are told of it",
+         [](Doubled& w) {
+             w.leaveAtClick();
+             w.clickAtOnce(10, 10);
+             w.clock.advance(150);
+             w.clickAtOnce(12, 11);
+             EXPECT_FALSE(w.stage->focus());
+         },
+         "a.click b.touchBegin b.touchEnd"},
+        {"it doesn't make the time longer",
+         [](Doubled& w) {
+             w.leaveAtClick();
+             w.clickAtOnce(10, 10);
+             w.clock.advance(400);
+             w.clickAtOnce(10, 10);
+             w.log.clear();
+             w.clock.advance(101);
+             w.clickAtOnce(10, 10);
+         },
+         "b.touchBegin b.mouseDown b.touchEnd b.mouseUp b.click"},
+        {"elsewhere it is a click of its own",
+         [](Doubled& w) {
+             w.leaveAtClick();
+             w.clickAtOnce(10, 10);
+             w.clickAtOnce(10, 25);
+         },
+         "a.click b.touchBegin b.mouseDown b.touchEnd b.mouseUp b.click"},
+        {"a screen that opens slowly keeps it waiting",
+         [](Doubled& w) {
+             w.a->addEventListener("click", [&w] { w.clock.stall(3000); });
+             w.leaveAtClick();
+             w.clickAtOnce(10, 10);
+             w.clock.stall(3000);
+             w.stage->input().beginFrame();
+             w.clickAtOnce(10, 10);
+             w.log.clear();
+             for (int i = 0; i < 15; ++i) {
+                 w.clock.advance(33);
+                 w.stage->frame();
+             }
+             w.clickAtOnce(10, 10);
+         },
+         "b.touchBegin b.mouseDown b.touchEnd b.mouseUp b.click"},
+        {"a button that looks different now counts on",
+         [](Doubled& w) {
+             w.a->addEventListener("click", [&w] {
+                 for (const auto& label : w.a->children()) label->leaveParent();
+                 w.add("label", {0, 0, 50, 50}, w.a);
+             });
+             for (int i = 0; i < 3; ++i) w.clickAtOnce(10, 10);
+         },
+         "a.click a.click a.click"},
+        {"a row that shows another record is something new, what lies outside the list isn't",
+         [](Doubled& w) {
+             w.clickAtOnce(10, 10);
+             Input::replaced(*w.b);
+             w.clickAtOnce(10, 10);
+             Input::replaced(*w.a);
+             w.clickAtOnce(10, 10);
+         },
+         "a.click a.click"},
+        {"a locked pointer's press always counts",
+         [](Doubled& w) {
+             w.leaveAtClick();
+             w.hear(w.stage, "mouseDown");
+             w.clickAtOnce(10, 10);
+             w.stage->pointerLocked = true;
+             w.clickAtOnce(10, 10);
+         },
+         "stage.mouseDown a.click stage.mouseDown"},
+        {"a finger's second tap",
+         [](Doubled& w) {
+             w.leaveAtClick();
+             for (int finger : {1, 2}) {
+                 w.stage->input().touchBegin(finger, {10, 10});
+                 w.stage->input().touchEnd(finger, {10, 10});
+             }
+         },
+         "a.click b.touchBegin b.touchEnd"},
+    };
+    for (auto& c : doubled) {
+        SCOPED_TRACE(c.what);
+        Doubled w;
         c.script(w);
         EXPECT_EQ(w.log, c.expected);
     }

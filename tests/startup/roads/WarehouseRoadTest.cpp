@@ -36,7 +36,7 @@ namespace {
 /// The desktop lobby's warehouse against the sample server. SHOTS names a folder for the pictures, which are made at both
 /// usual sizes of the window.
 struct WarehouseRoad : testing::Test, ModelAccess {
-    WarehouseRoad() {
+    explicit WarehouseRoad(std::string goods = "613:1:0 327:1:0.006 7501:1:30") : server(0, 0, std::move(goods)) {
         Worker::setStart([] { StartUp::beginInBackground(); });
         Settings::set("lobby", "desktop");
         StartUp::begin(stage);
@@ -90,7 +90,7 @@ struct WarehouseRoad : testing::Test, ModelAccess {
     }
 
     static constexpr int32_t ENDED = 613, BACKPACK = 7501, BOUGHT = 308, SPARE = 201, BOX = 2401;
-    ServerThread server{0, 0, "613:1:0 327:1:0.006 7501:1:30"};
+    ServerThread server;
     Ref<Stage> stage = make<Stage>(1920, 1080);
     UiDriver driver{stage};
 };
@@ -222,6 +222,57 @@ TEST_F(WarehouseRoad, ItsLockGuardsSpending) {
     await([&] { return house->warehouseLock->s == 2; });
     EXPECT_FALSE(house->unlocked);
     driver.expect("txtInput1", "");
+}
+
+/// Who clicks everything twice gets what he saw, once.
+struct DoubleClicks : WarehouseRoad {
+    static constexpr int32_t CARD = 2123, BOXES = 2404;
+    DoubleClicks() : WarehouseRoad("2123:1:0 2124:1:0 2404:4:0") {}
+
+    void twice(std::string_view path) {
+        driver.wait(path);
+        driver.pause(600);
+        driver.wheel(path, 0); // the pointer is there
+        for (int i = 0; i < 2; ++i) {
+            driver.mouseDown("left");
+            driver.mouseUp("left");
+            driver.pause(60);
+        }
+    }
+    Ref<PropsVO> props(int32_t id) const {
+        for (const Ref<PropsVO>& item : warehouseProxy()->props.getArray())
+            if (item->id == id) return item;
+        return {};
+    }
+};
+
+TEST_F(DoubleClicks, AreOneStepEach) {
+    driver.click("btnFree");
+    twice("freeView.btnEnter"); // the hall's button for its first room comes in this place
+    driver.wait("btnCreate");
+    driver.pause(800);
+    driver.absent("btnInvite");
+    driver.click("btnCreate");
+    twice("btnOk");
+    driver.wait("btnInvite");
+    twice("btnReturn");
+    driver.wait("btnCreate");
+    driver.pause(800);
+    driver.absent("freeView.btnEnter");
+
+    driver.click("btnWarehouse");
+    driver.click("tabMainType.item2");
+    const int32_t kinds = warehouseProxy()->props.size();
+    nameTile(CARD, "card");
+    twice("card.btnFix"); // the next card moves up
+    await([&] { return !props(CARD); });
+    driver.pause(500);
+    EXPECT_EQ(warehouseProxy()->props.size(), kinds - 1);
+    nameTile(BOXES, "boxes");
+    twice("boxes.btnFix");
+    await([&] { return props(BOXES)->remainNum < 4; });
+    driver.pause(500);
+    EXPECT_EQ(props(BOXES)->remainNum, 3);
 }
 
 } // namespace

@@ -11,6 +11,8 @@
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "platform/display/input/Input.h"
+#include "platform/display/tree/Sprite.h"
 
 namespace qm {
 
@@ -32,6 +34,7 @@ void MobileMenuMediator::onStore() {
 
 void MobileMenuMediator::onReturn() {
     using Scenes = SceneStateConstants;
+    if (const auto menu = uiManager().mobileMenuView.as<Sprite>()) Input::replaced(*menu); // a double tap is one step
     switch (Scenes::state()) {
     case Scenes::MOBILE_ROOM_STATE: showBusy(); return roomProxy()->leaveRoom();
     case Scenes::MOBILE_CHANNEL_STATE: showBusy(); return hallProxy()->exitHall();

@@ -21,6 +21,8 @@
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "platform/display/input/Input.h"
+#include "platform/loop/Clock.h"
 #include "uikit/component/TextButton.h"
 #include "uikit/data/FunctionObject.h"
 #include "zgamenet/logicServerData/Buff.h"
@@ -51,8 +53,11 @@ void WarehouseMediator::resetSizes() {
 
 // --- Using props -----------------------------------------------------------------------------------------------------
 
+/// A stack keeps its row and its button, so a double click would use two of them.
 void WarehouseMediator::onUse(WarehouseEvent& event) {
-    unlocked([this, props = event.commodity.as<PropsVO>()] { use(props, false); });
+    const Ref<PropsVO> props = event.commodity.as<PropsVO>();
+    if (props == usedProps_.lock() && Clock::runtimeMs() - usedAt_ <= Input::DOUBLE_CLICK_MS) return;
+    unlocked([this, props] { use(props, false); });
 }
 
 /// The running buff that the card would end, because both have the same effect.
@@ -95,6 +100,8 @@ void WarehouseMediator::use(const Ref<PropsVO>& props, bool replace) {
     if (!canUse(props, replace)) return;
     if (props->id == CommodityVO::CHANGE_NAME_CARD || props->id == CommodityVO::CHANGE_TEAM_NAME_CARD)
         return sendNotification(Names::SHOW_CHANGE_NAME_VIEW, props);
+    usedProps_ = props;
+    usedAt_ = Clock::runtimeMs();
     warehouseProxy()->useDaoju(props, guarded(this, [this, props] {
                                    if (screen_) used(props);
                                }));

@@ -11,6 +11,7 @@
 #include "mvc/ui/mail/MailListView.h"
 #include "mvc/ui/menu/IMenuView.h"
 #include "mvc/ui/tip/TextTips.h"
+#include "platform/display/input/Input.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/Slice.h"
 #include "uikit/component/TextButton.h"
@@ -94,6 +95,7 @@ void MailView::onClose() {
     if (pages_->index() == LIST) return ApplicationFacade::getInstance().sendNotification(Names::DISPOSE_MAIL_VIEW);
     mailList->refresh(); // it has been read
     pages_->setIndex(LIST);
+    Input::replaced(*btnClose); // it closes the list from now on
 }
 
 void MailView::receiveAttach(int32_t id, const List<int32_t>& results) {

@@ -25,6 +25,7 @@
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/task/TaskVO.h"
 #include "platform/core/PerWorker.h"
+#include "platform/display/input/Input.h"
 #include "platform/display/tree/Graphics.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/display/tree/Tween.h"
@@ -283,7 +284,9 @@ void TutorialManager::showPage(int32_t index) {
 }
 
 void TutorialManager::onPress() {
-    if (!isAsked()) gotoStep(_step + 1);
+    if (isAsked()) return;
+    Input::replaced(*ui().stage()); // a double click turns one page
+    gotoStep(_step + 1);
 }
 
 // --- what they show --------------------------------------------------------------------------------------------------

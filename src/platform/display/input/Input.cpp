@@ -11,7 +11,11 @@
 namespace {
 using Way = std::vector<Ref<DisplayObject>>; // an object and all above it, without the stage
 
-constexpr int64_t doubleClickMs = 500;
+/// A pressed pointer that has moved further is on its way; a finger never stands still.
+bool isNear(Point a, Point b) {
+    constexpr double pixels = 10;
+    return std::hypot(a.x - b.x, a.y - b.y) <= pixels;
+}
 
 Way wayUp(Ref<DisplayObject> object) {
     Way way;
@@ -36,6 +40,14 @@ struct Input::State {
 
     WeakRef<DisplayObject> clicked; // for the second click
     int64_t clickedAt = 0;
+
+    struct Click {
+        Point at;
+        WeakRef<DisplayObject> on; // who acted on it
+        int64_t doneAt = 0;
+    };
+    std::optional<Click> lastClick; // none after a press that was more than a click
+    int64_t frameAt = 0;
 
     Ref<Sprite> dragged;
     Point grab;
@@ -85,6 +97,15 @@ Ref<DisplayObject> Input::hit(Point at) const {
 Ref<DisplayObject> Input::target() const {
     auto found = state_->inside && !stage_.pointerLocked ? hit(position_) : Ref<DisplayObject>();
     return found ? found : Ref<DisplayObject>(&stage_);
+}
+
+/// What a button shows may change with each click; the button stays.
+Ref<DisplayObject> Input::whoActs(Point at) const {
+    const Way way = wayUp(hit(at));
+    for (auto& object : way)
+        for (const char* type : {"click", "mouseDown", "mouseUp"})
+            if (object->hasEventListener(type)) return object;
+    return way.empty() ? Ref<DisplayObject>(&stage_) : way.front();
 }
 
 // --- events ----------------------------------------------------------------------------------------------------------
@@ -169,7 +190,6 @@ void Input::press(MouseButton button) {
 
 void Input::release(MouseButton button) {
     if (button == MouseButton::left) {
-        if (!state_->down) return;
         if (std::exchange(state_->touching, false)) sendTouch("touchEnd", 0, position_);
         pointerRelease();
     } else if (button == MouseButton::right) {
@@ -181,6 +201,9 @@ void Input::release(MouseButton button) {
 }
 
 void Input::pointerPress() {
+    if (isStray(position_)) return;
+    state_->lastClick.reset();
+    if (!stage_.pointerLocked) state_->lastClick = {position_, whoActs(position_)};
     state_->down = true;
     refresh();
     auto under = target();
@@ -192,6 +215,7 @@ void Input::pointerPress() {
 }
 
 void Input::pointerRelease() {
+    if (!state_->down) return; // the press did nothing
     // Who gets the click is settled before any "up" handler can hide it. Where the press itself has taken the pressed
     // object away, what held it stands in.
     auto under = target();
@@ -214,19 +238,38 @@ void Input::pointerRelease() {
     if (clicked) {
         const int64_t now = Clock::runtimeMs();
         const bool second =
-            clicked->doubleClick && state_->clicked == clicked && now - state_->clickedAt <= doubleClickMs;
+            clicked->doubleClick && state_->clicked == clicked && now - state_->clickedAt <= DOUBLE_CLICK_MS;
         state_->clicked = second ? Ref<DisplayObject>() : clicked;
         state_->clickedAt = now;
         send(clicked, "click");
         if (second) send(clicked, "doubleClick");
     }
+    if (state_->scrolled || !isNear(position_, state_->pressedAt)) state_->lastClick.reset();
+    else if (state_->lastClick) state_->lastClick->doneAt = state_->frameAt = Clock::runtimeMs();
     refresh();
 }
 
 void Input::pressScrolls() {
-    constexpr double way = 10; // pixels; a finger never stands still
-    const Point moved = position_ - state_->pressedAt;
-    if (std::hypot(moved.x, moved.y) > way) state_->scrolled = true;
+    if (!isNear(position_, state_->pressedAt)) state_->scrolled = true;
+}
+
+bool Input::isStray(Point at) const {
+    const auto& last = state_->lastClick;
+    if (!last || stage_.pointerLocked || !isNear(at, last->at)) return false;
+    return Clock::runtimeMs() - last->doneAt <= DOUBLE_CLICK_MS && last->on.lock() != whoActs(at);
+}
+
+void Input::beginFrame() {
+    constexpr int64_t longest = 100;
+    const int64_t now = Clock::runtimeMs(), passed = now - std::exchange(state_->frameAt, now);
+    if (state_->lastClick) state_->lastClick->doneAt += std::max<int64_t>(passed - longest, 0);
+}
+
+void Input::replaced(const Sprite& holder) {
+    const Ref<Stage> on = holder.stage();
+    if (!on || !on->input().state_->lastClick) return;
+    WeakRef<DisplayObject>& last = on->input().state_->lastClick->on;
+    if (const Ref<DisplayObject> clicked = last.lock(); clicked && holder.contains(*clicked)) last = {};
 }
 
 void Input::wheel(int delta) { send(target(), "mouseWheel", true, {}, delta); }

@@ -2,6 +2,7 @@
 #include "platform/core/Geometry.h"
 #include "platform/core/Ref.h"
 
+#include <cstdint>
 #include <memory>
 #include <optional>
 #include <string_view>
@@ -35,6 +36,15 @@ public:
     void leave(); // the pointer is outside the window
     /// For whoever scrolls by the pressed pointer: a press that has gone some way ends in no click.
     void pressScrolls();
+
+    // --- the second click of a double click
+    static constexpr int64_t DOUBLE_CLICK_MS = 500;
+    /// A press there would be one, and on something that wasn't there at the first click. Such a press does nothing.
+    bool isStray(Point at) const;
+    /// What lies in there is something new from now on, even where it is the same object: a row with another record.
+    static void replaced(const Sprite& holder);
+    /// Before what hands have done since the last frame. While nothing could show, a second click was on its way.
+    void beginFrame();
 
     // --- fingers; the first one is also the pointer
     void touchBegin(int pointId, Point at);
@@ -71,6 +81,7 @@ private:
     void hover(const Ref<DisplayObject>& target);
     void followDrag();
     Ref<DisplayObject> target() const;
+    Ref<DisplayObject> whoActs(Point at) const;
     bool send(const Ref<DisplayObject>& to, std::string_view type, bool bubbles = true,
               const Ref<DisplayObject>& related = {}, int delta = 0, Point movement = {});
     bool sendKey(std::string_view type, int code, bool repeated);

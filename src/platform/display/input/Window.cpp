@@ -104,6 +104,7 @@ void Window::ready() {
 
 void Window::frame() {
     SDL_Event event;
+    state_->stage->input().beginFrame();
     while (SDL_PollEvent(&event)) EventLoop::current().guard([&] { state_->handle(event); });
     state_->stage->frame();
     state_->follow();

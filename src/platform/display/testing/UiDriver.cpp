@@ -188,9 +188,10 @@ void UiDriver::moveTo(Point to) {
     input.move(to);
 }
 
-/// What the pointer passes may move or cover the target.
+/// What the pointer passes may move or cover the target. Who has just clicked there looks first at what has come.
 void UiDriver::reach(std::string_view path) {
     constexpr int tries = 3;
+    while (stage_->input().isStray(aim(path))) step(frameMs);
     for (int i = 0; i < tries; ++i) {
         const Point at = aim(path);
         moveTo(at);
@@ -270,6 +271,7 @@ void UiDriver::mouseUp(std::string_view button) {
 }
 
 void UiDriver::touch(std::string_view path) {
+    while (stage_->input().isStray(aim(path))) step(frameMs);
     const Point at = aim(path);
     stage_->input().touchBegin(1, at);
     step(frameMs);

@@ -41,6 +41,7 @@ void Stage::addFramed(DisplayObject& object) {
 }
 
 void Stage::frame() {
+    input_->beginFrame();
     input_->refresh();
     auto still = [](const Ref<DisplayObject>& o) { return o && o->arrived_ && o->framed_; };
     for (auto& weak : std::vector(framed_))

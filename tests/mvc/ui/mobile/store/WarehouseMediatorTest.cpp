@@ -1,4 +1,5 @@
 #include "Trade.h"
+#include "constants/CommodityTypeConstants.h"
 #include "mvc/events/GoodsEvent.h"
 #include "mvc/events/StoreEvent.h"
 #include "mvc/events/WarehouseEvent.h"
@@ -133,7 +134,24 @@ TEST_F(DesktopWarehouse, OneBuffOfAKindRuns) {
     while (player().buffs.size() < 8) run(2102);
     said();
     want(WarehouseEvent::USE_CLICK, boost);
+    EXPECT_THAT(said(), IsEmpty()) << "a double click";
+    clock.advance(600);
+    want(WarehouseEvent::USE_CLICK, boost);
     EXPECT_THAT(said(), ElementsAre("SHOW_TIP_VIEW buff_full"));
+}
+
+TEST_F(DesktopWarehouse, ADoubleClickOpensOneBoxOfAStack) {
+    const Ref<PropsVO> boxes = props(2401, 0), others = props(2201, 1);
+    boxes->type = others->type = CommodityTypeConstants::GIFT;
+    const auto opened = [&](const Ref<PropsVO>& stack) {
+        want(WarehouseEvent::USE_CLICK, stack);
+        return asked().size();
+    };
+    EXPECT_EQ(opened(boxes), 1U);
+    EXPECT_EQ(opened(boxes), 0U);
+    EXPECT_EQ(opened(others), 1U) << "the player has gone on to them";
+    clock.advance(600);
+    EXPECT_EQ(opened(boxes), 1U);
 }
 
 TEST_F(DesktopWarehouse, BoxesNeedALevelAndNameCardsAName) {
