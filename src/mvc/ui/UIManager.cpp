@@ -1,6 +1,7 @@
 #include "mvc/ui/UIManager.h"
 
 #include "hub/QMGameEngine.h"
+#include "mvc/ui/common/TypingPopup.h"
 #include "mvc/ui/common/places.h"
 #include "platform/core/PerWorker.h"
 #include "platform/display/tree/Shape.h"
@@ -158,6 +159,7 @@ void UIManager::showPopup(const Ref<BaseObject>& popup) {
     }
     popupBg_->leaveParent();
     popupContainer->addAt(popupBg_, popupContainer->indexOf(popup));
+    if (const auto typing = popup.as<TypingPopup>()) typing->startTyping();
 }
 
 void UIManager::centrePopup(const Ref<BaseObject>& popup) const {

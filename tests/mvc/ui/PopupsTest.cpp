@@ -258,8 +258,16 @@ TEST_F(Popups, AnInputIsHandedOverAsTyped) {
     driver.click("btnOk");
     driver.type("txtInput", "2 ");
     shot("input");
-    driver.click("btnOk");
+    driver.key("Enter");
     EXPECT_THAT(typed, ElementsAre(" 1", " 12 "));
+    const auto alert = make<AlertView>("密码错误");
+    UIManager::instance().addPopup(alert, true);
+    driver.key("Enter");
+    EXPECT_EQ(typed.size(), 2U) << "the alert lies over the button";
+    UIManager::instance().removePopup(alert);
+    stage->input().text("3"); // the cursor is there again
+    driver.key("Enter");
+    EXPECT_EQ(typed.back(), " 12 3");
 }
 
 TEST_F(Popups, PicturedQuestionsAnswerByTheirButtons) {

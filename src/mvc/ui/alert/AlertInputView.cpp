@@ -1,7 +1,6 @@
 #include "mvc/ui/alert/AlertInputView.h"
 
 #include "config/LanManager.h"
-#include "platform/display/tree/Stage.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/TextButton.h"
 
@@ -32,7 +31,7 @@ void AlertInputView::built() {
     btnCancel->clickHandler = cancelCallback_;
 }
 
-void AlertInputView::init() { stage()->setFocus(txtInput); }
+AlertInputView::Typing AlertInputView::typing() const { return {txtInput, btnOk}; }
 
 void AlertInputView::onOk() { okCallback_(txtInput->text()); }
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "mvc/ui/common/TypingPopup.h"
 #include "uikit/component/BaseObject.h"
 
 class TextField;
@@ -8,7 +9,7 @@ namespace qm {
 class TextButton;
 
 /// Asks for a line of text, which can be typed at once. Whoever shows it takes it away.
-class AlertInputView : public BaseObject {
+class AlertInputView : public BaseObject, public TypingPopup {
 public:
     /// The question is markup. Buttons without a label have the usual one; without callback and label there is no OK.
     explicit AlertInputView(const std::string& info, Function<void(const std::string& typed)> okCallback = {},
@@ -17,12 +18,12 @@ public:
 
     Ref<TextField> txtInfo, txtInput;
     Ref<TextButton> btnOk, btnCancel;
+    Typing typing() const override;
 
     RECORD(AlertInputView, (BaseObject), (txtInfo, txtInput, btnOk, btnCancel))
 
 protected:
     void built() override;
-    void init() override;
 
 private:
     void onOk();

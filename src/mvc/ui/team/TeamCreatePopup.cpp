@@ -33,6 +33,8 @@ void TeamCreatePopup::built() {
         guarded(this, [] { ApplicationFacade::getInstance().sendNotification(Names::DISPOSE_CREATE_TEAM_VIEW); });
 }
 
+TeamCreatePopup::Typing TeamCreatePopup::typing() const { return {txtInput, btnOk}; }
+
 void TeamCreatePopup::onFocus() {
     if (!std::exchange(_touched, true)) txtInput->setText("");
 }

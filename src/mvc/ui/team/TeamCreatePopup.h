@@ -1,4 +1,5 @@
 #pragma once
+#include "mvc/ui/common/TypingPopup.h"
 #include "uikit/component/BaseObject.h"
 
 namespace qm {
@@ -6,12 +7,13 @@ namespace qm {
 class TextButton;
 
 /// Asks for the name of a new clan.
-class TeamCreatePopup : public BaseObject {
+class TeamCreatePopup : public BaseObject, public TypingPopup {
 public:
     TeamCreatePopup() : BaseObject("ui.CreateTeamView", true, true) {}
 
     Ref<TextField> txtInfo, txtInput;
     Ref<TextButton> btnOk, btnCancel;
+    Typing typing() const override;
     RECORD(TeamCreatePopup, (BaseObject), (txtInfo, txtInput, btnOk, btnCancel))
 
 protected:

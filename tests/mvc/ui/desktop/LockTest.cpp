@@ -4,6 +4,7 @@
 #include "mvc/ui/warehouse/lock/PasswordChange.h"
 #include "mvc/ui/warehouse/lock/PropLogView.h"
 #include "mvc/ui/warehouse/lock/WareHouseLockView.h"
+#include "platform/display/input/Input.h"
 #include "tests/mvc/ui/Screens.h"
 #include "tests/mvc/ui/mobile/store/Trade.h"
 #include "uikit/data/FunctionObject.h"
@@ -122,6 +123,22 @@ TEST_F(Lock, RunsTheWaitingActionOnce) {
     press("btnFinish1", {{"txtPassword", "abcd"}});
     answer(true);
     EXPECT_EQ(bought, 2);
+}
+
+TEST_F(Lock, TakesTextAndEnterOnThePageThatShows) {
+    open(1);
+    const auto enter = [&](const char* typed) {
+        told();
+        stage->input().text(typed);
+        driver.key("Enter");
+        return said();
+    };
+    EXPECT_THAT(enter("abcd"), ElementsAre("UNLOCK_WAREHOUSELOCK_WORK "));
+    answer(false);
+    send(Names::DISPOSE_ALL_POPUP);
+    open(0);
+    EXPECT_THAT(enter("abcd"), IsEmpty()) << "the second field is empty";
+    driver.expect("txtInput1", "abcd");
 }
 
 TEST_F(Lock, CountsAttemptsAsTheServerDoes) {

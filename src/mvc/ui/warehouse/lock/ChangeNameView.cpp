@@ -53,6 +53,8 @@ void ChangeNameView::built() {
         guarded(this, [] { ApplicationFacade::getInstance().sendNotification(Names::DISPOSE_CHANGE_NAME_VIEW); });
 }
 
+ChangeNameView::Typing ChangeNameView::typing() const { return {txtNewName, btnOk}; }
+
 void ChangeNameView::onFocus() {
     if (std::exchange(_touched, true)) return;
     txtNewName->setText("");
@@ -60,7 +62,7 @@ void ChangeNameView::onFocus() {
 }
 
 void ChangeNameView::onOk() {
-    if (txtNewName->text() == lang(card().prompt)) return showToast(card().prompt);
+    if (txtNewName->text().empty() || txtNewName->text() == lang(card().prompt)) return showToast(card().prompt);
     const std::string name = StringUtil::trim(txtNewName->text());
     if (StringUtil::getByteSize(name) > card().longest) return showToast(card().tooLong);
     if (PreLoader::s().PLATFORM != PlatformConstants::P_maltor && (name.empty() || !StringUtil::isPlain(name)))

@@ -1,4 +1,5 @@
 #pragma once
+#include "mvc/ui/common/TypingPopup.h"
 #include "uikit/component/BaseObject.h"
 
 namespace qm {
@@ -7,13 +8,14 @@ class Button;
 class TextButton;
 
 /// Takes the new name that a card pays for: the player's, or his clan's.
-class ChangeNameView : public BaseObject {
+class ChangeNameView : public BaseObject, public TypingPopup {
 public:
     ChangeNameView(int32_t slot, int32_t id) : BaseObject("ui.ChangeNameView", true, true), _slot(slot), _id(id) {}
 
     Ref<TextButton> btnTitle, btnOk, btnCancel;
     Ref<Button> btnClose;
     Ref<TextField> txtOldNameT, txtOldName, txtNewNameT, txtNewName;
+    Typing typing() const override;
     RECORD(ChangeNameView, (BaseObject),
            (btnTitle, btnOk, btnCancel, btnClose, txtOldNameT, txtOldName, txtNewNameT, txtNewName))
 

@@ -10,7 +10,9 @@
 #include "mvc/ui/warehouse/lock/PasswordChange.h"
 #include "mvc/ui/warehouse/lock/SetPassword.h"
 #include "mvc/ui/warehouse/lock/lockInput.h"
+#include "platform/display/tree/Stage.h"
 #include "uikit/component/ComplexButton.h"
+#include "uikit/component/TextButton.h"
 #include "zgamenet/logicServerData/Warehouse.h"
 
 namespace qm {
@@ -83,6 +85,17 @@ void WareHouseLockView::showPage(const Ref<BaseObject>& page, const Ref<ComplexB
         one->setVisible(one == page);
     for (const auto& one : {btnSet, btnChange, btnDleck, btnDelete}) one->setSelected(one == tab);
     txtTitle->setMarkup(lang(title));
+    if (const Ref<Stage> on = stage()) on->setFocus(typing().field);
+}
+
+WareHouseLockView::Typing WareHouseLockView::typing() const {
+    if (inputPassword->visible()) return {inputPassword->txtInput1, inputPassword->btnNext};
+    if (setPassword->visible())
+        return {setPassword->txtAnswer0,
+                setPassword->btnFinish0->visible() ? setPassword->btnFinish0 : setPassword->btnFinish1};
+    if (passwordChange->visible()) return {passwordChange->txtPassword1, passwordChange->btnFinish2};
+    if (deletePassword->visible()) return {deletePassword->txtAnswerone, deletePassword->btnDelete};
+    return {deblocking->txtPassword, deblocking->btnFinish1};
 }
 
 void WareHouseLockView::showEntry() { showPage(inputPassword, btnSet, "setStrWarehouseNo"); }

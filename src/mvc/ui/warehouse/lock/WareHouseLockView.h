@@ -1,4 +1,5 @@
 #pragma once
+#include "mvc/ui/common/TypingPopup.h"
 #include "uikit/component/BaseObject.h"
 #include "uikit/data/FunctionObject.h"
 
@@ -15,7 +16,7 @@ struct InvL;
 
 /// The lock of the warehouse: sets, unlocks, changes and removes it. It is made once and kept; each opening brings the lock
 /// as it is, and the action that waits for the unlocking.
-class WareHouseLockView : public BaseObject {
+class WareHouseLockView : public BaseObject, public TypingPopup {
 public:
     explicit WareHouseLockView(const Ref<InvL>& lock, const FunctionObject& callback = {})
         : BaseObject("ui.WarehouseLockView", true, true), _lock(lock), _callback(callback) {}
@@ -36,6 +37,7 @@ public:
     Ref<Deblocking> deblocking;
     Ref<PasswordChange> passwordChange;
     Ref<DeletePassword> deletePassword;
+    Typing typing() const override; // of the page that shows
     RECORD(WareHouseLockView, (BaseObject),
            (btnClose, btnSet, btnChange, btnDleck, btnDelete, txtTitle, txtRule, inputPassword, setPassword, deblocking,
             passwordChange, deletePassword))
