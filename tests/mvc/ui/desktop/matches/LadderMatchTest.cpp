@@ -7,6 +7,7 @@
 #include "mvc/ui/ladder/ILadderTeamMatchView.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "platform/display/input/Input.h"
 #include "platform/services/Calendar.h"
 #include "tests/mvc/manager/GoodsLobby.h"
 #include "tests/mvc/ui/desktop/RoomTables.h"
@@ -130,7 +131,7 @@ TEST_F(LadderMatch, TellsHowLongTheSearchLasts) {
     sayCode<ClMtRe>(0);
     driver.pause(40);
     EXPECT_EQ(text("txtReal"), "00:00");
-    driver.click("btnMatch");
+    stage->input().press(), stage->input().release(); // the other button lies there now
     EXPECT_THAT(asked(), Not(Contains("BeginLadderMatch"))) << "right after the other click";
     driver.pause(600);
     driver.click("btnMatch");
