@@ -8,6 +8,7 @@
 #include "platform/loop/EventLoop.h"
 #include "platform/services/Random.h"
 #include "sample/People.h"
+#include "sample/Races.h"
 #include "sample/battle/Battle.h"
 #include "sample/battle/LadderMatch.h"
 #include "sample/battle/Neighbours.h"
@@ -273,7 +274,9 @@ Ladder::Team* Ladder::join(int32_t team, const Ref<Player>& player) {
     return &wanted->second;
 }
 
+/// Its search ends: the others would meet their opponents without him, or he his own.
 void Ladder::leaveTeam(const Ref<Player>& player) {
+    cancel(player);
     Team* team = teamOf(player);
     Standing::of(*player).team = 0;
     if (!team) return;
@@ -326,7 +329,7 @@ void Ladder::offerTeam(const Ref<Player>& player) {
     constexpr int64_t stays = 30'000, patience = 1'000; // ms; the first after his last invitation
     const Standing& standing = Standing::of(*player);
     if (!standing.invited) return; // he has gone
-    if (!standing.inZone || standing.team || player->battle) {
+    if (!standing.inZone || standing.team || player->battle || Races::of(world_).isAwaited(player)) {
         EventLoop::current().after(patience, guarded(this, [this, player] { offerTeam(player); }));
         return;
     }

@@ -114,6 +114,14 @@ void Races::answer(const Ref<Player>& player, int32_t race, bool takesPart) {
     if (!takesPart) return;
     cup->second.taking.push_back(player);
     Ladder::of(world_).cancel(player);
+    leaveBattle(world_, player); // found too late for him to know of it
+}
+
+bool Races::isAwaited(const Ref<Player>& player) const {
+    return std::ranges::any_of(cups_, [&](const auto& entry) {
+        const Cup& cup = entry.second;
+        return cup.stage != Cup::FIGHTING && has(cup.taking, player);
+    });
 }
 
 static bool isAbout(const Ref<Player>& player) { return !player->links.empty() && !player->battle; }

@@ -22,6 +22,7 @@ public:
     List<Ref<CmpDt>> list(const Ref<Player>& player) const;
     int32_t enrol(const Ref<Player>& player, int32_t race); // a code of the reply
     void answer(const Ref<Player>& player, int32_t race, bool takesPart);
+    bool isAwaited(const Ref<Player>& player) const; // by the next round of one
 
     // --- a round tells
     void reward(const Ref<Player>& player, CmpRt& result); // writes into the result what it brings

@@ -10,6 +10,7 @@
 #include "platform/services/Calendar.h"
 #include "sample/Answers.h"
 #include "sample/People.h"
+#include "sample/Races.h"
 #include "sample/Squads.h"
 #include "sample/Storehouse.h"
 #include "sample/battle/Battle.h"
@@ -180,11 +181,12 @@ void createTeam(World& world, const Request& request) {
 }
 
 void joinTeam(World& world, const Request& request) {
-    constexpr int32_t dismissed = 3;
+    constexpr int32_t fights = 2, dismissed = 3;
     Ladder& ladder = Ladder::of(world);
     Ref<ETmBRe> reply = make<ETmBRe>();
     reply->brs = List<Ref<LdBcIf>>::of();
-    const auto refusal = world.refusal("ApplyTeamInvite");
+    auto refusal = world.refusal("ApplyTeamInvite");
+    if (request.player->battle) refusal = fights; // that he was called to meanwhile
     const Ladder::Team* team = refusal ? nullptr : ladder.join(request.as<AplInvt>()->tid, request.player);
     reply->st = team ? SUCCESS : refusal.value_or(dismissed);
     if (team) {
@@ -197,11 +199,12 @@ void joinTeam(World& world, const Request& request) {
 }
 
 /// Only who is about in the ladder's zone can be invited: a team's screen would lie over a room.
-int32_t stateOf(const Player& player) {
+int32_t stateOf(World& world, const Ref<Player>& player) {
     constexpr int32_t free = 0, fights = 1, offline = 2, busy = 3;
-    if (player.links.empty()) return offline;
-    if (player.battle) return fights;
-    return player.standing && player.standing->inZone && !player.standing->team && !player.room ? free : busy;
+    if (player->links.empty()) return offline;
+    if (player->battle) return fights;
+    const Standing& standing = Standing::of(*player);
+    return standing.inZone && !standing.team && !player->room && !Races::of(world).isAwaited(player) ? free : busy;
 }
 
 void friendsInfo(World& world, const Request& request) {
@@ -217,7 +220,7 @@ void friendsInfo(World& world, const Request& request) {
         row->r = Ladder::of(world).rankOf(*one);
         row->zd = one->data->zd;
         row->nk = one->data->n;
-        row->s = stateOf(*one);
+        row->s = stateOf(world, one);
         reply->tmts.push(row);
     }
     request.reply(reply);
@@ -227,7 +230,7 @@ void inviteFriends(World& world, const Request& request) {
     const Ladder::Team* team = Ladder::of(world).teamOf(request.player);
     if (!team) return;
     for (const Ref<UserID>& id : request.as<InvTmtI>()->fids.items())
-        if (const Ref<Player> invited = world.byAccount(id->aid); invited && stateOf(*invited) == 0)
+        if (const Ref<Player> invited = world.byAccount(id->aid); invited && stateOf(world, invited) == 0)
             Ladder::of(world).invite(invited, team->id, request.player->data->n);
 }
 

@@ -2,6 +2,7 @@
 
 #include "config/team/TeamSeasonConfig.h"
 #include "sample/answers/clanRequest.h"
+#include "sample/battle/Battle.h"
 #include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
@@ -59,15 +60,17 @@ void listSquad(World& world, const Request& request) {
 
 // --- In and out --------------------------------------------------------------------------------------------------
 
+constexpr int32_t FIGHTS = 2;
+
 int32_t whyNoJoin(const Ref<Squad>& squad) {
-    constexpr int32_t full = 1, fights = 2, unknown = 3;
+    constexpr int32_t full = 1, unknown = 3;
     if (!squad) return unknown;
-    if (squad->fights()) return fights;
+    if (squad->fights()) return FIGHTS;
     return std::ssize(squad->members) >= squad->places() ? full : DONE;
 }
 
 void join(World& world, const Request& request, const char* servlet, const Ref<Squad>& squad) {
-    const int32_t code = world.refusal(servlet).value_or(whyNoJoin(squad));
+    const int32_t code = world.refusal(servlet).value_or(request.player->battle ? FIGHTS : whyNoJoin(squad));
     if (code != DONE) {
         const Ref<JsdR> refusal = make<JsdR>();
         refusal->st = code;
@@ -97,7 +100,10 @@ void quickJoin(World& world, const Request& request) {
 void leave(World& world, const Request& request) {
     answerClan<LvSdR>(world, request, LvSdR::serverletName, [&] {
         constexpr int32_t fights = 1;
-        if (request.player->battle) return fights;
+        const Ref<Battle> battle = battleOf(world, request.player);
+        const Ref<Fighter> fighter = battle ? battle->fighterOf(request.player) : Ref<Fighter>();
+        if (fighter && fighter->entered) return fights;
+        leaveBattle(world, request.player); // found too late for him to know of it
         Squads::of(world).leave(request.player);
         return DONE;
     });

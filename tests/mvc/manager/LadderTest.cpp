@@ -308,6 +308,43 @@ TEST_F(LadderTeam, WhoIsSentAwayLeavesItAltogether) {
     EXPECT_THAT(told(), IsEmpty());
 }
 
+TEST_F(LadderTeam, StaysAsItIsWhenAnotherOneRefuses) {
+    ladder->joinTeam([](const Ref<ETmBRe>&) {});
+    sayCode<ETmBRe>(1);
+    say(member(9, "Di"));
+    EXPECT_THAT(team(), ElementsAre("Eve-0*", "Cy-0", "ada-0", "Di-0"));
+}
+
+/// His own search ends first. When it is too late for that, he stays in it.
+TEST_F(Ladder, AnInvitationWaitsForTheEndOfHisSearch) {
+    const auto accept = [this] {
+        ladder->tid = 7;
+        ladder->joinTeam([](const Ref<ETmBRe>&) {});
+        ladder->tid = 0; // the question closes
+    };
+    search();
+    accept();
+    EXPECT_THAT(asked(), ElementsAre("PlayerCancelMatch"));
+    told();
+    sayCode<ClMtRe>(1);
+    EXPECT_THAT(told(), Contains("SHOW_TIP_VIEW cancelMatchFail"));
+    EXPECT_TRUE(ladder->isMatching);
+    EXPECT_THAT(asked(), IsEmpty());
+
+    accept();
+    asked();
+    sayCode<ClMtRe>(0);
+    EXPECT_THAT(asked(), ElementsAre("ApplyTeamInvite"));
+    EXPECT_EQ(requested<AplInvt>().tid, 7);
+    sayCode<ETmBRe>(3);
+
+    search(), find();
+    asked(), told();
+    accept();
+    EXPECT_THAT(told(), Contains("SHOW_TIP_VIEW cancelMatchFail")) << "the battle is joined";
+    EXPECT_THAT(asked(), IsEmpty());
+}
+
 // --- Weapons and hours -------------------------------------------------------------------------------------------
 
 TEST_F(Ladder, AnUpgradedWeaponTakesThePlaceOfTheOldOne) {

@@ -4,8 +4,13 @@
 #include "config/ZServerConfig.h"
 #include "config/race/RaceInfoConfig.h"
 #include "config/race/RaceRewardConfig.h"
+#include "constants/SceneStateConstants.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
+#include "mvc/manager/invite/InviteProxy.h"
+#include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/team/TeamProxy.h"
+#include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
@@ -15,7 +20,10 @@
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/BattleStart.h"
 #include "zgamenet/logicServerData/Competition.h"
+#include "zgamenet/logicServerData/Invite.h"
+#include "zgamenet/logicServerData/Ladder.h"
 #include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/logicServerData/Squad.h"
 
 namespace qm {
 namespace {
@@ -153,6 +161,27 @@ TEST_F(Races, ACancelledOneMovesOnlyThoseWhoWaitForIt) {
     EXPECT_THAT(lines, Contains("DISPOSE_RACE_WAITING_BATTLE"));
     EXPECT_THAT(lines, Contains("SHOW_RACE_VIEW"));
     EXPECT_EQ(player().gold, gold + 50);
+}
+
+/// They would lie over the wait for it.
+TEST_F(Races, WhoTakesPartSeesNoInvitations) {
+    SceneStateConstants::setState(SceneStateConstants::HALL_STATE);
+    model<ToolProxy>()->userToolData = nullptr;
+    model<LadderProxy>()->registerReInvite();
+    model<TeamProxy>()->addInviteBroadcast();
+    model<InviteProxy>()->regiterGetInvite();
+    const auto room = make<InviteRe>();
+    room->fid = make<UserID>();
+    const auto invite = [&] {
+        told();
+        for (const Value& invitation : {Value(make<InvTmtBc>()), Value(make<InvBTmtBc>()), Value(room)})
+            say(invitation);
+        return told();
+    };
+    race->accepted = 1;
+    EXPECT_THAT(invite(), IsEmpty());
+    race->accepted = 0;
+    EXPECT_EQ(invite().size(), 3u);
 }
 
 TEST_F(Races, ARoundFollowsItsPlayersAndLeadsBack) {

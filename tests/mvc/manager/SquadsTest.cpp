@@ -3,6 +3,7 @@
 #include "StandingScreen.h"
 #include "battle/protocol/QMThreadProxy.h"
 #include "config/ZServerConfig.h"
+#include "constants/SceneStateConstants.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/battle/joinBattle.h"
 #include "mvc/manager/room/RoomProxy.h"
@@ -16,6 +17,7 @@
 #include "zgamenet/logicServerData/BattleStart.h"
 #include "zgamenet/logicServerData/Root.h"
 
+using testing::AllOf;
 using testing::Contains;
 using testing::ElementsAre;
 using testing::IsEmpty;
@@ -117,7 +119,7 @@ TEST_F(Squads, TheRoomsListFollowsWhatHappens) {
                                     "TEAM_SQUAD_CANCEL_MATCH ClSdMtBc"));
     clans->removeSquadBroadcast();
     say(member("eve"));
-    EXPECT_EQ(squad(), "ada* cyr di");
+    EXPECT_EQ(squad(), "ada* cyr");
 }
 
 TEST_F(Squads, RequestsNameTheChosenSize) {
@@ -167,6 +169,16 @@ TEST_F(Squads, ASearchLeadsIntoABattleAndItsEndBackIntoTheRoom) {
     EXPECT_EQ(rooms->players.size(), 3) << "the battle concerns it no more";
     clans->returnSquad();
     EXPECT_THAT(told(), ElementsAre("SHOW_TEAM_BATTLE_ROOM_VIEW JsdR"));
+}
+
+TEST_F(Squads, WhoIsDismissedDuringABattleFindsTheHall) {
+    const auto dismissed = make<BTKickB>();
+    dismissed->a = id("ada");
+    say(dismissed);
+    told();
+    clans->returnSquad();
+    EXPECT_THAT(told(), AllOf(Contains("SHOW_TEAM_BATTLE_HALL"), Not(Contains("SHOW_TEAM_BATTLE_ROOM_VIEW JsdR"))));
+    EXPECT_EQ(SceneStateConstants::state(), SceneStateConstants::TEAM_BATTLE_HALL_STATE) << "it says there why";
 }
 
 /// Else the next battle's messages would reach it, too.

@@ -3,8 +3,10 @@
 
 namespace qm {
 
-/// Closes all screens and popups of the lobby, apart from one of its mobile pages; what isn't open ignores its name. The
-/// player stays in the lobby.
+/// Closes whatever the desktop lobby shows, and frees its menu. Its frame stays: ground, menu, friends and chat. What isn't
+/// open ignores its name.
+void closeScreens();
+/// The same with the frame and all mobile pages but one. The player stays in the lobby.
 void closeLobby(std::string_view stays = "");
 /// A battle comes: closes the lobby for it.
 void leaveLobby(std::string_view stays = "");

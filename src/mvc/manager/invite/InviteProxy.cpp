@@ -6,6 +6,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/ServerReply.h"
 #include "mvc/manager/channel/ChannelProxy.h"
+#include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "zgamenet/logicServerData/Invite.h"
@@ -51,7 +52,7 @@ void InviteProxy::getInvite(const Value& result) {
     if (settings && settings->rejectInvitation == refuses) return;
 
     using Scenes = SceneStateConstants;
-    const bool idleInHall = Scenes::state() == Scenes::HALL_STATE && Scenes::fuState() == 0;
+    const bool idleInHall = Scenes::state() == Scenes::HALL_STATE && Scenes::fuState() == 0 && !raceProxy()->isInRace();
     if (idleInHall && channelProxy()->channelIndex == invitation->hID)
         sendNotification(ApplicationConstants::SHOW_RECEIVE_INVITE_VIEW, invitation);
 }

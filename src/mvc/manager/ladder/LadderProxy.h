@@ -48,6 +48,8 @@ public:
     Ref<LadderBattleVO> ladderBattle;                                                // the player's own record in it
     void matchGame(int32_t modeId, int32_t mapId, const Callback<BgMtRe>& callback); // -1: any
     void cancelGame(const Function<void(int32_t r)>& callback); // 0 cancelled. Not called once the battle is joined
+    /// Calls back once the player searches nothing by himself. When it is too late for that he reads so, and stays.
+    void endOwnSearch(const Function<void()>& callback);
     void waitLadderBattleInfo(const Value& message);
 
     // --- after it
@@ -75,6 +77,8 @@ public:
     void invitePlayer(const List<std::string>& ids); // accounts
     void kickOutPlayer(const std::string& a, const Function<void()>& callback);
     void leaveTeam(const Function<void()>& callback);
+    /// Ends search and team without waiting for the answer, for something that brings its own screens.
+    void abandonLadder(bool tellsServer);
     void ready(const Function<void(int32_t pp)>& callback); // or not any more
     void setModeMap(int32_t modeId, int32_t mapId, const Callback<LCgTmRe>& callback);
     void registerReInvite(); // hears invitations

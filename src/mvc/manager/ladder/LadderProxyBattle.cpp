@@ -4,6 +4,7 @@
 #include "constants/GameStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/BattleRelay.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
@@ -97,6 +98,29 @@ void LadderProxy::cancelGame(const Function<void(int32_t)>& callback) {
                       }));
 }
 
+/// On the screens nobody searches any more, and the lobby is free again.
+static void showSearchEnded() {
+    ApplicationFacade::getInstance().sendNotification(Names::MENU_STATUS, false);
+    const auto free = [](const auto& screen) {
+        if (!screen) return;
+        screen->packageResetEnable(true);
+        screen->cancelMatch();
+    };
+    free(UIManager::instance().singleMatchView);
+    free(UIManager::instance().teamMatchView);
+}
+
+void LadderProxy::endOwnSearch(const Function<void()>& callback) {
+    if (!isMatching || teamPlayers.size() > 0) return callback();
+    if (ZNetManager::instance().inLadderBattle()) return refuse("cancelMatchFail");
+    cancelGame([callback](int32_t result) {
+        constexpr int32_t cancelled = 0;
+        if (result != cancelled) return refuse("cancelMatchFail");
+        showSearchEnded();
+        callback();
+    });
+}
+
 void LadderProxy::stopWaiting() {
     ZNetManager::instance().removeServerNotifyHandler(bind(this, &LadderProxy::waitLadderBattleInfo));
 }
@@ -120,18 +144,11 @@ void LadderProxy::join(const JoinLadderBattleInfo& info, const Function<void()>&
                guarded(this, [this] { register_(bind(this, &LadderProxy::beginGame)); }), onFail);
 }
 
-/// The battle that was found can't be entered: nobody searches any more, and the lobby is free again.
+/// The battle that was found can't be entered.
 void LadderProxy::matchFailed() {
     if (teamPlayers.size() == 0) resetSingleGameInfo();
     else removeOtherTeamPlayers();
-    sendNotification(Names::MENU_STATUS, false);
-    const auto free = [](const auto& screen) {
-        if (!screen) return;
-        screen->packageResetEnable(true);
-        screen->cancelMatch();
-    };
-    free(UIManager::instance().singleMatchView);
-    free(UIManager::instance().teamMatchView);
+    showSearchEnded();
     refuse("ladder_matchfail");
 }
 

@@ -6,6 +6,8 @@
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
 #include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/leaveAllElse.h"
+#include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
@@ -126,24 +128,23 @@ void LadderProxy::createTeam(const Function<void()>& callback) {
 void LadderProxy::joinTeam(const Callback<ETmBRe>& callback) {
     const auto request = make<AplInvt>();
     request->tid = std::exchange(tid, 0);
-    regDispatch();
-    listenToTeam(true);
-    askServer<ETmBRe>("ApplyTeamInvite", request, guarded(this, [this, callback](ETmBRe& reply) {
-                          if (reply.st != SUCCESS) {
-                              removeDispatch();
-                              listenToTeam(false);
-                              toastCode(reply.st,
-                                        {"ladder_team_full", "ladder_joinfail_btlstt", "ladder_team_dismissed"});
-                              return closeBusy();
-                          }
-                          enterTeam(false);
-                          const Ref<PlayerBattleVO> own = ownEntry();
-                          own->player->wid = QMGameEngine::s().chaPlayer->wid;
-                          for (const Ref<LdBcIf>& member : reply.brs.items()) receiveBroadCastInfo(member);
-                          addMember(own);
-                          callback(Ref<ETmBRe>(&reply));
-                          sendNotification(Names::SET_MODE_MAP, Ref<ETmBRe>(&reply));
-                      }));
+    const auto answered = guarded(this, [this, callback](ETmBRe& reply) {
+        if (reply.st != SUCCESS) {
+            toastCode(reply.st, {"ladder_team_full", "ladder_joinfail_btlstt", "ladder_team_dismissed"});
+            return closeBusy();
+        }
+        leaveAllElse(Accepted::LADDER_TEAM);
+        regDispatch();
+        listenToTeam(true);
+        enterTeam(false);
+        const Ref<PlayerBattleVO> own = ownEntry();
+        own->player->wid = QMGameEngine::s().chaPlayer->wid;
+        for (const Ref<LdBcIf>& member : reply.brs.items()) receiveBroadCastInfo(member);
+        addMember(own);
+        callback(Ref<ETmBRe>(&reply));
+        sendNotification(Names::SET_MODE_MAP, Ref<ETmBRe>(&reply));
+    });
+    endOwnSearch([request, answered] { askServer<ETmBRe>("ApplyTeamInvite", request, answered); });
 }
 
 void LadderProxy::leaveTeam(const Function<void()>& callback) {
@@ -155,6 +156,15 @@ void LadderProxy::leaveTeam(const Function<void()>& callback) {
                           resetTeamGameInfo();
                           callback();
                       }));
+}
+
+void LadderProxy::abandonLadder(bool tellsServer) {
+    const bool inTeam = teamPlayers.size() > 0;
+    if (!inTeam && !isMatching) return;
+    if (tellsServer && isMatching) ZNetManager::instance().notifyServer(servletOf<ClMt>());
+    if (tellsServer && inTeam) ZNetManager::instance().notifyServer("LeaveTeam");
+    stopWaiting();
+    resetTeamGameInfo();
 }
 
 void LadderProxy::resetTeamGameInfo() {
@@ -192,7 +202,8 @@ void LadderProxy::reInvite(const Value& message) {
     constexpr int32_t refuses = 0;
     ApplicationFacade& facade = ApplicationFacade::getInstance();
     const auto invitation = message.as<InvTmtBc>();
-    if (!invitation || SceneStateConstants::state() == SceneStateConstants::BATTLE_STATE) return;
+    if (!invitation || SceneStateConstants::state() == SceneStateConstants::BATTLE_STATE || raceProxy()->isInRace())
+        return;
     const Ref<ToolConfig>& settings = toolProxy()->userToolData;
     if (settings && settings->rejectInvitation == refuses) return;
     if (facade.hasMediator(UILadderReInviteMediator::NAME)) return;

@@ -34,11 +34,12 @@ public:
 
     // --- the call to a competition that begins
     int32_t accepted = 0; // the competition in which the player takes part, until its screen shows again
-    bool isInRace() const { return accepted != 0 || inRaceBegin; } // calls to others are declined
-    bool inRaceBegin = false;                                      // a battle is left for one
-    void participateCompetition(int32_t id, int32_t r);            // 1 yes, 0 no
-    void raceWaitState();                                          // accepted outside a server's battle
-    void inBattleGoRace();                                         // ... in one
+    /// Calls to others are declined, and invitations don't show.
+    bool isInRace() const { return accepted != 0 || inRaceBegin; }
+    bool inRaceBegin = false;                           // a battle is left for one
+    void participateCompetition(int32_t id, int32_t r); // 1 yes, 0 no
+    void raceWaitState();                               // accepted outside a server's battle
+    void inBattleGoRace();                              // ... in one
     void cancelCompetition(const Ref<CCmp>& result);
 
     // --- its battle, and back

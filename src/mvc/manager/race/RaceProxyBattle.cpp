@@ -13,6 +13,7 @@
 #include "mvc/manager/battle/joinBattle.h"
 #include "mvc/manager/battle/leaveLobby.h"
 #include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/leaveAllElse.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
@@ -37,11 +38,10 @@ static void enter(const std::string& step) { ZNetManager::s().ServerMsgStackInfo
 
 // --- The answer to the call --------------------------------------------------------------------------------------
 
-/// Who takes part is out of his room: others refuse whoever is still in one.
 void RaceProxy::participateCompetition(int32_t id, int32_t r) {
     if (r != 0) {
         accepted = id;
-        roomProxy()->abandonRoom();
+        leaveAllElse(Accepted::COMPETITION);
     }
     const auto answer = make<IfPcpCmp>();
     answer->cID = id;
@@ -56,7 +56,6 @@ void RaceProxy::stopOtherBattles() {
 }
 
 void RaceProxy::raceWaitState() {
-    if (ladderProxy()->isMatching) ladderProxy()->cancelGame([](int32_t) {});
     // A battle without a server, as a challenge, is left at once.
     if (const auto& render = QMThreadProxy::instance().renderThread(); render && render->inBattle)
         BattleByRoomCommand::instance().disposeBattle();
@@ -65,10 +64,13 @@ void RaceProxy::raceWaitState() {
     sendNotification(Names::SHOW_RACE_WAITING_BATTLE);
 }
 
-/// While that battle is open its server has to let the player out: whoever runs it goes on from there.
+/// While that battle is open its server has to let the player out: whoever runs it goes on from there. One that hasn't
+/// begun here yet has to know that he won't come.
 void RaceProxy::inBattleGoRace() {
-    inRaceBegin = QMThreadProxy::instance().renderThread()->inBattleWithoutWinLoose;
-    if (inRaceBegin) return ZNetManager::instance().notifyServer("QuitLadderBattle");
+    const QMRenderThread& render = *QMThreadProxy::instance().renderThread();
+    inRaceBegin = render.inBattleWithoutWinLoose;
+    if (inRaceBegin || !render.inBattle) ZNetManager::instance().notifyServer("QuitLadderBattle");
+    if (inRaceBegin) return;
     ZNetManager::instance().exitLadderBattle();
     BattleByRoomCommand::instance().disposeBattle();
     stopOtherBattles();

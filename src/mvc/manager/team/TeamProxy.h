@@ -61,6 +61,8 @@ public:
     void joinSquad(int32_t sid, const Callback<Ref<JsdR>>& callback);
     void applyTeamInvite(int32_t sid, const Callback<Ref<JsdR>>& callback);
     void leaveSquad(const Callback<Ref<LvSdR>>& callback);
+    /// Leaves it with its search, without waiting for the answer, for something that brings its own screens.
+    void abandonSquad(bool tellsServer);
     void kickPlayer(const std::string& account, const Callback<Ref<BTKickR>>& callback);
     void squadPrepare(const Callback<Ref<SdPrpRe>>& callback); // ready, or no more
     void getTeamMembersOnline(const Callback<List<Ref<BTmt>>>& callback);
@@ -68,7 +70,7 @@ public:
 
     int32_t lc = 0;                                                          // the squad's wins in a row
     const List<Ref<SdMBcIf>>& squadPlayers() const { return _squadPlayers; } // the squad room shows this very list
-    void returnSquad();                                                      // reopens the room of the kept squad
+    void returnSquad(); // reopens the room of the kept squad; whoever is in none any more finds the hall
     void addSquadBroadcast();
     void removeSquadBroadcast();
     void addInviteBroadcast();
@@ -88,8 +90,11 @@ public:
 
 private:
     // --- squads
-    void join(const std::string& servlet, const Value& request, const Callback<Ref<JsdR>>& callback);
+    void join(const std::string& servlet, const Value& request, const Callback<Ref<JsdR>>& callback,
+              bool isInvited = false);
     void keep(const JsdR& squad);
+    void forgetSquad();
+    bool isInSquad() const;
     void squadBroadcast(const Value& message);
     void inviteBroadcast(const Value& message);
     void removeMember(const LvSdBc& left);

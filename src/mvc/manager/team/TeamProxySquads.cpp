@@ -1,6 +1,10 @@
 #include "config/LanManager.h"
+#include "constants/SceneStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/leaveAllElse.h"
+#include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/manager/team/askClan.h"
 #include "mvc/ui/team/squad/TeamBattleHallPanel.h"
@@ -30,10 +34,23 @@ void TeamProxy::keep(const JsdR& squad) {
     lc = squad.lc;
     _sid = squad.sid;
 }
-void TeamProxy::join(const std::string& servlet, const Value& request, const Callback<Ref<JsdR>>& callback) {
-    askClan<JsdR>(servlet, request, guarded(this, [this, callback](const Ref<JsdR>& squad) {
+void TeamProxy::forgetSquad() {
+    removeSquadBroadcast();
+    ZNetManager::instance().removeServerNotifyHandler(bind(this, &TeamProxy::waitBattleInfo));
+    _squadPlayers = {};
+    _sid = 0;
+}
+bool TeamProxy::isInSquad() const { return bool(member(QMGameEngine::s().chaPlayer->account)); }
+
+/// A refusal changes nothing.
+void TeamProxy::join(const std::string& servlet, const Value& request, const Callback<Ref<JsdR>>& callback,
+                     bool isInvited) {
+    askClan<JsdR>(servlet, request, guarded(this, [this, callback, isInvited](const Ref<JsdR>& squad) {
                       if (squad->ms.none()) squad->ms = List<Ref<SdMBcIf>>::of(); // the room and this model share it
-                      keep(*squad);
+                      if (squad->st == 0) {
+                          if (isInvited) leaveAllElse(Accepted::SQUAD);
+                          keep(*squad);
+                      }
                       callback(squad);
                   }));
 }
@@ -50,12 +67,24 @@ void TeamProxy::joinSquad(int32_t sid, const Callback<Ref<JsdR>>& callback) {
 void TeamProxy::applyTeamInvite(int32_t sid, const Callback<Ref<JsdR>>& callback) {
     const auto request = make<AplBInvt>();
     request->sid = sid;
-    join(servletOf<AplBInvt>(), request, [callback](const Ref<JsdR>& squad) {
-        TeamBattleHallPanel::s().type = squadSizeOf(squad->tp);
+    const auto answered = [callback](const Ref<JsdR>& squad) {
+        if (squad->st == 0) TeamBattleHallPanel::s().type = squadSizeOf(squad->tp);
         callback(squad);
-    });
+    };
+    ladderProxy()->endOwnSearch(
+        guarded(this, [this, request, answered] { join(servletOf<AplBInvt>(), request, answered, true); }));
 }
-void TeamProxy::leaveSquad(const Callback<Ref<LvSdR>>& callback) { askClan<LvSdR>(callback); }
+void TeamProxy::leaveSquad(const Callback<Ref<LvSdR>>& callback) {
+    askClan<LvSdR>(guarded(this, [this, callback](const Ref<LvSdR>& reply) {
+        if (reply->st == 0) forgetSquad();
+        callback(reply);
+    }));
+}
+void TeamProxy::abandonSquad(bool tellsServer) {
+    if (!isInSquad()) return;
+    if (tellsServer) ZNetManager::instance().notifyServer(servletOf<LvSdR>());
+    forgetSquad();
+}
 
 void TeamProxy::kickPlayer(const std::string& account, const Callback<Ref<BTKickR>>& callback) {
     const auto request = make<BTKick>();
@@ -66,9 +95,13 @@ void TeamProxy::kickPlayer(const std::string& account, const Callback<Ref<BTKick
 }
 void TeamProxy::squadPrepare(const Callback<Ref<SdPrpRe>>& callback) { askClan<SdPrpRe>(callback); }
 
-/// Also from a battle that ended while it was loaded.
+/// Also from a battle that ended while it was loaded. Who was dismissed during it reads in the hall what he lacks.
 void TeamProxy::returnSquad() {
     removeServerHandler();
+    if (!isInSquad()) {
+        SceneStateConstants::setState(SceneStateConstants::TEAM_BATTLE_HALL_STATE);
+        return sendNotification(Names::SHOW_TEAM_BATTLE_HALL);
+    }
     const auto squad = make<JsdR>();
     squad->sid = _sid;
     squad->ms = _squadPlayers;
@@ -123,6 +156,7 @@ void TeamProxy::squadBroadcast(const Value& message) {
         if (stopped->a) sendNotification(Names::SHOW_TIP_VIEW, lang("noTeamFightTip"));
         sendNotification(Names::TEAM_SQUAD_CANCEL_MATCH, stopped);
     } else if (const auto kicked = message.as<BTKickB>()) {
+        if (const auto gone = member(accountOf(kicked->a))) _squadPlayers.remove(gone);
         sendNotification(Names::TEAM_SQUAD_MEMBER_KICK, accountOf(kicked->a));
     }
 }
@@ -144,7 +178,8 @@ void TeamProxy::removeInviteBroadcast() {
     ZNetManager::instance().removeServerNotifyHandler(bind(this, &TeamProxy::inviteBroadcast));
 }
 void TeamProxy::inviteBroadcast(const Value& message) {
-    if (message.is<InvBTmtBc>()) sendNotification(Names::SHOW_RECEIVE_TEAM_INVITE_POPUP, message);
+    if (message.is<InvBTmtBc>() && !raceProxy()->isInRace())
+        sendNotification(Names::SHOW_RECEIVE_TEAM_INVITE_POPUP, message);
 }
 
 } // namespace qm

@@ -26,18 +26,10 @@ void UILadderReInviteMediator::open(const Value& body) {
     ui.addPopup(ui.ladderReInviteView);
 }
 
-static void goToTeam() {
-    for (const char* name :
-         {Names::DISPOSE_WAREHOUSE_VIEW, Names::DISPOSE_STORE_VIEW, Names::DISPOSE_TEAM_VIEW, Names::DISPOSE_ALL_POPUP,
-          Names::DISPOSE_CHANNEL_SELECT, Names::DISPOSE_ACT_VIEW, Names::DISPOSE_TOP_VIEW, Names::DISPOSE_SET_VIEW,
-          Names::DISPOSE_INVITE_VIEW, Names::DISPOSE_INFO_VIEW, Names::DISPOSE_LADDER_SM_VIEW,
-          Names::SHOW_LADDER_TM_VIEW, Names::DISPOSE_TASK_VIEW})
-        ApplicationFacade::getInstance().sendNotification(name);
-}
-
 void UILadderReInviteMediator::onYes() {
     showBusy();
-    ladderProxy()->joinTeam([](const Ref<ETmBRe>&) { goToTeam(); });
+    ladderProxy()->joinTeam(
+        [](const Ref<ETmBRe>&) { ApplicationFacade::getInstance().sendNotification(Names::SHOW_LADDER_TM_VIEW); });
     close();
 }
 void UILadderReInviteMediator::onNo() { close(); }
