@@ -192,6 +192,15 @@ TEST_F(Ladder, IsLeftForACompetition) {
     EXPECT_FALSE(ladder->isMatching);
 }
 
+/// Else its server would wait for him, and the competition go on without him.
+TEST_F(Ladder, OneThatIsOnlyJoinedIsLeftForACompetition) {
+    search(), find();
+    asked();
+    model<RaceProxy>()->inBattleGoRace();
+    EXPECT_THAT(asked(), Contains("QuitLadderBattle"));
+    EXPECT_FALSE(ZNetManager::instance().inLadderBattle());
+}
+
 TEST_F(Ladder, AnInterruptedBattleIsTakenUpOrOver) {
     const auto info = make<JoinLadderBattleInfo>();
     info->a = 8;

@@ -67,19 +67,33 @@ TEST_F(ClanBattle, LeadsBackIntoTheSquadsRoomHoweverItEnds) {
     dieOnceInRoom(guest);
 }
 
-TEST_F(ClanBattle, WhoIsDismissedInTheSquadsRoomFindsTheModes) {
+TEST_F(ClanBattle, WhoIsDismissedMeanwhileFindsTheModes) {
     enterDesktopLobby(driver);
-    Guest bea(driver);
+    Guest bea(driver), cy(driver, "cy-0");
     const std::string& own = QMGameEngine::s().chaPlayer->account;
-    teamProxy()->applyJoinTeam(bea.foundClan("星火燎原"), [](const Ref<ApyJTR>&) {});
-    driver.pause(500);
-    bea.admit(own);
-    open("btnTeam", "btn0");
-    open("btn0", "battleHallPanel.btnJoin");
-    open("battleHallPanel.btnJoin", "btnStart");
-    bea.dismiss(own);
-    driver.wait("btnFree");
-    shot("squad-dismissed");
+    const int32_t clan = bea.foundClan("星火燎原");
+    cy.joinSquad("长城守望者");
+    for (const bool fights : {false, true}) {
+        teamProxy()->applyJoinTeam(clan, [](const Ref<ApyJTR>&) {});
+        driver.pause(500);
+        bea.admit(own);
+        open("btnTeam", "btn0");
+        open("btn0", "battleHallPanel.btnJoin");
+        open("battleHallPanel.btnJoin", "btnStart");
+        if (fights) {
+            open("btnStart", "btnCancel");
+            cy.searchSquad();
+            cy.enterClanBattle();
+            awaitBattle();
+        }
+        bea.dismiss(own);
+        if (fights) {
+            cy.battle->tell("QuitLadderBattle");
+            open("btnClose", "btnFree");
+        }
+        driver.wait("btnFree");
+        shot(fights ? "squad-dismissed-in-battle" : "squad-dismissed");
+    }
 }
 
 TEST_F(ClanBattle, IsTakenUpAgainAfterTheNextLogin) {
