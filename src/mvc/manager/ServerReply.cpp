@@ -1,8 +1,10 @@
 #include "mvc/manager/ServerReply.h"
 
 #include "platform/core/PerWorker.h"
-#include "platform/loop/Clock.h"
+#include "platform/data/ObjectCodec.h"
+#include "platform/loop/EventLoop.h"
 
+#include <deque>
 #include <map>
 
 namespace qm {
@@ -33,25 +35,41 @@ void awaitMessage(const Function<bool(const Value&)>& wanted, const Function<voi
 namespace {
 
 struct Turn : Object {
-    int64_t since = Clock::runtimeMs();
+    std::string_view reply;
+    std::string request; // as it is sent
+    Function<void(const Ref<Object>&)> ask;
 };
 struct Turns {
-    std::map<std::string_view, Ref<Turn>> ofReplies;
+    std::map<std::string_view, std::deque<Ref<Turn>>> ofReplies; // the first one has been asked
 };
+std::deque<Ref<Turn>>& waiting(std::string_view reply) { return perWorker<Turns>().ofReplies[reply]; }
+
+void begin(const Ref<Turn>& turn) {
+    constexpr int64_t longest = 15'000;
+    EventLoop::current().after(longest, [turn] { endTurn(turn); });
+    turn->ask(turn);
+}
 
 } // namespace
 
-Ref<Object> takeTurn(std::string_view reply) {
-    constexpr int64_t longest = 15'000;
-    Ref<Turn>& turn = perWorker<Turns>().ofReplies[reply];
-    if (turn && Clock::runtimeMs() - turn->since < longest) return {};
-    return turn = make<Turn>();
+void takeTurn(std::string_view reply, const Value& request, const Function<void(const Ref<Object>& turn)>& ask) {
+    const std::string text = encodeObject(request)->toString();
+    std::deque<Ref<Turn>>& queue = waiting(reply);
+    for (const Ref<Turn>& earlier : queue)
+        if (earlier->request == text) return;
+    const Ref<Turn> turn = make<Turn>();
+    turn->reply = reply;
+    turn->request = text;
+    turn->ask = ask;
+    queue.push_back(turn);
+    if (queue.size() == 1) begin(turn);
 }
 
-bool endTurn(std::string_view reply, const Ref<Object>& turn) {
-    Ref<Turn>& current = perWorker<Turns>().ofReplies[reply];
-    if (current != turn) return false;
-    current = nullptr;
+bool endTurn(const Ref<Object>& turn) {
+    std::deque<Ref<Turn>>& queue = waiting(turn.as<Turn>()->reply);
+    if (queue.empty() || queue.front() != turn) return false;
+    queue.pop_front();
+    if (!queue.empty()) EventLoop::current().post([next = queue.front()] { begin(next); }); // once this reply is heard
     return true;
 }
 

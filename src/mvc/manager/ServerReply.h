@@ -40,20 +40,19 @@ void askServlet(const std::string& servlet, const Value& request, const Function
     });
 }
 
-/// The turn to ask for such a reply; none while another waits for one, for as long as the busy indicator would.
-Ref<Object> takeTurn(std::string_view reply);
-/// Whether it still was this one's turn.
-bool endTurn(std::string_view reply, const Ref<Object>& turn);
+/// Calls `ask` with its turn once nobody else waits for such a reply. Does nothing while the same request waits.
+void takeTurn(std::string_view reply, const Value& request, const Function<void(const Ref<Object>& turn)>& ask);
+/// Whether it still was this one's turn: it lasts no longer than the busy indicator would.
+bool endTurn(const Ref<Object>& turn);
 
-/// As `askServer`, for a click that has no busy indicator and must not count twice: it does nothing while an earlier one
-/// waits for its reply.
+/// As `askServer`, for clicks without a busy indicator. The same request again does nothing while the first one waits for
+/// its reply; another one goes out after that reply, for replies don't tell whose they are.
 template <class Reply, class Request>
 void askOnce(const Ref<Request>& request, const Function<void(Reply&)>& onReply) {
-    const std::string_view name = Reply::describe().name;
-    const Ref<Object> turn = takeTurn(name);
-    if (!turn) return;
-    askServer<Reply>(request, [name, turn, onReply](Reply& reply) {
-        if (endTurn(name, turn)) onReply(reply);
+    takeTurn(Reply::describe().name, request, [request, onReply](const Ref<Object>& turn) {
+        askServer<Reply>(request, [turn, onReply](Reply& reply) {
+            if (endTurn(turn)) onReply(reply);
+        });
     });
 }
 

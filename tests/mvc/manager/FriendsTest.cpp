@@ -135,6 +135,18 @@ TEST_F(Friends, ASecondClickWaitsForTheAnswer) {
     EXPECT_THAT(told(), ElementsAre("SHOW_TIP_VIEW f_max", "GET_SYS_MSG f_max")) << "told once";
 }
 
+TEST_F(Friends, SeveralAcceptedQuicklyFollowEachOther) {
+    for (const char* name : {"n", "m", "n", "o"}) players->addFriend(name, name);
+    EXPECT_EQ(requested<AddFriend>().aid->aid, "n");
+    EXPECT_EQ(asked().size(), 1U) << "replies don't tell whose they are";
+    sayCode<AddFriendRe>(0);
+    EXPECT_EQ(requested<AddFriend>().aid->aid, "m");
+    clock.advance(15'000);
+    EXPECT_EQ(requested<AddFriend>().aid->aid, "o") << "no answer is coming";
+    sayCode<AddFriendRe>(0);
+    EXPECT_EQ(names(player.friends), "no");
+}
+
 TEST_F(Friends, ChangesFollowTheServersAnswer) {
     struct Case {
         const char* servlet;

@@ -1,4 +1,6 @@
 #include "GoodsLobby.h"
+#include "config/LimitPropsConfig.h"
+#include "constants/CommodityConstants.h"
 #include "mvc/manager/store/StoreProxy.h"
 #include "zgamenet/logicServerData/Store.h"
 
@@ -48,6 +50,21 @@ TEST_F(Store, WeaponsLastAsLongAsTheyWereBoughtFor) {
     }
     EXPECT_THAT(told(), ElementsAre("SHOW_TIP_VIEW buy_success", "GET_SYS_MSG buy_success", "SHOW_NEW_ITEMS",
                                     "DISPOSE_LOAD_VIEW"));
+}
+
+TEST_F(Store, AnOfferThatEndsMeanwhileIsStillWhatWasPaid) {
+    const auto offer = make<CommodityLimitVO>();
+    offer->starttime = "2023-11-14 22:00:00"; // it is 22:13:20
+    offer->endtime = "2023-11-14 22:13:30";
+    offer->csfs = CurrencyTypeConstants::REALMONEY;
+    offer->rmb = "3,5";
+    offer->cxsj = "7,-1";
+    goods(305)->setLimitInfo(offer);
+    buy(305, 1, false);
+    clock.advance(15'000);
+    ASSERT_FALSE(goods(305)->isLimit());
+    sold<BuyWeaponRe>(10);
+    EXPECT_EQ(std::pair(player().gold, player().realMoney), std::pair(1000., 995.));
 }
 
 TEST_F(Store, CountedGoodsLeaveOtherStacksAlone) {

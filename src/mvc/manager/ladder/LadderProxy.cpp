@@ -10,6 +10,7 @@
 #include "mvc/manager/ServerReply.h"
 #include "mvc/manager/ladder/KingWindow.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/vo/commodity/Price.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -62,7 +63,8 @@ void LadderProxy::getPlayerLadderCurveInfo(const Callback<VDInfRe>& callback) { 
 void LadderProxy::getTops(int32_t num, const Callback<GldTRe>& callback) {
     const auto request = make<GlTs>();
     request->n = num;
-    ask(servletOf<GlTs>(), callback, request);
+    // The screens show lists of different lengths.
+    askOnce<GldTRe>(request, [callback](GldTRe& reply) { callback(Ref<GldTRe>(&reply)); });
 }
 
 void LadderProxy::getLadderSeasonRanking(int32_t ladderSeason, const Callback<GSnRkR>& callback) {
@@ -79,12 +81,6 @@ void LadderProxy::getLadderSeasonRanking(int32_t ladderSeason, const Callback<GS
 
 // --- Weapons -----------------------------------------------------------------------------------------------------
 
-static void pay(const WeaponVO& weapon) {
-    if (weapon.um == CurrencyTypeConstants::GOLD) own().gold -= weapon.getUmGoldByIndex(0);
-    else if (weapon.um == CurrencyTypeConstants::REALMONEY) own().realMoney -= weapon.getUmRealMoneyByIndex(0);
-    ApplicationFacade::getInstance().sendNotification(Names::UPDATE_MONEY);
-}
-
 /// The next level lies where the weapon has lain, in its package too.
 static Ref<WeaponVO> exchange(WarehouseProxy& warehouse, const WeaponVO& old, const WeaponVO& next,
                               const GlUpWRe& reply) {
@@ -97,7 +93,6 @@ static Ref<WeaponVO> exchange(WarehouseProxy& warehouse, const WeaponVO& old, co
     if (!upgraded) return {};
     upgraded->slotIndex = old.slotIndex;
     warehouse.weapons.push(toText(upgraded->slotIndex), upgraded);
-    pay(old);
     if (reply.pi != -1) {
         upgraded->packIndex = reply.pi + 1;
         const Ref<PackageVO> package = warehouse.packages.getValue(toText(upgraded->packIndex));
@@ -111,7 +106,8 @@ static Ref<WeaponVO> exchange(WarehouseProxy& warehouse, const WeaponVO& old, co
 void LadderProxy::upgradeWeapon(const Ref<WeaponVO>& w, const Ref<WeaponVO>& n, const Callback<WeaponVO>& callback) {
     const auto request = make<GlUpW>();
     request->slot = w->slotIndex;
-    askServer<GlUpWRe>(request, [w, n, callback, warehouse = warehouseProxy()](GlUpWRe& reply) {
+    const Price price = Price::ofUpgrade(*w);
+    askServer<GlUpWRe>(request, [w, n, price, callback, warehouse = warehouseProxy()](GlUpWRe& reply) {
         const std::string refusals[] = {"",
                                         text("no_money"),
                                         text("info_er"),
@@ -123,6 +119,8 @@ void LadderProxy::upgradeWeapon(const Ref<WeaponVO>& w, const Ref<WeaponVO>& n, 
             announce(refusals[reply.rlt]);
         } else if (reply.rlt == 0) {
             if (const Ref<WeaponVO> upgraded = exchange(*warehouse, *w, *n, reply)) {
+                price.pay();
+                ApplicationFacade::getInstance().sendNotification(Names::UPDATE_MONEY);
                 announce(text("ladder_weaponuprade_suc"));
                 callback(upgraded);
             }

@@ -11,6 +11,7 @@
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EquipmentVO.h"
+#include "mvc/vo/commodity/Price.h"
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -50,9 +51,14 @@ void StoreProxy::buy(const Ref<CommodityVO>& goods, bool original, const Functio
     request->id = goods->id;
     request->idx = goods->priceIndex;
     request->type = original ? 0 : 1;
-    askServer<Reply>(request, guarded(this, [this, goods, original, onBought](Reply& reply) {
-                         if (reply.sts == ProtocolConstants::SUCCESS) onBought(reply);
-                         else refused(goods, original, reply.sts);
+    const Price price = Price::of(*goods, goods->priceIndex, original);
+    askServer<Reply>(request, guarded(this, [this, goods, original, price, onBought](Reply& reply) {
+                         if (reply.sts == ProtocolConstants::SUCCESS) {
+                             price.pay();
+                             onBought(reply);
+                         } else {
+                             refused(goods, original, reply.sts);
+                         }
                          closeBusy();
                      }));
 }
@@ -77,10 +83,11 @@ void StoreProxy::refused(const Ref<CommodityVO>& goods, bool original, int32_t c
 }
 
 void StoreProxy::buyProps(const Ref<PropsVO>& props, bool original, const Callback& callback) {
-    buy<BuyDaoju, BuyDaojuRe>(props, original, [this, props, original, callback](BuyDaojuRe& reply) {
+    const int32_t count = toInt32(props->buyNumArr.get(props->priceIndex));
+    buy<BuyDaoju, BuyDaojuRe>(props, original, [this, props, original, count, callback](BuyDaojuRe& reply) {
         Ref<PropsInfo> info = make<PropsInfo>();
         info->id = props->id;
-        info->num = toInt32(props->buyNumArr.get(props->priceIndex));
+        info->num = count;
         // The server names the slot that takes the whole purchase: other stacks stay as they are.
         if (auto stack = warehouseProxy()->getCommodityBySlot(props->type, reply.slot).as<PropsVO>()) {
             stack->remainNum += info->num;
@@ -89,7 +96,6 @@ void StoreProxy::buyProps(const Ref<PropsVO>& props, bool original, const Callba
             item->isNew = true;
             warehouseProxy()->pushCommodity(item);
         }
-        deductMoney(props, original);
         if (!original) fewer(props->id, 1);
         callback();
         announce(text("buy_success"));
@@ -106,7 +112,6 @@ void StoreProxy::buyWeapon(const Ref<WeaponVO>& weapon, bool original, const Bou
         info->st = reply.st;
         info->et = endOf(reply.st, lasts);
         Ref<WeaponVO> bought = warehouseProxy()->grantWeapon(info, reply.slot, true);
-        deductMoney(weapon, original);
         announce(text("buy_success"));
         callback(bought);
         sendNotification(Names::SHOW_NEW_ITEMS);
@@ -117,7 +122,6 @@ void StoreProxy::buyWeapon(const Ref<WeaponVO>& weapon, bool original, const Bou
 void StoreProxy::buyEquip(const Ref<CommodityVO>& equip, bool original, const Bought& callback) {
     const double lasts = lifetime(*equip, original);
     buy<BuyEp, BuyEpR>(equip, original, [this, equip, original, lasts, callback](BuyEpR& reply) {
-        deductMoney(equip, original);
         Ref<EquipmentInfo> info = make<EquipmentInfo>();
         info->id = equip->id;
         info->tp = equip->type;
@@ -132,25 +136,7 @@ void StoreProxy::buyEquip(const Ref<CommodityVO>& equip, bool original, const Bo
 }
 
 void StoreProxy::deductMoney(const Ref<CommodityVO>& commodity, bool original) {
-    using Currency = CurrencyTypeConstants;
-    PlayerVO& player = *QMGameEngine::s().chaPlayer;
-    const CommodityVO& goods = *commodity;
-    const int32_t index = goods.priceIndex;
-    switch (original ? goods.originalCurrencyType() : goods.currencyType()) {
-    case Currency::INTEGRAL:
-    case Currency::RENE_INTEGRAL:
-        player.integral -= original ? goods.getOriginalIntegralByIndex(index) : goods.getIntegralByIndex(index);
-        break;
-    case Currency::GOLD:
-    case Currency::RENE_GOLD:
-        player.gold -= original ? goods.getOriginalGoldByIndex(index) : goods.getGoldByIndex(index);
-        break;
-    case Currency::REALMONEY:
-    case Currency::RENE_REALMONEY:
-        player.realMoney -= original ? goods.getOriginalRealMoneyByIndex(index) : goods.getRealMoneyByIndex(index);
-        break;
-    default: break;
-    }
+    Price::of(*commodity, commodity->priceIndex, original).pay();
 }
 
 void StoreProxy::guideBuyWeapon(const Ref<WeaponVO>& weapon, const Callback& callback) {
@@ -188,11 +174,12 @@ void StoreProxy::renew(const Ref<CommodityVO>& item, const char* missing, const 
     request->slot = item->slotIndex;
     request->idx = item->priceIndex;
     const double lasts = lifetime(*item, true);
-    askServer<Reply>(request, guarded(this, [this, item, lasts, missing, notEnded, callback](Reply& reply) {
+    const Price price = Price::of(*item, item->priceIndex, true);
+    askServer<Reply>(request, guarded(this, [item, lasts, price, missing, notEnded, callback](Reply& reply) {
                          if (reply.sts == ProtocolConstants::SUCCESS) {
                              item->buyDate = reply.st;
                              item->endDate = endOf(reply.st, lasts);
-                             deductMoney(item, true);
+                             price.pay();
                              showToast("rene_success");
                              callback();
                          }

@@ -1,12 +1,10 @@
 #include "config/PropConfig.h"
-#include "constants/CommodityConstants.h"
-#include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
 #include "mvc/manager/task/TaskProxy.h"
 #include "mvc/vo/commodity/CommodityVO.h"
-#include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/commodity/Price.h"
 #include "zgamenet/logicServerData/ShootingRange.h"
 
 // The shooting range. Its screen judges the replies.
@@ -41,28 +39,18 @@ void TaskProxy::changeWeapon(int32_t id, const Function<void(UsWpRe&)>& callback
     askServer<UsWpRe>(request, handOver("UsWp", callback));
 }
 
-namespace {
-void pay(const CommodityVO& goods) {
-    PlayerVO& player = *QMGameEngine::s().chaPlayer;
-    switch (goods.currencyType()) {
-    case CurrencyTypeConstants::GOLD: player.gold -= goods.getGoldByIndex(goods.priceIndex); break;
-    case CurrencyTypeConstants::REALMONEY: player.realMoney -= goods.getRealMoneyByIndex(goods.priceIndex); break;
-    case CurrencyTypeConstants::INTEGRAL: player.integral -= goods.getIntegralByIndex(goods.priceIndex); break;
-    default: break;
-    }
-}
-} // namespace
-
 void TaskProxy::buyBullet(int32_t id, int32_t priceIndex, const Function<void(BuyBRe&)>& callback) {
     Ref<BuyB> request = make<BuyB>();
     request->id = id;
     request->n = priceIndex;
-    askServer<BuyBRe>(request, guarded(this, [this, id, callback](BuyBRe& reply) {
+    const Ref<CommodityVO> goods = PropConfig::instance().getCommodity(id);
+    const Price price = goods ? Price::of(*goods, priceIndex, false) : Price();
+    askServer<BuyBRe>(request, guarded(this, [this, price, callback](BuyBRe& reply) {
                           ZNetManager::s().ServerMsgStackInfo = "BuyB";
                           closeBusy();
                           callback(reply);
                           if (reply.sts != 0) return;
-                          if (auto goods = PropConfig::instance().getCommodity(id)) pay(*goods);
+                          price.pay();
                           sendNotification(Names::UPDATE_MONEY);
                       }));
 }

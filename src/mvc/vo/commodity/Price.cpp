@@ -50,10 +50,20 @@ std::string Price::currencyName() const {
 }
 std::string Price::text() const { return currency ? toText(amount) + currencyName() : ""; }
 
+/// What the player has of a currency; none for no currency.
+static double* balanceOf(int32_t currency) {
+    PlayerVO& player = *QMGameEngine::s().chaPlayer;
+    double* const balances[] = {nullptr, &player.gold, &player.realMoney, &player.integral};
+    return balances[currency];
+}
+
 bool Price::payable() const {
-    const PlayerVO& player = *QMGameEngine::s().chaPlayer;
-    const double balances[] = {INFINITY, player.gold, player.realMoney, player.integral};
-    return !currency || (std::isfinite(balances[currency]) && amount <= balances[currency]);
+    const double* balance = balanceOf(currency);
+    return !balance || (std::isfinite(*balance) && amount <= *balance);
+}
+
+void Price::pay() const {
+    if (double* balance = balanceOf(currency)) *balance -= amount;
 }
 
 } // namespace qm

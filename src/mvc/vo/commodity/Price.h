@@ -7,7 +7,8 @@ namespace qm {
 class CommodityVO;
 class WeaponVO;
 
-/// What the player is charged for goods.
+/// What the player is charged for goods. Offers end: whoever buys notes the price when he asks the server, and pays it when
+/// that agrees.
 struct Price {
     /// `index`: of the duration or count. `original`: by the regular price list, else by the offer that holds now.
     static Price of(const CommodityVO& goods, int32_t index, bool original);
@@ -21,6 +22,8 @@ struct Price {
     std::string currencyName() const;
     /// Whether the player has as much. A balance that isn't a number is too low; without a currency the server decides.
     bool payable() const;
+    /// Takes it off what the player has.
+    void pay() const;
 };
 
 } // namespace qm

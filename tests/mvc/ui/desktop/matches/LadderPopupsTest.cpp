@@ -105,6 +105,21 @@ TEST_F(LadderScreens, TheFullRankingMarksTheFirstAndThePlayer) {
     EXPECT_FALSE(ui.getCurPopup());
 }
 
+TEST_F(LadderScreens, TheFullRankingWaitsForTheShortOne) {
+    ui.containerView = make<ContainerView>();
+    stage->add(ui.containerView);
+    send(Names::SHOW_LADDER_LEFT_VIEW);
+    send(Names::SHOW_LADDER_TOP_VIEW);
+    EXPECT_EQ(requested<GlTs>().n, 15);
+    const auto reply = make<GldTRe>();
+    for (const int rank : {7, 70}) { // the first one is the short list's
+        reply->t = rank;
+        say(reply);
+        EXPECT_EQ(requested<GlTs>().n, 100);
+    }
+    EXPECT_EQ(text("txtMyRank"), "我的排名：70");
+}
+
 struct HallOfFame : LadderScreens {
     HallOfFame() {
         for (int32_t id = 1; id <= 3; ++id) {
