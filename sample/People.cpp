@@ -167,6 +167,16 @@ bool give(World& world, const Ref<Player>& player, const std::vector<Item>& item
     return true;
 }
 
+void tellMembership(const World& world, const Ref<Player>& player) {
+    const LoginRe& data = *player->data;
+    Ref<VN> push = make<VN>();
+    push->vip = data.vip;
+    push->vid = data.vid;
+    push->quality = data.vipquality;
+    push->tvid = data.tvid;
+    world.push(player, push);
+}
+
 void setLevel(LoginRe& data, int32_t level) {
     data.lv = level;
     data.exp = (LevelConfig::upExp(level - 1) + LevelConfig::upExp(level)) / 2;

@@ -42,5 +42,7 @@ Ref<PlayerBroadcastInfo> infoOf(const Player& player);
 
 /// Goods and money that come by themselves; false when the storehouse is full.
 bool give(World& world, const Ref<Player>& player, const std::vector<Item>& items);
+/// Comes before the reply to what has changed the membership: that one's screen shows it.
+void tellMembership(const World& world, const Ref<Player>& player);
 
 } // namespace qm::sample

@@ -162,18 +162,12 @@ void startBuff(const World& world, LoginRe& data, const PropsVO& card) {
     data.bff = running;
 }
 
-/// The client hears of the membership before it hears that the card is used.
 void extendMembership(const World& world, const Request& request, const CommodityVO& card) {
     LoginRe& data = *request.player->data;
     const double from = data.vid > world.time() ? data.vid : world.time();
     data.vid = from + minutesOf(card) * MINUTE;
     data.vipquality = std::max(data.vipquality, 1);
-    Ref<VN> push = make<VN>();
-    push->vip = data.vip;
-    push->vid = data.vid;
-    push->quality = data.vipquality;
-    push->tvid = data.tvid;
-    world.push(request.player, push);
+    tellMembership(world, request.player);
 }
 
 int32_t use(const World& world, const Request& request, int32_t slot) {

@@ -71,15 +71,9 @@ void begin(World& world, const Request& request) {
         data.vipquality = 1;
         data.vip = std::max(data.vip, 0) + 300 * months; // not yet another level
         data.vid = world.time() + months * MONTH;
+        tellMembership(world, request.player); // the reply tells no points
     }
     request.reply(reply);
-    if (reply->r != DONE) return;
-    const Ref<VN> news = make<VN>(); // the reply tells no points
-    news->vip = data.vip;
-    news->vid = data.vid;
-    news->quality = data.vipquality;
-    news->tvid = data.tvid;
-    world.push(request.player, news);
 }
 
 void renew(World& world, const Request& request) {

@@ -182,12 +182,14 @@ TEST_F(Progress, MailIsToldOfUntilItsTimeIsOver) {
     EXPECT_TRUE(line->last<RecEmRe>()->em.empty());
 }
 
-TEST_F(Progress, AMembershipTellsItsPoints) {
+TEST_F(Progress, AMembershipTellsItsPointsBeforeItsScreenShowsThem) {
     const Ref<VB> wanted = make<VB>();
     wanted->m = 1;
+    line->heard.clear();
     EXPECT_EQ(ask<VBRe>(wanted)->r, 99);
-    ASSERT_TRUE(line->last<VN>());
-    EXPECT_EQ(line->last<VN>()->vip, 300);
+    ASSERT_EQ(line->heard.size(), 2U);
+    ASSERT_TRUE(line->heard[0].is<VN>());
+    EXPECT_EQ(line->heard[0].as<VN>()->vip, 300);
 }
 
 } // namespace

@@ -257,6 +257,7 @@ TEST_F(Membership, TheGiftIsOneOfItsGoods) {
     say(reply);
     EXPECT_EQ(propAt(4)->remainNum, 96);
     EXPECT_EQ(player().vipIsRcv, 0);
+    EXPECT_THAT(told(), Contains("REFRESH_WAREHOUSE"));
     vip->vipToTopQuality([] { FAIL(); });
     clock.advance(1);
     sayCode<VTQ>(1);

@@ -113,7 +113,7 @@ TEST_F(Room, IsCreatedOrTheReasonShown) {
     const std::tuple<int32_t, Lines, bool> cases[] = {
         {99, {"SHOW_ROOM", "GET_SYS_MSG c_r_success"}, false},
         {126, {"DISPOSE_LOAD_VIEW", "SHOW_TIP_VIEW data_er"}, true},
-        {2, {"DISPOSE_LOAD_VIEW", "SHOW_TIP_VIEW h_max"}, false},
+        {2, {"DISPOSE_LOAD_VIEW", "SHOW_TIP_VIEW h_max"}, true},
         {5, {"DISPOSE_LOAD_VIEW", "SHOW_TIP_VIEW c_r_fail", "GET_SYS_MSG c_r_fail"}, true},
     };
     for (const auto& [code, lines, polls] : cases) {

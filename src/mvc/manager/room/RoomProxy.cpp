@@ -103,8 +103,8 @@ void RoomProxy::created(int32_t id, const Ref<RoomSetVO>& settings) {
 
 void RoomProxy::createRefused(int32_t rlt) {
     constexpr int32_t hallFull = 2;
-    if (rlt == hallFull) return refuse("h_max");
     hallProxy()->matchRoom();
+    if (rlt == hallFull) return refuse("h_max");
     if (rlt == ProtocolConstants::DATA_ERROR) return refuse("data_er");
     refuse("c_r_fail");
     showChatLine(text("c_r_fail"));

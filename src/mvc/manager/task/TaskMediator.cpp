@@ -62,9 +62,10 @@ void TaskMediator::onRemove() {
 void TaskMediator::getReward(TaskEvent& event) {
     showBusy();
     const Ref<TaskVO> task = event.task;
-    taskProxy()->getReward(task, guarded(this, [task](GetRewardRe& reply) {
+    taskProxy()->getReward(task, guarded(this, [this, task](GetRewardRe& reply) {
                                if (const Ref<TaskShootingView> view = uiManager().taskView)
                                    view->resetItem(task, reply.nms);
+                               showGain();
                            }));
 }
 
@@ -72,8 +73,14 @@ void TaskMediator::exchange(ExchangeEvent& event) {
     showBusy();
     taskProxy()->exchange(event.kind, guarded(this, [this](int32_t) {
                               if (const Ref<TaskShootingView> view = uiManager().taskView) view->changeExchange();
-                              sendNotification(Names::REFRESH_WAREHOUSE);
+                              showGain();
                           }));
+}
+
+/// To the store or the warehouse, over which the missions lie.
+void TaskMediator::showGain() {
+    sendNotification(Names::UPDATE_MONEY);
+    sendNotification(Names::REFRESH_WAREHOUSE);
 }
 
 } // namespace qm

@@ -31,6 +31,7 @@ private:
     // --- missions
     void getReward(TaskEvent& event);
     void exchange(ExchangeEvent& event);
+    void showGain();
 
     // --- bullets
     void getRangeInfo();

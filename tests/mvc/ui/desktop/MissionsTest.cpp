@@ -1,8 +1,11 @@
 // Missions, the exchange of medals, and the shooting range.
 #include "config/ShootingConfig.h"
 #include "config/TaskConfig.h"
+#include "constants/SceneStateConstants.h"
 #include "mvc/manager/task/TaskProxy.h"
 #include "mvc/ui/alert/AlertView.h"
+#include "mvc/ui/store/StoreListView.h"
+#include "mvc/ui/store/StoreView3.h"
 #include "mvc/ui/task/ShootRewardView.h"
 #include "mvc/ui/task/ShootRotary.h"
 #include "mvc/ui/task/ShootingView.h"
@@ -12,16 +15,20 @@
 #include "mvc/ui/task/TaskShootingView.h"
 #include "mvc/ui/task/TaskTips.h"
 #include "mvc/ui/task/UITaskTipMediator.h"
+#include "mvc/ui/warehouse/WarehouseView3.h"
+#include "mvc/ui/warehouse/list/WarehouseListView.h"
 #include "mvc/vo/task/TaskVO.h"
 #include "platform/services/Calendar.h"
 #include "tests/mvc/ui/Screens.h"
 #include "tests/mvc/ui/mobile/store/Trade.h"
 #include "uikit/component/BaseList.h"
 #include "uikit/component/Button.h"
+#include "uikit/component/ScrollList.h"
 #include "uikit/component/TextButton.h"
 #include "uikit/component/TextMaskButton.h"
 #include "uikit/component/TextTab.h"
 #include "zgamenet/logicServerData/ShootingRange.h"
+#include "zgamenet/logicServerData/Store.h"
 #include "zgamenet/logicServerData/Task.h"
 
 using testing::Contains;
@@ -102,6 +109,27 @@ TEST_F(MissionScreen, ExchangesForEnoughMedalsOnceADay) {
     EXPECT_THAT(buttons(), ElementsAre(false, false, true, false, false, false));
     driver.click("btnClose");
     EXPECT_FALSE(ui.taskView);
+}
+
+TEST_F(MissionScreen, WhatIsWonShowsInTheStoreAndInTheWarehouseBehind) {
+    send(Names::SHOW_STORE_VIEW);
+    clock.advance(1);
+    say(make<LmtPrpsIf>());
+    send(Names::SHOW_TASK_VIEW);
+    claim(1002, 3);
+    EXPECT_EQ(ui.storeView->shop->txtGCoin->text(), "1100");
+
+    send(Names::DISPOSE_STORE_VIEW);
+    send(Names::SHOW_WAREHOUSE_VIEW);
+    send(Names::SHOW_TASK_VIEW);
+    driver.click("awardList.item0.btnChange");
+    const auto reply = make<ExchangeRe>();
+    reply->status = 1;
+    reply->w = {weapon(305)};
+    reply->ws = {0};
+    say(reply);
+    EXPECT_EQ(ui.warehouseView->warehouse->list->userData().items().size(), 1);
+    SceneStateConstants::setFuState(0);
 }
 
 // --- The range ---------------------------------------------------------------------------------------------------
