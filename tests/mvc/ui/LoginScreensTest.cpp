@@ -81,6 +81,10 @@ TEST_F(LoginScreens, ARegistrationIsCheckedInOrder) {
     driver.type("txtName", "Ada 王小明");
     driver.expect("txtName", "王小明");
     shot("register");
+
+    view->startTyping();
+    driver.key("Enter");
+    EXPECT_THAT(told, ElementsAre("ada123 123456", "ada123 123456"));
 }
 
 TEST_F(LoginScreens, TheLoadingPictureFitsAndItsBarNeverMovesBack) {

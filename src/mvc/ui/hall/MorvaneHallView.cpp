@@ -12,6 +12,7 @@
 #include "uikit/component/BaseList.h"
 #include "uikit/component/SliderV.h"
 #include "uikit/component/TextButton.h"
+#include "uikit/display/event/ListEvents.h"
 
 #include <algorithm>
 
@@ -46,6 +47,7 @@ void MorvaneHallView::built() {
     list->setSelectable(true);
     list->setLength(0);
     list->setSlider(slider);
+    list->addEventListener("rollOut", bind(this, &MorvaneHallView::onLeave));
 }
 
 std::array<Ref<TextButton>, RoomOrder::COLUMNS> MorvaneHallView::headers() const {
@@ -61,6 +63,12 @@ void MorvaneHallView::updateRooms(const List<Ref<RoomVO>>& rooms) {
 }
 
 void MorvaneHallView::onRow(const Ref<MorvaneHallItem>& row, int32_t index) { row->setData(_rooms.get(index), index); }
+
+/// What shows beside the hall follows the pointer; without one it is the chosen room again.
+void MorvaneHallView::onLeave() {
+    if (const Ref<RoomVO> chosen = chosenRoom())
+        dispatchEvent(make<VListEvent>(VListEvent::HOVER_ITEM, true, false, chosen, list->selectedIndex()));
+}
 
 /// The header turns its mark after this: a marked one has been sorted by in ascending order.
 void MorvaneHallView::sortBy(int32_t column) {

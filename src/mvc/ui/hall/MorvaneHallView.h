@@ -43,6 +43,7 @@ private:
     // --- the list
     std::array<Ref<TextButton>, RoomOrder::COLUMNS> headers() const;
     void onRow(const Ref<MorvaneHallItem>& row, int32_t index);
+    void onLeave();
     void sortBy(int32_t column);
     void arrange(const List<Ref<RoomVO>>& rooms);
     Ref<RoomVO> chosenRoom() const; // or none

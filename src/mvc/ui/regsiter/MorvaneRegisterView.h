@@ -1,4 +1,5 @@
 #pragma once
+#include "mvc/ui/common/TypingPopup.h"
 #include "mvc/ui/regsiter/IRegister.h"
 #include "uikit/component/BaseObject.h"
 
@@ -8,7 +9,7 @@ class Button;
 
 /// Asks for a new account. Sends "REG_OK_CLICK" (`RegsiterEvent`). Name and identity number are neither checked nor
 /// passed on.
-class MorvaneRegisterView : public BaseObject, public IRegister {
+class MorvaneRegisterView : public BaseObject, public IRegister, public TypingPopup {
 public:
     MorvaneRegisterView() : BaseObject("ui.SignUpPanel", true, true) {}
 
@@ -19,6 +20,7 @@ public:
 
     void showTip(const std::string& text) override;
     void destroy() override;
+    Typing typing() const override { return {txtAccount, btnStart}; }
 
     RECORD(MorvaneRegisterView, (BaseObject),
            (logo, txtAccountT, txtAccount, txtPasswordT, txtPassword, txtPasswordAT, txtPasswordA, txtNameT, txtName,

@@ -29,6 +29,7 @@ void UIRegsiterMediator::show() {
     LogicMediatorManager::instance().createMediator<RegsiterMediator>(RegsiterMediator::NAME);
     fitToStage(slot);
     UIManager::s().UI_CONTAINER->add(slot); // below questions, like that of leaving
+    slot.as<TypingPopup>()->startTyping();
 }
 
 void UIRegsiterMediator::close() {

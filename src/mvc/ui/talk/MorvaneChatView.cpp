@@ -249,6 +249,7 @@ void MorvaneChatView::onChannel(Event& event) {
     setContents(chosen.kind);
     siliaoTab->markIndex(-1);
     chatTab->setIndex(chosen.tab);
+    if (const Ref<Stage> on = stage()) on->setFocus(txtInput);
 }
 
 /// The view, and with it where the next line goes.

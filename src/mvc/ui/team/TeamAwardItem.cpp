@@ -23,6 +23,7 @@ void TeamAwardItem::built() {
         picture->fitToBg = picture->keepScale = true;
         picture->setGap(0);
     }
+    btnLock->setVisible(false);
     btnGet->setLabel(lang("lq"));
     btnGet->clickHandler = bind(this, &TeamAwardItem::onGet);
 }

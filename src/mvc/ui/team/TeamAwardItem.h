@@ -12,10 +12,10 @@ public:
     TeamAwardItem() : BaseObject("ui.TeamAwardItem", true, true) {}
     void setUserData(const Value& gift) override;
 
-    Ref<TextButton> btnGet;
-    Ref<TextField> txtOwner, txtName;
+    Ref<TextButton> btnLock, btnGet; // every gift can be taken: the lock stays hidden
+    Ref<TextField> txtOwner, txtCost, txtName;
     Ref<PicContainer> img, imgBg;
-    RECORD(TeamAwardItem, (BaseObject), (btnGet, txtOwner, txtName, img, imgBg))
+    RECORD(TeamAwardItem, (BaseObject), (btnLock, btnGet, txtOwner, txtCost, txtName, img, imgBg))
 
 protected:
     void built() override;

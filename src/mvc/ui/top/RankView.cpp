@@ -68,6 +68,9 @@ void RankView::setTarget(int32_t category) {
     for (const auto& row : values)
         if (row.category == category) txtExpT->setText(text(row.value));
     txtNameT->setText(text(category == clans ? "team" : "nick_ame"));
+    TextFormat format = txtNameT->format();
+    format.align = category == clans ? TextAlign::centre : TextAlign::left; // as the names below it
+    txtNameT->setFormat(format);
 }
 
 // --- The choice --------------------------------------------------------------------------------------------------

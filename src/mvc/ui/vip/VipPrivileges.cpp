@@ -79,12 +79,19 @@ void VipPrivilegeItem::built() {
 void VipPrivilegeItem::render(int row) {
     const int privilege = row + 1;
     setTip(Ref<IToolTip>(&VipToolTip::instance()), lang("viptq" + toText(privilege)));
-    if (type == TYPE_COMPARE)
-        return uiImage->setUrl(VipAdvanceVO::getUrlWithOutValue(privilege),
-                               VipAdvanceVO::getUrlWithOutValue_backup(privilege));
+    if (type == TYPE_COMPARE) return showName(privilege);
     const int32_t tier = std::max(1, player().vipAdvance());
     uiImage->setUrl(VipAdvanceVO::getUrl(privilege, tier), VipAdvanceVO::getUrl_backup(privilege, tier));
     uiImage->setFilters(isGranted(privilege) ? std::vector<Filter>{} : std::vector<Filter>{Button::DISABLE_FILTER});
+}
+
+/// The cell is too low for the picture's words: of it only the mark shows, which it begins with.
+void VipPrivilegeItem::showName(int privilege) {
+    uiImage->fitToMin = uiImage->alignCenter = false;
+    uiImage->setViewport(Rect{0, 0, uiImage->content->width(), uiImage->content->height()});
+    uiImage->setUrl(VipAdvanceVO::getUrlWithOutValue(privilege), VipAdvanceVO::getUrlWithOutValue_backup(privilege));
+    const std::string says = lang("viptq" + toText(privilege));
+    if (const auto name = content->child<TextField>("txtName")) name->setText(says.substr(0, says.find("：")));
 }
 
 bool VipPrivilegeItem::isGranted(int privilege) {

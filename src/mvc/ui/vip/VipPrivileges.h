@@ -45,6 +45,7 @@ protected:
     void built() override;
 
 private:
+    void showName(int privilege);
     static bool isGranted(int privilege);
 };
 

@@ -4,6 +4,7 @@
 #include "mvc/ui/hall/MorvaneHallView.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "platform/display/input/Input.h"
 #include "tests/mvc/ui/StagedLobby.h"
 #include "uikit/component/BaseList.h"
 #include "zgamenet/logicServerData/Hall.h"
@@ -87,10 +88,13 @@ TEST_F(HallScreen, KeepsOrderAndPlaceWhenTheListIsTakenAnew) {
 
 /// Details follow the pointer, the choice doesn't.
 TEST_F(HallScreen, JoinsTheRoomThatWasClicked) {
+    for (const auto& each : rooms.items()) each->mode->ownerName = each->name;
     driver.click("list.item2");
-    EXPECT_TRUE(told("UPDATE_HALL_INFO_VIEW RoomVO"));
+    stage->input().move(driver.find("list.item1")->toStage({200, 20}));
+    EXPECT_EQ(text("hallSetView.txtHost"), "room2");
     asked();
     driver.click("btnEnter");
+    EXPECT_EQ(text("hallSetView.txtHost"), "room3") << "the pointer has left the list";
     EXPECT_THAT(asked(), Contains("FindRoom"));
     EXPECT_EQ(view->list->selectedIndex(), 2);
     send(Names::DISPOSE_LOAD_VIEW);

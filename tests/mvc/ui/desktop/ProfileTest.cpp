@@ -200,6 +200,8 @@ TEST_F(Rankings, ShowPlayersAndClans) {
     say(reply);
     EXPECT_EQ(text("item0.txtExp"), "12");
     EXPECT_EQ(text("txtNameT"), "战队");
+    for (const char* field : {"txtNameT", "item0.txtName"})
+        EXPECT_EQ(driver.find(field).as<TextField>()->format().align, TextAlign::centre) << field;
     driver.absent("item1.txtName");
     shot("clans");
     ui.topView->dropMode->setIndex(1);

@@ -166,7 +166,8 @@ TEST_F(Talk, TheChannelIsChosenBesideTheInput) {
     press(70, -37);
     EXPECT_EQ(panel->chatTab->index(), 1);
     player.level = 12;
-    write("没有喇叭");
+    stage->input().text("没有喇叭"); // the cursor is in the line
+    driver.key("Enter");
     EXPECT_EQ(lines().size(), 1U) << "world lines take one";
 }
 
