@@ -280,6 +280,7 @@ void Ladder::leaveTeam(const Ref<Player>& player) {
     Team* team = teamOf(player);
     Standing::of(*player).team = 0;
     if (!team) return;
+    if (team->members.front() == player) team->mode = team->map = -1; // the next leader chooses anew
     std::erase(team->members, player);
     const bool isOver = std::ranges::all_of(team->members, [](auto& one) { return one->links.empty(); });
     if (isOver) {

@@ -1,6 +1,7 @@
 #include "sample/Races.h"
 
 #include "sample/Answers.h"
+#include "sample/Ladder.h"
 #include "zgamenet/logicServerData/Competition.h"
 #include "zgamenet/logicServerData/Servlet.h"
 
@@ -9,7 +10,11 @@ namespace qm::sample {
 
 namespace {
 
-void enterZone(World& world, const Request&) { Races::of(world); }
+/// His screen covers the ladder's, where he could be invited.
+void enterZone(World& world, const Request& request) {
+    Races::of(world);
+    Standing::of(*request.player).inZone = false;
+}
 
 void list(World& world, const Request& request) {
     const Ref<CmpDts> reply = make<CmpDts>();

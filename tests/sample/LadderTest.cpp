@@ -310,6 +310,10 @@ TEST_F(Ladders, ANeighbourLeavesHisTeamToThePlayer) {
     clock.advance(61'000);
     EXPECT_FALSE(ada.lobby->last<InvTmtBc>()) << "it waits for her";
     player.battle = 0;
+    ada.lobby->tell("EnterCompetitionGameZone");
+    clock.advance(2'000);
+    EXPECT_FALSE(ada.lobby->last<InvTmtBc>()) << "she wouldn't see it there";
+    ada.lobby->tell("EnterLadderGameZone");
     clock.advance(2'000);
     const Ref<InvTmtBc> invitation = ada.lobby->last<InvTmtBc>();
     ASSERT_TRUE(invitation);
@@ -320,8 +324,11 @@ TEST_F(Ladders, ANeighbourLeavesHisTeamToThePlayer) {
     EXPECT_EQ(team->st, 0);
     EXPECT_EQ(team->brs.at(0)->ih, 1);
     EXPECT_EQ(team->brs.at(0)->n, invitation->nk);
+    Ladder& ladder = Ladder::of(server->world);
+    ladder.teamOf(server->world.byAccount("ada-0"))->mode = 2;
     clock.advance(30'000);
     EXPECT_EQ(ada.lobby->last<LdLmBc>()->ha->aid, "ada-0");
+    EXPECT_EQ(ladder.teamOf(server->world.byAccount("ada-0"))->mode, -1) << "she chooses anew";
 
     // Who is in a room can't be invited: the team's screen would lie over it.
     LadderPlayer bea = logIn("bea-0");
@@ -346,7 +353,6 @@ TEST_F(Ladders, ANeighbourLeavesHisTeamToThePlayer) {
 
     // Who leaves their battle leaves the team, too.
     LadderPlayer cy = logIn("cy-0"), di = logIn("di-0");
-    Ladder& ladder = Ladder::of(server->world);
     ladder.join(ladder.found(server->world.byAccount("cy-0")).id, server->world.byAccount("di-0"));
     di.lobby->tell("PlayerTeamPrepare");
     search(cy, -1, -1);

@@ -271,13 +271,19 @@ struct LadderTeam : Ladder {
 
 TEST_F(LadderTeam, HasALeaderAsLongAsItLasts) {
     EXPECT_THAT(team(), ElementsAre("Eve-0*", "Cy-0", "ada-0"));
+    const auto chosen = make<LCgTmBc>();
+    chosen->mode = 2;
+    say(chosen);
     leave("Cy", "Eve");
     EXPECT_FALSE(ladder->changeHost);
+    EXPECT_EQ(ladder->teamChoice->mode, 2) << "for the screen that opens next";
+    EXPECT_THAT(told(), ElementsAre("SET_MODE_MAP LCgTmBc", "REMOVE_TEAM_MEMBER PlayerBattleVO"));
     leave("Eve", "ada");
+    EXPECT_EQ(ladder->teamChoice->mode, -1) << "that was Eve's";
     EXPECT_THAT(team(), ElementsAre("ada-0*"));
     EXPECT_TRUE(ladder->changeHost);
     EXPECT_TRUE(model<RoomProxy>()->room->isHost);
-    EXPECT_THAT(told(), ElementsAre("REMOVE_TEAM_MEMBER PlayerBattleVO", "REMOVE_TEAM_MEMBER PlayerBattleVO"));
+    EXPECT_THAT(told(), ElementsAre("REMOVE_TEAM_MEMBER PlayerBattleVO"));
 }
 
 TEST_F(LadderTeam, OnlyWhoIsReadyIsTakenIntoABattle) {
@@ -312,7 +318,7 @@ TEST_F(LadderTeam, WhoIsSentAwayLeavesItAltogether) {
     news->a = account("ada");
     say(news);
     EXPECT_THAT(team(), IsEmpty());
-    EXPECT_THAT(told(), Contains("SHOW_CHANNEL_ALL"));
+    EXPECT_THAT(told(), testing::IsSupersetOf({"DISPOSE_LADDER_INVITE_VIEW", "SHOW_CHANNEL_ALL"}));
     say(member(9, "Di"));
     EXPECT_THAT(told(), IsEmpty());
 }

@@ -130,11 +130,18 @@ TEST_F(Squads, RequestsNameTheChosenSize) {
         clans->quickJoinSquad({});
         EXPECT_EQ(requested<QJSd>().tp, wire);
     }
-    clans->applyTeamInvite(9, {});
     auto joined = make<JsdR>();
     joined->tp = 1;
-    say(joined);
-    EXPECT_EQ(TeamBattleHallPanel::s().type, SquadSize::THREE);
+    for (const auto& [refusal, size] : {std::pair{1, SquadSize::SIX}, {0, SquadSize::THREE}}) {
+        clans->applyTeamInvite(9, [](const Ref<JsdR>&) {});
+        joined->st = refusal;
+        say(joined);
+        EXPECT_EQ(TeamBattleHallPanel::s().type, size) << refusal;
+        if (refusal == 0) continue;
+        told();
+        clans->returnSquad();
+        EXPECT_THAT(told(), ElementsAre("SHOW_TEAM_BATTLE_ROOM_VIEW JsdR")) << "he is still in the other one";
+    }
 }
 
 TEST_F(Squads, ASearchLeadsIntoABattleAndItsEndBackIntoTheRoom) {

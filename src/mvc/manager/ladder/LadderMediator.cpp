@@ -142,7 +142,9 @@ void LadderMediator::memberLeft(const Value& member) {
     screen.removePlayer(member.as<PlayerBattleVO>());
     screen.resetMatchButton(searching);
     screen.resetModeMap(leads, ladderProxy()->changeHost);
-    if (leads && !searching) unlockMenu();
+    if (!leads || searching) return;
+    unlockMenu();
+    screen.packageResetEnable(true); // he may have been ready
 }
 
 // --- The search --------------------------------------------------------------------------------------------------

@@ -18,6 +18,7 @@ struct GldTRe;
 struct InvTmtRe;
 struct IsSnKngR;
 struct JoinLadderBattleInfo;
+struct LCgTmBc;
 struct LCgTmRe;
 struct LdBcIf;
 struct LdBgnReI;
@@ -71,6 +72,7 @@ public:
     HashMap<Ref<PlayerBattleVO>> teamPlayers; // by battle id, the leader first; empty without a team
     int32_t tid = 0;                          // of the invitation that is shown
     bool changeHost = false;                  // the last member who left has led it
+    Ref<LCgTmBc> teamChoice;                  // its leader's mode and map, for screens that open later; none of his own
     void createTeam(const Function<void()>& callback);
     void joinTeam(const Callback<ETmBRe>& callback);
     void getInviteFriends(const Callback<InvTmtRe>& callback);
@@ -121,6 +123,7 @@ private:
     void listenToTeam(bool on);
     void addMember(const Ref<PlayerBattleVO>& member);
     void removeMember(const Ref<PlayerBattleVO>& member);
+    void keepChoice(int32_t mode, int32_t map);
     Ref<PlayerBattleVO> memberBy(const std::string& account) const;
     void reInvite(const Value& message);
     void receiveBroadCastInfo(const Value& message);

@@ -141,6 +141,7 @@ void LadderProxy::joinTeam(const Callback<ETmBRe>& callback) {
         own->player->wid = QMGameEngine::s().chaPlayer->wid;
         for (const Ref<LdBcIf>& member : reply.brs.items()) receiveBroadCastInfo(member);
         addMember(own);
+        keepChoice(reply.mode, reply.map);
         callback(Ref<ETmBRe>(&reply));
         sendNotification(Names::SET_MODE_MAP, Ref<ETmBRe>(&reply));
     });
@@ -171,6 +172,7 @@ void LadderProxy::resetTeamGameInfo() {
     stopBattle();
     listenToTeam(false);
     teamPlayers = {};
+    teamChoice = nullptr;
     roomProxy()->room = nullptr;
 }
 
@@ -241,7 +243,10 @@ void LadderProxy::setModeMap(int32_t modeId, int32_t mapId, const Callback<LCgTm
     const auto request = make<LCgTm>();
     request->mode = modeId;
     request->map = mapId;
-    askServer<LCgTmRe>("ConfigTeam", request, [callback](LCgTmRe& reply) { callback(Ref<LCgTmRe>(&reply)); });
+    askServer<LCgTmRe>("ConfigTeam", request, guarded(this, [this, callback](LCgTmRe& reply) {
+                           if (reply.st == SUCCESS) teamChoice = nullptr; // his own screen remembers it
+                           callback(Ref<LCgTmRe>(&reply));
+                       }));
 }
 
 // --- What the server tells all members ---------------------------------------------------------------------------
@@ -266,8 +271,8 @@ void LadderProxy::receiveKickOutPlayer(const Value& message) {
     resetTeamGameInfo();
     sendNotification(Names::MENU_STATUS, false);
     showToast("ladder_team_bekicked");
-    for (const char* screen :
-         {Names::DISPOSE_WAREHOUSE_VIEW, Names::DISPOSE_STORE_VIEW, Names::DISPOSE_TEAM_VIEW, Names::SHOW_CHANNEL_ALL})
+    for (const char* screen : {Names::DISPOSE_LADDER_INVITE_VIEW, Names::DISPOSE_WAREHOUSE_VIEW,
+                               Names::DISPOSE_STORE_VIEW, Names::DISPOSE_TEAM_VIEW, Names::SHOW_CHANNEL_ALL})
         sendNotification(screen);
 }
 
@@ -280,6 +285,7 @@ void LadderProxy::receiveLeaveTeam(const Value& message) {
     removeMember(leaver);
     if (const Ref<PlayerBattleVO> next = memberBy(news->ha->aid); leaver->isHost && next) {
         next->isHost = changeHost = true;
+        keepChoice(-1, -1); // nothing is chosen any more
         if (next->player->account == QMGameEngine::s().chaPlayer->account) roomProxy()->room->isHost = true;
         removeMember(next);
         teamPlayers.insert(0, toText(next->player->bID), next);
@@ -296,8 +302,16 @@ void LadderProxy::receiveReadyBroadCast(const Value& message) {
     sendNotification(Names::SET_LADDER_READY_STATUS, news);
 }
 
+void LadderProxy::keepChoice(int32_t mode, int32_t map) {
+    teamChoice = make<LCgTmBc>();
+    teamChoice->mode = mode;
+    teamChoice->map = map;
+}
 void LadderProxy::reSetModeMap(const Value& message) {
-    if (message.is<LCgTmBc>()) sendNotification(Names::SET_MODE_MAP, message);
+    const auto news = message.as<LCgTmBc>();
+    if (!news) return;
+    teamChoice = news;
+    sendNotification(Names::SET_MODE_MAP, news);
 }
 
 void LadderProxy::reStartMatchBarodCast(const Value& message) {

@@ -14,6 +14,7 @@
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "zgamenet/logicServerData/Ladder.h"
 
 namespace qm {
 
@@ -53,6 +54,10 @@ void UITeamMatchMediator::build() {
         make<MorvaneLadderTeamMatchView>(ladderProxy()->teamPlayers, warehouseProxy()->packages, roomProxy()->room);
     screen->setPosition(places::FULL.x, places::FULL.y);
     uiManager().teamMatchView = screen;
+    if (const Ref<LCgTmBc>& choice = ladderProxy()->teamChoice) {
+        if (roomProxy()->room->isHost) screen->resetModeMap(true, true); // he has come to lead it meanwhile
+        else screen->setModeMap(choice->map, choice->mode);
+    }
     if (ladderProxy()->isMatching) screen->startMatch(0);
     else if (roomProxy()->quitFromBattle) sendNotification(Names::CHECK_BROKEN_WEAPON);
 }

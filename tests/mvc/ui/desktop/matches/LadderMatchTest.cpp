@@ -267,6 +267,20 @@ TEST_F(LadderTeam, AMemberGetsReadyAndMayComeToLeadIt) {
     EXPECT_EQ(buttons(), "Match ");
     EXPECT_TRUE(driver.find("item0.flagHost"));
     EXPECT_TRUE(driver.find("item1.btnInvite"));
+    EXPECT_NO_THROW(driver.click("weaponTab.item1")) << "his packages are open again";
+}
+
+/// From the warehouse, where the leader's news don't reach the screen.
+TEST_F(LadderTeam, WhoComesBackReadsWhatIsChosenNow) {
+    const auto news = model<LadderProxy>()->teamChoice = make<LCgTmBc>();
+    news->map = 6;
+    openTeam(false);
+    EXPECT_EQ(text("btnWeapon.txtLabel") + text("btnMap.txtLabel"), "团队对抗港口码头");
+    send(Names::DISPOSE_LADDER_TM_VIEW);
+    news->mode = news->map = -1; // the leader has left; now it is he
+    openTeam(true);
+    EXPECT_EQ(text("btnMode.txtLabel") + text("btnWeapon.txtLabel") + text("btnMap.txtLabel"), "随机随机随机");
+    EXPECT_EQ(searched(), std::pair(-1, -1));
 }
 
 TEST_F(LadderTeam, AProfileDoesntFollowThePlayerIntoABattle) {
