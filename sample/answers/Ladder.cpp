@@ -15,6 +15,7 @@
 #include "sample/Storehouse.h"
 #include "sample/battle/Battle.h"
 #include "zgamenet/logicServerData/BattleStart.h"
+#include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Ladder.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -201,7 +202,7 @@ void joinTeam(World& world, const Request& request) {
 /// Only who is about in the ladder's zone can be invited: a team's screen would lie over a room.
 int32_t stateOf(World& world, const Ref<Player>& player) {
     constexpr int32_t free = 0, fights = 1, offline = 2, busy = 3;
-    if (player->links.empty()) return offline;
+    if (player->links.empty()) return infoOf(*player)->st ? busy : offline; // a neighbour has no client to ask
     if (player->battle) return fights;
     const Standing& standing = Standing::of(*player);
     return standing.inZone && !standing.team && !player->room && !Races::of(world).isAwaited(player) ? free : busy;
