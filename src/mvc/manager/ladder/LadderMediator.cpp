@@ -131,8 +131,10 @@ void LadderMediator::handleTeam(const Notification& notification) {
         else if (const auto changed = body.as<LCgTmBc>()) screen.setModeMap(changed->map, changed->mode);
     } else if (name == Names::START_TEAM_MATCH) {
         screen.startMatch(body.toInt32());
+        sendNotification(Names::MENU_DISABLE_TIP, MorvaneMenuView::DISABLE_TIP_LADDER);
     } else if (name == Names::CANCEL_TEAM_MATCH) {
         screen.cancelMatch();
+        sendNotification(Names::MENU_DISABLE_TIP, MorvaneMenuView::DISABLE_TIP_ROOM); // he is still ready
     }
 }
 

@@ -251,6 +251,7 @@ TEST_F(LadderTeam, AMemberGetsReadyAndMayComeToLeadIt) {
     EXPECT_TRUE(driver.find("item1.flagReady"));
     send(Names::START_TEAM_MATCH, 30);
     EXPECT_EQ(buttons(), "NoReady ");
+    EXPECT_TRUE(told("MENU_DISABLE_TIP 1")) << "nor can he leave";
     driver.pause(100);
     shots("ladder-team-search");
     send(Names::CANCEL_TEAM_MATCH);
