@@ -1,11 +1,13 @@
 // Each kind of battle from its beginning to its end, with what the server says in it.
 #include "battle/logic/battle/QMChallenge.h"
+#include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/controller/QMBattleLocalNpcController.h"
 #include "battle/logic/controller/QMBattlePveBoxController.h"
 #include "battle/logic/controller/QMBattleWeaponController.h"
 #include "battle/logic/mode/QMBattleBombMode.h"
 #include "battle/logic/mode/QMBattleSurvivalMode.h"
 #include "battle/logic/model/ability/characterAbility/QMBattleCharacterMoveAbility.h"
+#include "battle/logic/model/effect/QMBattleKillerBoard.h"
 #include "battle/logic/model/player/QMBattleLocalNPCPlayer.h"
 #include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/model/weapon/QMBattleBomb.h"
@@ -305,16 +307,22 @@ TEST(VariantInfectionBattle, MothersAreMarkedAndOnlyHumansClimb) {
     EXPECT_TRUE(move()->canClimb);
     EXPECT_FALSE(move()->takeFallDamage);
 
+    Ref<Sprite3D> sign;
     const auto signs = [&] { // beside those that everybody has
         int count = 0;
         for (const auto& node : SampleBattle::battle().world->scene->descendants())
-            if (const auto sign = node.as<Sprite3D>()) count += sign->width == 96 && sign->height == 96;
+            if (const auto one = node.as<Sprite3D>(); one && one->width == 96 && one->height == 96) sign = one, ++count;
         return count;
     };
     infect(2, 3);
     EXPECT_EQ(signs(), 1);
+    battle.step();
+    EXPECT_EQ(sign->originY, 1);
     infect(1, 3);
     EXPECT_EQ(signs(), 1) << "not over oneself";
+    SampleBattle::battle().effectController->killerBoard()->show("peer2");
+    battle.step();
+    EXPECT_GE((sign->originY - 1) * 96, 80) << "above the name of the comrade and the sign of the killer";
     EXPECT_FALSE(move()->canClimb);
     EXPECT_FALSE(move()->takeFallDamage);
     battle.step();

@@ -1,19 +1,24 @@
 #include "battle/logic/mode/QMBattleBianyiMode.h"
 
 #include "battle/logic/QMBattle.h"
+#include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/ability/characterAbility/QMBattleCharacterMoveAbility.h"
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
+#include "battle/logic/model/effect/QMBattleKillerBoard.h"
 #include "battle/logic/model/effect/QMBattleNameplate.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
+#include "battle/logic/model/scene/QMWorld.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIRecords.h"
-#include "platform/scene/Node3D.h"
+#include "platform/scene/effects/Sprite3D.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 
 namespace qm {
+
+static constexpr double SIGN = 96; // over a mother, in pixels
 
 static QMBattlePlayerController& players() { return *QMBattle::getInstance()->playerController; }
 
@@ -26,6 +31,8 @@ void QMBattleBianyiMode::update(double deltaTime) {
     for (const auto& [bid, plate] : _motherNameplates) plate->update(deltaTime);
     for (const auto& [xid, player] : players().netPlayers) {
         const Ref<QMBattleCharacter> character = player->character();
+        if (const auto found = _motherNameplates.find(player->bid()); character && found != _motherNameplates.end())
+            found->second->setOriginY(1 + heightTaken(xid, *character) / SIGN);
         if (character && character->isEvil() && character->hp > 0 && character->hp <= almostDead * character->maxHp)
             character->startFlash();
     }
@@ -38,10 +45,18 @@ void QMBattleBianyiMode::dispose() {
 
 // --- Mothers -----------------------------------------------------------------------------------------------------
 
+/// By what else floats over a mother: her name, for comrades, and the sign of who has killed the local player.
+double QMBattleBianyiMode::heightTaken(const std::string& xid, const QMBattleCharacter& character) {
+    const QMBattle& battle = *QMBattle::getInstance();
+    const bool isNamed = battle.world->containsObject(character.nameBoard);
+    if (battle.effectController->killerBoard()->isOver(xid)) return isNamed ? 84 : 20;
+    return isNamed ? 50 : 0;
+}
+
 void QMBattleBianyiMode::addMotherNameplate(const Ref<QMBattleCharacter>& character) {
     destoryMotherNameplate(character);
     auto plate = make<QMBattleNameplate>();
-    plate->spriteWidth = plate->spriteHeight = 96;
+    plate->spriteWidth = plate->spriteHeight = SIGN;
     plate->offset.z = 200;
     plate->attachObject = character->model;
     plate->init();

@@ -27,6 +27,7 @@ public:
 private:
     void addMotherNameplate(const Ref<QMBattleCharacter>& character);
     void destoryMotherNameplate(const Ref<QMBattleCharacter>& character);
+    static double heightTaken(const std::string& xid, const QMBattleCharacter& character);
     static void applyMovementRule();
 
     std::map<std::string, Ref<QMBattleNameplate>> _motherNameplates; // by battle id

@@ -23,6 +23,7 @@ public:
     void showAce();
     void hideAce();
     void setShowACE(bool show);
+    bool isOver(const std::string& xid) const { return !xid.empty() && killerXid_ == xid; }
     void onResize() {}
 
     // The render side has drawn them.
