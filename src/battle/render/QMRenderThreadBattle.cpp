@@ -260,6 +260,7 @@ void QMRenderThread::onResize() {
     const Ref<GpuStage>& gpu = QMGameEngine::s().gpuStage;
     if (!gpu || !gpu->context()) return;
 
+    gpu->width = width, gpu->height = height; // the last picture fills it, until the next one has its size
     const double part = visiblePart(uiManager->viewLevel());
     scissor_ = {width * (1 - part) * 0.5, height * (1 - part) * 0.5, width * part, height * part};
     gpu->context()->setScissorRectangle(scissor_.x, scissor_.y, scissor_.width, scissor_.height);

@@ -6,7 +6,6 @@
 #include "battle/render/FrameActions.h"
 #include "battle/render/QMRenderThread.h"
 #include "battle/render/QMSoundPlayer.h"
-#include "battle/render/manager/OverlayUIManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/model/QMRenderBomb.h"
 #include "battle/render/model/QMRenderCamera.h"
@@ -24,7 +23,6 @@ namespace {
 
 QMRenderThread& thread() { return *QMThreadProxy::instance().renderThread(); }
 QMBattleInfoManager& info() { return *thread().battleInfoManager; }
-OverlayUIManager& hud() { return OverlayUIManager::instance(); }
 
 /// Players who have left are passed over.
 void handlePlayerStatus(const PlayerStatusArrayData& data) {
@@ -74,8 +72,8 @@ constexpr FrameActions<StatusRecords> actions(
     [](const CameraStatusData& data) { info().camera->decode(data); },
     [](const BombStatusData& data) { info().bomb->decode(data); },
     [](const UpdateRealMoneyData& data) { QMGameEngine::s().chaPlayer->realMoney = data.realMoney; },
-    [](const CameraChgData& data) { hud().cameraChanged(data.cameraType); },
-    [](const CameraResChgData& data) { hud().cameraResolutionChanged(data.cameraType, data.resX, data.resY); },
+    // The HUD goes by the stage's size, which this side knows first.
+    [](const CameraChgData&) {}, [](const CameraResChgData&) {},
     // --- sounds
     [](const SoundPlayData& data) { QMSoundPlayer::instance().handleSoundPlay(data.id, data.play, data.loops); },
     [](const SoundUpdateData& data) { QMSoundPlayer::instance().handleSoundUpdate(data.id, data.pan, data.volume); },

@@ -47,7 +47,8 @@ void GpuStage::onLost() {
 
 Rect GpuStage::area() const {
     if (!visible || !context_ || !context_->front_) return {};
-    return {x, y, double(context_->front_->width()), double(context_->front_->height())};
+    const Target& picture = *context_->front_;
+    return {x, y, width > 0 ? width : picture.width(), height > 0 ? height : picture.height()};
 }
 
 void GpuStage::compose(Quads& quads) {

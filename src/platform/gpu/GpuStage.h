@@ -20,6 +20,7 @@ public:
     const Ref<GpuContext>& context() const { return context_; }
 
     double x = 0, y = 0;
+    double width = 0, height = 0; // to which its picture is stretched; 0 leaves it the picture's own
     bool visible = true;
 
     /// Draws the front picture if visible. The display tree calls it first when it paints.

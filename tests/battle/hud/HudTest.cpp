@@ -73,9 +73,11 @@ struct HudPictures : HudStage {
         step();
         step(200);
     }
-    /// In a larger window all is as far from the edges, and as large, as in a small one.
+    /// In a larger window all is as far from the edges, and as large. (In a small one some things are larger.)
     void both(const std::string& name) {
-        shot(name + "-720");
+        resize(1600, 900);
+        step(1);
+        shot(name + "-900");
         const std::vector<double> small = brightness();
         resize(1920, 1080);
         step(1);

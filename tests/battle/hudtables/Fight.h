@@ -86,7 +86,7 @@ struct Fight : HudStage {
         room->mode->winRule = LanManager::instance().getText(battleType == 6 ? "rule_PSNormal" : "rule_kill");
         hud().destory(); // once more, now that the room is complete
         hud().init();
-        hud().cameraResolutionChanged(1, stage->stageWidth(), stage->stageHeight());
+        hud().resize();
     }
 
     /// The others come, and all have done what the table says.

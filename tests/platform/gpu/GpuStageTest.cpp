@@ -93,6 +93,9 @@ TEST_F(GpuStageTest, ShowsOnlyWhatWasPresented) {
     context->clear();
     EXPECT_EQ(shown(), red);
     stage.x = stage.y = 0;
+    stage.width = 3;
+    stage.height = 2;
+    EXPECT_EQ(shown(), "ffff0000 ffff0000 ffff0000\nffff0000 ffff0000 ffff0000\n") << "it fills the new size";
     context->present();
     EXPECT_EQ(shown(), "ff000000 ff000000 ff000000\nff000000 ff000000 ff000000\n");
     stage.visible = false;

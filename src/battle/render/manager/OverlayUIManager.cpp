@@ -37,7 +37,6 @@
 #include "platform/layer2d/Layer2D.h"
 #include "platform/layer2d/QuadBatch.h"
 #include "platform/loop/Clock.h"
-#include "platform/services/Device.h"
 #include "util/StringUtil.h"
 
 #include <random>
@@ -143,27 +142,14 @@ void OverlayUIManager::canShow(bool flag) {
 // --- Its size ----------------------------------------------------------------------------------------------------
 
 void OverlayUIManager::resize() {
-    if (_stage && _stage->stageHeight() > 0) _ratio = double(design().VIEW_Y) / _stage->stageHeight();
+    if (_stage && _stage->stageHeight() > 0) {
+        _ratio = double(design().VIEW_Y) / _stage->stageHeight();
+        rX = _stage->stageWidth();
+        rY = _stage->stageHeight();
+    }
     if (_layer) _layer->setDesignSize(design().VIEW_X, design().VIEW_Y);
     for (const Ref<IOverlayUIItem>& item : _itemsDic.getArray()) item->resize();
     setFreeAreas();
-}
-
-void OverlayUIManager::cameraResolutionChanged(int32_t cameraType, double resX, double resY) {
-    _resolutions[cameraType] = {resX, resY};
-    applyResolution({resX, resY});
-}
-void OverlayUIManager::cameraChanged(int32_t cameraType) {
-    const Device::Size screen = Device::screenSize();
-    const Point whole{double(screen.width), double(screen.height)};
-    applyResolution(_resolutions.try_emplace(cameraType, whole).first->second);
-}
-void OverlayUIManager::applyResolution(Point resolution) {
-    if (_layer) _layer->setViewport(resolution.x, resolution.y);
-    rX = resolution.x;
-    rY = resolution.y;
-    resize();
-    debugLine("OverlayUI resize. rX:" + toText(rX) + ", rY:" + toText(rY));
 }
 
 // --- Touches -----------------------------------------------------------------------------------------------------

@@ -4,8 +4,6 @@
 #include "platform/core/Value.h"
 #include "platform/data/HashMap.h"
 
-#include <map>
-
 class Layer2D;
 class Sprite2D;
 class Stage;
@@ -63,15 +61,11 @@ public:
     void hitTestLeft(SimpleTouch& event);
     void hitTestRight(SimpleTouch& event);
 
-    // --- the camera: 1 first person, 2 hover
-    void cameraChanged(int32_t cameraType);
-    void cameraResolutionChanged(int32_t cameraType, double resX, double resY);
-
     // --- what items share
-    double deltaTime = 0;                   // ms between the last two frames
-    double rX = 0, rY = 0;                  // pixels of the HUD as the camera has set them; 0 before
-    double ratio() const { return _ratio; } // design units a stage pixel
-    double random();                        // 0 to 1, out of a table
+    double deltaTime = 0;                                                      // ms between the last two frames
+    double rX = 0, rY = 0;                                                     // pixels of the HUD: the stage's
+    double ratio() const { return _ratio; }                                    // design units a stage pixel
+    double random();                                                           // 0 to 1, out of a table
     static std::string maxString(const std::string& value, int32_t maxLength); // cut; wide characters count 2
 
     // --- the items; each is empty outside of a battle
@@ -144,7 +138,6 @@ public:
 private:
     void initResources();
     void addItem(const std::string& name, const Ref<IOverlayUIItem>& item, const Ref<Sprite2D>& to);
-    void applyResolution(Point resolution);
 
     /// One half's touches.
     struct Touches {
@@ -167,7 +160,6 @@ private:
     int64_t _lastTime = 0;
     std::vector<double> _randomNumbers;
     size_t _nextRandom = 0;
-    std::map<int32_t, Point> _resolutions; // by camera
 };
 
 } // namespace qm
