@@ -58,7 +58,10 @@ const FrontSightVO& QMBattleWeaponDeviationCalculator::sight() const {
 
 // --- the pattern ----------------------------------------------------------------------------------------------------
 
-void QMBattleWeaponDeviationCalculator::refreshDeviateCache() {
+void QMBattleWeaponDeviationCalculator::refreshDeviateCache() { _isStale = true; }
+
+void QMBattleWeaponDeviationCalculator::draw() {
+    if (!std::exchange(_isStale, false)) return;
     const WeaponCoefficientVO& control = *_vo->weaponCoefficients;
     const double amount = control.basicalQuantity;
     const size_t size = static_cast<size_t>(CACHE_SIZE);
@@ -109,6 +112,7 @@ size_t QMBattleWeaponDeviationCalculator::placeOf(int32_t shot, int32_t cycle) c
 void QMBattleWeaponDeviationCalculator::calculateDirection(int32_t n, Vector3& ret, bool randomShoot) {
     reachMaxDy = false;
     if (randomShoot) return scatter(ret);
+    draw();
     const size_t shot = placeOf(n, CYCLE);
     const double pitch = view().rotationX + kickUp(_dyCache[shot]) * DAMPING;
     const double yaw = view().rotationZ - kickAside(_dxCache[shot]) * DAMPING;
@@ -149,6 +153,7 @@ void QMBattleWeaponDeviationCalculator::scatter(Vector3& ret) {
 
 void QMBattleWeaponDeviationCalculator::calculateShotGunDirections(int32_t n, int32_t count,
                                                                    std::vector<Vector3>& ret) {
+    draw();
     const size_t shot = placeOf(n, _vo->dx.size() <= 16 ? 6 : CYCLE);
     const double yaw = view().rotationZ, pitch = view().rotationX + kickUp(_dyCache[shot]);
     reachMaxDy = false;

@@ -18,7 +18,7 @@ public:
 
     void init(const Ref<QMBattleWeaponFireAbility>& fireAbility);
     void dispose();
-    void refreshDeviateCache();
+    void refreshDeviateCache(); // for the next burst, which draws it with its first shot
 
     /// Of the n-th shot of a burst, from 1 on. Directions are 20000 long.
     void calculateDirection(int32_t n, Vector3& ret, bool randomShoot);
@@ -31,6 +31,7 @@ public:
     bool reachMaxDy = false;
 
 private:
+    void draw();
     double drift(size_t index, int32_t row, double side) const;
     void keepMaxima(size_t index);
     size_t placeOf(int32_t shot, int32_t cycle) const;
@@ -41,6 +42,7 @@ private:
 
     WeakRef<QMBattleWeaponFireAbility> _ability;
     Ref<FireAbilityVO> _vo;
+    bool _isStale = true;
     std::vector<double> _dxCache, _dyCache;
     std::vector<int32_t> _fCache;            // side of the drift, 1 or -1
     double _dxCacheMax = 0, _dyCacheMax = 0; // of all bursts
