@@ -74,6 +74,7 @@ struct Room {
     std::vector<Ref<Player>> players; // the host first
     int32_t channel = 0, hall = 0;
     Ref<CreateRoom> settings;
+    int32_t rebirth = 3;    // seconds that the dead of its battles wait
     bool furnished = false; // its residents live there
     bool fighting = false;
 };

@@ -58,7 +58,7 @@ Ref<JoinRoomReInfo> settingsOf(const Room& room) {
     const CreateRoom& settings = *room.settings;
     Ref<JoinRoomReInfo> info = make<JoinRoomReInfo>();
     info->tT = settings.tT;
-    info->bT = 3;
+    info->bT = room.rebirth;
     info->wR = settings.wR;
     info->wT = settings.wT;
     info->mN = settings.mN;
@@ -171,9 +171,10 @@ void kickPlayer(World& world, const Request& request) {
 
 // --- Inside ------------------------------------------------------------------------------------------------------
 
-int32_t* settingOf(CreateRoom& settings, int32_t type) {
-    int32_t* const places[] = {&settings.mN, &settings.mid, &settings.wR, &settings.wT,
-                               nullptr,      &settings.ia,  &settings.ib};
+int32_t* settingOf(Room& room, int32_t type) {
+    CreateRoom& settings = *room.settings;
+    int32_t* const places[] = {&settings.mN,  &settings.mid, &settings.wR, &settings.wT,
+                               &room.rebirth, &settings.ia,  &settings.ib};
     return type >= 1 && type <= 7 ? places[type - 1] : nullptr;
 }
 
@@ -213,7 +214,7 @@ void configRoom(World& world, const Request& request) {
         reply->type = wanted->type;
         return request.reply(reply);
     }
-    if (int32_t* setting = settingOf(*room->settings, wanted->type)) *setting = wanted->vs;
+    if (int32_t* setting = settingOf(*room, wanted->type)) *setting = wanted->vs;
     settle(*room->settings, wanted->type);
     Ref<SetRoomRe> reply = make<SetRoomRe>();
     reply->rlt = SUCCESS;

@@ -32,12 +32,12 @@ namespace qm::sample {
 namespace {
 
 constexpr int32_t FULL_HEALTH = 100;
-constexpr int32_t REBIRTH = 3, INVINCIBLE = 3; // seconds
-constexpr int64_t LONGEST_WAIT = 20'000;       // ms, for those who are slow to come: links bear as much silence
-constexpr int64_t LONGEST_ABSENCE = 60'000;    // ms, of those whose links broke: then they have left
-constexpr int32_t FIRST_INFECTED = 3001;       // the character that everyone becomes, unless he chooses
-constexpr int32_t DIES = 0, LIVES = 1;         // after a hit
-constexpr int32_t KNIFE = 901;                 // which everybody has
+constexpr int32_t INVINCIBLE = 3;           // seconds
+constexpr int64_t LONGEST_WAIT = 20'000;    // ms, for those who are slow to come: links bear as much silence
+constexpr int64_t LONGEST_ABSENCE = 60'000; // ms, of those whose links broke: then they have left
+constexpr int32_t FIRST_INFECTED = 3001;    // the character that everyone becomes, unless he chooses
+constexpr int32_t DIES = 0, LIVES = 1;      // after a hit
+constexpr int32_t KNIFE = 901;              // which everybody has
 constexpr const char* SUICIDE = "zisha";
 
 int32_t newPass() { return toInt32(Random::secureToken(9, "123456789")); }
@@ -208,7 +208,7 @@ void Battle::tellStart(const Fighter& fighter) const {
     info->wt = settings_->wT;
     info->tT = settings_->tT;
     info->wTm = INVINCIBLE;
-    info->rTm = REBIRTH;
+    info->rTm = occasion_->rebirth;
     info->sid = 1;
     start->brs = List<Ref<LdBgnReI>>::of();
     for (const Ref<Fighter>& one : fighters_)
@@ -381,8 +381,8 @@ void Battle::reborn(Fighter& fighter) {
     tell(news.encode());
 }
 
-void Battle::rebornAfter(double seconds, Fighter& fighter) {
-    after(seconds, [this, fighter = Ref(&fighter)] {
+void Battle::rebornLater(Fighter& fighter) {
+    after(occasion_->rebirth, [this, fighter = Ref(&fighter)] {
         if (fighter->playing && fighter->hp <= 0) reborn(*fighter);
     });
 }
@@ -466,7 +466,7 @@ void Battle::killed(Fighter& dead, const Ref<Fighter>& killer) {
     ++dead.deaths;
     if (killer) ++kills_[killer->side];
     tellKills();
-    rebornAfter(REBIRTH, dead);
+    rebornLater(dead);
 }
 
 void Battle::tellKills() const {

@@ -108,7 +108,7 @@ protected:
 
     virtual void reborn(Fighter& fighter);
     void tellKills() const;
-    void rebornAfter(double seconds, Fighter& fighter);
+    void rebornLater(Fighter& fighter);
     void after(double seconds, const std::function<void()>& call); // unless the battle has ended by then
     void end();
     int32_t living(int32_t side) const;

@@ -19,6 +19,7 @@ public:
     const int32_t id;   // the battle's
     const int32_t kind; // of `BattleRecord`
     const Ref<CreateRoom> settings;
+    int32_t rebirth = 3; // seconds that the dead wait
 
     /// The player's client is to come to the battle's relay by this entry. `again`: he has been there already.
     virtual void call(const Ref<Player>& player, int32_t entry, bool again) = 0;

@@ -19,7 +19,9 @@ static int32_t kindOf(const CreateRoom& settings) {
 }
 
 RoomOccasion::RoomOccasion(World& world, const Room& room)
-    : Occasion(room.id, kindOf(*room.settings), room.settings), world_(world) {}
+    : Occasion(room.id, kindOf(*room.settings), room.settings), world_(world) {
+    rebirth = room.rebirth;
+}
 
 void RoomOccasion::call(const Ref<Player>& player, int32_t entry, bool /*again*/) {
     Ref<JoinRoomBattleInfo> notice = make<JoinRoomBattleInfo>();

@@ -162,7 +162,8 @@ void SurvivalBattle::move(Beast& beast, const Vector3& prey) {
         return way;
     };
     const double distance = flat(prey - beast.place).length();
-    const Vector3 goal = distance < near ? prey : ways_.next(beast.place, prey);
+    if (distance < near) beast.heading.reset();
+    const Vector3 goal = distance < near ? prey : ways_.follow(beast.heading, beast.place, prey, step);
     const Vector3 way = flat(goal - beast.place);
     beast.place += way.normalised() * std::min({step, way.length(), std::max(0.0, distance - reach)});
     beast.place.z = goal.z;
@@ -316,9 +317,8 @@ Vector3 SurvivalBattle::bornPlace(const Fighter& fighter) const {
 }
 
 void SurvivalBattle::killed(Fighter& dead, const Ref<Fighter>&) {
-    constexpr double pause = 5;
     ++dead.deaths;
-    if (dead.lives > 0) rebornAfter(pause, dead);
+    if (dead.lives > 0) rebornLater(dead);
     else checkDefeat();
 }
 

@@ -43,7 +43,8 @@ private:
         Ref<MonsterVO> kind;
         int32_t hp = 0;
         Vector3 place;
-        double nextBite = 0; // server time
+        std::optional<Vector3> heading; // while he is far from his prey
+        double nextBite = 0;            // server time
     };
 
     void startWave();

@@ -57,4 +57,10 @@ Vector3 WalkedWays::next(const Vector3& from, const Vector3& to) const {
     return off > SIZE ? here : places_.at(found->second).middle;
 }
 
+Vector3 WalkedWays::follow(std::optional<Vector3>& heading, const Vector3& from, const Vector3& to, double step) const {
+    if (!heading) heading = next(from, to);
+    else if (Vector3{heading->x - from.x, heading->y - from.y, 0}.length() <= step) heading = next(*heading, to);
+    return *heading;
+}
+
 } // namespace qm::sample

@@ -2,6 +2,7 @@
 #include "platform/scene/Vector3.h"
 
 #include <map>
+#include <optional>
 #include <set>
 
 namespace qm::sample {
@@ -15,6 +16,9 @@ public:
     void walk(const Vector3& from, const Vector3& to);
     /// Where to go now, to get from one place to another; straight on where no way is known.
     Vector3 next(const Vector3& from, const Vector3& to) const;
+    /// The same for who goes on by steps of a length. He keeps his `heading`, and reaches it before he turns elsewhere:
+    /// from between two places the way may lead back.
+    Vector3 follow(std::optional<Vector3>& heading, const Vector3& from, const Vector3& to, double step) const;
 
 private:
     using Cell = std::pair<int32_t, int32_t>;

@@ -499,6 +499,23 @@ TEST_F(RoomBattles, MonstersLeaveBoxes) {
     EXPECT_GT(kill(3) - after, after - before);
 }
 
+TEST_F(RoomBattles, TheDeadWaitAsLongAsTheRoomSays) {
+    server->world.rooms[1].settings = make<CreateRoom>();
+    enterRoom();
+    Ref<SetRoom> wanted = make<SetRoom>();
+    wanted->type = 5, wanted->vs = 8;
+    lobby[0]->tell(servletOf<SetRoom>(), wanted);
+    begin(0, 1); // by time
+    const Ref<Fighter> dead = server->world.battles.at(1)->fighterOf(server->world.rooms[1].players.at(1));
+    clock.advance(6'000);
+    shoot(0, 1, 100);
+    ASSERT_EQ(dead->hp, 0);
+    clock.advance(7'000);
+    EXPECT_EQ(dead->hp, 0);
+    clock.advance(2'000);
+    EXPECT_EQ(dead->hp, 100);
+}
+
 TEST_F(RoomBattles, SurvivorsAreBornTogetherAndEarnCards) {
     begin(6, 0);
     const std::vector<Vector3> places = births();

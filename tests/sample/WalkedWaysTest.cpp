@@ -24,4 +24,18 @@ TEST(WalkedWays, LeadWhereSomebodyWalked) {
     EXPECT_LE((last - place).length(), 100);
 }
 
+TEST(WalkedWays, LeadPastAPlaceThatIsNearerThanBothEnds) {
+    WalkedWays ways;
+    ways.walk({60, 20, 0}, {250, 0, 0});
+    ways.walk({250, 0, 0}, {50, 150, 0}); // its middle is nearest to the first place
+    const Vector3 goal{50, 150, 0};
+    Vector3 place{60, 20, 0};
+    std::optional<Vector3> heading;
+    for (int step = 0; step < 20; ++step) {
+        const Vector3 way = ways.follow(heading, place, goal, 30) - place;
+        place += way.normalised() * std::min(30.0, way.length());
+    }
+    EXPECT_LE((goal - place).length(), 1);
+}
+
 } // namespace qm::sample

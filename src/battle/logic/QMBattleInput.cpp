@@ -58,7 +58,7 @@ void QMBattle::handleMouseMove(int32_t dx, int32_t dy) {
 static bool is(const Ref<KeyCode>& key, const std::string& keyCode) { return key && key->code == keyCode; }
 
 void QMBattle::handleInput(const std::string& keyCode, bool pushDown) {
-    if (modeController && modeController->mode) modeController->mode->handleInput(keyCode, pushDown);
+    if (modeController && modeController->mode && modeController->mode->handleInput(keyCode, pushDown)) return;
     if (QMPathRecordUtil& recorder = QMPathRecordUtil::instance(); recorder.recording && pushDown)
         recorder.handleKey(keyCode);
     if (battleType() == BATTLE_BOMB && handleBombInput(keyCode, pushDown)) return;

@@ -52,10 +52,11 @@ QMBattleUIManager& overlay() { return *thread().uiManager; }
 OverlayUIManager& hud() { return OverlayUIManager::instance(); }
 TrainCommand& train() { return TrainCommand::instance(); }
 
-/// The training course tells of stick and buttons, or of keys and mouse to who has them.
-std::string lesson(const std::string& key) {
-    const std::string forKeys = QMBattleIOManager::s().isForFingers() ? std::string() : lang(key + "_keys");
-    return forKeys.empty() ? text(key) : forKeys;
+/// Some texts tell of what is on the screen, and of keys and mouse to who has them.
+std::string told(const std::string& key, const std::string& value = "") {
+    const std::string forKeys = key + "_keys";
+    const bool differs = !QMBattleIOManager::s().isForFingers() && !lang(forKeys).empty();
+    return text(differs ? forKeys : key, value);
 }
 
 /// This battle's HUD may lack the item.
@@ -120,7 +121,7 @@ void updateTop(const PveRankArrayData& data) {
 void showVanishingText(const VanishTextTipShowData& data) {
     using Tip = VanishTextTipShowData;
     QMBattleVanishTextTip& tip = *overlay().vanishTextTip;
-    if (data.tipType == Tip::LANGUAGE_KEY) tip.show(text(data.key, data.value), data.duration);
+    if (data.tipType == Tip::LANGUAGE_KEY) tip.show(told(data.key, data.value), data.duration);
     else if (data.tipType == Tip::PLAIN_TEXT) tip.show(data.key, data.duration);
     else if (data.tipType == Tip::RICH_TEXT) tip.show(data.key, data.duration, true);
 }
@@ -254,7 +255,7 @@ constexpr FrameActions<UIRecords> actions(
     [](const VanishTextTipShowData& d) { showVanishingText(d); },
     [](const VanishTextTipShowPicData& d) { overlay().vanishTextTip->showPic(d.key); },
     [](const VanishTextTipShow2Data& d) { showRoundsEnd(d); },
-    [](const TopTextTipShowData& d) { overlay().topTextTip->showText(text(d.key)); },
+    [](const TopTextTipShowData& d) { overlay().topTextTip->showText(told(d.key)); },
     [](const TopTextTipCloseData&) { overlay().topTextTip->closeText(); },
     [](const UpdateChatViewData& d) {
         constexpr int32_t system = 5;
@@ -297,8 +298,8 @@ constexpr FrameActions<UIRecords> actions(
     [](const RaceEliminateData& d) { hud().updateRaceEliminate(d.bid); },
     [](const FullScreenKillData& d) { hud().showkillImage(d.liansha); },
     // --- training
-    [](const TrainShowMainTipData& d) { train().showMainTip(text(d.txt1), lesson(d.txt2)); },
-    [](const TrainShowCornerTipData& d) { train().showCornerTip(lesson(d.txt)); },
+    [](const TrainShowMainTipData& d) { train().showMainTip(text(d.txt1), told(d.txt2)); },
+    [](const TrainShowCornerTipData& d) { train().showCornerTip(told(d.txt)); },
     [](const TrainUIData& d) { carryOutTrainCommand(d); }, [](const TrainShowKeyData& d) { showTrainKey(d); },
     [](const TrainShowBonusData& d) { train().showBonus(d.txt); });
 

@@ -191,6 +191,10 @@ TEST(SurvivalBattle, SellsLivesAndSupplies) {
     EXPECT_EQ(requests(Mode::POSITION_LEVEL_SUPPLY, {"50", E, "50", "50"}), (Requests{{PveSupply::SUPPLY_ABILITY, 2}}));
     EXPECT_EQ(requests(Mode::POSITION_LEVEL_SUPPLY, {E, "53", "49"}), Requests{});
     EXPECT_EQ(requests({0, 0, 0}, {E}), Requests{});
+    stand(Mode::POSITION_LEVEL_SUPPLY);
+    mode.handleInput(E, true);
+    EXPECT_TRUE(mode.handleInput("50", true)) << "and takes no weapon";
+    EXPECT_FALSE(mode.handleInput("50", true));
 
     stand({0, 0, 0});
     mode.update(1);
@@ -198,6 +202,24 @@ TEST(SurvivalBattle, SellsLivesAndSupplies) {
     mode.update(1);
     EXPECT_EQ(man().model->y, 0) << "kept in the yard";
     endByServer(battle);
+}
+
+TEST(SurvivalBattle, OnlyWhoHasALifeLeftWaitsForIt) {
+    SampleBattle battle("shengcun");
+    battle.content.addMonsters();
+    battle.playOnServer();
+    const auto die = [&battle] {
+        battle.forget();
+        QMBattle::getInstance()->playerController->localPlayer->hitByMonster(make<MonsterHitOne>(), 5);
+        return std::pair(battle.told<ShowCountDownData>().size(), battle.told<ShowRebornTipData>().size());
+    };
+    constexpr std::pair<size_t, size_t> waits{1, 0}, isOffered{0, 1};
+    for (int born = 1; born <= 3; ++born) {
+        battle.bear(1, {0, 0, 0});
+        EXPECT_EQ(die(), born < 3 ? waits : isOffered) << born;
+    }
+    battle.bear(1, {0, 0, 0}); // with the next round
+    EXPECT_EQ(die(), isOffered);
 }
 
 TEST(SurvivalBattle, WhatMonstersDropIsThereUntilTheServerTakesIt) {

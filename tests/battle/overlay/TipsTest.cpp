@@ -1,4 +1,8 @@
 // Tips, names and panels that come and go over a battle.
+#include "battle/protocol/frame/QMUIDataCollector.h"
+#include "battle/protocol/frame/UIModeRecords.h"
+#include "battle/protocol/frame/UIRecords.h"
+#include "battle/render/QMUIDataHandler.h"
 #include "battle/render/model/QMRenderCamera.h"
 #include "battle/render/model/QMRenderPlayer.h"
 #include "battle/render/overlay/QMBattleBombIconPlanted.h"
@@ -51,6 +55,22 @@ TEST_F(Tips, FadeAfterTheirTime) {
     EXPECT_EQ(textOf(overlay().topTextTip), "");
     overlay().dispose();
     EXPECT_EQ(textOf(overlay().bottomTextTip), "");
+}
+
+TEST_F(Tips, NameTheKeysToWhoHasThem) {
+    begin(BattleInitData::INIT_BATTLE, 6);
+    const auto tell = [] {
+        QMUIDataCollector::show<VanishTextTipShowData>("shengcun_tishi2", "", 500);
+        QMUIDataCollector::show<TopTextTipShowData>("shengcun_tishi7");
+        const Ref<ByteArray> frame = make<ByteArray>();
+        QMUIDataCollector::instance().encode(*frame);
+        frame->setPosition(0);
+        QMUIDataHandler::instance().decodeAndHandle(*frame);
+        return tip() + " " + textOf(overlay().topTextTip);
+    };
+    EXPECT_EQ(tell(), "生命补给点 购买生命，立即重返战场");
+    QMBattleIOManager::s().hasKeys = true;
+    EXPECT_EQ(tell(), "按E键恢复生命 按空格键购买生命，立即重返战场");
 }
 
 TEST_F(Tips, AFilmEndsByItself) {

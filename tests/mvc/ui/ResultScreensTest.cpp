@@ -24,6 +24,7 @@
 #include "uikit/component/BaseList.h"
 #include "uikit/component/ScrollList.h"
 #include "uikit/component/TextButton.h"
+#include "uikit/display/label/VLabel.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/Challenge.h"
 #include "zgamenet/logicServerData/Survival.h"
@@ -203,7 +204,15 @@ TEST_F(Stages, GiveTheMedalThatTheTimeEarned) {
         EXPECT_THAT(view->txtTip->text(), testing::EndsWith("--"));
         view->destroy();
     }
+    const auto lines = [](const ChallengeRecordView& tip) {
+        std::string all;
+        for (const auto& child : tip.children())
+            if (const auto line = child.as<VLabel>()) all += line->text() + " ";
+        return all;
+    };
+    EXPECT_THAT(lines(*make<ChallengeRecordView>(0, 91)), testing::EndsWith("01:31 原纪录：无 "));
     const auto tip = make<ChallengeRecordView>(65, 6000);
+    EXPECT_THAT(lines(*tip), testing::EndsWith("100:00 原纪录：01:05 "));
     int closed = 0;
     tip->addEventListener(ChallengeRecordView::CLOSE, [&] { ++closed; });
     clock.advance(5100);

@@ -108,15 +108,16 @@ void QMBattleEvilMode::hideChooseRole() {
     Hud::show<HideChooseRoleData>();
 }
 
-void QMBattleEvilMode::handleInput(const std::string& keyCode, bool pushDown) {
+bool QMBattleEvilMode::handleInput(const std::string& keyCode, bool pushDown) {
     QMBattleAdversarialMode::handleInput(keyCode, pushDown);
-    if (_chooseTime <= 0 || !pushDown) return;
+    if (_chooseTime <= 0 || !pushDown) return false;
     const int32_t number = toInt32(keyCode) - '0';
-    if (number < 1 || number > 9 || number > _choice->sks.size()) return;
+    if (number < 1 || number > 9 || number > _choice->sks.size()) return false;
     const CharacterRole& role = *_choice->sks.at(number - 1);
-    if (role.ia <= 0) return;
+    if (role.ia <= 0) return false;
     QMNetDataCollector::instance().addNetData(make<ChooseRoleData>(role.r, _choice->type));
     hideChooseRole();
+    return true;
 }
 
 // --- Supplies ----------------------------------------------------------------------------------------------------

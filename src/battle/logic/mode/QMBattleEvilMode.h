@@ -18,7 +18,7 @@ public:
     void handleChangeType(const Ref<ChangeType>& chg) override;
     void handleBoxSync(const Ref<BattleBoxSync>& bs) override;
     void handleWeaponAmmoFull(const Ref<WeaponAmmoFull>& waf) override;
-    void handleInput(const std::string& keyCode, bool pushDown) override;
+    bool handleInput(const std::string& keyCode, bool pushDown) override;
 
     void hideChooseRole();
 

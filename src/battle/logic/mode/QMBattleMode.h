@@ -49,6 +49,7 @@ public:
                                 int32_t /*liansha*/) {}
     virtual void handleDeath(const Ref<QMBattleCharacter>& /*character*/) {}
     virtual void handleReborn(const Ref<PlayerReborn>& reb);
+    virtual bool willBeReborn() const { return true; } // the local player, by himself, when he is dead
     virtual void handlePlayerQuit(const Ref<QMBattleCharacter>& /*character*/) {}
 
     // --- weapons and roles
@@ -60,7 +61,8 @@ public:
     virtual void handleBoxSync(const Ref<BattleBoxSync>& /*bs*/) {}
 
     // --- every key, as its decimal code
-    virtual void handleInput(const std::string& /*keyCode*/, bool /*pushDown*/) {}
+    /// True when the press means nothing else.
+    virtual bool handleInput(const std::string& /*keyCode*/, bool /*pushDown*/) { return false; }
 
     // --- from the server
     virtual void handlePlayerDie(const Ref<PlayerDie>& /*pd*/) {}

@@ -107,7 +107,7 @@ void QMBattleSurvivalMode::handleReborn(const Ref<PlayerReborn>& reb) {
     Hud::show<BattleUIData>(BattleUIData::CMD_CHATCLOSE);
     showRebornDialogue(false);
     showLifeOffer(false);
-    --_lifes;
+    if (_lifes > 0) --_lifes; // who has none is given one with the next round
 }
 
 void QMBattleSurvivalMode::handleLocalDeath(const std::string&, const std::string&, const std::string&, int32_t) {
@@ -154,15 +154,17 @@ void QMBattleSurvivalMode::useSupply() {
     _showsUpgrades = true;
 }
 
-void QMBattleSurvivalMode::handleInput(const std::string& keyCode, bool pushDown) {
-    if (!pushDown) return;
+bool QMBattleSurvivalMode::handleInput(const std::string& keyCode, bool pushDown) {
+    if (!pushDown) return false;
     const int32_t key = toInt32(keyCode);
+    const bool chooses = _showsUpgrades && key >= '1' && key <= '5';
     if (key == ' ' && _offersLife) showRebornDialogue(true); // its own button may have closed it
     else if (key == 'E') useSupply();
-    else if (_showsUpgrades && key >= '1' && key <= '5') {
+    else if (chooses) {
         if (key < '5') request(PveSupply::SUPPLY_ABILITY, key - '0'); // firing rate, attack, reload, move
         closeUpgrades();
     }
+    return chooses;
 }
 
 } // namespace qm

@@ -25,10 +25,11 @@ public:
     void handlePveRoundOver(const Ref<PveRoundOver>& data) override;
     void handlePveMonsterState(const Ref<PveMonsterState>& data) override;
     void handleReborn(const Ref<PlayerReborn>& reb) override;
+    bool willBeReborn() const override { return _lifes > 0; }
     void handleLocalDeath(const std::string& killBy, const std::string& killByWeapon, const std::string& killType,
                           int32_t liansha) override;
     void handleBuyItemReply(const Ref<PveBuyItemRe>& data) override;
-    void handleInput(const std::string& keyCode, bool pushDown) override;
+    bool handleInput(const std::string& keyCode, bool pushDown) override;
 
     void showRebornDialogue(bool show);
     void restoreHp();

@@ -13,7 +13,8 @@ ChallengeRecordView::ChallengeRecordView(int32_t srcRecord, int32_t newRecord) {
     const Ref<DisplayObject> ground = uiPicture("ui.challenge.recordTip");
     add(ground);
     const auto line = [&](const char* key, int32_t seconds, double size, uint32_t colour, double y) {
-        const auto label = make<VLabel>(0, 0, size, colour, text(key) + challengeTime(seconds));
+        const auto label =
+            make<VLabel>(0, 0, size, colour, text(key) + (seconds > 0 ? challengeTime(seconds) : text("wu")));
         label->setShadowFilter(1, 120, 0, 4, 2);
         label->setPosition((ground->width() - label->width()) / 2, y);
         add(label);

@@ -203,7 +203,8 @@ void QMBattleLocalPlayer::die(const std::string& killer, const std::string& weap
     QMUIDataCollector::show<SetBattleUIVisibleData>(false);
     battle->cameraController->setCameraType(QMBattleCameraController::HOVER);
     placeHoverCamera(killedBy.get());
-    if (battle->isRebornImmediately()) QMUIDataCollector::show<ShowCountDownData>(1, roomMode()->birthTime);
+    if (battle->isRebornImmediately() && battle->modeController->mode->willBeReborn())
+        QMUIDataCollector::show<ShowCountDownData>(1, roomMode()->birthTime);
 }
 
 /// Over the body, with a view towards the killer.
