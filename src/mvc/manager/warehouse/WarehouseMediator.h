@@ -91,8 +91,6 @@ private:
     Ref<Question> question_, replaceQuestion_;
     Ref<BuyPanel2> renewal_;
     Ref<WeaponUpgrade> upgrade_;
-    WeakRef<PropsVO> usedProps_; // the last ones, and when
-    int64_t usedAt_ = 0;
 };
 
 } // namespace qm

@@ -22,7 +22,6 @@
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/display/input/Input.h"
-#include "platform/loop/Clock.h"
 #include "uikit/component/TextButton.h"
 #include "uikit/data/FunctionObject.h"
 #include "zgamenet/logicServerData/Buff.h"
@@ -53,10 +52,9 @@ void WarehouseMediator::resetSizes() {
 
 // --- Using props -----------------------------------------------------------------------------------------------------
 
-/// A stack keeps its row and its button, so a double click would use two of them.
 void WarehouseMediator::onUse(WarehouseEvent& event) {
+    Input::replaced(*screen_); // a stack keeps its row and its button: a double click would use two of it
     const Ref<PropsVO> props = event.commodity.as<PropsVO>();
-    if (props == usedProps_.lock() && Clock::runtimeMs() - usedAt_ <= Input::DOUBLE_CLICK_MS) return;
     unlocked([this, props] { use(props, false); });
 }
 
@@ -100,8 +98,6 @@ void WarehouseMediator::use(const Ref<PropsVO>& props, bool replace) {
     if (!canUse(props, replace)) return;
     if (props->id == CommodityVO::CHANGE_NAME_CARD || props->id == CommodityVO::CHANGE_TEAM_NAME_CARD)
         return sendNotification(Names::SHOW_CHANGE_NAME_VIEW, props);
-    usedProps_ = props;
-    usedAt_ = Clock::runtimeMs();
     warehouseProxy()->useDaoju(props, guarded(this, [this, props] {
                                    if (screen_) used(props);
                                }));

@@ -7,6 +7,8 @@
 #include "mvc/manager/warehouse/WarehouseMediator.h"
 #include "mvc/ui/store/buying/BuyPanel2.h"
 #include "mvc/ui/warehouse/WarehouseView3.h"
+#include "platform/display/input/Input.h"
+#include "platform/display/tree/Graphics.h"
 #include "zgamenet/logicServerData/Buff.h"
 #include "zgamenet/logicServerData/Store.h"
 
@@ -134,23 +136,37 @@ TEST_F(DesktopWarehouse, OneBuffOfAKindRuns) {
     while (player().buffs.size() < 8) run(2102);
     said();
     want(WarehouseEvent::USE_CLICK, boost);
-    EXPECT_THAT(said(), IsEmpty()) << "a double click";
-    clock.advance(600);
-    want(WarehouseEvent::USE_CLICK, boost);
     EXPECT_THAT(said(), ElementsAre("SHOW_TIP_VIEW buff_full"));
 }
 
 TEST_F(DesktopWarehouse, ADoubleClickOpensOneBoxOfAStack) {
     const Ref<PropsVO> boxes = props(2401, 0), others = props(2201, 1);
     boxes->type = others->type = CommodityTypeConstants::GIFT;
+    stage->add(screen);
+    for (const auto& [x, goods] : {std::pair{0, boxes}, {400, others}}) {
+        const auto button = make<Sprite>();
+        button->graphics().fill(0xFFFFFF);
+        button->graphics().rect({0, 0, 40, 40});
+        button->setX(x);
+        button->addEventListener("click", guarded(button, [this, goods] { want(WarehouseEvent::USE_CLICK, goods); }));
+        screen->add(button);
+    }
     const auto opened = [&](const Ref<PropsVO>& stack) {
-        want(WarehouseEvent::USE_CLICK, stack);
-        return asked().size();
+        Input& input = stage->input();
+        input.move({stack == boxes ? 20.0 : 420.0, 20});
+        input.press();
+        input.release();
+        const size_t requests = asked().size();
+        if (requests > 0) done<OpenBoxRe>(); // the busy indicator goes
+        return requests;
     };
     EXPECT_EQ(opened(boxes), 1U);
     EXPECT_EQ(opened(boxes), 0U);
+    clock.stall(3000); // what came out of the box is drawn
+    stage->input().beginFrame();
+    EXPECT_EQ(opened(boxes), 0U);
     EXPECT_EQ(opened(others), 1U) << "the player has gone on to them";
-    clock.advance(600);
+    driver.pause(600);
     EXPECT_EQ(opened(boxes), 1U);
 }
 
