@@ -31,6 +31,12 @@ int32_t stepCost(const LoginRe& data, int32_t quality) {
     const int32_t cost = quality > data.vipquality ? monthly(quality) : NOT_OFFERED;
     return cost == NOT_OFFERED ? cost : cost - std::max(monthly(data.vipquality), 0);
 }
+/// Paid months: the level that they earn is told before the reply, which has no points.
+void addPoints(const World& world, const Request& request, int32_t months) {
+    LoginRe& data = dataOf(request);
+    data.vip = std::max(data.vip, 0) + 300 * months;
+    tellMembership(world, request.player);
+}
 bool charge(LoginRe& data, int32_t cost) {
     if (cost < 0 || data.rmb < cost) return false;
     data.rmb -= cost;
@@ -69,9 +75,8 @@ void begin(World& world, const Request& request) {
     reply->r = months > 0 && !isMember(world, data) && charge(data, monthly(1) * months) ? DONE : FAILED;
     if (reply->r == DONE) {
         data.vipquality = 1;
-        data.vip = std::max(data.vip, 0) + 300 * months; // not yet another level
         data.vid = world.time() + months * MONTH;
-        tellMembership(world, request.player); // the reply tells no points
+        addPoints(world, request, months);
     }
     request.reply(reply);
 }
@@ -82,7 +87,10 @@ void renew(World& world, const Request& request) {
     Ref<VRRe> reply = make<VRRe>();
     const int32_t cost = monthly(data.vipquality);
     reply->r = months > 0 && cost != NOT_OFFERED && charge(data, cost * months) ? DONE : FAILED;
-    if (reply->r == DONE) data.vid = std::max(world.time(), data.vid) + months * MONTH;
+    if (reply->r == DONE) {
+        data.vid = std::max(world.time(), data.vid) + months * MONTH;
+        addPoints(world, request, months);
+    }
     reply->vipexpire = data.vid;
     reply->viptopexpire = data.tvid;
     request.reply(reply);

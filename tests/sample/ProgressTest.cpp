@@ -190,6 +190,13 @@ TEST_F(Progress, AMembershipTellsItsPointsBeforeItsScreenShowsThem) {
     ASSERT_EQ(line->heard.size(), 2U);
     ASSERT_TRUE(line->heard[0].is<VN>());
     EXPECT_EQ(line->heard[0].as<VN>()->vip, 300);
+
+    const Ref<VR> more = make<VR>();
+    more->m = 2;
+    line->heard.clear();
+    EXPECT_EQ(ask<VRRe>(more)->r, 99);
+    ASSERT_EQ(line->heard.size(), 2U);
+    EXPECT_EQ(line->heard[0].as<VN>()->vip, 900);
 }
 
 } // namespace
