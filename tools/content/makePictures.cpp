@@ -252,7 +252,8 @@ private:
             }
             for (pugi::xml_node button : page.children("button")) buttons(button, files);
             for (pugi::xml_node tip : page.children("tip"))
-                files[tip.attribute("url").value()] = painter_.draw("48x48", "badge", "", "");
+                files[tip.attribute("url").value()] =
+                    painter_.draw("48x48", "plain", std::string("what=") + tip.attribute("draw").value());
         }
         files["kelvo/tutorial.jpg"] = painter_.draw("1230x670", "map", "what=scene.xinshouyindao", "新手引导");
         add("actassetsPic", "assets/act", files);
