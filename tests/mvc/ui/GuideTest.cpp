@@ -99,6 +99,11 @@ TEST_F(Guide, ANewPlayerNamesTheCharacter) {
     EXPECT_THAT(told, ElementsAre("STA_TUTORIAL_STEP 13"));
     const auto page = guide->at(0).as<TutorialAlert0>();
     EXPECT_NE(page->txtInput->text(), "");
+    stage->input().text("Ada!"); // takes the place of the proposal
+    EXPECT_EQ(page->txtInput->text(), "Ada!");
+    told.clear();
+    driver.key("Enter");
+    EXPECT_THAT(told, ElementsAre("SHOW_TIP_VIEW " + LanManager::instance().getText("rn_lim")));
     shot("guide-name");
 
     const struct {
@@ -119,6 +124,8 @@ TEST_F(Guide, ANewPlayerNamesTheCharacter) {
     }
     driver.click("btnRandomName");
     EXPECT_NE(page->txtInput->text(), "Ada_1");
+    stage->input().text("Ada");
+    EXPECT_EQ(page->txtInput->text(), "Ada");
 
     told.clear();
     send(Names::GO_CHANNEL);

@@ -33,7 +33,10 @@ void ActivityView2::built() {
     };
 }
 
-void ActivityView2::onTab(int page) { pages_->setIndex(page); }
+void ActivityView2::onTab(int page) {
+    pages_->setIndex(page);
+    if (page == GIFT_CODES) cdKey->startTyping();
+}
 
 void ActivityView2::showChargeRank(const List<Ref<PPy>>& list) {
     if (tab->index() == ACTIVITIES) activity->showChargeRank(list);

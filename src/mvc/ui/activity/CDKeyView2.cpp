@@ -24,6 +24,8 @@ void CDKeyView2::built() {
     btnOk->clickHandler = bind(this, &CDKeyView2::onOk);
 }
 
+TypingPopup::Typing CDKeyView2::typing() const { return {txtInput, btnOk}; }
+
 void CDKeyView2::onOk() {
     const auto event = make<ActEvent>(ActEvent::EXCHNAGE_GIFT, true);
     event->code = txtInput->text();

@@ -20,6 +20,7 @@
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/Banners.h"
 #include "mvc/ui/alert/WeaponAlerts.h"
+#include "mvc/ui/common/places.h"
 #include "mvc/ui/tutorials/TutorialMediator.h"
 #include "mvc/ui/tutorials/TutorialPages.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -233,6 +234,7 @@ void TutorialManager::askName() {
         _name = make<TutorialAlert0>();
         add(_name);
         show();
+        _name->startTyping();
     }
     report(13);
 }
@@ -373,11 +375,13 @@ void TutorialManager::cover(const Rect& hole) {
     add(_glow);
 }
 
-/// From the corner of the lobby's design rectangle.
+/// From the corner of the lobby's design rectangle, in lengths of the smaller lobby.
 bool TutorialManager::say(const std::string& text, double x, double y) {
+    const double scale = ui().lobbyScale() * places::SCALE;
     _bubble->setInfo(text);
-    _bubble->setPosition((UIManager::liveStageWidth() - UIManager::s().WIDTH) / 2 + x,
-                         (UIManager::liveStageHeight() - UIManager::s().HEIGHT) / 2 + y);
+    _bubble->setScale(scale);
+    _bubble->setPosition((UIManager::liveStageWidth() - UIManager::s().WIDTH) / 2 + x * scale,
+                         (UIManager::liveStageHeight() - UIManager::s().HEIGHT) / 2 + y * scale);
     add(_bubble);
     return true;
 }
@@ -390,6 +394,7 @@ void TutorialManager::pointFrom(double x, double y, double angle) {
         _arrow->setPosition(UIManager::liveStageWidth() / 2, UIManager::liveStageHeight() / 2);
         add(_arrow);
     }
+    _arrow->setScale(ui().lobbyScale() * places::SCALE);
     _arrow->setVisible(true);
     _arrow->play();
     Tween::stop(_arrow);

@@ -66,10 +66,20 @@ void TutorialAlert0::built() {
 
     btnOk->setLabel(text("btnOk"));
     btnOk->clickHandler = bind(this, &TutorialAlert0::confirm);
-    if (btnRandomName) btnRandomName->clickHandler = bind(this, &TutorialAlert0::proposeName);
+    if (btnRandomName) btnRandomName->clickHandler = bind(this, &TutorialAlert0::proposeAnother);
 }
 
-void TutorialAlert0::proposeName() { txtInput->setText(RandomNameConfig::getName()); }
+void TutorialAlert0::proposeName() {
+    txtInput->setText(RandomNameConfig::getName());
+    txtInput->setSelection({0, txtInput->length()}); // what is typed takes its place
+}
+
+void TutorialAlert0::proposeAnother() {
+    proposeName();
+    startTyping();
+}
+
+TypingPopup::Typing TutorialAlert0::typing() const { return {txtInput, btnOk}; }
 
 void TutorialAlert0::emptyCheck() {
     txtInput1->removeEventListener("focusIn", bind(this, &TutorialAlert0::emptyCheck));

@@ -1,5 +1,6 @@
 #pragma once
 #include "mvc/base/ModelAccess.h"
+#include "mvc/ui/common/TypingPopup.h"
 #include "uikit/component/BaseObject.h"
 
 namespace qm {
@@ -9,13 +10,15 @@ class TextButton;
 class TextTab;
 
 /// Where a new player names the character. It stays until the server has made the character.
-class TutorialAlert0 : public BaseObject, private ModelAccess {
+class TutorialAlert0 : public BaseObject, public TypingPopup, private ModelAccess {
 public:
     TutorialAlert0();
 
     Ref<TextField> txt0, txtInput;
     Ref<TextField> txtCheck, txtInput1; // the server's check code, and where it would be typed; both hidden
     Ref<TextButton> btnOk, btnRandomName;
+
+    Typing typing() const override;
 
     RECORD(TutorialAlert0, (BaseObject), (txt0, txtInput, txtCheck, txtInput1, btnOk, btnRandomName))
 
@@ -24,6 +27,7 @@ protected:
 
 private:
     void proposeName();
+    void proposeAnother();
     void emptyCheck();
     void confirm();
 };

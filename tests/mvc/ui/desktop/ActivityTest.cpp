@@ -13,6 +13,7 @@
 #include "mvc/ui/alert/AlertView.h"
 #include "mvc/vo/act/ActivityVO.h"
 #include "platform/data/Xml.h"
+#include "platform/display/input/Input.h"
 #include "platform/services/Calendar.h"
 #include "tests/mvc/ui/Screens.h"
 #include "tests/mvc/ui/StagedLobby.h"
@@ -245,10 +246,10 @@ TEST_F(ActivityCentre, GiftCodesAreRedeemed) {
     ActConfig::fillGifts(Xml::parse("<r><g p='3' name='gift'/></r>"));
     open("<a p='3' name='a'/>");
     driver.click("tab.item1");
-    driver.click("cdKey.btnOk");
+    driver.key("Enter");
     EXPECT_TRUE(toldText("jihuoma_tofill"));
     EXPECT_THAT(asked(), IsEmpty());
-    driver.type("cdKey.txtInput", "aB-3 45678901234567890123");
+    stage->input().text("aB-3 45678901234567890123"); // the cursor is there
     driver.click("cdKey.btnOk");
     EXPECT_EQ(requested<ExGt>().c, "aB345678901234567890");
     const auto answer = [this](int32_t result) {
