@@ -14,6 +14,7 @@
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/AlertInputView.h"
 #include "mvc/ui/hall/IHallView.h"
+#include "mvc/ui/room/CreateRoomView2.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
@@ -138,6 +139,7 @@ void HallMediator::askPassword(const Ref<RoomVO>& room) {
     });
     prompt_ = make<AlertInputView>(text("input_r_pwd"), sure, "", bind(this, &HallMediator::closePrompt));
     prompt_->txtInput->setPassword(true);
+    prompt_->txtInput->setMaxChars(CreateRoomView2::PASSWORD_LENGTH); // what the host typed ends there, too
     uiManager().addPopup(prompt_);
 }
 

@@ -147,15 +147,17 @@ void PlayerProxy::onAdded(const Value& message) {
 void PlayerProxy::addFriend(const std::string& aid, const std::string& name, const Callback& callBack) {
     constexpr int32_t added = 0, full = 1;
     Ref<AddFriend> request = about<AddFriend>(aid);
-    askOnce<AddFriendRe>(request, [request, name, callBack](AddFriendRe& reply) {
-        if (reply.status != added) return announce(text(reply.status == full ? "f_max" : "a_fail"));
-        player().addFriend(request->aid);
-        announce(text("a_f_sces", name));
-        callBack();
-        Ref<SendAddFriend> news = make<SendAddFriend>();
-        news->aid = request->aid;
-        tellServer(news);
-    });
+    askOnce<AddFriendRe>(request, guarded(this, [this, request, name, callBack](AddFriendRe& reply) {
+                             if (reply.status != added)
+                                 return announce(text(reply.status == full ? "f_max" : "a_fail"));
+                             player().addFriend(request->aid);
+                             announce(text("a_f_sces", name));
+                             callBack();
+                             Ref<SendAddFriend> news = make<SendAddFriend>();
+                             news->aid = request->aid;
+                             tellServer(news);
+                             getNumber();
+                         }));
 }
 
 void PlayerProxy::removeFriend(const std::string& aid, const std::string& name) {

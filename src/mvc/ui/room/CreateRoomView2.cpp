@@ -28,10 +28,10 @@ void CreateRoomView2::built() {
     btnOk->setLabel(texts.getLang("confirm"));
     btnCancel->setLabel(texts.getLang("cancel0"));
 
-    constexpr int nameLength = 26, passwordLength = 6;
+    constexpr int nameLength = 26;
     txtName->setMaxChars(nameLength);
     txtName->setText(texts.getText("room_default_name"));
-    txtPwd->setMaxChars(passwordLength);
+    txtPwd->setMaxChars(PASSWORD_LENGTH);
     txtPwd->setPassword(true);
     map->fitToBg = true;
 

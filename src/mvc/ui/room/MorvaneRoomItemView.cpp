@@ -68,7 +68,7 @@ void MorvaneRoomItemView::built() {
     TextFieldUtil::truncateToFit(txtTeamName);
     setIsHost(itemData->isHost);
     setPlayerState(stateOf(*itemData));
-    setItemState(baseLight());
+    setItemState(restLight());
     showAmber(player);
     handCursor = true;
     addEventListener("click", bind(this, &MorvaneRoomItemView::onClick));
@@ -139,13 +139,19 @@ int32_t MorvaneRoomItemView::baseLight() const {
 
 // --- The pointer -------------------------------------------------------------------------------------------------
 
-void MorvaneRoomItemView::clearSelected() { s()._selectedIdx = s()._selectedTeam = -1; }
+void MorvaneRoomItemView::select(int32_t team, int32_t index) {
+    s()._selectedTeam = team;
+    s()._selectedIdx = index;
+    if (const auto last = s()._lastItem.lock()) last->setItemState(last->restLight());
+}
+void MorvaneRoomItemView::clearSelected() { select(-1, -1); }
+
+int32_t MorvaneRoomItemView::restLight() const {
+    return selectedId() == _index && selectedTeam() == _team ? ITEM_LIGHT_LEVEL_BRIGHT : baseLight();
+}
 
 void MorvaneRoomItemView::onOver() { setItemState(ITEM_LIGHT_LEVEL_BRIGHT); }
-void MorvaneRoomItemView::onOut() {
-    const bool chosen = selectedId() == _index && selectedTeam() == _team;
-    setItemState(chosen ? ITEM_LIGHT_LEVEL_BRIGHT : baseLight());
-}
+void MorvaneRoomItemView::onOut() { setItemState(restLight()); }
 
 /// Of another player.
 void MorvaneRoomItemView::openMenu() {
@@ -166,9 +172,7 @@ void MorvaneRoomItemView::openMenu() {
 
 void MorvaneRoomItemView::onClick() {
     setItemState(ITEM_LIGHT_LEVEL_BRIGHT);
-    s()._selectedIdx = _index;
-    s()._selectedTeam = _team;
-    if (const auto last = s()._lastItem.lock(); last && last.get() != this) last->setItemState(last->baseLight());
+    select(_team, _index);
     s()._lastItem = Ref(this);
     if (itemData->player->account != QMGameEngine::s().chaPlayer->account) openMenu();
     dispatchEvent(make<VListEvent>(VListEvent::CLICK_ITEM, true, false, itemData, _index));

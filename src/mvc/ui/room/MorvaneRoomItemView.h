@@ -12,7 +12,7 @@ class PlayerVO;
 class RoomVO;
 
 /// A player of the room, as he is at this moment: each change makes a new one. A click chooses him. The choice is that of a
-/// place in a team, so it stays when the places are made anew.
+/// place in a team; the room's screen lets it follow the player.
 class MorvaneRoomItemView : public BaseObject {
 public:
     static constexpr int32_t STATE_UNREADY = 0, STATE_READY = 1, STATE_IN_GAME = 2, STATE_NONE = 3;
@@ -35,6 +35,7 @@ public:
     // --- the chosen place; -1 for none
     static int32_t selectedId() { return s()._selectedIdx; }
     static int32_t selectedTeam() { return s()._selectedTeam; }
+    static void select(int32_t team, int32_t index);
     static void clearSelected();
 
     Ref<Sprite> bg0, bg1, bg2, creatorIcon;
@@ -57,6 +58,7 @@ private:
     void showMembership(const PlayerVO& player);
     void showAmber(const PlayerVO& player);
     int32_t baseLight() const;
+    int32_t restLight() const; // without the pointer
     void onOver();
     void onOut();
     void onClick();

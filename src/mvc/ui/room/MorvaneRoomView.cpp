@@ -4,6 +4,7 @@
 #include "config/RoomConfig.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/RoomEvent.h"
+#include "mvc/ui/room/MorvaneRoomItemView.h"
 #include "mvc/ui/room/MorvaneRoomTeamView.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -97,8 +98,25 @@ void MorvaneRoomView::updateRoomPlayers(const HashMap<Ref<PlayerBattleVO>>& play
     for (const Ref<PlayerBattleVO>& entry : players.getArray())
         (entry->team == PlayerBattleVO::CONQUEROR ? left : right).push_back(entry);
     for (auto* team : {&left, &right}) team->resize(std::max<size_t>(team->size(), TEAM_PLACES));
+    followSelected(left, right);
     _left->updateLists(left);
     _right->updateLists(right);
+}
+
+/// Others join, leave and change sides: whoever is chosen may stand elsewhere by now, or have gone.
+void MorvaneRoomView::followSelected(const std::vector<Ref<PlayerBattleVO>>& left,
+                                     const std::vector<Ref<PlayerBattleVO>>& right) {
+    const std::string account = _selectedPlayer ? _selectedPlayer->player->account : "";
+    _selectedPlayer = nullptr;
+    MorvaneRoomItemView::clearSelected();
+    if (account.empty()) return;
+    for (const auto* team : {&left, &right})
+        for (size_t i = 0; i < team->size(); ++i) {
+            if (!(*team)[i] || (*team)[i]->player->account != account) continue;
+            _selectedPlayer = (*team)[i];
+            MorvaneRoomItemView::select(team == &left ? PlayerBattleVO::CONQUEROR : PlayerBattleVO::REVENGER,
+                                        toInt32(i));
+        }
 }
 
 void MorvaneRoomView::changeRoomMode() {
@@ -186,6 +204,7 @@ void MorvaneRoomView::onTeam(int team) {
 void MorvaneRoomView::onFreeArea(VListEvent& event) {
     event.stopPropagation();
     _selectedPlayer = nullptr;
+    MorvaneRoomItemView::clearSelected();
     onTeam(event.currentTarget.as<MorvaneRoomTeamView>()->listIndex);
 }
 

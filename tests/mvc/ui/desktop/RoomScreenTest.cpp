@@ -143,6 +143,36 @@ TEST_F(DesktopRoom, TheHostKicksWhomHeHasChosen) {
     EXPECT_EQ(names("teamRight"), "");
 }
 
+TEST_F(DesktopRoom, TheFrameShowsWhomTheHostWouldKick) {
+    const auto framed = [this] {
+        std::string all;
+        for (const char* team : {"teamLeft", "teamRight"})
+            for (int i = 0; i < 6; ++i) {
+                const std::string place = std::string(team) + ".player" + toText(i);
+                if (driver.find(place + ".bg2")) all += text(place + ".playerNameText") + ";";
+            }
+        return all;
+    };
+    const auto look = [this] { driver.key("Esc"), driver.mouse(-2000, 0); };
+    enter(-4, "Dan", 1);
+    driver.click("teamLeft.player2");
+    look();
+    EXPECT_EQ(framed(), "Dan;");
+    leave(-2, own.bID);
+    EXPECT_EQ(framed(), "Dan;") << "one place higher";
+    driver.click("btnKick");
+    EXPECT_EQ(request.as<KickPlayer>()->kId, -4);
+
+    driver.click("teamRight.player0");
+    driver.key("Esc");
+    driver.click("teamLeft.area"); // at its middle, where nobody stands
+    look();
+    EXPECT_EQ(framed(), "");
+    asked();
+    driver.click("btnKick");
+    EXPECT_THAT(asked(), IsEmpty());
+}
+
 TEST_F(DesktopRoom, SidesAreChosenByButtonsAndFreePlaces) {
     driver.click("btnstrike"); // there already
     EXPECT_THAT(asked(), IsEmpty());
