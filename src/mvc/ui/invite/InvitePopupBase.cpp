@@ -39,6 +39,7 @@ void InvitePopupBase::makeRows(const RenderClass& rowClass, const Function<void(
 
 void InvitePopupBase::showUnmarked() {
     marked_.clear();
+    btnOk->setDisable(true);
     list->setLength(static_cast<int>(players_.size()));
 }
 
@@ -47,11 +48,11 @@ bool InvitePopupBase::isMarked(int index) const { return std::ranges::find(marke
 void InvitePopupBase::onSelect(int index) {
     if (index < 0) return;
     if (std::erase(marked_, index) == 0) marked_.push_back(index);
+    btnOk->setDisable(marked_.empty());
     list->refresh();
 }
 
 void InvitePopupBase::onOk() {
-    if (marked_.empty()) return;
     std::vector<Ref<UserID>> players;
     for (const int index : marked_) players.push_back(players_.at(static_cast<size_t>(index)).id);
     invite(players);
