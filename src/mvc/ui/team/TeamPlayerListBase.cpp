@@ -1,6 +1,7 @@
 #include "mvc/ui/team/TeamPlayerListBase.h"
 
 #include "config/LanManager.h"
+#include "config/team/TeamMemberIdentityConfig.h"
 #include "constants/SceneStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/TeamEvents.h"
@@ -57,8 +58,10 @@ void TeamPlayerListBase::addMember(const Ref<PIf>& player) {
     member->l = player->l;
     member->uid = player->uid;
     member->dn = player->t == ONLINE ? ONLINE : toInt32((QMGameEngine::getServerTime() - player->t) / DateUtil::DAY);
+    if (const auto identities = TeamMemberIdentityConfig::getAll(); !identities.empty())
+        member->idt = identities.front()->identity; // nothing done yet
     _detail->pIfs.push(member);
-    show(_shown);
+    setUserData(_detail);
 }
 
 } // namespace qm

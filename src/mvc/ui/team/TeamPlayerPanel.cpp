@@ -94,7 +94,7 @@ void TeamPlayerPanel::setTeamPlayer(const Ref<TpIfR>& player) {
 
 void TeamPlayerPanel::setUserData(const Value& detail) {
     TeamPlayerListBase::setUserData(detail);
-    if (_detail && _detail->tid > 0) sort();
+    if (_detail && _detail->tid > 0) showMembers(btnShowOffline->selected());
 }
 
 void TeamPlayerPanel::onRow(const Ref<TeamPlayerItem2>& row, int index) {
@@ -106,14 +106,14 @@ void TeamPlayerPanel::onRow(const Ref<TeamPlayerItem2>& row, int index) {
 
 /// The switch turns after its handler: selected, it is being turned off.
 void TeamPlayerPanel::onShowOffline() {
-    if (!_detail) return;
-    auto online = _detail->pIfs;
-    if (btnShowOffline->selected()) {
-        online = List<Ref<MIf>>::of();
-        for (const Ref<MIf>& member : _detail->pIfs.items())
-            if (member->dn == ONLINE) online.push(member);
-    }
-    show(online);
+    if (_detail) showMembers(!btnShowOffline->selected());
+}
+
+void TeamPlayerPanel::showMembers(bool withOffline) {
+    auto members = List<Ref<MIf>>::of();
+    for (const Ref<MIf>& member : _detail->pIfs.items())
+        if (withOffline || member->dn == ONLINE) members.push(member);
+    show(members);
     sort();
 }
 

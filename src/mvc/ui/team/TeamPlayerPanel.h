@@ -29,6 +29,7 @@ private:
     Ref<TextButton> header(int column) const;
     void onHeader(int column);
     void onShowOffline();
+    void showMembers(bool withOffline);
     void onRow(const Ref<TeamPlayerItem2>& row, int index);
     void sort();
 

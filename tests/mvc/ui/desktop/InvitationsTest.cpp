@@ -11,6 +11,7 @@
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "tests/mvc/ui/desktop/Company.h"
+#include "uikit/component/TextButton.h"
 #include "zgamenet/logicServerData/Invite.h"
 #include "zgamenet/logicServerData/Login.h"
 
@@ -45,8 +46,7 @@ struct Invitations : Company {
 
 TEST_F(Invitations, GoToTheMarkedFriendsInTheirOrder) {
     openWith(7);
-    driver.click("inviteView.btnOk");
-    EXPECT_THAT(asked(), IsEmpty()) << "nobody is marked";
+    EXPECT_TRUE(ui.inviteView->btnOk->disable()) << "nobody is marked";
     for (const int row : {4, 0, 2, 1, 3, 5}) mark(row);
     shots("invite");
     driver.click("inviteView.btnOk");

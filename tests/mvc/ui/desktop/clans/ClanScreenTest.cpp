@@ -310,6 +310,21 @@ TEST_F(Members, ChangeWithWhatTheLeaderDoes) {
     EXPECT_FALSE(panel().list->items.front().as<TeamPlayerItem2>()->hasMemberRight());
 }
 
+TEST_F(Members, NewcomersTakeTheirPlace) {
+    driver.click("btnShowOffline");
+    for (const auto& [name, level, since] : {std::tuple("E", 25, -1.0), {"F", 60, 0.0}}) {
+        const auto player = make<PIf>();
+        player->uid = make<UserID>();
+        player->uid->aid = player->n = name;
+        player->l = level;
+        player->t = since;
+        ui.teamView->addMember(player);
+    }
+    EXPECT_EQ(names(), "AEB") << "F isn't online";
+    const auto row = panel().list->items.at(1).as<TeamPlayerItem2>();
+    EXPECT_EQ(row->txtActiveLevel->text(), "新秀");
+}
+
 /// Level 2 begins at 500 of honour, level 3 at 1500, and a day brings 500 at most.
 TEST_F(Members, RaiseTheClansLevel) {
     const TeamInfoView2& info = *ui.teamView->infoView;

@@ -318,9 +318,7 @@ TEST_F(SquadScreens, InvitesWhoWasMarkedInThatOrder) {
     }
     say(online);
     stage->frame();
-    asked();
-    driver.click("btnOk");
-    EXPECT_TRUE(asked().empty()) << "nobody is marked";
+    EXPECT_THROW(driver.click("btnOk"), UiError) << "nobody is marked";
     for (const char* row : {"list.item2", "list.item1", "list.item0", "list.item1"}) driver.click(row);
     shots("squad-invite");
     driver.click("btnOk");
