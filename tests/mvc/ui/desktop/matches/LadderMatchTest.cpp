@@ -316,8 +316,7 @@ TEST_F(LadderTeam, FriendsAreMarkedAndInvited) {
     driver.pause(100);
     EXPECT_EQ(text("list.item0.txtName"), "二");
     EXPECT_EQ(text("list.item4.txtName"), "在房间里");
-    driver.click("btnOk");
-    EXPECT_TRUE(ui.ladderInviteView) << "nobody is marked";
+    EXPECT_THROW(driver.click("btnOk"), UiError) << "nobody is marked";
     for (const char* row : {"item1", "item0", "item1", "item1"}) driver.click(std::string("list.") + row);
     EXPECT_THROW(driver.click("list.item2"), UiError);
     shots("ladder-invite");
