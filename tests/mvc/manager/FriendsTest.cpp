@@ -166,7 +166,13 @@ TEST_F(Friends, ChangesFollowTheServersAnswer) {
     const auto blacked = [](Friends& test, int32_t code) { test.sayCode<AddBlackRe>(code); };
     const auto whited = [](Friends& test, int32_t code) { test.sayCode<RemoveBlackRe>(code); };
     const Case cases[] = {
-        {"AddFriend", add, added, 0, {"SHOW_TIP_VIEW +Nan", "GET_SYS_MSG +Nan"}, "fgn b fg", {"SendAddFriend"}},
+        {"AddFriend",
+         add,
+         added,
+         0,
+         {"SHOW_TIP_VIEW +Nan", "GET_SYS_MSG +Nan"},
+         "fgn b fg",
+         {"SendAddFriend", "GetPlayerNumberServlet"}},
         {"AddFriend", add, added, 1, {"SHOW_TIP_VIEW f_max", "GET_SYS_MSG f_max"}, "fg b fg"},
         {"AddFriend", add, added, 2, {"SHOW_TIP_VIEW a_fail", "GET_SYS_MSG a_fail"}, "fg b fg"},
         {"RemoveFriend",

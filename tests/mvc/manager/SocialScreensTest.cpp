@@ -150,7 +150,7 @@ TEST_F(FriendPanel, AFriendRequestIsAcceptedOnce) {
     answer(true);
     EXPECT_THAT(asked(), ElementsAre("AddFriend"));
     sayCode<AddFriendRe>(0);
-    EXPECT_THAT(asked(), ElementsAre("SendAddFriend"));
+    EXPECT_THAT(asked(), ElementsAre("SendAddFriend", "GetPlayerNumberServlet"));
     EXPECT_THAT(shown(), ElementsAre("done bea-0", "flag1", "1"));
     EXPECT_FALSE(bea->isMsg);
     send(FriendEvent::PROMPT);
