@@ -38,6 +38,7 @@ void MorvaneHallItem::built() {
     content->doubleClick = wholeName_->doubleClick = true;
     addEventListener("doubleClick", bind(this, &MorvaneHallItem::onDoubleClick));
     addEventListener("rollOver", bind(this, &MorvaneHallItem::onHover));
+    addEventListener("rollOut", bind(this, &MorvaneHallItem::onOut));
 }
 
 void MorvaneHallItem::setData(const Ref<RoomVO>& room, int32_t index) {
@@ -53,6 +54,7 @@ void MorvaneHallItem::setData(const Ref<RoomVO>& room, int32_t index) {
     showMarks();
     showState();
     showName();
+    if (isUnderPointer_) onHover(); // the wheel has brought another room, or this one has changed
 }
 
 void MorvaneHallItem::setSelected(bool on) {
@@ -107,7 +109,9 @@ void MorvaneHallItem::showName() {
     wholeName_->graphics().rect({0, 0, txtName->width(), txtName->height()});
 }
 
+void MorvaneHallItem::onOut() { isUnderPointer_ = false; }
 void MorvaneHallItem::onHover() {
+    isUnderPointer_ = true;
     if (room_) dispatchEvent(make<VListEvent>(VListEvent::HOVER_ITEM, true, false, room_, index_));
 }
 void MorvaneHallItem::onDoubleClick() {
@@ -117,6 +121,7 @@ void MorvaneHallItem::onDoubleClick() {
 void MorvaneHallItem::destroy() {
     removeEventListener("doubleClick", bind(this, &MorvaneHallItem::onDoubleClick));
     removeEventListener("rollOver", bind(this, &MorvaneHallItem::onHover));
+    removeEventListener("rollOut", bind(this, &MorvaneHallItem::onOut));
     GlowButton::destroy();
 }
 

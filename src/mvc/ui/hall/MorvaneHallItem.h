@@ -30,10 +30,12 @@ private:
     void showState();
     void showName();
     void onHover();
+    void onOut();
     void onDoubleClick();
 
     Ref<RoomVO> room_;
     int32_t index_ = -1;
+    bool isUnderPointer_ = false;
     Ref<PicContainer> member_;  // the owner's membership
     Ref<BaseObject> wholeName_; // over a name that is cut
     double nameX_ = 0, nameWidth_ = 0;

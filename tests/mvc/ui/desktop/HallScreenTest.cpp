@@ -92,6 +92,11 @@ TEST_F(HallScreen, JoinsTheRoomThatWasClicked) {
     driver.click("list.item2");
     stage->input().move(driver.find("list.item1")->toStage({200, 20}));
     EXPECT_EQ(text("hallSetView.txtHost"), "room2");
+    stage->input().wheel(-1);
+    driver.pause(100);
+    EXPECT_EQ(text("hallSetView.txtHost"), "room4") << "which the wheel has brought there";
+    stage->input().wheel(1);
+    driver.pause(100);
     asked();
     driver.click("btnEnter");
     EXPECT_EQ(text("hallSetView.txtHost"), "room3") << "the pointer has left the list";
