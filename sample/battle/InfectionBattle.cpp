@@ -17,9 +17,12 @@ static constexpr int32_t ROLES[] = {3001, 3002, 3003, 3004};
 
 static int32_t healthOf(int32_t type) { return type == MOTHER ? 3000 : 1200; }
 
+/// Whom they have killed will be one of the infected.
+static bool isHuman(const Fighter& fighter) { return fighter.type == HUMAN && fighter.hp > 0; }
+
 int32_t InfectionBattle::countOf(bool humans) const {
     return static_cast<int32_t>(std::ranges::count_if(
-        fighters_, [&](auto& one) { return one->playing && one->life > 0 && (one->type == HUMAN) == humans; }));
+        fighters_, [&](auto& one) { return one->playing && one->life > 0 && isHuman(*one) == humans; }));
 }
 
 /// As long as nobody is infected, everyone who comes starts the count-down anew, for all.
@@ -32,7 +35,7 @@ void InfectionBattle::begun(Fighter& fighter) {
 
 /// Without the last infected one the humans have won.
 void InfectionBattle::left(Fighter& fighter) {
-    if (fighter.type != HUMAN && countOf(false) == 0 && countOf(true) > 0) endRound(HUMANS);
+    if (!isHuman(fighter) && countOf(false) == 0 && countOf(true) > 0) endRound(HUMANS);
     else checkSides();
 }
 
@@ -109,12 +112,11 @@ bool InfectionBattle::areFoes(const Fighter& one, const Fighter& other) const {
     return (one.type == HUMAN) != (other.type == HUMAN);
 }
 
-/// Whom the infected kill rises as one of them, and so do they.
+/// Whom the infected kill rises as one of them, and so do they. Until then he is what he was: the last human has lost.
 void InfectionBattle::killed(Fighter& dead, const Ref<Fighter>& killer) {
     constexpr double pause = 3;
     ++dead.deaths;
     if (killer) ++kills_[killer->type == HUMAN ? HUMANS : MONSTERS];
-    dead.type = INFECTED;
     after(pause, [this, fighter = Ref(&dead)] {
         if (isRunning() && fighter->playing && fighter->hp <= 0) riseInfected(*fighter);
     });

@@ -384,6 +384,25 @@ TEST_F(RoomBattles, WhomTheInfectedKillTurns) {
     EXPECT_EQ(fight[human]->last<EvilRoundOver>()->wwin, 2);
 }
 
+TEST_F(RoomBattles, TheLastHumanLosesToTheInfected) {
+    server->world.battleGoal = 1;
+    begin(14, 2, 3);
+    clock.advance(11'000);
+    const size_t mother = infected(), first = (mother + 1) % 3, last = (mother + 2) % 3;
+    shoot(mother, first, 100);
+    const Ref<Line> guest = join(1);
+    for (const Ref<PlayerBattleState>& one : guest->last<BattleBeginState>()->ps.items())
+        if (one->bid == bid(first)) EXPECT_EQ(one->ct, 1) << "he hasn't risen yet";
+    guest->tell("QuitLadderBattle");
+    clock.advance(4'000);
+    shoot(mother, last, 100);
+    clock.advance(6'000);
+    const Ref<BattleOver> over = fight[last]->last<BattleOver>();
+    ASSERT_TRUE(over);
+    for (const Ref<PlayerBattleResult>& one : over->pbrs.items())
+        EXPECT_EQ(toText(one->tm) == over->wwin, one->bid != bid(last)) << one->bid;
+}
+
 TEST_F(RoomBattles, EveryoneSeesTheCountDownOfTheInfection) {
     begin(8, 2);
     const auto starts = [&](size_t player) {
