@@ -243,4 +243,11 @@ TEST(KillerBoard, TheAceIsWhoLeads) {
         const Ref<Sprite3D> sprite = last.as<Sprite3D>();
         EXPECT_EQ(sprite ? toInt32((sprite->x - 15) / 100) : 0, one.ace) << &one - cases;
     }
+    const auto& shown = QMBattle::getInstance()->world->scene->find("objects")->children();
+    const Ref<Sprite3D> ace = shown.back().as<Sprite3D>();
+    board->show("peer3"); // who has killed the local player, and leads
+    const Ref<Sprite3D> killer = shown.back().as<Sprite3D>();
+    board->update(1);
+    EXPECT_EQ(killer->originY, 1);
+    EXPECT_GE(killer->z, ace->z + ace->height / 2);
 }

@@ -44,6 +44,7 @@ struct Pictures {
 };
 
 constexpr double SHOW_TIME = 100, FADE_TIME = 20; // in step times
+constexpr double ACE_HEIGHT = 210, ACE_SIZE = 64, ABOVE_ACE = ACE_HEIGHT + ACE_SIZE / 2;
 constexpr double ABOVE_NAME = 2.5; // in heights: who has infected the local player is a comrade now, with a name plate
 
 bool everybodyForHimself() {
@@ -88,9 +89,10 @@ void QMBattleKillerBoard::update(double deltaTime) {
         if (!player) return hide();
         showTime_ += deltaTime;
         if (showTime_ < SHOW_TIME) {
-            killer_->setPosition(player->character()->model->position() + Vector3{0, 0, 200});
             const bool isNamed = QMBattle::getInstance()->world->containsObject(player->character()->nameBoard);
-            killer_->originY = isNamed ? ABOVE_NAME : 0.5;
+            const bool leads = everybodyForHimself() && leader() == player;
+            killer_->setPosition(player->character()->model->position() + Vector3{0, 0, leads ? ABOVE_ACE : 200.0});
+            killer_->originY = isNamed ? ABOVE_NAME : leads ? 1 : 0.5;
             double left = SHOW_TIME - showTime_;
             if (left <= FADE_TIME) killer_->material->alpha = left / FADE_TIME;
         } else {
@@ -109,7 +111,7 @@ void QMBattleKillerBoard::update(double deltaTime) {
 
 void QMBattleKillerBoard::setShowACE(bool show) {
     showACE_ = show;
-    if (show && !ace_) ace_ = make<Sprite3D>(64, 64, perWorker<Pictures>().ace.ask(ACE));
+    if (show && !ace_) ace_ = make<Sprite3D>(ACE_SIZE, ACE_SIZE, perWorker<Pictures>().ace.ask(ACE));
 }
 
 /// More kills, then fewer deaths, then the greater id as a text.
@@ -130,7 +132,7 @@ Ref<QMBattleNetPlayer> QMBattleKillerBoard::leader() const {
 void QMBattleKillerBoard::showAce() {
     Ref<QMBattleNetPlayer> player = leader();
     if (!player) return hideAce();
-    ace_->setPosition(player->character()->model->position() + Vector3{15, 0, 210});
+    ace_->setPosition(player->character()->model->position() + Vector3{15, 0, ACE_HEIGHT});
     QMBattle::getInstance()->world->addObject(ace_);
 }
 
