@@ -40,7 +40,7 @@ struct Controls : PlayedBattle {
     Keys tap(Point at, int64_t ms = 100) { return swipe({at}, ms); }
 };
 
-constexpr Point RELOAD{370, 990}, POSE{1830, 540}, WEAPON{1330, 1000}, SPECIAL{1410, 820};
+constexpr Point RELOAD{370, 990}, POSE{1830, 540}, WEAPON{1365, 1000}, SPECIAL{1260, 820};
 
 TEST_F(Controls, AShortTouchReloads) {
     enter();

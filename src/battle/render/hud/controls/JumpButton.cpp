@@ -38,14 +38,13 @@ void JumpButton::initResource() {
     _arrowDown->rotation = std::numbers::pi;
 }
 
-void JumpButton::start() { put(HEIGHT); }
-void JumpButton::resize() { put(430); }
+void JumpButton::start() { resize(); }
 
-void JumpButton::put(double height) {
+void JumpButton::resize() {
     const OverlayConstants::Statics& view = OverlayConstants::s();
     _root->x = view.VIEW_X - WIDTH;
-    _root->y = (view.VIEW_Y - height) / 2;
-    _retangle = {view.VIEW_X - WIDTH, (view.VIEW_Y - HEIGHT) / 2, WIDTH, HEIGHT};
+    _root->y = (view.VIEW_Y - HEIGHT) / 2;
+    _retangle = {_root->x, _root->y, WIDTH, HEIGHT};
 }
 
 // --- Touches -----------------------------------------------------------------------------------------------------

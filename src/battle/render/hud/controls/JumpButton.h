@@ -21,7 +21,6 @@ public:
     std::optional<Rect> getBound() const override { return _retangle; }
 
 private:
-    void put(double height);
     void hold(const Ref<KeyCode>& key);
     void letGo();
     void onTap(const SimpleTouch& event);

@@ -55,16 +55,9 @@ void BagButton::act(const SimpleTouch& event) {
 
 // --- The special action ------------------------------------------------------------------------------------------
 
-void rightMouseStrick::start() {
-    _fromRight = 735;
-    put(place(), SIZE, MARGIN);
-}
-void rightMouseStrick::resize() {
-    _fromRight = 585;
-    put(place(), SIZE, MARGIN);
-}
+void rightMouseStrick::resize() { put(place(), SIZE, MARGIN); }
 Point rightMouseStrick::place() const {
-    return {OverlayConstants::s().VIEW_X - _fromRight, OverlayConstants::s().VIEW_Y - 330.0};
+    return {OverlayConstants::s().VIEW_X - 735.0, OverlayConstants::s().VIEW_Y - 330.0};
 }
 
 void rightMouseStrick::update() {

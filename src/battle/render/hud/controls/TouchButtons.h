@@ -72,16 +72,12 @@ public:
 class rightMouseStrick : public TouchButton {
 public:
     rightMouseStrick() : TouchButton("rightMouse") {}
-    void start() override;
     void resize() override;
     void update() override;
     void onTouch(SimpleTouch& event) override;
 
 protected:
     Point place() const override;
-
-private:
-    double _fromRight = 0;
 };
 
 /// Reloads by a tap; in a bomb battle it also defuses the bomb as long as it is held. For humans only.

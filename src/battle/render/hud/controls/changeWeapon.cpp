@@ -51,16 +51,14 @@ void changeWeapon::start() {
     _buttonBack->x = 335;
     _buttonBack->setWidth(150);
     _buttonBack->setHeight(150);
-    put(890);
+    resize();
 }
 
-void changeWeapon::resize() { put(920); }
-
-void changeWeapon::put(double fromRight) {
+void changeWeapon::resize() {
     const OverlayConstants::Statics& view = OverlayConstants::s();
-    _root->x = view.VIEW_X - fromRight;
+    _root->x = view.VIEW_X - 890.0;
     _root->y = view.VIEW_Y - HEIGHT;
-    _retangle = {view.VIEW_X - 890.0, view.VIEW_Y - HEIGHT, 670, HEIGHT};
+    _retangle = {_root->x, _root->y, 670, HEIGHT};
 }
 
 void changeWeapon::changeTo(int32_t characterType) {

@@ -19,7 +19,6 @@ public:
     void changeTo(int32_t characterType);
 
 private:
-    void put(double fromRight);
     void stamp(int32_t slot, double x, double size);
     void onSwipe(const SimpleTouch& event);
     void onTap(const SimpleTouch& event);
