@@ -60,6 +60,7 @@ void closeScreens() {
           Names::DISPOSE_ALL_POPUP,
           Names::DISPOSE_RACE_RESULT_VIEW,
           Names::DISPOSE_TEAM_BATTLE_ROOM_VIEW});
+    SceneStateConstants::setFuState(0); // else chat and friends would stay as small as beside the store
     ApplicationFacade::getInstance().sendNotification(Names::MENU_STATUS, false);
 }
 

@@ -81,6 +81,9 @@ struct OneThing : ServedLobby, testing::WithParamInterface<std::tuple<const char
             open("btnStart", "right.btnCancel");
         } else if (what == "Cups") {
             open("btnRace", "racePanel");
+        } else if (what == "Store") {
+            open("btnLadder", "btnSingleMatch");
+            open("btnStore", "shop.list");
         }
     }
 
@@ -129,6 +132,7 @@ TEST_P(OneThing, LeavesAllElse) {
         EXPECT_EQ(std::ranges::count(names, '\n'), 2) << names; // the cup's name, and that he waits
         setTime(12, 31);
         ASSERT_NO_THROW(driver.wait("racePanel"));
+        EXPECT_TRUE(driver.find("sendButton")) << "the chat is open again";
     } else {
         EXPECT_EQ(ui.containerView->count(), 4) << "the ground's picture and line, the menu and this screen";
         EXPECT_TRUE(driver.find("txtNumFriend")) << "beside it are friends";
@@ -137,7 +141,7 @@ TEST_P(OneThing, LeavesAllElse) {
     }
 }
 INSTANTIATE_TEST_SUITE_P(, OneThing,
-                         testing::Combine(testing::Values("Room", "Search", "Team", "Squad", "Cups"),
+                         testing::Combine(testing::Values("Room", "Search", "Team", "Squad", "Cups", "Store"),
                                           testing::Values("Call", "Team", "Squad")),
                          [](auto& info) { return std::get<0>(info.param) + std::string(std::get<1>(info.param)); });
 
