@@ -1,6 +1,7 @@
 #include "zgamenet/logicServerData/Friend.h"
 
 #include "sample/Answers.h"
+#include "sample/Clans.h"
 #include "sample/People.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Player.h"
@@ -26,16 +27,21 @@ bool isListed(const Player& self, const Player& other, int32_t kind) {
     switch (kind) {
     case FRIENDS: return placeOf(self.data->fr, other.account) >= 0;
     case BLACKLIST: return placeOf(self.data->bl, other.account) >= 0;
-    case CLAN: return other.data->zd == self.data->zd;
-    default: // all but himself
+    case CLAN: return true; // only members are asked about
+    default:                // all but himself
         return other.residentId || (&other != &self && other.hall == self.hall && other.channel == self.channel);
     }
 }
 
 Infos listOf(World& world, const Player& self, int32_t kind, const std::string& text = "") {
-    if (kind == CLAN && self.data->zd.empty()) return {};
+    const Ref<Clan> clan = kind == CLAN ? Clans::of(world).clanOf(self) : Ref<Clan>();
+    if (kind == CLAN && !clan) return {};
+    std::vector<Ref<Player>> candidates;
+    if (!clan) candidates = people(world);
+    else
+        for (const Ref<ClanMember>& member : clan->members) candidates.push_back(member->player);
     Infos list = Infos::of();
-    for (const Ref<Player>& other : people(world)) {
+    for (const Ref<Player>& other : candidates) {
         Ref<PlayerBroadcastInfo> info = infoOf(*other);
         const bool here = kind != HALL || info->st;
         if (here && isListed(self, *other, kind) && info->n.find(text) != std::string::npos) list.push(info);

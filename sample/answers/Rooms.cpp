@@ -282,13 +282,15 @@ void inviteFriend(World& world, const Request& request) {
         if (Ref<Player> invited = world.byAccount(id->aid)) world.push(invited, invitation);
 }
 
+/// Only who is in the same hall sees an invitation.
 void getInviteFriend(World& world, const Request& request) {
     auto wanted = request.as<GetFriendList>();
     Ref<GetFriendListRe> reply = make<GetFriendListRe>();
     reply->gfi = List<Ref<GetFriendListInfo>>::of();
     for (const Ref<UserID>& id : wanted->fids.items()) {
         Ref<Player> player = world.byAccount(id->aid);
-        if (!player || !player->data || player->links.empty() || player->room) continue;
+        const bool idle = player && player->data && !player->links.empty() && !player->room;
+        if (!idle || player->hall != request.player->hall || player->channel != request.player->channel) continue;
         Ref<GetFriendListInfo> info = make<GetFriendListInfo>();
         info->aid = id;
         info->n = player->data->n;

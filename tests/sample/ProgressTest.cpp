@@ -5,6 +5,7 @@
 #include "mvc/vo/survival/SurvivalVO.h"
 #include "platform/services/Calendar.h"
 #include "sample/Catalogue.h"
+#include "sample/Clans.h"
 #include "sample/Missions.h"
 #include "sample/SampleServer.h"
 #include "sample/Storehouse.h"
@@ -13,8 +14,10 @@
 #include "zgamenet/logicServerData/Achi.h"
 #include "zgamenet/logicServerData/Chat.h"
 #include "zgamenet/logicServerData/Common.h"
+#include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Mail.h"
+#include "zgamenet/logicServerData/Player.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/ShootingRange.h"
@@ -167,6 +170,17 @@ TEST_F(Progress, ShoutingTakesAHornAndLinesStayShort) {
     EXPECT_EQ(hears(ChatConstants::CURRENT, "x"), "x");
     player->hall = server->world.byAccount("bea")->hall = 1;
     EXPECT_EQ(hears(ChatConstants::CURRENT, "x"), "");
+}
+
+TEST_F(Progress, ClanMatesAreListedWithOrWithoutAClient) {
+    const Ref<Clan> clan = Clans::of(server->world).all().back();
+    Clans::of(server->world).admit(*clan, player);
+    Ref<GetPlayers> wish = make<GetPlayers>();
+    wish->tp = 3;
+    const auto mates = ask<PlayerBroadcastRe>(wish)->pis;
+    ASSERT_GT(clan->members.size(), 1u);
+    EXPECT_EQ(mates.size(), std::ssize(clan->members));
+    EXPECT_EQ(mates.items().back()->n, player->data->n);
 }
 
 TEST_F(Progress, MailIsToldOfUntilItsTimeIsOver) {
