@@ -202,6 +202,9 @@ TEST_F(Notices, SeveralMessagesCanAllBeRead) {
     ASSERT_EQ(grounds.size(), 3U);
     for (size_t i = 1; i < grounds.size(); ++i) EXPECT_LT(grounds[i - 1].bottom(), grounds[i].y);
     shot("messages");
+    stage->resize(960, 540);
+    for (const auto& child : stage->children())
+        if (child.as<TipView>()) EXPECT_NEAR(child->x() + child->width() / 2, 480, 1);
 }
 
 TEST_F(Notices, TheBrowserPromptRemembersItsToggle) {

@@ -39,7 +39,9 @@ void UITipMediator::showTip(const std::string& text, uint32_t colour, double dur
     tips_.push_back(tip);
     stage->add(tip);
     tip->show(text, colour);
-    tip->setPosition((stage->stageWidth() - tip->width()) / 2, (stage->stageHeight() - tip->height()) / 2);
+    tip->setY((stage->stageHeight() - tip->height()) / 2); // from where it rises
+    uiManager().keepPlaced(tip,
+                           [](DisplayObject& shown) { shown.setX((UIManager::liveStageWidth() - shown.width()) / 2); });
     Tween::to(tip, duration, {.y = tip->y() - 70, .alpha = 0},
               {.delay = delay, .done = bind(this, &UITipMediator::endOldest)});
     stack();
