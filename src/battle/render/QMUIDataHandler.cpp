@@ -162,16 +162,18 @@ void showChallengeResult(const ShowChallengeResultData& data) {
                                                   result);
 }
 
+/// Keys and a mouse are pictured to who has them.
 void carryOutTrainCommand(const TrainUIData& data) {
     using Ui = TrainUIData;
+    const bool isForFingers = QMBattleIOManager::s().isForFingers();
     switch (data.cmd) {
     case Ui::CMD_DISPOSEMAINTIP: return train().disposeMainTip();
     case Ui::CMD_DISPOSECORNERTIP: return train().disposeCornerTip();
     case Ui::CMD_DISPOSEMOUSELEFT: return train().disposeMouseLeft();
     case Ui::CMD_DISPOSEBACKGROUNDMASK: return train().disposeBackgroundMask();
     case Ui::CMD_DISPOSEKEY: return train().disposeKey();
-    case Ui::CMD_SHOWMOUSELEFT: return train().showMouseLeft();
-    case Ui::CMD_SHOWMOUSEMOVE: return train().showMouseMove();
+    case Ui::CMD_SHOWMOUSELEFT: return isForFingers ? void() : train().showMouseLeft();
+    case Ui::CMD_SHOWMOUSEMOVE: return isForFingers ? void() : train().showMouseMove();
     case Ui::CMD_DISPOSEMOUSEMOVE: return train().disposeMouseMove();
     case Ui::CMD_SHOWTABVIEW: return train().showTabView();
     case Ui::CMD_DISPOSETABVIEW: return train().disposeTabView();
@@ -180,6 +182,7 @@ void carryOutTrainCommand(const TrainUIData& data) {
 }
 
 void showTrainKey(const TrainShowKeyData& data) {
+    if (QMBattleIOManager::s().isForFingers()) return;
     if (data.cmd == TrainShowKeyData::CMD_SHOWKEY) train().showKey(data.keyCode);
     else if (data.cmd == TrainShowKeyData::CMD_SHOWPRESSEDKEY) train().showPressedKey(data.keyCode);
     else if (data.cmd == TrainShowKeyData::CMD_DISPOSEPRESSEDKEY) train().disposePressedKey(data.keyCode);

@@ -9,6 +9,9 @@
 #include "battle/render/overlay/QMBattlePointNameWidget.h"
 #include "battle/render/overlay/QMBattleTextTipWidget.h"
 #include "battle/render/overlay/QMBattleVanishText.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
+#include "mvc/ui/exercise/UITrainMediator.h"
 #include "tests/battle/overlay/OverlayStage.h"
 #include "zgamenet/logicServerData/Pve.h"
 
@@ -71,6 +74,23 @@ TEST_F(Tips, NameTheKeysToWhoHasThem) {
     EXPECT_EQ(tell(), "生命补给点 购买生命，立即重返战场");
     QMBattleIOManager::s().hasKeys = true;
     EXPECT_EQ(tell(), "按E键恢复生命 按空格键购买生命，立即重返战场");
+}
+
+TEST_F(Tips, TheCoursePicturesKeysAndMouseToWhoHasThem) {
+    begin();
+    ApplicationFacade& facade = ApplicationFacade::getInstance();
+    facade.registerMediator(make<UITrainMediator>());
+    facade.sendNotification(ApplicationConstants::LOAD_2D_UI);
+    for (const bool has : {false, true}) {
+        QMBattleIOManager::s().hasKeys = has;
+        QMUIDataCollector::show<TrainShowKeyData>(TrainShowKeyData::CMD_SHOWKEY, 'W');
+        QMUIDataCollector::show<TrainUIData>(TrainUIData::CMD_SHOWMOUSELEFT);
+        const Ref<ByteArray> frame = make<ByteArray>();
+        QMUIDataCollector::instance().encode(*frame);
+        frame->setPosition(0);
+        QMUIDataHandler::instance().decodeAndHandle(*frame);
+        for (const char* picture : {"keyW_blue", "mouseLeftIcon"}) EXPECT_EQ(bool(driver.find(picture)), has);
+    }
 }
 
 TEST_F(Tips, AFilmEndsByItself) {
