@@ -56,10 +56,11 @@ void SurvivalBattle::startWave() {
     born.ms = List<Ref<Monster>>::of();
     const auto& kinds = MonsterConfig::s().monsters;
     const int32_t count = 2 + 2 * wave_;
+    const int32_t common = wave_ < 5 ? 0 : wave_ < 16 ? 1 : 2, stronger = wave_ / 3; // of each three, one
     for (int32_t i = 0; i < count && kinds.size() > 0; ++i) {
         Beast beast;
         beast.id = newId();
-        beast.kind = kinds.getValueAtIndex(std::min(kinds.size() - 1, i % 3 == 2 ? wave_ / 3 : wave_ / 5));
+        beast.kind = kinds.getValueAtIndex(std::min(kinds.size() - 1, i % 3 == 2 ? stronger : common));
         beast.hp = beast.kind->hp;
         beast.place = {1400, (i % 2 == 0 ? -1 : 1) * (610 + 130 * Random::random()), 0}; // where nothing is in the way
         Ref<Monster> news = make<Monster>();
