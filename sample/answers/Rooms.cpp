@@ -224,10 +224,20 @@ void configRoom(World& world, const Request& request) {
     tellAll(world, *room, reply);
 }
 
+/// Half of the places are a side's; balanced sides also stay close to each other.
+bool hasRoomFor(const Room& room, const Player& player, int32_t side) {
+    int32_t there = 1, opposite = 0;
+    for (const Ref<Player>& other : room.players)
+        if (other.get() != &player) ++(other->side == side ? there : opposite);
+    const bool isEven = room.settings->ib == 0 || there - opposite <= RoomConfig::instance().balanceDiff;
+    return isEven && there <= (room.settings->pMN + 1) / 2;
+}
+
 void chooseSide(World& world, const Request& request) {
     auto wanted = request.as<SelectTeam>();
     Room* room = roomOf(world, request.player);
-    if (!room || world.refusal(SelectTeam::serverletName) || wanted->sd < 1 || wanted->sd > 2) {
+    if (!room || world.refusal(SelectTeam::serverletName) || wanted->sd < 1 || wanted->sd > 2 ||
+        !hasRoomFor(*room, *request.player, wanted->sd)) {
         Ref<SelectTeamReF> reply = make<SelectTeamReF>();
         reply->sd = request.player->side;
         return request.reply(reply);

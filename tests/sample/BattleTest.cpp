@@ -146,6 +146,24 @@ TEST_F(RoomBattles, WhoComesIntoTheRoomLaterCanStillChoose) {
     EXPECT_EQ(room->pls.at(2)->st, notReady);
 }
 
+TEST_F(RoomBattles, SidesStayEven) {
+    const struct {
+        int32_t places, isBalanced, players, side;
+    } cases[] = {{2, 0, 2, 2}, {8, 0, 2, 1}, {8, 1, 2, 1}, {8, 1, 3, 2}, {8, 0, 3, 1}, {12, 0, 6, 1}, {8, 0, 8, 2}};
+    Room& room = server->world.rooms[1];
+    room.settings = make<CreateRoom>();
+    for (const auto& c : cases) {
+        room.settings->pMN = c.places;
+        room.settings->ib = c.isBalanced;
+        while (std::ssize(room.players) < c.players) enterRoom();
+        for (const Ref<Player>& player : room.players) player->side = player == room.players[1] ? 2 : 1;
+        Ref<SelectTeam> wish = make<SelectTeam>();
+        wish->sd = 1;
+        lobby[1]->tell(SelectTeam::serverletName, wish);
+        EXPECT_EQ(room.players[1]->side, c.side) << c.players << " of " << c.places << ", " << c.isBalanced;
+    }
+}
+
 TEST_F(RoomBattles, AComplaintReachesWhomItIsAbout) {
     begin(0, 0);
     const Ref<BattleSue> complaint = make<BattleSue>();

@@ -137,6 +137,7 @@ void RoomProxy::setTeam(const Value& message) {
     } else if (auto refused = take<SelectTeamReF>(message)) {
         if (auto own = self(roomList())) own->team = refused->sd;
         updateList();
+        showToast("side_full");
     }
 }
 

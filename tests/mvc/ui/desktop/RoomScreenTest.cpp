@@ -184,6 +184,12 @@ TEST_F(DesktopRoom, SidesAreChosenByButtonsAndFreePlaces) {
     clock.advance(500);
     driver.click("teamRight.area");
     EXPECT_THAT(asked(), ElementsAre("PlayerChooseSide"));
+    const auto refused = make<SelectTeamReF>();
+    refused->sd = 1;
+    told();
+    say(refused);
+    EXPECT_THAT(told(), Contains("SHOW_TIP_VIEW 这一方人数已满"));
+    EXPECT_EQ(names("teamLeft"), "Ada;七个字的玩家;");
     becomeGuest();
     ownEntry()->status = 1;
     clock.advance(500);
