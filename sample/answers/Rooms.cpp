@@ -202,18 +202,48 @@ void settle(CreateRoom& settings, int32_t changed) {
     }
 }
 
+/// How many may come when the room plays another mode; 0 when more are there already.
+int32_t placesFor(const Room& room, int32_t mode) {
+    const Ref<ModeConfig> row = RoomConfig::instance().modes.getValue(RoomSetVO::modeNameId(mode));
+    const int32_t now = room.settings->pMN;
+    if (!row || row->playerNums.empty() || std::ranges::count(row->playerNums, toText(now)) > 0) return now;
+    const int32_t most = toInt32(row->playerNums.front());
+    return most < std::ssize(room.players) ? 0 : most;
+}
+
+void tellSide(World& world, const Room& room, const Ref<Player>& player) {
+    Ref<SelectTeamRe> reply = make<SelectTeamRe>();
+    reply->rlt = SUCCESS;
+    reply->bID = player->battleId();
+    reply->sd = player->side;
+    tellAll(world, room, reply);
+}
+
+/// Who finds no place on his side any more changes it.
+void spreadSides(World& world, const Room& room) {
+    int32_t there[3] = {};
+    for (const Ref<Player>& player : room.players) {
+        if (++there[player->side] <= (room.settings->pMN + 1) / 2) continue;
+        player->side = 3 - player->side;
+        ++there[player->side];
+        tellSide(world, room, player);
+    }
+}
+
 void configRoom(World& world, const Request& request) {
-    constexpr int32_t notHost = 1;
+    constexpr int32_t failed = 0, notHost = 1, mode = 1;
     auto wanted = request.as<SetRoom>();
     Room* room = roomOf(world, request.player);
     std::optional<int32_t> refusal = world.refusal(SetRoom::serverletName);
     if (!room || !isHost(*room, request.player)) refusal = notHost;
+    else if (wanted->type == mode && placesFor(*room, wanted->vs) == 0) refusal = failed;
     if (refusal) {
         Ref<SetRoomReF> reply = make<SetRoomReF>();
         reply->rlt = *refusal;
         reply->type = wanted->type;
         return request.reply(reply);
     }
+    if (wanted->type == mode) room->settings->pMN = placesFor(*room, wanted->vs);
     if (int32_t* setting = settingOf(*room, wanted->type)) *setting = wanted->vs;
     settle(*room->settings, wanted->type);
     Ref<SetRoomRe> reply = make<SetRoomRe>();
@@ -222,6 +252,7 @@ void configRoom(World& world, const Request& request) {
     reply->type = wanted->type;
     reply->vs = {wanted->vs};
     tellAll(world, *room, reply);
+    if (wanted->type == mode) spreadSides(world, *room);
 }
 
 /// Half of the places are a side's; balanced sides also stay close to each other.
@@ -243,11 +274,7 @@ void chooseSide(World& world, const Request& request) {
         return request.reply(reply);
     }
     request.player->side = wanted->sd;
-    Ref<SelectTeamRe> reply = make<SelectTeamRe>();
-    reply->rlt = SUCCESS;
-    reply->bID = request.player->battleId();
-    reply->sd = wanted->sd;
-    tellAll(world, *room, reply);
+    tellSide(world, *room, request.player);
 }
 
 void getReady(const World& world, const Room& room, const Ref<Player>& player, int32_t ready) {

@@ -164,6 +164,27 @@ TEST_F(RoomBattles, SidesStayEven) {
     }
 }
 
+TEST_F(RoomBattles, ARoomHasThePlacesOfItsMode) {
+    constexpr int32_t team = 0, duel = 11;
+    Room& room = server->world.rooms[1];
+    room.settings = make<CreateRoom>();
+    room.settings->pMN = 12;
+    for (int i = 0; i < 2; ++i) enterRoom()->side = 1;
+    const auto play = [&](int32_t mode) {
+        Ref<SetRoom> wish = make<SetRoom>();
+        wish->type = 1;
+        wish->vs = mode;
+        lobby[0]->tell(SetRoom::serverletName, wish);
+        return room.settings->pMN;
+    };
+    EXPECT_EQ(play(duel), 2);
+    EXPECT_NE(room.players[0]->side, room.players[1]->side);
+    EXPECT_EQ(play(team), 12);
+    enterRoom();
+    EXPECT_EQ(play(duel), 12) << "three are there";
+    EXPECT_EQ(room.settings->mN, team);
+}
+
 TEST_F(RoomBattles, AComplaintReachesWhomItIsAbout) {
     begin(0, 0);
     const Ref<BattleSue> complaint = make<BattleSue>();
