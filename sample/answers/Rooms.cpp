@@ -231,12 +231,12 @@ void spreadSides(World& world, const Room& room) {
 }
 
 void configRoom(World& world, const Request& request) {
-    constexpr int32_t failed = 0, notHost = 1, mode = 1;
+    constexpr int32_t failed = 0, tooMany = 1, mode = 1;
     auto wanted = request.as<SetRoom>();
     Room* room = roomOf(world, request.player);
     std::optional<int32_t> refusal = world.refusal(SetRoom::serverletName);
-    if (!room || !isHost(*room, request.player)) refusal = notHost;
-    else if (wanted->type == mode && placesFor(*room, wanted->vs) == 0) refusal = failed;
+    if (!room || !isHost(*room, request.player)) refusal = failed;
+    else if (wanted->type == mode && placesFor(*room, wanted->vs) == 0) refusal = tooMany;
     if (refusal) {
         Ref<SetRoomReF> reply = make<SetRoomReF>();
         reply->rlt = *refusal;

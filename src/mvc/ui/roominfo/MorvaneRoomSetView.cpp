@@ -142,6 +142,7 @@ void MorvaneRoomSetView::showMode() {
     btnWeapon->setDataProvider(choices_.modes());
     btnWeapon->setLabel(settings_->modeName());
     btnBalance->setDataProvider(choices_.balances());
+    showBalance();
 }
 
 // --- What the host asks for --------------------------------------------------------------------------------------

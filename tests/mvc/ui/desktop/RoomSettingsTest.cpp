@@ -226,6 +226,16 @@ TEST_F(RoomInfoPanel, FollowsAgreedChanges) {
         EXPECT_EQ(all(), texts) << change.first;
     }
     EXPECT_ANY_THROW(driver.click("roomSetView.btnBalance")) << "teams have no part in that mode";
+
+    for (const auto& [type, value] : {std::pair(1, 0), {7, 0}, {4, 100}}) agree(type, value);
+    const std::string before = all();
+    choose("roomSetView.btnModel", "爆破战斗");
+    EXPECT_NE(all(), before);
+    const auto refused = make<SetRoomReF>();
+    refused->rlt = 1;
+    refused->type = 1;
+    say(refused);
+    EXPECT_EQ(all(), before);
 }
 
 } // namespace
