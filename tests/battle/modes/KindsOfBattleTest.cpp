@@ -211,7 +211,9 @@ TEST(SurvivalBattle, OnlyWhoHasALifeLeftWaitsForIt) {
     const auto die = [&battle] {
         battle.forget();
         QMBattle::getInstance()->playerController->localPlayer->hitByMonster(make<MonsterHitOne>(), 5);
-        return std::pair(battle.told<ShowCountDownData>().size(), battle.told<ShowRebornTipData>().size());
+        const size_t shown = battle.told<ShowCountDownData>().size(), hidden = battle.told<HideCountDownData>().size();
+        EXPECT_EQ(shown + hidden, 1u) << "the protection's bar gives way";
+        return std::pair(shown, battle.told<ShowRebornTipData>().size());
     };
     constexpr std::pair<size_t, size_t> waits{1, 0}, isOffered{0, 1};
     for (int born = 1; born <= 3; ++born) {

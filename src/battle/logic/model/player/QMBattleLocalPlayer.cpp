@@ -18,6 +18,7 @@
 #include "battle/logic/sound/QMBattleSystemEffectSound.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"
+#include "battle/protocol/frame/UIModeRecords.h"
 #include "battle/protocol/frame/UIRecords.h"
 #include "constants/BattleConstants.h"
 #include "hub/QMGameEngine.h"
@@ -203,8 +204,9 @@ void QMBattleLocalPlayer::die(const std::string& killer, const std::string& weap
     QMUIDataCollector::show<SetBattleUIVisibleData>(false);
     battle->cameraController->setCameraType(QMBattleCameraController::HOVER);
     placeHoverCamera(killedBy.get());
-    if (battle->isRebornImmediately() && battle->modeController->mode->willBeReborn())
-        QMUIDataCollector::show<ShowCountDownData>(1, roomMode()->birthTime);
+    if (!battle->modeController->mode->willBeReborn())
+        QMUIDataCollector::show<HideCountDownData>(); // of his protection
+    else if (battle->isRebornImmediately()) QMUIDataCollector::show<ShowCountDownData>(1, roomMode()->birthTime);
 }
 
 /// Over the body, with a view towards the killer.
