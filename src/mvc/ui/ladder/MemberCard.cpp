@@ -4,6 +4,7 @@
 #include "config/LanManager.h"
 #include "mvc/ui/common/components/ModelView.h"
 #include "mvc/ui/common/places.h"
+#include "platform/display/input/Input.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/Slice.h"
 #include "uikit/component/TextButton.h"
@@ -38,6 +39,7 @@ void MemberCard::occupy(bool on) {
 }
 
 void MemberCard::showMember(const std::string& name, bool mayKick) {
+    if (name != txtName->text()) Input::replaced(*this); // the others close up: a double click dismisses one
     occupy(true);
     txtName->setText(name);
     btnDelete->setVisible(mayKick);

@@ -297,6 +297,20 @@ TEST_F(LadderTeam, AProfileDoesntFollowThePlayerIntoABattle) {
     }
 }
 
+TEST_F(LadderTeam, ADoubleClickDismissesOne) {
+    openTeam(true);
+    driver.click("item1.btnDelete");
+    EXPECT_EQ(requested<LdKick>().a->aid, "十二个字的名字也要能放下-0");
+    say(make<LdKickRe>());
+    EXPECT_EQ(text("item1.txtName"), "eve") << "she has closed up";
+    asked();
+    stage->input().press(), stage->input().release();
+    EXPECT_THAT(asked(), Not(Contains("KickLadderPlayer")));
+    driver.pause(600);
+    driver.click("item1.btnDelete");
+    EXPECT_THAT(asked(), Contains("KickLadderPlayer"));
+}
+
 TEST_F(LadderTeam, FriendsAreMarkedAndInvited) {
     openTeam(true);
     driver.click("item4.btnInvite");
