@@ -104,7 +104,7 @@ TEST_F(ClanPages, LeadTheFounderThroughHisClan) {
     driver.click("manager.tab.item0");
 
     send(Names::DISPOSE_TEAM_PLAYER_MANAGE_POPUP);
-    const std::string last = ui.teamView->teamDetail()->pIfs.at(3)->uid->aid;
+    const std::string last = text("item3.txtName");
     driver.click("item3.btnOperation");
     driver.pause(300);
     driver.click("btnFire");
@@ -112,7 +112,7 @@ TEST_F(ClanPages, LeadTheFounderThroughHisClan) {
     shots("clan-fire");
     driver.click("question.btnOk");
     driver.pause(300);
-    EXPECT_FALSE(clan->memberOf(last));
+    for (const Ref<sample::ClanMember>& member : clan->members) EXPECT_NE(member->player->data->n, last);
     EXPECT_EQ(ui.teamView->teamDetail()->pIfs.size(), 3);
     driver.expect("txtMember", "3/3");
 }
