@@ -34,6 +34,7 @@ bool isListed(const Player& self, const Player& other, int32_t kind) {
 }
 
 Infos listOf(World& world, const Player& self, int32_t kind, const std::string& text = "") {
+    if (kind == CLAN && self.data->zd.empty()) return {};
     const Ref<Clan> clan = kind == CLAN ? Clans::of(world).clanOf(self) : Ref<Clan>();
     if (kind == CLAN && !clan) return {};
     std::vector<Ref<Player>> candidates;
