@@ -107,13 +107,13 @@ void MorvaneRoomView::updateRoomPlayers(const HashMap<Ref<PlayerBattleVO>>& play
 void MorvaneRoomView::followSelected(const std::vector<Ref<PlayerBattleVO>>& left,
                                      const std::vector<Ref<PlayerBattleVO>>& right) {
     const std::string account = _selectedPlayer ? _selectedPlayer->player->account : "";
-    _selectedPlayer = nullptr;
+    choose(nullptr);
     MorvaneRoomItemView::clearSelected();
     if (account.empty()) return;
     for (const auto* team : {&left, &right})
         for (size_t i = 0; i < team->size(); ++i) {
             if (!(*team)[i] || (*team)[i]->player->account != account) continue;
-            _selectedPlayer = (*team)[i];
+            choose((*team)[i]);
             MorvaneRoomItemView::select(team == &left ? PlayerBattleVO::CONQUEROR : PlayerBattleVO::REVENGER,
                                         toInt32(i));
         }
@@ -203,14 +203,20 @@ void MorvaneRoomView::onTeam(int team) {
 
 void MorvaneRoomView::onFreeArea(VListEvent& event) {
     event.stopPropagation();
-    _selectedPlayer = nullptr;
+    choose(nullptr);
     MorvaneRoomItemView::clearSelected();
     onTeam(event.currentTarget.as<MorvaneRoomTeamView>()->listIndex);
 }
 
 void MorvaneRoomView::onItem(VListEvent& event) {
     event.stopPropagation();
-    _selectedPlayer = event.datas.as<PlayerBattleVO>();
+    choose(event.datas.as<PlayerBattleVO>());
+}
+
+/// Only somebody else can be dismissed.
+void MorvaneRoomView::choose(const Ref<PlayerBattleVO>& player) {
+    _selectedPlayer = player;
+    btnKick->setDisable(!player || player->player->address == QMGameEngine::s().chaPlayer->address);
 }
 
 } // namespace qm

@@ -50,6 +50,7 @@ private:
     void onTeam(int team);
     void onFreeArea(VListEvent& event);
     void onItem(VListEvent& event);
+    void choose(const Ref<PlayerBattleVO>& player);
     void followSelected(const std::vector<Ref<PlayerBattleVO>>& left, const std::vector<Ref<PlayerBattleVO>>& right);
     Ref<MorvaneRoomTeamView> makeTeam(const Sprite& place, int32_t team);
 

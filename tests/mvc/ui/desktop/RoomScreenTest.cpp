@@ -126,10 +126,9 @@ TEST_F(DesktopRoom, ItsButtonsDependOnTheRoomAndThePlayer) {
 }
 
 TEST_F(DesktopRoom, TheHostKicksWhomHeHasChosen) {
-    driver.click("btnKick");
+    EXPECT_THROW(driver.click("btnKick"), UiError) << "nobody is chosen";
     driver.click("teamLeft.player0"); // himself
-    driver.click("btnKick");
-    EXPECT_THAT(asked(), IsEmpty());
+    EXPECT_THROW(driver.click("btnKick"), UiError);
     driver.click("teamRight.player0");
     shot("room-menu");
     driver.key("Esc");
@@ -168,9 +167,7 @@ TEST_F(DesktopRoom, TheFrameShowsWhomTheHostWouldKick) {
     driver.click("teamLeft.area"); // at its middle, where nobody stands
     look();
     EXPECT_EQ(framed(), "");
-    asked();
-    driver.click("btnKick");
-    EXPECT_THAT(asked(), IsEmpty());
+    EXPECT_THROW(driver.click("btnKick"), UiError);
 }
 
 TEST_F(DesktopRoom, SidesAreChosenByButtonsAndFreePlaces) {

@@ -58,7 +58,7 @@ TEST_F(DesktopBattle, LeadsBackIntoTheSameRoom) {
     shotWithPictures("desktop-room-after-battle");
     EXPECT_EQ(roomProxy()->room->id, id);
     EXPECT_EQ(roomProxy()->players.size(), 2);
-    driver.wait("btnKick");
+    await("the host may dismiss again", [&] { return bool(driver.find("btnKick")); });
     driver.expect("btnStart.txtLabel", "开始游戏");
 }
 
