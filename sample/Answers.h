@@ -17,6 +17,9 @@ struct Request {
     void reply(const Value& answer) const { link->notify(answer); }
 };
 
+/// Success in the replies of ladder, clans and squads. Most others have `ProtocolConstants::SUCCESS`.
+constexpr int32_t DONE = 0;
+
 /// What the server answers, by servlet. Each file of `answers/` adds its rows; `families.h` lists them.
 class Answers {
 public:

@@ -1,9 +1,9 @@
 #include "sample/BroadcastRelay.h"
 
 #include "platform/core/Log.h"
+#include "zgamenet/zgame/executor/io/rpc/RPC.h"
 #include "zgamenet/zgame/executor/io/StatusUnit.h"
 #include "zgamenet/zgame/executor/io/StatusUnitEnvelope.h"
-#include "zgamenet/zgame/executor/io/rpc/RPC.h"
 
 namespace qm::sample {
 

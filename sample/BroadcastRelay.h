@@ -19,7 +19,7 @@ public:
     Function<void(int32_t id, const Vector3& place)> onMoved; // a player, by his id on the main relay
     void send(int32_t id, const Ref<ByteArray>& message);     // to him, if he has joined
 
-    // --- orders to one client, or all of them
+    // --- Orders to one client, or all of them --------------------------------------------------------------------
     void quit(const Ref<RelayLink>& link); // "dropped": it has to join again
     void pullBack(const Ref<RelayLink>& link, double x, double y, double z);
     void refuseJoins(int count) { refusals_ = count; }

@@ -34,7 +34,7 @@ struct Clan : Object {
     List<Ref<TBtlIf>> battles = List<Ref<TBtlIf>>::of(); // the last one first
     List<Ref<TGfIf>> gifts = List<Ref<TGfIf>>::of();     // that its leaders hand out
 
-    // --- looking for members
+    // --- Looking for members -------------------------------------------------------------------------------------
     Ref<RcutIf> notice; // or none
     struct Applicant {
         Ref<Player> player;
@@ -62,7 +62,8 @@ public:
     Ref<Player> person(const std::string& account) const;
     bool may(const Player& player, int32_t right) const;
 
-    // --- who belongs to it. Everyone whom a change concerns hears of it, but for who made it
+    // --- Who belongs to it ---------------------------------------------------------------------------------------
+    // Everyone whom a change concerns hears of it, but for who made it
     Ref<Clan> found(const std::string& name, const Ref<Player>& leader);
     void admit(Clan& clan, const Ref<Player>& player, const Player* by = nullptr);
     void remove(Clan& clan, const Player& player, const Player* by = nullptr);
@@ -70,14 +71,14 @@ public:
     void rename(Clan& clan, const std::string& name);
     void tellChanged(const Clan& clan, const Player* by) const;
 
-    // --- looking for each other
+    // --- Looking for each other ----------------------------------------------------------------------------------
     void apply(const Ref<Clan>& clan, const Ref<Player>& player);
     void withdraw(const Player& player, int32_t clanId); // 0: everywhere
     std::vector<Ref<Clan>> applications(const Player& player) const;
     bool isRunning(const Ref<RcutIf>& notice) const;
     void sendApplicants(const Ref<Clan>& clan); // residents, after a while
 
-    // --- what battles bring
+    // --- What battles bring --------------------------------------------------------------------------------------
     struct Fight {
         int32_t size = 1; // 1 of three, 2 of six
         bool won = false;

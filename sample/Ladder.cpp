@@ -5,13 +5,14 @@
 #include "config/RoomConfig.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/ladder/LadderVO.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "platform/loop/EventLoop.h"
 #include "platform/services/Random.h"
-#include "sample/People.h"
-#include "sample/Races.h"
 #include "sample/battle/Battle.h"
 #include "sample/battle/LadderMatch.h"
 #include "sample/battle/Neighbours.h"
+#include "sample/People.h"
+#include "sample/Races.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Ladder.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -44,13 +45,13 @@ Standing& Standing::of(Player& player) {
     Standing& standing = *(player.standing = make<Standing>());
     if (player.residentId) standing.points = standing.best = 1900 + player.residentId % 10 * 130; // a neighbour's
     if (!player.isOfOld) return standing;
-    constexpr int32_t team = 0, bomb = 2, sniper = 3;
     constexpr int32_t changes[] = {18, -12, 21, 15, -9, -14, 17, 22, -11, 16, -13, 19, 14, -10, 12, -5};
     standing.points = 1100;
-    standing.modes = {{team, {34, 19}}, {bomb, {12, 5}}, {sniper, {6, 4}}};
+    standing.modes = {{RoomMode::TEAM, {34, 19}}, {RoomMode::BOMB, {12, 5}}, {RoomMode::SNIPER, {6, 4}}};
     standing.kills = 1240, standing.deaths = 1010, standing.headshots = 288;
     standing.flights = 2;
-    for (int32_t change : changes) standing.record(change % 4 == 0 ? bomb : team, change, change > 0);
+    for (int32_t change : changes)
+        standing.record(change % 4 == 0 ? RoomMode::BOMB : RoomMode::TEAM, change, change > 0);
     standing.kingOf = {1};
     return standing;
 }
@@ -226,12 +227,11 @@ bool Ladder::cancel(const Ref<Player>& player) {
 }
 
 void Ladder::begin(const Search& one, const Search& other, int32_t mode, int32_t map) {
-    constexpr int32_t bomb = 2, byKills = 0, byRounds = 2;
     Ref<CreateRoom> settings = make<CreateRoom>();
     settings->mN = mode;
     settings->mid = map;
-    settings->wR = mode == bomb ? byRounds : byKills;
-    settings->wT = mode == bomb ? 5 : 50;
+    settings->wR = mode == RoomMode::BOMB ? WinRule::ROUNDS : WinRule::KILLS;
+    settings->wT = mode == RoomMode::BOMB ? 5 : 50;
     settings->tT = 600;
     const Ref<LadderMatch> match = make<LadderMatch>(world_, settings, one.party, other.party, one.isTeam);
     const Ref<Battle> battle = world_.battles[match->id] = newBattle(world_, match);

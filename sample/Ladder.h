@@ -32,7 +32,7 @@ struct Standing : Object {
 
     std::vector<int32_t> kingOf; // seasons
 
-    // --- until he leaves
+    // --- Until he leaves -----------------------------------------------------------------------------------------
     bool inZone = false, invited = false; // a neighbour asks him into a team, or has done it
     int32_t team = 0;                     // id
     bool ready = false;                   // in it
@@ -47,21 +47,24 @@ public:
     static Ladder& of(World& world);
     explicit Ladder(World& world) : world_(world) {}
 
-    // --- rankings. Some 120 residents stand in them; everybody has a rank
+    // --- Rankings ------------------------------------------------------------------------------------------------
+    // Some 120 residents stand in them; everybody has a rank
     int32_t rankOf(const Player& player) const;
     List<Ref<GldTInf>> best(size_t rows) const;
     List<Ref<GSnRkIf>> season(int32_t number) const; // empty until it is over
     int32_t currentSeason() const;
     double shareBehind(const Player& player) const; // of all, whom he is ahead of
 
-    // --- the search; -1 is any mode or map. Who finds nobody meets a neighbour, where the choice allows it
-    static constexpr int32_t USUAL_WAIT = 20; // seconds
+    // --- The search; -1 is any mode or map -----------------------------------------------------------------------
+    // Who finds nobody meets a neighbour, where the choice allows it
+    static constexpr int32_t USUAL_WAIT = 20;        // seconds
+    static constexpr int32_t OPENS = 1, CLOSES = 16; // hours, UTC
     void search(const Ref<Player>& player, int32_t mode, int32_t map);
     bool cancel(const Ref<Player>& player); // false when he doesn't search
     void enter(const Ref<Player>& player);
     void leave(const Ref<Player>& player); // the zone, by himself or with his link
 
-    // --- teams
+    // --- Teams ---------------------------------------------------------------------------------------------------
     struct Team {
         int32_t id = 0;
         std::vector<Ref<Player>> members; // the leader first

@@ -7,8 +7,8 @@
 #include "sample/Ladder.h"
 #include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Battle.h"
-#include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Task.h"
 
 namespace qm::sample {

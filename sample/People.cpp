@@ -1,15 +1,16 @@
 #include "sample/People.h"
 
 #include "config/LevelConfig.h"
-#include "sample/Clans.h"
+#include "constants/CommodityConstants.h"
 #include "mvc/vo/VipVO.h"
 #include "platform/services/Calendar.h"
+#include "sample/Clans.h"
 #include "sample/Storehouse.h"
+#include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Mail.h"
 #include "zgamenet/logicServerData/Root.h"
-#include "util/DateUtil.h"
 
 namespace qm::sample {
 
@@ -23,7 +24,7 @@ Ref<Player> neighbour(const World& world, int32_t number) {
     player->residentId = -1'000'000 - number;
     Ref<LoginRe> data = player->data = make<LoginRe>();
     data->n = names[number];
-    data->amid = 2501;
+    data->amid = PropIDConstants::QM_ROLE;
     data->exp = 90'000 / (number + 1);
     data->lv = LevelInfo::getLevelFromExp(data->exp);
     data->wc = 900 - 70 * number, data->lc = 300 + 20 * number, data->fc = number;
@@ -64,7 +65,7 @@ List<Ref<Em>> firstMails(const World& world) {
     constexpr double minute = 60'000;
     const Ref<Em> ending = mail(world, 4, "新兵试用装备", "这把步枪借你用七天，请尽快领取。", {{305, 1, 7}, {9996, 5}});
     ending->st = world.time() - UNREAD_STAYS + 3 * minute;
-    return {mail(world, 1, "欢迎来到战场", "指挥官，这份补给请收下。", {{2201, 5}, {9991, 1000}}),
+    return {mail(world, 1, "欢迎来到战场", "指挥官，这份补给请收下。", {{PropIDConstants::LA_BA, 5}, {9991, 1000}}),
             mail(world, 2, "服务器维护公告", "每周二凌晨例行维护，感谢您的耐心等待。", {}),
             mail(world, 3, "周末活动奖励", "感谢参与周末活动。", {{2101, 1}}), ending};
 }
@@ -72,7 +73,8 @@ List<Ref<Em>> firstMails(const World& world) {
 /// One more arrives while he plays.
 void sendMailSoon(const World& world, Player& player) {
     constexpr int soon = 45'000;
-    const Ref<Em> news = mail(world, 6, "前线快报", "新的补给已经送到，祝你旗开得胜。", {{9991, 500}, {2201, 1}});
+    const Ref<Em> news =
+        mail(world, 6, "前线快报", "新的补给已经送到，祝你旗开得胜。", {{9991, 500}, {PropIDConstants::LA_BA, 1}});
     news->st = world.time() + soon;
     EventLoop::current().after(soon, guarded(&player, [&player, news] {
                                    player.social->mails.push(news);
@@ -186,7 +188,7 @@ Ref<LoginRe> resident(const std::string& name, int32_t level) {
     const Ref<LoginRe> data = make<LoginRe>();
     data->n = name;
     setLevel(*data, level);
-    data->amid = 2501;
+    data->amid = PropIDConstants::QM_ROLE;
     data->vip = -1;
     data->wc = 9 * level, data->lc = 8 * level;
     data->bc = data->wc + data->lc;

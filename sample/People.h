@@ -22,7 +22,7 @@ struct Social : Object {
     List<Ref<Em>> mails = List<Ref<Em>>::of();
     static List<Ref<Em>>& mailbox(World& world, Player& player); // without those whose time is over
 
-    // --- signing in, this month
+    // --- Signing in, this month ----------------------------------------------------------------------------------
     int32_t month = 0, days = 0, freeMakeUps = 2; // day d is bit 31 - d
     std::set<std::pair<int32_t, int32_t>> taken;  // rewards, by type and days
     bool usedCode = false;
@@ -35,7 +35,7 @@ void setLevel(LoginRe& data, int32_t level);
 /// When the present week began.
 double monday(const World& world);
 
-// --- People: players, and neighbours without a client whom everyone can meet
+// --- People: players, and neighbours without a client whom everyone can meet -------------------------------------
 std::vector<Ref<Player>> people(World& world);
 Ref<Player> person(World& world, const std::string& account);
 Ref<PlayerBroadcastInfo> infoOf(const Player& player);

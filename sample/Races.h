@@ -24,11 +24,11 @@ public:
     void answer(const Ref<Player>& player, int32_t race, bool takesPart);
     bool isAwaited(const Ref<Player>& player) const; // by the next round of one
 
-    // --- a round tells
+    // --- A round tells -------------------------------------------------------------------------------------------
     void reward(const Ref<Player>& player, CmpRt& result); // writes into the result what it brings
     void roundOver(int32_t race, const std::vector<Ref<Player>>& goOn);
 
-    // --- prizes
+    // --- Prizes --------------------------------------------------------------------------------------------------
     Ref<GPCIRe> recordOf(const Player& player);
     void exchange(const Ref<Player>& player, int32_t prize, ComExgRe& reply);
 

@@ -2,12 +2,12 @@
 
 #include "platform/core/Log.h"
 #include "platform/data/Json.h"
+#include "sample/answers/Rooms.h"
+#include "sample/battle/Battle.h"
 #include "sample/Catalogue.h"
 #include "sample/Ladder.h"
 #include "sample/Resources.h"
 #include "sample/Squads.h"
-#include "sample/answers/Rooms.h"
-#include "sample/battle/Battle.h"
 #include "zgamenet/logicServerData/MessageAliases.h"
 
 namespace qm::sample {

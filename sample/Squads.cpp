@@ -2,16 +2,17 @@
 
 #include "config/RoomConfig.h"
 #include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "platform/services/Random.h"
-#include "sample/People.h"
-#include "sample/Storehouse.h"
 #include "sample/battle/Battle.h"
 #include "sample/battle/ClanBattle.h"
 #include "sample/battle/Neighbours.h"
+#include "sample/People.h"
+#include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Goods.h"
-#include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Squad.h"
 #include "zgamenet/logicServerData/Warehouse.h"
@@ -19,8 +20,6 @@
 #include <algorithm>
 
 namespace qm::sample {
-
-static constexpr int32_t TEAM = 0, BOMB = 2; // modes
 
 static Ref<UserID> idOf(const Player& player) {
     const Ref<UserID> id = make<UserID>();
@@ -228,7 +227,7 @@ void Squads::invite(const Ref<Squad>& squad, const Ref<Player>& player, const st
 static bool withBomb(const Squad& squad) { return squad.size == 2; }
 
 static int32_t anyMap(const Squad& squad) {
-    const int32_t mode = withBomb(squad) ? BOMB : TEAM;
+    const int32_t mode = withBomb(squad) ? RoomMode::BOMB : RoomMode::TEAM;
     for (const Ref<ModeConfig>& row : RoomConfig::instance().modes.getArray()) {
         if (row->id != mode || row->maps.size() == 0) continue;
         const double place = Random::random() * static_cast<double>(row->maps.size());
@@ -278,11 +277,10 @@ void Squads::stopSearch(Squad& squad, const Player* by, bool inVain) {
 
 /// Three fight by kills, six with the bomb. Of a squad's members those go into the battle who have a client.
 void Squads::begin(const Ref<Squad>& one, const Ref<Squad>& other, int32_t map) {
-    constexpr int32_t byKills = 0, byRounds = 2;
     const bool bombs = withBomb(*one);
     const Ref<CreateRoom> settings = make<CreateRoom>();
-    settings->mN = bombs ? BOMB : TEAM;
-    settings->wR = bombs ? byRounds : byKills;
+    settings->mN = bombs ? RoomMode::BOMB : RoomMode::TEAM;
+    settings->wR = bombs ? WinRule::ROUNDS : WinRule::KILLS;
     settings->wT = bombs ? 5 : 30;
     settings->tT = 600;
     settings->mid = map;

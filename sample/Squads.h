@@ -41,7 +41,7 @@ public:
     Ref<SdMBcIf> describe(const Squad& squad, const Squad::Member& member) const;
     Ref<JsdR> describe(const Squad& squad) const;
 
-    // --- in and out
+    // --- In and out ----------------------------------------------------------------------------------------------
     void join(Squad& squad, const Ref<Player>& player);
     void leave(const Ref<Player>& player);   // the squad that he is in, if any
     void dismiss(const Ref<Player>& player); // the same, but he hears that he is out
@@ -49,12 +49,13 @@ public:
     void lose(const Ref<Player>& player); // his links broke. In a battle he keeps his place
     void getReady(const Ref<Squad>& squad, const Ref<Player>& resident); // after a while
 
-    // --- who hears invitations
+    // --- Who hears invitations -----------------------------------------------------------------------------------
     void enterZone(const Ref<Player>& player);
     bool canBeInvited(const Player& player) const;
     void invite(const Ref<Squad>& squad, const Ref<Player>& player, const std::string& by);
 
-    // --- the search for a squad of another clan. Three who find none meet a neighbour
+    // --- The search for a squad of another clan ------------------------------------------------------------------
+    // Three who find none meet a neighbour
     void search(const Ref<Squad>& squad);
     void stopSearch(Squad& squad, const Player* by = nullptr, bool inVain = false);
 

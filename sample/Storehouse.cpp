@@ -5,6 +5,7 @@
 #include "config/TaskConfig.h"
 #include "constants/CommodityConstants.h"
 #include "hub/QMGameEngine.h"
+#include "mvc/vo/commodity/Price.h"
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -24,8 +25,7 @@ namespace {
 
 constexpr double FOR_EVER = -1;
 constexpr int32_t SLOTS = 40, PACKAGES = 5, OPEN_PACKAGES = 2;
-constexpr int32_t CHARACTER = 2501;
-constexpr int32_t RIFLE = 305, PISTOL = 1, KNIFE = 901, GRENADE = 801, SPARE = 201, SNIPER = 601;
+constexpr int32_t RIFLE = 305, PISTOL = 1, SPARE = 201, SNIPER = 601;
 constexpr int32_t FIRST_MISSION = 1001;
 constexpr int32_t LADDER_WEAPONS[] = {4101, 4201};
 
@@ -74,7 +74,7 @@ Storehouse::Storehouse() : goods(make<RequestInventoryRe>()) {
     goods->wVol = goods->dVol = goods->mVol = goods->eVol = SLOTS;
     goods->djs = List<Ref<PropsInfo>>::of();
     goods->mts = List<Ref<PropsInfo>>::of();
-    for (int32_t id : {RIFLE, PISTOL, KNIFE, GRENADE, SPARE, SNIPER}) {
+    for (int32_t id : {RIFLE, PISTOL, PropIDConstants::QM_KNIFE, PropIDConstants::QM_BOMB, SPARE, SNIPER}) {
         Ref<WeaponInfo> weapon = make<WeaponInfo>();
         weapon->id = id;
         weapon->njd = id == SPARE ? 400 : 1000; // one to repair
@@ -82,7 +82,7 @@ Storehouse::Storehouse() : goods(make<RequestInventoryRe>()) {
         goods->wps.push(weapon);
     }
     Ref<EquipmentInfo> character = make<EquipmentInfo>();
-    character->id = CHARACTER;
+    character->id = PropIDConstants::QM_ROLE;
     character->tp = 16;
     character->ie = 1;
     character->et = FOR_EVER;
@@ -146,23 +146,7 @@ int32_t Storehouse::put(const Item& item, double now, Delivery* told) {
         Ref<PropsInfo> counted = make<PropsInfo>();
         counted->id = item.id;
         counted->num = item.count;
-        // The first stack that holds them all, or else all are filled and the rest gets a slot of its own.
-        List<Ref<PropsInfo>>& stacks = stacksOf(item.id);
-        const int32_t most = PropConfig::instance().getCommodity(item.id)->maxStacked;
-        int32_t rest = item.count;
-        while (slot < stacks.size() &&
-               !(stacks.at(slot) && stacks.at(slot)->id == item.id && stacks.at(slot)->num + item.count <= most))
-            ++slot;
-        if (slot < stacks.size()) {
-            stacks.at(slot)->num += item.count;
-        } else {
-            for (const Ref<PropsInfo>& stack : stacks.items())
-                if (stack && stack->id == item.id) rest -= most - std::exchange(stack->num, most);
-            Ref<PropsInfo> stack = make<PropsInfo>();
-            stack->id = item.id;
-            stack->num = rest;
-            stacks.set(slot = freeSlot(stacks), stack);
-        }
+        slot = putStack(item.id, item.count, true);
         if (told) told->d.push(counted), told->ds.push(slot);
     } else {
         Ref<EquipmentInfo> equipment = make<EquipmentInfo>();
@@ -180,7 +164,7 @@ List<Ref<PropsInfo>>& Storehouse::stacksOf(int32_t id) const {
     return CommodityVO::isMaterial(typeOf(id)) ? goods->mts : goods->djs;
 }
 
-int32_t Storehouse::putStack(int32_t id, int32_t count) {
+int32_t Storehouse::putStack(int32_t id, int32_t count, bool fillsOthers) {
     List<Ref<PropsInfo>>& stacks = stacksOf(id);
     const int32_t most = PropConfig::instance().getCommodity(id)->maxStacked;
     for (int32_t slot = 0; slot < stacks.size(); ++slot)
@@ -188,6 +172,9 @@ int32_t Storehouse::putStack(int32_t id, int32_t count) {
             stack->num += count;
             return slot;
         }
+    if (fillsOthers)
+        for (const Ref<PropsInfo>& stack : stacks.items())
+            if (stack && stack->id == id) count -= most - std::exchange(stack->num, most);
     Ref<PropsInfo> stack = make<PropsInfo>();
     stack->id = id;
     stack->num = count;
@@ -261,48 +248,26 @@ private:
     Ref<PlayerVO> former_;
 };
 
-struct Price {
-    int32_t LoginRe::* purse = nullptr;
-    double amount = 0;
-};
-Price priceOf(const CommodityVO& goods, int32_t index, bool regular) {
-    using Currency = CurrencyTypeConstants;
-    const auto priced = [&](int32_t LoginRe::* purse, const List<std::string>& list, double amount) {
-        return toNumber(list.get(index)) > 0 ? Price{purse, amount} : Price{};
-    };
-    switch (regular ? goods.originalCurrencyType() : goods.currencyType()) {
-    case Currency::GOLD:
-    case Currency::RENE_GOLD:
-        return regular ? priced(&LoginRe::yxb, goods.originalGold(), goods.getOriginalGoldByIndex(index))
-                       : priced(&LoginRe::yxb, goods.gold(), goods.getGoldByIndex(index));
-    case Currency::REALMONEY:
-    case Currency::RENE_REALMONEY:
-        return regular ? priced(&LoginRe::rmb, goods.originalRealMoney(), goods.getOriginalRealMoneyByIndex(index))
-                       : priced(&LoginRe::rmb, goods.realMoney(), goods.getRealMoneyByIndex(index));
-    case Currency::INTEGRAL:
-    case Currency::RENE_INTEGRAL: return priced(&LoginRe::jf, goods.integral, goods.getIntegralByIndex(index));
-    default: return {};
-    }
+/// Takes a price off what the player has. False when there is none, as for a duration that isn't sold, or he has too
+/// little.
+bool charge(LoginRe& data, const Price& price) {
+    int32_t* const purses[] = {nullptr, &data.yxb, &data.rmb, &data.jf}; // by currency
+    int32_t* purse = purses[price.currency];
+    if (!purse || !(price.amount > 0) || *purse < price.amount) return false;
+    *purse -= toInt32(price.amount);
+    return true;
 }
 
 } // namespace
 
 bool pay(LoginRe& data, const CommodityVO& goods, int32_t index, bool regular) {
     const Buyer buyer(data);
-    const Price price = priceOf(goods, index, regular);
-    if (!price.purse || data.*price.purse < price.amount) return false;
-    data.*price.purse -= toInt32(price.amount);
-    return true;
+    return charge(data, Price::of(goods, index, regular));
 }
 
 bool payUpgrade(LoginRe& data, const WeaponVO& weapon) {
     const Buyer buyer(data);
-    const bool paid = weapon.um == CurrencyTypeConstants::REALMONEY;
-    int32_t& purse = paid ? data.rmb : data.yxb;
-    const double price = paid ? weapon.getUmRealMoneyByIndex(0) : weapon.getUmGoldByIndex(0);
-    if (purse < price) return false;
-    purse -= toInt32(price);
-    return true;
+    return charge(data, Price::ofUpgrade(weapon));
 }
 
 int32_t memberLevel(const LoginRe& data) {

@@ -47,27 +47,28 @@ public:
     static Storehouse& of(Player& player); // a new player finds some things in it
     Storehouse();
 
-    // --- goods, in the form in which a login gets them
+    // --- Goods, in the form in which a login gets them -----------------------------------------------------------
     Ref<RequestInventoryRe> goods;
     bool hasRoomFor(const std::vector<Item>& items) const;
     Delivery deliver(const std::vector<Item>& items, double now);        // currencies go elsewhere: `credit`
     int32_t put(const Item& item, double now, Delivery* told = nullptr); // the slot
-    int32_t putStack(int32_t id, int32_t count); // as the shop does: other stacks stay as they are
-    List<int32_t> adornments() const;            // that are worn
+    /// Into the first stack that holds them all, or else a new one. The shop leaves other stacks as they are.
+    int32_t putStack(int32_t id, int32_t count, bool fillsOthers = false);
+    List<int32_t> adornments() const; // that are worn
     int32_t countOf(int32_t id) const;
     void take(int32_t id, int32_t count);
     List<Ref<PropsInfo>>& stacksOf(int32_t id) const; // items or materials
     /// The weapon leaves every package.
     void unpack(int32_t slot);
 
-    // --- the lock
+    // --- The lock ------------------------------------------------------------------------------------------------
     struct Lock {
         std::string password, answers, questions;
         int32_t state = 2; // removed: else the first purchase would lead to the choice of a password
         int32_t failures = 0;
     } lock;
 
-    // --- missions, today's exchanges, the range, crafting
+    // --- Missions, today's exchanges, the range, crafting --------------------------------------------------------
     std::map<int32_t, Ref<TaskInfo>> missions;
     bool exchanged[6] = {};
     struct Range {
@@ -84,7 +85,7 @@ public:
     std::map<int32_t, double> jobEnds;
 };
 
-// --- The player's money, as the next login tells it
+// --- The player's money, as the next login tells it --------------------------------------------------------------
 /// Adds a currency, experience or medals. False for goods.
 bool credit(LoginRe& data, const Item& item);
 /// Takes a price from the regular list or the offer's. False when there is no such price, or too little money.

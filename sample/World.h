@@ -82,7 +82,7 @@ struct Room {
 /// All that the sample server remembers. Families of answers add their own to the structs above.
 class World {
 public:
-    // --- players
+    // --- Players -------------------------------------------------------------------------------------------------
     std::vector<Ref<Player>> players;
     std::vector<Ref<Player>> neighbours;              // who have no client; see `people`
     Ref<Player> playerOf(const Ref<RelayLink>& link); // made when the link is new
@@ -98,7 +98,7 @@ public:
     int ladderPort = 0;                   // of the one whose players are in the ladder's zone
     Ref<RelayLink> linkAt(int port, const std::string& broadcastId) const;
 
-    // --- rooms and battles, by id
+    // --- Rooms and battles, by id --------------------------------------------------------------------------------
     std::map<int32_t, Room> rooms;
     std::map<int32_t, Ref<Battle>> battles;                                    // rooms' battles have their ids
     std::map<int32_t, Vector3> places;                                         // where players move, by battle id
@@ -124,7 +124,7 @@ public:
     /// Forms to the customer service, since the last call.
     Function<std::vector<Form>()> newForms;
 
-    // --- the server's clock, ms since 1970
+    // --- The server's clock, ms since 1970 -----------------------------------------------------------------------
     double time() const;
     void setTime(double ms);
 

@@ -13,8 +13,9 @@
 // "fault.refuse" (so many links of each relay), "fault.delay" (ms each way), "fault.lose" (share of what may be lost),
 // "fault.join" (so many joins of a battle), "fault.drop", "fault.quit", "fault.pull" (so many seconds after the start,
 // and again), "fault.answer" ("PlayerLogin:3 CreateRoom:126": the first of these requests is refused with that code).
-#include "sample/SampleServer.h"
 #include "sample/answers/Rooms.h"
+#include "sample/Ladder.h"
+#include "sample/SampleServer.h"
 
 #include "hub/QMGameEngine.h"
 #include "platform/core/Log.h"
@@ -38,14 +39,14 @@ std::filesystem::path contentFrom(const std::vector<std::string>& words) {
 }
 
 void setClock(World& world) {
-    constexpr int32_t ladderOpens = 1, ladderCloses = 16, noon = 12; // hours, UTC
+    constexpr int32_t noon = 12; // UTC
     const Calendar today = Calendar::utc(world.time());
     const auto setHour = [&](int32_t hour) {
         world.setTime(Calendar::fromUtc(today.year, today.month, today.day, hour));
     };
     if (const auto time = Settings::text("world.time")) world.setTime(qm::DateUtil::str2Time(*time));
     else if (Settings::text("world.hour")) setHour(toInt32(Settings::number("world.hour")));
-    else if (today.hour < ladderOpens || today.hour >= ladderCloses) setHour(noon);
+    else if (today.hour < Ladder::OPENS || today.hour >= Ladder::CLOSES) setHour(noon);
     qm::QMGameEngine::s().serverTime = world.time(); // by which offers in the goods table come and go
     qm::QMGameEngine::s().lastReqTimeLocalTime = toInt32(double(Clock::runtimeMs()));
 }

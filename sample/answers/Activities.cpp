@@ -1,4 +1,5 @@
 #include "config/daily/DailyConfig.h"
+#include "constants/CommodityConstants.h"
 #include "platform/services/Calendar.h"
 #include "sample/Answers.h"
 #include "sample/People.h"
@@ -12,8 +13,6 @@
 namespace qm::sample {
 
 namespace {
-
-constexpr int32_t MAKE_UP_CARD = 2277;
 
 int32_t bitOf(int32_t day) { return 1 << (31 - day); }
 Calendar today(const World& world) { return Calendar::local(world.time()); }
@@ -45,7 +44,7 @@ Ref<Atn> recordOf(World& world, const Request& request) {
     const Social& social = signedIn(world, request);
     Ref<Atn> record = make<Atn>();
     record->fc = social.freeMakeUps;
-    record->pc = Storehouse::of(*request.player).countOf(MAKE_UP_CARD);
+    record->pc = Storehouse::of(*request.player).countOf(PropIDConstants::PAT_CARD);
     record->dt = social.days;
     record->res = List<Ref<AtnGs>>::of();
     for (const Ref<DailyVO>& row : DailyConfig::ofMonth(today(world).month)) {
@@ -90,10 +89,10 @@ void makeUp(World& world, const Request& request) {
     const int32_t day = request.as<AtnPat>()->pd;
     const bool missed = day >= 1 && day < today(world).day && !(social.days & bitOf(day));
     Ref<AtnPatRe> reply = make<AtnPatRe>();
-    reply->res = missed && (social.freeMakeUps > 0 || house.countOf(MAKE_UP_CARD) > 0) ? 0 : refused;
+    reply->res = missed && (social.freeMakeUps > 0 || house.countOf(PropIDConstants::PAT_CARD) > 0) ? 0 : refused;
     if (reply->res == 0) {
         if (social.freeMakeUps > 0) --social.freeMakeUps;
-        else house.take(MAKE_UP_CARD, 1);
+        else house.take(PropIDConstants::PAT_CARD, 1);
         social.days |= bitOf(day);
     }
     request.reply(reply);
@@ -102,13 +101,12 @@ void makeUp(World& world, const Request& request) {
 /// "WELCOME" brings horns, once.
 void giftCode(World& world, const Request& request) {
     enum { done = 0, wrong = -2, usedBefore = -4, full = -6 };
-    constexpr int32_t horn = 2201;
     Social& social = Social::of(world, *request.player);
     Ref<ExGtRe> reply = make<ExGtRe>();
-    reply->id = horn;
+    reply->id = PropIDConstants::LA_BA;
     if (request.as<ExGt>()->c != "WELCOME") reply->rlt = wrong;
     else if (social.usedCode) reply->rlt = usedBefore;
-    else reply->rlt = give(world, request.player, {{horn, 5}}) ? done : full;
+    else reply->rlt = give(world, request.player, {{PropIDConstants::LA_BA, 5}}) ? done : full;
     social.usedCode |= reply->rlt == done;
     request.reply(reply);
 }

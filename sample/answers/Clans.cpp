@@ -6,9 +6,9 @@
 #include "mvc/vo/commodity/CommodityVO.h"
 #include "platform/core/Numbers.h"
 #include "platform/core/Text.h"
+#include "sample/answers/clanRequest.h"
 #include "sample/People.h"
 #include "sample/Storehouse.h"
-#include "sample/answers/clanRequest.h"
 #include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Goods.h"
@@ -26,7 +26,7 @@ namespace qm::sample {
 namespace {
 
 using Duty = TeamDutyConfig;
-constexpr int32_t DONE = 0, UNLAWFUL = -2;
+constexpr int32_t UNLAWFUL = -2;
 constexpr int32_t LONGEST_NAME = 12, LONGEST_ANNOUNCEMENT = 70;
 
 bool isName(const std::string& name) {

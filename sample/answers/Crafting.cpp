@@ -1,4 +1,5 @@
 #include "config/ProduceConfig.h"
+#include "constants/ProtocolConstants.h"
 #include "mvc/vo/commodity/CommodityVO.h"
 #include "sample/Answers.h"
 #include "sample/Storehouse.h"
@@ -12,7 +13,7 @@ namespace qm::sample {
 
 namespace {
 
-constexpr int32_t DONE = 99, FAILED = 0, CRAFTING_SLOTS = 4;
+constexpr int32_t CRAFTING_SLOTS = 4;
 
 Ref<ProduceInfo> recipeOf(int32_t id) { return ProduceConfig::s().produces.getValue(toText(id)); }
 double secondsLeft(const World& world, const Storehouse& house, int32_t slot) {
@@ -70,7 +71,7 @@ void begin(World& world, const Request& request) {
     bool possible = recipe && slot < CRAFTING_SLOTS && data.yxb >= cost;
     if (possible)
         for (const Item& item : needs(*recipe)) possible = possible && house.countOf(item.id) >= item.count;
-    reply->r = possible ? DONE : FAILED;
+    reply->r = possible ? ProtocolConstants::SUCCESS : ProtocolConstants::FAIL;
     if (possible) {
         data.yxb -= cost;
         takeMaterials(house, needs(*recipe), *reply);
@@ -98,7 +99,7 @@ void accelerate(World& world, const Request& request) {
     else {
         data.rmb -= cost;
         house.jobEnds[wanted->i] -= wanted->t * 1000.;
-        reply->r = DONE;
+        reply->r = ProtocolConstants::SUCCESS;
         reply->ti = toInt32(secondsLeft(world, house, wanted->i));
     }
     request.reply(reply);
@@ -108,12 +109,12 @@ void collect(World& world, const Request& request) {
     Storehouse& house = Storehouse::of(*request.player);
     const int32_t slot = request.as<GetProduce>()->i;
     Ref<GetProduceRe> reply = make<GetProduceRe>();
-    reply->r = FAILED;
+    reply->r = ProtocolConstants::FAIL;
     if (house.jobs.contains(slot) && secondsLeft(world, house, slot) == 0) {
         Ref<ProduceInfo> recipe = recipeOf(house.jobs[slot]->f);
         if (recipe && recipe->item && house.hasRoomFor({{recipe->item->id}})) {
             Delivery made = house.deliver({{recipe->item->id}}, world.time());
-            reply->r = DONE;
+            reply->r = ProtocolConstants::SUCCESS;
             reply->dSlt = slot;
             reply->w = made.w.get(0);
             reply->d = made.d.get(0);
@@ -130,7 +131,7 @@ void skillUp(World&, const Request& request) {
     const int32_t points = wanted->w + wanted->p + wanted->m;
     Ref<CraftSkillUpRe> reply = make<CraftSkillUpRe>();
     const bool possible = std::min({wanted->w, wanted->p, wanted->m}) >= 0 && points > 0 && points <= data.cs;
-    reply->r = possible ? DONE : FAILED;
+    reply->r = possible ? ProtocolConstants::SUCCESS : ProtocolConstants::FAIL;
     if (possible) {
         data.csw += wanted->w;
         data.csp += wanted->p;

@@ -1,5 +1,6 @@
 #include "sample/answers/Halls.h"
 
+#include "constants/ProtocolConstants.h"
 #include "sample/Answers.h"
 #include "sample/answers/Rooms.h"
 #include "zgamenet/logicServerData/Hall.h"
@@ -12,7 +13,6 @@ namespace qm::sample {
 
 namespace {
 
-constexpr int32_t SUCCESS = 99, REFUSED = 0;
 constexpr int32_t residents[] = {10, 100, 200, 240, 0, 0}; // of each hall: from quiet to full, and two empty ones
 
 void hallRefresh(World& world, const Request& request) {
@@ -27,9 +27,10 @@ void enterHall(World& world, const Request& request) {
     auto wanted = request.as<EnterHall>();
     Ref<EnterHallRe> reply = make<EnterHallRe>();
     const bool exists = wanted->hID >= 1 && wanted->hID <= static_cast<int32_t>(std::size(residents));
-    reply->rlt = world.refusal(EnterHall::serverletName).value_or(exists ? SUCCESS : REFUSED);
+    reply->rlt =
+        world.refusal(EnterHall::serverletName).value_or(exists ? ProtocolConstants::SUCCESS : ProtocolConstants::FAIL);
     reply->hID = wanted->hID;
-    if (reply->rlt == SUCCESS) {
+    if (reply->rlt == ProtocolConstants::SUCCESS) {
         request.player->hall = wanted->hID;
         furnish(world, request.player->channel, wanted->hID);
     }
@@ -38,8 +39,8 @@ void enterHall(World& world, const Request& request) {
 
 void leaveHall(World& world, const Request& request) {
     Ref<LeaveHallRe> reply = make<LeaveHallRe>();
-    reply->rlt = world.refusal(LeaveHall::serverletName).value_or(SUCCESS);
-    if (reply->rlt == SUCCESS) request.player->hall = 0;
+    reply->rlt = world.refusal(LeaveHall::serverletName).value_or(ProtocolConstants::SUCCESS);
+    if (reply->rlt == ProtocolConstants::SUCCESS) request.player->hall = 0;
     request.reply(reply);
 }
 
@@ -55,7 +56,7 @@ void findRoom(World& world, const Request& request) {
     auto wanted = request.as<FindRm>();
     Ref<FindRmRe> reply = make<FindRmRe>();
     auto found = world.rooms.find(wanted->id);
-    reply->rlt = found == world.rooms.end() ? REFUSED : SUCCESS;
+    reply->rlt = found == world.rooms.end() ? ProtocolConstants::FAIL : ProtocolConstants::SUCCESS;
     if (found != world.rooms.end()) reply->ri = infoOf(found->second);
     request.reply(reply);
 }

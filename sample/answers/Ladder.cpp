@@ -7,13 +7,14 @@
 #include "config/SeasonKingWpConfig.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/ladder/LadderVO.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "platform/services/Calendar.h"
 #include "sample/Answers.h"
+#include "sample/battle/Battle.h"
 #include "sample/People.h"
 #include "sample/Races.h"
 #include "sample/Squads.h"
 #include "sample/Storehouse.h"
-#include "sample/battle/Battle.h"
 #include "zgamenet/logicServerData/BattleStart.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Goods.h"
@@ -29,8 +30,6 @@
 namespace qm::sample {
 
 namespace {
-
-constexpr int32_t SUCCESS = 0;
 
 Standing& standingOf(const Request& request) { return Standing::of(*request.player); }
 
@@ -67,7 +66,6 @@ void recentBattles(World& world, const Request& request) {
 double share(int32_t part, int32_t whole) { return whole > 0 ? static_cast<double>(part) / whole : 0; }
 
 void statistics(World& world, const Request& request) {
-    constexpr int32_t team = 0, bomb = 2, sniper = 3;
     const Standing& standing = standingOf(request);
     const auto tally = [&](int32_t mode) {
         auto found = standing.modes.find(mode);
@@ -85,9 +83,9 @@ void statistics(World& world, const Request& request) {
     reply->k = standing.kills;
     reply->d = standing.deaths;
     reply->hsr = share(standing.headshots, standing.kills);
-    fill(bomb, reply->hsn, reply->hdr);
-    fill(team, reply->cn, reply->cr);
-    fill(sniper, reply->sn, reply->sr);
+    fill(RoomMode::BOMB, reply->hsn, reply->hdr);
+    fill(RoomMode::TEAM, reply->cn, reply->cr);
+    fill(RoomMode::SNIPER, reply->sn, reply->sr);
     reply->pt = Ladder::of(world).rankOf(*request.player);
     reply->topR = Ladder::of(world).shareBehind(*request.player);
     request.reply(reply);
@@ -116,9 +114,8 @@ void seasonRanking(World& world, const Request& request) {
 // --- The search --------------------------------------------------------------------------------------------------
 
 bool isOpen(const World& world) {
-    constexpr int32_t opens = 1, closes = 16; // hours, UTC
     const int32_t hour = Calendar::utc(world.time()).hour;
-    return hour >= opens && hour < closes;
+    return hour >= Ladder::OPENS && hour < Ladder::CLOSES;
 }
 
 int32_t whyNoSearch(World& world, const Ref<Player>& player) {
@@ -128,8 +125,8 @@ int32_t whyNoSearch(World& world, const Ref<Player>& player) {
     if (player->battle || player->room) return failed;
     const Ladder::Team* team = Ladder::of(world).teamOf(player);
     static_assert(penalty == 4); // comes by refusals alone
-    if (!team) return SUCCESS;
-    return team->members.front() != player ? failed : team->isReady() ? SUCCESS : notReady;
+    if (!team) return DONE;
+    return team->members.front() != player ? failed : team->isReady() ? DONE : notReady;
 }
 
 /// The answer goes first: with it the client begins to wait for what the search finds.
@@ -141,7 +138,7 @@ void beginSearch(World& world, const Request& request) {
     reply->pT = Ladder::USUAL_WAIT;
     reply->rT = penalty;
     request.reply(reply);
-    if (reply->r != SUCCESS) return;
+    if (reply->r != DONE) return;
     Ladder& ladder = Ladder::of(world);
     if (const Ladder::Team* team = ladder.teamOf(request.player)) {
         Ref<BgMtBc> news = make<BgMtBc>();
@@ -154,7 +151,7 @@ void beginSearch(World& world, const Request& request) {
 void cancelSearch(World& world, const Request& request) {
     Ref<ClMtRe> reply = make<ClMtRe>();
     const auto refusal = world.refusal(ClMt::serlvetName);
-    reply->r = refusal ? *refusal : Ladder::of(world).cancel(request.player) ? SUCCESS : 1;
+    reply->r = refusal ? *refusal : Ladder::of(world).cancel(request.player) ? DONE : 1;
     request.reply(reply);
 }
 
@@ -176,8 +173,8 @@ void lastBattle(World& world, const Request& request) {
 
 void createTeam(World& world, const Request& request) {
     Ref<CreTmRe> reply = make<CreTmRe>();
-    reply->st = world.refusal("CreateTeam").value_or(SUCCESS);
-    if (reply->st == SUCCESS) Ladder::of(world).found(request.player);
+    reply->st = world.refusal("CreateTeam").value_or(DONE);
+    if (reply->st == DONE) Ladder::of(world).found(request.player);
     request.reply(reply);
 }
 
@@ -189,7 +186,7 @@ void joinTeam(World& world, const Request& request) {
     auto refusal = world.refusal("ApplyTeamInvite");
     if (request.player->battle) refusal = fights; // that he was called to meanwhile
     const Ladder::Team* team = refusal ? nullptr : ladder.join(request.as<AplInvt>()->tid, request.player);
-    reply->st = team ? SUCCESS : refusal.value_or(dismissed);
+    reply->st = team ? DONE : refusal.value_or(dismissed);
     if (team) {
         for (const Ref<Player>& member : team->members)
             if (member != request.player) reply->brs.push(ladder.describe(*team, *member));
@@ -244,7 +241,7 @@ void kick(World& world, const Request& request) {
     if (!team || team->members.front() != request.player) reply->st = noRight;
     else if (!kicked || !std::ranges::count(team->members, kicked)) reply->st = gone;
     request.reply(reply);
-    if (reply->st != SUCCESS) return;
+    if (reply->st != DONE) return;
     Ref<LdKickBc> news = make<LdKickBc>();
     news->a = make<UserID>();
     news->a->aid = kicked->account;
@@ -255,17 +252,17 @@ void kick(World& world, const Request& request) {
 
 void leaveTeam(World& world, const Request& request) {
     Ref<LvTmRe> reply = make<LvTmRe>();
-    reply->st = world.refusal("LeaveTeam").value_or(SUCCESS);
+    reply->st = world.refusal("LeaveTeam").value_or(DONE);
     request.reply(reply);
-    if (reply->st == SUCCESS) Ladder::of(world).leaveTeam(request.player);
+    if (reply->st == DONE) Ladder::of(world).leaveTeam(request.player);
 }
 
 void prepare(World& world, const Request& request) {
     Ladder& ladder = Ladder::of(world);
     const Ladder::Team* team = ladder.teamOf(request.player);
     Ref<LPrpRe> reply = make<LPrpRe>();
-    reply->rlt = team ? world.refusal("PlayerTeamPrepare").value_or(SUCCESS) : 1;
-    if (reply->rlt == SUCCESS) {
+    reply->rlt = team ? world.refusal("PlayerTeamPrepare").value_or(DONE) : 1;
+    if (reply->rlt == DONE) {
         Standing& standing = standingOf(request);
         reply->pp = standing.ready = !standing.ready;
         Ref<LPrpBc> news = make<LPrpBc>();
@@ -293,7 +290,7 @@ void configTeam(World& world, const Request& request) {
     Ref<LCgTmRe> reply = make<LCgTmRe>();
     if (!team || team->members.front() != request.player) reply->st = noRight;
     else if (!hasMap(wanted->mode, wanted->map)) reply->st = refused;
-    if (reply->st == SUCCESS) {
+    if (reply->st == DONE) {
         team->mode = wanted->mode;
         team->map = wanted->map;
         Ref<LCgTmBc> news = make<LCgTmBc>();
@@ -325,7 +322,7 @@ int32_t whyNoUpgrade(World& world, Player& player, const Ref<WeaponVO>& weapon, 
         if (!mayOwn(player, *next)) return notKing;
         if (!isKingsTime(world, Ladder::of(world).currentSeason())) return tooLate;
     }
-    return payUpgrade(*player.data, *weapon) ? SUCCESS : noMoney;
+    return payUpgrade(*player.data, *weapon) ? DONE : noMoney;
 }
 
 void upgradeWeapon(World& world, const Request& request) {
@@ -339,7 +336,7 @@ void upgradeWeapon(World& world, const Request& request) {
     reply->pi = -1;
     const auto refusal = world.refusal(GlUpW::serlvetName);
     reply->rlt = refusal ? *refusal : whyNoUpgrade(world, *request.player, weapon, next);
-    if (reply->rlt == SUCCESS) {
+    if (reply->rlt == DONE) {
         owned->id = next->id;
         owned->njd = toInt32(next->durability);
         owned->st = reply->st = world.time();

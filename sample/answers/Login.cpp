@@ -1,15 +1,18 @@
+#include "zgamenet/logicServerData/Login.h"
+
+#include "constants/CommodityConstants.h"
+#include "constants/ProtocolConstants.h"
+#include "platform/services/Calendar.h"
 #include "sample/Answers.h"
+#include "sample/answers/Halls.h"
 #include "sample/Career.h"
 #include "sample/Ladder.h"
 #include "sample/People.h"
 #include "sample/Storehouse.h"
-#include "sample/answers/Halls.h"
-#include "platform/services/Calendar.h"
+#include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Common.h"
-#include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
-#include "util/DateUtil.h"
 
 #include <algorithm>
 
@@ -19,16 +22,15 @@ namespace qm::sample {
 
 namespace {
 
-constexpr int32_t SUCCESS = 99, LOGGED_IN = 2, WRONG_PASSWORD = 126, ACCOUNT_TAKEN = 125, NAME_TAKEN = 124;
 constexpr int32_t FREE_CHANNEL = 2, CHECK_CODE = 4711;
 constexpr int32_t GUIDE_DONE = 17;
 constexpr std::string_view PLATFORM_MEMBER = "amber"; // of the messaging platform
 
 Ref<LoginRe> character(const World& world, const std::string& name) {
     Ref<LoginRe> data = make<LoginRe>();
-    data->rlt = SUCCESS;
+    data->rlt = ProtocolConstants::SUCCESS;
     data->n = name;
-    data->amid = 2501;
+    data->amid = PropIDConstants::QM_ROLE;
     data->lv = 1;
     data->yxb = 5000;
     data->vid = data->tvid = 0; // never a member
@@ -100,9 +102,9 @@ void playerLogin(World& world, const Request& request) {
         player->isOfOld = true;
         furnish(world, *player);
     } else if (player->password != login->pwd.text) {
-        return refuseLogin(request, WRONG_PASSWORD);
+        return refuseLogin(request, ProtocolConstants::LOGIN_EOR);
     } else if (player != request.player) {
-        if (!player->links.empty()) return refuseLogin(request, LOGGED_IN);
+        if (!player->links.empty()) return refuseLogin(request, ProtocolConstants::LOGIN_REPEAT);
         world.addLink(player, request.link);
     }
     if (player->data) return answerLogin(world, request, player);
@@ -115,8 +117,9 @@ void playerRegister(World& world, const Request& request) {
     auto wanted = request.as<RegsiterInfo>();
     Ref<RegsiterInfoRe> reply = make<RegsiterInfoRe>();
     reply->rlt =
-        world.refusal(RegsiterInfo::servletName).value_or(world.byAccount(wanted->ac->aid) ? ACCOUNT_TAKEN : SUCCESS);
-    if (reply->rlt == SUCCESS) {
+        world.refusal(RegsiterInfo::servletName)
+            .value_or(world.byAccount(wanted->ac->aid) ? ProtocolConstants::REG_REPEAT : ProtocolConstants::SUCCESS);
+    if (reply->rlt == ProtocolConstants::SUCCESS) {
         Ref<Player> player = world.players.emplace_back(make<Player>());
         player->account = wanted->ac->aid;
         player->password = wanted->pwd.text;
@@ -127,7 +130,7 @@ void playerRegister(World& world, const Request& request) {
 void createPlayer(World& world, const Request& request) {
     auto wanted = request.as<CreateAchi>();
     std::optional<int32_t> refusal = world.refusal(CreateAchi::serverletName);
-    if (world.isNamed(wanted->name)) refusal = NAME_TAKEN;
+    if (world.isNamed(wanted->name)) refusal = ProtocolConstants::NICKNAME_REPEAT;
     if (wanted->abc != CHECK_CODE || request.player->account.empty()) refusal = 0;
     if (refusal) {
         Ref<CreateAchiF> reply = make<CreateAchiF>();

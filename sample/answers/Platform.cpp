@@ -5,12 +5,12 @@
 #include "sample/People.h"
 #include "sample/Storehouse.h"
 #include "sample/Tickets.h"
+#include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Chirp.h"
-#include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/Vip.h"
-#include "util/DateUtil.h"
 
 // The messaging platform: binding the account, gifts for its members, questions to the customer service.
 namespace qm::sample {

@@ -2,8 +2,8 @@
 #include "config/team/TeamRecruitCostConfig.h"
 #include "platform/core/Numbers.h"
 #include "platform/core/Text.h"
-#include "sample/People.h"
 #include "sample/answers/clanRequest.h"
+#include "sample/People.h"
 #include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -18,7 +18,6 @@ namespace qm::sample {
 
 namespace {
 
-constexpr int32_t DONE = 0;
 constexpr double LAPSES = 3 * DateUtil::DAY; // ms
 
 // --- Applying ----------------------------------------------------------------------------------------------------

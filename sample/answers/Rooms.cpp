@@ -2,11 +2,13 @@
 
 #include "config/RoomConfig.h"
 #include "config/vip/VipLevelConfig.h"
+#include "constants/ProtocolConstants.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "platform/core/Text.h"
 #include "sample/Answers.h"
-#include "sample/People.h"
 #include "sample/battle/Battle.h"
+#include "sample/People.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Invite.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -20,7 +22,6 @@ namespace qm::sample {
 
 namespace {
 
-constexpr int32_t SUCCESS = 99;
 constexpr int32_t WAITING = 1, FIGHTING = 2;
 
 // --- What is in a room -------------------------------------------------------------------------------------------
@@ -88,12 +89,12 @@ void tellOfNewcomer(const World& world, const Room& room, const Ref<Player>& pla
 // --- In and out --------------------------------------------------------------------------------------------------
 
 void createRoom(World& world, const Request& request) {
-    constexpr int32_t badData = 126;
     auto settings = request.as<CreateRoom>();
     Ref<CreateRoomRe> reply = make<CreateRoomRe>();
     const bool possible = request.player->data && request.player->hall && !request.player->room && settings->pMN > 0;
-    reply->rlt = world.refusal(CreateRoom::serverletName).value_or(possible ? SUCCESS : badData);
-    if (reply->rlt == SUCCESS) {
+    reply->rlt = world.refusal(CreateRoom::serverletName)
+                     .value_or(possible ? ProtocolConstants::SUCCESS : ProtocolConstants::DATA_ERROR);
+    if (reply->rlt == ProtocolConstants::SUCCESS) {
         reply->rId = world.newId();
         Room& room = world.rooms[reply->rId];
         room.id = reply->rId;
@@ -106,15 +107,15 @@ void createRoom(World& world, const Request& request) {
 }
 
 std::optional<int32_t> whyNotIn(World& world, const JoinRoom& wanted, const Ref<Player>& player) {
-    constexpr int32_t gone = 8, full = 9, wrongPassword = 10, closed = 11, failed = 0;
     if (auto code = world.refusal(JoinRoom::serverletName)) return code;
     auto found = world.rooms.find(wanted.rID);
-    if (found == world.rooms.end()) return gone;
+    if (found == world.rooms.end()) return ProtocolConstants::HASNT_ROOM;
     const Room& room = found->second;
-    if (!player->data || player->room) return failed;
-    if (static_cast<int32_t>(room.players.size()) >= room.settings->pMN) return full;
-    if (room.fighting && !room.settings->ia) return closed;
-    if (room.settings->pwd != wanted.pwd && !room.settings->pwd.text.empty()) return wrongPassword;
+    if (!player->data || player->room) return ProtocolConstants::FAIL;
+    if (static_cast<int32_t>(room.players.size()) >= room.settings->pMN) return ProtocolConstants::UP_MAX_NUM;
+    if (room.fighting && !room.settings->ia) return ProtocolConstants::DONT_JOIN;
+    if (room.settings->pwd != wanted.pwd && !room.settings->pwd.text.empty())
+        return ProtocolConstants::ROOM_PASSWORD_ERROR;
     return {};
 }
 
@@ -185,7 +186,7 @@ void takeRule(CreateRoom& settings, const RuleConfig& rule) {
 
 /// What depends on a setting takes the first choice that there is, as clients expect.
 void settle(CreateRoom& settings, int32_t changed) {
-    constexpr int32_t mode = 1, rule = 3, target = 4, byTime = 1;
+    constexpr int32_t mode = 1, rule = 3, target = 4;
     const Ref<ModeConfig> row = RoomConfig::instance().modes.getValue(RoomSetVO::modeNameId(settings.mN));
     if (!row) return;
     if (changed == mode && row->rules.size() > 0 && row->maps.size() > 0) {
@@ -197,7 +198,7 @@ void settle(CreateRoom& settings, int32_t changed) {
     } else if (changed == rule) {
         if (const Ref<RuleConfig> chosen = row->rules.getValue(RoomSetVO::winRuleKey(settings.wR)))
             takeRule(settings, *chosen);
-    } else if (changed == target && settings.wR == byTime) {
+    } else if (changed == target && settings.wR == WinRule::TIME) {
         settings.tT = settings.wT * 60;
     }
 }
@@ -213,7 +214,7 @@ int32_t placesFor(const Room& room, int32_t mode) {
 
 void tellSide(World& world, const Room& room, const Ref<Player>& player) {
     Ref<SelectTeamRe> reply = make<SelectTeamRe>();
-    reply->rlt = SUCCESS;
+    reply->rlt = ProtocolConstants::SUCCESS;
     reply->bID = player->battleId();
     reply->sd = player->side;
     tellAll(world, room, reply);
@@ -247,7 +248,7 @@ void configRoom(World& world, const Request& request) {
     if (int32_t* setting = settingOf(*room, wanted->type)) *setting = wanted->vs;
     settle(*room->settings, wanted->type);
     Ref<SetRoomRe> reply = make<SetRoomRe>();
-    reply->rlt = SUCCESS;
+    reply->rlt = ProtocolConstants::SUCCESS;
     reply->rID = room->id;
     reply->type = wanted->type;
     reply->vs = {wanted->vs};
@@ -280,7 +281,7 @@ void chooseSide(World& world, const Request& request) {
 void getReady(const World& world, const Room& room, const Ref<Player>& player, int32_t ready) {
     player->ready = ready == 1;
     Ref<PlayerPrepareRe> reply = make<PlayerPrepareRe>();
-    reply->rlt = SUCCESS;
+    reply->rlt = ProtocolConstants::SUCCESS;
     reply->bID = player->battleId();
     reply->pp = ready;
     tellAll(world, room, reply);
@@ -345,27 +346,29 @@ struct House {
     const char *name, *password;
     int32_t marks;
 };
-constexpr int32_t FREE = 2, INFECTION = 3, KILLS = 0, TIME = 1, ROUNDS = 2;
+using Mode = RoomMode;
+constexpr int32_t FREE = 2, INFECTION = 3;                  // channels
 constexpr int32_t BUSY = 1, LATE = 2, EVEN = 4, MEMBER = 8; // fights, open to late comers, balanced, a member's
 constexpr House houses[] = {
-    {FREE, 0, 2, KILLS, 80, 15, 10, 3, "新手友好，来就开", "", EVEN},
-    {FREE, 2, 1, ROUNDS, 7, 3, 8, 8, "战队内训", "1234", 0},
-    {FREE, 3, 3, KILLS, 50, 10, 12, 9, "只玩狙击", "", BUSY},
-    {FREE, 0, 6, TIME, 15, 15, 12, 7, "边打边进", "", LATE | EVEN},
-    {FREE, 1, 5, KILLS, 50, 10, 6, 2, "刀锋对决", "", MEMBER},
-    {FREE, 5, 7, KILLS, 80, 15, 8, 4, "单挑不服来战", "", LATE},
-    {FREE, 4, 2, KILLS, 50, 10, 10, 1, "雷声滚滚", "", MEMBER | EVEN},
-    {FREE, 7, 9, TIME, 10, 10, 8, 8, "手枪局速来", "", BUSY | EVEN},
-    {FREE, 0, 4, KILLS, 150, 20, 12, 5, "全服老兵周末集结不看战绩只看人品来了就是兄弟快上车吧", "", LATE | EVEN},
-    {FREE, 2, 4, ROUNDS, 5, 3, 10, 6, "守住最后一个包点", "0000", LATE},
-    {FREE, 11, 7, KILLS, 10, 5, 2, 1, "等一个对手", "", 0},
-    {FREE, 9, 3, KILLS, 50, 10, 12, 10, "雪岭猎手", "", EVEN},
-    {INFECTION, 8, 8, ROUNDS, 7, 3, 12, 5, "谁是母体", "", 0},
-    {INFECTION, 14, 9, ROUNDS, 5, 3, 8, 8, "熟人局", "1234", 0},
-    {INFECTION, 6, 5, 3, 10, 20, 4, 3, "生存到天亮", "", BUSY},
-    {INFECTION, 8, 4, TIME, 15, 15, 10, 7, "工厂惊魂", "", LATE},
-    {INFECTION, 6, 8, 4, 15, 20, 4, 1, "缺三个队友", "", MEMBER},
-    {INFECTION, 14, 8, ROUNDS, 7, 3, 12, 2, "变异实验", "", LATE},
+    {FREE, Mode::TEAM, 2, WinRule::KILLS, 80, 15, 10, 3, "新手友好，来就开", "", EVEN},
+    {FREE, Mode::BOMB, 1, WinRule::ROUNDS, 7, 3, 8, 8, "战队内训", "1234", 0},
+    {FREE, Mode::SNIPER, 3, WinRule::KILLS, 50, 10, 12, 9, "只玩狙击", "", BUSY},
+    {FREE, Mode::TEAM, 6, WinRule::TIME, 15, 15, 12, 7, "边打边进", "", LATE | EVEN},
+    {FREE, Mode::KNIFE, 5, WinRule::KILLS, 50, 10, 6, 2, "刀锋对决", "", MEMBER},
+    {FREE, Mode::PERSONAL, 7, WinRule::KILLS, 80, 15, 8, 4, "单挑不服来战", "", LATE},
+    {FREE, Mode::GRENADE, 2, WinRule::KILLS, 50, 10, 10, 1, "雷声滚滚", "", MEMBER | EVEN},
+    {FREE, Mode::PISTOL, 9, WinRule::TIME, 10, 10, 8, 8, "手枪局速来", "", BUSY | EVEN},
+    {FREE, Mode::TEAM, 4, WinRule::KILLS, 150, 20, 12, 5, "全服老兵周末集结不看战绩只看人品来了就是兄弟快上车吧", "",
+     LATE | EVEN},
+    {FREE, Mode::BOMB, 4, WinRule::ROUNDS, 5, 3, 10, 6, "守住最后一个包点", "0000", LATE},
+    {FREE, Mode::DUEL, 7, WinRule::KILLS, 10, 5, 2, 1, "等一个对手", "", 0},
+    {FREE, Mode::PERSONAL_SNIPER, 3, WinRule::KILLS, 50, 10, 12, 10, "雪岭猎手", "", EVEN},
+    {INFECTION, Mode::INFECTION, 8, WinRule::ROUNDS, 7, 3, 12, 5, "谁是母体", "", 0},
+    {INFECTION, Mode::INFECTION_VARIANT, 9, WinRule::ROUNDS, 5, 3, 8, 8, "熟人局", "1234", 0},
+    {INFECTION, Mode::SURVIVAL, 5, WinRule::SURVIVAL_EASY, 10, 20, 4, 3, "生存到天亮", "", BUSY},
+    {INFECTION, Mode::INFECTION, 4, WinRule::TIME, 15, 15, 10, 7, "工厂惊魂", "", LATE},
+    {INFECTION, Mode::SURVIVAL, 8, WinRule::SURVIVAL_NORMAL, 15, 20, 4, 1, "缺三个队友", "", MEMBER},
+    {INFECTION, Mode::INFECTION_VARIANT, 8, WinRule::ROUNDS, 7, 3, 12, 2, "变异实验", "", LATE},
 };
 constexpr const char* names[] = {"北风", "老唐", "小鹿", "赤焰", "阿岚", "铁匠", "白帆", "夜莺", "石头", "南山",
                                  "阿树", "火狐", "老炮", "青石", "海鸥", "冬瓜", "麦子", "黑猫", "长歌"};
@@ -477,7 +480,7 @@ void leaveRoom(World& world, const Ref<Player>& player) {
     leaveBattle(world, player);
     Room* room = roomOf(world, player);
     Ref<PlayerLeaveRoomRe> news = make<PlayerLeaveRoomRe>();
-    news->rlt = SUCCESS;
+    news->rlt = ProtocolConstants::SUCCESS;
     news->bID = player->battleId();
     news->rID = room->id;
     std::erase(room->players, player);

@@ -16,8 +16,6 @@ namespace qm::sample {
 
 namespace {
 
-constexpr int32_t DONE = 0;
-
 Ref<Clan> clanOf(World& world, const Request& request) { return Clans::of(world).clanOf(*request.player); }
 Ref<Squad> squadOf(World& world, const Request& request) { return Squads::of(world).squadOf(*request.player); }
 

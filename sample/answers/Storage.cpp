@@ -1,12 +1,13 @@
 #include "config/PropConfig.h"
 #include "constants/CommodityConstants.h"
+#include "constants/ProtocolConstants.h"
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "sample/Answers.h"
+#include "sample/battle/Battle.h"
 #include "sample/Missions.h"
 #include "sample/People.h"
 #include "sample/Storehouse.h"
-#include "sample/battle/Battle.h"
 #include "zgamenet/logicServerData/Buff.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -23,7 +24,7 @@ namespace qm::sample {
 
 namespace {
 
-constexpr int32_t DONE = 99, UNLAWFUL = 1, MISSING = 2;
+constexpr int32_t UNLAWFUL = 1, MISSING = 2;
 constexpr double MINUTE = 60'000;
 
 Storehouse& storehouse(const Request& request) { return Storehouse::of(*request.player); }
@@ -78,7 +79,7 @@ int32_t packWeapon(const World& world, Storehouse& house, const WeaponToPk& want
         if (sameKind && (!roomForBoth || type(other) == type(weapon->id))) packed.remove(slot);
     }
     packed.push(wanted.slot);
-    return DONE;
+    return ProtocolConstants::SUCCESS;
 }
 
 void weaponToPack(World& world, const Request& request) {
@@ -102,7 +103,7 @@ void releaseWeapon(World& world, const Request& request) {
         if (!storehouse(request).goods->wps.get(slot)) return MISSING;
         if (isLastGun(*storehouse(request).goods, slot)) return lastGun;
         storehouse(request).unpack(slot);
-        return DONE;
+        return ProtocolConstants::SUCCESS;
     });
 }
 
@@ -115,8 +116,8 @@ void equip(World& world, const Request& request) {
     Ref<EquipmentInfo> item = items.get(slot);
     Ref<StEpR> reply = make<StEpR>();
     reply->slot = -1;
-    reply->sts = !item ? MISSING : expired(item->et, world) ? over : DONE;
-    if (reply->sts == DONE) {
+    reply->sts = !item ? MISSING : expired(item->et, world) ? over : ProtocolConstants::SUCCESS;
+    if (reply->sts == ProtocolConstants::SUCCESS) {
         for (int32_t i = 0; i < items.size(); ++i)
             if (Ref<EquipmentInfo> other = items.at(i); i != slot && other && other->tp == item->tp && other->ie == 1) {
                 other->ie = 0;
@@ -183,7 +184,7 @@ int32_t use(const World& world, const Request& request, int32_t slot) {
         openPackage(world, house, id - PropIDConstants::KP_3 + 3, minutesOf(*card));
     if (card->effectType > 0) startBuff(world, *request.player->data, *card);
     if (PropIDConstants::isVipCard(id)) extendMembership(world, request, *card);
-    return DONE;
+    return ProtocolConstants::SUCCESS;
 }
 
 void useDaoju(World& world, const Request& request) {
@@ -214,9 +215,9 @@ void openBox(World& world, const Request& request) {
     const int32_t key = locked ? toInt32(box->openkey.at(0)) : 0, keys = locked ? toInt32(box->openkey.at(1)) : 0;
     if (locked && house.countOf(key) < keys) reply->sts = noKey;
     else if (!house.hasRoomFor(items)) reply->sts = full;
-    else reply->sts = DONE;
+    else reply->sts = ProtocolConstants::SUCCESS;
 
-    if (reply->sts == DONE) {
+    if (reply->sts == ProtocolConstants::SUCCESS) {
         if (--stack->num == 0) house.goods->djs.set(slot, {});
         const Delivery told = house.deliver(items, world.time());
         reply->wps = told.w, reply->wpSl = told.ws;
@@ -243,7 +244,7 @@ void addRoom(World& world, const Request& request) {
         if (!pay(*request.player->data, *card, 0, true)) return noMoney;
         if (type == 0) addSlots(storehouse(request));
         else openPackage(world, storehouse(request), type, minutesOf(*card));
-        return DONE;
+        return ProtocolConstants::SUCCESS;
     });
 }
 
@@ -265,7 +266,7 @@ void fixWeapon(World& world, const Request& request) {
         gold -= repairCost(*weapon);
         weapon->njd = wholeness(*weapon);
         Missions::did(world, request.player, Deed::REPAIRED);
-        return DONE;
+        return ProtocolConstants::SUCCESS;
     });
 }
 
@@ -313,7 +314,7 @@ void destroyCommodity(World& world, const Request& request) {
         } else {
             done = destroy(house.goods->eps, wanted->slot, wanted->id);
         }
-        return done ? DONE : MISSING;
+        return done ? ProtocolConstants::SUCCESS : MISSING;
     });
 }
 

@@ -1,26 +1,25 @@
+#include "zgamenet/logicServerData/Store.h"
+
 #include "config/LimitPropsConfig.h"
 #include "config/PropConfig.h"
+#include "constants/ProtocolConstants.h"
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "sample/Answers.h"
-#include "sample/Missions.h"
 #include "sample/Ladder.h"
+#include "sample/Missions.h"
 #include "sample/Storehouse.h"
+#include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Servlet.h"
-#include "zgamenet/logicServerData/Store.h"
 #include "zgamenet/logicServerData/Warehouse.h"
-#include "util/DateUtil.h"
 
 namespace qm::sample {
 
 namespace {
 
-constexpr int32_t DONE = 99;
 constexpr int32_t STOCK = 100; // of each limited goods
-
-enum Refusal : int32_t { NO_MONEY = 1, BAD_DATA = 2, FULL = 3, LEVEL = 4, LIMIT_USED = 7, SOLD_OUT = 8 };
 
 int32_t& stockOf(World& world, int32_t id) { return world.stock.try_emplace(id, STOCK).first->second; }
 
@@ -40,19 +39,19 @@ int32_t sell(World& world, const Request& request, const Wanted& wanted) {
     LoginRe& data = *request.player->data;
     Ref<CommodityVO> goods = PropConfig::instance().getCommodity(wanted.id);
     const Ref<WeaponVO> weapon = goods.as<WeaponVO>();
-    if (!goods || (weapon && !mayOwn(*request.player, *weapon))) return BAD_DATA;
-    if (data.lv < goods->levelLimit) return LEVEL;
-    if (!Storehouse::of(*request.player).hasRoomFor({{wanted.id}})) return FULL;
+    if (!goods || (weapon && !mayOwn(*request.player, *weapon))) return BuyRefusal::BAD_DATA;
+    if (data.lv < goods->levelLimit) return BuyRefusal::LEVEL;
+    if (!Storehouse::of(*request.player).hasRoomFor({{wanted.id}})) return BuyRefusal::FULL;
     const bool regular = wanted.type == 0;
     auto offer = regular ? Ref<CommodityLimitNumVO>() : LimitNumPropsConfig::getVO(wanted.id);
-    if (offer && stockOf(world, wanted.id) <= 0) return SOLD_OUT;
-    if (offer && boughtOf(data, wanted.id)->num >= offer->sln) return LIMIT_USED;
-    if (!pay(data, *goods, wanted.idx, regular)) return NO_MONEY;
+    if (offer && stockOf(world, wanted.id) <= 0) return BuyRefusal::SOLD_OUT;
+    if (offer && boughtOf(data, wanted.id)->num >= offer->sln) return BuyRefusal::LIMIT_USED;
+    if (!pay(data, *goods, wanted.idx, regular)) return BuyRefusal::NO_MONEY;
     if (offer) {
         --stockOf(world, wanted.id);
         ++boughtOf(data, wanted.id)->num;
     }
-    return DONE;
+    return ProtocolConstants::SUCCESS;
 }
 
 double daysOf(const CommodityVO& goods, int32_t index, bool regular) {
@@ -76,7 +75,7 @@ void buyTimed(World& world, const Request& request) {
     Ref<Reply> reply = make<Reply>();
     const auto refusal = world.refusal(servletOf<Wanted>());
     reply->sts = refusal ? *refusal : sell(world, request, *wanted);
-    if (reply->sts == DONE) {
+    if (reply->sts == ProtocolConstants::SUCCESS) {
         const double days = daysOf(*PropConfig::instance().getCommodity(wanted->id), wanted->idx, wanted->type == 0);
         reply->st = world.time();
         reply->slot = Storehouse::of(*request.player).put({wanted->id, 1, days}, reply->st);
@@ -91,7 +90,7 @@ void buyDaoju(World& world, const Request& request) {
     Ref<BuyDaojuRe> reply = make<BuyDaojuRe>();
     const auto refusal = world.refusal(BuyDaoju::serverletName);
     reply->sts = refusal ? *refusal : sell(world, request, *wanted);
-    if (reply->sts == DONE) {
+    if (reply->sts == ProtocolConstants::SUCCESS) {
         Ref<PropsVO> goods = PropConfig::instance().getCommodity(wanted->id).as<PropsVO>();
         const int32_t count = toInt32(goods->buyNumArr.get(wanted->idx));
         reply->slot = Storehouse::of(*request.player).putStack(wanted->id, count);
@@ -109,8 +108,8 @@ void renew(World& world, const Request& request, const List<Ref<Info>>& area) {
     else if (item->et == -1) reply->sts = endless;
     else {
         const CommodityVO& goods = *PropConfig::instance().getCommodity(item->id);
-        reply->sts = pay(*request.player->data, goods, wanted->idx, true) ? DONE : noMoney;
-        if (reply->sts == DONE) {
+        reply->sts = pay(*request.player->data, goods, wanted->idx, true) ? ProtocolConstants::SUCCESS : noMoney;
+        if (reply->sts == ProtocolConstants::SUCCESS) {
             const double days = daysOf(goods, wanted->idx, true);
             reply->st = item->st = world.time();
             item->et = days < 0 ? -1 : item->st + days * DateUtil::DAY;

@@ -1,21 +1,20 @@
+#include "zgamenet/logicServerData/Survival.h"
+
 #include "config/SurvivalConfig.h"
 #include "mvc/vo/survival/SurvivalVO.h"
 #include "platform/core/Text.h"
 #include "platform/services/Random.h"
-#include "sample/Storehouse.h"
 #include "sample/answers/battleRequest.h"
 #include "sample/battle/SurvivalBattle.h"
+#include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Pve.h"
-#include "zgamenet/logicServerData/Survival.h"
 
 // What players buy in survival battles, and what those earn: boxes, and cards that buy goods.
 namespace qm::sample {
 
 namespace {
-
-constexpr int32_t DONE = 0;
 
 template <class Reply>
 void fill(Reply& reply, const Delivery& delivery) {

@@ -14,7 +14,7 @@ namespace qm::sample {
 
 namespace {
 
-constexpr int32_t DONE = 1;
+constexpr int32_t REWARDED = 1;
 enum Status : int32_t { DOING = 1, WAITING = 2, TAKEN = 3 };
 
 void getQuest(World& world, const Request& request) {
@@ -44,8 +44,8 @@ void gainReward(World& world, const Request& request) {
     if (mission == house.missions.end()) reply->status = unknown;
     else if (mission->second->status == DOING) reply->status = uncompleted;
     else if (mission->second->status == TAKEN) reply->status = takenBefore;
-    else reply->status = house.hasRoomFor(items) ? DONE : full;
-    if (reply->status == DONE) {
+    else reply->status = house.hasRoomFor(items) ? REWARDED : full;
+    if (reply->status == REWARDED) {
         mission->second->status = TAKEN;
         for (const Item& item : items) credit(*request.player->data, item);
         house.deliver(items, world.time()).fill(*reply);
@@ -78,7 +78,7 @@ void exchange(World& world, const Request& request) {
         if (house.exchanged[kind]) reply->status = doneToday;
         else if (data.md < cost) reply->status = tooFewMedals;
         else if (kind < 3 || house.hasRoomFor({{won}})) {
-            reply->status = DONE;
+            reply->status = REWARDED;
             house.exchanged[kind] = true;
             data.md -= cost;
             if (kind < 3) credit(data, {kind == 0 ? CommodityVO::GB_ID : CommodityVO::EX_ID, won});

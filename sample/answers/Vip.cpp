@@ -1,5 +1,8 @@
+#include "zgamenet/logicServerData/Vip.h"
+
 #include "config/vip/VipAdvanceConfig.h"
 #include "config/vip/VipLevelConfig.h"
+#include "constants/ProtocolConstants.h"
 #include "sample/Answers.h"
 #include "sample/People.h"
 #include "sample/Storehouse.h"
@@ -8,14 +11,13 @@
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
-#include "zgamenet/logicServerData/Vip.h"
 
 // The membership: a quality by the month, a level by points.
 namespace qm::sample {
 
 namespace {
 
-constexpr int32_t DONE = 99, FAILED = 1, NOT_OFFERED = -1;
+constexpr int32_t FAILED = 1, NOT_OFFERED = -1;
 constexpr int32_t TOP = 4;
 constexpr double MONTH = 30 * DateUtil::DAY;
 
@@ -72,8 +74,9 @@ void begin(World& world, const Request& request) {
     LoginRe& data = dataOf(request);
     const int32_t months = request.as<VB>()->m;
     Ref<VBRe> reply = make<VBRe>();
-    reply->r = months > 0 && !isMember(world, data) && charge(data, monthly(1) * months) ? DONE : FAILED;
-    if (reply->r == DONE) {
+    reply->r =
+        months > 0 && !isMember(world, data) && charge(data, monthly(1) * months) ? ProtocolConstants::SUCCESS : FAILED;
+    if (reply->r == ProtocolConstants::SUCCESS) {
         data.vipquality = 1;
         data.vid = world.time() + months * MONTH;
         addPoints(world, request, months);
@@ -86,8 +89,8 @@ void renew(World& world, const Request& request) {
     const int32_t months = request.as<VR>()->m;
     Ref<VRRe> reply = make<VRRe>();
     const int32_t cost = monthly(data.vipquality);
-    reply->r = months > 0 && cost != NOT_OFFERED && charge(data, cost * months) ? DONE : FAILED;
-    if (reply->r == DONE) {
+    reply->r = months > 0 && cost != NOT_OFFERED && charge(data, cost * months) ? ProtocolConstants::SUCCESS : FAILED;
+    if (reply->r == ProtocolConstants::SUCCESS) {
         data.vid = std::max(world.time(), data.vid) + months * MONTH;
         addPoints(world, request, months);
     }
@@ -100,8 +103,8 @@ void upgrade(World& world, const Request& request) {
     LoginRe& data = dataOf(request);
     const int32_t quality = request.as<VU>()->to;
     Ref<VURe> reply = make<VURe>();
-    reply->r = isMember(world, data) && charge(data, stepCost(data, quality)) ? DONE : FAILED;
-    if (reply->r == DONE) data.vipquality = quality;
+    reply->r = isMember(world, data) && charge(data, stepCost(data, quality)) ? ProtocolConstants::SUCCESS : FAILED;
+    if (reply->r == ProtocolConstants::SUCCESS) data.vipquality = quality;
     reply->quality = data.vipquality;
     reply->time = data.vid;
     request.reply(reply);
@@ -110,8 +113,8 @@ void upgrade(World& world, const Request& request) {
 void toTop(World& world, const Request& request) {
     LoginRe& data = dataOf(request);
     Ref<VTQ> reply = make<VTQ>();
-    reply->result = isMember(world, data) && charge(data, stepCost(data, TOP)) ? DONE : FAILED;
-    if (reply->result == DONE) {
+    reply->result = isMember(world, data) && charge(data, stepCost(data, TOP)) ? ProtocolConstants::SUCCESS : FAILED;
+    if (reply->result == ProtocolConstants::SUCCESS) {
         data.vipquality = TOP;
         data.tvid = data.vid;
     }
@@ -123,8 +126,8 @@ void nextLevel(World& world, const Request& request) {
     LoginRe& data = dataOf(request);
     auto level = VipLevelConfig::getVO(VipLevelConfig::getVipLevel(data.vip));
     Ref<VLURe> reply = make<VLURe>();
-    reply->r = level && isMember(world, data) && charge(data, level->luCost) ? DONE : FAILED;
-    if (reply->r == DONE) data.vip = level->ceil;
+    reply->r = level && isMember(world, data) && charge(data, level->luCost) ? ProtocolConstants::SUCCESS : FAILED;
+    if (reply->r == ProtocolConstants::SUCCESS) data.vip = level->ceil;
     request.reply(reply);
 }
 
@@ -137,8 +140,8 @@ void gift(World& world, const Request& request) {
     auto quality = VipAdvanceConfig::getVO(data.vipquality);
     if (!quality || !isMember(world, data)) reply->flag = noMember;
     else if (taken == monday(world)) reply->flag = received;
-    else reply->flag = house.hasRoomFor({{quality->lb}}) ? DONE : full;
-    if (reply->flag == DONE) {
+    else reply->flag = house.hasRoomFor({{quality->lb}}) ? ProtocolConstants::SUCCESS : full;
+    if (reply->flag == ProtocolConstants::SUCCESS) {
         reply->slot = house.put({quality->lb}, world.time());
         taken = monday(world);
     }

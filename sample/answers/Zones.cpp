@@ -1,3 +1,4 @@
+#include "constants/ProtocolConstants.h"
 #include "sample/Answers.h"
 #include "sample/Ladder.h"
 #include "zgamenet/logicServerData/Hall.h"
@@ -6,7 +7,7 @@ namespace qm::sample {
 
 namespace {
 
-constexpr int32_t MOVED = 99, REFUSED = 1;
+constexpr int32_t REFUSED = 1;
 
 /// The player names the new link by all that only its owner knows.
 void playerChangeZServer(World& world, const Request& request) {
@@ -14,7 +15,7 @@ void playerChangeZServer(World& world, const Request& request) {
     Ref<RelayLink> link = world.linkAt(wanted->xSer, toText(wanted->bID));
     Ref<ChangeZServerRe> answer = make<ChangeZServerRe>();
     const bool theirs = link && link->zAddress == wanted->p2pID && world.addLink(request.player, link);
-    answer->rlt = theirs ? MOVED : REFUSED;
+    answer->rlt = theirs ? ProtocolConstants::SUCCESS : REFUSED;
     if (theirs && wanted->xSer != world.ladderPort) Ladder::of(world).leave(request.player);
     request.reply(answer);
 }

@@ -3,16 +3,19 @@
 #include "config/BoxConfig.h"
 #include "config/PropConfig.h"
 #include "config/RoomConfig.h"
+#include "constants/BattleConstants.h"
+#include "constants/CommodityConstants.h"
 #include "mvc/vo/box/BoxVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "platform/core/Numbers.h"
 #include "platform/services/Random.h"
-#include "sample/Storehouse.h"
 #include "sample/battle/BombBattle.h"
 #include "sample/battle/FreeForAll.h"
 #include "sample/battle/InfectionBattle.h"
 #include "sample/battle/Neighbours.h"
 #include "sample/battle/SurvivalBattle.h"
+#include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/BattleStart.h"
@@ -35,30 +38,29 @@ constexpr int32_t FULL_HEALTH = 100;
 constexpr int32_t INVINCIBLE = 3;           // seconds
 constexpr int64_t LONGEST_WAIT = 20'000;    // ms, for those who are slow to come: links bear as much silence
 constexpr int64_t LONGEST_ABSENCE = 60'000; // ms, of those whose links broke: then they have left
-constexpr int32_t FIRST_INFECTED = 3001;    // the character that everyone becomes, unless he chooses
 constexpr int32_t DIES = 0, LIVES = 1;      // after a hit
-constexpr int32_t KNIFE = 901;              // which everybody has
-constexpr const char* SUICIDE = "zisha";
 
 int32_t newPass() { return toInt32(Random::secureToken(9, "123456789")); }
 
 bool isAllowed(int32_t mode, int32_t weapon) {
     const bool melee = WeaponVO::isMeleeWeapon(weapon);
     switch (mode) {
-    case 1:
-    case 13: return melee;
-    case 3:
-    case 9: return melee || WeaponVO::isSniper(weapon) || WeaponVO::isSnipeRifle(weapon);
-    case 4: return melee || WeaponVO::isThorwingWeapon(weapon);
-    case 7:
-    case 10:
-    case 12: return melee || WeaponVO::isSecondaryWeapon(weapon);
+    case RoomMode::KNIFE:
+    case RoomMode::DUEL_KNIFE: return melee;
+    case RoomMode::SNIPER:
+    case RoomMode::PERSONAL_SNIPER: return melee || WeaponVO::isSniper(weapon) || WeaponVO::isSnipeRifle(weapon);
+    case RoomMode::GRENADE: return melee || WeaponVO::isThorwingWeapon(weapon);
+    case RoomMode::PISTOL:
+    case RoomMode::PERSONAL_PISTOL:
+    case RoomMode::DUEL_PISTOL: return melee || WeaponVO::isSecondaryWeapon(weapon);
     default: return true;
     }
 }
 
 /// In these battles clients take whatever their packages hold.
-bool limitsPackages(int32_t mode) { return mode == 9 || mode == 10 || mode == 13; }
+bool limitsPackages(int32_t mode) {
+    return mode == RoomMode::PERSONAL_SNIPER || mode == RoomMode::PERSONAL_PISTOL || mode == RoomMode::DUEL_KNIFE;
+}
 
 /// What the player has packed for battles, as beginning clients read it.
 List<Value> packagesOf(Player& player, int32_t mode) {
@@ -90,12 +92,6 @@ int32_t firstWeapon(Player& player, int32_t package, int32_t mode, bool knivesTo
     return first;
 }
 
-Ref<MapConfig> mapById(int32_t id) {
-    for (const Ref<MapConfig>& map : RoomConfig::instance().maps.getArray())
-        if (map->id == id) return map;
-    return {};
-}
-
 } // namespace
 
 int32_t Fighter::bid() const {
@@ -110,7 +106,7 @@ Battle::Battle(World& world, const Ref<Occasion>& occasion)
       world_(world),
       occasion_(occasion),
       settings_(make<CreateRoom>(*occasion->settings)),
-      map_(mapById(occasion->settings->mid)),
+      map_(RoomConfig::instance().mapById(occasion->settings->mid)),
       created_(world.time()) {
     if (world.battleGoal > 0) settings_->wT = world.battleGoal;
     if (world.battleTime > 0) settings_->tT = world.battleTime;
@@ -229,7 +225,7 @@ Ref<LdBgnReI> Battle::describe(const Fighter& fighter) const {
     info->hj = 0;
     info->rId = data.amid;
     info->ornaments = Storehouse::of(player).adornments();
-    info->brId = FIRST_INFECTED;
+    info->brId = PropIDConstants::QM_EVIL; // everyone's, unless he chooses
     info->vip = data.vip;
     info->quality = data.vipquality;
     info->pID = make<UserID>();
@@ -343,7 +339,7 @@ void Battle::arm(Fighter& fighter) const {
             fighter.package = package;
             return;
         }
-    fighter.weapon = KNIFE;
+    fighter.weapon = PropIDConstants::QM_KNIFE;
 }
 
 Protection Battle::protectionOf(const Fighter& fighter) const { return Protection::of(fighter.player, world_.time()); }
@@ -431,7 +427,7 @@ void Battle::hit(const Ref<Player>& player, BulletHit& shot) {
         const bool byHimself = target == shooter;
         if (!byHimself && (!areFoes(*shooter, *target) || world_.time() < target->safeUntil)) continue;
         hit->dmgHp = target->protection.harmOf(*hit);
-        target->hp = hit->wID == SUICIDE ? 0 : std::max(0, target->hp - hit->dmgHp);
+        target->hp = hit->wID == KillTypeConstants::TYPE_SUICIDE ? 0 : std::max(0, target->hp - hit->dmgHp);
         hit->hp = target->hp;
         hit->amr = target->protection.armour;
         hit->s = target->hp > 0 ? LIVES : DIES;
@@ -512,8 +508,7 @@ void Battle::pickUp(const Ref<Player>& player, int32_t groundId) {
 }
 
 std::vector<int32_t> Battle::boxTypes() const {
-    constexpr int32_t everyWeapon = 0; // mode
-    return settings_->mN == everyWeapon ? std::vector{Boxes::HEALTH, Boxes::HEALTH} : std::vector<int32_t>();
+    return settings_->mN == RoomMode::TEAM ? std::vector{Boxes::HEALTH, Boxes::HEALTH} : std::vector<int32_t>();
 }
 
 void Battle::takeBox(const Ref<Player>& player, int32_t boxId) {
@@ -600,8 +595,7 @@ void Battle::tick() {
 }
 
 void Battle::step() {
-    constexpr int32_t byRounds = 2;
-    const bool byTime = settings_->wR != byRounds || world_.battleTime > 0;
+    const bool byTime = settings_->wR != WinRule::ROUNDS || world_.battleTime > 0;
     if (byTime && world_.time() - beginTime_ > settings_->tT * 1000.0) return end();
     boxes_.step(boxTypes());
 }
@@ -615,13 +609,13 @@ Ref<LdBgnRe> nobody() {
 
 Ref<Battle> newBattle(World& world, const Ref<Occasion>& occasion) {
     switch (occasion->settings->mN) {
-    case 2: return make<BombBattle>(world, occasion);
-    case 5:
-    case 9:
-    case 10: return make<FreeForAll>(world, occasion);
-    case 6: return make<SurvivalBattle>(world, occasion);
-    case 8:
-    case 14: return make<InfectionBattle>(world, occasion);
+    case RoomMode::BOMB: return make<BombBattle>(world, occasion);
+    case RoomMode::PERSONAL:
+    case RoomMode::PERSONAL_SNIPER:
+    case RoomMode::PERSONAL_PISTOL: return make<FreeForAll>(world, occasion);
+    case RoomMode::SURVIVAL: return make<SurvivalBattle>(world, occasion);
+    case RoomMode::INFECTION:
+    case RoomMode::INFECTION_VARIANT: return make<InfectionBattle>(world, occasion);
     default: return make<Battle>(world, occasion);
     }
 }

@@ -35,7 +35,7 @@ struct Fighter : Object {
     int32_t bid() const;
     void hear(const Value& message) const; // by his battle's relay, if he has a client there
 
-    // --- this life
+    // --- This life -----------------------------------------------------------------------------------------------
     int32_t hp = 0, fullHp = 0, life = 0, package = 1, weapon = 0;
     int32_t level = 1; // that boxes raise
     Protection protection;
@@ -45,7 +45,7 @@ struct Fighter : Object {
     double safeUntil = 0; // server time
     int32_t streak = 0;
 
-    // --- the battle so far
+    // --- The battle so far ---------------------------------------------------------------------------------------
     int32_t kills = 0, deaths = 0, longestStreak = 0, headshots = 0, byKnife = 0, byGrenade = 0;
     int32_t planted = 0, defused = 0, exploded = 0; // bombs
     int32_t score = 0, gold = 0, lives = 0;         // survival
@@ -60,7 +60,7 @@ public:
     Battle(World& world, const Ref<Occasion>& occasion);
     ~Battle() override;
 
-    // --- in and out
+    // --- In and out ----------------------------------------------------------------------------------------------
     void invite(const Ref<Player>& player); // his client is to come to the battle's relay
     bool enter(int32_t pass, const Ref<RelayLink>& link);
     void begin(const Ref<Player>& player); // his client has loaded everything
@@ -68,7 +68,7 @@ public:
     void lose(const Ref<Player>& player);   // his links broke
     bool recall(const Ref<Player>& player); // he is here again; false when he has no place any more
 
-    // --- what clients ask for
+    // --- What clients ask for ------------------------------------------------------------------------------------
     void hit(const Ref<Player>& shooter, BulletHit& shot);
     void hold(const Ref<Player>& player, int32_t package, int32_t weapon);
     void drop(const Ref<Player>& player, const DiscardWeapon& dropped);
@@ -87,7 +87,7 @@ public:
     const int32_t id;
 
 protected:
-    // --- the rules
+    // --- The rules -----------------------------------------------------------------------------------------------
     virtual void arm(Fighter& fighter) const;
     virtual Protection protectionOf(const Fighter& fighter) const;
     virtual void begun(Fighter& fighter) { reborn(fighter); } // he plays from now on
@@ -148,7 +148,7 @@ private:
     Ref<Fighter> lastKiller_;
 };
 
-// --- What the rest of the server asks -------------------------------------------------------------------------------
+// --- What the rest of the server asks ----------------------------------------------------------------------------
 
 Ref<Battle> newBattle(World& world, const Ref<Occasion>& occasion); // by the mode
 Ref<Battle> battleOf(World& world, const Ref<Player>& player);

@@ -1,9 +1,10 @@
 #include "mvc/vo/commodity/CommodityVO.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "platform/core/Text.h"
+#include "sample/battle/Battle.h"
 #include "sample/Career.h"
 #include "sample/Missions.h"
 #include "sample/Storehouse.h"
-#include "sample/battle/Battle.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleStart.h"
 #include "zgamenet/logicServerData/Hall.h"
@@ -27,8 +28,7 @@ bool isAhead(const Ref<Fighter>& one, const Ref<Fighter>& other) {
 }
 
 bool Battle::isWon() const {
-    constexpr int32_t byKills = 0;
-    return settings_->wR == byKills && (kills_[1] >= settings_->wT || kills_[2] >= settings_->wT);
+    return settings_->wR == WinRule::KILLS && (kills_[1] >= settings_->wT || kills_[2] >= settings_->wT);
 }
 
 std::string Battle::winner() const { return kills_[1] == kills_[2] ? "0" : kills_[1] > kills_[2] ? "1" : "2"; }

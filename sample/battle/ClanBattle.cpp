@@ -1,8 +1,8 @@
 #include "sample/battle/ClanBattle.h"
 
 #include "platform/core/Numbers.h"
-#include "sample/Squads.h"
 #include "sample/battle/Battle.h"
+#include "sample/Squads.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Player.h"

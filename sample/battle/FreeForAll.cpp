@@ -1,6 +1,7 @@
 #include "sample/battle/FreeForAll.h"
 
 #include "config/MapConfig.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "platform/core/Numbers.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/Hall.h"
@@ -32,10 +33,7 @@ int32_t FreeForAll::best() const {
     return most;
 }
 
-bool FreeForAll::isWon() const {
-    constexpr int32_t byKills = 0;
-    return settings_->wR == byKills && best() >= settings_->wT;
-}
+bool FreeForAll::isWon() const { return settings_->wR == WinRule::KILLS && best() >= settings_->wT; }
 bool FreeForAll::hasWon(const Fighter& fighter) const { return fighter.kills > 0 && fighter.kills == best(); }
 
 /// By whoever has just died there.

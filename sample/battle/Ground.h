@@ -16,9 +16,10 @@ namespace qm::sample {
 /// The weapons that lie on a battle's ground, with the rounds that are in them.
 class Ground {
 public:
-    /// Lays it there and takes the one that it is exchanged for, if nobody was faster; fills what all hear.
+    /// Lays a dropped weapon on the ground, and takes away the one that its owner picks up for it, if nobody was faster.
+    /// Fills the news that all players hear.
     Ref<DiscardedWeapon> lay(int32_t id, const DiscardWeapon& dropped, DiscardWeaponRe& news);
-    /// A new one, whole; gives the list that all hear.
+    /// Lays a new weapon with all its rounds on the ground, and returns the list of weapons that all players hear.
     Ref<ByteArray> lay(int32_t id, const WeaponVO& weapon, const Vector3& place);
     Ref<DiscardedWeapon> find(int32_t id) const; // or none
     void take(int32_t id, PickUpWeaponRe& news);

@@ -1,5 +1,8 @@
 #include "sample/battle/InfectionBattle.h"
 
+#include "constants/BattleConstants.h"
+#include "constants/CommodityConstants.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "platform/core/Numbers.h"
 #include "platform/services/Random.h"
 #include "zgamenet/logicServerData/Battle.h"
@@ -11,9 +14,10 @@
 
 namespace qm::sample {
 
-static constexpr int32_t HUMAN = 1, INFECTED = 2, MOTHER = 3; // types
-static constexpr int32_t HUMANS = 1, MONSTERS = 2;            // as sides of the result
-static constexpr int32_t ROLES[] = {3001, 3002, 3003, 3004};
+static constexpr int32_t HUMAN = CharacterConstants::TYPE_HUMAN, INFECTED = CharacterConstants::TYPE_EVIL_CHILD,
+                         MOTHER = CharacterConstants::TYPE_EVIL;
+static constexpr int32_t HUMANS = 1, MONSTERS = 2; // as sides of the result
+static constexpr int32_t ROLES[] = {PropIDConstants::QM_EVIL, 3002, 3003, 3004};
 
 static int32_t healthOf(int32_t type) { return type == MOTHER ? 3000 : 1200; }
 
@@ -162,9 +166,8 @@ bool InfectionBattle::opened(Fighter& fighter, const BattleBox& box) {
 
 /// A tenth more damage, and health; where humans have no level of their own, they see the damage.
 void InfectionBattle::raise(Fighter& fighter) {
-    constexpr int32_t mutation = 14; // mode
     ++fighter.level;
-    if (settings_->mN == mutation && fighter.type == HUMAN) {
+    if (settings_->mN == RoomMode::INFECTION_VARIANT && fighter.type == HUMAN) {
         CharacterDamageUpgrade news;
         news.lv = fighter.level;
         fighter.hear(news.encode());

@@ -2,9 +2,9 @@
 
 #include "mvc/vo/ladder/LadderVO.h"
 #include "platform/core/Numbers.h"
+#include "sample/battle/Battle.h"
 #include "sample/Ladder.h"
 #include "sample/Storehouse.h"
-#include "sample/battle/Battle.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/BattleStart.h"

@@ -6,8 +6,8 @@
 #include "platform/services/Random.h"
 #include "sample/battle/Battle.h"
 #include "zgamenet/logicServerData/Hit.h"
-#include "zgamenet/zgame/executor/io/StatusUnit.h"
 #include "zgamenet/zgame/executor/io/rpc/RPC.h"
+#include "zgamenet/zgame/executor/io/StatusUnit.h"
 
 namespace qm::sample {
 

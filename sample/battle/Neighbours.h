@@ -1,7 +1,7 @@
 #pragma once
+#include "platform/core/Ref.h"
 #include "platform/loop/EventLoop.h"
 #include "platform/scene/Vector3.h"
-#include "platform/core/Ref.h"
 
 #include <vector>
 

@@ -1,5 +1,6 @@
 #include "sample/battle/RoomOccasion.h"
 
+#include "mvc/vo/room/RoomMode.h"
 #include "sample/answers/Rooms.h"
 #include "sample/battle/Battle.h"
 #include "zgamenet/logicServerData/Battle.h"
@@ -11,9 +12,9 @@ namespace qm::sample {
 
 static int32_t kindOf(const CreateRoom& settings) {
     switch (settings.mN) {
-    case 6: return BattleRecord::Life;
-    case 8:
-    case 14: return BattleRecord::Evil;
+    case RoomMode::SURVIVAL: return BattleRecord::Life;
+    case RoomMode::INFECTION:
+    case RoomMode::INFECTION_VARIANT: return BattleRecord::Evil;
     default: return BattleRecord::Free;
     }
 }

@@ -1,5 +1,6 @@
 #include "sample/battle/RoundBattle.h"
 
+#include "mvc/vo/room/RoomMode.h"
 #include "zgamenet/logicServerData/Hall.h"
 
 namespace qm::sample {
@@ -41,8 +42,7 @@ void RoundBattle::step() {
 
 /// Only between rounds: `endRound` sees to it.
 bool RoundBattle::isWon() const {
-    constexpr int32_t byRounds = 2;
-    return !running_ && settings_->wR == byRounds && (wins_[1] >= settings_->wT || wins_[2] >= settings_->wT);
+    return !running_ && settings_->wR == WinRule::ROUNDS && (wins_[1] >= settings_->wT || wins_[2] >= settings_->wT);
 }
 std::string RoundBattle::winner() const { return wins_[1] == wins_[2] ? "0" : wins_[1] > wins_[2] ? "1" : "2"; }
 

@@ -20,7 +20,7 @@ protected:
     bool isRunning() const { return running_; }
     double roundTime() const; // seconds, by the players' clocks
 
-    // --- the kind of battle
+    // --- The kind of battle --------------------------------------------------------------------------------------
     virtual int32_t longest() const = 0;       // seconds of a round
     virtual int32_t whoWinsByTime() const = 0; // a side
     virtual void roundStarted() {}             // everybody lives

@@ -243,7 +243,7 @@ bool SurvivalBattle::hitMonster(Fighter& shooter, HitOne& hit) {
     return true;
 }
 
-// --- Boxes that monsters leave ---------------------------------------------------------------------------------------
+// --- Boxes that monsters leave -----------------------------------------------------------------------------------
 
 /// Every third one leaves a box, each time another one.
 void SurvivalBattle::dropFrom(const Beast& beast) {

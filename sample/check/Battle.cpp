@@ -3,9 +3,9 @@
 #include "platform/core/PerWorker.h"
 #include "sample/check/Steps.h"
 #include "zgamenet/ZChannelNetConnection.h"
+#include "zgamenet/zgame/executor/io/StatusUnit.h"
 #include "zgamenet/zgame/LogicInbox.h"
 #include "zgamenet/zgame/ZGameSession.h"
-#include "zgamenet/zgame/executor/io/StatusUnit.h"
 
 #include <set>
 

@@ -6,8 +6,8 @@
 #include "platform/services/Random.h"
 #include "platform/services/UrlLoader.h"
 #include "sample/check/Steps.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/ZNetManager.h"
 
 using namespace qm;
 

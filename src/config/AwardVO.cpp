@@ -34,13 +34,12 @@ std::vector<std::string> AwardVO::nameNums() const {
 }
 
 std::vector<std::string> AwardVO::nameNumTime() const {
-    const LanManager& texts = LanManager::instance();
     std::vector<std::string> list, plain = names();
     for (size_t i = 0; i < plain.size(); ++i) {
         const auto& entry = entries_[i];
         if (entry.size() == 2) list.push_back(plain[i] + "x" + entry[1]);
         if (entry.size() != 3) continue;
-        std::string time = toInt32(entry[2]) <= 0 ? texts.getLang("ever") : entry[2] + texts.getLang("day");
+        std::string time = toInt32(entry[2]) <= 0 ? lang("ever") : entry[2] + lang("day");
         list.push_back(plain[i] + "(" + time + ")x" + entry[1]);
     }
     return list;

@@ -32,7 +32,7 @@ public:
     static Ref<Row> getVO(int32_t key) { return getVO(toText(key)); }
     static HashMap<Ref<Row>>& h() { return instance().h_; }
 
-    // --- in the order of the file
+    // --- In the order of the file --------------------------------------------------------------------------------
     static std::vector<Ref<Row>> rows() { return h().getArray(); }
     static std::vector<Ref<Row>> rowsWith(int32_t Row::* member, int32_t value) {
         std::vector<Ref<Row>> found;

@@ -1,8 +1,8 @@
 #include "config/LadderConfig.h"
 
 #include "config/EditionEntries.h"
-#include "mvc/vo/RulePageVO.h"
 #include "mvc/vo/ladder/LadderVO.h"
+#include "mvc/vo/RulePageVO.h"
 
 namespace qm {
 

@@ -38,6 +38,12 @@ std::string LanManager::fillSlots(std::string_view key, const std::vector<Value>
     return replaceAll(filled, "\\n", "\n");
 }
 
+std::string LanManager::fill(std::string_view key, const std::vector<Value>& values) const {
+    const std::string* text = find(key);
+    if (text && text->find("{0}") != std::string::npos) return fillSlots(key, values);
+    return replaceAll(getText(key, values.empty() ? "" : values[0].toText()), "\\n", "\n");
+}
+
 void LanManager::setText(const Value& texts) {
     texts_.clear();
     appendText(texts);

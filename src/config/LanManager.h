@@ -20,6 +20,9 @@ public:
         return fillSlots(key, {Value(arguments)...});
     }
 
+    /// Whichever slots the text has: "#" takes the first value. A missing key shows itself.
+    std::string fill(std::string_view key, const std::vector<Value>& values) const;
+
     // A record of texts by key, as the language files hold them.
     void setText(const Value& texts);    // instead of what there was
     void appendText(const Value& texts); // on top

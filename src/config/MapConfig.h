@@ -35,11 +35,12 @@ public:
     std::string key; // names its folder, pictures and texts
     std::string name;
 
-    // --- its packages: parts of the model, textures, and their shares of the loading progress
+    // --- Its packages: parts of the model, textures, and their shares of the loading progress --------------------
     std::vector<std::string> models, materials;
     double modelWeight = 0, materialWeight = 0;
 
-    // --- where players are. The collision area is a square around the origin, as high above as below it
+    // --- Where players are ---------------------------------------------------------------------------------------
+    // The collision area is a square around the origin, as high above as below it
     double size = 0, height = 0;
     std::vector<Vector3> team1Borns, team2Borns;
     /// Bomb sites A and B, x, y and z each, and sometimes the radius of both; or empty.
@@ -49,7 +50,7 @@ public:
     const std::vector<double>& radarMaps() const { return radarMaps_; }
     void setRadarMaps(const std::vector<std::string>& points); // throws unless there are six
 
-    // --- sky and light
+    // --- Sky and light -------------------------------------------------------------------------------------------
     Ref<SkyboxConfig> skyboxConfig; // none: the map's own textures hold the sky
     const std::vector<double>& bgColor() const { return bgColor_; }
     void setBgColor(const std::vector<std::string>& components); // black unless there are three
@@ -58,7 +59,7 @@ public:
     std::vector<Ref<OmniLight>> omniLights;   // the first one follows the viewed character
     std::vector<Vector3> highLightsDirection; // of each omni light: where its cover is looked for
 
-    // --- sounds, as paths in the folder of ambient sounds
+    // --- Sounds, as paths in the folder of ambient sounds --------------------------------------------------------
     struct AmbientSoundConf {
         std::string src;
         double volume;
@@ -73,7 +74,7 @@ public:
     void addAmbientSoundConf(std::string src, double volume);
     void addItemSoundConf(std::string src, double x, double y, double z, double volume, double scale);
 
-    // --- addresses
+    // --- Addresses -----------------------------------------------------------------------------------------------
     std::string version() const;
     std::string modelUrl() const, backupModelUrl() const;
     std::string materialUrl() const, backupMaterialUrl() const;

@@ -16,10 +16,10 @@ public:
     static void fill(const Xml& file);
 
     int32_t pathNum = 0;
-    // --- by path
+    // --- By path -------------------------------------------------------------------------------------------------
     std::vector<int32_t> wayPointNum;
     std::vector<std::optional<Vector3>> bornPosition; // its first point
-    // --- by path and point
+    // --- By path and point ---------------------------------------------------------------------------------------
     std::vector<std::vector<double>> wpx, wpy, wpz;
     std::vector<std::vector<double>> runStyle; // on the way to the next point: 1 forward, 0 backward
 };

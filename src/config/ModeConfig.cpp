@@ -58,13 +58,12 @@ Ref<ModeConfig> ModeConfig::valueOfXML(const Xml& element) {
 bool ModeConfig::inEvilChannel() const { return id == ID_SHENGCUN || id == ID_EVIL || id == ID_EVIL_2; }
 
 Ref<SchemamapConfig> SchemamapConfig::valueOfXML(const Xml& element) {
-    const LanManager& texts = LanManager::instance();
     auto scheme = make<SchemamapConfig>();
     scheme->id = toInt32(element.attr("id"));
     scheme->keyName = element.attr("key");
-    scheme->key = texts.getText(scheme->keyName);
+    scheme->key = text(scheme->keyName);
     scheme->refmapName = split(element.attr("ref"), " ");
-    for (const std::string& mode : scheme->refmapName) scheme->refmap.push_back(texts.getText(mode));
+    for (const std::string& mode : scheme->refmapName) scheme->refmap.push_back(text(mode));
     return scheme;
 }
 

@@ -23,24 +23,24 @@ public:
     static void fill(const Xml& file);
     static void fillHotProps(const Xml& file);
 
-    // --- finding goods; none, or -1, for an unknown id
+    // --- Finding goods; none, or -1, for an unknown id -----------------------------------------------------------
     Ref<CommodityVO> getCommodity(int32_t id) const;
     int32_t getTypeById(int32_t id) const;
     Ref<WeaponVO> getWeapon(int32_t id) const;
     std::vector<Ref<WeaponVO>> getKingWeapons() const;
 
-    // --- anything that can be won: goods, currencies, experience ...; "" for an unknown id
+    // --- Anything that can be won: goods, currencies, experience ...; "" for an unknown id -----------------------
     std::string getAwardName(int32_t id) const;
     std::string getAwardPic(int32_t id) const, getAwardPic_backup(int32_t id) const;
 
-    // --- goods that the store features in turn
+    // --- Goods that the store features in turn -------------------------------------------------------------------
     struct HotProp {
         std::string type, id;
     };
     std::vector<HotProp> hotProps;
     Ref<CommodityVO> nextHotProps(), prevHotProps();
 
-    // --- the goods by kind; weapons, characters and props in the order of their priority
+    // --- The goods by kind; weapons, characters and props in the order of their priority -------------------------
     HashMap<Ref<WeaponVO>> weapons;
     HashMap<Ref<CharacterVO>> characters;
     HashMap<Ref<EvilVO>> evils;

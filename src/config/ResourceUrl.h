@@ -18,7 +18,7 @@ struct ResourceUrl {
     };
     static Statics& s();
 
-    // --- configuration files
+    // --- Configuration files -------------------------------------------------------------------------------------
     static std::string version_xml(), version_xml_backup();
     static std::string map_version_xml(), map_version_xml_backup();
     static std::string cha_version_xml(), cha_version_xml_backup();
@@ -75,15 +75,15 @@ struct ResourceUrl {
     /// The versions of the configuration files; the list on the backup root has none itself.
     static std::string version_version_xml(std::string_view versionNum), version_version_xml_backup();
 
-    // --- the loading screen
+    // --- The loading screen --------------------------------------------------------------------------------------
     static std::string loading_ui(), loading_ui_backup();
     static std::string loadingPic(), loadingPic_backup();
 
-    // --- languages
+    // --- Languages -----------------------------------------------------------------------------------------------
     static std::string lanuage_json(), lanuage_json_backup();
     static std::string act_lanuage_json(), act_lanuage_json_backup();
 
-    // --- UI bundles and fonts; the edition's suffix is no part of the name that the version stands under
+    // --- UI bundles and fonts; the edition's suffix is no part of the name that the version stands under ---------
     static std::string getReelUrl(const std::string& name, std::string_view plantform = "");
     static std::string getReelBackup(const std::string& name, std::string_view plantform = "");
     static std::string getLogo(std::string_view plantform), getLogo_backup(std::string_view plantform);
@@ -107,7 +107,7 @@ struct ResourceUrl {
     static std::string battleResult_ui(), battleResult_ui_backup();
     static std::string vip_ui(), vip_ui_backup();
 
-    // --- folders of sounds and pictures, each with "/" at its end
+    // --- Folders of sounds and pictures, each with "/" at its end ------------------------------------------------
     static std::string characterSound(), characterSound_backup();
     static std::string systemSound(), systemSound_backup();
     static std::string weaponSound(), weaponSound_backup();

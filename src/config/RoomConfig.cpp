@@ -44,6 +44,12 @@ void RoomConfig::fillSchemes(const Xml& file) {
     }
 }
 
+Ref<MapConfig> RoomConfig::mapById(int32_t id) const {
+    for (const Ref<MapConfig>& map : maps.getArray())
+        if (map->id == id) return map;
+    return {};
+}
+
 void RoomConfig::addUsable(const ModeConfig& mode) {
     for (const Ref<MapConfig>& map : mode.maps.getArray())
         if (map && std::find(usableMpas.begin(), usableMpas.end(), map) == usableMpas.end()) usableMpas.push_back(map);

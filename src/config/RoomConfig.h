@@ -16,6 +16,8 @@ public:
     HashMap<Ref<MapConfig>> maps;
     HashMap<Ref<ModeConfig>> modes;
 
+    Ref<MapConfig> mapById(int32_t id) const; // none for unknown ones
+
     std::vector<std::string> bothTimes; // choices of the seconds until players come back
     uint32_t invincibleTime = 0;        // seconds during which they can't be hit then
     int32_t balanceDiff = 0;            // between the sides

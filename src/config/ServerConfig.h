@@ -37,7 +37,7 @@ struct ServerConfig {
     };
     static Statics& s();
 
-    // --- the server configuration, a JSON text that may be written with single quotes
+    // --- The server configuration, a JSON text that may be written with single quotes ----------------------------
     static std::string builtIn();
     /// Takes over one server's entry. Throws `FormatError` when the text is broken or lacks it.
     static void choose(std::string_view configuration, std::string_view editionKey, std::string_view serverKey);
@@ -46,7 +46,7 @@ struct ServerConfig {
     static std::string backupRoot();
     static std::string WHOIS_SERVER_URL();
 
-    // --- account ids carry their state server behind the last "-"
+    // --- Account ids carry their state server behind the last "-" ------------------------------------------------
     static int32_t getStateServerId(std::string_view aid);
     static std::string appendStateServerId(std::string_view aid);
 };

@@ -13,14 +13,14 @@ class ToolConfig : public Object {
 public:
     int32_t xAxis = 0, yAxis = 0; // touch look speeds; they never travel and are not copied
 
-    // --- key bindings
+    // --- Key bindings --------------------------------------------------------------------------------------------
     Ref<KeyCode> forward, back, left, right, squat, slowMove, skill, jump, talk;
     Ref<KeyCode> switchPackage, switchLastWeapon;
     Ref<KeyCode> switchPrimaryWeapon, switchSecondaryWeapon, switchMeleeWeapon, switchThrowingWeapon, switchBomb;
     Ref<KeyCode> shot, weaponSp, reloadBullets, discardWeapon, plantBomb, defuseBomb;
     Ref<KeyCode> checkStatistics, paint;
 
-    // --- numbers
+    // --- Numbers -------------------------------------------------------------------------------------------------
     int32_t mouseMoveSpeed = 0, sniperMoveSpeed = 0;
     int32_t bgMusic = 0, bgMusicVol = 0; // switches of music and effects: 0 is on
     int32_t efMusic = 0, efMusicVol = 0;
@@ -29,7 +29,7 @@ public:
     int32_t defaultFps = 0;                                                   // of a battle, used from 20 to 60
     int32_t quality = 0;                                                      // 0 to 2
 
-    // --- as bytes: for the logic worker; the buffer is little-endian
+    // --- As bytes: for the logic worker; the buffer is little-endian ---------------------------------------------
     void encode(ByteArray& bytes) const;
     static Ref<ToolConfig> decode(ByteArray& bytes);
     /// The two volumes alone.

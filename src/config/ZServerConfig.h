@@ -28,7 +28,7 @@ struct ZServerConfig {
     /// Where a battle takes place, from the relay id that the server gave; without address when there is no such relay.
     static ChannelServerUrls getBattleServerChannelUrls(int32_t xid);
 
-    // --- names of state servers, alone or before a nickname
+    // --- Names of state servers, alone or before a nickname ------------------------------------------------------
     static std::string getServerChanelName(int32_t sid); // "" when unknown
     static std::string bareServerName(int32_t sid);      // without the dash that joins it to a player's name
     static std::string getNewNickNameWithStateServerPrefix(int32_t sid, const std::string& n);

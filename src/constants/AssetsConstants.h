@@ -5,7 +5,7 @@ namespace qm {
 
 /// The ids under which the start's loading keeps each file; the later steps fetch them back by these.
 struct AssetsConstants {
-    // --- configuration files
+    // --- Configuration files -------------------------------------------------------------------------------------
     static constexpr std::string_view VV_XML = "versionversionXml";
     static constexpr std::string_view V_XML = "versionXml";
     static constexpr std::string_view RES_XML_KEY = "resXML";
@@ -61,7 +61,7 @@ struct AssetsConstants {
     static constexpr std::string_view SHORTCUT_ICON = "shortcut_icon";
     static constexpr std::string_view CREATE_ACHI_XML = "createAchiXml";
 
-    // --- UI bundles
+    // --- UI bundles ----------------------------------------------------------------------------------------------
     static constexpr std::string_view RES_UI_KEY = "resUI"; // the common UI bundle in the loader "ui"
     static constexpr std::string_view LOADING_UI_KEY = "loadingui";
 };

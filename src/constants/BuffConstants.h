@@ -6,10 +6,11 @@ namespace qm {
 
 /// How a buff changes a value, and which one.
 struct BuffConstants {
-    // --- how: `PropsVO`'s calcType. The last two take a share of the value.
+    // --- How: `PropsVO`'s calcType -------------------------------------------------------------------------------
+    // The last two take a share of the value.
     static constexpr int32_t gncz_add = 1, gncz_minus = 2, gncz_percAdd = 3, gncz_percMinus = 4;
 
-    // --- which: its effectType
+    // --- Which: its effectType -----------------------------------------------------------------------------------
     static constexpr int32_t zybl_exp = 1;
     static constexpr int32_t zybl_baohuwuqi = 2; // a falling character keeps its weapon
     static constexpr int32_t zybl_armor = 11;

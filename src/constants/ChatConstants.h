@@ -19,7 +19,7 @@ struct ChatConstants {
     static constexpr int32_t SYS_1 = 15;        // not used
     static constexpr int32_t SYS_SHOOTING = 16; // awards of the shooting range
 
-    // --- in battles
+    // --- In battles ----------------------------------------------------------------------------------------------
     static constexpr const char* BATTLE_ALL_COLOR = "#ffae45";
     static constexpr uint32_t BATTLE_ALL_COLOR_UINT = 0xE8A05A;
     static constexpr const char* BATTLE_TEAM_COLOR = "#508cfb";
@@ -32,7 +32,7 @@ struct ChatConstants {
     static constexpr uint32_t BATTLE_WORLD_COLOR_UINT = 0xF826E2;
     static constexpr const char* MORVANE_BATTLE_CHAT_BOX_COLOR = "#56f359"; // note on players of the game-box
 
-    // --- in the lobby
+    // --- In the lobby --------------------------------------------------------------------------------------------
     static constexpr const char* CHAT_ALL_COLOR = "#fffbc2";
     static constexpr uint32_t CHAT_ALL_COLOR_UINT = 0xFFFBC2;
     static constexpr const char* CHAT_SILIAO_COLOR = "#ff4b34";

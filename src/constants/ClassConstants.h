@@ -6,7 +6,7 @@ namespace qm {
 /// The symbols of the common UI bundle that code asks for by name: item "resUI" of the loader "ui". Some names mean the
 /// same symbol. Whole screens are skins of their own and do not stand here.
 struct ClassConstants {
-    // --- ui.common
+    // --- Ui.common -----------------------------------------------------------------------------------------------
     static constexpr std::string_view COM_CONTENT_BG = "ui.common.ContentBg";
     static constexpr std::string_view COM_PANEL_BG = "ui.common.panelBg";
     static constexpr std::string_view COM_T_PANEL = "ui.common.TPanel";
@@ -36,7 +36,7 @@ struct ClassConstants {
     static constexpr std::string_view CLOSE_NORMAL = "ui.common.CloseNormal";
     static constexpr std::string_view CLOSE_HOVER = "ui.common.CloseHover";
 
-    // --- ui.icon
+    // --- Ui.icon -------------------------------------------------------------------------------------------------
     static constexpr std::string_view COM_VIP_ICON_1 = "ui.icon.VIP1";
     static constexpr std::string_view COM_VIP_ICON_2 = "ui.icon.VIP2";
     static constexpr std::string_view COM_VIP_ICON_3 = "ui.icon.VIP3";
@@ -54,7 +54,7 @@ struct ClassConstants {
     static constexpr std::string_view COM_ICON_INTEGRAL = "ui.icon.integral";
     static constexpr std::string_view LEISHA_ICON = "ui.icon.leisha";
 
-    // --- ui.info
+    // --- Ui.info -------------------------------------------------------------------------------------------------
     static constexpr std::string_view INFO_LEFT_TITLE = "ui.info.leftInfoTitle";
     static constexpr std::string_view INFO_TEXT_BG = "ui.info.textBg";
     static constexpr std::string_view INFO_PRO_CONTAINER = "ui.info.proContainer";
@@ -68,7 +68,7 @@ struct ClassConstants {
     static constexpr std::string_view INFO_TEXT_BG3 = "ui.info.right.textBg3";
     static constexpr std::string_view INFO_MODE_TABLE_TITLE = "ui.info.mode.tableTitle";
 
-    // --- ui.vip
+    // --- Ui.vip --------------------------------------------------------------------------------------------------
     static constexpr std::string_view VIP_ENTRY = "ui.vip.entry";
     static constexpr std::string_view VIP_ICON_1 = "ui.vip.l1";
     static constexpr std::string_view VIP_ICON_2 = "ui.vip.l2";
@@ -133,18 +133,18 @@ struct ClassConstants {
     static constexpr std::string_view VIP_O_BG = "ui.vip.mBg";
     static constexpr std::string_view VIP_H_TIILE = "ui.vip.helpTitle";
 
-    // --- ui.hall
+    // --- Ui.hall -------------------------------------------------------------------------------------------------
     static constexpr std::string_view PWD_ICON = "ui.hall.RoomPwd";
     static constexpr std::string_view BAN_ICON = "ui.hall.Ban";
     static constexpr std::string_view DAO_ICON = "ui.hall.dao";
     static constexpr std::string_view JU_ICON = "ui.hall.ju";
 
-    // --- ui.room
+    // --- Ui.room -------------------------------------------------------------------------------------------------
     static constexpr std::string_view ROOM_CONVERT_NORMAL = "ui.room.convertNormal";
     static constexpr std::string_view ROOM_CONVERT_HOVER = "ui.room.convertHover";
     static constexpr std::string_view ROOM_CONVERT_DOWN = "ui.room.convertDown";
 
-    // --- ui.channel
+    // --- Ui.channel ----------------------------------------------------------------------------------------------
     static constexpr std::string_view CHANNEL_NEW_TITLE = "ui.channel.new";
     static constexpr std::string_view CHANNEL_ROOKIE_TITLE = "ui.channel.rookie";
     static constexpr std::string_view CHANNEL_FREE_TITLE = "ui.channel.free";
@@ -152,31 +152,31 @@ struct ClassConstants {
     static constexpr std::string_view CHANNEL_ITEM_NORMAL = "ui.channel.ItemNormal";
     static constexpr std::string_view NEW_WEAPON_ANNO_BG = "ui.channel.newWeapon.Bg";
 
-    // --- ui.friend
+    // --- Ui.friend -----------------------------------------------------------------------------------------------
     static constexpr std::string_view FRINED_TIP = "ui.friend.tip.Bg";
     static constexpr std::string_view FRINED_TIP_ITEM_OVER = "ui.friend.FriendTipItemOver";
     static constexpr std::string_view FRINED_INFO_BG = "ui.friend.InfoPanel";
     static constexpr std::string_view F_PROGRESS_CONTAINER = "ui.friend.ProgressContainer";
 
-    // --- ui.chat
+    // --- Ui.chat -------------------------------------------------------------------------------------------------
     static constexpr std::string_view CHAT_LEFT_DROP = "ui.chat.drop";
 
-    // --- ui.setup
+    // --- Ui.setup ------------------------------------------------------------------------------------------------
     static constexpr std::string_view QUIK_SET_PANEL = "ui.setup.QuikSet";
 
-    // --- ui.tool
+    // --- Ui.tool -------------------------------------------------------------------------------------------------
     static constexpr std::string_view KEY_BG = "ui.tool.key.Bg";
     static constexpr std::string_view OTHER_BG = "ui.tool.other.Bg";
     static constexpr std::string_view KEYBOARD_VIEW = "ui.tool.KeyBoard";
 
-    // --- ui.tip
+    // --- Ui.tip --------------------------------------------------------------------------------------------------
     static constexpr std::string_view LEFT_BTN_TIP = "ui.tip.LeftButtonTip";
     static constexpr std::string_view FULLSCREEN_BTN_TIP = "ui.tip.RightButtonTip";
 
-    // --- ui.levelup
+    // --- Ui.levelup ----------------------------------------------------------------------------------------------
     static constexpr std::string_view LEVEL_UP_BG = "ui.levelup.tip";
 
-    // --- ui.battleresult
+    // --- Ui.battleresult -----------------------------------------------------------------------------------------
     static constexpr std::string_view RESULT_TITLE = "ui.battleresult.title";
     static constexpr std::string_view RESULT_LIST_TITLE = "ui.battleresult.listtitle";
     static constexpr std::string_view RESULT_CONQUERON_ITEM = "ui.battleresult.conqueronItem";
@@ -190,12 +190,12 @@ struct ClassConstants {
     static constexpr std::string_view RESULT_LOSE = "ui.battleresult.lose";
     static constexpr std::string_view RESULT_PL = "ui.battleresult.pl";
 
-    // --- ui.ladderresult
+    // --- Ui.ladderresult -----------------------------------------------------------------------------------------
     static constexpr std::string_view LD_RESULT_TITLE = "ui.ladderresult.listtitle";
     static constexpr std::string_view LD_ADD_FRIEND = "ui.ladderresult.addFriend";
     static constexpr std::string_view LD_RESULT_SELF_BG = "ui.ladderresult.selfBg";
 
-    // --- ui.sc
+    // --- Ui.sc ---------------------------------------------------------------------------------------------------
     static constexpr std::string_view RESULT_SC_RLT_TITLE = "ui.sc.result.title";
     static constexpr std::string_view BATTLE_SC_TOP_BG = "ui.sc.top.bg";
     static constexpr std::string_view BATTLE_SC_LEVEL_UP_BG = "ui.sc.levelupbg";
@@ -223,7 +223,7 @@ struct ClassConstants {
     static constexpr std::string_view SC_CONVERT_HOVER = "ui.sc.convertHover";
     static constexpr std::string_view SC_CONVERT_DOWN = "ui.sc.convertDown";
 
-    // --- ui.battle
+    // --- Ui.battle -----------------------------------------------------------------------------------------------
     static constexpr std::string_view RADAR_A = "ui.battle.radar.A";
     static constexpr std::string_view RADAR_B = "ui.battle.radar.B";
     static constexpr std::string_view BATTLE_ICON_DEAD = "ui.battle.icon.Dead";
@@ -249,7 +249,7 @@ struct ClassConstants {
     static constexpr std::string_view LAST_TEN_PERSON_SELF = "ui.battle.Last10pSelf";
     static constexpr std::string_view LAST_ONE_MIN = "ui.battle.Last1m";
 
-    // --- ui.warehouse
+    // --- Ui.warehouse --------------------------------------------------------------------------------------------
     static constexpr std::string_view WAREHOUSE_KC_NORMAL = "ui.warehouse.KcNormal";
     static constexpr std::string_view WAREHOUSE_KC_DOWN = "ui.warehouse.KcDown";
     static constexpr std::string_view WAREHOUSE_KC_HOVER = "ui.warehouse.KcHover";
@@ -272,25 +272,25 @@ struct ClassConstants {
     static constexpr std::string_view WS_ITEM_BG = "ui.warehouse.itemBg";
     static constexpr std::string_view WS_IMAGE_OVER = "ui.warehouse.imageOver";
 
-    // --- ui.store
+    // --- Ui.store ------------------------------------------------------------------------------------------------
     static constexpr std::string_view BUY_PANEL_BG = "ui.store.buypanel.Bg";
     static constexpr std::string_view BUY_NUM_DROP_BUTTON = "ui.store.buy.NumDropButton";
     static constexpr std::string_view STORE_LEFT_PANEL = "ui.store.LeftPanel";
     static constexpr std::string_view HOT_ITEM_BG = "ui.store.hotBg";
 
-    // --- ui.goods
+    // --- Ui.goods ------------------------------------------------------------------------------------------------
     static constexpr std::string_view GOODS_TIP = "ui.goods.Tip";
     static constexpr std::string_view GOODS_PANEL = "ui.goods.GoodsPanel";
     static constexpr std::string_view NAIJIUDU_CAO = "ui.goods.NaijiuduCao";
 
-    // --- ui.wp
+    // --- Ui.wp ---------------------------------------------------------------------------------------------------
     static constexpr std::string_view WP_PRO = "ui.wp.Pro";
     static constexpr std::string_view WP_PRO_CONTAINER = "ui.wp.ProContainer";
 
-    // --- ui.prop
+    // --- Ui.prop -------------------------------------------------------------------------------------------------
     static constexpr std::string_view PROP_ITEM_BG = "ui.prop.ItemBg";
 
-    // --- ui.ladder
+    // --- Ui.ladder -----------------------------------------------------------------------------------------------
     static constexpr std::string_view WL = "ui.ladder.wl";
     static constexpr std::string_view LD_POINT_TITLE = "ui.ladder.mineTitle";
     static constexpr std::string_view LD_WPUP_TITLE = "ui.ladder.wpupTitle";
@@ -307,7 +307,7 @@ struct ClassConstants {
     static constexpr std::string_view LD_WUUP_R_NORMAL = "ui.ladder.wpupRNormal";
     static constexpr std::string_view LD_WUUP_LOCKED = "ui.ladder.wpuplocked";
 
-    // --- ui.achi
+    // --- Ui.achi -------------------------------------------------------------------------------------------------
     static constexpr std::string_view ACHI_TIP = "ui.achi.tip";
     static constexpr std::string_view ACHI_TITLE = "ui.achi.title";
     static constexpr std::string_view ACHI_LEFTBTN_NORMAL = "ui.achi.leftBtnNormal";
@@ -321,7 +321,7 @@ struct ClassConstants {
     static constexpr std::string_view BUFF_CONTAINER = "ui.achi.left.buff";
     static constexpr std::string_view PROP_CONTAINER = "ui.achi.left.propContainer";
 
-    // --- ui.task
+    // --- Ui.task -------------------------------------------------------------------------------------------------
     static constexpr std::string_view TASK_DUIHUAN_DOWN = "ui.task.DuihuanDown";
     static constexpr std::string_view TASK_DUIHUAN_NORMAL = "ui.task.DuihuanNormal";
     static constexpr std::string_view TASK_DUIHUAN_HOVER = "ui.task.DuihuanHover";
@@ -336,10 +336,10 @@ struct ClassConstants {
     static constexpr std::string_view TASK_ITEM_OVER_BG = "ui.task.ItemOverBg";
     static constexpr std::string_view TASK_TITLE = "ui.task.title";
 
-    // --- ui.tasklist
+    // --- Ui.tasklist ---------------------------------------------------------------------------------------------
     static constexpr std::string_view TASK_LIST_BG = "ui.tasklist.bg";
 
-    // --- ui.top
+    // --- Ui.top --------------------------------------------------------------------------------------------------
     static constexpr std::string_view TOP_TITLE = "ui.top.title";
     static constexpr std::string_view TOP_RIGHT_BG = "ui.top.rightBg";
     static constexpr std::string_view TOP_ALL_DOWN = "ui.top.allNormal";
@@ -377,10 +377,10 @@ struct ClassConstants {
     static constexpr std::string_view TOP_RECORD_TITLE = "ui.top.record";
     static constexpr std::string_view TOP_MYTOP = "ui.top.mytop";
 
-    // --- ui.left
+    // --- Ui.left -------------------------------------------------------------------------------------------------
     static constexpr std::string_view TOP_LEFT_BG = "ui.left.bg";
 
-    // --- ui.produce
+    // --- Ui.produce ----------------------------------------------------------------------------------------------
     static constexpr std::string_view PRODUCE_BG = "ui.produce.Bg";
     static constexpr std::string_view PRODUCE_TAB_DOWN = "ui.produce.tabDown";
     static constexpr std::string_view PRODUCE_TAB_NORMAL = "ui.produce.tabNormal";
@@ -414,7 +414,7 @@ struct ClassConstants {
     static constexpr std::string_view PRODUCE_GET_HOVER = "ui.produce.getHover";
     static constexpr std::string_view PRODUCE_ACCE_BG = "ui.produce.acceBg";
 
-    // --- ui.team
+    // --- Ui.team -------------------------------------------------------------------------------------------------
     static constexpr std::string_view TEAM_BTN_NORMAL5 = "ui.team.teamNormal5";
     static constexpr std::string_view TEAM_BTN_HOVER5 = "ui.team.teamHover5";
     static constexpr std::string_view TEAM_BTN_DOWN5 = "ui.team.teamDown5";
@@ -439,19 +439,19 @@ struct ClassConstants {
     static constexpr std::string_view TEAM_RIGHT_ITEM_SELECT = "ui.team.ItemSelected";
     static constexpr std::string_view TEAM_GAIN_CONTAINER = "ui.team.gainContainer";
 
-    // --- ui.exercise
+    // --- Ui.exercise ---------------------------------------------------------------------------------------------
     static constexpr std::string_view EXERCISE_TAB_BG = "ui.exercise.TabBg";
     static constexpr std::string_view EXERCISE_TIP_BG = "ui.exercise.TipBg";
     static constexpr std::string_view EXERCISE_KEY_TIP_BG = "ui.exercise.KeyTipBg";
 
-    // --- ui.newguide
+    // --- Ui.newguide ---------------------------------------------------------------------------------------------
     static constexpr std::string_view GUIDE_TIP_ARROW = "ui.newguide.GuideTipArrow";
     static constexpr std::string_view GUIDE_SHINING_CONTAINER = "ui.newguide.Shining";
 
-    // --- ui.challenge
+    // --- Ui.challenge --------------------------------------------------------------------------------------------
     static constexpr std::string_view CHALLENGE_RECORD_TIP = "ui.challenge.recordTip";
 
-    // --- ui.font
+    // --- Ui.font -------------------------------------------------------------------------------------------------
     static constexpr std::string_view TFFFFFF_36 = "ui.font.tffffff_36";
     static constexpr std::string_view TFF3222_36 = "ui.font.tff3222_36";
     static constexpr std::string_view T498FA9_24 = "ui.font.t498fa9_24";

@@ -27,14 +27,14 @@ struct PlatformConstants {
             P_6602_ENTRYURL, P_oakrun_ENTRYURL, P_taolinshe_ENTRYURL, P_maltor_ENTRYURL;
         std::string P_8731_ENTRYURL, P_beiqiaofcm_ENTRYURL, P_beiqiao_ENTRYURL, P_plaxiom_ENTRYURL, P_lorimer_ENTRYURL;
 
-        // --- payment
+        // --- Payment ---------------------------------------------------------------------------------------------
         std::string P_KELVO_PAYURL, P_590_PAYURL, P_lumiq_PAYURL, P_morvane_PAYURL, P_6602_PAYURL, P_oakrun_PAYURL,
             P_taolinshe_PAYURL, P_8731_PAYURL, P_beiqiaofcm_PAYURL, P_verdance_PAYURL;
         std::string P_maltor_PAYURL, P_plaxiom_PAYURL, P_lorimer_PAYURL;
         std::string P_plaxiom_BASEPAYURL, P_lorimer_BASEPAYURL; // the server's id follows
         std::string P_beiqiao_OPEN_AMBER, P_beiqiao_OPEN_AMBER_YEAR;
 
-        // --- real names, installers of the portals' own clients
+        // --- Real names, installers of the portals' own clients --------------------------------------------------
         std::string P_KELVO_ADDICTION, P_MORVANE_ADDICTION, P_6602_ADDICTION, P_8731_ADDICTION;
         std::string P_kelvo_MICROCLIENT_URL, P_6602_MICROCLIENT_URL, P_8731_MICROCLIENT_URL;
 

@@ -8,7 +8,7 @@ struct ProtocolConstants {
     static constexpr int32_t SUCCESS = 99;
     static constexpr int32_t FAIL = 0;
 
-    // --- login and registration
+    // --- Login and registration ----------------------------------------------------------------------------------
     static constexpr int32_t LOGIN_REPEAT = 2; // the account is logged in already
     static constexpr int32_t LOGIN_MAX_NUM = 3;
     static constexpr int32_t ALREADY_LOGOUT = 7;
@@ -17,7 +17,7 @@ struct ProtocolConstants {
     static constexpr int32_t REG_REPEAT = 125;
     static constexpr int32_t LOGIN_EOR = 126; // wrong account or password
 
-    // --- halls and rooms
+    // --- Halls and rooms -----------------------------------------------------------------------------------------
     static constexpr int32_t LEAVE_AND_RESTORE = 4;
     static constexpr int32_t BATTLE_BEGIN = 5;
     static constexpr int32_t ZSERVER_SUC_HALL_FAIL = 6;
@@ -27,7 +27,7 @@ struct ProtocolConstants {
     static constexpr int32_t DONT_JOIN = 11;
     static constexpr int32_t DATA_ERROR = 126;
 
-    // --- crafting
+    // --- Crafting ------------------------------------------------------------------------------------------------
     static constexpr int32_t CRAFT_ALREADY_FINISHED = 16;
     static constexpr int32_t CRAFT_INVENTORY_FULL = 18;
     static constexpr int32_t CRAFT_UNFINISHED = 21;

@@ -12,8 +12,8 @@ struct Scenes {
 };
 
 void tellPanels() {
-    Facade::current().sendNotification(ApplicationConstants::UPDATA_TALK_STATE);
-    Facade::current().sendNotification(ApplicationConstants::UPDATA_FRIEND_STATE);
+    Facade::current().sendNotification(Names::UPDATA_TALK_STATE);
+    Facade::current().sendNotification(Names::UPDATA_FRIEND_STATE);
 }
 } // namespace
 

@@ -55,10 +55,10 @@ int32_t QMGameEngine::getChatLimitTime() {
     return level < 3 ? never : level <= 10 ? beginner : usual;
 }
 
-// --- Page operations: there is no page, so the player is only told --------------------------------------------------
+// --- Page operations: there is no page, so the player is only told -----------------------------------------------
 
 void QMGameEngine::quitAndAlert(const std::string& text) {
-    Facade::current().sendNotification(ApplicationConstants::SHOW_CONFIRM_POPUP, make<ConfirmBody>(text));
+    Facade::current().sendNotification(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>(text));
 }
 
 void QMGameEngine::closeAccount() {}
@@ -66,7 +66,7 @@ void QMGameEngine::gotoChargeWeb() {}
 void QMGameEngine::openAmber() {}
 void QMGameEngine::openAmberYear() {}
 
-// --- Functions that wait -----------------------------------------------------------------------------------------------
+// --- Functions that wait -----------------------------------------------------------------------------------------
 
 namespace {
 void addOnce(std::vector<Function<void()>>& queue, const Function<void()>& f) {

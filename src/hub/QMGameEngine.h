@@ -32,7 +32,7 @@ public:
         Statics();
         ~Statics();
 
-        // --- who plays, and where
+        // --- Who plays, and where --------------------------------------------------------------------------------
         Ref<PlayerVO> chaPlayer;
         std::string gameState; // "moduleState" in the lobby, "battleState" in a battle, "" before
         int32_t platform = -1;
@@ -49,12 +49,12 @@ public:
         double slt = std::numeric_limits<double>::quiet_NaN(); // the server's login time
         bool firstBattle = false;
 
-        // --- prompts that show once, or never again
+        // --- Prompts that show once, or never again --------------------------------------------------------------
         bool showActEver = true, showActRene = false;
         bool showBrowserPromptEver = true, isBrowserShowed = false;
         bool isTrueBrowser = true; // a program of its own needs no better browser
 
-        // --- picture
+        // --- Picture ---------------------------------------------------------------------------------------------
         double scaling = 0; // of the fitted mobile lobby; 0 until it shows
         Ref<Stage> _stage;
         Ref<GpuStage> gpuStage;
@@ -66,7 +66,7 @@ public:
         Ref<QMDebugText> debugText;
         std::string configVersion = "2";
 
-        // --- the server's clock, in ms
+        // --- The server's clock, in ms ---------------------------------------------------------------------------
         double serverTime = 0;   // at the last synchronisation; 0: never
         double difBetweenCS = 0; // local wall clock minus serverTime at that moment
         int32_t lastReqTimeLocalTime = 0;
@@ -83,32 +83,32 @@ public:
     };
     static Statics& s();
 
-    // --- reading the clock
+    // --- Reading the clock ---------------------------------------------------------------------------------------
     static double getServerTime(); // ms since 1970; 0 if never synchronised
     static std::string getDay();   // "7.5" on 5 July
     static std::string getHour();  // "7.5.9" at 9 o'clock
     static int32_t getPing(double rtt);
     static int32_t getChatLimitTime(); // ms between two chat messages of the current player
 
-    // --- setting it (battle/render, which a battle's time is asked of)
+    // --- Setting it (battle/render, which a battle's time is asked of) -------------------------------------------
     static void initTimer();
     static void disposeTimer();
     static bool reqServerTime();
     static void handleServerTime(const Value& message);
     static void setServerTime(double time);
 
-    // --- once the GPU context is made again, or the first relay connection is up
+    // --- Once the GPU context is made again, or the first relay connection is up ---------------------------------
     static void registerGpuContextInitSucHandler(const Function<void()>& f);
     static void removeGpuContextInitSucHandler(const Function<void()>& f);
     static void regZNetInitSucHandler(const Function<void()>& f);
 
-    // --- page operations: close the account, leave with a text, open the pay page
+    // --- Page operations: close the account, leave with a text, open the pay page --------------------------------
     static void closeAccount();
     static void quitAndAlert(const std::string& text);
     static void gotoChargeWeb();
     static void openAmber(), openAmberYear(); // the messaging platform's membership
 
-    // --- the back key asks whether to leave; not during a battle (mvc/ui)
+    // --- The back key asks whether to leave; not during a battle (mvc/ui) ----------------------------------------
     static void addSystemExitEvent();
     static void removeSystemExitEvent();
     static void onKeyDownHandler(Event& event);

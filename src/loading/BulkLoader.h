@@ -65,7 +65,7 @@ public:
                         int logLevel = DEFAULT_LOG_LEVEL, bool unloadable = false);
     ~BulkLoader() override;
 
-    // --- filling it
+    // --- Filling it ----------------------------------------------------------------------------------------------
     /// `props`: a record of "id", "type" (else guessed from the address), "priority", "weight", "maxTries", "headers"
     /// (a record), "preventCache". An id that is there already gives its item, which the next `start` announces again.
     Ref<LoadingItem> add(const std::string& address, const Value& props = {});
@@ -74,7 +74,8 @@ public:
     Ref<LoadingItem> get(const ItemKey& key) const; // empty when there is none
     bool hasItem(const ItemKey& key, bool searchAll = true) const;
 
-    // --- what was loaded; none before, and for another kind. With `clearMemory` the item goes
+    // --- What was loaded; none before, and for another kind ------------------------------------------------------
+    // With `clearMemory` the item goes
     Value getContent(const ItemKey& key, bool clearMemory = false);
     Ref<ByteArray> getBinary(const ItemKey& key, bool clearMemory = false);
     Xml getXML(const ItemKey& key, bool clearMemory = false);
@@ -89,7 +90,7 @@ public:
     Value getSerializedData(const ItemKey& key, bool clearMemory, const Function<Value(const Value&)>& decode);
     int getHttpStatus(const ItemKey& key) const; // -1 for none
 
-    // --- taking out
+    // --- Taking out ----------------------------------------------------------------------------------------------
     /// `internalCall`: nothing is told.
     bool remove(const ItemKey& key, bool internalCall = false);
     void removeAll();
@@ -98,7 +99,7 @@ public:
     int removeFailedItems();
     std::vector<Ref<LoadingItem>> getFailedItems() const, getNotLoadedItems() const;
 
-    // --- steering; false when there is no such item
+    // --- Steering; false when there is no such item --------------------------------------------------------------
     bool pause(const ItemKey& key, bool loadsNext = false);
     void pauseAll();
     bool resume(const ItemKey& key);
@@ -109,7 +110,7 @@ public:
     void sortItemsByPriority();
     void checkLoadingState(); // completes items whose bytes have all arrived
 
-    // --- how far it is
+    // --- How far it is -------------------------------------------------------------------------------------------
     Ref<BulkProgressEvent> getProgressForItems(const std::vector<ItemKey>& keys);
     const std::string& name() const { return name_; } // "" after `clear`
     int id() const { return id_; }                    // in order of making, from 1
@@ -135,14 +136,14 @@ public:
     std::string getStats() const;
     std::string toString() const;
 
-    // --- settings
+    // --- Settings ------------------------------------------------------------------------------------------------
     int maxConnectionsPerHost = 2;
     int logLevel;
     bool allowsAutoIDFromFileName = false;
     std::optional<std::map<std::string, std::string>> stringSubstitutions; // for "{name}" in addresses
     Function<void(const std::string&)> logFunction;
 
-    // --- all loaders of this worker
+    // --- All loaders of this worker ------------------------------------------------------------------------------
     static std::string getUniqueName();
     static Ref<BulkLoader> createUniqueNamedLoader(int numConnections = DEFAULT_NUM_CONNECTIONS,
                                                    int logLevel = DEFAULT_LOG_LEVEL, bool unloadable = false);
@@ -151,13 +152,13 @@ public:
     static void removeAllLoaders();
     static void pauseAllLoaders();
 
-    // --- kinds of items
+    // --- Kinds of items ------------------------------------------------------------------------------------------
     using ItemMaker = Function<Ref<LoadingItem>(const Ref<UrlRequest>& url, const std::string& type,
                                                 const std::string& uid, bool unloadable)>;
     static bool registerNewType(std::string_view extension, std::string_view atType, const ItemMaker& withClass = {});
     static std::string guessType(std::string_view address);
 
-    // --- texts and figures
+    // --- Texts and figures ---------------------------------------------------------------------------------------
     static std::string substituteURLString(std::string_view raw, const std::map<std::string, std::string>& values);
     static std::string getFileName(std::string_view text, bool allowExtension = false);
     static double truncateNumber(double value, int decimals = 2); // rounded, halves upwards
@@ -165,13 +166,13 @@ public:
 private:
     using Items = std::vector<Ref<LoadingItem>>;
 
-    // --- the queue
+    // --- The queue -----------------------------------------------------------------------------------------------
     void enter(const Ref<LoadingItem>& item);
     void leave(const Ref<LoadingItem>& item);
     bool allLoaded() const;
     Items withStatus(std::string_view status) const;
 
-    // --- transfers
+    // --- Transfers -----------------------------------------------------------------------------------------------
     bool loadNext(Ref<LoadingItem> item = {});
     Ref<LoadingItem> nextItem();
     bool canOpen(const LoadingItem& item) const;
@@ -179,7 +180,7 @@ private:
     bool release(const Ref<LoadingItem>& item);
     Ref<LoadingItem> leastUrgent(const LoadingItem& instead) const;
 
-    // --- what items report
+    // --- What items report ---------------------------------------------------------------------------------------
     void onItemStarted(Event& event);
     void onItemProgress();
     void onItemCounted();
@@ -187,7 +188,7 @@ private:
     void onItemError(ErrorEvent& event);
     void onAllLoaded();
 
-    // --- figures
+    // --- Figures -------------------------------------------------------------------------------------------------
     Ref<BulkProgressEvent> progressOf(const Items& items) const;
     void tellProgress();
     void computeStats();

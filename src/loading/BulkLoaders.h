@@ -8,14 +8,14 @@ struct BulkLoaders {
     BulkLoaders();
     static BulkLoaders& s();
 
-    // --- the loaders
+    // --- The loaders ---------------------------------------------------------------------------------------------
     int enter(const Ref<BulkLoader>& loader); // its number; throws when its name is taken
     void leave(const std::string& name) { all.erase(name); }
     void dispose(); // listeners may hold what holds a loader
     std::map<std::string, Ref<BulkLoader>> all;
     int made = 0;
 
-    // --- the kinds, and the file extensions that they are guessed by
+    // --- The kinds, and the file extensions that they are guessed by ---------------------------------------------
     std::map<std::string, BulkLoader::ItemMaker> kinds;
     std::vector<std::string> availableTypes;
     struct Extensions {

@@ -19,7 +19,7 @@ public:
     int32_t bytesTotalCurrent = 0;
     int32_t itemsLoaded = 0, itemsTotal = 0;
 
-    // --- shares from 0 to 1, whatever was set
+    // --- Shares from 0 to 1, whatever was set --------------------------------------------------------------------
     double percentLoaded() const; // of the bytes
     double weightPercent() const; // of the items' weights: what loading screens show
     double ratioLoaded() const;   // of the items

@@ -18,7 +18,7 @@ public:
     static FileCacherManager& instance();
     FileCacherManager();
 
-    // --- loading through the cache
+    // --- Loading through the cache -------------------------------------------------------------------------------
     /// Adds the address, or the file that is kept for it. Without a "type" the options get "cache".
     bool addTaskToLoader(const Ref<BulkLoader>& loader, const std::string& address, Value props,
                          bool forceLoad = false);
@@ -29,7 +29,8 @@ public:
     bool hasBackUp(const std::string& address);
     std::string nearest(const std::string& address); // where to load it from: the kept file, or the address itself
 
-    // --- keeping; callers may reuse their bytes at once. Current only if the length given is that of the bytes
+    // --- Keeping; callers may reuse their bytes at once ----------------------------------------------------------
+    // Current only if the length given is that of the bytes
     void save(const std::string& path, const std::string& name, const std::string& version, const Ref<ByteArray>& bytes,
               int32_t totalLength = 0);
     void save(const std::string& address, const Ref<ByteArray>& bytes); // under the address' own names
@@ -41,7 +42,7 @@ public:
     /// Asks for room, until it is granted.
     void flushSpace();
 
-    // --- names; a "file:" address is one of the cache's own
+    // --- Names; a "file:" address is one of the cache's own ------------------------------------------------------
     static std::string getPath(std::string_view address); // folder
     static std::string getName(std::string_view address);
     std::string getVersion(const std::string& address);

@@ -25,7 +25,7 @@ public:
     static constexpr int MAXTRIES = 3;
     static LoadManager& instance();
 
-    // --- loaders
+    // --- Loaders -------------------------------------------------------------------------------------------------
     /// One that is there already is given back as it is.
     static Ref<BulkLoader> createLoader(const std::string& name, bool unloadable = false,
                                         int numConnections = BulkLoader::DEFAULT_NUM_CONNECTIONS,
@@ -33,20 +33,21 @@ public:
     static Ref<BulkLoader> getLoader(const std::string& name); // empty when there is none
     static void removeLoader(const std::string& name);
 
-    // --- what the loaded bundles hold; each call makes a new one
+    // --- What the loaded bundles hold; each call makes a new one -------------------------------------------------
     static Ref<Clip> getMC(const std::string& className);
     static Ref<Picture> getBmp(const std::string& className);
     static Ref<Bitmap> getBmpD(const std::string& className);
     static SymbolClass getClassByName(const std::string& className);
 
-    // --- the same out of one bundle: ("ui", NAME, "resUI") for the common one
+    // --- The same out of one bundle: ("ui", NAME, "resUI") for the common one ------------------------------------
     static SymbolClass getClass(const std::string& loaderName, const std::string& className, const std::string& key);
     static Ref<DisplayObject> getObject(const std::string& loaderName, const std::string& className,
                                         const std::string& key);
     static Ref<Bitmap> getBitmapByClass(const std::string& loaderName, const std::string& className,
                                         const std::string& key); // 0 by 0 when it can't be made
 
-    // --- packed configuration files. Both throw when the item is not loaded or its file is damaged
+    // --- Packed configuration files ------------------------------------------------------------------------------
+    // Both throw when the item is not loaded or its file is damaged
     static Xml getXML(const Ref<BulkLoader>& loader, const ItemKey& key, bool release = false);
     static Value getJSON(const Ref<BulkLoader>& loader, const ItemKey& key, bool release = false);
 

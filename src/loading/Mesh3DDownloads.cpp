@@ -106,7 +106,7 @@ void Mesh3DLoadThread::onDownloadProgress(DownloadId id, const BulkProgressEvent
     constexpr int32_t from = 76, span = 14;
     Value body = Value::record({{"percent", toInt32(from + span * event.weightPercent())}});
     if (rules(id).text) body.set("text", text(rules(id).text));
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::RESET_PROGRESS, body);
+    sendNotification(Names::RESET_PROGRESS, body);
     if (rules(id).watched) watch(downloads_[id].onError);
 }
 
@@ -116,13 +116,13 @@ void Mesh3DLoadThread::onDownloadComplete(DownloadId id) {
     if (rules(id).watched) progressStuckTimer_->stop();
     load.loader = {};
     LoadManager::removeLoader(rules(id).loader);
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::RESOURCE_DOWNLOAD_COMPLETE);
+    sendNotification(Names::RESOURCE_DOWNLOAD_COMPLETE);
 }
 
 void Mesh3DLoadThread::onDownloadError(DownloadId id) {
     detach(downloads_[id]); // one report; the others go on into the cache
     if (rules(id).watched) progressStuckTimer_->stop();
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::RESOURCE_DOWNLOAD_ERROR);
+    sendNotification(Names::RESOURCE_DOWNLOAD_ERROR);
 }
 
 } // namespace qm

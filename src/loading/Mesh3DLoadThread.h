@@ -22,17 +22,17 @@ public:
     static Mesh3DLoadThread& instance();
     Mesh3DLoadThread();
 
-    // --- what all battles share
+    // --- What all battles share ----------------------------------------------------------------------------------
     void open();                 // once a run, after the login
     void loadNormalAnimations(); // once a battle
 
-    // --- what one battle needs
+    // --- What one battle needs -----------------------------------------------------------------------------------
     void loadMap(const Ref<MapConfig>& map);
     void loadSkybox(const Ref<SkyboxConfig>& skybox);
     void loadMonsters();
     void loadEvils();
 
-    // --- how goods look
+    // --- How goods look ------------------------------------------------------------------------------------------
     using Ids = std::set<std::string>;
     Ids toBeLoadedMesh3Ds;
     Ids loadedMesh3Ds;                // the render side has taken them
@@ -42,7 +42,7 @@ public:
     int32_t achiLoadcount() const { return achiLoadcount_; }
     int32_t loadAchiErrorCount() const { return loadAchiErrorCount_; }
 
-    // --- whether a set is on its way
+    // --- Whether a set is on its way -----------------------------------------------------------------------------
     bool isRunningNormal() const { return isRunning(NORMAL); }
     bool isRunningAnim() const { return isRunning(ANIM); }
     bool isRunningAchi() const { return isRunning(ACHI); }
@@ -53,7 +53,7 @@ public:
     /// Neither root has given the map, the sky or who else the battle needs: it can't begin.
     bool hasGivenUp() const;
 
-    // --- kept by the start of a battle, which may do without a load
+    // --- Kept by the start of a battle, which may do without a load ----------------------------------------------
     bool startMapLoad = false, startSkyboxLoad = false; // asked for in this battle
     void setMapComplete(bool on) { sets_[MAP].complete = on; }
     bool skyboxComplete() const { return sets_[SKYBOX].complete; }
@@ -63,7 +63,8 @@ public:
     void removeAll(); // of map and sky: the battle won't be
     void dispose();   // at the end of a battle
 
-    // --- into the file cache only. Each tells of its progress, and at its end that it is complete or has failed
+    // --- Into the file cache only --------------------------------------------------------------------------------
+    // Each tells of its progress, and at its end that it is complete or has failed
     void loadMapOffLine(const std::vector<Ref<MapConfig>>& mapList);
     void loadEvilsOffLine();
     void loadCharacter();
@@ -74,7 +75,7 @@ public:
     Function<std::vector<std::string>()> getMusicResourceInfo;
 
 private:
-    // --- sets
+    // --- Sets ----------------------------------------------------------------------------------------------------
     enum SetId { NORMAL, ANIM, ACHI, MAP, SKYBOX, MONSTER, EVIL, SET_COUNT };
     struct SetRules;
     static const SetRules& rules(SetId id);
@@ -104,7 +105,7 @@ private:
         addSkybox(bool backup), addMonster(bool backup), addEvil(bool backup);
     void takeNormal(), takeAnim();
 
-    // --- appearances
+    // --- Appearances ---------------------------------------------------------------------------------------------
     struct Look;
     Look lookOf(const std::string& id);
     bool isMarked(const Look& look, size_t piece) const;
@@ -116,7 +117,7 @@ private:
     void onStepComplete(), onStepError(), endStep();
     bool parse(const std::string& id);
 
-    // --- downloads
+    // --- Downloads -----------------------------------------------------------------------------------------------
     enum DownloadId { MAPS, EVILS, CHARACTERS, WEAPONS, ANIMATIONS, MUSIC, DOWNLOAD_COUNT };
     struct DownloadRules;
     static const DownloadRules& rules(DownloadId id);
@@ -125,7 +126,7 @@ private:
     void onDownloadComplete(DownloadId id);
     void onDownloadError(DownloadId id);
 
-    // --- one-shot timers: a load that makes no progress any more has failed
+    // --- One-shot timers: a load that makes no progress any more has failed --------------------------------------
     static Ref<Timer> stuckTimer(EventHandler onStuck);
     void watch(const EventHandler& onStuck);
     void onStuck(Event& event);

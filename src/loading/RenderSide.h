@@ -17,7 +17,7 @@ public:
     virtual void setEvilLoader(const Ref<BulkLoader>&) {}
     virtual void setUiLoader(const Ref<BulkLoader>&) {}
 
-    // --- from the shared loader, once a run
+    // --- From the shared loader, once a run ----------------------------------------------------------------------
     virtual void parseDoll() {}
     virtual void parseEffectModels() {}
     virtual void parseEffectTextures() {}
@@ -25,7 +25,8 @@ public:
     /// From the animation loader.
     virtual void parseAnimations() {}
 
-    // --- one of the goods from the appearance loader; true when it was taken. They may throw
+    // --- One of the goods from the appearance loader; true when it was taken -------------------------------------
+    // They may throw
     virtual bool parseCharacter(const std::string& /*id*/, bool /*force*/) { return false; }
     virtual bool parseWeapon(const std::string& /*id*/, bool /*force*/) { return false; }
     virtual bool parseAdornment(const std::string& /*id*/, bool /*force*/) { return false; }

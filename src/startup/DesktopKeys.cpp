@@ -2,8 +2,8 @@
 
 #include "battle/protocol/LogicCmdBundle.h"
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleIOManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "platform/core/Text.h"
 #include "platform/display/input/Input.h"
 #include "platform/display/input/InputEvents.h"
@@ -37,14 +37,14 @@ void DesktopKeys::onKeyDown(KeyboardEvent& event) {
 }
 void DesktopKeys::onKeyUp(KeyboardEvent& event) { letGo(toText(event.code)); }
 
-/// A free pointer presses what it points at.
+/// Shoots and aims while the pointer is locked. A free pointer presses what it points at.
 void DesktopKeys::onButtonDown(const char* button) {
     if (!stage_.lock()->pointerLocked) return;
     held_.insert(button);
     send(button, true);
 }
 
-/// Flashbangs and smoke have no key of their own.
+/// Steps through the weapons: flashbangs and smoke have no key of their own.
 void DesktopKeys::onWheel(MouseEvent& event) {
     if (event.delta == 0 || !stage_.lock()->pointerLocked) return;
     const std::string code = toText(event.delta > 0 ? UserCmd::PREVIOUS_WEAPON : UserCmd::NEXT_WEAPON);
@@ -52,7 +52,7 @@ void DesktopKeys::onWheel(MouseEvent& event) {
     send(code, false);
 }
 
-/// Whoever touches his way to a battle goes on so there.
+/// Touches turn the battle's touch controls on: who came to it by touch goes on by touch.
 void DesktopKeys::onTouch(TouchEvent& event) {
     constexpr int mouse = 0;
     if (event.pointId != mouse) QMBattleIOManager::s().hasFingers = true;
@@ -65,7 +65,7 @@ void DesktopKeys::releaseAll() {
     for (const std::string& code : std::exchange(held_, {})) send(code, false);
 }
 
-/// Outside battles nobody hears it.
+/// Hands a key to the battle. Outside battles nobody hears it.
 void DesktopKeys::send(const std::string& code, bool down) {
     const Ref<QMRenderThread> thread = QMThreadProxy::instance().renderThread();
     if (thread && thread->inBattle) thread->ioManager->handleInput(code, down);

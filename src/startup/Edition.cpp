@@ -28,14 +28,14 @@ Edition::Page at() {
     return page;
 }
 
-// --- Who is an adult -----------------------------------------------------------------------------------------------
+// --- Who is an adult ---------------------------------------------------------------------------------------------
 
 /// Flags that tell adults by 1 and minors by 0.
 int32_t byFlag(const Value& flag) { return flag.toInt32() == 1 ? 1 : flag.toInt32() == 0 ? 2 : 0; }
 int32_t isAdult(const Object&) { return LoaderParameters::integer("isAdult"); }
 int32_t givenFcm(const Object&) { return LoaderParameters::integer("fcm"); }
 
-// --- Pages that the portal's parameters name -------------------------------------------------------------------------
+// --- Pages that the portal's parameters name ---------------------------------------------------------------------
 
 void taolinshePages() {
     if (LoaderParameters::integer("isguanwang") == Constants::isguanwang)
@@ -64,7 +64,7 @@ void maltorPages() {
 void plaxiomPages() { Constants::s().P_plaxiom_PAYURL = Constants::s().P_plaxiom_BASEPAYURL + PreLoader::s().InnerSID; }
 void lorimerPages() { Constants::s().P_lorimer_PAYURL = Constants::s().P_lorimer_BASEPAYURL + PreLoader::s().InnerSID; }
 
-// --- Login parameters ----------------------------------------------------------------------------------------------
+// --- Login parameters --------------------------------------------------------------------------------------------
 
 #define MEMBERS(name, ...)                                 \
     std::span<const Member> name() {                       \
@@ -104,7 +104,7 @@ Edition::Page morvaneEntry() {
     return entry == "0" ? &Pages::P_morvane_ENTRYURL0 : entry == "1" ? &Pages::P_morvane_ENTRYURL1 : nullptr;
 }
 
-// --- The editions --------------------------------------------------------------------------------------------------
+// --- The editions ------------------------------------------------------------------------------------------------
 
 constexpr Edition EDITIONS[] = {
     {.id = Constants::NOREG_TEST},

@@ -23,13 +23,13 @@ struct Edition {
 
     int32_t id;
 
-    // --- the first step, before the program is loaded
+    // --- The first step, before the program is loaded ------------------------------------------------------------
     std::string_view innerSid = {}; // parameter with the server's id
     bool tellsMicroClient = false;
     std::string_view entry = {}; // parameter with the kind of entry
     void (*correctPages)() = nullptr;
 
-    // --- the login
+    // --- The login -----------------------------------------------------------------------------------------------
     Ref<Object> (*makeParams)() = nullptr;
     std::span<const Member> (*members)() = nullptr;
     std::string_view account[2] = {};               // parameters without which there is no account
@@ -37,7 +37,7 @@ struct Edition {
     int32_t (*fcm)(const Object& params) = nullptr; // who is an adult: 1; without a rule it stays
     std::string_view playerId = {};
 
-    // --- its entry of the server configuration; "test", "test1" without a server
+    // --- Its entry of the server configuration; "test", "test1" without a server ---------------------------------
     std::string_view server = {}; // parameter
 
     /// Throws for an id that no edition has.

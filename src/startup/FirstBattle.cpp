@@ -8,9 +8,7 @@
 
 namespace qm {
 
-std::vector<std::string> FirstBattle::listNotificationInterests() {
-    return {ApplicationConstants::MOBILE_SHOW_HOME_VIEW_AFTER_LOGIN};
-}
+std::vector<std::string> FirstBattle::listNotificationInterests() { return {Names::MOBILE_SHOW_HOME_VIEW_AFTER_LOGIN}; }
 
 void FirstBattle::handleNotification(const Notification&) {
     if (kind_ != "robots" && kind_ != "training" && kind_ != "challenge")
@@ -18,7 +16,7 @@ void FirstBattle::handleNotification(const Notification&) {
     EventLoop::current().post([kind = kind_] {
         if (kind == "robots") startRobotBattle();
         else if (kind == "training") TrainCommand::instance().startNewBattle();
-        else ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_CHALLENGE_VIEW);
+        else sendNotification(Names::SHOW_CHALLENGE_VIEW);
     });
 }
 

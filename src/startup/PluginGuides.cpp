@@ -19,7 +19,7 @@
 
 namespace qm {
 
-// --- What both have ----------------------------------------------------------------------------------------------------
+// --- What both have ----------------------------------------------------------------------------------------------
 
 PluginGuide::PluginGuide() : waiting_(make<TextField>("", TextFormat{.size = 24, .colour = 0x999999, .bold = true})) {
     waiting_->name = "txtWait";
@@ -69,7 +69,7 @@ void PluginGuide::showPage(const Ref<Bitmap>& page) {
     });
 }
 
-// --- A runtime that is too old -------------------------------------------------------------------------------------------
+// --- A runtime that is too old -----------------------------------------------------------------------------------
 
 void PluginUpdateGuide::begin() {
     recommendBrowser();
@@ -123,7 +123,7 @@ void PluginUpdateGuide::addButtons(const Ref<Bitmap>& face) {
     }
 }
 
-// --- The hardware's help is off --------------------------------------------------------------------------------------------
+// --- The hardware's help is off ----------------------------------------------------------------------------------
 
 void PluginSetGuide::begin() {
     if (PreLoader::s().sharedState) {

@@ -70,7 +70,7 @@ void QMGameEngine::countGuides() {
     record->close();
 }
 
-// --- The server configuration ----------------------------------------------------------------------------------------
+// --- The server configuration ------------------------------------------------------------------------------------
 
 void QMGameEngine::loadServerConfig(const std::string& url) {
     auto loader = make<UrlLoader>();
@@ -90,7 +90,7 @@ void QMGameEngine::loadServerConfig(const std::string& url) {
     loader->load(url);
 }
 
-// --- The lobby's layers ----------------------------------------------------------------------------------------------
+// --- The lobby's layers ------------------------------------------------------------------------------------------
 
 void QMGameEngine::initContainer() {
     UIManager& ui = UIManager::instance();
@@ -107,7 +107,7 @@ void QMGameEngine::initContainer() {
     root.ALERT_CONTAINER->add(ui.popupContainer);
 }
 
-// --- The gate: the lobby starts at the later of GPU context and server configuration -----------------------------------
+// --- The gate: the lobby starts at the later of GPU context and server configuration -----------------------------
 
 void QMGameEngine::startMvcCore() {
     _mvcCoreStarted = true;

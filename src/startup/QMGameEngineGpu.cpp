@@ -1,7 +1,7 @@
 // The stage and its GPU context. The full profile is kept by OpenGL drivers only; all others get the reduced one.
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/OverlayUIManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "constants/OverlayConstants.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"

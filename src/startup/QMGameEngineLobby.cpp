@@ -8,8 +8,8 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/ProxyStartupCommand.h"
 #include "mvc/manager/load/LoadCommand.h"
+#include "mvc/manager/ProxyStartupCommand.h"
 #include "mvc/ui/UIStartupCommand.h"
 #include "platform/data/Json.h"
 #include "platform/services/LocalStorage.h"
@@ -17,15 +17,15 @@
 #include "platform/services/UrlLoader.h"
 #include "startup/Edition.h"
 #include "startup/LoaderParameters.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Chat.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/statistics/Code.h"
 #include "zgamenet/statistics/RuntimeDataCollector.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
 
-// --- Who plays -------------------------------------------------------------------------------------------------------
+// --- Who plays ---------------------------------------------------------------------------------------------------
 
 std::string QMGameEngine::randomStr(int32_t length) { return Random::secureToken(length); }
 
@@ -63,7 +63,7 @@ void QMGameEngine::invitePlatformInit() {
     edition.chooseServer(_serverConfig);
 }
 
-// --- The lobby -------------------------------------------------------------------------------------------------------
+// --- The lobby ---------------------------------------------------------------------------------------------------
 
 void QMGameEngine::_startMvcCore() {
     if (PreLoader::s().isInvite) {
@@ -87,7 +87,7 @@ void QMGameEngine::_startMvcCore() {
     initZNet();
 }
 
-// --- The first relay connection --------------------------------------------------------------------------------------
+// --- The first relay connection ----------------------------------------------------------------------------------
 
 namespace {
 void countToday(Code::Id event) {
@@ -118,37 +118,34 @@ void QMGameEngine::onZNetInitFail() {
     QMThreadProxy::terminateLogicThread();
 }
 
-// --- Notices of the server ---------------------------------------------------------------------------------------------
+// --- Notices of the server ---------------------------------------------------------------------------------------
 
 void QMGameEngine::handleBannerData(const Value& message) {
-    auto send = [](const char* name, const Value& body) {
-        ApplicationFacade::getInstance().sendNotification(name, body);
-    };
+    auto send = [](const char* name, const Value& body) { sendNotification(name, body); };
     auto enter = [] { ZNetManager::s().ServerMsgStackInfo = "Banner"; };
 
     if (message.is<Banner>()) {
         enter();
         message.as<Banner>()->b.each([&](const Ref<BannerI>& one) {
             if (one)
-                send(ApplicationConstants::SINGLE_MARQUEE_MESSAGE,
-                     BannerConstants::getBannerText(one->t, one->n, toText(one->v)));
+                send(Names::SINGLE_MARQUEE_MESSAGE, BannerConstants::getBannerText(one->t, one->n, toText(one->v)));
         });
     } else if (message.is<GMSysMsgCreate>()) {
         constexpr int32_t inMarquee = 2;
         if (message.as<GMSysMsgCreate>()->tp != inMarquee) return;
         enter();
-        send(ApplicationConstants::MULTIPLE_MARQUEE_MESSAGE, message);
+        send(Names::MULTIPLE_MARQUEE_MESSAGE, message);
     } else if (message.is<GMSysMsgCancle>()) {
         enter();
-        send(ApplicationConstants::CANCLE_MULTIPLE_MARQUEE_MESSAGE, message);
+        send(Names::CANCLE_MULTIPLE_MARQUEE_MESSAGE, message);
     } else if (message.is<MSNl>()) {
         quitAndAlert(text("repeatLoginAlert"));
     } else if (message.is<WldMsg>()) {
-        send(ApplicationConstants::SYSTEM_CHAT_BC, message);
+        send(Names::SYSTEM_CHAT_BC, message);
     }
 }
 
-// --- Minors -----------------------------------------------------------------------------------------------------------
+// --- Minors ------------------------------------------------------------------------------------------------------
 
 /// Some regions ask for a reminder of the time played. Until it is known where the player is, it stays on.
 void QMGameEngine::closeAddiction() {

@@ -60,7 +60,7 @@ void console(const std::string& line) { Log::debug(line); }
 
 } // namespace
 
-// --- The update --------------------------------------------------------------------------------------------------------
+// --- The update --------------------------------------------------------------------------------------------------
 
 void StartUp::begin(const Ref<Stage>& stage) {
     addClasses();
@@ -143,7 +143,7 @@ void StartUp::onActivate() {
     if (download_ && download_->progressBar->value() == 1) Device::exit(0);
 }
 
-// --- The facts of this run -----------------------------------------------------------------------------------------------
+// --- The facts of this run ---------------------------------------------------------------------------------------
 
 void StartUp::noteFacts() {
     PreLoader::Statics& facts = PreLoader::s();
@@ -182,7 +182,7 @@ bool StartUp::runtimeServes(std::string_view version) {
     return major >= 12 || (major == 11 && minor >= 5);
 }
 
-// --- The program -----------------------------------------------------------------------------------------------------
+// --- The program -------------------------------------------------------------------------------------------------
 
 void StartUp::load() {
     loading_ = true;

@@ -19,7 +19,7 @@ public:
     static bool runtimeServes(std::string_view version);
 
 private:
-    // --- the update; what the extension answers
+    // --- The update; what the extension answers ------------------------------------------------------------------
     void checkUpdate();
     void showDownload();
     void hideDownload();
@@ -30,11 +30,11 @@ private:
     void onUpdateFail();
     void onActivate();
 
-    // --- the facts of this run
+    // --- The facts of this run -----------------------------------------------------------------------------------
     static void noteFacts();
     void readPage();
 
-    // --- the program
+    // --- The program ---------------------------------------------------------------------------------------------
     void load();
     void onPackageThere();
     void finish();

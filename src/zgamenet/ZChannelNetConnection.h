@@ -29,14 +29,14 @@ public:
     void initOnlyLogicZNetOnce(Callback onSuc, Callback onFail, OnClose onClose); // without broadcast links
     void dispose();
 
-    // --- the broadcast links; one that is lost opens again by itself
+    // --- The broadcast links; one that is lost opens again by itself ---------------------------------------------
     void closeBroadcastSMs(); // the session lets go of them
     void reconnectBroadcastSMs();
     void reInitBroadcastSM(Ref<IZNetSocketManager> link);
     void disposeTransferZServers(); // for good
     void reconnectTransferZServers(Callback onSuc, Callback onFail);
 
-    // --- state
+    // --- State ---------------------------------------------------------------------------------------------------
     const Ref<IZNetSocketManager>& logicZNetSM() const { return _logicZNetSM; } // empty when disposed
     const List<Ref<IZNetSocketManager>>& transferZNetSMs() const { return _transferZNetSMs; }
     const std::string& logicZServerURL() const { return _logicZServerURL; }

@@ -6,10 +6,10 @@
 #include "platform/core/PerWorker.h"
 #include "platform/data/Json.h"
 #include "zgamenet/EasyLoader.h"
-#include "zgamenet/ZChannelNetConnection.h"
 #include "zgamenet/logicServerData/MessageAliases.h"
 #include "zgamenet/statistics/Code.h"
 #include "zgamenet/statistics/RuntimeDataCollector.h"
+#include "zgamenet/ZChannelNetConnection.h"
 #include "znet/IZNetSocketManager.h"
 
 // The conversation with the game server; the connections are in ZNetManagerConnections.cpp.

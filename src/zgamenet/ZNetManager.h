@@ -32,7 +32,7 @@ public:
     static ZNetManager& instance();
     ZNetManager();
 
-    // --- requests, and the messages of the server
+    // --- Requests, and the messages of the server ----------------------------------------------------------------
     /// Goes to the battle connection while `inLadderBattle()`, else to the state connection.
     void notifyServer(const std::string& serverletName, const Value& obj = {});
     void notifyServerUnreliable(const std::string& serverletName, const Value& obj = {}); // battle connection only
@@ -41,7 +41,7 @@ public:
     void registerServerNotifyHandler(const ServerNotifyHandler& f);
     void removeServerNotifyHandler(const ServerNotifyHandler& f) { _serverNofityHandlers.remove(f); }
 
-    // --- opening connections
+    // --- Opening connections -------------------------------------------------------------------------------------
     void initStateServerChannelZNet(const ChannelServerUrls& newChannelUrls, OnConnected onSuc, Callback onFailed);
     void connectChannelZNet(const ChannelServerUrls& newChannelUrls, OnConnected onSuc, Callback onFailed);
     void connectOnlyLogicZNet(const ChannelServerUrls& newChannelUrls, OnConnected onSuc, Callback onFailed);
@@ -51,22 +51,22 @@ public:
                                  Function<void(bool reached)> onFailed);
     bool checkIfNeedReconnectBattleServerZNet(const ChannelServerUrls& newChannelUrls) const;
 
-    // --- the connection that was opened last becomes the battle or the state connection; false when it is not up
+    // --- The connection that was opened last becomes the battle or the state connection; false when it is not up -
     bool battleServerChannelZnetSwitchToNewChannelZNet();
     bool stateServerChannelZNetSwitchNewZNet();
 
-    // --- zones; inside the call when the player is there already
+    // --- Zones; inside the call when the player is there already -------------------------------------------------
     void enterHallZone(Callback OnEnterSuc, Callback OnEnterFail);
     void enterLadderGameZone(Callback OnEnterSuc, Callback OnEnterFail);
     void changeZServer(const std::string& address, const std::string& bID, const std::string& p2pID, Callback onSuc,
                        Callback onFail, int32_t channelIndex);
 
-    // --- a battle on a battle server, of whatever kind
+    // --- A battle on a battle server, of whatever kind -----------------------------------------------------------
     void joinLadderBattle();
     void exitLadderBattle();
     bool inLadderBattle() const { return _inLadderBattle; }
 
-    // --- state
+    // --- State ---------------------------------------------------------------------------------------------------
     const Ref<ZGameSession>& gameSession() const { return _curGameSession; }
     std::string selfBroadcastID() const; // "" without connection
     std::string selfZAddr() const;
@@ -77,7 +77,7 @@ public:
     bool getTransZNetIniting() const;
     std::string getZServerStatus() const; // for the debug console
 
-    // --- the battle connection's broadcast links: used as a pair, close first
+    // --- The battle connection's broadcast links: used as a pair, close first ------------------------------------
     void closeBattleBroadcastSMs();
     void reconnectBattleBroadcastSMs();
 

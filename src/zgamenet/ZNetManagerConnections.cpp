@@ -5,10 +5,10 @@
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/loop/EventLoop.h"
-#include "zgamenet/ZChannelNetConnection.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Hall.h"
+#include "zgamenet/ZChannelNetConnection.h"
 #include "zgamenet/zgame/ZGameSession.h"
+#include "zgamenet/ZNetManager.h"
 #include "znet/IZNetSocketManager.h"
 
 // Which relay servers the player is connected to, and how it moves between them.

@@ -19,13 +19,13 @@ public:
     static std::string toHex(const Key& key);
     static std::optional<Key> fromHex(std::string_view text);
 
-    // --- how it begins: one packet there, one back
+    // --- How it begins: one packet there, one back ---------------------------------------------------------------
     Bytes greet();
     std::optional<Bytes> answer(std::span<const uint8_t> greeting, const KeyPair& lasting);
     /// The lasting key of the other end, which the caller compares; none when the answer is broken.
     std::optional<Key> finish(std::span<const uint8_t> answer);
 
-    // --- then; each lane counts for itself, so that one may lose packets
+    // --- Then; each lane counts for itself, so that one may lose packets -----------------------------------------
     Bytes seal(std::span<const uint8_t> packet, uint8_t lane);
     /// None for what was tampered with or is there again.
     std::optional<Bytes> open(std::span<const uint8_t> sealed, uint8_t lane);

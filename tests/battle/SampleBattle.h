@@ -1,5 +1,4 @@
 #pragma once
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/battle/QMChallenge.h"
 #include "battle/logic/battle/QMRobotBattle.h"
 #include "battle/logic/battle/QMTrain.h"
@@ -9,11 +8,12 @@
 #include "battle/logic/mode/QMBattleMode.h"
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponThrowExplosionAbility.h"
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
+#include "battle/logic/model/player/data/QMBattlePlayerRecord.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
-#include "battle/logic/model/player/data/QMBattlePlayerRecord.h"
-#include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponGrenadeExplosionCalculator.h"
+#include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMBattleSoundController.h"
 #include "battle/logic/util/QMWeaponPoolUtil.h"
 #include "battle/protocol/frame/NetData.h"
@@ -51,7 +51,7 @@ public:
         for (int32_t id = 0; id <= 14; ++id)
             if (RoomSetVO::modeNameId(id) == mode) settings->modeId = id;
         settings->map = content.addMap(map);
-        settings->winRule = LanManager::instance().getText("rule_kill");
+        settings->winRule = qm::text("rule_kill");
         settings->winTarget = 50;
         settings->totalTime = 600;
         settings->roomState = 2;
@@ -77,7 +77,7 @@ public:
         return entry;
     }
 
-    // --- begins it
+    // --- Begins it -----------------------------------------------------------------------------------------------
     void playRobots(int32_t level = 12) {
         constexpr int32_t robot = 4;
         for (const Ref<PlayerBattleVO>& entry : players.getArray())
@@ -114,7 +114,7 @@ public:
         controller().handlePlayerReborn(message);
     }
 
-    // --- plays it
+    // --- Plays it ------------------------------------------------------------------------------------------------
     /// Logic steps of 50 ms.
     void step(int count = 1) {
         for (int i = 0; i < count; ++i) {
@@ -136,7 +136,7 @@ public:
     static QMBattleMode& mode() { return *battle().modeController->mode; }
     static Ref<IQMBattlePlayer> player(int32_t bid) { return controller().getPlayerByBid(bid); }
 
-    // --- what the render side has been told since the last `forget`
+    // --- What the render side has been told since the last `forget` ----------------------------------------------
     template <class Kind>
     std::vector<Ref<Kind>> told() {
         collect();

@@ -1,10 +1,10 @@
 #include "config/AmberConfig.h"
+#include "config/daily/DailyConfig.h"
 #include "config/LadderSeasonConfig.h"
 #include "config/LimitPropsConfig.h"
-#include "config/SeasonKingWpConfig.h"
-#include "config/daily/DailyConfig.h"
 #include "config/race/RaceInfoConfig.h"
 #include "config/race/RaceRewardConfig.h"
+#include "config/SeasonKingWpConfig.h"
 #include "config/team/TeamActiveGiftConfig.h"
 #include "config/team/TeamActiveLevelConfig.h"
 #include "config/team/TeamConfig.h"
@@ -25,7 +25,7 @@ using namespace qm;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// --- Any table -----------------------------------------------------------------------------------------------------
+// --- Any table ---------------------------------------------------------------------------------------------------
 
 TEST(RowTable, KeepsRowsByTheirKeyInTheOrderOfTheFile) {
     fillTable<LadderSeasonConfig>({{"0", row({{"id", 9}, {"endtime", "first"}})},
@@ -66,7 +66,7 @@ TEST(RowTable, ADamagedFileChangesNothing) {
     EXPECT_EQ(VipLevelConfig::getVO(1)->floor, 5);
 }
 
-// --- Offers --------------------------------------------------------------------------------------------------------
+// --- Offers ------------------------------------------------------------------------------------------------------
 
 TEST(LimitedOffer, HoldsFromItsFirstMomentToItsLast) {
     fillTable<LimitPropsConfig>(
@@ -95,7 +95,7 @@ TEST(LimitedOffer, OneOfLimitedStockHasItsOwnTagAndMark) {
     EXPECT_THAT(LimitNumPropsConfig::getVO(2)->recommend().items(), ElementsAre("1", "2"));
 }
 
-// --- Membership ----------------------------------------------------------------------------------------------------
+// --- Membership --------------------------------------------------------------------------------------------------
 
 TEST(Membership, AnUpperEndBelongsToTheNextLevel) {
     fillTable<VipLevelConfig>({{"0", row({{"level", 1}, {"floor", 10}, {"ceil", 100}})},
@@ -109,7 +109,7 @@ TEST(Membership, PrivilegesThatAllTiersShareHaveOnePicture) {
     EXPECT_TRUE(VipAdvanceVO::getUrl(4, 3).ends_with("/vip_tq4_3.jpg"));
 }
 
-// --- Clans ---------------------------------------------------------------------------------------------------------
+// --- Clans -------------------------------------------------------------------------------------------------------
 
 TEST(ClanPosts, RankByNumber) {
     EXPECT_EQ(TeamDutyConfig::maxPost(), 0);
@@ -167,7 +167,7 @@ TEST(ClanGifts, AreFoundByLevel) {
     EXPECT_FALSE(TeamGiftConfig::getNormalAwardByLv(1));
 }
 
-// --- Competitions and seasons --------------------------------------------------------------------------------------
+// --- Competitions and seasons ------------------------------------------------------------------------------------
 
 TEST(Competition, StartsAtTheTimeOfDayOfItsFirstDate) {
     for (auto [dates, seconds] : {std::pair("2014-1-1 20:30:05,2014-2-1 9:0:0", 73805), {"20:30", 73800}, {"", 0}}) {

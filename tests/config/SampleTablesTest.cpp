@@ -12,6 +12,7 @@
 #include "config/ChirpBindingConfig.h"
 #include "config/ChirpCustomServiceConfig.h"
 #include "config/ComplaintConfig.h"
+#include "config/daily/DailyConfig.h"
 #include "config/EffectConfig.h"
 #include "config/LadderConfig.h"
 #include "config/LadderSeasonConfig.h"
@@ -23,18 +24,16 @@
 #include "config/PaintConfig.h"
 #include "config/ProduceConfig.h"
 #include "config/PropConfig.h"
+#include "config/race/RaceInfoConfig.h"
+#include "config/race/RaceModeConfig.h"
+#include "config/race/RaceRewardConfig.h"
+#include "config/roleEquip/RoleEquipConfig.h"
 #include "config/RoomConfig.h"
 #include "config/SeasonKingWpConfig.h"
 #include "config/ShootingConfig.h"
 #include "config/SurvivalConfig.h"
 #include "config/SysmsgConfig.h"
 #include "config/TaskConfig.h"
-#include "config/TopConfig.h"
-#include "config/daily/DailyConfig.h"
-#include "config/race/RaceInfoConfig.h"
-#include "config/race/RaceModeConfig.h"
-#include "config/race/RaceRewardConfig.h"
-#include "config/roleEquip/RoleEquipConfig.h"
 #include "config/team/TeamActiveAddConfig.h"
 #include "config/team/TeamActiveGiftConfig.h"
 #include "config/team/TeamActiveLevelConfig.h"
@@ -45,6 +44,7 @@
 #include "config/team/TeamMemberIdentityConfig.h"
 #include "config/team/TeamRecruitCostConfig.h"
 #include "config/team/TeamSeasonConfig.h"
+#include "config/TopConfig.h"
 #include "config/vip/VipAdvanceConfig.h"
 #include "config/vip/VipLevelConfig.h"
 #include "hub/PreLoader.h"
@@ -55,9 +55,9 @@
 #include "mvc/vo/survival/SurvivalVO.h"
 #include "mvc/vo/task/TaskVO.h"
 #include "platform/data/Json.h"
+#include "tools/content/makers.h"
 #include "tools/content/ResourceTree.h"
 #include "tools/content/Tables.h"
-#include "tools/content/makers.h"
 
 #include <gmock/gmock.h>
 #include <unistd.h>
@@ -106,7 +106,7 @@ struct SampleTables : testing::Test {
     /// A weapon with texts, something to do, and animations for the arms and for the others' view.
     void needForBattle(const WeaponVO& weapon) {
         for (const std::string& key : {weapon.name, weapon.name + "_ms"})
-            if (LanManager::instance().getText(key) == key) missing.push_back("text " + key);
+            if (qm::text(key) == key) missing.push_back("text " + key);
         if (AbilityConfig::instance().props.getValue(toText(weapon.id)).empty())
             missing.push_back("abilities of " + weapon.name);
         for (const std::string& set : {weapon.fpAnim, "tpUpAnim1_" + weapon.tpAnim})

@@ -15,7 +15,7 @@ using namespace qm;
 using testing::ElementsAre;
 using testing::IsEmpty;
 
-// --- Rooms ---------------------------------------------------------------------------------------------------------
+// --- Rooms -------------------------------------------------------------------------------------------------------
 
 namespace {
 
@@ -93,7 +93,7 @@ TEST(RoomTable, ModesRulesAndSchemes) {
     EXPECT_THAT(table.usableMpas, ElementsAre(table.maps.getValue("a"), table.maps.getValue("b")));
 }
 
-// --- Ways of robots ------------------------------------------------------------------------------------------------
+// --- Ways of robots ----------------------------------------------------------------------------------------------
 
 TEST(WayPoints, PathsKeepTheirNumberAndNoPointIsInvented) {
     MapWayPointConfig::fill(Xml::parse("<r><n value='5'/><n value='0'/><n value='2'/><p x='1' y='2' z='3' rt='1'/>"
@@ -109,7 +109,7 @@ TEST(WayPoints, PathsKeepTheirNumberAndNoPointIsInvented) {
     EXPECT_EQ(table.pathNum, 0);
 }
 
-// --- Ladder --------------------------------------------------------------------------------------------------------
+// --- Ladder ------------------------------------------------------------------------------------------------------
 
 TEST(LadderLevels, CountTheStepsThatAScoreHasReached) {
     auto level = [](int id, int from, const std::string& to) {
@@ -126,7 +126,7 @@ TEST(LadderLevels, CountTheStepsThatAScoreHasReached) {
         EXPECT_EQ(LadderConfig::getLevelLockByScore(score), steps) << score;
 }
 
-// --- Lobby ---------------------------------------------------------------------------------------------------------
+// --- Lobby -------------------------------------------------------------------------------------------------------
 
 TEST(EditionEntries, EachEditionReadsItsOwn) {
     Xml file = Xml::parse("<r><e p='3' name='shared'/><e p='5' name='five'/><e name='none'/></r>");

@@ -2,8 +2,8 @@
 
 #include "hub/PreLoader.h"
 #include "loading/BulkProgressEvent.h"
-#include "loading/LoadManager.h"
 #include "loading/loadingtypes/BundleItems.h"
+#include "loading/LoadManager.h"
 #include "platform/display/skin/Symbols.h"
 #include "platform/display/tree/Picture.h"
 #include "platform/gpu/Bitmap.h"
@@ -230,7 +230,7 @@ TEST_F(BulkLoading, MayEndInEachOfItsEvents) {
     }
 }
 
-// --- Kinds -----------------------------------------------------------------------------------------------------------
+// --- Kinds -------------------------------------------------------------------------------------------------------
 
 Ref<ByteArray> skinBundle() {
     return Bundle::write({{"ui.Test", make<ByteArray>(std::string_view("symbol ui.Test 40x20\n"))}});

@@ -1,7 +1,7 @@
 #include "loading/FileCacherManager.h"
 
-#include "loading/LoadManager.h"
 #include "loading/loadingtypes/BundleItems.h"
+#include "loading/LoadManager.h"
 #include "platform/services/Files.h"
 #include "platform/services/LocalStorage.h"
 #include "ResourceServer.h"

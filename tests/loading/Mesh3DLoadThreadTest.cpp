@@ -8,9 +8,9 @@
 #include "config/VersionConfig.h"
 #include "hub/PreLoader.h"
 #include "loading/FileCacherManager.h"
+#include "loading/loadingtypes/BundleItems.h"
 #include "loading/LoadManager.h"
 #include "loading/RenderSide.h"
-#include "loading/loadingtypes/BundleItems.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/vo/commodity/WeaponVO.h"
@@ -253,11 +253,10 @@ class Screen : public Mediator {
 public:
     Screen() : Mediator("Screen") {}
     std::vector<std::string> listNotificationInterests() override {
-        return {ApplicationConstants::RESET_PROGRESS, ApplicationConstants::RESOURCE_DOWNLOAD_COMPLETE,
-                ApplicationConstants::RESOURCE_DOWNLOAD_ERROR};
+        return {Names::RESET_PROGRESS, Names::RESOURCE_DOWNLOAD_COMPLETE, Names::RESOURCE_DOWNLOAD_ERROR};
     }
     void handleNotification(const Notification& notification) override {
-        if (notification.name == ApplicationConstants::RESET_PROGRESS) percent = notification.body["percent"].toInt32();
+        if (notification.name == Names::RESET_PROGRESS) percent = notification.body["percent"].toInt32();
         else ends.push_back(notification.name.substr(18));
     }
     std::vector<std::string> ends;

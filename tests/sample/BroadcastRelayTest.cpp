@@ -1,8 +1,8 @@
 #include "sample/BroadcastRelay.h"
 
 #include "platform/loop/Clock.h"
-#include "znet/ZNetSocketManagerFactory.h"
 #include "znet/relay/ScriptedNet.h"
+#include "znet/ZNetSocketManagerFactory.h"
 
 #include <gmock/gmock.h>
 

@@ -1,10 +1,10 @@
 #include "sample/Ladder.h"
 
 #include "platform/services/Calendar.h"
+#include "sample/battle/Battle.h"
 #include "sample/Catalogue.h"
 #include "sample/SampleServer.h"
 #include "sample/Storehouse.h"
-#include "sample/battle/Battle.h"
 #include "tests/sample/Line.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"

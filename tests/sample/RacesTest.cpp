@@ -2,9 +2,9 @@
 
 #include "config/race/RaceInfoConfig.h"
 #include "platform/services/Calendar.h"
+#include "sample/battle/Battle.h"
 #include "sample/Catalogue.h"
 #include "sample/SampleServer.h"
-#include "sample/battle/Battle.h"
 #include "tests/sample/Line.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"

@@ -94,7 +94,7 @@ struct Guest {
     void enterMatch() { enterBattle(lobby->wait<JoinLadderBattleInfo>()->a, LADDER); }
     /// The same without waiting for the others.
     void joinMatch() { joinBattle(lobby->wait<JoinLadderBattleInfo>()->a, LADDER); }
-    // --- a competition
+    // --- A competition -------------------------------------------------------------------------------------------
     void enrol(int32_t race) {
         const auto wanted = make<RegCmp>();
         wanted->cID = race;
@@ -112,7 +112,7 @@ struct Guest {
         lobby->heard.clear();
         enterBattle(entrance, firstRelay);
     }
-    // --- a team of the ladder
+    // --- A team of the ladder ------------------------------------------------------------------------------------
     void foundTeam() {
         lobby->tell("CreateTeam");
         EXPECT_EQ(lobby->wait<CreTmRe>()->st, 0);
@@ -123,7 +123,7 @@ struct Guest {
         lobby->tell("InviteTeammate", wanted);
     }
 
-    // --- a clan
+    // --- A clan --------------------------------------------------------------------------------------------------
     int32_t foundClan(const std::string& name) {
         const auto wanted = make<CrtTm>();
         wanted->n = name;

@@ -5,8 +5,8 @@
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/Stage.h"
-#include "startup/StartUp.h"
 #include "platform/services/Settings.h"
+#include "startup/StartUp.h"
 #include "tests/startup/ServerThread.h"
 
 #include <cstdlib>
@@ -14,8 +14,6 @@
 
 namespace qm {
 namespace {
-
-using Names = ApplicationConstants;
 
 /// The whole client against the sample server, as far as the login screen.
 struct LoginRoad : testing::Test {
@@ -34,8 +32,8 @@ struct LoginRoad : testing::Test {
         StartUp::begin(stage);
         EXPECT_TRUE(hears(Names::SHOW_DOWNLOADCONTROL_VIEW));
         // Without waiting for what battles need.
-        ApplicationFacade::getInstance().sendNotification(Names::DISPOSE_DOWNLOADCONTROL_VIEW);
-        ApplicationFacade::getInstance().sendNotification(Names::SHOW_LOGIN_VIEW);
+        sendNotification(Names::DISPOSE_DOWNLOADCONTROL_VIEW);
+        sendNotification(Names::SHOW_LOGIN_VIEW);
         driver.wait("btnLogin");
     }
     bool hears(const std::string& name) {

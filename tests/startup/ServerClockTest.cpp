@@ -3,8 +3,8 @@
 #include "hub/QMGameEngine.h"
 #include "platform/loop/Clock.h"
 #include "sample/SampleServer.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/ZNetManager.h"
 #include "znet/relay/ScriptedNet.h"
 
 #include <gtest/gtest.h>

@@ -17,9 +17,9 @@
 #include "sample/SampleServer.h"
 #include "startup/StartUp.h"
 #include "tests/startup/ServerThread.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Chat.h"
 #include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/ZNetManager.h"
 #include "znet/relay/ScriptedNet.h"
 
 #include <cstdlib>

@@ -1,6 +1,6 @@
+#include "uikit/Font.h"
 #include "platform/gpu/Bitmap.h"
 #include "platform/services/Settings.h"
-#include "uikit/Font.h"
 
 #include <gtest/gtest.h>
 

@@ -1,6 +1,6 @@
+#include "platform/display/tree/Picture.h"
 #include "platform/core/ByteArray.h"
 #include "platform/display/testing/Png.h"
-#include "platform/display/tree/Picture.h"
 #include "platform/gpu/Bitmap.h"
 #include "platform/services/Files.h"
 #include "tests/uikit/Kit.h"

@@ -1,5 +1,5 @@
-#include "tests/uikit/Kit.h"
 #include "uikit/oper/Queue.h"
+#include "tests/uikit/Kit.h"
 
 namespace qm {
 namespace {

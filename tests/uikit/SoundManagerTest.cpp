@@ -4,8 +4,8 @@
 #include "platform/loop/EventLoop.h"
 #include "platform/services/Files.h"
 
-#include <SDL2/SDL_mixer.h>
 #include <gtest/gtest.h>
+#include <SDL2/SDL_mixer.h>
 
 #include <chrono>
 

@@ -2,7 +2,6 @@
 #include "platform/display/tree/Shape.h"
 #include "platform/gpu/Bitmap.h"
 #include "tests/uikit/Kit.h"
-#include "uikit/Font.h"
 #include "uikit/display/button/SelectButton.h"
 #include "uikit/display/button/VButton.h"
 #include "uikit/display/button/VChatList.h"
@@ -15,6 +14,7 @@
 #include "uikit/display/text/VInputText.h"
 #include "uikit/display/text/VRichText.h"
 #include "uikit/display/text/VTextArea.h"
+#include "uikit/Font.h"
 
 namespace qm {
 namespace {

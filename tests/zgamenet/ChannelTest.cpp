@@ -1,7 +1,7 @@
 #include "zgamenet/ZChannelNetConnection.h"
 
-#include "ScriptedRelays.h"
 #include "config/ServerConfig.h"
+#include "ScriptedRelays.h"
 #include "zgamenet/zgame/ZGameSession.h"
 #include "znet/IZNetSocketManager.h"
 

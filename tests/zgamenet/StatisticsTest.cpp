@@ -6,8 +6,8 @@
 #include "platform/services/Random.h"
 #include "platform/services/Settings.h"
 #include "platform/services/TurnUntil.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/statistics/Code.h"
+#include "zgamenet/ZNetManager.h"
 
 #include <gmock/gmock.h>
 #include <httplib.h>

@@ -7,8 +7,8 @@
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/loop/Clock.h"
 #include "sample/SampleServer.h"
-#include "zgamenet/ZChannelNetConnection.h"
 #include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/ZChannelNetConnection.h"
 #include "zgamenet/zgame/ZGameSession.h"
 #include "znet/relay/ScriptedNet.h"
 

@@ -1,14 +1,14 @@
 // Links between clients and a relay, over real sockets and over the scripted net alike.
-#include "platform/data/Record.h"
 #include "platform/data/Aliases.h"
+#include "platform/data/Record.h"
 #include "platform/loop/Clock.h"
 #include "platform/services/Settings.h"
 #include "platform/services/TurnUntil.h"
 #include "znet/EnetHost.h"
-#include "znet/ZDatagramSocket.h"
-#include "znet/ZNetSocketManagerFactory.h"
 #include "znet/relay/RelayHost.h"
 #include "znet/relay/ScriptedNet.h"
+#include "znet/ZDatagramSocket.h"
+#include "znet/ZNetSocketManagerFactory.h"
 
 #include <gmock/gmock.h>
 

@@ -24,7 +24,7 @@ public:
     Blob keepBundle(const SymbolMap& symbols);
     std::string read(const Blob& blob) const;
 
-    // --- files, under both roots
+    // --- Files, under both roots ---------------------------------------------------------------------------------
     /// A configuration file such as "props/props": its version stands in its name on the main root.
     void addConfig(const std::string& path, const Blob& blob);
     /// One that is asked for by its plain name, with its extension.

@@ -1,6 +1,6 @@
-#include "tools/content/SkinSources.h"
 #include "tools/content/commands.h"
 #include "tools/content/makers.h"
+#include "tools/content/SkinSources.h"
 
 #include <cmath>
 #include <cstdio>

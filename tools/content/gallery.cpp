@@ -1,5 +1,5 @@
-#include "tools/content/Snapshot.h"
 #include "tools/content/commands.h"
+#include "tools/content/Snapshot.h"
 
 #include "platform/display/paint/Draw.h"
 #include "platform/display/tree/Picture.h"

@@ -1,5 +1,5 @@
-#include "tools/content/makers.h"
 #include "tools/content/encodePng.h"
+#include "tools/content/makers.h"
 #include "tools/content/ResourceTree.h"
 #include "tools/content/Snapshot.h"
 #include "tools/content/Tables.h"

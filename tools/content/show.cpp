@@ -1,5 +1,5 @@
-#include "tools/content/Snapshot.h"
 #include "tools/content/commands.h"
+#include "tools/content/Snapshot.h"
 
 #include "platform/core/Numbers.h"
 

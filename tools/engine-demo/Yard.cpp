@@ -1,7 +1,7 @@
 #include "platform/gpu/Bitmap.h"
+#include "platform/scene/effects/StaticSprite.h"
 #include "platform/scene/Lights.h"
 #include "platform/scene/SkyBox.h"
-#include "platform/scene/effects/StaticSprite.h"
 #include "tools/engine-demo/Demo.h"
 #include "tools/engine-demo/Figure.h"
 #include "tools/engine-demo/RenderSide.h"

@@ -5,9 +5,9 @@
 #include "platform/display/tree/TextField.h"
 #include "tools/content/ResourceTree.h"
 #include "tools/content/SkinSources.h"
-#include "uikit/Font.h"
 #include "uikit/component/Slice.h"
 #include "uikit/component/TextTab.h"
+#include "uikit/Font.h"
 
 namespace qm {
 

@@ -1,7 +1,7 @@
 #include "tools/gallery/Gallery.h"
 #include "uikit/component/BitmapTextField.h"
-#include "uikit/component/IToolTip.h"
 #include "uikit/component/Image.h"
+#include "uikit/component/IToolTip.h"
 #include "uikit/component/PicContainer.h"
 #include "uikit/component/Progress.h"
 #include "uikit/component/SliderV.h"

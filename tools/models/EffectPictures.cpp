@@ -31,7 +31,7 @@ double toLine(const Spot& s, double x1, double y1, double x2, double y2) {
     return std::hypot(s.x - x1 - part * dx, s.y - y1 - part * dy);
 }
 
-// --- signs: how deep a point lies in them, below 0 outside; in a square from -1 to 1
+// --- Signs: how deep a point lies in them, below 0 outside; in a square from -1 to 1 -----------------------------
 using Sign = double (*)(const Spot&);
 double crossSign(const Spot& s) {
     double x = std::abs(s.x), y = std::abs(s.y);
@@ -120,7 +120,7 @@ double letterB(const Spot& s) {
 }
 Spot scaled(const Spot& s, double by, double down = 0) { return {s.x / by, (s.y - down) / by}; }
 
-// --- fire from a muzzle
+// --- Fire from a muzzle ------------------------------------------------------------------------------------------
 /// From the side: it leaves at the left and runs out to the right.
 Pixels sideFlash(int seed) {
     return painted(256, 128, [seed](double u, double v) {
@@ -142,7 +142,7 @@ Ink flash(const Spot& s, int rays, int seed) {
     return flame.faded(std::min(1.0, rise(0, 0.4, heat) + 0.35 * std::pow(std::max(0.0, 1 - s.far()), 2)));
 }
 
-// --- on walls and floors
+// --- On walls and floors -----------------------------------------------------------------------------------------
 Ink bulletHole(const Spot& s) {
     double broken = 0.22 * noise(std::cos(s.angle()) * 3, std::sin(s.angle()) * 3, 4.5);
     double far = s.far() + broken;
@@ -176,7 +176,7 @@ Ink stain(const Spot& s, int seed) {
     return Ink{light, light, light}.faded(0.95 * rise(0, 0.05, inside));
 }
 
-// --- light
+// --- Light -------------------------------------------------------------------------------------------------------
 Ink haloLight(const Spot& s) {
     double ring = line(s.far() - 0.7, 0.04, 0.16), heart = std::pow(std::max(0.0, 1 - s.far()), 2.2);
     return mix(Ink{1, 0.12, 0.05}, Ink{1, 0.85, 0.7}, heart).faded(std::min(1.0, ring * 0.8 + heart));
@@ -223,7 +223,7 @@ Pixels skillFrames() {
     });
 }
 
-// --- boxes and signs
+// --- Boxes and signs ---------------------------------------------------------------------------------------------
 /// One side of a case, with a sign on it.
 Pixels caseSide(uint32_t rgb, Sign sign, uint32_t mark) {
     Ink base = Ink::of(rgb);

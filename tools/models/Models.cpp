@@ -44,7 +44,7 @@ std::string Models::model(const std::string& holder, const std::string& member) 
     return objects.empty() ? std::string() : writeModel(objects);
 }
 
-// --- clips
+// --- Clips -------------------------------------------------------------------------------------------------------
 
 /// "set" blocks are named by how a member begins; what follows there names what is held.
 std::string Models::clips(const std::string& member) const {
@@ -59,7 +59,7 @@ std::string Models::clips(const std::string& member) const {
         movements.clips(Sources::value(set, "moves", best), wordsOf(Sources::value(set, "rigs"), ',')));
 }
 
-// --- figures
+// --- Figures -----------------------------------------------------------------------------------------------------
 
 /// A character has two sides, "ct" and "t"; all others one, "-".
 Models::Look Models::look(const std::string& holder, const std::string& member) const {
@@ -116,7 +116,7 @@ Models::Objects Models::doll(const std::string& member) const {
     return boxes;
 }
 
-// --- weapons
+// --- Weapons -----------------------------------------------------------------------------------------------------
 
 static Vector3 vectorOf(const Sources::Words& words, size_t first) {
     auto n = [&](size_t i) { return i < words.size() ? Sources::number(words[i]) : 0; };
@@ -203,7 +203,7 @@ Models::Objects Models::shownWeapon(const std::string& shape) const {
     return skins;
 }
 
-// --- what is worn
+// --- What is worn ------------------------------------------------------------------------------------------------
 
 /// "worn" names the rig and the joint that it hangs on.
 Models::Objects Models::worn(const std::string& shape) const {
@@ -217,7 +217,7 @@ Models::Objects Models::worn(const std::string& shape) const {
     return {skinOf(sculpture, shape, Rig{{{joint.name, -1, joint.bind}}})};
 }
 
-// --- textures
+// --- Textures ----------------------------------------------------------------------------------------------------
 
 Pixels Models::texture(const std::string& holder, const std::string& member) const {
     if (Look look = this->look(holder, member); look.line)

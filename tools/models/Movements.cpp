@@ -7,7 +7,7 @@
 
 using std::numbers::pi;
 
-// --- paths
+// --- Paths -------------------------------------------------------------------------------------------------------
 
 static double wrapped(double time) { return time - std::floor(time); }
 
@@ -44,7 +44,7 @@ Movements::Offset Movements::follow(const Sources::Words& line, const std::strin
             before.offset.size + (next.offset.size - before.offset.size) * share};
 }
 
-// --- poses
+// --- Poses -------------------------------------------------------------------------------------------------------
 
 void Movements::pose(Figure& figure, const Sources::Words& line, double time) const {
     poseJoints(figure, line, time);
@@ -159,7 +159,7 @@ void Movements::poseArms(Figure& figure, const Sources::Words& line, double time
     if (own) figure.move("Bip001", {0, 0, GROUND_BELOW_EYE - MODELLED_EYE});
 }
 
-// --- clips
+// --- Clips -------------------------------------------------------------------------------------------------------
 
 static std::array<float, 4> quaternion(const Transform& t) {
     // The largest part first keeps it exact for every turn.

@@ -20,7 +20,7 @@ struct Spot {
     }
 };
 
-// --- smoke
+// --- Smoke -------------------------------------------------------------------------------------------------------
 Ink puff(const Spot& s, double thick) {
     double body = s.churn(1.7), edge = s.far() + 0.34 * s.churn(1.3, 3, 9);
     double alpha = rise(0.96, 0.25, edge) * rise(1, 0.9, s.far()) * std::clamp(thick + 0.75 * body, 0.0, 1.0);
@@ -30,7 +30,7 @@ Ink puff(const Spot& s, double thick) {
 Ink smoke(const Spot& s) { return puff(s, 0.8); }
 Ink cloud(const Spot& s) { return puff(s, 1.1); }
 
-// --- fire
+// --- Fire --------------------------------------------------------------------------------------------------------
 Ink glowing(double heat) { // from nothing over red and yellow to white
     return {std::min(1.0, heat * 2.4), std::clamp(heat * 1.9 - 0.35, 0.0, 1.0),
             std::clamp(heat * 2.2 - 1.15, 0.0, 1.0)};
@@ -62,7 +62,7 @@ Ink tinted(double heat, const Ink& colour) {
     return tint.faded(rise(0, 0.75, heat));
 }
 
-// --- light
+// --- Light -------------------------------------------------------------------------------------------------------
 Ink glow(const Spot& s) {
     double light = std::pow(std::max(0.0, 1 - s.far()), 1.8);
     return Ink{1, 0.9, 0.72}.faded(light);
@@ -90,7 +90,7 @@ Ink flake(const Spot& s) {
     return Ink{0.86, 0.95, 1}.faded(arm);
 }
 
-// --- things
+// --- Things ------------------------------------------------------------------------------------------------------
 Ink cross(const Spot& s) {
     double x = std::abs(s.x), y = std::abs(s.y);
     auto shape = [x, y](double wide, double high) {
@@ -156,7 +156,7 @@ Ink halo(const Spot& s) {
     return Ink{1, 0.93, 0.66}.faded(std::min(1.0, ring + shine + 0.3 * disc(s.far(), 0.5, 0.02)));
 }
 
-// --- electric
+// --- Electric ----------------------------------------------------------------------------------------------------
 Ink bolt(double away, double width) {
     double core = disc(std::abs(away), width, width * 2), shine = 0.5 * rise(0.34, 0, std::abs(away));
     return mix(Ink{0.45, 0.6, 1}, Ink{1, 1, 1}, core).faded(std::min(1.0, core + shine));
@@ -182,7 +182,7 @@ Ink hole(const Spot& s) {
     return mix(rim, Ink{0.01, 0, 0.03}, rise(0.5, 0.3, s.far())).faded(rise(0.98, 0.5, s.far() + 0.12 * arms));
 }
 
-// --- larger ones
+// --- Larger ones -------------------------------------------------------------------------------------------------
 Ink splash(const Spot& s) {
     double t = s.time(), reach = 0.3 + 0.6 * std::sqrt(t);
     double arms = 0.5 + 0.5 * noise(std::cos(s.angle()) * 3.5, std::sin(s.angle()) * 3.5, 2.5);

@@ -13,7 +13,7 @@
 
 namespace fs = std::filesystem;
 
-// --- lines
+// --- Lines -------------------------------------------------------------------------------------------------------
 
 void PlanLine::fail(const std::string& what) const {
     throw FormatError(file + ":" + std::to_string(number) + ": " + what);
@@ -56,7 +56,7 @@ std::vector<PlanLine> readPlanLines(const fs::path& file) {
     return lines;
 }
 
-// --- parts
+// --- Parts -------------------------------------------------------------------------------------------------------
 
 bool PlanPart::castsShadow() const {
     return role != "fence" && role != "ladder" && role != "leaves" && name.find("dianzhui") == std::string::npos;

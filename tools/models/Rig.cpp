@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <numbers>
 
-// --- rig
+// --- Rig ---------------------------------------------------------------------------------------------------------
 
 int Rig::find(std::string_view name) const {
     auto found = std::ranges::find(joints, name, &Joint::name);
@@ -50,7 +50,7 @@ Transform moved(const Vector3& place) {
     return result;
 }
 
-// --- figure
+// --- Figure ------------------------------------------------------------------------------------------------------
 
 Figure::Figure(const Rig& rig) : rig_(rig), scales_(rig.joints.size(), 1) {
     for (const Rig::Joint& joint : rig.joints)

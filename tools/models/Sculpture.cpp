@@ -88,7 +88,7 @@ void Sculpture::face(std::vector<Corner> corners, const Vector3& outward) {
     faces_.push_back({std::move(corners), normal, solids_});
 }
 
-// --- the whole
+// --- The whole ---------------------------------------------------------------------------------------------------
 
 std::pair<Vector3, Vector3> Sculpture::around(int joint) const {
     constexpr double far = 1e9;

@@ -102,7 +102,7 @@ double Sources::value(const Words& words, const std::string& key, double otherwi
     return text.empty() ? otherwise : number(text);
 }
 
-// --- rigs
+// --- Rigs --------------------------------------------------------------------------------------------------------
 
 /// Names in the texts have dots for blanks, and "Bip001" is understood.
 static int findJoint(const Rig& rig, std::string name) {
@@ -130,7 +130,7 @@ Rig Sources::readRig(const Block& block) const {
     return rig;
 }
 
-// --- shapes
+// --- Shapes ------------------------------------------------------------------------------------------------------
 
 namespace {
 

@@ -1,9 +1,9 @@
 #include "tools/models/writeGltf.h"
 
 #include "platform/core/ByteArray.h"
+#include "platform/scene/animation/AnimationClip.h"
 #include "platform/scene/Geometry.h"
 #include "platform/scene/Skin.h"
-#include "platform/scene/animation/AnimationClip.h"
 
 #include <algorithm>
 #include <array>
@@ -83,7 +83,7 @@ public:
     }
 
 private:
-    // --- data
+    // --- Data ----------------------------------------------------------------------------------------------------
     int addView(const void* data, size_t size, int target) {
         size_t offset = bytes_.size();
         bytes_.append(static_cast<const char*>(data), size);
@@ -125,7 +125,7 @@ private:
         accessor.add(field("max", high.array()));
     }
 
-    // --- nodes
+    // --- Nodes ---------------------------------------------------------------------------------------------------
     int addNode(const Node3D& node) {
         List children;
         for (const Ref<Node3D>& child : node.children()) children.add(std::to_string(addNode(*child)));
@@ -222,7 +222,7 @@ private:
         return values;
     }
 
-    // --- clips
+    // --- Clips ---------------------------------------------------------------------------------------------------
     int jointNode(const std::string& joint) const {
         auto found = std::find(joints_.begin(), joints_.end(), joint);
         return found == joints_.end() ? -1 : static_cast<int>(found - joints_.begin());
@@ -259,7 +259,7 @@ private:
         animations_.add(text.object());
     }
 
-    // --- the whole
+    // --- The whole -----------------------------------------------------------------------------------------------
     std::string file(const List& top) {
         List scene, text;
         if (top.count) scene.add(field("nodes", top.array()));

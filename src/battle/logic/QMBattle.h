@@ -38,7 +38,7 @@ class ToolConfig;
 /// steps in a fixed order and writes their frames. The kinds of battle extend it.
 class QMBattle : public Object {
 public:
-    // --- kinds of battle; from 0 on the modes of a room
+    // --- Kinds of battle; from 0 on the modes of a room ----------------------------------------------------------
     static constexpr int32_t BATTLE_CHALLENGE = -4, BATTLE_ROBOT = -3, BATTLE_TRAIN = -2, BATTLE_UNKNOWN = -1;
     static constexpr int32_t BATTLE_ADVERSARIAL = 0, BATTLE_MELEE = 1, BATTLE_BOMB = 2, BATTLE_SNIPER = 3,
                              BATTLE_GRENADE = 4, BATTLE_GEREN = 5, BATTLE_SURVIVAL = 6, BATTLE_PISTOL = 7,
@@ -59,18 +59,18 @@ public:
     static Statics& s();
     static constexpr double MouseMoveScaleConst = 750; // divides the user's look speed into a factor
 
-    // --- the current one; asked for too early, an ordinary one is made
+    // --- The current one; asked for too early, an ordinary one is made -------------------------------------------
     static const Ref<QMBattle>& getInstance();
     static Ref<QMBattle> creatNewInstance();
 
-    // --- time comes in units of 50 ms
+    // --- Time comes in units of 50 ms ----------------------------------------------------------------------------
     static int32_t deltaMilisecond(double delta) { return toInt32(delta * 50); }
     static double deltaMilisecondFloat(double delta) { return delta * 50; }
 
     QMBattle();
     ~QMBattle() override;
 
-    // --- its course
+    // --- Its course ----------------------------------------------------------------------------------------------
     virtual void init(const Ref<RoomVO>& room, const HashMap<Ref<PlayerBattleVO>>& players,
                       const Ref<ToolConfig>& userToolData);
     virtual void handleBattleBeginState(const Ref<BattleBeginState>& data);
@@ -79,28 +79,28 @@ public:
     virtual void changeSideImmediately();
     virtual void quit();
 
-    // --- a step of the logic thread
+    // --- A step of the logic thread ------------------------------------------------------------------------------
     virtual void onEnterFrame(double deltaTime);
     /// Behind the head of a frame: the picture, unless it is the last one, and the three sections.
     virtual void encodeRenderData(ByteArray& ba, bool needRender);
 
-    // --- input
+    // --- Input ---------------------------------------------------------------------------------------------------
     virtual void handleMouseMove(int32_t dx, int32_t dy);
     bool isTurnedByMouse = false; // the view, by the last turn
     virtual void handleInput(const std::string& keyCode, bool pushDown);
 
-    // --- from other players; they throw on what they can't read
+    // --- From other players; they throw on what they can't read --------------------------------------------------
     virtual void handleStatusUnit(ByteArray& unit);          // behind its kind
     virtual void handleRemoteCall(ByteArray& call);          // the same
     virtual void handleMonsterStatusArray(ByteArray& array); // behind the relay's byte
 
-    // --- settings
+    // --- Settings ------------------------------------------------------------------------------------------------
     virtual void onResize(int32_t viewLevel, double width, double height);
     virtual void setQuality(int32_t quality);
     virtual void setBrightness(int32_t brightness);
     virtual void refreshAllResource(); // after a change of either
 
-    // --- what kind it is
+    // --- What kind it is -----------------------------------------------------------------------------------------
     virtual bool isRebornImmediately() const; // else the dead wait for the next round
     int32_t getModeIndex() const;             // the mode's id, -1 without one
     virtual bool isLadder() const { return false; }

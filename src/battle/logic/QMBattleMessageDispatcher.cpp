@@ -1,7 +1,5 @@
 #include "battle/logic/QMBattleMessageDispatcher.h"
 
-#include "battle/logic/QMBattle.h"
-#include "battle/logic/QMLogicThread.h"
 #include "battle/logic/controller/QMBattleBoxController.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/controller/QMBattleMonsterController.h"
@@ -14,10 +12,12 @@
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
-#include "battle/protocol/QMThreadProxy.h"
+#include "battle/logic/QMBattle.h"
+#include "battle/logic/QMLogicThread.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIModeRecords.h"
 #include "battle/protocol/frame/UIRecords.h"
+#include "battle/protocol/QMThreadProxy.h"
 #include "config/LanManager.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
@@ -102,7 +102,7 @@ void reporting(const char* what, const Call& call) {
     }
 }
 
-// --- The battle's course
+// --- The battle's course -----------------------------------------------------------------------------------------
 
 void endOfPveRound(QMBattle& battle, const Ref<PveRoundOver>& over) {
     if (const Ref<QMBattleMode> mode = modeOf(battle)) mode->handlePveRoundOver(over);
@@ -137,12 +137,11 @@ void shaken(QMBattle& battle, const Ref<MobileShake>& message) {
 }
 void invited(QMBattle&, const Ref<InviteToBattleRe>& message) {
     // The names are players' own words in a text with markup.
-    const std::string text =
-        LanManager::instance().getLang("invite_join_tip", escapeMarkup(message->from), escapeMarkup(message->to));
+    const std::string text = lang("invite_join_tip", escapeMarkup(message->from), escapeMarkup(message->to));
     show(make<VanishTextTipShowData>(text, "", 5000, VanishTextTipShowData::RICH_TEXT));
 }
 
-// --- Names
+// --- Names -------------------------------------------------------------------------------------------------------
 
 void renamed(QMBattle& battle, const Ref<PNN>& message) {
     const Ref<QMBattleCharacter> character = battle.playerController->getCharaterByBid(message->bid);
@@ -158,14 +157,14 @@ void unnamed(QMBattle& battle, const Ref<CNA>& message) {
     debugLine("CNA: " + (character ? character->belongTo()->name() : "null"));
 }
 
-// --- Complaints
+// --- Complaints --------------------------------------------------------------------------------------------------
 
 std::string accountOf(const Ref<UserID>& user) { return user ? user->aid : ""; }
 
 void accused(QMBattle& battle, const Ref<BattleSueBro>& message) {
     const bool self = accountOf(message->ac) == battle.playerController->localPlayer->playerInfo()->account;
     const char* key = !self ? "comp_msg_other" : message->f > 0 ? "comp_msg_self2" : "comp_msg_self1";
-    show(make<UpdateChatViewData>(key, LanManager::instance().getLang(message->r)));
+    show(make<UpdateChatViewData>(key, lang(message->r)));
 }
 void complained(QMBattle& battle, const Ref<BattleSueRe>& message) {
     if (message->res != 0) {
@@ -202,14 +201,14 @@ Routes makeRoutes() {
         to(nullptr, renamed),
         to(nullptr, unnamed),
 
-        // --- players
+        // --- Players ---------------------------------------------------------------------------------------------
         to("PlayerReborn", &B::playerController, &Players::handlePlayerReborn),
         to("BulletHit", &B::playerController, &Players::handleBulletHit),
         to("BattleChangeWeaponReB", &B::playerController, &Players::handleChangeWeaponRe),
         to("FireInTheHoleReB", &B::playerController, &Players::handleFireInTheHoleReB),
         to(nullptr, &B::playerController, &Players::handleUseSkill),
 
-        // --- weapons, boxes and paint
+        // --- Weapons, boxes and paint ----------------------------------------------------------------------------
         to("DiscardWeaponReply", &B::weaponController, &Weapons::handleDiscardWpBro),
         to<PickUpWeaponRe>("PickUpWeaponReply",
                            [](QMBattle& b, const Ref<PickUpWeaponRe>& m) {
@@ -231,7 +230,7 @@ Routes makeRoutes() {
         to("BloodSync", &B::personalBoxController, &QMBattlePersonalBoxController::handleBloodSync),
         to("PickUpBloodReply", &B::personalBoxController, &QMBattlePersonalBoxController::handlePickupBloodReply),
 
-        // --- survival
+        // --- Survival --------------------------------------------------------------------------------------------
         toMode("PveRoundStart", &Mode::handlePveRoundStart),
         to("PveRoundOver", endOfPveRound),
         to("DamageReward", &B::playerController, &Players::handleDamageReward),
@@ -245,7 +244,7 @@ Routes makeRoutes() {
         to("AttributeSynchronizer", &B::playerController, &Players::handlePveAttrSync),
         toMode("BuyItemReply", &Mode::handleBuyItemReply),
 
-        // --- infection and characters
+        // --- Infection and characters ----------------------------------------------------------------------------
         to("ChangeToEvilRe", &B::playerController, &Players::handleChangeType),
         to("EvilHpSync", evilHp),
         to("WeaponAmmoFull", &B::playerController, &Players::handleWeaponAmmoFull),

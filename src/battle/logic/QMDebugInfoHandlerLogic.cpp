@@ -1,7 +1,6 @@
 // What developers' commands do in the logic worker.
 #include "battle/protocol/QMDebugInfoHandler.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/buff/QMBattleBuff.h"
@@ -9,6 +8,7 @@
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
+#include "battle/logic/QMBattle.h"
 #include "hub/QMGameEngine.h"
 #include "platform/core/Text.h"
 #include "platform/scene/Camera.h"

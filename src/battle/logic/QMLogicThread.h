@@ -30,14 +30,14 @@ public:
     ~QMLogicThread() override;
     void initThread();
 
-    // --- to the render side
+    // --- To the render side --------------------------------------------------------------------------------------
     /// With a battle behind the frame of the current bundle, else at once.
     void addOneRenderCtrlCmd(const Ref<RenderCtrlCmd>& cmd);
     void sendRenderCtrlCmd(const Ref<RenderCtrlCmd>& cmd); // at once
     /// Reports a failure that was caught, and after which the battle goes on.
     void createLogErrorMessage(const std::string& text);
 
-    // --- from the render side
+    // --- From the render side ------------------------------------------------------------------------------------
     void handleCtrlCmd(const List<Ref<LogicCtrlCmd>>& cmds);
     void handleNetCmd(const NetCmd& cmd);
     void handleUserCmd(const UserCmd& cmd);

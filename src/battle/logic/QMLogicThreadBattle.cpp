@@ -1,7 +1,6 @@
 // The commands that begin a battle and change who and what is in it.
 #include "battle/logic/QMLogicThread.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/assets/QMAssetsManager.h"
 #include "battle/logic/battle/QMChallenge.h"
 #include "battle/logic/battle/QMLadder.h"
@@ -19,6 +18,7 @@
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/scene/QMBattleScene.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMBattleSoundController.h"
 #include "battle/protocol/BattleInit.h"
 #include "battle/protocol/LogicCtrlCmd.h"

@@ -7,7 +7,7 @@ namespace qm {
 
 // What the commands to the logic worker carry.
 
-// --- Tables: the documents and row files as they were loaded
+// --- Tables: the documents and row files as they were loaded -----------------------------------------------------
 struct ServerConfigData : Record {
     std::string res_url;
     RECORD(ServerConfigData, (Record), (res_url))
@@ -63,7 +63,7 @@ struct GameBoxConfigData : Record {
     RECORD(GameBoxConfigData, (Record), (settings))
 };
 
-// --- Models: the engine's files as they are, and ids of textures that the render side keeps
+// --- Models: the engine's files as they are, and ids of textures that the render side keeps ----------------------
 /// Both sides' looks.
 struct CharacterModelData : Record {
     int32_t chaID = 0;
@@ -156,7 +156,7 @@ struct BitmapTextureUploadDataRe : Record {
     RECORD(BitmapTextureUploadDataRe, (Record), (type, bid, textureID))
 };
 
-// --- The client
+// --- The client --------------------------------------------------------------------------------------------------
 /// The local player's battle id and peer address.
 struct HostIDData : Record {
     int32_t bID = 0;
@@ -200,7 +200,7 @@ struct SoundStopData : Record {
     RECORD(SoundStopData, (Record), (sounds))
 };
 
-// --- The battle
+// --- The battle --------------------------------------------------------------------------------------------------
 /// The bytes of a `BattleInit`.
 struct BattleInitData : Record {
     // How it begins. A ladder player may change sides at the next rebirth; robots are of three grades.

@@ -14,13 +14,13 @@ class QMThreadProxy {
 public:
     static QMThreadProxy& instance() { return perWorker<QMThreadProxy>(); }
 
-    // --- in the primordial worker
+    // --- In the primordial worker --------------------------------------------------------------------------------
     void startRenderThread(); // once
     /// A worker for the next battle. One that is still there ends first.
     void loadLogicThread();
     static void terminateLogicThread(); // does nothing when there is none, nor in a logic worker
 
-    // --- in each logic worker
+    // --- In each logic worker ------------------------------------------------------------------------------------
     void startLogicThread();
     void sendLogicStarted();
 

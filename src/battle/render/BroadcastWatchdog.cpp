@@ -4,10 +4,10 @@
 #include "hub/QMGameEngine.h"
 #include "platform/loop/Clock.h"
 #include "platform/loop/Timer.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/statistics/Code.h"
 #include "zgamenet/statistics/RuntimeDataCollector.h"
 #include "zgamenet/zgame/ZGameSession.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
 

@@ -1,9 +1,9 @@
 // What developers' commands do on the render side.
 #include "battle/protocol/QMDebugInfoHandler.h"
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/OverlayUIManager.h"
 #include "battle/render/manager/QMBattleUIManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "hub/QMDebugText.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/player/PlayerVO.h"

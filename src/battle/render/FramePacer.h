@@ -33,12 +33,12 @@ private:
     Ref<ToolConfig> settings_;
     int32_t frameRate_ = 30;
 
-    // --- steps
+    // --- Steps ---------------------------------------------------------------------------------------------------
     int64_t stepClock_ = 0;
     double deltaPool_ = 20;
     int32_t stepsToReset_ = 0;
 
-    // --- passes, in windows of five seconds; the rate is corrected every ten passes
+    // --- Passes, in windows of five seconds; the rate is corrected every ten passes ------------------------------
     int64_t frameStart_ = 0;
     int32_t windowTime_ = 0, windowFrames_ = 0, smoothTime_ = 0, smoothFrames_ = 0;
     int32_t stableWindows_ = -1, stableFrames_ = 0; // in a row with the pointer locked

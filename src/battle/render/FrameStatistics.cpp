@@ -1,7 +1,7 @@
 #include "battle/render/FrameStatistics.h"
 
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "hub/QMGameEngine.h"
 #include "platform/loop/Clock.h"
 #include "platform/services/Random.h"

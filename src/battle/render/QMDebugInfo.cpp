@@ -1,16 +1,16 @@
 #include "hub/QMDebugInfo.h"
 
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/assets/QMRenderAssetsManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "loading/Mesh3DLoadThread.h"
 #include "platform/core/Text.h"
 #include "platform/gpu/GpuStage.h"
 #include "platform/loop/Clock.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/zgame/ZGameSession.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
 

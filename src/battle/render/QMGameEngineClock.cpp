@@ -5,11 +5,11 @@
 #include "hub/QMGameEngine.h"
 #include "platform/loop/Clock.h"
 #include "platform/services/Random.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/statistics/Code.h"
 #include "zgamenet/statistics/RuntimeDataCollector.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
 

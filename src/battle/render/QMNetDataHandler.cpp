@@ -3,7 +3,6 @@
 #include "battle/protocol/frame/NetData.h"
 #include "battle/protocol/frame/QMNetDataCollector.h"
 #include "battle/render/FrameActions.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/Challenge.h"
 #include "zgamenet/logicServerData/Common.h"
@@ -13,6 +12,7 @@
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/statistics/RuntimeDataCollector.h"
 #include "zgamenet/zgame/ZGameSession.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
 
@@ -30,13 +30,13 @@ constexpr auto passOn = [](const Data& data) { post<Request>(data.data); };
 const Ref<ZGameSession>& session() { return ZNetManager::instance().gameSession(); }
 
 constexpr FrameActions<NetRecords> actions(
-    // --- requests as bytes
+    // --- Requests as bytes ---------------------------------------------------------------------------------------
     passOn<Painting, PaintingData>, passOn<EvilPickUpBox, EvilPickUpBoxData>, passOn<DiscardWeapon, DiscardWpData>,
     passOn<PickUpWeapon, PickupWpData>, passOn<BattleDiscardBox, DiscardBloodData>, passOn<BulletHit, BulletHitData>,
     passOn<BattleChangeWeapon, BtlChgWpData>, passOn<BattleChangePackage, BtlChgPkgData>,
     passOn<PickUpBlood, PickUpBloodData>, passOn<EvilJet, EvilJetData>, passOn<FireInTheHole, FireInTheHoleData>,
     passOn<C4Request, C4RequestData>,
-    // --- requests made here
+    // --- Requests made here --------------------------------------------------------------------------------------
     [](const TrainStartData&) { post<NewerTrainStart>(Value::record()); },
     [](const TrainEndData& data) {
         auto end = make<NewerTrainEnd>();
@@ -73,7 +73,7 @@ constexpr FrameActions<NetRecords> actions(
         role.type = data.tp;
         post<ChooseRole>(role.encode());
     },
-    // --- to the other players
+    // --- To the other players ------------------------------------------------------------------------------------
     [](const JoinBcChnData&) {
         if (session()) session()->sendJoinBroadcastChannel();
     },

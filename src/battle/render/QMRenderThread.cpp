@@ -3,12 +3,12 @@
 #include "battle/protocol/BattleInit.h"
 #include "battle/protocol/LogicCmdBundle.h"
 #include "battle/protocol/LogicCtrlCmdData.h"
-#include "battle/protocol/registerMessageClass.h"
 #include "battle/protocol/QMDebugInfoHandler.h"
-#include "battle/render/manager/QMBattleIOManager.h"
-#include "battle/render/manager/QMBattleInfoManager.h"
-#include "battle/render/manager/QMBattleUIManager.h"
+#include "battle/protocol/registerMessageClass.h"
 #include "battle/render/assets/QMRenderAssetsManager.h"
+#include "battle/render/manager/QMBattleInfoManager.h"
+#include "battle/render/manager/QMBattleIOManager.h"
+#include "battle/render/manager/QMBattleUIManager.h"
 #include "config/GameBoxConfig.h"
 #include "config/ServerConfig.h"
 #include "hub/QMDebugInfo.h"
@@ -18,8 +18,8 @@
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/loop/Worker.h"
 #include "platform/render/View3D.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/zgame/LogicInbox.h"
+#include "zgamenet/ZNetManager.h"
 
 // The link to the logic worker, and what it is told.
 namespace qm {

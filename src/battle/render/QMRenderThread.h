@@ -49,14 +49,14 @@ public:
     const Ref<QMBattleUIManager> uiManager;           // what lies over it
     const Ref<QMBattleIOManager> ioManager;           // input
 
-    // --- the link to the logic worker; without one what is sent is dropped
+    // --- The link to the logic worker; without one what is sent is dropped ---------------------------------------
     Ref<Channel> renderToLogicChannel, logicToRenderChannel, renderDataChannel;
     void handleLoadLogicThread();       // the worker is about to start
     void handleLogicThreadTerminated(); // it was ended
     void handleRenderCmd();             // takes all that wait
     bool isLogicRunning = false;        // from its first word to its end
 
-    // --- what the logic worker is told before a battle
+    // --- What the logic worker is told before a battle -----------------------------------------------------------
     void sendPreResourceToLogic(const Ref<LogicCmdBundle>& bundle); // and all tables behind it
     void sendHostIDToLogic();
     /// `initType` of `BattleInitData`. The battle begins on this side, too.
@@ -64,12 +64,12 @@ public:
                                const Ref<ToolConfig>& userToolData, const Ref<ChallengeLevel>& challenge = {},
                                const Ref<LadderBattleVO>& ladder = {});
 
-    // --- at any time; during a battle they come with the next step
+    // --- At any time; during a battle they come with the next step -----------------------------------------------
     void sendRenderModeToLogic(int32_t renderMode, int32_t isConstrained);
     void sendServerTimeToLogic(int32_t lrtlTime, double serverTime, int32_t rttToServer);
     void sendPlatformToLogic(int32_t platform, const std::string& innerSID);
 
-    // --- with the next step
+    // --- With the next step --------------------------------------------------------------------------------------
     void sendBattleQuitToLogic();
     void sendAddPlayerToLogic(const Ref<PlayerBattleVO>& player);
     void sendRemovePlayerToLogic(int32_t bid, bool tabRemove = true);
@@ -83,7 +83,7 @@ public:
 
     void sendCmdToLogic(const Ref<LogicCmdBundle>& bundle); // at once
 
-    // --- a battle
+    // --- A battle ------------------------------------------------------------------------------------------------
     void battleQuit();
     void errorExist(int32_t battleType);              // leaves: the player wants to, or it has failed
     bool inBattleWithoutWinLoose = false;             // its result is open
@@ -96,15 +96,15 @@ public:
     /// The clock was set: the server may be asked again.
     void resetAdjustTimeSum();
 
-    // --- a line from another player
+    // --- A line from another player ------------------------------------------------------------------------------
     void dispatchAppMsg(const std::string& xaddr, const Value& data);
 
-    // --- developers; nothing happens outside a battle
+    // --- Developers; nothing happens outside a battle ------------------------------------------------------------
     void handleDebugInfo(const std::string& info, const std::vector<std::string>& paras);
     void discardedWeapons(int32_t op);
     int32_t renderFlag() const { return statistics_.renderFlag(); }
 
-    // --- as the logic worker tells
+    // --- As the logic worker tells -------------------------------------------------------------------------------
     bool animationResourceReady = false;
     int32_t preWeapon = 1, curWeapon = 1, nextWeapon = 1; // slots, for the HUD's switch
     bool isSquat = false;
@@ -120,7 +120,7 @@ private:
     void sendNowOrQueue(int32_t type, const Ref<Record>& data);
     LogicCmdBundle& bundle();
 
-    // --- a battle's course
+    // --- A battle's course ---------------------------------------------------------------------------------------
     void battleInit(int32_t initType, const Ref<RoomVO>& room, const HashMap<Ref<PlayerBattleVO>>& players,
                     const Ref<ToolConfig>& userToolData, const Ref<LadderBattleVO>& ladder);
     void handleLogicReady();
@@ -129,7 +129,7 @@ private:
     void loadInBattle(bool showProgress);
     void leaveLadder(), leaveChallenge();
 
-    // --- a pass
+    // --- A pass --------------------------------------------------------------------------------------------------
     void onEnterFrame();
     bool hasLostServer() const;
     void loseServer();

@@ -2,13 +2,13 @@
 #include "battle/protocol/LogicCmdBundle.h"
 #include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/assets/QMRenderAssetsManager.h"
-#include "battle/render/manager/QMBattleIOManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
+#include "battle/render/manager/QMBattleIOManager.h"
 #include "battle/render/manager/QMBattleUIManager.h"
 #include "battle/render/model/QMRenderPlayer.h"
 #include "battle/render/overlay/BattleChatView.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/ToolConfig.h"
 #include "constants/BattleConstants.h"
 #include "constants/ChatConstants.h"
@@ -18,9 +18,9 @@
 #include "loading/Mesh3DLoadThread.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/train/TrainCommand.h"
@@ -35,14 +35,13 @@
 #include "platform/render/View3D.h"
 #include "platform/sound/SoundStore.h"
 #include "util/StringUtil.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/statistics/Code.h"
 #include "zgamenet/statistics/RuntimeDataCollector.h"
 #include "zgamenet/zgame/ZGameSession.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
 
-using Names = ApplicationConstants;
 using Info = QMBattleInfoManager;
 
 namespace {

@@ -1,19 +1,19 @@
 // What the logic worker asks of the render side, besides its frames.
 #include "battle/protocol/RenderCtrlCmd.h"
 #include "battle/protocol/RenderCtrlCmdData.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/assets/QMRenderAssetsManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/loop/Worker.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/BattleStart.h"
 #include "zgamenet/statistics/Code.h"
 #include "zgamenet/statistics/RuntimeDataCollector.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
 

@@ -1,15 +1,15 @@
 // The stage's frames during a battle.
 #include "battle/protocol/LogicCmdBundle.h"
+#include "battle/render/assets/QMRenderAssetsManager.h"
+#include "battle/render/manager/OverlayUIManager.h"
+#include "battle/render/manager/QMBattleInfoManager.h"
+#include "battle/render/manager/QMBattleIOManager.h"
+#include "battle/render/manager/QMBattleUIManager.h"
 #include "battle/render/QMNetDataHandler.h"
 #include "battle/render/QMRenderThread.h"
 #include "battle/render/QMSoundPlayer.h"
 #include "battle/render/QMStatusDataHandler.h"
 #include "battle/render/QMUIDataHandler.h"
-#include "battle/render/assets/QMRenderAssetsManager.h"
-#include "battle/render/manager/OverlayUIManager.h"
-#include "battle/render/manager/QMBattleIOManager.h"
-#include "battle/render/manager/QMBattleInfoManager.h"
-#include "battle/render/manager/QMBattleUIManager.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
@@ -132,9 +132,7 @@ void QMRenderThread::present() {
     if (covered_ > 0 && (view_->isWhole() || --covered_ == 0)) {
         covered_ = 0;
         BattleByRoomCommand::instance().disposeLoading();
-        for (const char* name :
-             {ApplicationConstants::DISPOSE_PROGRESS_VIEW, ApplicationConstants::RACE_LOADING_COMPLETED})
-            ApplicationFacade::getInstance().sendNotification(name);
+        for (const char* name : {Names::DISPOSE_PROGRESS_VIEW, Names::RACE_LOADING_COMPLETED}) sendNotification(name);
         uiManager->showKeyLessons();
     }
     // The context may be missing for a while.

@@ -1,9 +1,9 @@
 #include "battle/render/QMSoundPlayer.h"
 
+#include "battle/protocol/frame/StatusData.h"
 #include "battle/protocol/LogicCtrlCmd.h"
 #include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/protocol/frame/StatusData.h"
 #include "battle/render/QMRenderThread.h"
 #include "platform/sound/SoundDriver.h"
 #include "platform/sound/SoundStore.h"

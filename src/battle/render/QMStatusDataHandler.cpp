@@ -1,21 +1,21 @@
 #include "battle/render/QMStatusDataHandler.h"
 
-#include "battle/protocol/QMThreadProxy.h"
 #include "battle/protocol/frame/QMStatusDataCollector.h"
 #include "battle/protocol/frame/StatusData.h"
+#include "battle/protocol/QMThreadProxy.h"
 #include "battle/render/FrameActions.h"
-#include "battle/render/QMRenderThread.h"
-#include "battle/render/QMSoundPlayer.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/model/QMRenderBomb.h"
 #include "battle/render/model/QMRenderCamera.h"
 #include "battle/render/model/QMRenderPlayer.h"
+#include "battle/render/QMRenderThread.h"
+#include "battle/render/QMSoundPlayer.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/train/TrainCommand.h"
 #include "mvc/vo/player/PlayerVO.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/zgame/ZGameSession.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
 
@@ -51,7 +51,7 @@ void handleRobotBattleOver() {
 const Ref<ZGameSession>& session() { return ZNetManager::instance().gameSession(); }
 
 constexpr FrameActions<StatusRecords> actions(
-    // --- who is there
+    // --- Who is there --------------------------------------------------------------------------------------------
     [](const AddOtherPlayerData& data) {
         if (session()) session()->addOthersExecutor(data.xid, toText(data.bid));
     },
@@ -61,7 +61,7 @@ constexpr FrameActions<StatusRecords> actions(
     [](const SessionQuitData&) {
         if (session()) session()->quit();
     },
-    // --- the copies
+    // --- The copies ----------------------------------------------------------------------------------------------
     [](const PlayerStatusArrayData& data) { handlePlayerStatus(data); },
     [](const MonsterStatusArrayData& data) { info().updateMonsters(data.monsters); },
     [](const ModeStatusData& data) {
@@ -74,10 +74,10 @@ constexpr FrameActions<StatusRecords> actions(
     [](const UpdateRealMoneyData& data) { QMGameEngine::s().chaPlayer->realMoney = data.realMoney; },
     // The HUD goes by the stage's size, which this side knows first.
     [](const CameraChgData&) {}, [](const CameraResChgData&) {},
-    // --- sounds
+    // --- Sounds --------------------------------------------------------------------------------------------------
     [](const SoundPlayData& data) { QMSoundPlayer::instance().handleSoundPlay(data.id, data.play, data.loops); },
     [](const SoundUpdateData& data) { QMSoundPlayer::instance().handleSoundUpdate(data.id, data.pan, data.volume); },
-    // --- the battle's course
+    // --- The battle's course -------------------------------------------------------------------------------------
     [](const DebugTextData& data) { debugLine(data.txt); },
     [](const SetGuideData&) { BattleByRoomCommand::instance().setGuide(); },
     [](const TrainStepData& data) { TrainCommand::instance().staTutorialStep(data.step); },

@@ -1,7 +1,7 @@
 #include "battle/protocol/QMThreadProxy.h"
 
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/assets/QMRenderAssetsManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "hub/PreLoader.h"
 #include "platform/loop/Worker.h"
 

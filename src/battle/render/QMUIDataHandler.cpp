@@ -1,11 +1,10 @@
 #include "battle/render/QMUIDataHandler.h"
 
-#include "battle/protocol/QMThreadProxy.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIModeRecords.h"
 #include "battle/protocol/frame/UIRecords.h"
+#include "battle/protocol/QMThreadProxy.h"
 #include "battle/render/FrameActions.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/hud/AimCrossView3D2.h"
 #include "battle/render/hud/AttackSourceView3D2.h"
 #include "battle/render/hud/BombView3D2.h"
@@ -18,14 +17,15 @@
 #include "battle/render/hud/TacticsMapView3D2.h"
 #include "battle/render/hud/TechStatisticView3D2.h"
 #include "battle/render/manager/OverlayUIManager.h"
-#include "battle/render/manager/QMBattleIOManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
+#include "battle/render/manager/QMBattleIOManager.h"
 #include "battle/render/manager/QMBattleUIManager.h"
 #include "battle/render/model/QMRenderPlayer.h"
 #include "battle/render/overlay/PackageView.h"
 #include "battle/render/overlay/QMBattleBombIconPlanted.h"
 #include "battle/render/overlay/QMBattleTextTipWidget.h"
 #include "battle/render/overlay/QMBattleVanishText.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/ChallengeConfig.h"
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
@@ -78,14 +78,13 @@ void appendKill(const AppendKillTextData& data) {
                          data.weapon, data.killType, data.liansha);
     with(hud().bottom(), [&](auto& bar) { bar.addKillCount(data.killer, data.dead, data.killType); });
     if (!PreLoader::s().isInvite) return;
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::UPDATE_LOADING_KILLINFO,
-                                                      Value::record({{"killer", data.killer},
-                                                                     {"killerTeam", data.klTeam},
-                                                                     {"dead", data.dead},
-                                                                     {"deadTeam", data.ddTeam},
-                                                                     {"killWeapon", data.weapon},
-                                                                     {"killType", data.killType},
-                                                                     {"lianshaCount", data.liansha}}));
+    sendNotification(Names::UPDATE_LOADING_KILLINFO, Value::record({{"killer", data.killer},
+                                                                    {"killerTeam", data.klTeam},
+                                                                    {"dead", data.dead},
+                                                                    {"deadTeam", data.ddTeam},
+                                                                    {"killWeapon", data.weapon},
+                                                                    {"killType", data.killType},
+                                                                    {"lianshaCount", data.liansha}}));
 }
 
 void updateBoxes(const UpdateEvilBoxData& data) {
@@ -200,10 +199,10 @@ void showShakeTip(const UserDefineData& data) {
                                                20);
 }
 
-// --- All records; TacticsMapUpdateData shows nothing --------------------------------------------------------------
+// --- All records; TacticsMapUpdateData shows nothing -------------------------------------------------------------
 
 constexpr FrameActions<UIRecords> actions(
-    // --- the player and the weapons
+    // --- The player and the weapons ------------------------------------------------------------------------------
     [](const UpdateHpData& d) { hud().updateHp(d.hp, d.armor, d.maxHp, d.maxArmor, d.heal); },
     [](const ShowAmmoWeaponData& d) { hud().updateAmmoWeapon(d.weaponID, d.wID2, d.wID3, d.sID); },
     [](const UpdateBulletsData& d) { hud().updateBullets(d.bullet, d.capacity); },
@@ -217,7 +216,7 @@ constexpr FrameActions<UIRecords> actions(
     [](const RebornFreezeTimeData& d) {
         with(hud().fullScreenText(), [&](auto& item) { item.showFreezeTime(toInt32(d.time)); });
     },
-    // --- cross-hair and sights
+    // --- Cross-hair and sights -----------------------------------------------------------------------------------
     [](const SniperSightShowData&) { with(hud().sniperAimCross(), [](auto& scope) { scope.show(); }); },
     [](const SniperSightHideData&) { with(hud().sniperAimCross(), [](auto& scope) { scope.hide(); }); },
     [](const WeaponSightShowData& d) {
@@ -230,7 +229,7 @@ constexpr FrameActions<UIRecords> actions(
     [](const WeaponSightResetData& d) { with(hud().aimCross(), [&](auto& cross) { cross.setSize(d.size); }); },
     [](const WeaponSightSizeData& d) { with(hud().aimCross(), [&](auto& cross) { cross.setCurSize(d.size); }); },
     [](const WeaponSightHitColorData&) { with(hud().aimCross(), [](auto& cross) { cross.setStatus(1); }); },
-    // --- damage, kills and statistics
+    // --- Damage, kills and statistics ----------------------------------------------------------------------------
     [](const DisposeStatisticsData&) { with(hud().techStatistic(), [](auto& panel) { panel.hide(); }); },
     [](const ShowStatisticsData& d) { showStatistics(d); }, [](const AppendKillTextData& d) { appendKill(d); },
     [](const ShowKillIconData& d) { hud().updateKillIcon(d.status, d.isRevenge, d.jishacishu); },
@@ -241,7 +240,7 @@ constexpr FrameActions<UIRecords> actions(
     [](const AttackSourceShowEvilData&) { with(hud().attackSource(), [](auto& item) { item.showEvilAttack(); }); },
     [](const ShowDamageData& d) { hud().showDamage(toText(d.damage), d.x, d.y, d.z); },
     [](const ShowFlashData& d) { hud().showFlash(d.flashIntensity, d.flashTime, d.totalTime, d.color, d.imageType); },
-    // --- score board and end of the battle
+    // --- Score board and end of the battle -----------------------------------------------------------------------
     [](const ShowScoreBoardData& d) { hud().showScoreBoard(d.team, d.target, d.mode); },
     [](const UpdateScoreBoardData& d) { hud().updateScoreBoard(d.kill1, d.kill2, d.time); },
     [](const AddBattleEndTipData& d) { with(hud().fullScreenText(), [&](auto& item) { item.addTip(d.tip); }); },
@@ -254,7 +253,7 @@ constexpr FrameActions<UIRecords> actions(
     [](const ShowEndAnimData& d) { hud().showEndTip(d.resultFlag); },
     [](const ShowResultsData& d) { ResultCommand::instance().showResult(d.results, d.t1, d.t2); },
     [](const ShowPlayersData&) { hud().showPlayerList(); },
-    // --- tips, chat and windows
+    // --- Tips, chat and windows ----------------------------------------------------------------------------------
     [](const VanishTextTipShowData& d) { showVanishingText(d); },
     [](const VanishTextTipShowPicData& d) { overlay().vanishTextTip->showPic(d.key); },
     [](const VanishTextTipShow2Data& d) { showRoundsEnd(d); },
@@ -265,11 +264,11 @@ constexpr FrameActions<UIRecords> actions(
         overlay().updateChatView(text(d.key, d.value), system, "");
     },
     [](const BattleUIData& d) { carryOutBattleCommand(d); }, [](const UserDefineData& d) { showShakeTip(d); },
-    // --- bomb
+    // --- Bomb ----------------------------------------------------------------------------------------------------
     [](const AddBombWidgetData&) { overlay().addWidget(QMBattleBombIconPlanted::getInstance()); },
     [](const UpdateBombWidgetData& d) { updateBomb(d); }, [](const C4PlantStartData& d) { startPlanting(d); },
     [](const C4PlantResetData&) { with(hud().progressBar(), [](auto& bar) { bar.hide(); }); },
-    // --- infection
+    // --- Infection -----------------------------------------------------------------------------------------------
     [](const CollideWallData&) { hud().collideWall(true); }, [](const JumpToWallData&) { hud().collideWall(false); },
     [](const AddEvilSkillData& d) { hud().addEvilSkill(d.skillName, d.cdTime); },
     [](const EvilSkillCoolDownData& d) { hud().startCoolDown(d.time); },
@@ -285,7 +284,7 @@ constexpr FrameActions<UIRecords> actions(
     [](const ShowChangeTypeTip& d) { with(hud().fullScreenText(), [&](auto& item) { item.showChangeTypeTip(d.tp); }); },
     [](const ShowSkillEffectData& d) { hud().showSkillEffect(d.time, d.isShow); },
     [](const HideCountDownData&) { with(hud().progressBar(), [](auto& bar) { bar.hide(); }); },
-    // --- survival
+    // --- Survival ------------------------------------------------------------------------------------------------
     [](const UpdateSurvivalScoreData& d) { hud().updateScoreBoard(d.round, 0, 0); },
     [](const ShowRebornTipData&) { overlay().showRebornTip(); },
     [](const DisposeRebornTipData&) { overlay().disposeRebornTip(); },
@@ -294,13 +293,13 @@ constexpr FrameActions<UIRecords> actions(
     },
     [](const DisposeLevelUpViewData&) { overlay().disposeLevelUpView(); },
     [](const UpdateMoneyData& d) { hud().updateMoney(d.money); }, [](const PveRankArrayData& d) { updateTop(d); },
-    // --- challenge, competition and free-for-all
+    // --- Challenge, competition and free-for-all -----------------------------------------------------------------
     [](const ShowChallengeRecordData& d) { overlay().showChallengeRecord(d.srcRecord, d.newRecord); },
     [](const ShowChallengeResultData& d) { showChallengeResult(d); },
     [](const PlayerRankViewData& d) { hud().updatePlayerRank(d.rk, d.rm); },
     [](const RaceEliminateData& d) { hud().updateRaceEliminate(d.bid); },
     [](const FullScreenKillData& d) { hud().showkillImage(d.liansha); },
-    // --- training
+    // --- Training ------------------------------------------------------------------------------------------------
     [](const TrainShowMainTipData& d) { train().showMainTip(text(d.txt1), told(d.txt2)); },
     [](const TrainShowCornerTipData& d) { train().showCornerTip(told(d.txt)); },
     [](const TrainUIData& d) { carryOutTrainCommand(d); }, [](const TrainShowKeyData& d) { showTrainKey(d); },

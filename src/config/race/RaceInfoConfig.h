@@ -9,30 +9,31 @@ struct RaceInfoVO : Record {
     std::string mc;           // name
     int32_t fj = 0, fjlx = 0; // grade (`RaceModeConfig`), and group within it
 
-    // --- its rounds, an entry for each
+    // --- Its rounds, an entry for each ---------------------------------------------------------------------------
     std::string zddt; // maps
     std::string ttrs; // bound of the players who are eliminated
     std::string jjrs; // players who go on
 
-    // --- weapons; 0 for none
+    // --- Weapons; 0 for none -------------------------------------------------------------------------------------
     std::string zwq;                           // primary ones that are allowed
     int32_t fwq = 0, jzwq = 0, sl = 0, pq = 0; // pistol, knife, grenade, spray paint
     int32_t hj = 0;                            // with armour
 
-    // --- when it is played and listed. Moments as "2014-1-31 20:30:00"
+    // --- When it is played and listed ----------------------------------------------------------------------------
+    // Moments as "2014-1-31 20:30:00"
     std::string sjfw; // it starts each day at the first one's time of day
     std::string hdsx; // first and last moment in the list; "0" leaves that end open
 
-    // --- who may register, and what it costs
+    // --- Who may register, and what it costs ---------------------------------------------------------------------
     int32_t rsxx = 0, rssx = 0; // fewest and most players
     std::string ttjf;           // lowest and highest ladder points
     int32_t gb = 0, gs = 0;     // game coins; when 0, paid currency
 
-    // --- prizes of the first three places
+    // --- Prizes of the first three places ------------------------------------------------------------------------
     std::string djjl, djsl;  // goods; how many, or their days, "-1" for ever
     std::string ewxz, ewdsf; // medals and master points on top
 
-    // --- not used
+    // --- Not used ------------------------------------------------------------------------------------------------
     int32_t zdlx = 0, js = 0, shjs = 0, xl = 0, wdsj = 0, fhsj = 0, jz = 0, dsf = 0, bsjf = 0, vip = 0;
     int32_t dymbsjf = 0, dymjz = 0, dymdsf = 0;
     std::string txsj;

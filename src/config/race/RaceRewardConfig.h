@@ -11,7 +11,7 @@ struct RaceRewardVO : Record {
     double rewardtime = 0; // how many, or their days, -1 for ever
     int32_t numlimit = 0;  // -1: not to be had
 
-    // --- its price
+    // --- Its price -----------------------------------------------------------------------------------------------
     int32_t score = 0, medal = 0, masterscore = 0; // glory points, medals, master points
     std::string month, week, day;                  // lists; a first entry other than 0 is a competition that it takes
 

@@ -12,13 +12,14 @@ struct VipAdvanceVO : Record {
     int32_t ladderscore = 0; // more ladder points, in steps of 5 %
     double expandgb = 0;     // more game coins, as a share
     int32_t lb = 0;          // gift: its goods id
-    // --- in battle
+    // --- In battle -----------------------------------------------------------------------------------------------
     int32_t danxia = 0, paint = 0; // more magazines and sprays
     int32_t ac = 0, hp = 0;        // more armour and health
 
     std::string name() const;
 
-    // --- pictures of the privileges, 1 to 10. All but three have one for each tier
+    // --- Pictures of the privileges, 1 to 10 ---------------------------------------------------------------------
+    // All but three have one for each tier
     static std::string getUrl(int32_t index, int32_t advance), getUrl_backup(int32_t index, int32_t advance);
     static std::string getUrlWithOutValue(int32_t index), getUrlWithOutValue_backup(int32_t index);
 

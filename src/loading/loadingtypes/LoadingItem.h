@@ -19,7 +19,7 @@ public:
     LoadingItem(const Ref<UrlRequest>& url, std::string type, std::string uid, bool unloadable = false);
     ~LoadingItem() override;
 
-    // --- what its loader calls
+    // --- What its loader calls -----------------------------------------------------------------------------------
     /// Takes the options of `BulkLoader::add` and gives back complaints about those that it doesn't know.
     std::vector<std::string> _parseOptions(const Value& props);
     void load();
@@ -29,7 +29,7 @@ public:
     /// Completes an item whose bytes have all arrived though nobody said so.
     virtual void checkLoadingItem() {}
 
-    // --- what it is
+    // --- What it is ----------------------------------------------------------------------------------------------
     Ref<UrlRequest> url;
     const SmartURL parsedURL;
     const std::string type; // as its loader knows it
@@ -48,7 +48,7 @@ public:
     virtual bool isLoader() const { return false; }
     virtual bool isStreamable() const { return false; } // its content is of use before it is whole
 
-    // --- how far it is
+    // --- How far it is -------------------------------------------------------------------------------------------
     std::string status; // "" before it opens
     bool isLoaded = false, isLoading = false;
     int32_t numTries = 0; // failed ones
@@ -58,7 +58,7 @@ public:
     int32_t bytesTotal = -1, bytesLoaded = 0, bytesRemaining = UNKNOWN_SIZE;
     double percentLoaded = 0, weightPercentLoaded = 0;
 
-    // --- when: ms of the process' clock, spans in seconds
+    // --- When: ms of the process' clock, spans in seconds --------------------------------------------------------
     int32_t additionIndex = 0;
     int64_t addedTime = 0, startTime = 0, responseTime = 0, totalTime = 0;
     double latency = 0, timeToDownload = 0;
@@ -73,12 +73,12 @@ protected:
     virtual std::vector<std::string_view> specificAvailableProps() const { return {}; }
     virtual void takeProps(const Value&) {}
 
-    // --- the download; kinds that load in another way replace these three
+    // --- The download; kinds that load in another way replace these three ----------------------------------------
     virtual void open();
     virtual void close();
     virtual void downloaded(const Ref<ByteArray>& bytes) = 0; // makes the content, then calls `complete`
 
-    // --- what a download reports
+    // --- What a download reports ---------------------------------------------------------------------------------
     void onStarted(Event& event);
     void onProgress(double loaded, double total);
     void onError(const std::string& text); // tries again while it may

@@ -6,7 +6,7 @@ namespace qm {
 /// open and close a screen or popup; INIT_, UPDATE_, REFRESH_, RESET_ and SET_ bring something to one that is open.
 /// Six texts differ from their names.
 struct ApplicationConstants {
-    // --- Login and registration
+    // --- Login and registration ----------------------------------------------------------------------------------
     static constexpr const char* REG_REPEAT = "REG_REPEAT";
     static constexpr const char* SHOW_LOGIN_VIEW = "SHOW_LOGIN_VIEW";
     static constexpr const char* SHOW_LOGIN_PANEL = "SHOW_LOGIN_PANEL";
@@ -19,7 +19,7 @@ struct ApplicationConstants {
     static constexpr const char* SHOW_REG_VIEW = "SHOW_REG_VIEW";
     static constexpr const char* DISPOSE_REG_VIEW = "DISPOSE_REG_VIEW";
 
-    // --- Loading screens and resource download
+    // --- Loading screens and resource download -------------------------------------------------------------------
     static constexpr const char* CREATE_AND_SHOW_PROGRESS_VIEW = "CREATE_AND_SHOW_PROGRESS_VIEW";
     static constexpr const char* CREATE_AND_SHOW_AUTO_ENTER_VIEW = "CREATE_AND_SHOW_AUTO_ENTER_VIEW";
     static constexpr const char* SHOW_PROGRESS_VIEW = "SHOW_PROGRESS_VIEW";
@@ -31,7 +31,7 @@ struct ApplicationConstants {
     static constexpr const char* RESOURCE_DOWNLOAD_COMPLETE = "RESOURCE_DOWNLOAD_COMPLETE";
     static constexpr const char* RESOURCE_DOWNLOAD_ERROR = "RESOURCE_DOWNLOAD_ERROR";
 
-    // --- Busy indicator, toasts, alerts and shared popups
+    // --- Busy indicator, toasts, alerts and shared popups --------------------------------------------------------
     static constexpr const char* SHOW_LOAD_VIEW = "SHOW_LOAD_VIEW";
     static constexpr const char* DISPOSE_LOAD_VIEW = "DISPOSE_LOAD_VIEW";
     static constexpr const char* SHOW_TIP_VIEW = "SHOW_TIP_VIEW";
@@ -67,7 +67,7 @@ struct ApplicationConstants {
     static constexpr const char* SHOW_ALERT_POPUP = "SHOW_ALERT_POPUP";
     static constexpr const char* SHOW_CONFIRM_POPUP = "SHOW_CONFIRM_POPUP";
 
-    // --- Marquee and chat
+    // --- Marquee and chat ----------------------------------------------------------------------------------------
     static constexpr const char* SHOW_TALK_VIEW = "SHOW_TALK_VIEW";
     static constexpr const char* UPDATA_TALK_STATE = "UPDATA_TALK_STATE";
     static constexpr const char* DISPOSE_TALK_VIEW = "DISPOSE_TALK_VIEW";
@@ -85,7 +85,7 @@ struct ApplicationConstants {
     static constexpr const char* DISPOSE_MARQUEE_VIEW = "DISPOSE_MARQUEE_VIEW";
     static constexpr const char* SYSTEM_CHAT_BC = "SYSTEM_CHAT_BC";
 
-    // --- Lobby frame, top menu and announcements
+    // --- Lobby frame, top menu and announcements -----------------------------------------------------------------
     static constexpr const char* SHOW_CONTAINER_VIEW = "SHOW_CONTAINER_VIEW";
     static constexpr const char* DISPOSE_CONTAINER_VIEW = "DISPOSE_CONTAINER_VIEW";
     static constexpr const char* SHOW_FANDC_VIEW = "SHOW_FANDC_VIEW";
@@ -108,7 +108,7 @@ struct ApplicationConstants {
     static constexpr const char* SHOW_NEW_MISSION = "SHOW_NEW_MISSION";
     static constexpr const char* CHECK_NEW_MISSION = "CHECK_NEW_MISSION";
 
-    // --- Settings
+    // --- Settings ------------------------------------------------------------------------------------------------
     static constexpr const char* SHOW_SET_VIEW = "SHOW_SET_VIEW";
     static constexpr const char* DISPOSE_SET_VIEW = "DISPOSE_SET_VIEW";
     static constexpr const char* SHOW_BROWSER_PROMPT_VIEW = "SHOW_BROWSER_PROMPT_VIEW";
@@ -116,7 +116,7 @@ struct ApplicationConstants {
     static constexpr const char* SAVE_SHOW_BROWSER_PROMPT_STATE = "SAVE_SHOW_BROWSER_PROMPT_STATE";
     static constexpr const char* SAVE_SHOW_ACT = "SAVE_SHOW_ACT";
 
-    // --- Channels
+    // --- Channels ------------------------------------------------------------------------------------------------
     static constexpr const char* CHANNEL_START_GAME = "CHANNEL_START_GAME";
     static constexpr const char* SHOW_CHANNEL_ALL = "SHOW_CHANNEL_ALL";
     static constexpr const char* SHOW_CHANNEL_SELECT = "SHOW_CHANNEL_SELECT";
@@ -132,7 +132,7 @@ struct ApplicationConstants {
     static constexpr const char* SHOW_ACT = "SHOW_ACT";
     static constexpr const char* DISPOSE_ACT = "DISPOSE_ACT";
 
-    // --- Hall, rooms and maps
+    // --- Hall, rooms and maps ------------------------------------------------------------------------------------
     static constexpr const char* SHOW_ROOM_ALL = "SHOW_ROOM_ALL";
     static constexpr const char* DISPOSE_ROOM_VIEW = "DISPOSE_ROOM_VIEW";
     static constexpr const char* SHOW_MAP_VIEW = "SHOW_MAP_VIEW";
@@ -165,7 +165,7 @@ struct ApplicationConstants {
     static constexpr const char* SHOW_COMPETITION_VIEW = "SHOW_COMPETITION_VIEW";
     static constexpr const char* DISPOSE_COMPETITION_VIEW = "DISPOSE_COMPETITION_VIEW";
 
-    // --- Player info, achievements and rank list
+    // --- Player info, achievements and rank list -----------------------------------------------------------------
     static constexpr const char* SHOW_ACHI_VIEW = "SHOW_ACHI_VIEW";
     static constexpr const char* DISPOSE_ACHI_VIEW = "DISPOSE_ACHI_VIEW";
     static constexpr const char* SHOW_ACHI_TIP = "SHOW_ACHE_TIP";
@@ -179,7 +179,7 @@ struct ApplicationConstants {
     static constexpr const char* DISPOSE_TOP_VIEW = "DISPOSE_TOP_VIEW";
     static constexpr const char* SHOW_TOP_DATAS = "SHOW_TOP_DATAS";
 
-    // --- Friends and invitations
+    // --- Friends and invitations ---------------------------------------------------------------------------------
     static constexpr const char* SHOW_INVITE_VIEW = "SHOW_INVITE_VIEW";
     static constexpr const char* DISPOSE_INVITE_VIEW = "DISPOSE_INVITE_VIEW";
     static constexpr const char* SHOW_RECEIVE_INVITE_VIEW = "SHOW_RECEIVE_INVITE_VIEW";
@@ -201,7 +201,7 @@ struct ApplicationConstants {
     static constexpr const char* SHOW_RENAME_INBATTLE = "SHOW_RENAME_INBATTLE";
     static constexpr const char* DISPOSE_RENAME_INBATTLE = "DISPOSE_RENAME_INBATTLE";
 
-    // --- Battle loading and results
+    // --- Battle loading and results ------------------------------------------------------------------------------
     static constexpr const char* SHOW_RESULT_VIEW = "SHOW_RESULT_VIEW";
     static constexpr const char* SHOW_LADDER_RESULT_VIEW = "SHOW_LADDER_RESULT_VIEW";
     static constexpr const char* DISPOSE_LADDER_RESULT_VIEW = "DISPOSE_LADDER_RESULT_VIEW";
@@ -213,7 +213,7 @@ struct ApplicationConstants {
     static constexpr const char* RESET_PROGRESS = "RESET_PROGRESS";
     static constexpr const char* UPDATE_LOADING_KILLINFO = "UPDATE_LOADING_KILLINFO";
 
-    // --- Warehouse, loadout, inventory lock and renewal
+    // --- Warehouse, loadout, inventory lock and renewal ----------------------------------------------------------
     static constexpr const char* SHOW_PACKAGE_VIEW = "SHOW_PACKAGE_VIEW";
     static constexpr const char* DISPOSE_PACKAGE_VIEW = "DISPOSE_PACKAGE_VIEW";
     static constexpr const char* INIT_PACKAGE_DATA = "INIT_PACKAGE_DATA";
@@ -245,7 +245,7 @@ struct ApplicationConstants {
     static constexpr const char* SHOW_PROP_LOG_VIEW = "SHOW_PROP_LOG_VIEW";
     static constexpr const char* DISPOSE_PROP_LOG_VIEW = "DISPOSE_PROP_LOG_VIEW";
 
-    // --- Store and recharge
+    // --- Store and recharge --------------------------------------------------------------------------------------
     static constexpr const char* SHOW_STORE_VIEW = "SHOW_STORE_VIEW";
     static constexpr const char* DISPOSE_STORE_VIEW = "DISPOSE_STORE_VIEW";
     static constexpr const char* INIT_STORE_DATA = "INIT_STORE_DATA";
@@ -259,7 +259,7 @@ struct ApplicationConstants {
     static constexpr const char* BUY_SOMETHING = "BUY_SOMETHING";
     static constexpr const char* DISPOSE_BUY_PANEL = "DISPOSE_BUY_PANEL";
 
-    // --- Tasks, shooting range and crafting
+    // --- Tasks, shooting range and crafting ----------------------------------------------------------------------
     static constexpr const char* SHOW_TASK_TIP = "SHOW_TASK_TIP";
     static constexpr const char* DISPOSE_TASK_TIP = "DISPOSE_TASK_TIP";
     static constexpr const char* SHOW_TASK_VIEW = "SHOW_TASK_VIEW";
@@ -273,7 +273,7 @@ struct ApplicationConstants {
     static constexpr const char* SHOW_SHOOTING_VIEW = "SHOW_SHOOTING_VIEW";
     static constexpr const char* DISPOSE_SHOOTING_VIEW = "DISPOSE_SHOOTING_VIEW";
 
-    // --- Activities and membership tiers
+    // --- Activities and membership tiers -------------------------------------------------------------------------
     static constexpr const char* SHOW_ACT_VIEW = "SHOW_ACT_VIEW";
     static constexpr const char* DISPOSE_ACT_VIEW = "DISPOSE_ACT_VIEW";
     static constexpr const char* SHOW_VIP_VIEW = "SHOW_VIP_VIEW";
@@ -288,7 +288,7 @@ struct ApplicationConstants {
     static constexpr const char* DAILY_PAT = "DAILY_PAT";
     static constexpr const char* SAVE_SHORTCUT = "SAVE_SHORTCUT";
 
-    // --- Mail
+    // --- Mail ----------------------------------------------------------------------------------------------------
     static constexpr const char* SHOW_MAIL_VIEW = "SHOW_MAIL_VIEW";
     static constexpr const char* DISPOSE_MAIL_VIEW = "DISPOSE_MAIL_VIEW";
     static constexpr const char* RECEIVE_ALL_MAIL = "RECEIVE_ALL_MAIL";
@@ -296,7 +296,7 @@ struct ApplicationConstants {
     static constexpr const char* DELETE_MAIL = "DELETE_MAIL";
     static constexpr const char* RECEIVE_MAIL_ATTACH = "RECEIVE_MAIL_ATTACH";
 
-    // --- Survival rewards and challenges
+    // --- Survival rewards and challenges -------------------------------------------------------------------------
     static constexpr const char* SHOW_SURVIVALBOX_VIEW = "SHOW_SURVIVALBOX_VIEW";
     static constexpr const char* DISPOSE_SURVIVALBOX_VIEW = "DISPOSE_SURVIVALBOX_VIEW";
     static constexpr const char* SHOW_SURVIVALREWARD_VIEW = "SHOW_SURVIVALREWARD_VIEW";
@@ -307,7 +307,7 @@ struct ApplicationConstants {
     static constexpr const char* SHOW_CHALLENGE_RESULT_VIEW = "SHOW_CHALLENGE_RESULT_VIEW";
     static constexpr const char* DISPOSE_CHALLENGE_RESULT_VIEW = "DISPOSE_CHALLENGE_RESULT_VIEW";
 
-    // --- Training course and new-player guide
+    // --- Training course and new-player guide --------------------------------------------------------------------
     static constexpr const char* SHOW_STORE_WS_CHANNEL_GUIDE = "SHOW_STORE_WS_CHANNEL_GUIDE";
     static constexpr const char* UPDATE_STORE_GUIDE = "UPDATE_STORE_GUIDE";
     static constexpr const char* UPDATE_WS_GUIDE = "UPDATE_WS_GUIDE";
@@ -340,7 +340,7 @@ struct ApplicationConstants {
     static constexpr const char* STA_TUTORIAL_STEP = "STA_TUTORIAL_STEP";
     static constexpr const char* INVITE_STEP = "INVITE_STEP";
 
-    // --- Clans and clan battles
+    // --- Clans and clan battles ----------------------------------------------------------------------------------
     static constexpr const char* SHOW_TEAM_VIEW = "SHOW_TEAM_VIEW";
     static constexpr const char* DISPOSE_TEAM_VIEW = "DISPOSE_TEAM_VIEW";
     static constexpr const char* INIT_TEAM_VIEW = "INIT_TEAM_VIEW";
@@ -403,7 +403,7 @@ struct ApplicationConstants {
     static constexpr const char* SHOW_TEAM_INFO_LEFT = "SHOW_TEAM_INFO_LEFT";
     static constexpr const char* DISPOSE_TEAM_INFO_LEFT = "DISPOSE_TEAM_INFO_LEFT";
 
-    // --- Ladder
+    // --- Ladder --------------------------------------------------------------------------------------------------
     static constexpr const char* SHOW_LADDER_SM_VIEW = "SHOW_LADDER_SM_VIEW";
     static constexpr const char* DISPOSE_LADDER_SM_VIEW = "DISPOSE_LADDER_SM_VIEW";
     static constexpr const char* SHOW_LADDER_TM_VIEW = "SHOW_LADDER_TM_VIEW";
@@ -436,7 +436,7 @@ struct ApplicationConstants {
     static constexpr const char* DISPOSE_KING_BUY_VIEW = "DISPOSE_KING_BUY_VIEW";
     static constexpr const char* UPDATE_LADDER_WEAPON = "UPDATE_LADDER_WEAPON";
 
-    // --- Competitions
+    // --- Competitions --------------------------------------------------------------------------------------------
     static constexpr const char* SHOW_RACE_VIEW = "SHOW_RACE_VIEW";
     static constexpr const char* SHOW_RACE_VIEW_SUCCESSED = "SHOW_RACE_VIEW_SUCCESSED";
     static constexpr const char* DISPOSE_RACE_VIEW = "DISPOSE_RACE_VIEW";
@@ -458,7 +458,7 @@ struct ApplicationConstants {
     static constexpr const char* RACE_LOADING_COMPLETED = "RACE_LOADING_COMPLETED";
     static constexpr const char* OTHER_BATTLE_EXIT_SUCCESSED = "OTHER_BATTLE_EXIT_SUCCESSED";
 
-    // --- The messaging platform's membership, account binding and customer service
+    // --- The messaging platform's membership, account binding and customer service -------------------------------
     static constexpr const char* SHOW_AMBER_VIEW = "SHOW_AMBER_VIEW";
     static constexpr const char* DISPOSE_AMBER_VIEW = "DISPOSE_AMBER_VIEW";
     static constexpr const char* SHOW_AMBER_DAILY_VIEW = "SHOW_AMBER_DAILY_VIEW";
@@ -477,7 +477,7 @@ struct ApplicationConstants {
     static constexpr const char* CHIRP_SERVICE_ZUIWEN_OPEN = "CHIRP_SERVICE_ZUIWEN_OPEN";
     static constexpr const char* CHIRP_SERVICE_ZUIWEN_UPDATE = "CHIRP_SERVICE_ZUIWEN_UPDATE";
 
-    // --- Mobile lobby screens
+    // --- Mobile lobby screens ------------------------------------------------------------------------------------
     static constexpr const char* MOBILE_SHOW_TOPMENU_VIEW = "MOBILE_SHOW_TOPMENU_VIEW";
     static constexpr const char* MOBILE_SHOW_STORE_VIEW = "MOBILE_SHOW_STORE_VIEW";
     static constexpr const char* MOBILE_DISPOSE_STORE_VIEW = "MOBILE_DISPOSE_STORE_VIEW";
@@ -507,7 +507,7 @@ struct ApplicationConstants {
     static constexpr const char* MOBILE_DISPOSE_SET_VIEW = "MOBILE_DISPOSE_SET_VIEW";
     static constexpr const char* MOBILE_CHANGE_SET_VALUE = "MOBILE_CHANGE_SET_VALUE";
 
-    // --- Neither sent nor listened for today
+    // --- Neither sent nor listened for today ---------------------------------------------------------------------
     static constexpr const char* SHOW_CREATE_ACHE = "SHOW_CREATE_ACHE";
     static constexpr const char* DISPOSE_CREATE_ACHE = "DISPOSE_CREATE_ACHE";
     static constexpr const char* SHOW_ROOM_VIEW = "SHOW_ROOM_VIEW";
@@ -598,5 +598,6 @@ struct ApplicationConstants {
     static constexpr const char* MOBILE_SHOW_SET_VIEW_IN_BATTLE = "MOBILE_SHOW_SET_VIEW_IN_BATTLE";
     static constexpr const char* MOBILE_DISPOSE_TOPMENU_VIEW = "MOBILE_DISPOSE_TOPMENU_VIEW";
 };
+using Names = ApplicationConstants; // as all code calls them
 
 } // namespace qm

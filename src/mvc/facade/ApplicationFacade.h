@@ -17,4 +17,9 @@ public:
     void startup();
 };
 
+/// Tells whoever listens. Models, mediators and commands have an operation of the same name.
+inline void sendNotification(std::string_view name, const Value& body = {}) {
+    ApplicationFacade::getInstance().sendNotification(name, body);
+}
+
 } // namespace qm

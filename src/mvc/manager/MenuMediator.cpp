@@ -3,18 +3,18 @@
 #include "constants/SceneStateConstants.h"
 #include "mvc/events/MenuEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/MenuScreens.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/achievement/AchiProxy.h"
 #include "mvc/manager/hall/HallProxy.h"
+#include "mvc/manager/MenuScreens.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/task/TaskProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/info/InfoView2.h"
 #include "mvc/ui/menu/IMenuView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomVO.h"
@@ -23,7 +23,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
 using Scenes = SceneStateConstants;
 
 namespace {
@@ -132,7 +131,7 @@ void MenuMediator::onRegister() {
     menu->addEventListener(MenuEvent::TASK_CLICK, bind(this, &MenuMediator::onTask));
     menu->addEventListener(MenuEvent::INFO_CLICK, Function<void()>(showOwnProfile));
     for (const Opening& opening : openings)
-        menu->addEventListener(opening.event, guarded(this, [this, &opening] {
+        menu->addEventListener(opening.event, guarded(this, [&opening] {
                                    for (const char* name : opening.notifications) sendNotification(name);
                                }));
 }

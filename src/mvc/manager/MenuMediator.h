@@ -22,11 +22,10 @@ private:
     void onTeam();
     void onAchi();
     void onTask();
-    void onInfo();
     void onCheck();
     void openOverScene(const char* show, const Value& body = {});
 
-    // --- the way back
+    // --- The way back --------------------------------------------------------------------------------------------
     void onReturn();
     bool closeOverlay();
     void leaveScene();

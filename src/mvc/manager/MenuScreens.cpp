@@ -4,13 +4,12 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/player/PlayerProxy.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/vo/player/PlayerVO.h"
 
 namespace qm {
 
-using Names = ApplicationConstants;
 using Scenes = SceneStateConstants;
 
 namespace {
@@ -33,13 +32,11 @@ constexpr Screens overlays[] = {
     {Scenes::RACE_STATE, {Names::DISPOSE_RACE_VIEW}},
 };
 
-void send(const char* name, const Value& body = {}) { ApplicationFacade::getInstance().sendNotification(name, body); }
-
 template <size_t count>
 bool close(const Screens (&table)[count], int32_t state) {
     for (const Screens& row : table) {
         if (row.state != state) continue;
-        for (const char* name : row.notifications) send(name);
+        for (const char* name : row.notifications) sendNotification(name);
         return true;
     }
     return false;
@@ -49,15 +46,15 @@ bool close(const Screens (&table)[count], int32_t state) {
 
 void closeSceneScreens(bool mobile) {
     close(scenes, Scenes::state());
-    if (mobile && Scenes::fuState() == Scenes::STORE_STATE) return send(Names::MOBILE_DISPOSE_STORE_VIEW);
+    if (mobile && Scenes::fuState() == Scenes::STORE_STATE) return sendNotification(Names::MOBILE_DISPOSE_STORE_VIEW);
     if (close(overlays, Scenes::fuState()) || Scenes::state() != Scenes::TEAM_BATTLE_SELECT_STATE) return;
-    send(Names::DISPOSE_CHANNEL_VIEW);
-    send(Names::DISPOSE_TEAM_INFO_LEFT);
+    sendNotification(Names::DISPOSE_CHANNEL_VIEW);
+    sendNotification(Names::DISPOSE_TEAM_INFO_LEFT);
 }
 
 void showOwnProfile() {
     ApplicationFacade::getInstance().retrieveProxy(PlayerProxy::NAME).as<PlayerProxy>()->queryInfo(awaitHere([] {
-        send(Names::MOBILE_SHOW_PERSON_VIEW, QMGameEngine::s().chaPlayer);
+        sendNotification(Names::MOBILE_SHOW_PERSON_VIEW, QMGameEngine::s().chaPlayer);
     }));
 }
 

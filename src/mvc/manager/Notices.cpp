@@ -10,25 +10,17 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
-static void send(const char* name, const Value& body = {}) {
-    ApplicationFacade::getInstance().sendNotification(name, body);
-}
-
-void showBusy() { send(Names::SHOW_LOAD_VIEW); }
-void closeBusy() { send(Names::DISPOSE_LOAD_VIEW); }
-void showToast(std::string_view key) { send(Names::SHOW_TIP_VIEW, text(key)); }
-void showChatLine(const std::string& text) { send(Names::GET_SYS_MSG, text); }
+void showBusy() { sendNotification(Names::SHOW_LOAD_VIEW); }
+void closeBusy() { sendNotification(Names::DISPOSE_LOAD_VIEW); }
+void showChatLine(const std::string& text) { sendNotification(Names::GET_SYS_MSG, text); }
 
 void refuse(std::string_view key) {
     closeBusy();
     showToast(key);
 }
 
-void showAlert(std::string_view key) { send(Names::SHOW_ALERT_VIEW, text(key)); }
 void announce(const std::string& text) {
-    send(Names::SHOW_TIP_VIEW, text);
+    sendNotification(Names::SHOW_TIP_VIEW, text);
     showChatLine(text);
 }
 
@@ -36,7 +28,7 @@ void tellNetworkLost() {
     auto message = make<ConfirmBody>("您的网络已断开，请重新开始游戏");
     message->cancelCallback = [] { Device::exit(0); };
     message->cancelLabel = "退出游戏";
-    send(Names::SHOW_CONFIRM_POPUP, message);
+    sendNotification(Names::SHOW_CONFIRM_POPUP, message);
 }
 
 /// Its clock is asked for every 10 s.
@@ -44,7 +36,8 @@ bool tellSilence() {
     constexpr double longest = 30'000; // ms
     const auto& hub = QMGameEngine::s();
     if (double(Clock::wallMs()) - (hub.serverTime + hub.difBetweenCS) <= longest) return false;
-    send(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>("您的网络已断开，请重新开始游戏", [] { Device::exit(0); }));
+    sendNotification(Names::SHOW_CONFIRM_POPUP,
+                     make<ConfirmBody>("您的网络已断开，请重新开始游戏", [] { Device::exit(0); }));
     return true;
 }
 

@@ -1,19 +1,29 @@
 #pragma once
-#include "platform/core/Value.h"
+#include "config/LanManager.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
 
 #include <initializer_list>
 
 namespace qm {
 
-// --- What models tell the player, by the keys of the texts
+// --- What models tell the player, by the keys of the texts -------------------------------------------------------
 void showBusy();
 void closeBusy();
-void showToast(std::string_view key);
 void showChatLine(const std::string& text); // in the chat, as the system's
 void refuse(std::string_view key);          // ends the busy indicator with a toast
-void showAlert(std::string_view key);       // a red toast
 void announce(const std::string& text);     // a toast, and the same in the chat
 void tellNetworkLost();                     // there is no way on: the answer ends the program
+
+// By the key of the text, and what fills its slots.
+template <class... A>
+void showToast(std::string_view key, const A&... values) {
+    sendNotification(Names::SHOW_TIP_VIEW, LanManager::instance().fill(key, {Value(values)...}));
+}
+template <class... A>
+void showAlert(std::string_view key, const A&... values) { // a red toast
+    sendNotification(Names::SHOW_ALERT_VIEW, LanManager::instance().fill(key, {Value(values)...}));
+}
 
 /// When the server hasn't been heard of for 30 s: asks whether to end the program. Returns whether that is so.
 bool tellSilence();
@@ -32,7 +42,7 @@ using CodeTexts = std::initializer_list<std::string_view>;
 void toastCode(int32_t code, CodeTexts keys);
 void announceCode(int32_t code, CodeTexts keys);
 
-// --- Typed lists as bodies of notifications, and back
+// --- Typed lists as bodies of notifications, and back ------------------------------------------------------------
 template <class T>
 Value toBody(const List<Ref<T>>& list) {
     std::vector<Value> items;

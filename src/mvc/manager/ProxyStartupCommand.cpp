@@ -1,8 +1,8 @@
 #include "mvc/manager/ProxyStartupCommand.h"
 
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/achievement/CreateAchiProxy.h"
 #include "mvc/manager/achievement/AchiProxy.h"
+#include "mvc/manager/achievement/CreateAchiProxy.h"
 #include "mvc/manager/activity/ActivityProxy.h"
 #include "mvc/manager/activity/TimerActivityProxy.h"
 #include "mvc/manager/challenge/ChallengeProxy.h"

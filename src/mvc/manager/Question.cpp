@@ -1,7 +1,7 @@
 #include "mvc/manager/Question.h"
 
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/AlertView.h"
+#include "mvc/ui/UIManager.h"
 
 namespace qm {
 

@@ -12,19 +12,14 @@
 #include "mvc/vo/BattleResultVo.h"
 #include "mvc/vo/challenge/ChallengeLevel.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/core/PerWorker.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Challenge.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
-
-static void send(const char* name, const Value& body = {}) {
-    ApplicationFacade::getInstance().sendNotification(name, body);
-}
 
 ResultCommand& ResultCommand::instance() { return perWorker<ResultCommand>(); }
 
@@ -36,7 +31,6 @@ static Ref<BattleResultVo> ownRow(const List<Ref<BattleResultVo>>& results) {
 }
 
 void ResultCommand::showResult(const List<Ref<BattleResultVo>>& results, int32_t t1, int32_t t2) {
-    constexpr int32_t survival = 6;
     debugLine("show battle results!");
     QMGameEngine::s().gameState = GameStateConstants::ModuleState;
     const Ref<RoomVO>& room = roomProxy()->room;
@@ -51,24 +45,24 @@ void ResultCommand::showResult(const List<Ref<BattleResultVo>>& results, int32_t
         own->resultFlag = own->killCount == t1 && t1 > 0 ? BattleResultVo::WIN : BattleResultVo::LOSE;
 
     const Value body = Value::record({{"results", toBody(results)}, {"t1", t1}, {"t2", t2}});
-    send(Names::DISPOSE_BATTLE_TALK_VIEW);
-    send(Names::DISPOSE_SET_VIEW);
+    sendNotification(Names::DISPOSE_BATTLE_TALK_VIEW);
+    sendNotification(Names::DISPOSE_SET_VIEW);
     const int32_t fight = room ? room->fightType : 0;
     if (fight == RoomVO::LADDER) {
-        send(Names::SHOW_LADDER_RESULT_VIEW);
-        send(Names::INIT_LADDER_RESULT_DATA, body);
+        sendNotification(Names::SHOW_LADDER_RESULT_VIEW);
+        sendNotification(Names::INIT_LADDER_RESULT_DATA, body);
     } else if (fight == RoomVO::RACE) {
-        send(Names::SHOW_RACE_RESULT_VIEW);
-        send(Names::INIT_RACE_RESULT_DATA, body);
+        sendNotification(Names::SHOW_RACE_RESULT_VIEW);
+        sendNotification(Names::INIT_RACE_RESULT_DATA, body);
     } else {
-        send(Names::SHOW_RESULT_VIEW);
-        send(Names::INIT_BATTLE_RESULT_DATA, body);
+        sendNotification(Names::SHOW_RESULT_VIEW);
+        sendNotification(Names::INIT_BATTLE_RESULT_DATA, body);
         if (fight == RoomVO::TEAM_BATTLE) countClanWin();
-        else if (mode == survival && own && own->resultFlag == BattleResultVo::WIN && own->boxType != 0)
-            send(Names::SHOW_SURVIVALBOX_VIEW, own);
+        else if (mode == RoomMode::SURVIVAL && own && own->resultFlag == BattleResultVo::WIN && own->boxType != 0)
+            sendNotification(Names::SHOW_SURVIVALBOX_VIEW, own);
     }
     ZNetManager::instance().exitLadderBattle();
-    send(Names::SHOW_ONLINE_TIME_TIP);
+    sendNotification(Names::SHOW_ONLINE_TIME_TIP);
 }
 
 void ResultCommand::countClanWin() const {
@@ -86,13 +80,13 @@ void ResultCommand::showChallengeResult(const Ref<ChallengeLevel>& challenge, co
     rooms->removeDispatch();
     for (const char* screen : {Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW,
                                Names::SHOW_HALL_ALL, Names::SHOW_CHALLENGE_VIEW})
-        send(screen);
+        sendNotification(screen);
     ApplicationFacade& facade = ApplicationFacade::getInstance();
     if (!facade.hasMediator(UIChallengeResultMediator::NAME))
         facade.registerMediator(make<UIChallengeResultMediator>());
-    send(Names::SHOW_CHALLENGE_RESULT_VIEW, Value::list({challenge, result}));
-    send(Names::SHOW_TALK_VIEW);
-    send(Names::SHOW_FRIEND_VIEW);
+    sendNotification(Names::SHOW_CHALLENGE_RESULT_VIEW, Value::list({challenge, result}));
+    sendNotification(Names::SHOW_TALK_VIEW);
+    sendNotification(Names::SHOW_FRIEND_VIEW);
     rooms->players.removeAll();
     rooms->room = nullptr;
 }

@@ -2,8 +2,8 @@
 #include "constants/SceneStateConstants.h"
 #include "mvc/manager/Notices.h"
 #include "platform/data/Record.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Servlet.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
 
@@ -31,7 +31,7 @@ template <class Reply, class Request>
 void askServer(const Ref<Request>& request, const Function<void(Reply&)>& onReply) {
     askServer<Reply>(servletOf<Request>(), request, onReply);
 }
-/// The same, but error reports name the servlet instead of the reply.
+/// Asks the same way, but error reports name the servlet instead of the reply.
 template <class Reply>
 void askServlet(const std::string& servlet, const Value& request, const Function<void(Reply&)>& onReply) {
     askServer<Reply>(servlet, request, [servlet, onReply](Reply& reply) {
@@ -45,7 +45,7 @@ void takeTurn(std::string_view reply, const Value& request, const Function<void(
 /// Whether it still was this one's turn: it lasts no longer than the busy indicator would.
 bool endTurn(const Ref<Object>& turn);
 
-/// As `askServer`, for clicks without a busy indicator. The same request again does nothing while the first one waits for
+/// Asks as `askServer` does, for clicks without a busy indicator. The same request again does nothing while the first one waits for
 /// its reply; another one goes out after that reply, for replies don't tell whose they are.
 template <class Reply, class Request>
 void askOnce(const Ref<Request>& request, const Function<void(Reply&)>& onReply) {
@@ -56,13 +56,13 @@ void askOnce(const Ref<Request>& request, const Function<void(Reply&)>& onReply)
     });
 }
 
-/// A request without a reply, or with one that somebody else hears.
+/// Sends a request that has no reply, or whose reply somebody else hears.
 template <class Request>
 void tellServer(const Ref<Request>& request) {
     ZNetManager::instance().notifyServer(servletOf<Request>(), request);
 }
 
-// --- Replies that open or change a screen
+// --- Replies that open or change a screen ------------------------------------------------------------------------
 
 /// Whether the player is still where he was when this was made.
 class StillHere {
@@ -93,16 +93,11 @@ private:
 /// The callback of a request whose reply opens or changes a screen. The busy indicator covers the lobby until it comes,
 /// and a reply that finds the player elsewhere, even in a battle, does nothing:
 ///
-///     playerProxy()->queryInfo(awaitHere([] { send(Names::SHOW_INFO_VIEW, own()); }));
+///     playerProxy()->queryInfo(awaitHere([] { sendNotification(Names::SHOW_INFO_VIEW, own()); }));
 template <class F>
 AwaitedHere<F> awaitHere(F onReply) {
     showBusy();
     return AwaitedHere<F>(std::move(onReply));
-}
-/// Such a request, as `askServer`.
-template <class Reply, class Request>
-void askHere(const Ref<Request>& request, const Function<void(Reply&)>& onReply) {
-    askServer<Reply>(request, awaitHere(onReply));
 }
 
 } // namespace qm

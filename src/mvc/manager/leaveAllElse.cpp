@@ -27,8 +27,7 @@ void leaveAllElse(Accepted accepted) {
     else if (accepted == Accepted::SQUAD) kind = ChannelProxy::CHANNEL_TEAM;
     closeScreens();
     // The panel of friends has gone with a popup that held it.
-    if (accepted != Accepted::COMPETITION)
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_FRIEND_VIEW);
+    if (accepted != Accepted::COMPETITION) sendNotification(Names::SHOW_FRIEND_VIEW);
 }
 
 } // namespace qm

@@ -27,7 +27,7 @@ void QMGameEngine::onKeyDownHandler(Event& event) {
     Log::debug("QMGameEngine:keyboardEvent.Back");
     event.stopImmediatePropagation();
     auto question = make<ConfirmBody>("是否退出？", [] { Device::exit(0); }, [] { s()._stage->setFocus({}); });
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_CONFIRM_POPUP, question);
+    sendNotification(Names::SHOW_CONFIRM_POPUP, question);
     // While nobody can ask, as before the lobby is loaded, the key does what it does by default: it ends the program.
     if (UIManager::instance().getCurPopup()) event.preventDefault();
 }

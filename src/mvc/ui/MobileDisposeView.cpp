@@ -6,7 +6,6 @@
 namespace qm {
 
 namespace {
-using Names = ApplicationConstants;
 constexpr struct {
     std::string_view view, dispose;
 } screens[] = {
@@ -22,7 +21,7 @@ constexpr struct {
 
 void MobileDisposeView::disposeView(UIManager&, std::string_view viewName) {
     for (const auto& screen : screens)
-        if (screen.view != viewName) ApplicationFacade::getInstance().sendNotification(screen.dispose);
+        if (screen.view != viewName) sendNotification(screen.dispose);
 }
 
 } // namespace qm

@@ -5,8 +5,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 std::vector<std::string> PopupMediator::listNotificationInterests() {
     std::vector<std::string> all{doors_.show, doors_.dispose, Names::DISPOSE_ALL_POPUP};
     all.insert(all.end(), others_.begin(), others_.end());

@@ -1,8 +1,8 @@
 #include "mvc/ui/UIManager.h"
 
 #include "hub/QMGameEngine.h"
-#include "mvc/ui/common/TypingPopup.h"
 #include "mvc/ui/common/places.h"
+#include "mvc/ui/common/TypingPopup.h"
 #include "platform/core/PerWorker.h"
 #include "platform/display/tree/Shape.h"
 #include "platform/display/tree/Stage.h"
@@ -65,7 +65,7 @@ void UIManager::placeLayers() {
         layer->setPosition((stageWidth - s().WIDTH) / 2, (stageHeight - s().HEIGHT) / 2);
 }
 
-// --- Views on a stage of another size ------------------------------------------------------------------------------
+// --- Views on a stage of another size ----------------------------------------------------------------------------
 
 void UIManager::centre(const Ref<DisplayObject>& view) const {
     if (view) view->setPosition((stageWidth - view->width()) / 2, (stageHeight - view->height()) / 2);

@@ -124,7 +124,7 @@ public:
     };
     static Statics& s();
 
-    // --- the stage
+    // --- The stage -----------------------------------------------------------------------------------------------
     const Ref<Stage>& stage() const { return stage_; }
     void setStage(const Ref<Stage>& stage);
     double stageWidth = 0, stageHeight = 0; // as it last was when it had a size
@@ -141,7 +141,7 @@ public:
     /// A later call for the same view takes the place of the earlier one.
     void keepPlaced(const Ref<DisplayObject>& view, const Function<void(DisplayObject&)>& place);
 
-    // --- modal popups
+    // --- Modal popups --------------------------------------------------------------------------------------------
     Ref<Sprite> popupContainer;
     /// On top of the others; or, with `immediately` off, once there are none.
     void addPopup(const Ref<BaseObject>& popup, bool immediately = true);
@@ -162,7 +162,7 @@ public:
     bool needsPointer() const;
     Ref<Sprite> tutorialLayer; // of the guide, while it runs
 
-    // --- frame and shared views
+    // --- Frame and shared views ----------------------------------------------------------------------------------
     Ref<Sprite> loginView, regView;
     Ref<IProgress> progressView, autoEnterView;
     Ref<LoadView> loadView;
@@ -199,7 +199,7 @@ public:
         resetLeftBtnTip_ = view ? Function<void()>(bind(view, &V::reset)) : nullptr;
     }
 
-    // --- mobile lobby
+    // --- Mobile lobby --------------------------------------------------------------------------------------------
     Ref<MobileContainerView> mobileContainerView;
     Ref<IMobileMenuView> mobileMenuView;
     Ref<MobileHomeView> mobileHomeView;
@@ -215,7 +215,7 @@ public:
     Ref<BaseSprite> fAndCView;
     Ref<DownloadControlView> downloadControlView;
 
-    // --- desktop frame, channels, halls and rooms
+    // --- Desktop frame, channels, halls and rooms ----------------------------------------------------------------
     Ref<ContainerView> containerView;
     Ref<IMenuView> menuView;
     Ref<IChannelView> channelView;
@@ -237,7 +237,7 @@ public:
     Ref<ChallengeResultView2> challengeResultView;
     Ref<ReneListView2> reneListView;
 
-    // --- clans
+    // --- Clans ---------------------------------------------------------------------------------------------------
     Ref<TeamView2> teamView;
     Ref<TeamCreatePopup> createTeam;
     Ref<TeamEditAnnouncePopup> teamAnnounce;
@@ -245,7 +245,7 @@ public:
     Ref<TeamPlayerManageView> teamManage;
     Ref<TeamExtendView> teamExtendView;
 
-    // --- ladder and competitions
+    // --- Ladder and competitions ---------------------------------------------------------------------------------
     Ref<ILadderSingleMatchView> singleMatchView;
     Ref<ILadderTeamMatchView> teamMatchView;
     Ref<ILadderLeftView> ladderLeftView;
@@ -262,7 +262,7 @@ public:
     Ref<RaceBeginWaitView> raceWaitView;
     Ref<RaceOverView> raceResultView;
 
-    // --- store, warehouse and settings
+    // --- Store, warehouse and settings ---------------------------------------------------------------------------
     Ref<StoreView3> storeView;
     Ref<WeaponEquipView> weaponEquipView;
     Ref<WarehouseView3> warehouseView;
@@ -270,7 +270,7 @@ public:
     Ref<IPackageView> packageView;
     Ref<SettingView> toolView;
 
-    // --- progression and social
+    // --- Progression and social ----------------------------------------------------------------------------------
     Ref<BattleResultView> resultView;
     Ref<TaskShootingView> taskView;
     Ref<TaskShootingView2> shootingView;

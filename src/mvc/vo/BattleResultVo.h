@@ -21,10 +21,10 @@ public:
     std::string modeName; // mode of the battle
     int32_t modeId = 0;
 
-    // --- the same in every row
+    // --- The same in every row -----------------------------------------------------------------------------------
     Ref<PlayerName> mvp, ace, lastShot;
 
-    // --- what was done
+    // --- What was done -------------------------------------------------------------------------------------------
     int32_t killCount = 0, deathCount = 0;
     int32_t daosha = 0, zhadan = 0, baotou = 0;        // kills by knife and grenade, headshots
     int32_t chaichuC4 = 0, yinbaoC4 = 0, anfangC4 = 0; // bombs defused, detonated, planted
@@ -32,7 +32,7 @@ public:
     int32_t zuidaliansha = 0;                          // longest streak
     int32_t score = 0, boxType = 0;                    // survival: score, and the box that it earned
 
-    // --- what was gained
+    // --- What was gained -----------------------------------------------------------------------------------------
     int32_t exp = 0, expAdd = 0, expAddType = 0, totalExp = 0;
     int32_t vipexp = 0, cardexp = 0; // parts of it
     int32_t gold = 0, goldAddition = 0, vipyxb = 0;
@@ -41,7 +41,7 @@ public:
     Ref<LadderResultVO> ladderResult;
     Ref<CmpRt> raceResult;
 
-    // --- who it was
+    // --- Who it was ----------------------------------------------------------------------------------------------
     int32_t vipQuality = 0, vipLevel = 0;
     std::string teamname;
 

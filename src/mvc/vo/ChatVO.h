@@ -14,7 +14,7 @@ public:
     int32_t status = 0; // chat type; 5 for a system line
     std::string content;
 
-    // --- who said it
+    // --- Who said it ---------------------------------------------------------------------------------------------
     std::string name, id;              // id: the account
     int32_t vipLevel = 0, quality = 0; // the game's membership
     Ref<AmberCrestVO> amberCrest;      // the messaging platform's

@@ -22,10 +22,10 @@ public:
     double dscount = 0;  // price factor
     uint32_t color = 0;  // of the player's name
     int32_t ldscore = 0; // ladder bonus
-    // --- no tier has these
+    // --- No tier has these ---------------------------------------------------------------------------------------
     List<int32_t> props, num;
     int32_t floorPoints = 0, ceilPoints = 0, gold = 0, cost = 0;
-    // --- in battle
+    // --- In battle -----------------------------------------------------------------------------------------------
     int32_t hp = 0, ac = 0;                      // extra health and armour
     int32_t danxia = 0, paint = 0;               // extra magazines and sprays
     int32_t mvSpdPercent = 0, dmgProPercent = 0; // no tier has them
@@ -35,7 +35,7 @@ public:
     static int32_t getVipLevel(int32_t points);  // 0 without any
     static int32_t reachedLevel(int32_t points); // whoever has a quality needs no points for the lowest level
 
-    // --- icons; none below level 1
+    // --- Icons; none below level 1 -------------------------------------------------------------------------------
     Ref<Bitmap> vipIcon() const { return getVipIcon(level, advance); }
     static Ref<Bitmap> getVipIcon(int32_t level, int32_t advance = 0);
     static Ref<Clip> getVipChatIcon(int32_t level, int32_t advance = 0);

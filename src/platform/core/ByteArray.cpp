@@ -92,7 +92,7 @@ Ref<ByteArray> ByteArray::clone() const {
     return copy;
 }
 
-// --- reading
+// --- Reading -----------------------------------------------------------------------------------------------------
 
 std::span<const uint8_t> ByteArray::readSpan(uint32_t length) {
     if (length > bytesAvailable()) throw RangeError("end of data");
@@ -125,7 +125,7 @@ std::string ByteArray::readUTFBytes(uint32_t length) {
 }
 Ref<ByteArray> ByteArray::readBytes(uint32_t length) { return make<ByteArray>(readSpan(length)); }
 
-// --- writing
+// --- Writing -----------------------------------------------------------------------------------------------------
 
 uint8_t* ByteArray::room(uint32_t count) {
     uint64_t end = uint64_t{position_} + count;
@@ -170,7 +170,7 @@ void ByteArray::writeBytes(const ByteArray& bytes, uint32_t offset, uint32_t len
     writeBytes(bytes.view().subspan(offset, length ? length : bytes.length_ - offset));
 }
 
-// --- zlib
+// --- Zlib --------------------------------------------------------------------------------------------------------
 
 void ByteArray::deflate() {
     uLongf size = compressBound(length_);
@@ -210,7 +210,7 @@ void ByteArray::inflate(uint32_t limit) {
     take(std::move(unpacked));
 }
 
-// --- sharing
+// --- Sharing -----------------------------------------------------------------------------------------------------
 
 void ByteArray::setShareable(bool on) {
     shareable_ = on;

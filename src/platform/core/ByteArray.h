@@ -27,7 +27,7 @@ public:
     ByteArray(const ByteArray&) = delete; // see clone()
     ByteArray& operator=(const ByteArray&) = delete;
 
-    // --- place and size
+    // --- Place and size ------------------------------------------------------------------------------------------
     uint32_t position() const { return position_; }
     void setPosition(uint32_t position) { position_ = position; }
     uint32_t length() const { return length_; }
@@ -39,7 +39,7 @@ public:
     /// Empty again, position 0; shared storage is let go of.
     void clear();
 
-    // --- the bytes
+    // --- The bytes -----------------------------------------------------------------------------------------------
     std::span<const uint8_t> view() const { return {data(), length_}; }
     const uint8_t* data() const;
     uint8_t at(uint32_t index) const;         // RangeError past the end
@@ -47,7 +47,7 @@ public:
     std::string toString() const;             // all bytes as they are
     Ref<ByteArray> clone() const;             // own storage, same position and order
 
-    // --- reading
+    // --- Reading -------------------------------------------------------------------------------------------------
     bool readBoolean() { return readUint8() != 0; }
     int8_t readInt8();
     uint8_t readUint8();
@@ -63,7 +63,7 @@ public:
     Ref<ByteArray> readBytes(uint32_t length); // 0 reads nothing
     std::span<const uint8_t> readSpan(uint32_t length);
 
-    // --- writing: low bits are kept, the array grows
+    // --- Writing: low bits are kept, the array grows -------------------------------------------------------------
     void writeBoolean(bool flag) { writeInt8(flag ? 1 : 0); }
     void writeInt8(int32_t number);
     void writeInt16(int32_t number);
@@ -77,12 +77,12 @@ public:
     void writeBytes(std::span<const uint8_t> bytes);
     void writeBytes(const ByteArray& bytes, uint32_t offset = 0, uint32_t length = 0 /* 0: all that follows */);
 
-    // --- zlib, both in place, position 0 afterwards
+    // --- Zlib, both in place, position 0 afterwards --------------------------------------------------------------
     void deflate();
     /// Throws `FormatError` on damage and above the limit, and leaves the array as it was.
     void inflate(uint32_t limit = 256u << 20);
 
-    // --- sharing with another worker
+    // --- Sharing with another worker -----------------------------------------------------------------------------
     /// A channel then passes a second view (same bytes, own position and order, length fixed at the send) instead of a
     /// copy. A writer that outgrows the storage moves to new storage; views keep the old one.
     bool shareable() const { return shareable_; }

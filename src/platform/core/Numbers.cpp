@@ -106,7 +106,6 @@ int32_t toInt32(double number) { return static_cast<int32_t>(wrap(number)); }
 uint32_t toUint32(double number) { return wrap(number); }
 int16_t toInt16(double number) { return static_cast<int16_t>(wrap(number)); }
 uint16_t toUint16(double number) { return static_cast<uint16_t>(wrap(number)); }
-int8_t toInt8(double number) { return static_cast<int8_t>(wrap(number)); }
 uint8_t toUint8(double number) { return static_cast<uint8_t>(wrap(number)); }
 
 int64_t toInt64(double number) {

@@ -11,7 +11,6 @@ int32_t toInt32(double number);
 uint32_t toUint32(double number);
 int16_t toInt16(double number);
 uint16_t toUint16(double number);
-int8_t toInt8(double number);
 uint8_t toUint8(double number);
 int64_t toInt64(double number); // held at the ends of the range instead of wrapped
 

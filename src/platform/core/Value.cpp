@@ -31,7 +31,7 @@ Value Value::record(std::initializer_list<std::pair<std::string_view, Value>> me
 }
 Value Value::list(std::vector<Value> items) { return List<Value>::of(std::move(items)); }
 
-// --- as something else
+// --- As something else -------------------------------------------------------------------------------------------
 
 int32_t Value::toInt32() const {
     if (auto* number = std::get_if<int64_t>(&data_)) return static_cast<int32_t>(*number);
@@ -105,7 +105,7 @@ void Value::setTypeName(std::string_view alias) {
     std::get<Ref<ValueRecord>>(data_)->typeName = alias;
 }
 
-// --- lists and records
+// --- Lists and records -------------------------------------------------------------------------------------------
 
 int Value::size() const {
     if (auto* list = std::get_if<List<Value>>(&data_)) return list->size();
@@ -163,7 +163,7 @@ const void* Value::identity() const {
     return object().object();
 }
 
-// --- the members of a record
+// --- The members of a record -------------------------------------------------------------------------------------
 
 int ValueRecord::indexOf(std::string_view key) const {
     if (members_.size() <= searchedOneByOne) {
@@ -196,7 +196,7 @@ void ValueRecord::remove(std::string_view key) {
     index_.clear();
 }
 
-// --- copies
+// --- Copies ------------------------------------------------------------------------------------------------------
 
 void ValueCopier::remember(const Value& original, Value copy) {
     done_.emplace(original.identity(), std::pair(original, std::move(copy)));

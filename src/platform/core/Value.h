@@ -7,8 +7,8 @@
 #include <optional>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 #include <typeinfo>
+#include <unordered_map>
 #include <variant>
 
 class ValueRecord;
@@ -47,7 +47,7 @@ public:
     bool isList() const { return kind() == Kind::list; }
     bool isRecord() const { return kind() == Kind::record; }
 
-    // --- as something else, by the rules of Numbers.h; none is 0, false, not-a-number, "", an absent list
+    // --- As something else, by the rules of Numbers.h; none is 0, false, not-a-number, "", an absent list --------
     int32_t toInt32() const;
     uint32_t toUint32() const;
     int64_t toInt64() const;
@@ -73,7 +73,7 @@ public:
     std::string typeName() const;
     void setTypeName(std::string_view alias);
 
-    // --- lists and records
+    // --- Lists and records ---------------------------------------------------------------------------------------
     int size() const;          // elements or members
     Value at(int index) const; // element, or member in order; none past the end
     Value operator[](int index) const { return at(index); }

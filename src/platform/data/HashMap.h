@@ -63,8 +63,9 @@ template <class T>
 class HashMap {
     struct Store : Object {
         KeyOrder order;
+        bool replaced = false; // the table was, so the order may hold keys that it lacks
         std::unordered_map<std::string, T> table;
-        int beyond = 0; // what `size` says more than the order holds
+        int beyond = 0; // by how much `size` exceeds the number of places, after `setSize`
     };
 
 public:
@@ -75,7 +76,8 @@ public:
     void push(const std::string& key, T value) {
         // A key that the table has never seen stands nowhere in the order: no search in the usual case.
         auto [entry, fresh] = store_->table.try_emplace(key);
-        if (fresh || (!hashMapDetail::holds(entry->second) && getIndex(key) < 0)) store_->order.push(key);
+        const bool isNew = fresh && !store_->replaced, isEmpty = fresh || !hashMapDetail::holds(entry->second);
+        if (isNew || (isEmpty && getIndex(key) < 0)) store_->order.push(key);
         entry->second = std::move(value);
     }
     void insert(int index, const std::string& key, T value) {
@@ -84,14 +86,14 @@ public:
         if (getIndex(key) < 0) store_->order.insert(index, key);
     }
     void setValueByKey(const std::string& key, T value) { store_->table[key] = std::move(value); }
-    /// The entry gets another key, and another value if one is given.
+    /// Gives an entry another key, and another value if there is one.
     void updateValueByKey(const std::string& oldKey, const std::string& newKey, std::optional<T> newValue = {}) {
         if (holdsValue(oldKey)) rename(oldKey, newKey, std::move(newValue));
     }
     void updateValueByIndex(int index, const std::string& newKey, std::optional<T> newValue = {}) {
         if (index >= 0 && index < places()) rename(getKey(index), newKey, std::move(newValue));
     }
-    /// Afterwards the entry at position i has the key prefix + i.
+    /// Renames all entries: the one at position i gets the key prefix + i.
     void updateAllKey(const std::string& prefix) {
         std::vector<T> values = getArray();
         KeyOrder old = std::exchange(store_->order, {});
@@ -130,6 +132,7 @@ public:
     /// With `dispose` the map must not be used again.
     void removeAll(bool dispose = false) {
         store_->order = {};
+        store_->replaced = false;
         store_->table.clear();
         store_->beyond = 0;
         if (dispose) store_ = {};
@@ -163,6 +166,7 @@ public:
     /// The whole table; the order stays.
     void setValues(const std::vector<std::pair<std::string, T>>& values) {
         store_->table = {values.begin(), values.end()};
+        store_->replaced = true;
     }
     int size() const { return places() + store_->beyond; }
     void setSize(int size) { store_->beyond = size - places(); } // the count alone

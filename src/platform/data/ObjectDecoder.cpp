@@ -103,7 +103,7 @@ private:
         return Value::list(std::move(items));
     }
 
-    // --- records and objects
+    // --- Records and objects -------------------------------------------------------------------------------------
 
     struct Layout {
         std::string alias;

@@ -101,7 +101,7 @@ private:
             bytes);
     }
 
-    // --- records and objects: a class layout, its fixed values, then pairs when it is open
+    // --- Records and objects: a class layout, its fixed values, then pairs when it is open -----------------------
 
     /// Whether the layout is new, so that its names follow.
     bool layout(const std::string& key, size_t names, bool open) {

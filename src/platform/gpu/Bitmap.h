@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/core/Ref.h"
 #include "platform/core/Geometry.h"
+#include "platform/core/Ref.h"
 
 #include <cstdint>
 #include <span>

@@ -13,7 +13,7 @@
 #include <algorithm>
 #include <array>
 
-// --- The window and its context
+// --- The window and its context ----------------------------------------------------------------------------------
 
 GpuDevice::State::State() {
     // The client asks for OpenGL ES, which X11 gives through EGL only.
@@ -82,7 +82,7 @@ void GpuDevice::State::setInputs(int count) {
     while (inputs > count) glDisableVertexAttribArray(static_cast<GLuint>(--inputs));
 }
 
-// --- The device
+// --- The device --------------------------------------------------------------------------------------------------
 
 GpuDevice& GpuDevice::instance() { return perWorker<GpuDevice>(); }
 
@@ -192,7 +192,7 @@ void setScissor(const Rect& area, int targetHeight) {
 
 void flushQuads() { GpuDevice::instance().quads().flush(); }
 
-// --- What lives on the GPU
+// --- What lives on the GPU ---------------------------------------------------------------------------------------
 
 GpuResource::~GpuResource() { detach(); }
 

@@ -105,7 +105,7 @@ Ref<Program> Program::forQuads(std::string_view paint) {
     return program;
 }
 
-// --- Tints, quads, effects
+// --- Tints, quads, effects ---------------------------------------------------------------------------------------
 
 Tint Tint::of(uint32_t rgb, double alpha) {
     uint8_t a = toUint8(std::round(std::clamp(alpha, 0.0, 1.0) * 255));
@@ -129,7 +129,7 @@ QuadEffect QuadEffect::colours(const std::array<float, 20>& rows) {
     return effect;
 }
 
-// --- The batch
+// --- The batch ---------------------------------------------------------------------------------------------------
 
 struct Quads::State {
     /// What the quads of one batch have in common, besides the texture.

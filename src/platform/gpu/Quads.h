@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/core/Ref.h"
 #include "platform/core/Geometry.h"
+#include "platform/core/Ref.h"
 
 #include <array>
 #include <cstdint>
@@ -70,14 +70,15 @@ public:
         Quads& quads_;
     };
 
-    // --- for the quads that follow
+    // --- For the quads that follow -------------------------------------------------------------------------------
     void setBlend(Blend blend);
     void setClip(const std::optional<Rect>& pixels); // rounded to whole pixels
     const std::optional<Rect>& clip() const;
     void setMask(const QuadMask& mask);       // {} for none
     void setEffect(const QuadEffect& effect); // {} for none
 
-    // --- quads. Without a texture they have one colour and join any batch.
+    // --- Quads ---------------------------------------------------------------------------------------------------
+    // Without a texture they have one colour and join any batch.
     void add(const Ref<Texture>& texture, const Quad& quad, const Matrix& place = {}, Tint tint = {});
     void add(const Ref<Texture>& texture, std::span<const Quad> quads, const Matrix& place = {}, Tint tint = {});
 

@@ -113,7 +113,7 @@ void Texture::clear(int x, int y, int width, int height) {
     write(x, y, width, height, [](int, int, std::span<uint32_t> out) { std::fill(out.begin(), out.end(), 0); });
 }
 
-// --- ahead of the first draw -----------------------------------------------------------------------------------------
+// --- Ahead of the first draw -------------------------------------------------------------------------------------
 
 struct Texture::Uploads {
     std::deque<WeakRef<Texture>> waiting;

@@ -24,7 +24,7 @@ public:
     Value data;
     virtual void onRegister() {}
     virtual void onRemove() {}
-    void sendNotification(std::string_view name, const Value& body = {});
+    static void sendNotification(std::string_view name, const Value& body = {});
 };
 
 /// Stands between a view and the rest: hears notifications, and events of its view.
@@ -37,13 +37,13 @@ public:
     virtual void handleNotification(const Notification&) {}
     virtual void onRegister() {}
     virtual void onRemove() {}
-    void sendNotification(std::string_view name, const Value& body = {});
+    static void sendNotification(std::string_view name, const Value& body = {});
 };
 
 class Command : public Object {
 public:
     virtual void execute(const Notification& notification) = 0;
-    void sendNotification(std::string_view name, const Value& body = {});
+    static void sendNotification(std::string_view name, const Value& body = {});
 };
 
 /// The registries by name, and the notifications. One a worker. Lookups of unknown names give an empty reference.

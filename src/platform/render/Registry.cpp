@@ -4,7 +4,7 @@
 #include "platform/render/Streams.h"
 #include "platform/render/TextureResource.h"
 
-// --- resources
+// --- Resources ---------------------------------------------------------------------------------------------------
 
 void RenderResource::upload(const Ref<GpuContext>& context) {
     use();
@@ -22,7 +22,7 @@ void RenderResource::dispose() {
     release();
 }
 
-// --- registries
+// --- Registries --------------------------------------------------------------------------------------------------
 
 Ref<RenderResource> AnyRegistry::find(int32_t id) const {
     auto found = entries_.find(id);

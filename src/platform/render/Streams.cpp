@@ -11,7 +11,7 @@ static std::vector<uint8_t> copyOf(const Ref<ByteArray>& bytes) {
     return {all.begin(), all.end()};
 }
 
-// --- indices
+// --- Indices -----------------------------------------------------------------------------------------------------
 
 IndexStream::IndexStream(int32_t id, const Ref<ByteArray>& bytes, int count)
     : RenderResource(id), buffer_(make<Buffer>(Buffer::Kind::indices)) {
@@ -42,7 +42,7 @@ AnyRegistry& IndexStream::registry() const { return Registry<IndexStream>::insta
 void IndexStream::send() { buffer_->upload(); }
 void IndexStream::drop() { buffer_->release(); }
 
-// --- vertices
+// --- Vertices ----------------------------------------------------------------------------------------------------
 
 VertexStream::VertexStream(int32_t id, const Ref<ByteArray>& bytes, int vertices, int floatsPerVertex)
     : RenderResource(id), buffer_(make<Buffer>(Buffer::Kind::vertices)), floats_(floatsPerVertex) {

@@ -17,7 +17,7 @@
 
 using namespace DrawData;
 
-// --- draw data
+// --- Draw data ---------------------------------------------------------------------------------------------------
 
 void View3D::clear() {
     header_ = {};
@@ -60,7 +60,7 @@ void View3D::take(std::span<const uint8_t> data) {
     std::erase_if(units_, [this](const Unit& unit) { return !fits(unit, numbers_.size()); });
 }
 
-// --- the picture
+// --- The picture -------------------------------------------------------------------------------------------------
 
 void View3D::renderPrepare(GpuStage& stage) {
     const Ref<GpuContext>& context = stage.context();
@@ -88,7 +88,7 @@ void View3D::copyTo(Bitmap& bitmap) {
     if (context && context->backPicture()) GpuDevice::instance().read(*context->backPicture(), bitmap);
 }
 
-// --- one unit
+// --- One unit ----------------------------------------------------------------------------------------------------
 
 namespace {
 

@@ -27,7 +27,7 @@ static std::array<double, 3> channels(uint32_t colour, double factor) {
             (colour & 0xFF) / 255.0 * factor};
 }
 
-// --- one build
+// --- One build ---------------------------------------------------------------------------------------------------
 
 void DrawList::clear() {
     units_.clear(), order_.clear(), numbers_.clear(), lit_.clear(), points_.clear(), decals_.clear();
@@ -97,7 +97,7 @@ int DrawList::decalAt(const std::optional<Bounds>& place) {
     return static_cast<int>(found - decals_.begin());
 }
 
-// --- pieces
+// --- Pieces ------------------------------------------------------------------------------------------------------
 
 void DrawList::add(const Material& material, const Piece& piece) {
     if (material.coat != Coat::fill && (!material.texture || material.texture->id == 0)) return;
@@ -224,7 +224,7 @@ void DrawList::pushRows(const Transform& t) {
     push({real(t.i), real(t.j), real(t.k), real(t.l)});
 }
 
-// --- lights
+// --- Lights ------------------------------------------------------------------------------------------------------
 
 void DrawList::add(const AmbientLight& light) {
     std::array<double, 3> colour = channels(light.colour, light.intensity);
@@ -278,7 +278,7 @@ void DrawList::settle(const Lit& lit) {
         if (left > 0 && light.light != lit.highlight && light.distance < light.end + BODY) writePoint(light);
 }
 
-// --- bytes
+// --- Bytes -------------------------------------------------------------------------------------------------------
 
 template <class T>
 static std::span<const uint8_t> bytesOf(const T* first, size_t count) {

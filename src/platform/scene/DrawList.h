@@ -56,13 +56,13 @@ public:
     /// Whether any of a box can be seen.
     bool inSight(const Bounds& bounds, const Transform& toWorld) const;
 
-    // --- for nodes that turn towards the camera or shrink with distance
+    // --- For nodes that turn towards the camera or shrink with distance ------------------------------------------
     const Camera& camera() const { return *camera_; }
     const Transform& toCamera() const { return toCamera_; } // from the world
     const Transform& fromCamera() const { return fromCamera_; }
     double focalLength() const { return focalLength_; }
 
-    // --- for the camera
+    // --- For the camera ------------------------------------------------------------------------------------------
     void build(const Camera& camera, Node3D& top);
     void write(ByteArray& bytes) const; // nothing before the first build and after `clear`
     void clear();

@@ -72,7 +72,7 @@ void Geometry::markChanged(const Ref<VertexData>& stream) {
     if (requested_) UploadQueues::instance().addChanged(stream); // else it is sent with the whole
 }
 
-// --- the shared quads
+// --- The shared quads --------------------------------------------------------------------------------------------
 
 struct SharedQuads {
     Ref<Geometry> geometry = make<Geometry>();

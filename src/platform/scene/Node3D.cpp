@@ -16,7 +16,7 @@ Node3D::~Node3D() {
     for (const Ref<Node3D>& child : children_) child->parent_ = nullptr;
 }
 
-// --- tree
+// --- Tree --------------------------------------------------------------------------------------------------------
 
 void Node3D::addChildAt(const Ref<Node3D>& child, int index) {
     if (!child) throw ArgumentError("no node to add");
@@ -91,7 +91,7 @@ void Node3D::changed() {
     for (Node3D* node = this; node; node = node->parent_) node->descendantsChanged();
 }
 
-// --- place
+// --- Place -------------------------------------------------------------------------------------------------------
 
 const Transform& Node3D::transform() const {
     const Pose& now = *this;
@@ -108,14 +108,14 @@ Transform Node3D::toGlobal() const {
     return result;
 }
 
-// --- bounds
+// --- Bounds ------------------------------------------------------------------------------------------------------
 
 void Node3D::setBounds(const Vector3& centre, double halfWidth, double halfHeight) {
     Vector3 half{halfWidth, halfWidth, halfHeight};
     bounds_ = Bounds{centre - half, centre + half};
 }
 
-// --- copies
+// --- Copies ------------------------------------------------------------------------------------------------------
 
 Ref<Node3D> Node3D::copy() const { return make<Node3D>(*this); }
 
@@ -125,6 +125,6 @@ Ref<Node3D> Node3D::cloneTree() const {
     return result;
 }
 
-// --- drawing
+// --- Drawing -----------------------------------------------------------------------------------------------------
 
 void Node3D::draw(DrawList&, const Transform&) {}

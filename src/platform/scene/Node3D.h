@@ -25,7 +25,8 @@ public:
     Value userData;      // none until set
     double ambient = 1;  // how much of the ambient light a mesh takes; its own alone counts, never its parents'
 
-    // --- tree. Adding takes a node out of its former parent and keeps its pose as it is.
+    // --- Tree ----------------------------------------------------------------------------------------------------
+    // Adding takes a node out of its former parent and keeps its pose as it is.
     void addChild(const Ref<Node3D>& child) { addChildAt(child, numChildren()); }
     void addChildAt(const Ref<Node3D>& child, int index); // the index is held within range
     void removeChild(const Ref<Node3D>& child);           // does nothing for what is no child
@@ -42,14 +43,14 @@ public:
     Ref<Node3D> find(std::string_view name) const;
     std::vector<Ref<Node3D>> descendants() const;
 
-    // --- place
+    // --- Place ---------------------------------------------------------------------------------------------------
     const Transform& transform() const; // within the parent
     void setTransform(const Transform& transform) { static_cast<Pose&>(*this) = Pose::of(transform); }
     Transform toGlobal() const; // from here to the topmost parent
     Vector3 localToGlobal(const Vector3& point) const { return toGlobal().point(point); }
     Vector3 globalToLocal(const Vector3& point) const { return toGlobal().inverse().point(point); }
 
-    // --- bounds of what the node itself shows, its children not counted: out of sight it is left out
+    // --- Bounds of what the node itself shows, its children not counted: out of sight it is left out -------------
     const std::optional<Bounds>& bounds() const { return bounds_; }
     void computeBounds() { bounds_ = ownBounds(); } // absent for what has no shape of its own
     void setBounds(const Vector3& centre, double halfWidth, double halfHeight);

@@ -1,10 +1,10 @@
 #include "platform/scene/Skin.h"
 
 #include "platform/core/PerWorker.h"
+#include "platform/scene/animation/SkinAnimation.h"
 #include "platform/scene/Geometry.h"
 #include "platform/scene/Lights.h"
 #include "platform/scene/Material.h"
-#include "platform/scene/animation/SkinAnimation.h"
 
 Skin::Skin(Ref<Geometry> geometry, std::string name, std::vector<Joint> joints)
     : Mesh(std::move(geometry), std::move(name)),
@@ -27,7 +27,7 @@ Ref<Skin> Skin::of(const Mesh& mesh) {
 
 Ref<Node3D> Skin::copy() const { return make<Skin>(*this); }
 
-// --- joints
+// --- Joints ------------------------------------------------------------------------------------------------------
 
 void Skin::findJoints() const {
     if (found_) return;
@@ -80,7 +80,7 @@ std::optional<Bounds> Skin::ownBounds() const {
     return Bounds{middle - all, middle + all};
 }
 
-// --- drawing
+// --- Drawing -----------------------------------------------------------------------------------------------------
 
 static bool isOfKind(const Skin& skin, int modelKind) {
     return std::ranges::any_of(skin.surfaces, [modelKind](const Surface& surface) {

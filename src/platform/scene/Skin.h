@@ -31,7 +31,7 @@ public:
     Ref<OmniLight> highlight; // a light that always reaches it
     bool onTop = false;       // drawn over the whole scene
 
-    // --- attach points, settled by `updateAttachPoints`
+    // --- Attach points, settled by `updateAttachPoints` ----------------------------------------------------------
     /// Lays its own joint on the joint or plain node of that name at or below `onto`, in place and rotation; the scale
     /// stays the skin's own. False when either is missing. When the target is gone the skin stays where it was.
     bool attach(std::string_view ownJoint, const Ref<Node3D>& onto, std::string_view name);

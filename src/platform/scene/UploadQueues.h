@@ -29,7 +29,7 @@ public:
     Ref<DrawProgram> nextProgram();
     Ref<Sound3D> nextSound();
 
-    // --- for the scene
+    // --- For the scene -------------------------------------------------------------------------------------------
     void add(const Ref<Geometry>& geometry);
     void addWire(const Ref<Geometry>& geometry);
     void addChanged(const Ref<VertexData>& stream); // once until handed out

@@ -121,7 +121,7 @@ void setAside(const std::string& file) {
 
 } // namespace
 
-// --- the storage -----------------------------------------------------------------------------------------------------
+// --- The storage -------------------------------------------------------------------------------------------------
 
 Ref<StorageRecord> LocalStorage::open(const std::string& name, const std::string& path) {
     LocalStorage& storage = perWorker<LocalStorage>();
@@ -199,7 +199,7 @@ void LocalStorage::dispose() {
 
 LocalStorage::~LocalStorage() { sqlite3_close_v2(database_); }
 
-// --- a record --------------------------------------------------------------------------------------------------------
+// --- A record ----------------------------------------------------------------------------------------------------
 
 StorageRecord::StorageRecord(std::string path, std::string name)
     : path_(std::move(path)), name_(std::move(name)), values_(Value::record()) {}

@@ -111,7 +111,7 @@ private:
     int alarm_ = timerfd_create(CLOCK_MONOTONIC, TFD_NONBLOCK | TFD_CLOEXEC);
 };
 
-// --- start and end ---------------------------------------------------------------------------------------------------
+// --- Start and end -----------------------------------------------------------------------------------------------
 
 Web::Web() {
     curl_global_init(CURL_GLOBAL_DEFAULT); // counted, and safe from any thread
@@ -226,7 +226,7 @@ void Web::refuse(Transfer& transfer, const std::string& why) {
         guarded(this, [this, id = transfer.id, why] { finish(id, UrlLoader::SECURITY_ERROR, why); }));
 }
 
-// --- libcurl's side --------------------------------------------------------------------------------------------------
+// --- Libcurl's side ----------------------------------------------------------------------------------------------
 
 int Web::watch(CURL*, curl_socket_t descriptor, int what, void* web, void*) {
     Source& source = *static_cast<Web*>(web)->source_;
@@ -261,7 +261,7 @@ void Web::proceed(int descriptor, int events) {
     curl_multi_socket_action(multi_, descriptor, events, &running);
 }
 
-// --- the listeners' side ---------------------------------------------------------------------------------------------
+// --- The listeners' side -----------------------------------------------------------------------------------------
 
 void Web::report() {
     std::vector<uint64_t> news;

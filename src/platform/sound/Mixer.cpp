@@ -130,7 +130,7 @@ void Mixer::onDone(int channel, uint32_t serial) {
     ended();
 }
 
-// --- On the mixer's thread
+// --- On the mixer's thread ---------------------------------------------------------------------------------------
 
 void Mixer::apply(int, void* samples, int bytes, void* voice) {
     float left = static_cast<Voice*>(voice)->left, right = static_cast<Voice*>(voice)->right;

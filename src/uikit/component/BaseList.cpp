@@ -56,7 +56,7 @@ void BaseList::destroy() {
     BaseObject::destroy();
 }
 
-// --- what shows ------------------------------------------------------------------------------------------------------
+// --- What shows --------------------------------------------------------------------------------------------------
 
 void BaseList::setLength(int records) {
     if (records != length_) Input::replaced(*this);
@@ -130,7 +130,7 @@ void BaseList::onMouseMoveEvent(MouseEvent& event) {
     scroll(moved > 0 ? -1 : 1);
 }
 
-// --- selection -------------------------------------------------------------------------------------------------------
+// --- Selection ---------------------------------------------------------------------------------------------------
 
 void BaseList::setSelectable(bool on) {
     if (selectable_ == on) return;

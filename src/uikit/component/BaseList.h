@@ -34,14 +34,14 @@ public:
     void setSlider(const Ref<SliderV>& slider);
     void refresh();
 
-    // --- what shows
+    // --- What shows ----------------------------------------------------------------------------------------------
     int index() const { return curIndex_; } // the first record
     void setIndex(int first);
     double position() const { return position_; } // 0 to 1
     void setPosition(double position);
     using BaseObject::setPosition;
 
-    // --- selection: by a click on a row, and by the pointer entering it
+    // --- Selection: by a click on a row, and by the pointer entering it ------------------------------------------
     bool selectByClick = false; // the pointer only lights the row up
     bool selectable() const { return selectable_; }
     void setSelectable(bool on);

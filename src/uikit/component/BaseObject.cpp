@@ -10,7 +10,7 @@
 
 namespace qm {
 
-// --- making ----------------------------------------------------------------------------------------------------------
+// --- Making ------------------------------------------------------------------------------------------------------
 
 BaseObject::BaseObject(const Skin& content, bool interactive, bool autoBuild, int buildLayer)
     : given_(content), autoBuild_(autoBuild), buildLayer_(buildLayer) {
@@ -35,7 +35,7 @@ void BaseObject::begin() {
     if (!std::exchange(begun_, true)) init();
 }
 
-// --- skin ------------------------------------------------------------------------------------------------------------
+// --- Skin --------------------------------------------------------------------------------------------------------
 
 void BaseObject::setSkin(const Skin& skin) {
     if (!skin.name.empty()) {
@@ -75,7 +75,7 @@ void BaseObject::stop() {
     if (auto clip = content.as<Clip>()) clip->stop();
 }
 
-// --- pointer ---------------------------------------------------------------------------------------------------------
+// --- Pointer -----------------------------------------------------------------------------------------------------
 
 void BaseObject::setInteractiveEnable(bool on) {
     if (interactiveEnable_ == on) return;
@@ -110,7 +110,7 @@ void BaseObject::onTipOver() {
 }
 void BaseObject::onTipOut() { tooltip_->hide(); }
 
-// --- managed children ------------------------------------------------------------------------------------------------
+// --- Managed children --------------------------------------------------------------------------------------------
 
 void BaseObject::addObject(const Ref<BaseObject>& object) {
     if (!object || std::find(newObjects.begin(), newObjects.end(), object) != newObjects.end()) return;
@@ -147,7 +147,7 @@ void BaseObject::setDrawPriority(int priority) {
     owner->insert(self);
 }
 
-// --- time ------------------------------------------------------------------------------------------------------------
+// --- Time --------------------------------------------------------------------------------------------------------
 
 void BaseObject::setTickEnable(bool on) {
     if (tickEnable_ == on) return;
@@ -165,7 +165,7 @@ void BaseObject::tickBase(uint32_t interval) {
 }
 void BaseObject::addAndRemoveObject() { baseObjects = newObjects; }
 
-// --- place -----------------------------------------------------------------------------------------------------------
+// --- Place -------------------------------------------------------------------------------------------------------
 
 void BaseObject::setAlignPosition(double x, double y, int mode) {
     setX(mode & ALIGN_RIGHT ? x - width() : mode & ALIGN_HCENTER ? x - width() / 2 : x);
@@ -177,7 +177,7 @@ void BaseObject::manipulate(int method) {
     if (method == FLIP_HORIZONTAL && scaleY() > 0) setScaleY(-scaleY());
 }
 
-// --- end -------------------------------------------------------------------------------------------------------------
+// --- End ---------------------------------------------------------------------------------------------------------
 
 void BaseObject::destroy() {
     if (content)

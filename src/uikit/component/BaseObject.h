@@ -25,7 +25,7 @@ public:
     ~BaseObject() override;
     void afterMake(); // for make() alone
 
-    // --- skin
+    // --- Skin ----------------------------------------------------------------------------------------------------
     Ref<Sprite> content;              // the skin; empty without one
     WeakRef<BaseObject> parentObject; // the view that this one is a member of
     /// Destroys the components on the present skin and takes another one. The members are not filled again.
@@ -34,7 +34,7 @@ public:
     Ref<TextField> getChildTextFieldInstance(std::string_view name) const;
     void stop(); // the skin's timeline
 
-    // --- data
+    // --- Data ----------------------------------------------------------------------------------------------------
     virtual Value userData() const { return userData_; }
     /// How screens hand data over; components that show some override it.
     virtual void setUserData(const Value& data) { userData_ = data; }
@@ -42,14 +42,14 @@ public:
     virtual bool selected() const { return false; }
     virtual void setSelected(bool) {}
 
-    // --- pointer
+    // --- Pointer -------------------------------------------------------------------------------------------------
     bool interactiveEnable() const { return interactiveEnable_; }
     void setInteractiveEnable(bool on); // of this one and all inside
     /// Shows the tip while the pointer is over this one; none takes it away.
     void setTip(const Ref<IToolTip>& tooltip, const Value& vars = {});
     void changeTip(const Value& vars);
 
-    // --- managed children, by draw priority
+    // --- Managed children, by draw priority ----------------------------------------------------------------------
     std::vector<Ref<BaseObject>> newObjects;
     std::vector<Ref<BaseObject>> baseObjects; // as the last `tickBase` left them
     void addObject(const Ref<BaseObject>& object);
@@ -57,13 +57,13 @@ public:
     int drawPriority() const { return drawPriority_; }
     void setDrawPriority(int priority);
 
-    // --- time
+    // --- Time ----------------------------------------------------------------------------------------------------
     void setTickEnable(bool on) override;
     void tick(uint32_t) override {}
     void tickBase(uint32_t interval);
     void addAndRemoveObject();
 
-    // --- place
+    // --- Place ---------------------------------------------------------------------------------------------------
     static constexpr int FLIP_VERTICAL = 1, FLIP_HORIZONTAL = 2;
     static constexpr int ALIGN_LEFT = 1, ALIGN_RIGHT = 2, ALIGN_HCENTER = 4, ALIGN_TOP = 8, ALIGN_BOTTOM = 16,
                          ALIGN_VCENTER = 32, ALIGN_CENTER = 36;

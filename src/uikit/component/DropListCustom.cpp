@@ -12,7 +12,7 @@ namespace qm {
 
 RECORD_TABLE(DropListCustom)
 
-// --- an entry --------------------------------------------------------------------------------------------------------
+// --- An entry ----------------------------------------------------------------------------------------------------
 
 DropList2Item::DropList2Item(const Skin& skin) : ComplexButton(skin) {}
 
@@ -26,7 +26,7 @@ void DropList2Item::setWidth(double width) {
     ComplexButton::setWidth(width);
 }
 
-// --- the menu --------------------------------------------------------------------------------------------------------
+// --- The menu ----------------------------------------------------------------------------------------------------
 
 DropListMenuCustom::DropListMenuCustom(const Skin& skin, RenderClass renderClass) : BaseList(skin, renderClass) {}
 
@@ -116,7 +116,7 @@ void DropListMenuCustom::destroy() {
     BaseList::destroy();
 }
 
-// --- the control -----------------------------------------------------------------------------------------------------
+// --- The control -------------------------------------------------------------------------------------------------
 
 DropListCustom::DropListCustom(const Skin& skin) : MenuObject(skin, true, true) {}
 

@@ -33,7 +33,7 @@ void PicContainer::built() {
     add(picContainer_);
 }
 
-// --- asking ----------------------------------------------------------------------------------------------------------
+// --- Asking ------------------------------------------------------------------------------------------------------
 
 void PicContainer::setUrl(const std::string& url, const std::string& backup) {
     backupUrl_ = backup;
@@ -77,7 +77,7 @@ void PicContainer::destroy() {
     BaseObject::destroy();
 }
 
-// --- loading ---------------------------------------------------------------------------------------------------------
+// --- Loading -----------------------------------------------------------------------------------------------------
 
 void PicContainer::start() {
     loading_ = true;
@@ -129,7 +129,7 @@ void PicContainer::finish() {
     if (auto next = std::exchange(changeUrl_, {})) setUrl(*next);
 }
 
-// --- showing ---------------------------------------------------------------------------------------------------------
+// --- Showing -----------------------------------------------------------------------------------------------------
 
 void PicContainer::show(const Ref<DisplayObject>& picture) {
     picContainer_->removeAll();

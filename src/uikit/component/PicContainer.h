@@ -15,7 +15,7 @@ public:
     static constexpr int MAX_CACHE = 1000;
     explicit PicContainer(const Skin& skin = {});
 
-    // --- how the picture fits the skin
+    // --- How the picture fits the skin ---------------------------------------------------------------------------
     bool fitToBg = false;    // takes the skin's size, less the gap; else its own
     bool keepScale = false;  // both sides by the same scale ...
     bool fitToMin = true;    // ... so that it fits in; off: so that it covers the area
@@ -27,7 +27,7 @@ public:
     bool cacheToBmp = true;  // keeps the decoded picture for other boxes
     bool saveToShare = true; // keeps the file
 
-    // --- what it shows
+    // --- What it shows -------------------------------------------------------------------------------------------
     void setUrl(const std::string& url, const std::string& backup);
     const std::string& url() const { return url_; }
     void setUrl(const std::string& url); // "": nothing

@@ -22,7 +22,7 @@ void apply(Sprite& bar, std::string_view mode, double value) {
 
 } // namespace
 
-// --- between two ends ------------------------------------------------------------------------------------------------
+// --- Between two ends --------------------------------------------------------------------------------------------
 
 Progress::Progress(const Skin& skin, bool interactive, bool autoBuild, int buildLayer)
     : BaseObject(skin, interactive, autoBuild, buildLayer) {
@@ -52,7 +52,7 @@ void Progress::setValue(double value) {
     setPercent(span_ == 0 ? 0 : (value_ - min_) / span_);
 }
 
-// --- levels ----------------------------------------------------------------------------------------------------------
+// --- Levels ------------------------------------------------------------------------------------------------------
 
 LadderProgress::LadderProgress(const Skin& skin, bool interactive, bool autoBuild, int buildLayer)
     : BaseObject(skin, interactive, autoBuild, buildLayer) {
@@ -95,7 +95,7 @@ void LadderProgress::setValue(double value) {
     apply(*bar, mode_, getBarValue(value));
 }
 
-// --- a value out of a total ------------------------------------------------------------------------------------------
+// --- A value out of a total --------------------------------------------------------------------------------------
 
 ScaleBar::ScaleBar(const Skin& skin) : BaseObject(skin) {}
 
@@ -112,7 +112,7 @@ void ScaleBar::setTotal(double total) {
     setValue(value_);
 }
 
-// --- stacked children ------------------------------------------------------------------------------------------------
+// --- Stacked children --------------------------------------------------------------------------------------------
 
 void ContainerV::refresh() {
     double y = 0;

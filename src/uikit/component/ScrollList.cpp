@@ -109,7 +109,7 @@ void ScrollList::setEnableMouseWheel(bool on) {
     if (slider) slider->setEnableMouseWheel(on);
 }
 
-// --- selection -------------------------------------------------------------------------------------------------------
+// --- Selection ---------------------------------------------------------------------------------------------------
 
 void ScrollList::setSelectable(bool on) {
     if (selectable_ == on) return;
@@ -148,7 +148,7 @@ void ScrollList::destroy() {
     BaseObject::destroy();
 }
 
-// --- up and down -----------------------------------------------------------------------------------------------------
+// --- Up and down -------------------------------------------------------------------------------------------------
 
 ScrollListV::ScrollListV(const Skin& skin, bool interactive, bool autoBuild, int buildLayer)
     : ScrollList(skin, interactive, autoBuild, buildLayer) {}
@@ -162,7 +162,7 @@ void ScrollListV::setPosition(double position) {
     scrollTo(offset, position < 0 ? 0 : position > 1 ? 1 : position);
 }
 
-// --- sideways --------------------------------------------------------------------------------------------------------
+// --- Sideways ----------------------------------------------------------------------------------------------------
 
 ScrollListH::ScrollListH(const Skin& skin, bool interactive, bool autoBuild, int buildLayer)
     : ScrollList(skin, interactive, autoBuild, buildLayer) {

@@ -47,7 +47,7 @@ void SliderV::destroy() {
     BaseObject::destroy();
 }
 
-// --- what it is bound to ---------------------------------------------------------------------------------------------
+// --- What it is bound to -----------------------------------------------------------------------------------------
 
 void SliderV::bindObj(const Ref<DisplayObject>& object, Function<void(double)> set) {
     const bool wheel = enableMouseWheel_;
@@ -66,7 +66,7 @@ void SliderV::setEnableMouseWheel(bool on) {
     else bound->removeEventListener("mouseWheel", bind(this, &SliderV::mouseWheelHandler));
 }
 
-// --- range and place -------------------------------------------------------------------------------------------------
+// --- Range and place ---------------------------------------------------------------------------------------------
 
 void SliderV::setRange(double pageItems, double totalItems) {
     reset();
@@ -126,7 +126,7 @@ void SliderV::setButtonState() {
     if (btnDown_) btnDown_->setDisable(moves && value_ >= 1);
 }
 
-// --- steps -----------------------------------------------------------------------------------------------------------
+// --- Steps -------------------------------------------------------------------------------------------------------
 
 void SliderV::clickHandler(double step) {
     // As many pixels of what is bound: so much of it lies outside a window as high as the track.
@@ -146,7 +146,7 @@ void SliderV::clickPoleHandler(MouseEvent& event) {
     clickHandler(behind ? step_ : -step_);
 }
 
-// --- dragging the cursor ---------------------------------------------------------------------------------------------
+// --- Dragging the cursor -----------------------------------------------------------------------------------------
 
 void SliderV::downHandler() {
     auto on = stage_.lock();
@@ -182,7 +182,7 @@ void SliderV::onRemoved() {
     onTouchEnd();
 }
 
-// --- dragging what it is bound to ------------------------------------------------------------------------------------
+// --- Dragging what it is bound to --------------------------------------------------------------------------------
 
 void SliderV::mouseDownHandler(MouseEvent& event) {
     auto on = stage_.lock();

@@ -6,7 +6,7 @@
 
 namespace qm {
 
-// --- text button -----------------------------------------------------------------------------------------------------
+// --- Text button -------------------------------------------------------------------------------------------------
 
 TextButton::TextButton(const Skin& content) : ILabelBtn(content) {}
 
@@ -24,7 +24,7 @@ void TextButton::setLabel(std::string_view label) {
 }
 void TextButton::setTextColor(uint32_t rgb) { txtLabel->setColour(rgb); }
 
-// --- link ------------------------------------------------------------------------------------------------------------
+// --- Link --------------------------------------------------------------------------------------------------------
 
 TextLinkButton::TextLinkButton(const Skin& content) : TextButton(content) {}
 

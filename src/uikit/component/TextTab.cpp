@@ -37,7 +37,7 @@ bool moveSelection(const Buttons& buttons, int& selected, int index) {
 
 } // namespace
 
-// --- text tabs -------------------------------------------------------------------------------------------------------
+// --- Text tabs ---------------------------------------------------------------------------------------------------
 
 TextTab::TextTab(const Skin& skin) : BaseObject(skin) {}
 
@@ -62,7 +62,7 @@ void TextTab::destroy() {
     BaseObject::destroy();
 }
 
-// --- complex tabs ----------------------------------------------------------------------------------------------------
+// --- Complex tabs ------------------------------------------------------------------------------------------------
 
 ComplexTab::ComplexTab(const Skin& skin) : TextTab(skin) {}
 void ComplexTab::initBtns() {
@@ -88,7 +88,7 @@ void ComplexTab::setSelectedIndex(int index) {
     else TextTab::setSelectedIndex(index);
 }
 
-// --- plain tabs ------------------------------------------------------------------------------------------------------
+// --- Plain tabs --------------------------------------------------------------------------------------------------
 
 BaseTab::BaseTab(const Skin& skin) : BaseObject(skin) {}
 

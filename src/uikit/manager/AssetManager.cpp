@@ -22,7 +22,7 @@ std::string AssetManager::getFont(std::string_view name) {
     return found == fonts.end() ? "" : found->second;
 }
 
-// --- loading ahead ---------------------------------------------------------------------------------------------------
+// --- Loading ahead -----------------------------------------------------------------------------------------------
 
 static constexpr const char* LIST = "list"; // its own id
 

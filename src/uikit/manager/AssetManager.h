@@ -22,7 +22,7 @@ public:
     SymbolClass getClass(const std::string& name);
     std::string getFont(std::string_view name); // that stands for one that skins were drawn with
 
-    // --- loading ahead
+    // --- Loading ahead -------------------------------------------------------------------------------------------
     static constexpr std::string_view INIT_COMPLETE = "initCompleted";
     /// Loads all that a list names; "initCompleted" tells the end, "error" what can't be had. Addresses begin at the list's
     /// folder:

@@ -6,7 +6,7 @@
 
 namespace qm {
 
-// --- manager ---------------------------------------------------------------------------------------------------------
+// --- Manager -----------------------------------------------------------------------------------------------------
 
 PopupManager& PopupManager::instance() { return perWorker<PopupManager>(); }
 
@@ -60,7 +60,7 @@ void PopupManager::removePopup(const Ref<BasePopup>& popup) {
     }
 }
 
-// --- popup -----------------------------------------------------------------------------------------------------------
+// --- Popup -------------------------------------------------------------------------------------------------------
 
 BasePopup::BasePopup(const Skin& skin, bool autoBuild, int buildLayer)
     : BaseObject(skin, true, autoBuild, buildLayer) {}

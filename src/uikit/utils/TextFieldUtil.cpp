@@ -59,7 +59,7 @@ int TextFieldUtil::weightedLength(std::string_view text) {
     return count;
 }
 
-// --- size ------------------------------------------------------------------------------------------------------------
+// --- Size --------------------------------------------------------------------------------------------------------
 
 void TextFieldUtil::fitToText(const Ref<TextField>& field) {
     field->setWidth(field->textWidth() + TEXT_WIDTH_PADDING);
@@ -88,7 +88,7 @@ Point TextFieldUtil::measure(std::string_view line, const TextFormat& format) {
     return {field->textWidth(), field->textHeight()};
 }
 
-// --- parts -----------------------------------------------------------------------------------------------------------
+// --- Parts -------------------------------------------------------------------------------------------------------
 
 /// Characters that look alike, one run after another.
 template <class Use>

@@ -21,13 +21,13 @@ struct TextFieldUtil {
     static std::string getTextByLength(std::string_view text, int length);
     static int weightedLength(std::string_view text); // the same count
 
-    // --- size
+    // --- Size ----------------------------------------------------------------------------------------------------
     static void fitToText(const Ref<TextField>& field);         // and its padding
     static void shrinkToFit(const Ref<TextField>& field);       // smaller letters, until the first line fits
     static void setSize(const Ref<TextField>& field, int size); // of the letters; the middle of its text stays
     static Point measure(std::string_view line, const TextFormat& format);
 
-    // --- parts
+    // --- Parts ---------------------------------------------------------------------------------------------------
     static Ref<TextField> clone(const Ref<TextField>& field); // with all its formats, at the same place
     /// One character as a field of its own, where it stands now.
     static Ref<TextField> characterField(const Ref<TextField>& field, int character);

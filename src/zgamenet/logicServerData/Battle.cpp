@@ -1,9 +1,9 @@
 #include "zgamenet/logicServerData/Battle.h"
 
-#include "zgamenet/logicServerData/MessageAliases.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/Competition.h"
 #include "zgamenet/logicServerData/Hit.h"
+#include "zgamenet/logicServerData/MessageAliases.h"
 #include "zgamenet/logicServerData/Pve.h"
 #include "zgamenet/logicServerData/Root.h"
 

@@ -1,7 +1,7 @@
 #include "zgamenet/logicServerData/Hall.h"
 
-#include "zgamenet/logicServerData/MessageAliases.h"
 #include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/logicServerData/MessageAliases.h"
 #include "zgamenet/logicServerData/Root.h"
 
 namespace qm {

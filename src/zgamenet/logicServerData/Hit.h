@@ -1,6 +1,6 @@
 #pragma once
-#include "zgamenet/logicServerData/ByteForm.h"
 #include "platform/scene/Vector3.h"
+#include "zgamenet/logicServerData/ByteForm.h"
 
 #include <cmath>
 

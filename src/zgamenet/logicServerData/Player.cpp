@@ -1,7 +1,7 @@
 #include "zgamenet/logicServerData/Player.h"
 
-#include "zgamenet/logicServerData/MessageAliases.h"
 #include "zgamenet/logicServerData/Friend.h"
+#include "zgamenet/logicServerData/MessageAliases.h"
 #include "zgamenet/logicServerData/Root.h"
 
 namespace qm {

@@ -1,7 +1,7 @@
 #include "zgamenet/logicServerData/Root.h"
 
-#include "zgamenet/logicServerData/MessageAliases.h"
 #include "zgamenet/logicServerData/Goods.h"
+#include "zgamenet/logicServerData/MessageAliases.h"
 
 namespace qm {
 

@@ -19,10 +19,14 @@ struct BuyWeapon : Record {
     RECORD(BuyWeapon, (Record), (id, idx, type))
 };
 
+/// Why nothing is bought, as the replies say it.
+struct BuyRefusal {
+    enum : int32_t { NO_MONEY = 1, BAD_DATA = 2, FULL = 3, LEVEL = 4, LIMIT_USED = 7, SOLD_OUT = 8 };
+};
+
 /// Reply to "BuyWeapon".
 struct BuyWeaponRe : Record {
-    // 99 bought, 1 no money, 2 bad data, 3 warehouse full, 4 a limit, 5 none left, 7 no longer sold, 8 limit used up
-    int32_t sts = 0;
+    int32_t sts = 0; // 99 bought, 5 no offer any more, or a `BuyRefusal`
     double st = NAN; // start time of the new weapon
     int32_t slot = 0;
     RECORD(BuyWeaponRe, (Record), (sts, st, slot))
@@ -40,7 +44,7 @@ struct BuyDaoju : Record {
 
 /// Reply to "BuyDaoju".
 struct BuyDaojuRe : Record {
-    int32_t sts = 0; // as BuyWeaponRe, but 5 refused and 6 none left
+    int32_t sts = 0; // as BuyWeaponRe, but 5 refused and 6 no offer any more
     int32_t slot = 0;
     RECORD(BuyDaojuRe, (Record), (sts, slot))
 };

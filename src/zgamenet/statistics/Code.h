@@ -20,7 +20,7 @@ struct Code {
         return family[bucket];
     }
 
-    // --- start, runtime and GPU; by server and day unless said otherwise
+    // --- Start, runtime and GPU; by server and day unless said otherwise -----------------------------------------
     static constexpr Id PLUGIN_VERSION = "3001"; // by server and version
     static constexpr Id BROWSER_VERSION = "3002";
     static constexpr Id OS_VERSION = "3003";
@@ -38,7 +38,7 @@ struct Code {
     static constexpr Id PRELOAD_START = "2001";
     static constexpr Family<4> PRELOAD_COMPLETE_COST{"2002", "2003", "2004", "2005"};
 
-    // --- relay connections and the network; by server and hour unless said otherwise
+    // --- Relay connections and the network; by server and hour unless said otherwise -----------------------------
     static constexpr Id TRY_CONNECT_ZSERVER = "3009"; // by server and day, the next two too
     static constexpr Id CONNECT_ZSERVERS_SUC = "3010";
     static constexpr Id CONNECT_ZSERVERS_FAIL = "3011";
@@ -58,7 +58,7 @@ struct Code {
     static constexpr Family<6> UDP_RTT{"1071", "1072", "1073", "1074", "1075", "1076"};
     static constexpr Family<3> TRANS_UNRECEIVE{"1081", "1082", "1083"}; // by day
 
-    // --- battle
+    // --- Battle --------------------------------------------------------------------------------------------------
     static constexpr Id BATTLE_ENTERFRAME_ERROR = "3021"; // by day and error, as the next
     static constexpr Id BATTLE_USERDATA_ERROR = "3030";
     static constexpr Id START_BATTLE = "3031"; // by day, the next two too
@@ -75,7 +75,7 @@ struct Code {
     static constexpr Id LADDER_PROXY_ERROR = "2333"; // by day, message and error
     static constexpr Family<7> RENDER_BENCHMARK_SCORE{"3022", "3023", "3024", "3025", "3026", "3027", "3028"};
 
-    // --- loading; by server and day, what came from the backup root by server and hour
+    // --- Loading; by server and day, what came from the backup root by server and hour ---------------------------
     static constexpr Id START_RES_LOADING = "2006";
     static constexpr Id CONFIG_LOAD_COMPLETE = "2007";
     static constexpr Id UI_RES_LOAD_COMLETE = "2008";
@@ -91,7 +91,7 @@ struct Code {
     static constexpr Id LOAD_TRAINRES_FROM_BACKUP = "2071";
     static constexpr Family<6> LOADED_TRAINING_RES_COST{"2023", "2024", "2025", "2026", "2027", "2028"};
 
-    // --- login, by edition; by server and day, as all that follows
+    // --- Login, by edition; by server and day, as all that follows -----------------------------------------------
     static constexpr Id ACCOUNT590_CHECK_SUC = "2010", ACCOUNT590_CHECK_FAIL = "2011";
     static constexpr Id ACCOUNTkelvo_CHECK_SUC = "2012", ACCOUNTkelvo_CHECK_FAIL = "2013";
     static constexpr Id ACCOUNTlumiq_CHECK_SUC = "2072", ACCOUNTlumiq_CHECK_FAIL = "2073";
@@ -102,7 +102,7 @@ struct Code {
     static constexpr Id ACCOUNT8731_CHECK_SUC = "2082", ACCOUNT8731_CHECK_FAIL = "2083";
     static constexpr Id ACCOUNTmaltor_CHECK_SUC = "2084", ACCOUNTmaltor_CHECK_FAIL = "2085";
 
-    // --- new players, training, guides and invitations
+    // --- New players, training, guides and invitations -----------------------------------------------------------
     static constexpr Id CREATED_CHARACTER = "2020";
     static constexpr Family<5> CREATED_CHARACTER_COST{"2062", "2063", "2064", "2065", "2066"};
     static constexpr Id ENTER_TRAINING_CAMP = "2021";

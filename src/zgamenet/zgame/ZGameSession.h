@@ -33,7 +33,7 @@ public:
     explicit ZGameSession(const Ref<ZChannelNetConnection>& channel);
     virtual void dispose();
 
-    // --- the others, by peer address; each change asks the relays anew
+    // --- The others, by peer address; each change asks the relays anew -------------------------------------------
     void addOthersExecutor(const std::string& xid, const std::string& bid);
     void removeOthersExecutor(const std::string& xid);
     void quit(); // the battle has ended
@@ -43,7 +43,7 @@ public:
     /// Tells the relays whose data this client wants; not while an answer is awaited or links are down.
     virtual void sendJoinBroadcastChannel();
 
-    // --- to all others
+    // --- To all others -------------------------------------------------------------------------------------------
     void broadcastSU(const Ref<ByteArray>& su);  // an encoded status unit; may be lost
     void broadcastRPC(const Ref<ByteArray>& ba); // an encoded remote call
     void broadcastAppMsg(const Value& data);
@@ -53,15 +53,15 @@ public:
     /// A direct link to another client, beside the relays.
     void connectTo(const std::string& dst);
 
-    // --- the channel tells which broadcast links come and go
+    // --- The channel tells which broadcast links come and go -----------------------------------------------------
     void addTransferZNetSM(const Ref<IZNetSocketManager>& link);
     void removeTransferZNetSM(const Ref<IZNetSocketManager>& link);
 
-    // --- for the watchdog over silent relays
+    // --- For the watchdog over silent relays ---------------------------------------------------------------------
     int32_t lastReceiveBcTime = 0;
     const Ref<Timer>& joinBCExpireTimer() const { return _joinBCExpireTimer; } // runs while an answer is awaited
 
-    // --- for developers: when the last status unit went out, and the bytes sent so far
+    // --- For developers: when the last status unit went out, and the bytes sent so far ---------------------------
     int32_t lastSendBcTime = 0;
     int32_t broadcastSULength = 0, broadcastRPCLength = 0;
 
@@ -69,7 +69,7 @@ private:
     using Link = Ref<IZNetSocketManager>;
     using Socket = Ref<ZDatagramSocket>;
 
-    // --- relays
+    // --- Relays --------------------------------------------------------------------------------------------------
     void joinExpired();
     void reopenRelays();
     bool mayReopenRelays() const;
@@ -82,14 +82,14 @@ private:
     void joinAnswered(int32_t rlt);
     void sendChangePeers();
 
-    // --- what the others say, whichever way it came
+    // --- What the others say, whichever way it came --------------------------------------------------------------
     void broadcastReceived(ZNetSocketManagerBroadcastEvent& event);
     void received(const std::string& xid, const Value& message);
     void unitReceived(const NetExecutor& sender, const StatusUnit& su);
     void unitReceived(const NetExecutor& sender, const Ref<ByteArray>& su);
     bool isNew(const NetExecutor& sender, int32_t deltaTime);
 
-    // --- direct links
+    // --- Direct links --------------------------------------------------------------------------------------------
     void peerConnects();
     void listen(const Socket& link);
     void linkUp(const Socket& link);
@@ -117,7 +117,7 @@ private:
     std::map<std::string, std::string> _bid2xid;
     HandlerList<const std::string&, const Value&> _appMsgHandlers;
 
-    // --- since the last upload: who was first to bring a unit, and units sent
+    // --- Since the last upload: who was first to bring a unit, and units sent ------------------------------------
     int32_t _serFirst = 0, _ppFirst = 0, _ppSend = 0, _serSend = 0;
 };
 

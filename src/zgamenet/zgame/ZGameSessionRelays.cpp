@@ -4,14 +4,15 @@
 #include "battle/protocol/PoolUtil.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "platform/loop/Clock.h"
 #include "platform/loop/Timer.h"
 #include "zgamenet/ZChannelNetConnection.h"
+#include "zgamenet/zgame/executor/io/BroadcastMessages.h"
+#include "zgamenet/zgame/executor/io/rpc/RPC.h"
+#include "zgamenet/zgame/executor/io/StatusUnitEnvelope.h"
 #include "zgamenet/zgame/LogicInbox.h"
 #include "zgamenet/zgame/ZGameSession.h"
-#include "zgamenet/zgame/executor/io/BroadcastMessages.h"
-#include "zgamenet/zgame/executor/io/StatusUnitEnvelope.h"
-#include "zgamenet/zgame/executor/io/rpc/RPC.h"
 #include "znet/IZNetSocketManager.h"
 #include "znet/ZDatagramSocket.h"
 
@@ -23,7 +24,7 @@ namespace {
 constexpr int32_t CHALLENGE = -4; // type of battle
 
 int32_t now() { return toInt32(static_cast<double>(Clock::runtimeMs())); }
-bool inSurvival() { return CurrentBattle::s().battleType == CurrentBattle::SURVIVAL; }
+bool inSurvival() { return CurrentBattle::s().battleType == RoomMode::SURVIVAL; }
 std::string request(const char* servlet) { return std::string("http://0/") + servlet; }
 int32_t portOf(const std::string& address) { return toInt32(address.substr(address.find(':') + 1)); }
 

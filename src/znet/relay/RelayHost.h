@@ -5,8 +5,8 @@
 #include <map>
 #include <memory>
 #include <set>
-#include <unordered_set>
 #include <string>
+#include <unordered_set>
 
 class EnetHost;
 class RelayHost;

@@ -3,8 +3,8 @@
 #include "platform/data/ObjectCodec.h"
 #include "platform/services/Random.h"
 #include "znet/LinkPacket.h"
-#include "znet/Wire.h"
 #include "znet/relay/RelayHost.h"
+#include "znet/Wire.h"
 
 namespace {
 

@@ -1,12 +1,12 @@
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/assets/QMAssetsManager.h"
+#include "battle/logic/QMBattle.h"
+#include "platform/scene/animation/ClipSwitch.h"
 #include "platform/scene/Geometry.h"
 #include "platform/scene/Material.h"
 #include "platform/scene/Mesh.h"
 #include "platform/scene/UploadQueues.h"
-#include "platform/scene/animation/ClipSwitch.h"
-#include "tests/battle/SampleContent.h"
 #include "tests/battle/logic/LogicWorker.h"
+#include "tests/battle/SampleContent.h"
 
 #include <gmock/gmock.h>
 

@@ -1,13 +1,13 @@
 // How characters look: bodies, their placeholders, what they wear, the infected.
 #include "tests/battle/characters/Fight.h"
 
-#include "battle/logic/QMLogicThread.h"
 #include "battle/logic/model/adornment/QMBattleAdornment.h"
 #include "battle/logic/model/animation/monster/QMBattleMonsterAnimation.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/model/weapon/net/QMBattleNetThrowingWeapon.h"
+#include "battle/logic/QMLogicThread.h"
 #include "battle/logic/util/QMModel3DPoolUtil.h"
 #include "battle/logic/util/QMWeaponPoolUtil.h"
-#include "battle/logic/model/weapon/net/QMBattleNetThrowingWeapon.h"
 
 using namespace qm;
 using testing::ElementsAre;

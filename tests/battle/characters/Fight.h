@@ -5,8 +5,8 @@
 #include "battle/logic/model/character/QMBattleNetCharacter.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "mvc/vo/commodity/WeaponVO.h"
-#include "platform/scene/Skin.h"
 #include "platform/scene/animation/ClipSwitch.h"
+#include "platform/scene/Skin.h"
 #include "tests/battle/SampleBattle.h"
 
 namespace qm {

@@ -228,7 +228,7 @@ TEST_F(LocalCharacter, keepsTheWeaponThatItTakesRightAfterAThrow) {
     }
 }
 
-// --- Hits of shotguns
+// --- Hits of shotguns --------------------------------------------------------------------------------------------
 
 namespace {
 struct Pellets : Fight {
@@ -267,7 +267,7 @@ TEST_F(Pellets, loseForceInWhatTheyPass) {
     EXPECT_TRUE(propose({{solid, head}}).empty());
 }
 
-// --- The aim's help
+// --- The aim's help ----------------------------------------------------------------------------------------------
 
 TEST_F(LocalCharacter, isDrawnToTheEnemyThatItTurnsTo) {
     begin();

@@ -1,9 +1,9 @@
 // Robots on the sample map: they walk their ways, find each other, fight, and come back.
-#include "battle/logic/model/character/robot/QMBattleRobotCharacter.h"
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponThrowExplosionAbility.h"
+#include "battle/logic/model/character/robot/QMBattleRobotCharacter.h"
 #include "battle/logic/model/player/QMBattleRobotPlayer.h"
-#include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponGrenadeExplosionCalculator.h"
+#include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "battle/logic/util/QMWeaponPoolUtil.h"
 #include "mvc/vo/ability/AbilityVO.h"

@@ -1,19 +1,19 @@
 // What effects do over time, without looking at them.
 #include "battle/logic/controller/QMBattleEffectController.h"
-#include "battle/logic/model/effect/QMBattleBangShakeEffect.h"
-#include "battle/logic/model/effect/QMBattleKillerBoard.h"
-#include "battle/logic/model/effect/QMBattleTrajectoryEffect.h"
 #include "battle/logic/model/effect/particles/BioGrenadeTraceEffect.h"
 #include "battle/logic/model/effect/particles/ElectricBlackHoleEffect.h"
 #include "battle/logic/model/effect/particles/ElectricExplosionEffect.h"
 #include "battle/logic/model/effect/particles/EvilTransformEffect.h"
 #include "battle/logic/model/effect/particles/HealingEffect.h"
 #include "battle/logic/model/effect/particles/LadderGrenadeExplosionEffect.h"
+#include "battle/logic/model/effect/QMBattleBangShakeEffect.h"
+#include "battle/logic/model/effect/QMBattleKillerBoard.h"
+#include "battle/logic/model/effect/QMBattleTrajectoryEffect.h"
 #include "battle/logic/model/scene/QMWorld.h"
 #include "platform/scene/Camera.h"
+#include "platform/scene/effects/Sprite3D.h"
 #include "platform/scene/Material.h"
 #include "platform/scene/Mesh.h"
-#include "platform/scene/effects/Sprite3D.h"
 #include "tests/battle/SampleBattle.h"
 
 #include <gmock/gmock.h>

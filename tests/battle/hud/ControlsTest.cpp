@@ -1,9 +1,9 @@
 // Fingers on the HUD's controls, as the logic worker hears of them.
 #include "battle/render/hud/KillInformationListView3D2.h"
 #include "battle/render/hud/OverlayUIItem.h"
+#include "battle/render/hud/PlayerListView3D2.h"
 #include "battle/render/hud/SimpleTouch.h"
 #include "battle/render/hud/TacticsMapView3D2.h"
-#include "battle/render/hud/PlayerListView3D2.h"
 #include "battle/render/manager/OverlayUIManager.h"
 #include "constants/OverlayConstants.h"
 #include "platform/layer2d/Sprite2D.h"

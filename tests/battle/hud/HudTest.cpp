@@ -1,5 +1,4 @@
 // The whole HUD of a team battle: SHOTS=DIR leaves the pictures.
-#include "HudStage.h"
 #include "battle/protocol/frame/StatusData.h"
 #include "battle/render/hud/AimCrossView3D2.h"
 #include "battle/render/hud/AttackSourceView3D2.h"
@@ -11,6 +10,7 @@
 #include "battle/render/hud/TacticsMapView3D2.h"
 #include "battle/render/hud/TechStatisticView3D2.h"
 #include "battle/render/model/QMRenderPlayer.h"
+#include "HudStage.h"
 
 namespace qm {
 namespace {

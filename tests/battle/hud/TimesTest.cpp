@@ -1,8 +1,8 @@
 // What the HUD shows for a while, as the player sees it.
-#include "HudStage.h"
 #include "battle/render/hud/AimCrossView3D2.h"
 #include "battle/render/hud/BottomView3D2.h"
 #include "battle/render/hud/ProgressBarView3D2.h"
+#include "HudStage.h"
 
 namespace qm {
 namespace {

@@ -83,7 +83,7 @@ struct Fight : HudStage {
         room->mode->map = RoomConfig::instance().maps.getValue("gongdi");
         room->mode->roomName = "周末老朋友对战房间，欢迎新人";
         room->mode->winTarget = 20;
-        room->mode->winRule = LanManager::instance().getText(battleType == 6 ? "rule_PSNormal" : "rule_kill");
+        room->mode->winRule = qm::text(battleType == 6 ? "rule_PSNormal" : "rule_kill");
         hud().destory(); // once more, now that the room is complete
         hud().init();
         hud().resize();

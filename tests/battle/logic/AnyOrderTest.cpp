@@ -44,7 +44,7 @@ struct AnyOrder : BattleRoad, testing::WithParamInterface<int32_t> {
         return all.begin()[any(0, static_cast<int32_t>(all.size()) - 1)];
     }
 
-    // --- what the server may say of a player
+    // --- What the server may say of a player ---------------------------------------------------------------------
     Ref<ByteArray> hit(int32_t bid) {
         auto one = make<HitOne>();
         one->id = bid, one->hp = any({0, -5, 5, 50, 90}), one->s = one->hp > 0 ? 1 : 2;

@@ -1,9 +1,9 @@
 #pragma once
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/protocol/BattleInit.h"
 #include "config/ToolConfig.h"
 #include "mvc/vo/ladder/LadderBattleVO.h"
@@ -12,9 +12,9 @@
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "tests/battle/logic/LogicWorker.h"
 #include "tests/battle/SampleContent.h"
 #include "tests/battle/SampleParticipant.h"
-#include "tests/battle/logic/LogicWorker.h"
 #include "zgamenet/logicServerData/Battle.h"
 
 #include <gmock/gmock.h>
@@ -31,7 +31,7 @@ struct BattleRoad : testing::Test {
         init.room->mode = make<RoomSetVO>();
         RoomSetVO& mode = *init.room->mode;
         mode.map = content.addMap("gongdi");
-        mode.winRule = LanManager::instance().getText("rule_kill");
+        mode.winRule = qm::text("rule_kill");
         mode.winTarget = 50;
         mode.totalTime = 600;
         mode.roomState = 2;
@@ -53,7 +53,7 @@ struct BattleRoad : testing::Test {
         return config;
     }
 
-    // --- the beginning
+    // --- The beginning -------------------------------------------------------------------------------------------
     void begin() {
         auto host = make<HostIDData>();
         host->bID = 1;
@@ -76,7 +76,7 @@ struct BattleRoad : testing::Test {
         worker.said();
     }
 
-    // --- its course
+    // --- Its course ----------------------------------------------------------------------------------------------
     template <class... Message>
     LogicWorker::Frame receive(const Ref<Message>&... messages) {
         auto net = make<NetCmd>();

@@ -1,4 +1,6 @@
 // What the render side sends before a battle fills this worker's tables and clock.
+#include "tools/content/Tables.h"
+#include "battle/protocol/LogicCtrlCmdData.h"
 #include "config/AbilityConfig.h"
 #include "config/AnimConfig.h"
 #include "config/BoxConfig.h"
@@ -14,8 +16,6 @@
 #include "mvc/vo/challenge/ChallengeLevel.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "tests/battle/logic/LogicWorker.h"
-#include "battle/protocol/LogicCtrlCmdData.h"
-#include "tools/content/Tables.h"
 #include "tools/content/makers.h"
 
 #include <gmock/gmock.h>

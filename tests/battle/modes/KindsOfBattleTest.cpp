@@ -52,7 +52,7 @@ void endByServer(SampleBattle& battle) {
 
 } // namespace
 
-// --- bomb ------------------------------------------------------------------------------------------------------------
+// --- Bomb --------------------------------------------------------------------------------------------------------
 
 TEST(BombBattle, PlaysARoundAboutTheBomb) {
     SampleBattle battle("baopo");
@@ -135,7 +135,7 @@ TEST(BombBattle, WhoDiesPlantsNoMore) {
     EXPECT_THAT(tips(battle), IsEmpty());
 }
 
-// --- survival --------------------------------------------------------------------------------------------------------
+// --- Survival ----------------------------------------------------------------------------------------------------
 
 TEST(SurvivalBattle, SellsLivesAndSupplies) {
     SampleBattle battle("shengcun");
@@ -254,7 +254,7 @@ TEST(SurvivalBattle, WhatMonstersDropIsThereUntilTheServerTakesIt) {
     EXPECT_THAT(asked(), ElementsAre(3));
 }
 
-// --- infection -------------------------------------------------------------------------------------------------------
+// --- Infection ---------------------------------------------------------------------------------------------------
 
 namespace {
 
@@ -358,7 +358,7 @@ TEST(VariantInfectionBattle, MothersAreMarkedAndOnlyHumansClimb) {
     endByServer(battle);
 }
 
-// --- challenge -------------------------------------------------------------------------------------------------------
+// --- Challenge ---------------------------------------------------------------------------------------------------
 
 TEST(ChallengeBattle, RoundFollowsRoundUntilTheServerEndsIt) {
     SampleBattle battle("duikang");

@@ -1,15 +1,15 @@
 // The battle's chat, and the choice of a weapon pack.
+#include "zgamenet/logicServerData/Chat.h"
 #include "battle/protocol/frame/StatusData.h"
+#include "battle/render/model/QMRenderPlayer.h"
 #include "battle/render/overlay/BattleChatView.h"
 #include "battle/render/overlay/PackageView.h"
 #include "constants/ChatConstants.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
-#include "battle/render/model/QMRenderPlayer.h"
 #include "platform/display/input/Input.h"
 #include "platform/display/input/InputEvents.h"
 #include "tests/battle/overlay/OverlayStage.h"
-#include "zgamenet/logicServerData/Chat.h"
 #include "zgamenet/logicServerData/Root.h"
 
 using namespace qm;

@@ -2,13 +2,13 @@
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIModeRecords.h"
 #include "battle/protocol/frame/UIRecords.h"
-#include "battle/render/QMUIDataHandler.h"
 #include "battle/render/model/QMRenderCamera.h"
 #include "battle/render/model/QMRenderPlayer.h"
 #include "battle/render/overlay/QMBattleBombIconPlanted.h"
 #include "battle/render/overlay/QMBattlePointNameWidget.h"
 #include "battle/render/overlay/QMBattleTextTipWidget.h"
 #include "battle/render/overlay/QMBattleVanishText.h"
+#include "battle/render/QMUIDataHandler.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/exercise/UITrainMediator.h"
@@ -80,7 +80,7 @@ TEST_F(Tips, TheCoursePicturesKeysAndMouseToWhoHasThem) {
     begin();
     ApplicationFacade& facade = ApplicationFacade::getInstance();
     facade.registerMediator(make<UITrainMediator>());
-    facade.sendNotification(ApplicationConstants::LOAD_2D_UI);
+    facade.sendNotification(Names::LOAD_2D_UI);
     for (const bool has : {false, true}) {
         QMBattleIOManager::s().hasKeys = has;
         QMUIDataCollector::show<TrainShowKeyData>(TrainShowKeyData::CMD_SHOWKEY, 'W');

@@ -1,5 +1,5 @@
-#include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/protocol/LogicCmdBundle.h"
+#include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/protocol/registerMessageClass.h"
 #include "platform/loop/Worker.h"
 

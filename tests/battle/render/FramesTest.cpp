@@ -1,8 +1,8 @@
 // The render side's passes: what they send, what they read, and how a battle ends.
-#include "battle/protocol/RenderCtrlCmdData.h"
 #include "battle/protocol/frame/NetData.h"
 #include "battle/protocol/frame/StatusData.h"
 #include "battle/protocol/frame/UIRecords.h"
+#include "battle/protocol/RenderCtrlCmdData.h"
 #include "battle/render/model/QMRenderCamera.h"
 #include "battle/render/model/QMRenderMonster.h"
 #include "battle/render/model/QMRenderPlayer.h"

@@ -1,7 +1,7 @@
 // Fingers on the screen, as the logic worker hears of them.
-#include "platform/display/input/KeyCodes.h"
-#include "platform/display/input/InputEvents.h"
 #include "battle/render/model/QMRenderPlayer.h"
+#include "platform/display/input/InputEvents.h"
+#include "platform/display/input/KeyCodes.h"
 #include "tests/battle/render/PlayedBattle.h"
 
 using namespace qm;

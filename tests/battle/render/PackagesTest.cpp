@@ -1,4 +1,3 @@
-#include "PlayedBattle.h"
 #include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/protocol/RenderCtrlCmdData.h"
 #include "battle/render/assets/QMRenderAssetsManager.h"
@@ -10,6 +9,7 @@
 #include "mvc/vo/player/AnimVO.h"
 #include "platform/display/skin/Symbols.h"
 #include "platform/render/TextureResource.h"
+#include "PlayedBattle.h"
 
 using testing::ElementsAre;
 using testing::IsEmpty;

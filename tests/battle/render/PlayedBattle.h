@@ -1,16 +1,16 @@
 #pragma once
 #include "battle/protocol/BattleInit.h"
+#include "battle/protocol/frame/QMNetDataCollector.h"
+#include "battle/protocol/frame/QMStatusDataCollector.h"
+#include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/LogicCmdBundle.h"
 #include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/protocol/RenderCtrlCmd.h"
-#include "battle/protocol/frame/QMNetDataCollector.h"
-#include "battle/protocol/frame/QMStatusDataCollector.h"
-#include "battle/protocol/frame/QMUIDataCollector.h"
-#include "battle/render/QMRenderThread.h"
-#include "battle/render/manager/QMBattleIOManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
+#include "battle/render/manager/QMBattleIOManager.h"
 #include "battle/render/manager/QMBattleUIManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
@@ -61,7 +61,7 @@ struct PlayedBattle : PlayedLobby {
     static QMBattleInfoManager& info() { return *render().battleInfoManager; }
     static Ref<KeyCode> key(const char* code) { return make<KeyCode>(code, ""); }
 
-    // --- the logic worker's end
+    // --- The logic worker's end ----------------------------------------------------------------------------------
     Ref<LogicCmdBundle> bundle() { return bundles_->receive().as<LogicCmdBundle>(); } // empty when none waits
     void command(int32_t type, const Value& data = {}) { commands_->send(make<RenderCtrlCmd>(type, data)); }
     /// A frame with what was added to the collectors.
@@ -84,7 +84,7 @@ struct PlayedBattle : PlayedLobby {
         }
     }
 
-    // --- the player's fingers, and what the logic worker hears of them
+    // --- The player's fingers, and what the logic worker hears of them -------------------------------------------
     void down(int id, double x, double y) { stage->input().touchBegin(id, {x, y}); }
     void move(int id, double x, double y) { stage->input().touchMove(id, {x, y}); }
     void up(int id, double x, double y) { stage->input().touchEnd(id, {x, y}); }

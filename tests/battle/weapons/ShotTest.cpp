@@ -1,5 +1,5 @@
-#include "tests/battle/weapons/Yard.h"
 #include "platform/scene/Camera.h"
+#include "tests/battle/weapons/Yard.h"
 
 #include <numbers>
 

@@ -2,11 +2,11 @@
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponFireAbility.h"
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponMissileAbility.h"
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponThrowExplosionAbility.h"
-#include "battle/logic/model/weapon/QMBattleBomb.h"
-#include "battle/logic/model/weapon/QMDiscardedWeapon.h"
 #include "battle/logic/model/weapon/calculator/Launch.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponDeviationCalculator.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponFlashbangExplosionCalculator.h"
+#include "battle/logic/model/weapon/QMBattleBomb.h"
+#include "battle/logic/model/weapon/QMDiscardedWeapon.h"
 #include "battle/logic/util/QMWeaponPoolUtil.h"
 #include "mvc/vo/ability/AbilityVO.h"
 #include "mvc/vo/commodity/WeaponCoefficientVO.h"
@@ -345,7 +345,7 @@ TEST_F(Weapon, blindsWhoSeesItGoOff) {
     EXPECT_EQ(flash(300), 0);
 }
 
-// --- the bomb
+// --- The bomb ----------------------------------------------------------------------------------------------------
 
 struct Bomb : Yard {
     Ref<QMBattleBomb> bomb = make<QMBattleBomb>();

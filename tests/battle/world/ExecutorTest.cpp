@@ -1,5 +1,5 @@
-#include "battle/logic/model/player/executor/BaseNPCExecutor.h"
 #include "battle/logic/model/player/executor/BaseNetExecutor.h"
+#include "battle/logic/model/player/executor/BaseNPCExecutor.h"
 
 #include <gmock/gmock.h>
 

@@ -1,10 +1,10 @@
+#include "zgamenet/logicServerData/Activity.h"
 #include "GoodsLobby.h"
 #include "mvc/manager/achievement/AchiProxy.h"
 #include "mvc/manager/activity/ActivityProxy.h"
 #include "mvc/manager/activity/TimerActivityProxy.h"
 #include "platform/services/Calendar.h"
 #include "zgamenet/logicServerData/Achi.h"
-#include "zgamenet/logicServerData/Activity.h"
 #include "zgamenet/logicServerData/Root.h"
 
 using testing::ElementsAre;

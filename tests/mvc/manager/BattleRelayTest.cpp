@@ -4,9 +4,9 @@
 #include "hub/QMGameEngine.h"
 #include "platform/loop/Clock.h"
 #include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/CompressUtil.h"
 #include "zgamenet/logicServerData/Login.h"
-#include "zgamenet/logicServerData/BattleObjects.h"
 
 #include <gmock/gmock.h>
 

@@ -1,11 +1,11 @@
-#include "Lobby.h"
+#include "zgamenet/logicServerData/Chat.h"
 #include "config/ShieldConfig.h"
 #include "config/SysmsgConfig.h"
 #include "constants/BattleConstants.h"
 #include "constants/GameStateConstants.h"
 #include "constants/SceneStateConstants.h"
+#include "Lobby.h"
 #include "mvc/manager/chat/ChatProxy.h"
-#include "zgamenet/logicServerData/Chat.h"
 #include "zgamenet/logicServerData/Root.h"
 
 using testing::ElementsAre;

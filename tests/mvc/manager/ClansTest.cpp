@@ -1,4 +1,5 @@
 // The clan model against the sample server.
+#include "sample/Clans.h"
 #include "Lobby.h"
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/login/LoginMediator.h"
@@ -6,7 +7,6 @@
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "sample/Catalogue.h"
-#include "sample/Clans.h"
 #include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"

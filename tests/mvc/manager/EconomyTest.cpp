@@ -1,6 +1,6 @@
 // The player's goods against the sample server, with the sample goods.
-#include "Lobby.h"
 #include "config/PropConfig.h"
+#include "Lobby.h"
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/login/LoginMediator.h"
 #include "mvc/manager/login/LoginProxy.h"

@@ -1,5 +1,5 @@
-#include "Lobby.h"
 #include "constants/SceneStateConstants.h"
+#include "Lobby.h"
 #include "mvc/manager/player/PlayerProxy.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Player.h"

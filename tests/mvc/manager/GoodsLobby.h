@@ -1,7 +1,7 @@
 #pragma once
-#include "Lobby.h"
 #include "config/PropConfig.h"
 #include "config/TaskConfig.h"
+#include "Lobby.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EquipmentVO.h"

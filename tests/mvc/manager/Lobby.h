@@ -21,7 +21,6 @@ namespace qm {
 /// The lobby's models, linked to a server that the test plays: it sees the requests and sends the answers. Notifications
 /// are written down with their bodies: "SHOW_TIP_VIEW j_c_fail".
 struct Lobby : testing::Test {
-    using Names = ApplicationConstants;
     using Lines = std::vector<std::string>;
 
     Lobby() {
@@ -38,7 +37,7 @@ struct Lobby : testing::Test {
     }
     ~Lobby() override { facade.watcher = nullptr; }
 
-    // --- the server
+    // --- The server ----------------------------------------------------------------------------------------------
     void connect() {
         ZNetManager::instance().initStateServerChannelZNet(ServerConfig::s().channel_server_urls[0], {}, {});
         clock.advance(100);
@@ -77,7 +76,7 @@ struct Lobby : testing::Test {
     }
     Value request; // the last one
 
-    // --- the lobby
+    // --- The lobby -----------------------------------------------------------------------------------------------
     Lines told() { return std::exchange(told_, {}); }
     template <class P>
     Ref<P> model() {

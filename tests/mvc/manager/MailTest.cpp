@@ -1,9 +1,9 @@
+#include "zgamenet/logicServerData/Mail.h"
 #include "Lobby.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/bondingchirp/ChirpMediator.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/mail/MailProxy.h"
 #include "zgamenet/logicServerData/Chirp.h"
-#include "zgamenet/logicServerData/Mail.h"
 
 using testing::ElementsAre;
 using testing::ElementsAreArray;

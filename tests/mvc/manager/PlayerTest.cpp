@@ -1,10 +1,10 @@
-#include "GoodsLobby.h"
+#include "zgamenet/logicServerData/Player.h"
 #include "config/LevelConfig.h"
 #include "constants/SceneStateConstants.h"
+#include "GoodsLobby.h"
 #include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/vo/AmberCrestVO.h"
 #include "zgamenet/logicServerData/Buff.h"
-#include "zgamenet/logicServerData/Player.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Team.h"
 

@@ -1,9 +1,9 @@
 #include "mvc/manager/race/RaceProxy.h"
 
 #include "battle/protocol/QMThreadProxy.h"
-#include "config/ZServerConfig.h"
 #include "config/race/RaceInfoConfig.h"
 #include "config/race/RaceRewardConfig.h"
+#include "config/ZServerConfig.h"
 #include "constants/SceneStateConstants.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/invite/InviteProxy.h"

@@ -1,10 +1,10 @@
-#include "Lobby.h"
 #include "config/ChallengeConfig.h"
 #include "config/LevelConfig.h"
 #include "config/PropConfig.h"
-#include "mvc/manager/ResultCommand.h"
+#include "Lobby.h"
 #include "mvc/manager/challenge/ChallengeProxy.h"
 #include "mvc/manager/result/ResultProxy.h"
+#include "mvc/manager/ResultCommand.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/survivalbox/SurvivalProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
@@ -172,7 +172,7 @@ TEST_F(Results, OfAStageLeaveNoRoomBehind) {
     EXPECT_THAT(told(), Contains("SHOW_CHALLENGE_RESULT_VIEW [2]"));
 }
 
-// --- Challenge stages ----------------------------------------------------------------------------------------------
+// --- Challenge stages --------------------------------------------------------------------------------------------
 
 TEST_F(Results, AStageStartsOnlyWithTheServersPermission) {
     struct Case {
@@ -191,7 +191,7 @@ TEST_F(Results, AStageStartsOnlyWithTheServersPermission) {
     }
 }
 
-// --- Rewards of the survival mode ----------------------------------------------------------------------------------
+// --- Rewards of the survival mode --------------------------------------------------------------------------------
 
 TEST_F(Results, ASpecialBoxCostsGoldOnceItIsOpen) {
     player.gold = 5000;

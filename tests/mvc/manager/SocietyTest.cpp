@@ -1,9 +1,9 @@
 // Friends, mail, chat and signing in against the sample server.
-#include "Lobby.h"
 #include "constants/SceneStateConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
+#include "Lobby.h"
 #include "mvc/manager/activity/ActivityProxy.h"
 #include "mvc/manager/chat/ChatProxy.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/login/LoginMediator.h"
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/mail/MailProxy.h"

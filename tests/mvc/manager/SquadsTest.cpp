@@ -1,9 +1,8 @@
 // Squads and the way into a clan battle and back, with a server that the test plays.
-#include "Lobby.h"
-#include "StandingScreen.h"
 #include "battle/protocol/QMThreadProxy.h"
 #include "config/ZServerConfig.h"
 #include "constants/SceneStateConstants.h"
+#include "Lobby.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/battle/joinBattle.h"
 #include "mvc/manager/room/RoomProxy.h"
@@ -12,6 +11,7 @@
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "StandingScreen.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/BattleStart.h"
@@ -115,8 +115,8 @@ TEST_F(Squads, TheRoomsListFollowsWhatHappens) {
     stopped->a = true;
     say(stopped);
     EXPECT_THAT(told(), ElementsAre("TEAM_SQUAD_MEMBER_READY SdPrpBc", "TEAM_SQUAD_MEMBER_ADD SdMBcIf",
-                                    "TEAM_SQUAD_MEMBER_LEAVE LvSdBc", "TEAM_SQUAD_MEMBER_KICK di-0", "SHOW_TIP_VIEW ",
-                                    "TEAM_SQUAD_CANCEL_MATCH ClSdMtBc"));
+                                    "TEAM_SQUAD_MEMBER_LEAVE LvSdBc", "TEAM_SQUAD_MEMBER_KICK di-0",
+                                    "SHOW_TIP_VIEW noTeamFightTip", "TEAM_SQUAD_CANCEL_MATCH ClSdMtBc"));
     clans->removeSquadBroadcast();
     say(member("eve"));
     EXPECT_EQ(squad(), "ada* cyr");

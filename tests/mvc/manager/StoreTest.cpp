@@ -1,8 +1,8 @@
-#include "GoodsLobby.h"
+#include "zgamenet/logicServerData/Store.h"
 #include "config/LimitPropsConfig.h"
 #include "constants/CommodityConstants.h"
+#include "GoodsLobby.h"
 #include "mvc/manager/store/StoreProxy.h"
-#include "zgamenet/logicServerData/Store.h"
 
 using testing::Contains;
 using testing::ElementsAre;

@@ -1,5 +1,5 @@
-#include "Lobby.h"
 #include "hub/QMGameEngine.h"
+#include "Lobby.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/chirpservicce/BeiqiaoUtil.h"
 #include "mvc/manager/chirpservicce/ChirpServiceProxy.h"

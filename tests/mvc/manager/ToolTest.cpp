@@ -1,5 +1,5 @@
-#include "Lobby.h"
 #include "config/ToolConfig.h"
+#include "Lobby.h"
 #include "mvc/manager/tool/ToolMediator.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "platform/services/LocalStorage.h"

@@ -1,5 +1,5 @@
-#include "GoodsLobby.h"
 #include "config/PropLogVO.h"
+#include "GoodsLobby.h"
 #include "mvc/manager/warehouse/WarehouseLockMediator.h"
 #include "mvc/vo/ConfirmBody.h"
 #include "uikit/data/FunctionObject.h"

@@ -3,12 +3,11 @@
 #include "constants/SceneStateConstants.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
-#include "mvc/manager/Question.h"
 #include "mvc/manager/achievement/CreateAchiProxy.h"
 #include "mvc/manager/newGuide/GuideProxy.h"
+#include "mvc/manager/Question.h"
 #include "mvc/ui/alert/WeaponAlerts.h"
 #include "mvc/ui/channel/IChannelView.h"
-#include "tests/mvc/ui/QuietMenu.h"
 #include "mvc/ui/tutorials/KeyTutorials.h"
 #include "mvc/ui/tutorials/TutorialManager.h"
 #include "mvc/ui/tutorials/TutorialPages.h"
@@ -17,6 +16,7 @@
 #include "platform/display/input/Input.h"
 #include "platform/display/tree/Graphics.h"
 #include "tests/mvc/manager/StandingScreen.h"
+#include "tests/mvc/ui/QuietMenu.h"
 #include "tests/mvc/ui/Screens.h"
 
 using namespace qm;
@@ -103,7 +103,7 @@ TEST_F(Guide, ANewPlayerNamesTheCharacter) {
     EXPECT_EQ(page->txtInput->text(), "Ada!");
     told.clear();
     driver.key("Enter");
-    EXPECT_THAT(told, ElementsAre("SHOW_TIP_VIEW " + LanManager::instance().getText("rn_lim")));
+    EXPECT_THAT(told, ElementsAre("SHOW_TIP_VIEW " + qm::text("rn_lim")));
     shot("guide-name");
 
     const struct {
@@ -118,7 +118,7 @@ TEST_F(Guide, ANewPlayerNamesTheCharacter) {
         page->txtInput->setText(c.name);
         told.clear();
         driver.click("btnOk");
-        const std::string toast = "SHOW_TIP_VIEW " + LanManager::instance().getText(c.fault);
+        const std::string toast = "SHOW_TIP_VIEW " + qm::text(c.fault);
         if (*c.fault) EXPECT_NE(toast, std::string("SHOW_TIP_VIEW ") + c.fault) << "no text";
         EXPECT_THAT(told, ElementsAre(*c.fault ? toast : "SHOW_LOAD_VIEW")) << c.name;
     }

@@ -1,9 +1,9 @@
 #include "config/ServerConfig.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/progress/IProgress.h"
 #include "mvc/ui/progress/UIProgressMediator.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/tree/Stage.h"
 #include "tests/loading/ResourceServer.h"
 #include "tools/content/SkinSources.h"
@@ -11,8 +11,6 @@
 #include <gmock/gmock.h>
 
 using namespace qm;
-using Names = ApplicationConstants;
-
 TEST(LoadingScreen, ItsBundleComesFromTheBackupWhenTheMainServerHasNone) {
     ResourceServer server;
     ServerConfig::s().res_version = "1";

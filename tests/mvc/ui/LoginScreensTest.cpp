@@ -2,8 +2,8 @@
 #include "mvc/events/RegsiterEvent.h"
 #include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/login/MorvaneLoginView.h"
-#include "mvc/ui/progress/UIProgressMediator.h"
 #include "mvc/ui/progress/LoadingView.h"
+#include "mvc/ui/progress/UIProgressMediator.h"
 #include "mvc/ui/regsiter/MorvaneRegisterView.h"
 #include "tests/mvc/ui/Screens.h"
 #include "uikit/component/Progress.h"
@@ -75,7 +75,7 @@ TEST_F(LoginScreens, ARegistrationIsCheckedInOrder) {
         view->txtPassword->setText(c.password);
         view->txtPasswordA->setText(c.again);
         driver.click("btnStart");
-        EXPECT_EQ(view->txtTip->text(), *c.tip ? LanManager::instance().getText(c.tip) : "") << c.tip;
+        EXPECT_EQ(view->txtTip->text(), *c.tip ? qm::text(c.tip) : "") << c.tip;
     }
     EXPECT_THAT(told, ElementsAre("ada123 123456"));
     driver.type("txtName", "Ada 王小明");

@@ -1,15 +1,15 @@
 // The running text, the notices on the time online, and the bulletin.
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
-#include "mvc/ui/announcement/UIAnnouncementMediator.h"
 #include "mvc/ui/announcement/HotItem.h"
 #include "mvc/ui/announcement/MorvaneAnnouncementView.h"
-#include "mvc/ui/avoidAddiction/UIAvoidAddictionMediator.h"
+#include "mvc/ui/announcement/UIAnnouncementMediator.h"
 #include "mvc/ui/avoidAddiction/AvoidAddictionView.h"
+#include "mvc/ui/avoidAddiction/UIAvoidAddictionMediator.h"
 #include "mvc/ui/goods/GoodsTips.h"
 #include "mvc/ui/main/ContainerView.h"
-#include "mvc/ui/marquee/UIMarqueeMediator.h"
 #include "mvc/ui/marquee/MarqueeView.h"
+#include "mvc/ui/marquee/UIMarqueeMediator.h"
 #include "mvc/ui/tip/TipView.h"
 #include "mvc/ui/tip/UITipMediator.h"
 #include "mvc/vo/commodity/WeaponVO.h"
@@ -151,7 +151,7 @@ TEST_F(Notices, TheBulletinFollowsTheChannels) {
         auto now = shown.as<MorvaneAnnouncementView>();
         EXPECT_TRUE(!panel || now == panel);
         panel = now;
-        EXPECT_EQ(panel->txtTitle->text(), LanManager::instance().getText(c.title));
+        EXPECT_EQ(panel->txtTitle->text(), qm::text(c.title));
         EXPECT_EQ(panel->bg->visible(), c.advert);
         EXPECT_EQ(panel->txtBulletin->visible(), !c.advert);
         driver.pause(40);

@@ -8,12 +8,12 @@
 #include "mvc/ui/alert/Confirm.h"
 #include "mvc/ui/alert/UIAlertMediator.h"
 #include "mvc/ui/alert/WeaponAlerts.h"
-#include "mvc/ui/load/UILoadMediator.h"
 #include "mvc/ui/load/LoadView.h"
-#include "mvc/ui/tip/UITipMediator.h"
+#include "mvc/ui/load/UILoadMediator.h"
 #include "mvc/ui/tip/TipView.h"
-#include "mvc/vo/ConfirmBody.h"
+#include "mvc/ui/tip/UITipMediator.h"
 #include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/ConfirmBody.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/display/input/Input.h"
@@ -161,7 +161,7 @@ TEST_F(Popups, OneQuestionAtATime) {
 
     auto yes = FunctionObject([&] { answers.push_back("W"); });
     send(Names::SHOW_OVERRIDE_KEY_VIEW, Value::record({{"key", "W"}, {"ok", yes}}));
-    driver.expect("txtInfo", "\"W\"" + LanManager::instance().getText("set_key_cover"));
+    driver.expect("txtInfo", "\"W\"" + qm::text("set_key_cover"));
     driver.click("btnOk");
     EXPECT_EQ(answers.back(), "W");
     send(Names::SHOW_OVERRIDE_KEY_VIEW, Value::record({{"key", "W"}}));
@@ -192,7 +192,7 @@ TEST_F(Popups, WeaponsAreCheckedBeforeARoom) {
     weapon->packIndex = 3;
     told.clear();
     send(Names::EQUIP_WEAPON, weapon);
-    EXPECT_THAT(told, ElementsAre("SHOW_TIP_VIEW " + LanManager::instance().getText("no_z_w", "3")));
+    EXPECT_THAT(told, ElementsAre("SHOW_TIP_VIEW " + qm::text("no_z_w", "3")));
 }
 
 TEST_F(Popups, AwardsAreCreditedAndTold) {
@@ -215,7 +215,7 @@ TEST_F(Popups, BrokenWeaponsAreCountedOverAllPackages) {
     popup->refresh({{}, {}, {weapon}});
     EXPECT_THAT(popup->txtInfo->text(), testing::StartsWith("3号背包"));
     popup->refresh({{weapon, weapon}});
-    EXPECT_EQ(popup->txtInfo->text(), LanManager::instance().getText("no_njd_m_tip"));
+    EXPECT_EQ(popup->txtInfo->text(), qm::text("no_njd_m_tip"));
     popup->refresh({});
     EXPECT_EQ(popup->txtInfo->text(), "");
 }

@@ -1,4 +1,3 @@
-#include "Screens.h"
 #include "config/ChallengeConfig.h"
 #include "config/LevelConfig.h"
 #include "config/SurvivalConfig.h"
@@ -21,6 +20,7 @@
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/survival/SurvivalVO.h"
 #include "platform/display/input/Input.h"
+#include "Screens.h"
 #include "uikit/component/BaseList.h"
 #include "uikit/component/ScrollList.h"
 #include "uikit/component/TextButton.h"
@@ -132,7 +132,7 @@ TEST_F(ResultScreens, PartTheGainsOfALadderMatch) {
     view->destroy();
 }
 
-// --- Challenge stages ----------------------------------------------------------------------------------------------
+// --- Challenge stages --------------------------------------------------------------------------------------------
 
 struct Stages : ResultScreens {
     Stages() {
@@ -219,7 +219,7 @@ TEST_F(Stages, GiveTheMedalThatTheTimeEarned) {
     EXPECT_EQ(closed, 1);
 }
 
-// --- Rewards of the survival mode ----------------------------------------------------------------------------------
+// --- Rewards of the survival mode --------------------------------------------------------------------------------
 
 TEST_F(ResultScreens, EachRowOfBoxesOpensOnce) {
     const Ref<BattleResultVo> own = row("Ada", 1, 10, 5);

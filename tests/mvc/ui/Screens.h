@@ -35,8 +35,6 @@ inline void loadTexts() {
 
 /// The lobby's layers on a stage, with the game's own skins and texts. Notifications in `told` come with their texts.
 struct Screens : testing::Test {
-    using Names = ApplicationConstants;
-
     Screens() {
         loadSkins();
         loadTexts();

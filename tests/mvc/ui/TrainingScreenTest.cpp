@@ -1,8 +1,8 @@
 // What the training course shows over its battle.
 #include "battle/render/overlay/EscView2.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/exercise/UITrainMediator.h"
 #include "mvc/ui/progress/LoadingView.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/tree/Clip.h"
 #include "tests/mvc/ui/Screens.h"
 

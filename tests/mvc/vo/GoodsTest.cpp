@@ -1,10 +1,11 @@
+#include "zgamenet/logicServerData/Goods.h"
+#include "battle/protocol/CurrentBattle.h"
 #include "config/LanManager.h"
 #include "config/LimitPropsConfig.h"
 #include "config/PropConfig.h"
 #include "config/ServerConfig.h"
 #include "config/VersionConfig.h"
 #include "config/vip/VipLevelConfig.h"
-#include "battle/protocol/CurrentBattle.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/commodity/AdornmentVO.h"
 #include "mvc/vo/commodity/CharacterVO.h"
@@ -12,9 +13,9 @@
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "platform/loop/Clock.h"
 #include "platform/services/Calendar.h"
-#include "zgamenet/logicServerData/Goods.h"
 
 #include <gmock/gmock.h>
 
@@ -192,7 +193,7 @@ TEST_F(GoodsRecords, WeaponsReadWhatTheirKindHas) {
 
     weapon->pveBulletsCarryingMultiple = 2;
     EXPECT_EQ(weapon->getBulletsCarryingCapacity(), 90);
-    CurrentBattle::s().battleType = CurrentBattle::SURVIVAL;
+    CurrentBattle::s().battleType = RoomMode::SURVIVAL;
     EXPECT_EQ(weapon->getBulletsCarryingCapacity(), 180);
 
     auto bayonet = WeaponVO::valueOfXML(Xml::parse("<i type='19'><shuxing gjl_c='5' gjl_p='6'/></i>"));

@@ -104,7 +104,7 @@ TEST(Function, KeepsItsTargetWhileItRuns) {
     EXPECT_FALSE(watched.alive());
 }
 
-// --- lists of handlers
+// --- Lists of handlers -------------------------------------------------------------------------------------------
 
 struct Sender : Object {
     HandlerList<int> handlers;

@@ -86,7 +86,7 @@ TEST(List, SharesAndDiffersFromNone) {
     EXPECT_THAT(none.items(), ElementsAre(0, 0, 5));
 }
 
-// --- statics of a worker
+// --- Statics of a worker -----------------------------------------------------------------------------------------
 
 struct Journal {
     std::vector<std::string> lines;

@@ -1,5 +1,5 @@
-#include "platform/core/Errors.h"
 #include "platform/core/Text.h"
+#include "platform/core/Errors.h"
 
 #include <gmock/gmock.h>
 

@@ -60,6 +60,10 @@ TEST(HashMap, ValuesOutsideTheOrder) {
     EXPECT_EQ(shown(map), "a=1 ");
     map.updateValueByKey("q", "p");
     EXPECT_TRUE(map.getValue("p") == 3 && !map.containsKey("q") && map.size() == 1);
+    map.setValues({{"b", 4}});
+    map.push("a", 5);
+    map.push("c", 6);
+    EXPECT_EQ(shown(map), "a=5 c=6 ") << "the key had kept its place";
 }
 
 TEST(HashMap, Renames) {

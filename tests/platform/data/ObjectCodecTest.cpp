@@ -1,6 +1,6 @@
+#include "platform/data/ObjectCodec.h"
 #include "platform/core/Text.h"
 #include "platform/data/Aliases.h"
-#include "platform/data/ObjectCodec.h"
 
 #include "Samples.h"
 

@@ -1,5 +1,5 @@
-#include "platform/display/input/Input.h"
 #include "platform/display/tree/Clip.h"
+#include "platform/display/input/Input.h"
 #include "platform/display/tree/Graphics.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/display/tree/StateButton.h"

@@ -1,15 +1,15 @@
-#include "platform/display/input/InputEvents.h"
 #include "platform/display/input/Window.h"
+#include "platform/display/input/InputEvents.h"
 #include "platform/display/tree/Graphics.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/gpu/GpuDevice.h"
 #include "platform/loop/Clock.h"
 #include "platform/services/Device.h"
 
-#include <SDL2/SDL.h>
 #include <filesystem>
 #include <fstream>
 #include <gtest/gtest.h>
+#include <SDL2/SDL.h>
 #include <thread>
 
 namespace {

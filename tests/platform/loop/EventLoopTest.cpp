@@ -135,7 +135,7 @@ TEST_F(EventLoopTest, SomethingThatIsAlwaysDueDoesNotStopTheClock) {
     EXPECT_EQ(Clock::runtimeMs() - begin, 60);
 }
 
-// --- In real time, with real threads
+// --- In real time, with real threads -----------------------------------------------------------------------------
 
 TEST(EventLoopThreads, RunsUntilStoppedAndWakesForDescriptorsAndJobs) {
     EventLoop& loop = EventLoop::current();

@@ -74,7 +74,7 @@ struct Link {
 
 } // namespace
 
-// --- What a channel carries; both ends in one worker
+// --- What a channel carries; both ends in one worker -------------------------------------------------------------
 
 TEST(Channel, CopiesTheWholeGraphAtTheSend) {
     aliases().add<Bundle>("test.Bundle");
@@ -159,7 +159,7 @@ TEST(Channel, TellsItsListenerEachTurnUntilTheMessagesAreTaken) {
     EXPECT_EQ(channel->receive().toInt32(), 3); // polled from now on
 }
 
-// --- Real workers
+// --- Real workers ------------------------------------------------------------------------------------------------
 
 TEST(Worker, RunsTheStartFunctionWithFreshStaticsAndAnswersInOrder) {
     struct Count {

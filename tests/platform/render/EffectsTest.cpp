@@ -159,7 +159,7 @@ TEST(Effects, Strips) {
     EXPECT_GT(picture.pixel(215, 80) & 0xFF, 0x10);      // the upright ribbon before a black sky
 }
 
-// --- an explosion as the game writes them
+// --- An explosion as the game writes them ------------------------------------------------------------------------
 
 /// Cells of 32 by 32 pixels, 32 in a row: soft and ragged spots, each in the colour of its kind.
 struct SpotTextures {

@@ -1,12 +1,12 @@
 #include "Studio.h"
 
-#include "platform/scene/Lights.h"
-#include "platform/scene/Skin.h"
-#include "platform/scene/SkyBox.h"
 #include "platform/scene/effects/Particles.h"
 #include "platform/scene/effects/Sprite3D.h"
 #include "platform/scene/effects/StaticSprite.h"
 #include "platform/scene/effects/Strips.h"
+#include "platform/scene/Lights.h"
+#include "platform/scene/Skin.h"
+#include "platform/scene/SkyBox.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
 #include "platform/loop/Clock.h"
-#include "platform/scene/Skin.h"
 #include "platform/scene/animation/ClipSwitch.h"
+#include "platform/scene/Skin.h"
 
 #include <gmock/gmock.h>
 

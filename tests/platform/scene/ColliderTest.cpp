@@ -15,7 +15,7 @@ void expectNear(const Vector3& found, const Vector3& wanted, double tolerance = 
 
 Ref<EllipsoidCollider> ellipsoid(const Vector3& radii) { return make<EllipsoidCollider>(radii.x, radii.y, radii.z); }
 
-// --- first contact
+// --- First contact -----------------------------------------------------------------------------------------------
 
 struct ContactCase {
     const char* name;
@@ -140,7 +140,7 @@ TEST(Collider, NoticesMovedAndChangedMeshes) {
     EXPECT_NEAR(height(), 120, 1e-6);
 }
 
-// --- sliding
+// --- Sliding -----------------------------------------------------------------------------------------------------
 
 struct SlideCase {
     const char* name;
@@ -202,7 +202,7 @@ TEST(Collider, IsNeverCaughtAtSeams) {
     expectNear(place, {450, 420, 90}, 0.1);
 }
 
-// --- bodies
+// --- Bodies ------------------------------------------------------------------------------------------------------
 
 /// A skin all of whose vertices follow one joint, which stands at `joint` in the bind pose.
 Ref<Skin> boxSkin(const char* name, const char* jointName, const Vector3& joint, const Ref<Geometry>& shape) {

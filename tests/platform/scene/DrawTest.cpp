@@ -2,12 +2,12 @@
 #include "platform/core/PerWorker.h"
 #include "platform/scene/Camera.h"
 #include "platform/scene/DrawList.h"
+#include "platform/scene/effects/Sprite3D.h"
 #include "platform/scene/Geometry.h"
 #include "platform/scene/Lights.h"
 #include "platform/scene/Material.h"
 #include "platform/scene/Skin.h"
 #include "platform/scene/SkyBox.h"
-#include "platform/scene/effects/Sprite3D.h"
 
 #include <gmock/gmock.h>
 #include <sanitizer/allocator_interface.h>

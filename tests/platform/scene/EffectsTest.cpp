@@ -1,11 +1,11 @@
 #include "Drawn.h"
 #include "platform/loop/Clock.h"
-#include "platform/scene/Geometry.h"
-#include "platform/scene/Material.h"
-#include "platform/scene/UploadQueues.h"
 #include "platform/scene/effects/Sprite3D.h"
 #include "platform/scene/effects/StaticSprite.h"
 #include "platform/scene/effects/Strips.h"
+#include "platform/scene/Geometry.h"
+#include "platform/scene/Material.h"
+#include "platform/scene/UploadQueues.h"
 
 #include <gmock/gmock.h>
 
@@ -23,7 +23,7 @@ static testing::Matcher<Vector4> near(const Vector4& v) {
     return ElementsAre(FloatNear(v[0], 0.01F), FloatNear(v[1], 0.01F), FloatNear(v[2], 0.01F), FloatNear(v[3], 0.01F));
 }
 
-// --- sprites
+// --- Sprites -----------------------------------------------------------------------------------------------------
 
 TEST(Sprite3D, StandsWhereItsSettingsSay) {
     struct Case {
@@ -97,7 +97,7 @@ TEST(Sprite3D, OnTopComesLast) {
     EXPECT_FLOAT_EQ(stage.draw().items().at(4)[2], 500);
 }
 
-// --- meshes
+// --- Meshes ------------------------------------------------------------------------------------------------------
 
 /// Twice the volume that a geometry's triangles enclose, as seen from `inside`: positive when all face outwards.
 static std::vector<double> outwards(const Mesh& mesh, const Surface& surface, const Vector3& inside) {
@@ -153,7 +153,7 @@ TEST(StaticSprite, EachPaintFollowsItsOwnMasks) {
     EXPECT_THROW(make<StaticSprite>(corners, uvs, std::vector<uint32_t>{0, 1, 3}, picture(), 1), ArgumentError);
 }
 
-// --- strips
+// --- Strips ------------------------------------------------------------------------------------------------------
 
 TEST(BeamSprite, RepeatsItsMiddleBetweenTheCaps) {
     Stage3D stage;

@@ -1,8 +1,8 @@
 #include "platform/core/Errors.h"
-#include "platform/scene/Geometry.h"
-#include "platform/scene/Skin.h"
 #include "platform/scene/animation/AnimationClip.h"
+#include "platform/scene/Geometry.h"
 #include "platform/scene/parsers/ModelParser.h"
+#include "platform/scene/Skin.h"
 #include "tools/models/writeGltf.h"
 
 #include <gmock/gmock.h>

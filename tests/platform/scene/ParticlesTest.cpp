@@ -1,7 +1,7 @@
+#include "platform/scene/effects/Particles.h"
 #include "Drawn.h"
 #include "platform/loop/Clock.h"
 #include "platform/loop/EventLoop.h"
-#include "platform/scene/effects/Particles.h"
 
 #include <gmock/gmock.h>
 #include <numeric>

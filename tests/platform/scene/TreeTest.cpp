@@ -47,7 +47,7 @@ TEST(Tree, OneAngleOfAnAssignedTransformCanBeChanged) {
     EXPECT_LT((arms->localToGlobal({1, 1, 1}) - wanted.point({1, 1, 1})).length(), 1e-9);
 }
 
-// --- skins
+// --- Skins -------------------------------------------------------------------------------------------------------
 
 /// An upright triangle whose top follows "hand", a joint below "root" at height 10.
 static Ref<Skin> smallSkin() {
@@ -91,7 +91,7 @@ TEST(Skins, NameTheFirstJointOfASurface) {
     EXPECT_EQ(skin->firstJoint(7), "");
 }
 
-// --- geometry
+// --- Geometry ----------------------------------------------------------------------------------------------------
 
 TEST(Geometries, ReachTheQueueOnceAndOnlyWhenAsked) {
     UploadQueues& queues = UploadQueues::instance();

@@ -1,6 +1,6 @@
+#include "platform/sound/Sound3D.h"
 #include "platform/scene/Node3D.h"
 #include "platform/scene/UploadQueues.h"
-#include "platform/sound/Sound3D.h"
 #include "platform/sound/SoundRegistry.h"
 
 #include <gmock/gmock.h>

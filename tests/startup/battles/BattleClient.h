@@ -1,8 +1,8 @@
 #pragma once
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/model/QMRenderPlayer.h"
+#include "battle/render/QMRenderThread.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/base/ModelAccess.h"
 #include "mvc/manager/room/RoomProxy.h"

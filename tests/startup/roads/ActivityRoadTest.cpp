@@ -1,4 +1,5 @@
 // From the login through the activity centre to a membership and its gift, on the sample server.
+#include "battle/protocol/QMThreadProxy.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/vip/VipView.h"
@@ -8,7 +9,6 @@
 #include "platform/loop/Worker.h"
 #include "platform/services/Calendar.h"
 #include "platform/services/Settings.h"
-#include "battle/protocol/QMThreadProxy.h"
 #include "startup/StartUp.h"
 #include "tests/startup/DesktopLogin.h"
 #include "tests/startup/ServerThread.h"

@@ -5,8 +5,8 @@
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/Stage.h"
-#include "startup/StartUp.h"
 #include "platform/services/Settings.h"
+#include "startup/StartUp.h"
 #include "tests/startup/Guest.h"
 #include "tests/startup/ServerThread.h"
 
@@ -39,7 +39,6 @@ struct ClientRoad : testing::Test, ModelAccess {
 
     /// The key of a text that is missing shows in its place.
     static void checkText(const Notification& notification) {
-        using Names = ApplicationConstants;
         const std::string& name = notification.name;
         const bool shown = name == Names::SHOW_TIP_VIEW || name == Names::SHOW_ALERT_VIEW || name == Names::GET_SYS_MSG;
         const std::string text = notification.body.toText();

@@ -23,7 +23,6 @@
 namespace qm {
 namespace {
 
-using Names = ApplicationConstants;
 using Scenes = SceneStateConstants;
 
 /// The whole client in the desktop lobby, played by its buttons. SHOTS names a folder for the pictures.

@@ -1,37 +1,37 @@
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
+#include "battle/render/assets/Model3DViewUtil.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/model/QMRenderPlayer.h"
-#include "mvc/manager/battle/RobotBattle.h"
-#include "platform/loop/Worker.h"
-#include "startup/DesktopKeys.h"
-#include "battle/render/assets/Model3DViewUtil.h"
+#include "battle/render/QMRenderThread.h"
+#include "config/PropConfig.h"
 #include "mvc/base/ModelAccess.h"
+#include "mvc/events/StoreEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/battle/RobotBattle.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
-#include "mvc/events/StoreEvent.h"
-#include "config/PropConfig.h"
 #include "mvc/ui/common/components/DropList2.h"
 #include "mvc/ui/common/components/ModelView.h"
+#include "mvc/ui/store/buying/BuyWeaponView.h"
 #include "mvc/ui/store/Role3DView.h"
 #include "mvc/ui/store/StoreItem3.h"
 #include "mvc/ui/store/StoreListView.h"
 #include "mvc/ui/store/StoreShowView.h"
 #include "mvc/ui/store/StoreView3.h"
-#include "mvc/ui/store/buying/BuyWeaponView.h"
-#include "uikit/component/PicContainer.h"
-#include "uikit/component/TextButton.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "platform/display/input/Input.h"
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/Stage.h"
+#include "platform/loop/Worker.h"
+#include "startup/DesktopKeys.h"
 #include "startup/StartUp.h"
 #include "tests/startup/DesktopLogin.h"
 #include "tests/startup/ServerThread.h"
+#include "uikit/component/PicContainer.h"
 #include "uikit/component/ScrollList.h"
+#include "uikit/component/TextButton.h"
 
 #include <cstdlib>
 #include <gmock/gmock.h>
@@ -42,8 +42,6 @@ namespace {
 /// The desktop lobby's store against the sample server. SHOTS names a folder for the pictures, which are made at both
 /// usual sizes of the window.
 struct StoreRoad : testing::Test, ModelAccess {
-    using Names = ApplicationConstants;
-
     StoreRoad() {
         Worker::setStart([] { StartUp::beginInBackground(); });
         Settings::set("lobby", "desktop");
@@ -57,9 +55,7 @@ struct StoreRoad : testing::Test, ModelAccess {
         for (int i = 0; i < 1200 && !condition(); ++i) driver.pause(50);
         ASSERT_TRUE(condition());
     }
-    static void send(const char* name, const Value& body = {}) {
-        ApplicationFacade::getInstance().sendNotification(name, body);
-    }
+    static void send(const char* name, const Value& body = {}) { sendNotification(name, body); }
     /// `before` runs at each size of the window.
     void shot(const std::string& name, const Function<void()>& before = {}) {
         const char* folder = std::getenv("SHOTS");

@@ -6,9 +6,9 @@
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/warehouse/WarehouseView3.h"
 #include "mvc/ui/warehouse/list/WarehouseItem3.h"
 #include "mvc/ui/warehouse/list/WarehouseListView.h"
+#include "mvc/ui/warehouse/WarehouseView3.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EquipmentVO.h"
 #include "mvc/vo/commodity/PropsVO.h"
@@ -96,8 +96,7 @@ struct WarehouseRoad : testing::Test, ModelAccess {
 };
 
 TEST_F(WarehouseRoad, RepairsOpensPacksAndDeletes) {
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::BUY_SOMETHING,
-                                                      Value::record({{"id", BOUGHT}}));
+    sendNotification(Names::BUY_SOMETHING, Value::record({{"id", BOUGHT}}));
     driver.wait("btnBuy");
     driver.click("btnBuy");
     driver.wait("packageRadio");
@@ -172,10 +171,7 @@ TEST_F(WarehouseRoad, ItsLockGuardsSpending) {
         for (const auto& [field, text] : typed) driver.type(field, text);
         driver.click(button);
     };
-    const auto buy = [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::BUY_SOMETHING,
-                                                          Value::record({{"id", BOUGHT}}));
-    };
+    const auto buy = [] { sendNotification(Names::BUY_SOMETHING, Value::record({{"id", BOUGHT}})); };
     driver.click("btnWarehouse");
     driver.wait("btnLock");
     driver.click("btnLock");

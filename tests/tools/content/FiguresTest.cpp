@@ -2,8 +2,8 @@
 #include "tests/battle/weapons/Yard.h"
 
 #include "battle/logic/controller/QMBattleMonsterController.h"
-#include "battle/logic/model/character/QMBattleNetCharacter.h"
 #include "battle/logic/model/character/monster/QMBattleMonsterCharacter.h"
+#include "battle/logic/model/character/QMBattleNetCharacter.h"
 #include "battle/logic/model/player/QMBattleMonster.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponShootCalculator.h"
 #include "mvc/vo/challenge/MonsterVO.h"

@@ -8,8 +8,8 @@
 #include "platform/display/skin/Bundle.h"
 #include "platform/gpu/Bitmap.h"
 #include "platform/scene/Geometry.h"
-#include "platform/scene/Skin.h"
 #include "platform/scene/parsers/ModelParser.h"
+#include "platform/scene/Skin.h"
 
 #include <gmock/gmock.h>
 

@@ -1,6 +1,6 @@
 #include "platform/display/skin/Symbols.h"
-#include "tools/content/SkinSources.h"
 #include "tools/content/commands.h"
+#include "tools/content/SkinSources.h"
 
 #include <gmock/gmock.h>
 

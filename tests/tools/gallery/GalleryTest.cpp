@@ -1,6 +1,6 @@
+#include "tools/gallery/Gallery.h"
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/Stage.h"
-#include "tools/gallery/Gallery.h"
 
 #include <cstdlib>
 #include <gtest/gtest.h>

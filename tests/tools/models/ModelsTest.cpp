@@ -1,11 +1,11 @@
 #include "tools/models/Models.h"
 
-#include "platform/scene/Geometry.h"
-#include "platform/scene/Skin.h"
 #include "platform/scene/animation/ClipSwitch.h"
 #include "platform/scene/collider/EllipsoidCollider.h"
 #include "platform/scene/collider/SkinCollider.h"
+#include "platform/scene/Geometry.h"
 #include "platform/scene/parsers/ModelParser.h"
+#include "platform/scene/Skin.h"
 
 #include <gmock/gmock.h>
 

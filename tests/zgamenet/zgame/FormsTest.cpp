@@ -1,9 +1,9 @@
 #include "platform/core/ByteArray.h"
 #include "zgamenet/zgame/executor/io/BroadcastMessages.h"
 #include "zgamenet/zgame/executor/io/MStatusArray.h"
+#include "zgamenet/zgame/executor/io/rpc/RPC.h"
 #include "zgamenet/zgame/executor/io/StatusUnit.h"
 #include "zgamenet/zgame/executor/io/StatusUnitEnvelope.h"
-#include "zgamenet/zgame/executor/io/rpc/RPC.h"
 
 #include <gmock/gmock.h>
 

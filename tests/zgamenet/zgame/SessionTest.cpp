@@ -2,17 +2,18 @@
 #include "battle/protocol/LogicCtrlCmd.h"
 #include "battle/protocol/LogicCtrlCmdData.h"
 #include "config/ServerConfig.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "platform/loop/Clock.h"
 #include "platform/loop/Timer.h"
 #include "sample/SampleServer.h"
 #include "zgamenet/ZChannelNetConnection.h"
+#include "zgamenet/zgame/executor/io/rpc/RPC.h"
+#include "zgamenet/zgame/executor/io/StatusUnit.h"
 #include "zgamenet/zgame/LogicInbox.h"
 #include "zgamenet/zgame/ZGameSession.h"
-#include "zgamenet/zgame/executor/io/StatusUnit.h"
-#include "zgamenet/zgame/executor/io/rpc/RPC.h"
 #include "znet/IZNetSocketManager.h"
-#include "znet/ZDatagramSocket.h"
 #include "znet/relay/ScriptedNet.h"
+#include "znet/ZDatagramSocket.h"
 
 #include <gmock/gmock.h>
 
@@ -262,7 +263,7 @@ TEST_F(Sessions, GiveUpDirectLinksThatAreSlow) {
 }
 
 TEST_F(Sessions, JoinASurvivalBattleAlone) {
-    CurrentBattle::s().battleType = CurrentBattle::SURVIVAL;
+    CurrentBattle::s().battleType = RoomMode::SURVIVAL;
     one.session->sendJoinBroadcastChannel();
     EXPECT_TRUE(one.session->joinBCExpireTimer()->running());
     clock.advance(100);

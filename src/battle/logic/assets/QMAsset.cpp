@@ -1,12 +1,12 @@
 #include "battle/logic/assets/QMAsset.h"
 
-#include "mvc/vo/player/AnimVO.h"
 #include "config/AnimConfig.h"
+#include "mvc/vo/player/AnimVO.h"
 #include "platform/core/PerWorker.h"
+#include "platform/scene/animation/ClipSwitch.h"
 #include "platform/scene/Geometry.h"
 #include "platform/scene/Material.h"
 #include "platform/scene/Mesh.h"
-#include "platform/scene/animation/ClipSwitch.h"
 #include "platform/scene/parsers/ModelParser.h"
 
 #include <ranges>

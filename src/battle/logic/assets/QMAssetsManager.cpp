@@ -3,8 +3,8 @@
 #include "battle/logic/QMLogicThread.h"
 #include "battle/protocol/LogicCtrlCmd.h"
 #include "battle/protocol/LogicCtrlCmdData.h"
-#include "battle/protocol/RenderCtrlCmd.h"
 #include "battle/protocol/QMThreadProxy.h"
+#include "battle/protocol/RenderCtrlCmd.h"
 #include "config/AnimConfig.h"
 #include "config/BoxWeaponConfig.h"
 #include "config/MonsterConfig.h"
@@ -15,10 +15,10 @@
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/AnimVO.h"
 #include "platform/core/PerWorker.h"
+#include "platform/scene/animation/ClipSwitch.h"
 #include "platform/scene/Geometry.h"
 #include "platform/scene/Material.h"
 #include "platform/scene/Mesh.h"
-#include "platform/scene/animation/ClipSwitch.h"
 
 namespace qm {
 

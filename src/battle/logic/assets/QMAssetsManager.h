@@ -32,7 +32,8 @@ public:
     static QMAssetsManager& instance();
     void addCommands(QMLogicThread& thread); // those of the render side's that bring assets
 
-    // --- what there is. Under a goods id, as text, stands what is whole: without it, parts may still be missing
+    // --- What there is -------------------------------------------------------------------------------------------
+    // Under a goods id, as text, stands what is whole: without it, parts may still be missing
     using Assets = HashMap<Ref<QMAsset>>;
     Assets characterAssets;     // by id; the parts by the character's name and the part's: "ct_fp1" ... "t_tp_low"
     Assets characterDollAssets; // collision bodies: "dollnan_tp_up", "dollnv_tp_low" ...; "doll" when they are in
@@ -46,7 +47,7 @@ public:
     HashMap<Ref<TextureRef>> effectATFResourceAssets; // textures of effects, by name
     Assets mapAssets, skyboxAssets;
 
-    // --- what the render side sends
+    // --- What the render side sends ------------------------------------------------------------------------------
     void initCharacter(const CharacterModelData& data);
     void initDoll(const DollModelData& data);
     void initAnimation(const AnimationData& data);
@@ -63,7 +64,7 @@ public:
     void initSkybox(const SkyboxInitData& data);
     virtual void parseOneMesh3DModel(); // one bit of those that still wait
 
-    // --- what the scene has made since the last call, to the render side
+    // --- What the scene has made since the last call, to the render side -----------------------------------------
     void initFPCharacter() {} // its arms are made when a character takes them
     void loadSound();
     void uploadGeometry(), uploadWireGeometry();
@@ -71,7 +72,8 @@ public:
     void uploadProgram();
     void uploadParticlesystem();
 
-    // --- textures to draw, and the end of things. `kind` as in `BitmapTextureUploadData`
+    // --- Textures to draw, and the end of things -----------------------------------------------------------------
+    // `kind` as in `BitmapTextureUploadData`
     void uploadBitmapTexure(int32_t kind, int32_t bid = 0, const std::optional<std::string>& text = {});
     void uploadMap(const std::string& name);
     void disposeMap(const std::string& name);

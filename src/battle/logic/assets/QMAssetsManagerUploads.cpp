@@ -1,14 +1,14 @@
 // What the logic side has the render side make, draw and let go of.
-#include "battle/logic/QMLogicThread.h"
 #include "battle/logic/assets/QMAssetsManager.h"
+#include "battle/logic/QMLogicThread.h"
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/protocol/RenderCtrlCmd.h"
 #include "battle/protocol/RenderCtrlCmdData.h"
+#include "platform/scene/effects/Particles.h"
 #include "platform/scene/Geometry.h"
 #include "platform/scene/Material.h"
 #include "platform/scene/Mesh.h"
 #include "platform/scene/UploadQueues.h"
-#include "platform/scene/effects/Particles.h"
 #include "platform/sound/Sound3D.h"
 
 namespace qm {

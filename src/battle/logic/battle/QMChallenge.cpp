@@ -8,7 +8,6 @@
 #include "constants/BattleConstants.h"
 #include "constants/CommodityConstants.h"
 #include "hub/QMGameEngine.h"
-#include "mvc/vo/VipVO.h"
 #include "mvc/vo/challenge/ChallengeLevel.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
@@ -16,6 +15,7 @@
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "mvc/vo/VipVO.h"
 #include "platform/core/Text.h"
 #include "zgamenet/logicServerData/Battle.h"
 

@@ -20,7 +20,7 @@ public:
     explicit HitProposal(QMBattleLocalPlayer& shooter);
     ~HitProposal();
 
-    // --- how this attack works
+    // --- How this attack works -----------------------------------------------------------------------------------
     double lossRate = 0; // lost to each thing that it passes
     std::function<int32_t(const HitWhat& what, const QMBattleCharacter& target, double loss)> damageToCharacter;
     std::function<int32_t(const HitWhat& what, double loss)> damageToMonster;
@@ -30,7 +30,7 @@ public:
     /// To the server. Where there is none, and for targets that this client simulates, they count at once.
     void send();
 
-    // --- for the damage
+    // --- For the damage ------------------------------------------------------------------------------------------
     const Ref<QMBattleCharacter> character;
     const Ref<WeaponVO> weapon; // in hand, or none
     double distanceTo(const HitWhat& what) const;

@@ -1,9 +1,9 @@
 #include "battle/logic/controller/QMBattleBoxController.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/mode/QMBattleMode.h"
 #include "battle/logic/model/object/QMBattleBox.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/protocol/frame/NetData.h"
 #include "battle/protocol/frame/QMNetDataCollector.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"

@@ -24,7 +24,7 @@ public:
     void requestPickUp(int32_t id);
     void updateBoxView();
 
-    // --- from the server
+    // --- From the server -----------------------------------------------------------------------------------------
     void handleBoxSync(const Ref<BattleBoxSync>& bs);
     void handlePickUpRe(const Ref<BattlePickUpBoxRe>& pr);
 

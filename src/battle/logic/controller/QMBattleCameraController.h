@@ -26,14 +26,14 @@ public:
     void update(double deltaTime);
     void dispose();
 
-    // --- which camera
+    // --- Which camera --------------------------------------------------------------------------------------------
     void setCameraType(std::string_view type);
     bool isHovering() const;
     Ref<QMBattleCamera> currentCamera;
     Ref<QMBattleFirstPersonCamera> firstpersonCamera;
     Ref<QMBattleHoverCamera> hoverCamera;
 
-    // --- whom it follows
+    // --- Whom it follows -----------------------------------------------------------------------------------------
     Ref<QMBattleCharacter> fpTarget() const; // of the first-person camera
     void setFistPersonTarget(const Ref<QMBattleCharacter>& player);
     Ref<QMBattleNetPlayer> hoverTarget() const { return _hoverTarget.lock(); }
@@ -41,7 +41,7 @@ public:
     void relocateHoverCamera(const Vector3& pos);
     void resetHoverCamera();
 
-    // --- settings
+    // --- Settings ------------------------------------------------------------------------------------------------
     void onResize();
     void resetResolution(int32_t viewLevel, double width, double height);
     void setQuality(int32_t quality);

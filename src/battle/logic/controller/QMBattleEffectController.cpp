@@ -1,10 +1,9 @@
 #include "battle/logic/controller/QMBattleEffectController.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
-#include "battle/logic/sound/QMBattleSoundController.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
+#include "battle/logic/model/effect/particles/ParticleEffectResourceUploader.h"
 #include "battle/logic/model/effect/QMBattleBangShakeEffect.h"
 #include "battle/logic/model/effect/QMBattleBloodstainEffect.h"
 #include "battle/logic/model/effect/QMBattleBulletEffect.h"
@@ -21,8 +20,9 @@
 #include "battle/logic/model/effect/QMBattlePoisonMarshEffect.h"
 #include "battle/logic/model/effect/QMBattleSpeedUpTraceEffect.h"
 #include "battle/logic/model/effect/QMBattleTrajectoryEffect.h"
-#include "battle/logic/model/effect/particles/ParticleEffectResourceUploader.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
+#include "battle/logic/QMBattle.h"
+#include "battle/logic/sound/QMBattleSoundController.h"
 #include "constants/PlatformConstants.h"
 #include "hub/QMGameEngine.h"
 #include "platform/core/PerWorker.h"
@@ -142,7 +142,7 @@ void QMBattleEffectController::dispose() {
     _bangShake = make<QMBattleBangShakeEffect>();
 }
 
-// --- on surfaces
+// --- On surfaces -------------------------------------------------------------------------------------------------
 
 void QMBattleEffectController::addCutEffect(const Vector3& pos, const Vector3& normal) {
     _cutEffectVec.next()->active(pos, normal, now());
@@ -171,7 +171,7 @@ void QMBattleEffectController::addExplosionEffect(int32_t effType, const Vector3
     _bangShake->active((pos - viewer->model->position()).length());
 }
 
-// --- beams
+// --- Beams -------------------------------------------------------------------------------------------------------
 
 void QMBattleEffectController::addLaserEffect(const Vector3& emission, const Vector3& direction, double distance) {
     _laserEffect.next()->active(emission, direction, distance, now());
@@ -189,7 +189,7 @@ void QMBattleEffectController::addBeam(const Ref<Node3D>& attach, uint32_t color
     _beamEffect.next()->active(attach, color, now());
 }
 
-// --- trails
+// --- Trails ------------------------------------------------------------------------------------------------------
 
 static Ref<IGrenadeTraceEffect> start(const Ref<IGrenadeTraceEffect>& trace, const Ref<Node3D>& target,
                                       const Vector3& dir) {
@@ -210,7 +210,7 @@ Ref<IGrenadeTraceEffect> QMBattleEffectController::addGrenadeRainbowTrace(const 
     return start(_grenadeRainbowTraceEffect.next(), target, dir);
 }
 
-// --- the others
+// --- The others --------------------------------------------------------------------------------------------------
 
 void QMBattleEffectController::addEvilSkillEffect(const Ref<Node3D>& matchObject3D, const Vector3& attachPosition,
                                                   double timeout) {

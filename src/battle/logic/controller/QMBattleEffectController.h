@@ -60,7 +60,7 @@ public:
     void update(double deltaTime);
     void dispose(); // ends all that shows; the pools serve again
 
-    // --- on surfaces
+    // --- On surfaces ---------------------------------------------------------------------------------------------
     void addCutEffect(const Vector3& pos, const Vector3& normal);
     void addBulletEffect(const Vector3& pos, const Vector3& normal);
     void addPoisonMarsh(const Vector3& pos, const Vector3& nor);
@@ -68,13 +68,13 @@ public:
 
     void addExplosionEffect(int32_t effType, const Vector3& pos, double lifeTime = 0); // also shakes the view
 
-    // --- beams: by direction and length, by a direction as long as the beam, or to a point
+    // --- Beams: by direction and length, by a direction as long as the beam, or to a point -----------------------
     void addLaserEffect(const Vector3& emission, const Vector3& direction, double distance);
     void addLaserEffect1(const Vector3& emission, const Vector3& direction);
     void addLaserEffect2(const Vector3& emission, const Vector3& target);
     void addBeam(const Ref<Node3D>& attach, uint32_t color); // a column of light over a player
 
-    // --- trails; the caller only stops them
+    // --- Trails; the caller only stops them ----------------------------------------------------------------------
     Ref<IGrenadeTraceEffect> addGrenadeTrace(const Ref<Node3D>& target, const Vector3& dir);
     Ref<IGrenadeTraceEffect> addSpeedUpTrace(const Ref<Node3D>& target, const Vector3& dir);
     Ref<IGrenadeTraceEffect> addGrenadeRainbowTrace(const Ref<Node3D>& target, const Vector3& dir);

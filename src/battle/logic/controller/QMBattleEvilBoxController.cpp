@@ -1,9 +1,9 @@
 #include "battle/logic/controller/QMBattleEvilBoxController.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/object/QMBattleEvilBox.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/protocol/frame/NetData.h"
 #include "battle/protocol/frame/QMNetDataCollector.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"

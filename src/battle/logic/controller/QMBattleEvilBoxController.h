@@ -20,7 +20,7 @@ public:
     void dispose();
     void requestPickUpEvilBox(int32_t id);
 
-    // --- from the server
+    // --- From the server -----------------------------------------------------------------------------------------
     void handleEvilBoxSync(const Ref<EvilBoxSync>& data);
     void handlePickUpRe(const Ref<BattlePickUpBoxRe>& reply);
 

@@ -21,7 +21,7 @@ public:
     void setBloodSwitch(bool opn) { _blood = opn; }
     void setKill(const std::string& prefix) { _kill = prefix; }
 
-    // --- instead of the usual look, if there is something
+    // --- Instead of the usual look, if there is something --------------------------------------------------------
     Ref<BoxWeaponVO> getBoxWeaponIfSet(const Ref<WeaponVO>& weapon) const;
     Ref<WeaponVO> getWeaponIfSet(const Ref<WeaponVO>& weapon) const;
     std::string getRoleIfSet(const std::string& id) const;

@@ -1,9 +1,9 @@
 #include "battle/logic/controller/QMBattleLocalNpcController.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalNPCPlayer.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
+#include "battle/logic/QMBattle.h"
 #include "config/PropConfig.h"
 #include "constants/BattleConstants.h"
 #include "constants/CommodityConstants.h"

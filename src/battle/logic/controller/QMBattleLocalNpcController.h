@@ -30,7 +30,7 @@ public:
     bool isLocalNpcsAllDead() const;
 
     LocalNpcs localNpcs; // by battle id
-    // --- of the current stage
+    // --- Of the current stage ------------------------------------------------------------------------------------
     int32_t enemyNum() const { return _enemyNum; }
     int32_t enemyDied = 0;
 

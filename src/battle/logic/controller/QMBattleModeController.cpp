@@ -1,6 +1,5 @@
 #include "battle/logic/controller/QMBattleModeController.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/mode/QMBattleBianyiMode.h"
 #include "battle/logic/mode/QMBattleBombMode.h"
@@ -14,6 +13,7 @@
 #include "battle/logic/mode/QMBattleTrainMode.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMBattleMessageRadioSound.h"
 #include "battle/logic/sound/QMBattleSoundController.h"
 #include "battle/protocol/frame/QMStatusDataCollector.h"

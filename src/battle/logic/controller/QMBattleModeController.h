@@ -32,7 +32,7 @@ public:
     bool isBattleOver() const { return _isBattleOver; }
     void setIsBattleOver(bool over); // the mode is stepped once more
 
-    // --- from the server
+    // --- From the server -----------------------------------------------------------------------------------------
     void handleBattleOver(const Ref<BattleOver>& data);
     void handlePlayerDie(const Ref<PlayerDie>& pd);
 

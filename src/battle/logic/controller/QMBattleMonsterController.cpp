@@ -1,12 +1,12 @@
 #include "battle/logic/controller/QMBattleMonsterController.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/mode/QMBattleMode.h"
 #include "battle/logic/model/character/monster/QMBattleMonsterCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleMonster.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/util/QMModel3DPoolUtil.h"
 #include "battle/protocol/frame/QMStatusDataCollector.h"
 #include "battle/protocol/frame/StatusData.h"

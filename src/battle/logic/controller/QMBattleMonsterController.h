@@ -24,7 +24,7 @@ public:
     void addMonster(BattleId bid, const Ref<QMBattleMonster>& monster);
     void removeMonster(BattleId bid);
 
-    // --- from the server
+    // --- From the server -----------------------------------------------------------------------------------------
     void handleMonsterReborn(const Ref<MonsterReborn>& message);
     void handlePveMonsterState(const Ref<PveMonsterState>& message);
     void handleHitOne(const Ref<HitOne>& hit, const std::string& shooterXid);

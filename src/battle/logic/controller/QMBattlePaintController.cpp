@@ -1,12 +1,12 @@
 #include "battle/logic/controller/QMBattlePaintController.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/model/camera/QMBattleCamera.h"
 #include "battle/logic/model/object/paint/Paint2D.h"
 #include "battle/logic/model/object/paint/Polygon2D.h"
 #include "battle/logic/model/object/paint/QMBattlePaint.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/protocol/frame/NetData.h"
 #include "battle/protocol/frame/QMNetDataCollector.h"
 #include "config/PaintConfig.h"

@@ -1,9 +1,9 @@
 #include "battle/logic/controller/QMBattlePersonalBoxController.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/object/QMBattlePersonalBox.h"
+#include "battle/logic/QMBattle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 
 namespace qm {

@@ -18,7 +18,7 @@ public:
     void update(double deltaTime);
     void dispose();
 
-    // --- from the server
+    // --- From the server -----------------------------------------------------------------------------------------
     void handleDiscardBloodReply(const Ref<DiscardBloodRe>& reply);
     void handlePickupBloodReply(const Ref<PickUpBloodRe>& reply);
     void handleBloodSync(const Ref<BloodSync>& data);

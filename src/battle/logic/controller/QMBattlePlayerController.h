@@ -62,13 +62,13 @@ public:
     explicit QMBattlePlayerController(const HashMap<Ref<PlayerBattleVO>>& playerList);
     ~QMBattlePlayerController() override;
 
-    // --- the battle's course
+    // --- The battle's course -------------------------------------------------------------------------------------
     void init(const Ref<BattleBeginState>& bs);
     void start();
     void update(double deltaTime);
     void dispose();
 
-    // --- who is there
+    // --- Who is there --------------------------------------------------------------------------------------------
     Ref<QMBattleLocalPlayer> localPlayer;
     Ref<PlayerBattleVO> localPlayerVO;
     HashMap<Ref<PackageVO>> localPackages;
@@ -89,7 +89,7 @@ public:
     std::string getP2pIDFromBroadcastID(BattleId bid) const;               // network address, "" for none
     std::vector<Ref<QMBattleNetPlayer>> playersInSameSide() const;         // living partners
 
-    // --- coming and going
+    // --- Coming and going ----------------------------------------------------------------------------------------
     void addPlayer(BattleId bid, bool isNpc = false);
     Ref<QMBattleNetPlayer> createOtherPlayer(const Ref<PlayerBattleVO>& entry, bool isNpc = false);
     void removePlayer(BattleId bid);
@@ -100,11 +100,11 @@ public:
     void resetNameboards();
     void hideThirdPersonBody(BattleId bid);
 
-    // --- hits: proposed for the local player's shots, applied once confirmed
+    // --- Hits: proposed for the local player's shots, applied once confirmed -------------------------------------
     void setupHitPropose(const HitWhats& hitWhats, IDamageAbility& ability);
     void handleBulletHit(const Ref<BulletHit>& result);
 
-    // --- from the server
+    // --- From the server -----------------------------------------------------------------------------------------
     void handleChangeWeaponRe(const Ref<BattleChangeWeaponReB>& message);
     void handleFireInTheHoleReB(const Ref<FireInTheHoleReB>& message);
     void handleCharacterDamageUpgrade(const Ref<CharacterDamageUpgrade>& message);
@@ -122,7 +122,7 @@ public:
     void handlePveMonsterState(const Ref<PveMonsterState>& message);
     void handlePveRoundOver(const Ref<PveRoundOver>& message);
 
-    // --- to the server
+    // --- To the server -------------------------------------------------------------------------------------------
     void handleChooseRole(int32_t roleId, int32_t type);
 
 private:

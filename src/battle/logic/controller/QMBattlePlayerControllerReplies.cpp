@@ -1,5 +1,4 @@
 // What the battle server says of players.
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/controller/QMBattleWeaponController.h"
@@ -9,10 +8,11 @@
 #include "battle/logic/model/ability/characterAbility/QMBattlePveAbility.h"
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponThrowExplosionAbility.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
+#include "battle/logic/model/player/data/QMBattlePlayerRecord.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
-#include "battle/logic/model/player/data/QMBattlePlayerRecord.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/protocol/frame/NetData.h"
 #include "battle/protocol/frame/QMNetDataCollector.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"

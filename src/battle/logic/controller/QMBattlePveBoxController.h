@@ -22,7 +22,7 @@ public:
     void requestPickUpPveBox(int32_t id);
     void clearPveBox();
 
-    // --- from the server
+    // --- From the server -----------------------------------------------------------------------------------------
     void handlePveBoxDrop(const Ref<PveBoxDrop>& data);
     void handlePvePickUpBoxRe(const Ref<PvePickUpBoxRe>& data);
     void handlePveBoxSync(const Ref<PveBoxSync>& data);

@@ -1,7 +1,7 @@
 #include "battle/logic/controller/QMBattleRobotController.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
+#include "battle/logic/QMBattle.h"
 #include "zgamenet/logicServerData/Hit.h"
 
 #include <unordered_map>

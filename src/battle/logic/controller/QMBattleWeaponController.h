@@ -37,33 +37,35 @@ public:
     void update(double deltaTime);
     void dispose();
 
-    // --- requests of the local player
+    // --- Requests of the local player ----------------------------------------------------------------------------
     void discardWp(bool doPickUp = false, int32_t pickUpId = -1, bool dead = false, bool plantC4 = false);
     void pickUpWp(int32_t id);
     /// The first within reach that fits the slot of the weapon in hand.
     Ref<QMDiscardedWeapon> getPickableWeapon() const;
 
-    // --- from the server
+    // --- From the server -----------------------------------------------------------------------------------------
     void handleDiscardWpBro(const Ref<DiscardWeaponRe>& data);
     void handlePickUpBro(const Ref<PickUpWeaponRe>& data);
     void handleWpSync(const Ref<DiscardedWeaponsSync>& data);
     void handleC4Sync(const Ref<C4Sync>& data);
 
-    // --- on the ground, by the server's ids
+    // --- On the ground, by the server's ids ----------------------------------------------------------------------
     void addDiscardedWeapon(int32_t id, const Ref<QMDiscardedWeapon>& weapon);
     void deleteDiscardedWeapon(int32_t id);
     void clearDiscardedWeapons();
     Ref<QMDiscardedWeapon> getWeaponById(int32_t id) const;
     const std::map<int32_t, Ref<QMDiscardedWeapon>>& discardedWeapons() const { return discardedWeapons_; }
 
-    // --- the local player's first loadout, given back at each rebirth. By package and slot, both from 1, as in the
+    // --- The local player's first loadout, given back at each rebirth --------------------------------------------
+    // By package and slot, both from 1, as in the
     // character's `weaponList`
     using Loadout = std::map<int32_t, std::map<int32_t, Ref<QMBattleWeapon>>>;
     void backUpOriginalWeaponList(const Loadout& weaponList);
     void recoverFromChange();
     void clearChangeRecord();
 
-    // --- in flight. Adding twice and removing what is not there do nothing; what is removed goes back to its pool.
+    // --- In flight -----------------------------------------------------------------------------------------------
+    // Adding twice and removing what is not there do nothing; what is removed goes back to its pool.
     void addLocalThrowingWeapon(const Ref<QMBattleLocalWeapon>& weapon);
     void removeLocalThrowingWeapon(const Ref<QMBattleLocalWeapon>& weapon);
     void addNetThrowingWeapon(const Ref<QMBattleNetWeapon>& weapon);
@@ -84,13 +86,13 @@ private:
     using Slots = std::array<std::array<int32_t, MAX_NUM_WEAPONS + 1>, MAX_NUM_PACKAGES + 1>; // -1: nothing
     static int32_t& at(Slots& slots, int32_t package, int32_t slot);
 
-    // --- dropping
+    // --- Dropping ------------------------------------------------------------------------------------------------
     void discardDead(const Ref<QMBattleWeapon>& weapon);
     DropKind dropKind(const Ref<QMBattleWeapon>& weapon, bool doPickUp, bool plantC4) const;
     void requestDiscard(const Ref<QMBattleWeapon>& weapon, const Vector3& place, DropKind kind, int32_t nextWeapon,
                         int32_t pickUpId) const;
 
-    // --- what the server has decided
+    // --- What the server has decided -----------------------------------------------------------------------------
     void checkDiscardedWeaponPickable(double deltaTime);
     Ref<QMDiscardedWeapon> lay(int32_t id, int32_t wid, const Vector3& place);
     void syncBomb(int32_t holder, const Vector3& place, int32_t state);

@@ -1,15 +1,15 @@
 #include "battle/logic/mode/QMBattleAdversarialMode.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
 #include "battle/logic/model/effect/QMBattleKillerBoard.h"
+#include "battle/logic/model/player/data/QMBattlePlayerRecord.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleRobotPlayer.h"
-#include "battle/logic/model/player/data/QMBattlePlayerRecord.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMBattleSoundController.h"
 #include "battle/logic/sound/QMBattleSystemEffectSound.h"
 #include "battle/protocol/frame/QMStatusDataCollector.h"
@@ -40,8 +40,7 @@ void QMBattleAdversarialMode::init(const Ref<RoomSetVO>& mode, const Ref<BattleM
         isRobotBattle() ? _totalRoundTime : toInt32(_totalRoundTime - (QMGameEngine::getServerTime() - data->bgnT));
 
     _winRule = mode->winRule;
-    const LanManager& texts = LanManager::instance();
-    if (_winRule == texts.getText("rule_kill") || _winRule == texts.getText("rule_round"))
+    if (_winRule == text("rule_kill") || _winRule == text("rule_round"))
         _winingGoal = static_cast<int32_t>(mode->winTarget);
     _team1KillCnt = data->t1kc;
     _team2KillCnt = data->t2kc;
@@ -109,7 +108,7 @@ void QMBattleAdversarialMode::tellLastMinute() {
 void QMBattleAdversarialMode::handlePlayerDie(const Ref<PlayerDie>& pd) {
     _team1KillCnt = pd->s1;
     _team2KillCnt = pd->s2;
-    if (_winRule == LanManager::instance().getText("rule_kill")) {
+    if (_winRule == text("rule_kill")) {
         _team1KillCnt = std::min(_team1KillCnt, _winingGoal);
         _team2KillCnt = std::min(_team2KillCnt, _winingGoal);
         tellLastTen(_winingGoal - _team1KillCnt, 1);

@@ -22,7 +22,7 @@ public:
     int32_t team2KillCnt() const { return _team2KillCnt; }
     int32_t winCount1() const { return _winCount1; } // rounds won
     int32_t winCount2() const { return _winCount2; }
-    // --- who leads, and who comes close; battle ids
+    // --- Who leads, and who comes close; battle ids --------------------------------------------------------------
     const std::string& acePlayerBId() const { return _curAceBId; }
     const List<std::string>& aceGrayPlayerBIds() const { return _curGrayAceBIds; }
 

@@ -1,6 +1,5 @@
 #include "battle/logic/mode/QMBattleBianyiMode.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/ability/characterAbility/QMBattleCharacterMoveAbility.h"
@@ -10,6 +9,7 @@
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIRecords.h"
 #include "platform/scene/effects/Sprite3D.h"

@@ -1,6 +1,5 @@
 #include "battle/logic/mode/QMBattleBombMode.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/controller/QMBattleWeaponController.h"
@@ -8,6 +7,7 @@
 #include "battle/logic/model/effect/QMBattleC4WaveEffect.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/weapon/QMBattleBomb.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMBattleMessageRadioSound.h"
 #include "battle/logic/sound/QMBattleSoundController.h"
 #include "battle/logic/util/GeometryUtil.h"

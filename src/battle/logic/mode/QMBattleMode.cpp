@@ -1,11 +1,11 @@
 #include "battle/logic/mode/QMBattleMode.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/util/QMWeaponPoolUtil.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIRecords.h"

@@ -35,11 +35,12 @@ public:
     virtual void update(double deltaTime);
     virtual void dispose() {}
 
-    // --- friend or foe
+    // --- Friend or foe -------------------------------------------------------------------------------------------
     virtual bool isPartnership(const Ref<IQMBattlePlayer>& local, const Ref<IQMBattlePlayer>& net) const;
     virtual bool canTeamHurt() const { return false; }
 
-    // --- death and rebirth. Killers and killed go by network address; the weapon is an id, "zisha" or "monster"; the
+    // --- Death and rebirth ---------------------------------------------------------------------------------------
+    // Killers and killed go by network address; the weapon is an id, "zisha" or "monster"; the
     // kill type is "", "baotou", "cqbaotou", "cqjisha", "leisha", "daosha" or "monster"; liansha is the killer's streak
     virtual void handleKill(int32_t /*team*/) {}
     virtual void handleLocalDeath(const std::string& /*killBy*/, const std::string& /*killByWeapon*/,
@@ -52,7 +53,7 @@ public:
     virtual bool willBeReborn() const { return true; } // the local player, by himself, when he is dead
     virtual void handlePlayerQuit(const Ref<QMBattleCharacter>& /*character*/) {}
 
-    // --- weapons and roles
+    // --- Weapons and roles ---------------------------------------------------------------------------------------
     virtual void handleChangeWeapon(const Ref<QMBattleCharacter>& character, int32_t weapon);
     virtual void handleThrow(const Ref<QMBattleCharacter>& character, const Ref<QMBattleWeapon>& weapon);
     virtual void handleChangeType(const Ref<ChangeType>& chg);
@@ -60,11 +61,11 @@ public:
     virtual void handleWeaponAmmoFull(const Ref<WeaponAmmoFull>& /*waf*/) {}
     virtual void handleBoxSync(const Ref<BattleBoxSync>& /*bs*/) {}
 
-    // --- every key, as its decimal code
+    // --- Every key, as its decimal code --------------------------------------------------------------------------
     /// True when the press means nothing else.
     virtual bool handleInput(const std::string& /*keyCode*/, bool /*pushDown*/) { return false; }
 
-    // --- from the server
+    // --- From the server -----------------------------------------------------------------------------------------
     virtual void handlePlayerDie(const Ref<PlayerDie>& /*pd*/) {}
     virtual void handleRoundOver(const Ref<RoundOver>& /*data*/) {}
     virtual void handleEvilRoundStart(const Ref<EvilRoundStart>& /*data*/) {}

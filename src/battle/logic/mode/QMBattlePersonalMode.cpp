@@ -1,14 +1,14 @@
 #include "battle/logic/mode/QMBattlePersonalMode.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/effect/QMBattleKillerBoard.h"
+#include "battle/logic/model/player/data/QMBattlePlayerRecord.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
-#include "battle/logic/model/player/data/QMBattlePlayerRecord.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMBattleSoundController.h"
 #include "battle/logic/sound/QMBattleSystemEffectSound.h"
 #include "battle/protocol/frame/NetData.h"
@@ -50,7 +50,7 @@ void QMBattlePersonalMode::handleBattleOver(const List<Ref<BattleResultVo>>& res
     show(make<ShowResultsData>(result, getMaxKills(), 0));
 }
 
-// --- Streaks: a column of light stands over their owner -------------------------------------------------------------
+// --- Streaks: a column of light stands over their owner ----------------------------------------------------------
 
 static void showStreak(const Ref<Node3D>& model, int32_t liansha, bool beam) {
     if (liansha < 4 || !model) return;

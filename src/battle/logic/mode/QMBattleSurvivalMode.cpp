@@ -1,11 +1,11 @@
 #include "battle/logic/mode/QMBattleSurvivalMode.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/ability/characterAbility/QMBattlePveAbility.h"
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
 #include "battle/logic/model/effect/QMBattleNameplate.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMBattleSoundController.h"
 #include "battle/logic/sound/QMBattleSystemEffectSound.h"
 #include "battle/logic/util/GeometryUtil.h"

@@ -1,9 +1,9 @@
 #include "battle/logic/mode/QMBattleTrainMode.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/training/QMTrainPointSet.h"
 #include "battle/logic/training/QMTrainRecord.h"
 #include "battle/logic/util/GeometryUtil.h"

@@ -1,9 +1,9 @@
 // What the local player may hold in the team battles that limit the weapons.
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/mode/QMBattleGrenadeMode.h"
 #include "battle/logic/mode/QMBattleMeleeMode.h"
 #include "battle/logic/mode/QMBattlePistolMode.h"
 #include "battle/logic/mode/QMBattleSniperMode.h"
+#include "battle/logic/QMBattle.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 
 namespace qm {

@@ -25,12 +25,12 @@ public:
     void playStageStartBombT(bool male) { play(stageStartBombT, male); }
     void playStageStartDefault(bool male) { play(stageStartDefault, male); }
 
-    // --- calls that may overlap
+    // --- Calls that may overlap ----------------------------------------------------------------------------------
     void playThrowGrenade(bool male) { playThrow(fireintheholeGrenade, male); }
     void playThrowFlashbang(bool male) { playThrow(fireintheholeFlash, male); }
     void playThrowSmoke(bool male) { playThrow(fireintheholeSmoke, male); }
 
-    // --- several takes in turn; silent while the stage's start is still being announced
+    // --- Several takes in turn; silent while the stage's start is still being announced --------------------------
     void playRoundStartCT(bool male) { playRoundStart(roundStartCT, male); }
     void playRoundStartT(bool male) { playRoundStart(roundStartT, male); }
 

@@ -1,8 +1,8 @@
 #include "battle/logic/sound/QMBattleSoundController.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/model/camera/QMBattleCamera.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMBattleMessageRadioSound.h"
 #include "battle/logic/sound/QMBattleSystemEffectSound.h"
 #include "battle/logic/sound/QMHitWallSound.h"

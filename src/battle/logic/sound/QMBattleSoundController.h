@@ -27,18 +27,18 @@ public:
     void dispose();
     void update(double deltaTime);
 
-    // --- of the map
+    // --- Of the map ----------------------------------------------------------------------------------------------
     void addAmbientSound(const std::string& src, double volume);
     void addMapItemSound(const std::string& src, const Vector3& place, double volume, double scale);
 
-    // --- of objects: heard from where they are; a sound follows `srcObject`
+    // --- Of objects: heard from where they are; a sound follows `srcObject` --------------------------------------
     void playObjectSound(const Ref<Sound3D>& sound3D, double volume, const Ref<Node3D>& srcObject, int loops = 0);
     void stopObjectSound(const Ref<Sound3D>& sound3D);
     void pauseObjectSound(const Ref<Sound3D>& sound3D);
     void playBulletHitWall(const Vector3& place);
     void playDaggerHitWall(const Vector3& place);
 
-    // --- of the game: heard alike everywhere
+    // --- Of the game: heard alike everywhere ---------------------------------------------------------------------
     void playSystemSound(const Ref<Sound3D>& sound3D, double volume, int loops = 0);
     void stopSystemSound(const Ref<Sound3D>& sound3D);
     void pauseSystemSound(const Ref<Sound3D>& sound3D);

@@ -1,9 +1,9 @@
 #include "battle/logic/sound/QMHumanCharacterSound.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMBattleSoundController.h"
 #include "platform/core/Text.h"
 #include "platform/loop/Timer.h"

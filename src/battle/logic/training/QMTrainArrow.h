@@ -27,7 +27,7 @@ public:
     const Ref<Skin> model;
     int32_t state = STATE_IDLE, turn = DIRECTION_FORWARD;
     std::optional<Vector3> target;
-    // --- what it does once it has flown there
+    // --- What it does once it has flown there --------------------------------------------------------------------
     int32_t flyTargetState = STATE_IDLE, flyTargetDirection = 0;
     std::optional<Vector3> flyTargetPosition;
 

@@ -9,12 +9,12 @@ namespace qm {
 struct QMTrainPointSet {
     using Area = std::array<Vector3, 4>;
 
-    // --- what the arrow hovers over
+    // --- What the arrow hovers over ------------------------------------------------------------------------------
     static constexpr Vector3 ARROW_TARGET_MOVE{-3840, 622, -710}, ARROW_TARGET_ALONGLINE{-4155, -500, -732},
         ARROW_TARGET_JUMP{-4155, -1070, -732}, ARROW_TARGET_SHOOT{-1632, 1390, -650},
         ARROW_TARGET_GRENADE{-65, 1330, -650}, ARROW_TARGET_CUT{1082, -792, -732}, ARROW_TARGET_OVER{3200, -1350, -732};
 
-    // --- where the player stands for an exercise, and what he must not leave
+    // --- Where the player stands for an exercise, and what he must not leave -------------------------------------
     static constexpr Vector3 TRAIN_MOVE_LOCATION{-3900, 1100, -732}, TRAIN_SHOOT_LOCATION{-1550, -990, -732},
         TRAIN_GRENADE_LOCATION{-110, -940, -732}, TRAIN_CUT_LOCATION{1310, -940, -732};
     static constexpr Area TRAIN_MOVE_AREA{{{-4500, 2700}, {-4600, -500}, {-3150, -500}, {-3300, 2700}}},
@@ -26,7 +26,7 @@ struct QMTrainPointSet {
     static constexpr Vector3 JUMP_AREA_A{-4400, -540}, JUMP_AREA_B{-4400, -830}, JUMP_AREA_C{-3950, -830},
         JUMP_AREA_D{-3950, -540};
 
-    // --- what must be hit
+    // --- What must be hit ----------------------------------------------------------------------------------------
     static constexpr double SHOT_TARGET_RADIUS = 90, CUT_TARGET_RADIUS = 80;
     static constexpr Vector3 SHOT_TARGET1_CENTER{-1968, 380, -480}, SHOT_TARGET2_CENTER{-1632, 1460, -480},
         SHOT_TARGET3_CENTER{-1210, 2280, -480};

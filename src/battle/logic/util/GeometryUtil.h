@@ -10,7 +10,7 @@ struct GeometryUtil {
     /// How far from a target's plane `isHit` still takes a point.
     static double& TARGET_THRESHOLD();
 
-    // --- distances and products
+    // --- Distances and products ----------------------------------------------------------------------------------
     static double distance(const Vector3& p1, const Vector3& p2) { return (p1 - p2).length(); }
     static double distance2(const Vector3& p1, const Vector3& p2) { return (p1 - p2).dot(p1 - p2); }
     static double horizontalDistance(const Vector3& p1, const Vector3& p2) { return horizontalLength(p1 - p2); }
@@ -25,7 +25,7 @@ struct GeometryUtil {
     /// From the plane A x + B y + C z + D = 0.
     static double distanceToPlane(const Vector3& p, double A, double B, double C, double D);
 
-    // --- areas
+    // --- Areas ---------------------------------------------------------------------------------------------------
     /// Whether a point lies on a round target in that plane.
     static bool isHit(const Vector3& hit, const Vector3& center, double radius, double A, double B, double C, double D);
     /// Strictly inside the corners, given in order around.
@@ -33,7 +33,7 @@ struct GeometryUtil {
     /// For convex ones; a point on an edge is inside.
     static bool isInPolygon(const Vector3& pos, std::span<const Vector3> polygon);
 
-    // --- angles
+    // --- Angles --------------------------------------------------------------------------------------------------
     /// In degrees: turns `start` onto `end`, counter-clockwise positive, above -180 up to 180.
     static double angleBetween2D(const Vector3& start, const Vector3& end);
     /// The second's direction minus the first's, each from 0 to below 2π; not wrapped.

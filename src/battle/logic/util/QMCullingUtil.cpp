@@ -1,7 +1,7 @@
 #include "battle/logic/util/QMCullingUtil.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "platform/core/PerWorker.h"
 
 namespace qm {
@@ -55,7 +55,7 @@ bool QMCullingUtil::blocked(const Vector3& from, const Vector3& line, const Mesh
                        [&](const Ref<Node3D>& mesh) { return collider_.getCollision(from, line, mesh); });
 }
 
-// --- true: hide it
+// --- True: hide it -----------------------------------------------------------------------------------------------
 
 bool QMCullingUtil::personCulling(const Node3D& viewer, const Vector3& target, int32_t height, int32_t width,
                                   bool simple) {
@@ -89,7 +89,7 @@ bool QMCullingUtil::weaponCulling(const Node3D& viewer, const Vector3& target, i
            blocked(eye, sidePoint(viewer, target, width), meshes);
 }
 
-// --- true: seen
+// --- True: seen --------------------------------------------------------------------------------------------------
 
 bool QMCullingUtil::playerFrustrumTest(const Node3D& viewer, const Vector3& target, int32_t /*height*/, int32_t width) {
     return placeOf(viewer, target, width) != Place::outside;

@@ -15,12 +15,12 @@ public:
     static QMCullingUtil& instance();
     QMCullingUtil();
 
-    // --- true: hide it
+    // --- True: hide it -------------------------------------------------------------------------------------------
     bool personCulling(const Node3D& viewer, const Vector3& target, int32_t height, int32_t width, bool simple = false);
     bool monsterCulling(const Node3D& viewer, const Vector3& target, int32_t width);
     bool weaponCulling(const Node3D& viewer, const Vector3& target, int32_t width);
 
-    // --- true: seen
+    // --- True: seen ----------------------------------------------------------------------------------------------
     bool playerFrustrumTest(const Node3D& viewer, const Vector3& target, int32_t height, int32_t width);
     bool playerHeadDiscover(const Node3D& viewer, const Vector3& target, int32_t height, int32_t width);
     bool playerUpDiscover(const Node3D& viewer, const Vector3& target, int32_t height, int32_t width);

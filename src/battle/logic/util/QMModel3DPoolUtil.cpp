@@ -1,6 +1,5 @@
 #include "battle/logic/util/QMModel3DPoolUtil.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/assets/QMAssetsManager.h"
 #include "battle/logic/model/animation/character/QMBattleChaFPAnimation.h"
 #include "battle/logic/model/animation/character/QMBattleChaTPLowerBodyAnimation.h"
@@ -12,14 +11,15 @@
 #include "battle/logic/model/animation/monster/QMBattleMummyAnimation.h"
 #include "battle/logic/model/animation/monster/QMBattleSkeletonAnimation.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "config/MonsterConfig.h"
 #include "config/PropConfig.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EvilVO.h"
+#include "platform/scene/collider/SkinCollider.h"
 #include "platform/scene/Material.h"
 #include "platform/scene/Skin.h"
-#include "platform/scene/collider/SkinCollider.h"
 
 namespace qm {
 

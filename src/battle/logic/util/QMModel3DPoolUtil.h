@@ -47,21 +47,21 @@ public:
 
     static QMModel3DPoolUtil& instance() { return perWorker<QMModel3DPoolUtil>(); }
 
-    // --- taking; a body is built when none waits
+    // --- Taking; a body is built when none waits -----------------------------------------------------------------
     Ref<TpModelRecord> popFromTpChasPool(const std::string& roleId, int32_t team); // none when it can't be built
     Ref<TpModelRecord> popFromTpEvilsPool(const std::string& evilRoleId);
     Ref<FpModelRecord> popFromFpChasPool(const std::string& roleId, int32_t team);
     Ref<FpModelRecord> popFromFpEvilsPool(const std::string& evilRoleId);
     Ref<MonsterModelRecord> popFromMonstersPool(const std::string& modelName, const std::string& animationName);
 
-    // --- giving back
+    // --- Giving back ---------------------------------------------------------------------------------------------
     void pushToTpChasPool(const Ref<TpModelRecord>& record);
     void pushToTpEvilsPool(const Ref<TpModelRecord>& record);
     void pushToFpChasPool(const Ref<FpModelRecord>& record);
     void pushToFpEvilsPool(const Ref<FpModelRecord>& record);
     void pushToMonstersPool(const Ref<MonsterModelRecord>& record);
 
-    // --- building ahead
+    // --- Building ahead ------------------------------------------------------------------------------------------
     Pool<TpModelRecord>& addTpChasToPool(const std::string& roleId, int32_t team, int32_t count);
     Pool<TpModelRecord>& addTpEvilsToPool(const std::string& evilRoleId, int32_t count);
     Pool<MonsterModelRecord>& addMonstersToPool(const std::string& modelName, const std::string& animationName,

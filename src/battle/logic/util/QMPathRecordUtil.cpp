@@ -1,9 +1,9 @@
 #include "battle/logic/util/QMPathRecordUtil.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
+#include "battle/logic/QMBattle.h"
 #include "hub/QMGameEngine.h"
 #include "platform/scene/Node3D.h"
 #include "platform/services/Device.h"

@@ -1,12 +1,12 @@
 #include "battle/logic/util/QMWeaponPoolUtil.h"
 
 #include "battle/logic/model/character/QMBattleCharacter.h"
-#include "battle/logic/model/weapon/QMDiscardedWeapon.h"
 #include "battle/logic/model/weapon/evil/QMBattleEvilJetWeapon.h"
 #include "battle/logic/model/weapon/local/QMBattleLocalBombWeapon.h"
 #include "battle/logic/model/weapon/local/QMBattleLocalThrowingWeapon.h"
 #include "battle/logic/model/weapon/net/QMBattleNetBombWeapon.h"
 #include "battle/logic/model/weapon/net/QMBattleNetThrowingWeapon.h"
+#include "battle/logic/model/weapon/QMDiscardedWeapon.h"
 #include "config/PropConfig.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 

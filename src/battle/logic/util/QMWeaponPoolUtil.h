@@ -23,13 +23,13 @@ class QMWeaponPoolUtil : public Object {
 public:
     static QMWeaponPoolUtil& instance() { return perWorker<QMWeaponPoolUtil>(); }
 
-    // --- held weapons, always new
+    // --- Held weapons, always new --------------------------------------------------------------------------------
     Ref<QMBattleWeapon> popWeapon(const Ref<WeaponVO>& record, const Ref<QMBattleCharacter>& holder);
     void pushWeapon(const Ref<QMBattleWeapon>& weapon);
     Ref<QMBattleLocalBombWeapon> getLocalBombWeapon(const Ref<QMBattleCharacter>& holder);
     Ref<QMBattleNetBombWeapon> getNetBombWeapon(const Ref<QMBattleCharacter>& holder);
 
-    // --- from a pool, or new
+    // --- From a pool, or new -------------------------------------------------------------------------------------
     Ref<QMBattleLocalThrowingWeapon> popFromLocalThrowingWeaponPool(const Ref<WeaponVO>& record,
                                                                     const Ref<QMBattleCharacter>& holder);
     Ref<QMBattleNetThrowingWeapon> popFromNetThrowingWeaponPool(const Ref<WeaponVO>& record,
@@ -39,7 +39,7 @@ public:
     Ref<QMBattleEvilJetWeapon> popFromEvilJetWeaponPool(const std::string& modelId,
                                                         const Ref<QMBattleCharacter>& holder);
 
-    // --- back into it
+    // --- Back into it --------------------------------------------------------------------------------------------
     void pushToLocalThrowingWeaponPool(const Ref<QMBattleLocalThrowingWeapon>& weapon);
     void pushToNetThrowingWeaponPool(const Ref<QMBattleNetThrowingWeapon>& weapon);
     void pushToNetWeaponPool(const Ref<QMBattleWeapon>& weapon);

@@ -29,7 +29,7 @@ struct BytesRecord : ByteArrayNetData {
     }
 };
 
-// --- requests as bytes
+// --- Requests as bytes -------------------------------------------------------------------------------------------
 struct PaintingData : BytesRecord<NetData::TYPE_PAINTING> { // Painting
     using BytesRecord::BytesRecord;
 };
@@ -67,7 +67,7 @@ struct C4RequestData : BytesRecord<NetData::TYPE_C4REQUEST> { // C4Request
     using BytesRecord::BytesRecord;
 };
 
-// --- to the other players
+// --- To the other players ----------------------------------------------------------------------------------------
 struct BroadcastSUData : BytesRecord<NetData::TYPE_BROADCASTSU> { // a status unit, in its send form
     using BytesRecord::BytesRecord;
 };
@@ -78,7 +78,7 @@ struct JoinBcChnData : NetData {
     FRAME_RECORD(JoinBcChnData, TYPE_JOINBCCHN)
 };
 
-// --- requests that the render side makes up
+// --- Requests that the render side makes up ----------------------------------------------------------------------
 struct TrainStartData : NetData {
     FRAME_RECORD(TrainStartData, TYPE_TRAINSTART)
 };

@@ -14,7 +14,7 @@ struct StatusData : FrameRecord {
                              TYPE_SOUNDPLAY = 20, TYPE_SOUNDUPDATE = 21, TYPE_BATTLEQUITWITHOUTWINLOOSE = 22;
 };
 
-// --- who is there; xid is the peer address
+// --- Who is there; xid is the peer address -----------------------------------------------------------------------
 struct AddOtherPlayerData : StatusData {
     FRAME_RECORD(AddOtherPlayerData, TYPE_ADDOTHERPLAYER, (utf, xid), (i32, bid))
 };
@@ -28,7 +28,7 @@ struct SessionQuitData : StatusData {
     FRAME_RECORD(SessionQuitData, TYPE_SESSIONQUIT)
 };
 
-// --- players and monsters
+// --- Players and monsters ----------------------------------------------------------------------------------------
 /// An enemy whom the player hit in this life, and how hard.
 struct DamageOrKillData : Object {
     int32_t hp = 0;
@@ -95,7 +95,7 @@ struct LocalPveAbilityData : StatusData {
                  (i8, reloadRateLevel), (i8, moveSpeedLevel), (i8, grenadeVolumeLevel))
 };
 
-// --- camera and bomb
+// --- Camera and bomb ---------------------------------------------------------------------------------------------
 /// 1 first person, 2 hover. `trm` leads from the world to the camera; `fov` in radians.
 struct CameraStatusData : StatusData {
     FRAME_RECORD(CameraStatusData, TYPE_CAMERASTATUS, (i8, cameraType), (f32, x), (f32, y), (f32, z),
@@ -113,7 +113,7 @@ struct BombStatusData : StatusData {
                  (i16, ay), (i16, az), (i16, bx), (i16, by), (i16, bz))
 };
 
-// --- sounds, by the id under which the render side loaded them
+// --- Sounds, by the id under which the render side loaded them ---------------------------------------------------
 struct SoundPlayData : StatusData {
     FRAME_RECORD(SoundPlayData, TYPE_SOUNDPLAY, (i16, id), (i8, play), (i32, loops))
     static constexpr int32_t STATE_PLAY = 1, STATE_STOP = 2, STATE_PAUSE = 3; // play
@@ -122,7 +122,7 @@ struct SoundUpdateData : StatusData {
     FRAME_RECORD(SoundUpdateData, TYPE_SOUNDUPDATE, (i16, id), (f32, pan), (f32, volume))
 };
 
-// --- the battle's course
+// --- The battle's course -----------------------------------------------------------------------------------------
 struct RobotBattleOverData : StatusData {
     FRAME_RECORD(RobotBattleOverData, TYPE_ROBOTBATTLEOVER)
 };

@@ -7,7 +7,7 @@ struct ChangeType;
 
 // What only some kinds of battle show.
 
-// --- bomb
+// --- Bomb --------------------------------------------------------------------------------------------------------
 struct AddBombWidgetData : UIData {
     FRAME_RECORD(AddBombWidgetData, TYPE_ADDBOMBWIDGET)
 };
@@ -23,7 +23,7 @@ struct C4PlantResetData : UIData {
     FRAME_RECORD(C4PlantResetData, TYPE_C4PLANTRESET)
 };
 
-// --- infection
+// --- Infection ---------------------------------------------------------------------------------------------------
 struct CollideWallData : UIData {
     FRAME_RECORD(CollideWallData, TYPE_COLLIDEWALL)
 };
@@ -71,7 +71,7 @@ struct HideCountDownData : UIData {
     FRAME_RECORD(HideCountDownData, TYPE_HIDE_COUNT_DOWN)
 };
 
-// --- survival
+// --- Survival ----------------------------------------------------------------------------------------------------
 struct UpdateSurvivalScoreData : UIData {
     FRAME_RECORD(UpdateSurvivalScoreData, TYPE_UPDATESURVIVALSCORE, (i8, round))
 };
@@ -103,7 +103,7 @@ struct PveRankArrayData : UIData { // the local player comes last
     void layout(FrameForm& form) override { form.entries(ranks); }
 };
 
-// --- challenge
+// --- Challenge ---------------------------------------------------------------------------------------------------
 struct ShowChallengeRecordData : UIData {
     FRAME_RECORD(ShowChallengeRecordData, TYPE_SHOWCHALLENGERECORD, (i16, srcRecord), (i16, newRecord))
 };
@@ -112,7 +112,7 @@ struct ShowChallengeResultData : UIData {
                  (i16, exp), (i16, gold))
 };
 
-// --- competition and free-for-all
+// --- Competition and free-for-all --------------------------------------------------------------------------------
 struct PlayerRankViewData : UIData {
     FRAME_RECORD(PlayerRankViewData, TYPE_PLAYERRANKVIEW, (i16, rk), (i16, rm))
 };
@@ -123,7 +123,7 @@ struct FullScreenKillData : UIData {
     FRAME_RECORD(FullScreenKillData, TYPE_FULL_SCREEN_KILL, (i16, liansha))
 };
 
-// --- training; the texts are language keys
+// --- Training; the texts are language keys -----------------------------------------------------------------------
 struct TrainShowMainTipData : UIData {
     FRAME_RECORD(TrainShowMainTipData, TYPE_TRAINSHOWMAINTIP, (utf, txt1), (utf, txt2))
 };

@@ -7,7 +7,7 @@ class BattleResultVo;
 
 // What every kind of battle shows. Codes 1, 2, 3, 11 and 52 to 57 are about whom the first-person camera follows.
 
-// --- the player and the weapons
+// --- The player and the weapons ----------------------------------------------------------------------------------
 struct UpdateHpData : UIData {
     FRAME_RECORD(UpdateHpData, TYPE_UPDATEHP, (i16, hp), (i16, armor), (i16, maxHp), (i16, maxArmor), (flag, heal))
 };
@@ -37,7 +37,7 @@ struct RebornFreezeTimeData : UIData {
     FRAME_RECORD(RebornFreezeTimeData, TYPE_REBORN_FREEZE_TIME, (f32, time)) // milliseconds
 };
 
-// --- cross-hair and sights
+// --- Cross-hair and sights ---------------------------------------------------------------------------------------
 struct SniperSightShowData : UIData {
     FRAME_RECORD(SniperSightShowData, TYPE_SNIPERSIGHTSHOW)
 };
@@ -60,7 +60,7 @@ struct WeaponSightHitColorData : UIData {
     FRAME_RECORD(WeaponSightHitColorData, TYPE_WEAPONSIGHTHITCOLOR)
 };
 
-// --- damage, kills and statistics
+// --- Damage, kills and statistics --------------------------------------------------------------------------------
 struct DisposeStatisticsData : UIData {
     FRAME_RECORD(DisposeStatisticsData, TYPE_DISPOSESTATISTICS)
 };
@@ -93,7 +93,7 @@ struct ShowFlashData : UIData {
                  (utf, imageType))
 };
 
-// --- score board and end of the battle
+// --- Score board and end of the battle ---------------------------------------------------------------------------
 struct ShowScoreBoardData : UIData {
     FRAME_RECORD(ShowScoreBoardData, TYPE_SHOWSCOREBOARD, (i8, team), (utf, target), (utf, mode))
 };
@@ -142,7 +142,7 @@ struct ShowPlayersData : UIData {
     FRAME_RECORD(ShowPlayersData, TYPE_SHOWPLAYERS)
 };
 
-// --- tips, chat and windows
+// --- Tips, chat and windows --------------------------------------------------------------------------------------
 struct VanishTextTipShowData : UIData {
     FRAME_RECORD(VanishTextTipShowData, TYPE_VANISHTEXTTIPSHOW, (utf, key), (utf, value), (i16, duration, 3000),
                  (i8, tipType))

@@ -39,7 +39,7 @@ public:
     int32_t fineness = 1;  // pixels of the bitmap, each way, for one of the stage
     void dispose() {}
 
-    // --- changes show in the next bitmap
+    // --- Changes show in the next bitmap -------------------------------------------------------------------------
     void setChaId(const std::string& id);
     void setChaTeam(int32_t team);
     void setChaWeaponId(const std::string& id); // "" for none

@@ -46,7 +46,8 @@ public:
     void setEvilLoader(const Ref<BulkLoader>& loader) override { _evilLoader = loader; }
     Ref<BulkLoader> uiLoader; // not used
 
-    // --- packages: an item holds members under "HOLDER_MEMBER". What is not there, or was let go of, is empty
+    // --- Packages: an item holds members under "HOLDER_MEMBER" ---------------------------------------------------
+    // What is not there, or was let go of, is empty
     static Ref<ByteArray> getATFMaterial(const Ref<BulkLoader>& loader, const std::string& item,
                                          const std::string& holder, const std::string& member) {
         return read(loader, item, holder, member);
@@ -63,7 +64,8 @@ public:
     static Ref<TextureResource> getEffectATF(const Ref<BulkLoader>& loader, const std::string& name),
         getPaintATF(const Ref<BulkLoader>& loader, const std::string& name);
 
-    // --- goods, by id; false when the id is unknown or something of it is missing. In a battle they wait their turn
+    // --- Goods, by id; false when the id is unknown or something of it is missing --------------------------------
+    // In a battle they wait their turn
     bool parseCharacter(const std::string& id, bool forceLoad) override;
     bool parseWeapon(const std::string& id, bool forceLoad) override;
     bool parseAdornment(const std::string& id, bool forceLoad) override;
@@ -71,13 +73,13 @@ public:
     void oneAssetPerFrame();                                             // one of those that wait
     std::set<std::string> toBeLoadedMesh3Ds;                             // wanted by a battle or a preview
 
-    // --- what all battles share: read once, sent with each
+    // --- What all battles share: read once, sent with each -------------------------------------------------------
     void parseDoll() override;
     void parseEffectModels() override;
     void parseEffectTextures() override;
     void sendPreResourceToLogic();
 
-    // --- what a battle needs besides
+    // --- What a battle needs besides -----------------------------------------------------------------------------
     void parseAnimations() override;
     void parseMonsters();
     void parseEvils();
@@ -87,7 +89,7 @@ public:
     void parseTrainMap();
     void parseTrainAnimations();
 
-    // --- what the logic worker asks for
+    // --- What the logic worker asks for --------------------------------------------------------------------------
     void uploadBitmapTexture(const BitmapTextureUploadData& data);
     void uploadMap(const MapUploadData& data);
     void uploadGeometry(const GeometryUploadData& data);
@@ -99,28 +101,30 @@ public:
     void disposeEvil(const EvilDisposeData&) {} // the same
     void disposeMonster(const MonsterDisposeData& data);
 
-    // --- sounds: loaded one after the other during a battle
+    // --- Sounds: loaded one after the other during a battle ------------------------------------------------------
     void loadSound(const Ref<SoundLoadData>& data);
     void checkLoadSound(); // the next that waits, unless one is on its way
     bool isLoadingSound = false;
 
-    // --- after the GPU context was made again
+    // --- After the GPU context was made again --------------------------------------------------------------------
     void refreshAll3DResources(), uploadAll3DResources();
 
-    // --- letting go
+    // --- Letting go ----------------------------------------------------------------------------------------------
     void deleteModels();      // the logic worker has them
     void disposeByteArrays(); // of textures too
     void disposeLoaders();    // of the shared animations
     void disposeAll3DResources();
 
-    // --- previews. False: not yet; what is missing is being loaded
+    // --- Previews ------------------------------------------------------------------------------------------------
+    // False: not yet; what is missing is being loaded
     bool parseShowCharacter(const std::string& id);
     bool parseShowWeapon(const std::string& id);
     bool parseShowAdornments(const std::string& id);
     bool parseShowAnimations() override;
     void uploadShowProgram(); // before each picture
 
-    // --- what there is. Under an id, as text, stands what is whole
+    // --- What there is -------------------------------------------------------------------------------------------
+    // Under an id, as text, stands what is whole
     using Assets = HashMap<Ref<QMRenderAsset>>;
     using ShowAssets = HashMap<Ref<QMShowAsset>>;
     Assets characterAssets, weaponAssets, adornmentAssets, monsterAssets, evilAssets, mapAssets, skyboxAssets;
@@ -136,11 +140,11 @@ private:
                                      const std::string& member); // empty when there is none
     Ref<TextureResource> readTexture(const std::string& goods);  // of the only one in its package
 
-    // --- to the logic worker, at once
+    // --- To the logic worker, at once ----------------------------------------------------------------------------
     void send(const Ref<LogicCmdBundle>& bundle); // unless it is empty
     void send(int32_t type, const Ref<Record>& data);
 
-    // --- goods: nothing of one is kept before all of it is there
+    // --- Goods: nothing of one is kept before all of it is there -------------------------------------------------
     using Reader = bool (QMRenderAssetsManager::*)(const std::string& id);
     bool inTurn(std::initializer_list<Reader> readers, const std::string& id);
     bool readCharacter(const std::string& id), readWeapon(const std::string& id), readAdornment(const std::string& id);

@@ -1,7 +1,7 @@
 // Maps and their skies.
+#include "battle/protocol/LogicCmdBundle.h"
 #include "battle/protocol/LogicCtrlCmd.h"
 #include "battle/protocol/LogicCtrlCmdData.h"
-#include "battle/protocol/LogicCmdBundle.h"
 #include "battle/render/assets/QMRenderAssetsManager.h"
 #include "config/RoomConfig.h"
 #include "hub/QMGameEngine.h"

@@ -1,9 +1,9 @@
 // Models for the lobby's previews: what the battle assets brought, with their textures.
 #include "battle/logic/assets/QMAsset.h"
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/assets/QMRenderAssetsManager.h"
 #include "battle/render/assets/QMShowAsset.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/AnimConfig.h"
 #include "config/PropConfig.h"
 #include "hub/QMGameEngine.h"

@@ -3,10 +3,10 @@
 #include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/protocol/RenderCtrlCmdData.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/assets/QMRenderAssetsManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/model/QMRenderPlayer.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/LanManager.h"
 #include "hub/QMGameEngine.h"
 #include "loading/FileCacherManager.h"
@@ -29,7 +29,7 @@ namespace qm {
 
 static const Ref<GpuContext>& gpu() { return GpuStage::instance().context(); }
 
-// --- Geometry and programs: making one registers it, and its first picture sends it to the GPU ----------------------
+// --- Geometry and programs: making one registers it, and its first picture sends it to the GPU -------------------
 
 void QMRenderAssetsManager::uploadGeometry(const GeometryUploadData& data) {
     make<IndexStream>(data.geometryID, data.indicesBuffer, data.indicesNum);
@@ -136,7 +136,7 @@ Ref<Bitmap> QMRenderAssetsManager::drawBitmap(const BitmapTextureUploadData& dat
         auto board = make<Bitmap>(NAME_BOARD_WIDTH, NAME_BOARD_HEIGHT);
         const Ref<PlayerVO> player = playerOf(data.bid);
         const bool first = data.type == BitmapTextureUploadData::TYPE_NAMEBOARD_1;
-        drawLine(*board, player ? LanManager::instance().getLang(player->ct) : "", green, upper);
+        drawLine(*board, player ? lang(player->ct) : "", green, upper);
         drawLine(*board, data.text ? *data.text : player ? player->name : "", first ? blue : orange, lower);
         return board;
     }

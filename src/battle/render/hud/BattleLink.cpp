@@ -1,8 +1,8 @@
 #include "battle/render/hud/BattleLink.h"
 
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleIOManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "util/KeyCode.h"
 
 namespace qm {

@@ -14,7 +14,7 @@ struct BattleLink {
     static QMRenderThread& thread();
     static const QMBattleInfoManager& info();
 
-    // --- straight to the battle, with the next step
+    // --- Straight to the battle, with the next step --------------------------------------------------------------
     static void sendKey(const std::string& code, bool pushDown);
     static void sendKey(const Ref<KeyCode>& binding, bool pushDown); // nothing for one that is not set
     /// By way of the input, which opens and closes windows.

@@ -62,7 +62,7 @@ void BianyiBottomView3D2::render() {
     }
     addImage(_plate);
     addImage(_bar->clipRect->width > 0 ? _highlight : _normal);
-    _text->setText(LanManager::instance().getText("shenghua_evil_tishi9") + toText(std::floor(_percent + 0.5)) + "%");
+    _text->setText(text("shenghua_evil_tishi9") + toText(std::floor(_percent + 0.5)) + "%");
     _text->x = _plate->x - _normal->width() / 2 - _text->width() / 2;
 }
 

@@ -21,7 +21,7 @@ public:
     void setDownState(const Ref<Texture2D>& texture);
     double scaleWhenDown, alphaWhenDisabled = 0.5;
 
-    // --- the caption: in the middle of its area, and small enough for it
+    // --- The caption: in the middle of its area, and small enough for it -----------------------------------------
     const std::string& text() const { return _text; }
     void setText(const std::string& text);
     const Rect& textBounds() const { return _textBounds; } // at first the whole button

@@ -1,6 +1,5 @@
 #include "battle/render/hud/BombView3D2.h"
 
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/hud/BattleLink.h"
 #include "battle/render/hud/Placing.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
@@ -9,6 +8,7 @@
 #include "battle/render/manager/QMBattleUIManager.h"
 #include "battle/render/model/QMRenderPlayer.h"
 #include "battle/render/overlay/QMBattleTextTipWidget.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/LanManager.h"
 #include "constants/OverlayConstants.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
@@ -53,7 +53,7 @@ void BombBombView3D2::showText(int32_t key) {
     constexpr int32_t planting = 1;
     _tipTextLife = life;
     BattleLink::thread().uiManager->topTextTip->showText(
-        LanManager::instance().getText(key == planting ? "btl_bomb_plant_tip" : "btl_bomb_remove_tip"));
+        text(key == planting ? "btl_bomb_plant_tip" : "btl_bomb_remove_tip"));
 }
 
 } // namespace qm

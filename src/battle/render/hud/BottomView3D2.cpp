@@ -123,7 +123,7 @@ void BottomView3D2::updateBullets(int32_t bullet, int32_t capacity) {
 void BottomView3D2::updateAmmoWeapon(int32_t weapon) {
     const Ref<CommodityVO> goods = PropConfig::instance().getCommodity(weapon);
     if (!goods) return;
-    _weaponName->setText(LanManager::instance().getText(goods->name));
+    _weaponName->setText(text(goods->name));
     _needRender = true;
 }
 

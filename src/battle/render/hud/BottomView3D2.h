@@ -37,7 +37,7 @@ public:
 
     virtual void updateMoney(int32_t /*money*/) {} // survival only
 
-    // --- infection and mutation only
+    // --- Infection and mutation only -----------------------------------------------------------------------------
     virtual void setCollideWall(bool /*on*/) {}
     virtual void addSkill(const std::string& /*skillName*/, double /*cdSeconds*/) {}
     virtual void startCoolDown(double /*seconds*/) {}
@@ -46,7 +46,7 @@ public:
     virtual void setDamagePercentage(double /*share*/) {} // mutation only
 
 protected:
-    // --- what `render` is made of
+    // --- What `render` is made of --------------------------------------------------------------------------------
     void renderStrip(); // with health and armour
     void renderWeapon();
     void renderKills();

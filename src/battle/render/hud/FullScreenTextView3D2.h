@@ -61,7 +61,7 @@ private:
     void updateKills();
     void renderCountDown();
 
-    // --- sliding tips
+    // --- Sliding tips --------------------------------------------------------------------------------------------
     enum class Slide { in, hold, out };
     static constexpr double _showTimeMax = 2000, _showV = 5; // ms; units a ms
     std::vector<std::string> _playList;
@@ -70,7 +70,7 @@ private:
     Slide _showStatus = Slide::in;
     double _showTime = 0;
 
-    // --- the others
+    // --- The others ----------------------------------------------------------------------------------------------
     Images _endImages, _freezeImages;
     Ref<Image2D> _endImage; // shows
     double _endTime = 0, _freezeTime = 0, _freezeShown = 0;

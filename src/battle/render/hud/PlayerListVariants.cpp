@@ -1,10 +1,10 @@
 #include "battle/render/hud/PlayerListVariants.h"
 
 #include "battle/render/hud/BattleLink.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/hud/BitmapText.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/model/QMRenderPlayer.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/LanManager.h"
 #include "constants/BattleConstants.h"
 #include "mvc/vo/room/RoomSetVO.h"
@@ -37,7 +37,7 @@ void LadderPlayerListView3D2::initInfoText(double x, double y) {
 
 void ChallengePlayerListView3D2::initInfoText(double x, double y) {
     const Ref<RoomSetVO> mode = room() ? room()->mode : Ref<RoomSetVO>();
-    addInfo(lan("game_mode_s") + ":" + (mode ? LanManager::instance().getLang(mode->modeName()) : ""), x, y);
+    addInfo(lan("game_mode_s") + ":" + (mode ? lang(mode->modeName()) : ""), x, y);
     addFps(x + 650, y);
 }
 

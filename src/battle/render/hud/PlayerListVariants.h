@@ -35,7 +35,7 @@ protected:
     void initInfoText(double x, double y) override;
 };
 
-// --- competition -------------------------------------------------------------------------------------------------
+// --- Competition -------------------------------------------------------------------------------------------------
 
 /// Only what counts in a competition.
 class RacePlayerListItem2 : public PlayerListItem2 {
@@ -61,7 +61,7 @@ private:
     bool _alwaysShow = false;
 };
 
-// --- infection ---------------------------------------------------------------------------------------------------
+// --- Infection ---------------------------------------------------------------------------------------------------
 
 /// With points, and a mark for the infected.
 class SurvivalPlayerListItem2 : public PlayerListItem2 {

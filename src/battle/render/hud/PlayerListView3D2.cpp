@@ -13,12 +13,12 @@
 #include "constants/ChannelConstants.h"
 #include "constants/OverlayConstants.h"
 #include "hub/QMGameEngine.h"
-#include "mvc/vo/VipVO.h"
 #include "mvc/vo/ladder/LadderVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "mvc/vo/VipVO.h"
 #include "platform/layer2d/Image2D.h"
 #include "platform/layer2d/Sprite2D.h"
 
@@ -34,7 +34,7 @@ PlayerListView3D2::PlayerListView3D2(int32_t totalTeams, int32_t maxPlayerCount)
     : _totalTeams(totalTeams), MAX_PLAYER_COUNT(maxPlayerCount) {}
 
 const QMBattleInfoManager& PlayerListView3D2::battle() { return BattleLink::info(); }
-std::string PlayerListView3D2::lan(std::string_view key) { return LanManager::instance().getText(key); }
+std::string PlayerListView3D2::lan(std::string_view key) { return text(key); }
 Ref<RoomVO> PlayerListView3D2::room() { return battle().roomVO(); }
 Ref<Image2D> PlayerListView3D2::picture(const std::string& name) { return Atlases::picture(Atlases::TOP_PANEL, name); }
 

@@ -31,12 +31,12 @@ public:
     using Items = std::vector<Ref<PlayerListItem2>>;
     const Items& usedItems(size_t half) const { return _usedItems.at(half); } // from its first row to its last
 
-    // --- competition only
+    // --- Competition only ----------------------------------------------------------------------------------------
     virtual void updateRaceEliminate(int32_t /*bid*/) {}
     virtual void setAlwaysShow(bool /*on*/) {}
 
 protected:
-    // --- what makes each kind of battle's list
+    // --- What makes each kind of battle's list -------------------------------------------------------------------
     virtual Ref<PlayerListItem2> makeItem() const;
     virtual void initInfoText(double x, double y); // the line below the title; makes `_fps`, too
     virtual std::string channelText() const;
@@ -46,7 +46,7 @@ protected:
     virtual void passPlayerToItem(const QMRenderPlayer& player, PlayerListItem2& item, const Ref<Image2D>& aceImage,
                                   bool isLocal);
 
-    // --- for them
+    // --- For them ------------------------------------------------------------------------------------------------
     static const QMBattleInfoManager& battle();
     static Ref<RoomVO> room(); // may be empty
     static std::string lan(std::string_view key);

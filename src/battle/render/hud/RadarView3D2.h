@@ -9,7 +9,7 @@ class QMRenderPlayer;
 /// The round map in the corner, turned so that whoever the camera follows looks up.
 class RadarView3D2 : public OverlayUIItem {
 public:
-    // --- where a place of the world lies on the picture of the running battle's map
+    // --- Where a place of the world lies on the picture of the running battle's map ------------------------------
     /// a to f: x goes to a x + b y + c, y to d x + e y + f.
     static std::vector<double> getData(const std::string& mapKey);
     static double getMapX(double x, double y);

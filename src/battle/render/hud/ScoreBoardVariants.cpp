@@ -103,12 +103,12 @@ void SurvivalScoreBoardView3D2::start() {
     };
     static constexpr Difficulty difficulties[] = {
         {"rule_PSEasy", 0x97AB93}, {"rule_PSNormal", 0xA5C2C9}, {"rule_PSHard", 0xFDD467}};
-    const auto text = make<BitmapText>(16, 0x000000);
+    const auto rule = make<BitmapText>(16, 0x000000);
     for (const auto& [key, colour] : difficulties)
-        if (room->mode->winRule == LanManager::instance().getText(key)) text->setColour(colour);
-    text->setText(room->mode->winRule);
-    addBitmapText(text);
-    Placing::middle(text, 0, 70);
+        if (room->mode->winRule == text(key)) rule->setColour(colour);
+    rule->setText(room->mode->winRule);
+    addBitmapText(rule);
+    Placing::middle(rule, 0, 70);
 }
 
 void SurvivalScoreBoardView3D2::render() {

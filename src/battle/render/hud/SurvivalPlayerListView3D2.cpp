@@ -100,8 +100,7 @@ void SurvivalPlayerListView3D2::boxInit() {
         if (score <= scores.back()) break;
         marks.push_back(mark);
         scores.push_back(score);
-        const Ref<BitmapText> label =
-            addBoxText(LanManager::instance().getLang("tab_score") + toText(score), 0, line + 10);
+        const Ref<BitmapText> label = addBoxText(lang("tab_score") + toText(score), 0, line + 10);
         label->x = _line->x + mark - label->width() / 2;
     }
     _scoreBar = make<LadderProgressBar2>(_line);
@@ -113,7 +112,7 @@ void SurvivalPlayerListView3D2::propertyInit() {
     double y = areaTop() + 70;
     for (size_t i = 0; i < _properties.size(); ++i, y += 28) {
         static constexpr std::array names{"firingRate", "harmfulness", "reloadRate", "moveSpeed"};
-        addBoxText(LanManager::instance().getLang(names[i]), left() + 615, y);
+        addBoxText(lang(names[i]), left() + 615, y);
         _properties[i].text = addBoxText("LV 0", left() + 840, y);
     }
 }

@@ -132,7 +132,7 @@ void TechStatisticView3D2::hideItems(size_t from) {
 void TechStatisticView3D2::updateTechStatistic(const std::string& weaponId, const std::string& killedPlayerName,
                                                int32_t level, const List<Ref<DamageOrKillData>>& players) {
     _weapon = weaponId.empty() ? Ref<WeaponVO>() : PropConfig::instance().weapons.getValue(weaponId);
-    setHeader(killedPlayerName, _weapon ? LanManager::instance().getText(_weapon->name) : "", level);
+    setHeader(killedPlayerName, _weapon ? text(_weapon->name) : "", level);
     size_t count = 0;
     players.each([&](const Ref<DamageOrKillData>& player) {
         TechStatisticListItem2& row = item(count++);
@@ -209,7 +209,7 @@ void SurvivalTechStatisticView3D2::updateTop(const List<Value>& top) {
         const Ref<WeaponVO> weapon = players[i]["weapon"].as<WeaponVO>();
         if (!weapon) continue;
         _weapon = weapon;
-        _weaponName->setText(LanManager::instance().getText(weapon->name));
+        _weaponName->setText(text(weapon->name));
     }
     hideItems(players.empty() ? 0 : players.size() - 1);
 }

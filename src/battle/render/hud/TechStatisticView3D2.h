@@ -26,7 +26,7 @@ public:
     /// Survival only. Records with "name", "level", "point" and "weapon".
     virtual void updateTop(const List<Value>& /*top*/) {}
 
-    // --- for its rows
+    // --- For its rows --------------------------------------------------------------------------------------------
     static constexpr double RIGHT = 290; // where numbers end
     static Ref<BitmapText> makeText();
 

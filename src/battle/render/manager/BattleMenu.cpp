@@ -1,12 +1,11 @@
 // The escape menu over a battle, what it leads to, and the ways out.
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/manager/QMBattleUIManager.h"
 #include "battle/render/overlay/ComplaintView.h"
 #include "battle/render/overlay/EscView2.h"
 #include "battle/render/overlay/QMBattleVanishText.h"
-#include "mvc/vo/ladder/LadderVO.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/LanManager.h"
 #include "constants/PlatformConstants.h"
 #include "hub/PreLoader.h"
@@ -17,10 +16,11 @@
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/mobileSet/MobileSetView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/ladder/LadderBattleVO.h"
+#include "mvc/vo/ladder/LadderVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/core/Text.h"
@@ -42,7 +42,7 @@ void QMBattleUIManager::showEsc() {
         _isShowEsc = false;
         disposeComplaint();
         disposeBattleTool();
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_SET_VIEW);
+        sendNotification(Names::DISPOSE_SET_VIEW);
         disposeEsc();
         return;
     }
@@ -126,7 +126,7 @@ void QMBattleUIManager::onEscSet() {
         for (const auto& layer : {UIManager::s().ALERT_CONTAINER, UIManager::s().MARQUEE_CONTAINER})
             stage()->add(layer); // above the chat
         hideEsc();
-        return ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_SET_VIEW);
+        return sendNotification(Names::SHOW_SET_VIEW);
     }
     battleToolView = make<MobileSetViewInBattle>();
     if (const Ref<ToolProxy> tools = toolProxy()) battleToolView->initData(tools->userToolData, tools->initData);
@@ -152,15 +152,15 @@ void QMBattleUIManager::disposeBattleTool() {
 std::string QMBattleUIManager::inviteLink() const {
     const Ref<RoomVO> room = roomProxy() ? roomProxy()->room : nullptr;
     const PlayerVO& self = *QMGameEngine::s().chaPlayer;
-    return LanManager::instance().getLang("invite_copyurl_discription1", self.name) +
-           PlatformConstants::getInviteLink() + "?it_is=0&it_ct=" + toText(channelProxy()->channelType) +
-           "&it_hi=" + toText(room ? room->hID : 0) + "&it_ri=" + toText(room ? room->id : 0) +
-           "&it_ii=" + percentEncode(self.account) + "&it_sid=" + percentEncode(PreLoader::s().InnerSID);
+    return lang("invite_copyurl_discription1", self.name) + PlatformConstants::getInviteLink() +
+           "?it_is=0&it_ct=" + toText(channelProxy()->channelType) + "&it_hi=" + toText(room ? room->hID : 0) +
+           "&it_ri=" + toText(room ? room->id : 0) + "&it_ii=" + percentEncode(self.account) +
+           "&it_sid=" + percentEncode(PreLoader::s().InnerSID);
 }
 
 void QMBattleUIManager::onEscInvite() {
     constexpr int32_t stay = 3000;
-    vanishTextTip->show(LanManager::instance().getText("invite_copy_suc"), stay);
+    vanishTextTip->show(text("invite_copy_suc"), stay);
     Device::setClipboard(inviteLink());
     onEscCancel();
     ZNetManager::instance().notifyServer("PlayerInvite");

@@ -1,8 +1,8 @@
 // The mouse in a battle: it is locked and turns the view, unless something lies over the picture that it is needed for.
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleIOManager.h"
 #include "battle/render/manager/QMBattleUIManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/ToolConfig.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/tool/ToolProxy.h"

@@ -2,9 +2,8 @@
 #include "battle/protocol/LogicCtrlCmd.h"
 #include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
-#include "battle/render/manager/QMBattleIOManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
+#include "battle/render/manager/QMBattleIOManager.h"
 #include "battle/render/manager/QMBattleUIManager.h"
 #include "battle/render/model/QMRenderPlayer.h"
 #include "battle/render/overlay/BattleChatView.h"
@@ -13,6 +12,7 @@
 #include "battle/render/overlay/OverlayPlaces.h"
 #include "battle/render/overlay/PackageView.h"
 #include "battle/render/overlay/QMBattleTextTipWidget.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/LanManager.h"
 #include "constants/ChatConstants.h"
 #include "hub/PreLoader.h"
@@ -20,36 +20,31 @@
 #include "mvc/events/ChatEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/chat/ChatMediator.h"
 #include "mvc/manager/chat/ChatProxy.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/room/RoomProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/Confirm.h"
 #include "mvc/ui/challenge/ChallengeRecordView.h"
 #include "mvc/ui/tip/HintViews.h"
 #include "mvc/ui/tutorials/KeyTutorials.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/display/tree/Stage.h"
 #include "util/CalWidthHeight.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Chat.h"
 #include "zgamenet/logicServerData/Pve.h"
 #include "zgamenet/zgame/ZGameSession.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 static QMRenderThread& render() { return *QMThreadProxy::instance().renderThread(); }
 static const Ref<Stage>& stage() { return QMGameEngine::s()._stage; }
-static void send(const char* name, const Value& body = {}) {
-    ApplicationFacade::getInstance().sendNotification(name, body);
-}
-
 /// Takes a view out of its slot and off the stage.
 template <class View>
 static Ref<View> takeOff(Ref<View>& slot) {
@@ -88,13 +83,13 @@ void QMBattleUIManager::disposeChatView() {
 
 void QMBattleUIManager::onChatSend(Event& event) {
     const Value& line = static_cast<ChatEvent&>(event).chatContent;
-    send(Names::UPDATE_CHAT_VIEW, line);
+    sendNotification(Names::UPDATE_CHAT_VIEW, line);
     if (line["tp"].toInt32() == ChatConstants::SILIAO)
         chatProxy()->sendMessage(line); // nobody else in the battle reads it
     else broadcastChatMsg(line["ct"].toText(), line["tp"].toInt32());
 }
-void QMBattleUIManager::onChatTooFast() { send(Names::GET_SYS_MSG, text("chat_too_fast")); }
-void QMBattleUIManager::onChatLowLevel() { send(Names::GET_SYS_MSG, text("chat_low_level")); }
+void QMBattleUIManager::onChatTooFast() { sendNotification(Names::GET_SYS_MSG, text("chat_too_fast")); }
+void QMBattleUIManager::onChatLowLevel() { sendNotification(Names::GET_SYS_MSG, text("chat_low_level")); }
 
 void QMBattleUIManager::broadcastChatMsg(const std::string& content, int32_t status) {
     ZNetManager& net = ZNetManager::instance();
@@ -122,8 +117,7 @@ void QMBattleUIManager::updateChatView(const std::string& content, int32_t statu
 /// Hidden.
 Ref<PackageView> QMBattleUIManager::makePackageView() {
     auto view = make<PackageView>(roomProxy() ? roomProxy()->currentPackages : HashMap<Ref<PackageVO>>());
-    view->addEventListener(PackageView::PACKAGE_NULL_EVENT,
-                           [] { send(Names::SHOW_TIP_VIEW, text("battle_package_null")); });
+    view->addEventListener(PackageView::PACKAGE_NULL_EVENT, [] { showToast("battle_package_null"); });
     view->setVisible(false);
     return view;
 }
@@ -169,7 +163,7 @@ void QMBattleUIManager::disposePackage() {
 void QMBattleUIManager::swapPackage(int32_t index) {
     if (_packageView) _packageView->showItems(index);
 }
-void QMBattleUIManager::showSwapPkTip(int32_t type) { send(Names::SHOW_TIP_VIEW, text("no_s_w" + toText(type))); }
+void QMBattleUIManager::showSwapPkTip(int32_t type) { showToast("no_s_w" + toText(type)); }
 
 // --- Survival ----------------------------------------------------------------------------------------------------
 
@@ -189,7 +183,7 @@ void QMBattleUIManager::showRebornTip() {
 
 void QMBattleUIManager::onBuyLife() {
     if (QMGameEngine::s().chaPlayer->realMoney < PveBuyItem::LIFE_RMB_COST) {
-        send(Names::SHOW_TIP_VIEW, text("shengcun_respawnfail"));
+        showToast("shengcun_respawnfail");
     } else if (render().battleInfoManager->battleType == QMBattleInfoManager::BATTLE_SURVIVAL) {
         auto request = make<PveBuyItem>();
         request->type = PveBuyItem::LIFE;

@@ -1,8 +1,8 @@
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
 
+#include "loading/loadingtypes/BundleItems.h"
 #include "loading/LoadManager.h"
 #include "loading/RenderSide.h"
-#include "loading/loadingtypes/BundleItems.h"
 #include "platform/core/Log.h"
 #include "platform/core/PerWorker.h"
 #include "platform/display/skin/Symbols.h"

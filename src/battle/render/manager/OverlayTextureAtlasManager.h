@@ -21,7 +21,7 @@ struct OverlayTextureAtlasManager {
     static Ref<TextureAtlas> getTextureAtlas(const std::string& key);
     static Ref<Texture2D> radarMaskTexture(), barMaskTexture(); // each always there: nothing shows without its picture
 
-    // --- short ways to what items need
+    // --- Short ways to what items need ---------------------------------------------------------------------------
     /// One that is missing is a clear dot.
     static Ref<Texture2D> texture(const std::string& atlas, const std::string& name);
     static Ref<Image2D> picture(const std::string& atlas, const std::string& name);

@@ -7,6 +7,10 @@
 #include "battle/render/hud/BottomView3D2.h"
 #include "battle/render/hud/BottomWeaponView3D2.h"
 #include "battle/render/hud/ChangeTypeView3D2.h"
+#include "battle/render/hud/controls/changeWeapon.h"
+#include "battle/render/hud/controls/DirectShow3D2.h"
+#include "battle/render/hud/controls/JumpButton.h"
+#include "battle/render/hud/controls/TouchButtons.h"
 #include "battle/render/hud/DamageShowView3D2.h"
 #include "battle/render/hud/EffectView3D2.h"
 #include "battle/render/hud/FlashbangView3D2.h"
@@ -21,10 +25,6 @@
 #include "battle/render/hud/SurvivalBottomView3D2.h"
 #include "battle/render/hud/TacticsMapView3D2.h"
 #include "battle/render/hud/TechStatisticView3D2.h"
-#include "battle/render/hud/controls/DirectShow3D2.h"
-#include "battle/render/hud/controls/JumpButton.h"
-#include "battle/render/hud/controls/TouchButtons.h"
-#include "battle/render/hud/controls/changeWeapon.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 
 namespace qm {

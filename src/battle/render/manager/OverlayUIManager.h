@@ -41,11 +41,11 @@ public:
     static OverlayUIManager& instance();
     OverlayUIManager();
 
-    // --- from the run's first GPU context on
+    // --- From the run's first GPU context on ---------------------------------------------------------------------
     void start(const Ref<Stage>& stage);
     const Ref<Layer2D>& layer() const { return _layer; } // empty before
 
-    // --- a battle
+    // --- A battle ------------------------------------------------------------------------------------------------
     void init();
     void destory();
     void update(); // each frame, when all that came with it is applied
@@ -56,19 +56,19 @@ public:
     void showControls();     // those for fingers: hidden from who has a mouse until one comes
     bool hasControls() const;
 
-    // --- touches, offered by the input; `isDown` says whether an item took one
+    // --- Touches, offered by the input; `isDown` says whether an item took one -----------------------------------
     /// The item on which a touch begins has it until its end.
     void hitTestLeft(SimpleTouch& event);
     void hitTestRight(SimpleTouch& event);
 
-    // --- what items share
+    // --- What items share ----------------------------------------------------------------------------------------
     double deltaTime = 0;                                                      // ms between the last two frames
     double rX = 0, rY = 0;                                                     // pixels of the HUD: the stage's
     double ratio() const { return _ratio; }                                    // design units a stage pixel
     double random();                                                           // 0 to 1, out of a table
     static std::string maxString(const std::string& value, int32_t maxLength); // cut; wide characters count 2
 
-    // --- the items; each is empty outside of a battle
+    // --- The items; each is empty outside of a battle ------------------------------------------------------------
     Ref<FlashbangView3D2> flashbang() const;
     Ref<RadarView3D2> radar() const;
     Ref<BottomView3D2> bottom() const;
@@ -89,7 +89,7 @@ public:
     Ref<ChangeTypeView3D2> changeType() const;
     Ref<DamageShowView3D2> damageShow() const;
 
-    // --- what the battle shows: the player
+    // --- What the battle shows: the player -----------------------------------------------------------------------
     void updateHp(int32_t hp, int32_t ac, int32_t maxHp, int32_t maxArmor, bool heal);
     void updateBullets(int32_t bullet, int32_t capacity);
     void updateAmmoWeapon(int32_t id, int32_t wid2, int32_t wid3, int32_t sid);
@@ -100,7 +100,7 @@ public:
     void showFlash(double flashIntensity, double flashTime, double totalTime, uint32_t color, const std::string& type);
     void showSkillEffect(double time, bool isShow);
 
-    // --- all players
+    // --- All players ---------------------------------------------------------------------------------------------
     void showPlayerList();
     void updateFPS(int32_t fps);
     void showScoreBoard(int32_t team, const std::string& target, const std::string& mode);
@@ -116,12 +116,12 @@ public:
     void updateBoxes(const std::vector<double>& xs, const std::vector<double>& ys, const std::vector<int32_t>& types);
     void showDamage(const std::string& tex, double x, double y, double z);
 
-    // --- survival
+    // --- Survival ------------------------------------------------------------------------------------------------
     /// Records with "name", "level", "point" and "weapon".
     void updateTop(const List<Value>& top);
     void updateMoney(int32_t money);
 
-    // --- infection and mutation
+    // --- Infection and mutation ----------------------------------------------------------------------------------
     void collideWall(bool collide);
     void addEvilSkill(const std::string& skillName, double cdTime);
     void startCoolDown(double cdTime);
@@ -130,7 +130,7 @@ public:
     void setDamagePersent(double p);
     void showList(const Ref<ChangeType>& chg, double time);
 
-    // --- free-for-all and competition
+    // --- Free-for-all and competition ----------------------------------------------------------------------------
     void showkillImage(int32_t stat);
     void updatePlayerRank(int32_t k, int32_t m);
     void updateRaceEliminate(int32_t bid);

@@ -4,7 +4,6 @@
 #include "battle/protocol/LogicCtrlCmd.h"
 #include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/hud/PlayerListView3D2.h"
 #include "battle/render/hud/SimpleTouch.h"
 #include "battle/render/hud/TacticsMapView3D2.h"
@@ -15,6 +14,7 @@
 #include "battle/render/overlay/BattleChatView.h"
 #include "battle/render/overlay/PackageView.h"
 #include "battle/render/overlay/QMBattleTextTipWidget.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/LanManager.h"
 #include "config/ToolConfig.h"
 #include "constants/BattleConstants.h"
@@ -420,7 +420,7 @@ void QMBattleIOManager::packageClose() {
 void QMBattleIOManager::chatOpen() {
     if (isRenaming_) return;
     isChatOpen_ = true;
-    overlay().bottomTextTip->showText(LanManager::instance().getText("btl_openchat_tip"), 0x669933);
+    overlay().bottomTextTip->showText(text("btl_openchat_tip"), 0x669933);
 }
 
 void QMBattleIOManager::chatClose() {

@@ -39,7 +39,7 @@ public:
     QMBattleIOManager();
     ~QMBattleIOManager() override;
 
-    // --- a battle
+    // --- A battle ------------------------------------------------------------------------------------------------
     void init(const Ref<QMRenderPlayer>& localPlayer, const Ref<ToolConfig>& userConfig);
     void dispose();
 
@@ -48,7 +48,7 @@ public:
     /// Turns and presses reach the logic worker.
     bool isFullScreenInteractive() const { return isFullScreenInteractive_; }
 
-    // --- what holds the input up
+    // --- What holds the input up ---------------------------------------------------------------------------------
     void packageClose();
     void setPackageOpen(bool open) { isPackageOpen_ = open; }
     void chatOpen();
@@ -59,14 +59,14 @@ public:
 private:
     enum class Holder { none, game, hud };
 
-    // --- stage events
+    // --- Stage events --------------------------------------------------------------------------------------------
     void listen(bool on);
     void onTouchBegin(TouchEvent& event);
     void onTouchMove(TouchEvent& event);
     void onTouchEnd(TouchEvent& event);
     void onSystemKey(KeyboardEvent& event);
 
-    // --- the mouse
+    // --- The mouse -----------------------------------------------------------------------------------------------
     void listenToMouse(bool on);
     void followMouse();
     bool wantsMouse() const;
@@ -74,7 +74,7 @@ private:
     void onMouseDown();
     void onDeactivate();
 
-    // --- the stick
+    // --- The stick -----------------------------------------------------------------------------------------------
     void beginStick(const TouchEvent& event);
     void moveStick(Point to);
     void endStick(Point at);
@@ -82,7 +82,7 @@ private:
     void hold(std::string& held, const std::string& wanted);
     void releaseStick();
 
-    // --- the view
+    // --- The view ------------------------------------------------------------------------------------------------
     void beginLook(const TouchEvent& event);
     void moveLook(Point to);
     void endLook(Point at);
@@ -93,7 +93,7 @@ private:
 
     bool offerTouch(bool left, const char* phase, Point at, Point movement = {});
 
-    // --- keys
+    // --- Keys ----------------------------------------------------------------------------------------------------
     void handleEscape();
     bool handlePackageKey(const std::string& keyCode, bool pushDown);
     bool handleBattleKey(const std::string& keyCode, bool pushDown);
@@ -127,7 +127,7 @@ private:
         Ref<SimpleTouch> record;
     } look_;
 
-    // --- the view's turn since the last step, and how it is smoothed
+    // --- The view's turn since the last step, and how it is smoothed ---------------------------------------------
     Point pending_, previous_;
     bool consumed_ = true; // a step has taken it
     std::optional<Point> history_;

@@ -1,8 +1,8 @@
 #include "battle/render/manager/QMBattleInfoManager.h"
 
 #include "battle/protocol/CurrentBattle.h"
-#include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/protocol/frame/StatusData.h"
+#include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/render/model/QMRenderBomb.h"
 #include "battle/render/model/QMRenderCamera.h"
 #include "battle/render/model/QMRenderMonster.h"

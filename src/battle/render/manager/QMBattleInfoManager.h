@@ -18,20 +18,20 @@ class RoomVO;
 /// What HUD, overlay, input and network know of the running battle. The logic worker keeps it up to date with each frame.
 class QMBattleInfoManager : public Object {
 public:
-    // --- kinds of battle; from 0 on the modes of a room
+    // --- Kinds of battle; from 0 on the modes of a room ----------------------------------------------------------
     static constexpr int32_t BATTLE_UNKNOWN = -1, BATTLE_TRAIN = -2, BATTLE_ROBOT = -3, BATTLE_CHALLENGE = -4,
                              BATTLE_ADVERSARIAL = 0, BATTLE_MELEE = 1, BATTLE_BOMB = 2, BATTLE_SNIPER = 3,
                              BATTLE_GRENADE = 4, BATTLE_GEREN = 5, BATTLE_SURVIVAL = 6, BATTLE_PISTOL = 7,
                              BATTLE_EVIL = 8, BATTLE_GRJJ = 9, BATTLE_GRSQ = 10, BATTLE_DOUBLE_SQ = 12,
                              BATTLE_DOUBLE_DAO = 13, BATTLE_BIANYI = 14;
-    // --- where the stick points
+    // --- Where the stick points ----------------------------------------------------------------------------------
     static constexpr int32_t LEFT_NO_TOUCHED = -2, DIRECTION_NONE = -1, DIRECTION_FORWARD = 0,
                              DIRECTION_FORWARD_RIGHT = 1, DIRECTION_RIGHT = 2, DIRECTION_BACK_RIGHT = 3,
                              DIRECTION_BACK = 4, DIRECTION_BACK_LEFT = 5, DIRECTION_LEFT = 6,
                              DIReCTION_FORWARD_LEFT = 7;
     static constexpr int32_t POSE_NORMAL = 1, POSE_DOWN = 2, POSE_JUMP = 3;
 
-    // --- from the start of a battle to its end
+    // --- From the start of a battle to its end -------------------------------------------------------------------
     void init(int32_t initType, const Ref<RoomVO>& room, const Ref<LadderBattleVO>& ladder,
               const HashMap<Ref<PlayerBattleVO>>& playerList);
     void reset();
@@ -41,7 +41,7 @@ public:
     const Ref<RoomVO>& roomVO() const { return room_; }
     const Ref<LadderBattleVO>& ladderBattleVO() const { return ladder_; } // of a ladder battle only
 
-    // --- who and what is in it; empty outside of a battle
+    // --- Who and what is in it; empty outside of a battle --------------------------------------------------------
     Ref<QMRenderPlayer> localPlayer;
     HashMap<Ref<QMRenderPlayer>> netPlayers; // by relay address
     void addNetPlayer(const Ref<PlayerBattleVO>& vo);
@@ -59,7 +59,7 @@ public:
     /// Those that the list leaves out are gone.
     void updateMonsters(const List<Ref<MonsterStatusData>>& status);
 
-    // --- the stick, written by the input
+    // --- The stick, written by the input -------------------------------------------------------------------------
     int32_t curDirection = DIRECTION_NONE;
     double curOffsetX = 0, curOffsetY = 0; // pixels from where it was touched
 

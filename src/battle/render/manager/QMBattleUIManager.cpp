@@ -1,7 +1,6 @@
 #include "battle/render/manager/QMBattleUIManager.h"
 
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/OverlayUIManager.h"
 #include "battle/render/overlay/BattleChatView.h"
 #include "battle/render/overlay/ComplaintView.h"
@@ -12,6 +11,7 @@
 #include "battle/render/overlay/QMBattlePointNameWidget.h"
 #include "battle/render/overlay/QMBattleTextTipWidget.h"
 #include "battle/render/overlay/QMBattleVanishText.h"
+#include "battle/render/QMRenderThread.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"

@@ -37,19 +37,19 @@ public:
     QMBattleUIManager();
     ~QMBattleUIManager() override;
 
-    // --- a battle
+    // --- A battle ------------------------------------------------------------------------------------------------
     void init();
     void dispose();
     void update(double deltaTime); // each frame that was read, in units of 50 ms
     void onResize();
     void showKeyLessons(); // in a player's first battle, or after an invitation; once he sees it
 
-    // --- how much of the stage the 3D view fills: 0 all, 1 and 2 less
+    // --- How much of the stage the 3D view fills: 0 all, 1 and 2 less --------------------------------------------
     int32_t viewLevel() const { return _viewLevel; }
     void setViewLevel(int32_t level);
     int32_t lastFps = 60; // as measured last
 
-    // --- what is on the stage; outside of a battle nothing gets there
+    // --- What is on the stage; outside of a battle nothing gets there --------------------------------------------
     void addWidget(const Ref<QMBattleWidget>& widget, int32_t index = -1);
     void removeWidget(const Ref<QMBattleWidget>& widget);
 
@@ -57,7 +57,7 @@ public:
     const Ref<QMBattleTextTipWidget> bottomTextTip, topTextTip, mobileShakeTextTip;
     const Ref<QMBattlePointNameWidget> pointName;
 
-    // --- the escape menu and what it leads to
+    // --- The escape menu and what it leads to --------------------------------------------------------------------
     void showEsc(); // or closes it, with what it led to
     bool isShowEsc() const { return _isShowEsc; }
     bool needsPointer() const { return _isShowEsc || survivalRebornTip; } // it has buttons on the screen
@@ -67,14 +67,14 @@ public:
     void disposeBattleTool(); // closes the settings, back to the escape menu
     void settingsClosed();    // those of the desktop lobby
 
-    // --- chat
+    // --- Chat ----------------------------------------------------------------------------------------------------
     Ref<BattleChatView> battleTalkView; // empty outside of a battle
     void showChatView();
     void updateChatView(const std::string& content, int32_t status, const std::string& fromName,
                         bool isFromBox = false);
     void broadcastChatMsg(const std::string& content, int32_t status);
 
-    // --- the choice of a weapon pack
+    // --- The choice of a weapon pack -----------------------------------------------------------------------------
     Ref<PackageView> packageView(); // made when it is first asked for
     void showPackage();
     void changePackage(int32_t index); // 1 to 5; the logic worker may refuse
@@ -82,7 +82,7 @@ public:
     void hidePackage() { disposePackage(); }
     void swapPackage(int32_t index); // what its "OK" will choose; 1 to 5
 
-    // --- what single kinds of battle show
+    // --- What single kinds of battle show ------------------------------------------------------------------------
     void showSwapPkTip(int32_t type = 1);
     void showChallengeRecord(int32_t srcRecord, int32_t newRecord);
     void showRebornTip();
@@ -99,7 +99,7 @@ private:
     void refreshGpuStageView();
     void measureFps();
 
-    // --- the escape menu
+    // --- The escape menu -----------------------------------------------------------------------------------------
     void showEsc2(bool isTrain, bool isLadder, bool canSue, int32_t point, bool showInvite = false);
     void disposeEsc(); // hides it, and the battle goes on
     void hideEsc();    // for what it has opened
@@ -109,18 +109,18 @@ private:
     void onEscCancel(), onEscSet(), onEscInvite(), onEscExit();
     std::string inviteLink() const;
 
-    // --- chat
+    // --- Chat ----------------------------------------------------------------------------------------------------
     void resizeChatView();
     void disposeChatView();
     void onChatSend(Event& event);
     void onChatTooFast(), onChatLowLevel();
 
-    // --- packs
+    // --- Packs ---------------------------------------------------------------------------------------------------
     Ref<PackageView> makePackageView();
     void showPackage2(const HashMap<Ref<PackageVO>>& weapons);
     void resizePackage();
 
-    // --- single kinds of battle
+    // --- Single kinds of battle ----------------------------------------------------------------------------------
     void onBuyLife();
     void disposeChallengeRecord();
     void disposeEvilTip();

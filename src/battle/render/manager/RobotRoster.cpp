@@ -38,7 +38,7 @@ Ref<PackageVO> weapons() {
 
 void makeRobot(PlayerBattleVO& entry, int32_t slot) {
     entry.player = make<PlayerVO>();
-    entry.player->name = LanManager::instance().getText("room_aimode_player" + toText(slot) + "_name");
+    entry.player->name = text("room_aimode_player" + toText(slot) + "_name");
     entry.player->bID = QMGameEngine::s().chaPlayer->bID + slot;
     entry.player->address = "robot" + toText(slot - 1);
     entry.player->rid = pick(ROLE_ID, Random::random());

@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/scene/Vector3.h"
 #include "platform/core/Ref.h"
+#include "platform/scene/Vector3.h"
 
 namespace qm {
 

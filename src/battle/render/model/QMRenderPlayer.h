@@ -38,7 +38,7 @@ public:
     int32_t evilAbilityLevel = 0;            // of an infected one
     int32_t sueBattleCnt = 0, sueDayCnt = 0; // complaints that may still be filed in this battle, and today
 
-    // --- levels that were bought in a survival battle; the local player's only
+    // --- Levels that were bought in a survival battle; the local player's only -----------------------------------
     int32_t firingRateLevel = 0, harmfulnessLevel = 0, reloadRateLevel = 0, moveSpeedLevel = 0, grenadeVolumeLevel = 0;
 
     void decode(const PlayerStatusData& data);

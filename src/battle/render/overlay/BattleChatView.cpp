@@ -1,10 +1,10 @@
 #include "battle/render/overlay/BattleChatView.h"
 
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleIOManager.h"
 #include "battle/render/manager/QMBattleUIManager.h"
 #include "battle/render/overlay/BattleChatScrollBar.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/LanManager.h"
 #include "config/ShieldConfig.h"
 #include "constants/GameStateConstants.h"

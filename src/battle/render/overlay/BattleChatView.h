@@ -38,25 +38,25 @@ protected:
     void offStage(Stage& stage) override;
 
 private:
-    // --- its parts
+    // --- Its parts -----------------------------------------------------------------------------------------------
     void buildTabs();
     void buildContents();
     void buildInput();
     void showScrollBar();
 
-    // --- lines
+    // --- Lines ---------------------------------------------------------------------------------------------------
     void append(const ChatVO& line);
     std::string privatePart(const ChatVO& line) const;
     void redraw();
     void onLink(Event& event);
 
-    // --- the channel of the next line
+    // --- The channel of the next line ----------------------------------------------------------------------------
     void onTab(Event& event);
     void onChannel(Event& event);
     void changeTab(int32_t tab);
     void setLeftTitle(int32_t status);
 
-    // --- sending
+    // --- Sending -------------------------------------------------------------------------------------------------
     void onEnter();
     void trySend();
     bool mayTalk(); // often enough, and not too often

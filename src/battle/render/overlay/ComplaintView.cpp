@@ -1,10 +1,10 @@
 #include "battle/render/overlay/ComplaintView.h"
 
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/manager/QMBattleUIManager.h"
 #include "battle/render/model/QMRenderPlayer.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/ComplaintConfig.h"
 #include "config/LanManager.h"
 #include "mvc/ui/common/components/DropList2.h"
@@ -13,9 +13,9 @@
 #include "platform/display/tree/TextField.h"
 #include "platform/loop/Clock.h"
 #include "uikit/component/TextButton.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
 

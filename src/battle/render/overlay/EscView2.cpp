@@ -1,8 +1,8 @@
 #include "battle/render/overlay/EscView2.h"
 
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleUIManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/LanManager.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"

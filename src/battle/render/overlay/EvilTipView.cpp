@@ -1,9 +1,9 @@
 #include "battle/render/overlay/EvilTipView.h"
 
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleUIManager.h"
 #include "battle/render/overlay/QMBattleVanishText.h"
+#include "battle/render/QMRenderThread.h"
 #include "loading/LoadManager.h"
 #include "platform/display/tree/Picture.h"
 #include "platform/display/tree/Stage.h"

@@ -1,8 +1,8 @@
 #include "battle/render/overlay/PackageView.h"
 
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleUIManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/LanManager.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
@@ -23,7 +23,7 @@ RECORD_TABLE(PackageView)
 static void show(const Ref<WeaponVO>& weapon, PicContainer& picture, TextField& name) {
     picture.clear();
     if (weapon) picture.setUrl(weapon->smallUrl(), weapon->smallUrl_backup());
-    name.setText(weapon ? LanManager::instance().getText(weapon->name) : "");
+    name.setText(weapon ? text(weapon->name) : "");
 }
 
 void QiangItemView::initData(const Ref<WeaponVO>& weapon) { show(weapon, *image, *txtName); }
@@ -44,11 +44,11 @@ void PackageView::built() {
     BaseObject::built();
     const int packs = static_cast<int>(tab->btnArr().size());
     std::vector<std::string> labels;
-    for (int i = 1; i <= packs; ++i) labels.push_back(LanManager::instance().getLang("package" + toText(i)));
+    for (int i = 1; i <= packs; ++i) labels.push_back(lang("package" + toText(i)));
     tab->setLabels(labels);
     tab->selectedHandler = bind(this, &PackageView::selectTab);
     tab->setIndex(s()._lastIndex);
-    btnOk->setLabel(LanManager::instance().getLang("confirm"));
+    btnOk->setLabel(lang("confirm"));
     btnOk->clickHandler = bind(this, &PackageView::onSure);
     if (weapons.size() == 0) return;
     for (int i = 0; i < packs; ++i)

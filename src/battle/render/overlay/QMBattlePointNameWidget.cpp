@@ -1,12 +1,12 @@
 #include "battle/render/overlay/QMBattlePointNameWidget.h"
 
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/hud/ChangeTypeView3D2.h"
 #include "battle/render/manager/OverlayUIManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/model/QMRenderCamera.h"
 #include "battle/render/model/QMRenderPlayer.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/LanManager.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -56,12 +56,11 @@ Ref<QMRenderPlayer> QMBattlePointNameWidget::aimedAt() {
 }
 
 void QMBattlePointNameWidget::showName(const QMRenderPlayer& player) {
-    const LanManager& texts = LanManager::instance();
     const std::string& name = player.playerBattleVo->player->name;
     _nameLable->setColor(player.isHostPartner ? FRIEND_COLOR : ENEMY_COLOR);
-    _nameLable->setText(player.isHostPartner ? texts.getText("btl_cursorp_team") + " : " + name + "    " +
-                                                   texts.getText("btl_cursorp_hp", toText(player.hp))
-                                             : texts.getText("btl_cursorp_enemy") + " : " + name);
+    _nameLable->setText(player.isHostPartner ? text("btl_cursorp_team") + " : " + name + "    " +
+                                                   text("btl_cursorp_hp", toText(player.hp))
+                                             : text("btl_cursorp_enemy") + " : " + name);
     enter();
     onResize();
 }

@@ -1,8 +1,8 @@
 #include "battle/render/overlay/QMBattleWidget.h"
 
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleUIManager.h"
+#include "battle/render/QMRenderThread.h"
 
 namespace qm {
 

@@ -27,7 +27,7 @@ void AchiProxy::completeAchi(const Value& result) {
     if (!completed) return;
     ZNetManager::s().ServerMsgStackInfo = "completeAchi";
     QMGameEngine::s().chaPlayer->achiIntegral = completed->pt;
-    sendNotification(ApplicationConstants::SHOW_ACHI_TIP, completed->id.empty() ? Value() : Value(completed->id.at(0)));
+    sendNotification(Names::SHOW_ACHI_TIP, completed->id.empty() ? Value() : Value(completed->id.at(0)));
 }
 
 } // namespace qm

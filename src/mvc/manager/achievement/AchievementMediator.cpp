@@ -1,8 +1,8 @@
 #include "mvc/manager/achievement/AchievementMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/achievement/AchievementView2.h"
+#include "mvc/ui/UIManager.h"
 
 namespace qm {
 
@@ -11,6 +11,6 @@ void AchievementMediator::onRegister() {
         view->addEventListener("close", bind(this, &AchievementMediator::onClose));
 }
 
-void AchievementMediator::onClose() { sendNotification(ApplicationConstants::DISPOSE_ACHI_VIEW); }
+void AchievementMediator::onClose() { sendNotification(Names::DISPOSE_ACHI_VIEW); }
 
 } // namespace qm

@@ -7,11 +7,11 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/login/OwnPlayer.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/player/PlayerProxy.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/loop/Clock.h"
 #include "zgamenet/logicServerData/Common.h"
@@ -26,7 +26,7 @@ namespace {
 void tellRefusal(int32_t rlt, const std::string& name) {
     closeBusy();
     if (rlt != ProtocolConstants::NICKNAME_REPEAT) return showToast("c_role_fail");
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_TIP_VIEW, text("r_n_rep", name));
+    showToast("r_n_rep", name);
 }
 
 /// The second half of the server's list says which screens still explain themselves.

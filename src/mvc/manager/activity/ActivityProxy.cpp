@@ -15,8 +15,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 // --- Signing in --------------------------------------------------------------------------------------------------
 
 void ActivityProxy::getDailyData() {
@@ -75,7 +73,7 @@ void ActivityProxy::takeMakeUpCard() {
 void ActivityProxy::exchangeGift(const std::string& code, const Function<void(ExGtRe&)>& callback) {
     Ref<ExGt> request = make<ExGt>();
     request->c = code;
-    askOnce<ExGtRe>(request, guarded(this, [this, callback](ExGtRe& reply) {
+    askOnce<ExGtRe>(request, guarded(this, [callback](ExGtRe& reply) {
                         Ref<CommodityVO> goods =
                             reply.rlt == 0 ? PropConfig::instance().getCommodity(reply.id) : Ref<CommodityVO>();
                         if (goods) sendNotification(Names::SHOW_TIP_VIEW, text("open_box") + goods->displayName());
@@ -85,7 +83,7 @@ void ActivityProxy::exchangeGift(const std::string& code, const Function<void(Ex
 
 void ActivityProxy::getChargeRankInfo() {
     askServer<TpP>(servletOf<TpP>(), {},
-                   guarded(this, [this](TpP& reply) { sendNotification(Names::SHOW_CHARGE_RANK, toBody(reply.pys)); }));
+                   guarded(this, [](TpP& reply) { sendNotification(Names::SHOW_CHARGE_RANK, toBody(reply.pys)); }));
 }
 
 void ActivityProxy::saveShortcut() {

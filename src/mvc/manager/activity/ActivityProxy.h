@@ -12,7 +12,7 @@ public:
     static constexpr const char* NAME = "ActivityProxy";
     ActivityProxy() : BaseProxy(NAME) {}
 
-    // --- signing in
+    // --- Signing in ----------------------------------------------------------------------------------------------
     void getDailyData();
     /// Takes the reward of a kind for so many days. `fullCallBack`: the warehouse has no room for it.
     void getDailyRwd(int32_t tp, int32_t d, const Function<void(int32_t, int32_t)>& callback = {},

@@ -2,9 +2,9 @@
 
 #include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/assets/QMRenderAssetsManager.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/LanManager.h"
 #include "config/MapConfig.h"
 #include "constants/BattleConstants.h"
@@ -17,6 +17,7 @@
 #include "mvc/ui/tutorials/TutorialManager.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/core/PerWorker.h"
@@ -27,16 +28,11 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 BattleByRoomCommand& BattleByRoomCommand::instance() { return perWorker<BattleByRoomCommand>(); }
 
 static QMRenderThread& render() { return *QMThreadProxy::instance().renderThread(); }
 static QMRenderAssetsManager& assets() { return QMRenderAssetsManager::instance(); }
 static Mesh3DLoadThread& loading() { return Mesh3DLoadThread::instance(); }
-static void send(const char* name, const Value& body = {}) {
-    ApplicationFacade::getInstance().sendNotification(name, body);
-}
 static std::string serverAndHour() { return PreLoader::s().InnerSID + "." + QMGameEngine::getHour(); }
 
 // --- The start ---------------------------------------------------------------------------------------------------
@@ -137,12 +133,11 @@ bool BattleByRoomCommand::loadsLooks() {
 bool BattleByRoomCommand::startsPlace() {
     const Ref<MapConfig>& map = _room->mode->map;
     const int32_t mode = _room->mode->modeId;
-    constexpr int32_t survival = 6, infection = 8, variant = 14;
     if (!loading().startMapLoad) {
         debugLine("开始地图加载");
         loading().loadMap(map);
-        if (mode == survival && !std::exchange(isNeedLoadMonster, true)) loading().loadMonsters();
-        else if ((mode == infection || mode == variant) && !std::exchange(isNeedLoadEvil, true)) loading().loadEvils();
+        if (mode == RoomMode::SURVIVAL && !std::exchange(isNeedLoadMonster, true)) loading().loadMonsters();
+        else if (RoomSetVO::isInfection(mode) && !std::exchange(isNeedLoadEvil, true)) loading().loadEvils();
     }
     if (loading().startSkyboxLoad) return false;
     debugLine("开始天空盒加载");
@@ -185,10 +180,10 @@ void BattleByRoomCommand::progress(const Phase& phase) {
 void BattleByRoomCommand::showProgress(const std::string& text) const {
     Value body = Value::record({{"percent", _curPercentage}});
     if (!text.empty()) body.set("text", text);
-    send(Names::RESET_PROGRESS, body);
+    sendNotification(Names::RESET_PROGRESS, body);
 }
 
-void BattleByRoomCommand::disposeLoading() { send(Names::DISPOSE_BATTLE_LOADING); }
+void BattleByRoomCommand::disposeLoading() { sendNotification(Names::DISPOSE_BATTLE_LOADING); }
 
 // --- The battle begins -------------------------------------------------------------------------------------------
 

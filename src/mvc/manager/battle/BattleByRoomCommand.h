@@ -22,11 +22,11 @@ public:
                    const Ref<LadderBattleVO>& ladder = {});
     void disposeBattle(); // asks the logic worker to end it
 
-    // --- players come and go
+    // --- Players come and go -------------------------------------------------------------------------------------
     void addPlayer(int32_t bID);
     void removePlayer(int32_t bID, bool tabRemove = true); // `tabRemove`: from the render side's list too
 
-    // --- while it loads; afterwards these do nothing
+    // --- While it loads; afterwards these do nothing -------------------------------------------------------------
     bool isLoading = true;
     bool isLoadingError = false; // it is given up
     bool receivedBState = false; // the server has sent the battle's state
@@ -45,7 +45,7 @@ public:
     void setGuide();
 
 private:
-    // --- the loading, in the stage's frames
+    // --- The loading, in the stage's frames ----------------------------------------------------------------------
     enum State { WAIT_LOGIC, START_LOADS, LOADING, PARSE_EXTRAS, PARSE_MAP, WAIT_MAP, DONE };
     void onEnterFrame();
     void waitLogic();
@@ -59,23 +59,23 @@ private:
     void setFirstDefaults();
     void setFramed(bool on);
 
-    // --- progress: a percent every few frames
+    // --- Progress: a percent every few frames --------------------------------------------------------------------
     struct Phase {
         int32_t frames, bound, cap, patience; // ms at the cap; 0: for ever
     };
     void progress(const Phase& phase);
     void showProgress(const std::string& text = {}) const;
 
-    // --- what must be loaded
+    // --- What must be loaded -------------------------------------------------------------------------------------
     void collect(const PlayerBattleVO& player);
     static void want(const std::string& id); // unless it is there or on its way
 
-    // --- what kind of battle it is
+    // --- What kind of battle it is -------------------------------------------------------------------------------
     int32_t initType();
     bool againstRobots() const;
     bool hasServer() const; // which must have begun the battle before it can be left
 
-    // --- out of the loading
+    // --- Out of the loading --------------------------------------------------------------------------------------
     void giveUp();
     bool leaveLoading(); // false when it is over
 

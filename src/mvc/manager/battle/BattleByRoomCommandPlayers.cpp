@@ -1,8 +1,8 @@
 // Who takes part and what he carries; and the ways out of a battle or its loading.
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/assets/QMRenderAssetsManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/BoxConfig.h"
 #include "config/GameBoxConfig.h"
 #include "config/ToolConfig.h"
@@ -14,8 +14,8 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/ui/UIStartupCommand.h"
@@ -24,6 +24,7 @@
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/display/tree/Stage.h"
@@ -35,15 +36,9 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 static QMRenderThread& render() { return *QMThreadProxy::instance().renderThread(); }
 static QMRenderAssetsManager& assets() { return QMRenderAssetsManager::instance(); }
 static Mesh3DLoadThread& loading() { return Mesh3DLoadThread::instance(); }
-static void send(const char* name, const Value& body = {}) {
-    ApplicationFacade::getInstance().sendNotification(name, body);
-}
-
 // --- What must be loaded -----------------------------------------------------------------------------------------
 
 static bool isMissing(const std::string& id) {
@@ -64,10 +59,9 @@ void BattleByRoomCommand::collect(const PlayerBattleVO& player) {
 }
 
 void BattleByRoomCommand::loadAchi() {
-    constexpr int32_t bombMode = 2, infection = 8;
     const int32_t mode = _room->mode->modeId;
-    if (mode == bombMode && isMissing("1000")) want("1000");
-    else if (mode == infection && isMissing("820")) want("820");
+    if (mode == RoomMode::BOMB && isMissing("1000")) want("1000");
+    else if (mode == RoomMode::INFECTION && isMissing("820")) want("820");
     else if (_challenge)
         for (const char* id : {"202", "203", "305"}) want(id);
     for (const Ref<PlayerBattleVO>& player : _players.getArray()) collect(*player);
@@ -174,10 +168,10 @@ void BattleByRoomCommand::giveUp() {
     render().battleQuit();
     disposeLoading();
     QMGameEngine::addSystemExitEvent();
-    if (againstRobots()) send(Names::MOBILE_SHOW_HOME_VIEW);
+    if (againstRobots()) sendNotification(Names::MOBILE_SHOW_HOME_VIEW);
     else if (_challenge) render().errorExist(QMBattleInfoManager::BATTLE_CHALLENGE);
     else ZNetManager::instance().notifyServer("QuitLadderBattle");
-    send(Names::SHOW_TIP_VIEW, "出现错误，请重新进入游戏！");
+    sendNotification(Names::SHOW_TIP_VIEW, "出现错误，请重新进入游戏！");
 }
 
 void BattleByRoomCommand::backHome() {
@@ -202,28 +196,28 @@ void BattleByRoomCommand::backLadderView() {
     if (!leaveLoading()) return;
     for (const char* name : {Names::DISPOSE_BATTLE_LOADING, Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW,
                              Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_FRIEND_VIEW, Names::SHOW_TALK_VIEW})
-        send(name);
+        sendNotification(name);
     if (!_room) return;
     const auto ladder = ApplicationFacade::getInstance().retrieveProxy(LadderProxy::NAME).as<LadderProxy>();
     if (_room->matchType == 0) {
         ladder->resetSingleGameInfo();
-        send(Names::SHOW_LADDER_SM_VIEW);
+        sendNotification(Names::SHOW_LADDER_SM_VIEW);
     } else if (_room->matchType == 1) {
         ladder->removeOtherTeamPlayers(); // the screen shows whether the team searches
-        send(Names::SHOW_LADDER_TM_VIEW);
+        sendNotification(Names::SHOW_LADDER_TM_VIEW);
     }
 }
 
 void BattleByRoomCommand::backTeamSquad() {
     if (!leaveLoading()) return;
     if (!hasScreen("UITeamMediator")) {
-        send(Names::DISPOSE_BATTLE_LOADING);
-        return send(Names::MOBILE_SHOW_HOME_VIEW);
+        sendNotification(Names::DISPOSE_BATTLE_LOADING);
+        return sendNotification(Names::MOBILE_SHOW_HOME_VIEW);
     }
     for (const char* name : {Names::DISPOSE_BATTLE_LOADING, Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW,
                              Names::MOBILE_SHOW_TOPMENU_VIEW, Names::RETURN_TEAM_BATTLE_ROOM_VIEW,
                              Names::SHOW_TALK_VIEW, Names::SHOW_FRIEND_VIEW})
-        send(name);
+        sendNotification(name);
 }
 
 void BattleByRoomCommand::backRaceView() {

@@ -7,10 +7,10 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/room/RoomModes.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
@@ -125,7 +125,7 @@ void joinLate(const LdBgnReI& record, const std::string& name) {
     line->tp = ChatConstants::SYS;
     line->isfb = record.isFB;
     line->ct = name + text("join_battle");
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::GET_SYS_MSG, line);
+    sendNotification(Names::GET_SYS_MSG, line);
     BattleByRoomCommand::instance().addPlayer(record.bID);
 }
 

@@ -18,15 +18,17 @@ struct LdBgnReI;
 /// requests go to the lobby's server again by then. It is told whether the server stands and only the way to it can't be taken.
 void joinBattle(const ChannelServerUrls& server, int32_t entry, const Function<void()>& onJoin,
                 const Function<void(bool reached)>& onFail);
-void failToJoin(bool reached = false); // without it the server refuses
+/// Ends a join from outside, as if the server had refused, or, when it was `reached`, as if only the way to it failed.
+void failToJoin(bool reached = false);
 
 /// Takes the battle's settings over into the room model's room, which is made if there is none, and hands each
 /// participant to `add`. Throws when there is nobody.
 void fillRoom(const LdBgnRe& begins, const Function<void(const LdBgnReI&)>& add);
 
-/// A participant by the server's record, with what only this client knows of its own player. `known` is taken over.
+/// Makes a participant from the server's record, and adds what only this client knows of its own player. When `known` is
+/// given, it is filled instead of a new one.
 Ref<PlayerBattleVO> participant(const LdBgnReI& record, const Ref<PlayerBattleVO>& known = {});
-/// One who comes into the running battle, and whom the room model has: the chat says so, and the battle takes him in.
+/// Brings a player into the running battle, whom the room model must have by then. The chat names him.
 void joinLate(const LdBgnReI& record, const std::string& name);
 
 } // namespace qm

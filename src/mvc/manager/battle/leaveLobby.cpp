@@ -11,10 +11,8 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 static void send(std::initializer_list<const char*> names) {
-    for (const char* name : names) ApplicationFacade::getInstance().sendNotification(name);
+    for (const char* name : names) sendNotification(name);
 }
 
 void closeScreens() {
@@ -61,7 +59,7 @@ void closeScreens() {
           Names::DISPOSE_RACE_RESULT_VIEW,
           Names::DISPOSE_TEAM_BATTLE_ROOM_VIEW});
     SceneStateConstants::setFuState(0); // else chat and friends would stay as small as beside the store
-    ApplicationFacade::getInstance().sendNotification(Names::MENU_STATUS, false);
+    sendNotification(Names::MENU_STATUS, false);
 }
 
 void closeLobby(std::string_view stays) {

@@ -13,8 +13,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 void startBattle(const Ref<ChallengeLevel>& challenge, const Ref<LadderBattleVO>& ladder) {
     ApplicationFacade& facade = ApplicationFacade::getInstance();
     const auto rooms = facade.retrieveProxy(RoomProxy::NAME).as<RoomProxy>();

@@ -5,8 +5,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 std::vector<std::string> ChirpMediator::listNotificationInterests() {
     return {Names::CHIRP_BONDING, Names::CHIRP_RECEIVE};
 }

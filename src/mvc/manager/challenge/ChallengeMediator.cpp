@@ -4,12 +4,12 @@
 #include "mvc/events/ChallengeEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/battle/startBattle.h"
 #include "mvc/manager/challenge/ChallengeProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/room/RoomProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/challenge/ChallengeView2.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/challenge/ChallengeLevel.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -18,8 +18,6 @@
 #include "zgamenet/logicServerData/Challenge.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> ChallengeMediator::listNotificationInterests() { return {Names::INIT_CHALLENGE_DATA}; }
 

@@ -7,24 +7,22 @@
 #include "mvc/events/ChannelEvent.h"
 #include "mvc/events/LadderEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/achievement/AchiProxy.h"
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/manager/login/LoginProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/channel/IChannelView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/loop/Clock.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Ladder.h"
 #include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 namespace {
 
@@ -71,7 +69,7 @@ void ChannelMediator::onRegister() {
     view->addEventListener(ChannelEvent::SELECT_EVIL, bind(this, &ChannelMediator::showEvil));
     view->addEventListener(LadderEvent::ENTER_TEAM_GAME, bind(this, &ChannelMediator::onTeamGame));
     for (const auto& opening : openings)
-        view->addEventListener(opening.event, guarded(this, [this, &opening] {
+        view->addEventListener(opening.event, guarded(this, [&opening] {
                                    for (const char* name : opening.notifications) sendNotification(name);
                                }));
 }
@@ -138,7 +136,7 @@ void ChannelMediator::ladderCame(const Ref<GlCInfRe>& info) {
     SceneStateConstants::setState(SceneStateConstants::CHANNEL_STATE);
 }
 
-void ChannelMediator::onTeamGame() { sendNotification(Names::SHOW_TIP_VIEW, lang("ladderTeamCloseTip")); }
+void ChannelMediator::onTeamGame() { showToast("ladderTeamCloseTip"); }
 
 // --- The halls ---------------------------------------------------------------------------------------------------
 

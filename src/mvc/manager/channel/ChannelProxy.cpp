@@ -4,9 +4,9 @@
 #include "config/ServerConfig.h"
 #include "constants/ProtocolConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
-#include "mvc/manager/login/LoginProxy.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Login.h"
 
@@ -31,7 +31,7 @@ void ChannelProxy::joinHall(int32_t cIndex, const Function<void()>& callback, co
                                    return refused();
                                }
                                channelIndex = cIndex;
-                               sendNotification(ApplicationConstants::GET_PACKAGE_BY_JOIN_HALL);
+                               sendNotification(Names::GET_PACKAGE_BY_JOIN_HALL);
                                callback();
                            }));
 }
@@ -47,13 +47,10 @@ void ChannelProxy::fetchHalls(int32_t type, int32_t operation, const Function<vo
 }
 
 std::string ChannelProxy::getChannelName() {
-    const LanManager& texts = LanManager::instance();
-    auto numbered = [&](const char* kind, int32_t number) {
-        return texts.getText(kind) + texts.getText("number_" + toText(number));
-    };
+    auto numbered = [&](const char* kind, int32_t number) { return text(kind) + text("number_" + toText(number)); };
     if (channelType == CHANNEL_EVIL) return numbered("evil", channelIndex);
     if (channelType != CHANNEL_FREE) return "";
-    return channelIndex == 1 ? texts.getLang("fresherChannel") : numbered("free", channelIndex - 1);
+    return channelIndex == 1 ? lang("fresherChannel") : numbered("free", channelIndex - 1);
 }
 
 } // namespace qm

@@ -7,8 +7,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 static constexpr struct {
     const char* event;
     std::initializer_list<const char*> notifications;
@@ -23,7 +21,7 @@ static constexpr struct {
 void ChannelSelectMediator::onRegister() {
     Ref<EventDispatcher> view = uiManager().channelSelectView.as<EventDispatcher>();
     for (const auto& opening : openings)
-        view->addEventListener(opening.event, guarded(this, [this, &opening] {
+        view->addEventListener(opening.event, guarded(this, [&opening] {
                                    for (const char* name : opening.notifications) sendNotification(name);
                                }));
 }

@@ -1,19 +1,19 @@
 #include "mvc/manager/chat/ChatMediator.h"
 
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleUIManager.h"
 #include "battle/render/overlay/BattleChatView.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/LanManager.h"
 #include "constants/ChatConstants.h"
 #include "constants/CommodityConstants.h"
 #include "mvc/events/ChatEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/chat/ChatProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/talk/ITalkView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/commodity/PropsVO.h"
 #include "platform/loop/EventDispatcher.h"
 #include "zgamenet/logicServerData/Chat.h"
@@ -21,8 +21,6 @@
 #include "zgamenet/logicServerData/Root.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 namespace {
 
@@ -93,7 +91,7 @@ void ChatMediator::show(const Value& line) {
     else if (const Ref<ITalkView>& panel = uiManager().talkView) panel->setMessage(line);
 }
 
-// --- The lobby's panel -----------------------------------------------------------------------------------------------
+// --- The lobby's panel -------------------------------------------------------------------------------------------
 
 void ChatMediator::onRefused(Event& event) {
     for (const Refusal& refusal : refusals)

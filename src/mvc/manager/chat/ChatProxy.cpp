@@ -21,7 +21,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
 using Scenes = SceneStateConstants;
 
 ChatProxy::ChatProxy() : BaseProxy(NAME) {

@@ -16,7 +16,7 @@ public:
 
     void sendMessage(const Value& chatContent); // `tp`, `ct`, and of a private line the account `tid`
 
-    // --- The system's lines go on once they have begun.
+    // --- The system's lines go on once they have begun. ----------------------------------------------------------
     void startListen();
     void closeLIsten();
 

@@ -3,12 +3,12 @@
 #include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/chirpservicce/ChirpServiceProxy.h"
-#include "mvc/ui/UIManager.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/ui/chirpcustomservice/ChirpCustomServiceView.h"
 #include "mvc/ui/chirpcustomservice/ChirpQuestionLists.h"
 #include "mvc/ui/chirpcustomservice/ChirpZuiWenView.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/core/PerWorker.h"
 #include "platform/core/Text.h"
 #include "platform/display/tree/TextField.h"
@@ -18,8 +18,6 @@
 #include "zgamenet/logicServerData/Chirp.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 ChirpCustomServiceMediator::Statics& ChirpCustomServiceMediator::s() { return perWorker<Statics>(); }
 
@@ -47,12 +45,10 @@ static bool isWithin(const std::string& text, int least, int most) {
 }
 
 bool ChirpCustomServiceMediator::refuse(const char* reason) {
-    const LanManager& texts = LanManager::instance();
-    const Function<void()> close(
-        [] { ApplicationFacade::getInstance().sendNotification(Names::DISPOSE_ALERT_WINDOW); });
-    sendNotification(Names::SHOW_ALERT_WINDOW, Value::record({{"info", texts.getText(reason)},
-                                                              {"canfunc", FunctionObject(close)},
-                                                              {"canlabel", texts.getText("confirm")}}));
+    const Function<void()> close([] { sendNotification(Names::DISPOSE_ALERT_WINDOW); });
+    sendNotification(
+        Names::SHOW_ALERT_WINDOW,
+        Value::record({{"info", text(reason)}, {"canfunc", FunctionObject(close)}, {"canlabel", text("confirm")}}));
     return false;
 }
 

@@ -2,16 +2,14 @@
 
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/chirpservicce/BeiqiaoUtil.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
-#include "mvc/manager/chirpservicce/BeiqiaoUtil.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/loop/Clock.h"
 #include "zgamenet/logicServerData/Chirp.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 namespace {
 
@@ -70,7 +68,7 @@ void ChirpServiceProxy::post(std::string_view action, const HashMap<std::string>
     constexpr std::string_view failure = "s_fail";
     const std::string address = BeiqiaoUtil::address(action);
     if (address.empty()) return showAlert(failure);
-    BeiqiaoUtil::beiqiaosend(form, address, image, guarded(this, [this, onTaken, failure](bool taken) {
+    BeiqiaoUtil::beiqiaosend(form, address, image, guarded(this, [onTaken, failure](bool taken) {
                                  if (!taken) return showAlert(failure);
                                  onTaken();
                                  sendNotification(Names::CHIRP_SERVICE_CLOSE);

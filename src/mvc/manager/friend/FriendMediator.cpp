@@ -4,11 +4,12 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/events/FriendEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/ServerReply.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/player/PlayerProxy.h"
-#include "mvc/ui/UIManager.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/ui/alert/AlertView.h"
 #include "mvc/ui/friend/IFriendView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/core/Text.h"
 #include "platform/loop/EventDispatcher.h"
@@ -17,8 +18,6 @@
 #include "zgamenet/logicServerData/Root.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 namespace {
 
@@ -139,8 +138,7 @@ void FriendMediator::onPrompt(FriendEvent& event) {
     const Ref<PlayerBroadcastInfo> entry = event.player;
     uiManager().friendView->removeMsg(entry->aid);
     playerProxy()->removeMsg(entry->aid->aid);
-    if (player().inFriends(entry->aid->aid))
-        return sendNotification(Names::SHOW_TIP_VIEW, lang("friendPrompt2", entry->n));
+    if (player().inFriends(entry->aid->aid)) return showToast("friendPrompt2", entry->n);
 
     const std::string name = coloured(entry->n);
     ask(lang("friendPrompt", name, name), guarded(this, [this, entry] {
@@ -162,13 +160,12 @@ void FriendMediator::showNewFriend(const Ref<PlayerBroadcastInfo>& player) {
 
 void FriendMediator::ask(const std::string& question, const Function<void()>& onOk) {
     closeQuestion();
-    const LanManager& texts = LanManager::instance();
     const auto answered = guarded(this, [this, onOk] {
         onOk();
         closeQuestion();
     });
-    uiManager().friendAlertView = make<AlertView>(question, answered, texts.getLang("confirm"),
-                                                  bind(this, &FriendMediator::closeQuestion), texts.getLang("cancel0"));
+    uiManager().friendAlertView = make<AlertView>(question, answered, lang("confirm"),
+                                                  bind(this, &FriendMediator::closeQuestion), lang("cancel0"));
     uiManager().addPopup(uiManager().friendAlertView);
 }
 

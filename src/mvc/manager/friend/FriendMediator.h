@@ -17,13 +17,13 @@ public:
     void handleNotification(const Notification& notification) override;
 
 private:
-    // --- lists
+    // --- Lists ---------------------------------------------------------------------------------------------------
     void onSelect(FriendEvent& event);
     void onSearch(FriendEvent& event);
     void showList();
     void showSearchResult();
 
-    // --- a player's menu
+    // --- A player's menu -----------------------------------------------------------------------------------------
     void onAddFriend(FriendEvent& event);
     void onRemoveFriend(FriendEvent& event);
     void onAddBlack(FriendEvent& event);
@@ -31,7 +31,7 @@ private:
     void onCheck(FriendEvent& event);
     void onChat(FriendEvent& event);
 
-    // --- friend requests
+    // --- Friend requests -----------------------------------------------------------------------------------------
     void onPrompt(FriendEvent& event);
     void showNewFriend(const Ref<PlayerBroadcastInfo>& player);
 

@@ -4,16 +4,14 @@
 #include "mvc/events/FriendEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/player/PlayerProxy.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/loop/EventDispatcher.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Root.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 static constexpr struct {
     const char* event;

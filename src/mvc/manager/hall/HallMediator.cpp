@@ -5,16 +5,16 @@
 #include "mvc/events/CreateRoomEvent.h"
 #include "mvc/events/HallEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/hall/HallProxy.h"
 #include "mvc/manager/invite/InviteProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/AlertInputView.h"
 #include "mvc/ui/hall/IHallView.h"
 #include "mvc/ui/room/CreateRoomView2.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
@@ -23,8 +23,6 @@
 #include "zgamenet/logicServerData/Root.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 // --- Notifications -----------------------------------------------------------------------------------------------
 

@@ -4,20 +4,18 @@
 #include "config/RoomConfig.h"
 #include "constants/ProtocolConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/hall/HallMediator.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/room/RoomModes.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "zgamenet/logicServerData/Competition.h"
 #include "zgamenet/logicServerData/Hall.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 namespace {
 
@@ -116,14 +114,13 @@ void HallProxy::onLeft() {
 // --- A room against the computer ---------------------------------------------------------------------------------
 
 void HallProxy::buildAIRoomData() {
-    const LanManager& texts = LanManager::instance();
     constexpr int32_t teamBattle = 0, kills = 0, mapId = 2;
 
     Ref<RoomSetVO> mode = make<RoomSetVO>();
     mode->modeId = teamBattle;
     mode->setModeName(RoomSetVO::modeNameByIndex(teamBattle));
-    mode->roomName = texts.getText("room_aimode_name");
-    mode->ownerName = texts.getText("room_aimode_player1_name");
+    mode->roomName = text("room_aimode_name");
+    mode->ownerName = text("room_aimode_player1_name");
     mode->winRule = RoomSetVO::winRuleByIndex(kills);
     mode->winTarget = 40;
     mode->invincibleTime = static_cast<int32_t>(RoomConfig::instance().invincibleTime);

@@ -14,7 +14,7 @@ public:
     static constexpr uint32_t MATCH_TIME = 10000;
     HallProxy();
 
-    // --- the room list: asked for every `MATCH_TIME` ms, told by "UPDATE_HALL_LIST"
+    // --- The room list: asked for every `MATCH_TIME` ms, told by "UPDATE_HALL_LIST" ------------------------------
     void matchRoom(); // starts anew
     void matchFrame();
     void stopMatch();
@@ -27,7 +27,7 @@ public:
     /// A room against the computer, shown in the hall.
     void buildAIRoomData();
 
-    // --- competitions
+    // --- Competitions --------------------------------------------------------------------------------------------
     void participateCompetition(int32_t id, int32_t r);
     void registCompetition(int32_t id, const Function<void(RegCmpRe&)>& callback);
 

@@ -3,18 +3,16 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/events/BuffEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/info/askRemoveBuff.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/player/PlayerProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/info/InfoView2.h"
 #include "mvc/ui/mobilePerson/MobilePersonView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "zgamenet/logicServerData/Player.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 static constexpr const char* LEVEL_CLOSED = "DISPOSE_PLAYERLEVELVIEW";
 

@@ -3,8 +3,8 @@
 #include "config/LanManager.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Question.h"
 #include "mvc/manager/player/PlayerProxy.h"
+#include "mvc/manager/Question.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "zgamenet/logicServerData/Buff.h"
 

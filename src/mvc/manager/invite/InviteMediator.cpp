@@ -3,11 +3,11 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/events/InviteEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/invite/InviteProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/room/RoomProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/invite/InviteView2.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -17,8 +17,6 @@
 #include "zgamenet/logicServerData/Root.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 static bool hasFriends() { return !QMGameEngine::s().chaPlayer->friends.empty(); }
 
@@ -39,8 +37,7 @@ void InviteMediator::handleNotification(const Notification& notification) {
 
 void InviteMediator::onRegister() {
     Ref<InviteView2> view = uiManager().inviteView;
-    view->addEventListener(InviteEvent::CANCEL,
-                           guarded(this, [this] { sendNotification(Names::DISPOSE_INVITE_VIEW); }));
+    view->addEventListener(InviteEvent::CANCEL, guarded(this, [] { sendNotification(Names::DISPOSE_INVITE_VIEW); }));
     view->addEventListener(InviteEvent::SURE, bind(this, &InviteMediator::onSure));
     view->addEventListener(InviteEvent::TAB_SELECT, bind(this, &InviteMediator::onTab));
 }

@@ -4,9 +4,9 @@
 #include "constants/SceneStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/race/RaceProxy.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "zgamenet/logicServerData/Invite.h"
@@ -28,9 +28,8 @@ void InviteProxy::inviteFriend(const List<std::string>& ids) {
 void InviteProxy::getFriends() {
     Ref<GetFriendList> request = make<GetFriendList>();
     request->fids = QMGameEngine::s().chaPlayer->friends;
-    askServer<GetFriendListRe>(request, guarded(this, [this](GetFriendListRe& reply) {
-                                   sendNotification(ApplicationConstants::SHOW_FRIEND_DATA, Ref(&reply));
-                               }));
+    askServer<GetFriendListRe>(
+        request, guarded(this, [](GetFriendListRe& reply) { sendNotification(Names::SHOW_FRIEND_DATA, Ref(&reply)); }));
 }
 
 // --- Received ----------------------------------------------------------------------------------------------------
@@ -54,7 +53,7 @@ void InviteProxy::getInvite(const Value& result) {
     using Scenes = SceneStateConstants;
     const bool idleInHall = Scenes::state() == Scenes::HALL_STATE && Scenes::fuState() == 0 && !raceProxy()->isInRace();
     if (idleInHall && channelProxy()->channelIndex == invitation->hID)
-        sendNotification(ApplicationConstants::SHOW_RECEIVE_INVITE_VIEW, invitation);
+        sendNotification(Names::SHOW_RECEIVE_INVITE_VIEW, invitation);
 }
 
 } // namespace qm

@@ -12,7 +12,7 @@ public:
     void inviteFriend(const List<std::string>& ids); // accounts
     void getFriends();                               // who can be invited: "SHOW_FRIEND_DATA"
 
-    // --- invitations by others
+    // --- Invitations by others -----------------------------------------------------------------------------------
     void regiterGetInvite();
     void removeGetInvite();
     void getInvite(const Value& result);

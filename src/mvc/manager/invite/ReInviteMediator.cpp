@@ -9,12 +9,10 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 void ReInviteMediator::onRegister() {
     Ref<EventDispatcher> view = uiManager().recevieInviteView.as<EventDispatcher>();
     view->addEventListener(InviteEvent::CANCEL,
-                           guarded(this, [this] { sendNotification(Names::DISPOSE_RECEIVE_INVITE_VIEW); }));
+                           guarded(this, [] { sendNotification(Names::DISPOSE_RECEIVE_INVITE_VIEW); }));
     view->addEventListener(InviteEvent::SURE, bind(this, &ReInviteMediator::onSure));
 }
 

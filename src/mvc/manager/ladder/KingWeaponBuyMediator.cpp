@@ -22,7 +22,7 @@ void KingWeaponBuyMediator::onBuy(KingWeaponEvent& event) {
     ladderProxy()->canKingWeaponBuy(
         event.weapon, guarded(this, [this, id = event.weapon->id] {
             const FunctionObject bought = bind(_view, &KingWeaponBuyView::buyWeaponCallback);
-            sendNotification(ApplicationConstants::BUY_SOMETHING, Value::record({{"id", id}, {"callback", bought}}));
+            sendNotification(Names::BUY_SOMETHING, Value::record({{"id", id}, {"callback", bought}}));
         }));
 }
 

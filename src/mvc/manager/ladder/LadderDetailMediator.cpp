@@ -1,8 +1,8 @@
 #include "mvc/manager/ladder/LadderDetailMediator.h"
 
 #include "mvc/manager/ladder/LadderProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/ladder/LadderRecordView.h"
+#include "mvc/ui/UIManager.h"
 #include "uikit/display/event/ListEvents.h"
 #include "zgamenet/logicServerData/Ladder.h"
 

@@ -1,10 +1,10 @@
 #include "mvc/manager/ladder/LadderFamousMediator.h"
 
 #include "mvc/events/LadderEvent.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/ladder/LadderProxy.h"
-#include "mvc/ui/UIManager.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/ui/ladder/LadderFamousView.h"
+#include "mvc/ui/UIManager.h"
 #include "zgamenet/logicServerData/Ladder.h"
 
 namespace qm {

@@ -6,18 +6,18 @@
 #include "mvc/events/LadderEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/battle/RobotBattle.h"
 #include "mvc/manager/battle/startBattle.h"
 #include "mvc/manager/info/askRemoveBuff.h"
 #include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/ladder/ILadderSingleMatchView.h"
 #include "mvc/ui/ladder/ILadderTeamMatchView.h"
 #include "mvc/ui/ladder/UILadderInviteMediator.h"
 #include "mvc/ui/menu/MorvaneMenuView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/ladder/LadderBattleVO.h"
 #include "mvc/vo/ladder/LadderVO.h"
 #include "mvc/vo/player/PackageVO.h"
@@ -30,8 +30,6 @@
 #include "zgamenet/logicServerData/Root.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 /// What buttons of both screens only open.
 static constexpr struct {
@@ -72,10 +70,9 @@ void LadderMediator::listenToTeam(const Ref<EventDispatcher>& screen) {
 
 void LadderMediator::listenToBoth(const Ref<EventDispatcher>& screen) {
     for (const auto& opening : openings)
-        screen->addEventListener(opening.event,
-                                 guarded(this, [this, &opening] { sendNotification(opening.notification); }));
+        screen->addEventListener(opening.event, guarded(this, [&opening] { sendNotification(opening.notification); }));
     screen->addEventListener(BuffEvent::REMOVE, bind(this, &LadderMediator::onRemoveBuff));
-    screen->addEventListener(LadderEvent::GO_WS, guarded(this, [this] {
+    screen->addEventListener(LadderEvent::GO_WS, guarded(this, [] {
                                  sendNotification(Names::RESET_CHATVIEW_VIESIBLE, false);
                                  for (const char* name : {Names::DISPOSE_LADDER_SM_VIEW, Names::DISPOSE_LADDER_TM_VIEW,
                                                           Names::SHOW_WAREHOUSE_VIEW})
@@ -201,7 +198,7 @@ void LadderMediator::teamAnswered(const BgMtRe& reply) {
 template <class Screen>
 static void cancelled(int32_t result, const Ref<Screen>& screen) {
     if (result == DONE) {
-        ApplicationFacade::getInstance().sendNotification(Names::MENU_STATUS, false);
+        sendNotification(Names::MENU_STATUS, false);
         if (screen) screen->packageResetEnable(true), screen->cancelMatch();
     } else if (result == TOO_LATE) {
         showToast("cancelMatchFail");

@@ -1,6 +1,6 @@
 #pragma once
-#include "mvc/manager/Question.h"
 #include "mvc/manager/friend/PlayerMenuMediator.h"
+#include "mvc/manager/Question.h"
 
 class EventDispatcher;
 
@@ -29,7 +29,7 @@ private:
     void lockMenu(int32_t tip);
     void unlockMenu();
 
-    // --- the search
+    // --- The search ----------------------------------------------------------------------------------------------
     void onMatchSingle(LadderEvent& event);
     void searchSingle(int32_t modeId, int32_t mapId);
     void singleAnswered(const BgMtRe& reply);
@@ -38,7 +38,7 @@ private:
     void onCancelSingle();
     void onCancelTeam();
 
-    // --- the team
+    // --- The team ------------------------------------------------------------------------------------------------
     void handleTeam(const Notification& notification);
     void memberLeft(const Value& member);
     void onInvite();
@@ -48,7 +48,7 @@ private:
     void onNotReady();
     void onModeMap(LadderEvent& event);
 
-    // --- into the battle
+    // --- Into the battle -----------------------------------------------------------------------------------------
     void forgetVisits();
     void startGame();
     void startGuided();

@@ -6,9 +6,9 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/ladder/KingWindow.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
-#include "mvc/manager/ladder/KingWindow.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/vo/commodity/Price.h"
 #include "mvc/vo/commodity/WeaponVO.h"
@@ -20,8 +20,6 @@
 
 // Where the player stands, what the ladder's weapons cost him, and when it is open.
 namespace qm {
-
-using Names = ApplicationConstants;
 
 // --- Standing ----------------------------------------------------------------------------------------------------
 
@@ -120,7 +118,7 @@ void LadderProxy::upgradeWeapon(const Ref<WeaponVO>& w, const Ref<WeaponVO>& n, 
         } else if (reply.rlt == 0) {
             if (const Ref<WeaponVO> upgraded = exchange(*warehouse, *w, *n, reply)) {
                 price.pay();
-                ApplicationFacade::getInstance().sendNotification(Names::UPDATE_MONEY);
+                sendNotification(Names::UPDATE_MONEY);
                 announce(text("ladder_weaponuprade_suc"));
                 callback(upgraded);
             }
@@ -129,15 +127,11 @@ void LadderProxy::upgradeWeapon(const Ref<WeaponVO>& w, const Ref<WeaponVO>& n, 
     });
 }
 
-static void alert(std::string_view key, const std::string& what = "") {
-    ApplicationFacade::getInstance().sendNotification(Names::SHOW_ALERT_VIEW, lang(key, what));
-}
-
 void LadderProxy::isSeasonKing(const Callback<IsSnKngR>& callback) {
     ask<IsSnKngR>(servletOf<IsSnKngR>(), [callback](const Ref<IsSnKngR>& reply) {
         closeBusy();
         if (reply->isk) callback(reply);
-        else alert("noKingInLastSeason");
+        else showAlert("noKingInLastSeason");
     });
     showBusy();
 }
@@ -149,8 +143,8 @@ void LadderProxy::canKingWeaponBuy(const Ref<WeaponVO>& weapon, const Function<v
     askServer<IsKgWpByQR>(request, [weapon, callback](IsKgWpByQR& reply) {
         closeBusy();
         if (reply.st == may) callback();
-        else if (reply.st == wrongSeason) alert("noKingInSeason", toText(weapon->getKingSeason()));
-        else alert("noKingQualify", weapon->displayName());
+        else if (reply.st == wrongSeason) showAlert("noKingInSeason", toText(weapon->getKingSeason()));
+        else showAlert("noKingQualify", weapon->displayName());
     });
     showBusy();
 }

@@ -33,7 +33,7 @@ public:
     template <class Reply>
     using Callback = Function<void(const Ref<Reply>&)>;
 
-    // --- standing and rankings
+    // --- Standing and rankings -----------------------------------------------------------------------------------
     void getLadderChannelInfo(const Callback<GlCInfRe>& callback);          // and into the ladder's zone
     void getLadderInfoButNotEnter(const Callback<GlCInfRe>& callback = {}); // never called: the own record has it
     void getPersonalMatchInfo(const Callback<GlMInfRe>& callback);
@@ -42,7 +42,7 @@ public:
     void getTops(int32_t num, const Callback<GldTRe>& callback);
     void getLadderSeasonRanking(int32_t ladderSeason, const Callback<GSnRkR>& callback);
 
-    // --- the search, and the battle that it finds: "START_LADDER_GAME" says that the room model holds it
+    // --- The search, and the battle that it finds: "START_LADDER_GAME" says that the room model holds it ---------
     bool isMatching = false;
     bool isInSingleMatchView = false; // the match screen has made its checks since the last channel screen or battle
     bool isInTeamMatchView = false;
@@ -53,7 +53,7 @@ public:
     void endOwnSearch(const Function<void()>& callback);
     void waitLadderBattleInfo(const Value& message);
 
-    // --- after it
+    // --- After it ------------------------------------------------------------------------------------------------
     void goMatchView();            // the player has left it
     void resetSingleGameInfo();    // its result is closed
     void removeOtherTeamPlayers(); // ... of a team
@@ -61,14 +61,15 @@ public:
     void continueLastBattle(const Ref<JoinLadderBattleInfo>& info);
     void ignoreLastBattle();
 
-    // --- the relay: takes the server's messages, gives those of the battle to the logic worker, the others to `register_`ed
+    // --- The relay -----------------------------------------------------------------------------------------------
+    // It takes the server's messages and gives those of the battle to the logic worker, the others to `register_`ed ones.
     void dispatchController(const Value& data);
     void regDispatch();
     void removeDispatch();
     void register_(const Function<void(const Value&)>& method);
     void remove(const Function<void(const Value&)>& f);
 
-    // --- the team
+    // --- The team ------------------------------------------------------------------------------------------------
     HashMap<Ref<PlayerBattleVO>> teamPlayers; // by battle id, the leader first; empty without a team
     int32_t tid = 0;                          // of the invitation that is shown
     bool changeHost = false;                  // the last member who left has led it
@@ -86,18 +87,18 @@ public:
     void registerReInvite(); // hears invitations
     void resetTeamGameInfo();
 
-    // --- ladder weapons
+    // --- Ladder weapons ------------------------------------------------------------------------------------------
     void upgradeWeapon(const Ref<WeaponVO>& w, const Ref<WeaponVO>& n,
                        const Callback<WeaponVO>& callback);                               // n: the next
     void isSeasonKing(const Callback<IsSnKngR>& callback);                                // called when he was one
     void canKingWeaponBuy(const Ref<WeaponVO>& weapon, const Function<void()>& callback); // called when he may
 
-    // --- the clock
+    // --- The clock -----------------------------------------------------------------------------------------------
     bool isLadderOpenTime() const;
     bool isOpenKingWeaponBuy() const;
 
 private:
-    // --- on the way into a battle
+    // --- On the way into a battle --------------------------------------------------------------------------------
     void searchAnswered(const BgMtRe& reply);
     void showPenalty(int32_t seconds); // for having left battles
     void stopWaiting();
@@ -107,7 +108,7 @@ private:
     void lastBattleAnswered(const JoinLadderBattleInfo& info, const Value& message);
     void setPlayer(const LdBgnReI& record);
 
-    // --- the relay's handlers of a battle
+    // --- The relay's handlers of a battle ------------------------------------------------------------------------
     void beginGame(const Value& message);
     void broadCastBeginBattle(const Value& message);
     void exitGame(const Value& message);
@@ -118,7 +119,7 @@ private:
     void stopBattle();
     void listenAgain();
 
-    // --- the team
+    // --- The team ------------------------------------------------------------------------------------------------
     void enterTeam(bool leads);
     void listenToTeam(bool on);
     void addMember(const Ref<PlayerBattleVO>& member);

@@ -5,19 +5,19 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/BattleRelay.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/battle/joinBattle.h"
 #include "mvc/manager/battle/leaveLobby.h"
+#include "mvc/manager/BattleRelay.h"
 #include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
-#include "mvc/ui/UIManager.h"
-#include "mvc/ui/UIStartupCommand.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/ui/ladder/ILadderSingleMatchView.h"
 #include "mvc/ui/ladder/ILadderTeamMatchView.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/UIStartupCommand.h"
 #include "mvc/vo/ladder/LadderBattleVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -37,12 +37,10 @@
 // while the search runs, `beginGame` from the assignment on, those who follow the battle once it has begun.
 namespace qm {
 
-using Names = ApplicationConstants;
-
-/// Error statistics name it.
+/// Names the step in progress for error statistics.
 static void enter(const std::string& step) { ZNetManager::s().ServerMsgStackInfo = "LadderProxy." + step; }
 
-/// The message as one of its class, which is a step; none for others.
+/// Gives the message as one of that class and enters the step of the same name; gives none for other messages.
 template <class Message>
 static Ref<Message> take(const Value& message) {
     if (!message.is<Message>()) return {};
@@ -80,9 +78,7 @@ void LadderProxy::searchAnswered(const BgMtRe& reply) {
     else if (reply.r == closed) showAlert("ladderOpenTip1");
 }
 
-void LadderProxy::showPenalty(int32_t seconds) {
-    sendNotification(Names::SHOW_ALERT_VIEW, text("ladder_escapenobtl", DateUtil::formatTime(seconds)));
-}
+void LadderProxy::showPenalty(int32_t seconds) { showAlert("ladder_escapenobtl", DateUtil::formatTime(seconds)); }
 
 void LadderProxy::cancelGame(const Function<void(int32_t)>& callback) {
     if (ZNetManager::instance().inLadderBattle()) return;
@@ -100,7 +96,7 @@ void LadderProxy::cancelGame(const Function<void(int32_t)>& callback) {
 
 /// On the screens nobody searches any more, and the lobby is free again.
 static void showSearchEnded() {
-    ApplicationFacade::getInstance().sendNotification(Names::MENU_STATUS, false);
+    sendNotification(Names::MENU_STATUS, false);
     const auto free = [](const auto& screen) {
         if (!screen) return;
         screen->packageResetEnable(true);
@@ -144,7 +140,7 @@ void LadderProxy::join(const JoinLadderBattleInfo& info, const Function<void()>&
                guarded(this, [this] { register_(bind(this, &LadderProxy::beginGame)); }), onFail);
 }
 
-/// The battle that was found can't be entered.
+/// Ends the search whose battle can't be entered, and frees the lobby.
 void LadderProxy::matchFailed() {
     if (teamPlayers.size() == 0) resetSingleGameInfo();
     else removeOtherTeamPlayers();
@@ -167,7 +163,7 @@ void LadderProxy::beginGame(const Value& message) {
     sendNotification(Names::START_LADDER_GAME);
 }
 
-/// Whoever comes back, by a new battle id, has the place that he had.
+/// Takes a participant in. A player who comes back has a new battle id and gets his former place.
 void LadderProxy::setPlayer(const LdBgnReI& record) {
     RoomProxy::Players& players = roomProxy()->players;
     const std::string& account = record.pID->aid;
@@ -200,7 +196,7 @@ static std::string nameOf(const Value& message) {
     return message.object() ? message.typeName() : message.toText();
 }
 
-/// An error ends the handling of this message here: others still hear it.
+/// Hands the battle's messages on. An error ends only this model's handling of a message: others still hear it.
 void LadderProxy::dispatchController(const Value& data) {
     ZNetManager::s().ServerMsgStackInfo = NAME;
     Value coded = data;
@@ -225,7 +221,7 @@ void LadderProxy::regDispatch() {
 void LadderProxy::removeDispatch() {
     ZNetManager::instance().removeServerNotifyHandler(bind(this, &LadderProxy::dispatchController));
 }
-/// Behind all who listen by now.
+/// Moves this model behind all others that listen by now.
 void LadderProxy::listenAgain() {
     removeDispatch();
     regDispatch();

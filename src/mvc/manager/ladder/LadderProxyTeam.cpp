@@ -3,12 +3,12 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/manager/leaveAllElse.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/ladder/UILadderReInviteMediator.h"
@@ -23,8 +23,6 @@
 
 // Those who search together. The server tells every member what happens in the team.
 namespace qm {
-
-using Names = ApplicationConstants;
 
 static constexpr int32_t SUCCESS = 0;
 

@@ -4,13 +4,11 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/ladder/WeaponUpgrade.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/ladder/LadderWpUpView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 LadderWeaponUpgradeMediator::LadderWeaponUpgradeMediator() : BaseMediator(NAME), upgrade_(make<WeaponUpgrade>()) {}
 

@@ -8,12 +8,12 @@
 #include "mvc/events/LadderEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/store/Shortage.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/ladder/LadderWpUpPayView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/commodity/Price.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/ladder/LadderVO.h"
@@ -21,12 +21,6 @@
 #include "uikit/data/FunctionObject.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
-
-static void toast(const std::string& text) {
-    ApplicationFacade::getInstance().sendNotification(Names::SHOW_TIP_VIEW, text);
-}
 
 void WeaponUpgrade::ask(const Ref<WeaponVO>& weapon, const Ref<WeaponVO>& next) {
     if (weapon->um != CurrencyTypeConstants::REALMONEY) return open(weapon, next);
@@ -47,13 +41,14 @@ void WeaponUpgrade::upgrade(LadderEvent& event) {
     close();
     const Ref<WeaponVO> weapon = event.w;
     const Ref<WeaponVO> next = PropConfig::instance().weapons.getValue(weapon->nl);
-    if (!next || next->id == weapon->id) return toast(weapon->displayName() + text("ladder_weaponuprade_max"));
+    if (!next || next->id == weapon->id)
+        return sendNotification(Names::SHOW_TIP_VIEW, weapon->displayName() + text("ladder_weaponuprade_max"));
 
     const HashMap<Ref<LadderVO>>& levels = LadderConfig::s().levels;
     const Ref<LadderVO> level = levels.getValue(toText(weapon->ldLevel));
     if (level && QMGameEngine::s().chaPlayer->ladderPoint < level->upgradWeaponLock) {
         const Ref<LadderVO> nextLevel = levels.getValue(toText(next->ldLevel));
-        return toast(text("ladder_weaponuprade_nolevel", nextLevel ? nextLevel->name() : ""));
+        return showToast("ladder_weaponuprade_nolevel", nextLevel ? nextLevel->name() : "");
     }
     if (const Price price = Price::ofUpgrade(*weapon); !price.payable()) return tellShortage(price);
     showBusy();
@@ -62,7 +57,7 @@ void WeaponUpgrade::upgrade(LadderEvent& event) {
 
 void WeaponUpgrade::upgraded(const Ref<WeaponVO>& weapon) {
     onUpgraded(weapon);
-    ApplicationFacade::getInstance().sendNotification(Names::UPDATE_LADDER_WEAPON);
+    sendNotification(Names::UPDATE_LADDER_WEAPON);
 }
 
 } // namespace qm

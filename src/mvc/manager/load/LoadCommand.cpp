@@ -11,12 +11,12 @@
 #include "hub/QMGameEngine.h"
 #include "loading/BulkProgressEvent.h"
 #include "loading/FileCacherManager.h"
+#include "loading/loadingtypes/LoadingItem.h"
 #include "loading/LoadManager.h"
 #include "loading/RenderSide.h"
-#include "loading/loadingtypes/LoadingItem.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/load/ConfigFiles.h"
+#include "mvc/manager/Notices.h"
 #include "platform/data/ObjectCodec.h"
 #include "platform/loop/Clock.h"
 #include "platform/services/UrlRequest.h"
@@ -69,7 +69,7 @@ LoadCommand::LoadCommand() {
 LoadCommand::~LoadCommand() = default;
 
 void LoadCommand::execute(const Notification&) {
-    sendNotification(ApplicationConstants::CREATE_AND_SHOW_PROGRESS_VIEW, 1);
+    sendNotification(Names::CREATE_AND_SHOW_PROGRESS_VIEW, 1);
     loadVersionList();
 }
 
@@ -93,8 +93,7 @@ void LoadCommand::onProgress(BulkProgressEvent& event) {
     progressStuckTimer_->reset();
     progressStuckTimer_->start();
     const Stage& stage = rules(stage_);
-    sendNotification(ApplicationConstants::SHOW_PROGRESS_VIEW,
-                     stage.from + toInt32(event.weightPercent() * stage.share));
+    sendNotification(Names::SHOW_PROGRESS_VIEW, stage.from + toInt32(event.weightPercent() * stage.share));
 }
 
 void LoadCommand::onComplete() {

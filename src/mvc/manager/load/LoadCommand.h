@@ -27,12 +27,12 @@ private:
     struct Stage;
     static const Stage& rules(StageId id);
 
-    // --- the list of the configuration files' own versions comes first
+    // --- The list of the configuration files' own versions comes first -------------------------------------------
     void loadVersionList();
     void onVersionList();
     void onNoVersionList();
 
-    // --- a stage
+    // --- A stage -------------------------------------------------------------------------------------------------
     void begin(StageId id, bool backup = false);
     void onProgress(BulkProgressEvent& event);
     void onComplete();
@@ -40,7 +40,8 @@ private:
     void giveUp();
     void detach();
 
-    // --- what is in each. Readers throw on a damaged file, before they have changed any table
+    // --- What is in each -----------------------------------------------------------------------------------------
+    // Readers throw on a damaged file, before they have changed any table
     void addConfig(std::string_view id, const std::string& address, int32_t weight, bool versioned = true);
     void addVersions(), addTableList(), addTables(), addConfigs(), addBundles();
     void readVersions(), readTableList(), readTables(), readConfigs(), readBundles();
@@ -49,7 +50,7 @@ private:
     template <class Read>
     auto whole(std::string_view id, Read read); // forgets the kept file when it can't be read
 
-    // --- the end
+    // --- The end -------------------------------------------------------------------------------------------------
     void countLoadTime(int32_t seconds) const;
     void goOn(int32_t seconds);
 

@@ -10,8 +10,8 @@
 #include "loading/RenderSide.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/load/LoadCommand.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/login/LoginMediator.h"
 #include "mvc/manager/login/LoginProxy.h"
 #include "platform/gpu/Bitmap.h"
@@ -95,16 +95,16 @@ void LoadCommand::goOn(int32_t seconds) {
     int32_t edition = PreLoader::s().PLATFORM;
     bool invited = PreLoader::s().isInvite;
     if (!invited && (edition == P::REG_TEST || edition == P::PLAYER_TEST)) {
-        sendNotification(ApplicationConstants::SHOW_PROGRESS_VIEW, 100);
-        sendNotification(ApplicationConstants::SHOW_DOWNLOADCONTROL_VIEW); // leads on to the login
-        sendNotification(ApplicationConstants::DISPOSE_PROGRESS_VIEW);
+        sendNotification(Names::SHOW_PROGRESS_VIEW, 100);
+        sendNotification(Names::SHOW_DOWNLOADCONTROL_VIEW); // leads on to the login
+        sendNotification(Names::DISPOSE_PROGRESS_VIEW);
         return;
     }
     bool known = edition == P::NOREG_TEST || (edition >= P::P_kelvo && edition <= P::P_lorimer);
     if (!invited && !known) return;
     bool byPlayerId = !invited && (edition == P::P_590 || edition == P::P_lumiq);
     const auto& hub = QMGameEngine::s();
-    sendNotification(ApplicationConstants::SHOW_LOAD_VIEW);
+    sendNotification(Names::SHOW_LOAD_VIEW);
     LogicMediatorManager::instance().createMediator<LoginMediator>(LoginMediator::NAME);
     auto login = ApplicationFacade::getInstance().retrieveProxy(LoginProxy::NAME).as<LoginProxy>();
     login->checkPlayer(byPlayerId ? hub.PlayerID : hub.PlatformParams["id"].toText(), "", seconds);

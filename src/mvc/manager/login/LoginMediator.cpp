@@ -11,13 +11,13 @@
 #include "loading/LoadManager.h"
 #include "mvc/events/LoginEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/newGuide/GuideProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/player/PlayerProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/login/ILogin.h"
 #include "mvc/ui/tutorials/TutorialManager.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/display/tree/Sprite.h"
 #include "platform/loop/EventLoop.h"
@@ -25,8 +25,6 @@
 #include "zgamenet/statistics/RuntimeDataCollector.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 namespace {
 

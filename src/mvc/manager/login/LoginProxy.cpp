@@ -8,11 +8,11 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/login/LoginMediator.h"
 #include "mvc/manager/login/OwnPlayer.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/player/PlayerProxy.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/vo/commodity/CommodityVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -26,8 +26,6 @@
 
 // Up to the result; what follows a successful login is in LoginProxyLobby.cpp.
 namespace qm {
-
-using Names = ApplicationConstants;
 
 namespace {
 

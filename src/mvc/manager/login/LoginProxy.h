@@ -28,7 +28,7 @@ public:
     Ref<LoginRe> loginResult; // of the last successful login; `his` is always the last hall list received
     std::string account;      // with the state server's id
 
-    // --- a ladder or clan battle that the last run left
+    // --- A ladder or clan battle that the last run left ----------------------------------------------------------
     void checkLastLadderBattle();
     void continueLastBattle();
     void ignoreLastBattle();

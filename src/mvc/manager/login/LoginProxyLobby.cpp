@@ -1,16 +1,16 @@
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/battle/leaveLobby.h"
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/hall/HallProxy.h"
 #include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/mail/MailProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/store/StoreProxy.h"
 #include "mvc/manager/task/TaskProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
@@ -30,8 +30,6 @@
 
 // After a successful login: the first data, unfinished battles, invitation links.
 namespace qm {
-
-using Names = ApplicationConstants;
 
 // --- First data --------------------------------------------------------------------------------------------------
 

@@ -6,10 +6,10 @@
 #include "mvc/manager/player/Career.h"
 #include "mvc/vo/AmberCrestVO.h"
 #include "mvc/vo/player/PlayerVO.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Buff.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
 
@@ -78,7 +78,7 @@ bool isTimeUsedUp(PlayerVO& player) {
     if (!hub.isOpenAvoidAddiction) return false;
     player.isUnderAge = hub.fcm != adult;
     if (!player.isUnderAge || player.onlineTimeType() != PlayerVO::ONLINE_TIME_3) return false;
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_ONLINE_TIME_TIP_3);
+    sendNotification(Names::SHOW_ONLINE_TIME_TIP_3);
     return true;
 }
 

@@ -3,17 +3,15 @@
 #include "config/LanManager.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Question.h"
 #include "mvc/manager/mail/MailProxy.h"
+#include "mvc/manager/Question.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/mail/MailView.h"
+#include "mvc/ui/UIManager.h"
 #include "uikit/data/FunctionObject.h"
 #include "zgamenet/logicServerData/Mail.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 MailMediator::MailMediator() : BaseMediator(NAME), question_(make<Question>()) {}
 

@@ -11,8 +11,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 template <class Request, class Reply>
 static void ask(const Value& request, const Function<void(Reply&)>& onReply) {
     askServlet<Reply>(servletOf<Request>(), request, onReply);
@@ -70,7 +68,7 @@ void MailProxy::RequestAS(const std::string& id) {
     showBusy();
     Ref<Chirpbon> request = make<Chirpbon>();
     request->openid = id;
-    ask<Chirpbon, ChirpbonRe>(request, guarded(this, [this](ChirpbonRe& reply) {
+    ask<Chirpbon, ChirpbonRe>(request, guarded(this, [](ChirpbonRe& reply) {
                                   closeBusy();
                                   if (reply.state == REFUSED)
                                       return sendNotification(Names::SHOW_ALERT_VIEW, "已经绑定过");
@@ -82,7 +80,7 @@ void MailProxy::RequestAS(const std::string& id) {
 
 void MailProxy::receive() {
     showBusy();
-    ask<ChirpRw, ChirpRwRe>({}, guarded(this, [this](ChirpRwRe& reply) {
+    ask<ChirpRw, ChirpRwRe>({}, guarded(this, [](ChirpRwRe& reply) {
                                 closeBusy();
                                 const bool received = reply.state != REFUSED;
                                 if (received) QMGameEngine::s().chaPlayer->isBindChirp = REWARDED;

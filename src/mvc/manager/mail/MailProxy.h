@@ -18,7 +18,7 @@ public:
     /// An attachment by its position, -1 for all. The callback gets a code for each of the mail.
     void receiveAttach(int32_t id, int32_t index, const Function<void(const List<int32_t>&)>& callback);
 
-    // --- the binding, whose steps `PlayerVO::isBindChirp` counts
+    // --- The binding, whose steps `PlayerVO::isBindChirp` counts -------------------------------------------------
     void bonding(); // asks the hosting page for the player's id there
     void RequestAS(const std::string& id);
     void receive(); // the reward

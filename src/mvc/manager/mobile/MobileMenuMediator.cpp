@@ -3,9 +3,9 @@
 #include "constants/SceneStateConstants.h"
 #include "mvc/events/MenuEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/hall/HallProxy.h"
 #include "mvc/manager/MenuScreens.h"
 #include "mvc/manager/Notices.h"
-#include "mvc/manager/hall/HallProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PackageVO.h"
@@ -15,8 +15,6 @@
 #include "platform/display/tree/Sprite.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 void MobileMenuMediator::onRegister() {
     Ref<EventDispatcher> menu = uiManager().mobileMenuView.as<EventDispatcher>();

@@ -4,14 +4,12 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/packages/IPackageView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> PackageMediator::listNotificationInterests() {
     return {Names::INIT_PACKAGE_DATA, Names::MENU_STATUS, Names::UPDATE_DURABLE};

@@ -6,8 +6,8 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/player/Career.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/vo/AmberCrestVO.h"
 #include "mvc/vo/commodity/PropsVO.h"
@@ -23,7 +23,6 @@
 // The current player's record, profiles and rankings.
 namespace qm {
 
-using Names = ApplicationConstants;
 using Scenes = SceneStateConstants;
 
 namespace {
@@ -87,7 +86,7 @@ void PlayerProxy::getRecentBattleRecord(const std::string& aid, int32_t pf) {
     request->aid = make<UserID>();
     request->aid->aid = aid;
     request->aid->pf = pf;
-    awaitMessage<GRBRre>(guarded(this, [this](const Value& reply) {
+    awaitMessage<GRBRre>(guarded(this, [](const Value& reply) {
         if (!reply.as<GRBRre>()->infos.none()) sendNotification(Names::GET_INFO_BATTLE_RECORD, reply);
     }));
     tellServer(request);
@@ -141,10 +140,10 @@ void PlayerProxy::removeBuff(int32_t index) {
     if (!buff) return;
     Ref<RemoveBuff> request = make<RemoveBuff>();
     request->from = buff->dj;
-    askServer<RemoveBuffRe>(request, guarded(this, [this, buff](RemoveBuffRe& reply) {
+    askServer<RemoveBuffRe>(request, guarded(this, [buff](RemoveBuffRe& reply) {
                                 if (reply.sts != 0) return;
                                 if (auto item = PropConfig::instance().getCommodity(buff->dj).as<PropsVO>())
-                                    sendNotification(Names::SHOW_TIP_VIEW, lang("removeBuffSucc", item->displayName()));
+                                    showToast("removeBuffSucc", item->displayName());
                                 player().buffs.remove(buff);
                                 sendNotification(Names::REFRESH_BUFF);
                             }));

@@ -32,17 +32,17 @@ public:
     void getRecentBattleRecord(const std::string& aid, int32_t pf);
     void setPlayerTitle(const std::string& title, const Function<void(StTlR&)>& callback = {}); // "" for none
 
-    // --- rankings: each request empties the list that the next reply fills
+    // --- Rankings: each request empties the list that the next reply fills ---------------------------------------
     void getTops(int32_t baseType, int32_t childType, const Callback& callback);
     void getTeamTops(int32_t baseType, int32_t type, const Callback& callback);
     const List<Ref<Record>>& tops() const { return _tops; } // `TopInfo`, or `TTopInfo` of clans
 
-    // --- buffs of the current player, and a minor's time online
+    // --- Buffs of the current player, and a minor's time online --------------------------------------------------
     void removeBuff(int32_t index);
     void startBuffChecker();
     void startAvoidAddictionTimer();
 
-    // --- friends (0), players of the hall (1), blacklist (2), members of the own clan (3)
+    // --- Friends (0), players of the hall (1), blacklist (2), members of the own clan (3) ------------------------
     using Accounts = List<Ref<UserID>>;
     /// With a callback, which only serves as a sign, the waiting friend requests follow.
     void getAllPlayers(int32_t type, bool isAll, const Accounts& people, const Callback& callBack = {});

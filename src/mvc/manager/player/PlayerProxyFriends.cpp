@@ -3,8 +3,8 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/player/PlayerProxy.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Player.h"
@@ -13,7 +13,6 @@
 // Friends, the blacklist and the other lists of players.
 namespace qm {
 
-using Names = ApplicationConstants;
 using Scenes = SceneStateConstants;
 
 namespace {
@@ -100,7 +99,7 @@ void PlayerProxy::takeFound(const Value& message) {
 
 void PlayerProxy::getNumber() {
     askServer<GPNR>("GetPlayerNumberServlet", {},
-                    guarded(this, [this](GPNR& reply) { sendNotification(Names::SHOW_FRIEND_NUM, Ref(&reply)); }));
+                    guarded(this, [](GPNR& reply) { sendNotification(Names::SHOW_FRIEND_NUM, Ref(&reply)); }));
 }
 
 void PlayerProxy::leaveShownList(const std::string& aid) {
@@ -115,7 +114,7 @@ void PlayerProxy::leaveShownList(const std::string& aid) {
 // --- Friend requests ---------------------------------------------------------------------------------------------
 
 void PlayerProxy::getAddMsg() {
-    awaitMessage<GMRe>(guarded(this, [this](const Value& reply) {
+    awaitMessage<GMRe>(guarded(this, [](const Value& reply) {
         Players latestFirst = Players::of();
         for (const Ref<PlayerBroadcastInfo>& entry : shown(FRIENDS, reply.as<GMRe>()->msgs).items()) {
             entry->isMsg = true;
@@ -181,7 +180,7 @@ void PlayerProxy::addBlack(const std::string& aid, const std::string& name) {
                             player().addBlack(request->aid);
                             player().removeFriend(request->aid->aid);
                             leaveShownList(request->aid->aid);
-                            sendNotification(Names::SHOW_TIP_VIEW, text("a_b_sces", name));
+                            showToast("a_b_sces", name);
                             sendNotification(Names::SHOW_FRIEND_DATA);
                         }));
 }
@@ -192,7 +191,7 @@ void PlayerProxy::removeBlack(const std::string& aid, const std::string& name) {
                                  if (reply.status != removed) return showToast("r_fail");
                                  player().removeBlack(aid);
                                  leaveShownList(aid);
-                                 sendNotification(Names::SHOW_TIP_VIEW, text("r_black", name));
+                                 showToast("r_black", name);
                                  sendNotification(Names::SHOW_FRIEND_DATA);
                              }));
 }

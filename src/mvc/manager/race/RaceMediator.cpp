@@ -5,30 +5,28 @@
 #include "config/race/RaceRewardConfig.h"
 #include "mvc/events/RaceEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/Question.h"
 #include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/player/PlayerProxy.h"
+#include "mvc/manager/Question.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/race/RaceBeginDialog.h"
 #include "mvc/ui/race/RaceBeginDialogInBattle.h"
 #include "mvc/ui/race/RaceCenterPanel.h"
 #include "mvc/ui/race/RaceInfoPanel.h"
+#include "mvc/ui/race/raceName.h"
 #include "mvc/ui/race/RaceRewardView.h"
 #include "mvc/ui/race/RaceRoomPanel.h"
 #include "mvc/ui/race/RaceView.h"
-#include "mvc/ui/race/raceName.h"
+#include "mvc/ui/UIManager.h"
 #include "uikit/data/FunctionObject.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Competition.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/RaceStateContants.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 RaceMediator::RaceMediator() : BaseMediator(NAME), question_(make<Question>()) {}
 RaceMediator::~RaceMediator() = default;
@@ -47,7 +45,7 @@ void RaceMediator::handleNotification(const Notification& notification) {
         raceProxy()->participateCompetition(RaceStateContants::cID(), 1);
     } else if (name == Names::RACE_CANCELED) {
         const std::string race = raceName(notification.body.as<CCmp>()->cID);
-        sendNotification(Names::SHOW_TIP_VIEW, lang("race_canceled_tip", race));
+        showToast("race_canceled_tip", race);
     } else if (name == Names::SHOW_RACE_VIEW_SUCCESSED) {
         load();
     } else if (uiManager().raceView) {
@@ -118,20 +116,18 @@ void RaceMediator::onApply(RaceEvent& event) {
 
 void RaceMediator::onExchange(RaceEvent& event) {
     const Ref<RaceRewardVO> prize = event.userData["data"].as<RaceRewardVO>();
-    const LanManager& texts = LanManager::instance();
     const std::string name = escapeMarkup(event.userData["name"].toText());
     const auto places = {prize->f(), prize->s(), prize->t()};
     const bool hasPlaces =
         std::ranges::any_of(places, [](const List<std::string>& races) { return toInt32(races.get(0)) != 0; });
-    question_->ask(hasPlaces
-                       ? texts.getLang("race_jpdh_confirm2", name)
-                       : texts.getLang("race_jpdh_confirm1", escapeMarkup(event.userData["price"].toText()), name),
+    question_->ask(hasPlaces ? lang("race_jpdh_confirm2", name)
+                             : lang("race_jpdh_confirm1", escapeMarkup(event.userData["price"].toText()), name),
                    guarded(this,
                            [this, id = prize->ID] {
                                raceProxy()->exReward(id);
                                question_->close();
                            }),
-                   texts.getLang("confirm"), texts.getLang("cancel0"));
+                   lang("confirm"), lang("cancel0"));
 }
 
 // --- The call ----------------------------------------------------------------------------------------------------

@@ -20,7 +20,7 @@ public:
     void onRemove() override;
 
 private:
-    // --- the screen
+    // --- The screen ----------------------------------------------------------------------------------------------
     void listenToScreen();
     void load();
     void fill(const Notification& notification);
@@ -29,7 +29,7 @@ private:
     void onExchange(RaceEvent& event);
     Ref<Question> question_;
 
-    // --- the call
+    // --- The call ------------------------------------------------------------------------------------------------
     void listenToDialogs();
     void onAccept();
     void onCancel();

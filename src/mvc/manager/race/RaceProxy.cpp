@@ -20,8 +20,6 @@
 // The list of competitions, registration and prizes.
 namespace qm {
 
-using Names = ApplicationConstants;
-
 RaceProxy::Statics& RaceProxy::s() { return perWorker<Statics>(); }
 
 void RaceProxy::goRace() { ZNetManager::instance().notifyServer("EnterCompetitionGameZone"); }
@@ -36,7 +34,7 @@ void RaceProxy::getRaceState() {
 }
 
 void RaceProxy::getSelfInfo(const Function<void(const Ref<GPCIRe>&)>&) {
-    askServer<GPCIRe>(make<GPCI>(), guarded(this, [this](GPCIRe& reply) {
+    askServer<GPCIRe>(make<GPCI>(), guarded(this, [](GPCIRe& reply) {
                           s().self = Ref(&reply);
                           sendNotification(Names::RACE_RECEIVE_MYSELF_INFO, s().self);
                       }));
@@ -58,7 +56,7 @@ static std::string payFee(int32_t id) {
 void RaceProxy::registCompetition(int32_t id, const Function<void(const Ref<RegCmpRe>&)>& callback) {
     const auto request = make<RegCmp>();
     request->cID = id;
-    askServer<RegCmpRe>(request, guarded(this, [this, request, callback](RegCmpRe& reply) {
+    askServer<RegCmpRe>(request, guarded(this, [request, callback](RegCmpRe& reply) {
                             constexpr int32_t registered = 1;
                             static constexpr std::array refusals{"race_tjbz", "", "race_cfbm", "race_bmym",
                                                                  "race_bcykc"};
@@ -110,7 +108,7 @@ static void deliver(WarehouseProxy& warehouse, const RaceRewardVO& prize, const 
         info->num = toInt32(prize.rewardtime);
         warehouse.grantCounted(info, reply.slot, true);
     }
-    ApplicationFacade::getInstance().sendNotification(Names::SHOW_NEW_ITEMS);
+    sendNotification(Names::SHOW_NEW_ITEMS);
 }
 
 void RaceProxy::exReward(int32_t id, const Function<void()>&) {
@@ -118,7 +116,7 @@ void RaceProxy::exReward(int32_t id, const Function<void()>&) {
     request->id = id;
     showBusy();
     askServer<ComExgRe>(
-        request, guarded(this, [this, id](ComExgRe& reply) {
+        request, guarded(this, [id](ComExgRe& reply) {
             static constexpr std::array answers{"race_jpdh_finished", "race_tjbz", "race_jpdh_error2", "wh_limit"};
             closeBusy();
             const Ref<RaceRewardVO> prize = RaceRewardConfig::getVO(toText(id));

@@ -19,7 +19,7 @@ public:
     static constexpr const char* NAME = "RaceProxy";
     RaceProxy() : BaseProxy(NAME) {}
 
-    // --- the list, the player's own record, prizes
+    // --- The list, the player's own record, prizes ---------------------------------------------------------------
     struct Statics {
         Ref<GPCIRe> self; // none until it has come
     };
@@ -32,7 +32,7 @@ public:
     void registCompetition(int32_t id, const Function<void(const Ref<RegCmpRe>&)>& callback = {});
     void exReward(int32_t id, const Function<void()>& callBack = {}); // never called
 
-    // --- the call to a competition that begins
+    // --- The call to a competition that begins -------------------------------------------------------------------
     int32_t accepted = 0; // the competition in which the player takes part, until its screen shows again
     /// Calls to others are declined, and invitations don't show.
     bool isInRace() const { return accepted != 0 || inRaceBegin; }
@@ -42,7 +42,7 @@ public:
     void inBattleGoRace();                              // ... in one
     void cancelCompetition(const Ref<CCmp>& result);
 
-    // --- its battle, and back
+    // --- Its battle, and back ------------------------------------------------------------------------------------
     void waitRaceBattleInfo(const Ref<JnCtBI>& result);
     void goRaceView();
     void leaveRace();
@@ -51,7 +51,7 @@ private:
     void stopOtherBattles();
     void forgetElimination();
 
-    // --- what its server says
+    // --- What its server says ------------------------------------------------------------------------------------
     void beginGame(const Value& message);
     void begin(const LdBgnRe& begins);
     void setPlayer(const LdBgnReI& record);

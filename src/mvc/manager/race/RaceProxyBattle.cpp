@@ -1,21 +1,21 @@
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/render/QMRenderThread.h"
 #include "config/LanManager.h"
+#include "config/race/RaceInfoConfig.h"
 #include "config/ServerConfig.h"
 #include "config/ZServerConfig.h"
-#include "config/race/RaceInfoConfig.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/BattleRelay.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/battle/joinBattle.h"
 #include "mvc/manager/battle/leaveLobby.h"
+#include "mvc/manager/BattleRelay.h"
 #include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/manager/leaveAllElse.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -30,8 +30,6 @@
 
 // From the call to a competition through its rounds, and back to its screen.
 namespace qm {
-
-using Names = ApplicationConstants;
 
 /// Error statistics name it.
 static void enter(const std::string& step) { ZNetManager::s().ServerMsgStackInfo = "RaceProxy." + step; }

@@ -5,13 +5,13 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/regsiter/RegsiterProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/regsiter/IRegister.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/tree/Sprite.h"
 
 namespace qm {
 
-std::vector<std::string> RegsiterMediator::listNotificationInterests() { return {ApplicationConstants::REG_REPEAT}; }
+std::vector<std::string> RegsiterMediator::listNotificationInterests() { return {Names::REG_REPEAT}; }
 void RegsiterMediator::handleNotification(const Notification&) { validFail(); }
 
 void RegsiterMediator::onRegister() {

@@ -5,8 +5,8 @@
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/login/LoginProxy.h"
+#include "mvc/manager/ServerReply.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
 
@@ -23,11 +23,11 @@ void RegsiterProxy::send(const std::string& account, const std::string& password
     request->ac->aid = ServerConfig::appendStateServerId(account);
     request->ac->pf = PreLoader::s().PLATFORM;
     request->pwd = {password};
-    askServer<RegsiterInfoRe>(request, guarded(this, [this, account, password](const RegsiterInfoRe& reply) {
+    askServer<RegsiterInfoRe>(request, guarded(this, [account, password](const RegsiterInfoRe& reply) {
                                   if (reply.rlt == ProtocolConstants::SUCCESS)
                                       loginProxy()->checkPlayer(account, password, 0);
                                   else if (reply.rlt == ProtocolConstants::REG_REPEAT)
-                                      sendNotification(ApplicationConstants::REG_REPEAT);
+                                      sendNotification(Names::REG_REPEAT);
                               }));
 }
 

@@ -5,33 +5,31 @@
 #include "mvc/events/LadderEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/result/ResultProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/race/RaceOverStateResult.h"
 #include "mvc/ui/race/RaceOverStateSelect.h"
 #include "mvc/ui/race/RaceOverStateTopThree.h"
 #include "mvc/ui/race/RaceOverView.h"
 #include "mvc/ui/result/BattleResultView.h"
 #include "mvc/ui/result/BattleResultView2.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/BattleResultVo.h"
 #include "mvc/vo/ladder/LadderResultVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomVO.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/Competition.h"
 #include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> ResultMediator::listNotificationInterests() {
     return {Names::INIT_BATTLE_RESULT_DATA, Names::INIT_LADDER_RESULT_DATA, Names::INIT_RACE_RESULT_DATA,
@@ -95,7 +93,7 @@ void ResultMediator::showRaceResult(const Ref<CmpRt>& result) const {
 }
 
 void ResultMediator::leaveRaceResult() const {
-    ApplicationFacade::getInstance().sendNotification(Names::DISPOSE_RACE_RESULT_VIEW); // removes this mediator
+    sendNotification(Names::DISPOSE_RACE_RESULT_VIEW); // removes this mediator
     raceProxy()->goRaceView();
 }
 
@@ -149,7 +147,7 @@ void ResultMediator::onLadderClose() {
                                        Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_LADDER_TM_VIEW});
     }
     screens.insert(screens.end(), {Names::SHOW_FANDC_VIEW, Names::SHOW_FRIEND_VIEW, Names::SHOW_TALK_VIEW});
-    for (const char* screen : screens) ApplicationFacade::getInstance().sendNotification(screen);
+    for (const char* screen : screens) sendNotification(screen);
 }
 
 void ResultMediator::onRaceClose(Event& event) {

@@ -23,7 +23,7 @@ private:
     void addScore() const;
     void showRaceResult(const Ref<CmpRt>& result) const;
 
-    // --- the player has read it
+    // --- The player has read it ----------------------------------------------------------------------------------
     void onClose();    // the screen closed itself
     void closePanel(); // by its button
     void onLadderClose();

@@ -61,9 +61,7 @@ void ResultProxy::place(const Ref<BattleResultVo>& row) {
 void ResultProxy::credit(const BattleResultVo& own) {
     PlayerVO& player = *QMGameEngine::s().chaPlayer;
     const auto tell = [](const char* key, int32_t number) {
-        if (number > 0)
-            ApplicationFacade::getInstance().sendNotification(ApplicationConstants::GET_SYS_MSG,
-                                                              text(key) + toText(number));
+        if (number > 0) sendNotification(Names::GET_SYS_MSG, text(key) + toText(number));
     };
     player.killCount += own.killCount;
     player.bombKill += own.zhadan;
@@ -79,7 +77,7 @@ void ResultProxy::credit(const BattleResultVo& own) {
     tell("get_jifen", own.jifen);
     if (own.levelUp <= 0) return;
     ++player.allProducePoint; // one, however many levels
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::GET_SYS_MSG, text("level_up"));
+    sendNotification(Names::GET_SYS_MSG, text("level_up"));
 }
 
 } // namespace qm

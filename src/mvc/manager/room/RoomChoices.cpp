@@ -1,6 +1,7 @@
 #include "mvc/manager/room/RoomChoices.h"
 
 #include "config/LanManager.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "mvc/vo/room/RoomSetVO.h"
 
 #include <algorithm>
@@ -11,7 +12,9 @@ using Texts = RoomChoices::Texts;
 
 namespace {
 
-constexpr int32_t NO_SIDES[] = {5, 6, 8, 9, 10, 14}; // modes that aren't played by two even teams
+constexpr int32_t NO_SIDES[] = {
+    RoomMode::PERSONAL,        RoomMode::SURVIVAL,         RoomMode::INFECTION, RoomMode::PERSONAL_SNIPER,
+    RoomMode::PERSONAL_PISTOL, RoomMode::INFECTION_VARIANT}; // modes that aren't played by two even teams
 
 /// The entries of a table that are there.
 template <class T>

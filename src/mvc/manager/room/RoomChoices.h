@@ -16,13 +16,13 @@ public:
     /// What a room is set to.
     static RoomChoices of(const RoomSetVO& settings);
 
-    // --- what is chosen; none where the tables lack it
+    // --- What is chosen; none where the tables lack it -----------------------------------------------------------
     Ref<SchemamapConfig> scheme;
     Ref<ModeConfig> mode;
     Ref<RuleConfig> rule;
     Ref<MapConfig> map;
 
-    // --- what there is to choose
+    // --- What there is to choose ---------------------------------------------------------------------------------
     Texts schemes() const;
     Texts modes() const;
     Texts maps() const;
@@ -32,7 +32,8 @@ public:
     std::string pattern() const; // shows a target: "#" stands for the number
     Texts balances() const;      // balanced teams first; modes without two even teams have only that
 
-    // --- choices, each with the first of all that hangs on it. An unknown text changes nothing
+    // --- Choices, each with the first of all that hangs on it ----------------------------------------------------
+    // An unknown text changes nothing
     void takeScheme(std::string_view text);
     void takeMode(std::string_view text); // of the scheme
     void takeRule(std::string_view text);

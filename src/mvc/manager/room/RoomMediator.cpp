@@ -7,19 +7,20 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/events/RoomEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/survivalbox/SurvivalProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/Confirm.h"
 #include "mvc/ui/mobileRoom/MobilePlayerListView.h"
 #include "mvc/ui/mobileRoom/RoomLeftView.h"
 #include "mvc/ui/room/IRoomView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/commodity/CommodityVO.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/loop/Clock.h"
@@ -27,11 +28,9 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 namespace {
 
-constexpr int32_t FIGHTING = 2, SURVIVAL_MODE = 6;
+constexpr int32_t FIGHTING = 2;
 constexpr int64_t SIDE_PAUSE = 500; // ms
 
 template <class Panel>
@@ -164,7 +163,7 @@ void RoomMediator::startClick() {
 
 void RoomMediator::showTip() {
     RoomProxy& model = *roomProxy();
-    if (model.isSurvivalTip || model.room->mode->modeId != SURVIVAL_MODE) return;
+    if (model.isSurvivalTip || model.room->mode->modeId != RoomMode::SURVIVAL) return;
     const char* warning = storageWarning(*warehouseProxy());
     if (!warning) return;
     model.isSurvivalTip = true;

@@ -20,12 +20,12 @@ public:
     void onRegister() override;
     void onRemove() override;
 
-    // --- both room screens
+    // --- Both room screens ---------------------------------------------------------------------------------------
     void changeTeam(RoomEvent& event); // to the other side
     void readyClick(RoomEvent& event);
     void startClick();
 
-    // --- the desktop room screen
+    // --- The desktop room screen ---------------------------------------------------------------------------------
     void selectTeam(RoomEvent& event);
     void kickClick(RoomEvent& event);
     void inviteClick();

@@ -7,12 +7,12 @@
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/hall/HallProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/room/RoomModes.h"
 #include "mvc/manager/room/RoomPlayer.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/ui/MobileDisposeView.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PackageVO.h"
@@ -27,8 +27,6 @@
 
 // Into a room and out of it. What happens inside is in RoomProxyMessages.cpp, its battles in RoomProxyBattle.cpp.
 namespace qm {
-
-using Names = ApplicationConstants;
 
 namespace {
 

@@ -37,7 +37,7 @@ public:
     bool quitFromBattle = false; // back from a battle
     bool isSurvivalTip = false;  // the warning of a full storage has been shown in this room
 
-    // --- into a room and out of it
+    // --- Into a room and out of it -------------------------------------------------------------------------------
     void createRoom(const Ref<RoomSetVO>& settings);
     /// Calls back when the player is in. `isInvite`: 1 by accepting an invitation, 2 otherwise.
     void joinRoom(const Ref<RoomVO>& rm, const Function<void()>& callback = {}, int32_t isInvite = 2);
@@ -47,7 +47,7 @@ public:
     /// Leaves it, if the player is in one, for something that brings its own screens.
     void abandonRoom();
 
-    // --- in the room
+    // --- In the room ---------------------------------------------------------------------------------------------
     void setRoom(int32_t type, int32_t value); // as in `RoomSetEvent`
     void selectTeam(int32_t team);
     void ready(int32_t status); // 1 ready, 0 not
@@ -56,18 +56,19 @@ public:
     void resetRoomInfo();  // after a battle: waiting, nobody ready
     void buildAIPlayers(); // ten, the player in the fifth place
 
-    // --- how long the host has let a room wait: "RESET_ROOM_TIME" each second, up to 120
+    // --- How long the host has let a room wait: "RESET_ROOM_TIME" each second, up to 120 -------------------------
     void startOprTimer(); // while it runs: changes nothing
     void cleanTimer();
 
-    // --- into a battle and back
+    // --- Into a battle and back ----------------------------------------------------------------------------------
     void startGame();  // the host's
     void joinBattle(); // one that runs already
     void enterBattle() override;
     void exitBattle() override;
     void quitBattle(const Value& result);
 
-    // --- the relay: takes the server's messages, gives those of the battle to the logic worker, the others to the room
+    // --- The relay -----------------------------------------------------------------------------------------------
+    // It takes the server's messages and gives those of the battle to the logic worker, the others to the room.
     void dispatchController(const Value& data);
     void regDispatch();
     void removeDispatch();
@@ -99,7 +100,7 @@ private:
     void broadCastBeginBattle(const Value& message);
     void readyFail(const Value& message); // hears the server itself
 
-    // --- battles
+    // --- Battles -------------------------------------------------------------------------------------------------
     void addBattlePlayer(const LdBgnReI& record);
     void ownQuit();
     void otherQuit(int32_t bid);

@@ -4,13 +4,13 @@
 #include "constants/SceneStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/battle/joinBattle.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomMessage.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
@@ -21,8 +21,6 @@
 
 // The way from the room into its battle and back.
 namespace qm {
-
-using Names = ApplicationConstants;
 
 static constexpr int32_t WAITING = 1, RUNNING = 2; // states of a room
 static constexpr int32_t ENTERING = 3;             // of a player whose battle runs already
@@ -85,7 +83,7 @@ void RoomProxy::waitRoomBattleInfo(const Value& message) {
     auto notice = take<JoinRoomBattleInfo>(message);
     if (!notice) return;
     const auto& channels = ServerConfig::s().channel_server_urls;
-    const ZNetManager::Callback refused = guarded(this, [this] {
+    const ZNetManager::Callback refused = guarded(this, [] {
         sendNotification(Names::DISPOSE_AUTO_ENTER_VIEW);
         refuse("start_game_error");
     });

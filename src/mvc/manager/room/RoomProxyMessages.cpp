@@ -5,19 +5,17 @@
 #include "constants/SceneStateConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/room/RoomMessage.h"
 #include "mvc/manager/room/RoomModes.h"
 #include "mvc/manager/room/RoomPlayer.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "zgamenet/logicServerData/Chat.h"
 
 // What players do in a room, and what the server tells of it.
 namespace qm {
-
-using Names = ApplicationConstants;
 
 namespace {
 

@@ -1,7 +1,7 @@
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
 #include "battle/render/model/QMRenderPlayer.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
 #include "constants/BattleConstants.h"
@@ -10,8 +10,8 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/BattleRelay.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -26,8 +26,6 @@
 
 // What the server says in a room: to the logic worker while it is of a battle, else to the room.
 namespace qm {
-
-using Names = ApplicationConstants;
 
 void RoomProxy::regHandlers() {
     for (auto handler :
@@ -108,7 +106,7 @@ void RoomProxy::renamed(const PNN& message) {
     sendNotification(Names::GET_SYS_MSG, line);
 }
 
-// --- Kills while a guest's battle loads ----------------------------------------------------------------------------
+// --- Kills while a guest's battle loads --------------------------------------------------------------------------
 
 void RoomProxy::sendKillInfoToLoading(const BulletHit& message) {
     for (const Ref<HitOne>& hit : message.hPR.items()) {

@@ -3,16 +3,14 @@
 #include "mvc/events/RoomSetEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/room/RoomProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/roominfo/IRoomInfoView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> RoomInfoMediator::listNotificationInterests() {
     return {Names::SHOW_HALL_INFO_VIEW, Names::UPDATE_HALL_INFO_VIEW, Names::SHOW_ROOM_RIGHT_INFO_VIEW,

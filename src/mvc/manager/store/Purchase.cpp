@@ -10,19 +10,15 @@
 #include "mvc/manager/store/StoreProxy.h"
 #include "mvc/manager/warehouse/Equipping.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/store/buying/BuyPanel2.h"
 #include "mvc/ui/store/buying/BuyWeaponView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/Price.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "uikit/data/FunctionObject.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
-
-static void send(const char* name) { ApplicationFacade::getInstance().sendNotification(name); }
 
 // --- The panel ---------------------------------------------------------------------------------------------------
 
@@ -35,7 +31,7 @@ void Purchase::showPanel(const Ref<CommodityVO>& goods, bool original, const Lis
     const Ref<WeaponVO> weapon = goods.as<WeaponVO>();
     if (!weapon) return open(make<BuyPanel2>(goods, original));
     open(make<BuyWeaponView>(weapon, original, list));
-    send(Names::STORE_RENDER_STOP); // one preview is enough
+    sendNotification(Names::STORE_RENDER_STOP); // one preview is enough
 }
 
 void Purchase::open(const Ref<BaseObject>& panel) {
@@ -49,7 +45,7 @@ void Purchase::open(const Ref<BaseObject>& panel) {
 void Purchase::close() {
     const bool showsWeapon = panel_.as<BuyWeaponView>() != nullptr;
     UIManager::instance().closePopup(panel_);
-    if (showsWeapon) send(Names::STORE_RENDER_START);
+    if (showsWeapon) sendNotification(Names::STORE_RENDER_START);
 }
 
 // --- Buying ------------------------------------------------------------------------------------------------------
@@ -76,17 +72,15 @@ void Purchase::bought(const Ref<CommodityVO>& goods, const Ref<CommodityVO>& ite
 // --- Wearing -----------------------------------------------------------------------------------------------------
 
 void Purchase::offerToWear(const Ref<CharacterVO>& character) {
-    const LanManager& texts = LanManager::instance();
-    question_->ask(texts.getLang("equipTip2", character->displayName()),
-                   guarded(this, [this, character] { wear(character); }), texts.getLang("equip"),
-                   texts.getLang("dontEquip"));
+    question_->ask(lang("equipTip2", character->displayName()), guarded(this, [this, character] { wear(character); }),
+                   lang("equip"), lang("dontEquip"));
 }
 
 void Purchase::wear(const Ref<CharacterVO>& character) {
     if (!canWear(*character)) return question_->close();
     showBusy();
     warehouseProxy()->setEquip(character, guarded(this, [this](const Ref<CommodityVO>&) {
-                                   send(Names::RESET_WAREHOUSE_ROLE);
+                                   sendNotification(Names::RESET_WAREHOUSE_ROLE);
                                    question_->close();
                                }));
 }

@@ -9,8 +9,7 @@
 namespace qm {
 
 void tellShortage(const Price& price) {
-    if (price.currency == CurrencyTypeConstants::REALMONEY)
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::GOTO_CHARGE);
+    if (price.currency == CurrencyTypeConstants::REALMONEY) sendNotification(Names::GOTO_CHARGE);
     else showToast(price.currency == CurrencyTypeConstants::GOLD ? "youxibi_buy_tip" : "jifen_buy_tip");
 }
 

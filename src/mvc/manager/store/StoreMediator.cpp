@@ -9,12 +9,12 @@
 #include "mvc/manager/store/Purchase.h"
 #include "mvc/manager/store/StoreProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/mobileStore/MobileBuyPanelView.h"
 #include "mvc/ui/mobileStore/MobileStoreView.h"
 #include "mvc/ui/store/StoreListView.h"
 #include "mvc/ui/store/StoreShowView.h"
 #include "mvc/ui/store/StoreView3.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EquipmentVO.h"
 #include "mvc/vo/commodity/EvilVO.h"
@@ -24,8 +24,6 @@
 #include "zgamenet/logicServerData/Store.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 StoreMediator::StoreMediator() : BaseMediator(NAME), question_(make<Question>()) {}
 
@@ -43,7 +41,7 @@ void StoreMediator::onRemove() {
     question_->close();
 }
 
-// --- Notifications, most of them for the desktop store -------------------------------------------------------------
+// --- Notifications, most of them for the desktop store -----------------------------------------------------------
 
 std::vector<std::string> StoreMediator::listNotificationInterests() {
     return {Names::INIT_STORE_DATA,      Names::UPDATE_MONEY,  Names::STORE_RENDER_START, Names::STORE_RENDER_STOP,
@@ -71,7 +69,7 @@ void StoreMediator::initStore() {
     closeBusy();
 }
 
-// --- Buying --------------------------------------------------------------------------------------------------------
+// --- Buying ------------------------------------------------------------------------------------------------------
 
 void StoreMediator::onRequest(StoreEvent& event) {
     if (!uiManager().mobileStoreView) return purchase_->ask(event.prop, event.original, event.arr);

@@ -23,8 +23,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 namespace {
 
 constexpr int32_t ALL = std::numeric_limits<int32_t>::max();
@@ -66,17 +64,15 @@ void StoreProxy::buy(const Ref<CommodityVO>& goods, bool original, const Functio
 void StoreProxy::refused(const Ref<CommodityVO>& goods, bool original, int32_t code) {
     const bool counted = static_cast<bool>(goods.as<PropsVO>());
     announceCode(code, {"no_money", "info_er", "wh_limit", "r_l_lm", counted ? "nov_f" : ""});
-    if (code == (counted ? 6 : 5)) sendNotification(Names::SHOW_TIP_VIEW, lang("noLimitNumTip"));
-    if (code == 7) {
+    if (code == (counted ? 6 : 5)) showToast("noLimitNumTip");
+    if (code == BuyRefusal::LIMIT_USED) {
         goods->canntBuy = true;
         sendNotification(Names::REFRESH_STORE);
-        sendNotification(Names::SHOW_TIP_VIEW, lang("limitNumBuyTip2"));
+        showToast("limitNumBuyTip2");
     }
-    if (code == 8) {
-        if (goods->tag() == CommodityVO::TAG_LIMIT_NUM_0)
-            sendNotification(Names::SHOW_TIP_VIEW, lang("limitNumBuyTip1"));
-        if (goods->tag() == CommodityVO::TAG_LIMIT_NUM_1)
-            sendNotification(Names::SHOW_TIP_VIEW, lang("limitNumBuyTip0"));
+    if (code == BuyRefusal::SOLD_OUT) {
+        if (goods->tag() == CommodityVO::TAG_LIMIT_NUM_0) showToast("limitNumBuyTip1");
+        if (goods->tag() == CommodityVO::TAG_LIMIT_NUM_1) showToast("limitNumBuyTip0");
         if (!original) fewer(goods->id, ALL);
         sendNotification(Names::DISPOSE_BUY_PANEL);
     }
@@ -148,7 +144,7 @@ void StoreProxy::guideBuyWeapon(const Ref<WeaponVO>& weapon, const Callback& cal
     for (int32_t i = 0; i < player.g.size() / 2; ++i) request->g.push(player.g.at(i));
     for (int32_t step : {player.channelGuide, player.hallGuide, player.roomGuide, guideStep, player.storeGuide})
         request->g.push(step);
-    askServer<GdByR>(request, guarded(this, [this, weapon, callback](GdByR& reply) {
+    askServer<GdByR>(request, guarded(this, [weapon, callback](GdByR& reply) {
                          if (reply.rt == refusal) {
                              --QMGameEngine::s().chaPlayer->storeGuide;
                              showToast("goumai_shibai");
@@ -158,7 +154,7 @@ void StoreProxy::guideBuyWeapon(const Ref<WeaponVO>& weapon, const Callback& cal
                              info->njd = toInt32(weapon->durability);
                              if (reply.wp) info->st = reply.wp->st, info->et = reply.wp->et;
                              warehouseProxy()->grantWeapon(info, reply.slot, false);
-                             sendNotification(Names::SHOW_TIP_VIEW, text("goumai_chashou", weapon->displayName()));
+                             showToast("goumai_chashou", weapon->displayName());
                              callback();
                          }
                          closeBusy();

@@ -14,7 +14,8 @@ public:
     static constexpr const char* NAME = "StoreProxy";
     StoreProxy() : BaseProxy(NAME) {}
 
-    // --- buying. The callback follows a success only, and gets the new item
+    // --- Buying --------------------------------------------------------------------------------------------------
+    // The callback follows a success only, and gets the new item
     using Callback = Function<void()>;
     using Bought = Function<void(const Ref<CommodityVO>&)>; // none for props
     void buyCommodity(const Ref<CommodityVO>& commodity, bool original, const Bought& callback);
@@ -24,11 +25,11 @@ public:
     void guideBuyWeapon(const Ref<WeaponVO>& weapon, const Callback& callback); // a gift of the guide
     void deductMoney(const Ref<CommodityVO>& commodity, bool original);
 
-    // --- more time for an item that the player owns
+    // --- More time for an item that the player owns --------------------------------------------------------------
     void reneWeapon(const Ref<WeaponVO>& weapon, const Callback& callback);
     void reneEquip(const Ref<CommodityVO>& equip, const Callback& callback);
 
-    // --- goods of limited number
+    // --- Goods of limited number ---------------------------------------------------------------------------------
     const Ref<LmtPrpsIf>& limitsProps() const { return _limitsProps; } // none until the first answer
     void getLimitNumProps(const Callback& callback = {});
     void getPropLimitNum(int32_t id, const Function<void(int32_t)>& callback = {});

@@ -8,8 +8,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 std::vector<std::string> WeaponEquipMediator::listNotificationInterests() { return {Names::WEAPON_EQUIP}; }
 
 void WeaponEquipMediator::handleNotification(const Notification& notification) {
@@ -17,7 +15,7 @@ void WeaponEquipMediator::handleNotification(const Notification& notification) {
     if (!weapon || !canPack(*weapon)) return;
     showBusy();
     warehouseProxy()->setWeaponToPackage(weapon, notification.body["index"].toInt32(),
-                                         guarded(this, [this](const Ref<WeaponVO>&) {
+                                         guarded(this, [](const Ref<WeaponVO>&) {
                                              sendNotification(Names::DISPOSE_WEAPON_EQUIP_VIEW);
                                              sendNotification(Names::RESET_WAREHOUSE_ROLE);
                                          }));

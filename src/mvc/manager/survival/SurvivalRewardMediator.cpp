@@ -4,8 +4,8 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/survivalbox/SurvivalProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/survival/SurvivalRewardView2.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/survival/SurvivalVO.h"
 
 namespace qm {
@@ -17,7 +17,7 @@ void SurvivalRewardMediator::onRegister() {
     view->addEventListener(SurvivalEvent::CONVERT, bind(this, &SurvivalRewardMediator::onConvert));
 }
 
-void SurvivalRewardMediator::onClose() { sendNotification(ApplicationConstants::DISPOSE_SURVIVALREWARD_VIEW); }
+void SurvivalRewardMediator::onClose() { sendNotification(Names::DISPOSE_SURVIVALREWARD_VIEW); }
 
 void SurvivalRewardMediator::onConvert(SurvivalEvent& event) {
     showBusy();

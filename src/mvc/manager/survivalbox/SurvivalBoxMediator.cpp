@@ -5,8 +5,8 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/survivalbox/SurvivalProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/survival/SurvivalBoxView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "zgamenet/logicServerData/Survival.h"
 
@@ -20,7 +20,7 @@ void SurvivalBoxMediator::onRegister() {
     view->addEventListener(SurvivalEvent::SPAECIAL_SELECT, bind(this, &SurvivalBoxMediator::onSpecial));
 }
 
-void SurvivalBoxMediator::onClose() { sendNotification(ApplicationConstants::DISPOSE_SURVIVALBOX_VIEW); }
+void SurvivalBoxMediator::onClose() { sendNotification(Names::DISPOSE_SURVIVALBOX_VIEW); }
 
 void SurvivalBoxMediator::onNormal(SurvivalEvent& event) {
     showBusy();

@@ -15,8 +15,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 std::string SurvivalProxy::book(const Ref<WeaponInfo>& weapon, const Ref<PropsInfo>& item, int32_t slot) {
     const Ref<PropLogVO> log = make<PropLogVO>(PropLogVO::LOG_TYPE_2);
     Ref<CommodityVO> won;
@@ -59,7 +57,7 @@ void SurvivalProxy::convert(const Ref<ConvertReward>& cr, const Function<void()>
                                   const std::string name = book(reply.wp, reply.dj, reply.slot);
                                   QMGameEngine::s().chaPlayer->pveCard -= cr->cost;
                                   callback();
-                                  sendNotification(Names::SHOW_TIP_VIEW, text("conver_s", name));
+                                  showToast("conver_s", name);
                               }
                           }));
 }

@@ -16,7 +16,7 @@ public:
 
     static constexpr int32_t SPECIAL_PRICE = 5000; // gold, for a special box
 
-    // --- called back only when it worked
+    // --- Called back only when it worked -------------------------------------------------------------------------
     using OnRewards = Function<void(const List<Ref<Rwd>>&)>;
     /// The place of the box, the kind that the battle earned, and 1 for a special one.
     void selectBox(int32_t index, int32_t type, int32_t flag, const OnRewards& callback);

@@ -7,17 +7,15 @@
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/Question.h"
 #include "mvc/manager/task/TaskProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/store/buying/BuyPanel2.h"
 #include "mvc/ui/task/ShootRewardView.h"
 #include "mvc/ui/task/TaskShootingView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/task/TaskVO.h"
 #include "zgamenet/logicServerData/ShootingRange.h"
 #include "zgamenet/logicServerData/Task.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 TaskMediator::TaskMediator() : BaseMediator(NAME), exchange_(make<Question>()), full_(make<Question>()) {}
 
@@ -33,7 +31,7 @@ void TaskMediator::handleNotification(const Notification&) {
 void TaskMediator::onRegister() {
     using Range = ShootingRangeEvent;
     if (const Ref<TaskShootingView> view = uiManager().taskView) {
-        view->addEventListener("close", guarded(this, [this] { sendNotification(Names::DISPOSE_TASK_VIEW); }));
+        view->addEventListener("close", guarded(this, [] { sendNotification(Names::DISPOSE_TASK_VIEW); }));
         view->addEventListener(TaskEvent::GET_REWARD, bind(this, &TaskMediator::getReward));
         view->addEventListener(ExchangeEvent::EXCHANGE, bind(this, &TaskMediator::exchange));
     }
@@ -43,7 +41,7 @@ void TaskMediator::onRegister() {
         view->addEventListener(Range::USE_BULLET, bind(this, &TaskMediator::useBullet));
         view->addEventListener(Range::GET_AWARD, bind(this, &TaskMediator::getAwardAlert));
         view->addEventListener(Range::CHANGE_WP_PARTS, bind(this, &TaskMediator::changeWeaponHandler));
-        view->addEventListener(Range::SHOW_RULE, guarded(this, [this] { //
+        view->addEventListener(Range::SHOW_RULE, guarded(this, [] { //
                                    sendNotification(Names::SHOW_RANGE_RULE_VIEW);
                                }));
         view->addEventListener(Range::BUY_BULLET, bind(this, &TaskMediator::buyBulletHandler));

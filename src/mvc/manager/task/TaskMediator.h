@@ -28,12 +28,12 @@ public:
     void onRemove() override;
 
 private:
-    // --- missions
+    // --- Missions ------------------------------------------------------------------------------------------------
     void getReward(TaskEvent& event);
     void exchange(ExchangeEvent& event);
     void showGain();
 
-    // --- bullets
+    // --- Bullets -------------------------------------------------------------------------------------------------
     void getRangeInfo();
     void showAnno();
     void useBullet(ShootingRangeEvent& event);
@@ -43,7 +43,7 @@ private:
     void stopBullet();
     void refreshRange();
 
-    // --- what they have won
+    // --- What they have won --------------------------------------------------------------------------------------
     void getAwardAlert(ShootingRangeEvent& event);
     void showAward(int32_t serial);
     void showAwards(const List<int32_t>& serials);
@@ -51,12 +51,12 @@ private:
     void closeAwards();
     void alertWarehouseFull();
 
-    // --- weapon parts
+    // --- Weapon parts --------------------------------------------------------------------------------------------
     void changeWeaponHandler(ShootingRangeEvent& event);
     void changeWeapon(const Ref<ShootChangeItemVO>& item);
     void changed(const Ref<ShootChangeItemVO>& item, int32_t status);
 
-    // --- gold bullets
+    // --- Gold bullets --------------------------------------------------------------------------------------------
     void buyBulletHandler();
     void buyGoldBullet();
     void buyBullet(StoreEvent& event);

@@ -12,10 +12,10 @@
 #include "mvc/manager/task/TaskMediator.h"
 #include "mvc/manager/task/TaskProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/store/buying/BuyPanel2.h"
 #include "mvc/ui/task/ShootRewardView.h"
 #include "mvc/ui/task/TaskShootingView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/commodity/Price.h"
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -29,8 +29,6 @@
 
 // The shooting range.
 namespace qm {
-
-using Names = ApplicationConstants;
 
 namespace {
 
@@ -230,7 +228,7 @@ void TaskMediator::changed(const Ref<ShootChangeItemVO>& item, int32_t status) {
     if (status == full) return alertWarehouseFull();
     if (const Ref<TaskShootingView2> view = uiManager().shootingView) view->changeWeapon(item);
     if (item->isHightLevel()) sendNotification(Names::SHOW_AWARD_ALERT, banner(item->name(), *item));
-    else sendNotification(Names::SHOW_TIP_VIEW, lang("changeWeaponSuccess", item->name()));
+    else showToast("changeWeaponSuccess", item->name());
     sendNotification(Names::ADD_PROP_LOG, logOf(item->name() + ":1"));
 }
 

@@ -19,8 +19,6 @@
 // Missions and medals.
 namespace qm {
 
-using Names = ApplicationConstants;
-
 namespace {
 
 constexpr int32_t DONE = 1;
@@ -28,7 +26,8 @@ constexpr int32_t LOGIN_REWARDS = 5000; // the first one has the id behind it
 
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
 
-/// Adds to the player's money and the like. What a toast says of it; "" for goods, which come by themselves.
+/// Adds to the player's money, experience or medals, and returns what a toast says of it. Goods come by themselves: for
+/// them it returns "".
 std::string give(int32_t id, int32_t amount) {
     const std::string count = toText(amount), gain = "+" + count + "  ";
     switch (id) {
@@ -113,7 +112,7 @@ void TaskProxy::getExchanged(const Function<void(int32_t)>& callback) {
 
 // --- Rewards -----------------------------------------------------------------------------------------------------
 
-/// Weapons and counted goods of a reply, each beside its slot. What a toast says of them.
+/// Puts a reply's weapons and counted goods into their slots, and returns what a toast says of them.
 std::string TaskProxy::giveGoods(const List<Ref<WeaponInfo>>& weapons, const List<int32_t>& weaponSlots,
                                  const List<Ref<PropsInfo>>& props, const List<int32_t>& propSlots, PropLogVO* log) {
     constexpr const char* gap = "    ";

@@ -26,7 +26,7 @@ public:
     static constexpr const char* NAME = "TaskProxy";
     TaskProxy() : BaseProxy(NAME) {}
 
-    // --- missions, by id
+    // --- Missions, by id -----------------------------------------------------------------------------------------
     HashMap<Ref<TaskVO>> tasks;
     bool hasNewMision = false; // a reward waits
     int32_t overTasks = 0;     // 1: a completed mission waits to be shown
@@ -34,18 +34,19 @@ public:
     void getReward(const Ref<TaskVO>& task, const Function<void(GetRewardRe&)>& callback);
     void checkNewMission();
 
-    // --- activity rewards, which are no missions. Those for logging in day after day have the ids 5001, 5002...
+    // --- Activity rewards, which are no missions -----------------------------------------------------------------
+    // Those for logging in day after day have the ids 5001, 5002...
     int32_t loginDays = 1;
     List<int32_t> loginRewards; // `TaskStatus` of each; 0 until the server tells of it
     /// `choice`, from 1: which one of several.
     void getActivityReward(int32_t id, int32_t choice, const Function<void(GetRewardRe&)>& callback);
 
-    // --- medals for six kinds of goods, each once a day
+    // --- Medals for six kinds of goods, each once a day ----------------------------------------------------------
     List<int32_t> exchanged;                                    // 1: today's is done; none until it is known
     void getExchanged(const Function<void(int32_t)>& callback); // the missions too
     void exchange(int32_t kind, const Function<void(int32_t)>& callback);
 
-    // --- shooting range
+    // --- Shooting range ------------------------------------------------------------------------------------------
     void getRangeInfo(const Function<void(RIRe&)>& callback);
     void useBullet(bool all, const Function<void(UsBRe&)>& callback);
     void changeWeapon(int32_t id, const Function<void(UsWpRe&)>& callback);

@@ -10,8 +10,6 @@
 // The shooting range. Its screen judges the replies.
 namespace qm {
 
-using Names = ApplicationConstants;
-
 namespace {
 template <class Reply>
 Function<void(Reply&)> handOver(const char* step, const Function<void(Reply&)>& callback) {
@@ -45,7 +43,7 @@ void TaskProxy::buyBullet(int32_t id, int32_t priceIndex, const Function<void(Bu
     request->n = priceIndex;
     const Ref<CommodityVO> goods = PropConfig::instance().getCommodity(id);
     const Price price = goods ? Price::of(*goods, priceIndex, false) : Price();
-    askServer<BuyBRe>(request, guarded(this, [this, price, callback](BuyBRe& reply) {
+    askServer<BuyBRe>(request, guarded(this, [price, callback](BuyBRe& reply) {
                           ZNetManager::s().ServerMsgStackInfo = "BuyB";
                           closeBusy();
                           callback(reply);

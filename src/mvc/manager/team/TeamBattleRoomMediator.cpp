@@ -6,6 +6,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/battle/startBattle.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/ui/menu/MorvaneMenuView.h"
 #include "mvc/ui/team/squad/TeamBattleHallPanel.h"
@@ -16,7 +17,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
 using Scenes = SceneStateConstants;
 
 TeamBattleRoomMediator::TeamBattleRoomMediator(const Ref<TeamBattleRoomView>& room)
@@ -95,14 +95,10 @@ void TeamBattleRoomMediator::kicked(const std::string& account) {
         Scenes::setState(Scenes::TEAM_BATTLE_HALL_STATE);
     else sendNotification(Names::SHOW_TEAM_BATTLE_HALL);
     lockMenu(false);
-    sendNotification(Names::SHOW_ALERT_VIEW, lang("kickTeamPlayerSuccess"));
+    showAlert("kickTeamPlayerSuccess");
 }
 
 // --- What the player does ----------------------------------------------------------------------------------------
-
-static void alert(std::string_view key, const Value& slot = {}) {
-    ApplicationFacade::getInstance().sendNotification(Names::SHOW_ALERT_VIEW, lang(key, slot.toText()));
-}
 
 /// The tip tells who clicks the menu why it is closed.
 void TeamBattleRoomMediator::lockMenu(bool on) {
@@ -112,7 +108,7 @@ void TeamBattleRoomMediator::lockMenu(bool on) {
 
 void TeamBattleRoomMediator::readyHandler(TeamEvents&) {
     teamProxy()->squadPrepare([self = Ref(this)](const Ref<SdPrpRe>& reply) {
-        if (reply->rlt != 0) return alert("teamError");
+        if (reply->rlt != 0) return showAlert("teamError");
         self->lockMenu(reply->pp != 0);
         if (self->_battleRoomView) self->_battleRoomView->startReady(reply->pp);
     });
@@ -126,10 +122,10 @@ void TeamBattleRoomMediator::startHandler(TeamEvents&) {
             self->lockMenu(true);
             if (self->_battleRoomView) self->_battleRoomView->right->setMatch(true);
             return;
-        case notReady: return alert("teamPlayerNoReady");
-        case tooFew: return alert("teamPlayerNotEnough", membersOf(TeamBattleHallPanel::s().type));
-        case fights: return alert("teamBattleStarted");
-        default: return alert("teamError");
+        case notReady: return showAlert("teamPlayerNoReady");
+        case tooFew: return showAlert("teamPlayerNotEnough", membersOf(TeamBattleHallPanel::s().type));
+        case fights: return showAlert("teamBattleStarted");
+        default: return showAlert("teamError");
         }
     });
 }
@@ -137,7 +133,7 @@ void TeamBattleRoomMediator::startHandler(TeamEvents&) {
 void TeamBattleRoomMediator::cancelHandler(TeamEvents&) {
     teamProxy()->cancelTeamMatch([self = Ref(this)](const Ref<ClSdMtR>& reply) {
         constexpr int32_t stopped = 0, tooLate = 1;
-        if (reply->r != stopped) return alert(reply->r == tooLate ? "cancelTeamMatchFail" : "teamError");
+        if (reply->r != stopped) return showAlert(reply->r == tooLate ? "cancelTeamMatchFail" : "teamError");
         self->lockMenu(false);
         if (self->_battleRoomView) self->_battleRoomView->right->setMatch(false);
     });
@@ -148,7 +144,7 @@ void TeamBattleRoomMediator::inviteHandler(TeamEvents&) { sendNotification(Names
 void TeamBattleRoomMediator::kickHandler(TeamEvents& event) {
     teamProxy()->kickPlayer(event.userId, [self = Ref(this), account = event.userId](const Ref<BTKickR>& reply) {
         constexpr int32_t wasGone = 1;
-        if (reply->st < 0 || reply->st > wasGone) return alert("teamError");
+        if (reply->st < 0 || reply->st > wasGone) return showAlert("teamError");
         if (self->_battleRoomView) self->_battleRoomView->kickPlayer(account);
     });
 }

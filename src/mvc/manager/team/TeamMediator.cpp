@@ -1,17 +1,17 @@
-#include "config/LanManager.h"
 #include "mvc/manager/team/TeamMediator.h"
 
+#include "config/LanManager.h"
 #include "config/team/TeamConfig.h"
 #include "config/team/TeamDutyConfig.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/TeamEvents.h"
-#include "mvc/manager/Question.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/player/PlayerProxy.h"
+#include "mvc/manager/Question.h"
 #include "mvc/manager/team/TeamProxy.h"
-#include "mvc/manager/team/clanNews.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/friend/IFriendView.h"
 #include "mvc/ui/team/TeamView2.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "zgamenet/logicServerData/Root.h"
 
@@ -59,7 +59,7 @@ void TeamMediator::onRemove() {
 void TeamMediator::refuse(int32_t code, std::initializer_list<CodeText> texts, const std::string& others) {
     const auto row = std::ranges::find(texts, code, &CodeText::code);
     const std::string& reason = row == texts.end() ? others : row->text;
-    if (!reason.empty()) tell(Names::SHOW_ALERT_VIEW, reason);
+    if (!reason.empty()) sendNotification(Names::SHOW_ALERT_VIEW, reason);
 }
 
 /// Clans are of one edition.
@@ -73,7 +73,7 @@ Ref<UserID> TeamMediator::userOf(const std::string& account) {
 void TeamMediator::pay(double price, bool paidCurrency) {
     PlayerVO& player = *QMGameEngine::s().chaPlayer;
     (paidCurrency ? player.realMoney : player.gold) -= price;
-    tell(Names::UPDATE_MONEY);
+    sendNotification(Names::UPDATE_MONEY);
 }
 
 // --- The clan ----------------------------------------------------------------------------------------------------
@@ -112,8 +112,8 @@ void TeamMediator::onCreateTeam(TeamEvents& event) {
                                       {3, lang("teamError")},
                                       {4, lang("teamCreateError3")},
                                       {5, lang("teamCreateError2")}});
-        tell(Names::DISPOSE_CREATE_TEAM_VIEW);
-        tell(Names::SHOW_TIP_VIEW, lang("teamCreateSucc", name));
+        sendNotification(Names::DISPOSE_CREATE_TEAM_VIEW);
+        showToast("teamCreateSucc", name);
         if (const Ref<TeamView2> screen = uiManager().teamView) {
             const auto own = make<TpIfR>();
             own->lv = MIf::COMMANDER;
@@ -129,7 +129,7 @@ void TeamMediator::onCreateTeam(TeamEvents& event) {
 void TeamMediator::onEditAnnounce(TeamEvents& event) {
     teamProxy()->updateAnnounce(event.name, [announcement = event.name](const Ref<UpdtTmAR>& reply) {
         if (reply->st != 0) return refuse(reply->st, {}, lang("teamManageError0"));
-        tell(Names::DISPOSE_TEAM_ANN_VIEW);
+        sendNotification(Names::DISPOSE_TEAM_ANN_VIEW);
         if (const Ref<TeamView2> screen = uiManager().teamView) screen->updateAnnounce(announcement);
     });
 }
@@ -138,11 +138,10 @@ void TeamMediator::onExpandTeamVolume(TeamEvents& event) {
     const int32_t members = toInt32(TeamConfig::expandArr().get(event.index));
     const Ref<TeamView2> screen = uiManager().teamView;
     const int32_t places = screen && screen->teamDetail() ? screen->teamDetail()->vol : 0;
-    if (members + places > TeamConfig::maxVolume()) return tell(Names::SHOW_ALERT_VIEW, lang("teamExpandError2"));
-    tell(Names::DISPOSE_TEAM_EXTEND_VIEW);
+    if (members + places > TeamConfig::maxVolume()) return showAlert("teamExpandError2");
+    sendNotification(Names::DISPOSE_TEAM_EXTEND_VIEW);
     const int32_t price = TeamConfig::expandCost(members);
-    if (QMGameEngine::s().chaPlayer->realMoney < price)
-        return tell(Names::SHOW_ALERT_VIEW, lang("noMoney", lang("rmb")));
+    if (QMGameEngine::s().chaPlayer->realMoney < price) return showAlert("noMoney", lang("rmb"));
 
     teamProxy()->expandTeamVolume(members, [members, price](const Ref<ExpdVR>& reply) {
         constexpr int32_t widened = 0, notByThat = 3;
@@ -153,7 +152,7 @@ void TeamMediator::onExpandTeamVolume(TeamEvents& event) {
                 reply->st,
                 {{1, lang("teamExpandError0")}, {2, lang("teamExpandError1")}, {notByThat, lang("teamExpandError2")}},
                 lang("teamError"));
-        tell(Names::SHOW_TIP_VIEW, lang("teamExpandSucc", members));
+        showToast("teamExpandSucc", members);
         if (screen) screen->expendTeam(members);
         pay(price, true);
     });
@@ -176,7 +175,7 @@ void TeamMediator::onJoinSquad(TeamEvents& event) {
 }
 
 void TeamMediator::enterSquad(const Ref<JsdR>& squad) {
-    if (squad->st == 0) return tell(Names::SHOW_TEAM_BATTLE_ROOM_VIEW, squad);
+    if (squad->st == 0) return sendNotification(Names::SHOW_TEAM_BATTLE_ROOM_VIEW, squad);
     refuse(squad->st, {{1, lang("battleTeamFull")}, {2, lang("teamBattleStarted")}, {3, lang("noBattleTeam")}},
            lang("teamError"));
 }

@@ -1,6 +1,6 @@
 #pragma once
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/friend/PlayerMenuMediator.h"
+#include "mvc/manager/Notices.h"
 
 #include <span>
 
@@ -46,7 +46,7 @@ private:
     static void pay(double price, bool paidCurrency);
     static void leaveClan(const char* toast);
 
-    // --- the clan
+    // --- The clan ------------------------------------------------------------------------------------------------
     void onGetTeamInfo(TeamEvents&);
     void onGetTeamsInfo(TeamEvents& event);
     void onGetBattleInfo(TeamEvents&);
@@ -54,11 +54,11 @@ private:
     void onEditAnnounce(TeamEvents& event);
     void onExpandTeamVolume(TeamEvents& event);
 
-    // --- its squads
+    // --- Its squads ----------------------------------------------------------------------------------------------
     void onGetBattleRooms(TeamEvents&);
     void onJoinSquad(TeamEvents& event);
 
-    // --- members
+    // --- Members -------------------------------------------------------------------------------------------------
     void onMemberManage(TeamEvents& event);
     void memberManage(const Ref<TeamEvents>& operation);
     static void managed(const TeamEvents& operation, const MbMgR& reply);
@@ -67,7 +67,7 @@ private:
     void onAssignAward(TeamEvents& event);
     void onGetMemberGift(TeamEvents& event);
 
-    // --- notices and applications
+    // --- Notices and applications --------------------------------------------------------------------------------
     void onGetRecruitInfo(TeamEvents&);
     void onApplyJoinTeam(TeamEvents& event);
     void onCancelApply(TeamEvents& event);

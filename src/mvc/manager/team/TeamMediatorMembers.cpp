@@ -1,13 +1,13 @@
 #include "config/LanManager.h"
 #include "config/team/TeamDutyConfig.h"
 #include "mvc/events/TeamEvents.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/Question.h"
 #include "mvc/manager/team/TeamMediator.h"
 #include "mvc/manager/team/TeamProxy.h"
-#include "mvc/manager/team/clanNews.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/team/TeamInfoView2.h"
 #include "mvc/ui/team/TeamView2.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/ConfirmBody.h"
 #include "platform/core/Text.h"
 #include "uikit/data/FunctionObject.h"
@@ -63,12 +63,12 @@ void TeamMediator::managed(const TeamEvents& operation, const MbMgR& reply) {
     const Ref<TeamView2> screen = uiManager().teamView;
     if (screen) screen->managerMember(userOf(operation.userId), oper);
     if (oper == TeamDutyConfig::maxPost()) {
-        tell(Names::SHOW_TIP_VIEW, lang("teamManageSucc0", operation.name));
+        showToast("teamManageSucc0", operation.name);
         if (screen) screen->infoView->setPost(TeamDutyConfig::minPost());
     } else if (oper == MbMg::FIRE) {
-        tell(Names::SHOW_TIP_VIEW, lang("teamManageSucc3", operation.name));
+        showToast("teamManageSucc3", operation.name);
     } else {
-        tell(Names::SHOW_TIP_VIEW, lang("teamManageSucc1", operation.name, post));
+        showToast("teamManageSucc1", operation.name, post);
     }
 }
 
@@ -82,7 +82,7 @@ void TeamMediator::leaveClan(const char* toast) {
         screen->initData(none);
         screen->applyFull(false);
     }
-    tell(Names::SHOW_TIP_VIEW, lang(toast));
+    showToast(toast);
 }
 
 void TeamMediator::onQuitTeam(TeamEvents&) {
@@ -107,19 +107,21 @@ void TeamMediator::onDismiss(TeamEvents&) {
         });
     };
     sendNotification(Names::SHOW_WAREHOUSELOCK_VIEW, FunctionObject([dismiss] {
-                         tell(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>(lang("dismissTeamConfirm"), dismiss));
+                         sendNotification(Names::SHOW_CONFIRM_POPUP,
+                                          make<ConfirmBody>(lang("dismissTeamConfirm"), dismiss));
                      }));
 }
 
 // --- Gifts -------------------------------------------------------------------------------------------------------
 
 void TeamMediator::onAssignAward(TeamEvents& event) {
-    teamProxy()->assignTeamGift(
-        userOf(event.userId), event.name, [gift = Ref<TeamEvents>(&event)](const Ref<AsTGfR>& reply) {
-            if (reply->st != 0) return refuse(reply->st, {{1, lang("noTeamPlayer")}}, lang("teamError"));
-            tell(Names::SHOW_TIP_VIEW, lang("assignAwardSuccess", gift->awardName, gift->playerName));
-            tell(Names::ASSIGN_AWARD_SUCCESS, gift->name);
-        });
+    teamProxy()->assignTeamGift(userOf(event.userId), event.name,
+                                [gift = Ref<TeamEvents>(&event)](const Ref<AsTGfR>& reply) {
+                                    if (reply->st != 0)
+                                        return refuse(reply->st, {{1, lang("noTeamPlayer")}}, lang("teamError"));
+                                    showToast("assignAwardSuccess", gift->awardName, gift->playerName);
+                                    sendNotification(Names::ASSIGN_AWARD_SUCCESS, gift->name);
+                                });
 }
 
 void TeamMediator::onGetMemberGift(TeamEvents& event) {
@@ -129,8 +131,8 @@ void TeamMediator::onGetMemberGift(TeamEvents& event) {
                               teamProxy()->getMemberGift(id, goods, [](const Ref<GtMGfR>& reply) {
                                   if (reply->st != 0)
                                       return refuse(reply->st, {{1, lang("noAward")}}, lang("teamError"));
-                                  tell(Names::SHOW_NEXT_LEVEL_AWARD);
-                                  tell(Names::SHOW_TIP_VIEW, lang("getTeamAwardSuccess"));
+                                  sendNotification(Names::SHOW_NEXT_LEVEL_AWARD);
+                                  showToast("getTeamAwardSuccess");
                               });
                           }));
     question->okLabel = lang("lq");

@@ -1,11 +1,11 @@
 #include "config/LanManager.h"
 #include "mvc/events/TeamEvents.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/manager/team/TeamMediator.h"
 #include "mvc/manager/team/TeamProxy.h"
-#include "mvc/manager/team/clanNews.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/team/TeamView2.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/ConfirmBody.h"
 #include "zgamenet/logicServerData/Root.h"
 
@@ -33,13 +33,13 @@ void TeamMediator::onApplyJoinTeam(TeamEvents& event) {
         constexpr int32_t applied = 0, tooMany = 3, admitted = 5;
         const Ref<TeamView2> screen = uiManager().teamView;
         if (reply->st == applied) {
-            tell(Names::SHOW_TIP_VIEW, lang("teamApplySuccessTip", name));
+            showToast("teamApplySuccessTip", name);
             if (screen) screen->applySuccess(id);
             return;
         }
         if (reply->st == admitted) {
             playerProxy()->getNumber(); // he has clan mates now
-            return tell(Names::REFRESH_TEAM_INFO);
+            return sendNotification(Names::REFRESH_TEAM_INFO);
         }
         refuse(reply->st, {{1, lang("teamJoinError3")},
                            {2, lang("teamJoinError2")},
@@ -53,8 +53,8 @@ void TeamMediator::onApplyJoinTeam(TeamEvents& event) {
 
 void TeamMediator::onCancelApply(TeamEvents& event) {
     teamProxy()->cancelApply(event.id, [id = event.id](const Ref<ClApyR>& reply) {
-        if (reply->st == 0) tell(Names::CANCEL_APPLY_SUCCESS, id);
-        else tell(Names::SHOW_ALERT_VIEW, lang("teamError"));
+        if (reply->st == 0) sendNotification(Names::CANCEL_APPLY_SUCCESS, id);
+        else showAlert("teamError");
     });
 }
 
@@ -77,22 +77,23 @@ void TeamMediator::onAgreeTeamApply(TeamEvents& event) {
 
 void TeamMediator::onAgreeAll(TeamEvents& event) {
     if (event.oper != AGREE)
-        return tell(Names::SHOW_CONFIRM_POPUP,
-                    make<ConfirmBody>(lang("refuseAllTip"), [oper = event.oper] { answerAll(oper, 0); }));
+        return sendNotification(Names::SHOW_CONFIRM_POPUP,
+                                make<ConfirmBody>(lang("refuseAllTip"), [oper = event.oper] { answerAll(oper, 0); }));
     const Ref<TeamView2> screen = uiManager().teamView;
     const Ref<TIfR> clan = screen ? screen->teamDetail() : Ref<TIfR>();
     const int32_t free = clan ? clan->vol - clan->mnum : 0;
     if (event.index <= free) return answerAll(AGREE, event.index);
-    tell(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>(lang("agreeAllTip", free), [free] { answerAll(AGREE, free); }));
+    sendNotification(Names::SHOW_CONFIRM_POPUP,
+                     make<ConfirmBody>(lang("agreeAllTip", free), [free] { answerAll(AGREE, free); }));
 }
 
 void TeamMediator::answerAll(int32_t answer, int32_t joining) {
     teamProxy()->agreeTeamApplyAll(answer, [answer, joining](const Ref<AgrTAAR>& reply) {
-        tell(Names::DISPOSE_TEAM_APPLY_MANAGE_POPUP);
+        sendNotification(Names::DISPOSE_TEAM_APPLY_MANAGE_POPUP);
         if (reply->st != 0) return refuse(reply->st, {{1, lang("noRight")}}, lang("teamError"));
-        if (answer != AGREE) return tell(Names::SHOW_TIP_VIEW, lang("hasRefusedAll"));
-        tell(Names::SHOW_TIP_VIEW, lang("somePlayerJoinTeam", joining));
-        tell(Names::REFRESH_TEAM_INFO);
+        if (answer != AGREE) return showToast("hasRefusedAll");
+        showToast("somePlayerJoinTeam", joining);
+        sendNotification(Names::REFRESH_TEAM_INFO);
     });
 }
 
@@ -106,22 +107,22 @@ void TeamMediator::onGetRecruitInfo(TeamEvents&) {
 
 void TeamMediator::onPublishRecruit(TeamEvents& event) {
     teamProxy()->publishRecruit(event.recruitInfo, [price = event.oper](const Ref<PbRcutR>& reply) {
-        tell(Names::DISPOSE_TEAM_RECRUITE_POPUP);
+        sendNotification(Names::DISPOSE_TEAM_RECRUITE_POPUP);
         if (reply->st != 0) return refuse(reply->st, {{1, lang("notEnough", lang("youxibi"))}}, lang("teamError"));
-        tell(Names::SHOW_TIP_VIEW, lang("recruitSuccess"));
+        showToast("recruitSuccess");
         pay(price, false);
-        tell(Names::REFRESH_TEAM_RECRUIT);
+        sendNotification(Names::REFRESH_TEAM_RECRUIT);
     });
 }
 
 void TeamMediator::onCancelRecruit(TeamEvents&) {
-    tell(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>(lang("cancelRecruitConfirm"), [] {
-             teamProxy()->callOffRecruit([](const Ref<CfRcutR>& reply) {
-                 tell(Names::DISPOSE_TEAM_RECRUITE_POPUP);
-                 if (reply->st == 0) tell(Names::SHOW_TIP_VIEW, lang("cancelRecruitSuccess"));
-                 else refuse(reply->st, {{1, lang("noRight")}}, lang("teamError"));
-             });
-         }));
+    sendNotification(Names::SHOW_CONFIRM_POPUP, make<ConfirmBody>(lang("cancelRecruitConfirm"), [] {
+                         teamProxy()->callOffRecruit([](const Ref<CfRcutR>& reply) {
+                             sendNotification(Names::DISPOSE_TEAM_RECRUITE_POPUP);
+                             if (reply->st == 0) showToast("cancelRecruitSuccess");
+                             else refuse(reply->st, {{1, lang("noRight")}}, lang("teamError"));
+                         });
+                     }));
 }
 
 } // namespace qm

@@ -18,7 +18,7 @@ public:
     template <class Answer>
     using Callback = Function<void(const Answer&)>;
 
-    // --- the player's clan
+    // --- The player's clan ---------------------------------------------------------------------------------------
     bool needRefresh = true; // the clan screen is to ask anew
     void getTeamPlayerInfo(const Callback<Ref<TpIfR>>& callback);
     void getTeamInfo(const Callback<Ref<TIfR>>& callback);
@@ -30,12 +30,13 @@ public:
     /// `MbMg::FIRE`, or the post to give; the highest one hands the clan over.
     void memberManage(const Ref<UserID>& target, int32_t operIndex, const Callback<Ref<MbMgR>>& callback);
 
-    // --- all clans. `pageIndex` is the place of the first one wanted, `type` a squad's size on the wire, 0 for a search
+    // --- All clans -----------------------------------------------------------------------------------------------
+    // `pageIndex` is the place of the first one wanted, `type` a squad's size on the wire, 0 for a search
     void getTeamsInfo(const std::string& searchKey, int32_t pageIndex, int32_t type,
                       const Callback<Ref<TIfsR>>& callback);
     void createTeam(const std::string& name, const Callback<Ref<CrtTmR>>& callback);
 
-    // --- looking for a clan, and for members
+    // --- Looking for a clan, and for members ---------------------------------------------------------------------
     void applyJoinTeam(int32_t teamId, const Callback<Ref<ApyJTR>>& callback);
     void cancelApply(int32_t teamId, const Callback<Ref<ClApyR>>& callback);
     void getSelfApplies(const Callback<List<Ref<ApyIf>>>& callback);
@@ -47,14 +48,15 @@ public:
     void publishRecruit(const Ref<PbRcut>& recruitInfo, const Callback<Ref<PbRcutR>>& callback);
     void callOffRecruit(const Callback<Ref<CfRcutR>>& callback);
 
-    // --- gifts
+    // --- Gifts ---------------------------------------------------------------------------------------------------
     void getGiftsSimpleInfo(const Callback<Ref<GfSpIfR>>& callback); // the only one here without a busy indicator
     void getMemberGiftsInfo(const Callback<List<Ref<MGfIf>>>& callback);
     void getMemberGift(int32_t giftId, int32_t gid, const Callback<Ref<GtMGfR>>& callback);
     void getTeamGiftsInfo(const Callback<List<Ref<TGfIf>>>& callback);
     void assignTeamGift(const Ref<UserID>& target, const std::string& giftId, const Callback<Ref<AsTGfR>>& callback);
 
-    // --- squads. Of which size is `TeamBattleHallPanel::s().type`
+    // --- Squads --------------------------------------------------------------------------------------------------
+    // Of which size is `TeamBattleHallPanel::s().type`
     void enterTeamZone(const Callback<Ref<EtBgtR>>& callback);
     void listSquad(const Callback<List<Ref<SdIf>>>& callback);
     void quickJoinSquad(const Callback<Ref<JsdR>>& callback);
@@ -76,20 +78,20 @@ public:
     void addInviteBroadcast();
     void removeInviteBroadcast();
 
-    // --- the way into a clan battle and back
+    // --- The way into a clan battle and back ---------------------------------------------------------------------
     void squadBeginMatch(const Callback<Ref<BgSdMtR>>& callback);
     void cancelTeamMatch(const Callback<Ref<ClSdMtR>>& callback);
     Ref<JnBTBI> teamBattleInfo; // the last one
     void goTeamSquadView();
     void removeServerHandler(); // the battle's messages concern it no more
 
-    // --- an unfinished one, at the login
+    // --- An unfinished one, at the login -------------------------------------------------------------------------
     bool lastBattle = false; // it is to be entered once the squad's room stands
     void continueLastBattle(const Ref<JnBTBI>& battle);
     void ignoreLastBattle();
 
 private:
-    // --- squads
+    // --- Squads --------------------------------------------------------------------------------------------------
     void join(const std::string& servlet, const Value& request, const Callback<Ref<JsdR>>& callback,
               bool isInvited = false);
     void keep(const JsdR& squad);
@@ -101,7 +103,7 @@ private:
     void notReady(const std::string& account);
     Ref<SdMBcIf> member(const std::string& account) const; // or none
 
-    // --- battles
+    // --- Battles -------------------------------------------------------------------------------------------------
     void waitBattleInfo(const Value& message);
     void resumed(const Value& message);
     void join(const JnBTBI& battle, const Function<void(bool reached)>& onFail);

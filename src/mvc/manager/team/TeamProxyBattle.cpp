@@ -3,17 +3,17 @@
 #include "constants/SceneStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/BattleRelay.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/battle/joinBattle.h"
 #include "mvc/manager/battle/leaveLobby.h"
 #include "mvc/manager/battle/startBattle.h"
+#include "mvc/manager/BattleRelay.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
-#include "mvc/manager/team/TeamProxy.h"
 #include "mvc/manager/team/askClan.h"
-#include "mvc/ui/UIStartupCommand.h"
+#include "mvc/manager/team/TeamProxy.h"
 #include "mvc/ui/team/squad/TeamBattleHallPanel.h"
+#include "mvc/ui/UIStartupCommand.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
@@ -25,8 +25,6 @@
 
 // From a squad's search to its battle against another clan's, and back into its room.
 namespace qm {
-
-using Names = ApplicationConstants;
 
 // --- The search --------------------------------------------------------------------------------------------------
 
@@ -172,7 +170,7 @@ void TeamProxy::resumed(const Value& message) {
     if (!reply) return;
     ZNetManager::instance().removeServerNotifyHandler(bind(this, &TeamProxy::resumed));
     if (reply->f)
-        return join(*teamBattleInfo, [this](bool reached) {
+        return join(*teamBattleInfo, [](bool reached) {
             closeBusy();
             sendNotification(Names::SHOW_TIP_VIEW, reached ? "进入军团战斗失败" : text("start_game_error"));
             lockLobby(false);

@@ -4,17 +4,16 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/manager/leaveAllElse.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/race/RaceProxy.h"
-#include "mvc/manager/team/TeamProxy.h"
 #include "mvc/manager/team/askClan.h"
+#include "mvc/manager/team/TeamProxy.h"
 #include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "zgamenet/logicServerData/Root.h"
 
 // Squads: finding one, and what happens in it until it goes to battle.
 namespace qm {
-
-using Names = ApplicationConstants;
 
 static int32_t chosenSize() { return onWire(TeamBattleHallPanel::s().type); }
 
@@ -153,7 +152,7 @@ void TeamProxy::squadBroadcast(const Value& message) {
         ZNetManager::instance().registerServerNotifyHandler(bind(this, &TeamProxy::waitBattleInfo));
         sendNotification(Names::TEAM_SQUAD_START_MATCH, started);
     } else if (const auto stopped = message.as<ClSdMtBc>()) {
-        if (stopped->a) sendNotification(Names::SHOW_TIP_VIEW, lang("noTeamFightTip"));
+        if (stopped->a) showToast("noTeamFightTip");
         sendNotification(Names::TEAM_SQUAD_CANCEL_MATCH, stopped);
     } else if (const auto kicked = message.as<BTKickB>()) {
         if (const auto gone = member(accountOf(kicked->a))) _squadPlayers.remove(gone);

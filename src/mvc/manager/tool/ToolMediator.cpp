@@ -12,8 +12,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 namespace {
 
 constexpr struct {
@@ -42,7 +40,7 @@ void ToolMediator::onRegister() {
     Ref<EventDispatcher> view = uiManager().toolView.as<EventDispatcher>();
     view->addEventListener("no_key", [] { showToast("limit_key"); });
     view->addEventListener(ToolEvent::SAVE, bind(this, &ToolMediator::onSave));
-    view->addEventListener(ToolEvent::CANCEL, guarded(this, [this] { sendNotification(Names::DISPOSE_SET_VIEW); }));
+    view->addEventListener(ToolEvent::CANCEL, guarded(this, [] { sendNotification(Names::DISPOSE_SET_VIEW); }));
 }
 
 void ToolMediator::onSave(ToolEvent& event) { save(Ref(event.datas)); }
@@ -51,10 +49,9 @@ void ToolMediator::save(const Ref<ToolConfig>& settings) {
     ToolProxy::applySound(*settings);
     toolProxy()->save(settings);
 
-    const LanManager& texts = LanManager::instance();
-    std::string told = texts.getText("save_success");
+    std::string told = text("save_success");
     if (const std::string unbound = unboundMovements(*settings); !unbound.empty())
-        told += texts.getText("tooltip_savewarn", unbound);
+        told += text("tooltip_savewarn", unbound);
     sendNotification(Names::SHOW_TIP_VIEW, told);
     sendNotification(Names::DISPOSE_SET_VIEW);
 }

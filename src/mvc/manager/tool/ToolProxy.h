@@ -20,11 +20,11 @@ public:
     void initToolData();
     static void applySound(const ToolConfig& settings);
 
-    // --- changes go to the storage, and to a running battle
+    // --- Changes go to the storage, and to a running battle ------------------------------------------------------
     void save(const Ref<ToolConfig>& data);
     void saveWithId(int32_t slot, int32_t value); // a slider of the mobile settings, by its id in `KeyCodeUtil`
 
-    // --- what shows at login
+    // --- What shows at login -------------------------------------------------------------------------------------
     bool getShowAct();
     bool getShowBrowserPrompt();
     void saveShowAct(bool flag);

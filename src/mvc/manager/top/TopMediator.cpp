@@ -4,14 +4,12 @@
 #include "mvc/events/TopEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/player/PlayerProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/mobileRank/MobileRankView.h"
 #include "mvc/ui/top/RankView.h"
+#include "mvc/ui/UIManager.h"
 #include "zgamenet/logicServerData/Player.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 void TopMediator::onRegister() {
     if (const auto& desktop = uiManager().topView) {
@@ -23,7 +21,7 @@ void TopMediator::onRegister() {
         mobile->addEventListener(TopEvent::CHILD_CLICK, bind(this, &TopMediator::onMobileCategory));
 }
 
-// --- the desktop popup -----------------------------------------------------------------------------------------------
+// --- The desktop popup -------------------------------------------------------------------------------------------
 
 std::vector<std::string> TopMediator::listNotificationInterests() { return {Names::SHOW_TOP_DATAS}; }
 
@@ -59,7 +57,7 @@ void TopMediator::showDesktop(int32_t category) {
     desktop->setTarget(category);
 }
 
-// --- the mobile popup ------------------------------------------------------------------------------------------------
+// --- The mobile popup --------------------------------------------------------------------------------------------
 
 void TopMediator::onMobileCategory(TopEvent& event) {
     sendNotification(Names::SHOW_LOAD_VIEW);

@@ -2,10 +2,10 @@
 
 #include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/assets/QMRenderAssetsManager.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/AnimConfig.h"
 #include "config/PropConfig.h"
 #include "config/ResourceUrl.h"
@@ -21,8 +21,8 @@
 #include "loading/Mesh3DLoadThread.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/battle/leaveLobby.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
@@ -39,17 +39,11 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 static constexpr const char *LOADER = "newBattle", *MAP = "xinshouyindao", *CHARACTER = "2501";
 static constexpr const char *PISTOL = "1", *RIFLE = "305", *KNIFE = "901", *GRENADE = "801";
 
 static QMRenderThread& render() { return *QMThreadProxy::instance().renderThread(); }
 static QMRenderAssetsManager& assets() { return QMRenderAssetsManager::instance(); }
-static void send(const char* name, const Value& body = {}) {
-    ApplicationFacade::getInstance().sendNotification(name, body);
-}
-
 TrainCommand& TrainCommand::instance() { return perWorker<TrainCommand>(); }
 
 TrainCommand::TrainCommand() : _progressStuckTimer(make<Timer>(10'000, 1)) {
@@ -144,7 +138,7 @@ void TrainCommand::onProgress(const BulkProgressEvent& event) {
     _progressStuckTimer->reset();
     _progressStuckTimer->start();
     _percent = toInt32(event.weightPercent() * 100);
-    send(Names::CREATE_AND_SHOW_PROGRESS_VIEW, _percent);
+    sendNotification(Names::CREATE_AND_SHOW_PROGRESS_VIEW, _percent);
 }
 
 void TrainCommand::detach() {
@@ -178,14 +172,14 @@ void TrainCommand::onBackupError() {
     QMThreadProxy::terminateLogicThread();
     render().battleInfoManager->battleType = QMBattleInfoManager::BATTLE_UNKNOWN;
     QMGameEngine::s().gameState = GameStateConstants::ModuleState;
-    send(Names::DISPOSE_PROGRESS_VIEW);
+    sendNotification(Names::DISPOSE_PROGRESS_VIEW);
     gotoChannel();
     showToast("start_game_error");
 }
 
 void TrainCommand::onCompelete() {
     detach();
-    send(Names::SHOW_PROGRESS_VIEW, 100);
+    sendNotification(Names::SHOW_PROGRESS_VIEW, 100);
     RuntimeDataCollector::count(Code::inBucket(Code::LOADED_TRAINING_RES_COST, {5'000, 15'000, 30'000, 60'000, 120'000},
                                                static_cast<double>(Clock::runtimeMs() - _startTime)),
                                 PreLoader::s().InnerSID + "." + QMGameEngine::getDay());
@@ -238,36 +232,44 @@ void TrainCommand::gotoChannel() {
     disposeCornerTip();
     disposeTabView();
     disposeBackgroundMask();
-    send(Names::DISPOSE_ALL);
-    send(Names::MOBILE_SHOW_HOME_VIEW);
+    sendNotification(Names::DISPOSE_ALL);
+    sendNotification(Names::MOBILE_SHOW_HOME_VIEW);
 }
 
 // --- On its screen -----------------------------------------------------------------------------------------------
 
 void TrainCommand::showMainTip(const std::string& title, const std::string& content) {
-    send(Names::SHOW_TRAIN_MAIN_TIP, Value::record({{"title", title}, {"content", content}}));
+    sendNotification(Names::SHOW_TRAIN_MAIN_TIP, Value::record({{"title", title}, {"content", content}}));
 }
-void TrainCommand::showCornerTip(const std::string& content) { send(Names::SHOW_TRAIN_CORNER_TIP, content); }
-void TrainCommand::disposeMainTip() { send(Names::DISPOSE_TRAIN_MAIN_TIP); }
-void TrainCommand::disposeCornerTip() { send(Names::DISPOSE_TRAIN_CORNER_TIP); }
-void TrainCommand::showMouseLeft() { send(Names::SHOW_MOUSE_LEFT); }
-void TrainCommand::disposeMouseLeft() { send(Names::DISPOSE_MOUSE_LEFT); }
-void TrainCommand::showMouseMove() { send(Names::SHOW_MOUSE_MOVE); }
-void TrainCommand::disposeMouseMove() { send(Names::DISPOSE_MOUSE_MOVE); }
-void TrainCommand::showBackgroundMask() { send(Names::SHOW_BACKGROUND_MASK); }
-void TrainCommand::disposeBackgroundMask() { send(Names::DISPOSE_BACKGROUND_MASK); }
-void TrainCommand::showTabView() { send(Names::SHOW_TRAIN_TAB_VIEW); }
-void TrainCommand::disposeTabView() { send(Names::DISPOSE_TRAIN_TAB_VIEW); }
-void TrainCommand::showKey(int32_t keycode) { send(Names::SHOW_TRAIN_KEY, Value::record({{"key", keycode}})); }
-void TrainCommand::disposeKey() { send(Names::DISPOSE_TRAIN_KEY); }
-void TrainCommand::showPressedKey(int32_t keycode) { send(Names::SHOW_PRESSED_KEY, Value::record({{"key", keycode}})); }
+void TrainCommand::showCornerTip(const std::string& content) {
+    sendNotification(Names::SHOW_TRAIN_CORNER_TIP, content);
+}
+void TrainCommand::disposeMainTip() { sendNotification(Names::DISPOSE_TRAIN_MAIN_TIP); }
+void TrainCommand::disposeCornerTip() { sendNotification(Names::DISPOSE_TRAIN_CORNER_TIP); }
+void TrainCommand::showMouseLeft() { sendNotification(Names::SHOW_MOUSE_LEFT); }
+void TrainCommand::disposeMouseLeft() { sendNotification(Names::DISPOSE_MOUSE_LEFT); }
+void TrainCommand::showMouseMove() { sendNotification(Names::SHOW_MOUSE_MOVE); }
+void TrainCommand::disposeMouseMove() { sendNotification(Names::DISPOSE_MOUSE_MOVE); }
+void TrainCommand::showBackgroundMask() { sendNotification(Names::SHOW_BACKGROUND_MASK); }
+void TrainCommand::disposeBackgroundMask() { sendNotification(Names::DISPOSE_BACKGROUND_MASK); }
+void TrainCommand::showTabView() { sendNotification(Names::SHOW_TRAIN_TAB_VIEW); }
+void TrainCommand::disposeTabView() { sendNotification(Names::DISPOSE_TRAIN_TAB_VIEW); }
+void TrainCommand::showKey(int32_t keycode) {
+    sendNotification(Names::SHOW_TRAIN_KEY, Value::record({{"key", keycode}}));
+}
+void TrainCommand::disposeKey() { sendNotification(Names::DISPOSE_TRAIN_KEY); }
+void TrainCommand::showPressedKey(int32_t keycode) {
+    sendNotification(Names::SHOW_PRESSED_KEY, Value::record({{"key", keycode}}));
+}
 void TrainCommand::disposePressedKey(int32_t keycode) {
-    send(Names::DISPOSE_PRESSED_KEY, Value::record({{"key", keycode}}));
+    sendNotification(Names::DISPOSE_PRESSED_KEY, Value::record({{"key", keycode}}));
 }
-void TrainCommand::showBonus(const std::string& type) { send(Names::SHOW_BONUS, Value::record({{"type", type}})); }
-void TrainCommand::disposeBonus() { send(Names::DISPOSE_BONUS); }
-void TrainCommand::load2DUI() { send(Names::LOAD_2D_UI); }
-void TrainCommand::resizeUI() { send(Names::RESIZE_UI); }
-void TrainCommand::staTutorialStep(int32_t step) { send(Names::STA_TUTORIAL_STEP, step); }
+void TrainCommand::showBonus(const std::string& type) {
+    sendNotification(Names::SHOW_BONUS, Value::record({{"type", type}}));
+}
+void TrainCommand::disposeBonus() { sendNotification(Names::DISPOSE_BONUS); }
+void TrainCommand::load2DUI() { sendNotification(Names::LOAD_2D_UI); }
+void TrainCommand::resizeUI() { sendNotification(Names::RESIZE_UI); }
+void TrainCommand::staTutorialStep(int32_t step) { sendNotification(Names::STA_TUTORIAL_STEP, step); }
 
 } // namespace qm

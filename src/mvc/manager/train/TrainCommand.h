@@ -16,7 +16,7 @@ public:
     void startNewBattle();
     void gotoChannel(); // the course is left
 
-    // --- on its screen
+    // --- On its screen -------------------------------------------------------------------------------------------
     void showMainTip(const std::string& title, const std::string& content);
     void showCornerTip(const std::string& content);
     void disposeMainTip(), disposeCornerTip();

@@ -18,8 +18,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 namespace {
 
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
@@ -44,10 +42,7 @@ bool VipMediator::canPay(double cost) {
     return false;
 }
 
-void VipMediator::refuseWithoutMembership() {
-    const LanManager& texts = LanManager::instance();
-    sendNotification(Names::SHOW_TIP_VIEW, texts.getLang("vipTips6", texts.getLang("vipOpen")));
-}
+void VipMediator::refuseWithoutMembership() { showToast("vipTips6", lang("vipOpen")); }
 
 // --- Months and levels -------------------------------------------------------------------------------------------
 

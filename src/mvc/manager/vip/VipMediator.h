@@ -17,7 +17,7 @@ private:
     bool canPay(double cost); // else the player is offered to recharge
     void refuseWithoutMembership();
 
-    // --- months and levels
+    // --- Months and levels ---------------------------------------------------------------------------------------
     void onOpenBuy();
     void onRenewCost(VipEvent& event);
     void onOpen(VipEvent& event);
@@ -25,7 +25,7 @@ private:
     void onNextLevel();
     void onCloseBuy();
 
-    // --- tiers
+    // --- Tiers ---------------------------------------------------------------------------------------------------
     void onOpenUpgrade();
     void askCost(int32_t kind);
     void onUpCost(VipEvent& event);

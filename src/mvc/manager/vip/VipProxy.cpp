@@ -19,16 +19,12 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 namespace {
 
 constexpr int32_t TOP_QUALITY = 4;
 constexpr double MONTH = 30 * DateUtil::DAY; // ms
 
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
-void toast(std::string_view key) { ApplicationFacade::getInstance().sendNotification(Names::SHOW_TIP_VIEW, lang(key)); }
-
 /// Asks under the busy indicator.
 template <class Reply, class... Request>
 void askBusily(const Function<void(Reply&)>& onReply, const Request&... request) {
@@ -138,11 +134,11 @@ void VipProxy::vipToTopQuality(const Callback& callback) {
                                    player().setVipAdvance(TOP_QUALITY);
                                    player().vipTopTimeout = reply.vipexpire;
                                    callback();
-                                   toast("vipTopSuccess");
+                                   showToast("vipTopSuccess");
                                } else if (reply.result == 0) {
-                                   toast("vipTopFailed1");
+                                   showToast("vipTopFailed1");
                                } else if (reply.result == 1) {
-                                   toast("vipTopFailed2");
+                                   showToast("vipTopFailed2");
                                }
                            }),
                    std::string("VipToTopQuality"), Value());
@@ -153,13 +149,13 @@ void VipProxy::vipToNextLevel(const Callback& callback) {
     request->to = player().vipLevel() + 1;
     askBusily<VLURe>(guarded(this,
                              [this, callback](VLURe& reply) {
-                                 if (reply.r != ProtocolConstants::SUCCESS) return toast("vipNextFld");
+                                 if (reply.r != ProtocolConstants::SUCCESS) return showToast("vipNextFld");
                                  // The membership may have ended meanwhile; then there is no level to pay for.
                                  if (auto level = VipLevelConfig::getVO(toText(player().vipLevel()))) {
                                      costMoney(level->luCost);
                                      player().setVipIntegral(level->ceil);
                                  }
-                                 toast("vipNextSuc");
+                                 showToast("vipNextSuc");
                                  sendNotification(Names::RESET_NAME);
                                  callback();
                              }),
@@ -175,13 +171,13 @@ void VipProxy::getVipGift(const Callback& callback) {
                              [this, callback](GVGRe& reply) {
                                  switch (reply.flag) {
                                  case ProtocolConstants::SUCCESS:
-                                     toast("vipTips7");
+                                     showToast("vipTips7");
                                      giveGift(reply);
                                      player().vipIsRcv = 0;
                                      return callback();
-                                 case 1: return toast("vipTips8");
-                                 case 2: return toast("vipTips10");
-                                 case 3: return toast("vipTips9");
+                                 case 1: return showToast("vipTips8");
+                                 case 2: return showToast("vipTips10");
+                                 case 3: return showToast("vipTips9");
                                  default: return;
                                  }
                              }),

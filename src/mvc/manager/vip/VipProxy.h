@@ -15,14 +15,14 @@ public:
     using Quoted = Function<void(int32_t)>; // -1: not to be had
     void getVipInfo(const Callback& callback);
 
-    // --- prices, in paid currency
+    // --- Prices, in paid currency --------------------------------------------------------------------------------
     int32_t upgradeCost = 0, upTopCost = 0, renewCost = 0;
     void getVipRenewCost(int32_t month, const Quoted& callback);
     void getVipUpgradeCost(const Quoted& callback);
     void getVipTopCost(const Quoted& callback);
     void costMoney(double cost);
 
-    // --- changes
+    // --- Changes -------------------------------------------------------------------------------------------------
     void vipOpen(int32_t month, const Callback& callback);
     void vipRene(int32_t month, const Callback& callback);
     void vipUp(const Callback& callback); // the next quality

@@ -12,8 +12,7 @@ namespace qm {
 
 bool canPack(const WeaponVO& weapon) {
     if (weapon.packIndex >= 1) {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_TIP_VIEW,
-                                                          text("no_z_w", toText(weapon.packIndex)));
+        showToast("no_z_w", toText(weapon.packIndex));
         return false;
     }
     if (!weapon.isExpired()) return true;

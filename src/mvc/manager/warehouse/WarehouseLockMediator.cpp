@@ -5,8 +5,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 std::vector<std::string> WarehouseLockMediator::listNotificationInterests() {
     return {Names::SET_WAREHOUSELOCK_WORK, Names::UNLOCK_WAREHOUSELOCK_WORK, Names::CHANGEPASSWORD_VIEW,
             Names::DELETEPASSWORD_VIEW};

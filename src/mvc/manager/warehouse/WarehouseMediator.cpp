@@ -8,18 +8,18 @@
 #include "mvc/events/StoreEvent.h"
 #include "mvc/events/WarehouseEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/ladder/WeaponUpgrade.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/Question.h"
-#include "mvc/manager/ladder/WeaponUpgrade.h"
 #include "mvc/manager/store/Shortage.h"
 #include "mvc/manager/store/StoreProxy.h"
 #include "mvc/manager/warehouse/Equipping.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/mobileStorage/StorageView.h"
 #include "mvc/ui/store/buying/BuyPanel2.h"
-#include "mvc/ui/warehouse/WarehouseView3.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/ui/warehouse/renewal/ReneListView2.h"
+#include "mvc/ui/warehouse/WarehouseView3.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EquipmentVO.h"
 #include "mvc/vo/commodity/Price.h"
@@ -29,8 +29,6 @@
 #include "uikit/data/FunctionObject.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 namespace {
 
@@ -82,7 +80,7 @@ void WarehouseMediator::onRemove() {
     upgrade_->close();
 }
 
-// --- The screen ------------------------------------------------------------------------------------------------------
+// --- The screen --------------------------------------------------------------------------------------------------
 
 std::vector<std::string> WarehouseMediator::listNotificationInterests() {
     return {Names::INIT_WAREHOUSE_DATA, Names::REFRESH_WAREHOUSE, Names::UPDATE_MONEY, Names::CHANGE_NAME};
@@ -120,7 +118,7 @@ void WarehouseMediator::unlocked(const Function<void()>& operation) {
     }));
 }
 
-// --- Wearing and packing ---------------------------------------------------------------------------------------------
+// --- Wearing and packing -----------------------------------------------------------------------------------------
 
 void WarehouseMediator::onResetIndex(WarehouseEvent& event) { package_ = event.index; }
 
@@ -162,7 +160,7 @@ void WarehouseMediator::onRelease(GoodsEvent& event) {
                                     }));
 }
 
-// --- Repairing -------------------------------------------------------------------------------------------------------
+// --- Repairing ---------------------------------------------------------------------------------------------------
 
 void WarehouseMediator::onFix(GoodsEvent& event) {
     const Ref<WeaponVO> weapon = event.commodity.as<WeaponVO>();
@@ -198,7 +196,7 @@ void WarehouseMediator::onFixAll() {
                    }));
 }
 
-// --- Destroying ------------------------------------------------------------------------------------------------------
+// --- Destroying --------------------------------------------------------------------------------------------------
 
 void WarehouseMediator::onDestroy(WarehouseEvent& event) {
     unlocked([this, goods = event.commodity] { askDestroy(goods); });
@@ -223,7 +221,7 @@ void WarehouseMediator::destroy(const Ref<CommodityVO>& goods) {
                                   }));
 }
 
-// --- Renewing --------------------------------------------------------------------------------------------------------
+// --- Renewing ----------------------------------------------------------------------------------------------------
 
 void WarehouseMediator::onRenew(WarehouseEvent& event) {
     unlocked([this, goods = event.commodity] { openRenewal(goods); });

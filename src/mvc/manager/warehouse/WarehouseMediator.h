@@ -32,7 +32,7 @@ public:
     void onRemove() override;
 
 private:
-    // --- the screen
+    // --- The screen ----------------------------------------------------------------------------------------------
     void init(bool first);
     void refreshCurPage();
     Ref<WarehouseView3> desktop() const; // none in the mobile lobby
@@ -40,14 +40,14 @@ private:
     /// At once, or after the player has unlocked the warehouse.
     void unlocked(const Function<void()>& operation);
 
-    // --- wearing and packing
+    // --- Wearing and packing -------------------------------------------------------------------------------------
     void onEquipWeapon(WarehouseEvent& event);
     void onEquipRole(WarehouseEvent& event);
     void onUnequip(WarehouseEvent& event);
     void onRelease(GoodsEvent& event);
     void onResetIndex(WarehouseEvent& event);
 
-    // --- repairing and destroying
+    // --- Repairing and destroying --------------------------------------------------------------------------------
     void onFix(GoodsEvent& event);
     void fix(const Ref<WeaponVO>& weapon);
     void onFixAll();
@@ -57,13 +57,13 @@ private:
     void onDeleteAllTimeout();
     void deleteAllTimeout();
 
-    // --- renewing
+    // --- Renewing ------------------------------------------------------------------------------------------------
     void onRenew(WarehouseEvent& event);
     void openRenewal(const Ref<CommodityVO>& goods);
     void closeRenewal();
     void renew(StoreEvent& event);
 
-    // --- using props
+    // --- Using props ---------------------------------------------------------------------------------------------
     void onUse(WarehouseEvent& event);
     void use(const Ref<PropsVO>& props, bool replace);
     bool canUse(const Ref<PropsVO>& props, bool replace);
@@ -73,13 +73,13 @@ private:
     void onTeamNameChanged(const Value& card, ChBTNaRe& reply);
     void takeCard(const Value& card);
 
-    // --- more room
+    // --- More room -----------------------------------------------------------------------------------------------
     void onExpand();
     void expand();
     void onOpenPackage(WarehouseEvent& event);
     void openPackage(int32_t number);
 
-    // --- ladder weapons
+    // --- Ladder weapons ------------------------------------------------------------------------------------------
     void onUpgrade(LadderEvent& event);
     void onUpgraded();
 

@@ -7,15 +7,15 @@
 #include "mvc/events/WarehouseEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/ladder/WeaponUpgrade.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/Question.h"
-#include "mvc/manager/ladder/WeaponUpgrade.h"
 #include "mvc/manager/store/Shortage.h"
 #include "mvc/manager/warehouse/WarehouseMediator.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/warehouse/WarehouseView3.h"
 #include "mvc/ui/warehouse/list/WarehouseListView.h"
+#include "mvc/ui/warehouse/WarehouseView3.h"
 #include "mvc/vo/commodity/Price.h"
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
@@ -30,11 +30,8 @@
 // What only the desktop warehouse offers: using props, renaming, more room, upgrades of ladder weapons.
 namespace qm {
 
-using Names = ApplicationConstants;
-
 namespace {
 
-void toast(const std::string& text) { ApplicationFacade::getInstance().sendNotification(Names::SHOW_TIP_VIEW, text); }
 PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
 std::string priceText(int32_t id) {
     const Ref<CommodityVO> goods = PropConfig::instance().getCommodity(id);
@@ -50,7 +47,7 @@ void WarehouseMediator::resetSizes() {
     if (auto view = desktop()) view->resetWsSize(model.weaponSize, model.propSize, model.materiaSize);
 }
 
-// --- Using props -----------------------------------------------------------------------------------------------------
+// --- Using props -------------------------------------------------------------------------------------------------
 
 void WarehouseMediator::onUse(WarehouseEvent& event) {
     Input::replaced(*screen_); // a stack keeps its row and its button: a double click would use two of it
@@ -111,7 +108,7 @@ void WarehouseMediator::used(const Ref<PropsVO>& props) {
     if (props->remainNum <= 0 || props->type == CommodityTypeConstants::GIFT) refreshCurPage();
 }
 
-// --- Renaming --------------------------------------------------------------------------------------------------------
+// --- Renaming ----------------------------------------------------------------------------------------------------
 
 /// `card`: the new name, and the slot and id of the card that pays for it.
 void WarehouseMediator::changeName(const Value& card) {
@@ -128,8 +125,8 @@ void WarehouseMediator::changeName(const Value& card) {
 void WarehouseMediator::onNameChanged(const Value& card, ChNaRe& reply) {
     constexpr int32_t taken = 0, changed = 1;
     const std::string name = card["name"].toText();
-    if (reply.state == taken) return toast(text("r_n_rep", name));
-    if (reply.state != changed) return sendNotification(Names::SHOW_ALERT_VIEW, text("changeNameFail"));
+    if (reply.state == taken) return showToast("r_n_rep", name);
+    if (reply.state != changed) return showAlert("changeNameFail");
     showToast("changeNameSuccess");
     player().name = name;
     takeCard(card);
@@ -139,7 +136,7 @@ void WarehouseMediator::onNameChanged(const Value& card, ChNaRe& reply) {
 void WarehouseMediator::onTeamNameChanged(const Value& card, ChBTNaRe& reply) {
     constexpr int32_t changed = 0, changedByOther = 6;
     if (reply.state == changed) {
-        toast(lang("changeTeamNameSuccess"));
+        showToast("changeTeamNameSuccess");
         player().teamName = card["name"].toText();
         takeCard(card);
         return sendNotification(Names::DISPOSE_CHANGE_NAME_VIEW);
@@ -149,7 +146,7 @@ void WarehouseMediator::onTeamNameChanged(const Value& card, ChBTNaRe& reply) {
         sendNotification(Names::DISPOSE_CHANGE_NAME_VIEW);
     }
     const int32_t reason = reply.state == -1 ? 1 : reply.state + 1;
-    if (reason >= 1 && reason <= 7) toast(lang("changeTeamNameFailed" + toText(reason)));
+    if (reason >= 1 && reason <= 7) showToast("changeTeamNameFailed" + toText(reason));
 }
 
 void WarehouseMediator::takeCard(const Value& card) {
@@ -159,7 +156,7 @@ void WarehouseMediator::takeCard(const Value& card) {
     if (screen_) init(false);
 }
 
-// --- More room -------------------------------------------------------------------------------------------------------
+// --- More room ---------------------------------------------------------------------------------------------------
 
 void WarehouseMediator::onExpand() {
     unlocked([this] {
@@ -218,7 +215,7 @@ void WarehouseMediator::deleteAllTimeout() {
     }));
 }
 
-// --- Ladder weapons --------------------------------------------------------------------------------------------------
+// --- Ladder weapons ----------------------------------------------------------------------------------------------
 
 void WarehouseMediator::onUpgrade(LadderEvent& event) { upgrade_->ask(event.w, event.nextWeapon); }
 
@@ -226,7 +223,7 @@ void WarehouseMediator::onUpgraded() {
     if (auto view = desktop()) view->levelupWeapon();
 }
 
-// --- Popups ----------------------------------------------------------------------------------------------------------
+// --- Popups ------------------------------------------------------------------------------------------------------
 
 void WarehouseMediator::onShowLog() { sendNotification(Names::SHOW_PROP_LOG_VIEW); }
 void WarehouseMediator::onLock() { sendNotification(Names::SHOW_WAREHOUSELOCK_VIEW); }

@@ -5,12 +5,12 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/ServerReply.h"
-#include "mvc/vo/ConfirmBody.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EquipmentVO.h"
 #include "mvc/vo/commodity/EvilVO.h"
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/ConfirmBody.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/loop/EventLoop.h"
@@ -19,8 +19,6 @@
 
 // The goods themselves: loading, looking up, adding.
 namespace qm {
-
-using Names = ApplicationConstants;
 
 // --- Loading -----------------------------------------------------------------------------------------------------
 

@@ -31,7 +31,7 @@ public:
     using Callback = Function<void()>;
     void requestInventory(const Callback& callback); // asks the player again when no answer comes
 
-    // --- four areas, each with slots of its own; the keys are slot numbers
+    // --- Four areas, each with slots of its own; the keys are slot numbers ---------------------------------------
     int32_t weaponSize = 0, propSize = 0, materiaSize = 0, equipmentSize = 0; // slots
     HashMap<Ref<WeaponVO>> weapons;
     HashMap<Ref<PropsVO>> props, materials;
@@ -42,7 +42,7 @@ public:
     bool hasNewItem() const;
     void removeNewTag();
 
-    // --- what the server puts into a slot; none for goods that the catalogue lacks
+    // --- What the server puts into a slot; none for goods that the catalogue lacks -------------------------------
     Ref<WeaponVO> grantWeapon(const Ref<WeaponInfo>& info, int32_t slot, bool isNew);
     Ref<CommodityVO> grantEquipment(const Ref<EquipmentInfo>& info, int32_t slot, bool isNew);
     Ref<CommodityVO> grantCounted(const Ref<PropsInfo>& info, int32_t slot, bool isNew); // the catalogue's entry
@@ -50,7 +50,7 @@ public:
     /// Fills the stacks of an item; what is left of the count goes into a new one.
     int32_t setPropsMaxNum(int32_t totalNum, int32_t id, int32_t type);
 
-    // --- packages "1" to "5"
+    // --- Packages "1" to "5" -------------------------------------------------------------------------------------
     HashMap<Ref<PackageVO>> packages;
     using Displaced = Function<void(const Ref<WeaponVO>&)>;
     void setWeaponToPackage(const Ref<WeaponVO>& weapon, int32_t package, const Displaced& callback);
@@ -60,7 +60,7 @@ public:
     bool hasBrokenWeapon() const;
     void checkTimeoutBag(); // empties packages whose time is over
 
-    // --- worn things
+    // --- Worn things ---------------------------------------------------------------------------------------------
     using TakenOff = Function<void(const Ref<CommodityVO>&)>;
     void setEquip(const Ref<CommodityVO>& item, const TakenOff& callback);
     void uneuqip(const Ref<EquipmentVO>& item, const Callback& callback);
@@ -69,7 +69,8 @@ public:
     bool isBombPackageValid() const;
     void checkBombPackage(); // without that bag a package holds one throwable
 
-    // --- using, repairing and destroying. The callback follows a success only
+    // --- Using, repairing and destroying -------------------------------------------------------------------------
+    // The callback follows a success only
     void useDaoju(const Ref<PropsVO>& item, const Callback& callback); // opens boxes too
     void openBox(const Ref<PropsVO>& box, const Callback& callback);
     void fixWeapon(const Ref<WeaponVO>& weapon, const Callback& callback);
@@ -78,12 +79,12 @@ public:
     void destroyAll(const Callback& callback);                      // all that has expired
     void kcWarehouseOrPack(const Callback& callback, int32_t type); // 0 more slots, 3 to 5 that package
 
-    // --- here the callback judges the reply
+    // --- Here the callback judges the reply ----------------------------------------------------------------------
     void changeName(const std::string& name, int32_t slot, const Function<void(ChNaRe&)>& callback);
     void changeTeamName(const std::string& name, int32_t slot, const Function<void(ChBTNaRe&)>& callback);
     void getAmberAward(int32_t type, const Function<void(VRevRe&)>& callback);
 
-    // --- the lock: a password that guards spending, entered once a login
+    // --- The lock: a password that guards spending, entered once a login -----------------------------------------
     Ref<InvL> warehouseLock;         // none until the server has told
     Ref<CInvLRe> warehouseLockCount; // the last refusal
     bool unlocked = false;

@@ -26,8 +26,6 @@
 // What the player does with single goods.
 namespace qm {
 
-using Names = ApplicationConstants;
-
 namespace {
 
 constexpr int32_t MINUTE = 60'000; // ms
@@ -37,7 +35,7 @@ PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
 void logLine(int32_t type, const std::string& name) {
     Ref<PropLogVO> line = make<PropLogVO>(type);
     line->name.push_back(name);
-    ApplicationFacade::getInstance().sendNotification(Names::ADD_PROP_LOG, line);
+    sendNotification(Names::ADD_PROP_LOG, line);
 }
 
 /// What is told of a box: a toast for each thing, one after the other, a line in the chat and one in the log.
@@ -58,7 +56,7 @@ private:
     void add(const std::string& toast, const std::string& inLine, const std::string& inLog) {
         constexpr int pause = 300;
         toasts->push(make<DelayOper>(toasts->arr().empty() ? 0 : pause, [toast = text("open_box") + toast] {
-            ApplicationFacade::getInstance().sendNotification(Names::SHOW_BOX_TIP_VIEW, toast);
+            sendNotification(Names::SHOW_BOX_TIP_VIEW, toast);
         }));
         line += inLine;
         log->name.push_back(inLog);
@@ -157,8 +155,7 @@ void WarehouseProxy::used(const Ref<PropsVO>& item) {
     }
     // The membership's new end has arrived before this reply: a new member has no more than the card gives.
     const int32_t left = toInt32((player().vipTimeout() - QMGameEngine::getServerTime()) / MINUTE);
-    sendNotification(Names::SHOW_TIP_VIEW, text(left <= minutes ? "become_vip_tip" : "extend_vip_tip",
-                                                toText(toInt32(minutes / minutesADay))));
+    showToast(left <= minutes ? "become_vip_tip" : "extend_vip_tip", toText(toInt32(minutes / minutesADay)));
     sendNotification(Names::RESET_NAME);
 }
 

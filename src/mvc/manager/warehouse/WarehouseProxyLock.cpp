@@ -9,8 +9,6 @@
 // The lock. The server judges every password and answer; nothing of what was typed stays here.
 namespace qm {
 
-using Names = ApplicationConstants;
-
 void WarehouseProxy::requestWorehousePasswors() {
     unlocked = false; // whoever logs in now has to unlock it himself
     warehouseLock = nullptr;

@@ -17,7 +17,6 @@
 // What the player carries and wears.
 namespace qm {
 
-using Names = ApplicationConstants;
 using Types = CommodityTypeConstants;
 
 namespace {

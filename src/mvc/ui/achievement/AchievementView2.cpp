@@ -44,12 +44,11 @@ void AchievementView2::built() {
     achTitleList->setSelectedIndex(0);
     achTitleList->setUserData(Value::list(categories));
 
-    const LanManager& texts = LanManager::instance();
-    btnTitle->setLabel(texts.getText("cj"));
+    btnTitle->setLabel(text("cj"));
     btnTitle->setInteractiveEnable(false);
-    txtAchieveT->setText(texts.getText("com_achi_title"));
+    txtAchieveT->setText(text("com_achi_title"));
     txtAchieve->setText(toText(completed));
-    txtAchPointT->setText(texts.getText("cjds"));
+    txtAchPointT->setText(text("cjds"));
     txtAchPoint->setText(toText(QMGameEngine::s().chaPlayer->achiIntegral));
     btnClose->clickHandler = guarded(this, [this] { dispatchEvent(make<Event>("close", true)); });
 }

@@ -1,15 +1,13 @@
 #include "mvc/ui/achievement/UIAchievementMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/achievement/AchievementMediator.h"
+#include "mvc/manager/achievement/AchiProxy.h"
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/Notices.h"
-#include "mvc/manager/achievement/AchiProxy.h"
-#include "mvc/manager/achievement/AchievementMediator.h"
 #include "mvc/ui/achievement/AchievementView2.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UIAchievementMediator::UIAchievementMediator()
     : PopupMediator(NAME, {Names::SHOW_ACHI_VIEW, Names::DISPOSE_ACHI_VIEW}, &UIManager::achiView,

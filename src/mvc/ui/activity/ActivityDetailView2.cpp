@@ -9,8 +9,8 @@
 #include "mvc/ui/activity/ButtonActivity.h"
 #include "mvc/ui/activity/DailyView.h"
 #include "mvc/ui/tip/TextTips.h"
-#include "mvc/vo/AssetFolder.h"
 #include "mvc/vo/act/ActivityVO.h"
+#include "mvc/vo/AssetFolder.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "uikit/component/BaseList.h"
 #include "uikit/component/PicContainer.h"
@@ -23,8 +23,6 @@
 namespace qm {
 
 RECORD_TABLE(ActivityDetailView2)
-
-using Names = ApplicationConstants;
 
 namespace {
 
@@ -59,7 +57,7 @@ void takeAway(std::vector<Ref<Part>>& parts) {
     }
 }
 
-// --- What buttons do
+// --- What buttons do ---------------------------------------------------------------------------------------------
 
 struct Action {
     const char* type;
@@ -78,19 +76,17 @@ constexpr Action actions[] = {
     {ActButtonVo::TYPE_SAVE, {Names::SAVE_SHORTCUT}},
 };
 
-void send(const char* name, const Value& body = {}) { ApplicationFacade::getInstance().sendNotification(name, body); }
-
 void act(const ActButtonVo& button) {
     if (button.type == ActButtonVo::TYPE_CHARGE) QMGameEngine::gotoChargeWeb();
     if (button.type == ActButtonVo::TYPE_BUY && button.propId > 0)
-        send(Names::BUY_SOMETHING, Value::record({{"id", button.propId}}));
+        sendNotification(Names::BUY_SOMETHING, Value::record({{"id", button.propId}}));
     if (button.type == ActButtonVo::TYPE_STORE) {
-        send(Names::DISPOSE_ACT_VIEW);
-        send(Names::SELECT_STORE_PAGE, Value::record({{"mainTab", button.page}}));
+        sendNotification(Names::DISPOSE_ACT_VIEW);
+        sendNotification(Names::SELECT_STORE_PAGE, Value::record({{"mainTab", button.page}}));
     }
     for (const Action& action : actions)
         if (button.type == action.type)
-            for (const char* name : action.notifications) send(name);
+            for (const char* name : action.notifications) sendNotification(name);
 }
 
 } // namespace
@@ -145,7 +141,7 @@ void ActivityDetailView2::onRow(const Ref<ItemActivity>& row, int index) {
 }
 
 void ActivityDetailView2::destroy() {
-    send(Names::SAVE_SHOW_ACT, !btnLoginShow->selected());
+    sendNotification(Names::SAVE_SHOW_ACT, !btnLoginShow->selected());
     clearPage();
     ranking_->destroy();
     BaseObject::destroy();
@@ -178,8 +174,8 @@ void ActivityDetailView2::selectedItem(int index) {
     const bool isDaily = isChosen(ACT_DAILY_RWD);
     daily->setVisible(isDaily);
     pic->setVisible(!isDaily);
-    if (isChosen(ACT_RANK_NAME)) send(Names::GET_CHARGE_RANK);
-    if (isDaily) send(Names::GET_DAILY_DATA);
+    if (isChosen(ACT_RANK_NAME)) sendNotification(Names::GET_CHARGE_RANK);
+    if (isDaily) sendNotification(Names::GET_DAILY_DATA);
 }
 
 Ref<ButtonActivity> ActivityDetailView2::crateBtn(const Ref<ActButtonVo>& record, double x, double y) {

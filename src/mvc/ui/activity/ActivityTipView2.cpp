@@ -4,8 +4,8 @@
 #include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/vo/AssetFolder.h"
 #include "mvc/vo/act/ActivityVO.h"
+#include "mvc/vo/AssetFolder.h"
 #include "uikit/component/PicContainer.h"
 #include "uikit/component/TextButton.h"
 
@@ -13,7 +13,7 @@ namespace qm {
 
 RECORD_TABLE(ActivityTipView2)
 
-static void close() { ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_ACT); }
+static void close() { sendNotification(Names::DISPOSE_ACT); }
 
 void ActivityTipView2::built() {
     BaseObject::built();

@@ -21,16 +21,13 @@ enum { ACTIVITIES, GIFT_CODES };
 void ActivityView2::built() {
     BaseObject::built();
     name = "actView"; // other screens beside it have a bar of tabs, too
-    const LanManager& texts = LanManager::instance();
-    tab->setLabels({texts.getLang("act"), texts.getLang("exchange")});
+    tab->setLabels({lang("act"), lang("exchange")});
     for (size_t i = GIFT_CODES; i < tab->btnArr().size(); ++i)
         tab->btnArr()[i]->setVisible(i == GIFT_CODES && !ActConfig::s().codeGifts.empty());
     pages_ = make<Slice>(std::vector<Ref<DisplayObject>>{activity, cdKey});
     tab->selectedHandler = bind(this, &ActivityView2::onTab);
     tab->setIndex(ACTIVITIES);
-    btnClose->clickHandler = [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_ACT_VIEW);
-    };
+    btnClose->clickHandler = [] { sendNotification(Names::DISPOSE_ACT_VIEW); };
 }
 
 void ActivityView2::onTab(int page) {

@@ -1,8 +1,8 @@
 #include "mvc/ui/activity/DailyItems.h"
 
+#include "config/daily/DailyConfig.h"
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
-#include "config/daily/DailyConfig.h"
 #include "mvc/vo/commodity/CommodityVO.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/PicContainer.h"
@@ -15,14 +15,12 @@ RECORD_TABLE(DailyItem)
 RECORD_TABLE(DailyRwdItem)
 RECORD_TABLE(DailyCmtItem)
 
-static LanManager& texts() { return LanManager::instance(); }
-
 // --- A day -------------------------------------------------------------------------------------------------------
 
 void DailyItem::built() {
     BaseObject::built();
-    txtSign->setText(texts().getText("daily_title"));
-    txtMend->setText(texts().getText("daily_pat"));
+    txtSign->setText(text("daily_title"));
+    txtMend->setText(text("daily_pat"));
 }
 
 void DailyItem::setDate(int32_t date, int32_t today) {
@@ -48,8 +46,8 @@ void DailyRwdItem::setUserData(const Value& reward) {
     const bool isTotal = dv()->at == DailyVO::TOTAL;
     btnAddUp->setVisible(isTotal);
     btnInRow->setVisible(!isTotal);
-    if (isTotal) btnAddUp->setLabel(texts().getLang("daily_addup", dv()->ad));
-    else btnInRow->setLabel(texts().getLang("daily_inrow", dv()->ad));
+    if (isTotal) btnAddUp->setLabel(lang("daily_addup", dv()->ad));
+    else btnInRow->setLabel(lang("daily_inrow", dv()->ad));
 }
 
 void DailyRwdItem::setState(int32_t state) {
@@ -57,7 +55,7 @@ void DailyRwdItem::setState(int32_t state) {
     const bool claimed = state == CLAIMED;
     uiState->setVisible(state != OPEN);
     uiState->setAlpha(claimed ? 0.6 : 1);
-    txtState->setText(texts().getText(claimed ? "daily_state_get" : "daily_state_finish"));
+    txtState->setText(text(claimed ? "daily_state_get" : "daily_state_finish"));
     txtState->setColour(claimed ? 0x93A0AE : 0xF2A93B);
 }
 
@@ -85,8 +83,7 @@ void DailyCmtItem::setUserData(const Value& reward) {
     uiImage->setUrl(goods->dailyUrl(), goods->dailyUrl_backup());
     const std::string time = reward["time"].toText();
     std::string name = goods->displayName();
-    if (!CommodityVO::isProps(goods->type))
-        name += texts().getLang("kuohao", time == "-1" ? texts().getText("forever") : time + texts().getText("day"));
+    if (!CommodityVO::isProps(goods->type)) name += lang("kuohao", time == "-1" ? text("forever") : time + text("day"));
     txtName->setText(name + " x" + reward["num"].toText());
     TextFieldUtil::truncateToFit2(txtName);
 }

@@ -1,7 +1,7 @@
 #include "mvc/ui/activity/DailyView.h"
 
-#include "config/LanManager.h"
 #include "config/daily/DailyConfig.h"
+#include "config/LanManager.h"
 #include "hub/QMGameEngine.h"
 #include "loading/LoadManager.h"
 #include "mvc/facade/ApplicationConstants.h"
@@ -19,10 +19,6 @@
 namespace qm {
 
 RECORD_TABLE(DailyView)
-
-using Names = ApplicationConstants;
-
-static void send(const char* name, const Value& body) { ApplicationFacade::getInstance().sendNotification(name, body); }
 
 void DailyView::built() {
     BaseObject::built();
@@ -50,11 +46,10 @@ void DailyView::built() {
 void DailyView::init(const Ref<Atn>& record) {
     record_ = record;
     states_ = record->states();
-    const LanManager& texts = LanManager::instance();
-    txtLjNum->setText(texts.getLang("daily_ljNum", record->ljNum()));
-    txtLxNum->setText(texts.getLang("daily_lxNum", record->lxNum()));
-    txtBqNum->setText(texts.getLang("daily_bqNum", record->fc));
-    txtCdNum->setText(texts.getLang("daily_cdNum", record->pc));
+    txtLjNum->setText(lang("daily_ljNum", record->ljNum()));
+    txtLxNum->setText(lang("daily_lxNum", record->lxNum()));
+    txtBqNum->setText(lang("daily_bqNum", record->fc));
+    txtCdNum->setText(lang("daily_cdNum", record->pc));
     listDay->setVisible(true);
     listRwd->setVisible(true);
 
@@ -83,7 +78,7 @@ void DailyView::onDay(const Ref<DailyItem>& cell, int index) {
 void DailyView::selectDay(int index) {
     const Ref<DailyItem> cell = listDay->items[static_cast<size_t>(index)].as<DailyItem>();
     listDay->markIndex(-1); // so that it can be chosen again
-    if (cell->needMend()) send(Names::DAILY_PAT, cell->date());
+    if (cell->needMend()) sendNotification(Names::DAILY_PAT, cell->date());
 }
 
 // --- Rewards -----------------------------------------------------------------------------------------------------
@@ -135,9 +130,10 @@ void DailyView::showClaim() {
 
 void DailyView::onClaim() {
     if (!chosen_) return;
-    send(Names::GET_DAILY_RWD,
-         Value::record({{"data", chosen_},
-                        {"callback", FunctionObject(bind(this, &DailyView::onClaimed), chosen_->t, chosen_->d)}}));
+    sendNotification(
+        Names::GET_DAILY_RWD,
+        Value::record({{"data", chosen_},
+                       {"callback", FunctionObject(bind(this, &DailyView::onClaimed), chosen_->t, chosen_->d)}}));
 }
 
 void DailyView::onClaimed(int32_t type, int32_t days) {

@@ -2,10 +2,10 @@
 
 #include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/activity/ActivityMediator.h"
 #include "mvc/manager/activity/ActivityProxy.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/ui/activity/ActivityDetailView2.h"
 #include "mvc/ui/activity/ActivityView2.h"
 #include "uikit/data/FunctionObject.h"
@@ -13,8 +13,6 @@
 #include "zgamenet/logicServerData/Activity.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UIActivityMediator::UIActivityMediator()
     : PopupMediator(NAME, {Names::SHOW_ACT_VIEW, Names::DISPOSE_ACT_VIEW}, &UIManager::actView, ActivityMediator::NAME,
@@ -80,7 +78,7 @@ void UIActivityMediator::tellFull() {
     if (!uiManager().actView) return;
     question_->ask(lang("rangeTip8"),
                    guarded(this,
-                           [this] {
+                           [] {
                                sendNotification(Names::DISPOSE_ACT_VIEW);
                                sendNotification(Names::SHOW_WAREHOUSE_VIEW);
                            }),

@@ -18,16 +18,15 @@ AlertInputView::AlertInputView(const std::string& info, Function<void(const std:
       cancelCallback_(std::move(cancelCallback)) {}
 
 void AlertInputView::built() {
-    const LanManager& texts = LanManager::instance();
     txtInfo->setMarkup(info_);
     txtInput->setText("");
     txtInput->setEditable(true);
     txtInput->setSelectable(true);
     txtInput->setMaxChars(0);
     btnOk->setVisible(okCallback_ || !okLabel_.empty());
-    btnOk->setLabel(okLabel_.empty() ? texts.getLang("confirm") : okLabel_);
+    btnOk->setLabel(okLabel_.empty() ? lang("confirm") : okLabel_);
     btnOk->clickHandler = bind(this, &AlertInputView::onOk);
-    btnCancel->setLabel(cancelLabel_.empty() ? texts.getText("close") : cancelLabel_);
+    btnCancel->setLabel(cancelLabel_.empty() ? text("close") : cancelLabel_);
     btnCancel->clickHandler = cancelCallback_;
 }
 

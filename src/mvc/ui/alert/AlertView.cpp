@@ -66,13 +66,12 @@ Function<void()> AlertView::answer(const Value& callback) {
 }
 
 void AlertView::built() {
-    const LanManager& texts = LanManager::instance();
     const bool asks = _okCallback || !_okLabel.empty();
     txtInfo->setMarkup(_info);
     placeMessage(*this, *txtInfo);
-    btnOk->setLabel(_okLabel.empty() ? texts.getLang("confirm") : _okLabel);
+    btnOk->setLabel(_okLabel.empty() ? lang("confirm") : _okLabel);
     btnOk->clickHandler = bind(this, &AlertView::onOk);
-    btnCancel->setLabel(_cancelLabel.empty() ? texts.getText(asks ? "cancel0" : "close") : _cancelLabel);
+    btnCancel->setLabel(_cancelLabel.empty() ? text(asks ? "cancel0" : "close") : _cancelLabel);
     btnCancel->clickHandler = bind(this, &AlertView::onCancel);
     if (asks) return;
     btnOk->setVisible(false);

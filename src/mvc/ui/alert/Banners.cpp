@@ -19,9 +19,7 @@ RECORD_TABLE(MissionCompleteAlert)
 RECORD_TABLE(AwardAlert)
 RECORD_TABLE(LadderUnlockAlert)
 
-using Names = ApplicationConstants;
-
-// --- the way across the screen ---------------------------------------------------------------------------------------
+// --- The way across the screen -----------------------------------------------------------------------------------
 
 void SlidingBanner::built() {
     npc->setVisible(false);
@@ -45,11 +43,11 @@ void SlidingBanner::start() {
 void SlidingBanner::destroy() {
     Tween::stop(bg);
     Tween::stop(npc);
-    ApplicationFacade::getInstance().sendNotification(ended_);
+    sendNotification(ended_);
     BaseObject::destroy();
 }
 
-// --- a mission is done -----------------------------------------------------------------------------------------------
+// --- A mission is done -------------------------------------------------------------------------------------------
 
 MissionCompleteAlert::MissionCompleteAlert()
     : SlidingBanner("ui.MissionCompleteAlert", Names::DISPOSE_MISSION_COMPLETED) {}
@@ -71,7 +69,7 @@ void MissionCompleteAlert::destroy() {
     SlidingBanner::destroy();
 }
 
-// --- an award --------------------------------------------------------------------------------------------------------
+// --- An award ----------------------------------------------------------------------------------------------------
 
 AwardAlert::AwardAlert(std::string name, std::string url, std::string url_backup)
     : SlidingBanner("ui.AwardAlert", Names::DISPOSE_AWARD_ALERT),
@@ -98,7 +96,7 @@ void AwardAlert::destroy() {
     SlidingBanner::destroy();
 }
 
-// --- a ladder score --------------------------------------------------------------------------------------------------
+// --- A ladder score ----------------------------------------------------------------------------------------------
 
 LadderUnlockAlert::LadderUnlockAlert(std::string name, std::string url, std::string)
     : SlidingBanner("ui.LadderUnlockAlert", Names::DISPOSE_LADDER_UNLOCK_ALERT),

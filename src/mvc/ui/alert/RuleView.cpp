@@ -42,7 +42,7 @@ void RuleView::onSelected(int index) {
 /// Whoever hears of it destroys the view as well.
 void RuleView::destroy() {
     if (std::exchange(_ended, true)) return;
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_LD_RULE_VIEW);
+    sendNotification(Names::DISPOSE_LD_RULE_VIEW);
     BaseObject::destroy();
 }
 

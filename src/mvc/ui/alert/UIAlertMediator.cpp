@@ -6,28 +6,24 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/battle/leaveLobby.h"
 #include "mvc/manager/login/LoginProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/AlertView.h"
 #include "mvc/ui/alert/Banners.h"
 #include "mvc/ui/alert/WeaponAlerts.h"
-#include "mvc/ui/warehouse/renewal/UIReneListMediator.h"
 #include "mvc/ui/menu/IMenuView.h"
-#include "mvc/vo/ConfirmBody.h"
+#include "mvc/ui/UIManager.h"
+#include "mvc/ui/warehouse/renewal/UIReneListMediator.h"
 #include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/ConfirmBody.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/display/tree/Stage.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
-
-static const LanManager& texts() { return LanManager::instance(); }
 
 std::span<const UIAlertMediator::Row> UIAlertMediator::rows() {
     using M = UIAlertMediator;
@@ -69,7 +65,7 @@ void UIAlertMediator::handleNotification(const Notification& notification) {
         if (row.name == notification.name) return (this->*row.action)(notification.body);
 }
 
-// --- weapons ---------------------------------------------------------------------------------------------------------
+// --- Weapons -----------------------------------------------------------------------------------------------------
 
 void UIAlertMediator::checkBroken(const Value&) {
     if (warehouseProxy()->hasBrokenWeapon())
@@ -125,15 +121,14 @@ void UIAlertMediator::disposeEquip(const Value&) { uiManager().closePopup(_equip
 
 void UIAlertMediator::equip(const Value& body) {
     const Ref<WeaponVO> weapon = body.as<WeaponVO>();
-    if (weapon->packIndex >= 1)
-        return sendNotification(Names::SHOW_TIP_VIEW, texts().getText("no_z_w", toText(weapon->packIndex)));
-    if (weapon->isExpired()) return sendNotification(Names::SHOW_TIP_VIEW, texts().getText("weapon_out_date"));
+    if (weapon->packIndex >= 1) return showToast("no_z_w", toText(weapon->packIndex));
+    if (weapon->isExpired()) return showToast("weapon_out_date");
     sendNotification(Names::SHOW_LOAD_VIEW);
-    warehouseProxy()->setWeaponToPackage(
-        weapon, 1, guarded(this, [this] { sendNotification(Names::DISPOSE_EQUIP_WEAPON_ALERT); }));
+    warehouseProxy()->setWeaponToPackage(weapon, 1,
+                                         guarded(this, [] { sendNotification(Names::DISPOSE_EQUIP_WEAPON_ALERT); }));
 }
 
-// --- questions and messages ------------------------------------------------------------------------------------------
+// --- Questions and messages --------------------------------------------------------------------------------------
 
 /// Unless a button's own action closes it, its "close" does.
 void UIAlertMediator::raise(const Ref<AlertView>& alert, bool closesItself) {
@@ -172,27 +167,26 @@ void UIAlertMediator::showMessage(const Value& text) {
 
 void UIAlertMediator::showOverrideKey(const Value& body) {
     if (_alert) return;
-    raise(make<AlertView>("\"" + body["key"].toText() + "\"" + texts().getText("set_key_cover"),
-                          AlertView::answer(body["ok"]), "", AlertView::answer(body["cancel"])),
+    raise(make<AlertView>("\"" + body["key"].toText() + "\"" + text("set_key_cover"), AlertView::answer(body["ok"]), "",
+                          AlertView::answer(body["cancel"])),
           false);
 }
 
 void UIAlertMediator::showLastBattle(const Value&) {
     if (_alert) return uiManager().addPopup(_alert);
     const Ref<LoginProxy> login = loginProxy();
-    raise(make<AlertView>(texts().getLang("lastBattleConfirm"), bind(login, &LoginProxy::continueLastBattle),
-                          texts().getLang("enterBattle"), bind(login, &LoginProxy::ignoreLastBattle),
-                          texts().getLang("runOff")),
+    raise(make<AlertView>(lang("lastBattleConfirm"), bind(login, &LoginProxy::continueLastBattle), lang("enterBattle"),
+                          bind(login, &LoginProxy::ignoreLastBattle), lang("runOff")),
           false);
 }
 
 void UIAlertMediator::showLastBattleFail(const Value&) {
     lockLobby(false);
     if (_alert) return uiManager().addPopup(_alert);
-    raise(make<AlertView>(texts().getLang("lastBattleFail"), nullptr, "", nullptr, texts().getLang("IKnow")), false);
+    raise(make<AlertView>(lang("lastBattleFail"), nullptr, "", nullptr, lang("IKnow")), false);
 }
 
-// --- banners and awards ----------------------------------------------------------------------------------------------
+// --- Banners and awards ------------------------------------------------------------------------------------------
 
 /// A new one cuts the former short.
 template <class B, class... Texts>
@@ -244,9 +238,7 @@ void UIAlertMediator::grantAward(const Value& body) {
     constexpr int32_t gold = 9991, points = 9992, experience = 9994, medals = 9996;
     const int32_t id = body["id"].toInt32(), count = body["num"].toInt32();
     PlayerVO& player = *QMGameEngine::s().chaPlayer;
-    const auto report = [&](const char* key) {
-        sendNotification(Names::GET_SYS_MSG, texts().getText(key) + toText(count));
-    };
+    const auto report = [&](const char* key) { sendNotification(Names::GET_SYS_MSG, text(key) + toText(count)); };
     if (id == gold) {
         player.gold += count;
         report("get_coins");
@@ -264,7 +256,7 @@ void UIAlertMediator::grantAward(const Value& body) {
     sendNotification(Names::UPDATE_MONEY);
 
     const std::string name = PropConfig::instance().getAwardName(id);
-    sendNotification(Names::SHOW_TIP_VIEW, texts().getLang("rangeTip7", name + "X" + toText(count)));
+    showToast("rangeTip7", name + "X" + toText(count));
     auto entry = make<PropLogVO>(PropLogVO::LOG_TYPE_2);
     entry->name = {name + ":" + toText(count)};
     sendNotification(Names::ADD_PROP_LOG, entry);

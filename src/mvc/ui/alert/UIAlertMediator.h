@@ -1,6 +1,6 @@
 #pragma once
-#include <span>
 #include "mvc/base/BaseMediator.h"
+#include <span>
 
 namespace qm {
 
@@ -21,7 +21,7 @@ public:
     std::vector<std::string> listNotificationInterests() override;
     void handleNotification(const Notification& notification) override;
 
-    // --- answers to the popup about worn-out weapons, which nothing raises yet: a toast tells of them
+    // --- Answers to the popup about worn-out weapons, which nothing raises yet: a toast tells of them ------------
     void goToWarehouse();
     void stay();
 
@@ -33,7 +33,7 @@ private:
     };
     static std::span<const Row> rows();
 
-    // --- weapons
+    // --- Weapons -------------------------------------------------------------------------------------------------
     void checkBroken(const Value&);
     void checkExpired(const Value&);
     void offerRenewals();
@@ -42,7 +42,7 @@ private:
     void disposeEquip(const Value&);
     void equip(const Value& weapon);
 
-    // --- questions and messages
+    // --- Questions and messages ----------------------------------------------------------------------------------
     void showConfirm(const Value& body);
     void showMessage(const Value& text);
     void showOverrideKey(const Value& body);
@@ -53,7 +53,7 @@ private:
     void closeAlert();
     void raise(const Ref<AlertView>& alert, bool closesItself = true);
 
-    // --- banners and awards
+    // --- Banners and awards --------------------------------------------------------------------------------------
     void showMission(const Value&);
     void disposeMission(const Value&);
     void showAward(const Value& body);

@@ -7,10 +7,10 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/amber/AmberView.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/common/uiPicture.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/AmberCrestVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/display/tree/TextField.h"
@@ -29,7 +29,6 @@ RECORD_TABLE(FresherAwardView)
 RECORD_TABLE(AmberDailyItem)
 RECORD_TABLE(AmberDailyAwardView)
 
-using Names = ApplicationConstants;
 using places::SCALE;
 
 namespace {
@@ -39,8 +38,6 @@ AmberCrestVO membership() {
     const Ref<AmberCrestVO> crest = QMGameEngine::s().chaPlayer->amberCrest;
     return crest ? *crest : AmberCrestVO();
 }
-void send(const char* name) { ApplicationFacade::getInstance().sendNotification(name); }
-
 } // namespace
 
 // --- What all have -----------------------------------------------------------------------------------------------
@@ -77,7 +74,7 @@ void AmberAwardItem::claims(const Ref<Button>& btnGet) {
 
 void AmberDailyAwardItem::built() {
     BaseObject::built();
-    btnSeeAll->clickHandler = Function<void()>([] { send(Names::SHOW_AMBER_DAILY_VIEW); });
+    btnSeeAll->clickHandler = Function<void()>([] { sendNotification(Names::SHOW_AMBER_DAILY_VIEW); });
     claims(btnGet);
 }
 
@@ -146,7 +143,7 @@ void AmberDailyAwardView::built() {
     list->setRender(RenderClass::of<AmberDailyItem>(), 1, Rect{0, 0, 562 * SCALE, 404 * SCALE}, toInt32(562 * SCALE),
                     toInt32(101 * SCALE));
     list->setUserData(List<Ref<AmberAwardVO>>::of(AmberConfig::getDailyAward()));
-    btnClose->clickHandler = Function<void()>([] { send(Names::DISPOSE_AMBER_DAILY_VIEW); });
+    btnClose->clickHandler = Function<void()>([] { sendNotification(Names::DISPOSE_AMBER_DAILY_VIEW); });
 }
 
 } // namespace qm

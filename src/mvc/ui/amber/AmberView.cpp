@@ -20,12 +20,7 @@ namespace qm {
 
 RECORD_TABLE(AmberView)
 
-using Names = ApplicationConstants;
 using places::SCALE;
-
-static void send(const char* name, const Value& body = {}) {
-    ApplicationFacade::getInstance().sendNotification(name, body);
-}
 
 void AmberView::built() {
     BaseObject::built();
@@ -43,7 +38,7 @@ void AmberView::built() {
     fresherAward->showAward();
 
     showMembership();
-    btnClose->clickHandler = Function<void()>([] { send(Names::DISPOSE_AMBER_VIEW); });
+    btnClose->clickHandler = Function<void()>([] { sendNotification(Names::DISPOSE_AMBER_VIEW); });
     btnCharge->clickHandler = Function<void()>(QMGameEngine::gotoChargeWeb);
     for (const auto& button : {btnOpen, btnOpenA}) button->clickHandler = Function<void()>(QMGameEngine::openAmber);
     for (const auto& button : {btnOpenYear, btnOpenYearA})
@@ -78,7 +73,7 @@ void AmberView::received(const std::vector<AwardItem>& awards) {
     for (const AwardItem& award : awards) {
         const Value body = Value::record({{"id", award.id}, {"num", award.num}});
         toasts_->push(make<DelayOper>(toasts_->arr().empty() ? 0 : pause,
-                                      Function<void()>([body] { send(Names::SHOW_AWARD_TIP, body); })));
+                                      Function<void()>([body] { sendNotification(Names::SHOW_AWARD_TIP, body); })));
     }
     toasts_->execuse();
 }

@@ -12,8 +12,6 @@ namespace qm {
 
 RECORD_TABLE(BrowserPromptView)
 
-using Names = ApplicationConstants;
-
 void BrowserPromptView::built() {
     btnEver->toggle = true;
     btnEver->setSelected(!QMGameEngine::s().showBrowserPromptEver);
@@ -23,13 +21,11 @@ void BrowserPromptView::built() {
     uiContainer->addEventListener("click", bind(this, &BrowserPromptView::onPicture));
 }
 
-void BrowserPromptView::onPicture() {
-    ApplicationFacade::getInstance().sendNotification(Names::DISPOSE_BROWSER_PROMPT_VIEW);
-}
+void BrowserPromptView::onPicture() { sendNotification(Names::DISPOSE_BROWSER_PROMPT_VIEW); }
 
 void BrowserPromptView::destroy() {
     if (std::exchange(ended_, true)) return;
-    ApplicationFacade::getInstance().sendNotification(Names::SAVE_SHOW_BROWSER_PROMPT_STATE, !btnEver->selected());
+    sendNotification(Names::SAVE_SHOW_BROWSER_PROMPT_STATE, !btnEver->selected());
     BaseObject::destroy();
 }
 

@@ -50,9 +50,7 @@ void MorvaneAnnouncementView::showAdvert(const char* picture) {
     bg->add(LoadManager::getBmp(picture));
 }
 
-void MorvaneAnnouncementView::onHotItem() {
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_MAP_VIEW);
-}
+void MorvaneAnnouncementView::onHotItem() { sendNotification(Names::SHOW_MAP_VIEW); }
 
 void MorvaneAnnouncementView::destroy() {
     hotItem->removeEventListener("click", bind(this, &MorvaneAnnouncementView::onHotItem));

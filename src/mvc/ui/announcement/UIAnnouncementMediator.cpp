@@ -1,15 +1,13 @@
 #include "mvc/ui/announcement/UIAnnouncementMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/announcement/BrowserPromptView.h"
 #include "mvc/ui/announcement/MorvaneAnnouncementView.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/main/ContainerView.h"
+#include "mvc/ui/UIManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UIAnnouncementMediator::listNotificationInterests() {
     return {Names::SHOW_ANNO_VIEW, Names::DISPOSE_ANNO_VIEW, Names::SHOW_BROWSER_PROMPT_VIEW,

@@ -5,16 +5,14 @@
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/avoidAddiction/AvoidAddictionView.h"
 #include "mvc/ui/common/fitToStage.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/tree/Stage.h"
 
 #include <algorithm>
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 namespace {
 

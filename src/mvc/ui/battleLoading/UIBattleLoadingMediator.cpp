@@ -6,15 +6,13 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/fitToStage.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/display/tree/Stage.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UIBattleLoadingMediator::listNotificationInterests() {
     return {Names::SHOW_BATTLE_LOADING, Names::SHOW_TEAM_BATTLE_LOADING, Names::DISPOSE_BATTLE_LOADING,

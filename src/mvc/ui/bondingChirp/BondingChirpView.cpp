@@ -15,13 +15,10 @@ namespace qm {
 
 RECORD_TABLE(BondingChirpView)
 
-using Names = ApplicationConstants;
-
 void BondingChirpView::built() {
     BaseObject::built();
-    const LanManager& texts = LanManager::instance();
-    btnChirpBonding->setLabel(texts.getText("bindingchirp"));
-    btnChirpReceive->setLabel(texts.getText("receivechirp"));
+    btnChirpBonding->setLabel(text("bindingchirp"));
+    btnChirpReceive->setLabel(text("receivechirp"));
 
     const struct {
         const char* child;
@@ -44,7 +41,7 @@ void BondingChirpView::built() {
     for (const auto& [button, name] : {std::pair<Ref<Button>, const char*>(btnChirpBonding, Names::CHIRP_BONDING),
                                        {btnChirpReceive, Names::CHIRP_RECEIVE},
                                        {btnChirpClose, Names::CHIRP_BONDING_PANEL_DISPOSE}})
-        button->clickHandler = Function<void()>([name] { ApplicationFacade::getInstance().sendNotification(name); });
+        button->clickHandler = Function<void()>([name] { sendNotification(name); });
 }
 
 } // namespace qm

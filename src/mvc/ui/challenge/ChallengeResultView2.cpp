@@ -19,25 +19,21 @@ void ChallengeResultView2::built() {
     constexpr int32_t lost = 1;
     constexpr size_t lowest = 2;
     BaseObject::built();
-    const LanManager& texts = LanManager::instance();
     const size_t medal = result_->win == lost ? lowest : medalOf(*challenge_, result_->tm).value_or(0);
     gold->setVisible(medal == 0);
     silver->setVisible(medal == 1);
     copper->setVisible(medal == lowest);
 
-    txtTimeT->setText(texts.getLang("expendTime"));
+    txtTimeT->setText(lang("expendTime"));
     txtTime->setText(challengeTime(result_->tm));
-    txtExpT->setText(texts.getLang("gainExp"));
+    txtExpT->setText(lang("gainExp"));
     txtExp->setText(toText(result_->exp));
-    txtMoneyT->setText(texts.getLang("gainGB"));
+    txtMoneyT->setText(lang("gainGB"));
     txtMoney->setText(toText(result_->gold));
-    txtTip->setText(texts.getText("challenge_" + toText(challenge_->id)) + "  " + challenge_->targetStr() + "  " +
-                    texts.getLang("challenge_playerrecord") +
-                    (challenge_->rd == 0 ? "--" : challengeTime(challenge_->rd)));
-    btnCancel->setLabel(texts.getLang("close"));
-    btnCancel->clickHandler = [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_CHALLENGE_RESULT_VIEW);
-    };
+    txtTip->setText(text("challenge_" + toText(challenge_->id)) + "  " + challenge_->targetStr() + "  " +
+                    lang("challenge_playerrecord") + (challenge_->rd == 0 ? "--" : challengeTime(challenge_->rd)));
+    btnCancel->setLabel(lang("close"));
+    btnCancel->clickHandler = [] { sendNotification(Names::DISPOSE_CHALLENGE_RESULT_VIEW); };
 }
 
 } // namespace qm

@@ -89,9 +89,7 @@ void ChallengeView2::built() {
     BaseObject::built();
     btnTitle->setLabel(lang("trainTitle"));
     btnTitle->setInteractiveEnable(false);
-    btnClose->clickHandler = [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_CHALLENGE_VIEW);
-    };
+    btnClose->clickHandler = [] { sendNotification(Names::DISPOSE_CHALLENGE_VIEW); };
     constexpr double width = 666 * places::SCALE, height = 518 * places::SCALE, stage = 160 * places::SCALE;
     list->setRender(RenderClass::of<ChallengeItem>(), 1, Rect{0, 0, width, height}, toInt32(width), toInt32(stage));
     list->setEnableMouseWheel(true);

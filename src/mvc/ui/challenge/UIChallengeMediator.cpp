@@ -1,14 +1,12 @@
 #include "mvc/ui/challenge/UIChallengeMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/challenge/ChallengeMediator.h"
-#include "mvc/ui/UIManager.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/ui/challenge/ChallengeView2.h"
+#include "mvc/ui/UIManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UIChallengeMediator::UIChallengeMediator()
     : PopupMediator(NAME, {Names::SHOW_CHALLENGE_VIEW, Names::DISPOSE_CHALLENGE_VIEW}, &UIManager::challengeView,

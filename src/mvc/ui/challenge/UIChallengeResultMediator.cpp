@@ -2,14 +2,12 @@
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/challenge/ChallengeResultView2.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/challenge/ChallengeLevel.h"
 #include "zgamenet/logicServerData/Challenge.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UIChallengeResultMediator::UIChallengeResultMediator()
     : PopupMediator(NAME, {Names::SHOW_CHALLENGE_RESULT_VIEW, Names::DISPOSE_CHALLENGE_RESULT_VIEW},

@@ -12,8 +12,7 @@ RECORD_TABLE(ChannelSelectView)
 
 void ChannelSelectView::built() {
     BaseObject::built();
-    const LanManager& texts = LanManager::instance();
-    txtTitle->setText(texts.getText("modeSelect"));
+    txtTitle->setText(text("modeSelect"));
     const struct {
         Ref<TextButton> button;
         const char *label, *event;
@@ -26,7 +25,7 @@ void ChannelSelectView::built() {
         {btnTeam, "teamMode", ChannelEvent::SELECT_TEAM, !PreLoader::s().isInvite},
     };
     for (const auto& [button, label, event, open] : modes) {
-        button->setLabel(texts.getText(label));
+        button->setLabel(text(label));
         button->setDisable(!open);
         button->clickHandler = guarded(this, [this, event] { dispatchEvent(make<ChannelEvent>(event)); });
     }

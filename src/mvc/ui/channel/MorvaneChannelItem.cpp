@@ -21,9 +21,8 @@ void MorvaneChannelItem::built() {
 
 void MorvaneChannelItem::setData(const Ref<ChannelInfo>& data, const std::string& type, int32_t index, bool evil) {
     index_ = index;
-    const LanManager& texts = LanManager::instance();
-    if (!evil && index == 0) txtName->setText(texts.getText("fresherChannel"));
-    else txtName->setText(type + texts.getText("number_" + toText(evil ? index + 1 : index)));
+    if (!evil && index == 0) txtName->setText(text("fresherChannel"));
+    else txtName->setText(type + text("number_" + toText(evil ? index + 1 : index)));
     showCrowd(data ? data->pN : 0);
     if (!data) txtState->setText("");
 }

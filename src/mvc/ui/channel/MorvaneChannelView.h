@@ -18,14 +18,14 @@ public:
     static constexpr int32_t INDEX_FREE = 0, INDEX_LADDER = 1, INDEX_EVIL = 2, INDEX_TEAM = 3, INDEX_RACE = 8;
     MorvaneChannelView() : BaseObject("ui.morvane.ChannelView", true, true) {}
 
-    // --- pages; showing one tells nobody
+    // --- Pages; showing one tells nobody -------------------------------------------------------------------------
     void showNormal() override { showPage(INDEX_FREE); }
     void showLadder() override { showPage(INDEX_LADDER); }
     void showEvil() override { showPage(INDEX_EVIL); }
     void showTeam() override { showPage(INDEX_TEAM); }
     int32_t channelTabIndex() const override;
 
-    // --- what is on them
+    // --- What is on them -----------------------------------------------------------------------------------------
     void setNormalData(const Halls& list) override;
     void setEvilData(const Halls& list) override;
     void ladderShowDynamicInfo(const Ref<GlCInfRe>& info) override;

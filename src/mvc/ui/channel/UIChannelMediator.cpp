@@ -4,14 +4,13 @@
 #include "constants/SceneStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/channel/ChannelMediator.h"
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/channel/ChannelSelectMediator.h"
 #include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/login/LoginMediator.h"
 #include "mvc/manager/team/TeamProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/activity/ActivityTipView2.h"
 #include "mvc/ui/channel/ChannelSelectView.h"
 #include "mvc/ui/channel/MorvaneChannelView.h"
@@ -19,11 +18,11 @@
 #include "mvc/ui/friend/IFriendView.h"
 #include "mvc/ui/main/ContainerView.h"
 #include "mvc/ui/main/startLobby.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PlayerVO.h"
 
 namespace qm {
 
-using Names = ApplicationConstants;
 using Scenes = SceneStateConstants;
 
 std::vector<std::string> UIChannelMediator::listNotificationInterests() {

@@ -18,18 +18,18 @@ private:
     void startGame();
     void send(std::initializer_list<const char*> names);
 
-    // --- the choice of modes
+    // --- The choice of modes -------------------------------------------------------------------------------------
     void showChannelSelect();
     void disposeChannelSelect();
 
-    // --- the channel list
+    // --- The channel list ----------------------------------------------------------------------------------------
     void showChannel();
     void showChannelView();
     void showKind(int32_t channelType);
     void enterTeamZone();
     void disposeChannelView();
 
-    // --- once a run
+    // --- Once a run ----------------------------------------------------------------------------------------------
     void showAct();
     void disposeAct();
     void showBrowserPrompt();

@@ -17,11 +17,7 @@ namespace qm {
 
 RECORD_TABLE(ChirpCustomServiceView)
 
-using Names = ApplicationConstants;
-
 namespace {
-
-void tell(const char* name, const Value& body = {}) { ApplicationFacade::getInstance().sendNotification(name, body); }
 
 /// Stays away when there is no such page.
 void showLink(const Ref<TextField>& field, const char* words, const std::string& address) {
@@ -63,7 +59,7 @@ void ChirpCustomServiceView::built() {
     cstextinput->addEventListener("change", guarded(this, [this] { typed_ = true; }));
 
     tab->setSelectedIndex(0);
-    tab->selectedHandler = [](int index) { tell(Names::CHIRP_SERVICE_QUESTION_OPEN, index); };
+    tab->selectedHandler = [](int index) { sendNotification(Names::CHIRP_SERVICE_QUESTION_OPEN, index); };
     delAllQu->setVisible(false);
     delAllQu->setLabel(text("chirpdel"));
     delAllQu->clickHandler = bind(this, &ChirpCustomServiceView::delAll);
@@ -88,9 +84,9 @@ void ChirpCustomServiceView::send() {
     Value question = Value::record(
         {{"title", cstitleinput->text()}, {"text", cstextinput->text()}, {"index", btnChirpServiceRadio->index()}});
     if (picture_->bytes()) question.set("image", picture_->bytes());
-    tell(Names::CHIRP_SERVICE_SEND, question);
+    sendNotification(Names::CHIRP_SERVICE_SEND, question);
 }
-void ChirpCustomServiceView::close() { tell(Names::CHIRP_SERVICE_CLOSE); }
-void ChirpCustomServiceView::delAll() { tell(Names::CHIRP_SERVICE_QUESTION_DEL); }
+void ChirpCustomServiceView::close() { sendNotification(Names::CHIRP_SERVICE_CLOSE); }
+void ChirpCustomServiceView::delAll() { sendNotification(Names::CHIRP_SERVICE_QUESTION_DEL); }
 
 } // namespace qm

@@ -58,9 +58,8 @@ void ChirpQuestionItem::setUserData(const Value& question) {
 
 void ChirpQuestionItem::onClick() {
     const Value question = userData();
-    ApplicationFacade::getInstance().sendNotification(
-        ApplicationConstants::CHIRP_SERVICE_ZUIWEN_OPEN,
-        Value::record({{"id", question["id"]}, {"type", question["key"].toText()}}));
+    sendNotification(Names::CHIRP_SERVICE_ZUIWEN_OPEN,
+                     Value::record({{"id", question["id"]}, {"type", question["key"].toText()}}));
 }
 
 void ZuiwenItem::setUserData(const Value& message) {

@@ -12,8 +12,6 @@ namespace qm {
 
 RECORD_TABLE(ChirpZuiWenView)
 
-using Names = ApplicationConstants;
-
 void ChirpZuiWenView::built() {
     BaseObject::built();
     constexpr int neutral = 1;
@@ -33,8 +31,8 @@ void ChirpZuiWenView::built() {
 void ChirpZuiWenView::send() {
     Value more = Value::record({{"ev", diaocha->index()}, {"content", txtInputzw->text()}, {"id", id}});
     if (picture_->bytes()) more.set("image", picture_->bytes());
-    ApplicationFacade::getInstance().sendNotification(Names::CHIRP_SERVICE_ZUIWEN_UPDATE, more);
+    sendNotification(Names::CHIRP_SERVICE_ZUIWEN_UPDATE, more);
 }
-void ChirpZuiWenView::close() { ApplicationFacade::getInstance().sendNotification(Names::CHIRP_SERVICE_ZUIWEN_CLOSE); }
+void ChirpZuiWenView::close() { sendNotification(Names::CHIRP_SERVICE_ZUIWEN_CLOSE); }
 
 } // namespace qm

@@ -1,14 +1,12 @@
 #include "mvc/ui/chirpcustomservice/UIChirpCustomServiceMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/chirpservicce/ChirpCustomServiceMediator.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/ui/chirpcustomservice/ChirpCustomServiceView.h"
 #include "mvc/ui/chirpcustomservice/ChirpZuiWenView.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UIChirpCustomServiceMediator::UIChirpCustomServiceMediator()
     : PopupMediator(NAME, {Names::CHIRP_SERVICE_OPEN, Names::CHIRP_SERVICE_CLOSE}, &UIManager::chirpService,

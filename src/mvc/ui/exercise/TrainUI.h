@@ -16,13 +16,13 @@ public:
     explicit TrainUI(const Ref<Sprite>& stage);
     ~TrainUI() override;
 
-    // --- keys, by their codes; others are ignored
+    // --- Keys, by their codes; others are ignored ----------------------------------------------------------------
     void showKey(int32_t code); // to be pressed, with its group
     void pressKey(int32_t code);
     void releaseKey(int32_t code); // shows with the next change
     void hideAllKeys();
 
-    // --- clips by their names in the skin
+    // --- Clips by their names in the skin ------------------------------------------------------------------------
     void show(const std::string& name); // from its first frame
     void hide(const std::string& name);
 

@@ -1,17 +1,15 @@
 #include "mvc/ui/exercise/UITrainMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/exercise/TrainTabView.h"
 #include "mvc/ui/exercise/TrainTipView.h"
 #include "mvc/ui/exercise/TrainUI.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/tree/Graphics.h"
 #include "platform/display/tree/Stage.h"
 #include "uikit/display/text/VTextArea.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UITrainMediator::UITrainMediator() : BaseMediator(NAME) {}
 UITrainMediator::~UITrainMediator() = default;

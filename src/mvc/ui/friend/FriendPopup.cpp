@@ -13,9 +13,7 @@ RECORD_TABLE(FriendPopup)
 void FriendPopup::built() {
     BaseObject::built();
     btnClose->setLabel(lang("close"));
-    btnClose->clickHandler = [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_FRIEND_POPUP);
-    };
+    btnClose->clickHandler = [] { sendNotification(Names::DISPOSE_FRIEND_POPUP); };
     const double margin = (width() - friendView->width()) / 2;
     friendView->setPosition(margin, margin);
     friendView->setState(MorvaneFriendView::STATE_SHOW);

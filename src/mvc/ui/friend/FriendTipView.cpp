@@ -17,7 +17,7 @@
 
 namespace qm {
 
-// --- What the menus offer --------------------------------------------------------------------------------------------
+// --- What the menus offer ----------------------------------------------------------------------------------------
 
 static std::string accountOf(const PlayerBroadcastInfo& player) { return player.aid ? player.aid->aid : ""; }
 static const PlayerVO& own() { return *QMGameEngine::s().chaPlayer; }
@@ -49,7 +49,7 @@ void PlayerMenu::choose(EventDispatcher& menu, Entry entry, const Ref<PlayerBroa
     }
 }
 
-// --- The menu of a row -----------------------------------------------------------------------------------------------
+// --- The menu of a row -------------------------------------------------------------------------------------------
 
 using places::SCALE;
 
@@ -100,7 +100,7 @@ Ref<FriendTipView> FriendTipView::open(const Ref<EventDispatcher>& row, const Re
     return menu;
 }
 
-// --- A line ----------------------------------------------------------------------------------------------------------
+// --- A line ------------------------------------------------------------------------------------------------------
 
 FriendTipItem::FriendTipItem(const std::string& text, double width, double height)
     : light_(uiPicture(std::string(ClassConstants::FRINED_TIP_ITEM_OVER))) {

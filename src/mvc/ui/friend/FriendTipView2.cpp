@@ -37,7 +37,7 @@ void FriendTipView2::setUserData(const Value& player) {
 
 void FriendTipView2::onEntry(int entry) {
     PlayerMenu::choose(*this, static_cast<PlayerMenu::Entry>(entry), userData().as<PlayerBroadcastInfo>());
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_FRIEND_TIP);
+    sendNotification(Names::DISPOSE_FRIEND_TIP);
 }
 
 } // namespace qm

@@ -32,15 +32,14 @@ uint32_t colourOf(const PlayerBroadcastInfo& player) {
 }
 
 std::string stateOf(const PlayerBroadcastInfo& player) {
-    const LanManager& texts = LanManager::instance();
-    const std::string online = texts.getLang("online");
+    const std::string online = lang("online");
     if (player.st == ONLINE) return online;
     const double away = QMGameEngine::getServerTime() - player.lastlogouttime;
     const DateUtil::Split since = DateUtil::parseDate(std::isnan(away) ? 0 : away);
-    if (since.day >= 7) return texts.getLang("chaoguoyizhou");
-    if (since.day > 0) return texts.getLang("beforeDays", since.day) + online;
-    if (since.hours > 0) return texts.getLang("beforeHours", since.hours) + online;
-    return texts.getLang("beforeMinutes", std::max(since.minutes, 1)) + online;
+    if (since.day >= 7) return lang("chaoguoyizhou");
+    if (since.day > 0) return lang("beforeDays", since.day) + online;
+    if (since.hours > 0) return lang("beforeHours", since.hours) + online;
+    return lang("beforeMinutes", std::max(since.minutes, 1)) + online;
 }
 
 } // namespace

@@ -87,7 +87,7 @@ void MorvaneFriendView::built() {
     setState(STATE_HIDE);
 }
 
-// --- Folding ---------------------------------------------------------------------------------------------------------
+// --- Folding -----------------------------------------------------------------------------------------------------
 
 bool MorvaneFriendView::canHide() {
     const int32_t overlay = Scenes::fuState(), scene = Scenes::state();
@@ -108,7 +108,7 @@ void MorvaneFriendView::setState(int32_t state) {
 
 void MorvaneFriendView::updataShowState() { setState(canHide() ? STATE_HIDE : STATE_SHOW); }
 
-// --- Tabs ------------------------------------------------------------------------------------------------------------
+// --- Tabs --------------------------------------------------------------------------------------------------------
 
 int32_t MorvaneFriendView::tabIndex() const { return tab->index(); }
 
@@ -140,7 +140,7 @@ void MorvaneFriendView::onTabClick() {
     setState(STATE_SHOW);
 }
 
-// --- Lists -----------------------------------------------------------------------------------------------------------
+// --- Lists -------------------------------------------------------------------------------------------------------
 
 void MorvaneFriendView::setDataFlag(int32_t dataFlag) {
     _dataFlag = dataFlag;
@@ -219,7 +219,7 @@ void MorvaneFriendView::setGpnr(const Ref<GPNR>& gpnr) {
     txtNumLeagon->setText(GPNR::numStr(gpnr->tmo));
 }
 
-// --- Searching -------------------------------------------------------------------------------------------------------
+// --- Searching ---------------------------------------------------------------------------------------------------
 
 void MorvaneFriendView::onSearchTyped() {
     const bool empty = txtSearch->text().empty();
@@ -255,7 +255,7 @@ void MorvaneFriendView::clearSearch() {
     txtSearchT->setVisible(true);
 }
 
-// --- Friend requests -------------------------------------------------------------------------------------------------
+// --- Friend requests ---------------------------------------------------------------------------------------------
 
 void MorvaneFriendView::receiveAddMsg(const List<Ref<PlayerBroadcastInfo>>& list) {
     if (tab->index() != FRIENDS) return;
@@ -280,7 +280,7 @@ void MorvaneFriendView::removeMsg(const Ref<UserID>& aid) {
     fList->setLength(static_cast<int>(_friend.size()));
 }
 
-// --- The glow --------------------------------------------------------------------------------------------------------
+// --- The glow ----------------------------------------------------------------------------------------------------
 
 void MorvaneFriendView::onAddedMe() { _glow->start(); }
 

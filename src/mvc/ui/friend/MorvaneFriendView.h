@@ -24,7 +24,7 @@ public:
     Ref<TextField> txtFriendNum, txtName, txtSearch, txtSearchT, txtError, txtNumFriend, txtNumLeagon;
     Ref<Button> btnHide, btnSearch, btnClose;
 
-    // --- lists
+    // --- Lists ---------------------------------------------------------------------------------------------------
     void showHall() override;
     void updataData(); // the present tab's, anew
     void setHasLeagon(bool hasLeagon) override { _hasLeagon = hasLeagon; }
@@ -34,7 +34,7 @@ public:
     int32_t tabIndex() const override;
     std::string searchStr() const override { return _searchStr; }
 
-    // --- friend requests
+    // --- Friend requests -----------------------------------------------------------------------------------------
     void receiveAddMsg(const List<Ref<PlayerBroadcastInfo>>& list) override;
     void refreshMsg();
     bool checkhasMsg(const std::string& account) const; // whether it shows already
@@ -43,7 +43,7 @@ public:
     void onAddedMe() override;
     void onAddMsgRemove();
 
-    // --- folding: some scenes keep it open, all others begin with it folded
+    // --- Folding: some scenes keep it open, all others begin with it folded --------------------------------------
     void setState(int32_t state);
     void updataShowState();
     static bool canHide();

@@ -2,23 +2,21 @@
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/friend/FriendMediator.h"
-#include "mvc/ui/UIManager.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/ui/alert/AlertView.h"
 #include "mvc/ui/common/AtPointer.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/friend/FriendPopup.h"
 #include "mvc/ui/friend/FriendTipView2.h"
 #include "mvc/ui/friend/MorvaneFriendView.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/input/InputEvents.h"
 #include "platform/display/tree/Stage.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Friend.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UIFriendMediator::listNotificationInterests() {
     return {Names::SHOW_FRIEND_VIEW,   Names::UPDATA_FRIEND_STATE,  Names::DISPOSE_FRIEND_VIEW_NEW,
@@ -38,7 +36,7 @@ void UIFriendMediator::handleNotification(const Notification& notification) {
         open->updataShowState();
 }
 
-// --- The panel -------------------------------------------------------------------------------------------------------
+// --- The panel ---------------------------------------------------------------------------------------------------
 
 Ref<MorvaneFriendView> UIFriendMediator::panel() {
     Ref<IFriendView>& slot = uiManager().friendView;
@@ -78,7 +76,7 @@ void UIFriendMediator::disposePopups() {
     uiManager().closePopup(uiManager().friendAlertView);
 }
 
-// --- The menu of a player --------------------------------------------------------------------------------------------
+// --- The menu of a player ----------------------------------------------------------------------------------------
 
 void UIFriendMediator::showTip(const Value& request) {
     const Ref<PlayerBroadcastInfo> player = request["p"].as<PlayerBroadcastInfo>();

@@ -18,14 +18,14 @@ public:
     void handleNotification(const Notification& notification) override;
 
 private:
-    // --- the panel
+    // --- The panel -----------------------------------------------------------------------------------------------
     Ref<MorvaneFriendView> panel();
     void showPanel();
     void showPopup();
     void disposePanel();
     void disposePopups();
 
-    // --- the menu
+    // --- The menu ------------------------------------------------------------------------------------------------
     void showTip(const Value& request);
     void disposeTip();
     void onTipFocusOut(FocusEvent& event);

@@ -74,15 +74,14 @@ std::span<const Rating> ratingsOf(int32_t type) {
 std::string validity(const CommodityVO& goods) {
     if (goods.endDate < 0) return text("forever");
     if (!(goods.endDate > QMGameEngine::getServerTime())) return text("expired");
-    const LanManager& texts = LanManager::instance();
-    if (goods.remainDays() > 1) return texts.getText("left_days", toText(goods.remainDays()));
-    if (goods.remainHours() > 1) return texts.getText("left_hours", toText(goods.remainHours()));
-    return texts.getText("left_mins", toText(goods.remainMinuts()));
+    if (goods.remainDays() > 1) return text("left_days", toText(goods.remainDays()));
+    if (goods.remainHours() > 1) return text("left_hours", toText(goods.remainHours()));
+    return text("left_mins", toText(goods.remainMinuts()));
 }
 
 } // namespace
 
-// --- What both have --------------------------------------------------------------------------------------------------
+// --- What both have ----------------------------------------------------------------------------------------------
 
 Ref<GoodsTip> GoodsTip::of(const Ref<CommodityVO>& goods, int32_t scene) {
     const Ref<WeaponVO> weapon = goods.as<WeaponVO>();
@@ -130,7 +129,7 @@ void GoodsTip::alignRight(const Ref<DisplayObject>& object) {
     add(object);
 }
 
-// --- Weapons ---------------------------------------------------------------------------------------------------------
+// --- Weapons -----------------------------------------------------------------------------------------------------
 
 WeaponTipView::WeaponTipView(const Ref<WeaponVO>& weapon, int32_t scene) {
     addName(weapon->displayName(), 2);
@@ -179,7 +178,7 @@ double WeaponTipView::addAmmunition(const WeaponVO& weapon, double top) {
     return top + caption->height();
 }
 
-// --- Other goods -----------------------------------------------------------------------------------------------------
+// --- Other goods -------------------------------------------------------------------------------------------------
 
 DaojuTipView::DaojuTipView(const Ref<CommodityVO>& goods, int32_t scene) {
     if (!goods) return;

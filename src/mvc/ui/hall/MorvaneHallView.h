@@ -40,7 +40,7 @@ protected:
     void built() override;
 
 private:
-    // --- the list
+    // --- The list ------------------------------------------------------------------------------------------------
     std::array<Ref<TextButton>, RoomOrder::COLUMNS> headers() const;
     void onRow(const Ref<MorvaneHallItem>& row, int32_t index);
     void onLeave();
@@ -48,7 +48,7 @@ private:
     void arrange(const List<Ref<RoomVO>>& rooms);
     Ref<RoomVO> chosenRoom() const; // or none
 
-    // --- into a room
+    // --- Into a room ---------------------------------------------------------------------------------------------
     void onEnter();
     void onTrain();
     void onCreate();

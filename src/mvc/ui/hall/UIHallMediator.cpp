@@ -2,19 +2,17 @@
 
 #include "constants/SceneStateConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/hall/HallMediator.h"
 #include "mvc/manager/hall/HallProxy.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/room/RoomProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/hall/MorvaneHallView.h"
 #include "mvc/ui/main/ContainerView.h"
+#include "mvc/ui/UIManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UIHallMediator::listNotificationInterests() {
     return {Names::SHOW_HALL_VIEW, Names::DISPOSE_HALL_VIEW, Names::SHOW_HALL_ALL};

@@ -2,8 +2,8 @@
 
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/info/InfoMediator.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/info/InfoView2.h"
@@ -13,8 +13,6 @@
 #include "mvc/vo/player/PlayerVO.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UIInfoMediator::UIInfoMediator()
     : PopupMediator(NAME, {Names::SHOW_INFO_VIEW, Names::DISPOSE_INFO_VIEW}, &UIManager::infoView, InfoMediator::NAME,

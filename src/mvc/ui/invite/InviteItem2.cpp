@@ -21,12 +21,11 @@ void InviteItem2::built() {
 
 void InviteItem2::setUserData(const Value& data) {
     BaseObject::setUserData(data);
-    const LanManager& texts = LanManager::instance();
     const GetFriendListInfo& player = *data.as<GetFriendListInfo>();
     iconLevel->clear();
     iconLevel->addBmp(uiPicture("ui.level." + LevelInfo::getRank(player.lv)));
-    txtLevel->setText(texts.getText("lvl_" + toText(player.lv)));
-    txtTeam->setText(player.zd.empty() ? "" : texts.getText(player.zd));
+    txtLevel->setText(text("lvl_" + toText(player.lv)));
+    txtTeam->setText(player.zd.empty() ? "" : text(player.zd));
     txtName->setText(player.n);
     for (const auto& field : {txtName, txtTeam}) TextFieldUtil::truncateToFit(field);
     showMembership(player);

@@ -16,13 +16,12 @@ RECORD_TABLE(InvitePopupBase)
 
 void InvitePopupBase::built() {
     BaseObject::built();
-    const LanManager& texts = LanManager::instance();
     btnTitle->setDisable(true);
-    btnOk->setLabel(texts.getLang("confirm"));
-    btnCancel->setLabel(texts.getLang("cancel0"));
-    txtLevelT->setText(texts.getLang("level"));
-    txtNameT->setText(texts.getLang("nick_ame"));
-    txtTeamT->setText(texts.getLang("team"));
+    btnOk->setLabel(lang("confirm"));
+    btnCancel->setLabel(lang("cancel0"));
+    txtLevelT->setText(lang("level"));
+    txtNameT->setText(lang("nick_ame"));
+    txtTeamT->setText(lang("team"));
     btnOk->clickHandler = bind(this, &InvitePopupBase::onOk);
     btnCancel->clickHandler = btnClose->clickHandler = bind(this, &InvitePopupBase::cancel);
 }

@@ -15,21 +15,14 @@ namespace qm {
 
 RECORD_TABLE(ReceiveInviteView2)
 
-static Ref<MapConfig> mapOf(int32_t id) {
-    for (const Ref<MapConfig>& map : RoomConfig::instance().maps.getArray())
-        if (map->id == id) return map;
-    return {};
-}
-
 static std::string targetOf(int32_t rule, int32_t target) {
-    const LanManager& texts = LanManager::instance();
     switch (rule) {
-    case 0: return texts.getText("goal_kill_num", toText(target));
-    case 1: return toText(target) + texts.getText("minute");
+    case 0: return text("goal_kill_num", toText(target));
+    case 1: return toText(target) + text("minute");
     case 2:
     case 3:
     case 4:
-    case 5: return toText(target) + texts.getText("rule_round");
+    case 5: return toText(target) + text("rule_round");
     default: return "";
     }
 }
@@ -37,13 +30,12 @@ static std::string targetOf(int32_t rule, int32_t target) {
 void ReceiveInviteView2::built() {
     BaseObject::built();
     name = "receiveInviteView"; // by which scripts find it
-    const LanManager& texts = LanManager::instance();
     map->fitToBg = true;
-    txtMapT->setText(texts.getLang("zuozhanditu"));
-    txtModeT->setText(texts.getLang("game_mode"));
-    txtWinTargetT->setText(texts.getLang("game_target"));
-    btnOk->setLabel(texts.getLang("confirm"));
-    btnCancel->setLabel(texts.getLang("cancel0"));
+    txtMapT->setText(lang("zuozhanditu"));
+    txtModeT->setText(lang("game_mode"));
+    txtWinTargetT->setText(lang("game_target"));
+    btnOk->setLabel(lang("confirm"));
+    btnCancel->setLabel(lang("cancel0"));
     btnOk->clickHandler = bind(this, &ReceiveInviteView2::onOk);
     btnCancel->clickHandler = bind(this, &ReceiveInviteView2::onCancel);
 }
@@ -57,7 +49,7 @@ void ReceiveInviteView2::showDatas(const InviteRe& invitation) {
     settings->setModeName(RoomSetVO::modeNameByIndex(invitation.mN));
     settings->winRule = RoomSetVO::winRuleByIndex(invitation.wR);
     settings->winTarget = toUint32(invitation.wT);
-    settings->map = mapOf(invitation.mid);
+    settings->map = RoomConfig::instance().mapById(invitation.mid);
 
     if (settings->map) {
         map->setUrl(settings->map->smallUrl(), settings->map->smallUrl_backup());

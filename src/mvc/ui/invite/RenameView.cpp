@@ -23,8 +23,7 @@ static constexpr int longestName = 12; // wide characters count twice
 void RenameView::built() {
     BaseObject::built();
     name = "renameView"; // by which scripts find it
-    const LanManager& texts = LanManager::instance();
-    txt0->setMarkup(texts.getText("renameTip"));
+    txt0->setMarkup(text("renameTip"));
     NameInput::open(*txtInput, longestName);
     txtInput->setText(QMGameEngine::s().chaPlayer->name);
     txtInput->addEventListener("change", bind(this, &RenameView::onTyped));
@@ -36,7 +35,7 @@ void RenameView::built() {
     txtInput1->setText(txtCheck->text());
     txtInput1->addEventListener("focusIn", bind(this, &RenameView::emptyCheck));
 
-    btnOk->setLabel(texts.getText("btnOk"));
+    btnOk->setLabel(text("btnOk"));
     btnOk->clickHandler = bind(this, &RenameView::confirm);
     if (btnRandomName) btnRandomName->setVisible(false);
     btnOk->setX((content->width() - btnOk->width()) / 2); // it has the row alone

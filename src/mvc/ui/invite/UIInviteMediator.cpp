@@ -1,20 +1,18 @@
 #include "mvc/ui/invite/UIInviteMediator.h"
 
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleIOManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/invite/InviteMediator.h"
-#include "mvc/ui/UIManager.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/invite/InviteView2.h"
 #include "mvc/ui/invite/RenameView.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/tree/Stage.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UIInviteMediator::listNotificationInterests() {
     return {Names::SHOW_INVITE_VIEW, Names::DISPOSE_INVITE_VIEW, Names::SHOW_RENAME_INBATTLE,

@@ -1,15 +1,13 @@
 #include "mvc/ui/invite/UIReceiveInviteMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/invite/ReInviteMediator.h"
-#include "mvc/ui/UIManager.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/ui/invite/ReceiveInviteView2.h"
+#include "mvc/ui/UIManager.h"
 #include "zgamenet/logicServerData/Invite.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UIReceiveInviteMediator::listNotificationInterests() {
     return {Names::SHOW_RECEIVE_INVITE_VIEW, Names::DISPOSE_RECEIVE_INVITE_VIEW};

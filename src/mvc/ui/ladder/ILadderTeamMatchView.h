@@ -17,14 +17,14 @@ public:
     virtual void cancelMatch() = 0;
     virtual void packageResetEnable(bool val) = 0;
 
-    // --- the members
+    // --- The members ---------------------------------------------------------------------------------------------
     virtual void addPlayer(const Ref<PlayerBattleVO>& player, const Ref<RoomVO>& room) = 0;
     virtual void removePlayer(const Ref<PlayerBattleVO>& player) = 0;
     virtual void resetMatchButton(bool isMatching) = 0;       // the buttons that the player's own role has
     virtual void resetModeMap(bool val, bool changeHost) = 0; // whether the player leads, and since just now
     virtual void setModeMap(int32_t mapId, int32_t modeId) = 0;
 
-    // --- who is ready: the player himself, and another member
+    // --- Who is ready: the player himself, and another member ----------------------------------------------------
     virtual void startReady(int32_t status) = 0;
     virtual void setReady(const std::string& aid, int32_t status) = 0;
     virtual void cancelReady(int32_t status) = 0;

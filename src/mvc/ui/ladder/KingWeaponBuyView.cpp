@@ -38,9 +38,7 @@ void KingWeaponBuyView::built() {
                               Rect{0, 0, columns * width, 550 * places::SCALE}, toInt32(width), toInt32(height));
     kingWeaponList->setEnableMouseWheel(true);
     btnQuest->setTip(Ref<IToolTip>(&ActivityTip::instance()), text("kingWeaponTip"));
-    btnClose->clickHandler = [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_KING_BUY_VIEW);
-    };
+    btnClose->clickHandler = [] { sendNotification(Names::DISPOSE_KING_BUY_VIEW); };
     showSeries(0);
 }
 

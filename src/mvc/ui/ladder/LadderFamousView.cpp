@@ -43,9 +43,7 @@ void LadderFamousView::built() {
     txtPrompt->setVisible(false);
     uiFamous->setVisible(false);
     btnClose->setLabel(lang("close"));
-    btnClose->clickHandler = [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_LADDER_FAMOUS_VIEW);
-    };
+    btnClose->clickHandler = [] { sendNotification(Names::DISPOSE_LADDER_FAMOUS_VIEW); };
 
     uiList->renderHandler = bind(this, &LadderFamousView::onRow);
     uiList->setRenderClass(RenderClass::of<LadderFamousItem>());

@@ -18,7 +18,7 @@ namespace qm {
 RECORD_TABLE(LadderInviteItem2)
 RECORD_TABLE(LadderInviteView2)
 
-// --- A friend ------------------------------------------------------------------------------------------------------
+// --- A friend ----------------------------------------------------------------------------------------------------
 
 static constexpr int32_t IDLE = 0;
 static constexpr struct {
@@ -63,7 +63,7 @@ void LadderInviteItem2::showMembership() {
 
 void LadderInviteItem2::setMarked(bool value) { bg->setSelected(value); }
 
-// --- The popup -----------------------------------------------------------------------------------------------------
+// --- The popup ---------------------------------------------------------------------------------------------------
 
 void LadderInviteView2::built() {
     InvitePopupBase::built();

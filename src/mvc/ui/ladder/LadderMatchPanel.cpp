@@ -73,7 +73,7 @@ void LadderMatchPanel::send(const char* type, bool withChoice) {
     dispatchEvent(event);
 }
 
-// --- What the points allow -----------------------------------------------------------------------------------------
+// --- What the points allow ---------------------------------------------------------------------------------------
 
 Ref<LadderVO> LadderMatchPanel::level() const {
     const PlayerVO& own = *QMGameEngine::s().chaPlayer;
@@ -145,7 +145,7 @@ void LadderMatchPanel::enableLists(bool on) {
     for (const auto& list : {btnMode, btnWeapon, btnMap}) list->setDisable(!on);
 }
 
-// --- The choice ----------------------------------------------------------------------------------------------------
+// --- The choice --------------------------------------------------------------------------------------------------
 
 int32_t LadderMatchPanel::modeId() const { return mode_ ? mode_->id : -1; }
 int32_t LadderMatchPanel::mapId() const { return map_ ? map_->id : -1; }
@@ -219,7 +219,7 @@ void LadderMatchPanel::drawMode() {
     mode_ = modeById(open.empty() ? 0 : open[static_cast<size_t>(Random::random() * double(open.size()))]);
 }
 
-// --- The search ----------------------------------------------------------------------------------------------------
+// --- The search --------------------------------------------------------------------------------------------------
 
 /// Of two clicks in a row the second is dropped.
 bool LadderMatchPanel::isTooSoon() {

@@ -49,7 +49,7 @@ protected:
     void built() override;
     static std::string TXT_RANDOM(); // the entry
 
-    // --- what may be chosen
+    // --- What may be chosen --------------------------------------------------------------------------------------
     Ref<LadderVO> level() const; // the player's own
     LadderRewardVO tier() const;
     void findAllowed();
@@ -57,7 +57,7 @@ protected:
     void listenToLists();
     void enableLists(bool on);
 
-    // --- the choice
+    // --- The choice ----------------------------------------------------------------------------------------------
     virtual void onCategory() = 0;
     virtual void chosen() {} // after each
     void setCategory(const std::string& label);

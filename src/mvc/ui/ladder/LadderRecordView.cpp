@@ -16,14 +16,10 @@ RECORD_TABLE(LadderRecordView)
 
 void LadderRecordView::built() {
     BaseObject::built();
-    const LanManager& texts = LanManager::instance();
-    tab->setLabels({texts.getText("ladder_btlrlt_tongji"), texts.getText("ladder_btlrlt_quxian"),
-                    texts.getText("ladder_btlrlt_saiji")});
+    tab->setLabels({text("ladder_btlrlt_tongji"), text("ladder_btlrlt_quxian"), text("ladder_btlrlt_saiji")});
     tab->btnArr().back().as<DisplayObject>()->setVisible(false); // of a season there is nothing to show
     tab->selectedHandler = bind(this, &LadderRecordView::onTab);
-    btnClose->clickHandler = [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_LD_DETAIL_VIEW);
-    };
+    btnClose->clickHandler = [] { sendNotification(Names::DISPOSE_LD_DETAIL_VIEW); };
     curve_ = make<LadderCurveView>();
     add(curve_);
     pages_ = make<Slice>(std::vector<Ref<DisplayObject>>{statistics, curve_});

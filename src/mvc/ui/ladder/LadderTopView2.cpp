@@ -17,17 +17,14 @@ RECORD_TABLE(LadderTopView2)
 
 void LadderTopView2::built() {
     BaseObject::built();
-    const LanManager& texts = LanManager::instance();
-    txtTitle->setText(texts.getLang("rankTitle"));
-    txtEmpty->setText(texts.getText("noRanking"));
-    txtRankT->setText(texts.getLang("rank"));
-    txtNameT->setText(texts.getLang("roleName"));
-    txtScoreT->setText(texts.getLang("jifen"));
-    txtTip->setText(texts.getLang("rankRefreshTip"));
-    btnClose->setLabel(texts.getLang("close"));
-    btnClose->clickHandler = [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_LADDER_TOP_VIEW);
-    };
+    txtTitle->setText(lang("rankTitle"));
+    txtEmpty->setText(text("noRanking"));
+    txtRankT->setText(lang("rank"));
+    txtNameT->setText(lang("roleName"));
+    txtScoreT->setText(lang("jifen"));
+    txtTip->setText(lang("rankRefreshTip"));
+    btnClose->setLabel(lang("close"));
+    btnClose->clickHandler = [] { sendNotification(Names::DISPOSE_LADDER_TOP_VIEW); };
     list->renderHandler = bind(this, &LadderTopView2::onRow);
     list->setRenderClass(RenderClass::of<LadderTopItem2>());
     list->setLength(0);

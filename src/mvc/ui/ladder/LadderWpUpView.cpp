@@ -44,9 +44,7 @@ void LadderWpUpView::built() {
     btnTitle->setDisable(true);
     btnLevelUp->setLabel(text("levelUp"));
     btnLevelUp->clickHandler = bind(this, &LadderWpUpView::onLevelUp);
-    btnClose->clickHandler = [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_LD_WP_UP_VIEW);
-    };
+    btnClose->clickHandler = [] { sendNotification(Names::DISPOSE_LD_WP_UP_VIEW); };
     txtGST->setText(text("rmb") + ":");
     txtGCoinT->setText(text("youxibi") + ":");
     showMoney();
@@ -164,12 +162,11 @@ void LadderWpUpView::updataState() {
     if (!king) return;
 
     const KingWindow window = KingWindow::now();
-    const LanManager& texts = LanManager::instance();
-    const std::string days = toText(window.days) + texts.getText("day");
+    const std::string days = toText(window.days) + text("day");
     txtTime->setMarkup("<b>" +
-                       (window.state == KingWindow::OVER     ? texts.getText("kingStateOver")
-                        : window.state == KingWindow::BEFORE ? texts.getLang("kingStateBefore", days)
-                                                             : texts.getLang("kingStateStart", days)) +
+                       (window.state == KingWindow::OVER     ? text("kingStateOver")
+                        : window.state == KingWindow::BEFORE ? lang("kingStateBefore", days)
+                                                             : lang("kingStateStart", days)) +
                        "</b>");
     lockIcon->setVisible(false);
     txtLock->setText("");

@@ -16,11 +16,10 @@ RECORD_TABLE(MemberCard)
 
 void MemberCard::built() {
     BaseObject::built();
-    const LanManager& texts = LanManager::instance();
-    txtReady->setText(texts.getLang("ready_stat"));
-    txtNoReady->setText(texts.getLang("notReady"));
-    btnDelete->setLabel(texts.getLang("kick_btn"));
-    btnInvite->setLabel(texts.getText("invite_btn"));
+    txtReady->setText(lang("ready_stat"));
+    txtNoReady->setText(lang("notReady"));
+    btnDelete->setLabel(lang("kick_btn"));
+    btnInvite->setLabel(text("invite_btn"));
     state_ = make<Slice>(std::vector<Ref<DisplayObject>>{flagNoReady, flagReady, flagHost});
     showInvitation();
 }

@@ -15,15 +15,14 @@ RECORD_TABLE(MorvaneLadderLeftTopView)
 void MorvaneLadderLeftTopView::built() {
     constexpr int shown = 15;
     BaseObject::built();
-    const LanManager& texts = LanManager::instance();
-    txtTitle->setText(texts.getLang("rankTitle"));
-    txtEmpty->setText(texts.getText("noRanking"));
-    txtRankT->setText(texts.getLang("rank"));
-    txtNameT->setText(texts.getLang("roleName"));
-    txtScoreT->setText(texts.getLang("jifen"));
-    btnFamous->setLabel(texts.getText("famous_players"));
-    btnRule->setLabel(texts.getText("ladder_rule"));
-    btnMore->setLabel(texts.getText("more_rank"));
+    txtTitle->setText(lang("rankTitle"));
+    txtEmpty->setText(text("noRanking"));
+    txtRankT->setText(lang("rank"));
+    txtNameT->setText(lang("roleName"));
+    txtScoreT->setText(lang("jifen"));
+    btnFamous->setLabel(text("famous_players"));
+    btnRule->setLabel(text("ladder_rule"));
+    btnMore->setLabel(text("more_rank"));
     btnFamous->clickHandler =
         guarded(this, [this] { dispatchEvent(make<LadderEvent>(LadderEvent::FAMOUS_CLICK, true)); });
     btnRule->clickHandler = guarded(this, [this] { dispatchEvent(make<LadderEvent>(LadderEvent::RULE_CLICK, true)); });

@@ -1,15 +1,15 @@
 #include "mvc/ui/ladder/MorvaneLadderSingleMatchView.h"
 
 #include "hub/QMGameEngine.h"
+#include "mvc/ui/ladder/matchStrip.h"
 #include "mvc/ui/ladder/MorvaneLadderSingleRightView.h"
 #include "mvc/ui/ladder/MorvaneLadderTopLeftView.h"
-#include "mvc/ui/ladder/matchStrip.h"
 #include "mvc/ui/packages/MorvanePackageView.h"
 #include "mvc/ui/packages/shownWeapon.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerVO.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Ladder.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
 

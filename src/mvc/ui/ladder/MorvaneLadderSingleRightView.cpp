@@ -103,7 +103,7 @@ void MorvaneLadderSingleRightView::showSearch(bool on) {
     if (btnKing) btnKing->setDisable(on);
 }
 
-// --- The choice ----------------------------------------------------------------------------------------------------
+// --- The choice --------------------------------------------------------------------------------------------------
 
 /// The category's first mode is chosen with it.
 void MorvaneLadderSingleRightView::onCategory() {

@@ -1,9 +1,9 @@
 #include "mvc/ui/ladder/MorvaneLadderTeamMatchView.h"
 
 #include "hub/QMGameEngine.h"
+#include "mvc/ui/ladder/matchStrip.h"
 #include "mvc/ui/ladder/MorvaneLadderTeamRightView.h"
 #include "mvc/ui/ladder/MorvaneLadderTopLeftView.h"
-#include "mvc/ui/ladder/matchStrip.h"
 #include "mvc/ui/packages/MorvanePackageView.h"
 #include "mvc/ui/packages/shownWeapon.h"
 #include "mvc/vo/player/PackageVO.h"

@@ -61,7 +61,7 @@ void MorvaneLadderTeamRightView::initData(const Members& players, const Ref<Room
 
 bool MorvaneLadderTeamRightView::leads() const { return room_ && room_->isHost; }
 
-// --- The members ---------------------------------------------------------------------------------------------------
+// --- The members -------------------------------------------------------------------------------------------------
 
 void MorvaneLadderTeamRightView::showMembers() {
     int member = 0;
@@ -103,7 +103,7 @@ void MorvaneLadderTeamRightView::showSearch(bool on) {
     for (const auto& place : places()) place->setInteractiveEnable(!on);
 }
 
-// --- The choice ----------------------------------------------------------------------------------------------------
+// --- The choice --------------------------------------------------------------------------------------------------
 
 void MorvaneLadderTeamRightView::resetLists() {
     findAllowed();

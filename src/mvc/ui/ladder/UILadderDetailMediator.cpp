@@ -1,16 +1,14 @@
 #include "mvc/ui/ladder/UILadderDetailMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/ladder/LadderDetailMediator.h"
 #include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/ui/ladder/LadderRecordView.h"
 #include "zgamenet/logicServerData/Ladder.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UILadderDetailMediator::UILadderDetailMediator()
     : PopupMediator(NAME, {Names::SHOW_LD_DETAIL_VIEW, Names::DISPOSE_LD_DETAIL_VIEW}, &UIManager::ladderDetailView,

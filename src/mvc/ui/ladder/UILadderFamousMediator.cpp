@@ -1,13 +1,11 @@
 #include "mvc/ui/ladder/UILadderFamousMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/ladder/LadderFamousMediator.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/ui/ladder/LadderFamousView.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UILadderFamousMediator::UILadderFamousMediator()
     : PopupMediator(NAME, {Names::SHOW_LADDER_FAMOUS_VIEW, Names::DISPOSE_LADDER_FAMOUS_VIEW},

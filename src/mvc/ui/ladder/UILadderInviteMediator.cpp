@@ -3,14 +3,12 @@
 #include "mvc/events/LadderEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/ui/ladder/LadderInviteView2.h"
 #include "zgamenet/logicServerData/Ladder.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UILadderInviteMediator::UILadderInviteMediator()
     : PopupMediator(NAME, {Names::SHOW_LADDER_INVITE_VIEW, Names::DISPOSE_LADDER_INVITE_VIEW},

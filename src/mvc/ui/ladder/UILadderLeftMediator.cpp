@@ -3,16 +3,14 @@
 #include "mvc/events/LadderEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/ladder/LadderProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/ladder/MorvaneLadderLeftTopView.h"
 #include "mvc/ui/ladder/MorvaneLadderLeftView.h"
 #include "mvc/ui/main/ContainerView.h"
+#include "mvc/ui/UIManager.h"
 #include "zgamenet/logicServerData/Ladder.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UILadderLeftMediator::listNotificationInterests() {
     return {Names::SHOW_LADDER_LEFT_VIEW, Names::DISPOSE_LADDER_LEFT_VIEW};
@@ -34,7 +32,7 @@ void UILadderLeftMediator::open() {
     if (!uiManager().ladderLeftView) {
         const auto panel = make<MorvaneLadderLeftView>();
         for (const auto& [event, opens] : buttons)
-            panel->addEventListener(event, guarded(this, [this, opens] { sendNotification(opens); }));
+            panel->addEventListener(event, guarded(this, [opens] { sendNotification(opens); }));
         panel->setPosition(places::SIDE_LONG.x, places::SIDE_LONG.y);
         lobby->add(panel);
         uiManager().ladderLeftView = panel;

@@ -3,14 +3,12 @@
 #include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/ui/alert/AlertView.h"
 #include "zgamenet/logicServerData/Ladder.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UILadderReInviteMediator::UILadderReInviteMediator()
     : PopupMediator(NAME, {Names::SHOW_LADDER_REINVITE_VIEW, Names::DISPOSE_LADDER_REINVITE_VIEW},
@@ -28,8 +26,7 @@ void UILadderReInviteMediator::open(const Value& body) {
 
 void UILadderReInviteMediator::onYes() {
     showBusy();
-    ladderProxy()->joinTeam(
-        [](const Ref<ETmBRe>&) { ApplicationFacade::getInstance().sendNotification(Names::SHOW_LADDER_TM_VIEW); });
+    ladderProxy()->joinTeam([](const Ref<ETmBRe>&) { sendNotification(Names::SHOW_LADDER_TM_VIEW); });
     close();
 }
 void UILadderReInviteMediator::onNo() { close(); }

@@ -1,12 +1,10 @@
 #include "mvc/ui/ladder/UILadderRuleMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/RuleView.h"
+#include "mvc/ui/UIManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UILadderRuleMediator::listNotificationInterests() {
     return {Names::SHOW_LD_RULE_VIEW, Names::SHOW_RANGE_RULE_VIEW, Names::DISPOSE_LD_RULE_VIEW,

@@ -1,14 +1,12 @@
 #include "mvc/ui/ladder/UILadderTopMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/ui/ladder/LadderTopView2.h"
 #include "zgamenet/logicServerData/Ladder.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UILadderTopMediator::UILadderTopMediator()
     : PopupMediator(NAME, {Names::SHOW_LADDER_TOP_VIEW, Names::DISPOSE_LADDER_TOP_VIEW}, &UIManager::ladderTopView) {}

@@ -2,12 +2,12 @@
 
 #include "config/PropConfig.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/ladder/KingWeaponBuyMediator.h"
 #include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/manager/ladder/LadderWeaponUpgradeMediator.h"
+#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/Notices.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/ladder/KingWeaponBuyView.h"
 #include "mvc/ui/ladder/LadderWpUpView.h"
@@ -15,8 +15,6 @@
 #include "zgamenet/logicServerData/Ladder.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UILadderWeaponUpgradeMediator::UILadderWeaponUpgradeMediator()
     : PopupMediator(NAME, {Names::SHOW_LD_WP_UP_VIEW, Names::DISPOSE_LD_WP_UP_VIEW}, &UIManager::ladderWeaponUpView,

@@ -4,27 +4,25 @@
 #include "constants/SceneStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/ladder/LadderMediator.h"
 #include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/login/LoginProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/ladder/MorvaneLadderSingleMatchView.h"
 #include "mvc/ui/ladder/MorvaneLadderSingleRightView.h"
 #include "mvc/ui/main/ContainerView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "uikit/component/TextButton.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Ladder.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UISingleMatchMediator::listNotificationInterests() {
     return {Names::SHOW_LADDER_SM_VIEW, Names::DISPOSE_LADDER_SM_VIEW, Names::UPDATE_LADDER_WEAPON,

@@ -2,23 +2,21 @@
 
 #include "constants/SceneStateConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/ladder/LadderMediator.h"
 #include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/ladder/MorvaneLadderTeamMatchView.h"
 #include "mvc/ui/main/ContainerView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "zgamenet/logicServerData/Ladder.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UITeamMatchMediator::listNotificationInterests() {
     return {Names::SHOW_LADDER_TM_VIEW, Names::DISPOSE_LADDER_TM_VIEW, Names::UPDATE_LADDER_WEAPON};

@@ -2,14 +2,12 @@
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/Notices.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/load/LoadView.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/core/PerWorker.h"
 #include "platform/display/tree/Stage.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UILoadMediator::Statics& UILoadMediator::s() { return perWorker<Statics>(); }
 

@@ -34,10 +34,9 @@ void remember(const std::string& name) try {
 } // namespace
 
 void MorvaneLoginView::built() {
-    const LanManager& texts = LanManager::instance();
     logo->replaceSkin("local.Logo2");
-    txtNameT->setText(texts.getLang("gameIDT"));
-    txtPassWordT->setText(texts.getLang("passwordT"));
+    txtNameT->setText(lang("gameIDT"));
+    txtPassWordT->setText(lang("passwordT"));
     for (const auto& input : {txtName, txtPassWord}) {
         input->setEditable(true);
         input->setSelectable(true);
@@ -46,11 +45,11 @@ void MorvaneLoginView::built() {
     txtName->setText(rememberedName());
 
     btnLogin->clickHandler = bind(this, &MorvaneLoginView::onLogin);
-    btnRegister->setLabel(texts.getText("registerBtn"));
+    btnRegister->setLabel(text("registerBtn"));
     btnRegister->clickHandler = bind(this, &MorvaneLoginView::onRegister);
-    btnForget->setLabel(texts.getText("forgetPwd"));
+    btnForget->setLabel(text("forgetPwd"));
     btnForget->setDisable(true);
-    btnGotoWeb->setLabel(texts.getText("go_websize"));
+    btnGotoWeb->setLabel(text("go_websize"));
     btnGotoWeb->setDisable(true);
 }
 

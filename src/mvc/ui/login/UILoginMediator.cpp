@@ -5,18 +5,18 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/login/LoginMediator.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/login/MorvaneLoginView.h"
+#include "mvc/ui/UIManager.h"
 
 namespace qm {
 
 std::vector<std::string> UILoginMediator::listNotificationInterests() {
-    return {ApplicationConstants::SHOW_LOGIN_VIEW, ApplicationConstants::DISPOSE_LOGIN_VIEW};
+    return {Names::SHOW_LOGIN_VIEW, Names::DISPOSE_LOGIN_VIEW};
 }
 
 void UILoginMediator::handleNotification(const Notification& notification) {
-    if (notification.name == ApplicationConstants::SHOW_LOGIN_VIEW) show();
+    if (notification.name == Names::SHOW_LOGIN_VIEW) show();
     else close();
 }
 

@@ -22,17 +22,16 @@ void MailAttachItem::setAttData(const Ref<Att>& attachment) {
     attachment_ = attachment;
     setVisible(static_cast<bool>(attachment));
     if (!attachment) return;
-    const LanManager& texts = LanManager::instance();
     const PropConfig& goods = PropConfig::instance();
     std::string name = goods.getAwardName(attachment->id);
-    if (attachment->dur > 0) name += texts.getText("numDays", toText(attachment->dur));
+    if (attachment->dur > 0) name += text("numDays", toText(attachment->dur));
     name += "x" + toText(attachment->num);
 
     const bool taken = attachment->isRec != 0;
     pic->setUrl(goods.getAwardPic(attachment->id), goods.getAwardPic_backup(attachment->id));
-    txtName->setMarkup(taken ? texts.getLang("mailAttachGot", name) : name);
+    txtName->setMarkup(taken ? lang("mailAttachGot", name) : name);
     pointer = handCursor = !taken;
-    setTip(taken ? Ref<IToolTip>() : Ref<IToolTip>(&ChangeTip::instance()), texts.getLang("receiveAttach"));
+    setTip(taken ? Ref<IToolTip>() : Ref<IToolTip>(&ChangeTip::instance()), lang("receiveAttach"));
     pic->setFilters(taken ? std::vector<Filter>{Button::DISABLE_FILTER} : std::vector<Filter>{});
     iconGot->setVisible(taken);
 }

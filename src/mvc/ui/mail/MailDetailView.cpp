@@ -18,17 +18,16 @@ RECORD_TABLE(MailDetailView)
 void MailDetailView::built() {
     constexpr int all = -1;
     BaseObject::built();
-    const LanManager& texts = LanManager::instance();
-    txtNameT->setText(texts.getLang("mailSender"));
-    txtTitleT->setText(texts.getLang("mailTitle"));
-    txtAttachT->setText(texts.getLang("mailAttach"));
+    txtNameT->setText(lang("mailSender"));
+    txtTitleT->setText(lang("mailTitle"));
+    txtAttachT->setText(lang("mailAttach"));
     attachList->selectByClick = attachList->repeatSelect = true;
     attachList->renderHandler = bind(this, &MailDetailView::onAttachment);
     attachList->setRenderClass(RenderClass::of<MailAttachItem>());
     attachList->setSelectable(true);
     attachList->markIndex(all); // none yet
     attachList->selectedHandler = bind(this, &MailDetailView::receive);
-    btnGetAll->setLabel(texts.getLang("receiveAll"));
+    btnGetAll->setLabel(lang("receiveAll"));
     btnGetAll->clickHandler = {bind(this, &MailDetailView::receive), all};
 }
 
@@ -51,8 +50,7 @@ void MailDetailView::onAttachment(const Ref<MailAttachItem>& tile, int index) {
 }
 
 void MailDetailView::receive(int index) {
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::RECEIVE_MAIL_ATTACH,
-                                                      Value::record({{"id", mail_->id}, {"index", index}}));
+    sendNotification(Names::RECEIVE_MAIL_ATTACH, Value::record({{"id", mail_->id}, {"index", index}}));
 }
 
 } // namespace qm

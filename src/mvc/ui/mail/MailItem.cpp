@@ -14,8 +14,6 @@ namespace qm {
 
 RECORD_TABLE(MailItem)
 
-using Names = ApplicationConstants;
-
 void MailItem::built() {
     BaseObject::built();
     bg1->setVisible(false);
@@ -26,9 +24,7 @@ void MailItem::built() {
     btnDelete->clickHandler = {bind(this, &MailItem::send), std::string(Names::DELETE_MAIL)};
 }
 
-void MailItem::send(const std::string& notification) {
-    ApplicationFacade::getInstance().sendNotification(notification, mail_);
-}
+void MailItem::send(const std::string& notification) { sendNotification(notification, mail_); }
 
 void MailItem::setSelected(bool on) {
     selected_ = on;

@@ -3,14 +3,14 @@
 #include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/mail/MailProxy.h"
-#include "mvc/ui/UIManager.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/mail/MailDetailView.h"
 #include "mvc/ui/mail/MailListView.h"
 #include "mvc/ui/menu/IMenuView.h"
 #include "mvc/ui/tip/TextTips.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/input/Input.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/Slice.h"
@@ -24,8 +24,6 @@ namespace qm {
 
 RECORD_TABLE(MailView)
 
-using Names = ApplicationConstants;
-
 namespace {
 enum Page { DETAIL, LIST };
 enum Result { RECEIVED = 1, RECEIVED_BEFORE = -5, WAREHOUSE_FULL = -1 };
@@ -34,14 +32,13 @@ enum Result { RECEIVED = 1, RECEIVED_BEFORE = -5, WAREHOUSE_FULL = -1 };
 void MailView::built() {
     BaseObject::built();
     name = "mailView"; // by which scripts find it
-    const LanManager& texts = LanManager::instance();
-    btnTitle->setLabel(texts.getLang("email"));
+    btnTitle->setLabel(lang("email"));
     btnTitle->setInteractiveEnable(false);
-    txtUnreadT->setText(texts.getLang("mailUnread"));
-    txtNumT->setText(texts.getLang("mailNum"));
+    txtUnreadT->setText(lang("mailUnread"));
+    txtNumT->setText(lang("mailNum"));
     txtUnread->setText("0");
     txtNum->setText("0");
-    unread->setTip(Ref<IToolTip>(&MailToolTip::instance()), texts.getLang("mailTip4"));
+    unread->setTip(Ref<IToolTip>(&MailToolTip::instance()), lang("mailTip4"));
     btnClose->clickHandler = bind(this, &MailView::onClose);
     pages_ = make<Slice>(std::vector<Ref<DisplayObject>>{mailDetail, mailList});
     pages_->setIndex(LIST);
@@ -92,7 +89,7 @@ void MailView::showMail(const Ref<Em>& mail) {
 }
 
 void MailView::onClose() {
-    if (pages_->index() == LIST) return ApplicationFacade::getInstance().sendNotification(Names::DISPOSE_MAIL_VIEW);
+    if (pages_->index() == LIST) return sendNotification(Names::DISPOSE_MAIL_VIEW);
     mailList->refresh(); // it has been read
     pages_->setIndex(LIST);
     Input::replaced(*btnClose); // it closes the list from now on
@@ -119,9 +116,8 @@ void MailView::receiveAttach(int32_t id, const List<int32_t>& results) {
 void MailView::tell(const char* notification, const Value& body) {
     constexpr int apart = 1000;
     const int delay = news_->arr().empty() ? 0 : apart;
-    news_->push(make<DelayOper>(delay, Function<void()>([notification, body] {
-                                    ApplicationFacade::getInstance().sendNotification(notification, body);
-                                })));
+    news_->push(
+        make<DelayOper>(delay, Function<void()>([notification, body] { sendNotification(notification, body); })));
 }
 
 void MailView::destroy() {
@@ -129,7 +125,7 @@ void MailView::destroy() {
         if (const Ref<IMenuView>& menu = UIManager::instance().menuView) menu->refreshMail(toBody(mails_).items());
         if (const Ref<MailProxy> model = mailProxy()) {
             model->hasNews |= std::ranges::any_of(mails_.items(), [](const Ref<Em>& mail) { return !mail->isRead; });
-            if (model->hasNews) ApplicationFacade::getInstance().sendNotification(Names::HAS_NEW_EMAIL);
+            if (model->hasNews) sendNotification(Names::HAS_NEW_EMAIL);
         }
     }
     BaseObject::destroy();

@@ -7,8 +7,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 UIMailMediator::UIMailMediator()
     : PopupMediator(NAME, {Names::SHOW_MAIL_VIEW, Names::DISPOSE_MAIL_VIEW}, &UIManager::mailView, MailMediator::NAME) {
 }

@@ -3,16 +3,14 @@
 #include "hub/QMGameEngine.h"
 #include "loading/LoadManager.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/main/ContainerView.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/loop/EventLoop.h"
 #include "zgamenet/ZNetManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 namespace {
 

@@ -224,7 +224,7 @@ void MapDetailView::loadFailed() {
     all_ = false;
     endLoad();
     showState();
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_ALERT_VIEW, "更新失败");
+    sendNotification(Names::SHOW_ALERT_VIEW, "更新失败");
 }
 
 void MapDetailView::showBar(bool on) {

@@ -18,9 +18,7 @@ void MapView::built() {
     for (size_t i = 1; i < tabs.size(); ++i) tabs[i]->setVisible(false);
     tab->setIndex(0);
     cdKey->setVisible(false);
-    btnClose->clickHandler = [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_MAP_VIEW);
-    };
+    btnClose->clickHandler = [] { sendNotification(Names::DISPOSE_MAP_VIEW); };
 }
 
 } // namespace qm

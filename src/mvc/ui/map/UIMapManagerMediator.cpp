@@ -8,8 +8,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 UIMapManagerMediator::UIMapManagerMediator()
     : PopupMediator(NAME, {Names::SHOW_MAP_VIEW, Names::DISPOSE_MAP_VIEW}, &UIManager::mapView,
                     MapManagerMediator::NAME, {Names::RESOURCE_DOWNLOAD_COMPLETE, Names::RESOURCE_DOWNLOAD_ERROR}) {}

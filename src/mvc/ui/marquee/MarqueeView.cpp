@@ -55,7 +55,7 @@ void MarqueeView::dispose() {
     BaseSprite::dispose();
 }
 
-// --- on their way ----------------------------------------------------------------------------------------------------
+// --- On their way ------------------------------------------------------------------------------------------------
 
 void MarqueeView::setSingleMessage(const std::string& text) {
     flyTimer_->start();
@@ -82,7 +82,7 @@ void MarqueeView::onFly() {
     }
 }
 
-// --- again and again -------------------------------------------------------------------------------------------------
+// --- Again and again ---------------------------------------------------------------------------------------------
 
 void MarqueeView::setMultipleMessage(const Value& data) {
     const auto message = data.as<GMSysMsgCreate>();

@@ -1,12 +1,10 @@
 #include "mvc/ui/marquee/UIMarqueeMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/marquee/MarqueeView.h"
+#include "mvc/ui/UIManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UIMarqueeMediator::listNotificationInterests() {
     return {Names::SINGLE_MARQUEE_MESSAGE, Names::MULTIPLE_MARQUEE_MESSAGE, Names::CANCLE_MULTIPLE_MARQUEE_MESSAGE,

@@ -1,8 +1,8 @@
 #include "mvc/ui/menu/MorvaneMenuView.h"
 
 #include "config/LanManager.h"
-#include "constants/SceneStateConstants.h"
 #include "constants/PlatformConstants.h"
+#include "constants/SceneStateConstants.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/MenuEvent.h"

@@ -2,23 +2,21 @@
 
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/MenuMediator.h"
 #include "mvc/manager/bondingchirp/ChirpMediator.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/mail/MailProxy.h"
-#include "mvc/ui/UIManager.h"
+#include "mvc/manager/MenuMediator.h"
 #include "mvc/ui/amber/AmberAwards.h"
 #include "mvc/ui/amber/AmberView.h"
 #include "mvc/ui/bondingChirp/BondingChirpView.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/main/ContainerView.h"
 #include "mvc/ui/menu/MorvaneMenuView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "uikit/component/TextButton.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UIMenuMediator::listNotificationInterests() {
     return {Names::SHOW_TOPMENU_VIEW,

@@ -16,7 +16,7 @@ private:
     void showMenu();
     void disposeMenu();
 
-    // --- of the messaging platform
+    // --- Of the messaging platform -------------------------------------------------------------------------------
     template <class View>
     static void showPopup(Ref<View>& slot);
     static void showBinding();

@@ -1,8 +1,8 @@
 #include "mvc/ui/mobileChannel/ChannelLeftView.h"
 
+#include "config/getModelName.h"
 #include "config/LanManager.h"
 #include "config/RoomConfig.h"
-#include "config/getModelName.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
@@ -17,8 +17,6 @@
 namespace qm {
 
 RECORD_TABLE(ChannelLeftView)
-
-using Names = ApplicationConstants;
 
 void ChannelLeftView::built() {
     constexpr int width = 584, height = 200;
@@ -56,7 +54,7 @@ void ChannelLeftView::setChannelName(const std::string& name, int32_t type) {
 }
 
 void ChannelLeftView::onEnter() {
-    if (room_) ApplicationFacade::getInstance().sendNotification(Names::MOBILE_ENTER_ROOM, room_);
+    if (room_) sendNotification(Names::MOBILE_ENTER_ROOM, room_);
 }
 
 // --- A new room --------------------------------------------------------------------------------------------------
@@ -92,8 +90,6 @@ Ref<RoomSetVO> ChannelLeftView::getRoomInfo() const {
     return settings;
 }
 
-void ChannelLeftView::onCreate() {
-    ApplicationFacade::getInstance().sendNotification(Names::MOBILE_CREATE_ROOM, getRoomInfo());
-}
+void ChannelLeftView::onCreate() { sendNotification(Names::MOBILE_CREATE_ROOM, getRoomInfo()); }
 
 } // namespace qm

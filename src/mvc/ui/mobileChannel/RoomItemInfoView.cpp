@@ -1,8 +1,8 @@
 #include "mvc/ui/mobileChannel/RoomItemInfoView.h"
 
+#include "config/getModelName.h"
 #include "config/LanManager.h"
 #include "config/MapConfig.h"
-#include "config/getModelName.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/vo/room/RoomSetVO.h"
@@ -53,8 +53,7 @@ void RoomItemInfoView::showState(const RoomVO& room) {
 void RoomItemInfoView::onTap() {
     constexpr int64_t doubleTap = 500;
     const int64_t now = Clock::runtimeMs(), last = std::exchange(lastTap_, now);
-    if (last >= 0 && now - last < doubleTap)
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::MOBILE_ENTER_ROOM, userData());
+    if (last >= 0 && now - last < doubleTap) sendNotification(Names::MOBILE_ENTER_ROOM, userData());
 }
 
 } // namespace qm

@@ -2,21 +2,19 @@
 
 #include "constants/SceneStateConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/hall/HallProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/manager/room/RoomProxy.h"
-#include "mvc/ui/MobileDisposeView.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/mobileChannel/MobileChannelView.h"
+#include "mvc/ui/MobileDisposeView.h"
 #include "mvc/ui/mobileMain/MobileContainerView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomVO.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UIMobileChannelViewMediator::listNotificationInterests() {
     return {Names::MOBILE_SHOW_CHANNEL_VIEW, Names::MOBILE_DISPOSE_CHANNEL_VIEW, Names::UPDATE_HALL_LIST,

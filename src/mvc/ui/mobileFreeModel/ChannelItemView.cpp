@@ -42,8 +42,7 @@ void ChannelItemView::showCrowd(const Crowd& crowd) {
 }
 
 void ChannelItemView::onTouch() {
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::MOBILE_ENTER_CHANNEL,
-                                                      Value::record({{"index", index_ + 1}, {"model", model_}}));
+    sendNotification(Names::MOBILE_ENTER_CHANNEL, Value::record({{"index", index_ + 1}, {"model", model_}}));
 }
 
 } // namespace qm

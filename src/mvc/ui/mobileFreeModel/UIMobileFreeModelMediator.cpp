@@ -2,22 +2,20 @@
 
 #include "constants/SceneStateConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/ServerReply.h"
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/hall/HallMediator.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/login/LoginProxy.h"
-#include "mvc/ui/MobileDisposeView.h"
-#include "mvc/ui/UIManager.h"
+#include "mvc/manager/ServerReply.h"
 #include "mvc/ui/mobileChannel/MobileChannelView.h"
+#include "mvc/ui/MobileDisposeView.h"
 #include "mvc/ui/mobileFreeModel/MobileFreeModelView.h"
 #include "mvc/ui/mobileMain/MobileContainerView.h"
-#include "zgamenet/ZNetManager.h"
+#include "mvc/ui/UIManager.h"
 #include "zgamenet/logicServerData/Login.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UIMobileFreeModelMediator::listNotificationInterests() {
     return {Names::MOBILE_SHOW_FREE_MODEL_VIEW, Names::MOBILE_DISPOSE_FREE_MODEL_VIEW, Names::MOBILE_ENTER_CHANNEL,

@@ -15,9 +15,7 @@ void MobileFriendView::built() {
     BaseObject::built();
     title->setText("社交");
     topTab->setLabels({"好友列表", "申请列表", "黑名单"});
-    closeBtn->clickHandler = [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::MOBILE_DISPOSE_FRIEND_VIEW);
-    };
+    closeBtn->clickHandler = [] { sendNotification(Names::MOBILE_DISPOSE_FRIEND_VIEW); };
 }
 
 } // namespace qm

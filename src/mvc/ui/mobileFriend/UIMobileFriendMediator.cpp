@@ -1,12 +1,10 @@
 #include "mvc/ui/mobileFriend/UIMobileFriendMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/mobileFriend/MobileFriendView.h"
+#include "mvc/ui/UIManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UIMobileFriendMediator::UIMobileFriendMediator()
     : PopupMediator(NAME, {Names::MOBILE_SHOW_FRIEND_VIEW, Names::MOBILE_DISPOSE_FRIEND_VIEW},

@@ -15,16 +15,14 @@ namespace qm {
 RECORD_TABLE(MobileHomeView)
 
 void MobileHomeView::built() {
-    const LanManager& texts = LanManager::instance();
     announceTitle->setText("公告");
-    announce->setText(texts.getText("placard"));
+    announce->setText(text("placard"));
     showActivity();
 
-    freeModel->setLabel(texts.getLang("free_mode"));
-    freeModel->clickHandler = Function<void()>(
-        [] { ApplicationFacade::getInstance().sendNotification(ApplicationConstants::MOBILE_SHOW_FREE_MODEL_VIEW); });
-    const std::pair<Ref<TextButton>, std::string> notYet[] = {{ladderModel, texts.getLang("ladder_mode")},
-                                                              {range, texts.getText("shootRange")},
+    freeModel->setLabel(lang("free_mode"));
+    freeModel->clickHandler = Function<void()>([] { sendNotification(Names::MOBILE_SHOW_FREE_MODEL_VIEW); });
+    const std::pair<Ref<TextButton>, std::string> notYet[] = {{ladderModel, lang("ladder_mode")},
+                                                              {range, text("shootRange")},
                                                               {vip, "VIP"},
                                                               {recharge, "充值"},
                                                               {hotsale, "热卖专区"}};

@@ -2,15 +2,13 @@
 
 #include "constants/SceneStateConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/ui/MobileDisposeView.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/main/startLobby.h"
+#include "mvc/ui/MobileDisposeView.h"
 #include "mvc/ui/mobileHome/MobileHomeView.h"
 #include "mvc/ui/mobileMain/MobileContainerView.h"
+#include "mvc/ui/UIManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UIMobileHomeMediator::listNotificationInterests() {
     return {Names::MOBILE_SHOW_HOME_VIEW_AFTER_LOGIN, Names::MOBILE_SHOW_HOME_VIEW, Names::MOBILE_DISPOSE_HOME_VIEW,

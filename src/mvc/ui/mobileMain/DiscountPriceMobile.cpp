@@ -11,9 +11,9 @@ RECORD_TABLE(DiscountPriceMobile)
 
 static std::string priceText(int32_t price, int32_t currencyType, const std::string& duration) {
     constexpr const char* currencies[] = {"youxibi", "rmb", "jifen"};
-    std::string text = toText(price);
-    if (currencyType >= 1 && currencyType <= 3) text += LanManager::instance().getText(currencies[currencyType - 1]);
-    return duration.empty() ? text : text + "/" + duration;
+    std::string shown = toText(price);
+    if (currencyType >= 1 && currencyType <= 3) shown += text(currencies[currencyType - 1]);
+    return duration.empty() ? shown : shown + "/" + duration;
 }
 
 void DiscountPriceMobile::built() {

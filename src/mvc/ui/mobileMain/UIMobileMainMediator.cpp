@@ -2,15 +2,13 @@
 
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/mobileMain/MobileContainerView.h"
+#include "mvc/ui/UIManager.h"
 #include "zgamenet/ZNetManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UIMobileMainMediator::listNotificationInterests() {
     return {Names::SHOW_CONTAINER_VIEW, Names::DISPOSE_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW,

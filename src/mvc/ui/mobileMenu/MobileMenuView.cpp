@@ -10,9 +10,8 @@ namespace qm {
 RECORD_TABLE(MobileMenuView)
 
 void MobileMenuView::built() {
-    using Names = ApplicationConstants;
     auto opens = [](const char* notification) {
-        return Function<void()>([notification] { ApplicationFacade::getInstance().sendNotification(notification); });
+        return Function<void()>([notification] { sendNotification(notification); });
     };
     auto tells = [this](const char* event) {
         return Function<void()>(guarded(this, [this, event] { dispatchEvent(make<MenuEvent>(event)); }));

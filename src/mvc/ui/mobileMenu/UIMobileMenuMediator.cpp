@@ -3,13 +3,11 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/mobile/MobileMenuMediator.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/mobileMain/MobileContainerView.h"
 #include "mvc/ui/mobileMenu/MobileMenuView.h"
+#include "mvc/ui/UIManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UIMobileMenuMediator::listNotificationInterests() {
     return {Names::MOBILE_SHOW_TOPMENU_VIEW, Names::DISPOSE_TOPMENU_VIEW};

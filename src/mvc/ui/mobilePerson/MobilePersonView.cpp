@@ -26,9 +26,7 @@ void MobilePersonView::built() {
     toptab->disable(ladder);
     toptab->selectedHandler = bind(this, &MobilePersonView::onTab);
     vipButton->setDisable(true);
-    closeButton->clickHandler = [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::MOBILE_DISPOSE_PERSON_VIEW);
-    };
+    closeButton->clickHandler = [] { sendNotification(Names::MOBILE_DISPOSE_PERSON_VIEW); };
 }
 
 void MobilePersonView::setData(const Ref<PlayerVO>& player) {

@@ -1,16 +1,14 @@
 #include "mvc/ui/mobilePerson/UIMobilePersonMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/info/InfoMediator.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/player/PlayerProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/mobilePerson/MobilePersonView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PlayerVO.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UIMobilePersonMediator::UIMobilePersonMediator()
     : PopupMediator(NAME, {Names::MOBILE_SHOW_PERSON_VIEW, Names::MOBILE_DISPOSE_PERSON_VIEW},

@@ -52,9 +52,7 @@ void MobileRankView::built() {
 
     list->renderHandler = bind(this, &MobileRankView::onRow);
     list->setRenderClass(RenderClass::of<RankItemView>());
-    closeBtn->clickHandler = [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::MOBILE_DISPOSE_RANK_VIEW);
-    };
+    closeBtn->clickHandler = [] { sendNotification(Names::MOBILE_DISPOSE_RANK_VIEW); };
 }
 
 void MobileRankView::initRankData() { rankTypeTab->setIndex(0); }

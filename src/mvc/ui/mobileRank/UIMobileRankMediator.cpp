@@ -3,12 +3,10 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/top/TopMediator.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/mobileRank/MobileRankView.h"
+#include "mvc/ui/UIManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UIMobileRankMediator::UIMobileRankMediator()
     : PopupMediator(NAME, {Names::MOBILE_SHOW_RANK_VIEW, Names::MOBILE_DISPOSE_RANK_VIEW}, &UIManager::mobileRankView,

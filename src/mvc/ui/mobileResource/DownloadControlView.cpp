@@ -2,9 +2,9 @@
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/mobileResource/ResourceDownload.h"
 #include "mvc/ui/mobileResource/ResourceDownloadView.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/tree/TextField.h"
 #include "util/CalWidthHeight.h"
 
@@ -64,8 +64,8 @@ void DownloadControlView::setProgressNum(int32_t percent) { _panel->setProgress(
 
 void DownloadControlView::downloadComplete() {
     ApplicationFacade& facade = ApplicationFacade::getInstance();
-    facade.sendNotification(ApplicationConstants::DISPOSE_DOWNLOADCONTROL_VIEW);
-    facade.sendNotification(ApplicationConstants::SHOW_LOGIN_VIEW);
+    facade.sendNotification(Names::DISPOSE_DOWNLOADCONTROL_VIEW);
+    facade.sendNotification(Names::SHOW_LOGIN_VIEW);
 }
 
 void DownloadControlView::destroy() {

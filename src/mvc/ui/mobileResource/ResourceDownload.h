@@ -10,7 +10,7 @@ class ResourceDownload : public Object {
 public:
     const std::string& downloadName() const { return _downloadName; } // of the kind fetched last, for the player
 
-    // --- whether each file of the kind is there, in its present version
+    // --- Whether each file of the kind is there, in its present version ------------------------------------------
     bool hasMapBackUp();
     bool hasEvilBackUp();
     bool hasCharacterBackUp();
@@ -18,7 +18,7 @@ public:
     bool hasAnimsBackUp();
     bool hasMusicBackUp();
 
-    // --- fetch what is missing; the loader tells when it is done
+    // --- Fetch what is missing; the loader tells when it is done -------------------------------------------------
     void downloadMap();
     void downloadEvils();
     void downloadCharacter();

@@ -1,16 +1,14 @@
 #include "mvc/ui/mobileResource/UIResourceDownloadMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/mobileResource/DownloadControlView.h"
 #include "mvc/ui/mobileResource/ResourceDownloadView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/ConfirmBody.h"
 #include "platform/display/tree/Sprite.h"
 #include "util/CheckWifi.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 namespace {
 /// The loader counts on one scale with the other loads of a battle.

@@ -22,7 +22,7 @@ public:
     void setGameBtnTitle();
     void changeRoomMode(); // draws both sides anew
 
-    // --- the settings, and the popup that changes them while it is open
+    // --- The settings, and the popup that changes them while it is open ------------------------------------------
     void resetRoomSetView(int32_t type, const Ref<RoomSetVO>& mode);
     void initSetView();
     const Ref<SetModelView>& roomSetView() const { return roomSetView_; }

@@ -1,8 +1,8 @@
 #include "mvc/ui/mobileRoom/RoomLeftView.h"
 
+#include "config/getModelName.h"
 #include "config/LanManager.h"
 #include "config/RoomConfig.h"
-#include "config/getModelName.h"
 #include "mvc/events/RoomEvent.h"
 #include "mvc/events/RoomSetEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
@@ -34,8 +34,7 @@ void RoomLeftView::built() {
     roomPicContainer->setViewport(Rect{0, 0, width, height});
     roomPicContainer->addEventListener("click", bind(this, &RoomLeftView::onMap));
     createButton->setLabel("模式选择");
-    createButton->clickHandler = Function<void()>(
-        [] { ApplicationFacade::getInstance().sendNotification(ApplicationConstants::MOBILE_SHOW_ROOM_SET_VIEW); });
+    createButton->clickHandler = Function<void()>([] { sendNotification(Names::MOBILE_SHOW_ROOM_SET_VIEW); });
     enterButton->setLabel("邀请玩家");
     enterButton->setDisable(true);
     quickEnterButton->clickHandler = bind(this, &RoomLeftView::onAction);

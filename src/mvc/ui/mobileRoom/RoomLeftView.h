@@ -21,7 +21,7 @@ public:
     void setSelf(const Ref<PlayerBattleVO>& entry);
     void setChannelName(const std::string& name);
 
-    // --- the action button: gets ready or withdraws, or starts or joins the battle
+    // --- The action button: gets ready or withdraws, or starts or joins the battle -------------------------------
     void setReadyStatus();
     void setGameBtnTitle();
 

@@ -41,8 +41,7 @@ void selectTab(TextTab& row, const std::vector<std::string>& labels, const std::
 void SetModelView::initView(const Ref<RoomSetVO>& room, bool isHost) {
     isHost_ = isHost;
     confirm->setLabel("确认");
-    confirm->clickHandler = Function<void()>(
-        [] { ApplicationFacade::getInstance().sendNotification(ApplicationConstants::MOBILE_DISPOSE_ROOM_SET_VIEW); });
+    confirm->clickHandler = Function<void()>([] { sendNotification(Names::MOBILE_DISPOSE_ROOM_SET_VIEW); });
     if (isHost) {
         model->selectedHandler = bind(this, &SetModelView::onCategory);
         type->selectedHandler = bind(this, &SetModelView::onMode);

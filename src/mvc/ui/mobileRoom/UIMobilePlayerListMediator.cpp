@@ -5,22 +5,20 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/events/RoomSetEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/battle/startBattle.h"
 #include "mvc/manager/channel/ChannelProxy.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/room/RoomMediator.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/ui/MobileDisposeView.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/mobileMain/MobileContainerView.h"
 #include "mvc/ui/mobileRoom/MobilePlayerListView.h"
 #include "mvc/ui/mobileRoom/SetModelView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomVO.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UIMobilePlayerListMediator::listNotificationInterests() {
     return {

@@ -1,8 +1,8 @@
 #include "mvc/ui/mobileSet/MobileSetView.h"
 
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleUIManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/ToolConfig.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
@@ -69,9 +69,7 @@ void MobileSetView::onDefault() {
     for (const auto& setting : settings) (this->*setting.bar)->saveValue();
 }
 
-void MobileSetView::onClose() {
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::MOBILE_DISPOSE_SET_VIEW);
-}
+void MobileSetView::onClose() { sendNotification(Names::MOBILE_DISPOSE_SET_VIEW); }
 
 void MobileSetViewInBattle::onClose() {
     if (const auto& battle = QMThreadProxy::instance().renderThread()) battle->uiManager->disposeBattleTool();

@@ -32,12 +32,11 @@ void SetBarView::setValue(double value) {
 
 void SetBarView::saveValue() {
     constexpr double inexact = 1e-6; // 29 is stored as 0.29, which times 100 is a little less
-    ApplicationFacade::getInstance().sendNotification(
-        ApplicationConstants::MOBILE_CHANGE_SET_VALUE,
-        Value::record({{"id", id_}, {"value", toInt32(getValue() * 100 + inexact)}}));
+    sendNotification(Names::MOBILE_CHANGE_SET_VALUE,
+                     Value::record({{"id", id_}, {"value", toInt32(getValue() * 100 + inexact)}}));
 }
 
-// --- while the pointer is pressed ------------------------------------------------------------------------------------
+// --- While the pointer is pressed --------------------------------------------------------------------------------
 
 void SetBarView::onKnobDown(MouseEvent& event) {
     step_ = 0;

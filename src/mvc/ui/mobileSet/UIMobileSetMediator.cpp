@@ -3,12 +3,10 @@
 #include "config/ToolConfig.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/tool/ToolProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/mobileSet/MobileSetView.h"
+#include "mvc/ui/UIManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UIMobileSetMediator::UIMobileSetMediator()
     : PopupMediator(NAME, {Names::MOBILE_SHOW_SET_VIEW, Names::MOBILE_DISPOSE_SET_VIEW}, &UIManager::mobileSetView, "",

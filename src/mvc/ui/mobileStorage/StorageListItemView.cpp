@@ -17,20 +17,19 @@ namespace qm {
 RECORD_TABLE(StorageListItemView)
 
 void StorageListItemView::built() {
-    const LanManager& texts = LanManager::instance();
     pic->setSize(400, 180);
     loadBtn->clickHandler = bind(this, &StorageListItemView::onLoad);
     unloadBtn->setLabel("卸下");
     unloadBtn->clickHandler = bind(this, &StorageListItemView::onUnload);
     renewBtn->setLabel("续费");
     renewBtn->setDisable(true);
-    repairButton->setLabel(texts.getLang("fix"));
+    repairButton->setLabel(lang("fix"));
     repairButton->clickHandler = bind(this, &StorageListItemView::onRepair);
-    destroyButton->setLabel(texts.getLang("cuihui"));
+    destroyButton->setLabel(lang("cuihui"));
     destroyButton->clickHandler = bind(this, &StorageListItemView::onDestroy);
 }
 
-// --- Rows are used again for other goods: everything is set anew ---------------------------------------------------
+// --- Rows are used again for other goods: everything is set anew -------------------------------------------------
 
 void StorageListItemView::setUserData(const Value& commodity) {
     BaseObject::setUserData(commodity);
@@ -60,7 +59,7 @@ void StorageListItemView::showButtons() {
     repairButton->setDisable(expired || !weapon || weapon->currDurable >= weapon->durability);
 }
 
-// --- What the player wants -----------------------------------------------------------------------------------------
+// --- What the player wants ---------------------------------------------------------------------------------------
 
 void StorageListItemView::onLoad() {
     const char* event = commodity_.as<WeaponVO>() ? WarehouseEvent::EQUIP_WEAPON_CLICK

@@ -78,7 +78,8 @@ void StorageListView::filterGoods() {
 
 void StorageListView::refresh() { storeListContainer->refresh(); }
 
-// --- Scrolling. Each move adds the whole way from the point of the press, so a long drag runs through the list -----
+// --- Scrolling ---------------------------------------------------------------------------------------------------
+// Each move adds the whole way from the point of the press, so a long drag runs through the list
 
 void StorageListView::onPress(MouseEvent& event) {
     pressedAt_ = event.stageY;

@@ -7,13 +7,11 @@
 #include "mvc/manager/warehouse/WarehouseMediator.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/MobileDisposeView.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/mobileMain/MobileContainerView.h"
 #include "mvc/ui/mobileStorage/StorageView.h"
+#include "mvc/ui/UIManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UIMobileStorageMediator::listNotificationInterests() {
     return {Names::MOBILE_SHOW_STORAGE_VIEW, Names::MOBILE_DISPOSE_STORAGE_VIEW};

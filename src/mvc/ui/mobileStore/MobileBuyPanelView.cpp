@@ -26,16 +26,15 @@ void MobileBuyPanelView::built() {
 }
 
 std::vector<std::string> MobileBuyPanelView::getDurationType() const {
-    const LanManager& texts = LanManager::instance();
     std::vector<std::string> labels;
     if (auto counted = commodity_.as<PropsVO>(); counted && !counted->buyNumArr.empty()) {
-        for (const std::string& count : counted->buyNumArr.items()) labels.push_back(count + texts.getText("num"));
+        for (const std::string& count : counted->buyNumArr.items()) labels.push_back(count + text("num"));
         return labels;
     }
     labels = original_ ? commodity_->originalDurationType() : commodity_->durationType();
     const int32_t forever = original_ ? commodity_->getOriginalForeverIndex() : commodity_->getForeverIndex();
     for (size_t i = 0; i < labels.size(); ++i)
-        if (static_cast<int32_t>(i) != forever) labels[i] += texts.getText("tian");
+        if (static_cast<int32_t>(i) != forever) labels[i] += text("tian");
     return labels;
 }
 

@@ -8,9 +8,9 @@
 #include "mvc/manager/store/StoreMediator.h"
 #include "mvc/manager/store/StoreProxy.h"
 #include "mvc/ui/MobileDisposeView.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/mobileMain/MobileContainerView.h"
 #include "mvc/ui/mobileStore/MobileStoreView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EquipmentVO.h"
 #include "mvc/vo/commodity/EvilVO.h"
@@ -20,7 +20,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
 using Scenes = SceneStateConstants;
 
 std::vector<std::string> UIMobileStoreMediator::listNotificationInterests() {

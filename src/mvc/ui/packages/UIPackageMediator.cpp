@@ -3,16 +3,14 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/packages/PackageMediator.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/main/ContainerView.h"
 #include "mvc/ui/packages/MorvanePackageView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UIPackageMediator::listNotificationInterests() {
     return {Names::SHOW_PACKAGE_VIEW, Names::DISPOSE_PACKAGE_VIEW};

@@ -4,15 +4,13 @@
 #include "loading/FileCacherManager.h"
 #include "loading/LoadManager.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/progress/LoadingView.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/skin/Symbols.h"
 #include "platform/display/tree/Stage.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 namespace {
 constexpr const char* LOADER = "loaidngUi";
@@ -41,7 +39,7 @@ void UIProgressMediator::handleNotification(const Notification& notification) {
     else close(ui.autoEnterView);
 }
 
-// --- the bundle ------------------------------------------------------------------------------------------------------
+// --- The bundle --------------------------------------------------------------------------------------------------
 
 void UIProgressMediator::request(int32_t percent) {
     if (_loader && Symbols::instance().has("ui.LoadingView")) return showProgress(percent);
@@ -99,7 +97,7 @@ void UIProgressMediator::leaveLoader() {
     _loader->removeEventListener(BulkLoader::ERROR, bind(this, &UIProgressMediator::onError));
 }
 
-// --- the screens -----------------------------------------------------------------------------------------------------
+// --- The screens -------------------------------------------------------------------------------------------------
 
 void UIProgressMediator::showProgress(int32_t percent) {
     if (!uiManager().loginView) show(uiManager().progressView, percent);

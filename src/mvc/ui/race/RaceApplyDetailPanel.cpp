@@ -3,8 +3,8 @@
 #include "config/LadderConfig.h"
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
-#include "config/RoomConfig.h"
 #include "config/race/RaceInfoConfig.h"
+#include "config/RoomConfig.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/ui/race/GoodsPicture.h"
 #include "mvc/vo/commodity/CommodityVO.h"
@@ -33,8 +33,8 @@ void RaceMapItem::initialization(int32_t index, int32_t mapId, int32_t unlocked)
     uiLocked->setVisible(index != unlocked);
     img->fitToBg = img->keepScale = true;
     img->clear();
-    for (const Ref<MapConfig>& map : RoomConfig::instance().maps.getArray())
-        if (map->id == mapId) img->setUrl(map->smallUrl(), map->smallUrl_backup());
+    if (const Ref<MapConfig> map = RoomConfig::instance().mapById(mapId))
+        img->setUrl(map->smallUrl(), map->smallUrl_backup());
 }
 
 // --- Equipment ---------------------------------------------------------------------------------------------------

@@ -14,11 +14,10 @@ RECORD_TABLE(RaceApplyView)
 
 void RaceApplyView::built() {
     BaseObject::built();
-    const LanManager& texts = LanManager::instance();
-    txtTitle->setText(texts.getLang("race"));
-    btnLeave->setLabel(texts.getLang("race_btnlabellk"));
-    btnApply->setLabel(texts.getLang("race_bmbs"));
-    btnConvert->setLabel(texts.getLang("exchange_btn"));
+    txtTitle->setText(lang("race"));
+    btnLeave->setLabel(lang("race_btnlabellk"));
+    btnApply->setLabel(lang("race_bmbs"));
+    btnConvert->setLabel(lang("exchange_btn"));
     const auto sends = [this](const char* event) {
         return guarded(this, [this, event] { dispatchEvent(make<RaceEvent>(event)); });
     };

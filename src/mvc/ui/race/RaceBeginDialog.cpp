@@ -10,16 +10,14 @@ RECORD_TABLE(RaceBeginDialog)
 
 void RaceBeginDialog::built() {
     RaceCallDialog::built();
-    const LanManager& texts = LanManager::instance();
-    btnAccept->setLabel(texts.getLang("race_cj"));
-    btnCancel->setLabel(texts.getLang("race_fq"));
+    btnAccept->setLabel(lang("race_cj"));
+    btnCancel->setLabel(lang("race_fq"));
     btnAccept->clickHandler = guarded(this, [this] { answer(true); });
     btnCancel->clickHandler = guarded(this, [this] { answer(false); });
 }
 
 std::string RaceBeginDialog::timeText(const std::string& seconds) const {
-    const LanManager& texts = LanManager::instance();
-    return texts.getLang("remaining") + ":" + seconds + texts.getLang("second");
+    return lang("remaining") + ":" + seconds + lang("second");
 }
 
 } // namespace qm

@@ -13,8 +13,7 @@ RECORD_TABLE(RaceBeginDialogInBattle)
 
 void RaceBeginDialogInBattle::built() {
     RaceCallDialog::built();
-    const LanManager& texts = LanManager::instance();
-    txtTip->setText(texts.getLang("race_cj") + " Y/" + texts.getLang("race_fq") + " N");
+    txtTip->setText(lang("race_cj") + " Y/" + lang("race_fq") + " N");
 }
 
 void RaceBeginDialogInBattle::init() {

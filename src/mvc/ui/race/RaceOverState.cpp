@@ -45,9 +45,8 @@ std::string RaceOverState::placeOf(const CmpRt& result) { return toText(result.c
 
 std::string RaceOverState::whoGoesOn(const CmpRt& result) {
     if (result.isFinal()) return "";
-    const LanManager& texts = LanManager::instance();
-    const std::string round = texts.getLang(result.cc == 0 ? "race_chusai" : "race_fusai");
-    return texts.getLang("race_over_tip1", round, RaceInfoConfig::getVO(result.cID)->jjrsArray().get(result.cc));
+    const std::string round = lang(result.cc == 0 ? "race_chusai" : "race_fusai");
+    return lang("race_over_tip1", round, RaceInfoConfig::getVO(result.cID)->jjrsArray().get(result.cc));
 }
 
 } // namespace qm

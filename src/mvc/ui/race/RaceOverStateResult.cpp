@@ -12,13 +12,12 @@ RECORD_TABLE(RaceOverStateResult)
 
 void RaceOverStateResult::built() {
     RaceOverState::built();
-    const LanManager& texts = LanManager::instance();
-    txtTitle->setMarkup(bold(texts.getLang("race_bsjsgxhd")));
-    txtGainTitle->setMarkup(bold(texts.getLang("race_nhddjl")));
-    txtBestTitle->setMarkup(bold(texts.getLang("race_ndzhcjs")));
+    txtTitle->setMarkup(bold(lang("race_bsjsgxhd")));
+    txtGainTitle->setMarkup(bold(lang("race_nhddjl")));
+    txtBestTitle->setMarkup(bold(lang("race_ndzhcjs")));
     txtBestTitle->setVisible(false);
     txtBestValue->setVisible(false);
-    btnLeave->setLabel(texts.getLang("race_btnlabellk"));
+    btnLeave->setLabel(lang("race_btnlabellk"));
     btnLeave->clickHandler = bind(this, &RaceOverStateResult::close);
 }
 

@@ -7,6 +7,7 @@
 #include "mvc/events/RaceEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/Notices.h"
 #include "platform/display/tree/TextField.h"
 #include "platform/loop/Timer.h"
 #include "platform/services/Calendar.h"
@@ -79,8 +80,7 @@ void RaceRoomItem::onClick() {
             Value::record({{"type", RaceEvent::CLICK_ROOM_ITEM}, {"id", race_->id}, {"state", state_}});
         dispatchEvent(make<RaceEvent>(RaceEvent::UI_RACE, choice));
     } else {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_TIP_VIEW,
-                                                          lang("race_apply_error_tip1"));
+        showToast("race_apply_error_tip1");
     }
 }
 

@@ -21,7 +21,7 @@ public:
     static constexpr int32_t HEAD = 1, DETAIL = 2;
     explicit RaceRoomItem(const Skin& skin) : BaseObject(skin, true, true) {}
 
-    // --- set in this order
+    // --- Set in this order ---------------------------------------------------------------------------------------
     void setFlag(int32_t flag, bool isOpen);
     void setUserData(const Value& race) override; // forgets the state
     void setState(const Ref<CmpDt>& state);

@@ -3,7 +3,6 @@
 #include "config/LanManager.h"
 #include "config/race/RaceInfoConfig.h"
 #include "mvc/events/RaceEvent.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/race/RaceApplyDetailPanel.h"
 #include "mvc/ui/race/RaceApplyView.h"
@@ -11,6 +10,7 @@
 #include "mvc/ui/race/RaceInfoPanel.h"
 #include "mvc/ui/race/RaceRewardView.h"
 #include "mvc/ui/race/RaceRoomPanel.h"
+#include "mvc/ui/UIManager.h"
 #include "uikit/component/TextButton.h"
 #include "zgamenet/logicServerData/Competition.h"
 

@@ -3,11 +3,10 @@
 #include "constants/SceneStateConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/battle/startBattle.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/race/RaceMediator.h"
 #include "mvc/manager/race/RaceProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/components/LobbyGround.h"
 #include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/common/places.h"
@@ -16,13 +15,13 @@
 #include "mvc/ui/race/RaceBeginDialogInBattle.h"
 #include "mvc/ui/race/RaceBeginWaitView.h"
 #include "mvc/ui/race/RaceView.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/tree/Stage.h"
 #include "zgamenet/logicServerData/Competition.h"
 #include "zgamenet/logicServerData/RaceStateContants.h"
 
 namespace qm {
 
-using Names = ApplicationConstants;
 using Scenes = SceneStateConstants;
 
 std::vector<std::string> UIRaceMediator::listNotificationInterests() {

@@ -19,13 +19,13 @@ private:
     void disposeRaceView();
     void closePopups();
 
-    // --- the call
+    // --- The call ------------------------------------------------------------------------------------------------
     void call(int32_t race);
     void showInBattle();
     void awaitAnswer();
     void closeDialogs();
 
-    // --- the wait
+    // --- The wait ------------------------------------------------------------------------------------------------
     void showWait();
     void closeWait();
 };

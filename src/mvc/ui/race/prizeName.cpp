@@ -6,9 +6,8 @@
 namespace qm {
 
 std::string prizeName(const CommodityVO& goods, double amount) {
-    const LanManager& texts = LanManager::instance();
-    if (dynamic_cast<const PropsVO*>(&goods)) return goods.displayName() + texts.getLang("race_jpdh_num", amount);
-    return goods.displayName() + (amount == -1 ? texts.getLang("lastEver") : texts.getLang("lastDays", amount));
+    if (dynamic_cast<const PropsVO*>(&goods)) return goods.displayName() + lang("race_jpdh_num", amount);
+    return goods.displayName() + (amount == -1 ? lang("lastEver") : lang("lastDays", amount));
 }
 
 } // namespace qm

@@ -3,14 +3,12 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/regsiter/RegsiterMediator.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/regsiter/MorvaneRegisterView.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/tree/Sprite.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UIRegsiterMediator::listNotificationInterests() {
     return {Names::SHOW_REG_VIEW, Names::DISPOSE_REG_VIEW};

@@ -6,6 +6,7 @@
 #include "mvc/ui/common/uiPicture.h"
 #include "mvc/vo/BattleResultVo.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "platform/core/Numbers.h"
 #include "uikit/display/label/VLabel.h"
 
@@ -81,8 +82,7 @@ void BattleLocalResultView::showGain(const char* key, int32_t base, int32_t bonu
 }
 
 void BattleLocalResultView::showCounters(const BattleResultVo& row) {
-    constexpr int32_t bombMode = 2;
-    const auto ofBombs = [&](int32_t count) { return row.modeId == bombMode ? toText(count) : "--"; };
+    const auto ofBombs = [&](int32_t count) { return row.modeId == RoomMode::BOMB ? toText(count) : "--"; };
     const std::pair<const char*, std::string> counters[] = {
         {"put_c4", ofBombs(row.anfangC4)}, {"defuse_c4", ofBombs(row.chaichuC4)}, {"explode_c4", ofBombs(row.yinbaoC4)},
         {"daosha", toText(row.daosha)},    {"leisha", toText(row.zhadan)},        {"baotou", toText(row.baotou)},

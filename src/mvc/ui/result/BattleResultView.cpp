@@ -7,11 +7,12 @@
 #include "mvc/ui/result/LevelUpView.h"
 #include "mvc/ui/result/ResultListView.h"
 #include "mvc/vo/BattleResultVo.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "platform/loop/Timer.h"
-#include "uikit/Font.h"
 #include "uikit/display/label/VLabel.h"
 #include "uikit/display/text/VBitmapText.h"
+#include "uikit/Font.h"
 #include "zgamenet/logicServerData/Battle.h"
 
 #include <algorithm>
@@ -19,7 +20,6 @@
 namespace qm {
 
 static constexpr double WIDTH = 948, HEIGHT = 575;
-static constexpr int32_t SURVIVAL = 6, INFECTION = 8; // modes
 
 bool BattleResultView::isPersonal() const { return RoomSetVO::isPersonal(battleVo_->modeId); }
 bool BattleResultView::isInfection() const { return RoomSetVO::isInfection(battleVo_->modeId); }
@@ -35,7 +35,7 @@ void BattleResultView::init(const Ref<BattleResultVo>& battleVo, const Rows& lef
     battleVo_ = battleVo ? battleVo : make<BattleResultVo>(); // the server may have no row of the player's
     leftArr_ = leftArr;
     rightArr_ = rightArr;
-    if (isInfection() || battleVo_->modeId == SURVIVAL || isPersonal()) rankAll();
+    if (isInfection() || battleVo_->modeId == RoomMode::SURVIVAL || isPersonal()) rankAll();
 
     panel_ = make<SecondaryPanel>(WIDTH, HEIGHT);
     add(panel_);
@@ -69,12 +69,12 @@ void BattleResultView::showHead(int32_t topKillCount, int32_t bottomKillCount) {
     ground->setWidth(918);
     ground->setHeight(503);
     centre(ground, 57);
-    centre(uiPicture(isInfection()      ? "ui.evil.resultTitle"
-                     : mode == SURVIVAL ? "ui.survive.resultTitle"
-                     : isPersonal()     ? "ui.single.resultTitle"
-                                        : "ui.battleresult.title"),
+    centre(uiPicture(isInfection()                ? "ui.evil.resultTitle"
+                     : mode == RoomMode::SURVIVAL ? "ui.survive.resultTitle"
+                     : isPersonal()               ? "ui.single.resultTitle"
+                                                  : "ui.battleresult.title"),
            62);
-    if (!isInfection() && mode != SURVIVAL && !isPersonal()) {
+    if (!isInfection() && mode != RoomMode::SURVIVAL && !isPersonal()) {
         const auto top = make<VBitmapText>(0, Font::T93C6DA_STYLE_24),
                    bottom = make<VBitmapText>(0, Font::TF4D083_STYLE_24);
         top->setText(toText(topKillCount));
@@ -82,7 +82,7 @@ void BattleResultView::showHead(int32_t topKillCount, int32_t bottomKillCount) {
         put(top, 128, 67);
         put(bottom, 820 - bottom->width(), 67);
     }
-    if (mode == INFECTION) return; // its variant has a winner
+    if (mode == RoomMode::INFECTION) return; // its variant has a winner
     const int32_t result = battleVo_->resultFlag;
     centre(uiPicture(result == BattleResultVo::WIN    ? "ui.battleresult.win"
                      : result == BattleResultVo::LOSE ? "ui.battleresult.lose"

@@ -27,9 +27,9 @@
 #include "uikit/component/PicContainer.h"
 #include "uikit/component/TextButton.h"
 #include "uikit/utils/TextFieldUtil.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
 
@@ -224,11 +224,10 @@ void BattleResultView2::checkUnlock() const {
     const Ref<LadderVO> level = LadderConfig::s().levels.getValue(toText(step / steps + (full ? 0 : 1)));
     if (!level) return;
     const int32_t index = full ? steps : step % steps;
-    ApplicationFacade::getInstance().sendNotification(
-        ApplicationConstants::SHOW_LADDER_UNLOCK_ALERT,
-        Value::record({{"url", level->getUnlockImage(index)},
-                       {"url_backup", level->getUnlockImage_backup(index)},
-                       {"name", toText(score)}}));
+    sendNotification(Names::SHOW_LADDER_UNLOCK_ALERT,
+                     Value::record({{"url", level->getUnlockImage(index)},
+                                    {"url_backup", level->getUnlockImage_backup(index)},
+                                    {"name", toText(score)}}));
 }
 
 void BattleResultView2::showLevelUp() {

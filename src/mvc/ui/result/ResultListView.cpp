@@ -4,6 +4,7 @@
 #include "mvc/manager/Notices.h"
 #include "mvc/ui/common/uiPicture.h"
 #include "mvc/vo/BattleResultVo.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "uikit/display/label/VLabel.h"
 #include "uikit/display/list/VList.h"
@@ -11,12 +12,12 @@
 
 namespace qm {
 
-static constexpr int32_t SURVIVAL = 6;
 static constexpr double WIDTH = 450, HEIGHT = 25;
 
-ResultListView::ResultListView(int32_t modeId) : shared_(modeId == SURVIVAL || RoomSetVO::isInfection(modeId)) {
+ResultListView::ResultListView(int32_t modeId)
+    : shared_(modeId == RoomMode::SURVIVAL || RoomSetVO::isInfection(modeId)) {
     pointer = childPointer = false;
-    const Ref<DisplayObject> head = uiPicture(modeId == SURVIVAL               ? "ui.sc.result.title"
+    const Ref<DisplayObject> head = uiPicture(modeId == RoomMode::SURVIVAL     ? "ui.sc.result.title"
                                               : RoomSetVO::isInfection(modeId) ? "ui.evil.resultLabel"
                                                                                : "ui.battleresult.listtitle");
     head->setY(2);
@@ -68,7 +69,7 @@ void ResultItem::showTexts(const BattleResultVo& row) {
         {toText(row.top), 4, 36, "center"},
         {row.selfName ? row.selfName->n : "", 48, 134, "left"},
         {toText(row.killCount) + "/" + toText(row.deathCount), 186, 68, "center"},
-        {toText(row.modeId == SURVIVAL ? row.score : row.exp), 258, 60, "center"},
+        {toText(row.modeId == RoomMode::SURVIVAL ? row.score : row.exp), 258, 60, "center"},
         {toText(row.expAdd), 322, 60, "center"},
         {toText(row.gold), 386, 60, "center"},
     };

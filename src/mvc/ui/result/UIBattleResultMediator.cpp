@@ -4,18 +4,16 @@
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/result/ResultMediator.h"
 #include "mvc/manager/room/RoomProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/components/LobbyGround.h"
 #include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/race/RaceBeginDialogInBattle.h"
 #include "mvc/ui/race/RaceOverView.h"
 #include "mvc/ui/result/BattleResultView.h"
 #include "mvc/ui/result/BattleResultView2.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/tree/Stage.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UIBattleResultMediator::listNotificationInterests() {
     return {Names::SHOW_RESULT_VIEW,           Names::DISPOSE_RESULT_VIEW,   Names::SHOW_LADDER_RESULT_VIEW,

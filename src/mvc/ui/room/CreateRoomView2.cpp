@@ -17,26 +17,25 @@ RECORD_TABLE(CreateRoomView2)
 
 void CreateRoomView2::built() {
     BaseObject::built();
-    const LanManager& texts = LanManager::instance();
-    txtTitleT->setText(texts.getText("create_room"));
+    txtTitleT->setText(text("create_room"));
     const std::pair<Ref<TextField>, const char*> captions[] = {
         {txtNameT, "room_name"},    {txtPwdT, "roomPsw"},        {txtModelT, "game_mode"},
         {txtWeaponT, "wuqixuanze"}, {txtMapT, "zuozhanditu"},    {txtPeopleT, "battlePlayer"},
         {txtRuleT, "win_rule"},     {txtTargetOT, "win_target"}, {txtBalanceT, "zhenyingpingheng"},
     };
-    for (const auto& [field, key] : captions) field->setText(texts.getLang(key));
-    btnOk->setLabel(texts.getLang("confirm"));
-    btnCancel->setLabel(texts.getLang("cancel0"));
+    for (const auto& [field, key] : captions) field->setText(lang(key));
+    btnOk->setLabel(lang("confirm"));
+    btnCancel->setLabel(lang("cancel0"));
 
     constexpr int nameLength = 26;
     txtName->setMaxChars(nameLength);
-    txtName->setText(texts.getText("room_default_name"));
+    txtName->setText(text("room_default_name"));
     txtPwd->setMaxChars(PASSWORD_LENGTH);
     txtPwd->setPassword(true);
     map->fitToBg = true;
 
     settings_ = make<RoomSetVO>();
-    dropPeople->setPrefixAndSuffix(texts.getText("max_players", "null"));
+    dropPeople->setPrefixAndSuffix(text("max_players", "null"));
     dropModel->setDataProvider(choices_.schemes());
     if (choices_.scheme) dropModel->setLabel(choices_.scheme->key);
     dropWeapon->setDataProvider(choices_.modes());

@@ -32,7 +32,7 @@ public:
     int32_t itemState() const { return mIS; }
     void setItemState(int32_t level); // of light
 
-    // --- the chosen place; -1 for none
+    // --- The chosen place; -1 for none ---------------------------------------------------------------------------
     static int32_t selectedId() { return s()._selectedIdx; }
     static int32_t selectedTeam() { return s()._selectedTeam; }
     static void select(int32_t team, int32_t index);

@@ -2,21 +2,19 @@
 
 #include "constants/SceneStateConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/battle/startBattle.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/room/RoomMediator.h"
 #include "mvc/manager/room/RoomProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/main/ContainerView.h"
 #include "mvc/ui/room/MorvaneRoomView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomVO.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UIRoomMediator::listNotificationInterests() {
     return {Names::SHOW_ROOM_ALL, Names::DISPOSE_ROOM_VIEW, Names::START_GAME};

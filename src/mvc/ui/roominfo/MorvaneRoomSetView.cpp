@@ -1,11 +1,11 @@
 #include "mvc/ui/roominfo/MorvaneRoomSetView.h"
 
-#include "config/LanManager.h"
 #include "config/getModelName.h"
+#include "config/LanManager.h"
 #include "mvc/events/RoomSetEvent.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/components/DropList2.h"
 #include "mvc/ui/room/MorvaneRoomView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "platform/display/tree/TextField.h"
 

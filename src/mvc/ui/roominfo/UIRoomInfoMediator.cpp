@@ -1,17 +1,15 @@
 #include "mvc/ui/roominfo/UIRoomInfoMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/channel/ChannelProxy.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/roominfo/RoomInfoMediator.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/main/ContainerView.h"
 #include "mvc/ui/roominfo/MorvaneRoomInfoView.h"
+#include "mvc/ui/UIManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UIRoomInfoMediator::listNotificationInterests() {
     return {Names::SHOW_ROOM_INFO_VIEW, Names::DISPOSE_ROOM_INFO_VIEW};

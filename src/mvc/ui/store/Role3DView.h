@@ -20,14 +20,14 @@ public:
     void refreshRole(int32_t roleId, const std::string& weaponId, const std::vector<int32_t>& adornments = {});
     void setTeam(int32_t team); // 1 or 2
 
-    // --- turning
+    // --- Turning -------------------------------------------------------------------------------------------------
     bool rotate = false;    // by itself
     bool clockwise = false; // that way
     double rotZ() const;    // radians
     void setRotZ(double angle);
     void resetAngle(); // its front
 
-    // --- drawing
+    // --- Drawing -------------------------------------------------------------------------------------------------
     void stopRender(); // the last picture stays
     void continueRender();
     void advance() override;

@@ -5,6 +5,7 @@
 #include "mvc/events/StoreEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/ui/goods/GoodsHover.h"
 #include "mvc/ui/goods/GoodsLook.h"
 #include "mvc/ui/tip/TextTips.h"
@@ -54,7 +55,8 @@ void StoreItem3::destroy() {
     BaseObject::destroy();
 }
 
-// --- What it shows. Tiles are used again for other goods: everything is set anew -----------------------------------
+// --- What it shows -----------------------------------------------------------------------------------------------
+// Tiles are used again for other goods: everything is set anew
 
 void StoreItem3::setUserData(const Value& goods) {
     BaseObject::setUserData(goods);
@@ -108,13 +110,11 @@ void StoreItem3::drawStock(const CommodityVO& goods) {
     const bool counted = !original && goods.tag() >= CommodityVO::TAG_LIMIT_NUM_0 && goods.limitNum >= 0;
     limitBuyIcon->setVisible(!original && goods.limitBuyNum() == 1 && goods.isLimit());
     if (!counted) return iconTag->setTip({});
-    const LanManager& texts = LanManager::instance();
     constexpr int32_t date = 1;
-    txtLast->setText(texts.getLang("lastNum", toText(goods.limitNum)));
+    txtLast->setText(lang("lastNum", toText(goods.limitNum)));
     iconTag->setTip(Ref<IToolTip>(&MailToolTip::instance()),
-                    texts.getLang("limitNumTip",
-                                  texts.getLang("activityTime", DateUtil::formatTime(goods.activityStartTime(), date),
-                                                DateUtil::formatTime(goods.activityEndTime(), date))));
+                    lang("limitNumTip", lang("activityTime", DateUtil::formatTime(goods.activityStartTime(), date),
+                                             DateUtil::formatTime(goods.activityEndTime(), date))));
 }
 
 /// Near its end an offer is looked at each second.
@@ -131,7 +131,7 @@ void StoreItem3::countDown(double left) {
     }
 }
 
-// --- What the player does --------------------------------------------------------------------------------------------
+// --- What the player does ----------------------------------------------------------------------------------------
 
 void StoreItem3::onTry() {
     if (!goods_) return;
@@ -142,9 +142,7 @@ void StoreItem3::onTry() {
 
 void StoreItem3::onBuy() {
     if (!goods_) return;
-    if (QMGameEngine::s().chaPlayer->level < goods_->levelLimit)
-        return ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_ALERT_VIEW,
-                                                                 text("buy_limit"));
+    if (QMGameEngine::s().chaPlayer->level < goods_->levelLimit) return showAlert("buy_limit");
     const auto event = make<StoreEvent>(StoreEvent::PRE_BUY, true, false, goods_);
     event->original = s().original;
     dispatchEvent(event);

@@ -20,10 +20,9 @@ using enum GoodsTabs::MainTab;
 
 void StoreListView::built() {
     BaseObject::built();
-    const LanManager& lang = LanManager::instance();
-    txtGST->setText(lang.getText("rmb") + ":");
-    txtGCoinT->setText(lang.getText("youxibi") + ":");
-    txtTip->setText(lang.getLang("noGoods"));
+    txtGST->setText(text("rmb") + ":");
+    txtGCoinT->setText(text("youxibi") + ":");
+    txtTip->setText(lang("noGoods"));
     txtTip->setVisible(false);
     list->setRender(RenderClass::of<StoreItem3>(), 2);
     list->setEnableMouseWheel(true);

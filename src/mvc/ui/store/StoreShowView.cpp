@@ -16,8 +16,7 @@ static PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
 
 void StoreShowView::built() {
     BaseObject::built();
-    const LanManager& texts = LanManager::instance();
-    tabRole->setLabels({texts.getLang("team1"), texts.getLang("team2")});
+    tabRole->setLabels({lang("team1"), lang("team2")});
     tabRole->setSelectedIndex(0);
     tabRole->selectedHandler = bind(this, &StoreShowView::onTeam);
     initData(player().wid);
@@ -58,7 +57,7 @@ void StoreShowView::refreshRole(int32_t roleId, const std::string& weaponId, con
     _role->refreshRole(roleId, weaponId, adornments);
 }
 
-// --- How -----------------------------------------------------------------------------------------------------------
+// --- How ---------------------------------------------------------------------------------------------------------
 
 void StoreShowView::resetAngle() {
     if (_role) _role->resetAngle();

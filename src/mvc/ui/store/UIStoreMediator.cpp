@@ -12,20 +12,18 @@
 #include "mvc/manager/store/StoreProxy.h"
 #include "mvc/manager/store/WeaponEquipMediator.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/main/ContainerView.h"
 #include "mvc/ui/mobileMain/MobileContainerView.h"
+#include "mvc/ui/store/buying/WeaponEquipView.h"
 #include "mvc/ui/store/StoreListView.h"
 #include "mvc/ui/store/StoreShowView.h"
 #include "mvc/ui/store/StoreView3.h"
-#include "mvc/ui/store/buying/WeaponEquipView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UIStoreMediator::UIStoreMediator()
     : BaseMediator(NAME), question_(make<Question>()), purchase_(make<Purchase>(question_)) {}
@@ -84,7 +82,7 @@ void UIStoreMediator::disposeStore() {
     store->destroy();
 }
 
-// --- Into which package a new weapon goes ----------------------------------------------------------------------------
+// --- Into which package a new weapon goes ------------------------------------------------------------------------
 
 void UIStoreMediator::askForPackage(const Ref<WeaponVO>& weapon) {
     Ref<WeaponEquipView>& view = uiManager().weaponEquipView;

@@ -25,7 +25,6 @@ RECORD_TABLE(SurvivalAwardItem)
 RECORD_TABLE(SurvivalAwardView)
 RECORD_TABLE(SurvivalRewardView2)
 
-static const LanManager& texts() { return LanManager::instance(); }
 static constexpr int32_t DONE = 1, POSSIBLE = 2;
 
 template <class Row>
@@ -47,7 +46,7 @@ void SurviveChangeItem::built() {
 
 void SurviveChangeItem::show(const Ref<ConvertReward>& cr, int32_t state) {
     cr_ = cr;
-    btnBuy->setLabel(texts().getLang(state == DONE ? "exchanged" : "exchange"));
+    btnBuy->setLabel(lang(state == DONE ? "exchanged" : "exchange"));
     btnBuy->setDisable(state != POSSIBLE || !cr);
     const Ref<CommodityVO> goods = cr ? PropConfig::instance().getCommodity(cr->propId) : nullptr;
     itemImage->clear();
@@ -55,15 +54,15 @@ void SurviveChangeItem::show(const Ref<ConvertReward>& cr, int32_t state) {
     txtPrice->setText("");
     if (!goods) return;
     itemImage->setUrl(goods->smallUrl(), goods->smallUrl_backup());
-    txtName->setText(texts().getText(goods->name));
-    txtPrice->setText(texts().getText("shengcun_numtoexch", toText(cr->cost)));
+    txtName->setText(text(goods->name));
+    txtPrice->setText(text("shengcun_numtoexch", toText(cr->cost)));
     if (cr->cost > QMGameEngine::s().chaPlayer->pveCard) btnBuy->setDisable(true);
 }
 
 void SurvivalChangeView::built() {
     BaseObject::built();
-    txtInfo->setText(texts().getText("shengcun_tgkinfo"));
-    txtCard->setMarkup(texts().getLang("survivalCard0", toText(QMGameEngine::s().chaPlayer->pveCard)));
+    txtInfo->setText(text("shengcun_tgkinfo"));
+    txtCard->setMarkup(lang("survivalCard0", toText(QMGameEngine::s().chaPlayer->pveCard)));
     list->renderHandler = bind(this, &SurvivalChangeView::onRow);
     list->setRenderClass(RenderClass::of<SurviveChangeItem>());
 }
@@ -87,7 +86,7 @@ void SurvivalChangeView::reset(const Ref<ConvertReward>& cr) {
         states_[i] = DONE;
         break;
     }
-    txtCard->setMarkup(texts().getLang("survivalCard0", toText(QMGameEngine::s().chaPlayer->pveCard)));
+    txtCard->setMarkup(lang("survivalCard0", toText(QMGameEngine::s().chaPlayer->pveCard)));
     list->refresh();
 }
 
@@ -98,7 +97,7 @@ void SurvivalAwardItem::setUserData(const Value& goodsId) {
     const Ref<CommodityVO> goods = PropConfig::instance().getCommodity(goodsId.toInt32());
     itemImage->fitToBg = itemImage->keepScale = true;
     itemImage->setUrl(goods ? goods->smallUrl() : "", goods ? goods->smallUrl_backup() : "");
-    txtName->setText(goods ? texts().getText(goods->name) : "");
+    txtName->setText(goods ? text(goods->name) : "");
 }
 
 void SurvivalAwardView::built() {
@@ -107,7 +106,7 @@ void SurvivalAwardView::built() {
     list->setRenderClass(RenderClass::of<SurvivalAwardItem>());
     std::vector<std::string> labels;
     for (const char* key : {"shengcun_qtbox", "shengcun_bybox", "shengcun_hjbox", "shengcun_bjbox", "shengcun_zsbox"})
-        labels.push_back(texts().getText(key));
+        labels.push_back(text(key));
     tab->setLabels(labels);
     tab->selectedHandler = bind(this, &SurvivalAwardView::onTab);
     tab->setIndex(0);
@@ -128,11 +127,9 @@ void SurvivalAwardView::onRow(const Ref<SurvivalAwardItem>& row, int index) {
 void SurvivalRewardView2::built() {
     BaseObject::built();
     change->setUserData(states_);
-    btnClose->setLabel(texts().getLang("close"));
-    btnClose->clickHandler = [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_SURVIVALREWARD_VIEW);
-    };
-    tab->setLabels({texts().getLang("survivalAwardT0"), texts().getLang("survivalAwardT1")});
+    btnClose->setLabel(lang("close"));
+    btnClose->clickHandler = [] { sendNotification(Names::DISPOSE_SURVIVALREWARD_VIEW); };
+    tab->setLabels({lang("survivalAwardT0"), lang("survivalAwardT1")});
     tab->selectedHandler = bind(this, &SurvivalRewardView2::onTab);
     tab->setIndex(0);
 }

@@ -3,16 +3,14 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/survivalbox/SurvivalBoxMediator.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/survival/SurvivalBoxView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/BattleResultVo.h"
 #include "platform/display/tree/Stage.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UISurvivalBoxMediator::listNotificationInterests() {
     return {Names::SHOW_SURVIVALBOX_VIEW, Names::DISPOSE_SURVIVALBOX_VIEW};

@@ -3,12 +3,10 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/survival/SurvivalRewardMediator.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/survival/SurvivalRewardView2.h"
+#include "mvc/ui/UIManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UISurvivalRewardMediator::UISurvivalRewardMediator()
     : PopupMediator(NAME, {Names::SHOW_SURVIVALREWARD_VIEW, Names::DISPOSE_SURVIVALREWARD_VIEW},

@@ -6,8 +6,8 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/AmberCrestVO.h"
 #include "mvc/vo/ChatVO.h"
-#include "mvc/vo/VipVO.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/VipVO.h"
 #include "platform/core/Text.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/utils/TextFieldUtil.h"
@@ -59,7 +59,7 @@ std::string paragraph(std::string_view colour, const std::string& markup) {
 
 } // namespace
 
-// --- Keeping ---------------------------------------------------------------------------------------------------------
+// --- Keeping -----------------------------------------------------------------------------------------------------
 
 static void put(std::deque<Ref<ChatVO>>& list, const Ref<ChatVO>& line) {
     list.push_back(line);
@@ -103,7 +103,7 @@ void MorvaneChatView::setMessage(const Value& said) {
     resetScroll();
 }
 
-// --- Showing ---------------------------------------------------------------------------------------------------------
+// --- Showing -----------------------------------------------------------------------------------------------------
 
 bool MorvaneChatView::shows(const ChatVO& line) const {
     switch (line.status) {
@@ -144,15 +144,14 @@ void MorvaneChatView::showLine(const ChatVO& line) {
     const std::string prefix = "【" + text(look.prefix) + "】";
 
     // Own private lines name whom they were said to, with his membership.
-    const LanManager& texts = LanManager::instance();
     const bool isPrivate = line.status == Kinds::SILIAO, isOwn = isPrivate && line.id == self().account;
     const std::string& name = isOwn ? line.tName : line.name;
     const std::string link = nameLink(name, isOwn ? line.tid : line.id, line.quality);
     const std::string you = "[" + text("yourself") + "]";
     const std::string own = coloured(colourOf(self().vipIsTimeout() ? 0 : self().vipAdvance()), escapeMarkup(you));
-    const std::string speaker = !isPrivate ? texts.getLang("say", link)
-                                : isOwn    ? texts.getLang("say_to", own, link)
-                                           : texts.getLang("say_to", link, own);
+    const std::string speaker = !isPrivate ? lang("say", link)
+                                : isOwn    ? lang("say_to", own, link)
+                                           : lang("say_to", link, own);
     std::string content = line.content;
     if (line.isfb) content += " [" + text("chat_8") + "]";
 
@@ -168,9 +167,9 @@ void MorvaneChatView::showLine(const ChatVO& line) {
     const Ref<Clip> icon = VipVO::getVipChatIcon(line.vipLevel, line.quality);
     if (!icon) return;
     const std::string bracketed = "[" + name + "]";
-    const std::string plain = !isPrivate ? texts.getLang("say", bracketed)
-                              : isOwn    ? texts.getLang("say_to", you, bracketed)
-                                         : texts.getLang("say_to", bracketed, you);
+    const std::string plain = !isPrivate ? lang("say", bracketed)
+                              : isOwn    ? lang("say_to", you, bracketed)
+                                         : lang("say_to", bracketed, you);
     const size_t at = isOwn ? plain.rfind(bracketed) : plain.find(bracketed);
     if (at == std::string::npos) return;
     txtLines->putObject(icon, start + utf16Length(prefix) + utf16Length(plain.substr(0, at + bracketed.size())));

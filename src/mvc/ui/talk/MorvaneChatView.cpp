@@ -9,12 +9,12 @@
 #include "mvc/events/ChatEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/GlowPulse.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/common/uiPicture.h"
 #include "mvc/ui/talk/ChatSliderV.h"
 #include "mvc/ui/talk/SiliaoButton.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/core/Text.h"
 #include "platform/display/input/InputEvents.h"
@@ -144,7 +144,7 @@ void MorvaneChatView::destroy() {
     BaseObject::destroy();
 }
 
-// --- Folding and growing ---------------------------------------------------------------------------------------------
+// --- Folding and growing -----------------------------------------------------------------------------------------
 
 void MorvaneChatView::updataShowState() { setState(isCollapsible() ? STATE_HIDE : STATE_MIN); }
 
@@ -198,7 +198,7 @@ void MorvaneChatView::onSiliaoMsg() {
 }
 void MorvaneChatView::onMsgRemove() { _glow->stop(); }
 
-// --- Views and channels ----------------------------------------------------------------------------------------------
+// --- Views and channels ------------------------------------------------------------------------------------------
 
 void MorvaneChatView::onTab(int tab) {
     siliaoTab->markIndex(-1);
@@ -277,7 +277,7 @@ void MorvaneChatView::setLeftTitle(int32_t view) {
     txtInput->setColour(colour);
 }
 
-// --- Talks with single players ---------------------------------------------------------------------------------------
+// --- Talks with single players -----------------------------------------------------------------------------------
 
 void MorvaneChatView::onSiliaoRow(const Ref<BaseObject>& row, int index) {
     if (index >= 0 && index < std::ssize(_siliaos)) row->setUserData(_siliaos[static_cast<size_t>(index)]);
@@ -380,11 +380,10 @@ void MorvaneChatView::onLink(const std::string& link) {
     player->aid->aid = link.substr(cut + 1);
     player->aid->pf = self().platform;
     const Point at = on->pointerPosition();
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_FRIEND_TIP,
-                                                      Value::record({{"p", player}, {"x", at.x}, {"y", at.y}}));
+    sendNotification(Names::SHOW_FRIEND_TIP, Value::record({{"p", player}, {"x", at.x}, {"y", at.y}}));
 }
 
-// --- Sending ---------------------------------------------------------------------------------------------------------
+// --- Sending -----------------------------------------------------------------------------------------------------
 
 void MorvaneChatView::onKeyUp(KeyboardEvent& event) {
     const Ref<Stage> on = stage();

@@ -53,7 +53,7 @@ protected:
     void offStage(Stage& stage) override;
 
 private:
-    // --- what shows
+    // --- What shows ----------------------------------------------------------------------------------------------
     void buildDropList();
     void onTab(int tab);
     void onChannel(Event& event);
@@ -63,7 +63,7 @@ private:
     void fold(bool folded);
     void showTalks(); // their row, or more lines in its place
 
-    // --- talks
+    // --- Talks ---------------------------------------------------------------------------------------------------
     void onSiliaoRow(const Ref<BaseObject>& row, int index);
     void selectSiliao(int index);
     void chooseSiliao(int index); // and marks its tab
@@ -74,13 +74,13 @@ private:
     void promptSiliao(const std::string& account);
     void onLink(const std::string& link);
 
-    // --- sending
+    // --- Sending -------------------------------------------------------------------------------------------------
     void onKeyUp(KeyboardEvent& event);
     void sendTalk();
     bool mayTalk();
     void refuse(const char* event);
 
-    // --- lines: kept by channel, shown by view
+    // --- Lines: kept by channel, shown by view -------------------------------------------------------------------
     using Lines = std::deque<Ref<ChatVO>>;
     void keep(const Ref<ChatVO>& line);
     void keepPrivate(const Ref<ChatVO>& line);

@@ -5,21 +5,19 @@
 #include "constants/ChatConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/chat/ChatMediator.h"
-#include "mvc/ui/UIManager.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/talk/MorvaneChatView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/shootRange/ShootAwardVO.h"
 #include "platform/core/Text.h"
 #include "uikit/display/base/BaseSprite.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Chat.h"
 #include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/ZNetManager.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UITalkMediator::listNotificationInterests() {
     return {Names::SHOW_TALK_VIEW, Names::UPDATA_TALK_STATE, Names::DISPOSE_TALK_VIEW_NEW, Names::SYSTEM_CHAT_BC};

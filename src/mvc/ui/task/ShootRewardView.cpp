@@ -22,9 +22,8 @@ void ShootRewardItem::setUserData(const Value& entry) {
 
 void ShootRewardView::built() {
     BaseObject::built();
-    const LanManager& texts = LanManager::instance();
-    txtTip->setMarkup(texts.getText("rangeTip4"));
-    btnOk->setLabel(texts.getText("confirm"));
+    txtTip->setMarkup(text("rangeTip4"));
+    btnOk->setLabel(text("confirm"));
     btnOk->clickHandler = guarded(this, [this] { dispatchEvent("close"); });
     list->renderHandler = bind(this, &ShootRewardView::onRow);
     list->setRenderClass(RenderClass::of<ShootRewardItem>());

@@ -29,7 +29,6 @@ namespace qm {
 
 RECORD_TABLE(ShootingView)
 
-using Names = ApplicationConstants;
 using places::SCALE;
 
 namespace {
@@ -91,7 +90,6 @@ void ShootingView::destroy() {
 }
 
 void ShootingView::showCaptions() {
-    const LanManager& texts = LanManager::instance();
     txtAwardT->setText(lang("AwartListTitle"));
     txtChangeT->setText(lang("changeArea"));
     txtRangeT->setText(lang("ShootingRange"));
@@ -99,8 +97,8 @@ void ShootingView::showCaptions() {
     txtGlod->setText(lang("huangjinzidan"));
     txtAuto->setText(lang("autoFire"));
     txtFree->setText(lang("putongzidan"));
-    btnBuy->setLabel(texts.getText("buyBullet"));
-    btnRule->setLabel(texts.getText("seeRule"));
+    btnBuy->setLabel(text("buyBullet"));
+    btnRule->setLabel(text("seeRule"));
     txtNumFree->setText("X0");
     txtNumGlod->setText("X0");
 }
@@ -297,7 +295,7 @@ void ShootingView::onPointer() {
     if (std::exchange(isReading_, reads) == reads) return;
     if (reads) return annoTimer_->stop();
     if (scrolls()) annoTimer_->start();
-    ApplicationFacade::getInstance().sendNotification(Names::DISPOSE_FRIEND_TIP);
+    sendNotification(Names::DISPOSE_FRIEND_TIP);
 }
 
 /// A winner's name, account and portal. The name may hold the separator.
@@ -313,8 +311,7 @@ void ShootingView::onLink(TextEvent& event) {
     player->n = join(parts, "#");
     if (toInt32(player->aid->aid) < 0) return;
     const Point at = stage()->pointerPosition();
-    ApplicationFacade::getInstance().sendNotification(
-        Names::SHOW_FRIEND_TIP, Value::record({{"p", player}, {"x", at.x}, {"y", at.y}, {"type", 1}}));
+    sendNotification(Names::SHOW_FRIEND_TIP, Value::record({{"p", player}, {"x", at.x}, {"y", at.y}, {"type", 1}}));
 }
 
 } // namespace qm

@@ -36,7 +36,8 @@ public:
     Ref<LadderProgress> partsBar;
     Ref<BaseList> changeList;
 
-    // --- what the server has answered. The record is shared with whoever hands it over.
+    // --- What the server has answered ----------------------------------------------------------------------------
+    // The record is shared with whoever hands it over.
     void getRangeInfo(const Ref<RIRe>& info);
     void useBullet(const Ref<UsBRe>& reward, int32_t useGold); // the gold bullets that it took
     void stopBullet();
@@ -61,7 +62,7 @@ private:
     void markParts();
     void onChangeItem(const Ref<ShootChangeItem>& row, int index);
 
-    // --- the draw
+    // --- The draw ------------------------------------------------------------------------------------------------
     void onFire();
     void start();
     void onFrame();
@@ -71,7 +72,7 @@ private:
     void holdPopup(bool on);
     bool hasPrizes() const;
 
-    // --- the bulletin
+    // --- The bulletin --------------------------------------------------------------------------------------------
     void scrollAnno();
     void onPointer();
     void onLink(TextEvent& event);

@@ -22,10 +22,9 @@ using places::SCALE;
 
 void TaskNewView::built() {
     BaseObject::built();
-    const LanManager& texts = LanManager::instance();
-    txtTargetT->setText(texts.getLang("taskTarget"));
-    txtProgressT->setText(texts.getLang("taskProgress"));
-    txtStateT->setText(texts.getLang("taskState"));
+    txtTargetT->setText(lang("taskTarget"));
+    txtProgressT->setText(lang("taskProgress"));
+    txtStateT->setText(lang("taskState"));
     showMedals();
 
     list_ = make<TaskList>();

@@ -14,8 +14,7 @@ namespace qm {
 RECORD_TABLE(TaskRangePopup)
 
 void TaskRangePopup::showPage(const char* title, const char* other, const std::vector<Ref<DisplayObject>>& pages) {
-    const LanManager& texts = LanManager::instance();
-    tab->setLabels({texts.getText(title), texts.getText(other)});
+    tab->setLabels({text(title), text(other)});
     tab->btnArr().at(1)->setVisible(false);
     pages.front()->setVisible(true); // the skin shows the missions
     pages_ = make<Slice>(pages);
@@ -65,8 +64,6 @@ void TaskShootingView2::onTab(int index) {
     dispatchEvent(make<ShootingRangeEvent>(ShootingRangeEvent::SHOW_ANNO));
 }
 
-void TaskShootingView2::onClose() {
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_SHOOTING_VIEW);
-}
+void TaskShootingView2::onClose() { sendNotification(Names::DISPOSE_SHOOTING_VIEW); }
 
 } // namespace qm

@@ -24,13 +24,13 @@ public:
     Ref<ShootingView> shooting;
     Ref<TaskNewView> task;
 
-    // --- the missions
+    // --- The missions --------------------------------------------------------------------------------------------
     void setDataProvider(const HashMap<Ref<TaskVO>>& tasks);
     void setExchanged(const List<int32_t>& flags);
     void changeExchange();
     void resetItem(const Ref<TaskVO>& claimed, const List<Ref<MissionStatus>>& nextMissionProgress);
 
-    // --- the range
+    // --- The range -----------------------------------------------------------------------------------------------
     void getRangeInfo(const Ref<RIRe>& info);
     void useBullet(const Ref<UsBRe>& reward, int32_t useGold);
     void stopBullet();

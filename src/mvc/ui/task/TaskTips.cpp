@@ -52,11 +52,10 @@ bool ShootingTip::isTipDay() {
 }
 
 void ShootingTip::setData(const Ref<BuRe>& information) {
-    const LanManager& texts = LanManager::instance();
     bool& reminds = UITaskTipMediator::s().clearTipEnable;
-    if (!isTipDay() || !reminds) return setTip(texts.getLang("numLottery", information->bn));
+    if (!isTipDay() || !reminds) return setTip(lang("numLottery", information->bn));
     reminds = false;
-    setTip(texts.getLang("rangeTip"));
+    setTip(lang("rangeTip"));
 }
 
 void ShootingTip::setTip(const std::string& markup) {

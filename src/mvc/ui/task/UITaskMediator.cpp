@@ -3,13 +3,11 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/task/TaskMediator.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/task/TaskShootingView.h"
+#include "mvc/ui/UIManager.h"
 #include "uikit/component/TextTab.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UITaskMediator::listNotificationInterests() {
     return {Names::SHOW_TASK_VIEW, Names::DISPOSE_TASK_VIEW, Names::SHOW_SHOOTING_VIEW, Names::DISPOSE_SHOOTING_VIEW,

@@ -4,10 +4,10 @@
 #include "constants/SceneStateConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/task/TaskProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/menu/MorvaneMenuView.h"
 #include "mvc/ui/task/TaskTips.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/core/PerWorker.h"
 #include "platform/display/tree/Stage.h"
 #include "uikit/component/TextMaskButton.h"
@@ -15,8 +15,6 @@
 #include "zgamenet/logicServerData/ShootingRange.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UITaskTipMediator::Statics& UITaskTipMediator::s() { return perWorker<Statics>(); }
 
@@ -41,7 +39,7 @@ void UITaskTipMediator::showTaskTip() {
     if (taskProxy()->overTasks == 0) return;
     taskProxy()->overTasks = 0;
     const Ref<TaskTipView> tip = uiManager().taskTipView();
-    tip->addEventListener(TaskTipView::HIDE, guarded(this, [this] { sendNotification(Names::DISPOSE_TASK_TIP); }));
+    tip->addEventListener(TaskTipView::HIDE, guarded(this, [] { sendNotification(Names::DISPOSE_TASK_TIP); }));
     centreOnStage(tip);
     uiManager().stage()->add(tip);
 }

@@ -10,10 +10,10 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/team/TeamActiveToolTip.h"
 #include "mvc/ui/team/TeamFigntEventItem.h"
 #include "mvc/ui/team/TeamView2.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/BaseList.h"
 #include "uikit/component/Progress.h"
@@ -26,9 +26,6 @@
 namespace qm {
 
 RECORD_TABLE(TeamActivePanel)
-
-using Names = ApplicationConstants;
-static void send(const char* name) { ApplicationFacade::getInstance().sendNotification(name); }
 
 void TeamActivePanel::built() {
     BaseObject::built();
@@ -47,12 +44,12 @@ void TeamActivePanel::built() {
     btnAward->setLabel(lang("getAward"));
     btnAward->clickHandler = guarded(this, [this] {
         awardNoShine();
-        send(Names::SHOW_TEAM_AWARD_POPUP);
+        sendNotification(Names::SHOW_TEAM_AWARD_POPUP);
     });
     btnSpecialAward->setLabel(lang("specialAward"));
     btnSpecialAward->clickHandler = guarded(this, [this] {
         specialAwardNoShine();
-        send(Names::SHOW_TEAM_SPECIAL_AWARD_POPUP);
+        sendNotification(Names::SHOW_TEAM_SPECIAL_AWARD_POPUP);
     });
     awardNoShine();
     specialAwardNoShine();

@@ -33,9 +33,7 @@ void TeamActiveRulePopup::built() {
         button->setLabel(lang(key));
         button->setInteractiveEnable(clickable);
     }
-    const auto close = guarded(this, [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_ACTIVE_RULE_POPUP);
-    });
+    const auto close = guarded(this, [] { sendNotification(Names::DISPOSE_TEAM_ACTIVE_RULE_POPUP); });
     btnCancel->clickHandler = close;
     btnClose->clickHandler = close;
 

@@ -4,9 +4,9 @@
 #include "mvc/events/TeamEvents.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/team/TeamApplyItem.h"
 #include "mvc/ui/team/TeamView2.h"
+#include "mvc/ui/UIManager.h"
 
 namespace qm {
 
@@ -21,9 +21,7 @@ void TeamApplyManagePopup::built() {
         head->setLabel(lang(key));
         head->setInteractiveEnable(false);
     }
-    btnClose->clickHandler = guarded(this, [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_APPLY_MANAGE_POPUP);
-    });
+    btnClose->clickHandler = guarded(this, [] { sendNotification(Names::DISPOSE_TEAM_APPLY_MANAGE_POPUP); });
     btnAgreeAll->setLabel(lang("agreeAll"));
     btnAgreeAll->clickHandler = {bind(this, &TeamApplyManagePopup::answerAll), TeamApplyItem::AGREE};
     btnRefuseAll->setLabel(lang("refuseAll"));

@@ -5,16 +5,15 @@
 #include "mvc/events/TeamEvents.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/UIManager.h"
-#include "mvc/ui/team/TeamView2.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/ui/team/cleanInput.h"
+#include "mvc/ui/team/TeamView2.h"
+#include "mvc/ui/UIManager.h"
 #include "uikit/component/TextButton.h"
 
 namespace qm {
 
 RECORD_TABLE(TeamCreatePopup)
-
-using Names = ApplicationConstants;
 
 void TeamCreatePopup::built() {
     BaseObject::built();
@@ -29,8 +28,7 @@ void TeamCreatePopup::built() {
     btnOk->setLabel(lang("teamCreate"));
     btnOk->clickHandler = bind(this, &TeamCreatePopup::onOk);
     btnCancel->setLabel(lang("cancel0"));
-    btnCancel->clickHandler =
-        guarded(this, [] { ApplicationFacade::getInstance().sendNotification(Names::DISPOSE_CREATE_TEAM_VIEW); });
+    btnCancel->clickHandler = guarded(this, [] { sendNotification(Names::DISPOSE_CREATE_TEAM_VIEW); });
 }
 
 TeamCreatePopup::Typing TeamCreatePopup::typing() const { return {txtInput, btnOk}; }
@@ -42,7 +40,7 @@ void TeamCreatePopup::onFocus() {
 void TeamCreatePopup::onOk() {
     const std::string name = txtInput->text();
     if (name.empty() || name == lang("teamCreateTip3") || name.find_first_of(" *") != std::string::npos)
-        return ApplicationFacade::getInstance().sendNotification(Names::SHOW_ALERT_VIEW, lang("teamCreateTip2"));
+        return showAlert("teamCreateTip2");
     const Ref<TeamView2> screen = UIManager::instance().teamView;
     if (!screen) return;
     const auto event = make<TeamEvents>(TeamEvents::CREATE_TEAM);

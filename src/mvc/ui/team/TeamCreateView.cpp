@@ -16,25 +16,20 @@ RECORD_TABLE(TeamCreateView)
 
 void TeamCreateView::built() {
     BaseObject::built();
-    const LanManager& texts = LanManager::instance();
-    btnCreate->setLabel(texts.getLang("teamCreateBtn"));
+    btnCreate->setLabel(lang("teamCreateBtn"));
     btnCreate->clickHandler = bind(this, &TeamCreateView::onCreate);
-    txtTip->setText(texts.getLang("teamCreateTip1", texts.getText("lvl_" + toText(TeamConfig::createLv()))));
+    txtTip->setText(lang("teamCreateTip1", text("lvl_" + toText(TeamConfig::createLv()))));
     const int32_t coins = TeamConfig::createGbCost();
-    txtTip1->setText(texts.getLang("teamCreateTip4", coins > 0
-                                                         ? toText(coins) + texts.getLang("youxibi")
-                                                         : toText(TeamConfig::createGsCost()) + texts.getLang("rmb")));
+    txtTip1->setText(lang("teamCreateTip4", coins > 0 ? toText(coins) + lang("youxibi")
+                                                      : toText(TeamConfig::createGsCost()) + lang("rmb")));
 }
 
 void TeamCreateView::onCreate() {
-    using Names = ApplicationConstants;
-    const LanManager& texts = LanManager::instance();
     const PlayerVO& player = *QMGameEngine::s().chaPlayer;
-    const std::string reason =
-        player.level < TeamConfig::createLv()           ? texts.getLang("teamCreateError1")
-        : player.realMoney < TeamConfig::createGsCost() ? texts.getLang("noMoney", texts.getLang("rmb"))
-        : player.gold < TeamConfig::createGbCost()      ? texts.getLang("noGB", texts.getLang("youxibi"))
-                                                        : "";
+    const std::string reason = player.level < TeamConfig::createLv()           ? lang("teamCreateError1")
+                               : player.realMoney < TeamConfig::createGsCost() ? lang("noMoney", lang("rmb"))
+                               : player.gold < TeamConfig::createGbCost()      ? lang("noGB", lang("youxibi"))
+                                                                               : "";
     ApplicationFacade& facade = ApplicationFacade::getInstance();
     if (reason.empty()) facade.sendNotification(Names::SHOW_CREATE_TEAM_VIEW);
     else facade.sendNotification(Names::SHOW_ALERT_VIEW, reason);

@@ -4,16 +4,16 @@
 #include "mvc/events/TeamEvents.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/UIManager.h"
-#include "mvc/ui/team/TeamView2.h"
 #include "mvc/ui/team/cleanInput.h"
+#include "mvc/ui/team/TeamView2.h"
+#include "mvc/ui/UIManager.h"
 #include "uikit/component/TextButton.h"
 
 namespace qm {
 
 RECORD_TABLE(TeamEditAnnouncePopup)
 
-static void close() { ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_ANN_VIEW); }
+static void close() { sendNotification(Names::DISPOSE_TEAM_ANN_VIEW); }
 
 void TeamEditAnnouncePopup::built() {
     BaseObject::built();

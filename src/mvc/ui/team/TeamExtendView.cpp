@@ -5,9 +5,9 @@
 #include "mvc/events/TeamEvents.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/components/DropList2.h"
 #include "mvc/ui/team/TeamView2.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/TextButton.h"
 
@@ -25,9 +25,7 @@ void TeamExtendView::built() {
     btnOk->setLabel(lang("confirm"));
     btnOk->clickHandler = bind(this, &TeamExtendView::onOk);
     btnCancel->setLabel(lang("cancel0"));
-    btnCancel->clickHandler = guarded(this, [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_EXTEND_VIEW);
-    });
+    btnCancel->clickHandler = guarded(this, [] { sendNotification(Names::DISPOSE_TEAM_EXTEND_VIEW); });
     showCost();
 }
 

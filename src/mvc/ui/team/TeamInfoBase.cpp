@@ -14,19 +14,15 @@ namespace qm {
 
 RECORD_TABLE(TeamInfoBase)
 
-using Names = ApplicationConstants;
-
 void TeamInfoBase::built() {
     BaseObject::built();
     txtMemberT->setText(lang("teamMember"));
     txtScaleT->setText(lang("teamScale"));
     btnExtend->setLabel(lang("teamExpand"));
     btnAnnounce->setLabel(lang("edit"));
-    btnExtend->clickHandler =
-        guarded(this, [] { ApplicationFacade::getInstance().sendNotification(Names::SHOW_TEAM_EXTEND_VIEW); });
-    btnAnnounce->clickHandler = guarded(this, [this] {
-        ApplicationFacade::getInstance().sendNotification(Names::SHOW_TEAM_ANN_VIEW, _detail ? _detail->amt : "");
-    });
+    btnExtend->clickHandler = guarded(this, [] { sendNotification(Names::SHOW_TEAM_EXTEND_VIEW); });
+    btnAnnounce->clickHandler =
+        guarded(this, [this] { sendNotification(Names::SHOW_TEAM_ANN_VIEW, _detail ? _detail->amt : ""); });
     setPost(0);
 }
 

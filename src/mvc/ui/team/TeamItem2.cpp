@@ -9,10 +9,9 @@ namespace qm {
 RECORD_TABLE(TeamItem2)
 
 void TeamItem2::show(const TIf& clan, int32_t index, SquadSize type, bool own) {
-    const LanManager& texts = LanManager::instance();
     TeamItemBase::show(clan, index, own);
-    fill(txtLevel, texts.getLang("levelNo", clan.lv), own);
-    fill(txtWin, texts.getLang("winNo", type == SquadSize::THREE ? clan.fwc : clan.wc), own);
+    fill(txtLevel, lang("levelNo", clan.lv), own);
+    fill(txtWin, lang("winNo", type == SquadSize::THREE ? clan.fwc : clan.wc), own);
 }
 
 } // namespace qm

@@ -21,9 +21,7 @@ void TeamMyApplyPopup::built() {
     name = "myApply"; // scripts tell its rows from the page's
     btnTitle->setLabel(lang("myApply"));
     btnTitle->setInteractiveEnable(false);
-    btnClose->clickHandler = guarded(this, [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_MY_APPLY_POPUP);
-    });
+    btnClose->clickHandler = guarded(this, [] { sendNotification(Names::DISPOSE_TEAM_MY_APPLY_POPUP); });
     txtEmpty->setText(lang("myApplyEmpty"));
     list->renderHandler = bind(this, &TeamMyApplyPopup::onRow);
     list->setRenderClass(RenderClass::of<TeamMyApplyItem>());

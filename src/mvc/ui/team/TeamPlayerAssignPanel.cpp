@@ -51,9 +51,7 @@ void TeamPlayerAssignPanel::built() {
     btnAssign->setLabel(lang("assign"));
     btnAssign->clickHandler = bind(this, &TeamPlayerAssignPanel::onAssign);
     btnCancel->setLabel(lang("cancel0"));
-    btnCancel->clickHandler = guarded(this, [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_PLAYER_MANAGE_POPUP);
-    });
+    btnCancel->clickHandler = guarded(this, [] { sendNotification(Names::DISPOSE_TEAM_PLAYER_MANAGE_POPUP); });
     list->renderHandler =
         guarded(this, [this](const Ref<BaseObject>& row, int index) { row->setUserData(_gifts.at(index)); });
     list->setRenderClass(RenderClass::of<TeamPlayerAssignItem>());

@@ -14,8 +14,7 @@ namespace qm {
 
 RECORD_TABLE(TeamPlayerItem2)
 
-TeamPlayerItem2::TeamPlayerItem2(const Skin& skin)
-    : TeamPlayerItemBase(skin, ApplicationConstants::SHOW_TEAM_PLAYER_MANAGE_POPUP) {}
+TeamPlayerItem2::TeamPlayerItem2(const Skin& skin) : TeamPlayerItemBase(skin, Names::SHOW_TEAM_PLAYER_MANAGE_POPUP) {}
 
 std::string TeamPlayerItem2::postName(int32_t post) const { return TeamDutyConfig::getPostName(post); }
 

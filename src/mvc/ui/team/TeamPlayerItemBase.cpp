@@ -21,13 +21,12 @@ RECORD_TABLE(TeamPlayerItemBase)
 static constexpr int32_t ONLINE = -1;
 
 static std::string lastSeen(int32_t days) {
-    const LanManager& texts = LanManager::instance();
     constexpr int32_t week = 7;
-    if (days == ONLINE) return texts.getLang("online");
-    if (days <= 0) return texts.getLang("today");
-    if (days < week) return texts.getLang("beforeDays", days);
-    if (days < 4 * week) return texts.getLang("beforeWeeks", days / week);
-    return texts.getLang("beforeOneMonth");
+    if (days == ONLINE) return lang("online");
+    if (days <= 0) return lang("today");
+    if (days < week) return lang("beforeDays", days);
+    if (days < 4 * week) return lang("beforeWeeks", days / week);
+    return lang("beforeOneMonth");
 }
 
 static bool isOwn(const MIf& member) { return member.uid && member.uid->aid == QMGameEngine::s().chaPlayer->account; }
@@ -36,8 +35,7 @@ void TeamPlayerItemBase::built() {
     BaseObject::built();
     iconLevel->fitToBg = iconLevel->keepScale = true;
     btnOperation->setLabel(lang("teamManage"));
-    btnOperation->clickHandler =
-        guarded(this, [this] { ApplicationFacade::getInstance().sendNotification(_manages, _member); });
+    btnOperation->clickHandler = guarded(this, [this] { sendNotification(_manages, _member); });
     txtName->addEventListener("click", bind(this, &TeamPlayerItemBase::onName));
 }
 

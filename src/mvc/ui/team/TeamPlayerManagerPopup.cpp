@@ -5,9 +5,9 @@
 #include "mvc/events/TeamEvents.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/team/TeamPlayerPostPanel.h"
 #include "mvc/ui/team/TeamView2.h"
+#include "mvc/ui/UIManager.h"
 #include "uikit/component/Slice.h"
 #include "uikit/component/TextMaskButton.h"
 #include "uikit/component/TextTab.h"
@@ -25,9 +25,7 @@ void TeamPlayerManagerPopup::built() {
     _panels = make<Slice>(std::vector<Ref<DisplayObject>>{postPanel, assignPanel});
     tab->selectedHandler =
         guarded(this, [this](int chosen) { _panels->setIndex(_pages.at(static_cast<size_t>(chosen))); });
-    btnClose->clickHandler = guarded(this, [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_PLAYER_MANAGE_POPUP);
-    });
+    btnClose->clickHandler = guarded(this, [] { sendNotification(Names::DISPOSE_TEAM_PLAYER_MANAGE_POPUP); });
     assignPanel->addEventListener(TeamEvents::ASSIGN_AWARD, bind(this, &TeamPlayerManagerPopup::onAssign));
     setUserData(_member);
 }

@@ -5,9 +5,9 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/team/TeamPlayerItem2.h"
 #include "mvc/ui/team/TeamView2.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "uikit/component/BaseList.h"
 #include "uikit/component/TextButton.h"
@@ -20,7 +20,6 @@ RECORD_TABLE(TeamPlayerPanel)
 
 namespace {
 
-using Names = ApplicationConstants;
 enum Column { LEVEL, POST, IDENTITY, ACTIVE, LAST_SEEN, COLUMNS };
 constexpr int32_t ONLINE = -1;
 
@@ -70,9 +69,7 @@ void TeamPlayerPanel::built() {
     btnShowOffline->setSelected(true);
     btnShowOffline->clickHandler = bind(this, &TeamPlayerPanel::onShowOffline);
 
-    const auto opens = [this](const char* name) {
-        return guarded(this, [name] { ApplicationFacade::getInstance().sendNotification(name); });
-    };
+    const auto opens = [this](const char* name) { return guarded(this, [name] { sendNotification(name); }); };
     btnPostRule->clickHandler = opens(Names::SHOW_TEAM_POST_RULE_POPUP);
     btnActiveRule->clickHandler = opens(Names::SHOW_TEAM_ACTIVE_RULE_POPUP);
 

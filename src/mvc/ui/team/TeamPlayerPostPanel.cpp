@@ -5,8 +5,8 @@
 #include "mvc/events/TeamEvents.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/team/TeamView2.h"
+#include "mvc/ui/UIManager.h"
 #include "uikit/component/TextMaskButton.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Team.h"
@@ -37,9 +37,7 @@ void TeamPlayerPostPanel::built() {
         if (const int32_t post = chosen()) manage(post);
     });
     btnCancel->setLabel(lang("cancel0"));
-    btnCancel->clickHandler = guarded(this, [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_PLAYER_MANAGE_POPUP);
-    });
+    btnCancel->clickHandler = guarded(this, [] { sendNotification(Names::DISPOSE_TEAM_PLAYER_MANAGE_POPUP); });
 }
 
 /// The leader's post is handed over, never chosen.

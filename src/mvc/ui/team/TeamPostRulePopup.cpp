@@ -27,9 +27,7 @@ void TeamPostRulePopup::built() {
     tab->setSelectedIndex(0);
     tab->setInteractiveEnable(false);
     assignPanel->setVisible(false);
-    btnClose->clickHandler = guarded(this, [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_POST_RULE_POPUP);
-    });
+    btnClose->clickHandler = guarded(this, [] { sendNotification(Names::DISPOSE_TEAM_POST_RULE_POPUP); });
 }
 
 } // namespace qm

@@ -14,7 +14,7 @@ public:
     void setUserData(const Value& notice) override;
     Function<void()> onNext;
 
-    // --- what was chosen; 0 asks for nothing
+    // --- What was chosen; 0 asks for nothing ---------------------------------------------------------------------
     int32_t lv() const, ladderLv() const, vipQuality() const;
     int32_t vipLv() const { return vipQuality(); }
     bool isAuto() const; // who applies is admitted

@@ -11,9 +11,7 @@ RECORD_TABLE(TeamRecruitFundPopup)
 
 void TeamRecruitFundPopup::built() {
     BaseObject::built();
-    btnClose->clickHandler = guarded(this, [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_RECRUITE_FUND_POPUP);
-    });
+    btnClose->clickHandler = guarded(this, [] { sendNotification(Names::DISPOSE_TEAM_RECRUITE_FUND_POPUP); });
 }
 
 } // namespace qm

@@ -15,9 +15,7 @@ void TeamRecruitPopup::built() {
     BaseObject::built();
     name = "recruit"; // scripts tell its lists from the page's
     btnCondition->setInteractiveEnable(false);
-    btnClose->clickHandler = guarded(this, [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_RECRUITE_POPUP);
-    });
+    btnClose->clickHandler = guarded(this, [] { sendNotification(Names::DISPOSE_TEAM_RECRUITE_POPUP); });
     condition2->onNext = bind(this, &TeamRecruitPopup::next);
     condition1->onPrev = bind(this, &TeamRecruitPopup::prev);
     condition1->conditions = condition2;

@@ -6,11 +6,11 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/Notices.h"
-#include "mvc/ui/UIManager.h"
+#include "mvc/ui/team/searchField.h"
 #include "mvc/ui/team/TeamRecruiteItem.h"
 #include "mvc/ui/team/TeamView2.h"
-#include "mvc/ui/team/searchField.h"
 #include "mvc/ui/tip/TextTips.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/ladder/LadderVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/display/tree/TextField.h"
@@ -23,8 +23,6 @@
 namespace qm {
 
 RECORD_TABLE(TeamRecruitePanel)
-
-using Names = ApplicationConstants;
 
 void TeamRecruitePanel::built() {
     BaseObject::built();
@@ -60,8 +58,7 @@ void TeamRecruitePanel::built() {
                  {btnRecruit, "pushlishRecruit", Names::SHOW_TEAM_RECRUITE_POPUP}};
     for (const auto& door : doors) {
         door.button->setLabel(lang(door.key));
-        door.button->clickHandler =
-            guarded(this, [opens = door.opens] { ApplicationFacade::getInstance().sendNotification(opens); });
+        door.button->clickHandler = guarded(this, [opens = door.opens] { sendNotification(opens); });
         door.button->setVisible(false);
     }
 }

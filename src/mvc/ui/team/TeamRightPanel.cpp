@@ -3,11 +3,11 @@
 #include "config/LanManager.h"
 #include "mvc/events/TeamEvents.h"
 #include "mvc/manager/Notices.h"
+#include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "mvc/ui/team/TeamActivePanel.h"
 #include "mvc/ui/team/TeamListPanel.h"
 #include "mvc/ui/team/TeamPlayerPanel.h"
 #include "mvc/ui/team/TeamRecruitePanel.h"
-#include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "uikit/component/Slice.h"
 #include "uikit/component/TextTab.h"
 #include "zgamenet/logicServerData/Squad.h"
@@ -30,7 +30,6 @@ void TeamRightPanel::built() {
 
 /// The page that is asked for begins with new data, also when it is open already.
 void TeamRightPanel::initData(const Ref<TpIfR>& teamInfo, int32_t initTab) {
-    const LanManager& texts = LanManager::instance();
     _hasTeam = teamInfo->tid > 0;
     playerListPanel->setTeamPlayer(teamInfo);
     teamListPanel->setTeamPlayer(teamInfo);
@@ -40,7 +39,7 @@ void TeamRightPanel::initData(const Ref<TpIfR>& teamInfo, int32_t initTab) {
     std::vector<std::string> labels;
     for (const char* key : _hasTeam ? std::vector{"teamRank", "teanActiveT", "teamInfo", "teamRecruit"}
                                     : std::vector{"teamRank", "teamRecruit"})
-        labels.push_back(texts.getLang(key));
+        labels.push_back(lang(key));
     tab->setLabels(labels);
     for (size_t i = 0; i < tab->btnArr().size(); ++i)
         tab->btnArr()[i].as<DisplayObject>()->setVisible(i < labels.size());

@@ -32,8 +32,7 @@ void TeamSpecialAwardPopup::built() {
 }
 
 void TeamSpecialAwardPopup::close() {
-    ApplicationFacade::getInstance().sendNotification(_special ? ApplicationConstants::DISPOSE_TEAM_SPECIAL_AWARD_POPUP
-                                                               : ApplicationConstants::DISPOSE_TEAM_AWARD_POPUP);
+    sendNotification(_special ? Names::DISPOSE_TEAM_SPECIAL_AWARD_POPUP : Names::DISPOSE_TEAM_AWARD_POPUP);
 }
 
 void TeamSpecialAwardPopup::setUserData(const Value& gifts) {

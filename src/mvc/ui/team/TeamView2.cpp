@@ -6,6 +6,7 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/Notices.h"
+#include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "mvc/ui/team/TeamActivePanel.h"
 #include "mvc/ui/team/TeamCreateView.h"
 #include "mvc/ui/team/TeamGuardInfo.h"
@@ -14,7 +15,6 @@
 #include "mvc/ui/team/TeamPlayerPanel.h"
 #include "mvc/ui/team/TeamRecruitePanel.h"
 #include "mvc/ui/team/TeamRightPanel.h"
-#include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "platform/display/tree/Stage.h"
 #include "uikit/manager/TickManager.h"
 #include "zgamenet/logicServerData/Squad.h"
@@ -77,7 +77,7 @@ void TeamView2::coverHall() {
     teamGuardInfo->setVisible(false);
     infoView->setVisible(true);
     SceneStateConstants::setFuState(SceneStateConstants::TEAM_STATE);
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::REFRESH_BTN);
+    sendNotification(Names::REFRESH_BTN);
 }
 
 void TeamView2::fillInfo() {

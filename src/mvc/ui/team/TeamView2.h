@@ -26,7 +26,7 @@ public:
     int32_t getNumOfPost(int32_t post) const; // members who hold it
     void showBattleHall();
 
-    // --- answers
+    // --- Answers -------------------------------------------------------------------------------------------------
     void initTeamData(const Ref<TIfR>& teamInfo);
     void initRecruit(const List<Ref<RcutIf>>& notices);
     void initTeams(const Ref<TIfsR>& teams);
@@ -34,7 +34,7 @@ public:
     void refreshAwardInfo(const Ref<GfSpIfR>& info);
     void initBattleRooms(const List<Ref<SdIf>>& squads);
 
-    // --- what an operation has changed
+    // --- What an operation has changed ---------------------------------------------------------------------------
     void managerMember(const Ref<UserID>& uid, int32_t oper);
     void addMember(const Ref<PIf>& player);
     void applyFull(bool full = true);

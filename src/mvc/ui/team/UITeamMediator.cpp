@@ -6,18 +6,21 @@
 #include "mvc/events/InviteEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/ServerReply.h"
-#include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/team/TeamBattleRoomMediator.h"
 #include "mvc/manager/team/TeamMediator.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/friend/IFriendView.h"
 #include "mvc/ui/main/ContainerView.h"
 #include "mvc/ui/menu/IMenuView.h"
+#include "mvc/ui/team/older/TeamJoinManageView.h"
+#include "mvc/ui/team/older/TeamPlayerManageView.h"
+#include "mvc/ui/team/squad/TeamBattleRoomView.h"
+#include "mvc/ui/team/squad/TeamInvitePopup.h"
 #include "mvc/ui/team/TeamActiveRulePopup.h"
 #include "mvc/ui/team/TeamApplyManagePopup.h"
 #include "mvc/ui/team/TeamCreatePopup.h"
@@ -32,10 +35,7 @@
 #include "mvc/ui/team/TeamRightPanel.h"
 #include "mvc/ui/team/TeamSpecialAwardPopup.h"
 #include "mvc/ui/team/TeamView2.h"
-#include "mvc/ui/team/older/TeamJoinManageView.h"
-#include "mvc/ui/team/older/TeamPlayerManageView.h"
-#include "mvc/ui/team/squad/TeamBattleRoomView.h"
-#include "mvc/ui/team/squad/TeamInvitePopup.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/ConfirmBody.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/core/Text.h"
@@ -44,7 +44,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
 using Scenes = SceneStateConstants;
 
 static constexpr int32_t RANKING = 0, ACTIVITY = 1, HALL = 4; // tabs to begin with
@@ -198,7 +197,7 @@ void UITeamMediator::showRecruit(const Value&) {
 
 void UITeamMediator::showMemberGifts(const Value&) {
     teamProxy()->getMemberGiftsInfo(awaitHere(guarded(this, [this](const List<Ref<MGfIf>>& gifts) {
-        if (gifts.empty()) return sendNotification(Names::SHOW_ALERT_VIEW, lang("noTeamAward"));
+        if (gifts.empty()) return showAlert("noTeamAward");
         const auto popup = make<TeamSpecialAwardPopup>(false);
         popup->setUserData(toBody(gifts));
         show(_award, popup);
@@ -271,7 +270,7 @@ void UITeamMediator::showActivity(const Value&) {
 
 /// Who was among the squads has nothing open any more.
 void UITeamMediator::refuseWithoutClan() {
-    sendNotification(Names::SHOW_TIP_VIEW, lang("noTeamBattletip"));
+    showToast("noTeamBattletip");
     const int32_t scene = Scenes::state();
     if (scene != Scenes::TEAM_BATTLE_HALL_STATE && scene != Scenes::TEAM_BATTLE_ROOM_STATE &&
         scene != Scenes::TEAM_BATTLE_SELECT_STATE)
@@ -391,9 +390,7 @@ void UITeamMediator::disposeRoom(const Value&) {
 void UITeamMediator::leaveRoom(const Value&) {
     teamProxy()->leaveSquad(guarded(this, [this](const Ref<LvSdR>& reply) {
         constexpr int32_t gone = 0, inBattle = 1;
-        if (reply->st != gone)
-            return sendNotification(Names::SHOW_ALERT_VIEW,
-                                    lang(reply->st == inBattle ? "teamBattleStarted" : "teamError"));
+        if (reply->st != gone) return showAlert(reply->st == inBattle ? "teamBattleStarted" : "teamError");
         disposeRoom({});
         sendNotification(Names::SHOW_TEAM_BATTLE_HALL);
     }));

@@ -37,7 +37,8 @@ private:
     };
     static std::span<const Row> rows();
 
-    // --- popups, each in a field or a slot of the UI manager. The shorter forms are for the table
+    // --- Popups, each in a field or a slot of the UI manager -----------------------------------------------------
+    // The shorter forms are for the table
     template <class Popup>
     void show(Ref<Popup>& slot, const Ref<Popup>& popup);
     template <auto slot>
@@ -57,7 +58,7 @@ private:
     void showTeamGifts(const Value&);
     void disposeAll(const Value&);
 
-    // --- the clan screen, which holds the squads, too
+    // --- The clan screen, which holds the squads, too ------------------------------------------------------------
     void showTeam(const Value&);
     void showActivity(const Value&);
     void refuseWithoutClan();
@@ -69,13 +70,13 @@ private:
     void markChanged(const Value&);
     void refreshRecruit(const Value&);
 
-    // --- the choice of the squads' size, beside which the clan stands
+    // --- The choice of the squads' size, beside which the clan stands --------------------------------------------
     void showSelect(const Value&);
     void disposeSelect(const Value&);
     void showInfoLeft(const Value& info);
     void disposeInfoLeft(const Value&);
 
-    // --- the squad's room
+    // --- The squad's room ----------------------------------------------------------------------------------------
     void showRoom(const Value& squad);
     void returnRoom(const Value&);
     void leaveRoom(const Value&);

@@ -1,7 +1,7 @@
 #include "mvc/ui/tip/TextTips.h"
 
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/places.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/core/PerWorker.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/display/tree/TextField.h"
@@ -27,7 +27,7 @@ constexpr double PAD = 10 * SCALE; // of both sides together
 
 } // namespace
 
-// --- Above -----------------------------------------------------------------------------------------------------------
+// --- Above -------------------------------------------------------------------------------------------------------
 
 ChangeTip& ChangeTip::instance() { return shared<ChangeTip>(); }
 
@@ -78,7 +78,7 @@ void ChangeTip::placeAt(double x, double y) {
 
 void ChangeTip::show() { UIManager::s().ALERT_CONTAINER->add(Ref(this)); }
 
-// --- Below -----------------------------------------------------------------------------------------------------------
+// --- Below -------------------------------------------------------------------------------------------------------
 
 MailToolTip& MailToolTip::instance() { return shared<MailToolTip>(); }
 
@@ -93,7 +93,7 @@ void MailToolTip::setPosition(int x, int y, int, int height) {
     placeAt(std::min(double(x), rightEdge() - bg->width() * scale), y + height);
 }
 
-// --- With an arrow ---------------------------------------------------------------------------------------------------
+// --- With an arrow -----------------------------------------------------------------------------------------------
 
 ActivityTip& ActivityTip::instance() { return shared<ActivityTip>(); }
 
@@ -128,7 +128,7 @@ void ActivityTip::setPosition(int x, int y, int width, int height) {
     if (over > 0) placeBox(bg->x() - over / scale, bg->y(), bg->width(), bg->height());
 }
 
-// --- In a battle -----------------------------------------------------------------------------------------------------
+// --- In a battle -------------------------------------------------------------------------------------------------
 
 BattleTips& BattleTips::instance() { return shared<BattleTips>(); }
 

@@ -1,15 +1,13 @@
 #include "mvc/ui/tip/UITipMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/AlertView.h"
 #include "mvc/ui/tip/TipView.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/display/tree/Tween.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> UITipMediator::listNotificationInterests() {
     return {Names::SHOW_TIP_VIEW,    Names::SHOW_ALERT_VIEW,   Names::SHOW_BOX_TIP_VIEW,
@@ -27,7 +25,7 @@ void UITipMediator::handleNotification(const Notification& notification) {
     else disposeWindow();
 }
 
-// --- messages --------------------------------------------------------------------------------------------------------
+// --- Messages ----------------------------------------------------------------------------------------------------
 
 void UITipMediator::showTip(const std::string& text, uint32_t colour, double duration, double delay) {
     constexpr size_t most = 6;
@@ -66,7 +64,7 @@ void UITipMediator::disposeTip() {
     oldest->dispose();
 }
 
-// --- windows ---------------------------------------------------------------------------------------------------------
+// --- Windows -----------------------------------------------------------------------------------------------------
 
 void UITipMediator::showWindow(const Value& body) {
     windows_.push_back(make<AlertView>(body["info"].toText(), AlertView::answer(body["okfunc"]),

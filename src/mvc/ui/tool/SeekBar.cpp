@@ -27,7 +27,7 @@ void SeekBar::setValue(double value) {
     txtProgress->setX(cursor->x() - txtProgress->width() / 2 - left);
 }
 
-// --- while the knob is held ------------------------------------------------------------------------------------------
+// --- While the knob is held --------------------------------------------------------------------------------------
 
 void SeekBar::onPress() {
     addEventListener("enterFrame", bind(this, &SeekBar::onFrame));

@@ -5,10 +5,10 @@
 #include "mvc/events/ToolEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/tool/BtnKey.h"
 #include "mvc/ui/tool/SeekBar.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/input/InputEvents.h"
 #include "platform/display/input/KeyCodes.h"
 #include "platform/display/tree/Stage.h"
@@ -17,12 +17,11 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
 using Config = ToolConfig;
 
 RECORD_TABLE(SettingView)
 
-// --- What each control sets ------------------------------------------------------------------------------------------
+// --- What each control sets --------------------------------------------------------------------------------------
 
 struct SettingView::Key {
     Ref<BtnKey> SettingView::* button;
@@ -103,7 +102,7 @@ bool isTaken(int code) {
 
 } // namespace
 
-// --- Its parts -------------------------------------------------------------------------------------------------------
+// --- Its parts ---------------------------------------------------------------------------------------------------
 
 SettingView::SettingView(const Ref<ToolConfig>& userData, const Ref<ToolConfig>& defaultData)
     : BaseObject("ui.SettingViewMobile", true, true, 2),
@@ -134,7 +133,7 @@ void SettingView::built() {
     btnSave->setLabel(text("save"));
     btnSave->clickHandler = bind(this, &SettingView::onSave);
     btnCancel->setLabel(text("cancel0"));
-    btnCancel->clickHandler = [] { ApplicationFacade::getInstance().sendNotification(Names::DISPOSE_SET_VIEW); };
+    btnCancel->clickHandler = [] { sendNotification(Names::DISPOSE_SET_VIEW); };
     show();
 }
 
@@ -147,7 +146,7 @@ void SettingView::offStage(Stage& stage) {
     BaseObject::offStage(stage);
 }
 
-// --- Values ----------------------------------------------------------------------------------------------------------
+// --- Values ------------------------------------------------------------------------------------------------------
 
 void SettingView::show() {
     waiting_ = nullptr;
@@ -168,7 +167,7 @@ void SettingView::onSave() {
     dispatchEvent(make<ToolEvent>(ToolEvent::SAVE, true, false, edited_));
 }
 
-// --- Keys ------------------------------------------------------------------------------------------------------------
+// --- Keys --------------------------------------------------------------------------------------------------------
 
 void SettingView::chooseKey(const Ref<BtnKey>& button) {
     const Ref<BtnKey> before = std::exchange(waiting_, button);
@@ -195,8 +194,8 @@ void SettingView::onKeyUp(KeyboardEvent& event) {
     const FunctionObject cancel = guarded(this, [this] {
         if (const Ref<Stage> on = stage()) on->setFocus(Ref<DisplayObject>(this));
     });
-    ApplicationFacade::getInstance().sendNotification(
-        Names::SHOW_OVERRIDE_KEY_VIEW, Value::record({{"ok", ok}, {"key", key->value}, {"cancel", cancel}}));
+    sendNotification(Names::SHOW_OVERRIDE_KEY_VIEW,
+                     Value::record({{"ok", ok}, {"key", key->value}, {"cancel", cancel}}));
 }
 
 /// Whoever had the key is left without.

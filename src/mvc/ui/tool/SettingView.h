@@ -20,13 +20,13 @@ public:
 
     double height() const override;
 
-    // --- options
+    // --- Options -------------------------------------------------------------------------------------------------
     Ref<TextTab> radQuality, radBM, radEM, radRefuseInvite, radCloseChat;
     Ref<SeekBar> barBrightness, barMouseSpeed, barSnipeSpeed, barBMVolume, barEMVolume;
     Ref<TextField> txtViewT, txtMusicT, txtStateT, txtQuality, txtBrightness, txtMouseSpeed, txtSnipeSpeed, txtBM,
         txtBMVolume, txtEM, txtEMVolume, txtRefuseInvite, txtCloseChat;
 
-    // --- keys
+    // --- Keys ----------------------------------------------------------------------------------------------------
     Ref<BtnKey> btnMove, btnBack, btnLeft, btnRight, btnSquat, btnWalk, btnJump, btnSkill, btnState, btnWeapon;
     Ref<BtnKey> btnMainWeapon, btnBag, btnSecondWeapon, btnDisposeBomb, btnKnife, btnInstallC4, btnBomb,
         btnDiscardWeapon, btnC4, btnPaint;

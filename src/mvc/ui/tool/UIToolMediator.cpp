@@ -1,8 +1,8 @@
 #include "mvc/ui/tool/UIToolMediator.h"
 
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleUIManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/LogicMediatorManager.h"
@@ -11,8 +11,6 @@
 #include "mvc/ui/tool/SettingView.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 UIToolMediator::UIToolMediator()
     : PopupMediator(NAME, {Names::SHOW_SET_VIEW, Names::DISPOSE_SET_VIEW}, &UIManager::toolView, ToolMediator::NAME,

@@ -7,8 +7,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 UITopMediator::UITopMediator()
     : PopupMediator(NAME, {Names::SHOW_TOP_VIEW, Names::DISPOSE_TOP_VIEW}, &UIManager::topView, TopMediator::NAME) {}
 

@@ -1,8 +1,8 @@
 #include "mvc/ui/tutorials/TutorialManager.h"
 
 #include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/manager/QMBattleInfoManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/LanManager.h"
 #include "constants/PlatformConstants.h"
 #include "constants/SceneStateConstants.h"
@@ -12,17 +12,17 @@
 #include "loading/LoadManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/achievement/CreateAchiProxy.h"
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/Notices.h"
-#include "mvc/manager/achievement/CreateAchiProxy.h"
 #include "mvc/manager/task/TaskProxy.h"
 #include "mvc/manager/train/TrainCommand.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/alert/Banners.h"
 #include "mvc/ui/alert/WeaponAlerts.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/tutorials/TutorialMediator.h"
 #include "mvc/ui/tutorials/TutorialPages.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/task/TaskVO.h"
 #include "platform/core/PerWorker.h"
@@ -33,26 +33,23 @@
 #include "platform/loop/Clock.h"
 #include "uikit/utils/SearchUtil.h"
 #include "util/CalWidthHeight.h"
-#include "zgamenet/ZNetManager.h"
 #include "zgamenet/logicServerData/Task.h"
+#include "zgamenet/ZNetManager.h"
 
 #include <algorithm>
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 TutorialManager::Statics& TutorialManager::s() { return perWorker<Statics>(); }
 
 namespace {
 
-void send(const char* name, const Value& body = {}) { ApplicationFacade::getInstance().sendNotification(name, body); }
-void report(int32_t index) { send(Names::STA_TUTORIAL_STEP, index); }
-void save(int32_t step) { send(Names::TUTORIAL_SET_STEP, step); }
+void report(int32_t index) { sendNotification(Names::STA_TUTORIAL_STEP, index); }
+void save(int32_t step) { sendNotification(Names::TUTORIAL_SET_STEP, step); }
 
 UIManager& ui() { return UIManager::instance(); }
 
-/// A control of a screen by its instance name; empty while the screen isn't there.
+/// Finds a control of a screen by its instance name. Empty while the screen isn't there.
 template <class View>
 Ref<DisplayObject> control(const Ref<View>& screen, std::string_view name) {
     const auto root = screen.template as<DisplayObject>();
@@ -62,7 +59,7 @@ Ref<DisplayObject> control(const Ref<View>& screen, std::string_view name) {
 
 bool isNew() { return QMGameEngine::s().chaPlayer && QMGameEngine::s().chaPlayer->battleCount == 0; }
 
-/// One that still loads, too.
+/// Whether a battle runs or loads.
 bool isBattle() {
     const Ref<QMRenderThread> render = QMThreadProxy::instance().renderThread();
     return render && render->battleInfoManager->battleType != QMBattleInfoManager::BATTLE_UNKNOWN;
@@ -72,13 +69,13 @@ bool isMissionShown() {
 }
 Ref<EquipWeaponAlert> equipAlert() { return ui().getCurPopup().as<EquipWeaponAlert>(); }
 
-/// A popup that isn't the tour's own: an invitation, say, or whether to leave.
+/// Whether a popup waits that isn't the tour's own: an invitation, say, or the question whether to leave.
 bool isAsked() {
     const Ref<BaseObject>& popup = ui().getCurPopup();
     return popup && !equipAlert() && popup != ui().taskView.as<BaseObject>();
 }
 
-/// An invitation has led the player off the road; the tour would lead him out of his room or team.
+/// Whether an invitation has led the player off the road. The tour would lead him out of his room or team.
 bool isElsewhere() {
     using Scenes = SceneStateConstants;
     constexpr int32_t others[] = {Scenes::HALL_STATE, Scenes::ROOM_STATE, Scenes::LADDER_TEAM_MATCH_STATE,
@@ -88,7 +85,7 @@ bool isElsewhere() {
 
 } // namespace
 
-// --- life ------------------------------------------------------------------------------------------------------------
+// --- Life --------------------------------------------------------------------------------------------------------
 
 void TutorialManager::built() {
     s().instance = Ref(this);
@@ -133,14 +130,14 @@ void TutorialManager::tick(uint32_t) {
     if (const int32_t next = ends ? STEP_FINISH : checkStep(); next > _step) gotoStep(next);
 }
 
-/// For a screen that never comes, while the cover takes every press.
+/// Whether the step waits for a screen that never comes, while the cover takes every press.
 bool TutorialManager::waitsInVain() const {
     constexpr int64_t patience = 15'000; // ms
     const bool waits = _step == STEP_MATCH || _step == STEP_MISSIONCOMPLETE || _step == STEP_WAITEQUIP;
     return waits && _waited > patience;
 }
 
-/// The step that the lobby calls for.
+/// Finds the step that fits what the lobby shows.
 int32_t TutorialManager::checkStep() const {
     const auto match = ui().singleMatchView.as<DisplayObject>();
     switch (_step) {
@@ -157,7 +154,7 @@ int32_t TutorialManager::checkStep() const {
     }
 }
 
-// --- steps -----------------------------------------------------------------------------------------------------------
+// --- Steps -------------------------------------------------------------------------------------------------------
 
 void TutorialManager::gotoStep(int32_t step) {
     const Ref<TutorialManager> alive(this);
@@ -193,10 +190,10 @@ void TutorialManager::enter() {
         if (const auto& player = QMGameEngine::s().chaPlayer) player->storeGuide = 5;
         save(STEP_MATCH);
         openChannels(Names::SHOW_CHANNEL_LADDER);
-        return send(Names::SHOW_LADDER_SM_VIEW);
+        return sendNotification(Names::SHOW_LADDER_SM_VIEW);
     case STEP_OPENMATCH: return waitForMatch();
     case STEP_BATTLE: return startBattle();
-    case STEP_MISSIONCOMPLETE: show(); return send(Names::SHOW_MISSION_COMPLETED);
+    case STEP_MISSIONCOMPLETE: show(); return sendNotification(Names::SHOW_MISSION_COMPLETED);
     case STEP_MISSION: openChannels(Names::SHOW_CHANNEL_ALL); return showAndReport(16);
     case STEP_AWARD: return waitForReward();
     case STEP_WAITEQUIP: show(); return;
@@ -214,8 +211,8 @@ void TutorialManager::enter() {
 }
 
 void TutorialManager::openChannels(const char* show) {
-    send(Names::DISPOSE_CHANNEL_SELECT);
-    send(show);
+    sendNotification(Names::DISPOSE_CHANNEL_SELECT);
+    sendNotification(show);
 }
 
 void TutorialManager::showAndReport(int32_t index) {
@@ -223,7 +220,7 @@ void TutorialManager::showAndReport(int32_t index) {
     else gotoStep(STEP_FINISH);
 }
 
-// --- what the steps do -----------------------------------------------------------------------------------------------
+// --- What the steps do -------------------------------------------------------------------------------------------
 
 void TutorialManager::askName() {
     if (PreLoader::s().PLATFORM == PlatformConstants::P_lorimer) {
@@ -256,7 +253,7 @@ void TutorialManager::onMatch(Event& event) {
 void TutorialManager::startBattle() {
     hideArrow();
     save(STEP_MISSION);
-    send(Names::TUTORIAL_BATTLE_START);
+    sendNotification(Names::TUTORIAL_BATTLE_START);
     report(15);
 }
 
@@ -291,9 +288,9 @@ void TutorialManager::onPress() {
     gotoStep(_step + 1);
 }
 
-// --- what they show --------------------------------------------------------------------------------------------------
+// --- What they show ----------------------------------------------------------------------------------------------
 
-/// Once more when the window has another size: nothing but places changes then.
+/// Points at what the step is about. It runs again when the window has another size, and then only moves things.
 bool TutorialManager::show() {
     const auto& player = QMGameEngine::s().chaPlayer;
     switch (_step) {
@@ -359,9 +356,9 @@ bool TutorialManager::tell(const char* text, double x, double y) {
     return say(lang(text), x, y);
 }
 
-// --- drawing ---------------------------------------------------------------------------------------------------------
+// --- Drawing -----------------------------------------------------------------------------------------------------
 
-/// Takes every press outside the hole.
+/// Lays the dark cover, which takes every press outside the hole.
 void TutorialManager::cover(const Rect& hole) {
     graphics().clear();
     graphics().fill(0xFF00FF, 0);
@@ -375,7 +372,7 @@ void TutorialManager::cover(const Rect& hole) {
     add(_glow);
 }
 
-/// From the corner of the lobby's design rectangle, in lengths of the smaller lobby.
+/// Shows a text in the bubble, at a place counted from the corner of the lobby's design rectangle, in lengths of the smaller lobby.
 bool TutorialManager::say(const std::string& text, double x, double y) {
     const double scale = ui().lobbyScale() * places::SCALE;
     _bubble->setInfo(text);

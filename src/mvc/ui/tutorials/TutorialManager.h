@@ -56,7 +56,7 @@ private:
     void openChannels(const char* show); // the choice of modes lies over them
     void showAndReport(int32_t index);   // a missing control ends the guide
 
-    // --- what the steps do
+    // --- What the steps do ---------------------------------------------------------------------------------------
     void askName();
     void waitForMatch();
     void onMatch(Event& event);
@@ -66,7 +66,7 @@ private:
     void showPage(int32_t index); // about the ladder: each press leads on
     void onPress();
 
-    // --- what they show, where it lies by now; false without its control
+    // --- What they show, where it lies by now; false without its control -----------------------------------------
     enum class Side { LEFT, ABOVE, BELOW };
     bool show();
     void placePages();
@@ -75,7 +75,7 @@ private:
     bool tell(const char* text, double x, double y);
     bool say(const std::string& text, double x, double y);
 
-    // --- drawing
+    // --- Drawing -------------------------------------------------------------------------------------------------
     void cover(const Rect& hole = {});
     void pointFrom(double x, double y, double angle);
     void hideArrow();

@@ -5,15 +5,13 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/battle/RobotBattle.h"
 #include "mvc/manager/newGuide/GuideProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/tutorials/TutorialManager.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/tree/Sprite.h"
 #include "zgamenet/statistics/Code.h"
 #include "zgamenet/statistics/RuntimeDataCollector.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::vector<std::string> TutorialMediator::listNotificationInterests() {
     return {Names::GO_CHANNEL, Names::TUTORIAL_SET_STEP, Names::TUTORIAL_BATTLE_START, Names::STA_TUTORIAL_STEP,

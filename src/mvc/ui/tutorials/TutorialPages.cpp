@@ -7,8 +7,8 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/achievement/CreateAchiProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/ui/common/NameInput.h"
 #include "mvc/ui/tutorials/TutorialManager.h"
 #include "mvc/vo/AssetFolder.h"
@@ -30,9 +30,7 @@ RECORD_TABLE(TutorialAlert0)
 RECORD_TABLE(TutorialAlert1)
 RECORD_TABLE(TutorialView0)
 
-using Names = ApplicationConstants;
-
-// --- the name --------------------------------------------------------------------------------------------------------
+// --- The name ----------------------------------------------------------------------------------------------------
 
 namespace {
 
@@ -88,7 +86,7 @@ void TutorialAlert0::emptyCheck() {
 
 void TutorialAlert0::confirm() {
     if (txtInput1->text() != txtCheck->text()) {
-        ApplicationFacade::getInstance().sendNotification(Names::SHOW_ALERT_VIEW, text("checkCodeError"));
+        showAlert("checkCodeError");
         return;
     }
     const std::string name = StringUtil::trim(txtInput->text());
@@ -97,7 +95,7 @@ void TutorialAlert0::confirm() {
     createAchiProxy()->createAchievement(name, txtInput1->text(), {});
 }
 
-// --- the bubble ------------------------------------------------------------------------------------------------------
+// --- The bubble --------------------------------------------------------------------------------------------------
 
 void TutorialAlert1::setInfo(const std::string& text) {
     txt0->setMarkup(text);
@@ -105,7 +103,7 @@ void TutorialAlert1::setInfo(const std::string& text) {
     txt0->setY((content->height() - txt0->textHeight()) / 2);
 }
 
-// --- the level -------------------------------------------------------------------------------------------------------
+// --- The level ---------------------------------------------------------------------------------------------------
 
 TutorialView0::TutorialView0() : BaseObject("ui.TutorialView0", true, true) {}
 

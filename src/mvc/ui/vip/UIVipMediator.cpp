@@ -11,8 +11,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 UIVipMediator::UIVipMediator()
     : PopupMediator(NAME, {Names::SHOW_VIP_VIEW, Names::DISPOSE_VIP_VIEW}, &UIManager::vipView, VipMediator::NAME,
                     {Names::DISPOSE_VIP_BUY_VIEW, Names::DISPOSE_VIP_UPGRADE_VIEW}) {}

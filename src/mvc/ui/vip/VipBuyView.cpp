@@ -15,22 +15,20 @@ namespace qm {
 RECORD_TABLE(VipBuyView)
 
 static constexpr int NEXT_LEVEL = 3; // the last tab
-static const LanManager& texts() { return LanManager::instance(); }
 static const PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
 
 void VipBuyView::built() {
     BaseObject::built();
-    uiTab->setLabels({texts().getLang("months", 1), texts().getLang("months", 3), texts().getLang("months", 6),
-                      texts().getLang("vipNextLevel")});
+    uiTab->setLabels({lang("months", 1), lang("months", 3), lang("months", 6), lang("vipNextLevel")});
     const bool isOver = player().vipIsTimeout();
     if (isOver || player().vipLevel() >= VipLevelConfig::h().size()) uiTab->disable(NEXT_LEVEL);
     uiTab->setIndex(0);
     uiTab->selectedHandler = bind(this, &VipBuyView::onTab);
 
-    const std::string action = texts().getLang(isOver ? "vipOpen" : "vipRenew");
-    txtTitle->setText(texts().getLang("vipTips1", action));
+    const std::string action = lang(isOver ? "vipOpen" : "vipRenew");
+    txtTitle->setText(lang("vipTips1", action));
     btnYes->setLabel(action);
-    btnNot->setLabel(texts().getLang("cancel0"));
+    btnNot->setLabel(lang("cancel0"));
     _advanceVO = VipAdvanceConfig::getVO(isOver ? 1 : player().vipAdvance());
     btnYes->clickHandler = bind(this, &VipBuyView::onYes);
     btnNot->clickHandler = btnClose->clickHandler = bind(this, &VipBuyView::onNot);
@@ -50,9 +48,7 @@ void VipBuyView::updataCost() {
     else if (_advanceVO) setRenewCost(_advanceVO->cost * months());
 }
 
-void VipBuyView::setRenewCost(int32_t cost) {
-    txtTotal->setText(texts().getLang("vipTips4", cost, texts().getText("rmb")));
-}
+void VipBuyView::setRenewCost(int32_t cost) { txtTotal->setText(lang("vipTips4", cost, text("rmb"))); }
 
 void VipBuyView::onYes() {
     tell(uiTab->index() == NEXT_LEVEL ? VipEvent::NEXT_LEVEL

@@ -14,15 +14,14 @@ namespace qm {
 RECORD_TABLE(VipUpgradeView)
 
 enum { NEXT_TIER, TOP_TIER };
-static const LanManager& texts() { return LanManager::instance(); }
 
 void VipUpgradeView::built() {
     BaseObject::built();
-    txtTitle_p->setText(texts().getLang("vipUpBefore"));
-    txtTitle_n->setText(texts().getLang("vipUpAfter"));
-    btnYes->setLabel(texts().getLang("vipAdvance"));
-    btnNot->setLabel(texts().getLang("cancel0"));
-    uiTab->setLabels({texts().getLang("vipAdvance"), texts().getLang("vipMonth")});
+    txtTitle_p->setText(lang("vipUpBefore"));
+    txtTitle_n->setText(lang("vipUpAfter"));
+    btnYes->setLabel(lang("vipAdvance"));
+    btnNot->setLabel(lang("cancel0"));
+    uiTab->setLabels({lang("vipAdvance"), lang("vipMonth")});
     uiTab->setIndex(NEXT_TIER);
     uiTab->selectedHandler = bind(this, &VipUpgradeView::onTab);
     showTiers();
@@ -42,21 +41,19 @@ void VipUpgradeView::showTiers() {
     const PlayerVO& player = *QMGameEngine::s().chaPlayer;
     const bool isNext = uiTab->index() == NEXT_TIER;
     const int32_t present = std::max(1, player.vipAdvance()), target = isNext ? present + 1 : top;
-    txtLevel_p->setText(texts().getLang("vipName" + toText(present)));
-    txtLevel_n->setText(texts().getLang("vipName" + toText(target)));
+    txtLevel_p->setText(lang("vipName" + toText(present)));
+    txtLevel_n->setText(lang("vipName" + toText(target)));
     uiLevel_p->show(present);
     uiLevel_n->show(target);
     const double left = player.vipTimeout() - QMGameEngine::getServerTime();
-    txtTime->setText(isNext ? texts().getLang("vipTime", VipView::duration(left))
-                            : texts().getLang("vipMonthTime", texts().getLang("vipName4"), "30"));
+    txtTime->setText(isNext ? lang("vipTime", VipView::duration(left)) : lang("vipMonthTime", lang("vipName4"), "30"));
 }
 
 void VipUpgradeView::setNCost(int32_t cost) { showCost("vipCost", cost); }
 void VipUpgradeView::setTCost(int32_t cost) { showCost("vipMonthCost", cost); }
 
 void VipUpgradeView::showCost(const char* key, int32_t cost) {
-    txtCost->setMarkup(
-        texts().getLang(key, "<font color='#00FF00'>" + toText(cost) + "</font>", texts().getText("rmb")));
+    txtCost->setMarkup(lang(key, "<font color='#00FF00'>" + toText(cost) + "</font>", text("rmb")));
 }
 
 void VipUpgradeView::onYes() {

@@ -6,9 +6,9 @@
 #include "mvc/events/VipEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/tip/TextTips.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/ui/vip/VipBuyView.h"
 #include "mvc/ui/vip/VipGiftPanel.h"
 #include "mvc/ui/vip/VipPrivileges.h"
@@ -28,21 +28,20 @@ namespace qm {
 RECORD_TABLE(VipRulePanel)
 RECORD_TABLE(VipView)
 
-static const LanManager& texts() { return LanManager::instance(); }
 static const PlayerVO& player() { return *QMGameEngine::s().chaPlayer; }
 
 void VipRulePanel::built() {
     BaseObject::built();
-    txtRule->setMarkup(texts().getLang("vipHelp"));
+    txtRule->setMarkup(lang("vipHelp"));
 }
 
 void VipView::built() {
     BaseObject::built();
     name = "vipView"; // other screens beside it have buttons of the same names
-    btnUp->setLabel(texts().getLang("vipAdvance"));
+    btnUp->setLabel(lang("vipAdvance"));
     int level = 0;
     for (const Ref<TextField>& mark : {txtLevel1, txtLevel2, txtLevel3, txtLevel4, txtLevel5})
-        mark->setText(texts().getLang("vipLevel", ++level));
+        mark->setText(lang("vipLevel", ++level));
 
     constexpr double fullBar = 464 * places::SCALE;
     uiProgress->setProgress(Progress::MODE_WIDTH, 0, fullBar);
@@ -54,14 +53,12 @@ void VipView::built() {
     barTip_->setTip(Ref<IToolTip>(&MailToolTip::instance()));
 
     panels_ = make<Slice>(std::vector<Ref<DisplayObject>>{uiPrivilege, uiCompare, uiGift, uiRule});
-    uiTab->setLabels(split(texts().getLang("vipTab"), ","));
+    uiTab->setLabels(split(lang("vipTab"), ","));
     uiTab->selectedHandler = bind(this, &VipView::onTab);
     uiTab->setIndex(0);
     showMembership();
 
-    btnClose->clickHandler = [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_VIP_VIEW);
-    };
+    btnClose->clickHandler = [] { sendNotification(Names::DISPOSE_VIP_VIEW); };
     btnGs->clickHandler = guarded(this, [this] { dispatchEvent(make<VipEvent>(VipEvent::OPEN_BUY)); });
     btnUp->clickHandler = guarded(this, [this] { dispatchEvent(make<VipEvent>(VipEvent::OPEN_UP)); });
 }
@@ -75,16 +72,16 @@ void VipView::showMembership() {
     uiIcon->show(player().vipAdvance());
     const Ref<VipLevelVO> highest = VipLevelConfig::getVO("5");
     uiProgress->setPercent(highest ? double(player().vipIntegral()) / highest->ceil : 0);
-    btnGs->setLabel(texts().getLang(player().vipIsTimeout() ? "vipOpen" : "vipRenew"));
-    barTip_->changeTip(texts().getLang("curVipScore", player().vipIntegral()));
+    btnGs->setLabel(lang(player().vipIsTimeout() ? "vipOpen" : "vipRenew"));
+    barTip_->changeTip(lang("curVipScore", player().vipIntegral()));
     resetDay();
 }
 
 void VipView::resetDay() {
     const double now = QMGameEngine::getServerTime();
-    std::string line = texts().getLang("vipTimeName") + duration(player().vipTimeout() - now);
+    std::string line = lang("vipTimeName") + duration(player().vipTimeout() - now);
     if (player().vipTopTimeout - now > 0)
-        line += "    " + texts().getLang("vipMonthName") + duration(player().vipTopTimeout - now);
+        line += "    " + lang("vipMonthName") + duration(player().vipTopTimeout - now);
     txtTime->setText(line);
 }
 
@@ -102,7 +99,7 @@ void VipView::resetGifts() {
 
 std::string VipView::duration(double ms) {
     constexpr double minute = 60'000, hour = 60 * minute, day = 24 * hour;
-    const auto count = [](double of, const char* unit) { return toText(toInt64(of)) + texts().getText(unit); };
+    const auto count = [](double of, const char* unit) { return toText(toInt64(of)) + text(unit); };
     if (!(ms > 0)) return count(0, "day");
     for (const auto& [whole, name, part, partName] :
          {std::tuple(day, "day", hour, "hour"), {hour, "hour", minute, "minute"}, {minute, "minute", 0., ""}}) {

@@ -17,12 +17,6 @@ namespace qm {
 
 RECORD_TABLE(BombPackageItem)
 
-using Names = ApplicationConstants;
-
-static void send(const char* name, const Value& body = {}) {
-    ApplicationFacade::getInstance().sendNotification(name, body);
-}
-
 void BombPackageItem::built() {
     BaseObject::built();
     img->fitToBg = img->keepScale = true;
@@ -68,9 +62,9 @@ void BombPackageItem::onBuy() {
     if (index <= 0 || hasBombPackage_) return;
     const FunctionObject bought(guarded(this, [this] {
         if (const auto panel = parentObject.lock().as<WarehouseShowView>()) panel->setHasBombPackage(true);
-        send(Names::REFRESH_WAREHOUSE);
+        sendNotification(Names::REFRESH_WAREHOUSE);
     }));
-    send(Names::BUY_SOMETHING, Value::record({{"id", bag}, {"callback", bought}}));
+    sendNotification(Names::BUY_SOMETHING, Value::record({{"id", bag}, {"callback", bought}}));
 }
 
 } // namespace qm

@@ -22,7 +22,7 @@ public:
                                 const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CommodityVO>>& equipments,
                                 const HashMap<Ref<PackageVO>>& packages, bool first, bool hasBombPackage) = 0;
 
-    // --- after items have changed in place
+    // --- After items have changed in place -----------------------------------------------------------------------
     virtual void refresh(bool hasBombPackage) = 0;
     virtual void updateMoney() = 0;
     virtual void fixUpdate(const Ref<WeaponVO>& weapon) = 0; // none: all of them

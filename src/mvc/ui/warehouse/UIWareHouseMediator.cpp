@@ -5,17 +5,15 @@
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/warehouse/WarehouseMediator.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/main/ContainerView.h"
 #include "mvc/ui/menu/IMenuView.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/ui/warehouse/WarehouseShowView.h"
 #include "mvc/ui/warehouse/WarehouseView3.h"
 #include "zgamenet/logicServerData/Warehouse.h"
 
 namespace qm {
-
-using Names = ApplicationConstants;
 
 std::span<const UIWareHouseMediator::Row> UIWareHouseMediator::rows() {
     using M = UIWareHouseMediator;

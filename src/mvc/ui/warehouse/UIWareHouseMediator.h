@@ -22,7 +22,7 @@ private:
     void showWarehouse(const Value&);
     void disposeWarehouse(const Value&);
 
-    // --- the lock
+    // --- The lock ------------------------------------------------------------------------------------------------
     void showLock(const Value& action);
     void disposeLock(const Value&);
     void showState(const Value&);
@@ -31,7 +31,7 @@ private:
     void showPasswordChange(const Value&);
     void showCount(const Value&);
 
-    // --- log and names
+    // --- Log and names -------------------------------------------------------------------------------------------
     void showChangeName(const Value& card);
     void disposePopups(const Value&);
     void addLog(const Value& entry);

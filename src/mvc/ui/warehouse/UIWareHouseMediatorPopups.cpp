@@ -4,18 +4,18 @@
 #include "mvc/manager/warehouse/WarehouseLockMediator.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/warehouse/UIWareHouseMediator.h"
 #include "mvc/ui/warehouse/lock/ChangeNameView.h"
 #include "mvc/ui/warehouse/lock/Deblocking.h"
 #include "mvc/ui/warehouse/lock/PropLogView.h"
 #include "mvc/ui/warehouse/lock/WareHouseLockView.h"
+#include "mvc/ui/warehouse/UIWareHouseMediator.h"
 #include "mvc/vo/commodity/PropsVO.h"
 #include "zgamenet/logicServerData/Warehouse.h"
 
 // The lock, the log of goods and the rename cards.
 namespace qm {
 
-// --- The lock --------------------------------------------------------------------------------------------------------
+// --- The lock ----------------------------------------------------------------------------------------------------
 
 void UIWareHouseMediator::showLock(const Value& action) {
     WarehouseProxy& model = *warehouseProxy();
@@ -65,7 +65,7 @@ void UIWareHouseMediator::showCount(const Value&) {
     if (popup) popup->setCounts(warehouseProxy()->warehouseLockCount->t);
 }
 
-// --- Names -----------------------------------------------------------------------------------------------------------
+// --- Names -------------------------------------------------------------------------------------------------------
 
 void UIWareHouseMediator::showChangeName(const Value& card) {
     const Ref<PropsVO> props = card.as<PropsVO>();
@@ -80,7 +80,7 @@ void UIWareHouseMediator::disposePopups(const Value&) {
     disposeLog({});
 }
 
-// --- The log ---------------------------------------------------------------------------------------------------------
+// --- The log -----------------------------------------------------------------------------------------------------
 
 void UIWareHouseMediator::addLog(const Value& entry) {
     const Ref<PropLogVO> line = entry.as<PropLogVO>();

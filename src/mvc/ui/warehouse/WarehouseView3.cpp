@@ -1,7 +1,7 @@
 #include "mvc/ui/warehouse/WarehouseView3.h"
 
-#include "mvc/ui/warehouse/WarehouseShowView.h"
 #include "mvc/ui/warehouse/list/WarehouseListView.h"
+#include "mvc/ui/warehouse/WarehouseShowView.h"
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"

@@ -24,7 +24,7 @@ public:
     void equipUpdate(const Ref<WeaponVO>&, const Ref<WeaponVO>&) override { redraw(); }
     void renewUpdate() override { redraw(); }
 
-    // --- what the storage of the mobile lobby lacks
+    // --- What the storage of the mobile lobby lacks --------------------------------------------------------------
     void showLeft() {}
     /// Slots, and the state of the lock.
     void showRight(int32_t weaponSize, int32_t propSize, int32_t materialSize, int32_t lock);

@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/data/Xml.h"
 #include "platform/core/List.h"
+#include "platform/data/Xml.h"
 
 namespace qm {
 
@@ -19,7 +19,7 @@ public:
     virtual void valueOfXML(const Xml& entry);
 };
 
-// --- Weapons ------------------------------------------------------------------------------------------------------
+// --- Weapons -----------------------------------------------------------------------------------------------------
 
 /// Shots and missiles.
 class FireAbilityVO : public AbilityVO {
@@ -75,13 +75,13 @@ public:
     double grenadeQuality = 0; // damage lost with each unit from the blast, as a share
     int32_t effectType = 0;
 
-    // --- electric grenades pull towards the blast first
+    // --- Electric grenades pull towards the blast first ----------------------------------------------------------
     double forceRange = 0;
     int32_t forceTime = 0; // seconds
     int32_t forceSpeed = 0;
     int32_t forceDamage = 0; // for each 100 ms
 
-    // --- flashbangs
+    // --- Flashbangs ----------------------------------------------------------------------------------------------
     double flashIntensity = 0;               // 0 to 1
     double flashTime = 0, flashTimePlus = 0; // ms at full strength, and of fading
     uint32_t color = 0;
@@ -94,7 +94,7 @@ public:
 class WarmupAbilityVO : public AbilityVO {};
 class PlantAbilityVO : public AbilityVO {};
 
-// --- Characters ---------------------------------------------------------------------------------------------------
+// --- Characters --------------------------------------------------------------------------------------------------
 // Times in seconds; speeds are factors on the character's own.
 
 class MoveAbilityVO : public AbilityVO {};

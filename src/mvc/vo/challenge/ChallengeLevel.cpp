@@ -55,19 +55,13 @@ ChallengeRoundAI robotsOf(const Xml& group, std::string_view ids, std::string_vi
     return robots;
 }
 
-Ref<MapConfig> mapOf(int32_t id) {
-    for (const Ref<MapConfig>& map : RoomConfig::instance().maps.getArray())
-        if (map->id == id) return map;
-    return {};
-}
-
 } // namespace
 
 Ref<ChallengeLevel> ChallengeLevel::valueOfXML(const Xml& element) {
     auto level = make<ChallengeLevel>();
     read(element, "id", level->id, "diff", level->difficulty, "target", level->target, "times", level->times, "exp",
          level->exp, "gold", level->gold);
-    level->map = mapOf(toInt32(element.attr("mapId")));
+    level->map = RoomConfig::instance().mapById(toInt32(element.attr("mapId")));
     readPlace(element.attr("bornPs"), level->bornPos, level->bornDir);
     level->primaryWeapon = weaponOf(element.attr("pWid"));
     level->secondWeapon = weaponOf(element.attr("sWid"));

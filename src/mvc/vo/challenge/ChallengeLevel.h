@@ -33,13 +33,13 @@ public:
     std::vector<std::string> exp, gold;
     int32_t rd = 0; // the player's best time in seconds; 0 none
 
-    // --- the player
+    // --- The player ----------------------------------------------------------------------------------------------
     Ref<MapConfig> map;
     Vector3 bornPos;
     int32_t bornDir = 0;
     Ref<WeaponVO> primaryWeapon, secondWeapon, grenade, knife; // copies with their own ammunition
 
-    // --- the robots
+    // --- The robots ----------------------------------------------------------------------------------------------
     std::vector<ChallengeRoundAI> teammate;
     std::vector<ChallengeRoundAI> enemy; // by round, from 0
     bool isRoundExist(int32_t round) const { return round >= 0 && static_cast<size_t>(round) < enemy.size(); }

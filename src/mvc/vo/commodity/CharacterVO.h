@@ -15,7 +15,7 @@ public:
     std::string tpUpAnim, tpLowAnim; // of the body's halves
     std::string soundType;
 
-    // --- movement
+    // --- Movement ------------------------------------------------------------------------------------------------
     double runningSpeed = NAN;
     double hangTime = NAN; // of a jump
     double squatMoveCoefficient = NAN, slowMoveCoefficient = NAN;
@@ -23,14 +23,14 @@ public:
     double fallStiffnessSlowRate = NAN, fallStiffnessTime = NAN;
     double fallHarmCoefficient = NAN, safeSpeed = NAN;
 
-    // --- body
+    // --- Body ----------------------------------------------------------------------------------------------------
     double life = NAN;
     double characterLength = NAN, characterWidth = NAN, characterHeight = NAN, characterSquatHeight = NAN;
 
     int32_t equipState = 0; // 1 while the player has it equipped
     bool isInUse() const override { return equipState == 1; }
 
-    // --- its bundles and picture
+    // --- Its bundles and picture ---------------------------------------------------------------------------------
     std::string version() const;
     std::string materialUrl() const, backupMaterialUrl() const;
     std::string modelUrl() const, backupModelUrl() const;

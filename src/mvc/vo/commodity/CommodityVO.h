@@ -25,21 +25,21 @@ public:
     // Goods that open a rename screen.
     static constexpr int32_t CHANGE_NAME_CARD = 2259, CHANGE_TEAM_NAME_CARD = 2273;
 
-    // --- kinds, by type code
+    // --- Kinds, by type code -------------------------------------------------------------------------------------
     static bool isWeapon(int32_t type), isMaterial(int32_t type), isProps(int32_t type), isRole(int32_t type),
         isEvil(int32_t type);
     static bool isEquipment(int32_t type), isAdornment(int32_t type); // adornments are equipment
     static std::string typeDic(int32_t type);                         // "Pistol" and the like; "" for no weapon
     static bool canLevelup(const Ref<CommodityVO>& commodity);        // a ladder weapon below the top
 
-    // --- what it is
+    // --- What it is ----------------------------------------------------------------------------------------------
     int32_t id = 0;
     std::string name; // key of its texts, pictures and models
     int32_t type = 0;
     std::string displayName() const, description() const, ladderDescription() const;
     std::string detailType() const; // the kind of a weapon, as shown
 
-    // --- in the store
+    // --- In the store --------------------------------------------------------------------------------------------
     int32_t priority = 0; // ascending
     int32_t levelLimit = 0, rewardDays = 0;
     int32_t tag() const, currencyType() const; // an offer has its own; below 1 it is not for sale
@@ -50,7 +50,8 @@ public:
     void setCurrencyType(int32_t currency) { currencyType_ = currency; }
     void setRecommend(List<std::string> marks) { recommend_ = std::move(marks); }
 
-    // --- prices, one for each duration; 0 without such a one. The better of discount and membership counts
+    // --- Prices, one for each duration; 0 without such a one -----------------------------------------------------
+    // The better of discount and membership counts
     double discount = NAN; // 1 for the full price
     List<std::string> integral;
     List<std::string> gold() const, realMoney() const;
@@ -64,7 +65,7 @@ public:
     int32_t getDiscountPrice(int32_t price) const;
     int32_t maxGold() const, maxRealMoney() const;
 
-    // --- durations in days, "-1" for ever
+    // --- Durations in days, "-1" for ever ------------------------------------------------------------------------
     List<std::string> duration() const;
     List<std::string> originalDuration() const { return duration_; }
     void setDuration(List<std::string> days) { duration_ = std::move(days); }
@@ -73,7 +74,7 @@ public:
     int32_t getForeverIndex() const, getOriginalForeverIndex() const;                          // -1 when it has an end
     int32_t priceIndex = 0;                                                                    // the chosen one
 
-    // --- offers
+    // --- Offers --------------------------------------------------------------------------------------------------
     void setLimitInfo(const Ref<CommodityLimitVO>& offer);
     void setLimitNumInfo(const Ref<CommodityLimitNumVO>& offer); // also becomes the offer, unless it is none
     bool isLimit() const;                                        // an offer holds now
@@ -87,7 +88,7 @@ public:
     int32_t limitNum = -1; // left in stock; -1 not known
     bool canntBuy = false; // no more for this player
 
-    // --- an item that the player owns
+    // --- An item that the player owns ----------------------------------------------------------------------------
     double buyDate = NAN, endDate = NAN; // ms since 1970; endDate -1 for ever
     int32_t slotIndex = 0;
     int32_t maxStacked = 0; // pieces that a slot holds
@@ -98,7 +99,7 @@ public:
     // Rounded up; -1 when over, or without end.
     int32_t remainDays() const, remainHours() const, remainMinuts() const;
 
-    // --- pictures, each with a twin on the backup root
+    // --- Pictures, each with a twin on the backup root -----------------------------------------------------------
     std::string assetUrl() const, asseturl_debug() const; // the folder, below either root
     std::string smallUrl() const, smallUrl_backup() const;
     std::string wireframeUrl() const, wireframeUrl_backup() const;

@@ -18,7 +18,7 @@ public:
     double bulletProof = NAN;
     double climbMoveCoefficient = NAN;
 
-    // --- attacks
+    // --- Attacks -------------------------------------------------------------------------------------------------
     int32_t attack = 0, thump = 0; // light and heavy
     int32_t attackRange = 0;
     double attackInterval = NAN;
@@ -26,7 +26,7 @@ public:
     double frozenTime = NAN, frozenSpeed = NAN;
     int32_t spurtSpeed = 0, spurtDistance = 0;
 
-    // --- skill: one of the two kinds
+    // --- Skill: one of the two kinds -----------------------------------------------------------------------------
     std::string skillType;
     int32_t skillCoolDown = 0;
     int32_t bombID = 0; // jet: the weapon that it throws

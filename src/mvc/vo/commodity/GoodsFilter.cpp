@@ -20,7 +20,7 @@ int32_t weaponTypeOf(const CommodityVO& goods) {
 }
 bool marked(const CommodityVO& goods, const char* mark) { return goods.recommend().contains(mark); }
 
-// --- hot goods, by their marks
+// --- Hot goods, by their marks -----------------------------------------------------------------------------------
 bool filterRecommend(const CommodityVO& g) {
     return std::ranges::any_of(g.recommend().items(), [](const std::string& mark) { return !mark.empty(); });
 }
@@ -29,7 +29,8 @@ bool filterHot(const CommodityVO& g) { return marked(g, "2"); }
 bool filterEver(const CommodityVO& g) { return marked(g, "3"); }
 bool filterLimitNum(const CommodityVO& g) { return marked(g, "4"); }
 
-// --- primary weapons. Three are of one kind and sold as another
+// --- Primary weapons ---------------------------------------------------------------------------------------------
+// Three are of one kind and sold as another
 bool filterPrimary(const CommodityVO& g) { return weaponTypeOf(g) == Slots::PRIMARY; }
 bool filterRifle(const CommodityVO& g) { return g.type == Kinds::RIFLE || g.id == 321 || g.id == 328; }
 bool filterSnipe(const CommodityVO& g) { return g.type == Kinds::SNIPE; }
@@ -37,13 +38,13 @@ bool filterMachineGun(const CommodityVO& g) { return g.type == Kinds::MACHINE; }
 bool filterSubMachineGun(const CommodityVO& g) { return g.type == Kinds::SUBMACHINE || g.id == 3501; }
 bool filterShotGun(const CommodityVO& g) { return g.type == Kinds::SHOTGUN; }
 
-// --- the other weapons
+// --- The other weapons -------------------------------------------------------------------------------------------
 bool filterOther(const CommodityVO& g) { return weaponTypeOf(g) > Slots::PRIMARY; }
 bool filterSecondaryWeapon(const CommodityVO& g) { return weaponTypeOf(g) == Slots::SECONDARY; }
 bool filterKnifeWeapon(const CommodityVO& g) { return weaponTypeOf(g) == Slots::KNIFE; }
 bool filterBombWeapon(const CommodityVO& g) { return weaponTypeOf(g) == Slots::BOMB; }
 
-// --- equipment
+// --- Equipment ---------------------------------------------------------------------------------------------------
 bool filterRole(const CommodityVO& g) { return CommodityVO::isRole(g.type) || CommodityVO::isEvil(g.type); }
 bool filterEquip(const CommodityVO& g) {
     return g.type == Kinds::HELMET || g.type == Kinds::ARMOR || g.type == Kinds::BOMB_PACKAGE;
@@ -51,7 +52,7 @@ bool filterEquip(const CommodityVO& g) {
 bool filterPaint(const CommodityVO& g) { return g.type == Kinds::PAINT; }
 bool filterBackpack(const CommodityVO& g) { return g.type == Kinds::BACKPACK; }
 
-// --- props
+// --- Props -------------------------------------------------------------------------------------------------------
 bool filterGiftProp(const CommodityVO& g) { return g.type == Kinds::GIFT; }
 bool filterOtherProp(const CommodityVO& g) { return g.type == Kinds::BUFF || g.type == Kinds::SPECIAL; }
 
@@ -65,7 +66,7 @@ constexpr Test tests[][6] = {
     {nullptr, filterGiftProp, filterOtherProp},
 };
 
-// --- the same goods, cut into the tabs of the desktop lobby
+// --- The same goods, cut into the tabs of the desktop lobby ------------------------------------------------------
 bool filterAdornment(const CommodityVO& g) { return CommodityVO::isAdornment(g.type); }
 constexpr Test storeTests[][5] = {
     {filterRecommend, filterActivity, filterHot, filterEver, filterLimitNum},

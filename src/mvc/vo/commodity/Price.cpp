@@ -46,7 +46,7 @@ Price Price::ofUpgrade(const WeaponVO& weapon) {
 
 std::string Price::currencyName() const {
     static constexpr const char* keys[] = {"", "youxibi", "rmb", "jifen"};
-    return currency ? LanManager::instance().getText(keys[currency]) : "";
+    return currency ? qm::text(keys[currency]) : "";
 }
 std::string Price::text() const { return currency ? toText(amount) + currencyName() : ""; }
 

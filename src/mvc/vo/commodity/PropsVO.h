@@ -18,13 +18,13 @@ public:
     int32_t useType = 0;
     int32_t canUsed = 0; // from the warehouse
 
-    // --- buff cards: what they change, and how (`BuffConstants`)
+    // --- Buff cards: what they change, and how (`BuffConstants`) -------------------------------------------------
     int32_t effectType = 0, calcType = 0;
     double effectGain = NAN;
     double applyTo(double value) const;
     std::string buffBigUrl() const, buffBigUrl_backup() const;
 
-    // --- boxes
+    // --- Boxes ---------------------------------------------------------------------------------------------------
     std::vector<std::vector<std::string>> subProps; // contents: id and count each
     List<std::string> openkey;                      // id and count of the key that it takes
 };

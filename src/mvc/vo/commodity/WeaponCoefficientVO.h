@@ -14,7 +14,7 @@ public:
     double lossRate = 0; // lost to each body or thin wall that a shot passes
     double headShotBonus = 0, upBodyShotBonus = 0, lowBodyShotBonus = 0;
 
-    // --- spray
+    // --- Spray ---------------------------------------------------------------------------------------------------
     double posture1 = 0, posture2 = 0, posture3 = 0; // crouching still, moving slowly or standing, moving
     double basicalQuantity = 0;
     double overallControlX = 0, overallControlY = 0;

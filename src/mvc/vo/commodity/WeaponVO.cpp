@@ -11,6 +11,7 @@
 #include "mvc/vo/commodity/FrontSightVO.h"
 #include "mvc/vo/commodity/WeaponCoefficientVO.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "zgamenet/logicServerData/Goods.h"
 
 namespace qm {
@@ -153,7 +154,7 @@ int32_t WeaponVO::getWeaponIndex(int32_t id) {
 // --- In battle and on the ladder ---------------------------------------------------------------------------------
 
 int32_t WeaponVO::getBulletsCarryingCapacity() const {
-    const bool survival = CurrentBattle::s().battleType == CurrentBattle::SURVIVAL;
+    const bool survival = CurrentBattle::s().battleType == RoomMode::SURVIVAL;
     return survival ? bulletsCarryingCapacity * pveBulletsCarryingMultiple : bulletsCarryingCapacity;
 }
 

@@ -12,7 +12,7 @@ struct WeaponInfo;
 /// What a weapon's row says and all its copies share. Kinds of weapons read different parts; reals that a kind has no use
 /// for stay not-a-number. Lengths are in world units, times in seconds.
 struct WeaponData {
-    // --- ladder and store
+    // --- Ladder and store ----------------------------------------------------------------------------------------
     int32_t gst = 0; // mark of the store's guide
     int32_t wt = 0;  // frame of its tile
     std::string nl;  // id of the weapon at the next ladder level
@@ -22,15 +22,15 @@ struct WeaponData {
     List<std::string> umGold, umRealMoney;
     double durability = NAN; // when whole
 
-    // --- ratings in tips, 0 to 100
+    // --- Ratings in tips, 0 to 100 -------------------------------------------------------------------------------
     double killability_s = NAN, flexible_s = NAN, accurate_s = NAN, fRate_s = NAN, penetrate_s = NAN;
     double scope_s = NAN, distance_s = NAN;
 
-    // --- ammunition
+    // --- Ammunition ----------------------------------------------------------------------------------------------
     int32_t clipCapacity = 0, bulletsCarryingCapacity = 0;
     int32_t pveBulletsCarryingMultiple = 0; // of the spare rounds in survival battles
 
-    // --- damage
+    // --- Damage --------------------------------------------------------------------------------------------------
     double harmfulness = NAN;     // of a bullet, pellet or blast
     double attenuation = NAN;     // lost with each unit of distance
     double attackingDomain = NAN; // random spread, as a share
@@ -38,19 +38,19 @@ struct WeaponData {
     double meleeChop = NAN, meleeStab = NAN; // of a slash and a stab
     int32_t repelDistance = 0;               // pushes infected characters back
 
-    // --- grenades
+    // --- Grenades ------------------------------------------------------------------------------------------------
     double grenadeQuality = NAN; // damage lost with each unit from the blast, as a share
     double grenadeExplodeDetention = NAN;
     double grenadeInitialSpeed = NAN, grenadeSpring = NAN, grenadeInitialHeight = NAN;
 
-    // --- in the hand
+    // --- In the hand ---------------------------------------------------------------------------------------------
     double weight = NAN;
     double deployRate = NAN; // time to draw it
     Ref<FrontSightVO> frontSight;
     double frontSightRecoverRate = NAN;
     double aimingMoveCoefficient = NAN; // on the speed while zoomed in
 
-    // --- looks and sound
+    // --- Looks and sound -----------------------------------------------------------------------------------------
     std::string mc; // model, when it is not its own
     std::string fpAnim, tpAnim, showAnim;
     double animFireTime = NAN, animReloadTime = NAN;
@@ -69,7 +69,7 @@ public:
     static Ref<WeaponVO> getData(const Ref<WeaponInfo>& info); // none for an unknown id
     void clone(const Ref<WeaponVO>& source);
 
-    // --- kinds, by goods id; false for ids that the catalogue lacks
+    // --- Kinds, by goods id; false for ids that the catalogue lacks ----------------------------------------------
     static bool isPrimaryWeapon(int32_t id), isSecondaryWeapon(int32_t id), isMeleeWeapon(int32_t id);
     static bool isShootingWeapon(int32_t id), isThorwingWeapon(int32_t id), isC4(int32_t id);
     static bool isShotgun(int32_t id), isSniper(int32_t id), isMachineGun(int32_t id), isBayonetRifle(int32_t id);
@@ -99,7 +99,7 @@ public:
     double meleeDistance = NAN; // an enemy that is nearer brings the crosshair back
     double c4ExplosionRange = NAN;
 
-    // --- its 3D assets
+    // --- Its 3D assets -------------------------------------------------------------------------------------------
     std::string getFpModelName() const, getTpModelName() const;
     std::string modelVersion() const, materialVersion() const;
     std::string modelUrl() const, backupModelUrl() const;

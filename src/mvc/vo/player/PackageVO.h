@@ -19,7 +19,7 @@ public:
     /// By the battle's weapon index: 1 primary, 2 secondary, 3 melee, 4 grenade, 5 bomb.
     void setNullByIndex(int32_t index);
 
-    // --- packages may be opened for a time
+    // --- Packages may be opened for a time -----------------------------------------------------------------------
     bool isOpen = false;
     double endTime = NAN; // server time in ms, -1 for never
     bool isTimeout() const;

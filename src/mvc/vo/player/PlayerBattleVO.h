@@ -27,12 +27,12 @@ public:
     static int32_t counterTeam(int32_t t) { return t == CONQUEROR ? REVENGER : CONQUEROR; }
     void changeSide() { team = counterTeam(team); }
 
-    // --- in the room
+    // --- In the room ---------------------------------------------------------------------------------------------
     int32_t index = 0; // seat, from 1
     int32_t status = 0;
     bool isHost = false;
 
-    // --- in the battle
+    // --- In the battle -------------------------------------------------------------------------------------------
     double x = 0, y = 0, z = 0;
     int32_t curRole = 0; // kind of character to start as
     double invincibleTime = 0;

@@ -7,9 +7,9 @@
 #include "config/vip/VipLevelConfig.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/AssetFolder.h"
-#include "mvc/vo/VipVO.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/PropsVO.h"
+#include "mvc/vo/VipVO.h"
 #include "zgamenet/logicServerData/Buff.h"
 #include "zgamenet/logicServerData/Root.h"
 

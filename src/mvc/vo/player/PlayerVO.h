@@ -16,7 +16,7 @@ class PlayerVO : public BattlePart<PlayerVO> {
 public:
     static constexpr int32_t ONLINE_TIME_1 = 1, ONLINE_TIME_2 = 2, ONLINE_TIME_3 = 3;
 
-    // --- who
+    // --- Who -----------------------------------------------------------------------------------------------------
     std::string address; // in the relay network
     std::string account;
     std::string name;
@@ -28,7 +28,7 @@ public:
     int32_t isBindChirp = 0;
     int32_t shortcutFlag = 0; // 1 once the desktop shortcut was made
 
-    // --- money and progress
+    // --- Money and progress --------------------------------------------------------------------------------------
     double gold = 0, realMoney = 0, integral = 0;
     double exp = 0;
     int32_t level = 1;
@@ -37,7 +37,7 @@ public:
     double getMoney(std::string_view type) const;                                   // by `currencyType`
     void execLevelUp();                                                             // sets the level that `exp` reaches
 
-    // --- career
+    // --- Career --------------------------------------------------------------------------------------------------
     int32_t battleCount = 0, winCount = 0, failCount = 0, runCount = 0;
     int32_t killCount = 0, deadCount = 0, hsCount = 0, knifeKill = 0, bombKill = 0;
     int32_t taskCounts = 0;
@@ -46,12 +46,13 @@ public:
     std::string title, ct; // ct and ts hold language keys: the worn title, all owned ones
     List<std::string> ts;
 
-    // --- rank, from the level
+    // --- Rank, from the level ------------------------------------------------------------------------------------
     int32_t rank() const; // 1 to 6
     std::string rankName() const;
     std::string rankClass() const, bigRankClass() const; // skins of its badge
 
-    // --- the game's membership. Without one: tier 0 and price factor 1
+    // --- The game's membership -----------------------------------------------------------------------------------
+    // Without one: tier 0 and price factor 1
     int32_t vipIntegral() const { return vipIntegral_; } // points; below 0 another player has no membership
     int32_t vipAdvance() const { return vipAdvance_; }   // quality, 4 is the top
     double vipTimeout() const { return vipTimeout_; }
@@ -67,12 +68,12 @@ public:
     void boxVip();
     Ref<AmberCrestVO> amberCrest; // the messaging platform's membership
 
-    // --- buffs
+    // --- Buffs ---------------------------------------------------------------------------------------------------
     List<Ref<Buff>> buffs;
     /// What the player's buffs of one kind make of a value, one after the other.
     double getBuffEffectByType(int32_t effectType, double base) const;
 
-    // --- friends
+    // --- Friends -------------------------------------------------------------------------------------------------
     static constexpr int32_t friendLimit = 50;
     List<Ref<UserID>> friends, black;
     bool inFriends(std::string_view aid) const, inBlacks(std::string_view aid) const;
@@ -80,14 +81,14 @@ public:
     void removeFriend(std::string_view aid), removeBlack(std::string_view aid);
     bool isAdd() const; // there is room for one more
 
-    // --- character and looks
+    // --- Character and looks -------------------------------------------------------------------------------------
     int32_t rid = 0, bcrid = 0; // character; infection-mode character
     std::string wid;            // weapon shown in previews
     int32_t head = -1, face = -1, shoulder = -1, waist = -1, leg = -1, backpack = -1;
     std::vector<int32_t> adornments() const; // those worn
     std::string headUrl() const;
 
-    // --- guides, and time online
+    // --- Guides, and time online ---------------------------------------------------------------------------------
     int32_t channelGuide = 0, hallGuide = 0, roomGuide = 0, storeGuide = 0, challengeGuide = 0, tutorialStep = 0;
     List<int32_t> g; // as the server keeps them
     bool isUnderAge = false;

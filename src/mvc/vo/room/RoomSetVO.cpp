@@ -14,6 +14,7 @@ struct Mode {
     int32_t kind; // of battle
 };
 constexpr Mode modes[] = {
+    // by RoomMode
     {"duikang", 9},
     {"daozhan", 9},
     {"baopo", 11},
@@ -30,7 +31,6 @@ constexpr Mode modes[] = {
     {"shuangrenzhan_dao", 15},
     {"evilVariability", -1},
 };
-constexpr int32_t survival = 6, infection = 8, variant = 14;
 
 constexpr int32_t firstKind = 9;
 constexpr std::string_view kinds[] = {"duikangzhandou", "gerenjingjizhandou", "baopozhandou", "pvezhandou",
@@ -64,7 +64,7 @@ int32_t RoomSetVO::modeNameIndex(std::string_view text) {
 std::string RoomSetVO::modeNameKey(std::string_view text) { return modeNameId(modeNameIndex(text)); }
 
 std::string RoomSetVO::weaponByModeId(int32_t modeId) {
-    return modeId == variant ? lang("pvebianyi") : weaponByIndex(weaponIdByModeId(modeId));
+    return modeId == RoomMode::INFECTION_VARIANT ? lang("pvebianyi") : weaponByIndex(weaponIdByModeId(modeId));
 }
 int32_t RoomSetVO::weaponIdByModeId(int32_t modeId) { return holds(modes, modeId) ? modes[modeId].kind : -1; }
 std::string RoomSetVO::weaponByIndex(int32_t kind) {
@@ -79,9 +79,10 @@ void RoomSetVO::setModeName(std::string name) {
     modeName_ = std::move(name);
     modeType = NORMAL_TYPE;
     const bool isInfection = modeName_ == text("shenghua"), isSurvival = modeName_ == text("shengcun");
-    if ((isInfection || isSurvival) && modeId == survival) modeType = SURVIVE_TYPE;
-    if (isInfection && modeId == infection) modeType = EVIL_TYPE;
-    if ((isInfection || isSurvival || modeName_ == text("evilVariability")) && modeId == variant) modeType = EVIL_TYPE;
+    if ((isInfection || isSurvival) && modeId == RoomMode::SURVIVAL) modeType = SURVIVE_TYPE;
+    if (isInfection && modeId == RoomMode::INFECTION) modeType = EVIL_TYPE;
+    if ((isInfection || isSurvival || modeName_ == text("evilVariability")) && modeId == RoomMode::INFECTION_VARIANT)
+        modeType = EVIL_TYPE;
 }
 bool RoomSetVO::isSingle() const { return isPersonal(modeId); }
 

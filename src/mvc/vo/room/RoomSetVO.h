@@ -1,4 +1,5 @@
 #pragma once
+#include "mvc/vo/room/RoomMode.h"
 #include "zgamenet/logicServerData/ByteForm.h"
 
 namespace qm {
@@ -11,7 +12,7 @@ class RoomSetVO : public BattlePart<RoomSetVO> {
 public:
     static constexpr int32_t NORMAL_TYPE = 0, SURVIVE_TYPE = 1, EVIL_TYPE = 2; // modeType
 
-    // --- mode: the id first, since the name decides the type with it
+    // --- Mode: the id first, since the name decides the type with it ---------------------------------------------
     int32_t modeId = 0;
     const std::string& modeName() const { return modeName_; }
     void setModeName(std::string name);
@@ -21,7 +22,7 @@ public:
     bool isSurvive() const { return modeType == SURVIVE_TYPE; }
     bool isSingle() const; // everyone for himself
 
-    // --- the other settings
+    // --- The other settings --------------------------------------------------------------------------------------
     std::string roomName, ownerName, pwd;
     Ref<MapConfig> map;
     std::string winRule; // as shown
@@ -33,9 +34,11 @@ public:
     int32_t isAddIndex() const { return isAdd ? 1 : 0; }
     int32_t isBalanceOpen = 0;
 
-    // --- the modes
-    static bool isPersonal(int32_t id) { return id == 5 || id == 9 || id == 10; } // the room's sides mean nothing
-    static bool isInfection(int32_t id) { return id == 8 || id == 14; }
+    // --- The modes -----------------------------------------------------------------------------------------------
+    static bool isPersonal(int32_t id) {
+        return id == RoomMode::PERSONAL || id == RoomMode::PERSONAL_SNIPER || id == RoomMode::PERSONAL_PISTOL;
+    } // the room's sides mean nothing
+    static bool isInfection(int32_t id) { return id == RoomMode::INFECTION || id == RoomMode::INFECTION_VARIANT; }
     static std::string modeNameId(int32_t id); // key
     static std::string modeKeyByIndex(int32_t id) { return modeNameId(id); }
     static std::string modeNameByIndex(int32_t id);
@@ -44,13 +47,13 @@ public:
     static std::string modeNameKey(std::string_view shown);
     int32_t modeIndex() const { return modeKeyIndex(modeId); }
 
-    // --- kinds of battle, which group the modes
+    // --- Kinds of battle, which group the modes ------------------------------------------------------------------
     static std::string weaponByModeId(int32_t modeId);
     static int32_t weaponIdByModeId(int32_t modeId);
     static std::string weaponByIndex(int32_t kind);
     static int32_t weaponByName(std::string_view shown);
 
-    // --- win rules
+    // --- Win rules -----------------------------------------------------------------------------------------------
     static std::string winRuleByIndex(int32_t index);
     static int32_t winRuleIndex(std::string_view shown);
     static std::string winRuleKey(int32_t index);

@@ -59,7 +59,7 @@ struct Input::State {
 Input::Input(Stage& stage) : stage_(stage), state_(std::make_unique<State>()) {}
 Input::~Input() = default;
 
-// --- what is hit -----------------------------------------------------------------------------------------------------
+// --- What is hit -------------------------------------------------------------------------------------------------
 
 /// Finds the target below one object; `p` in the coordinates of its parent.
 struct HitSearch {
@@ -108,7 +108,7 @@ Ref<DisplayObject> Input::whoActs(Point at) const {
     return way.empty() ? Ref<DisplayObject>(&stage_) : way.front();
 }
 
-// --- events ----------------------------------------------------------------------------------------------------------
+// --- Events ------------------------------------------------------------------------------------------------------
 
 bool Input::send(const Ref<DisplayObject>& to, std::string_view type, bool bubbles, const Ref<DisplayObject>& related,
                  int delta, Point movement) {
@@ -151,7 +151,7 @@ void Input::refresh() {
     hover(over ? hit(position_) : Ref<DisplayObject>());
 }
 
-// --- pointer ---------------------------------------------------------------------------------------------------------
+// --- Pointer -----------------------------------------------------------------------------------------------------
 
 void Input::move(Point to, Point movement) {
     pointerMove(to, movement);
@@ -274,7 +274,7 @@ void Input::replaced(const Sprite& holder) {
 
 void Input::wheel(int delta) { send(target(), "mouseWheel", true, {}, delta); }
 
-// --- fingers ---------------------------------------------------------------------------------------------------------
+// --- Fingers -----------------------------------------------------------------------------------------------------
 
 void Input::sendTouch(std::string_view type, int pointId, Point at) {
     auto under = hit(at);
@@ -311,7 +311,7 @@ void Input::touchEnd(int pointId, Point at) {
     leave();
 }
 
-// --- dragging --------------------------------------------------------------------------------------------------------
+// --- Dragging ----------------------------------------------------------------------------------------------------
 
 void Input::drag(Sprite& object, const std::optional<Rect>& inParent, bool centred) {
     auto parent = object.parent();
@@ -345,7 +345,7 @@ void Input::forget(DisplayObject& object) {
     if (state_->dragged.get() == &object) state_->dragged = {};
 }
 
-// --- focus and keys --------------------------------------------------------------------------------------------------
+// --- Focus and keys ----------------------------------------------------------------------------------------------
 
 Ref<DisplayObject> Input::focus() const { return state_->focus; }
 

@@ -28,7 +28,7 @@ public:
 
     Modifiers modifiers;
 
-    // --- pointer, in stage coordinates
+    // --- Pointer, in stage coordinates ---------------------------------------------------------------------------
     void move(Point to, Point movement = {});
     void press(MouseButton button = MouseButton::left);
     void release(MouseButton button = MouseButton::left);
@@ -37,7 +37,7 @@ public:
     /// For whoever scrolls by the pressed pointer: a press that has gone some way ends in no click.
     void pressScrolls();
 
-    // --- the second click of a double click
+    // --- The second click of a double click ----------------------------------------------------------------------
     static constexpr int64_t DOUBLE_CLICK_MS = 500;
     /// A press there would be one, and on something that wasn't there at the first click. Such a press does nothing.
     bool isStray(Point at) const;
@@ -46,18 +46,19 @@ public:
     /// Before what hands have done since the last frame. While nothing could show, a second click was on its way.
     void beginFrame();
 
-    // --- fingers; the first one is also the pointer
+    // --- Fingers; the first one is also the pointer --------------------------------------------------------------
     void touchBegin(int pointId, Point at);
     void touchMove(int pointId, Point to);
     void touchEnd(int pointId, Point at);
 
-    // --- keys and text. False when a listener prevented what the key would do by default
+    // --- Keys and text -------------------------------------------------------------------------------------------
+    // False when a listener prevented what the key would do by default
     bool keyDown(int code, bool repeated = false);
     bool keyUp(int code);
     void text(std::string_view typed);
     void compose(std::string_view text, int caret);
 
-    // --- focus
+    // --- Focus ---------------------------------------------------------------------------------------------------
     Ref<DisplayObject> focus() const;
     void setFocus(const Ref<DisplayObject>& object);
 

@@ -1,8 +1,8 @@
 #include "platform/display/input/KeyCodes.h"
 
-#include <SDL2/SDL_keycode.h>
 #include <algorithm>
 #include <array>
+#include <SDL2/SDL_keycode.h>
 #include <utility>
 
 namespace {

@@ -11,9 +11,9 @@
 #include "platform/loop/Clock.h"
 #include "platform/services/Device.h"
 
-#include <SDL2/SDL.h>
 #include <array>
 #include <map>
+#include <SDL2/SDL.h>
 
 namespace {
 /// The machine as the window system sees it.
@@ -91,7 +91,7 @@ Window::~Window() = default;
 
 const Ref<Stage>& Window::stage() const { return state_->stage; }
 
-// --- frames ----------------------------------------------------------------------------------------------------------
+// --- Frames ------------------------------------------------------------------------------------------------------
 
 int64_t Window::nextDue() const { return std::llround(std::ceil(state_->due)); }
 
@@ -111,7 +111,7 @@ void Window::frame() {
     if (state_->stage->painter().paint()) GpuDevice::instance().swap();
 }
 
-// --- what the system tells -------------------------------------------------------------------------------------------
+// --- What the system tells ---------------------------------------------------------------------------------------
 
 void Window::State::handle(const SDL_Event& e) {
     Input& input = stage->input();
@@ -191,7 +191,7 @@ void Window::close() {
     else Device::exit(0);
 }
 
-// --- what the stage wants --------------------------------------------------------------------------------------------
+// --- What the stage wants ----------------------------------------------------------------------------------------
 
 void Window::State::follow() {
     if (std::exchange(stage->wantsFullScreen, false) && owner.mayFillScreen) fillScreen();

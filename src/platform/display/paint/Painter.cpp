@@ -31,7 +31,7 @@ Painter::~Painter() {
     if (!passingRasters_.empty() || !passingLayers_.empty()) quads_.flush();
 }
 
-// --- plain things ----------------------------------------------------------------------------------------------------
+// --- Plain things ------------------------------------------------------------------------------------------------
 
 void Painter::fill(const Rect& area, uint32_t rgb, double alpha) {
     alpha = state_.solid ? 1 : alpha * state_.alpha;
@@ -54,7 +54,7 @@ void Painter::setClip(const std::optional<Rect>& pixels) {
     quads_.setClip(pixels);
 }
 
-// --- rasters ---------------------------------------------------------------------------------------------------------
+// --- Rasters -----------------------------------------------------------------------------------------------------
 
 void Painter::raster(Raster& raster, const Rect& area, const Drawing& draw, const Rect& even) {
     const Matrix& m = state_.matrix;
@@ -165,7 +165,7 @@ void Painter::bitmap(Raster& raster, const Ref<Bitmap>& bitmap) {
     showRaster(raster);
 }
 
-// --- trees -----------------------------------------------------------------------------------------------------------
+// --- Trees -------------------------------------------------------------------------------------------------------
 
 void Painter::show(DisplayObject& object, const Matrix& above, double alpha) {
     if (!object.visible_ || object.masked_.alive()) return;
@@ -225,7 +225,7 @@ void Painter::showContent(DisplayObject& object) {
     for (auto& part : object.parts()) show(*part, matrix, alpha);
 }
 
-// --- filters and kept pictures ---------------------------------------------------------------------------------------
+// --- Filters and kept pictures -----------------------------------------------------------------------------------
 
 namespace {
 constexpr double longestLayer = 4096;
@@ -365,7 +365,7 @@ void Painter::applyFilter(const Filter& filter, const Ref<Target>& from, const R
     quads_.add(from->texture(), Quad::of(all));
 }
 
-// --- masks -----------------------------------------------------------------------------------------------------------
+// --- Masks -------------------------------------------------------------------------------------------------------
 
 namespace {
 /// The rectangle that an object's geometry is, when it is just that.

@@ -28,7 +28,7 @@ public:
     Painter(const Painter&) = delete;
     Painter& operator=(const Painter&) = delete;
 
-    // --- for the objects
+    // --- For the objects -----------------------------------------------------------------------------------------
     void fill(const Rect& area, uint32_t rgb, double alpha = 1);
     /// Shows what `draw` paints inside `area`, own coordinates throughout. It runs once for a size on the screen; the
     /// pixels are kept in `raster` until `raster.drop()`. Nothing changes sideways between the left and right edge of
@@ -52,7 +52,7 @@ public:
         std::optional<Rect> before_;
     };
 
-    // --- for whoever paints a tree
+    // --- For whoever paints a tree -------------------------------------------------------------------------------
     void setClip(const std::optional<Rect>& pixels); // of the target
     /// The object with everything below it, as the screen shows it.
     void show(DisplayObject& object, const Matrix& above, double alpha = 1);

@@ -41,7 +41,7 @@ private:
     double wantedX_ = 0, wantedY_ = 0; // what the last painting asked for
     PixelCut columns_, rows_;
 
-    // --- of a bitmap
+    // --- Of a bitmap ---------------------------------------------------------------------------------------------
     uint32_t version_ = 0; // that was painted last
     bool shared_ = false;  // the slot is the bitmap's own
     bool lively_ = false;  // its pixels change while it is shown

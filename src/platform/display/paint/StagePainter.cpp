@@ -1,7 +1,7 @@
 #include "platform/display/paint/StagePainter.h"
 
-#include "platform/display/paint/PaintLayer.h"
 #include "platform/display/paint/Painter.h"
+#include "platform/display/paint/PaintLayer.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/gpu/Bitmap.h"
 #include "platform/gpu/GpuDevice.h"

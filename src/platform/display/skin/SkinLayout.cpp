@@ -37,19 +37,19 @@ public:
     SkinPart symbol(std::string_view name);
 
 private:
-    // --- sizes
+    // --- Sizes ---------------------------------------------------------------------------------------------------
     Point ownSize(const SkinItem& item);
     Point ownLayoutSize(const SkinItem& item);
     Point ownSymbolSize(const SkinItem& item);
     Point sizeIn(const SkinItem& item, Point room);
 
-    // --- places: items become parts in the coordinates of their container
+    // --- Places: items become parts in the coordinates of their container ----------------------------------------
     void free(const Items& items, Point room, Parts& out);
     void arrange(const SkinItem& layout, Point room, Parts& out);
     void arrangeLine(const SkinItem& layout, Items& flow, Point room, Parts& out);
     void arrangeGrid(const SkinItem& layout, Items& flow, Point room, Parts& out);
 
-    // --- one item at its place
+    // --- One item at its place -----------------------------------------------------------------------------------
     void put(const SkinItem& item, const Rect& place, Parts& out);
     void putInside(const SkinItem& item, const Rect& place, Parts& out);
     SkinPart drawing(const SkinItem& item, const Rect& place);
@@ -61,7 +61,7 @@ private:
     void readFrames(const SkinItem& item, SkinPart& part);
     void readKeys(const SkinItem& item, SkinPart& part);
 
-    // --- symbols
+    // --- Symbols -------------------------------------------------------------------------------------------------
     Items itemsOf(const std::vector<SkinLine>& lines, const SkinScopeRef& scope);
     void spend(size_t work) {
         work_ += work;
@@ -83,7 +83,7 @@ private:
     size_t work_ = 0;
 };
 
-// --- sizes ---------------------------------------------------------------------------------------------------------
+// --- Sizes -------------------------------------------------------------------------------------------------------
 
 Point Layout::sizeIn(const SkinItem& item, Point room) {
     bool fills = (isLayout(item.kind) && !item.placed) || isDrawing(item.kind);
@@ -150,7 +150,7 @@ Point Layout::ownSymbolSize(const SkinItem& item) {
     return {said.x > 0 ? said.x : extent.x, said.y > 0 ? said.y : extent.y};
 }
 
-// --- places --------------------------------------------------------------------------------------------------------
+// --- Places ------------------------------------------------------------------------------------------------------
 
 void Layout::free(const Items& items, Point room, Parts& out) {
     for (const SkinItem& item : items) {
@@ -219,7 +219,7 @@ void Layout::arrangeGrid(const SkinItem& layout, Items& flow, Point room, Parts&
     }
 }
 
-// --- one item ------------------------------------------------------------------------------------------------------
+// --- One item ----------------------------------------------------------------------------------------------------
 
 void Layout::put(const SkinItem& said, const Rect& exact, Parts& out) {
     SkinItem item = said;
@@ -431,7 +431,7 @@ void Layout::readKeys(const SkinItem& item, SkinPart& part) {
         part.keys.insert(part.keys.begin(), {first, part.place.x, part.place.y, 1, 1, 0, part.alpha});
 }
 
-// --- symbols -------------------------------------------------------------------------------------------------------
+// --- Symbols -----------------------------------------------------------------------------------------------------
 
 Items Layout::itemsOf(const std::vector<SkinLine>& lines, const SkinScopeRef& scope) {
     Items items = readItems(lines, scope);

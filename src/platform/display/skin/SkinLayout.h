@@ -20,17 +20,17 @@ struct SkinPart {
     int firstFrame = 1, lastFrame = INT32_MAX; // of the clip that holds it
     std::vector<Clip::Key> keys;
 
-    // --- clip
+    // --- Clip ----------------------------------------------------------------------------------------------------
     int frames = 1, frame = 1;
     bool play = false;
     std::vector<SkinPart> inner;
 
-    // --- box, path
+    // --- Box, path -----------------------------------------------------------------------------------------------
     std::optional<SkinColour> fill, edge;
     double thick = 1, corner = 0;
     double turn = 0; // degrees; also of a clip that lies on its side
 
-    // --- text; also the steps of a path and the symbol of a picture
+    // --- Text; also the steps of a path and the symbol of a picture ----------------------------------------------
     std::string text;
     TextFormat format;
     bool wrap = false, editable = false, password = false, selectable = false;

@@ -82,7 +82,7 @@ std::vector<std::string> wordsOf(std::string_view line) {
 UiDriver::UiDriver(const Ref<Stage>& stage, StepClock* clock, bool ownFrames)
     : stage_(stage), clock_(clock), ownFrames_(ownFrames) {}
 
-// --- finding ---------------------------------------------------------------------------------------------------------
+// --- Finding -----------------------------------------------------------------------------------------------------
 
 std::vector<Ref<DisplayObject>> UiDriver::findAll(std::string_view path) const {
     std::vector<Ref<DisplayObject>> found, direct;
@@ -139,7 +139,7 @@ Point UiDriver::aim(std::string_view path) const {
     return at;
 }
 
-// --- time ------------------------------------------------------------------------------------------------------------
+// --- Time --------------------------------------------------------------------------------------------------------
 
 void UiDriver::step(int64_t ms) {
     using namespace std::chrono_literals;
@@ -176,7 +176,7 @@ void UiDriver::pause(int64_t ms) {
     for (const int64_t end = Clock::runtimeMs() + ms; Clock::runtimeMs() < end;) step(frameMs);
 }
 
-// --- hands -----------------------------------------------------------------------------------------------------------
+// --- Hands -------------------------------------------------------------------------------------------------------
 
 /// Passes over all that lies between.
 void UiDriver::moveTo(Point to) {
@@ -347,7 +347,7 @@ void UiDriver::keyUp(std::string_view name) {
     step(frameMs);
 }
 
-// --- eyes ------------------------------------------------------------------------------------------------------------
+// --- Eyes --------------------------------------------------------------------------------------------------------
 
 void UiDriver::expect(std::string_view path, std::string_view text) const {
     auto field = need(path).as<TextField>();
@@ -379,7 +379,7 @@ void UiDriver::shot(const std::string& file, bool names) const {
     savePng(*picture, file);
 }
 
-// --- scripts ---------------------------------------------------------------------------------------------------------
+// --- Scripts -----------------------------------------------------------------------------------------------------
 
 void UiDriver::run(std::string_view script) {
     int number = 0;

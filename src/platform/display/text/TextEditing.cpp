@@ -27,7 +27,7 @@ bool isAllowed(std::u16string_view ranges, char16_t unit) {
 
 } // namespace
 
-// --- settings --------------------------------------------------------------------------------------------------------
+// --- Settings ----------------------------------------------------------------------------------------------------
 
 bool TextField::editable() const { return body_->editable; }
 bool TextField::selectable() const { return body_->selectable; }
@@ -57,7 +57,7 @@ void TextField::setSelection(TextSelection selection) {
 
 void TextField::insert(std::string_view text) { body_->enter(text); }
 
-// --- text from keyboard and input method -----------------------------------------------------------------------------
+// --- Text from keyboard and input method -------------------------------------------------------------------------
 
 int TextField::Body::held(int position) const { return layout.whole(std::clamp(position, 0, layout.length())); }
 
@@ -109,7 +109,7 @@ void TextField::composeText(std::string_view text, int) {
     b.reshape();
 }
 
-// --- caret -----------------------------------------------------------------------------------------------------------
+// --- Caret -------------------------------------------------------------------------------------------------------
 
 Rect TextField::Body::caret() const {
     Rect place = layout.caret(selection.to, lineBox());
@@ -151,7 +151,7 @@ void TextField::Body::select(int to, bool extend) {
     look();
 }
 
-// --- keys ------------------------------------------------------------------------------------------------------------
+// --- Keys --------------------------------------------------------------------------------------------------------
 
 bool TextField::Body::key(int code, bool ctrl, bool shiftKey) {
     auto [from, to] = std::minmax(selection.from, selection.to);
@@ -206,7 +206,7 @@ bool TextField::Body::key(int code, bool ctrl, bool shiftKey) {
     return false;
 }
 
-// --- events ----------------------------------------------------------------------------------------------------------
+// --- Events ------------------------------------------------------------------------------------------------------
 
 void TextField::Body::follow(const TextRun& run) {
     constexpr std::string_view own = "event:";

@@ -16,7 +16,7 @@ TextField::TextField(std::string_view text, const TextFormat& format) : body_(st
 }
 TextField::~TextField() = default;
 
-// --- text ------------------------------------------------------------------------------------------------------------
+// --- Text --------------------------------------------------------------------------------------------------------
 
 std::string TextField::text() const { return body_->layout.text(); }
 std::string TextField::markup() const { return body_->markup; }
@@ -50,7 +50,7 @@ void TextField::appendMarkup(std::string_view markup) {
     b.reshape();
 }
 
-// --- format ----------------------------------------------------------------------------------------------------------
+// --- Format ------------------------------------------------------------------------------------------------------
 
 const TextFormat& TextField::format() const { return body_->format; }
 
@@ -83,7 +83,7 @@ void TextField::setLinkColours(std::optional<uint32_t> link, std::optional<uint3
     body_->look();
 }
 
-// --- box -------------------------------------------------------------------------------------------------------------
+// --- Box ---------------------------------------------------------------------------------------------------------
 
 AutoSize TextField::autoSize() const { return body_->autoSize; }
 bool TextField::multiline() const { return body_->multiline; }
@@ -140,7 +140,7 @@ void TextField::setHeight(double height) {
     body_->reshape();
 }
 
-// --- measures and scrolling ------------------------------------------------------------------------------------------
+// --- Measures and scrolling --------------------------------------------------------------------------------------
 
 double TextField::textWidth() const { return body_->layout.width(); }
 double TextField::textHeight() const { return body_->layout.height(); }
@@ -202,7 +202,7 @@ void TextField::Body::scrollTo(int line) {
     look();
 }
 
-// --- shape and look --------------------------------------------------------------------------------------------------
+// --- Shape and look ----------------------------------------------------------------------------------------------
 
 void TextField::Body::reshape() {
     layout.setWrap(wordWrap ? std::max(1.0, lineBox()) : 0);

@@ -13,7 +13,7 @@ struct TextField::Body {
     std::string markup;
     bool plain = true; // every letter has the field's format
 
-    // --- box
+    // --- Box -----------------------------------------------------------------------------------------------------
     double width = 100, height = 100;
     AutoSize autoSize = AutoSize::none;
     bool multiline = false, wordWrap = false;
@@ -23,15 +23,15 @@ struct TextField::Body {
     Graphics frame; // border and ground
     bool frameChanged = false;
 
-    // --- scrolling
+    // --- Scrolling -----------------------------------------------------------------------------------------------
     int firstLine = 0;
     double shift = 0; // along the line of a typed field, so that the caret stays in the box
 
-    // --- links
+    // --- Links ---------------------------------------------------------------------------------------------------
     std::optional<uint32_t> link, hover;
     const TextRun* hovered = nullptr; // until the text changes
 
-    // --- typing
+    // --- Typing --------------------------------------------------------------------------------------------------
     bool editable = false, selectable = false, password = false;
     int maxChars = 0;
     std::string allowed;
@@ -62,7 +62,7 @@ struct TextField::Body {
     void look();
     void scrollTo(int line);
 
-    // --- editing
+    // --- Editing -------------------------------------------------------------------------------------------------
     int held(int position) const;
     std::string admissible(std::string_view typed) const;
     void enter(std::string_view text); // in place of the selection

@@ -208,7 +208,7 @@ Attributes TextLayout::Paragraph::attributes(const std::vector<TextGap>& gaps, c
 TextLayout::TextLayout() = default;
 TextLayout::~TextLayout() = default;
 
-// --- text ----------------------------------------------------------------------------------------------------------
+// --- Text --------------------------------------------------------------------------------------------------------
 
 std::string TextLayout::text() const {
     std::string all;
@@ -303,7 +303,7 @@ int TextLayout::whole(int position) const {
     return paragraph.start + inside;
 }
 
-// --- what shapes the lines -----------------------------------------------------------------------------------------
+// --- What shapes the lines ---------------------------------------------------------------------------------------
 
 void TextLayout::setWrap(double width) {
     if (wrap_ == width) return;
@@ -419,7 +419,7 @@ const TextLayout::Line& TextLayout::line(int index, const Paragraph** owner) con
         .lines[static_cast<size_t>(std::clamp(index - found.firstLine, 0, static_cast<int>(found.lines.size()) - 1))];
 }
 
-// --- measures ------------------------------------------------------------------------------------------------------
+// --- Measures ----------------------------------------------------------------------------------------------------
 
 double TextLayout::width() const {
     update();
@@ -470,7 +470,7 @@ int TextLayout::lineEnd(int index) const {
     return owner->start + found.to;
 }
 
-// --- places --------------------------------------------------------------------------------------------------------
+// --- Places ------------------------------------------------------------------------------------------------------
 
 Rect TextLayout::caret(int position, double box) const {
     if (lines() == 0) return {};

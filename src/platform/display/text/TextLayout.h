@@ -38,7 +38,7 @@ public:
     TextLayout(const TextLayout&) = delete;
     TextLayout& operator=(const TextLayout&) = delete;
 
-    // --- text; paragraphs are parted by one character
+    // --- Text; paragraphs are parted by one character ------------------------------------------------------------
     std::string text() const;
     int length() const;
     std::string part(int from, int to) const;
@@ -52,14 +52,14 @@ public:
     /// The same position, or the one before when it would part a character.
     int whole(int position) const;
 
-    // --- what shapes the lines
+    // --- What shapes the lines -----------------------------------------------------------------------------------
     void setWrap(double width); // 0: lines break at paragraphs alone
     void setPassword(bool dots);
     void setGaps(std::vector<TextGap> gaps);
     /// Not yet part of the text, shown before the character `at`; "" for none.
     void setComposition(std::string_view text, int at);
 
-    // --- measures
+    // --- Measures ------------------------------------------------------------------------------------------------
     double width() const; // of the longest line
     double height() const;
     int lines() const;
@@ -69,7 +69,7 @@ public:
     int lineStart(int line) const;
     int lineEnd(int line) const; // before the line feed
 
-    // --- places, for lines in a box of this width
+    // --- Places, for lines in a box of this width ----------------------------------------------------------------
     Rect caret(int position, double box) const;
     Rect gap(size_t index, double box) const;
     int positionAt(Point p, double box) const;

@@ -21,7 +21,7 @@ public:
     /// Runs each time the frame is reached; an empty one takes it away.
     void atFrame(int frame, Function<void()> call);
 
-    // --- for whoever builds the clip
+    // --- For whoever builds the clip -----------------------------------------------------------------------------
     struct Key { // from this frame on; between two keys a child moves evenly
         int frame = 1;
         double x = 0, y = 0, scaleX = 1, scaleY = 1, rotation = 0, alpha = 1;

@@ -23,7 +23,7 @@ double sine(double degrees) { return cosine(degrees - 90); }
 DisplayObject::DisplayObject() = default;
 DisplayObject::~DisplayObject() = default;
 
-// --- place -----------------------------------------------------------------------------------------------------------
+// --- Place -------------------------------------------------------------------------------------------------------
 
 void DisplayObject::setX(double x) {
     if (x_ == x) return;
@@ -88,7 +88,7 @@ Point DisplayObject::pointerPosition() const {
     return on ? fromStage(on->input().position()) : Point{};
 }
 
-// --- size ------------------------------------------------------------------------------------------------------------
+// --- Size --------------------------------------------------------------------------------------------------------
 
 Rect DisplayObject::content() const {
     if (sizeKnown_) return content_;
@@ -169,7 +169,7 @@ Matrix DisplayObject::matrixFrom(const DisplayObject& other) const {
     return stageMatrix().inverse() * other.stageMatrix();
 }
 
-// --- look ------------------------------------------------------------------------------------------------------------
+// --- Look --------------------------------------------------------------------------------------------------------
 
 void DisplayObject::setAlpha(double alpha) {
     if (alpha_ == alpha) return;
@@ -215,7 +215,7 @@ void DisplayObject::setCached(bool on) {
     lookChanged();
 }
 
-// --- what changed ----------------------------------------------------------------------------------------------------
+// --- What changed ------------------------------------------------------------------------------------------------
 
 void DisplayObject::moved() {
     if (auto above = holder()) above->forgetSize();
@@ -257,7 +257,7 @@ void DisplayObject::noteChange() {
     }
 }
 
-// --- tree ------------------------------------------------------------------------------------------------------------
+// --- Tree --------------------------------------------------------------------------------------------------------
 
 Ref<Sprite> DisplayObject::parent() const { return holder().as<Sprite>(); }
 

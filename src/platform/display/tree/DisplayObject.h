@@ -32,7 +32,7 @@ public:
 
     std::string name; // instance name in the skin; case matters
 
-    // --- place in the parent: pixels and degrees; a negative scale mirrors
+    // --- Place in the parent: pixels and degrees; a negative scale mirrors ---------------------------------------
     double x() const { return x_; }
     double y() const { return y_; }
     double scaleX() const { return scaleX_; }
@@ -50,7 +50,8 @@ public:
     void setRotationX(double degrees);
     void setRotationY(double degrees);
 
-    // --- size: the extent in the parent of everything inside, hidden children too, filters not. Setting it sets the
+    // --- Size: the extent in the parent of everything inside, hidden children too, filters not -------------------
+    // Setting it sets the
     // scale. A view may answer constants instead; whoever centres it uses those.
     virtual double width() const;
     virtual double height() const;
@@ -62,14 +63,14 @@ public:
     /// Whether it has geometry there, itself or below; what is hidden below does not count.
     bool covers(Point own) const;
 
-    // --- coordinates
+    // --- Coordinates ---------------------------------------------------------------------------------------------
     Matrix matrix() const;      // own to parent
     Matrix stageMatrix() const; // own to root
     Point toStage(Point own) const;
     Point fromStage(Point stage) const;
     Point pointerPosition() const; // the pointer in own coordinates; 0,0 off the stage
 
-    // --- look
+    // --- Look ----------------------------------------------------------------------------------------------------
     double alpha() const { return alpha_; }
     bool visible() const { return visible_; }
     Blend blend() const { return blend_; }
@@ -87,12 +88,12 @@ public:
     void setViewport(const std::optional<Rect>& part);
     void setCached(bool on);
 
-    // --- pointer
+    // --- Pointer -------------------------------------------------------------------------------------------------
     bool pointer = true; // off: its own drawing lets the pointer through, children still take it
     bool handCursor = false;
     bool doubleClick = false; // two clicks also send "doubleClick"
 
-    // --- tree
+    // --- Tree ----------------------------------------------------------------------------------------------------
     Ref<Sprite> parent() const; // empty when there is none
     Ref<Stage> stage() const;   // empty when it is not on one
     void leaveParent();         // without one nothing happens
@@ -102,7 +103,7 @@ public:
     /// The pixels that it covers when it is drawn at a place of its own, filters included.
     Rect drawnArea(const Matrix& place) const;
 
-    // --- what a kind of object says of itself; for painting and input, in own coordinates
+    // --- What a kind of object says of itself; for painting and input, in own coordinates ------------------------
     /// Of its own drawing, without parts.
     virtual Rect ownBounds() const { return {}; }
     /// How far own drawing reaches; more than `ownBounds` where letters hang over.

@@ -6,8 +6,8 @@
 #include "platform/gpu/Bitmap.h"
 
 #include <algorithm>
-#include <ranges>
 #include <cairo.h>
+#include <ranges>
 
 namespace {
 /// Whether the outlines hold the point, those that overlap cancelling one another.
@@ -187,7 +187,7 @@ bool Graphics::hit(Point point) const {
     });
 }
 
-// --- painting --------------------------------------------------------------------------------------------------------
+// --- Painting ----------------------------------------------------------------------------------------------------
 
 std::optional<Rect> Graphics::plainRect() const {
     return parts_.size() == 1 && parts_.front().plain() ? std::optional(parts_.front().bounds()) : std::nullopt;

@@ -23,7 +23,7 @@ public:
     ~TextField() override;
     DisplayKind kind() const override { return DisplayKind::text; }
 
-    // --- text
+    // --- Text ----------------------------------------------------------------------------------------------------
     std::string text() const;
     void setText(std::string_view text);
     std::string markup() const; // as last set
@@ -31,14 +31,14 @@ public:
     void appendMarkup(std::string_view markup); // one more paragraph; the old ones are not laid out again
     int length() const;                         // 16-bit units
 
-    // --- format
+    // --- Format --------------------------------------------------------------------------------------------------
     const TextFormat& format() const;
     void setFormat(const TextFormat& format);                   // for the present text and all set later
     void setFormat(const TextFormat& format, int from, int to); // present text only
     void setColour(uint32_t rgb);
     void setLinkColours(std::optional<uint32_t> link, std::optional<uint32_t> hover);
 
-    // --- box
+    // --- Box -----------------------------------------------------------------------------------------------------
     AutoSize autoSize() const;
     void setAutoSize(AutoSize side);
     bool multiline() const;
@@ -54,26 +54,26 @@ public:
     void setWidth(double width) override;
     void setHeight(double height) override;
 
-    // --- measures
+    // --- Measures ------------------------------------------------------------------------------------------------
     double textWidth() const;
     double textHeight() const;
     int lines() const;
     double lineWidth(int line) const; // from 0
 
-    // --- characters, by their place in 16-bit units
+    // --- Characters, by their place in 16-bit units --------------------------------------------------------------
     TextSelection lineRange(int line) const; // without the line feed
     Rect placeOf(int character) const;       // own coordinates
     const TextFormat& formatAt(int character) const;
     std::string linkAt(Point own) const; // its address; "" for none
 
-    // --- scrolling: by the first visible line from 1, or by a share from 0 to 1
+    // --- Scrolling: by the first visible line from 1, or by a share from 0 to 1 ----------------------------------
     int scrollLine() const;
     int lastScrollLine() const;
     void setScrollLine(int line);
     double scroll() const;
     void setScroll(double share);
 
-    // --- typing
+    // --- Typing --------------------------------------------------------------------------------------------------
     bool editable() const;
     void setEditable(bool on);
     bool selectable() const;
@@ -91,7 +91,7 @@ public:
     /// An icon inside a line, moving with the scroll.
     void putObject(const Ref<DisplayObject>& object, int atChar);
 
-    // --- DisplayObject
+    // --- DisplayObject -------------------------------------------------------------------------------------------
     Rect ownBounds() const override;
     Rect ownInk() const override;
     void paint(Painter& painter) override;
@@ -101,7 +101,7 @@ public:
     void defaultAction(Event& event) override;
     void advance() override;
 
-    // --- TextInput
+    // --- TextInput -----------------------------------------------------------------------------------------------
     bool takesText() const override { return editable(); }
     void typeText(std::string_view text) override;
     void composeText(std::string_view text, int caret) override;

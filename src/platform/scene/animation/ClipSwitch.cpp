@@ -1,8 +1,8 @@
 #include "platform/scene/animation/ClipSwitch.h"
 
 #include "platform/loop/Clock.h"
-#include "platform/scene/Skin.h"
 #include "platform/scene/animation/SkinAnimation.h"
+#include "platform/scene/Skin.h"
 
 #include <algorithm>
 

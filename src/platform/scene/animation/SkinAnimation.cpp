@@ -1,12 +1,12 @@
 #include "platform/scene/animation/SkinAnimation.h"
 
 #include "platform/loop/Clock.h"
-#include "platform/scene/Skin.h"
 #include "platform/scene/animation/ClipSwitch.h"
+#include "platform/scene/Skin.h"
 
 #include <algorithm>
 
-// --- what is played
+// --- What is played ----------------------------------------------------------------------------------------------
 
 SkinAnimation::Play& SkinAnimation::play(Skin& skin, const Ref<ClipSwitch>& clipSwitch) {
     if (Play* known = find(skin, *clipSwitch)) return *known;
@@ -53,7 +53,7 @@ void SkinAnimation::advance(Play& play, double seconds) {
     }
 }
 
-// --- joints
+// --- Joints ------------------------------------------------------------------------------------------------------
 
 SkinAnimation::Joint& SkinAnimation::joint(const Ref<Node3D>& node, size_t likely) {
     auto same = [&](const Joint& joint) { return joint.node.identity() == node.object(); };
@@ -100,7 +100,7 @@ void SkinAnimation::turn(std::span<const Ref<Node3D>> nodes, std::string_view na
     pose.rotationX = turned.rotationX, pose.rotationY = turned.rotationY, pose.rotationZ = turned.rotationZ;
 }
 
-// --- keys
+// --- Keys --------------------------------------------------------------------------------------------------------
 
 /// The values at a time: those of the two keys around it, and how far the second one is reached.
 struct Between {
@@ -137,7 +137,7 @@ SkinAnimation::Stand SkinAnimation::at(const JointTrack& track, double time, con
     return stand;
 }
 
-// --- stands
+// --- Stands ------------------------------------------------------------------------------------------------------
 
 SkinAnimation::Stand SkinAnimation::Stand::of(const Pose& pose) {
     auto about = [](double angle, double x, double y, double z) { return glm::angleAxis(angle, glm::dvec3(x, y, z)); };

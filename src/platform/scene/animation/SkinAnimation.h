@@ -1,6 +1,6 @@
 #pragma once
-#include "platform/scene/Node3D.h"
 #include "platform/scene/animation/AnimationClip.h"
+#include "platform/scene/Node3D.h"
 
 #include <glm/gtc/quaternion.hpp>
 #include <span>

@@ -43,7 +43,7 @@ void EllipsoidCollider::registerBody(const Ref<Node3D>& root) {
     bodies_.insert(root);
 }
 
-// --- first contact
+// --- First contact -----------------------------------------------------------------------------------------------
 
 bool EllipsoidCollider::meets(const Vector3& from, const Vector3& displacement, const Ref<Node3D>& node, bool closest,
                               Contact& first) {
@@ -83,7 +83,7 @@ bool EllipsoidCollider::getCollision(const Vector3& from, const Vector3& displac
     return meets(from, displacement, node, false, first);
 }
 
-// --- sliding
+// --- Sliding -----------------------------------------------------------------------------------------------------
 
 void EllipsoidCollider::calculateDestination(const Vector3& from, const Vector3& displacement,
                                              std::span<const Ref<Node3D>> nodes, Vector3& out) {

@@ -32,8 +32,9 @@ public:
                       const Ref<Node3D>& node);
     bool getCollision(const Vector3& from, const Vector3& displacement, const Ref<Node3D>& node);
 
-    // --- bodies: skins below a registered one are tested as posed, unless it holds bound `SkinCollider`s, which then
-    // are tested alone. Skins of others are never hit.
+    // --- Bodies --------------------------------------------------------------------------------------------------
+    // Skins below a registered one are tested as posed, unless it holds bound `SkinCollider`s, which then are tested alone.
+    // Skins of others are never hit.
     void registerBody(const Ref<Node3D>& root);
     std::string collidedSkinName; // the part that the last hit met; "" for what is no body
     std::string excludedSkinName; // the part that is left out; "" for none

@@ -4,7 +4,7 @@
 
 namespace collider {
 
-// --- what is tested
+// --- What is tested ----------------------------------------------------------------------------------------------
 
 void Solids::gather(std::span<const Ref<Node3D>> nodes, const Bodies& bodies) {
     all_.clear();
@@ -47,7 +47,7 @@ void Solids::dropWhatPiecesStandFor() {
     }
 }
 
-// --- posed skins
+// --- Posed skins -------------------------------------------------------------------------------------------------
 
 void PosedSkin::pose(const Skin& skin, const Transform& toBall) {
     skin.posed(joints_);

@@ -4,7 +4,7 @@
 #include "platform/loop/EventLoop.h"
 #include "platform/scene/effects/Billboard.h"
 
-// --- ParticleAtlas
+// --- ParticleAtlas -----------------------------------------------------------------------------------------------
 
 ParticleAtlas::ParticleAtlas(Ref<TextureRef> colour, Ref<TextureRef> opacity, int columns, int rows, int first,
                              int count, double framesPerSecond, bool loop, double originX, double originY)
@@ -19,7 +19,7 @@ ParticleAtlas::ParticleAtlas(Ref<TextureRef> colour, Ref<TextureRef> opacity, in
       originX(originX),
       originY(originY) {}
 
-// --- ParticlePrototype
+// --- ParticlePrototype -------------------------------------------------------------------------------------------
 
 ParticlePrototype::ParticlePrototype(double width, double height, Ref<ParticleAtlas> atlas, bool animated,
                                      Material::Factor source, Material::Factor destination, std::vector<Key> keys)
@@ -74,7 +74,7 @@ void ParticlePrototype::create(ParticleEffect& effect, double age, const Vector3
     system->show(picture, *atlas, source_, destination_);
 }
 
-// --- ParticleEffect
+// --- ParticleEffect ----------------------------------------------------------------------------------------------
 
 ParticleEffect::ParticleEffect(const Ref<Node3D>& followed, const std::optional<Vector3>& attachOffset)
     : followed_(followed), attachOffset_(attachOffset.value_or(Vector3{})) {}
@@ -118,7 +118,7 @@ bool ParticleEffect::play() {
     return age_ < std::max(particlesEnd_, keysEnd_);
 }
 
-// --- ParticleSystem
+// --- ParticleSystem ----------------------------------------------------------------------------------------------
 
 ParticleSystem& ParticleSystem::instance() { return perWorker<ParticleSystem>(); }
 

@@ -137,7 +137,7 @@ private:
     uint32_t seeds_ = 0;
     bool needsUpload_ = true;
 
-    // --- during a build
+    // --- During a build ------------------------------------------------------------------------------------------
     DrawList* list_ = nullptr;
     std::vector<Ref<ParticleEffect>> playing_;
     ParticleEffect* effect_ = nullptr;

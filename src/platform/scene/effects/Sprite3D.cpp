@@ -2,12 +2,12 @@
 
 #include "platform/core/PerWorker.h"
 #include "platform/scene/Camera.h"
-#include "platform/scene/Geometry.h"
 #include "platform/scene/effects/Billboard.h"
+#include "platform/scene/Geometry.h"
 
 #include <map>
 
-// --- Plane
+// --- Plane -------------------------------------------------------------------------------------------------------
 
 // Front and back with vertices of their own, so that each shows its picture the right way round.
 static constexpr uint32_t FACE = 6; // indices
@@ -54,7 +54,7 @@ void Plane::setMaterials(const Ref<Material>& front, const Ref<Material>& back) 
 
 Ref<Node3D> Plane::copy() const { return make<Plane>(*this); }
 
-// --- Sprite3D
+// --- Sprite3D ----------------------------------------------------------------------------------------------------
 
 Sprite3D::Sprite3D(double width, double height, Ref<Material> material)
     : width(width), height(height), material(std::move(material)) {}

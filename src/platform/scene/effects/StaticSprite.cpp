@@ -16,7 +16,7 @@ static Ref<Geometry> geometryOf(std::vector<float> positions, std::vector<uint32
     return geometry;
 }
 
-// --- StaticSprite
+// --- StaticSprite ------------------------------------------------------------------------------------------------
 
 static std::vector<float> floats(std::span<const double> numbers) {
     std::vector<float> result;
@@ -51,7 +51,7 @@ void StaticSprite::draw(DrawList& list, const Transform& toWorld) {
     addSurfaces(list, toWorld, *geometry->bounds(), piece);
 }
 
-// --- Wire3D
+// --- Wire3D ------------------------------------------------------------------------------------------------------
 
 /// A thin three-sided bar along each stretch, so that it is seen from everywhere.
 static Ref<Geometry> wireGeometry(std::span<const Vector3> points, double thickness) {
@@ -88,7 +88,7 @@ void Wire3D::setColour(uint32_t colour) {
 
 Ref<Node3D> Wire3D::copy() const { return make<Wire3D>(*this); }
 
-// --- Box3D
+// --- Box3D -------------------------------------------------------------------------------------------------------
 
 static Ref<Geometry> boxGeometry(const Vector3& size) {
     std::vector<float> positions;

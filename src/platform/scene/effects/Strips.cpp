@@ -35,7 +35,7 @@ static void addStrip(DrawList& list, const Material& material, std::span<const D
     list.add(material, piece);
 }
 
-// --- BeamSprite
+// --- BeamSprite --------------------------------------------------------------------------------------------------
 
 BeamSprite::BeamSprite(double width, double length, double middle, double tile, Ref<Material> material)
     : width(width), length(length), material(std::move(material)), middle_(std::clamp(middle, 0.0, 1.0)), tile_(tile) {}
@@ -69,7 +69,7 @@ void BeamSprite::draw(DrawList& list, const Transform& toWorld) {
     addStrip(list, *material, items_, begin + along * (length / 2));
 }
 
-// --- Ribbon
+// --- Ribbon ------------------------------------------------------------------------------------------------------
 
 Ribbon::Ribbon(double width, int segments, double secondsPerSegment, bool upright)
     : width_(width),

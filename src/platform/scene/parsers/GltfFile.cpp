@@ -11,7 +11,7 @@ using tinygltf::Accessor;
 
 void GltfFile::fail(const std::string& what) { throw FormatError("damaged model file: " + what); }
 
-// --- reading
+// --- Reading -----------------------------------------------------------------------------------------------------
 
 /// How many items meshes, clips and skins name. Any number of them may name the same ones, and each takes its own copy.
 static size_t itemsNamed(const tinygltf::Model& model) {
@@ -63,7 +63,7 @@ GltfFile::GltfFile(std::span<const uint8_t> bytes) : model_(std::make_unique<tin
 
 GltfFile::~GltfFile() = default;
 
-// --- numbers
+// --- Numbers -----------------------------------------------------------------------------------------------------
 
 struct GltfFile::Items {
     const uint8_t* first = nullptr;
@@ -140,7 +140,7 @@ std::vector<uint32_t> GltfFile::indices(int accessor) const {
     return result;
 }
 
-// --- places
+// --- Places ------------------------------------------------------------------------------------------------------
 
 void turnAxes(std::vector<float>& numbers, size_t each) {
     for (size_t i = 0; i + 2 < numbers.size(); i += each) {

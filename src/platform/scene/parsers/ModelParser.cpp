@@ -1,8 +1,8 @@
 #include "platform/scene/parsers/ModelParser.h"
 
 #include "platform/scene/Geometry.h"
-#include "platform/scene/Skin.h"
 #include "platform/scene/parsers/GltfFile.h"
+#include "platform/scene/Skin.h"
 
 #include <algorithm>
 #include <tiny_gltf.h>

@@ -9,7 +9,7 @@
 
 namespace qm {
 
-// --- listeners -------------------------------------------------------------------------------------------------------
+// --- Listeners ---------------------------------------------------------------------------------------------------
 
 void EventManager::push(std::string_view type, const EventHandler& listener, bool useCapture, int priority) {
     const auto [place, fresh] =
@@ -37,11 +37,11 @@ void BaseSprite::removeEventListener(std::string_view type, const EventHandler& 
     Sprite::removeEventListener(type, kept, capture);
 }
 
-// --- pointer ---------------------------------------------------------------------------------------------------------
+// --- Pointer -----------------------------------------------------------------------------------------------------
 
 void BaseSprite::setEnable(bool on) { enable_ = pointer = childPointer = on; }
 
-// --- end -------------------------------------------------------------------------------------------------------------
+// --- End ---------------------------------------------------------------------------------------------------------
 
 namespace {
 

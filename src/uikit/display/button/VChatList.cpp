@@ -59,7 +59,7 @@ void VChatList::setDataProvider(const std::vector<std::string>& values) {
     dropPanel_->setAlpha(0);
 }
 
-// --- opening and choosing --------------------------------------------------------------------------------------------
+// --- Opening and choosing ----------------------------------------------------------------------------------------
 
 void VChatList::open() {
     if (auto above = parent()) above->add(Ref(this));
@@ -92,7 +92,7 @@ void VChatList::onItem(Event& event) {
     dispatchEvent(make<VDropListEvent>(VDropListEvent::DROP_ITEM_CLICK, value, index));
 }
 
-// --- text ------------------------------------------------------------------------------------------------------------
+// --- Text --------------------------------------------------------------------------------------------------------
 
 std::string VChatList::text() const {
     const auto place = static_cast<size_t>(currIndex);

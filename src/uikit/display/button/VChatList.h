@@ -13,7 +13,7 @@ class VChatList : public BaseSprite {
 public:
     explicit VChatList(const Ref<Stage>& stage);
 
-    // --- in this order
+    // --- In this order -------------------------------------------------------------------------------------------
     void createButton(std::string_view text, uint32_t color = 0xFFFFFF, double fontSize = 13,
                       std::string_view font = "");
     void setDropPanel(const Ref<DisplayObject>& dropBg = {});

@@ -7,7 +7,7 @@
 
 namespace qm {
 
-// --- row -------------------------------------------------------------------------------------------------------------
+// --- Row ---------------------------------------------------------------------------------------------------------
 
 ItemRender::ItemRender(const Value& itemData, const Value& parentInfo, double width, double height, int index)
     : _itemData(itemData), _width(width), _height(height), _parentInfo(parentInfo), _index(index) {}
@@ -107,7 +107,7 @@ void ItemRender::dispose() {
     _overState = _normalState = _downState = {};
 }
 
-// --- text row --------------------------------------------------------------------------------------------------------
+// --- Text row ----------------------------------------------------------------------------------------------------
 
 DropListItem::DropListItem(const Value& itemData, const Value& parentInfo, double width, double height, int index,
                            uint32_t color, bool isOver)

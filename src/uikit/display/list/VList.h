@@ -22,7 +22,7 @@ public:
 
     explicit VList(const Value& info = {});
 
-    // --- before the data
+    // --- Before the data -----------------------------------------------------------------------------------------
     void setItemClass(ItemClass itemClass) { ItemClass_ = itemClass; }
     void setItemWidth(double width) { itemWidth_ = width; }
     double itemHeight() const { return itemHeight_; }
@@ -38,7 +38,7 @@ public:
     int itemLen() const { return static_cast<int>(items_.size()); }
     void setBg(const Ref<DisplayObject>& picture) { add(picture); }
 
-    // --- selection
+    // --- Selection -----------------------------------------------------------------------------------------------
     void setSelectable(bool on);
     bool dfselected = true;                                  // the first row starts selected
     void setDispatchSelect(bool on) { dispatchSelet_ = on; } // tells "SELECTED"

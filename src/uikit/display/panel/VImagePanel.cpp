@@ -31,7 +31,7 @@ void VImagePanel::setUrl(const std::string& url) {
     url_ = url;
 }
 
-// --- loading ---------------------------------------------------------------------------------------------------------
+// --- Loading -----------------------------------------------------------------------------------------------------
 
 void VImagePanel::resetLoad(const std::string& url) {
     if (url != url_) load(url);
@@ -68,7 +68,7 @@ void VImagePanel::onFailed() {
     add(errorLabel_);
 }
 
-// --- showing ---------------------------------------------------------------------------------------------------------
+// --- Showing -----------------------------------------------------------------------------------------------------
 
 void VImagePanel::show(const Ref<Bitmap>& pixels) {
     isLoaded_ = true;
@@ -115,7 +115,7 @@ void VImagePanel::dispose() {
     BaseSprite::dispose();
 }
 
-// --- the light -------------------------------------------------------------------------------------------------------
+// --- The light ---------------------------------------------------------------------------------------------------
 
 void VImagePanel::setDefaultOpenLight(bool on, double width, double height) {
     defaultOpenLight_ = on;

@@ -26,13 +26,13 @@ public:
     void setBg(const Ref<DisplayObject>& bg, double width, double height);
     bool isLoaded() const { return isLoaded_; }
 
-    // --- the light
+    // --- The light -----------------------------------------------------------------------------------------------
     void setLightBd(const Ref<Bitmap>& light) { light_ = light; }
     void setDefaultOpenLight(bool on, double width, double height); // for each picture that is loaded from now on
     void openLight(double width, double height);
     void closeLight();
 
-    // --- place; a fixed 0 is none
+    // --- Place; a fixed 0 is none --------------------------------------------------------------------------------
     void loaderPx(double x) { px_ = x; }
     void loaderPy(double y) { py_ = y; }
     void addX(double dx) { addX_ = dx; }

@@ -9,7 +9,7 @@
 
 namespace qm {
 
-// --- frame -----------------------------------------------------------------------------------------------------------
+// --- Frame -------------------------------------------------------------------------------------------------------
 
 VPopupPanel::VPopupPanel(const Ref<DisplayObject>& bg, double width, double height)
     : bgContainer_(make<BaseSprite>()), templete_(make<BaseSprite>()), bg_(bg) {
@@ -31,7 +31,7 @@ void VPopupPanel::setClose(const Ref<DisplayObject>& closeNormal, const Ref<Disp
 
 void VPopupPanel::close(const EventHandler& handler) { close_->addEventListener("click", handler); }
 
-// --- dialog ----------------------------------------------------------------------------------------------------------
+// --- Dialog ------------------------------------------------------------------------------------------------------
 
 VConfirmPanel::VConfirmPanel(const Ref<DisplayObject>& bg, double width, double height)
     : VPopupPanel(bg, width, height) {}

@@ -1,7 +1,7 @@
 #include "uikit/display/text/VBitmapText.h"
 
-#include "platform/display/tree/Picture.h"
 #include "platform/core/Text.h"
+#include "platform/display/tree/Picture.h"
 #include "platform/gpu/Bitmap.h"
 #include "uikit/Font.h"
 

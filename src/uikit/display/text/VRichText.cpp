@@ -60,7 +60,7 @@ void VRichText::removeAll() {
     while (!displays_.empty()) removeByIndex(0);
 }
 
-// --- measures --------------------------------------------------------------------------------------------------------
+// --- Measures ----------------------------------------------------------------------------------------------------
 
 double VRichText::allRealWidth() const {
     double sum = 0;
@@ -80,7 +80,7 @@ double VRichText::getWidthBeginToEnd(int beginIndex, int endIndex) const {
 }
 double VRichText::iconWidth() const { return getWidthBeginToEnd(0, static_cast<int>(displays_.size())); }
 
-// --- place -----------------------------------------------------------------------------------------------------------
+// --- Place -------------------------------------------------------------------------------------------------------
 
 void VRichText::resetY() {
     if (maxHeight_ == 0) return;

@@ -140,7 +140,7 @@ TEST_F(Starting, TheTreeHoldsAllThatTheTablesName) {
     Mesh3DLoadThread& loader = Mesh3DLoadThread::instance();
     int ended = 0;
     facade.watcher = [&](const Notification& notification) {
-        ended += notification.name == ApplicationConstants::RESOURCE_DOWNLOAD_COMPLETE;
+        ended += notification.name == Names::RESOURCE_DOWNLOAD_COMPLETE;
     };
     loader.loadMapOffLine(RoomConfig::instance().usableMpas);
     loader.loadWeapon();

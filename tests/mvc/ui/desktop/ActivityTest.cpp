@@ -1,7 +1,8 @@
 // The activity centre. The test plays the server.
+#include "zgamenet/logicServerData/Activity.h"
 #include "config/ActConfig.h"
-#include "config/PropConfig.h"
 #include "config/daily/DailyConfig.h"
+#include "config/PropConfig.h"
 #include "mvc/manager/activity/ActivityMediator.h"
 #include "mvc/ui/activity/ActivityDetailView2.h"
 #include "mvc/ui/activity/ActivityRows.h"
@@ -21,7 +22,6 @@
 #include "uikit/component/PicContainer.h"
 #include "uikit/component/TextButton.h"
 #include "uikit/component/TextTab.h"
-#include "zgamenet/logicServerData/Activity.h"
 #include "zgamenet/logicServerData/Root.h"
 
 using testing::Contains;
@@ -45,7 +45,7 @@ struct ActivityCentre : DesktopLobby {
         const Ref<DisplayObject> found = driver.find(part);
         return found ? Point{found->x() - page().pic->x(), found->y() - page().pic->y()} : Point{-1, -1};
     }
-    bool toldText(const std::string& key) { return told("SHOW_TIP_VIEW " + LanManager::instance().getText(key)); }
+    bool toldText(const std::string& key) { return told("SHOW_TIP_VIEW " + qm::text(key)); }
     Lines lines(const std::string& start) { // of what was told
         Lines found;
         for (const std::string& line : told())

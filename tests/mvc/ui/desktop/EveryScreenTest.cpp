@@ -2,21 +2,17 @@
 #include "config/race/RaceInfoConfig.h"
 #include "constants/GameStateConstants.h"
 #include "constants/SceneStateConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/battle/leaveLobby.h"
-#include "mvc/manager/login/LoginMediator.h"
-#include "mvc/manager/login/LoginProxy.h"
 #include "mvc/ui/main/ContainerView.h"
 #include "mvc/ui/result/BattleResultView.h"
 #include "mvc/vo/BattleResultVo.h"
-#include "mvc/vo/ConfirmBody.h"
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
-#include "sample/Catalogue.h"
+#include "mvc/vo/ConfirmBody.h"
 #include "sample/Clans.h"
 #include "tests/mvc/ui/Screens.h"
-#include "tests/mvc/ui/withinReach.h"
 #include "tests/mvc/ui/StagedLobby.h"
+#include "tests/mvc/ui/withinReach.h"
 #include "uikit/display/base/BaseSprite.h"
 #include "zgamenet/logicServerData/Competition.h"
 #include "zgamenet/logicServerData/Friend.h"
@@ -27,8 +23,6 @@
 
 namespace qm {
 namespace {
-
-using Names = ApplicationConstants;
 
 /// What opens no screen; all other SHOW_ names that a screen's mediator hears must.
 const std::set<std::string> OTHERS{
@@ -51,18 +45,10 @@ const std::set<std::string> OTHERS{
     Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW};
 
 /// In the lobby of the sample server.
-struct EveryScreen : DesktopLobby {
+struct EveryScreen : ServedLobby {
     EveryScreen() {
         loadTexts();
-        sample::loadCatalogue(std::getenv("CONTENT_DIR"));
         stage->add(UIManager::s().MARQUEE_CONTAINER);
-        for (auto& [port, relay] : server->world.relays)
-            relay->onRequest = [this](const Ref<RelayLink>& link, const std::string& servlet, const Value& message) {
-                server->answers.answer(server->world, link, servlet, message);
-            };
-        LogicMediatorManager::instance().createMediator<LoginMediator>(LoginMediator::NAME);
-        model<LoginProxy>()->checkPlayer("ada", "secret", 0);
-        clock.advance(200);
         sample::Clans::of(server->world).found("晨曦", server->world.byAccount("ada-0"));
     }
     ~EveryScreen() override {

@@ -5,8 +5,8 @@
 #include "mvc/ui/main/ContainerView.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
-#include "zgamenet/logicServerData/Login.h"
 #include "tests/mvc/ui/StagedLobby.h"
+#include "zgamenet/logicServerData/Login.h"
 
 using testing::ElementsAre;
 

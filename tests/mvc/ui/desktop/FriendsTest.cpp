@@ -1,7 +1,7 @@
 #include "mvc/ui/friend/MorvaneFriendItem.h"
 #include "mvc/ui/friend/MorvaneFriendView.h"
-#include "tests/mvc/ui/desktop/Company.h"
 #include "platform/display/input/Input.h"
+#include "tests/mvc/ui/desktop/Company.h"
 #include "uikit/component/BaseList.h"
 #include "uikit/component/Button.h"
 #include "uikit/component/TextTab.h"

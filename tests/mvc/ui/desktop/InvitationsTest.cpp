@@ -50,7 +50,7 @@ TEST_F(Invitations, GoToTheMarkedFriendsInTheirOrder) {
     for (const int row : {4, 0, 2, 1, 3, 5}) mark(row);
     shots("invite");
     driver.click("inviteView.btnOk");
-    EXPECT_TRUE(told("SHOW_TIP_VIEW " + LanManager::instance().getText("invite_max")));
+    EXPECT_TRUE(told("SHOW_TIP_VIEW " + qm::text("invite_max")));
     EXPECT_THAT(asked(), IsEmpty());
     mark(2); // takes it back
     driver.click("inviteView.btnOk");
@@ -140,7 +140,7 @@ TEST_F(Invitations, AnotherNameIsChosenOverABattle) {
         if (one.sent) {
             EXPECT_EQ(requested<PCN>().newname, one.sent);
         } else {
-            EXPECT_TRUE(told("SHOW_TIP_VIEW " + LanManager::instance().getText("rn_lim"))) << one.typed;
+            EXPECT_TRUE(told("SHOW_TIP_VIEW " + qm::text("rn_lim"))) << one.typed;
             EXPECT_TRUE(ui.renameView);
             send(Names::DISPOSE_RENAME_INBATTLE);
         }

@@ -5,8 +5,8 @@
 #include "mvc/ui/warehouse/lock/PropLogView.h"
 #include "mvc/ui/warehouse/lock/WareHouseLockView.h"
 #include "platform/display/input/Input.h"
-#include "tests/mvc/ui/Screens.h"
 #include "tests/mvc/ui/mobile/store/Trade.h"
+#include "tests/mvc/ui/Screens.h"
 #include "uikit/data/FunctionObject.h"
 
 using testing::Contains;

@@ -1,10 +1,10 @@
 // The mailbox. The test plays the server.
-#include "mvc/manager/Notices.h"
 #include "mvc/manager/mail/MailProxy.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/ui/mail/MailView.h"
 #include "mvc/ui/menu/IMenuView.h"
-#include "tests/mvc/ui/Screens.h"
 #include "tests/mvc/ui/mobile/store/Trade.h"
+#include "tests/mvc/ui/Screens.h"
 #include "uikit/component/TextButton.h"
 #include "zgamenet/logicServerData/Mail.h"
 
@@ -137,7 +137,7 @@ TEST_F(Mailbox, ReadsAndDeletesAsking) {
     asked();
     for (const auto& [id, question] : {std::pair(2, "mailTip1"), {4, "mailTip2"}}) {
         driver.click("mail" + toText(id) + ".btnDelete");
-        EXPECT_EQ(text("question.txtInfo"), LanManager::instance().getLang(question));
+        EXPECT_EQ(text("question.txtInfo"), lang(question));
         EXPECT_THAT(asked(), IsEmpty());
         driver.click("question.btnOk");
         EXPECT_EQ(requested<DelE>().eid, id);
@@ -162,7 +162,7 @@ TEST_F(Mailbox, GivesAttachmentsOneByOne) {
     told();
     answer({1, -5, 0, -1, -1, -5});
 
-    const std::string full = "SHOW_ALERT_VIEW " + LanManager::instance().getLang("mailTip3");
+    const std::string full = "SHOW_ALERT_VIEW " + lang("mailTip3");
     const auto news = [&] {
         Lines lines = told();
         std::erase_if(lines, [&](const std::string& line) { return line != full && !line.starts_with("SHOW_AWARD"); });

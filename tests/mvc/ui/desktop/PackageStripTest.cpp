@@ -1,8 +1,8 @@
-#include "RoomTables.h"
 #include "mvc/events/GoodsEvent.h"
 #include "mvc/events/WarehouseEvent.h"
 #include "mvc/manager/packages/PackageMediator.h"
 #include "mvc/ui/packages/MorvanePackageView.h"
+#include "RoomTables.h"
 #include "tests/mvc/manager/GoodsLobby.h"
 #include "uikit/component/TextTab.h"
 

@@ -10,8 +10,8 @@
 #include "mvc/ui/menu/MorvaneMenuView.h"
 #include "mvc/vo/AmberCrestVO.h"
 #include "platform/services/Settings.h"
-#include "tests/mvc/ui/Screens.h"
 #include "tests/mvc/ui/mobile/store/Trade.h"
+#include "tests/mvc/ui/Screens.h"
 #include "uikit/component/ScrollList.h"
 #include "uikit/component/TextButton.h"
 #include "uikit/component/TextTab.h"
@@ -28,7 +28,7 @@ struct Platform : Trade {
     bool shows(const char* path) { return bool(driver.find(path)); }
 };
 
-// --- PlatformMembers -----------------------------------------------------------------------------------------------------
+// --- PlatformMembers ---------------------------------------------------------------------------------------------
 
 struct PlatformMembers : Platform {
     PlatformMembers() {
@@ -131,7 +131,7 @@ TEST(PlatformServer, GivesWhatItPromises) {
     } lobby("amber");
     PlayerVO& player = *QMGameEngine::s().chaPlayer;
     const double gold = player.gold;
-    lobby.send(ApplicationConstants::SHOW_AMBER_VIEW);
+    lobby.send(Names::SHOW_AMBER_VIEW);
     lobby.driver.click("item1.txtLabel");
     lobby.driver.click("btnGet");
     lobby.clock.advance(100);

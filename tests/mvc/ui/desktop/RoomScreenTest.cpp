@@ -1,4 +1,3 @@
-#include "RoomTables.h"
 #include "battle/protocol/QMThreadProxy.h"
 #include "constants/SceneStateConstants.h"
 #include "mvc/manager/room/RoomProxy.h"
@@ -8,6 +7,7 @@
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "RoomTables.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Room.h"
 #include "zgamenet/logicServerData/Root.h"

@@ -1,4 +1,3 @@
-#include "RoomTables.h"
 #include "config/ShieldConfig.h"
 #include "mvc/events/CreateRoomEvent.h"
 #include "mvc/manager/room/RoomProxy.h"
@@ -9,6 +8,7 @@
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "RoomTables.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Room.h"
 

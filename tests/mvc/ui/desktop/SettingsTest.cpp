@@ -44,7 +44,7 @@ TEST_F(DesktopSettings, AKeyIsTakenFromWhoeverHasIt) {
     EXPECT_EQ(key("btnMove"), "W");
     EXPECT_EQ(key("btnPaint"), "—");
     driver.click("btnMove");
-    EXPECT_EQ(key("btnMove"), LanManager::instance().getLang("set_plz_set"));
+    EXPECT_EQ(key("btnMove"), lang("set_plz_set"));
     driver.key("J");
     EXPECT_EQ(key("btnMove"), "J");
     driver.key("K");
@@ -54,13 +54,13 @@ TEST_F(DesktopSettings, AKeyIsTakenFromWhoeverHasIt) {
         driver.click("btnJump");
         told();
         driver.key(fixed);
-        EXPECT_TRUE(told("SHOW_TIP_VIEW " + LanManager::instance().getText("limit_key"))) << fixed;
+        EXPECT_TRUE(told("SHOW_TIP_VIEW " + qm::text("limit_key"))) << fixed;
         driver.click("btnJump");
     }
 
     driver.click("btnJump");
     driver.key("S");
-    driver.expect("txtInfo", "\"S\"" + LanManager::instance().getText("set_key_cover"));
+    driver.expect("txtInfo", "\"S\"" + qm::text("set_key_cover"));
     driver.key("D"); // the question has the keys now
     driver.click("btnOk");
     EXPECT_EQ(key("btnJump"), "S");

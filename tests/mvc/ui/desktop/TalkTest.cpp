@@ -108,7 +108,7 @@ TEST_F(Talk, LongTalksScrollToTheirEnd) {
 
 /// Refusals in their order, each as a line of the system's.
 TEST_F(Talk, NotEverythingIsSent) {
-    const auto refused = [&](const char* key) { return LanManager::instance().getText(key); };
+    const auto refused = [&](const char* key) { return qm::text(key); };
     const auto last = [&] { return lines().empty() ? "" : lines().back(); };
     for (const char* nothing : {"   ", "<b>x</b>"}) {
         write(nothing);

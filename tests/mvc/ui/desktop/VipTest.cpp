@@ -1,4 +1,5 @@
 // The membership. The test plays the server.
+#include "zgamenet/logicServerData/Vip.h"
 #include "config/PropConfig.h"
 #include "config/vip/VipAdvanceConfig.h"
 #include "config/vip/VipLevelConfig.h"
@@ -17,7 +18,6 @@
 #include "uikit/component/PicContainer.h"
 #include "uikit/component/TextButton.h"
 #include "uikit/component/TextTab.h"
-#include "zgamenet/logicServerData/Vip.h"
 #include "zgamenet/logicServerData/Warehouse.h"
 
 using testing::ElementsAre;
@@ -73,7 +73,7 @@ struct Membership : DesktopLobby {
         reply->cost = cost;
         say(reply);
     }
-    static std::string lan(const std::string& key) { return LanManager::instance().getText(key); }
+    static std::string lan(const std::string& key) { return qm::text(key); }
     bool toldText(const std::string& text) { return told("SHOW_TIP_VIEW " + text); }
 
     PlayerVO& player = *QMGameEngine::s().chaPlayer;

@@ -1,8 +1,8 @@
-#include "tests/mvc/ui/StagedLobby.h"
 #include "constants/SceneStateConstants.h"
 #include "mvc/ui/mobileHome/MobileHomeView.h"
 #include "mvc/ui/mobileMain/DiscountPriceMobile.h"
 #include "mvc/ui/mobileMain/MobileContainerView.h"
+#include "tests/mvc/ui/StagedLobby.h"
 #include "uikit/manager/AssetManager.h"
 
 using testing::ElementsAre;

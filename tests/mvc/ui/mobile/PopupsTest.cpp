@@ -36,7 +36,7 @@ struct MobilePopups : MobileLobby {
     std::string label(const std::string& path) { return text(path + ".txtLabel"); }
 };
 
-// --- settings --------------------------------------------------------------------------------------------------------
+// --- Settings ----------------------------------------------------------------------------------------------------
 
 struct MobileSettings : MobilePopups {
     MobileSettings() {
@@ -99,7 +99,7 @@ TEST_F(MobileSettings, TheDefaultsComeBackExactly) {
     EXPECT_DOUBLE_EQ(ui.mobileSetView->yAxisBar->getValue(), 0.57);
 }
 
-// --- profile ---------------------------------------------------------------------------------------------------------
+// --- Profile -----------------------------------------------------------------------------------------------------
 
 Ref<BattleRecord> battle(int32_t mode, int32_t result, int32_t stats) {
     auto record = make<BattleRecord>();
@@ -162,7 +162,7 @@ TEST_F(MobilePopups, RecentBattlesComeFromTheServer) {
     }
 }
 
-// --- rankings --------------------------------------------------------------------------------------------------------
+// --- Rankings ----------------------------------------------------------------------------------------------------
 
 struct MobileRankings : MobilePopups {
     MobileRankings() { send(Names::MOBILE_SHOW_RANK_VIEW); }
@@ -247,7 +247,7 @@ TEST_F(MobilePopups, NothingLiesOverABattle) {
     }
 }
 
-// --- friends ---------------------------------------------------------------------------------------------------------
+// --- Friends -----------------------------------------------------------------------------------------------------
 
 TEST_F(MobilePopups, FriendsAreAnEmptyFrame) {
     send(Names::MOBILE_SHOW_FRIEND_VIEW);

@@ -5,11 +5,11 @@
 #include "config/VersionConfig.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/UIManager.h"
-#include "mvc/ui/mobileResource/MusicResourceInfo.h"
-#include "mvc/ui/mobileResource/UIResourceDownloadMediator.h"
 #include "mvc/ui/mobileResource/DownloadControlView.h"
+#include "mvc/ui/mobileResource/MusicResourceInfo.h"
 #include "mvc/ui/mobileResource/ResourceDownloadView.h"
+#include "mvc/ui/mobileResource/UIResourceDownloadMediator.h"
+#include "mvc/ui/UIManager.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/AnimVO.h"
 #include "platform/data/Xml.h"
@@ -26,8 +26,6 @@ namespace qm {
 namespace {
 
 using testing::ElementsAre;
-using Names = ApplicationConstants;
-
 TEST(OfflineSounds, AreListedInFull) {
     VersionConfig::s().versions.push("soundRadio", "4");
     ServerConfig::s().res_url = "res/";

@@ -1,4 +1,3 @@
-#include "tests/mvc/ui/StagedLobby.h"
 #include "battle/protocol/QMThreadProxy.h"
 #include "config/RoomConfig.h"
 #include "constants/SceneStateConstants.h"
@@ -9,6 +8,7 @@
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "tests/mvc/ui/StagedLobby.h"
 #include "uikit/component/ScrollList.h"
 #include "zgamenet/logicServerData/Room.h"
 

@@ -1,9 +1,9 @@
+#include "platform/display/tree/TextField.h"
 #include "platform/display/input/Input.h"
 #include "platform/display/input/InputEvents.h"
 #include "platform/display/input/KeyCodes.h"
 #include "platform/display/tree/Shape.h"
 #include "platform/display/tree/Stage.h"
-#include "platform/display/tree/TextField.h"
 #include "platform/services/Device.h"
 
 #include <gmock/gmock.h>

@@ -1,5 +1,5 @@
-#include "platform/display/text/Markup.h"
 #include "platform/display/text/TextLayout.h"
+#include "platform/display/text/Markup.h"
 
 #include <gmock/gmock.h>
 

@@ -1,12 +1,12 @@
 // What a logic step of a full battle spends on the scene; it has 37 ms for everything.
 #include "platform/loop/Clock.h"
 #include "platform/loop/EventLoop.h"
+#include "platform/scene/animation/ClipSwitch.h"
 #include "platform/scene/Camera.h"
 #include "platform/scene/Geometry.h"
 #include "platform/scene/Lights.h"
 #include "platform/scene/Material.h"
 #include "platform/scene/Skin.h"
-#include "platform/scene/animation/ClipSwitch.h"
 
 #include <benchmark/benchmark.h>
 

@@ -1,9 +1,9 @@
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "tests/startup/battles/BattleClient.h"
 #include "tests/startup/DesktopLogin.h"
 #include "tests/startup/Guest.h"
-#include "tests/startup/battles/BattleClient.h"
 
 namespace qm {
 namespace {

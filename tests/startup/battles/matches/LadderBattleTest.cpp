@@ -8,9 +8,9 @@
 #include "platform/display/tree/TextField.h"
 #include "platform/services/Calendar.h"
 #include "startup/DesktopKeys.h"
+#include "tests/startup/battles/BattleClient.h"
 #include "tests/startup/DesktopLogin.h"
 #include "tests/startup/Guest.h"
-#include "tests/startup/battles/BattleClient.h"
 #include "zgamenet/ZNetManager.h"
 
 namespace qm {

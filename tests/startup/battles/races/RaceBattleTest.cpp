@@ -2,9 +2,9 @@
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/services/Calendar.h"
+#include "tests/startup/battles/BattleClient.h"
 #include "tests/startup/DesktopLogin.h"
 #include "tests/startup/Guest.h"
-#include "tests/startup/battles/BattleClient.h"
 
 namespace qm {
 namespace {

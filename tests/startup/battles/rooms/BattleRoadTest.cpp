@@ -125,7 +125,7 @@ TEST_F(BattleRoad, LeadsIntoTheTrainingCourseAndAgainstRobotsAndBack) {
 }
 
 TEST_F(BattleRoad, ABattleIsPlayedByTheKeysAndTheSpeedThatWereSet) {
-    const auto open = [] { ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_SET_VIEW); };
+    const auto open = [] { sendNotification(Names::SHOW_SET_VIEW); };
     open();
     driver.wait("btnMove");
     driver.click("btnMove");

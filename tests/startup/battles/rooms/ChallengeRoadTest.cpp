@@ -16,7 +16,7 @@ TEST_F(ChallengeRoad, LeadsIntoAStageAndOpensTheNextOne) {
     begin();
     logIn();
     driver.wait("freeModel", 60'000);
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_CHALLENGE_VIEW);
+    sendNotification(Names::SHOW_CHALLENGE_VIEW);
     driver.wait("stage1.btnEnter");
     EXPECT_THROW(driver.click("stage2.btnEnter"), UiError) << "the first one comes first";
     driver.pause(300);

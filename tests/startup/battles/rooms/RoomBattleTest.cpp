@@ -5,8 +5,8 @@
 #include "mvc/vo/BattleResultVo.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "startup/DesktopKeys.h"
-#include "tests/startup/Guest.h"
 #include "tests/startup/battles/BattleClient.h"
+#include "tests/startup/Guest.h"
 
 namespace qm {
 namespace {

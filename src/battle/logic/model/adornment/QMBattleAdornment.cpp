@@ -1,11 +1,11 @@
 #include "battle/logic/model/adornment/QMBattleAdornment.h"
 
-#include "battle/logic/QMBattle.h"
-#include "battle/logic/QMLogicThread.h"
 #include "battle/logic/assets/QMAssetsManager.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/player/IQMBattlePlayer.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
+#include "battle/logic/QMLogicThread.h"
 #include "battle/protocol/QMThreadProxy.h"
 #include "mvc/vo/commodity/AdornmentVO.h"
 #include "mvc/vo/commodity/CharacterVO.h"

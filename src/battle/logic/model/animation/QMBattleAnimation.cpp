@@ -1,8 +1,8 @@
 #include "battle/logic/model/animation/QMBattleAnimation.h"
 
 #include "battle/logic/assets/QMAsset.h"
-#include "platform/scene/Skin.h"
 #include "platform/scene/animation/ClipSwitch.h"
+#include "platform/scene/Skin.h"
 
 #include <algorithm>
 
@@ -29,7 +29,7 @@ void QMBattleAnimation::setSkinAttached2(const Ref<Skin>& skin) {
     _attachedSkins.push_back(skin);
 }
 
-// --- sets of clips
+// --- Sets of clips -----------------------------------------------------------------------------------------------
 
 /// All clips of a set belong to one switch.
 static Ref<ClipSwitch> switchOf(const std::string& type) {
@@ -57,7 +57,7 @@ bool QMBattleAnimation::Attach(const std::string& type) {
     return true;
 }
 
-// --- playing
+// --- Playing -----------------------------------------------------------------------------------------------------
 
 void QMBattleAnimation::playAnimation(const std::string& type, const std::string& index, double time, bool resetToStart,
                                       bool loop, double fadeTime) {
@@ -83,7 +83,7 @@ void QMBattleAnimation::updateWith(const std::vector<std::string>& bones, const 
     if (_animationController) _animationController->update(_skinAttached, _childrenSkinList, speed, bones, rotations);
 }
 
-// --- the clip's time
+// --- The clip's time ---------------------------------------------------------------------------------------------
 
 Ref<AnimationClip> QMBattleAnimation::activeClip() const {
     return _animationSwitcher ? _animationSwitcher->activeClip(_skinAttached) : Ref<AnimationClip>();

@@ -35,7 +35,7 @@ public:
     void resetAnimation() {}
     virtual void update(); // poses the skin; once a step while it is seen
 
-    // --- the clip's time, in seconds and as a share of its length
+    // --- The clip's time, in seconds and as a share of its length ------------------------------------------------
     double currentAnimTime() const;
     void setAnimTime(double time);
     double currentAnimTimePercent() const;

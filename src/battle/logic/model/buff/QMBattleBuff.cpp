@@ -1,11 +1,11 @@
 #include "battle/logic/model/buff/QMBattleBuff.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/ability/characterAbility/QMBattleCharacterMoveAbility.h"
 #include "battle/logic/model/buff/QMBattleFreezeBuff.h"
 #include "battle/logic/model/buff/QMBattleShieldBuff.h"
 #include "battle/logic/model/buff/QMBattleSpeedBuff.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
+#include "battle/logic/QMBattle.h"
 #include "hub/QMGameEngine.h"
 
 namespace qm {

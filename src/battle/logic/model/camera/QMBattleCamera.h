@@ -18,7 +18,7 @@ public:
     virtual void update(double /*deltaTime*/) {} // a step, in units of 50 ms
     const Ref<Camera>& camera() const { return _camera; }
 
-    // --- how much is seen
+    // --- How much is seen ----------------------------------------------------------------------------------------
     /// View levels 0 to 2, each wider than the one before; any other is 0.
     void resetResolution(int32_t viewLevel, double width, double height);
     void setQuality(int32_t quality); // 0 to 2

@@ -1,10 +1,10 @@
 #include "battle/logic/model/camera/QMBattleFirstPersonCamera.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/commodity/WeaponVO.h"
@@ -27,7 +27,7 @@ void setVisible(const Ref<Node3D>& model, bool visible) {
 
 } // namespace
 
-// --- whose eyes
+// --- Whose eyes --------------------------------------------------------------------------------------------------
 
 void QMBattleFirstPersonCamera::setTarget(const Ref<QMBattleCharacter>& player) {
     if (const Ref<QMBattleCharacter> before = this->player())
@@ -56,7 +56,7 @@ void QMBattleFirstPersonCamera::setFPVisible(bool visible) {
     if (!visible) _player = {};
 }
 
-// --- starting shakes
+// --- Starting shakes ---------------------------------------------------------------------------------------------
 
 void QMBattleFirstPersonCamera::showRunningFireShake(double deltaRotateX, double deltaRotateZ, bool reachMaxRotX) {
     _runningFireShakeDeltaX = deltaRotateX;
@@ -100,7 +100,7 @@ void QMBattleFirstPersonCamera::showFallShake(double power) {
     _fallShakeSpeed = -0.8 * std::min(power, 100.0);
 }
 
-// --- a step
+// --- A step ------------------------------------------------------------------------------------------------------
 
 void QMBattleFirstPersonCamera::update(double deltaTime) {
     const Ref<QMBattleCharacter> player = this->player();

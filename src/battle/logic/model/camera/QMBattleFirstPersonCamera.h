@@ -9,12 +9,12 @@ class QMBattleCharacter;
 /// recoil, hits, explosions and landings. Angles in radians.
 class QMBattleFirstPersonCamera : public QMBattleCamera {
 public:
-    // --- whose eyes
+    // --- Whose eyes ----------------------------------------------------------------------------------------------
     void setTarget(const Ref<QMBattleCharacter>& player);
     void setFPVisible(bool visible); // hiding forgets the target too
     Ref<QMBattleCharacter> player() const { return _player.lock(); }
 
-    // --- shakes
+    // --- Shakes --------------------------------------------------------------------------------------------------
     void showRunningFireShake(double deltaRotateX, double deltaRotateZ, bool reachMaxRotX);
     void stopRunningFireShake();
     void showHitShake(double deltaRotateX, double deltaRotateZ);
@@ -27,7 +27,7 @@ public:
     void setUpsideDown(bool value) { _upsideDown = value; }
     bool getUpsideDown() const { return _upsideDown; }
 
-    // --- the present shakes
+    // --- The present shakes --------------------------------------------------------------------------------------
     static constexpr double moveShakeLimit = 3, moveShakeSpeed = 1, fallShakeDeltaScale = 0.995;
     double moveShakeDeltaZ() const { return _moveShakeDeltaZ; }
     bool moveShakeUpside() const { return _moveShakeUpside; }
@@ -47,7 +47,7 @@ private:
 
     WeakRef<QMBattleCharacter> _player;
 
-    // --- recoil and hits: what is added to the target's aim, and comes back
+    // --- Recoil and hits: what is added to the target's aim, and comes back --------------------------------------
     bool _isShaking = false;
     double _baseRotationX = 0, _baseRotationZ = 0; // the target's own aim
     double _runningFireShakeDeltaX = 0, _runningFireShakeDeltaZ = 0;

@@ -1,7 +1,7 @@
 #include "battle/logic/model/camera/QMBattleHoverCamera.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "platform/scene/Camera.h"
 

@@ -32,7 +32,7 @@ public:
     Ref<Node3D> model;                                                 // stands at its feet
     std::string modelChaName = "2501"; // the role whose bodies it wears, which may be a placeholder's
 
-    // --- health
+    // --- Health --------------------------------------------------------------------------------------------------
     int32_t hp = 0; // read it; `setHp` and its kin tell the display
     double armor = 0;
     int32_t maxArmor = 0;
@@ -41,7 +41,7 @@ public:
     bool isBeingAttacked = false;                          // a hit has just reached it
     double hitStiffnessTime = 0, hitStiffnessSlowRate = 0; // seconds, and how slow a hit makes it
 
-    // --- view: the pitch is 0 straight up and -90 level; a yaw of 0 faces -y, 90 faces +x
+    // --- View: the pitch is 0 straight up and -90 level; a yaw of 0 faces -y, 90 faces +x ------------------------
     double rotateX = -90, rotateZ = 0;
     double targetRotationX = -90, targetRotationZ = 0; // where it turns to
     double lastRotateX = 0, lastRotateZ = 0;           // what was still to turn in the last step
@@ -49,7 +49,7 @@ public:
     Vector3 getDirection() const;                      // as of now
     Vector3 getRight() const;                          // level
 
-    // --- motion
+    // --- Motion --------------------------------------------------------------------------------------------------
     double runSpeed = 0;    // a unit of 50 ms
     double anquangaodu = 0; // height of a fall that does no harm
     double burden = 0;      // what it can carry
@@ -60,18 +60,18 @@ public:
     virtual bool isSquatingDown() const = 0;
     virtual Vector3 curMoveSpeed() const = 0;
 
-    // --- size
+    // --- Size ----------------------------------------------------------------------------------------------------
     double sizeLength = 0, sizeWidth = 0, sizeHeight = 0, sizeSquatHeight = 0;
     double getCurrentHeight() const { return sizeHeight; }
 
-    // --- what it wears and can do
+    // --- What it wears and can do --------------------------------------------------------------------------------
     std::vector<Ref<QMBattleAdornment>> adornmentList;
     Ref<QMCharacterSound> characterSound;     // none before the set-up
     Ref<QMBattlePveAbility> pveAbility;       // what survival battles have given it
     Ref<QMBattleEvilAbility> evilAbility;     // its level as an infected one
     virtual std::string animType() const = 0; // how it died last
 
-    // --- weapons
+    // --- Weapons -------------------------------------------------------------------------------------------------
     HashMap<Ref<PackageVO>> weaponPackages;    // as bought, by package "1" to "5"
     std::map<int32_t, WeaponSlots> weaponList; // by package and slot; a remote character's are under 0, by weapon id
     Ref<QMBattleWeapon> currentWeapon;         // or none
@@ -94,21 +94,21 @@ public:
     virtual void setWeaponUsed() = 0;
     virtual void createNewThrowingWeapon(const Ref<WeaponVO>& weaponVO) = 0;
 
-    // --- fighting
+    // --- Fighting ------------------------------------------------------------------------------------------------
     virtual void proposeShot() = 0;
     virtual void stopShot() = 0;
     virtual void proposeReload() = 0;
     virtual void setupHitPropose(const HitWhats& hitWhat, int32_t attackType = 0) = 0;
     virtual void setupShotgunHitPropose(const std::vector<HitWhats>& hitWhats, int32_t attackType = 0) = 0;
 
-    // --- clips: `time` is how long one takes in seconds, `fadeTime` the share of it in which it is faded in
+    // --- Clips: `time` is how long one takes in seconds, `fadeTime` the share of it in which it is faded in ------
     virtual void playAnimation(const std::string& index, double time, bool resetToStart = false, bool loop = false,
                                double fadeTime = 0.1) = 0; // arms and weapon
     virtual void playUpperAnimation(const std::string& type_suffix, const std::string& index, double time,
                                     bool reset = false, bool loop = false) = 0;
     virtual void playLowerAnimation(const std::string& index, double time, bool reset = false, bool loop = false) = 0;
 
-    // --- events of the battle
+    // --- Events of the battle ------------------------------------------------------------------------------------
     virtual void evilAbilityUpgrade(int32_t level, int32_t maxHp, int32_t hp) = 0;
     virtual void personalRecover(int32_t hp) = 0;
     virtual bool getRadioGender() const = 0; // true: a male voice

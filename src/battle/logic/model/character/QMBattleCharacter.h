@@ -31,12 +31,12 @@ class VipVO;
 /// its role, two state machines for hands and legs, weapons, abilities and buffs. Monsters have a class of their own.
 class QMBattleCharacter : public IQMBattleCharacter {
 public:
-    // --- states of hands and legs
+    // --- States of hands and legs --------------------------------------------------------------------------------
     static constexpr const char *STATE_IDLE = "idle", *STATE_RUN = "run", *STATE_JUMP = "jump", *STATE_DIE = "die",
                                 *STATE_ATTACK = "attack", *STATE_DEPLOY = "deploy", *STATE_RELOAD = "reload",
                                 *STATE_WARMUP = "warmup", *STATE_NOT_HELD = "not_held", *STATE_ATTACKED = "attacked",
                                 *STATE_SPECIAL_ATTACK = "special_attack";
-    // --- slots of a package
+    // --- Slots of a package --------------------------------------------------------------------------------------
     static constexpr int32_t PACKAGE_SLOT_PRIMARY = 1, PACKAGE_SLOT_SECONDARY = 2, PACKAGE_SLOT_MELEE = 3,
                              PACKAGE_SLOT_GRENADE = 4, PACKAGE_SLOT_BOMB = 5, PACKAGE_SLOT_FLASH = 6,
                              PACKAGE_SLOT_SMOKE = 7, PACKAGE_SLOT_NUM = 7;
@@ -45,12 +45,12 @@ public:
     explicit QMBattleCharacter(const Ref<IQMBattlePlayer>& belongTo);
     ~QMBattleCharacter() override;
 
-    // --- life in the battle
+    // --- Life in the battle --------------------------------------------------------------------------------------
     virtual void init(const Ref<PlayerBattleVO>& playerBattleVO); // again after a change of type or side
     virtual void update(double deltaTime);                        // a step, in units of 50 ms
     void dispose() override;
 
-    // --- who it is: 1 human, 2 and 3 infected
+    // --- Who it is: 1 human, 2 and 3 infected --------------------------------------------------------------------
     int32_t type = CharacterConstants::TYPE_HUMAN;
     bool isEvil() const { return CharacterConstants::isEvil(type); }
     int32_t characterRoleID = 0, evilRoleID = 0; // 0: the player's own
@@ -60,7 +60,7 @@ public:
     void changeRole(int32_t id, int32_t type, int32_t hp, int32_t armor);
     virtual void changeSide();
 
-    // --- health
+    // --- Health --------------------------------------------------------------------------------------------------
     int32_t maxHp = 0;
     bool isDead = false;
     void writeHp(int32_t hp); // as the server's records of health give it: the maximum rises with it
@@ -71,7 +71,7 @@ public:
     double damagePromotion = 0;  // per cent more that it does
     double baohuwuqi = 0;        // not 0: keeps its weapon when it dies
 
-    // --- motion
+    // --- Motion --------------------------------------------------------------------------------------------------
     double speed() const; // a unit of 50 ms, with all that changes it
     double speedPlus = 1; // by buffs
     double hangTime = 0;  // of a jump, ms
@@ -95,12 +95,13 @@ public:
     void setIsSquatingDown(bool squating);
     Vector3 curMoveSpeed() const override;
 
-    // --- the bomb, in ms
+    // --- The bomb, in ms -----------------------------------------------------------------------------------------
     bool hasC4Tool = false;
     int32_t plantTime() const { return hasC4Tool ? 2500 : 5000; }
     int32_t unpackTime() const { return hasC4Tool ? 3500 : 7000; }
 
-    // --- states. What their rules refuse changes nothing
+    // --- States --------------------------------------------------------------------------------------------------
+    // What their rules refuse changes nothing
     const std::string& state() const; // of the hands
     const std::string& lowerState() const;
     void setState(const std::string& state);
@@ -115,7 +116,8 @@ public:
     virtual void die(const std::string& animType);
     std::string animType() const override { return {}; }
 
-    // --- clips. A request for the one that plays already costs nothing
+    // --- Clips ---------------------------------------------------------------------------------------------------
+    // A request for the one that plays already costs nothing
     bool attatchedAnimations = false; // all players know the clips for the weapon in hand
     void checkAndInitAnimations();
     void playAnimation(const std::string& index, double time, bool resetToStart = false, bool loop = false,
@@ -127,7 +129,7 @@ public:
     /// For the weapon in hand: "_" and its third-person animation name, or "".
     const std::string& upperSuffix() const;
 
-    // --- weapons
+    // --- Weapons -------------------------------------------------------------------------------------------------
     int32_t lastWeapon() const { return _lastWeapon; } // slot
     std::map<int32_t, std::map<int32_t, int32_t>> weaponClipCapacity,
         weaponClipNumber; // throwables by package and slot
@@ -152,7 +154,7 @@ public:
     void setupHitPropose(const HitWhats& /*hitWhat*/, int32_t /*attackType*/ = 0) override {}
     void setupShotgunHitPropose(const std::vector<HitWhats>& /*hitWhats*/, int32_t /*attackType*/ = 0) override {}
 
-    // --- abilities, switched by input actions: "forward", "jump", "normal", "reload", "skill" ...
+    // --- Abilities, switched by input actions: "forward", "jump", "normal", "reload", "skill" ... ----------------
     std::vector<int32_t> banAbilities; // rows that the next set-up leaves out
     Ref<QMBattleCharacterAbility> createAbility(const Ref<AbilityVO>& abilityVO);
     Ref<QMBattleCharacterAbility> getAbilityByName(const std::string& name) const;
@@ -163,13 +165,13 @@ public:
     void stopShot() override { turnAction(false, ActionConstants::ACTION_NORMAL); }
     void proposeReload() override { turnAction(true, ActionConstants::ACTION_RELOAD); }
 
-    // --- buffs
+    // --- Buffs ---------------------------------------------------------------------------------------------------
     std::vector<Ref<QMBattleBuff>> buffs;
     void addBuff(const Ref<QMBattleBuff>& buff); // one that it has starts anew
     void removeBuff(const Ref<QMBattleBuff>& buff);
     void updateBuff(double deltaTime);
 
-    // --- bodies
+    // --- Bodies --------------------------------------------------------------------------------------------------
     Ref<Node3D> fpModel, tpModel; // below the root
     Ref<Material> tpMaterial, invincibleMaterial;
     std::vector<Ref<SkinCollider>> tpColliders;
@@ -194,7 +196,7 @@ public:
     void playKillSound(int32_t /*status*/, int32_t /*jishacishu*/) override {}
 
 protected:
-    // --- the set-up, in this order
+    // --- The set-up, in this order -------------------------------------------------------------------------------
     void initConfig();
     void initAbilities();
     virtual void initModel(const Ref<PlayerBattleVO>& playerBattleVO);
@@ -204,14 +206,14 @@ protected:
     void initBonusEffects(const Ref<PlayerBattleVO>& playerBattleVO);
     void initHightLight();
     void initAdornments(const HashMap<Ref<BattleAdornment>>& adornments);
-    // --- the end
+    // --- The end -------------------------------------------------------------------------------------------------
     void disposeSound();
     virtual void disposeModel();
     virtual void disposeWeapons() {}
     void disposeAbilities();
     void disposeAdornments();
 
-    // --- a step, in this order
+    // --- A step, in this order -----------------------------------------------------------------------------------
     void updateAnimation();
     void updateSight();
     void updateState(double deltaTime);
@@ -222,7 +224,7 @@ protected:
     void updatePlugin(double deltaTime);
     void updateVisible();
 
-    // --- on entering a state
+    // --- On entering a state -------------------------------------------------------------------------------------
     virtual void onIdle() {}
     virtual void onJump() {}
     virtual void onRun() {}

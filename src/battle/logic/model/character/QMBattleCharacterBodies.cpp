@@ -1,6 +1,4 @@
 // How a character looks: bodies, adornments, invincibility.
-#include "battle/logic/QMBattle.h"
-#include "battle/logic/QMLogicThread.h"
 #include "battle/logic/assets/QMAssetsManager.h"
 #include "battle/logic/model/adornment/QMBattleAdornment.h"
 #include "battle/logic/model/animation/QMBattleBodyAnimation.h"
@@ -8,6 +6,8 @@
 #include "battle/logic/model/player/IQMBattlePlayer.h"
 #include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
+#include "battle/logic/QMLogicThread.h"
 #include "battle/logic/util/QMAdornmentPoolUtil.h"
 #include "battle/logic/util/QMModel3DPoolUtil.h"
 #include "battle/protocol/QMThreadProxy.h"
@@ -20,10 +20,10 @@
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
-#include "platform/scene/Lights.h"
-#include "platform/scene/Skin.h"
 #include "platform/scene/collider/SkinCollider.h"
 #include "platform/scene/effects/Sprite3D.h"
+#include "platform/scene/Lights.h"
+#include "platform/scene/Skin.h"
 
 namespace qm {
 

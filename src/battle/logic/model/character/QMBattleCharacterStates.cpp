@@ -1,11 +1,11 @@
 // What hands and legs do, and the clips that show it.
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/animation/character/QMBattleChaFPAnimation.h"
 #include "battle/logic/model/animation/character/QMBattleChaTPLowerBodyAnimation.h"
 #include "battle/logic/model/animation/character/QMBattleChaTPUpperBodyAnimation.h"
 #include "battle/logic/model/animation/evil/QMBattleEvilTPUpperAnimation.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMWeaponSound.h"
 #include "constants/BattleConstants.h"
 #include "mvc/vo/commodity/BoxWeaponVO.h"
@@ -77,7 +77,7 @@ void QMBattleCharacter::playDeath(const std::string& animType) {
     playLowerAnimation(clip, 1.5, true);
 }
 
-// --- On entering one
+// --- On entering one ---------------------------------------------------------------------------------------------
 
 void QMBattleCharacter::onAttack() { dispatchEvent(STATE_ATTACK); }
 void QMBattleCharacter::onReload() { dispatchEvent(STATE_RELOAD); }

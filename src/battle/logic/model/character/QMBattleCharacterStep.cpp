@@ -1,5 +1,4 @@
 // A character's step, and what takes part in it: abilities, weapon, buffs.
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/mode/QMBattleMode.h"
 #include "battle/logic/model/ability/characterAbility/QMBattleCharacterMoveAbility.h"
@@ -8,6 +7,7 @@
 #include "battle/logic/model/buff/QMBattleBuff.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/weapon/local/QMBattleLocalThrowingWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "config/AbilityConfig.h"
 #include "config/PropConfig.h"
 #include "constants/BattleConstants.h"

@@ -18,7 +18,7 @@ public:
     void update(double deltaTime) override;
     void dispose() override;
 
-    // --- lives
+    // --- Lives ---------------------------------------------------------------------------------------------------
     void reborn(const Vector3& pos, double rotateZ, int32_t hp, int32_t armor, int32_t curPack, int32_t curWeaponID);
     void die(const std::string& animType) override;
     void reset(); // between two lives
@@ -28,7 +28,8 @@ public:
     void showStiffnessEffect(double time, double slowRate); // a hit slows it down, for so many seconds
     std::string animType() const override { return _animType; }
 
-    // --- packages and weapons. Slots that are occupied form a ring
+    // --- Packages and weapons ------------------------------------------------------------------------------------
+    // Slots that are occupied form a ring
     int32_t curWeaponIndex = 0, nextWeaponIndex = 0, preWeaponIndex = 0; // slots, as the display last heard
     int32_t curWeaponPacIndex() const override { return _currentWeaponPacIndex; }
     Ref<QMBattleWeapon> getWeapon(int32_t slot) const override { return weaponAt(_currentWeaponPacIndex, slot); }
@@ -53,7 +54,7 @@ public:
     void playKillSound(int32_t status, int32_t jishacishu) override;
     void updateStatusUnit();
 
-    // --- the aim's help
+    // --- The aim's help ------------------------------------------------------------------------------------------
     enum AimState : int32_t { FREE = 0, PULL = 1, HOLD = 2, FOLLOW = 3 };
     int32_t curState = FREE;
     double RotateSmooth = 0.9; // share of what is left to turn that one step turns
@@ -64,13 +65,13 @@ protected:
     virtual void resetWeaponSpecialAbilityStat() {} // another weapon is in hand, and not yet in use
 
 private:
-    // --- lives
+    // --- Lives ---------------------------------------------------------------------------------------------------
     void showBody();
     void updateDying(double deltaTime);
     void updateTurn(double deltaTime);
     void updateView();
 
-    // --- weapons
+    // --- Weapons -------------------------------------------------------------------------------------------------
     Ref<QMBattleWeapon> weaponAt(int32_t packIndex, int32_t slot) const;
     Ref<QMBattleWeapon> makeWeapon(const Ref<WeaponVO>& weapon);
     void makePackage(int32_t packIndex, PackageVO& package);
@@ -81,7 +82,7 @@ private:
     void showRing(int32_t slot);
     int32_t neighbour(int32_t slot, int32_t step) const; // the next occupied one of the ring
 
-    // --- aim
+    // --- Aim -----------------------------------------------------------------------------------------------------
     struct Sighting;
     Sighting sight(const QMBattleCharacter& enemy) const;
     void updateAim();
@@ -98,7 +99,7 @@ private:
     int32_t _currentWeaponPacIndex = 1;
     bool _isWeaponUsed = false;
 
-    // --- aim, in degrees
+    // --- Aim, in degrees -----------------------------------------------------------------------------------------
     /// What was left to turn in the last steps.
     struct Recent {
         std::array<double, 3> values{};

@@ -1,5 +1,4 @@
 // The aim's help for fingers: turning towards an enemy draws the view onto it and keeps it there.
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
@@ -7,6 +6,7 @@
 #include "battle/logic/model/camera/QMBattleCamera.h"
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "platform/scene/Camera.h"
 

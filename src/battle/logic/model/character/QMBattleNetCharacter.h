@@ -24,7 +24,7 @@ public:
     void calculateNextSu(int32_t milliseconds, const Ref<StatusUnit>& next, const Ref<StatusUnit>& current,
                          const std::deque<Ref<StatusUnit>>& queue);
 
-    // --- lives
+    // --- Lives ---------------------------------------------------------------------------------------------------
     virtual void reborn(const Vector3& pos, double rotateZ, int32_t weaponID, int32_t hp, int32_t armor);
     void die(const std::string& animType) override;
     void setHp(int32_t hp); // the maximum stays
@@ -34,7 +34,7 @@ public:
     void changeWeapon(int32_t weaponID) override;
     void createNewThrowingWeapon(const Ref<WeaponVO>& weaponVO) override;
 
-    // --- name plate
+    // --- Name plate ----------------------------------------------------------------------------------------------
     void resetNameboard() override; // shown to partners while it lives
     void setNameBoardText(const std::string& text) override;
     void setNameboardTexture(int32_t textureId);

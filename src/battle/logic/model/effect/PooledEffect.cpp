@@ -1,8 +1,8 @@
 #include "battle/logic/model/effect/PooledEffect.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/assets/QMAssetsManager.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "platform/scene/Material.h"
 
 #include <numbers>

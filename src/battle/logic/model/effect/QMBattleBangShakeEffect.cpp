@@ -1,9 +1,9 @@
 #include "battle/logic/model/effect/QMBattleBangShakeEffect.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/model/camera/QMBattleFirstPersonCamera.h"
 #include "battle/logic/model/camera/QMBattleHoverCamera.h"
+#include "battle/logic/QMBattle.h"
 
 #include <numbers>
 

@@ -1,8 +1,8 @@
 #include "battle/logic/model/effect/QMBattleBulletEffect.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/effect/particles/WallHitEffect.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "platform/core/PerWorker.h"
 
 namespace qm {

@@ -1,13 +1,13 @@
 #include "battle/logic/model/effect/QMBattleC4ExplosionEffect.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
-#include "battle/logic/model/effect/QMBattleBangShakeEffect.h"
 #include "battle/logic/model/effect/particles/C4ExplosionEffect.h"
+#include "battle/logic/model/effect/QMBattleBangShakeEffect.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "platform/core/PerWorker.h"
 #include "platform/scene/effects/Sprite3D.h"
 

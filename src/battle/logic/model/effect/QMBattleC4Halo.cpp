@@ -1,8 +1,8 @@
 #include "battle/logic/model/effect/QMBattleC4Halo.h"
 
 #include "platform/core/PerWorker.h"
-#include "platform/scene/Material.h"
 #include "platform/scene/effects/Sprite3D.h"
+#include "platform/scene/Material.h"
 
 namespace qm {
 

@@ -1,6 +1,5 @@
 #include "battle/logic/model/effect/QMBattleExplosionEffect.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/effect/particles/ColaExplosionEffect.h"
 #include "battle/logic/model/effect/particles/DumplingsExplosionEffect.h"
 #include "battle/logic/model/effect/particles/ElectricBlackHoleEffect.h"
@@ -12,6 +11,7 @@
 #include "battle/logic/model/effect/particles/SoccerExplosionEffect.h"
 #include "battle/logic/model/effect/particles/XmasGrenadeExplosionEffect.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "platform/core/Numbers.h"
 #include "platform/core/PerWorker.h"
 #include "platform/scene/effects/Sprite3D.h"

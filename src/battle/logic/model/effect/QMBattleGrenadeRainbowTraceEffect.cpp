@@ -2,8 +2,8 @@
 
 #include "battle/logic/model/effect/PooledEffect.h"
 #include "platform/core/PerWorker.h"
-#include "platform/scene/Material.h"
 #include "platform/scene/effects/Strips.h"
+#include "platform/scene/Material.h"
 
 namespace qm {
 

@@ -1,7 +1,7 @@
 #include "battle/logic/model/effect/QMBattleGrenadeTraceEffect.h"
 
-#include "platform/scene/Material.h"
 #include "platform/scene/effects/Strips.h"
+#include "platform/scene/Material.h"
 
 namespace qm {
 

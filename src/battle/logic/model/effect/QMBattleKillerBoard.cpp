@@ -1,18 +1,18 @@
 #include "battle/logic/model/effect/QMBattleKillerBoard.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/assets/QMAssetsManager.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/mode/QMBattlePersonalMode.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
+#include "battle/logic/model/player/data/QMBattlePlayerRecord.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
-#include "battle/logic/model/player/data/QMBattlePlayerRecord.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "platform/core/PerWorker.h"
-#include "platform/scene/Material.h"
 #include "platform/scene/effects/Sprite3D.h"
+#include "platform/scene/Material.h"
 
 #include <tuple>
 
@@ -66,7 +66,7 @@ void QMBattleKillerBoard::init() { setShowACE(everybodyForHimself()); }
 
 void QMBattleKillerBoard::dispose() { killer_ = nullptr; }
 
-// --- who has killed the local player
+// --- Who has killed the local player -----------------------------------------------------------------------------
 
 void QMBattleKillerBoard::show(const std::string& killerXid) {
     const QMBattle& battle = *QMBattle::getInstance();
@@ -107,7 +107,7 @@ void QMBattleKillerBoard::update(double deltaTime) {
     }
 }
 
-// --- who leads
+// --- Who leads ---------------------------------------------------------------------------------------------------
 
 void QMBattleKillerBoard::setShowACE(bool show) {
     showACE_ = show;

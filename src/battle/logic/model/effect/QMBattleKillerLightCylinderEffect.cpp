@@ -1,8 +1,8 @@
 #include "battle/logic/model/effect/QMBattleKillerLightCylinderEffect.h"
 
 #include "platform/core/PerWorker.h"
-#include "platform/scene/Material.h"
 #include "platform/scene/effects/Strips.h"
+#include "platform/scene/Material.h"
 
 namespace qm {
 

@@ -1,10 +1,10 @@
 #include "battle/logic/model/effect/QMBattleNameplateHealth.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/effect/PooledEffect.h"
 #include "battle/logic/model/scene/QMWorld.h"
-#include "platform/scene/Material.h"
+#include "battle/logic/QMBattle.h"
 #include "platform/scene/effects/Sprite3D.h"
+#include "platform/scene/Material.h"
 
 namespace qm {
 

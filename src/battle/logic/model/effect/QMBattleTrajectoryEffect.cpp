@@ -1,10 +1,10 @@
 #include "battle/logic/model/effect/QMBattleTrajectoryEffect.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/assets/QMAssetsManager.h"
 #include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/model/effect/PooledEffect.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/training/QMTrainRecord.h"
 #include "platform/core/PerWorker.h"
 #include "platform/scene/Skin.h"
@@ -79,7 +79,7 @@ void ReuseableBullet::dispose() {
     QMBattle::getInstance()->world->removeObject(model);
 }
 
-// --- the pool
+// --- The pool ----------------------------------------------------------------------------------------------------
 
 namespace {
 struct Statics {

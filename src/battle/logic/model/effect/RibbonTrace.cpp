@@ -1,7 +1,7 @@
 #include "battle/logic/model/effect/RibbonTrace.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "platform/scene/effects/Strips.h"
 
 namespace qm {

@@ -1,8 +1,8 @@
 #include "battle/logic/model/effect/SurfaceDecal.h"
 
 #include "platform/core/Numbers.h"
-#include "platform/scene/Material.h"
 #include "platform/scene/effects/Sprite3D.h"
+#include "platform/scene/Material.h"
 #include "platform/services/Random.h"
 
 namespace qm {

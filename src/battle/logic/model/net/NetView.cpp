@@ -1,10 +1,10 @@
 #include "battle/logic/model/net/NetView.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/protocol/frame/NetData.h"
 #include "battle/protocol/frame/QMNetDataCollector.h"
 #include "zgamenet/zgame/executor/io/rpc/RPCBattle.h"

@@ -1,18 +1,18 @@
 #include "battle/logic/model/object/QMBattleMapBox.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleBoxController.h"
 #include "battle/logic/controller/QMBattleEvilBoxController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/controller/QMBattlePveBoxController.h"
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
+#include "battle/logic/model/object/effectModel.h"
 #include "battle/logic/model/object/QMBattleBox.h"
 #include "battle/logic/model/object/QMBattleEvilBox.h"
 #include "battle/logic/model/object/QMBattlePersonalBox.h"
 #include "battle/logic/model/object/QMBattlePveBox.h"
-#include "battle/logic/model/object/effectModel.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "battle/protocol/frame/NetData.h"
 #include "battle/protocol/frame/QMNetDataCollector.h"
@@ -29,7 +29,7 @@ const Ref<QMBattleLocalPlayer>& localPlayer() { return QMBattle::getInstance()->
 
 } // namespace
 
-// --- what all have in common
+// --- What all have in common -------------------------------------------------------------------------------------
 
 QMBattleMapBox::~QMBattleMapBox() = default;
 
@@ -69,7 +69,7 @@ bool QMBattleMapBox::localPlayerWithin(double distance) const {
 }
 bool QMBattleMapBox::localPlayerAlive() { return localPlayer()->localCharacter()->hp > 0; }
 
-// --- free-for-all
+// --- Free-for-all ------------------------------------------------------------------------------------------------
 
 QMBattlePersonalBox::QMBattlePersonalBox(int32_t id, int32_t /*type*/) : QMBattleMapBox(id) { initModel("yiliaobao"); }
 bool QMBattlePersonalBox::isPickable() const { return localPlayerAlive() && localPlayerWithin(PICK_DISTANCE); }
@@ -80,7 +80,7 @@ void QMBattlePersonalBox::requestPickUp() {
     QMNetDataCollector::instance().addNetData(make<PickUpBloodData>(request->encode()));
 }
 
-// --- infection mode
+// --- Infection mode ----------------------------------------------------------------------------------------------
 
 QMBattleEvilBox::QMBattleEvilBox(int32_t id, int32_t /*type*/) : QMBattleMapBox(id) {
     initModel("supplybox");
@@ -92,7 +92,7 @@ bool QMBattleEvilBox::isPickable() const {
 }
 void QMBattleEvilBox::requestPickUp() { QMBattle::getInstance()->evilBoxController->requestPickUpEvilBox(id); }
 
-// --- survival mode
+// --- Survival mode -----------------------------------------------------------------------------------------------
 
 QMBattlePveBox::QMBattlePveBox(int32_t id, int32_t type) : QMBattleMapBox(id), _type(type) {
     static constexpr const char* names[] = {"gold", "boost", "shoot", "slow", "ammo"};
@@ -101,7 +101,7 @@ QMBattlePveBox::QMBattlePveBox(int32_t id, int32_t type) : QMBattleMapBox(id), _
 bool QMBattlePveBox::isPickable() const { return localPlayerWithin(PICK_DISTANCE); }
 void QMBattlePveBox::requestPickUp() { QMBattle::getInstance()->pveBoxController->requestPickUpPveBox(id); }
 
-// --- of the box table
+// --- Of the box table --------------------------------------------------------------------------------------------
 
 QMBattleBox::QMBattleBox(const Ref<BoxVO>& vo) : QMBattleMapBox(0), _vo(vo) {}
 QMBattleBox::~QMBattleBox() = default;

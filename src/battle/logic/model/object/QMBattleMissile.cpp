@@ -1,6 +1,5 @@
 #include "battle/logic/model/object/QMBattleMissile.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
@@ -11,8 +10,9 @@
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/scene/QMWorld.h"
-#include "battle/logic/model/weapon/IQMBattleWeapon.h"
 #include "battle/logic/model/weapon/calculator/SelfHit.h"
+#include "battle/logic/model/weapon/IQMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMRegularGrenadeSound.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "mvc/vo/commodity/WeaponVO.h"

@@ -12,7 +12,7 @@ class StatusUnit;
 /// A human participant of a battle, or one that stands for a human: the local player, remote ones, robots, local NPCs.
 class IQMBattlePlayer : public IRPCPlayer {
 public:
-    // --- who
+    // --- Who -----------------------------------------------------------------------------------------------------
     virtual std::string bid() const = 0;        // broadcast id, in digits
     virtual const std::string& xid() const = 0; // relay address, the key of remote players
     virtual const std::string& name() const = 0;
@@ -21,7 +21,7 @@ public:
     virtual const Ref<PlayerBattleVO>& playerBattleInfo() const = 0; // from the room
     virtual const Ref<PlayerVO>& playerInfo() const = 0;
 
-    // --- its state
+    // --- Its state -----------------------------------------------------------------------------------------------
     virtual Ref<QMBattleCharacter> character() const = 0;
     virtual int32_t characterType() const = 0; // 1 human, 2 and 3 infected
     virtual const Ref<QMBattlePlayerRecord>& playerRecount() const = 0;
@@ -32,7 +32,7 @@ public:
     virtual int32_t sueBattleCnt() const = 0; // complaints left in this battle
     virtual int32_t sueDayCnt() const = 0;    // and today
 
-    // --- for received calls
+    // --- For received calls --------------------------------------------------------------------------------------
     std::string rpcBid() const override { return bid(); }
     bool hasCharacter() const override;
     Ref<IRPCAbility> rpcAbility(int32_t id) const override;

@@ -1,12 +1,12 @@
 #include "battle/logic/model/player/QMBattleLocalNPCPlayer.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleLocalNpcController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
 #include "battle/logic/model/character/QMBattleNetCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "platform/scene/Node3D.h"
@@ -85,7 +85,7 @@ void QMBattleLocalNPCPlayer::sendStatusUnit() {
     setGameStateClosure(unit);
 }
 
-// --- whom to attack
+// --- Whom to attack ----------------------------------------------------------------------------------------------
 
 std::optional<int32_t> QMBattleLocalNPCPlayer::getAttackTarget() {
     if (!isTeammate()) return localBid();
@@ -111,7 +111,7 @@ std::optional<Vector3> QMBattleLocalNPCPlayer::getPositionByBid(int32_t bid) con
     return npc->place();
 }
 
-// --- ways
+// --- Ways --------------------------------------------------------------------------------------------------------
 
 Vector3 QMBattleLocalNPCPlayer::place() const { return _character->model->position(); }
 
@@ -152,7 +152,7 @@ int32_t QMBattleLocalNPCPlayer::nearestPathIndex(const Vector3& position) {
         LOOP.begin());
 }
 
-// --- attacks
+// --- Attacks -----------------------------------------------------------------------------------------------------
 
 void QMBattleLocalNPCPlayer::shootTarget(int32_t target) {
     const std::optional<Vector3> position = getPositionByBid(target);
@@ -207,7 +207,7 @@ void QMBattleLocalNPCPlayer::attackNpc(int32_t target) {
     if (!isAlive(npc)) fire(false);
 }
 
-// --- lives and hits
+// --- Lives and hits ----------------------------------------------------------------------------------------------
 
 void QMBattleLocalNPCPlayer::reborn(const Ref<PlayerReborn>& record) {
     if (!record || toText(record->bid) != _bid) return;

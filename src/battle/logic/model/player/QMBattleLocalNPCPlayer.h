@@ -25,7 +25,7 @@ public:
     bool isDebugPlayer = false;
     bool isTargeted = false; // by an ally of its enemies
 
-    // --- what it tells
+    // --- What it tells -------------------------------------------------------------------------------------------
     void walk(bool on) { _walking = on; }
     void reload(bool on) { _reloading = on; }
     void jump(bool on) { _jumping = on; }

@@ -1,6 +1,5 @@
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/battle/QMRobotBattle.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattleModeController.h"
@@ -11,9 +10,10 @@
 #include "battle/logic/model/camera/QMBattleHoverCamera.h"
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
 #include "battle/logic/model/character/QMBattleNetCharacter.h"
-#include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/player/data/QMBattlePlayerRecord.h"
+#include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/weapon/calculator/SelfHit.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMBattleSoundController.h"
 #include "battle/logic/sound/QMBattleSystemEffectSound.h"
 #include "battle/logic/util/GeometryUtil.h"
@@ -22,12 +22,12 @@
 #include "battle/protocol/frame/UIRecords.h"
 #include "constants/BattleConstants.h"
 #include "hub/QMGameEngine.h"
-#include "mvc/vo/VipVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
+#include "mvc/vo/VipVO.h"
 #include "platform/scene/Node3D.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/Hit.h"
@@ -69,7 +69,7 @@ const std::string& QMBattleLocalPlayer::xid() const { return QMGameEngine::s().c
 Ref<QMBattleCharacter> QMBattleLocalPlayer::character() const { return _character; }
 int32_t QMBattleLocalPlayer::rttToServer() const { return QMGameEngine::s().rttToServer; }
 
-// --- a step
+// --- A step ------------------------------------------------------------------------------------------------------
 
 void QMBattleLocalPlayer::update(double deltaTime) {
     if (!_character) return;
@@ -147,7 +147,7 @@ void QMBattleLocalPlayer::setSuccessiveKill(int32_t count) {
     resetSuccessiveTimer();
 }
 
-// --- from one life to the next
+// --- From one life to the next -----------------------------------------------------------------------------------
 
 void QMBattleLocalPlayer::reborn(const Ref<PlayerReborn>& record) {
     if (!record || record->bid != QMGameEngine::s().chaPlayer->bID) return;
@@ -241,7 +241,7 @@ void QMBattleLocalPlayer::closeStatistics() {
     QMUIDataCollector::show<DisposeStatisticsData>();
 }
 
-// --- supplies and forces
+// --- Supplies and forces -----------------------------------------------------------------------------------------
 
 void QMBattleLocalPlayer::setHp(int32_t hp) { _character->setHp(hp); }
 

@@ -21,7 +21,7 @@ public:
     void dispose();
     void update(double deltaTime) override;
 
-    // --- who
+    // --- Who -----------------------------------------------------------------------------------------------------
     std::string bid() const override;
     const std::string& xid() const override;
     Ref<QMBattleCharacter> character() const override;
@@ -34,7 +34,7 @@ public:
     void setSueBattleCnt(int32_t count) { _sueBattleCnt = count; }
     void setSueDayCnt(int32_t count) { _sueDayCnt = count; }
 
-    // --- lives and hits
+    // --- Lives and hits ------------------------------------------------------------------------------------------
     void reborn(const Ref<PlayerReborn>& record);
     void hitByPlayer(const Ref<HitOne>& hit, const std::string& attacker); // its peer address
     void hitByEvilPlayer(const Ref<HitOne>& hit, const std::string& attacker);
@@ -48,13 +48,13 @@ public:
     void restoreAmmo();
     void pullByForce(const Vector3* direction, const Vector3& target = {}, double speed = 0); // without one: no longer
 
-    // --- statistics of a death
+    // --- Statistics of a death -----------------------------------------------------------------------------------
     void showStatistics();
     void closeStatistics();
     bool isShowingStatistics() const { return _isShowingStatistics; }
     std::string lastKillByName, lastKillByWeapon;
 
-    // --- kills in a row, in robot battles
+    // --- Kills in a row, in robot battles ------------------------------------------------------------------------
     int32_t successiveKill() const override { return _successiveKill; }
     void setSuccessiveKill(int32_t count);
     void resetSuccessiveTimer() { _successiveTimer = 100; }

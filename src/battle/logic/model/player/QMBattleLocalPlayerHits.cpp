@@ -1,4 +1,3 @@
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattleMonsterController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
@@ -8,6 +7,7 @@
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "battle/protocol/frame/NetData.h"
 #include "battle/protocol/frame/QMNetDataCollector.h"

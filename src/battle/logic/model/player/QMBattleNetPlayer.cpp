@@ -1,13 +1,13 @@
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/mode/QMBattleMode.h"
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
 #include "battle/logic/model/character/QMBattleNetCharacter.h"
-#include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/data/QMBattlePlayerRecord.h"
+#include "battle/logic/model/player/QMBattleLocalPlayer.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIRecords.h"
@@ -48,7 +48,7 @@ bool QMBattleNetPlayer::isTeammate() const {
 
 void QMBattleNetPlayer::setHp(int32_t hp) { _character->setHp(hp); }
 
-// --- a step
+// --- A step ------------------------------------------------------------------------------------------------------
 
 void QMBattleNetPlayer::update(double deltaTime) {
     if (!_character) return;
@@ -101,7 +101,7 @@ void QMBattleNetPlayer::goOnFrom(const StatusUnit& former) {
     _currentSu->deltaTime = former.deltaTime;
 }
 
-// --- lives
+// --- Lives -------------------------------------------------------------------------------------------------------
 
 void QMBattleNetPlayer::reset(const Ref<PlayerReborn>& record) {
     if (!record || toText(record->bid) != _bid) return;
@@ -125,7 +125,7 @@ void QMBattleNetPlayer::reborn(const Ref<PlayerReborn>& record) {
     reset(record);
 }
 
-// --- hits
+// --- Hits --------------------------------------------------------------------------------------------------------
 
 void QMBattleNetPlayer::hitByPlayer(const Ref<HitOne>& hit, const std::string& attacker) {
     setDamageRecord(*hit, attacker);

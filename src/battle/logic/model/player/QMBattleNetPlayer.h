@@ -21,7 +21,7 @@ public:
     virtual void dispose();
     void update(double deltaTime) override;
 
-    // --- who
+    // --- Who -----------------------------------------------------------------------------------------------------
     std::string bid() const override { return _bid; }
     const std::string& xid() const override { return _xid; }
     bool isTeammate() const; // of the local player
@@ -36,7 +36,7 @@ public:
     int32_t sueDayCnt() const override { return 0; }
     bool freeze() const { return false; }
 
-    // --- lives and hits
+    // --- Lives and hits ------------------------------------------------------------------------------------------
     void reset(const Ref<PlayerReborn>& record); // back at a place of reborn
     virtual void reborn(const Ref<PlayerReborn>& record);
     virtual void hitByPlayer(const Ref<HitOne>& hit, const std::string& attacker); // its peer address

@@ -1,7 +1,7 @@
 #include "battle/logic/model/player/QMBattleRobotPlayer.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/character/robot/QMBattleRobotCharacter.h"
+#include "battle/logic/QMBattle.h"
 #include "config/MapWayPointConfig.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"

@@ -1,8 +1,8 @@
 #include "battle/logic/model/scene/QMBattleScene.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/assets/QMAssetsManager.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMBattleSoundController.h"
 #include "config/ResourceUrl.h"
 #include "config/RoomConfig.h"

@@ -1,19 +1,19 @@
 #include "battle/logic/model/scene/QMWorld.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/assets/QMAssetsManager.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/scene/bsp/QMQuadTree.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/util/QMModel3DPoolUtil.h"
 #include "battle/logic/util/QMWeaponPoolUtil.h"
 #include "config/RoomConfig.h"
 #include "platform/scene/Camera.h"
-#include "platform/scene/Lights.h"
-#include "platform/scene/Skin.h"
 #include "platform/scene/effects/Particles.h"
 #include "platform/scene/effects/StaticSprite.h"
+#include "platform/scene/Lights.h"
+#include "platform/scene/Skin.h"
 
 namespace qm {
 
@@ -50,7 +50,7 @@ void QMWorld::quitBattle() {
     scene = {};
 }
 
-// --- the map
+// --- The map -----------------------------------------------------------------------------------------------------
 
 void QMWorld::addMap(const Ref<Node3D>& model, double size, double height) {
     map->name = model->name;
@@ -88,7 +88,7 @@ void QMWorld::removeCollider(const Ref<SkinCollider>& collider) {
     if (found != _colliders.end()) _colliders.erase(found);
 }
 
-// --- things
+// --- Things ------------------------------------------------------------------------------------------------------
 
 void QMWorld::add(const Ref<Node3D>& container, const Ref<Node3D>& object) {
     if (object && object->parent() != container) container->addChild(object);
@@ -108,7 +108,7 @@ void QMWorld::addParticleEffect(const Ref<ParticleEffect>& effect) { ParticleSys
 void QMWorld::stopParticleEffect(const Ref<ParticleEffect>& effect) { effect->stop(); }
 void QMWorld::removeParticleEffect(const Ref<ParticleEffect>& effect) { ParticleSystem::instance().remove(effect); }
 
-// --- the view
+// --- The view ----------------------------------------------------------------------------------------------------
 
 void QMWorld::setCamera(const Ref<Camera>& camera) {
     if (_camera) scene->removeChild(_camera);
@@ -133,7 +133,7 @@ void QMWorld::render() {
     testLight();
 }
 
-// --- the light that follows the viewed character, dimmed where the map covers it
+// --- The light that follows the viewed character, dimmed where the map covers it ---------------------------------
 
 void QMWorld::testLight() {
     const Ref<QMBattleCameraController>& cameras = QMBattle::getInstance()->cameraController;
@@ -180,7 +180,7 @@ void QMWorld::setAmbient(const QMBattleCharacter& target, double near, double bo
     light(target.currentWeapon->fpModel, near, all);
 }
 
-// --- for developers
+// --- For developers ----------------------------------------------------------------------------------------------
 
 void QMWorld::addMapCopy() {
     const auto first = std::find_if(map->children().begin(), map->children().end(),

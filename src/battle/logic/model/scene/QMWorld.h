@@ -26,7 +26,7 @@ public:
     void render();     // each step: hides what can't be seen, lights the viewed character
     void quitBattle(); // it is not used afterwards
 
-    // --- the map
+    // --- The map -------------------------------------------------------------------------------------------------
     void addMap(const Ref<Node3D>& model, double size, double height);
     /// The map's meshes that an ellipsoid may touch on its straight way. The list is the world's own: the next call fills
     /// it anew, callers may take entries out.
@@ -35,7 +35,8 @@ public:
     /// The one collider that all share; the radii last until the next call.
     const Ref<EllipsoidCollider>& getCollider(double radiusX, double radiusY, double radiusZ);
 
-    // --- things. Nothing is added twice, nor taken out of another container.
+    // --- Things --------------------------------------------------------------------------------------------------
+    // Nothing is added twice, nor taken out of another container.
     void addCharacter(const Ref<Node3D>& object) { add(character, object); }
     void removeCharacter(const Ref<Node3D>& object) { remove(character, object); }
     void addNpc(const Ref<Node3D>& object) { add(npcs, object); }
@@ -58,12 +59,12 @@ public:
     void addCollider(const Ref<SkinCollider>& collider); // of a character's body
     void removeCollider(const Ref<SkinCollider>& collider);
 
-    // --- the view
+    // --- The view ------------------------------------------------------------------------------------------------
     const Ref<Camera>& camera() const { return _camera; }
     void setCamera(const Ref<Camera>& camera);
     void refreshAllResource(); // after a change of brightness or quality
 
-    // --- for developers
+    // --- For developers ------------------------------------------------------------------------------------------
     void addMapCopy();
     /// Not yet in the scene. The same points give the same line again; a negative colour is the default one.
     Ref<Node3D> drawLine(const Ref<Camera>& camera, const std::vector<Vector3>& points, const Transform& transform,

@@ -1,6 +1,5 @@
 #include "battle/logic/model/weapon/QMBattleBomb.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
@@ -11,6 +10,7 @@
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/weapon/local/QMBattleLocalBombWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMC4Sound.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "battle/protocol/frame/NetData.h"
@@ -58,7 +58,7 @@ void QMBattleBomb::handleRoundOver() {
     QMBattle::getInstance()->weaponController->clearDiscardedWeapons();
 }
 
-// --- what may be done -----------------------------------------------------------------------------------------------
+// --- What may be done --------------------------------------------------------------------------------------------
 
 bool QMBattleBomb::isBombTeam() const { return localPlayer().team() == 2; }
 bool QMBattleBomb::isHeldBySelf() const { return _state == STATE_HELD && _holder == localBid(); }
@@ -82,7 +82,7 @@ bool QMBattleBomb::pointToTheBomb() const {
     return GeometryUtil::angleBetween(view, _place - eyes.camera()->position()) < std::numbers::pi / 4;
 }
 
-// --- planting -------------------------------------------------------------------------------------------------------
+// --- Planting ----------------------------------------------------------------------------------------------------
 
 void QMBattleBomb::onMouseDown() {
     if (!canPlant()) return;
@@ -118,7 +118,7 @@ void QMBattleBomb::requestPlant() {
     stopCountdown();
 }
 
-// --- defusing -------------------------------------------------------------------------------------------------------
+// --- Defusing ----------------------------------------------------------------------------------------------------
 
 void QMBattleBomb::onRemoveKeyDown() {
     if (canRemove()) requestStartRemove();
@@ -163,7 +163,7 @@ void QMBattleBomb::stopCountdown() {
     _plantTimer = nullptr;
 }
 
-// --- a step ---------------------------------------------------------------------------------------------------------
+// --- A step ------------------------------------------------------------------------------------------------------
 
 void QMBattleBomb::update(double deltaTime) {
     if (++_syncCount == 10) {

@@ -30,11 +30,11 @@ public:
     void dispose();
     void update(double deltaTime);
 
-    // --- the server's
+    // --- The server's --------------------------------------------------------------------------------------------
     void handleChange(const Ref<C4Sync>& sync); // throws for a change that can't be
     void handleRoundOver();
 
-    // --- the local player's
+    // --- The local player's --------------------------------------------------------------------------------------
     void onMouseDown();
     void onMouseUp();
     void onRemoveKeyDown();

@@ -1,5 +1,4 @@
 // What the server says of the bomb, and what is seen and heard of it.
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/controller/QMBattleWeaponController.h"
@@ -8,10 +7,11 @@
 #include "battle/logic/model/effect/QMBattleC4Halo.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
-#include "battle/logic/model/weapon/QMBattleBomb.h"
 #include "battle/logic/model/weapon/calculator/SelfHit.h"
 #include "battle/logic/model/weapon/local/QMBattleLocalBombWeapon.h"
 #include "battle/logic/model/weapon/net/QMBattleNetBombWeapon.h"
+#include "battle/logic/model/weapon/QMBattleBomb.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMBattleMessageRadioSound.h"
 #include "battle/logic/sound/QMBattleSoundController.h"
 #include "battle/logic/sound/QMC4Sound.h"
@@ -80,7 +80,7 @@ void QMBattleBomb::setBombState(const C4Sync& sync) {
     setXYZ(sync);
 }
 
-// --- carried --------------------------------------------------------------------------------------------------------
+// --- Carried -----------------------------------------------------------------------------------------------------
 
 void QMBattleBomb::quitGame(C4Sync& /*sync*/) {
     if (isHeldBySelf()) QMBattle::getInstance()->weaponController->discardWp(false, -1, true);
@@ -129,7 +129,7 @@ void QMBattleBomb::giveToLocalPlayer() {
     old->dispose();
 }
 
-// --- planted --------------------------------------------------------------------------------------------------------
+// --- Planted -----------------------------------------------------------------------------------------------------
 
 void QMBattleBomb::plantBomb(C4Sync& sync) {
     _c4Sound->playPlant(_soundPlace);

@@ -1,6 +1,5 @@
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattleGameBoxController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
@@ -11,6 +10,7 @@
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/net/NetView.h"
 #include "battle/logic/model/player/IQMBattlePlayer.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMAimShootingWeaponSound.h"
 #include "battle/logic/sound/QMC4Sound.h"
 #include "battle/logic/sound/QMDaggerSound.h"
@@ -24,12 +24,12 @@
 #include "constants/CommodityTypeConstants.h"
 #include "hub/QMDebugText.h"
 #include "hub/QMGameEngine.h"
-#include "mvc/vo/VipVO.h"
 #include "mvc/vo/ability/AbilityVO.h"
 #include "mvc/vo/commodity/BoxWeaponVO.h"
 #include "mvc/vo/commodity/FrontSightVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PlayerVO.h"
+#include "mvc/vo/VipVO.h"
 #include "platform/scene/Skin.h"
 
 namespace qm {
@@ -69,7 +69,7 @@ void QMBattleWeapon::takeHolderBid() {
     if (const Ref<QMBattleCharacter> holder = holdBy()) _holdByBid = toInt32(holder->belongTo()->bid());
 }
 
-// --- life -----------------------------------------------------------------------------------------------------------
+// --- Life --------------------------------------------------------------------------------------------------------
 
 void QMBattleWeapon::init(const Ref<WeaponVO>& weaponVO) {
     _vo = weaponVO;
@@ -192,7 +192,7 @@ void QMBattleWeapon::update(double deltaTime) {
     for (size_t i = 0; i < _abilities.size(); ++i) _abilities[i]->update(deltaTime);
 }
 
-// --- abilities ------------------------------------------------------------------------------------------------------
+// --- Abilities ---------------------------------------------------------------------------------------------------
 
 Ref<QMBattleWeaponAbility> QMBattleWeapon::createAbility(const Ref<AbilityVO>& abilityVO) {
     const Ref<QMBattleWeaponAbility> ability = QMBattleWeaponAbility::create(abilityVO, Ref(this));
@@ -221,7 +221,7 @@ void QMBattleWeapon::attackOnce(int32_t /*type*/) { playFireAnimation(); }
 int32_t QMBattleWeapon::rpcID() const { return _vo->id; }
 Ref<IRPCAbility> QMBattleWeapon::rpcAbility(int32_t id) const { return getAbilityByID(id); }
 
-// --- ammunition -----------------------------------------------------------------------------------------------------
+// --- Ammunition --------------------------------------------------------------------------------------------------
 
 void QMBattleWeapon::restoreAmmo() {
     const WeaponVO& weapon = *_vo;
@@ -255,7 +255,7 @@ void QMBattleWeapon::showBullets(int32_t cb, int32_t rb) {
     if (isFollowed()) QMUIDataCollector::show<UpdateBulletsData>(cb, rb);
 }
 
-// --- crosshair ------------------------------------------------------------------------------------------------------
+// --- Crosshair ---------------------------------------------------------------------------------------------------
 
 void QMBattleWeapon::showSight(int32_t index) {
     if (isFollowed()) QMUIDataCollector::show<WeaponSightShowData>(index);
@@ -319,7 +319,7 @@ void QMBattleWeapon::updateSight(double deltaTime) {
     if (isFollowed()) QMUIDataCollector::show<WeaponSightSizeData>(_currentSize);
 }
 
-// --- animations -----------------------------------------------------------------------------------------------------
+// --- Animations --------------------------------------------------------------------------------------------------
 
 void QMBattleWeapon::playAnimation(const std::string& anim, double time, bool resetToStart, bool loop,
                                    double fadeTime) {

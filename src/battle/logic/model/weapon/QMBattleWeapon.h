@@ -20,7 +20,7 @@ public:
     explicit QMBattleWeapon(const Ref<QMBattleCharacter>& holdBy);
     ~QMBattleWeapon() override;
 
-    // --- life
+    // --- Life ----------------------------------------------------------------------------------------------------
     void init(const Ref<WeaponVO>& weaponVO) override;
     void active() override;
     void deactive() override;
@@ -28,7 +28,7 @@ public:
     void update(double deltaTime) override;
     virtual void resetState() { restoreAmmo(); }
 
-    // --- who holds what
+    // --- Who holds what ------------------------------------------------------------------------------------------
     Ref<QMBattleCharacter> holdBy() const override { return _holdBy.lock(); }
     void setHoldBy(const Ref<QMBattleCharacter>& holder) override;
     int32_t holdByBid() const override { return _holdByBid; }
@@ -43,7 +43,7 @@ public:
     }
     int32_t slot = 0; // in the holder's package
 
-    // --- abilities
+    // --- Abilities -----------------------------------------------------------------------------------------------
     Ref<QMBattleWeaponAbility> createAbility(const Ref<AbilityVO>& abilityVO);
     Ref<QMBattleWeaponAbility> getAbilityByID(int32_t id) const;
     Ref<QMBattleWeaponAbility> getAbilityByName(std::string_view name) const;
@@ -58,14 +58,14 @@ public:
     int32_t fireTurn = 0;       // 0 one-handed, 1 the right hand, 2 the left one
     int32_t runningFireCnt = 0; // shots of the burst
 
-    // --- ammunition
+    // --- Ammunition ----------------------------------------------------------------------------------------------
     int32_t clipBulletsNumber = 1, remainingBulletsNumber = 1; // the clip's own rounds don't count as remaining
     int32_t clipCapacity = 0;
     void restoreAmmo();
     /// Tells the HUD that follows the holder, and the other players of the local one.
     void showBullets(int32_t cb, int32_t rb) override;
 
-    // --- crosshair
+    // --- Crosshair -----------------------------------------------------------------------------------------------
     void showSight(int32_t index = -1);
     void hideSight();
     void resetSight();
@@ -73,7 +73,7 @@ public:
     void postureExpand(double expandingMultiple) override { _postureMultiple = expandingMultiple; }
     void runningFireExpand(double expandingMultiple) override;
 
-    // --- animations
+    // --- Animations ----------------------------------------------------------------------------------------------
     void playAnimation(const std::string& anim, double time, bool resetToStart = false, bool loop = false,
                        double fadeTime = 0.1) override;
     void setAnimationTime(double time) override;
@@ -82,7 +82,7 @@ public:
     bool checkAndInitAnimations(); // true once all are there
     void disposeAnimation();
 
-    // --- models
+    // --- Models --------------------------------------------------------------------------------------------------
     const Ref<Node3D>& model() const override { return _model; }
     const Ref<Node3D>& bulletModel() const override { return _bulletModel; }
     void updateModelPosition() override;
@@ -103,7 +103,7 @@ public:
     void hideMuzzleFire();                                   // unless it was shown since the last call
     Ref<QMBattleAnimation> fpAnimation, fpFireEffectAnimation, fpLeftFireEffectAnimation;
 
-    // --- calls of other players
+    // --- Calls of other players ----------------------------------------------------------------------------------
     int32_t rpcID() const override;
     Ref<IRPCAbility> rpcAbility(int32_t id) const override;
     void setBullets(int32_t clip, int32_t remaining) override;

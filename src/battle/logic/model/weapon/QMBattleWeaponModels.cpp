@@ -1,5 +1,4 @@
 // The models of a weapon: in the own hands and in those of others, on the bones that hold them.
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/assets/QMAssetsManager.h"
 #include "battle/logic/model/animation/weapon/QMBattleShootingWeaponFPAnimation.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
@@ -7,6 +6,7 @@
 #include "battle/logic/model/effect/spark/NormalTPSpark.h"
 #include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "config/PropConfig.h"
 #include "constants/CommodityConstants.h"
 #include "hub/QMDebugText.h"
@@ -88,7 +88,7 @@ void QMBattleWeapon::buildModels(const std::string& shownId, const std::string& 
     }
 }
 
-// --- in the own hands -----------------------------------------------------------------------------------------------
+// --- In the own hands --------------------------------------------------------------------------------------------
 
 void QMBattleWeapon::initFirstPersonModel(const std::string& name) {
     fpModel = make<Node3D>("fpModel" + name);
@@ -128,7 +128,7 @@ Ref<QMBattleAnimation> QMBattleWeapon::newAnimation(const Ref<Skin>& skin) const
     return animation;
 }
 
-// --- as others see it -----------------------------------------------------------------------------------------------
+// --- As others see it --------------------------------------------------------------------------------------------
 
 void QMBattleWeapon::initThirdPersonModel(const std::string& name) {
     tpModel = make<Node3D>("tpModel" + name);
@@ -163,7 +163,7 @@ void QMBattleWeapon::addMuzzlePoint() {
     tpFireModel->attach("Bone049", tpModel, "texiaodian");
 }
 
-// --- on the bones ---------------------------------------------------------------------------------------------------
+// --- On the bones ------------------------------------------------------------------------------------------------
 
 void QMBattleWeapon::resetAttachPoint() {
     const Ref<QMBattleCharacter> holder = holdBy();

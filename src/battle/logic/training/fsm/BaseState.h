@@ -36,7 +36,7 @@ protected:
     explicit BaseState(std::string code = {}) : _code(std::move(code)) {}
 
     static QMTrain& training();
-    // --- to the screen; texts are language keys
+    // --- To the screen; texts are language keys ------------------------------------------------------------------
     static void showMainTip(const std::string& title, const std::string& content);
     static void showCornerTip(const std::string& text);
     static void showKey(int32_t keyCode); // to be pressed

@@ -1,10 +1,10 @@
 #include "battle/render/hud/controls/JumpButton.h"
 
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/hud/BattleLink.h"
-#include "battle/render/hud/SimpleTouch.h"
 #include "battle/render/hud/Placing.h"
+#include "battle/render/hud/SimpleTouch.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/ToolConfig.h"
 #include "constants/OverlayConstants.h"
 #include "platform/layer2d/Image2D.h"

@@ -1,11 +1,11 @@
 #include "battle/render/hud/controls/changeWeapon.h"
 
 #include "battle/protocol/LogicCmdBundle.h"
-#include "battle/render/QMRenderThread.h"
 #include "battle/render/hud/BattleLink.h"
-#include "battle/render/hud/SimpleTouch.h"
 #include "battle/render/hud/Placing.h"
+#include "battle/render/hud/SimpleTouch.h"
 #include "battle/render/manager/OverlayTextureAtlasManager.h"
+#include "battle/render/QMRenderThread.h"
 #include "config/ToolConfig.h"
 #include "constants/BattleConstants.h"
 #include "constants/OverlayConstants.h"

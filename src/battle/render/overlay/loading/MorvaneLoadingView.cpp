@@ -21,7 +21,7 @@ MorvaneLoadingView::~MorvaneLoadingView() = default;
 void MorvaneLoadingView::built() {
     BaseObject::built();
     logo->addBmp(LoadManager::getBmp("local.Logo4"));
-    txtTip->setText(LanManager::instance().getLang("loadingTip"));
+    txtTip->setText(lang("loadingTip"));
     showMode();
     showWeapons();
     showMap();
@@ -50,7 +50,7 @@ void MorvaneLoadingView::showWeapons() {
         ++frame;
         if (std::ranges::find(kind.modes, _roomSet->modeId) == kind.modes.end()) continue;
         weapontype->show(frame);
-        txtWeaponType->setText(LanManager::instance().getText(kind.text));
+        txtWeaponType->setText(text(kind.text));
     }
 }
 

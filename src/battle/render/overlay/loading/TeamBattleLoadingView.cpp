@@ -18,7 +18,7 @@ void TeamBattleLoadingView::built() {
     Info info;
     if (_players) {
         const auto area = [](int32_t server) { return ZServerConfig::bareServerName(server); };
-        const auto wins = [](int32_t count) { return LanManager::instance().getLang("comboo", count); };
+        const auto wins = [](int32_t count) { return lang("comboo", count); };
         info = {_players->s1TN, area(_players->s1StId), wins(_players->s1lc),
                 _players->s2TN, area(_players->s2StId), wins(_players->s2lc)};
     }

@@ -3,10 +3,11 @@
 
 namespace qm {
 
-/// The lobby's ground over the whole stage, for a view that lies there while the lobby is closed, as a result.
+/// Covers the whole stage with the lobby's ground. Views that show while the lobby is closed, as results do, lie on it.
 class LobbyGround : public Sprite {
 public:
-    /// Below that view, which is on the stage; again when it has moved among the others there. Goes with it.
+    /// Lays a ground below that view, which must be on the stage. The ground leaves the stage together with the view. Call it
+    /// again when the view has got another place among its neighbours.
     static void layBelow(const Ref<DisplayObject>& view);
 
     LobbyGround();

@@ -2,8 +2,8 @@
 
 #include "constants/AssetsConstants.h"
 #include "loading/LoadManager.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/uiPicture.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/tree/Graphics.h"
 #include "uikit/display/button/VButton.h"
 

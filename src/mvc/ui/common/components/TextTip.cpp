@@ -1,7 +1,7 @@
 #include "mvc/ui/common/components/TextTip.h"
 
-#include "mvc/ui/UIManager.h"
 #include "mvc/ui/common/places.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/core/PerWorker.h"
 #include "platform/display/tree/Shape.h"
 #include "platform/display/tree/Stage.h"

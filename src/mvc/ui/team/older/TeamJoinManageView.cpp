@@ -16,14 +16,13 @@ TeamJoinManageView::TeamJoinManageView(const Ref<TeamView>& screen, const List<R
 
 void TeamJoinManageView::built() {
     TeamApplyPopupBase::built();
-    const LanManager& texts = LanManager::instance();
-    btnTitle->setLabel(texts.getLang("teamApply"));
-    txtLevelT->setText(texts.getLang("levelTitle"));
-    txtNameT->setText(texts.getLang("nick_ame"));
-    txtOperT->setText(texts.getLang("operation"));
-    btnCancel->setLabel(texts.getLang("cancel0"));
-    btnClose->clickHandler = btnCancel->clickHandler = guarded(
-        this, [] { ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_APPLY_VIEW); });
+    btnTitle->setLabel(lang("teamApply"));
+    txtLevelT->setText(lang("levelTitle"));
+    txtNameT->setText(lang("nick_ame"));
+    txtOperT->setText(lang("operation"));
+    btnCancel->setLabel(lang("cancel0"));
+    btnClose->clickHandler = btnCancel->clickHandler =
+        guarded(this, [] { sendNotification(Names::DISPOSE_TEAM_APPLY_VIEW); });
     makeRows(RenderClass::of<TeamJoinItem>());
 }
 

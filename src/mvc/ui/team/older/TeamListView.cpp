@@ -4,6 +4,7 @@
 #include "mvc/events/TeamEvents.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/Notices.h"
 #include "mvc/ui/team/older/TeamItem.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/BaseList.h"
@@ -37,8 +38,7 @@ void TeamListView::onRow(const Ref<TeamItem>& row, int index) {
 
 void TeamListView::apply(int32_t teamId) {
     if (_full) {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_ALERT_VIEW,
-                                                          lang("teamJoinError0"));
+        showAlert("teamJoinError0");
         return;
     }
     const auto event = make<TeamEvents>(TeamEvents::APPLY_JOIN_TEAM);

@@ -6,8 +6,7 @@
 
 namespace qm {
 
-TeamPlayerItem::TeamPlayerItem(const Skin& skin)
-    : TeamPlayerItemBase(skin, ApplicationConstants::SHOW_TEAM_MANAGE_VIEW) {}
+TeamPlayerItem::TeamPlayerItem(const Skin& skin) : TeamPlayerItemBase(skin, Names::SHOW_TEAM_MANAGE_VIEW) {}
 
 std::string TeamPlayerItem::nameOf(int32_t post) {
     return lang(post == MIf::GENERAL ? "teamMember1" : post == MIf::VICE_COMMANDER ? "teamViceLeader" : "teamLeader");

@@ -44,9 +44,7 @@ void TeamPlayerManageView::built() {
     btnOk->clickHandler = bind(this, &TeamPlayerManageView::onOk);
     btnOk->setDisable(true); // until something is chosen
     btnCancel->setLabel(lang("cancel0"));
-    btnCancel->clickHandler = guarded(this, [] {
-        ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_TEAM_MANAGE_VIEW);
-    });
+    btnCancel->clickHandler = guarded(this, [] { sendNotification(Names::DISPOSE_TEAM_MANAGE_VIEW); });
 }
 
 /// What is closed once stays closed.

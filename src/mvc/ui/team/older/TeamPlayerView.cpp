@@ -15,15 +15,13 @@ RECORD_TABLE(TeamPlayerView)
 
 void TeamPlayerView::built() {
     TeamPlayerListBase::built();
-    const LanManager& texts = LanManager::instance();
     const std::pair<Ref<TextField>, const char*> heads[] = {
         {txtLevelT, "levelTitle"},   {txtNameT, "nick_ame"},       {txtPostT, "post"},
         {txtOnlineT, "onlineTitle"}, {txtOperationT, "operation"},
     };
-    for (const auto& [head, key] : heads) head->setText(texts.getLang(key));
-    btnApplyManage->setLabel(texts.getLang("teamManageApply"));
-    btnApplyManage->clickHandler = guarded(
-        this, [] { ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_TEAM_APPLY_VIEW); });
+    for (const auto& [head, key] : heads) head->setText(lang(key));
+    btnApplyManage->setLabel(lang("teamManageApply"));
+    btnApplyManage->clickHandler = guarded(this, [] { sendNotification(Names::SHOW_TEAM_APPLY_VIEW); });
     btnApplyManage->setVisible(false);
     list->renderHandler = bind(this, &TeamPlayerView::onRow);
     list->setRenderClass(RenderClass::of<TeamPlayerItem>());

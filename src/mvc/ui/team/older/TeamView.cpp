@@ -2,10 +2,10 @@
 
 #include "config/LanManager.h"
 #include "mvc/events/TeamEvents.h"
-#include "mvc/ui/team/TeamCreateView.h"
 #include "mvc/ui/team/older/TeamInfoView.h"
 #include "mvc/ui/team/older/TeamListView.h"
 #include "mvc/ui/team/older/TeamPlayerView.h"
+#include "mvc/ui/team/TeamCreateView.h"
 #include "uikit/component/Slice.h"
 #include "uikit/component/TextTab.h"
 #include "zgamenet/logicServerData/Root.h"
@@ -19,11 +19,10 @@ static constexpr int CLANS = 0, MEMBERS = 1; // pages
 
 void TeamView::built() {
     TeamViewBase::built();
-    const LanManager& texts = LanManager::instance();
     createView->setVisible(false);
     infoView->setVisible(false);
     _pages = make<Slice>(std::vector<Ref<DisplayObject>>{listView, playerView});
-    tab->setLabels({texts.getLang("teamRank"), texts.getLang("teamInfo")});
+    tab->setLabels({lang("teamRank"), lang("teamInfo")});
     tab->selectedHandler = bind(this, &TeamView::choose);
 }
 

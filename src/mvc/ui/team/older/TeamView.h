@@ -19,7 +19,7 @@ public:
 
     void initData(const Ref<TpIfR>& status);
 
-    // --- answers, and what an operation has changed
+    // --- Answers, and what an operation has changed --------------------------------------------------------------
     void initTeamData(const Ref<TIfR>& detail);
     void initTeams(const Ref<TIfsR>& teams);
     void managerMember(const Ref<UserID>& uid, int32_t oper);

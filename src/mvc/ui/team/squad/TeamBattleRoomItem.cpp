@@ -23,9 +23,8 @@ void TeamBattleRoomItem::setUserData(const Value& card) {
     _squad = card["data"].as<SdIf>();
     if (!_squad) return;
     constexpr int32_t fights = 1, places = 6;
-    const LanManager& texts = LanManager::instance();
     iconBattle->setVisible(_squad->st == fights);
-    txtName->setText(texts.getLang("NOTeamName", texts.getLang("number_" + toText(card["index"].toInt32()))));
+    txtName->setText(lang("NOTeamName", lang("number_" + toText(card["index"].toInt32()))));
     txtMode->setText(nameOf(TeamBattleHallPanel::s().type));
     list->setLength(places);
 }

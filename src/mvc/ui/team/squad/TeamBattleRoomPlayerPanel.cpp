@@ -1,6 +1,6 @@
-#include "config/LanManager.h"
 #include "mvc/ui/team/squad/TeamBattleRoomPlayerPanel.h"
 
+#include "config/LanManager.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/TeamEvents.h"
 #include "mvc/facade/ApplicationConstants.h"
@@ -17,16 +17,10 @@ namespace qm {
 
 RECORD_TABLE(TeamBattleRoomPlayerPanel)
 
-using Names = ApplicationConstants;
-
-static void tell(const char* name, const Value& body = {}) {
-    ApplicationFacade::getInstance().sendNotification(name, body);
-}
-
 void TeamBattleRoomPlayerPanel::built() {
     BaseObject::built();
     btnQuit->setLabel(lang("quitBattle"));
-    btnQuit->clickHandler = guarded(this, [] { tell(Names::LEAVE_TEAM_BATTLE_ROOM_VIEW); });
+    btnQuit->clickHandler = guarded(this, [] { sendNotification(Names::LEAVE_TEAM_BATTLE_ROOM_VIEW); });
     const struct {
         const Ref<TextButton>& button;
         std::string label;
@@ -98,9 +92,8 @@ void TeamBattleRoomPlayerPanel::showSquad() {
     for (const Ref<SdMBcIf>& one : _players.items())
         if (one->iC && captain.empty()) captain = one->n;
     txtTeamName->setText(QMGameEngine::s().chaPlayer->teamName);
-    const LanManager& texts = LanManager::instance();
-    txtSquadName->setText(nameOf(size) + " " + texts.getLang("NOTeamName", lang("number_" + toText(number))) + " " +
-                          texts.getLang("teamSquadName", captain));
+    txtSquadName->setText(nameOf(size) + " " + lang("NOTeamName", lang("number_" + toText(number))) + " " +
+                          lang("teamSquadName", captain));
 }
 
 void TeamBattleRoomPlayerPanel::showWins(int32_t inRow) { txtWinTime->setText(lang("comboo", inRow)); }
@@ -173,7 +166,7 @@ void TeamBattleRoomPlayerPanel::setMatch(bool match) {
         place->setInteractiveEnable(!match && !place->disable());
         place->setAlpha(match ? dimmed : 1);
     }
-    if (!match && leads()) tell(Names::MENU_STATUS, false);
+    if (!match && leads()) sendNotification(Names::MENU_STATUS, false);
     showButtons();
 }
 

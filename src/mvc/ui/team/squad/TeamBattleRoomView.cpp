@@ -1,8 +1,8 @@
 #include "mvc/ui/team/squad/TeamBattleRoomView.h"
 
 #include "hub/QMGameEngine.h"
-#include "mvc/ui/ladder/MorvaneLadderTopLeftView.h"
 #include "mvc/ui/ladder/matchStrip.h"
+#include "mvc/ui/ladder/MorvaneLadderTopLeftView.h"
 #include "mvc/ui/packages/MorvanePackageView.h"
 #include "mvc/ui/packages/shownWeapon.h"
 #include "mvc/ui/team/squad/TeamBattleRoomPlayerPanel.h"

@@ -23,7 +23,7 @@ void TeamBattleSelectView::built() {
 
 void TeamBattleSelectView::onEnter(int32_t size) {
     TeamBattleHallPanel::s().type = static_cast<SquadSize>(size);
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::SHOW_TEAM_BATTLE_HALL);
+    sendNotification(Names::SHOW_TEAM_BATTLE_HALL);
 }
 
 static std::string dateOf(double ms) {
@@ -35,15 +35,13 @@ void TeamBattleSelectView::setUserData(const Value& data) {
     BaseObject::setUserData(data);
     const auto zone = data.as<EtBgtR>();
     if (!zone) return;
-    const LanManager& texts = LanManager::instance();
     const bool over = QMGameEngine::getServerTime() > zone->et;
-    txtTime->setText(texts.getLang("teamSeasonTime", dateOf(zone->st), dateOf(zone->et)) +
-                     (over ? texts.getLang("teamSeasonOver") : ""));
+    txtTime->setText(lang("teamSeasonTime", dateOf(zone->st), dateOf(zone->et)) + (over ? lang("teamSeasonOver") : ""));
 
     constexpr int32_t busy = 100, filling = 50;
     const auto show = [&](int32_t players, const Ref<Clip>& clip, const Ref<TextField>& text) {
         const int32_t state = players > busy ? 2 : players > filling ? 1 : 0;
-        text->setText(texts.getLang("onLineState" + toText(state)));
+        text->setText(lang("onLineState" + toText(state)));
         clip->show(state + 1);
     };
     show(zone->fn, status0, txtStatus0);

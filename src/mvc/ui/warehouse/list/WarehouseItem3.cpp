@@ -66,7 +66,8 @@ void WarehouseItem3::destroy() {
     BaseObject::destroy();
 }
 
-// --- What it shows. Tiles are used again for other goods: everything is set anew -----------------------------------
+// --- What it shows -----------------------------------------------------------------------------------------------
+// Tiles are used again for other goods: everything is set anew
 
 void WarehouseItem3::setUserData(const Value& goods) {
     const auto shown = goods.as<CommodityVO>();
@@ -144,7 +145,7 @@ void WarehouseItem3::drawTime() {
     }
 }
 
-// --- What the player does --------------------------------------------------------------------------------------------
+// --- What the player does ----------------------------------------------------------------------------------------
 
 void WarehouseItem3::onWear() {
     if (goods_.as<WeaponVO>()) dispatchEvent(make<WarehouseEvent>(WarehouseEvent::EQUIP_WEAPON_CLICK, goods_, true));
@@ -180,9 +181,7 @@ void WarehouseItem3::onLevelup() {
     const auto weapon = goods_.as<WeaponVO>();
     if (!weapon) return;
     const Ref<WeaponVO> next = PropConfig::instance().weapons.getValue(weapon->nl);
-    if (!next)
-        return ApplicationFacade::getInstance().sendNotification(
-            ApplicationConstants::SHOW_TIP_VIEW, weapon->displayName() + text("ladder_weaponuprade_max"));
+    if (!next) return sendNotification(Names::SHOW_TIP_VIEW, weapon->displayName() + text("ladder_weaponuprade_max"));
     const auto event = make<LadderEvent>(LadderEvent::LD_UPGRADE_W_CLICK, true);
     event->w = weapon;
     event->nextWeapon = next;

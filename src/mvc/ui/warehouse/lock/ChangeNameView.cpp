@@ -17,8 +17,6 @@ namespace qm {
 
 RECORD_TABLE(ChangeNameView)
 
-using Names = ApplicationConstants;
-
 struct ChangeNameView::Card {
     const char *title, *oldName, *newName, *prompt, *tooLong, *otherSigns; // language keys
     int32_t longest;                                                       // bytes in GB2312
@@ -50,7 +48,7 @@ void ChangeNameView::built() {
     btnOk->clickHandler = bind(this, &ChangeNameView::onOk);
     btnCancel->setLabel(lang("cancel0"));
     btnCancel->clickHandler = btnClose->clickHandler =
-        guarded(this, [] { ApplicationFacade::getInstance().sendNotification(Names::DISPOSE_CHANGE_NAME_VIEW); });
+        guarded(this, [] { sendNotification(Names::DISPOSE_CHANGE_NAME_VIEW); });
 }
 
 ChangeNameView::Typing ChangeNameView::typing() const { return {txtNewName, btnOk}; }
@@ -67,8 +65,7 @@ void ChangeNameView::onOk() {
     if (StringUtil::getByteSize(name) > card().longest) return showToast(card().tooLong);
     if (PreLoader::s().PLATFORM != PlatformConstants::P_maltor && (name.empty() || !StringUtil::isPlain(name)))
         return showToast(card().otherSigns);
-    ApplicationFacade::getInstance().sendNotification(Names::CHANGE_NAME,
-                                                      Value::record({{"name", name}, {"slot", _slot}, {"id", _id}}));
+    sendNotification(Names::CHANGE_NAME, Value::record({{"name", name}, {"slot", _slot}, {"id", _id}}));
 }
 
 } // namespace qm

@@ -1,6 +1,6 @@
-#include "config/LanManager.h"
 #include "mvc/ui/warehouse/lock/Deblocking.h"
 
+#include "config/LanManager.h"
 #include "mvc/events/WarehouseEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
@@ -26,8 +26,7 @@ void Deblocking::built() {
 }
 
 void Deblocking::onConfirm() {
-    ApplicationFacade::getInstance().sendNotification(ApplicationConstants::UNLOCK_WAREHOUSELOCK_WORK,
-                                                      Value::record({{"psd", txtPassword->text()}}));
+    sendNotification(Names::UNLOCK_WAREHOUSELOCK_WORK, Value::record({{"psd", txtPassword->text()}}));
 }
 
 void Deblocking::accepted() {

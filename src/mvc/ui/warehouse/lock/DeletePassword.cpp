@@ -1,6 +1,6 @@
-#include "config/LanManager.h"
 #include "mvc/ui/warehouse/lock/DeletePassword.h"
 
+#include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/common/components/DropList2.h"
@@ -50,8 +50,8 @@ void DeletePassword::onEdit() {
 void DeletePassword::onDelete() {
     if (_count <= 0) return showAlert("countOver");
     btnDelete->setDisable(true);
-    ApplicationFacade::getInstance().sendNotification(
-        ApplicationConstants::DELETEPASSWORD_VIEW,
+    sendNotification(
+        Names::DELETEPASSWORD_VIEW,
         Value::record({{"psd", txtp->text()}, {"a1", txtAnswerone->text()}, {"a2", txtAnswertwo->text()}}));
 }
 

@@ -1,6 +1,6 @@
-#include "config/LanManager.h"
 #include "mvc/ui/warehouse/lock/InputPassword.h"
 
+#include "config/LanManager.h"
 #include "mvc/events/WarehouseEvent.h"
 #include "mvc/ui/warehouse/lock/lockInput.h"
 #include "mvc/vo/commodity/CommodityVO.h"

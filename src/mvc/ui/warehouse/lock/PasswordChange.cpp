@@ -1,6 +1,6 @@
-#include "config/LanManager.h"
 #include "mvc/ui/warehouse/lock/PasswordChange.h"
 
+#include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/warehouse/lock/lockInput.h"
@@ -39,9 +39,8 @@ void PasswordChange::onEdit() {
 void PasswordChange::onChange() {
     if (_times <= 0) return showAlert("countOver");
     if (!lock::accepts(txtPassword3->text(), txtPassword5->text())) return;
-    ApplicationFacade::getInstance().sendNotification(
-        ApplicationConstants::CHANGEPASSWORD_VIEW,
-        Value::record({{"old", txtPassword1->text()}, {"psd", txtPassword3->text()}}));
+    sendNotification(Names::CHANGEPASSWORD_VIEW,
+                     Value::record({{"old", txtPassword1->text()}, {"psd", txtPassword3->text()}}));
 }
 
 void PasswordChange::wipe() {

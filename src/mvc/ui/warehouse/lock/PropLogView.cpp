@@ -21,8 +21,7 @@ void PropLogView::built() {
     txtTip->setText(lang("propLogTip"));
     slider->bindObj(txtInfo, guarded(this, [this](double share) { setPosition(share); }));
     slider->setEnableMouseWheel(true);
-    btnClose->clickHandler = guarded(
-        this, [] { ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_PROP_LOG_VIEW); });
+    btnClose->clickHandler = guarded(this, [] { sendNotification(Names::DISPOSE_PROP_LOG_VIEW); });
 }
 
 void PropLogView::setUserData(const Value& entries) {

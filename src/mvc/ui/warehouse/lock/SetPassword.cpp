@@ -1,6 +1,6 @@
-#include "config/LanManager.h"
 #include "mvc/ui/warehouse/lock/SetPassword.h"
 
+#include "config/LanManager.h"
 #include "mvc/events/WarehouseEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
@@ -93,8 +93,8 @@ void SetPassword::onComplete() {
     const Answers now = typed();
     const bool first = now.first == _chosen.first, second = now.second == _chosen.second;
     if (!first || !second) return showAlert(first ? "question2Error" : second ? "question1Error" : "allError");
-    ApplicationFacade::getInstance().sendNotification(
-        ApplicationConstants::SET_WAREHOUSELOCK_WORK,
+    sendNotification(
+        Names::SET_WAREHOUSELOCK_WORK,
         Value::record(
             {{"psd", psd}, {"q1", currentArr.at(0)}, {"a1", now.first}, {"q2", lastArr.at(0)}, {"a2", now.second}}));
 }

@@ -1,15 +1,15 @@
-#include "config/LanManager.h"
 #include "mvc/ui/warehouse/lock/WareHouseLockView.h"
 
+#include "config/LanManager.h"
 #include "mvc/events/WarehouseEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/warehouse/lock/Deblocking.h"
 #include "mvc/ui/warehouse/lock/DeletePassword.h"
 #include "mvc/ui/warehouse/lock/InputPassword.h"
+#include "mvc/ui/warehouse/lock/lockInput.h"
 #include "mvc/ui/warehouse/lock/PasswordChange.h"
 #include "mvc/ui/warehouse/lock/SetPassword.h"
-#include "mvc/ui/warehouse/lock/lockInput.h"
 #include "platform/display/tree/Stage.h"
 #include "uikit/component/ComplexButton.h"
 #include "uikit/component/TextButton.h"
@@ -19,16 +19,13 @@ namespace qm {
 
 RECORD_TABLE(WareHouseLockView)
 
-using Names = ApplicationConstants;
-static void tell(const char* name) { ApplicationFacade::getInstance().sendNotification(name); }
-
 void WareHouseLockView::built() {
     BaseObject::built();
     name = "lock"; // scripts tell its buttons from those below
     btnSet->setLabel(lang("keyTitleSetPassword"));
     btnSet->clickHandler = bind(this, &WareHouseLockView::showEntry);
     btnChange->setLabel(lang("changePassword"));
-    btnChange->clickHandler = guarded(this, [] { tell(Names::SHOW_PASSWORDCHANGE_VIEW); });
+    btnChange->clickHandler = guarded(this, [] { sendNotification(Names::SHOW_PASSWORDCHANGE_VIEW); });
     btnDleck->setLabel(lang("unlock"));
     btnDleck->clickHandler = bind(this, &WareHouseLockView::showUnlock);
     btnDelete->setLabel(lang("deletePassword"));
@@ -64,7 +61,7 @@ void WareHouseLockView::setCounts(int32_t failures) {
     deletePassword->setCount(lock::ATTEMPTS - failures);
 }
 
-// --- Pages -----------------------------------------------------------------------------------------------------------
+// --- Pages -------------------------------------------------------------------------------------------------------
 
 /// Without a lock it opens again as the player left it.
 void WareHouseLockView::judje() {
@@ -118,16 +115,16 @@ void WareHouseLockView::onPasswordTyped() {
     showPage(setPassword, btnSet, "passWordProtection");
 }
 
-// --- Ends ------------------------------------------------------------------------------------------------------------
+// --- Ends --------------------------------------------------------------------------------------------------------
 
 void WareHouseLockView::onUnlocked() {
     std::exchange(_callback, {}).execuse();
-    tell(Names::DISPOSE_WAREHOUSEDEBLOC_VIEW);
-    tell(Names::DISPOSE_WAREHOUSELOCK_VIEW);
+    sendNotification(Names::DISPOSE_WAREHOUSEDEBLOC_VIEW);
+    sendNotification(Names::DISPOSE_WAREHOUSELOCK_VIEW);
 }
 
 void WareHouseLockView::onClose() {
-    tell(Names::DISPOSE_WAREHOUSELOCK_VIEW);
+    sendNotification(Names::DISPOSE_WAREHOUSELOCK_VIEW);
     deblocking->wipe();
     passwordChange->wipe();
     deletePassword->wipe();

@@ -16,7 +16,7 @@ namespace qm {
 
 RECORD_TABLE(ReneListView2)
 
-static void close() { ApplicationFacade::getInstance().sendNotification(ApplicationConstants::DISPOSE_RENE_LIST_VIEW); }
+static void close() { sendNotification(Names::DISPOSE_RENE_LIST_VIEW); }
 
 void ReneListView2::built() {
     BaseObject::built();

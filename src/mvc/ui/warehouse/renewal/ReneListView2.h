@@ -18,7 +18,7 @@ public:
     Ref<ScrollListV> list;
     RECORD(ReneListView2, (BaseObject), (txtTip, btnClose, list))
 
-    // --- after goods have changed: each tile anew, and those that are renewed go
+    // --- After goods have changed: each tile anew, and those that are renewed go ---------------------------------
     void init(const HashMap<Ref<WeaponVO>>&, const HashMap<Ref<PropsVO>>&, const HashMap<Ref<PropsVO>>&,
               const HashMap<Ref<CommodityVO>>&, const HashMap<Ref<PackageVO>>&, bool) override {}
     void refreshCurPage(const HashMap<Ref<WeaponVO>>&, const HashMap<Ref<PropsVO>>&, const HashMap<Ref<PropsVO>>&,

@@ -9,8 +9,6 @@
 
 namespace qm {
 
-using Names = ApplicationConstants;
-
 UIReneListMediator::UIReneListMediator()
     : PopupMediator(NAME, {Names::SHOW_RENE_LIST_VIEW, Names::DISPOSE_RENE_LIST_VIEW}, &UIManager::reneListView) {}
 

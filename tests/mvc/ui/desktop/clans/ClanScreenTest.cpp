@@ -5,6 +5,7 @@
 #include "constants/SceneStateConstants.h"
 #include "mvc/events/TeamEvents.h"
 #include "mvc/manager/team/TeamProxy.h"
+#include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "mvc/ui/team/TeamGuardInfo.h"
 #include "mvc/ui/team/TeamInfoView2.h"
 #include "mvc/ui/team/TeamItem2.h"
@@ -13,7 +14,6 @@
 #include "mvc/ui/team/TeamPlayerPanel.h"
 #include "mvc/ui/team/TeamRightPanel.h"
 #include "mvc/ui/team/TeamView2.h"
-#include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "sample/Catalogue.h"
 #include "tests/mvc/ui/Screens.h"
 #include "tests/mvc/ui/StagedLobby.h"
@@ -94,7 +94,7 @@ TEST_F(ClanScreen, TellsWhyTheServerRefuses) {
     sample::loadCatalogue(std::getenv("CONTENT_DIR"));
     open(Names::SHOW_TEAM_VIEW, 5);
     const auto text = [](const char* key, const std::string& slot = "") {
-        return "SHOW_ALERT_VIEW " + LanManager::instance().getLang(key, slot);
+        return "SHOW_ALERT_VIEW " + lang(key, slot);
     };
     const auto found = [this](int32_t st) { sayCode<CrtTmR>(st); };
     const auto edit = [this](int32_t st) { sayCode<UpdtTmAR>(st); };

@@ -3,7 +3,6 @@
 #include "mvc/events/TeamEvents.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/main/ContainerView.h"
-#include "mvc/ui/team/TeamCreateView.h"
 #include "mvc/ui/team/older/TeamInfoView.h"
 #include "mvc/ui/team/older/TeamItem.h"
 #include "mvc/ui/team/older/TeamJoinManageView.h"
@@ -12,6 +11,7 @@
 #include "mvc/ui/team/older/TeamPlayerManageView.h"
 #include "mvc/ui/team/older/TeamPlayerView.h"
 #include "mvc/ui/team/older/TeamView.h"
+#include "mvc/ui/team/TeamCreateView.h"
 #include "sample/Catalogue.h"
 #include "tests/mvc/ui/Screens.h"
 #include "tests/mvc/ui/StagedLobby.h"
@@ -130,7 +130,7 @@ TEST_F(OlderClanViews, WhoeverHasNoClanAppliesInTheList) {
     Lobby::told();
     view->applyFull();
     driver.click("item0.btnOperation");
-    EXPECT_TRUE(told("SHOW_ALERT_VIEW " + LanManager::instance().getLang("teamJoinError0")));
+    EXPECT_TRUE(told("SHOW_ALERT_VIEW " + lang("teamJoinError0")));
     EXPECT_THAT(heardNow(), IsEmpty());
 }
 

@@ -1,13 +1,13 @@
 // Clan battles: the choice of a squad's size, the hall of squads, and a squad's room.
 #include "config/ZServerConfig.h"
 #include "mvc/manager/team/TeamProxy.h"
-#include "mvc/ui/team/TeamRightPanel.h"
-#include "mvc/ui/team/TeamView2.h"
 #include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "mvc/ui/team/squad/TeamBattleRoomPlayerPanel.h"
 #include "mvc/ui/team/squad/TeamBattleRoomView.h"
 #include "mvc/ui/team/squad/TeamBattleSelectView.h"
 #include "mvc/ui/team/squad/TeamRoomPlayerItem.h"
+#include "mvc/ui/team/TeamRightPanel.h"
+#include "mvc/ui/team/TeamView2.h"
 #include "platform/services/Calendar.h"
 #include "sample/Catalogue.h"
 #include "tests/mvc/ui/desktop/Company.h"
@@ -103,7 +103,7 @@ TEST_F(SquadScreens, TheChoiceTellsHowBusyTheHallsAre) {
         view->setUserData(zone);
         EXPECT_EQ(view->status0->frame(), state) << players;
         EXPECT_EQ(view->status1->frame(), 1);
-        EXPECT_EQ(view->txtStatus0->text(), LanManager::instance().getLang("onLineState" + toText(state - 1)));
+        EXPECT_EQ(view->txtStatus0->text(), lang("onLineState" + toText(state - 1)));
     }
     EXPECT_EQ(view->txtTime->text().find("已结束"), std::string::npos);
     EXPECT_NE(view->txtTime->text().find("2023年3月1日"), std::string::npos);
@@ -211,11 +211,11 @@ TEST_F(SquadScreens, TheCaptainSearchesAndKicks) {
     for (const auto& [code, text] : {std::pair(1, "teamPlayerNoReady"), {3, "teamBattleStarted"}, {9, "teamError"}}) {
         driver.click("btnStart");
         sayCode<BgSdMtR>(code);
-        EXPECT_TRUE(told("SHOW_ALERT_VIEW " + LanManager::instance().getLang(text)));
+        EXPECT_TRUE(told("SHOW_ALERT_VIEW " + lang(text)));
     }
     driver.click("btnStart");
     sayCode<BgSdMtR>(2);
-    EXPECT_TRUE(told("SHOW_ALERT_VIEW " + LanManager::instance().getLang("teamPlayerNotEnough", 6)));
+    EXPECT_TRUE(told("SHOW_ALERT_VIEW " + lang("teamPlayerNotEnough", 6)));
     driver.click("btnStart");
     sayCode<BgSdMtR>(0);
     EXPECT_EQ(buttons(), "cancel ");
@@ -298,7 +298,7 @@ TEST_F(SquadScreens, WhoIsKickedFindsTheHall) {
         EXPECT_FALSE(driver.find("txtSquadName"));
         const Lines lines = told();
         EXPECT_EQ(std::ranges::count(lines, "SHOW_TEAM_BATTLE_HALL"), front == 0);
-        EXPECT_THAT(lines, Contains("SHOW_ALERT_VIEW " + LanManager::instance().getLang("kickTeamPlayerSuccess")));
+        EXPECT_THAT(lines, Contains("SHOW_ALERT_VIEW " + lang("kickTeamPlayerSuccess")));
         if (front != 0) EXPECT_EQ(Scenes::state(), Scenes::TEAM_BATTLE_HALL_STATE);
     }
 }

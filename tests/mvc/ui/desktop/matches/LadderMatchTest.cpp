@@ -72,7 +72,7 @@ struct LadderMatch : RoomTables {
     PlayerVO& player = *QMGameEngine::s().chaPlayer;
 };
 
-// --- One player ----------------------------------------------------------------------------------------------------
+// --- One player --------------------------------------------------------------------------------------------------
 
 TEST_F(LadderMatch, TellsWhereThePlayerStands) {
     open();
@@ -173,7 +173,7 @@ TEST_F(LadderMatch, ABuffIsAskedAboutBeforeItEnds) {
     EXPECT_THAT(asked(), ElementsAre("RemoveBuff"));
 }
 
-// --- A team --------------------------------------------------------------------------------------------------------
+// --- A team ------------------------------------------------------------------------------------------------------
 
 struct LadderTeam : LadderMatch {
     Ref<PlayerBattleVO> member(int32_t id, const std::string& name, int32_t status = 0) {

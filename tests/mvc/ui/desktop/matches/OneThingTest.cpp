@@ -55,7 +55,7 @@ struct OneThing : ServedLobby, testing::WithParamInterface<std::tuple<const char
     sample::Ladder& ladder() { return sample::Ladder::of(world); }
     sample::Squads& squads() { return sample::Squads::of(world); }
 
-    // --- what he is in
+    // --- What he is in -------------------------------------------------------------------------------------------
     void enter(const std::string& what) {
         if (what == "Room") {
             open("btnFree", "freeView.btnEnter");
@@ -87,7 +87,7 @@ struct OneThing : ServedLobby, testing::WithParamInterface<std::tuple<const char
         }
     }
 
-    // --- what he accepts
+    // --- What he accepts -----------------------------------------------------------------------------------------
     void accept(const std::string& what) {
         if (what == "Call") {
             setTime(12, 30);

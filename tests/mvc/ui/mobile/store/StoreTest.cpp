@@ -1,4 +1,4 @@
-#include "Trade.h"
+#include "zgamenet/logicServerData/Store.h"
 #include "constants/SceneStateConstants.h"
 #include "mvc/manager/store/StoreMediator.h"
 #include "mvc/ui/mobileStore/AttributePanelView.h"
@@ -7,11 +7,11 @@
 #include "mvc/ui/mobileStore/StoreListView.h"
 #include "mvc/ui/mobileStore/StoreShowView.h"
 #include "platform/display/input/Input.h"
+#include "Trade.h"
 #include "uikit/component/ScrollList.h"
 #include "uikit/component/TextButton.h"
 #include "uikit/component/TextTab.h"
 #include "zgamenet/logicServerData/Root.h"
-#include "zgamenet/logicServerData/Store.h"
 
 using testing::ElementsAre;
 

@@ -1,6 +1,5 @@
 #include "battle/logic/model/ability/characterAbility/QMBattleCharacterAbility.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/ability/characterAbility/QMBattleCharacterCrazyAbility.h"
@@ -13,6 +12,7 @@
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/net/NetView.h"
 #include "battle/logic/model/player/IQMBattlePlayer.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/protocol/frame/NetData.h"
 #include "battle/protocol/frame/QMNetDataCollector.h"
 #include "mvc/vo/ability/AbilityVO.h"

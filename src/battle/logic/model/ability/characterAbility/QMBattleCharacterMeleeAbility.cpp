@@ -1,10 +1,10 @@
 #include "battle/logic/model/ability/characterAbility/QMBattleCharacterMeleeAbility.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/net/NetView.h"
 #include "battle/logic/model/weapon/calculator/MeleeStrike.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMEvilCharacterSound.h"
 #include "mvc/vo/ability/AbilityVO.h"
 #include "mvc/vo/commodity/WeaponCoefficientVO.h"

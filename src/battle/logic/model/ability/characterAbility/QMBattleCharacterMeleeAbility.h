@@ -1,6 +1,6 @@
 #pragma once
-#include "battle/logic/model/ability/IDamageAbility.h"
 #include "battle/logic/model/ability/characterAbility/QMBattleCharacterAbility.h"
+#include "battle/logic/model/ability/IDamageAbility.h"
 
 namespace qm {
 
@@ -27,7 +27,7 @@ public:
     double lowBodyShotBonus() const override;
     void addEffect(const Vector3& startPos, const Vector3& endPos, const Vector3& plane) override;
 
-    // --- from its row
+    // --- From its row --------------------------------------------------------------------------------------------
     std::string anim;
     double animTime = 0; // seconds of a swing
     double attackRange = 0;
@@ -35,7 +35,7 @@ public:
 
     double startX = 0, startY = 0, endX = 0, endY = 0; // not used
 
-    // --- shares of a swing
+    // --- Shares of a swing ---------------------------------------------------------------------------------------
     double leftTime = 0.5; // not used
     double rightTime = 0.5;
     double meleeTime = 0.1; // pause after a strike

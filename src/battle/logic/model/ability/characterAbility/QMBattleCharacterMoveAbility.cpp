@@ -1,16 +1,16 @@
 #include "battle/logic/model/ability/characterAbility/QMBattleCharacterMoveAbility.h"
 
-#include "battle/logic/QMBattle.h"
-#include "battle/logic/QMLogicThread.h"
 #include "battle/logic/model/buff/QMBattleSpeedBuff.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/net/NetView.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
+#include "battle/logic/QMLogicThread.h"
 #include "battle/logic/sound/QMCharacterSound.h"
 #include "battle/logic/util/GeometryUtil.h"
-#include "battle/protocol/QMThreadProxy.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIModeRecords.h"
+#include "battle/protocol/QMThreadProxy.h"
 #include "battle/protocol/RenderCtrlCmd.h"
 #include "constants/BattleConstants.h"
 #include "mvc/vo/commodity/CharacterVO.h"
@@ -46,7 +46,7 @@ QMBattleCharacterMoveAbility::QMBattleCharacterMoveAbility(const Ref<QMBattleCha
     : QMBattleCharacterAbility(character) {}
 QMBattleCharacterMoveAbility::~QMBattleCharacterMoveAbility() = default;
 
-// --- life -----------------------------------------------------------------------------------------------------------
+// --- Life --------------------------------------------------------------------------------------------------------
 
 void QMBattleCharacterMoveAbility::init() {
     QMBattleCharacterAbility::init();
@@ -118,7 +118,7 @@ void QMBattleCharacterMoveAbility::showSquat(bool squatting) const {
         logicThread->addOneRenderCtrlCmd(make<RenderCtrlCmd>(RenderCtrlCmd::TYPE_PLAYER_SQUAT_DATA, squatting));
 }
 
-// --- a step ---------------------------------------------------------------------------------------------------------
+// --- A step ------------------------------------------------------------------------------------------------------
 
 void QMBattleCharacterMoveAbility::update(double deltaTime) {
     if (isLocal()) updateLocal(deltaTime);
@@ -220,7 +220,7 @@ void QMBattleCharacterMoveAbility::startLowerRun() { character().startLowerRun()
 void QMBattleCharacterMoveAbility::startIdle() { character().startIdle(); }
 void QMBattleCharacterMoveAbility::startLowerIdle() { character().startLowerIdle(); }
 
-// --- jump and squat -------------------------------------------------------------------------------------------------
+// --- Jump and squat ----------------------------------------------------------------------------------------------
 
 void QMBattleCharacterMoveAbility::startJump() {
     QMBattleCharacter& owner = character();
@@ -314,7 +314,7 @@ void QMBattleCharacterMoveAbility::stopSquatDown() {
     character().removeBuff(_squatBuff);
 }
 
-// --- ladders and walls ----------------------------------------------------------------------------------------------
+// --- Ladders and walls -------------------------------------------------------------------------------------------
 
 void QMBattleCharacterMoveAbility::climbWall(std::string_view wallName, const Vector3& characterCoords,
                                              const Vector3& displacement, double sWidth, double radiusZ,

@@ -23,33 +23,33 @@ public:
     void dispose() override;
     void stopMove(); // lets go of the four keys
 
-    // --- states and clips
+    // --- States and clips ----------------------------------------------------------------------------------------
     void startRun() override;
     void startLowerRun() override;
     void startIdle() override;
     void startLowerIdle() override;
 
-    // --- jump and squat
+    // --- Jump and squat ------------------------------------------------------------------------------------------
     void startJump() override;
     void squatDown();
     void squatUp(); // at once, or as soon as there is room
     void startSquatDown() override;
     void stopSquatDown() override;
 
-    // --- motion of a sub-step
+    // --- Motion of a sub-step ------------------------------------------------------------------------------------
     void calcDisplacement(double deltaTime, Vector3& displacement);
     bool moveCalculate(Vector3 displacement, double deltaTime); // false when it got nowhere
     /// Keeps a destination out of the other characters.
     void calcDesWithChas(const Vector3& characterCoords, double radiusZ, Vector3& delta, Vector3& destination);
     void calcDistancesToOthers();
 
-    // --- ladders, and walls for infected characters
+    // --- Ladders, and walls for infected characters --------------------------------------------------------------
     void climbWall(std::string_view wallName, const Vector3& characterCoords, const Vector3& displacement,
                    double sWidth, double radiusZ, const std::vector<Ref<Node3D>>& objects, bool needJump);
     void startClimbWall();
     void stopClimbWall();
 
-    // --- keys
+    // --- Keys ----------------------------------------------------------------------------------------------------
     bool isMovingForward() const { return _ways[FORWARD].key; }
     bool isMovingBackward() const { return _ways[BACKWARD].key; }
     bool isMovingLeftward() const { return _ways[LEFTWARD].key; }
@@ -64,7 +64,7 @@ public:
     bool isSquatingDown = false;
     Vector3 currentMoveSpeed; // w: 1 straight forward, -1 straight backward, else 0
 
-    // --- switched by other abilities and modes
+    // --- Switched by other abilities and modes -------------------------------------------------------------------
     bool canClimb = true;
     bool takeFallDamage = true;
     bool freeze = false;
@@ -126,7 +126,7 @@ private:
     WayState _ways[4];
     bool _isJumpKeyDown = false;
 
-    // --- jump and fall
+    // --- Jump and fall -------------------------------------------------------------------------------------------
     bool _jumpToFall = false; // down from a jump
     double _jumpTimer = 0;    // ms left of the rise
     Vector3 _jumpToDir{0, 0, 1}, _jumpDir;
@@ -137,18 +137,18 @@ private:
     bool _fallsFreely = false, _stays = false; // in this sub-step
     double _avoidClimbingCnt = 0;
 
-    // --- surface
+    // --- Surface -------------------------------------------------------------------------------------------------
     Vector3 _curNormalDir{0, 0, 1};
     Ref<Node3D> _wall;
     Vector3 _colPlane;
 
-    // --- squat
+    // --- Squat ---------------------------------------------------------------------------------------------------
     double _squatDownLength = 0; // how far down it is by now
     double _lowered = 0;         // how far the model stands below the feet
     Ref<Timer> _squatUpingTimer;
     Ref<QMBattleSpeedBuff> _squatBuff, _moveSlowBuff;
 
-    // --- estimate, in units and ms
+    // --- Estimate, in units and ms -------------------------------------------------------------------------------
     Vector3 _motion_pre_position, _motion_velocity, _motion_pre_velocity;
 
     std::vector<Ref<Node3D>> _collObjVec; // what may be touched during one update

@@ -1,17 +1,17 @@
 // The motion of a sub-step: where the keys, a jump and gravity want to, and how far the map and the others let it.
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattleMonsterController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/ability/characterAbility/QMBattleCharacterMoveAbility.h"
 #include "battle/logic/model/camera/QMBattleFirstPersonCamera.h"
-#include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/character/monster/QMBattleMonsterCharacter.h"
+#include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleMonster.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/model/weapon/calculator/SelfHit.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMCharacterSound.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "constants/BattleConstants.h"
@@ -32,7 +32,7 @@ Vector3 beside(const Vector3& v, const Vector3& unit) { return v - unit * v.dot(
 double withWish(double achieved, double wished) { return wished == 0 || achieved * wished < 0 ? 0 : achieved; }
 } // namespace
 
-// --- the wish -------------------------------------------------------------------------------------------------------
+// --- The wish ----------------------------------------------------------------------------------------------------
 
 void QMBattleCharacterMoveAbility::calcDisplacement(double deltaTime, Vector3& displacement) {
     const QMBattleCharacter& owner = character();
@@ -123,7 +123,7 @@ void QMBattleCharacterMoveAbility::rise(double deltaTime, Vector3& displacement)
     displacement += _jumpToDir * (_jumpMaxSpeed * left * ms * _jumpTimer * 0.005);
 }
 
-// --- what becomes of it ---------------------------------------------------------------------------------------------
+// --- What becomes of it ------------------------------------------------------------------------------------------
 
 double QMBattleCharacterMoveAbility::halfHeight() const {
     return isSquatingDown ? character().sizeSquatHeight / 2 : character().sizeHeight / 2 + 2;
@@ -242,7 +242,7 @@ void QMBattleCharacterMoveAbility::moveTo(const Vector3& place, double deltaTime
     model.setPosition(place);
 }
 
-// --- ground ---------------------------------------------------------------------------------------------------------
+// --- Ground ------------------------------------------------------------------------------------------------------
 
 void QMBattleCharacterMoveAbility::land(const Vector3& achieved, const Vector3& displacement, double deltaTime) {
     QMBattleCharacter& owner = character();
@@ -296,7 +296,7 @@ void QMBattleCharacterMoveAbility::playSteps(const Vector3& achieved, double del
     else if (!_fallsFreely || _fallSpeed < -20) owner.characterSound->pauseStep();
 }
 
-// --- the others -----------------------------------------------------------------------------------------------------
+// --- The others --------------------------------------------------------------------------------------------------
 
 void QMBattleCharacterMoveAbility::calcDistancesToOthers() {
     QMBattleCharacter& owner = character();

@@ -1,10 +1,10 @@
 #include "battle/logic/model/ability/characterAbility/QMBattleCharacterShieldAndSpeedUpAbility.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/buff/QMBattleShieldBuff.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/effect/particles/ShieldEffect.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "mvc/vo/ability/AbilityVO.h"
 
 namespace qm {

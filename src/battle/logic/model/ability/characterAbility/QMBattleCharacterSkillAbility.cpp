@@ -1,7 +1,7 @@
 #include "battle/logic/model/ability/characterAbility/QMBattleCharacterSkillAbility.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIModeRecords.h"
 #include "battle/protocol/frame/UIRecords.h"

@@ -1,6 +1,5 @@
 #include "battle/logic/model/ability/characterAbility/QMBattleCharacterSpurtAbility.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
@@ -9,6 +8,7 @@
 #include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponShootCalculator.h"
 #include "battle/logic/model/weapon/calculator/SelfHit.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMEvilCharacterSound.h"
 #include "constants/BattleConstants.h"
 #include "mvc/vo/ability/AbilityVO.h"
@@ -83,7 +83,7 @@ void QMBattleCharacterSpurtAbility::update(double deltaTime) {
     }
 }
 
-// --- the way --------------------------------------------------------------------------------------------------------
+// --- The way -----------------------------------------------------------------------------------------------------
 
 void QMBattleCharacterSpurtAbility::predictPath(Vector3& way) const {
     const QMBattleCharacter& owner = character();
@@ -110,7 +110,7 @@ void QMBattleCharacterSpurtAbility::predictPath(Vector3& way) const {
     if (way.length() > longest) way = way.normalised() * longest;
 }
 
-// --- the blow -------------------------------------------------------------------------------------------------------
+// --- The blow ----------------------------------------------------------------------------------------------------
 
 void QMBattleCharacterSpurtAbility::strike() {
     _spurtTimer = 0;

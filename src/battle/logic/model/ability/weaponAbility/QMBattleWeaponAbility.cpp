@@ -1,6 +1,5 @@
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponAbility.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponAimAbility.h"
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponFireAbility.h"
@@ -14,9 +13,10 @@
 #include "battle/logic/model/net/NetView.h"
 #include "battle/logic/model/player/IQMBattlePlayer.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "mvc/vo/ability/AbilityVO.h"
-#include "platform/core/Log.h"
 #include "mvc/vo/commodity/WeaponVO.h"
+#include "platform/core/Log.h"
 #include "platform/scene/Node3D.h"
 
 namespace qm {
@@ -81,7 +81,7 @@ void QMBattleWeaponAbility::countDown(double& timer, double deltaTime) {
     timer = std::max(timer - QMBattle::deltaMilisecondFloat(deltaTime), 0.0);
 }
 
-// --- other players' shots
+// --- Other players' shots ----------------------------------------------------------------------------------------
 
 bool QMBattleWeaponAbility::mustWait() { return shotWaits = _timer > 0 && !isLocal(); }
 
@@ -98,7 +98,7 @@ void QMBattleWeaponAbility::forgetCalls() {
     if (!isLocal()) _timer = 0;
 }
 
-// --- calls
+// --- Calls -------------------------------------------------------------------------------------------------------
 
 template <class Call>
 Ref<Call> QMBattleWeaponAbility::newCall(int32_t functionID) const {
@@ -127,7 +127,7 @@ void QMBattleWeaponAbility::callEffect(const Vector3& startPos, const Vector3& e
     NetView::instance().call(call);
 }
 
-// --- the holder's body
+// --- The holder's body -------------------------------------------------------------------------------------------
 
 void QMBattleWeaponAbility::playHands(const std::string& anim, double seconds, bool resetToStart, bool loop,
                                       double fadeTime) const {

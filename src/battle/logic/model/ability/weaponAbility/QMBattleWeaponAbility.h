@@ -42,7 +42,7 @@ protected:
     Vector3 place() const;                                  // of the weapon
     static void countDown(double& timer, double deltaTime); // ms, not below 0
 
-    // --- shots that other players' calls ask for, which may come faster than the weapon fires
+    // --- Shots that other players' calls ask for, which may come faster than the weapon fires --------------------
     bool mustWait(); // the timer has to end first
     void fireLate(); // once it has, also if the shot's end was called meanwhile
     void forgetCalls();

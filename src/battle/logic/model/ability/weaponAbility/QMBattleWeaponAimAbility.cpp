@@ -1,6 +1,5 @@
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponAimAbility.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
@@ -13,6 +12,7 @@
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMAimShootingWeaponSound.h"
 #include "battle/logic/sound/QMHumanCharacterSound.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"
@@ -51,7 +51,7 @@ void QMBattleWeaponAimAbility::deactive() {
     stop();
 }
 
-// --- control --------------------------------------------------------------------------------------------------------
+// --- Control -----------------------------------------------------------------------------------------------------
 
 bool QMBattleWeaponAimAbility::canAim() const {
     const QMBattleCharacter& owner = hero();
@@ -94,7 +94,7 @@ void QMBattleWeaponAimAbility::pause(double ms) {
     _readyToAimTimer = ms;
 }
 
-// --- the zoom -------------------------------------------------------------------------------------------------------
+// --- The zoom ----------------------------------------------------------------------------------------------------
 
 void QMBattleWeaponAimAbility::aim(int32_t level) {
     const QMBattleCameraController& cameras = *QMBattle::getInstance()->cameraController;
@@ -128,7 +128,7 @@ void QMBattleWeaponAimAbility::showScope(bool on) {
     }
 }
 
-// --- a step ---------------------------------------------------------------------------------------------------------
+// --- A step ------------------------------------------------------------------------------------------------------
 
 void QMBattleWeaponAimAbility::update(double deltaTime) {
     QMBattleWeaponAbility::update(deltaTime);

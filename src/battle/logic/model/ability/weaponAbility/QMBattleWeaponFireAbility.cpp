@@ -1,6 +1,5 @@
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponFireAbility.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
@@ -10,9 +9,10 @@
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/effect/QMBattleTrajectoryEffect.h"
 #include "battle/logic/model/scene/QMWorld.h"
-#include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponDeviationCalculator.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponShootCalculator.h"
+#include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMShootingWeaponSound.h"
 #include "mvc/vo/ability/AbilityVO.h"
 #include "mvc/vo/commodity/BoxWeaponVO.h"
@@ -29,7 +29,7 @@ QMBattleWeaponFireAbility::QMBattleWeaponFireAbility(const Ref<QMBattleWeapon>& 
     : QMBattleWeaponAbility(weapon), _deviationCalculator(make<QMBattleWeaponDeviationCalculator>()) {}
 QMBattleWeaponFireAbility::~QMBattleWeaponFireAbility() = default;
 
-// --- figures --------------------------------------------------------------------------------------------------------
+// --- Figures -----------------------------------------------------------------------------------------------------
 
 const FireAbilityVO& QMBattleWeaponFireAbility::fireRow() const { return row<FireAbilityVO>(); }
 
@@ -45,7 +45,7 @@ double QMBattleWeaponFireAbility::headShotBonus() const { return fireRow().weapo
 double QMBattleWeaponFireAbility::upBodyShotBonus() const { return fireRow().weaponCoefficients->upBodyShotBonus; }
 double QMBattleWeaponFireAbility::lowBodyShotBonus() const { return fireRow().weaponCoefficients->lowBodyShotBonus; }
 
-// --- life -----------------------------------------------------------------------------------------------------------
+// --- Life --------------------------------------------------------------------------------------------------------
 
 void QMBattleWeaponFireAbility::init() {
     QMBattleWeaponAbility::init();
@@ -110,7 +110,7 @@ void QMBattleWeaponFireAbility::update(double deltaTime) {
     updateTimer(deltaTime);
 }
 
-// --- the burst ------------------------------------------------------------------------------------------------------
+// --- The burst ---------------------------------------------------------------------------------------------------
 
 bool QMBattleWeaponFireAbility::canFire() const {
     return hero().hp > 0 && ableToFire && held().clipBulletsNumber > 0 && (_canRunningFire || _fireCnt == 0);
@@ -169,7 +169,7 @@ void QMBattleWeaponFireAbility::updateTimer(double deltaTime) {
     countDown(_fireTimer, deltaTime);
 }
 
-// --- a shot's hits --------------------------------------------------------------------------------------------------
+// --- A shot's hits -----------------------------------------------------------------------------------------------
 
 void QMBattleWeaponFireAbility::calcFire() {
     QMBattleWeapon& gun = held();
@@ -205,7 +205,7 @@ void QMBattleWeaponFireAbility::shootBullet() {
     battle.playerController->setupHitPropose(_hitWhat, *this);
 }
 
-// --- what is seen of it ---------------------------------------------------------------------------------------------
+// --- What is seen of it ------------------------------------------------------------------------------------------
 
 void QMBattleWeaponFireAbility::calcActors() {
     const auto eyes = QMBattle::getInstance()->cameraController->currentCamera.as<QMBattleFirstPersonCamera>();

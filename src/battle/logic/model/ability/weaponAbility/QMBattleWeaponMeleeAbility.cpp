@@ -1,10 +1,10 @@
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponMeleeAbility.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
-#include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "battle/logic/model/weapon/calculator/MeleeStrike.h"
+#include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMDaggerSound.h"
 #include "battle/logic/training/QMTrainRecord.h"
 #include "hub/QMDebugText.h"

@@ -1,14 +1,14 @@
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponMissileAbility.h"
 
-#include "battle/logic/QMBattle.h"
-#include "battle/logic/QMLogicThread.h"
 #include "battle/logic/controller/QMBattleWeaponController.h"
 #include "battle/logic/model/ability/characterAbility/QMBattlePveAbility.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/effect/QMBattleTrajectoryEffect.h"
 #include "battle/logic/model/object/QMBattleMissile.h"
-#include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "battle/logic/model/weapon/calculator/Launch.h"
+#include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
+#include "battle/logic/QMLogicThread.h"
 #include "battle/logic/sound/QMShootingWeaponSound.h"
 #include "battle/protocol/QMThreadProxy.h"
 #include "mvc/vo/ability/AbilityVO.h"
@@ -31,7 +31,7 @@ double QMBattleWeaponMissileAbility::headShotBonus() const { return fireRow().we
 double QMBattleWeaponMissileAbility::upBodyShotBonus() const { return fireRow().weaponCoefficients->upBodyShotBonus; }
 double QMBattleWeaponMissileAbility::lowBodyShotBonus() const { return fireRow().weaponCoefficients->lowBodyShotBonus; }
 
-// --- life -----------------------------------------------------------------------------------------------------------
+// --- Life --------------------------------------------------------------------------------------------------------
 
 void QMBattleWeaponMissileAbility::init() {
     QMBattleWeaponAbility::init();
@@ -88,7 +88,7 @@ void QMBattleWeaponMissileAbility::update(double deltaTime) {
     countDown(_fireTimer, deltaTime);
 }
 
-// --- fire -----------------------------------------------------------------------------------------------------------
+// --- Fire --------------------------------------------------------------------------------------------------------
 
 bool QMBattleWeaponMissileAbility::canFire() const {
     return hero().hp > 0 && ableToFire && clipBulletsNumber > 0 && (_canRunningFire || _fireCnt == 0);

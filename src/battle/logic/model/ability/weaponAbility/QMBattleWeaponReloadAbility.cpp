@@ -1,10 +1,10 @@
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponReloadAbility.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/ability/characterAbility/QMBattlePveAbility.h"
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponFireAbility.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMShotgunWeaponSound.h"
 #include "mvc/vo/ability/AbilityVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
@@ -41,7 +41,7 @@ bool QMBattleWeaponReloadAbility::canStartReload() const {
     return canReload() && hero().canChangeStateTo(QMBattleCharacter::STATE_RELOAD);
 }
 
-// --- control --------------------------------------------------------------------------------------------------------
+// --- Control -----------------------------------------------------------------------------------------------------
 
 void QMBattleWeaponReloadAbility::turn(bool on, const std::string& action) {
     QMBattleWeaponAbility::turn(on, action);
@@ -97,7 +97,7 @@ void QMBattleWeaponReloadAbility::stop() {
     if (std::exchange(_autoFire, false) && fire) fire->turn(true, fire->mainAction);
 }
 
-// --- loading --------------------------------------------------------------------------------------------------------
+// --- Loading -----------------------------------------------------------------------------------------------------
 
 void QMBattleWeaponReloadAbility::checkReload() {
     if (_status == OPENING && _preTimer <= 0) reload();

@@ -1,6 +1,5 @@
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponThrowExplosionAbility.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
@@ -9,10 +8,11 @@
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/effect/IGrenadeTraceEffect.h"
 #include "battle/logic/model/player/IQMBattlePlayer.h"
-#include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponElectricGrenadeExplosionCalculator.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponFlashbangExplosionCalculator.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponSmokebangExplosionCalculator.h"
+#include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMBattleMessageRadioSound.h"
 #include "battle/logic/sound/QMBattleSoundController.h"
 #include "battle/protocol/frame/NetData.h"
@@ -44,7 +44,7 @@ Ref<IQMBattleWeaponCalculator> QMBattleWeaponThrowExplosionAbility::createCalcul
     }
 }
 
-// --- in the hand ----------------------------------------------------------------------------------------------------
+// --- In the hand -------------------------------------------------------------------------------------------------
 
 void QMBattleWeaponThrowExplosionAbility::init() {
     QMBattleWeaponAbility::init();
@@ -109,7 +109,7 @@ void QMBattleWeaponThrowExplosionAbility::changeWeapon() {
     thrower->changeWeapon(_data->wp);
 }
 
-// --- the throw ------------------------------------------------------------------------------------------------------
+// --- The throw ---------------------------------------------------------------------------------------------------
 
 /// The local player's; the others' come from the server.
 void QMBattleWeaponThrowExplosionAbility::requestThrow() {
@@ -173,7 +173,7 @@ void QMBattleWeaponThrowExplosionAbility::letGo(QMBattleWeapon& weapon, const Ve
     if (const Ref<Skin> skin = weapon.fpModel->find("weapon").as<Skin>()) skin->clearAttach();
 }
 
-// --- in the air -----------------------------------------------------------------------------------------------------
+// --- In the air --------------------------------------------------------------------------------------------------
 
 void QMBattleWeaponThrowExplosionAbility::fly(double deltaTime) {
     Node3D& model = *held().model();

@@ -1,9 +1,9 @@
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponWarmUpAbility.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponFireAbility.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
 
 namespace qm {
 

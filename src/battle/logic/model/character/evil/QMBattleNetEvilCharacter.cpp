@@ -1,11 +1,11 @@
 #include "battle/logic/model/character/evil/QMBattleNetEvilCharacter.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/character/evil/skill/SkillNetSpurt.h"
-#include "battle/logic/model/effect/QMBattleNameplateHealth.h"
 #include "battle/logic/model/effect/particles/BloodSplashEffect.h"
 #include "battle/logic/model/effect/particles/EvilTransformEffect.h"
+#include "battle/logic/model/effect/QMBattleNameplateHealth.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMCharacterSound.h"
 #include "platform/scene/Node3D.h"
 

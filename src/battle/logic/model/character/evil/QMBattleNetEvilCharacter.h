@@ -12,7 +12,7 @@ public:
     explicit QMBattleNetEvilCharacter(const Ref<IQMBattlePlayer>& belongTo);
     ~QMBattleNetEvilCharacter() override;
 
-    // --- lives
+    // --- Lives ---------------------------------------------------------------------------------------------------
     void born(); // a human has changed into it
     void reborn(const Vector3& pos, double rotateZ, int32_t weaponID, int32_t hp, int32_t armor) override;
     void die(const std::string& animType) override;

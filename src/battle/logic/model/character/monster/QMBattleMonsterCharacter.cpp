@@ -1,9 +1,9 @@
 #include "battle/logic/model/character/monster/QMBattleMonsterCharacter.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/animation/monster/QMBattleMonsterAnimation.h"
 #include "battle/logic/model/player/QMBattleMonster.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMMonsterCharacterSound.h"
 #include "battle/logic/util/QMModel3DPoolUtil.h"
 #include "mvc/vo/challenge/MonsterVO.h"

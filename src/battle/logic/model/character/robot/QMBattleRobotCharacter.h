@@ -26,14 +26,14 @@ public:
     void update(double deltaTime) override;
     Ref<QMBattleRobotPlayer> player() const;
 
-    // --- senses; directions are headings
+    // --- Senses; directions are headings -------------------------------------------------------------------------
     void seeAEnemy(double dirEnemy);
     void hearAEnemy(double dirEnemy);
     void feelAEnemy(const std::string& fromXAddr); // was hit by that player
     bool watchSwitch = false, listenSwitch = false, feelSwitch = false;
     bool beijizhong = false; // being hit
 
-    // --- for its tasks
+    // --- For its tasks -------------------------------------------------------------------------------------------
     QMBattleBotStatus status;
     bool canFire() const { return _canFire; }
     void setCurrentTaskComplete(bool complete) { _currentTaskComplete = complete; }

@@ -1,9 +1,9 @@
 #include "battle/logic/model/effect/particles/BloodSplashEffect.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/controller/QMBattleGameBoxController.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "platform/core/PerWorker.h"
 
 #include <numbers>

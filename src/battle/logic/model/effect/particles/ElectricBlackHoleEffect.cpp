@@ -1,8 +1,8 @@
 #include "battle/logic/model/effect/particles/ElectricBlackHoleEffect.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/effect/particles/ElectricExplosionEffect.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "platform/core/PerWorker.h"
 #include "platform/loop/EventLoop.h"
 #include "platform/services/Random.h"

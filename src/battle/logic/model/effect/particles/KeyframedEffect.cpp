@@ -1,8 +1,8 @@
 #include "battle/logic/model/effect/particles/KeyframedEffect.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/effect/particles/ParticleEffectResourceUploader.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "platform/scene/Camera.h"
 #include "platform/services/Random.h"
 

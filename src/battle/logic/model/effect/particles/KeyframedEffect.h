@@ -24,7 +24,7 @@ protected:
     }
     void setLife(int steps) { life = steps * FT; }
 
-    // --- looks, made once for all effects of a class
+    // --- Looks, made once for all effects of a class -------------------------------------------------------------
     struct Colour {
         double red, green, blue;
     };
@@ -51,7 +51,7 @@ protected:
     static Prototype twinkling(int cell, const Colour& colour);
     Vector3 rising(double time, double turn = 0);
 
-    // --- for scripts
+    // --- For scripts ---------------------------------------------------------------------------------------------
     const Vector3& anyOf(const Ring& ring) { return ring[static_cast<size_t>(index(static_cast<int>(ring.size())))]; }
     int index(int count) { return toInt32(random() * count); } // below it
     void put(const Prototype& kind, double time, const Vector3& offset, double size = 1, double rotation = 0) {

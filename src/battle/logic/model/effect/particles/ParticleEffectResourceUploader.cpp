@@ -1,6 +1,5 @@
 #include "battle/logic/model/effect/particles/ParticleEffectResourceUploader.h"
 
-#include "battle/logic/model/effect/PooledEffect.h"
 #include "battle/logic/model/effect/particles/BioGrenadeTraceEffect.h"
 #include "battle/logic/model/effect/particles/BloodSplashEffect.h"
 #include "battle/logic/model/effect/particles/BoxEffect.h"
@@ -24,6 +23,7 @@
 #include "battle/logic/model/effect/particles/SplashExplosionEffect.h"
 #include "battle/logic/model/effect/particles/WallHitEffect.h"
 #include "battle/logic/model/effect/particles/XmasGrenadeExplosionEffect.h"
+#include "battle/logic/model/effect/PooledEffect.h"
 #include "platform/core/PerWorker.h"
 
 namespace qm {

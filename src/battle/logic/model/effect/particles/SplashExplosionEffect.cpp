@@ -1,8 +1,8 @@
 #include "battle/logic/model/effect/particles/SplashExplosionEffect.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "platform/core/PerWorker.h"
 
 namespace qm {

@@ -2,8 +2,8 @@
 
 #include "battle/logic/assets/QMAssetsManager.h"
 #include "platform/core/PerWorker.h"
-#include "platform/scene/Material.h"
 #include "platform/scene/effects/StaticSprite.h"
+#include "platform/scene/Material.h"
 
 #include <array>
 

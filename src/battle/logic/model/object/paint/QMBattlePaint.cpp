@@ -1,13 +1,13 @@
 #include "battle/logic/model/object/paint/QMBattlePaint.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/assets/QMAssetsManager.h"
 #include "battle/logic/model/object/paint/Paint2D.h"
 #include "battle/logic/model/object/paint/Polygon2D.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "config/PaintConfig.h"
-#include "platform/scene/Material.h"
 #include "platform/scene/effects/StaticSprite.h"
+#include "platform/scene/Material.h"
 
 namespace qm {
 

@@ -5,7 +5,7 @@
 
 namespace qm {
 
-// --- the tree
+// --- The tree ----------------------------------------------------------------------------------------------------
 
 QMQuadTree::QMQuadTree(int32_t maxDepth, double size, double height)
     : rootNode(make<QMQuadTreeNode>(maxDepth, size, height)) {}
@@ -32,7 +32,7 @@ void QMQuadTree::traverse(QMMeshCollector& collector) {
     rootNode->acceptTraverser(collector);
 }
 
-// --- a cell
+// --- A cell ------------------------------------------------------------------------------------------------------
 
 QMQuadTreeNode::QMQuadTreeNode(int32_t maxDepth, double side, double height, double centerX, double centerY,
                                int32_t depth)
@@ -75,7 +75,7 @@ QMQuadTreeNode& QMQuadTreeNode::findNodeForBounds(const Bounds& bounds) {
     return cell->findNodeForBounds(bounds);
 }
 
-// --- a mesh
+// --- A mesh ------------------------------------------------------------------------------------------------------
 
 QMMeshNode::QMMeshNode(const Ref<Mesh>& mesh) : mesh(mesh) {
     _meshCount = 1;

@@ -1,8 +1,8 @@
 #include "battle/logic/model/weapon/calculator/Launch.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "platform/scene/Node3D.h"
 

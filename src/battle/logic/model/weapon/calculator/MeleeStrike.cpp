@@ -1,11 +1,11 @@
 #include "battle/logic/model/weapon/calculator/MeleeStrike.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/ability/IDamageAbility.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponShootCalculator.h"
+#include "battle/logic/QMBattle.h"
 #include "platform/scene/Camera.h"
 
 namespace qm {

@@ -1,11 +1,11 @@
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponDeviationCalculator.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponFireAbility.h"
 #include "battle/logic/model/camera/QMBattleCamera.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "mvc/vo/ability/AbilityVO.h"
 #include "mvc/vo/commodity/FrontSightVO.h"
@@ -56,7 +56,7 @@ const FrontSightVO& QMBattleWeaponDeviationCalculator::sight() const {
     return *_ability.lock()->weapon()->vo()->frontSight;
 }
 
-// --- the pattern ----------------------------------------------------------------------------------------------------
+// --- The pattern -------------------------------------------------------------------------------------------------
 
 void QMBattleWeaponDeviationCalculator::refreshDeviateCache() { _isStale = true; }
 
@@ -107,7 +107,7 @@ size_t QMBattleWeaponDeviationCalculator::placeOf(int32_t shot, int32_t cycle) c
     return static_cast<size_t>(shot < 0 ? CACHE_SIZE - 1 : shot);
 }
 
-// --- shots ----------------------------------------------------------------------------------------------------------
+// --- Shots -------------------------------------------------------------------------------------------------------
 
 void QMBattleWeaponDeviationCalculator::calculateDirection(int32_t n, Vector3& ret, bool randomShoot) {
     reachMaxDy = false;

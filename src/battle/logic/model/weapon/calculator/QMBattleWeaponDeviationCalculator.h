@@ -26,7 +26,7 @@ public:
 
     int32_t CACHE_SIZE = 31;
 
-    // --- how the last shot kicks the view, in radians
+    // --- How the last shot kicks the view, in radians ------------------------------------------------------------
     double rotx = 0, rotz = 0;
     bool reachMaxDy = false;
 

@@ -1,11 +1,11 @@
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponElectricGrenadeExplosionCalculator.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponThrowExplosionAbility.h"
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
+#include "battle/logic/QMBattle.h"
 #include "constants/BattleConstants.h"
 #include "mvc/vo/ability/AbilityVO.h"
 #include "platform/loop/Timer.h"

@@ -1,12 +1,12 @@
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponFlashbangExplosionCalculator.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleCameraController.h"
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponThrowExplosionAbility.h"
 #include "battle/logic/model/camera/QMBattleCamera.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMRegularGrenadeSound.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"

@@ -1,16 +1,16 @@
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponShootCalculator.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattleModeController.h"
 #include "battle/logic/controller/QMBattleMonsterController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/mode/QMBattleMode.h"
-#include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/character/monster/QMBattleMonsterCharacter.h"
+#include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleMonster.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "battle/protocol/PoolUtil.h"
 #include "config/PropConfig.h"
@@ -38,7 +38,7 @@ struct Target {
     double neck = 0, waist = 0;
 };
 
-// --- who is there
+// --- Who is there ------------------------------------------------------------------------------------------------
 
 void addPlayer(const std::string& address, const QMBattleCharacter& character, bool byHuman,
                std::vector<Target>& targets) {
@@ -110,7 +110,7 @@ std::vector<Target> findTargets() {
     return targets;
 }
 
-// --- what is hit
+// --- What is hit -------------------------------------------------------------------------------------------------
 
 void sortByLength(HitRecords& hits) {
     std::ranges::stable_sort(hits, {}, [](const auto& hit) { return hit->length; });

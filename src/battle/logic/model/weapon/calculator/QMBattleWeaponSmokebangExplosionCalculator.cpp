@@ -1,9 +1,9 @@
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponSmokebangExplosionCalculator.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponThrowExplosionAbility.h"
 #include "battle/logic/model/effect/particles/SmokebangEffect.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 
 namespace qm {
 

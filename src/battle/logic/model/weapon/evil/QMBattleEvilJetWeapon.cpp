@@ -1,6 +1,5 @@
 #include "battle/logic/model/weapon/evil/QMBattleEvilJetWeapon.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/assets/QMAssetsManager.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
@@ -10,6 +9,7 @@
 #include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponGrenadeExplosionCalculator.h"
 #include "battle/logic/model/weapon/calculator/SelfHit.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMBioGrenadeSound.h"
 #include "battle/protocol/frame/NetData.h"
 #include "battle/protocol/frame/QMNetDataCollector.h"

@@ -1,6 +1,5 @@
 #include "battle/logic/model/weapon/local/QMBattleLocalShootingWeapon.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/assets/QMAssetsManager.h"
 #include "battle/logic/controller/QMBattleEffectController.h"
 #include "battle/logic/model/ability/characterAbility/QMBattlePveAbility.h"
@@ -14,6 +13,7 @@
 #include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponDeviationCalculator.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponShootCalculator.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMShootingWeaponSound.h"
 #include "battle/protocol/frame/QMUIDataCollector.h"
 #include "battle/protocol/frame/UIRecords.h"
@@ -33,7 +33,7 @@ QMBattleLocalShootingWeapon::QMBattleLocalShootingWeapon(const Ref<QMBattleChara
     : QMBattleLocalWeapon(holdBy) {}
 QMBattleLocalShootingWeapon::~QMBattleLocalShootingWeapon() = default;
 
-// --- life -----------------------------------------------------------------------------------------------------------
+// --- Life --------------------------------------------------------------------------------------------------------
 
 void QMBattleLocalShootingWeapon::init(const Ref<WeaponVO>& vo) {
     QMBattleLocalWeapon::init(vo);
@@ -86,7 +86,7 @@ void QMBattleLocalShootingWeapon::update(double deltaTime) {
     _lastShoot -= QMBattle::deltaMilisecond(deltaTime);
 }
 
-// --- control --------------------------------------------------------------------------------------------------------
+// --- Control -----------------------------------------------------------------------------------------------------
 
 bool QMBattleLocalShootingWeapon::checkIfCanFire() {
     if (clipBulletsNumber > 0) return true;
@@ -110,7 +110,7 @@ int32_t QMBattleLocalShootingWeapon::calculateReloadTime() const {
     return reload ? toInt32(reload->reloadTime()) : 0;
 }
 
-// --- a shot ---------------------------------------------------------------------------------------------------------
+// --- A shot ------------------------------------------------------------------------------------------------------
 
 void QMBattleLocalShootingWeapon::fireCalculate(bool randomShoot) {
     if (const auto sound = soundAs<QMShootingWeaponSound>()) sound->playFire(_model->position(), _model);
@@ -161,7 +161,7 @@ void QMBattleLocalShootingWeapon::setupHitPropose(const Ref<QMWorld>& world, int
     restoreHits(hits);
 }
 
-// --- shells ---------------------------------------------------------------------------------------------------------
+// --- Shells ------------------------------------------------------------------------------------------------------
 
 void QMBattleLocalShootingWeapon::addBulletEffect(const Ref<WeaponVO>& vo) {
     QMAssetsManager& assets = QMAssetsManager::instance();
@@ -205,7 +205,7 @@ void QMBattleLocalShootingWeapon::updateBulletEffect() {
     for (const auto& animation : _bulletAnimationVec) animation->update();
 }
 
-// --- reloading ------------------------------------------------------------------------------------------------------
+// --- Reloading ---------------------------------------------------------------------------------------------------
 
 void QMBattleLocalShootingWeapon::playReload(double seconds) const { holdBy()->playAnimation("huanzidan", seconds); }
 void QMBattleLocalShootingWeapon::playPreReloadAnimation() { playReload(vo()->animReloadTime * 2); }

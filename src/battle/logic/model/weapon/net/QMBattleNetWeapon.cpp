@@ -1,7 +1,7 @@
 #include "battle/logic/model/weapon/net/QMBattleNetWeapon.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "hub/QMDebugText.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/commodity/FrontSightVO.h"

@@ -1,6 +1,6 @@
 #pragma once
-#include "battle/logic/training/QMTrainArrow.h"
 #include "battle/logic/training/fsm/BaseState.h"
+#include "battle/logic/training/QMTrainArrow.h"
 
 #include <span>
 

@@ -1,12 +1,12 @@
 #include "battle/logic/model/character/robot/ai/QMBattleBotAttack.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/battle/QMRobotBattle.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/controller/QMBattleRobotController.h"
 #include "battle/logic/model/character/robot/QMBattleRobotCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleRobotPlayer.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "platform/scene/Node3D.h"
 #include "platform/services/Random.h"

@@ -26,7 +26,7 @@ public:
     void quit() override;
     void turnToDir(double desDir);
 
-    // --- chances to hit, by band of distance (-1 beyond all) and distance
+    // --- Chances to hit, by band of distance (-1 beyond all) and distance ----------------------------------------
     static double baotouRateCal(int32_t index, double dis); // the head
     static double bodyRateCal(int32_t index, double dis);
     static int32_t disToIndexA(double dis); // bands of the head

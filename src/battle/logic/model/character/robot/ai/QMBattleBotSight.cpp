@@ -1,12 +1,12 @@
 #include "battle/logic/model/character/robot/ai/QMBattleBotSight.h"
 
-#include "battle/logic/QMBattle.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/character/robot/ai/QMBattleBotStatus.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/scene/QMWorld.h"
+#include "battle/logic/QMBattle.h"
 #include "battle/logic/util/GeometryUtil.h"
 #include "battle/logic/util/QMCullingUtil.h"
 #include "platform/scene/Node3D.h"

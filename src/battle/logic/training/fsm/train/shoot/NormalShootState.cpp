@@ -13,7 +13,7 @@ namespace qm {
 
 using Points = QMTrainPointSet;
 
-// --- with a gun
+// --- With a gun --------------------------------------------------------------------------------------------------
 
 ShootTrainState::ShootTrainState(std::string code)
     : TrainState(std::move(code), {"shoot", Points::TRAIN_SHOOT_LOCATION, Points::TRAIN_SHOOT_AREA, 6},
@@ -31,7 +31,7 @@ void ShootTrainState::leave() {
     command({TrainUIData::CMD_DISPOSEMOUSELEFT});
 }
 
-// --- at targets
+// --- At targets --------------------------------------------------------------------------------------------------
 
 void NormalShootState::enter() {
     ShootTrainState::enter();
