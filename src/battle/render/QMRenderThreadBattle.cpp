@@ -48,8 +48,7 @@ namespace {
 
 constexpr double BATTLE_STAGE_RATE = 60;
 
-ApplicationFacade& facade() { return ApplicationFacade::getInstance(); }
-Ref<RoomProxy> roomProxy() { return facade().retrieveProxy(RoomProxy::NAME).as<RoomProxy>(); }
+Ref<RoomProxy> roomProxy() { return model<RoomProxy>(); }
 const Ref<Stage>& stage() { return QMGameEngine::s()._stage; }
 const Ref<ZGameSession>& session() { return ZNetManager::instance().gameSession(); }
 std::string& workInProgress() { return ZNetManager::s().ServerMsgStackInfo; }
@@ -60,14 +59,14 @@ void countDay(Code::Id event, int32_t battleType) {
 
 void goMatchView() {
     workInProgress() = "LadderProxy_LdQBtl.goMatchView";
-    if (auto ladder = facade().retrieveProxy(LadderProxy::NAME).as<LadderProxy>()) ladder->goMatchView();
+    if (auto ladder = model<LadderProxy>()) ladder->goMatchView();
 }
 void disposeBattle() { BattleByRoomCommand::instance().disposeBattle(); }
 /// A competition that waits for the player has its own screen.
 void leaveRobots() {
-    const auto race = facade().retrieveProxy(RaceProxy::NAME).as<RaceProxy>();
+    const auto race = model<RaceProxy>();
     if (!race || !race->isInRace()) return goMatchView();
-    facade().retrieveProxy(LadderProxy::NAME).as<LadderProxy>()->resetSingleGameInfo();
+    model<LadderProxy>()->resetSingleGameInfo();
 }
 
 } // namespace
@@ -157,8 +156,8 @@ void QMRenderThread::errorExist(int32_t battleType) {
         if (!ZNetManager::instance().inLadderBattle()) leaveLadder();
     } else if (battleType == Info::BATTLE_TRAIN) {
         disposeBattle();
-        facade().sendNotification(Names::DISPOSE_BATTLE_TALK_VIEW);
-        facade().sendNotification(Names::DISPOSE_SET_VIEW);
+        sendNotification(Names::DISPOSE_BATTLE_TALK_VIEW);
+        sendNotification(Names::DISPOSE_SET_VIEW);
         TrainCommand::instance().gotoChannel();
     } else if (battleType == Info::BATTLE_ROBOT) {
         if (!ZNetManager::instance().inLadderBattle()) return leaveLadder();
@@ -189,7 +188,7 @@ void QMRenderThread::leaveChallenge() {
     for (const char* notice :
          {Names::DISPOSE_BATTLE_TALK_VIEW, Names::DISPOSE_SET_VIEW, Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW,
           Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_HALL_ALL, Names::SHOW_CHALLENGE_VIEW})
-        facade().sendNotification(notice);
+        sendNotification(notice);
 }
 
 /// A battle that is decided ends by itself.

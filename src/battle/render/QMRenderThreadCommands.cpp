@@ -130,8 +130,7 @@ void QMRenderThread::onExistsWhenLoading() {
     battleQuit();
     auto left = make<LdQBtl>();
     left->bid = QMGameEngine::s().chaPlayer->bID;
-    if (auto room = ApplicationFacade::getInstance().retrieveProxy(RoomProxy::NAME).as<RoomProxy>())
-        room->quitBattle(left);
+    if (auto room = model<RoomProxy>()) room->quitBattle(left);
 }
 
 } // namespace qm

@@ -17,6 +17,13 @@ public:
     void startup();
 };
 
+/// A model of the lobby, for whoever has no getters of his own (`ModelAccess`): `model<RoomProxy>()->leaveRoom()`. Empty until
+/// the models are registered.
+template <class Model>
+Ref<Model> model() {
+    return ApplicationFacade::getInstance().retrieveProxy(Model::NAME).template as<Model>();
+}
+
 /// Tells whoever listens. Models, mediators and commands have an operation of the same name.
 inline void sendNotification(std::string_view name, const Value& body = {}) {
     ApplicationFacade::getInstance().sendNotification(name, body);

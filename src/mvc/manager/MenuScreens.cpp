@@ -53,9 +53,8 @@ void closeSceneScreens(bool mobile) {
 }
 
 void showOwnProfile() {
-    ApplicationFacade::getInstance().retrieveProxy(PlayerProxy::NAME).as<PlayerProxy>()->queryInfo(awaitHere([] {
-        sendNotification(Names::MOBILE_SHOW_PERSON_VIEW, QMGameEngine::s().chaPlayer);
-    }));
+    model<PlayerProxy>()->queryInfo(
+        awaitHere([] { sendNotification(Names::MOBILE_SHOW_PERSON_VIEW, QMGameEngine::s().chaPlayer); }));
 }
 
 } // namespace qm

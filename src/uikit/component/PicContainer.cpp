@@ -162,9 +162,10 @@ void PicContainer::layOut() {
         picContainer_->setWidth(roomX);
         picContainer_->setHeight(roomY);
     }
-    if (alignCenter)
-        picContainer_->setPosition((width - picContainer_->width()) / 2 + offsetX,
-                                   (height - picContainer_->height()) / 2 + offsetY);
+    if (!alignCenter) return;
+    const double above = height - picContainer_->height();
+    picContainer_->setPosition((width - picContainer_->width()) / 2 + offsetX,
+                               (alignFoot ? above : above / 2) + offsetY);
 }
 
 } // namespace qm

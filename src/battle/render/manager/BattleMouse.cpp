@@ -54,7 +54,7 @@ void QMBattleIOManager::onMouseDown() {
 /// worker applies.
 static Point mouseScale(const ToolConfig& chosen) {
     constexpr double least = 10; // as for fingers
-    const Ref<ToolProxy> tools = ApplicationFacade::getInstance().retrieveProxy(ToolProxy::NAME).as<ToolProxy>();
+    const Ref<ToolProxy> tools = model<ToolProxy>();
     if (UIManager::instance().containerView || !tools || !tools->initData) return {1, 1};
     const ToolConfig& usual = *tools->initData;
     return {(chosen.xAxis + least) / (usual.xAxis + least), (chosen.yAxis + least) / (usual.yAxis + least)};

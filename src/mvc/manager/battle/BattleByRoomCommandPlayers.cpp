@@ -97,7 +97,7 @@ void BattleByRoomCommand::setFirstDefaults() {
         _userToolData->defaultFps = fps;
         const Ref<StorageRecord> settings = LocalStorage::open("toolCfg_" + QMGameEngine::s().chaPlayer->account);
         settings->set(fpsSlot, fps);
-        const auto tools = ApplicationFacade::getInstance().retrieveProxy(ToolProxy::NAME).as<ToolProxy>();
+        const auto tools = model<ToolProxy>();
         const bool isChosen = tools && tools->initData && tools->initData->quality != _userToolData->quality;
         if (!isChosen) {
             _userToolData->quality = 1;
@@ -198,7 +198,7 @@ void BattleByRoomCommand::backLadderView() {
                              Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_FRIEND_VIEW, Names::SHOW_TALK_VIEW})
         sendNotification(name);
     if (!_room) return;
-    const auto ladder = ApplicationFacade::getInstance().retrieveProxy(LadderProxy::NAME).as<LadderProxy>();
+    const auto ladder = model<LadderProxy>();
     if (_room->matchType == 0) {
         ladder->resetSingleGameInfo();
         sendNotification(Names::SHOW_LADDER_SM_VIEW);
@@ -223,7 +223,7 @@ void BattleByRoomCommand::backTeamSquad() {
 void BattleByRoomCommand::backRaceView() {
     if (!leaveLoading()) return;
     disposeLoading();
-    ApplicationFacade::getInstance().retrieveProxy(RaceProxy::NAME).as<RaceProxy>()->goRaceView();
+    model<RaceProxy>()->goRaceView();
 }
 
 } // namespace qm

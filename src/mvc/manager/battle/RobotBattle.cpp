@@ -17,11 +17,6 @@
 
 namespace qm {
 
-template <class Model>
-static Ref<Model> model() {
-    return ApplicationFacade::getInstance().retrieveProxy(Model::NAME).template as<Model>();
-}
-
 static Ref<RoomVO> roomForTwelve() {
     constexpr int32_t map = 2;
     auto room = make<RoomVO>();

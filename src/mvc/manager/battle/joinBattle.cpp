@@ -24,11 +24,6 @@
 
 namespace qm {
 
-template <class Model>
-static Ref<Model> model() {
-    return ApplicationFacade::getInstance().retrieveProxy(Model::NAME).template as<Model>();
-}
-
 // --- In ----------------------------------------------------------------------------------------------------------
 
 namespace {

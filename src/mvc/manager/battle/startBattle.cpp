@@ -14,14 +14,13 @@
 namespace qm {
 
 void startBattle(const Ref<ChallengeLevel>& challenge, const Ref<LadderBattleVO>& ladder) {
-    ApplicationFacade& facade = ApplicationFacade::getInstance();
-    const auto rooms = facade.retrieveProxy(RoomProxy::NAME).as<RoomProxy>();
-    const auto settings = facade.retrieveProxy(ToolProxy::NAME).as<ToolProxy>();
+    const auto rooms = model<RoomProxy>();
+    const auto settings = model<ToolProxy>();
     rooms->cleanTimer();
     // The list of stages comes back over the page on which it lay.
     leaveLobby(challenge ? MobileHomeView::viewName : "");
     const bool betweenClans = rooms->room->fightType == RoomVO::TEAM_BATTLE;
-    facade.sendNotification(betweenClans ? Names::SHOW_TEAM_BATTLE_LOADING : Names::SHOW_BATTLE_LOADING);
+    sendNotification(betweenClans ? Names::SHOW_TEAM_BATTLE_LOADING : Names::SHOW_BATTLE_LOADING);
     BattleByRoomCommand::instance().startGame(rooms->room, rooms->players, settings->userToolData, challenge, ladder);
 }
 

@@ -12,14 +12,13 @@ namespace qm {
 
 void askRemoveBuff(const Ref<Question>& question, int32_t index) {
     const Ref<Buff> buff = QMGameEngine::s().chaPlayer->buffs.get(index);
-    question->ask(
-        text("remove_buff_tip"), guarded(question, [question = question.get(), buff] {
-            question->close();
-            // Others may have run out since the click.
-            const int32_t now = QMGameEngine::s().chaPlayer->buffs.indexOf(buff);
-            if (now < 0) return;
-            ApplicationFacade::getInstance().retrieveProxy(PlayerProxy::NAME).as<PlayerProxy>()->removeBuff(now);
-        }));
+    question->ask(text("remove_buff_tip"), guarded(question, [question = question.get(), buff] {
+                      question->close();
+                      // Others may have run out since the click.
+                      const int32_t now = QMGameEngine::s().chaPlayer->buffs.indexOf(buff);
+                      if (now < 0) return;
+                      model<PlayerProxy>()->removeBuff(now);
+                  }));
 }
 
 } // namespace qm

@@ -129,7 +129,7 @@ void fillRooms(const Xml& file) {
     RoomConfig::fillSchemes(file);
 }
 void fillTools(const Xml& file) {
-    auto settings = ApplicationFacade::getInstance().retrieveProxy(ToolProxy::NAME).as<ToolProxy>();
+    auto settings = model<ToolProxy>();
     if (settings) settings->initData = ToolConfig::fromXml(file);
 }
 void fillShortcut(const Xml& file) { TokenConfig::instance().strings = file; }

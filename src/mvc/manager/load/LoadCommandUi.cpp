@@ -106,7 +106,7 @@ void LoadCommand::goOn(int32_t seconds) {
     const auto& hub = QMGameEngine::s();
     sendNotification(Names::SHOW_LOAD_VIEW);
     LogicMediatorManager::instance().createMediator<LoginMediator>(LoginMediator::NAME);
-    auto login = ApplicationFacade::getInstance().retrieveProxy(LoginProxy::NAME).as<LoginProxy>();
+    auto login = model<LoginProxy>();
     login->checkPlayer(byPlayerId ? hub.PlayerID : hub.PlatformParams["id"].toText(), "", seconds);
 }
 

@@ -113,12 +113,11 @@ void ResultMediator::leaveResult() const {
     const Ref<RoomVO>& room = roomProxy()->room;
     const bool clan = room && room->fightType == RoomVO::TEAM_BATTLE;
     debugLine(line);
-    ApplicationFacade& facade = ApplicationFacade::getInstance();
-    facade.sendNotification(Names::DISPOSE_RESULT_VIEW); // removes this mediator
+    sendNotification(Names::DISPOSE_RESULT_VIEW); // removes this mediator
     if (clan) return teamProxy()->goTeamSquadView();
     for (const char* screen :
          {Names::SHOW_CONTAINER_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW, Names::MOBILE_SHOW_PLAYERLIST_VIEW})
-        facade.sendNotification(screen);
+        sendNotification(screen);
 }
 
 void ResultMediator::onClose() {

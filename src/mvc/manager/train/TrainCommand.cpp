@@ -220,7 +220,7 @@ void TrainCommand::beginCourse() {
     render().sendHostIDToLogic(); // writes the player's battle id
     HashMap<Ref<PlayerBattleVO>> players;
     players.push(toText(player->player->bID), player);
-    const auto tools = ApplicationFacade::getInstance().retrieveProxy(ToolProxy::NAME).as<ToolProxy>();
+    const auto tools = model<ToolProxy>();
     render().sendBattleInitToLogic(BattleInitData::INIT_TRAIN, room, players, tools->initData);
 }
 

@@ -60,7 +60,7 @@ void AmberView::showMembership() {
 // --- Claiming ----------------------------------------------------------------------------------------------------
 
 void AmberView::getAward(int32_t type, const std::vector<AwardItem>& awards) {
-    const auto warehouse = ApplicationFacade::getInstance().retrieveProxy(WarehouseProxy::NAME).as<WarehouseProxy>();
+    const auto warehouse = model<WarehouseProxy>();
     warehouse->getAmberAward(type, guarded(this, [this, awards](VRevRe& reply) {
                                  constexpr int32_t done = 0, before = -1;
                                  if (reply.stat == done) received(awards);

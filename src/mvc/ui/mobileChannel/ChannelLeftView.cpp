@@ -21,8 +21,8 @@ RECORD_TABLE(ChannelLeftView)
 void ChannelLeftView::built() {
     constexpr int width = 584, height = 200;
     roomPicContainer->setSize(width, height);
-    roomPicContainer->fitToMin = false; // fills the box, whatever its shape; the rest is cut off ...
-    roomPicContainer->offsetY = (height - width * 9 / 16.0) / 2; // ... above: the map's name stands at the foot
+    roomPicContainer->fitToMin = false; // fills the box, whatever its shape; the rest is cut off
+    roomPicContainer->alignFoot = true; // where the map's name stands
     roomPicContainer->setViewport(Rect{0, 0, width, height});
     createButton->setLabel(text("create_room"));
     createButton->clickHandler = bind(this, &ChannelLeftView::onCreate);

@@ -63,9 +63,8 @@ void DownloadControlView::loadNext() {
 void DownloadControlView::setProgressNum(int32_t percent) { _panel->setProgress(percent); }
 
 void DownloadControlView::downloadComplete() {
-    ApplicationFacade& facade = ApplicationFacade::getInstance();
-    facade.sendNotification(Names::DISPOSE_DOWNLOADCONTROL_VIEW);
-    facade.sendNotification(Names::SHOW_LOGIN_VIEW);
+    sendNotification(Names::DISPOSE_DOWNLOADCONTROL_VIEW);
+    sendNotification(Names::SHOW_LOGIN_VIEW);
 }
 
 void DownloadControlView::destroy() {

@@ -29,8 +29,8 @@ void RoomLeftView::built() {
     changeMapTip->setFilters({Filter::glow(0x000000, 0.8, 10, 10, 2)}); // lies on the picture
     constexpr int width = 584, height = 200;
     roomPicContainer->setSize(width, height);
-    roomPicContainer->fitToMin = false; // fills the box, whatever its shape; the rest is cut off ...
-    roomPicContainer->offsetY = (height - width * 9 / 16.0) / 2; // ... above: the map's name stands at the foot
+    roomPicContainer->fitToMin = false; // fills the box, whatever its shape; the rest is cut off
+    roomPicContainer->alignFoot = true; // where the map's name stands
     roomPicContainer->setViewport(Rect{0, 0, width, height});
     roomPicContainer->addEventListener("click", bind(this, &RoomLeftView::onMap));
     createButton->setLabel("模式选择");

@@ -30,9 +30,8 @@ void TeamCreateView::onCreate() {
                                : player.realMoney < TeamConfig::createGsCost() ? lang("noMoney", lang("rmb"))
                                : player.gold < TeamConfig::createGbCost()      ? lang("noGB", lang("youxibi"))
                                                                                : "";
-    ApplicationFacade& facade = ApplicationFacade::getInstance();
-    if (reason.empty()) facade.sendNotification(Names::SHOW_CREATE_TEAM_VIEW);
-    else facade.sendNotification(Names::SHOW_ALERT_VIEW, reason);
+    if (reason.empty()) sendNotification(Names::SHOW_CREATE_TEAM_VIEW);
+    else sendNotification(Names::SHOW_ALERT_VIEW, reason);
 }
 
 } // namespace qm
