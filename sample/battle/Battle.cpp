@@ -141,6 +141,15 @@ Ref<Fighter> Battle::nearestFoe(const Fighter& fighter) const {
     return nearest;
 }
 
+std::vector<Target> Battle::targetsOf(const Fighter& fighter) const {
+    std::vector<Target> targets;
+    for (const Ref<Fighter>& other : fighters_)
+        if (other->playing && other->hp > 0 && areFoes(fighter, *other) && world_.time() >= other->safeUntil)
+            targets.push_back({other->bid(), placeOf(*other)});
+    return targets;
+}
+std::optional<Errand> Battle::errandOf(const Fighter&) const { return {}; }
+
 void Battle::move(const ByteArray& envelope) const {
     Ref<ByteArray> batch = make<ByteArray>();
     batch->writeInt8(StatusUnit::PROTOCOL_STATUSUNIT);

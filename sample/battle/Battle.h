@@ -5,6 +5,7 @@
 #include "sample/battle/Ground.h"
 #include "sample/battle/Occasion.h"
 #include "sample/battle/Protection.h"
+#include "sample/battle/Terrain.h"
 
 namespace qm {
 class MapConfig;
@@ -21,6 +22,8 @@ struct PlayerBattleResult;
 namespace qm::sample {
 
 class Neighbours;
+struct Errand;
+struct Target;
 
 /// One who takes part in a battle.
 struct Fighter : Object {
@@ -98,6 +101,13 @@ protected:
     virtual void dropped(Fighter&, const DiscardedWeapon&, int32_t /*kind*/) {}
     virtual bool mayPickUp(const Fighter&, const DiscardedWeapon&) const { return true; }
     virtual void pickedUp(Fighter&, int32_t /*weapon*/) {}
+    // What those do who have no client
+    friend class Neighbours;
+    virtual std::vector<Target> targetsOf(const Fighter& fighter) const; // whom he may shoot at now
+    virtual std::optional<Errand> errandOf(const Fighter&) const;        // what he does while he sees none
+    virtual double distanceOf(const Fighter&) const { return 200; }      // that he keeps from whom he shoots at
+    virtual Area area() const { return {}; }                             // in which clients keep players
+
     virtual std::vector<int32_t> boxTypes() const;               // that come down
     virtual bool opened(Fighter& fighter, const BattleBox& box); // false: it isn't for him
     virtual void step();                                         // each second

@@ -3,12 +3,30 @@
 #include "platform/loop/EventLoop.h"
 #include "platform/scene/Vector3.h"
 
+#include <functional>
 #include <vector>
 
 namespace qm::sample {
 
 class Battle;
 struct Fighter;
+
+/// Somebody to shoot at.
+struct Target {
+    int32_t id = 0; // a player's battle id, or a monster's own
+    Vector3 place;
+    bool isMonster = false;
+};
+
+/// What one without a client goes and does: he carries a bomb, plants or defuses it, fetches what lies there.
+struct Errand {
+    Vector3 place;
+    double reach = 60;           // so near he has to come
+    double seconds = 0;          // that it takes him there, standing still
+    std::function<void()> begin; // he starts to; or none
+    std::function<void()> done;  // he has stayed all the time, and lives
+    bool isUrgent = false;       // he goes on though he sees a foe
+};
 
 /// Those who fight without a client. To the others they are players like any: they walk the ways of robots and shoot at
 /// whoever is near.
