@@ -33,6 +33,7 @@
 #include "config/team/TeamMemberIdentityConfig.h"
 #include "config/team/TeamRecruitCostConfig.h"
 #include "config/team/TeamSeasonConfig.h"
+#include "config/VersionConfig.h"
 #include "config/vip/VipAdvanceConfig.h"
 #include "config/vip/VipLevelConfig.h"
 #include "platform/core/ByteArray.h"
@@ -47,27 +48,28 @@ struct Folder {
     std::filesystem::path path;
 
     Ref<ByteArray> file(const std::string& name) const {
-        auto bytes = WholeFile::read(path / (name + ".qmdt"));
+        auto bytes = WholeFile::read(path / name);
         if (!bytes) throw IoError("the resource tree lacks " + name);
         return make<ByteArray>(std::move(*bytes));
     }
     Xml xml(const std::string& name) const {
-        Ref<ByteArray> text = file(name);
+        Ref<ByteArray> text = file("config.version/" + name + ".qmdt");
         text->inflate();
         return Xml::parse(text->toString());
     }
     template <class Table>
     void rows(const std::string& name) const {
-        Table::init(*file("rows/" + name));
+        Table::init(*file("config.version/rows/" + name + ".qmdt"));
     }
 };
 
 } // namespace
 
 void loadCatalogue(const std::filesystem::path& tree) {
-    const Folder folder{tree / "mobile/tempResource/config.version"};
-    if (!std::filesystem::exists(folder.path)) return; // a tree without tables
-    folder.rows<LimitPropsConfig>("limitPropsConfig"); // offers, before the goods
+    Folder& folder = perWorker<Folder>();
+    folder.path = tree / "mobile/tempResource";
+    if (!std::filesystem::exists(folder.path / "config.version")) return; // a tree without tables
+    folder.rows<LimitPropsConfig>("limitPropsConfig");                    // offers, before the goods
     folder.rows<LimitNumPropsConfig>("limitNumPropsConfig");
     folder.rows<AmberConfig>("amberConfig");
     folder.rows<ChirpBindingConfig>("chirpBondingConfig");
@@ -104,6 +106,13 @@ void loadCatalogue(const std::filesystem::path& tree) {
     MonsterConfig::fill(folder.xml("Survive/monster"));
     BoxConfig::instance().init(folder.xml("box/box"));
     MapWayPointConfig::fill(folder.xml("mapxml/gongdi"));
+    MapVersionConfig::fill(folder.xml("mapVersion"));
+}
+
+SymbolMap partsOf(const MapConfig& map) {
+    const Folder& folder = perWorker<Folder>();
+    if (folder.path.empty() || map.version().empty()) return {};
+    return Bundle::read(*folder.file("assets/map/" + map.key + "." + map.version() + "/" + map.key + ".reel"));
 }
 
 } // namespace qm::sample

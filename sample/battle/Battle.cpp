@@ -129,6 +129,8 @@ Vector3 Battle::placeOf(const Fighter& fighter) const {
     return seen == world_.places.end() ? fighter.place : seen->second;
 }
 
+const Terrain& Battle::terrain() const { return Terrain::of(map_ ? *map_ : MapConfig()); }
+
 Ref<Fighter> Battle::nearestFoe(const Fighter& fighter) const {
     Ref<Fighter> nearest;
     double least = INFINITY;

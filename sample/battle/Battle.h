@@ -82,6 +82,7 @@ public:
     void tell(const Value& message) const;
     Ref<Fighter> fighterOf(const Ref<Player>& player) const;
     Vector3 placeOf(const Fighter& fighter) const;
+    const Terrain& terrain() const;                        // flat and free without content
     Ref<Fighter> nearestFoe(const Fighter& fighter) const; // who can be hit; or none
     void move(const ByteArray& envelope) const;            // to everyone, by the relays of movements
     int32_t runningMs() const;

@@ -3,6 +3,12 @@
 #include "platform/scene/Vector3.h"
 
 #include <cmath>
+#include <map>
+#include <optional>
+#include <vector>
+
+class EllipsoidCollider;
+class Node3D;
 
 namespace qm {
 class MapConfig;
@@ -14,6 +20,7 @@ namespace qm::sample {
 struct Area {
     double x = INFINITY, y = INFINITY;
     bool holds(const Vector3& place) const { return std::abs(place.x) <= x && std::abs(place.y) <= y; }
+    auto operator<=>(const Area&) const = default;
 };
 
 /// What the server knows of a map: where one gets on foot, and what stands in the way of an eye or a bullet. All who walk
@@ -22,13 +29,14 @@ struct Area {
 /// All places are those of feet, in world units.
 class Terrain : public Object {
 public:
-    /// Read from the package that clients load, when somebody in this worker first needs it; that takes a moment.
+    /// Read from the package that clients load, when somebody in this worker first needs it; that takes a moment. Without
+    /// one the ground is flat and free.
     static const Terrain& of(const MapConfig& map);
 
     /// Nothing stands between the two points: who is at one sees the other, and can hit it.
     bool isFree(const Vector3& from, const Vector3& to) const;
-    /// Where to go now, straight on, to get from one place to the other on foot; the goal itself at last. The place from
-    /// which one starts when no way leads there.
+    /// Where to go now, straight on, to get from one place to the other on foot; the goal itself at last, or the nearest
+    /// place to it. The place from which one starts when no way leads there.
     Vector3 next(const Vector3& from, const Vector3& to, const Area& area = {}) const;
     /// How far one gets on the straight way, and on which height: who is pushed or steps aside ends there.
     Vector3 step(const Vector3& from, const Vector3& to) const;
@@ -37,8 +45,32 @@ public:
     /// The nearest such place: on the ground, with a body's width around it.
     Vector3 nearest(const Vector3& place) const;
 
+    explicit Terrain(const MapConfig& map); // learns it anew
+
 private:
-    explicit Terrain(const MapConfig& map);
+    /// Free ground in the middle of a square.
+    struct Cell {
+        Vector3 place;
+        std::vector<std::pair<size_t, float>> others; // that one reaches from there, and how far it is
+    };
+    using Square = std::pair<int32_t, int32_t>;
+    using Lengths = std::vector<float>; // of the ways from all cells to one
+
+    static Square squareOf(const Vector3& place);
+    void enterSolids(const std::vector<Vector3>& corners);
+    void spread(const Vector3& birth);
+    const Ref<Node3D>& solidsNear(const Vector3& place) const;
+    std::optional<Vector3> groundAt(const Vector3& place) const;
+    Vector3 walk(const Vector3& from, const Vector3& to, EllipsoidCollider& body) const;
+    bool isStraight(const Vector3& from, const Vector3& to) const;
+    size_t cellAt(const Vector3& place, const Area& area) const;
+    const Lengths& waysTo(size_t goal, const Area& area) const;
+
+    Ref<Node3D> solids_;                 // all that stops bodies and bullets; or none
+    std::map<Square, Ref<Node3D>> near_; // what of it one may touch on a pace from there
+    const Ref<EllipsoidCollider> point_, body_, widerBody_;
+    std::vector<Cell> cells_;
+    mutable std::map<std::pair<Area, size_t>, Lengths> ways_; // that somebody has asked for
 };
 
 } // namespace qm::sample

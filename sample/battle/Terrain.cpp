@@ -1,0 +1,234 @@
+#include "sample/battle/Terrain.h"
+
+#include "config/MapConfig.h"
+#include "platform/core/Numbers.h"
+#include "platform/scene/collider/EllipsoidCollider.h"
+#include "platform/scene/Geometry.h"
+#include "platform/scene/Mesh.h"
+#include "platform/scene/parsers/ModelParser.h"
+#include "platform/services/Random.h"
+#include "sample/Catalogue.h"
+
+#include <algorithm>
+#include <numeric>
+
+namespace qm::sample {
+
+static constexpr double SIZE = 70;                // of a square
+static constexpr double PACE = 18, CLIMBS = 18;   // how far one goes at once, and how far up or down meanwhile
+static constexpr double WIDTH = 35, HEIGHT = 166; // of a body: half of one, all of the other
+static constexpr double KNEE = 20;                // what is lower stops nobody
+static constexpr double EYES = 155, CHEST = 120;  // above the feet; who squats behind cover is hidden
+
+const Terrain& Terrain::of(const MapConfig& map) {
+    Ref<Terrain>& known = perWorker<std::map<std::string, Ref<Terrain>>>()[map.key];
+    if (!known) known = make<Terrain>(map);
+    return *known;
+}
+
+// --- Learning it -------------------------------------------------------------------------------------------------
+
+/// The corners of all triangles that stop bodies and bullets.
+static std::vector<Vector3> solidsOf(const MapConfig& map) {
+    std::vector<Vector3> corners;
+    for (const auto& [name, bytes] : partsOf(map)) {
+        if (name.find("wuxing") != std::string::npos) continue; // only seen
+        ModelParser parser;
+        parser.parse(bytes);
+        Node3D model;
+        for (const Ref<Node3D>& object : parser.objects()) model.addChild(object);
+        for (const Ref<Node3D>& node : model.descendants())
+            if (const Ref<Mesh> mesh = node.as<Mesh>())
+                for (const uint32_t corner : mesh->geometry->indices)
+                    corners.push_back(mesh->localToGlobal(mesh->geometry->position(corner)));
+    }
+    return corners;
+}
+
+static Ref<Node3D> meshOf(const std::vector<Vector3>& corners) {
+    std::vector<uint32_t> indices(corners.size());
+    std::iota(indices.begin(), indices.end(), 0);
+    std::vector<float> numbers;
+    for (const Vector3& corner : corners)
+        for (const double number : {corner.x, corner.y, corner.z}) numbers.push_back(static_cast<float>(number));
+    const Ref<Geometry> geometry = make<Geometry>(std::move(indices));
+    geometry->addStream(VertexInput3D::position, 3, std::move(numbers));
+    return make<Mesh>(geometry);
+}
+
+Terrain::Terrain(const MapConfig& map)
+    : point_(make<EllipsoidCollider>(1, 1, 1)),
+      body_(make<EllipsoidCollider>(WIDTH, WIDTH, (HEIGHT - KNEE) / 2)),
+      widerBody_(make<EllipsoidCollider>(WIDTH + 1, WIDTH + 1, (HEIGHT - KNEE) / 2)) {
+    enterSolids(solidsOf(map));
+    if (solids_ && !map.team1Borns.empty()) spread(map.team1Borns.front());
+}
+
+Terrain::Square Terrain::squareOf(const Vector3& place) {
+    return {toInt32(std::round(place.x / SIZE)), toInt32(std::round(place.y / SIZE))};
+}
+
+void Terrain::enterSolids(const std::vector<Vector3>& corners) {
+    if (corners.empty()) return;
+    solids_ = meshOf(corners);
+    std::map<Square, std::vector<Vector3>> near;
+    for (auto corner = corners.begin(); corner != corners.end(); corner += 3) {
+        constexpr Vector3 reach{PACE + WIDTH + 2, PACE + WIDTH + 2, 0};
+        Bounds box{*corner, *corner};
+        box.add(corner[1]), box.add(corner[2]);
+        const Square first = squareOf(box.low - reach), last = squareOf(box.high + reach);
+        for (int32_t x = first.first; x <= last.first; ++x)
+            for (int32_t y = first.second; y <= last.second; ++y) {
+                std::vector<Vector3>& square = near[{x, y}];
+                square.insert(square.end(), corner, corner + 3);
+            }
+    }
+    for (const auto& [square, found] : near) near_[square] = meshOf(found);
+}
+
+/// From cell to cell, as far as a body gets: faces have one side, so what is solid can only be told from outside.
+void Terrain::spread(const Vector3& birth) {
+    std::map<Square, std::vector<size_t>> known; // one may lie above another
+    const auto cellOf = [&](const Vector3& place) {
+        for (const size_t cell : known[squareOf(place)])
+            if (std::abs(cells_[cell].place.z - place.z) < HEIGHT / 2) return cell;
+        return cells_.size();
+    };
+    const auto enter = [&](const Vector3& place) {
+        known[squareOf(place)].push_back(cells_.size());
+        cells_.push_back({place, {}});
+    };
+    enter(groundAt(birth).value_or(birth));
+    for (size_t cell = 0; cell < cells_.size(); ++cell)
+        for (int32_t side = 0; side < 9; ++side) {
+            const Vector3 place = cells_[cell].place;
+            const auto [x, y] = squareOf(place);
+            const Vector3 middle{(x + side % 3 - 1) * SIZE, (y + side / 3 - 1) * SIZE, place.z};
+            if (cellOf(middle) <= cell) continue; // from there this one was looked at
+            const Vector3 reached = walk(place, middle, *widerBody_);
+            if (reached.x != middle.x || reached.y != middle.y) continue;
+            const size_t other = cellOf(reached);
+            if (other == cells_.size()) enter(reached);
+            const auto length = static_cast<float>((reached - place).length());
+            cells_[cell].others.emplace_back(other, length);
+            cells_[other].others.emplace_back(cell, length);
+        }
+}
+
+// --- On foot -----------------------------------------------------------------------------------------------------
+
+const Ref<Node3D>& Terrain::solidsNear(const Vector3& place) const {
+    const auto found = near_.find(squareOf(place));
+    return found == near_.end() ? solids_ : found->second;
+}
+
+/// The ground there, unless it lies too far above or below.
+std::optional<Vector3> Terrain::groundAt(const Vector3& place) const {
+    Vector3 contact, plane;
+    const Vector3 above = place + Vector3{0, 0, CLIMBS + 1};
+    if (!point_->getCollision(above, {0, 0, -2 * CLIMBS}, contact, plane, solidsNear(place))) return {};
+    return Vector3{place.x, place.y, contact.z};
+}
+
+Vector3 Terrain::walk(const Vector3& from, const Vector3& to, EllipsoidCollider& body) const {
+    if (!solids_) return to;
+    const Vector3 way{to.x - from.x, to.y - from.y, 0}, middle{0, 0, (HEIGHT + KNEE) / 2};
+    const double paces = std::ceil(way.length() / PACE);
+    Vector3 place = from;
+    for (double pace = 1; pace <= paces; ++pace) {
+        const Vector3 there = pace == paces ? to : from + way * (pace / paces);
+        const std::optional<Vector3> next = groundAt({there.x, there.y, place.z});
+        if (!next || body.getCollision(place + middle, *next - place, solidsNear(place))) break;
+        place = *next;
+    }
+    return place;
+}
+
+Vector3 Terrain::step(const Vector3& from, const Vector3& to) const { return walk(from, to, *body_); }
+
+bool Terrain::isStraight(const Vector3& from, const Vector3& to) const {
+    const Vector3 reached = walk(from, to, *widerBody_);
+    return reached.x == to.x && reached.y == to.y && std::abs(reached.z - to.z) < HEIGHT / 2;
+}
+
+// --- Ways --------------------------------------------------------------------------------------------------------
+
+size_t Terrain::cellAt(const Vector3& place, const Area& area) const {
+    size_t nearest = cells_.size();
+    double least = INFINITY;
+    for (size_t cell = 0; cell < cells_.size(); ++cell) {
+        const Vector3 way = cells_[cell].place - place;
+        if (way.dot(way) < least && area.holds(cells_[cell].place)) nearest = cell, least = way.dot(way);
+    }
+    return nearest;
+}
+
+const Terrain::Lengths& Terrain::waysTo(size_t goal, const Area& area) const {
+    constexpr size_t most = 1000; // of some 10 KB each
+    if (ways_.size() > most) ways_.clear();
+    const auto [known, isNew] = ways_.try_emplace({area, goal}, cells_.size(), HUGE_VALF);
+    Lengths& lengths = known->second;
+    if (!isNew) return lengths;
+    lengths[goal] = 0;
+    std::vector<size_t> open{goal};
+    for (size_t i = 0; i < open.size(); ++i)
+        for (const auto& [other, length] : cells_[open[i]].others) {
+            const float longer = lengths[open[i]] + length;
+            if (longer >= lengths[other] || !area.holds(cells_[other].place)) continue;
+            lengths[other] = longer;
+            open.push_back(other);
+        }
+    return lengths;
+}
+
+Vector3 Terrain::next(const Vector3& from, const Vector3& to, const Area& area) const {
+    constexpr double near = 2 * SIZE;
+    constexpr size_t ahead = 8; // cells
+    const size_t goal = cellAt(to, area);
+    if (goal == cells_.size()) return to;
+    const Lengths& lengths = waysTo(goal, area);
+
+    // By the cell from which the way is shortest.
+    std::vector<std::pair<double, size_t>> starts;
+    for (size_t cell = 0; cell < cells_.size(); ++cell)
+        if (const Vector3 way = cells_[cell].place - from; way.dot(way) < near * near && lengths[cell] < HUGE_VALF)
+            starts.emplace_back(way.length() + lengths[cell], cell);
+    std::ranges::sort(starts);
+    const auto start =
+        std::ranges::find_if(starts, [&](auto& one) { return isStraight(from, cells_[one.second].place); });
+    if (start == starts.end()) return from;
+
+    // And as far along it as one gets straight on.
+    std::vector<Vector3> way{cells_[start->second].place};
+    for (size_t cell = start->second; cell != goal && way.size() < ahead;) {
+        const auto further = [&](const auto& other) { return lengths[other.first] + other.second; };
+        cell = std::ranges::min_element(cells_[cell].others, {}, further)->first;
+        way.push_back(cells_[cell].place);
+    }
+    if (way.size() < ahead && isStraight(way.back(), to)) way.push_back(to);
+    const auto beyond =
+        std::partition_point(way.begin() + 1, way.end(), [&](auto& place) { return isStraight(from, place); });
+    return beyond[-1];
+}
+
+Vector3 Terrain::somewhere(const Area& area) const {
+    std::vector<Vector3> places;
+    for (const Cell& cell : cells_)
+        if (area.holds(cell.place)) places.push_back(cell.place);
+    if (places.empty()) return {};
+    return places[static_cast<size_t>(Random::random() * static_cast<double>(places.size()))];
+}
+
+Vector3 Terrain::nearest(const Vector3& place) const {
+    const size_t cell = cellAt(place, {});
+    return cell == cells_.size() ? place : cells_[cell].place;
+}
+
+// --- On sight ----------------------------------------------------------------------------------------------------
+
+bool Terrain::isFree(const Vector3& from, const Vector3& to) const {
+    const Vector3 eyes = from + Vector3{0, 0, EYES}, chest = to + Vector3{0, 0, CHEST};
+    return !solids_ || !point_->getCollision(eyes, chest - eyes, solids_);
+}
+
+} // namespace qm::sample

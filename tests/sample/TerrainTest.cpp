@@ -1,0 +1,100 @@
+#include "sample/battle/Terrain.h"
+#include "battle/logic/mode/QMBattleSurvivalMode.h"
+#include "config/MapConfig.h"
+#include "config/RoomConfig.h"
+#include "sample/Catalogue.h"
+
+#include <gmock/gmock.h>
+
+namespace qm::sample {
+namespace {
+
+constexpr double STRIDE = 48; // of who walks, each 200 ms
+
+/// Where somebody ends who walks from one place to another, and that he gets there without ado.
+Vector3 walk(const Terrain& terrain, Vector3 place, const Vector3& goal, const Area& area = {}) {
+    Vector3 heading;
+    for (int step = 0; step < 200; ++step) {
+        const Vector3 way = terrain.next(place, goal, area) - place;
+        if (way.length() < 1) break;
+        EXPECT_GT(way.normalised().dot(heading), -0.7) << "turns round at " << place.x << ", " << place.y;
+        heading = way.normalised();
+        const Vector3 next = terrain.step(place, place + heading * std::min(STRIDE, way.length()));
+        EXPECT_GT((next - place).length(), 0.5) << "stands at " << place.x << ", " << place.y;
+        EXPECT_TRUE(area.holds(next));
+        place = next;
+    }
+    return place;
+}
+
+/// What stands on the way, to the eye and to a body.
+const struct {
+    const char *map, *what;
+    Vector3 from, to;
+    bool isSeen, isReached;
+} obstacles[] = {
+    {"gongdi", "a screen", {1420, 415, 0}, {1160, 415, 0}, false, false},
+    {"gongdi", "past its end", {1420, 800, 0}, {1160, 800, 0}, true, true},
+    {"gongdi", "containers", {-1000, 900, 0}, {-1000, 1300, 0}, false, false},
+    {"gongdi", "up a ramp", {480, -355, 0}, {230, -355, 130}, true, true},
+    {"gongdi", "over the edge above it", {250, -355, 130}, {250, -600, 0}, true, false},
+    {"shamoxiaozhen", "a house", {-450, 350, 0}, {-250, 350, 0}, false, false},
+    {"shamoxiaozhen", "its door", {-60, 100, 0}, {-60, 260, 0}, true, true},
+    {"shamoxiaozhen", "its window", {260, 100, 0}, {260, 260, 0}, true, false},
+    {"jingjichang", "a pillar", {-330, 250, 0}, {-330, 450, 0}, false, false},
+    {"jingjichang", "the rows, which are only seen", {0, 850, 0}, {0, 1150, 150}, true, true},
+};
+
+struct Map : testing::TestWithParam<const char*> {
+    Map() { loadCatalogue(std::getenv("CONTENT_DIR")); }
+};
+
+TEST_P(Map, WaysLeadRoundWallsToAllThatMatters) {
+    const Ref<MapConfig> map = RoomConfig::instance().maps.getValue(GetParam());
+    const Terrain& terrain = Terrain::of(*map); // learnt once: it takes a while
+    Vector3 place = map->team1Borns.front();
+    for (size_t i = 0; i < map->team1Borns.size(); ++i)
+        for (const Vector3& birth : {map->team2Borns[i], map->team1Borns[i]}) {
+            place = walk(terrain, place, birth);
+            EXPECT_LT((birth - place).length(), 1) << "born at " << birth.x << ", " << birth.y;
+        }
+    const std::vector<double>& bombs = map->bombPoints();
+    for (const Vector3& site : {Vector3{bombs[0], bombs[1], bombs[2]}, {bombs[3], bombs[4], bombs[5]}}) {
+        place = walk(terrain, place, site);
+        EXPECT_LT((site - place).length(), 100) << "bomb at " << site.x << ", " << site.y;
+    }
+    using Survival = QMBattleSurvivalMode;
+    const Area area{1550, 750};
+    place = terrain.nearest({1400, 600, 0});
+    for (const Vector3& supply :
+         {Survival::POSITION_HP_SUPPLY, Survival::POSITION_WEAPON_SUPPLY, Survival::POSITION_LEVEL_SUPPLY}) {
+        place = walk(terrain, place, supply, area);
+        EXPECT_LT((supply - place).length(), Survival::SUPPLY_DISTANCE / 2) << "supply at " << supply.x;
+    }
+
+    const Vector3 inside{-1800, 0, 0}, outside{-2200, 0, 0};
+    EXPECT_FALSE(terrain.isFree(inside, outside));
+    EXPECT_GT(terrain.step(inside, outside).x, -1920);
+    EXPECT_GT(terrain.nearest(outside).x, -1920);
+    for (const auto& one : obstacles) {
+        if (one.map != map->key) continue;
+        EXPECT_EQ(terrain.isFree(one.from, one.to), one.isSeen) << one.what;
+        EXPECT_EQ((terrain.step(one.from, one.to) - one.to).length() < 5, one.isReached) << one.what;
+    }
+}
+INSTANTIATE_TEST_SUITE_P(Every, Map,
+                         testing::Values("shamoxiaozhen", "gangkoumatou", "xuelingshaozhan", "feiqigongchang",
+                                         "guchengyiji", "gongdi", "jingjichang", "dixiayanjiusuo", "yeguangjiequ"),
+                         [](auto& map) { return map.param; });
+
+TEST(Terrain, WithoutAMapAllIsFreeAndFlat) {
+    const Terrain& terrain = Terrain::of(MapConfig());
+    const Vector3 from{-500, 20, 0}, to{900, 0, 0};
+    EXPECT_TRUE(terrain.isFree(from, to));
+    EXPECT_EQ(terrain.next(from, to), to);
+    EXPECT_EQ(terrain.step(from, to), to);
+    EXPECT_EQ(terrain.nearest(to), to);
+}
+
+} // namespace
+} // namespace qm::sample
