@@ -166,6 +166,7 @@ int32_t Battle::runningMs() const { return toInt32(world_.time() - beginTime_); 
 // --- In ----------------------------------------------------------------------------------------------------------
 
 void Battle::invite(const Ref<Player>& player) {
+    leaveBattle(world_, player); // the one that he is still in
     if (!steps_) steps_ = EventLoop::current().every(1000, guarded(this, [this] { tick(); }));
     Ref<Fighter> fighter = fighters_.emplace_back(make<Fighter>());
     fighter->player = player;
@@ -214,7 +215,7 @@ void Battle::tellStart(const Fighter& fighter) const {
     info->wr = settings_->wR;
     info->wt = settings_->wT;
     info->tT = settings_->tT;
-    info->wTm = INVINCIBLE;
+    info->wTm = 0; // more of them, beside each player's own
     info->rTm = occasion_->rebirth;
     info->sid = 1;
     start->brs = List<Ref<LdBgnReI>>::of();

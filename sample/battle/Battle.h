@@ -54,7 +54,7 @@ struct Fighter : Object {
     int32_t score = 0, gold = 0, lives = 0;         // survival
     double damage = 0;
 };
-bool isAhead(const Ref<Fighter>& one, const Ref<Fighter>& other); // by kills, then by deaths
+bool isAhead(const Ref<Fighter>& one, const Ref<Fighter>& other); // by score, where one is kept, kills and deaths
 
 /// A battle, run as clients expect it: who is in it, who lives, what lies on the ground, and how it ends. This one
 /// is decided by kills or by time.
@@ -64,7 +64,7 @@ public:
     ~Battle() override;
 
     // --- In and out ----------------------------------------------------------------------------------------------
-    void invite(const Ref<Player>& player); // his client is to come to the battle's relay
+    void invite(const Ref<Player>& player); // he leaves any other; his client is to come to this one's relay
     bool enter(int32_t pass, const Ref<RelayLink>& link);
     void begin(const Ref<Player>& player); // his client has loaded everything
     void leave(const Ref<Player>& player);

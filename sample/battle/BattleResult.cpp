@@ -24,7 +24,7 @@ static Ref<PlayerName> nameOf(const Ref<Fighter>& fighter) {
 }
 
 bool isAhead(const Ref<Fighter>& one, const Ref<Fighter>& other) {
-    return one->kills == other->kills ? one->deaths < other->deaths : one->kills > other->kills;
+    return std::tuple(other->score, other->kills, one->deaths) < std::tuple(one->score, one->kills, other->deaths);
 }
 
 bool Battle::isWon() const {

@@ -17,11 +17,22 @@ int32_t BombBattle::longest() const { return isTicking() ? INT32_MAX : 150; }
 void BombBattle::setBomb(State state, const Ref<Fighter>& holder) {
     state_ = state;
     holder_ = holder;
+    tell(newsOf(state, holder));
+}
+
+Ref<ByteArray> BombBattle::newsOf(State state, const Ref<Fighter>& holder) const {
     C4Sync news;
     news.hlbID = holder ? holder->bid() : 0;
     news.state = state;
     if (state != HELD) news.x = bomb_.x, news.y = bomb_.y, news.z = bomb_.z;
-    tell(news.encode());
+    return news.encode();
+}
+
+/// To who comes late. Nobody can defuse what he hasn't heard to be planted.
+void BombBattle::showBomb(const Fighter& fighter) const {
+    if (!isRunning() || state_ == NONE) return;
+    if (state_ == BEING_DEFUSED) fighter.hear(newsOf(PLANTED, {}));
+    fighter.hear(newsOf(state_, holder_));
 }
 
 void BombBattle::giveBomb() {
@@ -74,6 +85,7 @@ void BombBattle::roundStarted() {
 }
 
 void BombBattle::begun(Fighter& fighter) {
+    showBomb(fighter);
     RoundBattle::begun(fighter);
     giveBomb();
 }

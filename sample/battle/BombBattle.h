@@ -32,6 +32,8 @@ private:
     enum State { NONE, HELD, ON_GROUND, PLANTED, BEING_DEFUSED, DEFUSED, EXPLODING };
     void giveBomb();
     void setBomb(State state, const Ref<Fighter>& holder = {});
+    Ref<ByteArray> newsOf(State state, const Ref<Fighter>& holder) const;
+    void showBomb(const Fighter& fighter) const;
     void checkSides();
     bool isTicking() const { return state_ == PLANTED || state_ == BEING_DEFUSED; }
 

@@ -39,7 +39,7 @@ void InfectionBattle::begun(Fighter& fighter) {
 
 /// Without the last infected one the humans have won.
 void InfectionBattle::left(Fighter& fighter) {
-    if (!isHuman(fighter) && countOf(false) == 0 && countOf(true) > 0) endRound(HUMANS);
+    if (fighter.life > 0 && !isHuman(fighter) && countOf(false) == 0 && countOf(true) > 0) endRound(HUMANS);
     else checkSides();
 }
 
@@ -118,7 +118,7 @@ bool InfectionBattle::areFoes(const Fighter& one, const Fighter& other) const {
 
 /// Whom the infected kill rises as one of them, and so do they. Until then he is what he was: the last human has lost.
 void InfectionBattle::killed(Fighter& dead, const Ref<Fighter>& killer) {
-    constexpr double pause = 3;
+    const double pause = settings_->mN == RoomMode::INFECTION_VARIANT ? occasion_->rebirth : 3; // as clients show it
     ++dead.deaths;
     if (killer) ++kills_[killer->type == HUMAN ? HUMANS : MONSTERS];
     after(pause, [this, fighter = Ref(&dead)] {

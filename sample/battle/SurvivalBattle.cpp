@@ -356,7 +356,9 @@ void SurvivalBattle::supply(const Ref<Player>& player, int32_t kind, int32_t abi
     const int32_t price = upgrades                       ? LEVEL_PRICE * (levels[ability] + 1)
                           : kind == PveSupply::SUPPLY_HP ? HEAL_PRICE
                                                          : AMMO_PRICE;
-    const bool possible = fighter->gold >= price && (!upgrades || levels[ability] < highest);
+    const bool isOfUse =
+        upgrades ? levels[ability] < highest : kind != PveSupply::SUPPLY_HP || fighter->hp < fighter->fullHp;
+    const bool possible = fighter->gold >= price && isOfUse;
     if (possible) fighter->gold -= price;
     PveSupplyRe reply;
     reply.bid = fighter->bid();

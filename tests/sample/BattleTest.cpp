@@ -3,6 +3,7 @@
 #include "platform/core/Text.h"
 #include "platform/loop/Clock.h"
 #include "sample/answers/Rooms.h"
+#include "sample/battle/RoomOccasion.h"
 #include "sample/Catalogue.h"
 #include "sample/SampleServer.h"
 #include "sample/Storehouse.h"
@@ -200,8 +201,23 @@ TEST_F(RoomBattles, AComplaintReachesWhomItIsAbout) {
     EXPECT_EQ(fight[1]->last<BattleSueBro>()->r, complaint->r);
 }
 
+TEST_F(RoomBattles, WhoIsCalledToAnotherBattleLeavesTheFirst) {
+    begin(0, 0, 1);
+    const Ref<Player> player = server->world.rooms[1].players[0];
+    server->world.rooms[2] = server->world.rooms[1];
+    server->world.rooms[2].id = 2;
+    const Ref<Battle> second = newBattle(server->world, make<RoomOccasion>(server->world, server->world.rooms[2]));
+    server->world.battles[2] = second;
+    second->invite(player);
+    EXPECT_EQ(player->battle, 2);
+    EXPECT_FALSE(server->world.battles.contains(1));
+    EXPECT_FALSE(server->world.rooms[1].fighting) << "nobody could begin another one there";
+}
+
 TEST_F(RoomBattles, AHitCountsOnceItsTargetCanBeHarmed) {
     begin(0, 0);
+    const Ref<LdBgnRe> start = fight[1]->last<LdBgnRe>();
+    EXPECT_EQ(start->ri->wTm + start->brs.at(0)->inT, 3) << "so many seconds clients show";
     shoot(0, 1, 30);
     EXPECT_FALSE(fight[1]->last<BulletHit>()) << "just born";
     clock.advance(3500);
@@ -379,6 +395,37 @@ TEST_F(RoomBattles, WhoDefusesTheBombWinsTheRound) {
     EXPECT_EQ(fight[1]->last<BattleOver>()->pbrs.size(), 2);
 }
 
+TEST_F(RoomBattles, WhoJoinsSeesTheBombAndCanDefuseIt) {
+    begin(2, 2);
+    DiscardWeapon plant;
+    plant.wId = 1000;
+    plant.x = 5, plant.y = 6, plant.z = 7;
+    plant.doPick = 4;
+    plant.lc = fight[1]->last<PlayerReborn>()->lc;
+    fight[1]->tell(DiscardWeapon::servletName, plant.encode());
+    const Ref<C4Sync> bomb = join(1)->last<C4Sync>();
+    ASSERT_TRUE(bomb);
+    EXPECT_EQ(bomb->state, 3);
+    EXPECT_EQ(bomb->z, 7);
+    this->bomb(2, 4);
+    this->bomb(2, 5);
+    EXPECT_EQ(fight[0]->last<RoundOver>()->wwin, "1");
+}
+
+TEST_F(RoomBattles, NobodyIsBornInsideAnAllyInTheNextRound) {
+    server->world.battleGoal = 100;
+    begin(2, 2, 16);
+    clock.advance(3500);
+    const std::vector<Vector3> places = births();
+    for (size_t one = 0; one < 16; ++one) server->world.places[bid(one)] = places[(one + 2) % 16]; // where an ally was
+    for (size_t foe = 1; foe < 16; foe += 2) shoot(0, foe, 100);
+    clock.advance(6000);
+    const std::vector<Vector3> next = births();
+    for (size_t one = 0; one < 16; ++one)
+        for (size_t ally = one % 2; ally < one; ally += 2)
+            EXPECT_GT((next[ally] - next[one]).length(), 170) << one << " and " << ally;
+}
+
 TEST_F(RoomBattles, ABombThatGoesOffWinsTheRoundForTheOthers) {
     begin(2, 2);
     DiscardWeapon plant;
@@ -478,6 +525,29 @@ TEST_F(RoomBattles, HumansWinWhenTheLastInfectedLeaves) {
     const Ref<EvilRoundOver> over = fight[mother == 0 ? 1 : 0]->last<EvilRoundOver>();
     ASSERT_TRUE(over);
     EXPECT_EQ(over->wwin, 1);
+}
+
+TEST_F(RoomBattles, WhoQuitsWhileHeLoadsEndsNoInfection) {
+    begin(8, 2);
+    enterRoom()->side = 1;
+    lobby.back()->tell("PlayerJoinBattle");
+    enter(*lobby.back());
+    fight.back()->tell("QuitLadderBattle");
+    clock.advance(1'000);
+    EXPECT_FALSE(fight[0]->last<EvilRoundOver>());
+}
+
+TEST_F(RoomBattles, TheDeadOfAMutationRiseWhenTheRoomSays) {
+    server->world.rooms[1].rebirth = 8;
+    begin(14, 2, 3);
+    clock.advance(11'000);
+    const size_t dead = (infected() + 1) % 3;
+    shoot(infected(), dead, 100);
+    const auto lives = [&] { return fight[dead]->last<PlayerReborn>()->lc; };
+    clock.advance(7'000);
+    EXPECT_EQ(lives(), 1);
+    clock.advance(2'000);
+    EXPECT_EQ(lives(), 2);
 }
 
 TEST_F(RoomBattles, WhoJoinsALonelyHumanIsBorn) {
@@ -582,6 +652,7 @@ TEST_F(RoomBattles, SurvivorsAreBornTogetherAndEarnCards) {
     const Ref<Battle> battle = server->world.battles.at(1);
     const auto& players = server->world.rooms[1].players;
     battle->fighterOf(players[0])->score = 1234;
+    battle->fighterOf(players[1])->kills = 9;
     for (size_t i : {0, 1}) {
         battle->fighterOf(players[i])->lives = 0;
         shoot(i, i, 100);
@@ -589,6 +660,7 @@ TEST_F(RoomBattles, SurvivorsAreBornTogetherAndEarnCards) {
     clock.advance(11'000);
     ASSERT_TRUE(fight[0]->last<BattleOver>());
     EXPECT_EQ(players[0]->data->pc, 123);
+    EXPECT_EQ(fight[0]->last<BattleOver>()->pbrs.at(0)->bid, bid(0)) << "by score";
 }
 
 TEST_F(RoomBattles, GoldHealsAndTeachesInSurvival) {
@@ -607,6 +679,7 @@ TEST_F(RoomBattles, GoldHealsAndTeachesInSurvival) {
     ASSERT_TRUE(healed);
     EXPECT_EQ(healed->attrF, AttributeSync::HP);
     EXPECT_EQ(healed->pHps.at(0)->hp, 100);
+    EXPECT_EQ(buy(PveSupply::SUPPLY_HP, 0), healed) << "he is well";
     const Ref<AttributeSync> faster = buy(PveSupply::SUPPLY_ABILITY, PveSupply::ABILITY_MOVE_SPEED);
     EXPECT_EQ(faster->attrF, AttributeSync::MOVE_SPEED);
     EXPECT_EQ(faster->mvSpdV, 110);
