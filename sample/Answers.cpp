@@ -1,6 +1,7 @@
 #include "sample/Answers.h"
 
 #include "platform/core/Log.h"
+#include "platform/data/Aliases.h"
 
 namespace qm::sample {
 
@@ -12,6 +13,14 @@ Answers::Answers() {
 #define FAMILY(name) add##name(*this);
 #include "sample/answers/families.h"
 #undef FAMILY
+}
+
+void Request::reply(const Value& answer) const {
+    const Ref<Object> object = answer.object();
+    const RecordTable* type = object ? object->recordTable() : nullptr;
+    if (type && aliases().aliasOf(*type).empty())
+        Log::warning("no client knows the reply " + std::string(type->name) + ": it has no alias");
+    link->notify(answer);
 }
 
 void Answers::answer(World& world, const Ref<RelayLink>& link, const std::string& servlet, const Value& message) const {

@@ -14,7 +14,7 @@ struct Request {
     Ref<T> as() const { // the message; throws when it is another one
         return castTo<T>(message.object());
     }
-    void reply(const Value& answer) const { link->notify(answer); }
+    void reply(const Value& answer) const;
 };
 
 /// Success in the replies of ladder, clans and squads. Most others have `ProtocolConstants::SUCCESS`.

@@ -251,9 +251,17 @@ bool Ladder::Team::isReady() const {
     return std::all_of(members.begin() + 1, members.end(), [](auto& one) { return Standing::of(*one).ready; });
 }
 
-Ladder::Team* Ladder::teamOf(const Ref<Player>& player) {
-    auto found = teams_.find(Standing::of(*player).team);
+Ladder::Team* Ladder::byId(int32_t team) {
+    auto found = teams_.find(team);
     return found == teams_.end() ? nullptr : &found->second;
+}
+
+Ladder::Team* Ladder::teamOf(const Ref<Player>& player) { return byId(Standing::of(*player).team); }
+
+bool Ladder::isBusy(const Team& team) const {
+    const Ref<Player>& leader = team.members.front();
+    return std::ranges::any_of(team.members, [](auto& one) { return one->battle != 0; }) ||
+           std::ranges::any_of(searches_, [&](auto& search) { return search.party.front() == leader; });
 }
 
 Ladder::Team& Ladder::found(const Ref<Player>& leader) {
@@ -262,16 +270,12 @@ Ladder::Team& Ladder::found(const Ref<Player>& leader) {
     return teams_[id] = {id, {leader}};
 }
 
-Ladder::Team* Ladder::join(int32_t team, const Ref<Player>& player) {
-    constexpr size_t most = 6;
-    auto wanted = teams_.find(team);
-    if (wanted == teams_.end() || wanted->second.members.size() >= most) return nullptr;
+void Ladder::join(Team& team, const Ref<Player>& player) {
     leaveTeam(player);
-    tellTeam(wanted->second, describe(wanted->second, *player));
-    wanted->second.members.push_back(player);
-    Standing::of(*player).team = team;
+    tellTeam(team, describe(team, *player));
+    team.members.push_back(player);
+    Standing::of(*player).team = team.id;
     Standing::of(*player).ready = false;
-    return &wanted->second;
 }
 
 /// Its search ends: the others would meet their opponents without him, or he his own.

@@ -71,9 +71,12 @@ public:
         int32_t mode = -1, map = -1;
         bool isReady() const;
     };
+    static constexpr size_t PLACES = 6;
+    Team* byId(int32_t team); // or none
     Team* teamOf(const Ref<Player>& player);
+    bool isBusy(const Team& team) const; // it searches or fights
     Team& found(const Ref<Player>& leader);
-    Team* join(int32_t team, const Ref<Player>& player); // none: it is full or gone
+    void join(Team& team, const Ref<Player>& player);
     void leaveTeam(const Ref<Player>& player);
     void tellTeam(const Team& team, const Value& message, const Ref<Player>& except = {}) const;
     Ref<LdBcIf> describe(const Team& team, const Player& member) const;

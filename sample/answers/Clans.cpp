@@ -160,7 +160,7 @@ void expandTeamVolume(World& world, const Request& request) {
         Clan& clan = *clans.clanOf(*request.player);
         reply.n = clan.volume;
         if (clan.volume >= TeamConfig::maxVolume()) return int32_t(largest);
-        if (more <= 0 || clan.volume + more > TeamConfig::maxVolume()) return int32_t(tooFar);
+        if (more <= 0 || more > TeamConfig::maxVolume() - clan.volume) return int32_t(tooFar);
         int32_t& money = request.player->data->rmb;
         if (money < TeamConfig::expandCost(more)) return int32_t(poor);
         money -= TeamConfig::expandCost(more);

@@ -91,7 +91,7 @@ void accelerate(World& world, const Request& request) {
     LoginRe& data = *request.player->data;
     Ref<AccelerateProduce> wanted = request.as<AccelerateProduce>();
     Ref<AccelerateProduceRe> reply = make<AccelerateProduceRe>();
-    const int32_t cost = (wanted->t + 599) / 600;
+    const int32_t cost = wanted->t / 600 + (wanted->t % 600 > 0);
     if (!house.jobs.contains(wanted->i)) reply->r = Codes::CRAFT_EMPTY_SLOT;
     else if (secondsLeft(world, house, wanted->i) == 0) reply->r = Codes::CRAFT_ALREADY_FINISHED;
     else if (wanted->t <= 0) reply->r = Codes::CRAFT_INVALID_TIME_LENGTH;
@@ -128,7 +128,7 @@ void collect(World& world, const Request& request) {
 void skillUp(World&, const Request& request) {
     LoginRe& data = *request.player->data;
     Ref<CraftSkillUp> wanted = request.as<CraftSkillUp>();
-    const int32_t points = wanted->w + wanted->p + wanted->m;
+    const int64_t points = int64_t(wanted->w) + wanted->p + wanted->m;
     Ref<CraftSkillUpRe> reply = make<CraftSkillUpRe>();
     const bool possible = std::min({wanted->w, wanted->p, wanted->m}) >= 0 && points > 0 && points <= data.cs;
     reply->r = possible ? ProtocolConstants::SUCCESS : ProtocolConstants::FAIL;
@@ -136,7 +136,7 @@ void skillUp(World&, const Request& request) {
         data.csw += wanted->w;
         data.csp += wanted->p;
         data.csm += wanted->m;
-        data.cs -= points;
+        data.cs -= toInt32(points);
     }
     request.reply(reply);
 }

@@ -73,12 +73,12 @@ void chooseRole(InfectionBattle& battle, const Ref<Player>& player, ChooseRole& 
     battle.choose(player, wanted.id);
 }
 
-/// Who finishes the training course for the first time gets what it promises.
+/// Who finishes the training course for the first time gets all that it has announced on the way.
 void endTraining(World& world, const Request& request) {
-    constexpr int32_t finished = 1, coins = 1000;
+    constexpr int32_t finished = 1, boxes = 5, hits = 15, exercises = 10;
     const Ref<Player>& player = request.player;
     if (request.as<NewerTrainEnd>()->tp != finished || !player->data || std::exchange(player->trained, true)) return;
-    give(world, player, {{CommodityVO::GB_ID, coins}});
+    give(world, player, {{CommodityVO::GB_ID, 1000 * boxes + 200 * hits}, {CommodityVO::EX_ID, 200 * exercises}});
 }
 
 /// Whom it is about hears of it, but nobody judges him here.

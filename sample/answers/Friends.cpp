@@ -93,7 +93,9 @@ void addFriend(World& world, const Request& request) {
     if (reply->status == added && placeOf(friends, account) < 0) {
         friends.push(idOf(*other));
         if (other->data && !other->residentId) {
-            Social::of(world, *other).requests.push_back(request.player->account);
+            std::vector<std::string>& requests = Social::of(world, *other).requests;
+            std::erase(requests, request.player->account); // an earlier one
+            requests.push_back(request.player->account);
             Ref<AdFrN> news = make<AdFrN>();
             news->aid = idOf(*request.player);
             world.push(other, news);

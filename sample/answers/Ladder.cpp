@@ -178,16 +178,22 @@ void createTeam(World& world, const Request& request) {
     request.reply(reply);
 }
 
+/// He may have been called to a battle of his own meanwhile.
+int32_t whyNoJoin(const Ladder& ladder, const Ladder::Team* team, const Player& player) {
+    constexpr int32_t full = 1, fights = 2, dismissed = 3;
+    if (player.battle) return fights;
+    if (!team) return dismissed;
+    return ladder.isBusy(*team) ? fights : team->members.size() >= Ladder::PLACES ? full : DONE;
+}
+
 void joinTeam(World& world, const Request& request) {
-    constexpr int32_t fights = 2, dismissed = 3;
     Ladder& ladder = Ladder::of(world);
+    Ladder::Team* team = ladder.byId(request.as<AplInvt>()->tid);
     Ref<ETmBRe> reply = make<ETmBRe>();
     reply->brs = List<Ref<LdBcIf>>::of();
-    auto refusal = world.refusal("ApplyTeamInvite");
-    if (request.player->battle) refusal = fights; // that he was called to meanwhile
-    const Ladder::Team* team = refusal ? nullptr : ladder.join(request.as<AplInvt>()->tid, request.player);
-    reply->st = team ? DONE : refusal.value_or(dismissed);
-    if (team) {
+    reply->st = world.refusal("ApplyTeamInvite").value_or(whyNoJoin(ladder, team, *request.player));
+    if (team && reply->st == DONE) {
+        if (ladder.teamOf(request.player) != team) ladder.join(*team, request.player);
         for (const Ref<Player>& member : team->members)
             if (member != request.player) reply->brs.push(ladder.describe(*team, *member));
         reply->map = team->map;

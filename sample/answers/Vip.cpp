@@ -28,6 +28,11 @@ int32_t monthly(int32_t quality) {
     auto row = VipAdvanceConfig::getVO(quality);
     return row ? row->cost : NOT_OFFERED;
 }
+/// Of some months; nobody pays for more than a year at once.
+int32_t costOf(int32_t months, int32_t quality) {
+    const int32_t cost = monthly(quality);
+    return cost == NOT_OFFERED || months < 1 || months > 12 ? NOT_OFFERED : cost * months;
+}
 /// Of the step to a quality.
 int32_t stepCost(const LoginRe& data, int32_t quality) {
     const int32_t cost = quality > data.vipquality ? monthly(quality) : NOT_OFFERED;
@@ -62,8 +67,7 @@ void quote(const Request& request, int32_t cost) {
     request.reply(reply);
 }
 void renewCost(World&, const Request& request) {
-    const int32_t cost = monthly(dataOf(request).vipquality);
-    quote<VRCRe>(request, cost == NOT_OFFERED ? cost : cost * request.as<VRC>()->month);
+    quote<VRCRe>(request, costOf(request.as<VRC>()->month, dataOf(request).vipquality));
 }
 void upgradeCost(World&, const Request& request) {
     quote<VUCRe>(request, stepCost(dataOf(request), request.as<VUC>()->to));
@@ -74,8 +78,7 @@ void begin(World& world, const Request& request) {
     LoginRe& data = dataOf(request);
     const int32_t months = request.as<VB>()->m;
     Ref<VBRe> reply = make<VBRe>();
-    reply->r =
-        months > 0 && !isMember(world, data) && charge(data, monthly(1) * months) ? ProtocolConstants::SUCCESS : FAILED;
+    reply->r = !isMember(world, data) && charge(data, costOf(months, 1)) ? ProtocolConstants::SUCCESS : FAILED;
     if (reply->r == ProtocolConstants::SUCCESS) {
         data.vipquality = 1;
         data.vid = world.time() + months * MONTH;
@@ -88,8 +91,7 @@ void renew(World& world, const Request& request) {
     LoginRe& data = dataOf(request);
     const int32_t months = request.as<VR>()->m;
     Ref<VRRe> reply = make<VRRe>();
-    const int32_t cost = monthly(data.vipquality);
-    reply->r = months > 0 && cost != NOT_OFFERED && charge(data, cost * months) ? ProtocolConstants::SUCCESS : FAILED;
+    reply->r = charge(data, costOf(months, data.vipquality)) ? ProtocolConstants::SUCCESS : FAILED;
     if (reply->r == ProtocolConstants::SUCCESS) {
         data.vid = std::max(world.time(), data.vid) + months * MONTH;
         addPoints(world, request, months);

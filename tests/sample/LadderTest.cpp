@@ -353,13 +353,37 @@ TEST_F(Ladders, ANeighbourLeavesHisTeamToThePlayer) {
 
     // Who leaves their battle leaves the team, too.
     LadderPlayer cy = logIn("cy-0"), di = logIn("di-0");
-    ladder.join(ladder.found(server->world.byAccount("cy-0")).id, server->world.byAccount("di-0"));
+    ladder.join(ladder.found(server->world.byAccount("cy-0")), server->world.byAccount("di-0"));
     di.lobby->tell("PlayerTeamPrepare");
     search(cy, -1, -1);
     for (LadderPlayer* one : {&ada, &bea, &cy, &di}) enter(*one);
     bea.battle->tell("QuitLadderBattle");
     EXPECT_EQ(ada.lobby->last<LdLmBc>()->a->aid, "bea-0");
     EXPECT_EQ(ladder.teamOf(server->world.byAccount("ada-0"))->members.size(), 1u);
+}
+
+TEST_F(Ladders, ATeamThatSearchesOrFightsTakesNobody) {
+    LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0"), cy = logIn("cy-0");
+    Ladder& ladder = Ladder::of(server->world);
+    const auto join = [&](LadderPlayer& player, int32_t team) {
+        const Ref<AplInvt> yes = make<AplInvt>();
+        yes->tid = team;
+        player.lobby->tell("ApplyTeamInvite", yes);
+        return player.lobby->last<ETmBRe>()->st;
+    };
+    const int32_t team = ladder.found(server->world.byAccount("ada-0")).id;
+    search(ada, -1, -1);
+    EXPECT_EQ(join(bea, team), 2) << "it searches";
+    ladder.found(server->world.byAccount("cy-0"));
+    search(cy, -1, -1);
+    ASSERT_TRUE(ada.lobby->last<JoinLadderBattleInfo>());
+    EXPECT_EQ(join(bea, team), 2) << "it fights";
+    for (LadderPlayer* one : {&ada, &cy}) enter(*one);
+    cy.battle->tell("QuitLadderBattle");
+    clock.advance(100);
+    EXPECT_EQ(join(bea, team), 0);
+    EXPECT_EQ(join(bea, team), 0) << "she is in it already";
+    EXPECT_EQ(ladder.byId(team)->members.size(), 2u);
 }
 
 TEST_F(Ladders, TwoWhomANeighbourInvitesMeetInHisTeam) {

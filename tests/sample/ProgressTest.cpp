@@ -4,6 +4,7 @@
 #include "constants/CommodityConstants.h"
 #include "mvc/vo/survival/SurvivalVO.h"
 #include "platform/services/Calendar.h"
+#include "sample/Answers.h"
 #include "sample/Catalogue.h"
 #include "sample/Clans.h"
 #include "sample/Missions.h"
@@ -18,11 +19,13 @@
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Mail.h"
 #include "zgamenet/logicServerData/Player.h"
+#include "zgamenet/logicServerData/Produce.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/ShootingRange.h"
 #include "zgamenet/logicServerData/Survival.h"
 #include "zgamenet/logicServerData/Task.h"
+#include "zgamenet/logicServerData/Team.h"
 #include "zgamenet/logicServerData/Vip.h"
 #include "zgamenet/logicServerData/Warehouse.h"
 #include "znet/relay/ScriptedNet.h"
@@ -32,6 +35,12 @@
 
 namespace qm::sample {
 namespace {
+
+struct Forgotten : Record {
+    int32_t r = 0;
+    RECORD(Forgotten, (Record), (r))
+};
+RECORD_TABLE(Forgotten)
 
 struct Progress : testing::Test {
     Progress() {
@@ -64,15 +73,95 @@ struct Progress : testing::Test {
     Ref<Player> player;
 };
 
+TEST_F(Progress, AReplyWithoutAnAliasIsReported) {
+    const Request request{player->links.back(), player, {}};
+    const auto logOf = [&](const Value& reply) {
+        testing::internal::CaptureStderr();
+        request.reply(reply);
+        return testing::internal::GetCapturedStderr();
+    };
+    EXPECT_THAT(logOf(make<Forgotten>()), testing::HasSubstr("Forgotten"));
+    EXPECT_EQ(logOf(make<GMRe>()), "");
+}
+
 TEST_F(Progress, TheTrainingPaysOnce) {
     const int32_t before = player->data->yxb;
     Ref<NewerTrainEnd> end = make<NewerTrainEnd>();
-    for (const auto& [kind, coins] : {std::pair{2, 0}, {1, 1000}, {1, 1000}}) {
+    for (const auto& [kind, coins] : {std::pair{2, 0}, {1, 8000}, {1, 8000}}) {
         end->tp = kind;
         line->tell(servletOf<NewerTrainEnd>(), end);
         EXPECT_EQ(player->data->yxb - before, coins);
     }
-    EXPECT_EQ(line->last<StUp>()->g, 1000);
+    EXPECT_EQ(line->last<StUp>()->g, 8000);
+    EXPECT_EQ(line->last<StUp>()->e, 2000);
+}
+
+/// As changed clients send them.
+TEST_F(Progress, AbsurdNumbersAreRefusedAndCostNothing) {
+    constexpr int32_t done = 99, most = INT32_MAX;
+    const int32_t money = player->data->rmb;
+    player->data->vipquality = 0;
+    for (const int32_t months : {INT32_MIN, -1, 0, 13, 1 << 28, most}) {
+        const Ref<VB> first = make<VB>();
+        first->m = months;
+        EXPECT_NE(ask<VBRe>(first)->r, done) << months;
+    }
+    player->data->vipquality = 1;
+    for (const int32_t months : {INT32_MIN, -1, 0, 13, 1 << 28, most}) {
+        const Ref<VR> more = make<VR>();
+        more->m = months;
+        EXPECT_NE(ask<VRRe>(more)->r, done) << months;
+        const Ref<VRC> price = make<VRC>();
+        price->month = months;
+        EXPECT_EQ(ask<VRCRe>(price)->cost, -1) << months;
+    }
+
+    Storehouse& house = Storehouse::of(*player);
+    house.jobs[0] = make<MakingProduceData>();
+    house.jobEnds[0] = server->world.time() + 600'000;
+    for (const int32_t seconds : {INT32_MIN, -600, 0, most}) {
+        const Ref<AccelerateProduce> wanted = make<AccelerateProduce>();
+        wanted->t = seconds;
+        EXPECT_NE(ask<AccelerateProduceRe>(wanted)->r, done) << seconds;
+    }
+
+    Clans& clans = Clans::of(server->world);
+    const Ref<Clan> clan = clans.found("试炼", player);
+    const int32_t places = clan->volume;
+    for (const int32_t more : {INT32_MIN, -5, 0, most}) {
+        const Ref<ExpdV> wanted = make<ExpdV>();
+        wanted->n = more;
+        line->tell(servletOf<ExpdVR>(), wanted);
+        EXPECT_NE(line->last<ExpdVR>()->st, 0) << more;
+    }
+    EXPECT_EQ(clan->volume, places);
+
+    player->data->cs = 3;
+    for (const auto& [w, p, m] : {std::tuple{most, most, 3}, {-1, 2, 2}, {2, 2, 0}}) {
+        const Ref<CraftSkillUp> wanted = make<CraftSkillUp>();
+        wanted->w = w, wanted->p = p, wanted->m = m;
+        EXPECT_NE(ask<CraftSkillUpRe>(wanted)->r, done) << w;
+    }
+    EXPECT_EQ(player->data->cs, 3);
+    EXPECT_EQ(player->data->rmb, money);
+}
+
+TEST_F(Progress, WhoAsksAgainForAFriendshipIsListedOnce) {
+    const Ref<Line> other = make<Line>(clock, "localhost:" + toText(server->channels[0].port));
+    const auto id = make<UserID>();
+    id->aid = "bea";
+    const Ref<PlayerLogin> login = make<PlayerLogin>();
+    login->pID = id;
+    other->tell(servletOf<PlayerLogin>(), login);
+    const Ref<AddFriend> wanted = make<AddFriend>();
+    const Ref<RemoveFriend> enough = make<RemoveFriend>();
+    wanted->aid = enough->aid = id;
+    ask<AddFriendRe>(wanted);
+    ask<RemoveFriendRe>(enough);
+    ask<AddFriendRe>(wanted);
+    other->tell("GetFriendAddMessage");
+    const auto isAda = [](auto& one) { return one->aid->aid == "ada"; };
+    EXPECT_EQ(std::ranges::count_if(other->last<GMRe>()->msgs.items(), isAda), 1);
 }
 
 TEST_F(Progress, ASpecialSurvivalBoxHoldsWhatTheNextKindDoes) {
