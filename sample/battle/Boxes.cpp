@@ -9,21 +9,27 @@
 
 namespace qm::sample {
 
-/// Where every map is free: on either street, as far from one side as from the other.
-static Vector3 placeOf(size_t index, size_t count) {
-    constexpr double street = 680, apart = 1000;
-    const double column = static_cast<double>(index / 2), last = static_cast<double>((count - 1) / 2);
-    return {(column - last / 2) * apart, index % 2 == 0 ? -street : street, 0};
+/// As far from one side as from the other, and not beside another one.
+Vector3 Boxes::freePlace() const {
+    constexpr double apart = 400;
+    const auto isTaken = [&](const Vector3& place) {
+        return std::ranges::any_of(lying_, [&](const Ref<BattleBox>& box) {
+            return (Vector3(box->x, box->y, box->z) - place).length() < apart;
+        });
+    };
+    Vector3 place = battle_.terrain().midway();
+    for (int tries = 0; tries < 20 && isTaken(place); ++tries) place = battle_.terrain().midway();
+    return place;
 }
 
 void Boxes::step(std::vector<int32_t> types) {
     if (types.empty() || battle_.runningMs() < due_) return;
     due_ = battle_.runningMs() + AGAIN_AFTER;
     lying_.clear();
-    for (const size_t count = types.size(); !types.empty();) {
+    while (!types.empty()) {
         const auto chosen = types.begin() + toInt32(Random::random() * static_cast<double>(types.size()));
-        const Vector3 place = placeOf(lying_.size(), count);
-        Ref<BattleBox> box = lying_.emplace_back(make<BattleBox>());
+        const Vector3 place = freePlace();
+        const Ref<BattleBox> box = lying_.emplace_back(make<BattleBox>());
         box->id = battle_.newId();
         box->type = *chosen;
         box->x = toInt32(place.x), box->y = toInt32(place.y), box->z = toInt32(place.z);

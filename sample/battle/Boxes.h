@@ -1,5 +1,6 @@
 #pragma once
 #include "platform/core/Object.h"
+#include "platform/scene/Vector3.h"
 
 namespace qm {
 struct BattleBox;
@@ -24,6 +25,7 @@ public:
 
 private:
     static constexpr int32_t FIRST_AFTER = 20'000, AGAIN_AFTER = 45'000; // ms
+    Vector3 freePlace() const;
     Ref<ByteArray> list() const;
 
     Battle& battle_;

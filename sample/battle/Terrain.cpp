@@ -61,7 +61,12 @@ Terrain::Terrain(const MapConfig& map)
       body_(make<EllipsoidCollider>(WIDTH, WIDTH, (HEIGHT - KNEE) / 2)),
       widerBody_(make<EllipsoidCollider>(WIDTH + 1, WIDTH + 1, (HEIGHT - KNEE) / 2)) {
     enterSolids(solidsOf(map));
-    if (solids_ && !map.team1Borns.empty()) spread(map.team1Borns.front());
+    if (!solids_ || map.team1Borns.empty() || map.team2Borns.empty()) return;
+    spread(map.team1Borns.front());
+    const Lengths one = waysTo(cellAt(map.team1Borns.front(), {}), {}),
+                  other = waysTo(cellAt(map.team2Borns.front(), {}), {});
+    for (size_t cell = 0; cell < cells_.size(); ++cell)
+        if (std::abs(one[cell] - other[cell]) < SIZE) midways_.push_back(cells_[cell].place);
 }
 
 Terrain::Square Terrain::squareOf(const Vector3& place) {
@@ -211,13 +216,19 @@ Vector3 Terrain::next(const Vector3& from, const Vector3& to, const Area& area) 
     return beyond[-1];
 }
 
+static Vector3 anyOf(const std::vector<Vector3>& places) {
+    if (places.empty()) return {};
+    return places[static_cast<size_t>(Random::random() * static_cast<double>(places.size()))];
+}
+
 Vector3 Terrain::somewhere(const Area& area) const {
     std::vector<Vector3> places;
     for (const Cell& cell : cells_)
         if (area.holds(cell.place)) places.push_back(cell.place);
-    if (places.empty()) return {};
-    return places[static_cast<size_t>(Random::random() * static_cast<double>(places.size()))];
+    return anyOf(places);
 }
+
+Vector3 Terrain::midway() const { return anyOf(midways_); }
 
 Vector3 Terrain::nearest(const Vector3& place) const {
     const size_t cell = cellAt(place, {});

@@ -44,6 +44,8 @@ public:
     Vector3 somewhere(const Area& area = {}) const;
     /// The nearest such place: on the ground, with a body's width around it.
     Vector3 nearest(const Vector3& place) const;
+    /// Some such place to which both sides have equally far.
+    Vector3 midway() const;
 
     explicit Terrain(const MapConfig& map); // learns it anew
 
@@ -70,6 +72,7 @@ private:
     std::map<Square, Ref<Node3D>> near_; // what of it one may touch on a pace from there
     const Ref<EllipsoidCollider> point_, body_, widerBody_;
     std::vector<Cell> cells_;
+    std::vector<Vector3> midways_;
     mutable std::map<std::pair<Area, size_t>, Lengths> ways_; // that somebody has asked for
 };
 

@@ -72,6 +72,9 @@ TEST_P(Map, WaysLeadRoundWallsToAllThatMatters) {
         EXPECT_LT((supply - place).length(), Survival::SUPPLY_DISTANCE / 2) << "supply at " << supply.x;
     }
 
+    const Vector3 fair = terrain.midway();
+    EXPECT_LT(std::abs(fair.x), 200) << "the sides are each other's mirror";
+
     const Vector3 inside{-1800, 0, 0}, outside{-2200, 0, 0};
     EXPECT_FALSE(terrain.isFree(inside, outside));
     EXPECT_GT(terrain.step(inside, outside).x, -1920);
