@@ -352,7 +352,7 @@ constexpr Seed seeds[] = {
 Ref<Player> Clans::resident(int32_t level) {
     const Ref<Player> player = make<Player>();
     player->account = "clansman" + toText(++residents_) + "-1";
-    player->residentId = -2'000'000 - residents_;
+    player->residentId = -Player::CLANSMEN - residents_;
     player->data = sample::resident(RandomNameConfig::getName(), level);
     player->data->plt = world_.time() - residents_ % 9 * DateUtil::DAY / 2;
     return player;

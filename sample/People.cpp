@@ -21,7 +21,7 @@ constexpr const char* names[] = {"林海", "秋水", "阿哲", "暮雪", "小满
 Ref<Player> neighbour(const World& world, int32_t number) {
     Ref<Player> player = make<Player>();
     player->account = "neighbour" + toText(number) + "-1";
-    player->residentId = -1'000'000 - number;
+    player->residentId = -Player::NEIGHBOURS - number;
     Ref<LoginRe> data = player->data = make<LoginRe>();
     data->n = names[number];
     data->amid = PropIDConstants::QM_ROLE;

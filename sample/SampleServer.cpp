@@ -50,13 +50,15 @@ void SampleServer::openChannel(int mainPort, int broadcastPort) {
     relay->onClosed = guarded(this, [this](const Ref<RelayLink>& link) {
         Ref<Player> player = world.byBroadcastId(link->broadcastId);
         const bool last = player && player->links.size() == 1 && player->links.front() == link;
-        if (player && (last || player->battleLink == link)) loseFighter(world, player);
+        const bool fromBattle = player && player->battleLink == link;
+        if (last || fromBattle) loseFighter(world, player);
         if (last) {
             leaveRoom(world, player);
             Ladder::of(world).leave(player);
             Squads::of(world).lose(player);
         }
         world.linkEnded(link);
+        if (fromBattle) tellWhoIsReady(world, player);
     });
     relay->onRequest = guarded(this, [this](const Ref<RelayLink>& link, const std::string& servlet,
                                             const Value& message) { answers.answer(world, link, servlet, message); });

@@ -66,7 +66,11 @@ struct Player : Object {
 
     /// By which everyone in the room knows him. Residents, who have no client, have negative ones.
     int32_t battleId() const { return links.empty() ? residentId : toInt32(links.back()->broadcastId); }
+    /// Clients tell each other apart by it.
+    std::string address() const { return links.empty() ? account : links.back()->zAddress; }
     int32_t residentId = 0;
+    /// Where residents' ids begin, without the sign that battles leave out: no link's number comes so far.
+    static constexpr int32_t NEIGHBOURS = 1'000'000'000, CLANSMEN = 1'100'000'000, VISITORS = 1'200'000'000;
 };
 
 struct Room {
@@ -74,9 +78,11 @@ struct Room {
     std::vector<Ref<Player>> players; // the host first
     int32_t channel = 0, hall = 0;
     Ref<CreateRoom> settings;
+    int32_t places = 0;     // that its host chose; not each mode has them
     int32_t rebirth = 3;    // seconds that the dead of its battles wait
     bool furnished = false; // its residents live there
     bool fighting = false;
+    std::set<std::string> invited; // accounts; each may enter once without the password
 };
 
 /// All that the sample server remembers. Families of answers add their own to the structs above.
@@ -107,7 +113,7 @@ public:
     int32_t battleTime = 0;       // above 0: so many seconds end every battle
     double renameAfter = 0;       // above 0: after so many seconds of a battle each player is asked for another name
     int64_t teamOfferMs = 60'000; // after which a neighbour invites whoever is in the ladder's zone; 0: never
-    bool opponents = true;        // whoever searches a battle alone meets a neighbour after a while
+    bool opponents = true;        // those without a client fight, too
     int32_t newId() { return ++lastId_; }
     std::map<int32_t, int32_t> stock; // of limited goods, by id
     std::string furtherGoods;         // which new players own, too; as `Item::listed` reads them

@@ -4,17 +4,17 @@
 // Settings: "world.time" (the server's clock begins at this moment, "2026-1-5 12:29:00", local as in the tables) or
 // "world.hour" (at this hour of today, UTC; without either at noon while the ladder would be closed), "battle.goal"
 // (so many kills or rounds decide a battle, whatever its room says), "battle.time" (so many seconds end it),
-// "battle.rename" (after so many seconds each player is asked for another name),
-// "battle.opponents" (0: whoever searches a battle alone goes on searching), "player.goods" ("613:1:0 7501:1:30": new
-// players also own these, by id, number and days), "lock.state" (0: they are asked to set a lock before they buy),
+// "battle.rename" (after so many seconds each player is asked for another name), "battle.opponents" (0: only clients
+// fight), "player.goods" ("613:1:0 7501:1:30": new players also own these, by id, number and days), "lock.state" (0: they
+// are asked to set a lock before they buy),
 // "ladder.invite" (after so many seconds on the ladder a neighbour invites each player into a team, 60 by default; 0 for none),
 // "room.visit" (after so many seconds a resident comes into each player's waiting room, and again; 0 for none), and what
 // is to go wrong:
 // "fault.refuse" (so many links of each relay), "fault.delay" (ms each way), "fault.lose" (share of what may be lost),
 // "fault.join" (so many joins of a battle), "fault.drop", "fault.quit", "fault.pull" (so many seconds after the start,
 // and again), "fault.answer" ("PlayerLogin:3 CreateRoom:126": the first of these requests is refused with that code).
-#include "sample/answers/Rooms.h"
 #include "sample/Ladder.h"
+#include "sample/Residents.h"
 #include "sample/SampleServer.h"
 
 #include "hub/QMGameEngine.h"

@@ -3,10 +3,13 @@
 #include "sample/battle/Battle.h"
 #include "sample/battle/RoomOccasion.h"
 #include "sample/Ladder.h"
+#include "sample/Residents.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleStart.h"
 #include "zgamenet/logicServerData/Room.h"
 #include "zgamenet/logicServerData/Servlet.h"
+
+#include <algorithm>
 
 // From a room into its battle, and out of it.
 namespace qm::sample {
@@ -15,8 +18,15 @@ namespace {
 
 constexpr int32_t IN_BATTLE = 2;
 
-/// The host, and all who are ready.
-void beginBattle(World& world, const Request& request) {
+Ref<Battle> beginBattle(World& world, Room& room, const std::vector<Ref<Player>>& fighters) {
+    room.fighting = true;
+    const Ref<Battle> battle = world.battles[room.id] = newBattle(world, make<RoomOccasion>(world, room));
+    for (const Ref<Player>& player : fighters) battle->invite(player);
+    return battle;
+}
+
+/// The host, all who are ready, and residents.
+void startGame(World& world, const Request& request) {
     constexpr int32_t begun = 5;
     Room* room = roomOf(world, request.player);
     auto refusal = world.refusal(BeginBattle::serverletName);
@@ -26,36 +36,45 @@ void beginBattle(World& world, const Request& request) {
         reply->rlt = *refusal;
         return request.reply(reply);
     }
-    room->fighting = true;
-    const Ref<Battle> battle = world.battles[room->id] = newBattle(world, make<RoomOccasion>(world, *room));
+    std::vector<Ref<Player>> fighters;
+    for (const Ref<Player>& player : room->players)
+        if (!player->links.empty() && (player->ready || player == request.player)) fighters.push_back(player);
+    if (world.opponents) joinIn(world, *room, fighters);
     Ref<BeginBattleReB> news = make<BeginBattleReB>();
     news->rlt = begun;
     news->pss = List<Ref<PState>>::of();
     for (const Ref<Player>& player : room->players) {
-        const bool goes = !player->links.empty() && (player->ready || player == request.player);
         Ref<PState> state = make<PState>();
         state->bID = player->battleId();
-        state->pp = goes ? IN_BATTLE : 0;
+        state->pp = std::ranges::count(fighters, player) > 0 ? IN_BATTLE : 0;
         news->pss.push(state);
     }
     tellRoom(world, room->id, news);
-    for (const Ref<Player>& player : std::vector(room->players))
-        if (!player->links.empty() && (player->ready || player == request.player)) battle->invite(player);
+    beginBattle(world, *room, fighters);
 }
 
+/// That of residents alone begins with the first player who comes.
 void joinBattle(World& world, const Request& request) {
     Room* room = roomOf(world, request.player);
-    auto battle = room ? world.battles.find(room->id) : world.battles.end();
     const auto refusal = world.refusal("PlayerJoinBattle");
-    if (refusal || battle == world.battles.end() || request.player->battle) {
+    if (refusal || !room || !room->fighting || request.player->battle) {
         Ref<JoinBattleReF> reply = make<JoinBattleReF>();
         reply->rlt = refusal.value_or(0);
         return request.reply(reply);
     }
+    const auto fighters = [&] {
+        std::vector<Ref<Player>> fighting;
+        for (const Ref<Player>& player : room->players)
+            if (isFighting(world, *room, player)) fighting.push_back(player);
+        return fighting;
+    };
+    makeWay(world, *room, fighters(), request.player->side);
+    const auto running = world.battles.find(room->id);
+    const Ref<Battle> battle = running == world.battles.end() ? beginBattle(world, *room, fighters()) : running->second;
     Ref<JoinBattlReB> news = make<JoinBattlReB>();
     news->bid = request.player->battleId();
     tellRoom(world, room->id, news);
-    battle->second->invite(request.player);
+    battle->invite(request.player);
 }
 
 /// On a link of its own, which nobody knows yet. The battle may have ended meanwhile.
@@ -66,23 +85,29 @@ void enter(World& world, const Request& request) {
     request.reply(nobody());
 }
 
+/// His client closes the battle that it shows or loads.
+void tellOut(const Request& request) {
+    Ref<LdQBtl> reply = make<LdQBtl>();
+    reply->bid = toInt32(request.link->broadcastId);
+    request.reply(reply);
+}
+
 void begin(World& world, const Request& request) {
-    if (const Ref<Battle> battle = battleOf(world, request.player)) battle->begin(request.player);
+    if (const Ref<Battle> battle = battleOf(world, request.player)) return battle->begin(request.player);
+    tellOut(request); // it has ended while he loaded it
 }
 
 /// A battle that has ended meanwhile can be left, too. His client leaves the ladder's team with it.
 void quit(World& world, const Request& request) {
     Ladder::of(world).leaveTeam(request.player);
     if (request.player->battle) return leaveBattle(world, request.player);
-    Ref<LdQBtl> reply = make<LdQBtl>();
-    reply->bid = toInt32(request.link->broadcastId);
-    request.reply(reply);
+    tellOut(request);
 }
 
 } // namespace
 
 void addBattles(Answers& answers) {
-    answers.add(servletOf<BeginBattle>(), beginBattle);
+    answers.add(servletOf<BeginBattle>(), startGame);
     answers.add("PlayerJoinBattle", joinBattle);
     answers.add(servletOf<JoinLadderBattle>(), enter);
     answers.add(servletOf<BattleBeginState>(), begin);

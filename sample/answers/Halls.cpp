@@ -3,6 +3,7 @@
 #include "constants/ProtocolConstants.h"
 #include "sample/Answers.h"
 #include "sample/answers/Rooms.h"
+#include "sample/Residents.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Servlet.h"

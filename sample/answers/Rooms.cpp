@@ -3,12 +3,11 @@
 #include "config/RoomConfig.h"
 #include "config/vip/VipLevelConfig.h"
 #include "constants/ProtocolConstants.h"
-#include "mvc/vo/room/RoomMode.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "platform/core/Text.h"
 #include "sample/Answers.h"
 #include "sample/battle/Battle.h"
-#include "sample/People.h"
+#include "sample/Residents.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Invite.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -34,15 +33,13 @@ void tellAll(const World& world, const Room& room, const Value& message, const R
 }
 
 template <class Message>
-void fill(Message& message, const Room& room, const Ref<Player>& player) {
+void fill(const World& world, Message& message, const Room& room, const Ref<Player>& player) {
     message.pID = make<UserID>();
     message.pID->aid = player->account;
     message.bID = player->battleId();
-    message.p2pID = player->links.empty() ? "" : player->links.back()->zAddress;
+    message.p2pID = player->address();
     message.sd = player->side;
-    // A guest who only came in while the others fight can still choose, and leave.
-    const bool fights = room.fighting && (player->residentId || player->battle);
-    message.st = fights ? FIGHTING : player->ready || isHost(room, player) ? 1 : 0;
+    message.st = isFighting(world, room, player) ? FIGHTING : player->ready || isHost(room, player) ? 1 : 0;
     message.x = message.y = message.z = 0;
     const LoginRe& data = *player->data;
     Ref<CrmPlayerInfo> shown = message.p = make<CrmPlayerInfo>();
@@ -70,20 +67,14 @@ Ref<JoinRoomReInfo> settingsOf(const Room& room) {
     return info;
 }
 
-/// To the smaller side.
-void add(Room& room, int32_t id, const Ref<Player>& player) {
-    const auto first = std::count_if(room.players.begin(), room.players.end(), [](auto& p) { return p->side == 1; });
-    player->side = 2 * first > static_cast<int64_t>(room.players.size()) ? 2 : 1;
-    player->ready = false;
-    player->room = id;
-    room.players.push_back(player);
-}
-
-void tellOfNewcomer(const World& world, const Room& room, const Ref<Player>& player) {
-    Ref<JoinRoomBroadCast> news = make<JoinRoomBroadCast>();
-    news->rID = room.id;
-    fill(*news, room, player);
-    tellAll(world, room, news, player);
+/// To the side with fewer players; residents even them out.
+int32_t sideFor(const Room& room) {
+    int32_t players[3] = {}, all[3] = {};
+    for (const Ref<Player>& one : room.players) {
+        ++all[one->side];
+        if (!one->residentId) ++players[one->side];
+    }
+    return std::pair(players[2], all[2]) < std::pair(players[1], all[1]) ? 2 : 1;
 }
 
 // --- In and out --------------------------------------------------------------------------------------------------
@@ -101,7 +92,8 @@ void createRoom(World& world, const Request& request) {
         room.channel = request.player->channel;
         room.hall = request.player->hall;
         room.settings = settings;
-        add(room, room.id, request.player);
+        room.places = settings->pMN;
+        comeIn(world, room, request.player, 1);
     }
     request.reply(reply);
 }
@@ -112,9 +104,10 @@ std::optional<int32_t> whyNotIn(World& world, const JoinRoom& wanted, const Ref<
     if (found == world.rooms.end()) return ProtocolConstants::HASNT_ROOM;
     const Room& room = found->second;
     if (!player->data || player->room) return ProtocolConstants::FAIL;
-    if (static_cast<int32_t>(room.players.size()) >= room.settings->pMN) return ProtocolConstants::UP_MAX_NUM;
+    if (isFull(room)) return ProtocolConstants::UP_MAX_NUM;
     if (room.fighting && !room.settings->ia) return ProtocolConstants::DONT_JOIN;
-    if (room.settings->pwd != wanted.pwd && !room.settings->pwd.text.empty())
+    const bool isInvited = wanted.inv == 1 && room.invited.contains(player->account);
+    if (room.settings->pwd != wanted.pwd && !room.settings->pwd.text.empty() && !isInvited)
         return ProtocolConstants::ROOM_PASSWORD_ERROR;
     return {};
 }
@@ -128,7 +121,10 @@ void enterRoom(World& world, const Request& request) {
         return request.reply(reply);
     }
     Room& room = world.rooms.at(wanted->rID);
-    add(room, room.id, request.player);
+    room.invited.erase(request.player->account);
+    const int32_t side = sideFor(room);
+    if (!room.fighting || std::ssize(room.players) >= room.settings->pMN) makeWay(world, room, room.players, side);
+    comeIn(world, room, request.player, side);
 
     Ref<JoinRoomReSelf> reply = make<JoinRoomReSelf>();
     reply->rID = room.id;
@@ -136,12 +132,11 @@ void enterRoom(World& world, const Request& request) {
     reply->r = settingsOf(room);
     for (const Ref<Player>& player : room.players) {
         Ref<PlayerInfo> info = make<PlayerInfo>();
-        fill(*info, room, player);
+        fill(world, *info, room, player);
         reply->pls.push(info);
     }
     reply->pl = reply->pls.size();
     request.reply(reply);
-    tellOfNewcomer(world, room, request.player);
 }
 
 /// A client on its way into a battle closes its room screen, which asks to leave: whoever fights stays.
@@ -203,32 +198,22 @@ void settle(CreateRoom& settings, int32_t changed) {
     }
 }
 
-/// How many may come when the room plays another mode; 0 when more are there already.
+/// How many may come when the room plays another mode: what its host chose, or the most. 0 when more are there already.
 int32_t placesFor(const Room& room, int32_t mode) {
+    const auto players = std::ranges::count(room.players, 0, &Player::residentId);
     const Ref<ModeConfig> row = RoomConfig::instance().modes.getValue(RoomSetVO::modeNameId(mode));
-    const int32_t now = room.settings->pMN;
-    if (!row || row->playerNums.empty() || std::ranges::count(row->playerNums, toText(now)) > 0) return now;
+    if (!row || row->playerNums.empty()) return room.settings->pMN;
+    if (room.places >= players && std::ranges::count(row->playerNums, toText(room.places)) > 0) return room.places;
     const int32_t most = toInt32(row->playerNums.front());
-    return most < std::ssize(room.players) ? 0 : most;
-}
-
-void tellSide(World& world, const Room& room, const Ref<Player>& player) {
-    Ref<SelectTeamRe> reply = make<SelectTeamRe>();
-    reply->rlt = ProtocolConstants::SUCCESS;
-    reply->bID = player->battleId();
-    reply->sd = player->side;
-    tellAll(world, room, reply);
+    return most < players ? 0 : most;
 }
 
 /// Who finds no place on his side any more changes it.
-void spreadSides(World& world, const Room& room) {
+void spreadSides(const World& world, const Room& room) {
     int32_t there[3] = {};
-    for (const Ref<Player>& player : room.players) {
-        if (++there[player->side] <= (room.settings->pMN + 1) / 2) continue;
-        player->side = 3 - player->side;
-        ++there[player->side];
-        tellSide(world, room, player);
-    }
+    for (const Ref<Player>& player : room.players)
+        if (!player->residentId && ++there[player->side] > (room.settings->pMN + 1) / 2)
+            takeSide(world, room, player, 3 - player->side);
 }
 
 void configRoom(World& world, const Request& request) {
@@ -253,14 +238,17 @@ void configRoom(World& world, const Request& request) {
     reply->type = wanted->type;
     reply->vs = {wanted->vs};
     tellAll(world, *room, reply);
-    if (wanted->type == mode) spreadSides(world, *room);
+    if (wanted->type != mode) return;
+    keepTo(world, *room, room->settings->pMN);
+    spreadSides(world, *room);
+    if (!room->fighting) evenOut(world, *room, room->players);
 }
 
-/// Half of the places are a side's; balanced sides also stay close to each other.
+/// Half of the places are a side's; balanced sides also stay close to each other. Residents go where they are needed.
 bool hasRoomFor(const Room& room, const Player& player, int32_t side) {
     int32_t there = 1, opposite = 0;
     for (const Ref<Player>& other : room.players)
-        if (other.get() != &player) ++(other->side == side ? there : opposite);
+        if (other.get() != &player) ++(other->side == side && !other->residentId ? there : opposite);
     const bool isEven = room.settings->ib == 0 || there - opposite <= RoomConfig::instance().balanceDiff;
     return isEven && there <= (room.settings->pMN + 1) / 2;
 }
@@ -274,17 +262,16 @@ void chooseSide(World& world, const Request& request) {
         reply->sd = request.player->side;
         return request.reply(reply);
     }
-    request.player->side = wanted->sd;
-    tellSide(world, *room, request.player);
+    takeSide(world, *room, request.player, wanted->sd);
+    if (!room->fighting) evenOut(world, *room, room->players);
 }
 
-void getReady(const World& world, const Room& room, const Ref<Player>& player, int32_t ready) {
-    player->ready = ready == 1;
-    Ref<PlayerPrepareRe> reply = make<PlayerPrepareRe>();
-    reply->rlt = ProtocolConstants::SUCCESS;
-    reply->bID = player->battleId();
-    reply->pp = ready;
-    tellAll(world, room, reply);
+Ref<PlayerPrepareRe> readinessOf(const Player& player) {
+    Ref<PlayerPrepareRe> news = make<PlayerPrepareRe>();
+    news->rlt = ProtocolConstants::SUCCESS;
+    news->bID = player.battleId();
+    news->pp = player.ready ? 1 : 0;
+    return news;
 }
 
 /// Residents begin no battles: one who hosts leaves the room to the first guest who is ready.
@@ -292,7 +279,7 @@ void playerPrepare(World& world, const Request& request) {
     auto wanted = request.as<PlayerPrepare>();
     Room* room = roomOf(world, request.player);
     if (!room || world.refusal(PlayerPrepare::serverletName)) return request.reply(make<PlayerPrepareReF>());
-    getReady(world, *room, request.player, wanted->pp);
+    getReady(world, *room, request.player, wanted->pp == 1);
     const Ref<Player> host = room->players.front();
     if (!request.player->ready || !host->residentId || room->fighting) return;
     std::erase(room->players, request.player);
@@ -317,7 +304,10 @@ void inviteFriend(World& world, const Request& request) {
     invitation->fid = make<UserID>();
     invitation->fid->aid = request.player->account;
     for (const Ref<UserID>& id : wanted->fids.items())
-        if (Ref<Player> invited = world.byAccount(id->aid)) world.push(invited, invitation);
+        if (Ref<Player> invited = world.byAccount(id->aid)) {
+            room->invited.insert(invited->account);
+            world.push(invited, invitation);
+        }
 }
 
 /// Only who is in the same hall sees an invitation.
@@ -339,103 +329,7 @@ void getInviteFriend(World& world, const Request& request) {
     request.reply(reply);
 }
 
-// --- Residents ---------------------------------------------------------------------------------------------------
-
-struct House {
-    int32_t channel, mode, map, winRule, winTarget, minutes, capacity, residents;
-    const char *name, *password;
-    int32_t marks;
-};
-using Mode = RoomMode;
-constexpr int32_t FREE = 2, INFECTION = 3;                  // channels
-constexpr int32_t BUSY = 1, LATE = 2, EVEN = 4, MEMBER = 8; // fights, open to late comers, balanced, a member's
-constexpr House houses[] = {
-    {FREE, Mode::TEAM, 2, WinRule::KILLS, 80, 15, 10, 3, "新手友好，来就开", "", EVEN},
-    {FREE, Mode::BOMB, 1, WinRule::ROUNDS, 7, 3, 8, 8, "战队内训", "1234", 0},
-    {FREE, Mode::SNIPER, 3, WinRule::KILLS, 50, 10, 12, 9, "只玩狙击", "", BUSY},
-    {FREE, Mode::TEAM, 6, WinRule::TIME, 15, 15, 12, 7, "边打边进", "", LATE | EVEN},
-    {FREE, Mode::KNIFE, 5, WinRule::KILLS, 50, 10, 6, 2, "刀锋对决", "", MEMBER},
-    {FREE, Mode::PERSONAL, 7, WinRule::KILLS, 80, 15, 8, 4, "单挑不服来战", "", LATE},
-    {FREE, Mode::GRENADE, 2, WinRule::KILLS, 50, 10, 10, 1, "雷声滚滚", "", MEMBER | EVEN},
-    {FREE, Mode::PISTOL, 9, WinRule::TIME, 10, 10, 8, 8, "手枪局速来", "", BUSY | EVEN},
-    {FREE, Mode::TEAM, 4, WinRule::KILLS, 150, 20, 12, 5, "全服老兵周末集结不看战绩只看人品来了就是兄弟快上车吧", "",
-     LATE | EVEN},
-    {FREE, Mode::BOMB, 4, WinRule::ROUNDS, 5, 3, 10, 6, "守住最后一个包点", "0000", LATE},
-    {FREE, Mode::DUEL, 7, WinRule::KILLS, 10, 5, 2, 1, "等一个对手", "", 0},
-    {FREE, Mode::PERSONAL_SNIPER, 3, WinRule::KILLS, 50, 10, 12, 10, "雪岭猎手", "", EVEN},
-    {INFECTION, Mode::INFECTION, 8, WinRule::ROUNDS, 7, 3, 12, 5, "谁是母体", "", 0},
-    {INFECTION, Mode::INFECTION_VARIANT, 9, WinRule::ROUNDS, 5, 3, 8, 8, "熟人局", "1234", 0},
-    {INFECTION, Mode::SURVIVAL, 5, WinRule::SURVIVAL_EASY, 10, 20, 4, 3, "生存到天亮", "", BUSY},
-    {INFECTION, Mode::INFECTION, 4, WinRule::TIME, 15, 15, 10, 7, "工厂惊魂", "", LATE},
-    {INFECTION, Mode::SURVIVAL, 8, WinRule::SURVIVAL_NORMAL, 15, 20, 4, 1, "缺三个队友", "", MEMBER},
-    {INFECTION, Mode::INFECTION_VARIANT, 8, WinRule::ROUNDS, 7, 3, 12, 2, "变异实验", "", LATE},
-};
-constexpr const char* names[] = {"北风", "老唐", "小鹿", "赤焰", "阿岚", "铁匠", "白帆", "夜莺", "石头", "南山",
-                                 "阿树", "火狐", "老炮", "青石", "海鸥", "冬瓜", "麦子", "黑猫", "长歌"};
-
-Ref<Player> visitor(World& world, size_t number) {
-    Ref<Player> player = make<Player>();
-    player->residentId = -world.newId();
-    player->account = "resident" + toText(player->residentId);
-    player->data = resident(names[static_cast<size_t>(-player->residentId) % std::size(names)],
-                            toInt32(3.0 + 4.0 * static_cast<double>(number)));
-    return player;
-}
-
-void open(World& world, const House& house, int32_t hall) {
-    const int32_t id = world.newId();
-    Room& room = world.rooms[id];
-    room.id = id;
-    room.channel = house.channel;
-    room.hall = hall;
-    room.furnished = true;
-    room.fighting = house.marks & BUSY;
-    Ref<CreateRoom> settings = room.settings = make<CreateRoom>();
-    settings->rNm = house.name;
-    settings->pwd = {house.password};
-    settings->mN = house.mode;
-    settings->mid = house.map;
-    settings->wR = house.winRule;
-    settings->wT = house.winTarget;
-    settings->tT = house.minutes * 60;
-    settings->pMN = house.capacity;
-    settings->ia = house.marks & LATE ? 1 : 0;
-    settings->ib = house.marks & EVEN ? 1 : 0;
-    for (int32_t i = 0; i < house.residents; ++i) add(room, id, visitor(world, static_cast<size_t>(i)));
-    if (house.marks & MEMBER) {
-        LoginRe& owner = *room.players.front()->data;
-        owner.vip = 1000 * house.capacity;
-        owner.vipquality = 1 + id % 4;
-    }
-}
-
 } // namespace
-
-void furnish(World& world, int32_t channel, int32_t hall) {
-    auto isHere = [&](const auto& entry) {
-        const Room& room = entry.second;
-        return room.channel == channel && room.hall == hall && room.furnished;
-    };
-    if (std::any_of(world.rooms.begin(), world.rooms.end(), isHere)) return;
-    for (const House& house : houses)
-        if (house.channel == channel) open(world, house, hall);
-}
-
-void visitRooms(World& world) {
-    constexpr size_t most = 3;
-    for (auto& [id, room] : world.rooms) {
-        const auto isResident = [](const Ref<Player>& player) { return player->residentId != 0; };
-        if (room.fighting || isResident(room.players.front()) || !room.settings->pwd.text.empty()) continue;
-        const auto visitors = static_cast<size_t>(std::ranges::count_if(room.players, isResident));
-        for (const Ref<Player>& player : room.players)
-            if (isResident(player) && !player->ready) getReady(world, room, player, 1);
-        const auto places = static_cast<size_t>(std::max(room.settings->pMN, 1)); // the last one is kept for a player
-        if (visitors >= most || room.players.size() + 1 >= places) continue;
-        const Ref<Player> newcomer = visitor(world, visitors);
-        add(room, id, newcomer);
-        tellOfNewcomer(world, room, newcomer);
-    }
-}
 
 Ref<RoomInfo> infoOf(const Room& room) {
     const CreateRoom& settings = *room.settings;
@@ -445,8 +339,8 @@ Ref<RoomInfo> infoOf(const Room& room) {
     info->n = settings.rNm;
     info->mt = settings.mN;
     info->mid = settings.mid;
-    info->pN = static_cast<int32_t>(room.players.size());
     info->tN = settings.pMN;
+    info->pN = std::min(static_cast<int32_t>(room.players.size()), isFull(room) ? settings.pMN : settings.pMN - 1);
     info->st = room.fighting ? FIGHTING : WAITING;
     info->oN = owner.n;
     info->wT = settings.wT;
@@ -466,6 +360,42 @@ Room* roomOf(World& world, const Ref<Player>& player) {
 
 void tellRoom(const World& world, int32_t id, const Value& message) {
     if (auto room = world.rooms.find(id); room != world.rooms.end()) tellAll(world, room->second, message);
+}
+
+bool isFighting(const World& world, const Room& room, const Ref<Player>& player) {
+    return room.fighting && (player->battle || (player->residentId && world.opponents));
+}
+
+void comeIn(const World& world, Room& room, const Ref<Player>& player, int32_t side) {
+    player->side = side;
+    player->ready = false;
+    player->room = room.id;
+    room.players.push_back(player);
+    Ref<JoinRoomBroadCast> news = make<JoinRoomBroadCast>();
+    news->rID = room.id;
+    fill(world, *news, room, player);
+    tellAll(world, room, news, player);
+}
+
+void takeSide(const World& world, const Room& room, const Ref<Player>& player, int32_t side) {
+    player->side = side;
+    Ref<SelectTeamRe> news = make<SelectTeamRe>();
+    news->rlt = ProtocolConstants::SUCCESS;
+    news->bID = player->battleId();
+    news->sd = side;
+    tellAll(world, room, news);
+}
+
+void getReady(const World& world, const Room& room, const Ref<Player>& player, bool ready) {
+    player->ready = ready;
+    tellAll(world, room, readinessOf(*player));
+}
+
+void tellWhoIsReady(World& world, const Ref<Player>& player) {
+    const Room* room = roomOf(world, player);
+    if (!room) return;
+    for (const Ref<Player>& other : room->players)
+        if (other->ready && !isFighting(world, *room, other)) world.push(player, readinessOf(*other));
 }
 
 void battleEnded(World& world, int32_t id) {

@@ -35,6 +35,7 @@ struct RoomBattles : testing::Test {
         loadCatalogue(std::getenv("CONTENT_DIR"));
         net->use();
         server->start();
+        server->world.opponents = false;
     }
     void begin(int32_t mode, int32_t winRule, int32_t players = 2) {
         Room& room = server->world.rooms[1];
