@@ -123,7 +123,9 @@ void enterRoom(World& world, const Request& request) {
     Room& room = world.rooms.at(wanted->rID);
     room.invited.erase(request.player->account);
     const int32_t side = sideFor(room);
-    if (!room.fighting || std::ssize(room.players) >= room.settings->pMN) makeWay(world, room, room.players, side);
+    // In their own rooms residents stay, and those who fight go on until he joins them.
+    const bool stay = room.fighting || room.players.front()->residentId;
+    if (!stay || std::ssize(room.players) >= room.settings->pMN) makeWay(world, room, room.players, side);
     comeIn(world, room, request.player, side);
 
     Ref<JoinRoomReSelf> reply = make<JoinRoomReSelf>();

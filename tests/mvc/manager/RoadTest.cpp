@@ -12,7 +12,7 @@
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
-#include "sample/answers/Rooms.h"
+#include "sample/Residents.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Room.h"
