@@ -6,6 +6,7 @@
 #include "mvc/vo/survival/SurvivalVO.h"
 #include "platform/core/Numbers.h"
 #include "platform/services/Random.h"
+#include "sample/battle/Neighbours.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Hit.h"
@@ -20,16 +21,12 @@ namespace qm::sample {
 static constexpr int32_t FULL_HEALTH = 100, LIVES = 3;
 static constexpr int64_t MOVE_MS = 400;
 static constexpr double SPEED = 160;                                 // world units a second
-static constexpr int32_t WALK = 2, BITE = 5;                         // what a monster does
+static constexpr int32_t STAND = 1, WALK = 2, BITE = 5;              // what a monster does
 enum { GOLD = 1, BOOST, SHOOT, SLOW, AMMO, HEAL, BOX_TYPES = HEAL }; // what monsters leave
 static constexpr int32_t HEAL_PRICE = 50, AMMO_PRICE = 50, LEVEL_PRICE = 400;
 
 SurvivalBattle::SurvivalBattle(World& world, const Ref<Occasion>& occasion) : Battle(world, occasion) {
     moves_ = EventLoop::current().every(MOVE_MS, guarded(this, [this] { moveAll(); }));
-    // What every map keeps free: a street on either side, and the ends where players are born.
-    constexpr double end = 1400, street = 680;
-    for (const double y : {-street, street}) ways_.join({-end, y, 0}, {end, y, 0});
-    for (const double x : {-end, end}) ways_.join({x, -street, 0}, {x, street, 0});
 }
 SurvivalBattle::~SurvivalBattle() { EventLoop::current().cancel(moves_); }
 
@@ -62,11 +59,11 @@ void SurvivalBattle::startWave() {
         beast.id = newId();
         beast.kind = kinds.getValueAtIndex(std::min(kinds.size() - 1, i % 3 == 2 ? stronger : common));
         beast.hp = beast.kind->hp;
-        beast.place = {1400, (i % 2 == 0 ? -1 : 1) * (610 + 130 * Random::random()), 0}; // where nothing is in the way
+        beast.place = terrain().nearest({1400, (2 * Random::random() - 1) * area().y, 0});
         Ref<Monster> news = make<Monster>();
         news->id = beast.id;
         news->type = beast.kind->type;
-        news->x = toInt32(beast.place.x), news->y = toInt32(beast.place.y), news->z = 0;
+        news->x = toInt32(beast.place.x), news->y = toInt32(beast.place.y), news->z = toInt32(beast.place.z);
         news->hp = beast.hp;
         born.ms.push(news);
         beasts_.push_back(beast);
@@ -136,44 +133,48 @@ Ref<Fighter> SurvivalBattle::nearest(const Vector3& place) const {
 
 void SurvivalBattle::moveAll() {
     if (beasts_.empty()) return;
-    for (const Ref<Fighter>& fighter : fighters_) {
-        auto seen = world_.places.find(fighter->bid());
-        if (seen == world_.places.end() || fighter->hp <= 0) continue;
-        ways_.walk(fighter->place, seen->second);
-        fighter->place = seen->second;
-    }
-    std::vector<int32_t> biting;
+    for (const Ref<Fighter>& fighter : fighters_)
+        if (fighter->hp > 0) fighter->place = placeOf(*fighter);
     for (Beast& beast : beasts_) {
         const Ref<Fighter> prey = nearest(beast.place);
         if (!prey) break;
-        if (bite(beast, prey)) biting.push_back(beast.id);
-        move(beast, prey->place);
+        beast.does = bite(beast, prey) ? BITE : move(beast, prey->place) ? WALK : STAND;
     }
-    tellMoves(biting);
+    tellMoves();
 }
 
 double SurvivalBattle::speed() const { return isRunning(slowedAt_) ? SPEED / 2 : SPEED; }
 
-/// On the ways that players have taken, for it sees no walls; and not into the others.
-void SurvivalBattle::move(Beast& beast, const Vector3& prey) {
-    constexpr double near = 250, reach = 90, apart = 80;
-    const double step = speed() * MOVE_MS / 1000;
-    const auto flat = [](Vector3 way) {
-        way.z = 0;
-        return way;
-    };
-    const double distance = flat(prey - beast.place).length();
-    if (distance < near) beast.heading.reset();
-    const Vector3 goal = distance < near ? prey : ways_.follow(beast.heading, beast.place, prey, step);
-    const Vector3 way = flat(goal - beast.place);
-    beast.place += way.normalised() * std::min({step, way.length(), std::max(0.0, distance - reach)});
-    beast.place.z = goal.z;
-    for (const Beast& other : beasts_) {
-        const Vector3 away = flat(beast.place - other.place);
-        if (other.id == beast.id || away.length() >= apart) continue;
-        const Vector3 side = away.length() > 1 ? away.normalised() : Vector3{0, beast.id % 2 == 0 ? 1.0 : -1.0, 0};
-        beast.place += side * ((apart - away.length()) / 2);
+/// Up to its prey, and around those that are there already. False when there is no room.
+bool SurvivalBattle::move(Beast& beast, const Vector3& prey) const {
+    constexpr double player = 35;
+    const double reach = beast.kind->radius + player;
+    const Vector3 goal = terrain().next(beast.place, prey, area());
+    const Vector3 way{goal.x - beast.place.x, goal.y - beast.place.y, 0};
+    const double length = std::min(speed() * MOVE_MS / 1000, way.length() - (goal == prey ? reach : 0));
+    if (length < 1) return false;
+    const double heading = std::atan2(way.y, way.x);
+    for (const double aside : {0.0, 0.6, 1.2, -0.6, -1.2}) {
+        const double angle = heading + aside * beast.side;
+        const Vector3 there = beast.place + Vector3{std::cos(angle), std::sin(angle), 0} * length;
+        const Vector3 place = terrain().step(beast.place, there);
+        if (place == beast.place || !area().holds(place) || isCrowded(place, beast, goal, aside == 0)) continue;
+        if (aside != 0 && (place - beast.last).length() < length) continue; // back and forth
+        beast.last = std::exchange(beast.place, place);
+        if (aside < 0) beast.side = -beast.side;
+        return true;
     }
+    return false;
+}
+
+/// It would come too near to another one. Straight on it only waits for those that are further on its way.
+bool SurvivalBattle::isCrowded(const Vector3& place, const Beast& beast, const Vector3& goal, bool isStraight) const {
+    return std::ranges::any_of(beasts_, [&](const Beast& other) {
+        const double distance = (other.place - place).length();
+        return other.id != beast.id && distance < 0.75 * (beast.kind->radius + other.kind->radius) &&
+               distance <= (other.place - beast.place).length() &&
+               (!isStraight || (other.place - goal).length() <= (beast.place - goal).length());
+    });
 }
 
 bool SurvivalBattle::bite(Beast& beast, const Ref<Fighter>& prey) {
@@ -181,7 +182,7 @@ bool SurvivalBattle::bite(Beast& beast, const Ref<Fighter>& prey) {
         beast.kind->skills.empty() ? nullptr : MonsterConfig::s().skills.getValue(beast.kind->skills[0]);
     const double now = world_.time();
     if (!skill || now < beast.nextBite || now < prey->safeUntil ||
-        (prey->place - beast.place).length() > skill->hitDistance)
+        (prey->place - beast.place).length() > skill->hitDistance || !terrain().isFree(beast.place, prey->place))
         return false;
     beast.nextBite = now + skill->coolDownTime * 1000;
     prey->hp = std::max(0, prey->hp - toInt32(skill->damage + beast.kind->additionalDamage));
@@ -198,24 +199,29 @@ bool SurvivalBattle::bite(Beast& beast, const Ref<Fighter>& prey) {
 }
 
 /// By the relays that carry the players' movements.
-void SurvivalBattle::tellMoves(const std::vector<int32_t>& biting) const {
+void SurvivalBattle::tellMoves() const {
     Ref<ByteArray> bytes = make<ByteArray>();
     bytes->writeInt8(MStatusArray::PROTOCOL_MSTATUSARRAY);
     bytes->writeUInt24(toUint32(world_.time() - beginTime_) & 0xFFFFFF);
     bytes->writeInt8(static_cast<int32_t>(std::min<size_t>(beasts_.size(), 127)));
     for (const Beast& beast : beasts_) {
-        const bool bites = std::ranges::find(biting, beast.id) != biting.end();
         bytes->writeInt16(beast.id);
-        bytes->writeInt8(bites ? BITE : WALK);
-        bytes->writeInt8(WALK);
+        bytes->writeInt8(beast.does);
+        bytes->writeInt8(beast.does);
         bytes->writeUInt24(0);
         bytes->writeInt16(toInt32(speed()));
-        bytes->writeInt16(bites ? 1 : 0);
+        bytes->writeInt16(beast.does == BITE ? 1 : 0);
         bytes->writeInt8(1);
         for (double axis : {beast.place.x, beast.place.y, beast.place.z}) bytes->writeInt16(toInt32(axis));
     }
     for (const Ref<Fighter>& fighter : fighters_)
         if (fighter->playing && world_.toFighter) world_.toFighter(fighter->bid(), bytes);
+}
+
+std::vector<Target> SurvivalBattle::targetsOf(const Fighter&) const {
+    std::vector<Target> targets;
+    for (const Beast& beast : beasts_) targets.push_back({beast.id, beast.place, true});
+    return targets;
 }
 
 bool SurvivalBattle::hitMonster(Fighter& shooter, HitOne& hit) {

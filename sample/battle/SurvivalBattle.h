@@ -1,6 +1,5 @@
 #pragma once
 #include "sample/battle/Battle.h"
-#include "sample/battle/WalkedWays.h"
 
 namespace qm {
 class MonsterVO;
@@ -29,6 +28,8 @@ protected:
     bool areFoes(const Fighter&, const Fighter&) const override { return false; }
     void killed(Fighter& dead, const Ref<Fighter>& killer) override;
     bool hitMonster(Fighter& shooter, HitOne& hit) override;
+    std::vector<Target> targetsOf(const Fighter& fighter) const override;
+    Area area() const override { return {1550, 750}; }
     void left(Fighter&) override { checkDefeat(); }
     bool isWon() const override { return false; }
     std::string winner() const override;
@@ -42,18 +43,20 @@ private:
         int32_t id = 0;
         Ref<MonsterVO> kind;
         int32_t hp = 0;
-        Vector3 place;
-        std::optional<Vector3> heading; // while he is far from his prey
-        double nextBite = 0;            // server time
+        Vector3 place, last; // before it moved
+        int32_t does = 0;    // see `move`
+        double side = 1;     // on which it passes others
+        double nextBite = 0; // server time
     };
 
     void startWave();
     void endWave();
     void moveAll();
-    void move(Beast& beast, const Vector3& prey);
+    bool move(Beast& beast, const Vector3& prey) const;
+    bool isCrowded(const Vector3& place, const Beast& beast, const Vector3& goal, bool isStraight) const;
     bool bite(Beast& beast, const Ref<Fighter>& prey);
     Ref<Fighter> nearest(const Vector3& place) const;
-    void tellMoves(const std::vector<int32_t>& biting) const;
+    void tellMoves() const;
     void checkDefeat();
     void dropFrom(const Beast& beast);
     void showDrops(const Fighter& fighter) const;
@@ -70,7 +73,6 @@ private:
     std::vector<Ref<PveBox>> drops_;      // boxes that monsters left
     int32_t dead_ = 0;                    // monsters, so far
     double doubledAt_ = 0, slowedAt_ = 0; // gold and monsters, by a box; server time
-    WalkedWays ways_;
     int32_t wave_ = 0;
     bool won_ = false;
     CallId moves_ = 0;
