@@ -1,6 +1,7 @@
 #include "sample/battle/Battle.h"
 
 #include "config/BoxConfig.h"
+#include "config/MapConfig.h"
 #include "config/PropConfig.h"
 #include "config/RoomConfig.h"
 #include "constants/BattleConstants.h"
@@ -131,18 +132,6 @@ Vector3 Battle::placeOf(const Fighter& fighter) const {
 
 const Terrain& Battle::terrain() const { return Terrain::of(map_ ? *map_ : MapConfig()); }
 
-Ref<Fighter> Battle::nearestFoe(const Fighter& fighter) const {
-    Ref<Fighter> nearest;
-    double least = INFINITY;
-    for (const Ref<Fighter>& other : fighters_) {
-        if (!other->playing || other->hp <= 0 || !areFoes(fighter, *other) || world_.time() < other->safeUntil)
-            continue;
-        const double distance = (placeOf(*other) - fighter.place).length();
-        if (distance < least) nearest = other, least = distance;
-    }
-    return nearest;
-}
-
 std::vector<Target> Battle::targetsOf(const Fighter& fighter) const {
     std::vector<Target> targets;
     for (const Ref<Fighter>& other : fighters_)
@@ -178,6 +167,8 @@ void Battle::invite(const Ref<Player>& player) {
     fighter->entered = true; // there is nothing to load
     if (!neighbours_) neighbours_ = make<Neighbours>(*this);
     neighbours_->add(fighter);
+    if (opened_) tellEntered(*fighter);
+    if (beginTime_ > 0) begin(player);
 }
 
 bool Battle::enter(int32_t pass, const Ref<RelayLink>& link) {
@@ -191,10 +182,7 @@ bool Battle::enter(int32_t pass, const Ref<RelayLink>& link) {
     fighter->player->battleLink = link;
     if (opened_) {
         tellStart(*fighter);
-        Ref<LdBgnReB> news = make<LdBgnReB>();
-        news->inf = describe(*fighter);
-        for (const Ref<Fighter>& other : fighters_)
-            if (other->entered && other != fighter) other->hear(news);
+        tellEntered(*fighter);
     } else if (std::ranges::all_of(fighters_, &Fighter::entered)) {
         open();
     }
@@ -205,6 +193,13 @@ void Battle::open() {
     opened_ = true;
     for (const Ref<Fighter>& fighter : fighters_)
         if (fighter->entered) tellStart(*fighter);
+}
+
+void Battle::tellEntered(const Fighter& fighter) const {
+    Ref<LdBgnReB> news = make<LdBgnReB>();
+    news->inf = describe(fighter);
+    for (const Ref<Fighter>& other : fighters_)
+        if (other->entered && other.get() != &fighter) other->hear(news);
 }
 
 void Battle::tellStart(const Fighter& fighter) const {
@@ -347,7 +342,8 @@ void Battle::arm(Fighter& fighter) const {
         for (int32_t i = 0; i < count; ++i) {
             const int32_t package = (fighter.package - 1 + i) % count + 1;
             fighter.weapon = firstWeapon(*fighter.player, package, settings_->mN, knivesToo);
-            if (fighter.weapon == 0) continue;
+            const bool cantUse = fighter.player->residentId && WeaponVO::isThorwingWeapon(fighter.weapon);
+            if (fighter.weapon == 0 || cantUse) continue;
             fighter.package = package;
             return;
         }
@@ -563,7 +559,8 @@ void Battle::leave(const Ref<Player>& player) {
     player->battle = 0;
     player->ready = false;
     occasion_->left(*fighter);
-    if (fighters_.empty() || occasion_->isDecided(fighters_)) end();
+    const bool isDeserted = std::ranges::all_of(fighters_, [](auto& one) { return one->player->residentId != 0; });
+    if (isDeserted || occasion_->isDecided(fighters_)) end();
 }
 
 void Battle::tellLeft(const Fighter& fighter) const {

@@ -82,9 +82,8 @@ public:
     void tell(const Value& message) const;
     Ref<Fighter> fighterOf(const Ref<Player>& player) const;
     Vector3 placeOf(const Fighter& fighter) const;
-    const Terrain& terrain() const;                        // flat and free without content
-    Ref<Fighter> nearestFoe(const Fighter& fighter) const; // who can be hit; or none
-    void move(const ByteArray& envelope) const;            // to everyone, by the relays of movements
+    const Terrain& terrain() const;             // flat and free without content
+    void move(const ByteArray& envelope) const; // to everyone, by the relays of movements
     int32_t runningMs() const;
     int32_t newId() { return lastId_ = lastId_ % 30'000 + 1; } // of what lies or hangs there; they travel in 16 bits
 
@@ -142,6 +141,7 @@ private:
     void tick();
     Ref<LdBgnReI> describe(const Fighter& fighter) const;
     void tellStart(const Fighter& fighter) const;
+    void tellEntered(const Fighter& fighter) const; // to the others
     void tellLeft(const Fighter& fighter) const;
     void askForName(const Fighter& fighter) const;
     Ref<Fighter> shooterOf(const Ref<Fighter>& reporter, const BulletHit& shot) const;

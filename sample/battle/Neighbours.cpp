@@ -1,6 +1,7 @@
 #include "sample/battle/Neighbours.h"
 
-#include "config/MapWayPointConfig.h"
+#include "config/PropConfig.h"
+#include "constants/BattleConstants.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "platform/core/Numbers.h"
 #include "platform/services/Random.h"
@@ -9,105 +10,261 @@
 #include "zgamenet/zgame/executor/io/rpc/RPC.h"
 #include "zgamenet/zgame/executor/io/StatusUnit.h"
 
+#include <algorithm>
+
 namespace qm::sample {
 
 static constexpr int64_t STEP_MS = 200; // as often as clients post theirs
-static constexpr double SPEED = 240;    // world units a second
+static constexpr double PACE = 48;      // in a step: as fast as players run
+static constexpr double RANGE = 2400;   // from which on nobody hits
+static constexpr double ARM = 130;      // that a knife or a claw reaches
 
+static constexpr int32_t steps(double seconds) { return static_cast<int32_t>(seconds * 1000 / STEP_MS); }
+static Vector3 flat(const Vector3& way) { return {way.x, way.y, 0}; }
 static double headingTo(const Vector3& way) { return std::atan2(way.x, -way.y); }
+static Vector3 turned(const Vector3& way, double angle) {
+    return {way.x * std::cos(angle) - way.y * std::sin(angle), way.x * std::sin(angle) + way.y * std::cos(angle), 0};
+}
+static double between(double heading, double other) { return std::remainder(other - heading, 2 * std::numbers::pi); }
+static bool fightsByHand(const Fighter& fighter) {
+    return fighter.type != CharacterConstants::TYPE_HUMAN || WeaponVO::isMeleeWeapon(fighter.weapon);
+}
 
 Neighbours::~Neighbours() { EventLoop::current().cancel(steps_); }
 
 void Neighbours::add(const Ref<Fighter>& fighter) {
-    walkers_.push_back({fighter});
+    walkers_.push_back({.fighter = fighter});
     if (!steps_) steps_ = EventLoop::current().every(STEP_MS, guarded(this, [this] { step(); }));
 }
 
 void Neighbours::step() {
-    constexpr double near = 600; // the others' base is out of reach
-    constexpr int32_t stepsAShot = 2;
     const Ref<Battle> keep(&battle_); // a shot may end it
-    for (Walker& walker : walkers_) {
-        const Ref<Fighter> fighter = walker.fighter;
-        if (!fighter->playing || fighter->hp <= 0 || fighter->player->battle != battle_.id) continue;
-        if (walker.life != fighter->life || walker.isRound) chooseWay(walker);
-        double heading = walk(walker);
-        const Ref<Fighter> target = battle_.nearestFoe(*fighter);
-        const Vector3 way = target ? battle_.placeOf(*target) - fighter->place : Vector3();
-        const bool sees = target && way.length() < near;
-        if (sees) heading = headingTo(way);
-        post(*fighter, heading);
-        if (sees && ++walker.aims % stepsAShot == 0) shoot(*fighter, *target);
+    std::erase_if(walkers_, [&](const Walker& one) { return battle_.fighterOf(one.fighter->player) != one.fighter; });
+    for (size_t i = 0; i < walkers_.size(); ++i) {
+        const Fighter& fighter = *walkers_[i].fighter;
+        if (fighter.playing && fighter.hp > 0 && fighter.player->battle == battle_.id) live(walkers_[i]);
     }
+}
+
+void Neighbours::live(Walker& walker) {
+    const Fighter& fighter = *walker.fighter;
+    if (walker.life != fighter.life)
+        walker = {
+            .fighter = walker.fighter, .life = fighter.life, .hp = fighter.hp, .heading = headingTo(-fighter.place)};
+    if (fighter.hp < std::exchange(walker.hp, fighter.hp)) walker.alarm = steps(2);
+    const std::optional<Target> foe = look(walker);
+    walker.alarm = std::max(0, walker.alarm - 1);
+    const bool isNew = !foe || foe->id != std::exchange(walker.foe, foe ? foe->id : 0);
+    walker.sees = isNew ? 0 : walker.sees + 1;
+    if (isNew) fire(walker, false);
+    if (!runErrand(walker, foe.has_value())) {
+        if (foe) fight(walker, *foe);
+        else roam(walker);
+    }
+    post(walker);
+}
+
+/// Whom he sees: the same one as before, or who is nearest. In front of him, or all around while he is hit.
+std::optional<Target> Neighbours::look(Walker& walker) const {
+    constexpr double corner = 1.1; // of the eye: so far he looks to either side
+    const Fighter& fighter = *walker.fighter;
+    std::vector<std::pair<double, Target>> seen;
+    for (const Target& target : battle_.targetsOf(fighter)) {
+        const Vector3 way = target.place - fighter.place;
+        const bool isInFront = std::abs(between(walker.heading, headingTo(way))) < corner;
+        if (way.length() < RANGE && (isInFront || walker.alarm > 0))
+            seen.emplace_back(target.id == walker.foe ? 0 : way.length(), target);
+    }
+    std::ranges::sort(seen, {}, &std::pair<double, Target>::first);
+    const Terrain& ground = battle_.terrain();
+    for (const auto& [distance, target] : seen)
+        if (ground.isFree(fighter.place, target.place)) return target;
+    return {};
 }
 
 // --- On his way --------------------------------------------------------------------------------------------------
 
-/// One of those that begin where he is.
-void Neighbours::chooseWay(Walker& walker) {
-    const auto& begins = MapWayPointConfig::instance().bornPosition;
-    std::vector<size_t> nearest;
-    double least = INFINITY;
-    for (size_t path = 0; path < begins.size(); ++path) {
-        if (!begins[path]) continue;
-        const double distance = (*begins[path] - walker.fighter->place).length();
-        if (distance < least) least = distance, nearest.clear();
-        if (distance == least) nearest.push_back(path);
+/// Where a foe is heard, or sometimes elsewhere.
+void Neighbours::chooseGoal(Walker& walker) const {
+    constexpr double elsewhere = 0.25;
+    const Fighter& fighter = *walker.fighter;
+    const std::vector<Target> foes = battle_.targetsOf(fighter);
+    walker.patience = steps(8);
+    walker.goal = battle_.terrain().somewhere(battle_.area());
+    if (foes.empty() || Random::random() < elsewhere) return;
+    const auto distance = [&](const Target& foe) { return (foe.place - fighter.place).length(); };
+    walker.goal = std::ranges::min(foes, {}, distance).place;
+}
+
+void Neighbours::roam(Walker& walker) {
+    const Vector3& place = walker.fighter->place;
+    if (--walker.patience <= 0 || !walker.goal || flat(*walker.goal - place).length() < PACE) chooseGoal(walker);
+    walkTo(walker, *walker.goal);
+}
+
+/// False while he has none, or fights first.
+bool Neighbours::runErrand(Walker& walker, bool seesFoe) {
+    const std::optional<Errand> errand = battle_.errandOf(*walker.fighter);
+    if (!errand || (seesFoe && !errand->isUrgent)) {
+        walker.errand = 0;
+        return false;
     }
-    walker.life = walker.fighter->life;
-    walker.next = 0;
-    walker.isRound = false;
-    if (nearest.empty()) return;
-    walker.path = nearest[static_cast<size_t>(Random::random() * static_cast<double>(nearest.size()))];
+    fire(walker, false);
+    if ((errand->place - walker.fighter->place).length() > errand->reach) {
+        walker.errand = 0;
+        walkTo(walker, errand->place);
+        return true;
+    }
+    if (walker.errand++ == 0 && errand->begin) errand->begin();
+    if (walker.errand > steps(errand->seconds)) {
+        walker.errand = 0;
+        if (errand->done) errand->done();
+    }
+    return true;
 }
 
-double Neighbours::walk(Walker& walker) {
-    const MapWayPointConfig& ways = MapWayPointConfig::instance();
-    if (walker.path >= ways.wpx.size()) return 0;
-    const size_t path = walker.path, count = ways.wpx[path].size(), next = walker.next;
+void Neighbours::walkTo(Walker& walker, const Vector3& goal) {
+    constexpr double turn = 0.9; // in a step
+    const Vector3 place = walker.fighter->place;
+    const Vector3 way = flat(battle_.terrain().next(place, goal, battle_.area()) - place);
+    if (way.length() < 1) return walker.goal.reset();
+    walker.heading += std::clamp(between(walker.heading, headingTo(way)), -turn, turn);
+    walker.pitch = 0;
+    if (go(walker, way)) return;
+    constexpr int32_t longEnough = steps(1.5);
+    if (walker.held > longEnough) walker.goal.reset(), walker.held = 0;
+}
+
+bool Neighbours::go(Walker& walker, const Vector3& way) {
     Vector3& place = walker.fighter->place;
-    const Vector3 way = Vector3{ways.wpx[path][next], ways.wpy[path][next], ways.wpz[path][next]} - place;
-    constexpr double reach = SPEED * STEP_MS / 1000;
-    place += way.normalised() * std::min(reach, way.length());
-    if (way.length() <= reach) walker.next = (next + 1) % count, walker.isRound = walker.next == 0;
-    const bool backwards = ways.runStyle[path][(next + count - 1) % count] == 0;
-    return headingTo(backwards ? way * -1.0 : way);
+    const Vector3 step = way.normalised() * std::min(PACE, way.length());
+    for (const double turn : {0.0, 0.9, -0.9}) {
+        const Vector3 there = battle_.terrain().step(place, place + turned(step, turn));
+        if (flat(there - place).length() < step.length() / 2 || isBlocked(walker, there)) continue;
+        place = there;
+        walker.held = 0;
+        return true;
+    }
+    ++walker.held;
+    return false;
 }
 
-void Neighbours::post(const Fighter& fighter, double heading) const {
+/// Nobody walks into a player. Those without a client squeeze past each other where there is no room.
+bool Neighbours::isBlocked(const Walker& walker, const Vector3& place) const {
+    constexpr double apart = 90;
+    constexpr int32_t polite = 2; // steps
+    const Vector3& from = walker.fighter->place;
+    return std::ranges::any_of(battle_.fighters_, [&](const Ref<Fighter>& other) {
+        if (other == walker.fighter || !other->playing || other->hp <= 0) return false;
+        if (other->player->residentId && walker.held > polite) return false;
+        const Vector3 there = battle_.placeOf(*other);
+        const double distance = (there - place).length();
+        return distance < apart && distance < (there - from).length();
+    });
+}
+
+void Neighbours::post(const Walker& walker) const {
+    constexpr double level = -std::numbers::pi / 2;
+    const Fighter& fighter = *walker.fighter;
     StatusUnit unit;
     unit.deltaTime = battle_.runningMs();
     unit.setExecutorStatus(StatusUnit::CHAPOSX, toInt32(fighter.place.x));
     unit.setExecutorStatus(StatusUnit::CHAPOSY, toInt32(fighter.place.y));
     unit.setExecutorStatus(StatusUnit::CHAPOSZ, toInt32(fighter.place.z));
-    unit.setExecutorStatus(StatusUnit::CHAROTZ, heading);
+    unit.setExecutorStatus(StatusUnit::CHAROTX, level + walker.pitch);
+    unit.setExecutorStatus(StatusUnit::CHAROTZ, walker.heading);
     battle_.move(*unit.toSendableSU(fighter.bid()));
 }
 
-// --- His shots ---------------------------------------------------------------------------------------------------
+// --- In a fight --------------------------------------------------------------------------------------------------
 
-/// All see and hear him fire. What he hits he reports like anyone.
-void Neighbours::shoot(const Fighter& fighter, const Fighter& target) const {
-    constexpr double chance = 0.35;
-    constexpr int32_t damage = 25, mainAbility = 1; // of every weapon
-    WeaponAbilityRPC fires;
-    fires.bid = fighter.bid();
-    fires.id = mainAbility;
-    fires.weapon = fighter.weapon;
-    ByteArray call;
-    fires.encode(call);
-    battle_.move(call);
+/// Bursts of three shots, once he has seen him for a moment; or a blow after the other.
+void Neighbours::fight(Walker& walker, const Target& foe) {
+    constexpr int32_t startled = steps(1), burst = steps(1), pause = steps(0.6), blow = steps(0.8);
+    constexpr double turn = 1.2, chance = 0.3, chanceByHand = 0.5;
+    constexpr int32_t harm = 20, harmByHand = 40;
+    const Vector3 way = foe.place - walker.fighter->place;
+    const double distance = way.length();
+    walker.heading += std::clamp(between(walker.heading, headingTo(way)), -turn, turn);
+    walker.pitch = std::atan2(way.z, flat(way).length());
+    walker.goal = foe.place; // where he looks for him when he is gone
+    walker.patience = steps(8);
+    if (fightsByHand(*walker.fighter)) {
+        if (distance > ARM * 2) walkTo(walker, foe.place);
+        else if (distance > ARM * 0.7) go(walker, way);
+        const int32_t phase = walker.sees % blow;
+        const bool reaches = distance < ARM;
+        fire(walker, reaches && phase == 0);
+        if (reaches && phase == 0) hit(walker, foe, chanceByHand, harmByHand);
+        return;
+    }
+    const int32_t phase = (walker.sees - startled) % (burst + pause);
+    const bool shoots = walker.sees >= startled && phase < burst && phase % 2 == 0;
+    fire(walker, shoots);
+    if (shoots) hit(walker, foe, chance * (1 - distance / RANGE), harm);
+    stepAside(walker, way);
+}
+
+/// To one side and the other, and as near as he wants to be.
+void Neighbours::stepAside(Walker& walker, const Vector3& way) {
+    const double distance = way.length(), wanted = battle_.distanceOf(*walker.fighter);
+    if (--walker.sideSteps <= 0) {
+        walker.side = -walker.side;
+        walker.sideSteps = steps(0.6 + Random::random());
+    }
+    const double forwards = distance < wanted ? -1 : distance > 2 * wanted ? 0.6 : 0;
+    const Vector3 ahead = flat(way).normalised();
+    const Vector3 aside = Vector3{-ahead.y, ahead.x, 0} * walker.side;
+    if (!go(walker, (ahead * forwards + aside).normalised() * PACE)) walker.sideSteps = 0;
+}
+
+void Neighbours::fire(Walker& walker, bool on) const {
+    if (std::exchange(walker.fires, on) == on) return;
+    constexpr int32_t ofWeapons = 1, ofInfected = 12; // their first ability
+    const Fighter& fighter = *walker.fighter;
+    const auto call = [&](AbilityRPC& news, int32_t ability) {
+        news.bid = fighter.bid();
+        news.id = ability;
+        news.functionID = on ? AbilityRPC::FUNCTION_START : AbilityRPC::FUNCTION_STOP;
+        ByteArray bytes;
+        news.encode(bytes);
+        battle_.move(bytes);
+    };
+    if (fighter.type != CharacterConstants::TYPE_HUMAN) {
+        CharacterAbilityRPC claws;
+        return call(claws, ofInfected);
+    }
+    WeaponAbilityRPC shots;
+    shots.weapon = fighter.weapon;
+    call(shots, ofWeapons);
+    if (on) tellRounds(walker);
+}
+
+/// To those who look on while they wait for a new life. He never runs out of them.
+void Neighbours::tellRounds(Walker& walker) const {
+    const Ref<WeaponVO> weapon = PropConfig::instance().getWeapon(walker.fighter->weapon);
+    if (!weapon || weapon->clipCapacity <= 0) return;
+    BulletSyncRPC rounds;
+    rounds.bid = walker.fighter->bid();
+    rounds.cb = weapon->clipCapacity - ++walker.shots % weapon->clipCapacity;
+    rounds.rb = weapon->getBulletsCarryingCapacity();
+    ByteArray bytes;
+    rounds.encode(bytes);
+    battle_.move(bytes);
+}
+
+/// He reports it like anyone.
+void Neighbours::hit(const Walker& walker, const Target& foe, double chance, int32_t harm) const {
     if (Random::random() >= chance) return;
-
     const Ref<HitOne> hit = make<HitOne>();
-    hit->id = target.bid();
-    hit->hiT = "cha";
+    hit->id = foe.id;
+    hit->hiT = foe.isMonster ? "mon" : "cha";
     hit->hiW = "body";
-    hit->wID = toText(fighter.weapon);
-    hit->dmgHp = damage;
+    hit->wID = toText(walker.fighter->weapon);
+    hit->dmgHp = harm * foe.harm;
     BulletHit shot;
     shot.hPR = List<Ref<HitOne>>::of({hit});
-    battle_.hit(fighter.player, shot);
+    battle_.hit(walker.fighter->player, shot);
 }
 
 } // namespace qm::sample

@@ -4,6 +4,7 @@
 #include "platform/scene/Vector3.h"
 
 #include <functional>
+#include <optional>
 #include <vector>
 
 namespace qm::sample {
@@ -16,6 +17,7 @@ struct Target {
     int32_t id = 0; // a player's battle id, or a monster's own
     Vector3 place;
     bool isMonster = false;
+    int32_t harm = 1; // so many times a human's
 };
 
 /// What one without a client goes and does: he carries a bomb, plants or defuses it, fetches what lies there.
@@ -28,11 +30,11 @@ struct Errand {
     bool isUrgent = false;       // he goes on though he sees a foe
 };
 
-/// Those who fight without a client. To the others they are players like any: they walk the ways of robots and shoot at
-/// whoever is near.
+/// Those who fight without a client. To the others they are players like any: they look for whom they can shoot at, see
+/// only what is in front of them, and miss more often than they hit.
 class Neighbours : public Object {
 public:
-    static constexpr int32_t MAP = 2; // the only one with such ways
+    static constexpr int32_t MAP = 2; // on which they meet who is alone
 
     explicit Neighbours(Battle& battle) : battle_(battle) {}
     ~Neighbours() override;
@@ -41,16 +43,37 @@ public:
 private:
     struct Walker {
         Ref<Fighter> fighter;
-        int32_t life = 0;          // in which he has chosen his way
-        size_t path = 0, next = 0; // point of it
-        bool isRound = false;      // he is where it began, or soon
-        int32_t aims = 0;          // steps with somebody near
+        int32_t life = 0, hp = 0;        // at his last step
+        double heading = 0, pitch = 0;   // where he looks
+        std::optional<Vector3> goal;     // where he goes while he sees nobody
+        int32_t patience = 0;            // steps until he looks for another one
+        int32_t held = 0;                // steps in which somebody stood in his way
+        int32_t alarm = 0;               // steps in which he looks all around
+        int32_t errand = 0;              // steps that he has spent on it
+        int32_t foe = 0, sees = 0;       // whom, and for how many steps
+        int32_t side = 1, sideSteps = 0; // to which he steps aside, and how long
+        int32_t shots = 0;
+        bool fires = false;
     };
     void step();
-    static void chooseWay(Walker& walker);
-    static double walk(Walker& walker); // gives back where he looks
-    void shoot(const Fighter& fighter, const Fighter& target) const;
-    void post(const Fighter& fighter, double heading) const;
+    void live(Walker& walker);
+    std::optional<Target> look(Walker& walker) const;
+
+    // --- On his way ----------------------------------------------------------------------------------------------
+    void roam(Walker& walker);
+    bool runErrand(Walker& walker, bool seesFoe);
+    void chooseGoal(Walker& walker) const;
+    void walkTo(Walker& walker, const Vector3& goal);
+    bool go(Walker& walker, const Vector3& way); // straight on, or beside who stands there
+    bool isBlocked(const Walker& walker, const Vector3& place) const;
+    void post(const Walker& walker) const;
+
+    // --- In a fight ----------------------------------------------------------------------------------------------
+    void fight(Walker& walker, const Target& foe);
+    void stepAside(Walker& walker, const Vector3& way);
+    void fire(Walker& walker, bool on) const; // all see and hear it
+    void tellRounds(Walker& walker) const;
+    void hit(const Walker& walker, const Target& foe, double chance, int32_t harm) const;
 
     Battle& battle_;
     std::vector<Walker> walkers_;
