@@ -10,9 +10,9 @@
 #include "platform/services/Random.h"
 #include "sample/battle/Battle.h"
 #include "sample/battle/LadderMatch.h"
-#include "sample/battle/Neighbours.h"
 #include "sample/People.h"
 #include "sample/Races.h"
+#include "sample/Squads.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Ladder.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -95,7 +95,9 @@ std::vector<Ladder::Row> Ladder::ranking() const {
 
 int32_t Ladder::rankOf(const Player& player) const {
     const std::vector<Row> rows = ranking();
-    const auto place = std::ranges::find(rows, player.data->n, &Row::name);
+    const int32_t points = player.standing ? player.standing->points : 0;
+    const auto place = std::ranges::find_if( // not all residents have a row
+        rows, [&](const Row& row) { return row.name == player.data->n || row.points < points; });
     return static_cast<int32_t>(place - rows.begin()) + 1;
 }
 
@@ -197,25 +199,28 @@ void Ladder::search(const Ref<Player>& player, int32_t mode, int32_t map) {
     searches_.push_back(wanted);
     if (!world_.opponents) return;
     EventLoop::current().after(USUAL_WAIT * 1000,
-                               guarded(this, [this, search = wanted.number] { meetNeighbour(search); }));
+                               guarded(this, [this, search = wanted.number] { meetResidents(search); }));
 }
 
-void Ladder::meetNeighbour(int32_t search) {
+void Ladder::meetResidents(int32_t search) {
     const auto found = std::ranges::find(searches_, search, &Search::number);
     if (found == searches_.end()) return;
     const Search wanted = *found;
-    const Ref<Player> neighbour = idleNeighbour(Standing::of(*wanted.party.front()).points);
-    if (neighbour && meet(wanted, {{neighbour}, -1, Neighbours::MAP, wanted.isTeam}))
+    const std::vector<Ref<Player>> opponents = residentsFor(wanted);
+    if (!opponents.empty() && meet(wanted, {opponents, -1, -1, wanted.isTeam}))
         std::erase_if(searches_, [search](const Search& one) { return one.number == search; });
 }
 
-Ref<Player> Ladder::idleNeighbour(int32_t points) const {
-    people(world_); // have moved in
-    Ref<Player> best;
-    const auto difference = [points](Player& player) { return std::abs(Standing::of(player).points - points); };
-    for (const Ref<Player>& one : world_.neighbours)
-        if (!one->battle && !Standing::of(*one).team && (!best || difference(*one) < difference(*best))) best = one;
-    return best;
+std::vector<Ref<Player>> Ladder::residentsFor(const Search& search) const {
+    const int32_t points = Standing::of(*search.party.front()).points;
+    std::multimap<double, Ref<Player>> idle; // by the difference, and by chance
+    for (const Ref<Clan>& clan : Clans::of(world_).all())
+        for (const Ref<Player>& one : Squads::of(world_).idleOf(*clan))
+            idle.emplace(Random::random() * std::abs(Standing::of(*one).points - points), one);
+    std::vector<Ref<Player>> chosen;
+    for (const auto& [difference, one] : idle)
+        if (chosen.size() < search.party.size()) chosen.push_back(one);
+    return chosen;
 }
 
 bool Ladder::cancel(const Ref<Player>& player) {

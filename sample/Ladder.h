@@ -56,7 +56,7 @@ public:
     double shareBehind(const Player& player) const; // of all, whom he is ahead of
 
     // --- The search; -1 is any mode or map -----------------------------------------------------------------------
-    // Who finds nobody meets a neighbour, where the choice allows it
+    // Who finds nobody meets residents, as many as his party has members
     static constexpr int32_t USUAL_WAIT = 20;        // seconds
     static constexpr int32_t OPENS = 1, CLOSES = 16; // hours, UTC
     void search(const Ref<Player>& player, int32_t mode, int32_t map);
@@ -95,8 +95,8 @@ private:
         bool isTeam = false;
         int32_t number = 0;
     };
-    void meetNeighbour(int32_t search);
-    Ref<Player> idleNeighbour(int32_t points) const; // the most equal one
+    void meetResidents(int32_t search);
+    std::vector<Ref<Player>> residentsFor(const Search& search) const; // rather equal ones
     bool meet(const Search& one, const Search& other);
     void begin(const Search& one, const Search& other, int32_t mode, int32_t map);
     void offerTeam(const Ref<Player>& player);

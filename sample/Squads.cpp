@@ -6,7 +6,7 @@
 #include "platform/services/Random.h"
 #include "sample/battle/Battle.h"
 #include "sample/battle/ClanBattle.h"
-#include "sample/battle/Neighbours.h"
+#include "sample/Ladder.h"
 #include "sample/People.h"
 #include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Friend.h"
@@ -128,7 +128,7 @@ void Squads::furnish(const Ref<Clan>& clan) {
     if (about.size() < many) return;
     const size_t first = squads_.size() - 2 * each;
     for (size_t i = 0; i < 2; ++i) squads_[first + waiting]->members.push_back({about[i], true, false});
-    for (size_t i = 2; i < 5; ++i) squads_[first + fighting]->members.push_back({about[i], false, true});
+    for (size_t i = 2; i < 5; ++i) squads_[first + fighting]->members.push_back({about[i], false, world_.opponents});
 }
 
 // --- In and out --------------------------------------------------------------------------------------------------
@@ -239,33 +239,39 @@ static int32_t anyMap(const Squad& squad) {
 void Squads::search(const Ref<Squad>& squad) {
     constexpr int64_t patience = 15'000, longest = 30'000; // ms
     for (const Ref<Squad>& other : squads_)
-        if (other->search && other->size == squad->size && other->clan != squad->clan)
-            return begin(other, squad, anyMap(*squad));
+        if (other->search && other->size == squad->size && other->clan != squad->clan) return begin(other, squad);
     const int32_t number = squad->search = ++searches_;
     EventLoop::current().after(longest, guarded(this, [this, squad, number] {
                                    if (squad->search == number) stopSearch(*squad, nullptr, true);
                                }));
-    if (!world_.opponents || withBomb(*squad)) return; // on no map with bombs do neighbours know their way
+    if (!world_.opponents) return;
     EventLoop::current().after(patience, guarded(this, [this, squad, number] {
                                    if (squad->search != number) return;
-                                   if (const Ref<Squad> others = opponents(*squad->clan))
-                                       begin(squad, others, Neighbours::MAP);
+                                   if (const Ref<Squad> others = opponents(*squad)) begin(squad, others);
                                }));
 }
 
+std::vector<Ref<Player>> Squads::idleOf(const Clan& clan) const {
+    std::vector<Ref<Player>> idle;
+    for (const Ref<ClanMember>& member : clan.members)
+        if (Player& player = *member->player; player.residentId && canBeInvited(player) && !Standing::of(player).team)
+            idle.push_back(member->player);
+    return idle;
+}
+
 /// They stand in no hall.
-Ref<Squad> Squads::opponents(const Clan& clan) const {
-    std::vector<std::pair<Ref<Clan>, Ref<Player>>> idle;
-    for (const Ref<Clan>& other : Clans::of(world_).all())
-        for (const Ref<ClanMember>& member : other->members)
-            if (other.get() != &clan && member->player->residentId && canBeInvited(*member->player))
-                idle.emplace_back(other, member->player);
-    if (idle.empty()) return {};
-    const auto& [others, player] = idle[static_cast<size_t>(Random::random() * static_cast<double>(idle.size()))];
-    const Ref<Squad> squad = make<Squad>();
-    squad->clan = others;
-    squad->members.push_back({player, true, true});
-    return squad;
+Ref<Squad> Squads::opponents(const Squad& squad) const {
+    std::vector<Ref<Squad>> able;
+    for (const Ref<Clan>& clan : Clans::of(world_).all()) {
+        const std::vector<Ref<Player>> idle = idleOf(*clan);
+        if (clan == squad.clan || idle.size() < squad.members.size()) continue;
+        const Ref<Squad> others = able.emplace_back(make<Squad>());
+        others->clan = clan;
+        others->size = squad.size;
+        for (size_t i = 0; i < squad.members.size(); ++i) others->members.push_back({idle[i]});
+    }
+    if (able.empty()) return {};
+    return able[static_cast<size_t>(Random::random() * static_cast<double>(able.size()))];
 }
 
 void Squads::stopSearch(Squad& squad, const Player* by, bool inVain) {
@@ -275,22 +281,22 @@ void Squads::stopSearch(Squad& squad, const Player* by, bool inVain) {
     tell(squad, news, by);
 }
 
-/// Three fight by kills, six with the bomb. Of a squad's members those go into the battle who have a client.
-void Squads::begin(const Ref<Squad>& one, const Ref<Squad>& other, int32_t map) {
+/// Three fight by kills, six with the bomb.
+void Squads::begin(const Ref<Squad>& one, const Ref<Squad>& other) {
     const bool bombs = withBomb(*one);
     const Ref<CreateRoom> settings = make<CreateRoom>();
     settings->mN = bombs ? RoomMode::BOMB : RoomMode::TEAM;
     settings->wR = bombs ? WinRule::ROUNDS : WinRule::KILLS;
     settings->wT = bombs ? 5 : 30;
     settings->tT = 600;
-    settings->mid = map;
+    settings->mid = anyMap(*one);
     const Ref<ClanBattle> occasion = make<ClanBattle>(world_, settings, one, other);
     const Ref<Battle> battle = world_.battles[occasion->id] = newBattle(world_, occasion);
     for (int32_t side = 1; const Ref<Squad>& squad : {one, other}) {
         squad->search = 0;
         for (Squad::Member& member : squad->members) {
             member.ready = false;
-            member.fights |= !member.player->links.empty();
+            member.fights = world_.opponents || !member.player->residentId;
             if (!member.fights) continue;
             member.player->side = side;
             battle->invite(member.player);

@@ -55,14 +55,15 @@ public:
     void invite(const Ref<Squad>& squad, const Ref<Player>& player, const std::string& by);
 
     // --- The search for a squad of another clan ------------------------------------------------------------------
-    // Three who find none meet a neighbour
+    // Who find none meet residents of one, as many as they are
     void search(const Ref<Squad>& squad);
     void stopSearch(Squad& squad, const Player* by = nullptr, bool inVain = false);
+    std::vector<Ref<Player>> idleOf(const Clan& clan) const; // residents who can be called to a battle
 
 private:
     void furnish(const Ref<Clan>& clan);
-    Ref<Squad> opponents(const Clan& clan) const; // a resident of another clan; or none
-    void begin(const Ref<Squad>& one, const Ref<Squad>& other, int32_t map);
+    Ref<Squad> opponents(const Squad& squad) const; // or none
+    void begin(const Ref<Squad>& one, const Ref<Squad>& other);
 
     World& world_;
     std::vector<Ref<Squad>> squads_;

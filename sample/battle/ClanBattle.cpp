@@ -33,6 +33,7 @@ void ClanBattle::call(const Ref<Player>& player, int32_t entry, bool again) {
 
 /// He is in his squad's room again, unless he is gone for good.
 void ClanBattle::left(const Fighter& fighter) {
+    lastLeft_ = fighter.side;
     const Ref<Player>& player = fighter.player;
     const Ref<Squad> squad = Squads::of(world_).squadOf(*player);
     if (!squad) return;
@@ -48,9 +49,11 @@ bool ClanBattle::isDecided(const std::vector<Ref<Fighter>>& fighters) const {
     return std::ranges::all_of(fighters, [&](auto& one) { return one->side == fighters.front()->side; });
 }
 
-/// Nothing is won by a battle that nobody has seen.
+/// Nothing is won by a battle that nobody has seen, nor by who leaves residents to end it.
 void ClanBattle::settle(BattleOver& over, const std::vector<Ref<Fighter>>& fighters) {
-    if (!fighters.empty() && isDecided(fighters)) over.wwin = toText(fighters.front()->side);
+    const bool isDeserted = std::ranges::all_of(fighters, [](auto& one) { return one->player->residentId != 0; });
+    if (isDeserted) over.wwin = toText(3 - lastLeft_);
+    else if (isDecided(fighters)) over.wwin = toText(fighters.front()->side);
     if (over.pbrs.empty()) return;
     for (const int32_t side : {1, 2}) {
         const Side &own = sides_[side - 1], &other = sides_[2 - side];

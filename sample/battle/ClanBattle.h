@@ -25,6 +25,7 @@ private:
     };
     World& world_;
     const Side sides_[2];
+    int32_t lastLeft_ = 0; // side of who left last
 };
 
 } // namespace qm::sample

@@ -34,8 +34,6 @@ struct Errand {
 /// only what is in front of them, and miss more often than they hit.
 class Neighbours : public Object {
 public:
-    static constexpr int32_t MAP = 2; // on which they meet who is alone
-
     explicit Neighbours(Battle& battle) : battle_(battle) {}
     ~Neighbours() override;
     void add(const Ref<Fighter>& fighter);

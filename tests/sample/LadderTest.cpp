@@ -1,5 +1,6 @@
 #include "sample/Ladder.h"
 
+#include "mvc/vo/room/RoomMode.h"
 #include "platform/services/Calendar.h"
 #include "sample/battle/Battle.h"
 #include "sample/Catalogue.h"
@@ -121,13 +122,11 @@ TEST_F(Ladders, TwoMeetWhoseChoicesAllowOneBattle) {
 
 TEST_F(Ladders, WhoSearchesAloneFightsANeighbour) {
     server->world.battleGoal = 3;
-    LadderPlayer bea = logIn("bea-0"), ada = logIn("ada-0");
-    search(bea, 2, -1);
-    search(ada, 0, -1);
+    LadderPlayer ada = logIn("ada-0");
+    search(ada, 0, 2);
     clock.advance(19'000);
     EXPECT_FALSE(ada.lobby->last<JoinLadderBattleInfo>());
     clock.advance(1'500);
-    EXPECT_FALSE(bea.lobby->last<JoinLadderBattleInfo>()) << "no neighbour knows his way there";
     ASSERT_TRUE(ada.lobby->last<JoinLadderBattleInfo>());
     enter(ada);
     const Ref<LdBgnRe> begin = ada.battle->last<LdBgnRe>();
@@ -176,6 +175,25 @@ TEST_F(Ladders, WhoSearchesAloneFightsANeighbour) {
     EXPECT_EQ(over->pbrs.size(), 2);
     search(ada, -1, -1);
     EXPECT_EQ(ada.lobby->last<BgMtRe>()->r, 0);
+}
+
+TEST_F(Ladders, ATeamThatFindsNobodyFightsAsMany) {
+    LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0"), cy = logIn("cy-0");
+    Ladder& ladder = Ladder::of(server->world);
+    ladder.join(ladder.found(server->world.byAccount("ada-0")), server->world.byAccount("bea-0"));
+    bea.lobby->tell("PlayerTeamPrepare");
+    search(ada, 2, -1), search(cy, 2, -1);
+    clock.advance(20'500);
+    for (LadderPlayer* one : {&ada, &bea, &cy}) enter(*one);
+    for (const auto& [player, all] : {std::pair(ada, 4), {cy, 2}}) {
+        const Ref<LdBgnRe> begin = player.battle->last<LdBgnRe>();
+        ASSERT_TRUE(begin);
+        EXPECT_EQ(begin->ri->mId, RoomMode::BOMB);
+        EXPECT_EQ(begin->len, all);
+        for (const Ref<LdBgnReI>& one : begin->brs.items()) {
+            EXPECT_EQ(std::ranges::count(begin->brs.items(), one->sd, &LdBgnReI::sd), all / 2);
+        }
+    }
 }
 
 TEST_F(Ladders, EverybodyHasARank) {

@@ -1,5 +1,6 @@
 #include "sample/Squads.h"
 
+#include "mvc/vo/room/RoomMode.h"
 #include "sample/Catalogue.h"
 #include "sample/SampleServer.h"
 #include "tests/sample/Line.h"
@@ -72,6 +73,17 @@ struct SquadRoad : testing::Test {
         by.lobby->tell(servletOf<BTKick>(), wanted);
         return by.lobby->last<BTKickR>()->st;
     }
+    void inviteResidents(Mate& captain, int32_t count) const {
+        const auto wanted = make<InvBTmtI>();
+        for (const Ref<ClanMember>& one : Clans::of(server->world).clanOf(*captain.player)->members) {
+            if (wanted->mids.size() == count || !one->player->residentId ||
+                !Squads::of(server->world).canBeInvited(*one->player))
+                continue;
+            wanted->mids.push(make<UserID>());
+            wanted->mids.at(wanted->mids.size() - 1)->aid = one->player->account;
+        }
+        captain.lobby->tell(servletOf<InvBTmtI>(), wanted);
+    }
     /// To the battle that has called him.
     void enter(Mate& mate) {
         const auto entry = make<JoinLadderBattle>();
@@ -128,7 +140,7 @@ TEST_F(SquadRoad, TwoClansMeetAndTheWinnersRunGrows) {
     EXPECT_EQ(bea.lobby->last<JnBTBI>()->s2TN, "破晓");
 
     begin({&ada, &cy, &bea});
-    EXPECT_EQ(ada.battle->last<LdBgnRe>()->len, 3);
+    EXPECT_EQ(ada.battle->last<LdBgnRe>()->len, 5) << "two residents waited in bea's squad";
     ada.lobby->tell(servletOf<LvSdR>());
     EXPECT_EQ(ada.lobby->last<LvSdR>()->st, 1) << "she is in a battle";
     const Clan& winners = *Clans::of(server->world).byName("长风");
@@ -148,29 +160,49 @@ TEST_F(SquadRoad, TwoClansMeetAndTheWinnersRunGrows) {
     EXPECT_EQ(squads.squadOf(*ada.player)->run, 0);
 }
 
-TEST_F(SquadRoad, ThreeWhoFindNobodyFightANeighbour) {
-    Mate ada = member("ada-0", "长风"), bea = member("bea-0", "长风");
-    join(ada, 2), join(bea, 20);
-    search(ada), search(bea);
-    clock.advance(14'000);
-    EXPECT_FALSE(ada.lobby->last<JnBTBI>());
-    clock.advance(2'000);
-    ASSERT_TRUE(ada.lobby->last<JnBTBI>());
-    EXPECT_FALSE(bea.lobby->last<JnBTBI>()) << "no neighbour fights with bombs";
-    EXPECT_EQ(ada.lobby->last<JnBTBI>()->s1TN, "长风");
-    const std::string others = ada.lobby->last<JnBTBI>()->s2TN;
-    EXPECT_NE(others, "长风");
-    begin({&ada});
-    const Ref<LdBgnRe> start = ada.battle->last<LdBgnRe>();
-    ASSERT_EQ(start->len, 2);
-    EXPECT_EQ(start->ri->mpId, 2);
-    const Ref<LdBgnReI> opponent = start->brs.at(start->brs.at(0)->pID->aid == "ada-0" ? 1 : 0);
-    EXPECT_EQ(opponent->tn, others);
-    shoot(ada, opponent->bID);
-    ASSERT_TRUE(ada.battle->last<BattleOver>());
-    EXPECT_EQ(Squads::of(server->world).squadOf(*ada.player)->run, 1);
-    EXPECT_EQ(Clans::of(server->world).byName("长风")->battles.at(0)->vname, others);
-    EXPECT_EQ(search(ada), 0) << "the squad is together again";
+/// Clan mates without a client fight beside her.
+TEST_F(SquadRoad, WhoFindsNobodyFightsAsManyOfAnotherClan) {
+    struct Row {
+        int32_t squad, places, mode;
+    };
+    for (const Row& row : {Row{2, 3, RoomMode::TEAM}, {20, 6, RoomMode::BOMB}}) {
+        Mate ada = member("ada-" + toText(row.squad), "铁壁");
+        join(ada, row.squad);
+        inviteResidents(ada, row.places - 1);
+        clock.advance(5'000);
+        Squads& squads = Squads::of(server->world);
+        const Ref<Squad> squad = squads.squadOf(*ada.player);
+        ASSERT_EQ(std::ssize(squad->members), row.places);
+        ASSERT_EQ(search(ada), 0);
+        clock.advance(14'000);
+        EXPECT_FALSE(ada.lobby->last<JnBTBI>());
+        clock.advance(2'000);
+        ASSERT_TRUE(ada.lobby->last<JnBTBI>());
+        const std::string others = ada.lobby->last<JnBTBI>()->s2TN;
+        EXPECT_NE(others, "铁壁");
+        enter(ada);
+        const Ref<LdBgnRe> start = ada.battle->last<LdBgnRe>();
+        EXPECT_EQ(start->ri->mId, row.mode);
+        const auto ofClan = [&](const std::string& clan) {
+            return std::ranges::count_if(start->brs.items(), [&](auto& one) { return one->tn == clan; });
+        };
+        EXPECT_EQ(ofClan("铁壁"), row.places);
+        EXPECT_EQ(ofClan(others), row.places);
+
+        // Who leaves has lost, and finds all of them ready again.
+        const Clan& clan = *squad->clan;
+        const int32_t active = clan.memberOf(squad->members.back().player->account)->today;
+        ada.battle->tell(BattleBeginState::servletName);
+        clock.advance(1'000);
+        ada.battle->tell("QuitLadderBattle");
+        clock.advance(3'000);
+        EXPECT_EQ(clan.battles.at(0)->vname, others);
+        EXPECT_EQ(clan.battles.at(0)->rt, 0);
+        EXPECT_GT(clan.memberOf(squad->members.back().player->account)->today, active);
+        EXPECT_EQ(std::ssize(squad->members), row.places);
+        EXPECT_EQ(search(ada), 0);
+        squads.stopSearch(*squad);
+    }
 }
 
 TEST_F(SquadRoad, OnesOwnClanIsNoOpponentAndASearchEnds) {
