@@ -27,6 +27,8 @@ constexpr int32_t WAITING = 1, FIGHTING = 2;
 
 bool isHost(const Room& room, const Ref<Player>& player) { return room.players.front() == player; }
 
+bool isReady(const Room& room, const Ref<Player>& player) { return player->ready || isHost(room, player); }
+
 void tellAll(const World& world, const Room& room, const Value& message, const Ref<Player>& except = {}) {
     for (const Ref<Player>& player : room.players)
         if (player != except) world.push(player, message);
@@ -39,7 +41,7 @@ void fill(const World& world, Message& message, const Room& room, const Ref<Play
     message.bID = player->battleId();
     message.p2pID = player->address();
     message.sd = player->side;
-    message.st = isFighting(world, room, player) ? FIGHTING : player->ready || isHost(room, player) ? 1 : 0;
+    message.st = isFighting(world, room, player) ? FIGHTING : isReady(room, player);
     message.x = message.y = message.z = 0;
     const LoginRe& data = *player->data;
     Ref<CrmPlayerInfo> shown = message.p = make<CrmPlayerInfo>();
@@ -268,11 +270,11 @@ void chooseSide(World& world, const Request& request) {
     if (!room->fighting) evenOut(world, *room, room->players);
 }
 
-Ref<PlayerPrepareRe> readinessOf(const Player& player) {
+Ref<PlayerPrepareRe> readinessOf(const Room& room, const Ref<Player>& player) {
     Ref<PlayerPrepareRe> news = make<PlayerPrepareRe>();
     news->rlt = ProtocolConstants::SUCCESS;
-    news->bID = player.battleId();
-    news->pp = player.ready ? 1 : 0;
+    news->bID = player->battleId();
+    news->pp = isReady(room, player);
     return news;
 }
 
@@ -390,14 +392,14 @@ void takeSide(const World& world, const Room& room, const Ref<Player>& player, i
 
 void getReady(const World& world, const Room& room, const Ref<Player>& player, bool ready) {
     player->ready = ready;
-    tellAll(world, room, readinessOf(*player));
+    tellAll(world, room, readinessOf(room, player));
 }
 
 void tellWhoIsReady(World& world, const Ref<Player>& player) {
     const Room* room = roomOf(world, player);
     if (!room) return;
     for (const Ref<Player>& other : room->players)
-        if (other->ready && !isFighting(world, *room, other)) world.push(player, readinessOf(*other));
+        if (other != player && !isFighting(world, *room, other)) world.push(player, readinessOf(*room, other));
 }
 
 void battleEnded(World& world, int32_t id) {
