@@ -110,6 +110,13 @@ bool lackOne(const Room& room, const std::vector<Ref<Player>>& those) {
     return std::ssize(room.players) < room.settings->pMN && (std::ssize(those) < wanted || isOdd);
 }
 
+void replaceWhoLeft(World& world, Room& room) {
+    const std::vector<Ref<Player>> fighters = fightersIn(world, room);
+    if (world.opponents && world.battles.contains(room.id) && room.settings->ia && areWelcome(room) &&
+        lackOne(room, fighters))
+        goToBattle(world, room, welcome(world, room, fighters));
+}
+
 } // namespace
 
 void furnish(World& world, int32_t channel, int32_t hall) {
@@ -124,7 +131,11 @@ void furnish(World& world, int32_t channel, int32_t hall) {
 
 void visitRooms(World& world) {
     for (auto& [id, room] : world.rooms) {
-        if (room.fighting || std::ranges::all_of(room.players, isResident)) continue;
+        if (std::ranges::all_of(room.players, isResident)) continue;
+        if (room.fighting) {
+            replaceWhoLeft(world, room);
+            continue;
+        }
         for (const Ref<Player>& player : room.players)
             if (isResident(player) && !player->ready) getReady(world, room, player, true);
         if (!areWelcome(room)) continue;

@@ -8,8 +8,8 @@ namespace qm::sample {
 /// with and without room for late comers.
 void furnish(World& world, int32_t channel, int32_t hall);
 
-/// One resident more comes into each player's waiting room, until two stand on each side and nobody lacks an opponent. Those
-/// who are there get ready. Rooms with a password stay without them.
+/// One resident more comes into each player's room, until two stand on each side and nobody lacks an opponent; also into a
+/// battle that others have left, if late comers may. Those who wait get ready. Rooms with a password stay without them.
 void visitRooms(World& world);
 
 /// A battle begins for these: residents go with them, and who is missing comes in at once.

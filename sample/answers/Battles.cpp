@@ -18,11 +18,10 @@ namespace {
 
 constexpr int32_t IN_BATTLE = 2;
 
-Ref<Battle> beginBattle(World& world, Room& room, const std::vector<Ref<Player>>& fighters) {
+void beginBattle(World& world, Room& room, const std::vector<Ref<Player>>& fighters) {
     room.fighting = true;
     const Ref<Battle> battle = world.battles[room.id] = newBattle(world, make<RoomOccasion>(world, room));
     for (const Ref<Player>& player : fighters) battle->invite(player);
-    return battle;
 }
 
 /// The host, all who are ready, and residents.
@@ -62,19 +61,9 @@ void joinBattle(World& world, const Request& request) {
         reply->rlt = refusal.value_or(0);
         return request.reply(reply);
     }
-    const auto fighters = [&] {
-        std::vector<Ref<Player>> fighting;
-        for (const Ref<Player>& player : room->players)
-            if (isFighting(world, *room, player)) fighting.push_back(player);
-        return fighting;
-    };
-    makeWay(world, *room, fighters(), request.player->side);
-    const auto running = world.battles.find(room->id);
-    const Ref<Battle> battle = running == world.battles.end() ? beginBattle(world, *room, fighters()) : running->second;
-    Ref<JoinBattlReB> news = make<JoinBattlReB>();
-    news->bid = request.player->battleId();
-    tellRoom(world, room->id, news);
-    battle->invite(request.player);
+    makeWay(world, *room, fightersIn(world, *room), request.player->side);
+    if (!world.battles.contains(room->id)) beginBattle(world, *room, fightersIn(world, *room));
+    goToBattle(world, *room, request.player);
 }
 
 /// On a link of its own, which nobody knows yet. The battle may have ended meanwhile.
@@ -105,6 +94,13 @@ void quit(World& world, const Request& request) {
 }
 
 } // namespace
+
+void goToBattle(World& world, const Room& room, const Ref<Player>& player) {
+    Ref<JoinBattlReB> news = make<JoinBattlReB>();
+    news->bid = player->battleId();
+    tellRoom(world, room.id, news);
+    world.battles.at(room.id)->invite(player);
+}
 
 void addBattles(Answers& answers) {
     answers.add(servletOf<BeginBattle>(), startGame);

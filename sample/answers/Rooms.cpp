@@ -370,6 +370,13 @@ bool isFighting(const World& world, const Room& room, const Ref<Player>& player)
     return room.fighting && (player->battle || (player->residentId && world.opponents));
 }
 
+std::vector<Ref<Player>> fightersIn(const World& world, const Room& room) {
+    std::vector<Ref<Player>> fighters;
+    std::ranges::copy_if(room.players, std::back_inserter(fighters),
+                         [&](const Ref<Player>& player) { return isFighting(world, room, player); });
+    return fighters;
+}
+
 void comeIn(const World& world, Room& room, const Ref<Player>& player, int32_t side) {
     player->side = side;
     player->ready = false;

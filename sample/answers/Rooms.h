@@ -22,6 +22,9 @@ void leaveRoom(World& world, const Ref<Player>& player);
 // --- Its battle --------------------------------------------------------------------------------------------------
 /// A guest who only came in while the others fight can still choose, and leave.
 bool isFighting(const World& world, const Room& room, const Ref<Player>& player);
+std::vector<Ref<Player>> fightersIn(const World& world, const Room& room);
+/// While it runs.
+void goToBattle(World& world, const Room& room, const Ref<Player>& player);
 /// Its players wait for the next one.
 void battleEnded(World& world, int32_t id);
 /// For one whose client is back from a battle: it didn't listen before.

@@ -209,6 +209,26 @@ TEST_F(Rooms, AResidentGivesUpHisPlaceInARunningDuel) {
     EXPECT_FALSE(enter(guest(), room)) << "these are players";
 }
 
+TEST_F(Rooms, WhoIsLeftInABattleFindsAnotherOpponent) {
+    const Room& room = create(RoomMode::DUEL, 2);
+    ASSERT_TRUE(enter(guest(), room));
+    Guest &stays = guests.front(), &goes = guests.back();
+    getReady(goes);
+    stays.line->tell(servletOf<BeginBattle>());
+    load(stays);
+    ASSERT_EQ(load(goes)->len, 2);
+    for (const Guest& one : guests) one.battle->tell(BattleBeginState::servletName);
+    goes.battle->tell("QuitLadderBattle");
+    visit(1);
+    EXPECT_FALSE(stays.battle->last<LdBgnReB>()) << "he keeps his place in the room";
+    goes.line->tell(servletOf<PlayerLeaveRoom>());
+    visit(1);
+    const Ref<LdBgnReB> news = stays.battle->last<LdBgnReB>();
+    ASSERT_TRUE(news);
+    EXPECT_EQ(news->inf->bID, -room.players.back()->battleId());
+    EXPECT_TRUE(stays.line->last<JoinBattlReB>());
+}
+
 TEST_F(Rooms, AResidentsRunningBattleCanBeJoined) {
     furnish(server->world, 2, 1);
     const auto running = std::ranges::find_if(
