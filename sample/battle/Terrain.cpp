@@ -15,9 +15,10 @@
 namespace qm::sample {
 
 static constexpr double SIZE = 70;                // of a square
-static constexpr double PACE = 18, CLIMBS = 18;   // how far one goes at once, and how far up or down meanwhile
+static constexpr double PACE = 18;                // that one makes at once
 static constexpr double WIDTH = 35, HEIGHT = 166; // of a body: half of one, all of the other
-static constexpr double KNEE = 20;                // what is lower stops nobody
+static constexpr double STEP = 20, KNEE = 28;     // so high a one is taken; what is lower touches nobody
+static constexpr double TO_PLAN = 1;              // room to spare: who follows a way doesn't get caught
 static constexpr double EYES = 155, CHEST = 120;  // above the feet; who squats behind cover is hidden
 
 const Terrain& Terrain::of(const MapConfig& map) {
@@ -57,16 +58,16 @@ static Ref<Node3D> meshOf(const std::vector<Vector3>& corners) {
 }
 
 Terrain::Terrain(const MapConfig& map)
-    : point_(make<EllipsoidCollider>(1, 1, 1)),
-      body_(make<EllipsoidCollider>(WIDTH, WIDTH, (HEIGHT - KNEE) / 2)),
-      widerBody_(make<EllipsoidCollider>(WIDTH + 1, WIDTH + 1, (HEIGHT - KNEE) / 2)) {
+    : point_(make<EllipsoidCollider>(1, 1, 1)), body_(make<EllipsoidCollider>(WIDTH, WIDTH, (HEIGHT - KNEE) / 2)) {
     enterSolids(solidsOf(map));
-    if (!solids_ || map.team1Borns.empty() || map.team2Borns.empty()) return;
-    spread(map.team1Borns.front());
-    const Lengths one = waysTo(cellAt(map.team1Borns.front(), {}), {}),
-                  other = waysTo(cellAt(map.team2Borns.front(), {}), {});
+    if (!solids_) return;
+    const auto lies = [&](const Vector3& place) { return groundAt(place).has_value(); };
+    const auto birth = std::ranges::find_if(map.team1Borns, lies), other = std::ranges::find_if(map.team2Borns, lies);
+    if (birth == map.team1Borns.end() || other == map.team2Borns.end()) return; // as on the training's ground
+    spread(*groundAt(*birth));
+    const Lengths ways = waysTo(cellAt(*birth, {}), {}), others = waysTo(cellAt(*other, {}), {});
     for (size_t cell = 0; cell < cells_.size(); ++cell)
-        if (std::abs(one[cell] - other[cell]) < SIZE) midways_.push_back(cells_[cell].place);
+        if (std::abs(ways[cell] - others[cell]) < SIZE) midways_.push_back(cells_[cell].place);
 }
 
 Terrain::Square Terrain::squareOf(const Vector3& place) {
@@ -74,21 +75,27 @@ Terrain::Square Terrain::squareOf(const Vector3& place) {
 }
 
 void Terrain::enterSolids(const std::vector<Vector3>& corners) {
+    constexpr double steepest = 0.6; // on which one stands, by its normal
+    constexpr Vector3 reach{PACE + WIDTH + 2, PACE + WIDTH + 2, 0};
     if (corners.empty()) return;
     solids_ = meshOf(corners);
     std::map<Square, std::vector<Vector3>> near;
     for (auto corner = corners.begin(); corner != corners.end(); corner += 3) {
-        constexpr Vector3 reach{PACE + WIDTH + 2, PACE + WIDTH + 2, 0};
         Bounds box{*corner, *corner};
         box.add(corner[1]), box.add(corner[2]);
-        const Square first = squareOf(box.low - reach), last = squareOf(box.high + reach);
-        for (int32_t x = first.first; x <= last.first; ++x)
-            for (int32_t y = first.second; y <= last.second; ++y) {
-                std::vector<Vector3>& square = near[{x, y}];
-                square.insert(square.end(), corner, corner + 3);
-            }
+        const auto enter = [&](const Vector3& low, const Vector3& high, const auto& listOf) {
+            const Square first = squareOf(low), last = squareOf(high);
+            for (int32_t x = first.first; x <= last.first; ++x)
+                for (int32_t y = first.second; y <= last.second; ++y) {
+                    std::vector<Vector3>& list = listOf(Square(x, y));
+                    list.insert(list.end(), corner, corner + 3);
+                }
+        };
+        enter(box.low - reach, box.high + reach, [&](const Square& square) -> auto& { return near[square]; });
+        if ((corner[1] - corner[0]).cross(corner[2] - corner[0]).normalised().z > steepest)
+            enter(box.low, box.high, [&](const Square& square) -> auto& { return squares_[square].floors; });
     }
-    for (const auto& [square, found] : near) near_[square] = meshOf(found);
+    for (const auto& [square, found] : near) squares_[square].solids = meshOf(found);
 }
 
 /// From cell to cell, as far as a body gets: faces have one side, so what is solid can only be told from outside.
@@ -103,14 +110,14 @@ void Terrain::spread(const Vector3& birth) {
         known[squareOf(place)].push_back(cells_.size());
         cells_.push_back({place, {}});
     };
-    enter(groundAt(birth).value_or(birth));
+    enter(birth);
     for (size_t cell = 0; cell < cells_.size(); ++cell)
         for (int32_t side = 0; side < 9; ++side) {
             const Vector3 place = cells_[cell].place;
             const auto [x, y] = squareOf(place);
             const Vector3 middle{(x + side % 3 - 1) * SIZE, (y + side / 3 - 1) * SIZE, place.z};
             if (cellOf(middle) <= cell) continue; // from there this one was looked at
-            const Vector3 reached = walk(place, middle, *widerBody_);
+            const Vector3 reached = walk(place, middle, TO_PLAN);
             if (reached.x != middle.x || reached.y != middle.y) continue;
             const size_t other = cellOf(reached);
             if (other == cells_.size()) enter(reached);
@@ -122,37 +129,56 @@ void Terrain::spread(const Vector3& birth) {
 
 // --- On foot -----------------------------------------------------------------------------------------------------
 
-const Ref<Node3D>& Terrain::solidsNear(const Vector3& place) const {
-    const auto found = near_.find(squareOf(place));
-    return found == near_.end() ? solids_ : found->second;
-}
-
-/// The ground there, unless it lies too far above or below.
+/// The ground there, unless it lies far above or below, or is too steep to stand on.
 std::optional<Vector3> Terrain::groundAt(const Vector3& place) const {
-    Vector3 contact, plane;
-    const Vector3 above = place + Vector3{0, 0, CLIMBS + 1};
-    if (!point_->getCollision(above, {0, 0, -2 * CLIMBS}, contact, plane, solidsNear(place))) return {};
-    return Vector3{place.x, place.y, contact.z};
+    constexpr double far = 36;
+    const auto square = squares_.find(squareOf(place));
+    if (square == squares_.end()) return {};
+    std::optional<Vector3> ground;
+    const std::vector<Vector3>& floors = square->second.floors;
+    for (auto corner = floors.begin(); corner != floors.end(); corner += 3) {
+        const auto isInside = [&](const Vector3& one, const Vector3& other) {
+            return (other.x - one.x) * (place.y - one.y) >= (other.y - one.y) * (place.x - one.x);
+        };
+        if (!isInside(corner[0], corner[1]) || !isInside(corner[1], corner[2]) || !isInside(corner[2], corner[0]))
+            continue;
+        const Vector3 normal = (corner[1] - corner[0]).cross(corner[2] - corner[0]), way = place - corner[0];
+        const double z = corner->z - (normal.x * way.x + normal.y * way.y) / normal.z;
+        if (std::abs(z - place.z) < far && (!ground || z > ground->z)) ground = {place.x, place.y, z};
+    }
+    return ground;
 }
 
-Vector3 Terrain::walk(const Vector3& from, const Vector3& to, EllipsoidCollider& body) const {
+/// From one place on the ground to another: a slope, and no higher step.
+bool Terrain::isEven(const Vector3& from, const Vector3& to, double step) const {
+    constexpr double flat = 2, closest = 3;
+    if (std::abs(to.z - from.z) < flat) return true;
+    if (std::hypot(to.x - from.x, to.y - from.y) < closest) return std::abs(to.z - from.z) <= step;
+    const std::optional<Vector3> middle = groundAt((from + to) * 0.5);
+    return middle && isEven(from, *middle, step) && isEven(*middle, to, step);
+}
+
+Vector3 Terrain::walk(const Vector3& from, const Vector3& to, double spare) const {
     if (!solids_) return to;
     const Vector3 way{to.x - from.x, to.y - from.y, 0}, middle{0, 0, (HEIGHT + KNEE) / 2};
+    body_->radiusX = body_->radiusY = WIDTH + spare;
     const double paces = std::ceil(way.length() / PACE);
     Vector3 place = from;
     for (double pace = 1; pace <= paces; ++pace) {
         const Vector3 there = pace == paces ? to : from + way * (pace / paces);
         const std::optional<Vector3> next = groundAt({there.x, there.y, place.z});
-        if (!next || body.getCollision(place + middle, *next - place, solidsNear(place))) break;
+        if (!next || !isEven(place, *next, STEP - 4 * spare) ||
+            body_->getCollision(place + middle, *next - place, squares_.at(squareOf(place)).solids))
+            break;
         place = *next;
     }
     return place;
 }
 
-Vector3 Terrain::step(const Vector3& from, const Vector3& to) const { return walk(from, to, *body_); }
+Vector3 Terrain::step(const Vector3& from, const Vector3& to) const { return walk(from, to, 0); }
 
-bool Terrain::isStraight(const Vector3& from, const Vector3& to) const {
-    const Vector3 reached = walk(from, to, *widerBody_);
+bool Terrain::isStraight(const Vector3& from, const Vector3& to, double spare) const {
+    const Vector3 reached = walk(from, to, spare);
     return reached.x == to.x && reached.y == to.y && std::abs(reached.z - to.z) < HEIGHT / 2;
 }
 
@@ -187,7 +213,7 @@ const Terrain::Lengths& Terrain::waysTo(size_t goal, const Area& area) const {
 }
 
 Vector3 Terrain::next(const Vector3& from, const Vector3& to, const Area& area) const {
-    constexpr double near = 2 * SIZE;
+    constexpr double near = 3.5 * SIZE;
     constexpr size_t ahead = 8; // cells
     const size_t goal = cellAt(to, area);
     if (goal == cells_.size()) return to;
@@ -199,8 +225,8 @@ Vector3 Terrain::next(const Vector3& from, const Vector3& to, const Area& area) 
         if (const Vector3 way = cells_[cell].place - from; way.dot(way) < near * near && lengths[cell] < HUGE_VALF)
             starts.emplace_back(way.length() + lengths[cell], cell);
     std::ranges::sort(starts);
-    const auto start =
-        std::ranges::find_if(starts, [&](auto& one) { return isStraight(from, cells_[one.second].place); });
+    const auto start = std::ranges::find_if(
+        starts, [&](auto& one) { return isStraight(from, cells_[one.second].place, TO_PLAN / 2); });
     if (start == starts.end()) return from;
 
     // And as far along it as one gets straight on.
@@ -210,10 +236,11 @@ Vector3 Terrain::next(const Vector3& from, const Vector3& to, const Area& area) 
         cell = std::ranges::min_element(cells_[cell].others, {}, further)->first;
         way.push_back(cells_[cell].place);
     }
-    if (way.size() < ahead && isStraight(way.back(), to)) way.push_back(to);
+    if (way.size() < ahead && isStraight(way.back(), to, TO_PLAN)) way.push_back(to);
     const auto beyond =
-        std::partition_point(way.begin() + 1, way.end(), [&](auto& place) { return isStraight(from, place); });
-    return beyond[-1];
+        std::partition_point(way.begin() + 1, way.end(), [&](auto& place) { return isStraight(from, place, TO_PLAN); });
+    const bool isThere = (way.front() - from).length() < 1;
+    return isThere && beyond == way.begin() + 1 && beyond != way.end() ? *beyond : beyond[-1];
 }
 
 static Vector3 anyOf(const std::vector<Vector3>& places) {

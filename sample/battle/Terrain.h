@@ -55,22 +55,27 @@ private:
         Vector3 place;
         std::vector<std::pair<size_t, float>> others; // that one reaches from there, and how far it is
     };
+    /// What one stands on in a square, three corners each, and what one may touch on a pace from there.
+    struct Surroundings {
+        std::vector<Vector3> floors;
+        Ref<Node3D> solids;
+    };
     using Square = std::pair<int32_t, int32_t>;
     using Lengths = std::vector<float>; // of the ways from all cells to one
 
     static Square squareOf(const Vector3& place);
     void enterSolids(const std::vector<Vector3>& corners);
     void spread(const Vector3& birth);
-    const Ref<Node3D>& solidsNear(const Vector3& place) const;
     std::optional<Vector3> groundAt(const Vector3& place) const;
-    Vector3 walk(const Vector3& from, const Vector3& to, EllipsoidCollider& body) const;
-    bool isStraight(const Vector3& from, const Vector3& to) const;
+    bool isEven(const Vector3& from, const Vector3& to, double step) const;
+    Vector3 walk(const Vector3& from, const Vector3& to, double spare) const;
+    bool isStraight(const Vector3& from, const Vector3& to, double spare) const;
     size_t cellAt(const Vector3& place, const Area& area) const;
     const Lengths& waysTo(size_t goal, const Area& area) const;
 
-    Ref<Node3D> solids_;                 // all that stops bodies and bullets; or none
-    std::map<Square, Ref<Node3D>> near_; // what of it one may touch on a pace from there
-    const Ref<EllipsoidCollider> point_, body_, widerBody_;
+    Ref<Node3D> solids_; // all that stops bodies and bullets; or none
+    std::map<Square, Surroundings> squares_;
+    const Ref<EllipsoidCollider> point_, body_;
     std::vector<Cell> cells_;
     std::vector<Vector3> midways_;
     mutable std::map<std::pair<Area, size_t>, Lengths> ways_; // that somebody has asked for
