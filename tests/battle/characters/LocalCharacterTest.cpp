@@ -158,6 +158,32 @@ TEST_F(LocalCharacter, diesAndLivesAgain) {
     EXPECT_EQ(battle.told<ChangeToData>().size(), 1U);
 }
 
+/// The grenade that it is given back isn't in its hands.
+TEST_F(LocalCharacter, liesAlikeWithAndWithoutItsGrenade) {
+    begin();
+    std::vector<double> hands;
+    for (const bool thrown : {true, false}) {
+        if (thrown) {
+            own().proposeChangeWeaponIndex(4);
+            battle.step(20);
+            own().turnAction(true, "normal");
+            battle.step(13);
+            own().turnAction(false, "normal");
+            battle.step(20);
+            ASSERT_FALSE(own().weaponList[1][4]);
+        }
+        own().setHp(0);
+        own().die("housi");
+        lookFromOutside();
+        battle.step(40);
+        updateAttachPoints(*own().model);
+        hands.push_back(own().tpUpperBodyAnimation.at(0)->skinAttached()->find("Bip001 R Hand")->toGlobal().place().z);
+        battle.bear(LOCAL, HERE);
+        battle.step(20);
+    }
+    EXPECT_NEAR(hands[0], hands[1], 0.1);
+}
+
 /// What it was in the middle of must not slow it down, speed it up or turn it for ever.
 TEST_F(LocalCharacter, leavesBehindWhatItWasDoing) {
     battle.content.addInfected(3001);

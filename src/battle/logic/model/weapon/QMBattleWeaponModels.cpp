@@ -82,7 +82,7 @@ void QMBattleWeapon::buildModels(const std::string& shownId, const std::string& 
     initFirstPersonModel(shownId);
     initThirdPersonModel(ownId);
     resetAttachPoint();
-    if (const Ref<QMBattleCharacter> holder = holdBy()) {
+    if (const Ref<QMBattleCharacter> holder = holdBy(); holder && holder->currentWeapon == Ref(this)) {
         holder->attatchedAnimations = false;
         holder->checkAndInitAnimations();
     }
