@@ -85,6 +85,24 @@ TEST_F(Move, standsUpWhereThereIsRoom) {
     EXPECT_FALSE(man().isSquatingDown());
 }
 
+TEST_F(Move, standsUpWhereItHasStood) {
+    const std::pair<const char*, Block> places[] = {
+        {"before a container that lies on another", {"above", {200, -200, 135}, {400, 200, 270}}},
+        {"below a banner at the wall", {"banner", {232, -200, 150}, {240, 200, 400}}},
+        {"below a low roof", {"roof", {100, -200, 175}, {400, 200, 200}}},
+    };
+    for (const auto& [name, block] : places) {
+        build({{"wall", {240, -400, 0}, {260, 400, 400}}, block});
+        stand({0, 0, 0});
+        hold("forward", 40);
+        ASSERT_GT(place().x, 150) << name;
+        release("forward", 10);
+        hold("squat", 5);
+        release("squat", 1);
+        EXPECT_FALSE(man().isSquatingDown()) << name << place().x;
+    }
+}
+
 TEST_F(Move, onlyDeepFallsHarm) {
     for (const auto& [height, harms] : {std::pair{100, false}, {900, true}}) {
         battle.forget();

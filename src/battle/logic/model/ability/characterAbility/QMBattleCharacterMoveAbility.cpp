@@ -243,7 +243,7 @@ void QMBattleCharacterMoveAbility::startJump() {
 bool QMBattleCharacterMoveAbility::hasFooting() {
     const double radiusZ = (isSquatingDown ? character().sizeSquatHeight : character().sizeHeight) / 2;
     const Vector3 down = _curNormalDir * -3;
-    const Vector3 achieved = freeWay(radiusZ, down);
+    const Vector3 achieved = freeWay(character().sizeWidth, radiusZ, down);
     return achieved.x * down.x < 0 || achieved.y * down.y < 0 || achieved.z * down.z < 0 ||
            achieved.length() <= down.length();
 }
@@ -261,15 +261,14 @@ void QMBattleCharacterMoveAbility::takeOff() {
     _jumpMoveSpeed = character().speed();
 }
 
-/// How far a body of that half height gets from where it stands, other characters counted.
-Vector3 QMBattleCharacterMoveAbility::freeWay(double radiusZ, const Vector3& displacement) {
+/// How far a body of those radii gets from where it stands, other characters counted.
+Vector3 QMBattleCharacterMoveAbility::freeWay(double radius, double radiusZ, const Vector3& displacement) {
     const QMBattleCharacter& owner = character();
     QMWorld& world = *QMBattle::getInstance()->world;
     const Vector3 centre = owner.model->position() + Vector3{0, 0, _lowered + radiusZ};
     const auto& near = world.getCollision(centre, displacement, owner.sizeLength + 20, owner.sizeWidth + 20, radiusZ);
     Vector3 destination;
-    world.getCollider(owner.sizeLength, owner.sizeWidth, radiusZ)
-        ->calculateDestination(centre, displacement, near, destination);
+    world.getCollider(radius, radius, radiusZ)->calculateDestination(centre, displacement, near, destination);
     Vector3 achieved = destination - centre;
     if (achieved.length() > 0.01) calcDesWithChas(centre, radiusZ, achieved, destination);
     return destination - centre;
@@ -282,10 +281,10 @@ void QMBattleCharacterMoveAbility::squatDown() {
 
 void QMBattleCharacterMoveAbility::squatUp() {
     if (!isSquatingDown || !isLocal()) return;
-    const double toRise = character().sizeHeight - character().sizeSquatHeight;
-    const double margin = 30, tolerance = 0.1; // of the sweep, and of its last touch
-    const Vector3 free = freeWay(character().sizeSquatHeight / 2, {0, 0, toRise + margin});
-    if (free.z - margin >= toRise - tolerance) {
+    const QMBattleCharacter& owner = character();
+    const double toRise = 2 * standingHalfHeight() - owner.sizeSquatHeight;
+    const double slim = 0.9 * owner.sizeWidth; // as the upper half of who stands: no wider at any height
+    if (freeWay(slim, owner.sizeSquatHeight / 2, {0, 0, toRise}).z >= toRise - 0.1) {
         if (_squatUpingTimer) _squatUpingTimer->stop();
         stopSquatDown();
         return;

@@ -95,7 +95,7 @@ private:
 
     bool hasFooting();
     void takeOff();
-    Vector3 freeWay(double radiusZ, const Vector3& displacement);
+    Vector3 freeWay(double radius, double radiusZ, const Vector3& displacement);
     void call(int32_t functionID) const;
     void showSquat(bool squatting) const; // on the squat button
 
@@ -106,7 +106,7 @@ private:
     Vector3 takeOffDirection(Way way) const;
     void rise(double deltaTime, Vector3& displacement);
 
-    double halfHeight() const;
+    double halfHeight() const, standingHalfHeight() const;
     bool isLiftedTooLong(double deltaTime, bool rises);
     void slideWide(const Vector3& displacement, double radius, double radiusZ, Vector3& achieved) const;
     void climb(const Vector3& centre, const Vector3& displacement, double radius, double radiusZ);

@@ -126,8 +126,9 @@ void QMBattleCharacterMoveAbility::rise(double deltaTime, Vector3& displacement)
 // --- What becomes of it ------------------------------------------------------------------------------------------
 
 double QMBattleCharacterMoveAbility::halfHeight() const {
-    return isSquatingDown ? character().sizeSquatHeight / 2 : character().sizeHeight / 2 + 2;
+    return isSquatingDown ? character().sizeSquatHeight / 2 : standingHalfHeight();
 }
+double QMBattleCharacterMoveAbility::standingHalfHeight() const { return character().sizeHeight / 2 + 2; }
 
 bool QMBattleCharacterMoveAbility::moveCalculate(Vector3 displacement, double deltaTime) {
     const QMBattleCharacter& owner = character();
