@@ -257,6 +257,19 @@ TEST_F(Weapon, ofAnotherPlayerFiresNoFasterThanItCan) {
         EXPECT_EQ(before - left(), 1) << name;
         battle.step(60);
         EXPECT_EQ(before - left(), 2) << name << ": the second of two quick shots comes late, not never";
+
+        const auto shots = [&](bool ends) {
+            const int32_t from = left();
+            for (int i = 0; i < 20; ++i) {
+                for (int call = 0; call < 10; ++call) {
+                    trigger->start();
+                    if (ends) trigger->stop();
+                }
+                battle.step();
+            }
+            return from - left();
+        };
+        EXPECT_NEAR(shots(false), shots(true), 1) << name << ": nor without the end of a shot";
     }
 }
 

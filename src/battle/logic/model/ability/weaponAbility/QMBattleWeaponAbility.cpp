@@ -83,7 +83,7 @@ void QMBattleWeaponAbility::countDown(double& timer, double deltaTime) {
 
 // --- Other players' shots ----------------------------------------------------------------------------------------
 
-bool QMBattleWeaponAbility::mustWait() { return shotWaits = _timer > 0 && !isLocal(); }
+bool QMBattleWeaponAbility::delayIfEarly() { return shotWaits = _timer > 0 && !isLocal(); }
 
 void QMBattleWeaponAbility::fireLate() {
     if (!shotWaits || isRunning || _timer > 0) return;

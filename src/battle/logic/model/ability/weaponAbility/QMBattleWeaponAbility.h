@@ -43,8 +43,8 @@ protected:
     static void countDown(double& timer, double deltaTime); // ms, not below 0
 
     // --- Shots that other players' calls ask for, which may come faster than the weapon fires --------------------
-    bool mustWait(); // the timer has to end first
-    void fireLate(); // once it has, also if the shot's end was called meanwhile
+    bool delayIfEarly(); // true while the timer runs: the shot is noted
+    void fireLate();     // once it has ended, also if the shot's end was called meanwhile
     void forgetCalls();
     bool shotWaits = false; // never more than one
 

@@ -83,7 +83,8 @@ void QMBattleWeaponFireAbility::press() {
 
 void QMBattleWeaponFireAbility::start() {
     QMBattleWeaponAbility::start();
-    if (mustWait()) return;
+    if (delayIfEarly()) return;
+    _fireCnt = 0; // also when nobody has called the end of the last burst
     isRunning = hero().isFiring = true;
     hero().setState(QMBattleCharacter::STATE_ATTACK);
     hero().setWeaponUsed();

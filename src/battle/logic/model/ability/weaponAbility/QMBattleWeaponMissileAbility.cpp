@@ -63,7 +63,8 @@ void QMBattleWeaponMissileAbility::turn(bool on, const std::string& action) {
 
 void QMBattleWeaponMissileAbility::start() {
     QMBattleWeaponAbility::start();
-    if (mustWait()) return;
+    if (delayIfEarly()) return;
+    _fireCnt = 0; // also when nobody has called the end of the last burst
     isRunning = true;
     hero().setState(QMBattleCharacter::STATE_ATTACK);
     hero().setWeaponUsed();
