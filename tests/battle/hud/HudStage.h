@@ -48,7 +48,6 @@ struct HudStage : PlayedBattle {
         if (!room->mode) room->mode = make<RoomSetVO>();
         room->mode->map = RoomConfig::instance().maps.getValue("gongdi");
         begin(BattleInitData::INIT_BATTLE, battleType);
-        render().onResize();
     }
     void resize(int width, int height) {
         stage->resize(width, height);

@@ -103,6 +103,22 @@ struct HudPictures : HudStage {
     }
 };
 
+TEST_F(HudPictures, StandAtOnceWhereTheyStay) {
+    enter();
+    const auto places = [] {
+        const Sprite2D& root = *hud().layer()->root();
+        std::vector<std::array<double, 4>> all;
+        for (int i = 0; i < root.numChildren(); ++i) {
+            const Node2D& item = *root.childAt(i);
+            all.push_back({item.x, item.y, item.scaleX, item.scaleY});
+        }
+        return all;
+    };
+    const auto before = places();
+    hud().resize();
+    EXPECT_THAT(places(), testing::ElementsAreArray(before));
+}
+
 TEST_F(HudPictures, Team) {
     enterWithPlayers(0);
     tell();

@@ -23,7 +23,7 @@ void TacticsMapView3D2::initResource() {
 
 void TacticsMapView3D2::start() {
     _marks.start();
-    if (_mapImage) place(SCALE);
+    resize();
     hide();
 }
 

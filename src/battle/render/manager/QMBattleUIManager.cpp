@@ -130,9 +130,8 @@ void QMBattleUIManager::readViewLevel() {
         _viewLevel = 0;
         record->set("setVL", 1);
         record->set("viewlevel", 0);
-        record->flush();
+        record->close(); // reports a full disk, and goes on
     }
-    record->close();
 }
 
 void QMBattleUIManager::refreshGpuStageView() {
@@ -140,7 +139,7 @@ void QMBattleUIManager::refreshGpuStageView() {
     const Ref<StorageRecord> record = LocalStorage::open("qmbattleset");
     if (record->has("viewlevel") && record->get("viewlevel").toInt32() == _viewLevel) return;
     record->set("viewlevel", _viewLevel);
-    record->flush();
+    record->close();
 }
 
 // --- Widgets -----------------------------------------------------------------------------------------------------
