@@ -29,7 +29,6 @@ void Layer2D::createRoot() {
 }
 
 void Layer2D::setDesignSize(double width, double height) { design_ = {width, height}; }
-void Layer2D::setViewport(double width, double height) { viewport_ = {width, height}; }
 
 void Layer2D::nextFrame() {
     const Ref<GpuContext>& context = GpuStage::instance().context();
@@ -41,10 +40,9 @@ void Layer2D::nextFrame() {
 
     const Ref<Target>& picture = context->backPicture();
     Point size{double(picture->width()), double(picture->height())};
-    Point viewport = viewport_.x > 0 && viewport_.y > 0 ? viewport_ : size;
-    Point design = design_.x > 0 && design_.y > 0 ? design_ : viewport;
+    Point design = design_.x > 0 && design_.y > 0 ? design_ : size;
     Quads& quads = GpuDevice::instance().quads();
     Quads::Into into(quads, picture);
-    Matrix scale{viewport.x / design.x, 0, 0, viewport.y / design.y, 0, 0};
+    Matrix scale{size.x / design.x, 0, 0, size.y / design.y, 0, 0};
     root_->draw(quads, scale * root_->matrix(), root_->alpha);
 }

@@ -3,7 +3,7 @@
 #include "platform/loop/EventDispatcher.h"
 
 /// The flat layer of a battle, drawn over the 3D view into the same picture before that is shown. Its coordinates are
-/// those of the design, stretched over the viewport. What it has on the GPU comes back by itself after a loss.
+/// those of the design, stretched over the whole picture. What it has on the GPU comes back by itself after a loss.
 class Layer2D : public EventDispatcher {
 public:
     static constexpr std::string_view ROOT_CREATED = "rootCreated";
@@ -15,7 +15,6 @@ public:
     const Ref<Sprite2D>& root() const { return root_; }
 
     void setDesignSize(double width, double height);
-    void setViewport(double width, double height); // in pixels; without one the whole picture
 
     /// Advances the clock and draws. Does nothing while there is no GPU context.
     void nextFrame();
@@ -24,7 +23,7 @@ public:
 private:
     void createRoot();
     Ref<Sprite2D> root_;
-    Point design_, viewport_;
+    Point design_;
     double time_ = 0;
     int64_t lastFrame_ = 0;
 };

@@ -182,13 +182,10 @@ TEST_F(Layer2DTest, ClipsAndMasksASprite) {
     EXPECT_EQ(frame(), "ff000000 ff000000 ff000000 ff000000\nff000000 ff000000 ff000000 ff000000\n");
 }
 
-TEST_F(Layer2DTest, StretchesTheDesignOverTheViewport) {
+TEST_F(Layer2DTest, StretchesTheDesignOverThePicture) {
     batch->addImage(*dot);
     layer->setDesignSize(2, 2);
-    layer->setViewport(4, 2);
     EXPECT_EQ(frame(), "ffffffff ffffffff ff000000 ff000000\nff000000 ff000000 ff000000 ff000000\n");
-    layer->setViewport(2, 2);
-    EXPECT_EQ(frame(), "ffffffff ff000000 ff000000 ff000000\nff000000 ff000000 ff000000 ff000000\n");
 }
 
 TEST_F(Layer2DTest, ClipsLoopOnTheLayersClock) {

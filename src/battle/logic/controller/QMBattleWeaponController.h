@@ -57,8 +57,7 @@ public:
     const std::map<int32_t, Ref<QMDiscardedWeapon>>& discardedWeapons() const { return discardedWeapons_; }
 
     // --- The local player's first loadout, given back at each rebirth --------------------------------------------
-    // By package and slot, both from 1, as in the
-    // character's `weaponList`
+    // By package and slot, both from 1, as in the character's `weaponList`
     using Loadout = std::map<int32_t, std::map<int32_t, Ref<QMBattleWeapon>>>;
     void backUpOriginalWeaponList(const Loadout& weaponList);
     void recoverFromChange();

@@ -40,8 +40,8 @@ public:
     virtual bool canTeamHurt() const { return false; }
 
     // --- Death and rebirth ---------------------------------------------------------------------------------------
-    // Killers and killed go by network address; the weapon is an id, "zisha" or "monster"; the
-    // kill type is "", "baotou", "cqbaotou", "cqjisha", "leisha", "daosha" or "monster"; liansha is the killer's streak
+    // Killers and killed go by network address; the weapon is an id, "zisha" or "monster"; the kill type is "", "baotou",
+    // "cqbaotou", "cqjisha", "leisha", "daosha" or "monster"; liansha is the killer's streak
     virtual void handleKill(int32_t /*team*/) {}
     virtual void handleLocalDeath(const std::string& /*killBy*/, const std::string& /*killByWeapon*/,
                                   const std::string& /*killType*/, int32_t /*liansha*/) {}

@@ -51,8 +51,7 @@ public:
     void setRotationY(double degrees);
 
     // --- Size: the extent in the parent of everything inside, hidden children too, filters not -------------------
-    // Setting it sets the
-    // scale. A view may answer constants instead; whoever centres it uses those.
+    // Setting it sets the scale. A view may answer constants instead; whoever centres it uses those.
     virtual double width() const;
     virtual double height() const;
     virtual void setWidth(double width);
