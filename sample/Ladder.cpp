@@ -152,6 +152,7 @@ List<Ref<GSnRkIf>> Ladder::season(int32_t number) const {
 void Ladder::enter(const Ref<Player>& player) {
     Standing& standing = Standing::of(*player);
     standing.inZone = true;
+    standing.isAway = false;
     if (world_.teamOfferMs <= 0 || std::exchange(standing.invited, true)) return;
     EventLoop::current().after(world_.teamOfferMs, guarded(this, [this, player] { offerTeam(player); }));
 }
@@ -213,10 +214,11 @@ void Ladder::meetResidents(int32_t search) {
 
 std::vector<Ref<Player>> Ladder::residentsFor(const Search& search) const {
     const int32_t points = Standing::of(*search.party.front()).points;
-    std::multimap<double, Ref<Player>> idle; // by the difference, and by chance
+    constexpr double chance = 100;           // among those about as good
+    std::multimap<double, Ref<Player>> idle; // by the difference
     for (const Ref<Clan>& clan : Clans::of(world_).all())
         for (const Ref<Player>& one : Squads::of(world_).idleOf(*clan))
-            idle.emplace(Random::random() * std::abs(Standing::of(*one).points - points), one);
+            idle.emplace(std::abs(Standing::of(*one).points - points) + chance * Random::random(), one);
     std::vector<Ref<Player>> chosen;
     for (const auto& [difference, one] : idle)
         if (chosen.size() < search.party.size()) chosen.push_back(one);
@@ -339,7 +341,7 @@ void Ladder::offerTeam(const Ref<Player>& player) {
     constexpr int64_t stays = 30'000, patience = 1'000; // ms; the first after his last invitation
     const Standing& standing = Standing::of(*player);
     if (!standing.invited) return; // he has gone
-    if (!standing.inZone || standing.team || player->battle || Races::of(world_).isAwaited(player)) {
+    if (!standing.inZone || standing.isAway || standing.team || player->battle || Races::of(world_).isAwaited(player)) {
         EventLoop::current().after(patience, guarded(this, [this, player] { offerTeam(player); }));
         return;
     }

@@ -34,6 +34,7 @@ struct Standing : Object {
 
     // --- Until he leaves -----------------------------------------------------------------------------------------
     bool inZone = false, invited = false; // a neighbour asks him into a team, or has done it
+    bool isAway = false;                  // fights, or looks at the result: his client takes no invitations
     int32_t team = 0;                     // id
     bool ready = false;                   // in it
 };
@@ -96,7 +97,7 @@ private:
         int32_t number = 0;
     };
     void meetResidents(int32_t search);
-    std::vector<Ref<Player>> residentsFor(const Search& search) const; // rather equal ones
+    std::vector<Ref<Player>> residentsFor(const Search& search) const; // about as good as he is
     bool meet(const Search& one, const Search& other);
     void begin(const Search& one, const Search& other, int32_t mode, int32_t map);
     void offerTeam(const Ref<Player>& player);

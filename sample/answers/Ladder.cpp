@@ -47,8 +47,10 @@ void enterZone(World& world, const Request& request) {
     request.reply(reply);
 }
 
+/// The page with the search asks for them, after each battle, too.
 void recentBattles(World& world, const Request& request) {
-    const Standing& standing = standingOf(request);
+    Standing& standing = standingOf(request);
+    standing.isAway = false;
     Ref<GlMInfRe> reply = make<GlMInfRe>();
     reply->lr = List<Ref<GIMInf>>::of();
     for (auto battle = standing.recent.rbegin(); battle != standing.recent.rend(); ++battle) {
@@ -208,7 +210,9 @@ int32_t stateOf(World& world, const Ref<Player>& player) {
     if (player->links.empty()) return infoOf(*player)->st ? busy : offline; // a neighbour has no client to ask
     if (player->battle) return fights;
     const Standing& standing = Standing::of(*player);
-    return standing.inZone && !standing.team && !player->room && !Races::of(world).isAwaited(player) ? free : busy;
+    return standing.inZone && !standing.isAway && !standing.team && !player->room && !Races::of(world).isAwaited(player)
+               ? free
+               : busy;
 }
 
 void friendsInfo(World& world, const Request& request) {

@@ -31,6 +31,7 @@ LadderMatch::LadderMatch(World& world, const Ref<CreateRoom>& settings, const Pa
       average_{0, averageOf(first), averageOf(second)} {}
 
 void LadderMatch::call(const Ref<Player>& player, int32_t entry, bool again) {
+    Standing::of(*player).isAway = true;
     Ref<JoinLadderBattleInfo> notice = make<JoinLadderBattleInfo>();
     notice->a = entry;
     notice->d = again;

@@ -404,6 +404,19 @@ TEST_F(Ladders, ATeamThatSearchesOrFightsTakesNobody) {
     EXPECT_EQ(ladder.byId(team)->members.size(), 2u);
 }
 
+TEST_F(Ladders, AnInvitationWaitsUntilTheResultIsClosed) {
+    LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0");
+    ada.lobby->tell("EnterLadderGameZone");
+    fight(ada, bea);
+    shoot(ada, bea);
+    ASSERT_TRUE(ada.battle->last<BattleOver>());
+    clock.advance(70'000);
+    EXPECT_FALSE(ada.lobby->last<InvTmtBc>()) << "her client would drop it";
+    ada.lobby->tell("GetLadderRctBattlesInfo");
+    clock.advance(2'000);
+    EXPECT_TRUE(ada.lobby->last<InvTmtBc>());
+}
+
 TEST_F(Ladders, TwoWhomANeighbourInvitesMeetInHisTeam) {
     std::vector<LadderPlayer> players{logIn("ada-0"), logIn("bea-0")};
     for (LadderPlayer& one : players) {
