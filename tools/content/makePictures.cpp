@@ -256,6 +256,11 @@ private:
                     painter_.draw("48x48", "plain", std::string("what=") + tip.attribute("draw").value());
         }
         files["kelvo/tutorial.jpg"] = painter_.draw("1230x670", "map", "what=scene.xinshouyindao", "新手引导");
+        for (auto [name, says] : {std::pair{"weapons", "武器资源\\n枪械、刀具与投掷物"},
+                                  {"characters", "角色资源\\n双方阵营的全部角色"},
+                                  {"infected", "生化资源\\n感染模式的全部角色"}})
+            files[std::string("packages/") + name + ".jpg"] =
+                painter_.draw("1920x1080", "loading", std::string("what=scene.") + name, says);
         add("actassetsPic", "assets/act", files);
     }
     /// The first line of what it says is its title. `mark` is the drawing beside it.

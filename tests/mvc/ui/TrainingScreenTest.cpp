@@ -71,6 +71,16 @@ TEST_F(TrainingScreen, ItsFirstLessonWaitsBehindTheLoadingScreen) {
     UIManager::instance().progressView = {};
 }
 
+TEST_F(TrainingScreen, TheListOfExercisesStandsInTheMiddle) {
+    send(Names::SHOW_TRAIN_TAB_VIEW);
+    const auto list = stage->at(stage->count() - 1).as<Sprite>();
+    const Rect ground = list->at(0)->bounds(*stage), text = list->at(1)->bounds(*stage);
+    EXPECT_NEAR(ground.x + ground.width / 2, stage->stageWidth() / 2.0, 1);
+    EXPECT_NEAR(ground.y + ground.height / 2, stage->stageHeight() / 2.0, 1);
+    EXPECT_TRUE(ground.x < text.x && text.right() <= ground.right());
+    EXPECT_TRUE(ground.y < text.y && text.bottom() <= ground.bottom());
+}
+
 TEST_F(TrainingScreen, TipsTakeEachOthersPlace) {
     const int before = stage->count();
     for (const char* title : {"向左移动", "射击训练"})

@@ -9,14 +9,18 @@
 namespace qm {
 
 TrainTabView::TrainTabView() {
-    add(LoadManager::getBmp(std::string(ClassConstants::EXERCISE_TAB_BG)));
+    const double scale = VTextArea::s().textSizeScale; // of the text, too
+    const auto ground = LoadManager::getBmp(std::string(ClassConstants::EXERCISE_TAB_BG));
+    ground->setScale(scale);
+    add(ground);
     std::string exercises;
     for (const char* key :
          {"train_tab_move_left", "train_tab_move_right", "train_tab_move_foward", "train_tab_move_back",
           "train_tab_move_to_barrier", "train_tab_pass_barrier", "train_tab_shoot", "train_tab_throw", "train_tab_cut"})
         exercises += text(key) + "\n";
     auto text = make<VTextArea>(exercises, 189, 357, 0xFFFFFF, 2, "Microsoft Yahei", 14, "left");
-    text->setPosition(34, 28);
+    text->setAutoSize(AutoSize::left); // no lower than it is: the list stands in the middle
+    text->setPosition(34 * scale, 28 * scale);
     add(text);
 }
 

@@ -24,6 +24,7 @@ void LadderRecordView::built() {
     add(curve_);
     pages_ = make<Slice>(std::vector<Ref<DisplayObject>>{statistics, curve_});
     statistics->setUserData(info_);
+    tab->setSelectedIndex(STATISTICS);
 }
 
 void LadderRecordView::onTab(int index) { dispatchEvent(make<SelectEvent>(SelectEvent::SELECT, true, false, index)); }

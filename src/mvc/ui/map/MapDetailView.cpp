@@ -126,8 +126,9 @@ void MapDetailView::showPicture(int entry) {
         const MapConfig& map = *maps_[static_cast<size_t>(entry - MAPS)];
         return pic->setUrl(map.loadingUrl(), map.loadingUrl_backup());
     }
+    constexpr const char* groups[] = {"packages/weapons.jpg", "packages/characters.jpg", "packages/infected.jpg"};
     const AssetFolder folder = AssetFolder::of("assets/act", "actassetsPic");
-    pic->setUrl(folder.url("kelvo/tutorial.jpg"), folder.backup("kelvo/tutorial.jpg"));
+    pic->setUrl(folder.url(groups[entry]), folder.url("kelvo/tutorial.jpg")); // which every server has
 }
 
 void MapDetailView::onPass(Event& event) {

@@ -7,7 +7,10 @@
 #include "platform/data/Xml.h"
 #include "tests/mvc/ui/StagedLobby.h"
 #include "uikit/component/BaseList.h"
+#include "uikit/component/PicContainer.h"
 #include "uikit/component/TextButton.h"
+
+#include <set>
 
 namespace qm {
 namespace {
@@ -66,6 +69,16 @@ TEST_F(Resources, AreFetchedOneGroupAtATime) {
     send(Names::DISPOSE_ALL_POPUP);
     EXPECT_FALSE(ui.mapView);
     EXPECT_EQ(ui.loadingView, other) << "a battle's";
+}
+
+TEST_F(Resources, EachShowAPictureOfTheirOwn) {
+    std::set<std::string> pictures;
+    for (int entry = 0; entry < page().list->length(); ++entry) {
+        page().pic->clear(); // the last one is still on its way
+        page().list->setSelectedIndex(entry);
+        pictures.insert(page().pic->url());
+    }
+    EXPECT_EQ(pictures.size(), 4u);
 }
 
 TEST_F(Resources, ThatAreAllThereLeaveNothingToDownload) {

@@ -24,6 +24,7 @@
 #include "tests/mvc/ui/StagedLobby.h"
 #include "uikit/component/BaseList.h"
 #include "uikit/component/TextButton.h"
+#include "uikit/component/TextTab.h"
 #include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Ladder.h"
@@ -211,6 +212,7 @@ TEST_F(Record, FetchesTheCurveEachTimeItIsChosen) {
     say(info);
     ASSERT_TRUE(ui.ladderDetailView);
     driver.absent("tab.item2");
+    EXPECT_EQ(ui.ladderDetailView->tab->index(), LadderRecordView::STATISTICS) << "which is what shows";
     asked();
     const auto curve = make<VDInfRe>();
     for (const int scores : {1, 20}) {
