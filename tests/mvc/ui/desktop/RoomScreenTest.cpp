@@ -185,7 +185,7 @@ TEST_F(DesktopRoom, SidesAreChosenByButtonsAndFreePlaces) {
     refused->sd = 1;
     told();
     say(refused);
-    EXPECT_THAT(told(), Contains("SHOW_TIP_VIEW 这一方人数已满"));
+    EXPECT_THAT(told(), Contains("SHOW_TIP_VIEW 这一方人数已满，或双方人数须保持平衡"));
     EXPECT_EQ(names("teamLeft"), "Ada;七个字的玩家;");
     becomeGuest();
     ownEntry()->status = 1;

@@ -155,7 +155,7 @@ TEST_F(RaceLists, AnApplicationTellsConditionsMapsAndPrizes) {
         const auto field = driver.find("txtLimitApplyValue").as<TextField>();
         const std::string shown = field->text().ends_with("（未达到）") ? "unmet" : "met";
         if (points == 1400) {
-            EXPECT_EQ(text("txtReward1"), "冠军 +3奖章horn10个+荣誉奖励");
+            EXPECT_EQ(text("txtReward1"), "冠军 +3勋章horn10个+荣誉奖励");
             EXPECT_EQ(text("txtReward2"), "亚军 霰弹枪（30天）+荣誉奖励");
             EXPECT_EQ(text("txtReward3"), "季军 霰弹枪（永久）+荣誉奖励");
             EXPECT_EQ(text("txtSystemValue"), "最多16人参赛，每场12人\n初赛：前2名晋级\n决赛：决出冠亚季军");
