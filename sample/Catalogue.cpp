@@ -10,7 +10,6 @@
 #include "config/LadderSeasonConfig.h"
 #include "config/LevelConfig.h"
 #include "config/LimitPropsConfig.h"
-#include "config/MapWayPointConfig.h"
 #include "config/MonsterConfig.h"
 #include "config/ProduceConfig.h"
 #include "config/PropConfig.h"
@@ -105,7 +104,6 @@ void loadCatalogue(const std::filesystem::path& tree) {
     SurvivalConfig::fill(folder.xml("Survive/survive_reward"));
     MonsterConfig::fill(folder.xml("Survive/monster"));
     BoxConfig::instance().init(folder.xml("box/box"));
-    MapWayPointConfig::fill(folder.xml("mapxml/gongdi"));
     MapVersionConfig::fill(folder.xml("mapVersion"));
 }
 

@@ -140,7 +140,9 @@ bool Neighbours::go(Walker& walker, const Vector3& way) {
     const Vector3 step = way.normalised() * std::min(PACE, way.length());
     for (const double turn : {0.0, 0.9, -0.9}) {
         const Vector3 there = battle_.terrain().step(place, place + turned(step, turn));
-        if (flat(there - place).length() < step.length() / 2 || isBlocked(walker, there)) continue;
+        if (flat(there - place).length() < step.length() / 2 || !battle_.area().holds(there) ||
+            isBlocked(walker, there))
+            continue;
         place = there;
         walker.held = 0;
         return true;

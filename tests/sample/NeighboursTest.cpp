@@ -1,24 +1,8 @@
 #include "sample/battle/Neighbours.h"
-#include "sample/People.h"
 #include "tests/sample/RoomBattles.h"
 
 namespace qm::sample {
 namespace {
-
-/// Players, and residents who join them.
-struct BattlesWithResidents : RoomBattles {
-    Ref<Fighter> resident(int32_t side) {
-        Room& room = server->world.rooms.at(1);
-        const Ref<Player> player = room.players.emplace_back(make<Player>());
-        player->residentId = -9000 - toInt32(static_cast<double>(room.players.size()));
-        player->account = "resident" + toText(player->residentId);
-        player->data = sample::resident(player->account, 10);
-        player->side = side;
-        const Ref<Battle> battle = server->world.battles.at(1);
-        battle->invite(player);
-        return battle->fighterOf(player);
-    }
-};
 
 TEST_F(BattlesWithResidents, TheyFightEachOtherAndHitOnlyWhomTheySee) {
     server->world.battleGoal = 1000;

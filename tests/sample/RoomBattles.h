@@ -3,6 +3,7 @@
 #include "platform/loop/Clock.h"
 #include "sample/battle/Battle.h"
 #include "sample/Catalogue.h"
+#include "sample/People.h"
 #include "sample/SampleServer.h"
 #include "tests/sample/Line.h"
 #include "zgamenet/logicServerData/Battle.h"
@@ -28,12 +29,12 @@ struct RoomBattles : testing::Test {
         server->start();
         server->world.opponents = false;
     }
-    void begin(int32_t mode, int32_t winRule, int32_t players = 2) {
+    void begin(int32_t mode, int32_t winRule, int32_t players = 2, int32_t map = 2) {
         Room& room = server->world.rooms[1];
         room.id = 1;
         room.settings = make<CreateRoom>();
         room.settings->mN = mode;
-        room.settings->mid = 2;
+        room.settings->mid = map;
         room.settings->wR = winRule;
         room.settings->wT = 1;
         room.settings->tT = 600;
@@ -110,6 +111,21 @@ struct RoomBattles : testing::Test {
     Ref<ScriptedNet> net = make<ScriptedNet>();
     Ref<SampleServer> server = make<SampleServer>(SampleServer::Options{{}, net});
     std::vector<Ref<Line>> lobby, fight;
+};
+
+/// Players, and residents who join them.
+struct BattlesWithResidents : RoomBattles {
+    Ref<Fighter> resident(int32_t side) {
+        Room& room = server->world.rooms.at(1);
+        const Ref<Player> player = room.players.emplace_back(make<Player>());
+        player->residentId = -9000 - toInt32(static_cast<double>(room.players.size()));
+        player->account = "resident" + toText(player->residentId);
+        player->data = sample::resident(player->account, 10);
+        player->side = side;
+        const Ref<Battle> battle = server->world.battles.at(1);
+        battle->invite(player);
+        return battle->fighterOf(player);
+    }
 };
 
 } // namespace qm::sample

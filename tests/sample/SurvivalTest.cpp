@@ -1,0 +1,66 @@
+#include "sample/battle/SurvivalBattle.h"
+#include "tests/sample/RoomBattles.h"
+#include "zgamenet/logicServerData/Pve.h"
+#include "zgamenet/zgame/executor/io/MStatusArray.h"
+
+namespace qm::sample {
+namespace {
+
+struct Survival : BattlesWithResidents {
+    void begin(int32_t map) {
+        constexpr int32_t mode = 6, calm = 6000;
+        server->world.battleGoal = 10;
+        RoomBattles::begin(mode, 0, 1, map);
+        clock.advance(calm);
+        server->world.toFighter = [this](int32_t, const Ref<ByteArray>& message) { follow(*message); };
+    }
+    /// No monster goes through anything, or where players can't.
+    void follow(ByteArray& message) {
+        message.setPosition(0);
+        if (message.readInt8() != MStatusArray::PROTOCOL_MSTATUSARRAY) return;
+        MStatusArray all;
+        all.fromSendableSU(message);
+        for (const Ref<MStatusUnit>& monster : all.monsters) {
+            const Vector3 place = monster->positions.at(0);
+            const auto [known, isNew] = monsters.try_emplace(monster->bid, place);
+            const Vector3 before = std::exchange(known->second, place);
+            EXPECT_TRUE(battle()->terrain().isFree(before, place)) << place.x << ", " << place.y;
+            EXPECT_LT((battle()->terrain().nearest(place) - place).length(), 100) << place.x << ", " << place.y;
+            EXPECT_TRUE(std::abs(place.x) <= 1550 && std::abs(place.y) <= 750);
+        }
+    }
+    Ref<Battle> battle() const { return server->world.battles.at(1); }
+    std::map<int32_t, Vector3> monsters; // where they are
+};
+
+TEST_F(Survival, MonstersComeRoundWallsToWhoeverStandsThere) {
+    begin(5);
+    const Ref<Fighter> player = battle()->fighterOf(server->world.rooms.at(1).players[0]);
+    for (const Vector3& place :
+         {Vector3{-1120, 660, 0}, {-60, 350, 0}, {60, -355, 150}}) { // a corner, a house, a terrace
+        server->world.places.insert_or_assign(bid(0), place);
+        fight[0]->heard.clear();
+        for (int step = 0; step < 100; ++step) {
+            clock.advance(200);
+            player->hp = 100;
+        }
+        EXPECT_TRUE(fight[0]->last<MonsterHit>()) << "nobody bites at " << place.x << ", " << place.y;
+    }
+}
+
+TEST_F(Survival, ResidentsShootMonstersBesideThePlayer) {
+    begin(8);
+    const Ref<Fighter> player = battle()->fighterOf(server->world.rooms.at(1).players[0]),
+                       friends[] = {resident(1), resident(1)};
+    for (int step = 0; step < 600; ++step) {
+        clock.advance(200);
+        player->hp = 100;
+        for (const Ref<Fighter>& one : friends)
+            EXPECT_TRUE(std::abs(one->place.x) <= 1550 && std::abs(one->place.y) <= 750);
+    }
+    EXPECT_GT(friends[0]->kills + friends[1]->kills, 3);
+    EXPECT_GT(fight[0]->last<PveRoundStart>()->rdNo, 1) << "they hold out";
+}
+
+} // namespace
+} // namespace qm::sample
