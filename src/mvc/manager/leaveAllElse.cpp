@@ -4,6 +4,7 @@
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/battle/leaveLobby.h"
 #include "mvc/manager/channel/ChannelProxy.h"
+#include "mvc/manager/hall/HallProxy.h"
 #include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
@@ -13,6 +14,7 @@ namespace qm {
 /// Of two teams, or two squads, the server itself ends the former one.
 void leaveAllElse(Accepted accepted) {
     model<RoomProxy>()->abandonRoom();
+    model<HallProxy>()->abandonHall();
     model<LadderProxy>()->abandonLadder(accepted != Accepted::LADDER_TEAM);
     model<TeamProxy>()->abandonSquad(accepted != Accepted::SQUAD);
     int32_t& kind = model<ChannelProxy>()->channelType; // to which the way back leads; competitions have none

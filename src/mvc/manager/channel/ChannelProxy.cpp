@@ -31,6 +31,7 @@ void ChannelProxy::joinHall(int32_t cIndex, const Function<void()>& callback, co
                                    return refused();
                                }
                                channelIndex = cIndex;
+                               isInHall = true;
                                sendNotification(Names::GET_PACKAGE_BY_JOIN_HALL);
                                callback();
                            }));

@@ -12,6 +12,7 @@ public:
 
     int32_t channelType = CHANNEL_LADDER; // where the player is, or looks
     int32_t channelIndex = 0;             // the hall entered last; 0 before the first
+    bool isInHall = false;                // and hasn't left it
 
     /// Calls back when the player is in, or has been told that he may not.
     void joinHall(int32_t cIndex, const Function<void()>& callback, const Function<void()>& refused = {});

@@ -92,16 +92,25 @@ void HallProxy::joinRoomSearch(int32_t roomId, const Function<void(const Ref<Roo
 
 // --- Out of the hall ---------------------------------------------------------------------------------------------
 
-void HallProxy::exitHall() {
-    Ref<LeaveHall> request = make<LeaveHall>();
+static Ref<LeaveHall> ownExit() {
+    const auto request = make<LeaveHall>();
     request->bID = toInt32(ZNetManager::instance().selfBroadcastID());
+    return request;
+}
+
+void HallProxy::exitHall() {
     const StillHere stillHere;
-    askServer<LeaveHallRe>(request, guarded(this, [this, stillHere](const LeaveHallRe& reply) {
+    askServer<LeaveHallRe>(ownExit(), guarded(this, [this, stillHere](const LeaveHallRe& reply) {
                                if (reply.rlt != ProtocolConstants::SUCCESS) return refuse("e_c_fail");
+                               channelProxy()->isInHall = false;
                                channelProxy()->refreshHall(
                                    channelProxy()->channelType,
                                    guarded(this, [this, stillHere] { stillHere() ? onLeft() : closeBusy(); }));
                            }));
+}
+
+void HallProxy::abandonHall() {
+    if (std::exchange(channelProxy()->isInHall, false)) tellServer(ownExit());
 }
 
 void HallProxy::onLeft() {

@@ -192,7 +192,7 @@ void TaskMediator::alertWarehouseFull() {
                            const Ref<TaskMediator> alive(this); // the first of these removes it
                            full_->close();
                            for (const char* name :
-                                {Names::DISPOSE_TASK_VIEW, Names::DISPOSE_SHOOTING_VIEW, Names::SHOW_WAREHOUSE_VIEW})
+                                {Names::DISPOSE_TASK_VIEW, Names::DISPOSE_SHOOTING_VIEW, Names::GO_WAREHOUSE})
                                sendNotification(name);
                        }),
                lang("enter_warehouse"));

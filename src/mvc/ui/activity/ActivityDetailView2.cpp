@@ -5,6 +5,7 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/leaveAllElse.h"
 #include "mvc/ui/activity/ActivityRows.h"
 #include "mvc/ui/activity/ButtonActivity.h"
 #include "mvc/ui/activity/DailyView.h"
@@ -63,13 +64,15 @@ struct Action {
     const char* type;
     std::initializer_list<const char*> notifications;
 };
+/// What fits the choice of modes, to which the player goes first.
+constexpr Action modes[] = {
+    {ActButtonVo::TYPE_COMPETITION, {Names::SHOW_RACE_VIEW, Names::DISPOSE_CHANNEL_SELECT, Names::SHOW_TALK_VIEW}},
+    {ActButtonVo::TYPE_EVIL, {Names::SHOW_CHANNEL_EVIL, Names::DISPOSE_CHANNEL_SELECT}},
+    {ActButtonVo::TYPE_FREE, {Names::SHOW_CHANNEL_FREE, Names::DISPOSE_CHANNEL_SELECT}},
+    {ActButtonVo::TYPE_LADDER, {Names::SHOW_CHANNEL_LADDER, Names::DISPOSE_CHANNEL_SELECT}},
+    {ActButtonVo::TYPE_TEAM, {Names::SHOW_TEAM_BATTLE_SELECT}}, // who has no clan stays there
+};
 constexpr Action actions[] = {
-    {ActButtonVo::TYPE_COMPETITION,
-     {Names::DISPOSE_ACT_VIEW, Names::SHOW_RACE_VIEW, Names::DISPOSE_CHANNEL_SELECT, Names::SHOW_TALK_VIEW}},
-    {ActButtonVo::TYPE_EVIL, {Names::DISPOSE_ACT_VIEW, Names::SHOW_CHANNEL_EVIL, Names::DISPOSE_CHANNEL_SELECT}},
-    {ActButtonVo::TYPE_FREE, {Names::DISPOSE_ACT_VIEW, Names::SHOW_CHANNEL_FREE, Names::DISPOSE_CHANNEL_SELECT}},
-    {ActButtonVo::TYPE_LADDER, {Names::DISPOSE_ACT_VIEW, Names::SHOW_CHANNEL_LADDER, Names::DISPOSE_CHANNEL_SELECT}},
-    {ActButtonVo::TYPE_TEAM, {Names::DISPOSE_ACT_VIEW, Names::SHOW_TEAM_BATTLE_SELECT}},
     {ActButtonVo::TYPE_SHOOTING, {Names::DISPOSE_ACT_VIEW, Names::SHOW_SHOOTING_VIEW}},
     {ActButtonVo::TYPE_MAIL, {Names::DISPOSE_ACT_VIEW, Names::SHOW_MAIL_VIEW, Names::RECEIVE_ALL_MAIL}},
     {ActButtonVo::TYPE_VIP, {Names::DISPOSE_ACT_VIEW, Names::SHOW_VIP_VIEW}},
@@ -83,6 +86,12 @@ void act(const ActButtonVo& button) {
     if (button.type == ActButtonVo::TYPE_STORE) {
         sendNotification(Names::DISPOSE_ACT_VIEW);
         sendNotification(Names::SELECT_STORE_PAGE, Value::record({{"mainTab", button.page}}));
+    }
+    for (const Action& mode : modes) {
+        if (button.type != mode.type) continue;
+        leaveAllElse(Accepted::MODE); // which also closes this page
+        sendNotification(Names::SHOW_CHANNEL_SELECT);
+        for (const char* name : mode.notifications) sendNotification(name);
     }
     for (const Action& action : actions)
         if (button.type == action.type)

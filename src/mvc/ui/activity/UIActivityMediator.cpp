@@ -80,7 +80,7 @@ void UIActivityMediator::tellFull() {
                    guarded(this,
                            [] {
                                sendNotification(Names::DISPOSE_ACT_VIEW);
-                               sendNotification(Names::SHOW_WAREHOUSE_VIEW);
+                               sendNotification(Names::GO_WAREHOUSE);
                            }),
                    lang("enter_warehouse"));
 }

@@ -85,11 +85,11 @@ TEST_F(ActivityCentre, ButtonsLeadElsewhere) {
         Lines told;
     } cases[] = {
         {"buy", {"BUY_SOMETHING Value"}},
-        {"competition", {"DISPOSE_ACT_VIEW", "SHOW_RACE_VIEW", "DISPOSE_CHANNEL_SELECT", "SHOW_TALK_VIEW"}},
-        {"evil", {"DISPOSE_ACT_VIEW", "SHOW_CHANNEL_EVIL", "DISPOSE_CHANNEL_SELECT"}},
-        {"free", {"DISPOSE_ACT_VIEW", "SHOW_CHANNEL_FREE", "DISPOSE_CHANNEL_SELECT"}},
-        {"ladder", {"DISPOSE_ACT_VIEW", "SHOW_CHANNEL_LADDER", "DISPOSE_CHANNEL_SELECT"}},
-        {"team", {"DISPOSE_ACT_VIEW", "SHOW_TEAM_BATTLE_SELECT"}},
+        {"competition", {"DISPOSE_ACT_VIEW", "SHOW_CHANNEL_SELECT", "SHOW_RACE_VIEW"}},
+        {"evil", {"DISPOSE_ACT_VIEW", "SHOW_CHANNEL_SELECT", "SHOW_CHANNEL_EVIL"}},
+        {"free", {"DISPOSE_ACT_VIEW", "SHOW_CHANNEL_SELECT", "SHOW_CHANNEL_FREE"}},
+        {"ladder", {"DISPOSE_ACT_VIEW", "SHOW_CHANNEL_SELECT", "SHOW_CHANNEL_LADDER"}},
+        {"team", {"DISPOSE_ACT_VIEW", "SHOW_CHANNEL_SELECT", "SHOW_TEAM_BATTLE_SELECT"}},
         {"shooting", {"DISPOSE_ACT_VIEW", "SHOW_SHOOTING_VIEW"}},
         {"mail", {"DISPOSE_ACT_VIEW", "SHOW_MAIL_VIEW", "RECEIVE_ALL_MAIL"}},
         {"store", {"DISPOSE_ACT_VIEW", "SELECT_STORE_PAGE Value"}},

@@ -262,7 +262,7 @@ TEST_F(Range, SeveralPrizesComeAsAListTheBestFirst) {
     EXPECT_TRUE(ui.getCurPopup().as<AlertView>());
     driver.click("btnOk");
     EXPECT_FALSE(ui.shootingView);
-    EXPECT_THAT(said(), Contains("SHOW_WAREHOUSE_VIEW"));
+    EXPECT_THAT(said(), Contains("GO_WAREHOUSE"));
 }
 
 TEST_F(Range, PartsAreExchangedForWhatIsOnOffer) {

@@ -1,11 +1,14 @@
 // Whatever a player accepts, he leaves everything else for it.
+#include "config/ActConfig.h"
 #include "config/MapConfig.h"
 #include "constants/SceneStateConstants.h"
 #include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/ui/activity/ButtonActivity.h"
 #include "mvc/ui/main/ContainerView.h"
 #include "mvc/vo/room/RoomSetVO.h"
+#include "platform/data/Xml.h"
 #include "platform/services/Calendar.h"
 #include "sample/Clans.h"
 #include "sample/Ladder.h"
@@ -57,9 +60,10 @@ struct OneThing : ServedLobby, testing::WithParamInterface<std::tuple<const char
 
     // --- What he is in -------------------------------------------------------------------------------------------
     void enter(const std::string& what) {
-        if (what == "Room") {
+        if (what == "Hall" || what == "Room") {
             open("btnFree", "freeView.btnEnter");
             open("freeView.btnEnter", "btnCreate");
+            if (what == "Hall") return;
             const auto settings = make<RoomSetVO>();
             settings->playerNum = 4;
             settings->map = make<MapConfig>();
@@ -92,6 +96,11 @@ struct OneThing : ServedLobby, testing::WithParamInterface<std::tuple<const char
         if (what == "Call") {
             setTime(12, 30);
             open("btnAccept", "txtWait");
+        } else if (what == "Mode") {
+            ActConfig::fill(Xml::parse("<r><a p='3' name='a'><button name='btnMode' type='free'/></a></r>"));
+            send(Names::SHOW_ACT_VIEW);
+            driver.find("actView.btnMode").as<ButtonActivity>()->clickHandler.execuse(); // it has no picture here
+            driver.wait("freeView.btnEnter");
         } else if (what == "Team") {
             model<LadderProxy>()->registerReInvite(); // as the list of halls does
             ladder().invite(self, ladder().found(mate).id, "bea");
@@ -120,6 +129,7 @@ TEST_P(OneThing, LeavesAllElse) {
     shot("one-thing-" + former + accepted);
 
     EXPECT_EQ(self->room, 0);
+    EXPECT_EQ(self->hall, 0);
     EXPECT_EQ(ladder().teamOf(self), accepted == "Team" ? ladder().teamOf(mate) : nullptr);
     EXPECT_EQ(squads().squadOf(*self), accepted == "Squad" ? squads().squadOf(*mate) : Ref<sample::Squad>());
     EXPECT_EQ(sample::Races::of(world).isAwaited(self), accepted == "Call");
@@ -134,15 +144,19 @@ TEST_P(OneThing, LeavesAllElse) {
         ASSERT_NO_THROW(driver.wait("racePanel"));
         EXPECT_TRUE(driver.find("sendButton")) << "the chat is open again";
     } else {
-        EXPECT_EQ(ui.containerView->count(), 4) << "the ground's picture and line, the menu and this screen";
+        const int beside = accepted == "Mode"; // the bulletin
+        EXPECT_EQ(ui.containerView->count(), 4 + beside) << "the ground's picture and line, the menu and this screen";
         EXPECT_TRUE(driver.find("txtNumFriend")) << "beside it are friends";
         EXPECT_TRUE(driver.find("chatWnd")) << "and the chat";
-        ASSERT_NO_THROW(open("btnReturn", accepted == "Team" ? "btnSingleMatch" : "battleHallPanel.btnJoin"));
+        const char* back = accepted == "Team"    ? "btnSingleMatch"
+                           : accepted == "Squad" ? "battleHallPanel.btnJoin"
+                                                 : "btnFree";
+        ASSERT_NO_THROW(open("btnReturn", back));
     }
 }
 INSTANTIATE_TEST_SUITE_P(, OneThing,
-                         testing::Combine(testing::Values("Room", "Search", "Team", "Squad", "Cups", "Store"),
-                                          testing::Values("Call", "Team", "Squad")),
+                         testing::Combine(testing::Values("Hall", "Room", "Search", "Team", "Squad", "Cups", "Store"),
+                                          testing::Values("Call", "Team", "Squad", "Mode")),
                          [](auto& info) { return std::get<0>(info.param) + std::string(std::get<1>(info.param)); });
 
 } // namespace
