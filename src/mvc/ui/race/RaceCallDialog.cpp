@@ -27,6 +27,11 @@ void RaceCallDialog::setRaceId(int32_t id) {
     txtTitle->setText(lang("race_begin_tip", raceName(id)));
 }
 
+void RaceCallDialog::goOn(const RaceCallDialog& former) {
+    setRaceId(former.raceId_);
+    begun_ = former.begun_;
+}
+
 void RaceCallDialog::answer(bool takesPart) {
     dispatchEvent(make<RaceEvent>(takesPart ? RaceEvent::ACCEPT_RACE : RaceEvent::CANCEL_RACE, Value(), false));
 }

@@ -13,6 +13,7 @@ public:
 
     int32_t raceId() const { return raceId_; }
     void setRaceId(int32_t id);
+    void goOn(const RaceCallDialog& former); // with its question, and the time that is left
     void destroy() override;
 
     Ref<TextField> txtTitle, txtTime;

@@ -118,13 +118,20 @@ void UIRaceMediator::awaitAnswer() {
     sendNotification(Names::ON_RACE_ACCEPT_DIALOG_SHOW);
 }
 
+/// When a battle begins beneath the call, its own dialog goes on asking once the battle has loaded.
 void UIRaceMediator::closePopups() {
     UIManager& ui = uiManager();
     if (ui.raceView) {
         ui.raceView->closeApplyView();
         ui.raceView->closeRewardView();
     }
+    const bool goesOn = ui.raceAcceptDialog && Scenes::state() == Scenes::BATTLE_STATE;
+    if (goesOn) {
+        ui.raceAcceptDialogInBattle = make<RaceBeginDialogInBattle>();
+        ui.raceAcceptDialogInBattle->goOn(*ui.raceAcceptDialog);
+    }
     ui.closePopup(ui.raceAcceptDialog);
+    if (goesOn) awaitAnswer();
 }
 
 void UIRaceMediator::closeDialogs() {

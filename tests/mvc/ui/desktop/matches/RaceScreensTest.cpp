@@ -2,6 +2,7 @@
 #include "constants/SceneStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/RaceEvent.h"
+#include "mvc/manager/battle/leaveLobby.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/ui/main/ContainerView.h"
@@ -130,6 +131,23 @@ TEST_F(RaceScreens, ACallInABattleIsAnsweredByKeysUnlessThePlayerWrites) {
     EXPECT_EQ(answered(), 0);
     EXPECT_FALSE(ui.raceAcceptDialogInBattle) << "it would come up dead";
     ui.loadingView = nullptr;
+}
+
+TEST_F(RaceScreens, ACallInTheLobbyGoesOnInTheBattleThatBegins) {
+    call();
+    driver.pause(10'000);
+    leaveLobby();
+    ui.loadingView = make<Sprite>();
+    driver.pause(5'000);
+    EXPECT_EQ(ui.getCurPopup(), nullptr);
+    EXPECT_EQ(answered(), -1);
+    ui.loadingView = nullptr;
+    send(Names::RACE_LOADING_COMPLETED);
+    driver.pause(100);
+    EXPECT_EQ(text("txtTitle"), "新秀杯即将开始，是否参加？");
+    EXPECT_EQ(text("txtTime"), "25秒");
+    driver.key("Y");
+    EXPECT_EQ(answered(), 1);
 }
 
 TEST_F(RaceScreens, AResultChoosesItsPanelAndBanner) {
