@@ -30,6 +30,7 @@ void CreateRoomView2::built() {
     constexpr int nameLength = 26;
     txtName->setMaxChars(nameLength);
     txtName->setText(text("room_default_name"));
+    txtName->setSelection({0, txtName->length()}); // what is typed takes its place
     txtPwd->setMaxChars(PASSWORD_LENGTH);
     txtPwd->setPassword(true);
     map->fitToBg = true;
@@ -53,6 +54,8 @@ void CreateRoomView2::built() {
     btnOk->clickHandler = bind(this, &CreateRoomView2::onOk);
     btnCancel->clickHandler = bind(this, &CreateRoomView2::onCancel);
 }
+
+TypingPopup::Typing CreateRoomView2::typing() const { return {txtName, btnOk}; }
 
 // --- Choices -----------------------------------------------------------------------------------------------------
 

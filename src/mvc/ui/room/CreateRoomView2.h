@@ -1,5 +1,6 @@
 #pragma once
 #include "mvc/manager/room/RoomChoices.h"
+#include "mvc/ui/common/TypingPopup.h"
 #include "uikit/component/BaseObject.h"
 
 namespace qm {
@@ -10,7 +11,7 @@ class RoomSetVO;
 class TextButton;
 
 /// Sets up a new room. Sends "CREATE_CLICK" with its settings, or "CANCEL_CLICK"; whoever shows it takes it away.
-class CreateRoomView2 : public BaseObject {
+class CreateRoomView2 : public BaseObject, public TypingPopup {
 public:
     static constexpr int32_t OPEN_BALANCE_STATUE = 1, CLOSE_BALANCE_STATUE = 0;
     static constexpr int PASSWORD_LENGTH = 6; // at most
@@ -18,6 +19,7 @@ public:
     explicit CreateRoomView2(bool isEvil = false) // of the infection channel
         : BaseObject("ui.CreateRoomView", true, true), choices_(RoomChoices::first(isEvil)) {}
     void destroy() override;
+    Typing typing() const override;
 
     Ref<TextField> txtTitleT, txtNameT, txtPwdT, txtModelT, txtWeaponT, txtMapT, txtPeopleT, txtRuleT, txtTargetOT,
         txtBalanceT; // captions

@@ -8,6 +8,7 @@
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
+#include "platform/display/input/Input.h"
 #include "RoomTables.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Room.h"
@@ -43,6 +44,15 @@ struct CreateRoomDialog : RoomTables {
     Ref<CreateRoomView2> dialog;
     Ref<RoomSetVO> created;
 };
+
+TEST_F(CreateRoomDialog, IsNamedAndConfirmedByKeysAlone) {
+    open();
+    driver.pause(40);
+    stage->input().text("Ada's"); // takes the place of the proposal
+    driver.key("Enter");
+    ASSERT_TRUE(created);
+    EXPECT_EQ(created->roomName, "Ada's");
+}
 
 TEST_F(CreateRoomDialog, EachChoiceResetsWhatHangsOnIt) {
     open();
