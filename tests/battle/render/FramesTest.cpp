@@ -6,6 +6,7 @@
 #include "battle/render/model/QMRenderCamera.h"
 #include "battle/render/model/QMRenderMonster.h"
 #include "battle/render/model/QMRenderPlayer.h"
+#include "constants/GameStateConstants.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "tests/battle/render/PlayedBattle.h"
 #include "zgamenet/logicServerData/Hit.h"
@@ -211,6 +212,26 @@ TEST_F(Frames, TheLogicWorkerTellsOfTheWeaponsAndOfABattleThatIsOver) {
     pass();
     EXPECT_FALSE(render().isSquat);
     EXPECT_FALSE(render().inBattle);
+}
+
+/// The server lets him out instead of beginning it.
+TEST_F(Frames, ABattleThatEndedBeforeItBeganHereIsLeftAtOnce) {
+    room->mode = make<RoomSetVO>();
+    players.push("1", make<PlayerBattleVO>());
+    players.getValue("1")->player = QMGameEngine::s().chaPlayer;
+    render().sendBattleInitToLogic(BattleInitData::INIT_BATTLE, room, players, settings);
+    command(RenderCtrlCmd::TYPE_BATTLE_BEGIN_STATE_DATA);
+    clock.advance(1);
+    EXPECT_THAT(asked(), Contains("BattleBeginState"));
+    told();
+    BattleByRoomCommand::instance().disposeBattle();
+    EXPECT_THAT(told(), Contains("DISPOSE_BATTLE_LOADING"));
+    EXPECT_FALSE(render().view());
+    EXPECT_EQ(QMGameEngine::s().gameState, GameStateConstants::ModuleState);
+
+    render().sendBattleInitToLogic(BattleInitData::INIT_BATTLE, room, players, settings);
+    clock.advance(20'000);
+    EXPECT_THAT(asked(), testing::Not(Contains("BattleBeginState"))) << "the next one has its own patience";
 }
 
 TEST_F(Frames, PlayersComeAndGo) {

@@ -187,8 +187,8 @@ TEST_F(Ladder, IsLeftForACompetition) {
     const auto quit = make<LdQBtl>();
     quit->bid = self();
     say(quit);
-    EXPECT_THAT(told(),
-                ElementsAre("DISPOSE_RENAME_INBATTLE", "OTHER_BATTLE_EXIT_SUCCESSED", "SHOW_RACE_WAITING_BATTLE"));
+    EXPECT_THAT(told(), ElementsAre("DISPOSE_RENAME_INBATTLE", "DISPOSE_BATTLE_LOADING", "OTHER_BATTLE_EXIT_SUCCESSED",
+                                    "SHOW_RACE_WAITING_BATTLE"));
     EXPECT_FALSE(ladder->isMatching);
 }
 

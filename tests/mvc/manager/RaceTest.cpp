@@ -241,7 +241,7 @@ TEST_F(Races, AnEliminatedPlayerSeesTheEndFirst) {
     clock.advance(14'000);
     EXPECT_THAT(told(), IsEmpty());
     clock.advance(1'500);
-    EXPECT_THAT(told(), ElementsAre("DISPOSE_RENAME_INBATTLE", "SHOW_RACE_RESULT_VIEW",
+    EXPECT_THAT(told(), ElementsAre("DISPOSE_RENAME_INBATTLE", "DISPOSE_BATTLE_LOADING", "SHOW_RACE_RESULT_VIEW",
                                     "RACE_ELIMINATE CompetitionEliminateBattle"));
 
     // Whoever leaves before that isn't taken out of his next battle.

@@ -374,8 +374,8 @@ TEST_F(RoomBattle, IsEnteredOnItsOwnServerAndLeftForTheRoom) {
 
     quit->bid = self();
     say(quit);
-    EXPECT_THAT(told(), ElementsAre("DISPOSE_RENAME_INBATTLE", "SHOW_CONTAINER_VIEW", "MOBILE_SHOW_TOPMENU_VIEW",
-                                    "MOBILE_SHOW_PLAYERLIST_VIEW"));
+    EXPECT_THAT(told(), ElementsAre("DISPOSE_RENAME_INBATTLE", "DISPOSE_BATTLE_LOADING", "SHOW_CONTAINER_VIEW",
+                                    "MOBILE_SHOW_TOPMENU_VIEW", "MOBILE_SHOW_PLAYERLIST_VIEW"));
     EXPECT_THAT(names(), ElementsAre("Bea*", "ada", "Cy"));
     EXPECT_FALSE(ZNetManager::instance().inLadderBattle());
     EXPECT_TRUE(room->quitFromBattle);
@@ -458,6 +458,16 @@ TEST_F(RoomBattle, ALoadingThatFailsIsLeftOnceTheServerHasBegun) {
     told();
     QMGameEngine::s()._stage->frame();
     EXPECT_THAT(told(), ElementsAre("DISPOSE_BATTLE_LOADING", "SHOW_CONFIRM_POPUP ConfirmBody"));
+
+    entry.isLoadingError = false;
+    entry.quitBattleBeforeBStat();
+    auto out = make<LdQBtl>(); // it is over already
+    out->bid = self();
+    say(out);
+    clock.advance(10'001);
+    told();
+    QMGameEngine::s()._stage->frame();
+    EXPECT_THAT(told(), IsEmpty()) << "he is in his room again";
 }
 
 TEST_F(RoomBattle, WithoutAServerAFailedBattleIsLeftAtOnce) {

@@ -20,7 +20,7 @@ public:
     void startGame(const Ref<RoomVO>& room, const HashMap<Ref<PlayerBattleVO>>& players,
                    const Ref<ToolConfig>& userToolData, const Ref<ChallengeLevel>& challenge = {},
                    const Ref<LadderBattleVO>& ladder = {});
-    void disposeBattle(); // asks the logic worker to end it
+    void disposeBattle(); // asks the logic worker to end it. One that hasn't begun here ends at once
 
     // --- Players come and go -------------------------------------------------------------------------------------
     void addPlayer(int32_t bID);
@@ -77,6 +77,7 @@ private:
 
     // --- Out of the loading --------------------------------------------------------------------------------------
     void giveUp();
+    void endLoading();
     bool leaveLoading(); // false when it is over
 
     Ref<RoomVO> _room;

@@ -127,6 +127,10 @@ void BattleByRoomCommand::disposeBattle() {
     stopAllSounds();
     QMGameEngine::addSystemExitEvent();
     if (const Ref<Stage>& stage = QMGameEngine::s()._stage) stage->setFocus({});
+    _askedBeginState = 0;
+    const bool waitsForServer = render().view() && !render().inBattle;
+    if (_parseState != DONE || isLoadingError || waitsForServer) return endLoading();
+    disposeLoading(); // its first picture may not have come yet
     render().sendBattleQuitToLogic();
 }
 
@@ -157,8 +161,7 @@ void BattleByRoomCommand::quitBattleBeforeBStat() {
     tellNetworkLost();
 }
 
-/// The server has begun the battle, so that it can be left; it answers as when the player leaves a running one.
-void BattleByRoomCommand::giveUp() {
+void BattleByRoomCommand::endLoading() {
     setFramed(false);
     _parseState = DONE;
     isLoading = isLoadingError = false;
@@ -168,6 +171,11 @@ void BattleByRoomCommand::giveUp() {
     render().battleQuit();
     disposeLoading();
     QMGameEngine::addSystemExitEvent();
+}
+
+/// The server has begun the battle, so that it can be left; it answers as when the player leaves a running one.
+void BattleByRoomCommand::giveUp() {
+    endLoading();
     if (againstRobots()) sendNotification(Names::MOBILE_SHOW_HOME_VIEW);
     else if (_challenge) render().errorExist(QMBattleInfoManager::BATTLE_CHALLENGE);
     else ZNetManager::instance().notifyServer("QuitLadderBattle");
