@@ -54,9 +54,9 @@ void Neighbours::live(Walker& walker) {
     if (fighter.hp < std::exchange(walker.hp, fighter.hp)) walker.alarm = steps(2);
     const std::optional<Target> foe = look(walker);
     walker.alarm = std::max(0, walker.alarm - 1);
-    const bool isNew = !foe || foe->id != std::exchange(walker.foe, foe ? foe->id : 0);
-    walker.sees = isNew ? 0 : walker.sees + 1;
-    if (isNew) fire(walker, false);
+    if (foe && foe->id != std::exchange(walker.foe, foe->id)) walker.sees = 0;
+    walker.sees = foe ? walker.sees + 1 : walker.sees;
+    walker.lost = foe ? 0 : walker.lost + 1;
     if (!runErrand(walker, foe.has_value())) {
         if (foe) fight(walker, *foe);
         else roam(walker);
@@ -96,8 +96,13 @@ void Neighbours::chooseGoal(Walker& walker) const {
     walker.goal = std::ranges::min(foes, {}, distance).place;
 }
 
+/// Whom he has just lost he awaits where he is, then he goes after him.
 void Neighbours::roam(Walker& walker) {
+    constexpr int32_t waits = steps(0.8), forgets = steps(4);
     const Vector3& place = walker.fighter->place;
+    fire(walker, false);
+    if (walker.foe != 0 && walker.lost < waits) return;
+    if (walker.lost == forgets) walker.foe = 0;
     if (--walker.patience <= 0 || !walker.goal || flat(*walker.goal - place).length() < PACE) chooseGoal(walker);
     walkTo(walker, *walker.goal);
 }
@@ -130,31 +135,41 @@ void Neighbours::walkTo(Walker& walker, const Vector3& goal) {
     if (way.length() < 1) return walker.goal.reset();
     walker.heading += std::clamp(between(walker.heading, headingTo(way)), -turn, turn);
     walker.pitch = 0;
-    if (go(walker, way)) return;
-    constexpr int32_t longEnough = steps(1.5);
-    if (walker.held > longEnough) walker.goal.reset(), walker.held = 0;
+    go(walker, way);
+    constexpr int32_t longEnough = steps(2);
+    if (walker.held <= longEnough) return;
+    walker.goal = battle_.terrain().somewhere(battle_.area());
+    walker.held = 0;
 }
 
-bool Neighbours::go(Walker& walker, const Vector3& way) {
-    Vector3& place = walker.fighter->place;
+/// Straight on, or beside who stands there.
+void Neighbours::go(Walker& walker, const Vector3& way) {
     const Vector3 step = way.normalised() * std::min(PACE, way.length());
-    for (const double turn : {0.0, 0.9, -0.9}) {
-        const Vector3 there = battle_.terrain().step(place, place + turned(step, turn));
-        if (flat(there - place).length() < step.length() / 2 || !battle_.area().holds(there) ||
-            isBlocked(walker, there))
-            continue;
-        place = there;
+    if (tread(walker, step)) {
         walker.held = 0;
-        return true;
+        return;
     }
     ++walker.held;
-    return false;
+    for (const double turn : {0.8, 1.6, -0.8, -1.6})
+        if (tread(walker, turned(step, turn * walker.side))) {
+            if (turn < 0) walker.side = -walker.side; // he stays on it
+            return;
+        }
 }
 
-/// Nobody walks into a player. Those without a client squeeze past each other where there is no room.
+bool Neighbours::tread(Walker& walker, const Vector3& step) {
+    Vector3& place = walker.fighter->place;
+    const Vector3 there = battle_.terrain().step(place, place + step);
+    const bool isWay = flat(there - place).length() >= step.length() / 2 && battle_.area().holds(there);
+    if (!isWay || isBlocked(walker, there)) return false;
+    place = there;
+    return true;
+}
+
+/// Nobody walks into a player. Where there is little room they pass him closely, and squeeze past each other.
 bool Neighbours::isBlocked(const Walker& walker, const Vector3& place) const {
-    constexpr double apart = 90;
     constexpr int32_t polite = 2; // steps
+    const double apart = walker.held > polite ? 60 : 90;
     const Vector3& from = walker.fighter->place;
     return std::ranges::any_of(battle_.fighters_, [&](const Ref<Fighter>& other) {
         if (other == walker.fighter || !other->playing || other->hp <= 0) return false;
@@ -180,11 +195,11 @@ void Neighbours::post(const Walker& walker) const {
 
 // --- In a fight --------------------------------------------------------------------------------------------------
 
-/// Bursts of three shots, once he has seen him for a moment; or a blow after the other.
+/// Bursts of three shots, or single ones of a sniper, once he has seen him for a moment; or a blow after the other.
 void Neighbours::fight(Walker& walker, const Target& foe) {
-    constexpr int32_t startled = steps(1), burst = steps(1), pause = steps(0.6), blow = steps(0.8);
+    constexpr int32_t startled = steps(1), burst = steps(1.6), blow = steps(0.8); // with the pauses
     constexpr double turn = 1.2, chance = 0.3, chanceByHand = 0.5;
-    constexpr int32_t harm = 20, harmByHand = 40;
+    constexpr int32_t harm = 60, harmByHand = 40; // of a whole burst
     const Vector3 way = foe.place - walker.fighter->place;
     const double distance = way.length();
     walker.heading += std::clamp(between(walker.heading, headingTo(way)), -turn, turn);
@@ -200,24 +215,35 @@ void Neighbours::fight(Walker& walker, const Target& foe) {
         if (reaches && phase == 0) hit(walker, foe, chanceByHand, harmByHand);
         return;
     }
-    const int32_t phase = (walker.sees - startled) % (burst + pause);
-    const bool shoots = walker.sees >= startled && phase < burst && phase % 2 == 0;
+    const int32_t phase = (walker.sees - startled) % burst;
+    const int32_t shots = WeaponVO::isSniper(walker.fighter->weapon) ? 1 : 3;
+    const bool shoots = walker.sees >= startled && phase % 2 == 0 && phase / 2 < shots;
     fire(walker, shoots);
-    if (shoots) hit(walker, foe, chance * (1 - distance / RANGE), harm);
-    stepAside(walker, way);
+    if (shoots) hit(walker, foe, chance * (1 - distance / RANGE), harm / shots);
+    stepAside(walker, foe.place);
 }
 
-/// To one side and the other, and as near as he wants to be.
-void Neighbours::stepAside(Walker& walker, const Vector3& way) {
-    const double distance = way.length(), wanted = battle_.distanceOf(*walker.fighter);
-    if (--walker.sideSteps <= 0) {
-        walker.side = -walker.side;
-        walker.sideSteps = steps(0.6 + Random::random());
+/// To one side and the other of the way to his foe, until he is as near as he wants to be.
+void Neighbours::stepAside(Walker& walker, const Vector3& foe) {
+    if (--walker.asideSteps > 0) {
+        if (walker.aside == Vector3() || tread(walker, walker.aside)) return;
+        walker.aside = {};
+        walker.asideSteps = steps(0.4);
+        return;
     }
-    const double forwards = distance < wanted ? -1 : distance > 2 * wanted ? 0.6 : 0;
-    const Vector3 ahead = flat(way).normalised();
-    const Vector3 aside = Vector3{-ahead.y, ahead.x, 0} * walker.side;
-    if (!go(walker, (ahead * forwards + aside).normalised() * PACE)) walker.sideSteps = 0;
+    const Vector3& place = walker.fighter->place;
+    const double distance = (foe - place).length(), wanted = battle_.distanceOf(*walker.fighter);
+    const bool isFar = distance > 2 * wanted, isNear = distance < wanted;
+    const Vector3 goal = isFar ? battle_.terrain().next(place, foe, battle_.area()) : foe;
+    const Vector3 ahead = flat(goal - place).normalised() * PACE;
+    const double usual = isNear ? 2.4 : isFar ? 0.9 : 1.1 + Random::random();
+    walker.side = -walker.side;
+    walker.asideSteps = steps(0.6 + Random::random());
+    for (const double angle : {usual, -usual, isNear ? std::numbers::pi : 0.0, 1.6, -1.6}) {
+        walker.aside = turned(ahead, angle * walker.side);
+        if (tread(walker, walker.aside)) return;
+    }
+    walker.aside = {};
 }
 
 void Neighbours::fire(Walker& walker, bool on) const {

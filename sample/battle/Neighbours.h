@@ -41,15 +41,18 @@ public:
 private:
     struct Walker {
         Ref<Fighter> fighter;
-        int32_t life = 0, hp = 0;        // at his last step
-        double heading = 0, pitch = 0;   // where he looks
-        std::optional<Vector3> goal;     // where he goes while he sees nobody
-        int32_t patience = 0;            // steps until he looks for another one
-        int32_t held = 0;                // steps in which somebody stood in his way
-        int32_t alarm = 0;               // steps in which he looks all around
-        int32_t errand = 0;              // steps that he has spent on it
-        int32_t foe = 0, sees = 0;       // whom, and for how many steps
-        int32_t side = 1, sideSteps = 0; // to which he steps aside, and how long
+        int32_t life = 0, hp = 0;      // at his last step
+        double heading = 0, pitch = 0; // where he looks
+        std::optional<Vector3> goal;   // where he goes while he sees nobody
+        int32_t patience = 0;          // steps until he looks for another one
+        int32_t held = 0;              // steps in which somebody stood in his way
+        int32_t alarm = 0;             // steps in which he looks all around
+        int32_t errand = 0;            // steps that he has spent on it
+        int32_t foe = 0;               // whom he sees or looks for
+        int32_t sees = 0, lost = 0;    // for how many steps
+        int32_t side = 1;              // on which he passes who is in his way
+        Vector3 aside;                 // his steps in a fight; none while he stands
+        int32_t asideSteps = 0;        // until they lead elsewhere
         int32_t shots = 0;
         bool fires = false;
     };
@@ -62,13 +65,14 @@ private:
     bool runErrand(Walker& walker, bool seesFoe);
     void chooseGoal(Walker& walker) const;
     void walkTo(Walker& walker, const Vector3& goal);
-    bool go(Walker& walker, const Vector3& way); // straight on, or beside who stands there
+    void go(Walker& walker, const Vector3& way);
+    bool tread(Walker& walker, const Vector3& step); // false when something or somebody is there
     bool isBlocked(const Walker& walker, const Vector3& place) const;
     void post(const Walker& walker) const;
 
     // --- In a fight ----------------------------------------------------------------------------------------------
     void fight(Walker& walker, const Target& foe);
-    void stepAside(Walker& walker, const Vector3& way);
+    void stepAside(Walker& walker, const Vector3& foe);
     void fire(Walker& walker, bool on) const; // all see and hear it
     void tellRounds(Walker& walker) const;
     void hit(const Walker& walker, const Target& foe, double chance, int32_t harm) const;
