@@ -128,7 +128,7 @@ void MapDetailView::showPicture(int entry) {
     }
     constexpr const char* groups[] = {"packages/weapons.jpg", "packages/characters.jpg", "packages/infected.jpg"};
     const AssetFolder folder = AssetFolder::of("assets/act", "actassetsPic");
-    pic->setUrl(folder.url(groups[entry]), folder.url("kelvo/tutorial.jpg")); // which every server has
+    pic->setUrl(folder.url(groups[entry]), folder.backup("kelvo/tutorial.jpg")); // which every server has
 }
 
 void MapDetailView::onPass(Event& event) {
