@@ -139,7 +139,7 @@ std::vector<Target> Battle::targetsOf(const Fighter& fighter) const {
             targets.push_back({other->bid(), placeOf(*other)});
     return targets;
 }
-std::optional<Errand> Battle::errandOf(const Fighter&) const { return {}; }
+std::optional<Errand> Battle::errandOf(Fighter&) { return {}; }
 
 void Battle::move(const ByteArray& envelope) const {
     Ref<ByteArray> batch = make<ByteArray>();

@@ -104,7 +104,7 @@ protected:
     // What those do who have no client
     friend class Neighbours;
     virtual std::vector<Target> targetsOf(const Fighter& fighter) const; // whom he may shoot at now
-    virtual std::optional<Errand> errandOf(const Fighter&) const;        // what he does while he sees none
+    virtual std::optional<Errand> errandOf(Fighter&);                    // what he does while he sees none
     virtual double distanceOf(const Fighter&) const { return 200; }      // that he keeps from whom he shoots at
     virtual Area area() const { return {}; }                             // in which clients keep players
 

@@ -1,5 +1,8 @@
 #include "sample/battle/BombBattle.h"
 
+#include "config/MapConfig.h"
+#include "platform/services/Random.h"
+#include "sample/battle/Neighbours.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/Hit.h"
@@ -35,16 +38,24 @@ void BombBattle::showBomb(const Fighter& fighter) const {
     fighter.hear(newsOf(state_, holder_));
 }
 
+/// To a player, if there is one: residents hand it on, unless they are planting it.
 void BombBattle::giveBomb() {
-    if (state_ != NONE || !isRunning()) return;
+    const bool isGiven = state_ != HELD || !holder_->player->residentId || holder_->weapon == BOMB;
+    if (!isRunning() || (state_ != NONE && isGiven)) return;
+    Ref<Fighter> taker = holder_;
     for (const Ref<Fighter>& fighter : fighters_)
-        if (fighter->playing && fighter->side == BOMBERS && fighter->hp > 0) return setBomb(HELD, fighter);
+        if (fighter->playing && fighter->side == BOMBERS && fighter->hp > 0 &&
+            (!taker || (taker->player->residentId && !fighter->player->residentId)))
+            taker = fighter;
+    if (taker && taker != holder_) setBomb(HELD, taker);
 }
 
 void BombBattle::dropped(Fighter& fighter, const DiscardedWeapon& weapon, int32_t kind) {
     constexpr int32_t plants = 4;
     if (weapon.wId != BOMB || holder_.get() != &fighter) return;
     bomb_ = {weapon.x, weapon.y, weapon.z};
+    lying_ = weapon.id;
+    dropped_ = world_.time();
     holder_ = nullptr;
     state_ = kind == plants ? PLANTED : ON_GROUND; // the message of the drop has told it
     if (state_ != PLANTED) return;
@@ -77,10 +88,69 @@ void BombBattle::handle(const Ref<Player>& player, const C4Request& request) {
     }
 }
 
+// --- Residents ---------------------------------------------------------------------------------------------------
+
+std::optional<Errand> BombBattle::errandOf(Fighter& fighter) {
+    constexpr double patience = 8'000; // ms, for a player to pick it up
+    const bool holds = holder_.get() == &fighter;
+    if (fighter.weapon == BOMB && !(holds && state_ == HELD && isRunning())) takeGun(fighter);
+    if (!isRunning()) return {};
+    if (fighter.side == BOMBERS) {
+        if (state_ == HELD && holds) return plant(fighter);
+        if (state_ == ON_GROUND && world_.time() - dropped_ > patience) return fetch(fighter);
+    } else if (state_ == PLANTED || (state_ == BEING_DEFUSED && holds)) {
+        return defuse(fighter);
+    }
+    return {};
+}
+
+Errand BombBattle::plant(Fighter& fighter) {
+    return {.place = site_,
+            .seconds = 5,
+            .begin = [this, &fighter] { hold(fighter.player, fighter.package, BOMB); },
+            .done = [this, &fighter] { lay(fighter, 4); },
+            .isUrgent = fighter.weapon == BOMB};
+}
+Errand BombBattle::fetch(Fighter& fighter) {
+    return {.place = terrain().nearest(bomb_), .done = [this, &fighter] { pickUp(fighter.player, lying_); }};
+}
+Errand BombBattle::defuse(Fighter& fighter) {
+    const auto ask = [this, &fighter](State state) {
+        C4Request request;
+        request.state = state;
+        handle(fighter.player, request);
+    };
+    return {.place = terrain().nearest(bomb_),
+            .seconds = 7,
+            .begin = [ask] { ask(BEING_DEFUSED); },
+            .done = [ask] { ask(DEFUSED); },
+            .isUrgent = state_ == BEING_DEFUSED};
+}
+
+/// As clients tell it of their players.
+void BombBattle::lay(Fighter& fighter, int32_t kind) {
+    DiscardWeapon bomb;
+    bomb.wId = BOMB;
+    bomb.x = fighter.place.x, bomb.y = fighter.place.y, bomb.z = fighter.place.z;
+    bomb.doPick = kind;
+    bomb.lc = fighter.life;
+    drop(fighter.player, bomb);
+}
+
+void BombBattle::takeGun(Fighter& fighter) {
+    arm(fighter);
+    hold(fighter.player, fighter.package, fighter.weapon);
+}
+
 // --- Rounds ------------------------------------------------------------------------------------------------------
 
 void BombBattle::roundStarted() {
     state_ = NONE;
+    holder_ = nullptr;
+    if (map_ && map_->bombPoints().size() >= 6) {
+        const double* const site = &map_->bombPoints()[Random::random() < 0.5 ? 0 : 3];
+        site_ = terrain().nearest({site[0], site[1], site[2]});
+    }
     giveBomb();
 }
 
@@ -113,6 +183,7 @@ void BombBattle::killed(Fighter& dead, const Ref<Fighter>& killer) {
     if (killer) ++kills_[killer->side];
     tellKills();
     if (holder_.get() == &dead && state_ == BEING_DEFUSED) setBomb(PLANTED);
+    else if (holder_.get() == &dead && dead.player->residentId) lay(dead, 2);
     checkSides();
 }
 

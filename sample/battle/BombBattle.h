@@ -21,6 +21,7 @@ protected:
     void dropped(Fighter& fighter, const DiscardedWeapon& weapon, int32_t kind) override;
     bool mayPickUp(const Fighter& fighter, const DiscardedWeapon& weapon) const override;
     void pickedUp(Fighter& fighter, int32_t weapon) override;
+    std::optional<Errand> errandOf(Fighter& fighter) override;
     void step() override;
 
     int32_t longest() const override;
@@ -35,12 +36,18 @@ private:
     Ref<ByteArray> newsOf(State state, const Ref<Fighter>& holder) const;
     void showBomb(const Fighter& fighter) const;
     void checkSides();
+    Errand plant(Fighter& fighter);
+    Errand fetch(Fighter& fighter);
+    Errand defuse(Fighter& fighter);
+    void lay(Fighter& fighter, int32_t kind);
+    void takeGun(Fighter& fighter);
     bool isTicking() const { return state_ == PLANTED || state_ == BEING_DEFUSED; }
 
     State state_ = NONE;
     Ref<Fighter> holder_, planter_;
-    Vector3 bomb_;
-    double planted_ = 0; // server time
+    Vector3 bomb_, site_;              // where it is, and where residents bring it in this round
+    int32_t lying_ = 0;                // its id on the ground
+    double planted_ = 0, dropped_ = 0; // server time
 };
 
 } // namespace qm::sample

@@ -36,6 +36,11 @@ int32_t FreeForAll::best() const {
 bool FreeForAll::isWon() const { return settings_->wR == WinRule::KILLS && best() >= settings_->wT; }
 bool FreeForAll::hasWon(const Fighter& fighter) const { return fighter.kills > 0 && fighter.kills == best(); }
 
+void FreeForAll::killed(Fighter& dead, const Ref<Fighter>& killer) {
+    Battle::killed(dead, killer);
+    if (dead.player->residentId) dropPack(dead.player, dead.place);
+}
+
 /// By whoever has just died there.
 void FreeForAll::dropPack(const Ref<Player>& player, const Vector3& place) {
     const Ref<Fighter> fighter = fighterOf(player);

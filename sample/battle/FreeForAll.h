@@ -14,6 +14,7 @@ public:
 protected:
     bool areFoes(const Fighter& one, const Fighter& other) const override { return &one != &other; }
     Vector3 bornPlace(const Fighter& fighter) const override;
+    void killed(Fighter& dead, const Ref<Fighter>& killer) override;
     bool isWon() const override;
     bool hasWon(const Fighter& fighter) const override;
 

@@ -5,6 +5,7 @@
 #include "mvc/vo/room/RoomMode.h"
 #include "platform/core/Numbers.h"
 #include "platform/services/Random.h"
+#include "sample/battle/Neighbours.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/Evil.h"
@@ -74,6 +75,15 @@ void InfectionBattle::turn(Fighter& fighter, int32_t type, int32_t by) {
     fighter.hp = fighter.fullHp = healthOf(type);
     fighter.level = 1;
     tellType(fighter, by);
+    if (fighter.player->residentId) choose(fighter.player, ROLES[fighter.life % std::size(ROLES)]);
+}
+
+std::vector<Target> InfectionBattle::targetsOf(const Fighter& fighter) const {
+    constexpr int32_t harm = 8; // they bear more
+    std::vector<Target> targets = RoundBattle::targetsOf(fighter);
+    if (fighter.type == HUMAN)
+        for (Target& target : targets) target.harm = harm;
+    return targets;
 }
 
 /// Only to himself: the client of who is infected asks for the role, which all hear of.

@@ -14,6 +14,8 @@ protected:
     void left(Fighter& fighter) override;
     bool areFoes(const Fighter& one, const Fighter& other) const override;
     void killed(Fighter& dead, const Ref<Fighter>& killer) override;
+    std::vector<Target> targetsOf(const Fighter& fighter) const override;
+    double distanceOf(const Fighter&) const override { return 700; } // out of reach of claws
     bool hasWon(const Fighter& fighter) const override;
     void complete(const Fighter& fighter, PlayerBattleResult& result) const override;
     std::vector<int32_t> boxTypes() const override;

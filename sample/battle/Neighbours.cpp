@@ -114,7 +114,7 @@ bool Neighbours::runErrand(Walker& walker, bool seesFoe) {
         walker.errand = 0;
         return false;
     }
-    fire(walker, false);
+    fire(walker, WeaponVO::isC4(walker.fighter->weapon)); // he is planting it
     if ((errand->place - walker.fighter->place).length() > errand->reach) {
         walker.errand = 0;
         walkTo(walker, errand->place);

@@ -1,4 +1,6 @@
 #include "sample/battle/Neighbours.h"
+#include "config/MapConfig.h"
+#include "config/RoomConfig.h"
 #include "tests/sample/RoomBattles.h"
 
 namespace qm::sample {
@@ -42,6 +44,68 @@ TEST_F(BattlesWithResidents, NoneGoOnWithoutPlayers) {
     EXPECT_TRUE(server->world.battles.contains(1));
     fight[1]->tell("QuitLadderBattle");
     EXPECT_TRUE(server->world.battles.empty());
+}
+
+TEST_F(BattlesWithResidents, OnePlantsTheBomb) {
+    server->world.battleGoal = 100;
+    begin(2, 2, 1);
+    const Ref<Fighter> bomber = resident(2);
+    clock.advance(50);
+    EXPECT_EQ(fight[0]->last<C4Sync>()->hlbID, bomber->bid());
+    for (int step = 0; step < 600 && bomber->planted == 0; ++step) clock.advance(200);
+    clock.advance(200);
+    const Ref<DiscardWeaponRe> bomb = fight[0]->last<DiscardWeaponRe>();
+    ASSERT_TRUE(bomb);
+    const std::vector<double>& sites = RoomConfig::instance().mapById(2)->bombPoints();
+    EXPECT_LT(std::min(std::hypot(bomb->x - sites[0], bomb->y - sites[1]),
+                       std::hypot(bomb->x - sites[3], bomb->y - sites[4])),
+              100);
+    EXPECT_NE(bomber->weapon, 1000) << "he takes his gun again";
+
+    constexpr int32_t held = 1;
+    const Ref<Line> player = join(2);
+    for (int second = 0; second < 90 && player->last<C4Sync>()->state != held; ++second) clock.advance(1000);
+    EXPECT_EQ(player->last<C4Sync>()->hlbID, bid(1)) << "players come first";
+}
+
+TEST_F(BattlesWithResidents, OneDefusesTheBomb) {
+    begin(2, 2, 2);
+    const Ref<Fighter> defender = resident(1);
+    server->world.places[bid(1)] = {1880, 1380, 0}; // in a corner
+    DiscardWeapon plant;
+    plant.wId = 1000;
+    plant.x = -900, plant.y = 900, plant.z = 0;
+    plant.doPick = 4;
+    plant.lc = 1;
+    fight[1]->tell(DiscardWeapon::servletName, plant.encode());
+    for (int step = 0; step < 190 && defender->defused == 0; ++step) clock.advance(200);
+    ASSERT_TRUE(fight[0]->last<RoundOver>());
+    EXPECT_EQ(fight[0]->last<RoundOver>()->wwin, "1");
+    EXPECT_EQ(defender->defused, 1);
+}
+
+TEST_F(BattlesWithResidents, WhoTurnsIsSeenAsWhatHeIs) {
+    begin(8, 2, 2);
+    const Ref<Fighter> one = resident(1);
+    clock.advance(11'000);
+    for (const size_t player : {0, 1}) // unless he is the first himself
+        if (fight[player]->last<ChangeType>()->type == 3) shootAt(player, one->bid(), 100);
+    clock.advance(4'000);
+    const Ref<ChooseRoleRe> role = fight[0]->last<ChooseRoleRe>();
+    ASSERT_TRUE(role);
+    EXPECT_EQ(role->bid, one->bid());
+    EXPECT_GT(role->hp, 1000);
+}
+
+TEST_F(BattlesWithResidents, WhoDiesLeavesHisPack) {
+    server->world.battleGoal = 100;
+    begin(5, 0, 1);
+    const Ref<Fighter> one = resident(2);
+    clock.advance(3500);
+    shootAt(0, one->bid(), 200);
+    const Ref<DiscardBloodRe> pack = fight[0]->last<DiscardBloodRe>();
+    ASSERT_TRUE(pack);
+    EXPECT_LT((Vector3(pack->x, pack->y, pack->z) - one->place).length(), 2);
 }
 
 } // namespace

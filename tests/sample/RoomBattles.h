@@ -81,14 +81,17 @@ struct RoomBattles : testing::Test {
     }
 
     void shoot(size_t shooter, size_t target, int32_t damage, const char* part = "body") {
+        shootAt(shooter, bid(target), damage, part);
+    }
+    void shootAt(size_t shooter, int32_t target, int32_t damage, const char* part = "body") {
         Ref<HitOne> hit = make<HitOne>();
-        hit->id = bid(target);
+        hit->id = target;
         hit->hiW = part;
         hit->hiT = "cha";
         hit->wID = "305";
         hit->dmgHp = damage;
         BulletHit shot;
-        shot.fID = bid(target); // whatever a client claims
+        shot.fID = target; // whatever a client claims
         shot.hPR = List<Ref<HitOne>>::of({hit});
         fight[shooter]->tell(BulletHit::servletName, shot.encode());
     }
