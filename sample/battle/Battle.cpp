@@ -160,7 +160,7 @@ void Battle::invite(const Ref<Player>& player) {
     Ref<Fighter> fighter = fighters_.emplace_back(make<Fighter>());
     fighter->player = player;
     fighter->pass = newPass();
-    fighter->side = player->side;
+    fighter->side = sideOf(*player);
     arm(*fighter);
     player->battle = id;
     if (!player->residentId) return occasion_->call(player, fighter->pass, false);

@@ -91,6 +91,7 @@ public:
 
 protected:
     // --- The rules -----------------------------------------------------------------------------------------------
+    virtual int32_t sideOf(const Player& player) const { return player.side; }
     virtual void arm(Fighter& fighter) const;
     virtual Protection protectionOf(const Fighter& fighter) const;
     virtual void begun(Fighter& fighter) { reborn(fighter); } // he plays from now on

@@ -318,7 +318,7 @@ void SurvivalBattle::reborn(Fighter& fighter) {
 
 /// All at the end that monsters don't come from. Clients keep players of this mode inside a smaller area.
 Vector3 SurvivalBattle::bornPlace(const Fighter& fighter) const {
-    Vector3 place = bornPlaceOf(1, fighter);
+    Vector3 place = Battle::bornPlace(fighter);
     place.x = std::clamp(place.x, -1400.0, 1400.0);
     return place;
 }

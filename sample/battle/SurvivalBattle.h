@@ -21,6 +21,7 @@ public:
     void buyLife(const Ref<Player>& player);
 
 protected:
+    int32_t sideOf(const Player&) const override { return 1; } // all are friends
     void begun(Fighter& fighter) override;
     void reborn(Fighter& fighter) override;
     Vector3 bornPlace(const Fighter& fighter) const override;

@@ -194,6 +194,22 @@ size_t Terrain::cellAt(const Vector3& place, const Area& area) const {
     return nearest;
 }
 
+/// From which one gets there; or, when that is on a roof or in a nook, the nearest one that sees the place. What is
+/// nearest by itself may lie behind a wall.
+size_t Terrain::cellBefore(const Vector3& place, const Area& area) const {
+    constexpr double near = 6 * SIZE;
+    const size_t nearest = cellAt(place, area);
+    if (nearest == cells_.size() || isStraight(cells_[nearest].place, place, 0)) return nearest;
+    std::vector<std::pair<double, size_t>> others;
+    for (size_t cell = 0; cell < cells_.size(); ++cell)
+        if (const Vector3 way = cells_[cell].place - place;
+            way.dot(way) < near * near && area.holds(cells_[cell].place))
+            others.emplace_back(way.length(), cell);
+    std::ranges::sort(others);
+    const auto found = std::ranges::find_if(others, [&](auto& one) { return isFree(cells_[one.second].place, place); });
+    return found == others.end() ? nearest : found->second;
+}
+
 const Terrain::Lengths& Terrain::waysTo(size_t goal, const Area& area) const {
     constexpr size_t most = 1000; // of some 10 KB each
     if (ways_.size() > most) ways_.clear();
@@ -215,7 +231,7 @@ const Terrain::Lengths& Terrain::waysTo(size_t goal, const Area& area) const {
 Vector3 Terrain::next(const Vector3& from, const Vector3& to, const Area& area) const {
     constexpr double near = 3.5 * SIZE;
     constexpr size_t ahead = 8; // cells
-    const size_t goal = cellAt(to, area);
+    const size_t goal = cellBefore(to, area);
     if (goal == cells_.size()) return to;
     const Lengths& lengths = waysTo(goal, area);
 

@@ -71,6 +71,7 @@ private:
     Vector3 walk(const Vector3& from, const Vector3& to, double spare) const;
     bool isStraight(const Vector3& from, const Vector3& to, double spare) const;
     size_t cellAt(const Vector3& place, const Area& area) const;
+    size_t cellBefore(const Vector3& place, const Area& area) const;
     const Lengths& waysTo(size_t goal, const Area& area) const;
 
     Ref<Node3D> solids_; // all that stops bodies and bullets; or none
