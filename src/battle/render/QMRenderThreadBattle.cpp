@@ -185,10 +185,9 @@ void QMRenderThread::leaveChallenge() {
         room->room = nullptr;
         room->removeDispatch();
     }
-    for (const char* notice :
-         {Names::DISPOSE_BATTLE_TALK_VIEW, Names::DISPOSE_SET_VIEW, Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW,
-          Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_HALL_ALL, Names::SHOW_CHALLENGE_VIEW})
-        sendNotification(notice);
+    sendNotifications({Names::DISPOSE_BATTLE_TALK_VIEW, Names::DISPOSE_SET_VIEW, Names::SHOW_CONTAINER_VIEW,
+                       Names::SHOW_FANDC_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_HALL_ALL,
+                       Names::SHOW_CHALLENGE_VIEW});
 }
 
 /// A battle that is decided ends by itself.

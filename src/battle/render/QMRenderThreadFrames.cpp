@@ -132,7 +132,7 @@ void QMRenderThread::present() {
     if (covered_ > 0 && (view_->isWhole() || --covered_ == 0)) {
         covered_ = 0;
         BattleByRoomCommand::instance().disposeLoading();
-        for (const char* name : {Names::DISPOSE_PROGRESS_VIEW, Names::RACE_LOADING_COMPLETED}) sendNotification(name);
+        sendNotifications({Names::DISPOSE_PROGRESS_VIEW, Names::RACE_LOADING_COMPLETED});
         uiManager->showKeyLessons();
     }
     // The context may be missing for a while.

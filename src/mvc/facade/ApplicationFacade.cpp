@@ -6,8 +6,6 @@ namespace qm {
 
 ApplicationFacade& ApplicationFacade::getInstance() { return perWorker<ApplicationFacade>(); }
 
-void ApplicationFacade::startup() {
-    for (auto step : {STARTUP_MANAGER, STARTUP_UI, STARTUP_LOAD}) sendNotification(step);
-}
+void ApplicationFacade::startup() { sendNotifications({STARTUP_MANAGER, STARTUP_UI, STARTUP_LOAD}); }
 
 } // namespace qm

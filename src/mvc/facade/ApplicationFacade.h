@@ -28,5 +28,9 @@ Ref<Model> model() {
 inline void sendNotification(std::string_view name, const Value& body = {}) {
     ApplicationFacade::getInstance().sendNotification(name, body);
 }
+/// Several, one after the other.
+inline void sendNotifications(std::initializer_list<const char*> names, const Value& body = {}) {
+    for (const char* name : names) sendNotification(name, body);
+}
 
 } // namespace qm

@@ -73,11 +73,10 @@ constexpr Scene leavings[] = {
 };
 
 template <size_t count>
-void sendFor(const Scene (&table)[count], MenuMediator& sender) {
+void sendFor(const Scene (&table)[count]) {
     const int32_t state = Scenes::state(); // the screens change it
     for (const Scene& row : table)
-        if (row.state == state)
-            for (const char* name : row.notifications) sender.sendNotification(name);
+        if (row.state == state) sendNotifications(row.notifications);
 }
 
 } // namespace
@@ -131,9 +130,7 @@ void MenuMediator::onRegister() {
     menu->addEventListener(MenuEvent::TASK_CLICK, bind(this, &MenuMediator::onTask));
     menu->addEventListener(MenuEvent::INFO_CLICK, Function<void()>(showOwnProfile));
     for (const Opening& opening : openings)
-        menu->addEventListener(opening.event, guarded(this, [&opening] {
-                                   for (const char* name : opening.notifications) sendNotification(name);
-                               }));
+        menu->addEventListener(opening.event, guarded(this, [&opening] { sendNotifications(opening.notifications); }));
 }
 
 void MenuMediator::onRemove() {
@@ -159,7 +156,7 @@ void MenuMediator::onTeam() {
 }
 
 void MenuMediator::onAchi() {
-    achiProxy()->getPlayerAchis(awaitHere([self = Ref(this)] { self->sendNotification(Names::SHOW_ACHI_VIEW); }));
+    achiProxy()->getPlayerAchis(awaitHere([] { sendNotification(Names::SHOW_ACHI_VIEW); }));
 }
 
 void MenuMediator::onTask() {
@@ -177,7 +174,7 @@ void MenuMediator::onTask() {
 void MenuMediator::onReturn() {
     const bool overScene = closeOverlay();
     Scenes::setFuState(0); // first: a scene that opens below an overlay stays away
-    if (overScene) sendFor(reopenings, *this);
+    if (overScene) sendFor(reopenings);
     else leaveScene();
     Ref<IMenuView> menu = uiManager().menuView;
     if (!menu) return;
@@ -199,7 +196,7 @@ void MenuMediator::leaveScene() {
     case Scenes::ROOM_STATE: showBusy(); return roomProxy()->leaveRoom();
     case Scenes::HALL_STATE: showBusy(); return hallProxy()->exitHall();
     case Scenes::RACE_STATE: return raceProxy()->leaveRace();
-    default: sendFor(leavings, *this);
+    default: sendFor(leavings);
     }
 }
 

@@ -36,7 +36,7 @@ template <size_t count>
 bool close(const Screens (&table)[count], int32_t state) {
     for (const Screens& row : table) {
         if (row.state != state) continue;
-        for (const char* name : row.notifications) sendNotification(name);
+        sendNotifications(row.notifications);
         return true;
     }
     return false;

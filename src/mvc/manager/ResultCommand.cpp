@@ -78,9 +78,8 @@ void ResultCommand::showChallengeResult(const Ref<ChallengeLevel>& challenge, co
     player.execLevelUp();
     const Ref<RoomProxy> rooms = roomProxy();
     rooms->removeDispatch();
-    for (const char* screen : {Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW,
-                               Names::SHOW_HALL_ALL, Names::SHOW_CHALLENGE_VIEW})
-        sendNotification(screen);
+    sendNotifications({Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW,
+                       Names::SHOW_HALL_ALL, Names::SHOW_CHALLENGE_VIEW});
     ApplicationFacade& facade = ApplicationFacade::getInstance();
     if (!facade.hasMediator(UIChallengeResultMediator::NAME))
         facade.registerMediator(make<UIChallengeResultMediator>());

@@ -202,9 +202,8 @@ bool BattleByRoomCommand::leaveLoading() {
 
 void BattleByRoomCommand::backLadderView() {
     if (!leaveLoading()) return;
-    for (const char* name : {Names::DISPOSE_BATTLE_LOADING, Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW,
-                             Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_FRIEND_VIEW, Names::SHOW_TALK_VIEW})
-        sendNotification(name);
+    sendNotifications({Names::DISPOSE_BATTLE_LOADING, Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW,
+                       Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_FRIEND_VIEW, Names::SHOW_TALK_VIEW});
     if (!_room) return;
     const auto ladder = model<LadderProxy>();
     if (_room->matchType == 0) {
@@ -222,10 +221,9 @@ void BattleByRoomCommand::backTeamSquad() {
         sendNotification(Names::DISPOSE_BATTLE_LOADING);
         return sendNotification(Names::MOBILE_SHOW_HOME_VIEW);
     }
-    for (const char* name : {Names::DISPOSE_BATTLE_LOADING, Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW,
-                             Names::MOBILE_SHOW_TOPMENU_VIEW, Names::RETURN_TEAM_BATTLE_ROOM_VIEW,
-                             Names::SHOW_TALK_VIEW, Names::SHOW_FRIEND_VIEW})
-        sendNotification(name);
+    sendNotifications({Names::DISPOSE_BATTLE_LOADING, Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW,
+                       Names::MOBILE_SHOW_TOPMENU_VIEW, Names::RETURN_TEAM_BATTLE_ROOM_VIEW, Names::SHOW_TALK_VIEW,
+                       Names::SHOW_FRIEND_VIEW});
 }
 
 void BattleByRoomCommand::backRaceView() {

@@ -11,53 +11,49 @@
 
 namespace qm {
 
-static void send(std::initializer_list<const char*> names) {
-    for (const char* name : names) sendNotification(name);
-}
-
 void closeScreens() {
-    send({Names::DISPOSE_LOAD_VIEW,
-          Names::DISPOSE_CHANNEL_SELECT,
-          Names::DISPOSE_CHANNEL_VIEW,
-          Names::DISPOSE_ANNO_VIEW,
-          Names::DISPOSE_BROWSER_PROMPT_VIEW,
-          Names::DISPOSE_LADDER_LEFT_VIEW,
-          Names::DISPOSE_HALL_VIEW,
-          Names::DISPOSE_PACKAGE_VIEW,
-          Names::DISPOSE_CHALLENGE_VIEW,
-          Names::DISPOSE_ROOM_INFO_VIEW,
-          Names::DISPOSE_ROOM_VIEW,
-          Names::DISPOSE_INFO_VIEW,
-          Names::DISPOSE_INVITE_VIEW,
-          Names::DISPOSE_RECEIVE_INVITE_VIEW,
-          Names::DISPOSE_SURVIVALREWARD_VIEW,
-          Names::DISPOSE_SURVIVALBOX_VIEW,
-          Names::DISPOSE_TASK_VIEW,
-          Names::DISPOSE_ACT_VIEW,
-          Names::DISPOSE_ACHI_VIEW,
-          Names::DISPOSE_SET_VIEW,
-          Names::DISPOSE_TOP_VIEW,
-          Names::DISPOSE_WAREHOUSE_VIEW,
-          Names::DISPOSE_STORE_VIEW,
-          Names::DISPOSE_RESULT_VIEW,
-          Names::DISPOSE_LADDER_RESULT_VIEW,
-          Names::DISPOSE_TEAM_ANN_VIEW,
-          Names::DISPOSE_TEAM_APPLY_VIEW,
-          Names::DISPOSE_TEAM_MANAGE_VIEW,
-          Names::DISPOSE_TEAM_VIEW,
-          Names::DISPOSE_CREATE_TEAM_VIEW,
-          Names::DISPOSE_TEAM_EXTEND_VIEW,
-          Names::DISPOSE_TEAM_INVITE_POPUP,
-          Names::DISPOSE_RACE_VIEW,
-          Names::DISPOSE_LD_DETAIL_VIEW,
-          Names::DISPOSE_LD_RULE_VIEW,
-          Names::DISPOSE_LD_WP_UP_VIEW,
-          Names::DISPOSE_LADDER_SM_VIEW,
-          Names::DISPOSE_LADDER_TM_VIEW,
-          Names::DISPOSE_FRIEND_TIP,
-          Names::DISPOSE_ALL_POPUP,
-          Names::DISPOSE_RACE_RESULT_VIEW,
-          Names::DISPOSE_TEAM_BATTLE_ROOM_VIEW});
+    sendNotifications({Names::DISPOSE_LOAD_VIEW,
+                       Names::DISPOSE_CHANNEL_SELECT,
+                       Names::DISPOSE_CHANNEL_VIEW,
+                       Names::DISPOSE_ANNO_VIEW,
+                       Names::DISPOSE_BROWSER_PROMPT_VIEW,
+                       Names::DISPOSE_LADDER_LEFT_VIEW,
+                       Names::DISPOSE_HALL_VIEW,
+                       Names::DISPOSE_PACKAGE_VIEW,
+                       Names::DISPOSE_CHALLENGE_VIEW,
+                       Names::DISPOSE_ROOM_INFO_VIEW,
+                       Names::DISPOSE_ROOM_VIEW,
+                       Names::DISPOSE_INFO_VIEW,
+                       Names::DISPOSE_INVITE_VIEW,
+                       Names::DISPOSE_RECEIVE_INVITE_VIEW,
+                       Names::DISPOSE_SURVIVALREWARD_VIEW,
+                       Names::DISPOSE_SURVIVALBOX_VIEW,
+                       Names::DISPOSE_TASK_VIEW,
+                       Names::DISPOSE_ACT_VIEW,
+                       Names::DISPOSE_ACHI_VIEW,
+                       Names::DISPOSE_SET_VIEW,
+                       Names::DISPOSE_TOP_VIEW,
+                       Names::DISPOSE_WAREHOUSE_VIEW,
+                       Names::DISPOSE_STORE_VIEW,
+                       Names::DISPOSE_RESULT_VIEW,
+                       Names::DISPOSE_LADDER_RESULT_VIEW,
+                       Names::DISPOSE_TEAM_ANN_VIEW,
+                       Names::DISPOSE_TEAM_APPLY_VIEW,
+                       Names::DISPOSE_TEAM_MANAGE_VIEW,
+                       Names::DISPOSE_TEAM_VIEW,
+                       Names::DISPOSE_CREATE_TEAM_VIEW,
+                       Names::DISPOSE_TEAM_EXTEND_VIEW,
+                       Names::DISPOSE_TEAM_INVITE_POPUP,
+                       Names::DISPOSE_RACE_VIEW,
+                       Names::DISPOSE_LD_DETAIL_VIEW,
+                       Names::DISPOSE_LD_RULE_VIEW,
+                       Names::DISPOSE_LD_WP_UP_VIEW,
+                       Names::DISPOSE_LADDER_SM_VIEW,
+                       Names::DISPOSE_LADDER_TM_VIEW,
+                       Names::DISPOSE_FRIEND_TIP,
+                       Names::DISPOSE_ALL_POPUP,
+                       Names::DISPOSE_RACE_RESULT_VIEW,
+                       Names::DISPOSE_TEAM_BATTLE_ROOM_VIEW});
     SceneStateConstants::setFuState(0); // else chat and friends would stay as small as beside the store
     sendNotification(Names::MENU_STATUS, false);
 }
@@ -65,9 +61,9 @@ void closeScreens() {
 void closeLobby(std::string_view stays) {
     MobileDisposeView::disposeView(UIManager::instance(), stays);
     closeScreens();
-    send({Names::DISPOSE_TOPMENU_VIEW, Names::DISPOSE_CONTAINER_VIEW, Names::DISPOSE_FANDC_VIEW,
-          Names::DISPOSE_TALK_VIEW, Names::DISPOSE_TALK_VIEW_NEW, Names::DISPOSE_RACE_WAITING_BATTLE,
-          Names::DISPOSE_FRIEND_POPUP, Names::DISPOSE_FRIEND_VIEW_NEW});
+    sendNotifications({Names::DISPOSE_TOPMENU_VIEW, Names::DISPOSE_CONTAINER_VIEW, Names::DISPOSE_FANDC_VIEW,
+                       Names::DISPOSE_TALK_VIEW, Names::DISPOSE_TALK_VIEW_NEW, Names::DISPOSE_RACE_WAITING_BATTLE,
+                       Names::DISPOSE_FRIEND_POPUP, Names::DISPOSE_FRIEND_VIEW_NEW});
 }
 
 void leaveLobby(std::string_view stays) {

@@ -69,9 +69,7 @@ void ChannelMediator::onRegister() {
     view->addEventListener(ChannelEvent::SELECT_EVIL, bind(this, &ChannelMediator::showEvil));
     view->addEventListener(LadderEvent::ENTER_TEAM_GAME, bind(this, &ChannelMediator::onTeamGame));
     for (const auto& opening : openings)
-        view->addEventListener(opening.event, guarded(this, [&opening] {
-                                   for (const char* name : opening.notifications) sendNotification(name);
-                               }));
+        view->addEventListener(opening.event, guarded(this, [&opening] { sendNotifications(opening.notifications); }));
 }
 
 // --- The kinds ---------------------------------------------------------------------------------------------------

@@ -2,6 +2,7 @@
 
 #include "mvc/events/ChannelEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/UIManager.h"
 #include "platform/loop/EventDispatcher.h"
 
@@ -21,9 +22,7 @@ static constexpr struct {
 void ChannelSelectMediator::onRegister() {
     Ref<EventDispatcher> view = uiManager().channelSelectView.as<EventDispatcher>();
     for (const auto& opening : openings)
-        view->addEventListener(opening.event, guarded(this, [&opening] {
-                                   for (const char* name : opening.notifications) sendNotification(name);
-                               }));
+        view->addEventListener(opening.event, guarded(this, [&opening] { sendNotifications(opening.notifications); }));
 }
 
 } // namespace qm

@@ -121,8 +121,8 @@ void FriendMediator::onRemoveBlack(FriendEvent& event) {
 }
 
 void FriendMediator::onCheck(FriendEvent& event) {
-    playerProxy()->queryOtherPlayer(event.player->aid, awaitHere([self = Ref(this)](const Ref<PlayerVO>& player) {
-                                        self->sendNotification(Names::SHOW_INFO_VIEW, player);
+    playerProxy()->queryOtherPlayer(event.player->aid, awaitHere([](const Ref<PlayerVO>& player) {
+                                        sendNotification(Names::SHOW_INFO_VIEW, player);
                                     }));
 }
 

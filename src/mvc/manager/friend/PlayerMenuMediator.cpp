@@ -52,8 +52,8 @@ void PlayerMenuMediator::removeBlack(FriendEvent& event) {
 }
 
 void PlayerMenuMediator::checkInfo(FriendEvent& event) {
-    playerProxy()->queryOtherPlayer(event.player->aid, awaitHere([self = Ref(this)](const Ref<PlayerVO>& player) {
-                                        self->sendNotification(Names::SHOW_INFO_VIEW, player);
+    playerProxy()->queryOtherPlayer(event.player->aid, awaitHere([](const Ref<PlayerVO>& player) {
+                                        sendNotification(Names::SHOW_INFO_VIEW, player);
                                     }));
 }
 

@@ -115,9 +115,8 @@ void HallProxy::abandonHall() {
 
 void HallProxy::onLeft() {
     stopMatch();
-    for (auto name : {Names::DISPOSE_ROOM_INFO_VIEW, Names::DISPOSE_HALL_VIEW, Names::DISPOSE_FRIEND_VIEW,
-                      Names::MOBILE_SHOW_FREE_MODEL_VIEW})
-        sendNotification(name);
+    sendNotifications({Names::DISPOSE_ROOM_INFO_VIEW, Names::DISPOSE_HALL_VIEW, Names::DISPOSE_FRIEND_VIEW,
+                       Names::MOBILE_SHOW_FREE_MODEL_VIEW});
 }
 
 // --- A room against the computer ---------------------------------------------------------------------------------

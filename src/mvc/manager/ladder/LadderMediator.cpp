@@ -74,9 +74,8 @@ void LadderMediator::listenToBoth(const Ref<EventDispatcher>& screen) {
     screen->addEventListener(BuffEvent::REMOVE, bind(this, &LadderMediator::onRemoveBuff));
     screen->addEventListener(LadderEvent::GO_WS, guarded(this, [] {
                                  sendNotification(Names::RESET_CHATVIEW_VIESIBLE, false);
-                                 for (const char* name : {Names::DISPOSE_LADDER_SM_VIEW, Names::DISPOSE_LADDER_TM_VIEW,
-                                                          Names::SHOW_WAREHOUSE_VIEW})
-                                     sendNotification(name);
+                                 sendNotifications({Names::DISPOSE_LADDER_SM_VIEW, Names::DISPOSE_LADDER_TM_VIEW,
+                                                    Names::SHOW_WAREHOUSE_VIEW});
                              }));
 }
 
@@ -219,11 +218,11 @@ void LadderMediator::onCancelTeam() {
 
 void LadderMediator::onInvite() {
     showBusy();
-    ladderProxy()->getInviteFriends([self = Ref(this)](const Ref<InvTmtRe>& reply) {
+    ladderProxy()->getInviteFriends([](const Ref<InvTmtRe>& reply) {
         ApplicationFacade& facade = ApplicationFacade::getInstance();
         if (!uiManager().teamMatchView) return closeBusy(); // closed meanwhile
         if (!facade.hasMediator(UILadderInviteMediator::NAME)) facade.registerMediator(make<UILadderInviteMediator>());
-        self->sendNotification(Names::SHOW_LADDER_INVITE_VIEW, reply);
+        sendNotification(Names::SHOW_LADDER_INVITE_VIEW, reply);
     });
 }
 

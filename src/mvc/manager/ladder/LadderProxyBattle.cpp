@@ -311,13 +311,11 @@ void LadderProxy::goMatchView() {
     if (single) room = nullptr;
     if (!hasScreen("UISingleMatchMediator")) return sendNotification(Names::MOBILE_SHOW_HOME_VIEW);
     if (single) {
-        for (const char* screen : {Names::DISPOSE_LADDER_RESULT_VIEW, Names::SHOW_CONTAINER_VIEW,
-                                   Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_TALK_VIEW, Names::SHOW_LADDER_SM_VIEW})
-            sendNotification(screen);
+        sendNotifications({Names::DISPOSE_LADDER_RESULT_VIEW, Names::SHOW_CONTAINER_VIEW,
+                           Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_TALK_VIEW, Names::SHOW_LADDER_SM_VIEW});
     } else {
         listenToTeam(false);
-        for (const char* screen : {Names::DISPOSE_LADDER_RESULT_VIEW, Names::SHOW_LOAD_VIEW, Names::SHOW_CHANNEL_ALL})
-            sendNotification(screen);
+        sendNotifications({Names::DISPOSE_LADDER_RESULT_VIEW, Names::SHOW_LOAD_VIEW, Names::SHOW_CHANNEL_ALL});
     }
     sendNotification(Names::SHOW_FANDC_VIEW);
     sendNotification(Names::SHOW_FRIEND_VIEW);

@@ -269,9 +269,8 @@ void LadderProxy::receiveKickOutPlayer(const Value& message) {
     resetTeamGameInfo();
     sendNotification(Names::MENU_STATUS, false);
     showToast("ladder_team_bekicked");
-    for (const char* screen : {Names::DISPOSE_LADDER_INVITE_VIEW, Names::DISPOSE_WAREHOUSE_VIEW,
-                               Names::DISPOSE_STORE_VIEW, Names::DISPOSE_TEAM_VIEW, Names::SHOW_CHANNEL_ALL})
-        sendNotification(screen);
+    sendNotifications({Names::DISPOSE_LADDER_INVITE_VIEW, Names::DISPOSE_WAREHOUSE_VIEW, Names::DISPOSE_STORE_VIEW,
+                       Names::DISPOSE_TEAM_VIEW, Names::SHOW_CHANNEL_ALL});
 }
 
 void LadderProxy::receiveLeaveTeam(const Value& message) {

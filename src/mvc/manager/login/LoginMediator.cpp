@@ -187,9 +187,8 @@ void LoginMediator::onInitFileError() {
 }
 
 void LoginMediator::startCreation() {
-    for (auto name :
-         {Names::DISPOSE_LOAD_VIEW, Names::DISPOSE_LOGIN_VIEW, Names::DISPOSE_REG_VIEW, Names::DISPOSE_PROGRESS_VIEW})
-        sendNotification(name);
+    sendNotifications(
+        {Names::DISPOSE_LOAD_VIEW, Names::DISPOSE_LOGIN_VIEW, Names::DISPOSE_REG_VIEW, Names::DISPOSE_PROGRESS_VIEW});
     startGuide(0);
 }
 

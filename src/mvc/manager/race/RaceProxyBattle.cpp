@@ -207,10 +207,9 @@ void RaceProxy::forgetElimination() { EventLoop::current().cancel(std::exchange(
 void RaceProxy::goRaceView() {
     forgetElimination();
     ZNetManager::instance().removeServerNotifyHandler(bind(this, &RaceProxy::beginGame));
-    for (const char* screen :
-         {Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW,
-          Names::DISPOSE_BATTLE_TALK_VIEW, Names::SHOW_TALK_VIEW, Names::SHOW_RACE_VIEW, Names::SHOW_FRIEND_VIEW})
-        sendNotification(screen);
+    sendNotifications({Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW,
+                       Names::DISPOSE_BATTLE_TALK_VIEW, Names::SHOW_TALK_VIEW, Names::SHOW_RACE_VIEW,
+                       Names::SHOW_FRIEND_VIEW});
 }
 
 void RaceProxy::leaveRace() {

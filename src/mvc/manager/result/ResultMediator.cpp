@@ -115,9 +115,8 @@ void ResultMediator::leaveResult() const {
     debugLine(line);
     sendNotification(Names::DISPOSE_RESULT_VIEW); // removes this mediator
     if (clan) return teamProxy()->goTeamSquadView();
-    for (const char* screen :
-         {Names::SHOW_CONTAINER_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW, Names::MOBILE_SHOW_PLAYERLIST_VIEW})
-        sendNotification(screen);
+    sendNotifications(
+        {Names::SHOW_CONTAINER_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW, Names::MOBILE_SHOW_PLAYERLIST_VIEW});
 }
 
 void ResultMediator::onClose() {
@@ -135,18 +134,16 @@ void ResultMediator::onLadderClose() {
     if (!uiManager().ladderResultView) return;
     const Ref<LadderProxy> ladder = ladderProxy();
     const Ref<RoomVO>& room = roomProxy()->room;
-    std::vector<const char*> screens = {Names::DISPOSE_LADDER_RESULT_VIEW};
     if (!room || room->matchType == 0) {
         ladder->resetSingleGameInfo();
-        screens.insert(screens.end(),
-                       {Names::SHOW_CONTAINER_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_LADDER_SM_VIEW});
+        sendNotifications({Names::DISPOSE_LADDER_RESULT_VIEW, Names::SHOW_CONTAINER_VIEW,
+                           Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_LADDER_SM_VIEW});
     } else {
         ladder->removeOtherTeamPlayers();
-        screens.insert(screens.end(), {Names::SHOW_LOAD_VIEW, Names::SHOW_CONTAINER_VIEW,
-                                       Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_LADDER_TM_VIEW});
+        sendNotifications({Names::DISPOSE_LADDER_RESULT_VIEW, Names::SHOW_LOAD_VIEW, Names::SHOW_CONTAINER_VIEW,
+                           Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_LADDER_TM_VIEW});
     }
-    screens.insert(screens.end(), {Names::SHOW_FANDC_VIEW, Names::SHOW_FRIEND_VIEW, Names::SHOW_TALK_VIEW});
-    for (const char* screen : screens) sendNotification(screen);
+    sendNotifications({Names::SHOW_FANDC_VIEW, Names::SHOW_FRIEND_VIEW, Names::SHOW_TALK_VIEW});
 }
 
 void ResultMediator::onRaceClose(Event& event) {

@@ -225,10 +225,10 @@ void RoomMediator::kickClick(RoomEvent& event) {
 void RoomMediator::inviteClick() { sendNotification(Names::SHOW_INVITE_VIEW); }
 
 void RoomMediator::convertClick() {
-    survivalProxy()->checkCard(awaitHere([self = Ref(this)](const List<int32_t>& states) {
+    survivalProxy()->checkCard(awaitHere([](const List<int32_t>& states) {
         std::vector<Value> items;
         for (int32_t state : states.items()) items.emplace_back(state);
-        self->sendNotification(Names::SHOW_SURVIVALREWARD_VIEW, Value::list(std::move(items)));
+        sendNotification(Names::SHOW_SURVIVALREWARD_VIEW, Value::list(std::move(items)));
     }));
 }
 

@@ -218,13 +218,12 @@ void RoomProxy::showHall() {
     using Scenes = SceneStateConstants;
     const int32_t overlay = Scenes::fuState();
     if (overlay == Scenes::WAREHOUSE_STATE || overlay == Scenes::STORE_STATE || overlay == Scenes::TEAM_STATE) return;
-    for (auto name :
-         {Names::DISPOSE_WAREHOUSE_VIEW, Names::DISPOSE_TEAM_VIEW, Names::DISPOSE_ACHI_VIEW, Names::DISPOSE_TASK_VIEW,
-          Names::DISPOSE_TOP_VIEW, Names::DISPOSE_ACT_VIEW, Names::DISPOSE_SET_VIEW, Names::DISPOSE_FRIEND_VIEW,
-          Names::DISPOSE_SURVIVALREWARD_VIEW, Names::DISPOSE_INFO_VIEW, Names::DISPOSE_STORE_VIEW,
-          Names::DISPOSE_INVITE_VIEW, Names::DISPOSE_PACKAGE_VIEW, Names::DISPOSE_ROOM_VIEW, Names::DISPOSE_LOAD_VIEW,
-          Names::DISPOSE_ROOM_INFO_VIEW})
-        sendNotification(name);
+    sendNotifications({Names::DISPOSE_WAREHOUSE_VIEW, Names::DISPOSE_TEAM_VIEW, Names::DISPOSE_ACHI_VIEW,
+                       Names::DISPOSE_TASK_VIEW, Names::DISPOSE_TOP_VIEW, Names::DISPOSE_ACT_VIEW,
+                       Names::DISPOSE_SET_VIEW, Names::DISPOSE_FRIEND_VIEW, Names::DISPOSE_SURVIVALREWARD_VIEW,
+                       Names::DISPOSE_INFO_VIEW, Names::DISPOSE_STORE_VIEW, Names::DISPOSE_INVITE_VIEW,
+                       Names::DISPOSE_PACKAGE_VIEW, Names::DISPOSE_ROOM_VIEW, Names::DISPOSE_LOAD_VIEW,
+                       Names::DISPOSE_ROOM_INFO_VIEW});
     const int32_t scene = Scenes::state();
     if (scene != Scenes::MOBILE_STORE_STATE && scene != Scenes::MOBILE_STORAGE_STATE) {
         MobileDisposeView::disposeView(UIManager::instance(), "");

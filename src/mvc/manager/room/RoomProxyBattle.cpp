@@ -139,9 +139,8 @@ void RoomProxy::ownQuit() {
         sendNotification(Names::OTHER_BATTLE_EXIT_SUCCESSED);
         return sendNotification(Names::SHOW_RACE_WAITING_BATTLE);
     }
-    for (const char* screen :
-         {Names::SHOW_CONTAINER_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW, Names::MOBILE_SHOW_PLAYERLIST_VIEW})
-        sendNotification(screen);
+    sendNotifications(
+        {Names::SHOW_CONTAINER_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW, Names::MOBILE_SHOW_PLAYERLIST_VIEW});
 }
 
 void RoomProxy::otherQuit(int32_t bid) {

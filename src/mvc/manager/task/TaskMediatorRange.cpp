@@ -189,11 +189,9 @@ void TaskMediator::alertWarehouseFull() {
     full_->ask(lang("rangeTip8"),
                guarded(this,
                        [this] {
-                           const Ref<TaskMediator> alive(this); // the first of these removes it
                            full_->close();
-                           for (const char* name :
-                                {Names::DISPOSE_TASK_VIEW, Names::DISPOSE_SHOOTING_VIEW, Names::GO_WAREHOUSE})
-                               sendNotification(name);
+                           sendNotifications(
+                               {Names::DISPOSE_TASK_VIEW, Names::DISPOSE_SHOOTING_VIEW, Names::GO_WAREHOUSE});
                        }),
                lang("enter_warehouse"));
 }

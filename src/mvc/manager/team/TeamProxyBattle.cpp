@@ -138,10 +138,9 @@ void TeamProxy::removeServerHandler() {
 void TeamProxy::goTeamSquadView() {
     removeServerHandler();
     if (!hasScreen("UITeamMediator")) return sendNotification(Names::MOBILE_SHOW_HOME_VIEW);
-    for (const char* name : {Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW,
-                             Names::DISPOSE_BATTLE_TALK_VIEW, Names::RETURN_TEAM_BATTLE_ROOM_VIEW,
-                             Names::SHOW_TALK_VIEW, Names::SHOW_FRIEND_VIEW})
-        sendNotification(name);
+    sendNotifications({Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW,
+                       Names::DISPOSE_BATTLE_TALK_VIEW, Names::RETURN_TEAM_BATTLE_ROOM_VIEW, Names::SHOW_TALK_VIEW,
+                       Names::SHOW_FRIEND_VIEW});
 }
 
 // --- An unfinished one -------------------------------------------------------------------------------------------

@@ -30,8 +30,8 @@ void TopMediator::handleNotification(const Notification&) {
     if (types.empty() || types.front()->children.getArray().empty()) return;
     const auto& type = types.front();
     sendNotification(Names::SHOW_LOAD_VIEW); // or a quick click on another category would get this one's list
-    playerProxy()->getTops(type->id, type->children.getArray().front()->id, [self = Ref(this)] {
-        self->sendNotification(Names::DISPOSE_LOAD_VIEW);
+    playerProxy()->getTops(type->id, type->children.getArray().front()->id, [] {
+        sendNotification(Names::DISPOSE_LOAD_VIEW);
         if (const auto& desktop = uiManager().topView) desktop->setDataProvider(playerProxy()->tops());
     });
 }
@@ -62,12 +62,12 @@ void TopMediator::showDesktop(int32_t category) {
 void TopMediator::onMobileCategory(TopEvent& event) {
     sendNotification(Names::SHOW_LOAD_VIEW);
     // Held: the indicator has to end even when the popup, and this with it, has gone.
-    playerProxy()->getTops(event.id, event.childId, [self = Ref(this)] {
-        self->sendNotification(Names::DISPOSE_LOAD_VIEW);
+    playerProxy()->getTops(event.id, event.childId, [] {
+        sendNotification(Names::DISPOSE_LOAD_VIEW);
         const auto& mobile = uiManager().mobileRankView;
         if (!mobile) return;
         List<Ref<TopInfo>> places;
-        self->playerProxy()->tops().each([&](const Ref<Record>& place) { places.push(place.as<TopInfo>()); });
+        playerProxy()->tops().each([&](const Ref<Record>& place) { places.push(place.as<TopInfo>()); });
         mobile->setRankData(places);
     });
 }

@@ -91,11 +91,10 @@ void act(const ActButtonVo& button) {
         if (button.type != mode.type) continue;
         leaveAllElse(Accepted::MODE); // which also closes this page
         sendNotification(Names::SHOW_CHANNEL_SELECT);
-        for (const char* name : mode.notifications) sendNotification(name);
+        sendNotifications(mode.notifications);
     }
     for (const Action& action : actions)
-        if (button.type == action.type)
-            for (const char* name : action.notifications) sendNotification(name);
+        if (button.type == action.type) sendNotifications(action.notifications);
 }
 
 } // namespace

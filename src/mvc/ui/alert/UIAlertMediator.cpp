@@ -104,9 +104,8 @@ void UIAlertMediator::disposeBroken(const Value&) { uiManager().closePopup(uiMan
 
 void UIAlertMediator::goToWarehouse() {
     stay();
-    for (const char* name : {Names::DISPOSE_LADDER_TM_VIEW, Names::DISPOSE_LADDER_SM_VIEW,
-                             Names::DISPOSE_ROOM_INFO_VIEW, Names::DISPOSE_ROOM_VIEW})
-        sendNotification(name);
+    sendNotifications({Names::DISPOSE_LADDER_TM_VIEW, Names::DISPOSE_LADDER_SM_VIEW, Names::DISPOSE_ROOM_INFO_VIEW,
+                       Names::DISPOSE_ROOM_VIEW});
     sendNotification(Names::RESET_CHATVIEW_VIESIBLE, false);
     sendNotification(Names::SHOW_WAREHOUSE_VIEW);
 }

@@ -4,6 +4,7 @@
 #include "constants/SceneStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/channel/ChannelMediator.h"
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/channel/ChannelSelectMediator.h"
@@ -68,16 +69,13 @@ void UIChannelMediator::handleNotification(const Notification& notification) {
     }
 }
 
-void UIChannelMediator::send(std::initializer_list<const char*> names) {
-    for (const char* name : names) sendNotification(name);
-}
-
 void UIChannelMediator::startGame() {
-    send({Names::DISPOSE_CHANNEL_VIEW, Names::DISPOSE_TALK_VIEW, Names::DISPOSE_LOAD_VIEW, Names::DISPOSE_LOGIN_VIEW,
-          Names::DISPOSE_PROGRESS_VIEW, Names::DISPOSE_LADDER_TM_VIEW, Names::DISPOSE_LADDER_SM_VIEW});
+    sendNotifications({Names::DISPOSE_CHANNEL_VIEW, Names::DISPOSE_TALK_VIEW, Names::DISPOSE_LOAD_VIEW,
+                       Names::DISPOSE_LOGIN_VIEW, Names::DISPOSE_PROGRESS_VIEW, Names::DISPOSE_LADDER_TM_VIEW,
+                       Names::DISPOSE_LADDER_SM_VIEW});
     startLobby();
-    send({Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW, Names::SHOW_FRIEND_VIEW, Names::SHOW_TALK_VIEW,
-          Names::MOBILE_SHOW_TOPMENU_VIEW, Names::DISPOSE_GUIDE});
+    sendNotifications({Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW, Names::SHOW_FRIEND_VIEW,
+                       Names::SHOW_TALK_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW, Names::DISPOSE_GUIDE});
     showAct();
     showBrowserPrompt();
 }
@@ -87,8 +85,8 @@ void UIChannelMediator::startGame() {
 void UIChannelMediator::showChannelSelect() {
     startGame();
     ladderProxy()->isInSingleMatchView = ladderProxy()->isInTeamMatchView = false;
-    send({Names::DISPOSE_CHANNEL_VIEW, Names::DISPOSE_LOAD_VIEW, Names::DISPOSE_LOGIN_VIEW,
-          Names::DISPOSE_PROGRESS_VIEW, Names::DISPOSE_LADDER_TM_VIEW, Names::DISPOSE_LADDER_SM_VIEW});
+    sendNotifications({Names::DISPOSE_CHANNEL_VIEW, Names::DISPOSE_LOAD_VIEW, Names::DISPOSE_LOGIN_VIEW,
+                       Names::DISPOSE_PROGRESS_VIEW, Names::DISPOSE_LADDER_TM_VIEW, Names::DISPOSE_LADDER_SM_VIEW});
     UIManager& ui = uiManager();
     if (!ui.channelSelectView) {
         Scenes::setState(Scenes::CHANNEL_SELECT_STATE);
@@ -117,11 +115,12 @@ void UIChannelMediator::showChannel() {
     sendNotification(Names::SHOW_LOAD_VIEW);
     debugLine("完成登录动作,显示频道列表...");
     startLobby();
-    send({Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW, Names::SHOW_TALK_VIEW,
-          Names::DISPOSE_LOAD_VIEW, Names::SHOW_CHANNEL_VIEW}); // which is busy until its list has come
+    sendNotifications({Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW,
+                       Names::SHOW_TALK_VIEW, Names::DISPOSE_LOAD_VIEW,
+                       Names::SHOW_CHANNEL_VIEW}); // which is busy until its list has come
     if (channelProxy()->channelType == ChannelProxy::CHANNEL_LADDER) sendNotification(Names::SHOW_LADDER_LEFT_VIEW);
-    send({Names::DISPOSE_LOGIN_VIEW, Names::DISPOSE_PROGRESS_VIEW, Names::DISPOSE_LADDER_TM_VIEW,
-          Names::DISPOSE_LADDER_SM_VIEW});
+    sendNotifications({Names::DISPOSE_LOGIN_VIEW, Names::DISPOSE_PROGRESS_VIEW, Names::DISPOSE_LADDER_TM_VIEW,
+                       Names::DISPOSE_LADDER_SM_VIEW});
     LogicMediatorManager::instance().removeMediator(LoginMediator::NAME);
     Scenes::setFuState(0);
     sendNotification(Names::REFRESH_BTN);

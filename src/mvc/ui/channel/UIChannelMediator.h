@@ -16,7 +16,6 @@ public:
 
 private:
     void startGame();
-    void send(std::initializer_list<const char*> names);
 
     // --- The choice of modes -------------------------------------------------------------------------------------
     void showChannelSelect();

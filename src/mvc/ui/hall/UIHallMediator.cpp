@@ -2,6 +2,7 @@
 
 #include "constants/SceneStateConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/hall/HallMediator.h"
 #include "mvc/manager/hall/HallProxy.h"
@@ -47,10 +48,9 @@ void UIHallMediator::disposeView() {
 }
 
 void UIHallMediator::showAll() {
-    for (const char* name : {Names::DISPOSE_INVITE_VIEW, Names::SHOW_HALL_VIEW, Names::SHOW_ROOM_INFO_VIEW,
-                             Names::SHOW_HALL_INFO_VIEW, Names::SHOW_FRIEND_VIEW, Names::SHOW_TALK_VIEW,
-                             Names::DISPOSE_ANNO_VIEW, Names::DISPOSE_CHANNEL_VIEW, Names::DISPOSE_LOAD_VIEW})
-        sendNotification(name);
+    sendNotifications({Names::DISPOSE_INVITE_VIEW, Names::SHOW_HALL_VIEW, Names::SHOW_ROOM_INFO_VIEW,
+                       Names::SHOW_HALL_INFO_VIEW, Names::SHOW_FRIEND_VIEW, Names::SHOW_TALK_VIEW,
+                       Names::DISPOSE_ANNO_VIEW, Names::DISPOSE_CHANNEL_VIEW, Names::DISPOSE_LOAD_VIEW});
 }
 
 } // namespace qm

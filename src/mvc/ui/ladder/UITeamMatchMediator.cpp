@@ -2,6 +2,7 @@
 
 #include "constants/SceneStateConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/ladder/LadderMediator.h"
 #include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/manager/LogicMediatorManager.h"
@@ -35,11 +36,10 @@ void UITeamMatchMediator::show() {
     sendNotification(Names::SHOW_LOAD_VIEW);
     sendNotification(Names::RESET_CHATVIEW_VIESIBLE, true);
     SceneStateConstants::setState(SceneStateConstants::LADDER_TEAM_MATCH_STATE);
-    for (const char* name :
-         {Names::DISPOSE_CHANNEL_VIEW, Names::DISPOSE_INVITE_VIEW, Names::DISPOSE_ANNO_VIEW, Names::DISPOSE_LOAD_VIEW,
-          Names::DISPOSE_LADDER_LEFT_VIEW, Names::DISPOSE_LD_WP_UP_VIEW, Names::DISPOSE_LD_DETAIL_VIEW,
-          Names::DISPOSE_LD_RULE_VIEW, Names::DISPOSE_RENE_LIST_VIEW, Names::DISPOSE_ACT, Names::REFRESH_BTN})
-        sendNotification(name);
+    sendNotifications({Names::DISPOSE_CHANNEL_VIEW, Names::DISPOSE_INVITE_VIEW, Names::DISPOSE_ANNO_VIEW,
+                       Names::DISPOSE_LOAD_VIEW, Names::DISPOSE_LADDER_LEFT_VIEW, Names::DISPOSE_LD_WP_UP_VIEW,
+                       Names::DISPOSE_LD_DETAIL_VIEW, Names::DISPOSE_LD_RULE_VIEW, Names::DISPOSE_RENE_LIST_VIEW,
+                       Names::DISPOSE_ACT, Names::REFRESH_BTN});
     SceneStateConstants::setFuState(0);
     if (!ui.teamMatchView) build();
     if (!std::exchange(ladderProxy()->isInTeamMatchView, true)) sendNotification(Names::CHECK_OVERDUED_WEAPON_IN_PACK);

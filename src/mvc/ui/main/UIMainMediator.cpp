@@ -3,6 +3,7 @@
 #include "hub/QMGameEngine.h"
 #include "loading/LoadManager.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/main/ContainerView.h"
@@ -52,8 +53,7 @@ void UIMainMediator::handleNotification(const Notification& notification) {
     if (name == Names::DISPOSE_CONTAINER_VIEW) return hide(uiManager().containerView);
     if (name == Names::DISPOSE_FANDC_VIEW) return hide(uiManager().fAndCView);
     for (const Answer& answer : answers)
-        if (name == answer.heard)
-            for (const char* sent : answer.sent) sendNotification(sent, notification.body);
+        if (name == answer.heard) sendNotifications(answer.sent, notification.body);
 }
 
 /// The ground takes long to draw: who logs in doesn't wait for it.

@@ -2,6 +2,7 @@
 
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/bondingchirp/ChirpMediator.h"
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/mail/MailProxy.h"
@@ -63,8 +64,7 @@ void UIMenuMediator::showMenu() {
     const auto menu = ui.menuView.as<DisplayObject>();
     menu->setPosition(places::MENU.x, places::MENU.y);
     ui.containerView->add(menu);
-    for (const char* news : {Names::SHOW_SHOOTINGRAGE_TIP, Names::CHECK_NEW_MISSION, Names::SHOW_TASK_TIP})
-        sendNotification(news);
+    sendNotifications({Names::SHOW_SHOOTINGRAGE_TIP, Names::CHECK_NEW_MISSION, Names::SHOW_TASK_TIP});
 }
 
 void UIMenuMediator::disposeMenu() {

@@ -87,8 +87,8 @@ void UIMobileFreeModelMediator::enterChannel(int32_t hall, int32_t kind) {
 }
 
 void UIMobileFreeModelMediator::enterHallZone(int32_t hall) {
-    const Function<void()> back = [self = Ref(this), stillHere = StillHere()] {
-        if (stillHere()) self->sendNotification(Names::MOBILE_SHOW_FREE_MODEL_VIEW);
+    const Function<void()> back = [stillHere = StillHere()] {
+        if (stillHere()) sendNotification(Names::MOBILE_SHOW_FREE_MODEL_VIEW);
     };
     ZNetManager::instance().enterHallZone(
         awaitHere([hall, back] { channelProxy()->joinHall(hall, awaitHere([] {}), back); }), [back] {

@@ -2,6 +2,7 @@
 
 #include "constants/SceneStateConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/main/startLobby.h"
 #include "mvc/ui/MobileDisposeView.h"
 #include "mvc/ui/mobileHome/MobileHomeView.h"
@@ -22,10 +23,9 @@ void UIMobileHomeMediator::handleNotification(const Notification& notification) 
 }
 
 void UIMobileHomeMediator::showHome() {
-    for (const char* name : {Names::DISPOSE_LOAD_VIEW, Names::DISPOSE_LOGIN_VIEW, Names::DISPOSE_PROGRESS_VIEW,
-                             Names::DISPOSE_LADDER_TM_VIEW, Names::DISPOSE_LADDER_SM_VIEW, Names::SHOW_CONTAINER_VIEW,
-                             Names::MOBILE_SHOW_TOPMENU_VIEW})
-        sendNotification(name);
+    sendNotifications({Names::DISPOSE_LOAD_VIEW, Names::DISPOSE_LOGIN_VIEW, Names::DISPOSE_PROGRESS_VIEW,
+                       Names::DISPOSE_LADDER_TM_VIEW, Names::DISPOSE_LADDER_SM_VIEW, Names::SHOW_CONTAINER_VIEW,
+                       Names::MOBILE_SHOW_TOPMENU_VIEW});
 
     UIManager& ui = uiManager();
     if (ui.mobileHomeView) return;

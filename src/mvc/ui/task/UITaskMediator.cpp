@@ -1,6 +1,7 @@
 #include "mvc/ui/task/UITaskMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/task/TaskMediator.h"
 #include "mvc/ui/task/TaskShootingView.h"
@@ -20,8 +21,7 @@ void UITaskMediator::handleNotification(const Notification& notification) {
     else if (name == Names::SHOW_SHOOTING_VIEW) showRange();
     else if (name == Names::DISPOSE_TASK_VIEW) dispose(uiManager().taskView);
     else if (name == Names::DISPOSE_SHOOTING_VIEW) dispose(uiManager().shootingView);
-    else
-        for (const char* popup : {Names::DISPOSE_TASK_VIEW, Names::DISPOSE_SHOOTING_VIEW}) sendNotification(popup);
+    else sendNotifications({Names::DISPOSE_TASK_VIEW, Names::DISPOSE_SHOOTING_VIEW});
 }
 
 void UITaskMediator::showTasks() {

@@ -215,13 +215,12 @@ void UITeamMediator::showTeamGifts(const Value&) {
 }
 
 void UITeamMediator::disposeAll(const Value&) {
-    for (const char* name :
-         {Names::DISPOSE_TEAM_ACTIVE_RULE_POPUP, Names::DISPOSE_TEAM_POST_RULE_POPUP,
-          Names::DISPOSE_TEAM_APPLY_MANAGE_POPUP, Names::DISPOSE_TEAM_MY_APPLY_POPUP,
-          Names::DISPOSE_TEAM_PLAYER_MANAGE_POPUP, Names::DISPOSE_TEAM_RECRUITE_POPUP,
-          Names::DISPOSE_TEAM_RECRUITE_FUND_POPUP, Names::DISPOSE_TEAM_AWARD_POPUP,
-          Names::DISPOSE_TEAM_SPECIAL_AWARD_POPUP, Names::DISPOSE_TEAM_BATTLE_SELECT, Names::DISPOSE_TEAM_INFO_LEFT})
-        sendNotification(name);
+    sendNotifications({Names::DISPOSE_TEAM_ACTIVE_RULE_POPUP, Names::DISPOSE_TEAM_POST_RULE_POPUP,
+                       Names::DISPOSE_TEAM_APPLY_MANAGE_POPUP, Names::DISPOSE_TEAM_MY_APPLY_POPUP,
+                       Names::DISPOSE_TEAM_PLAYER_MANAGE_POPUP, Names::DISPOSE_TEAM_RECRUITE_POPUP,
+                       Names::DISPOSE_TEAM_RECRUITE_FUND_POPUP, Names::DISPOSE_TEAM_AWARD_POPUP,
+                       Names::DISPOSE_TEAM_SPECIAL_AWARD_POPUP, Names::DISPOSE_TEAM_BATTLE_SELECT,
+                       Names::DISPOSE_TEAM_INFO_LEFT});
 }
 
 // --- The clan screen ---------------------------------------------------------------------------------------------
@@ -290,9 +289,8 @@ void UITeamMediator::showHall(const Value&) {
         if (!open) makeTeamView();
         uiManager().teamView->initData(info, HALL);
         if (!open) place(uiManager().teamView, places::FULL);
-        for (const char* name : {Names::DISPOSE_ANNO_VIEW, Names::DISPOSE_LADDER_LEFT_VIEW,
-                                 Names::DISPOSE_CHANNEL_SELECT, Names::SHOW_TALK_VIEW})
-            sendNotification(name);
+        sendNotifications({Names::DISPOSE_ANNO_VIEW, Names::DISPOSE_LADDER_LEFT_VIEW, Names::DISPOSE_CHANNEL_SELECT,
+                           Names::SHOW_TALK_VIEW});
     })));
 }
 
@@ -323,9 +321,8 @@ void UITeamMediator::showSelect(const Value&) {
     teamProxy()->getTeamPlayerInfo(awaitHere(guarded(this, [this](const Ref<TpIfR>& info) {
         if (info->tid > 0) {
             teamProxy()->addInviteBroadcast();
-            for (const char* name : {Names::DISPOSE_ANNO_VIEW, Names::DISPOSE_LADDER_LEFT_VIEW,
-                                     Names::DISPOSE_CHANNEL_SELECT, Names::SHOW_TALK_VIEW})
-                sendNotification(name);
+            sendNotifications({Names::DISPOSE_ANNO_VIEW, Names::DISPOSE_LADDER_LEFT_VIEW, Names::DISPOSE_CHANNEL_SELECT,
+                               Names::SHOW_TALK_VIEW});
             sendNotification(Names::SHOW_TEAM_INFO_LEFT, info);
             sendNotification(Names::SHOW_CHANNEL_TEAM);
             Scenes::setState(Scenes::TEAM_BATTLE_SELECT_STATE);
@@ -360,12 +357,11 @@ void UITeamMediator::showRoom(const Value& squad) {
     Scenes::setFuState(0);
     sendNotification(Names::SHOW_TALK_VIEW);
     sendNotification(Names::RESET_CHATVIEW_VIESIBLE, true);
-    for (const char* name :
-         {Names::DISPOSE_CHANNEL_VIEW, Names::DISPOSE_INVITE_VIEW, Names::DISPOSE_ANNO_VIEW, Names::DISPOSE_LOAD_VIEW,
-          Names::DISPOSE_LADDER_LEFT_VIEW, Names::DISPOSE_LD_WP_UP_VIEW, Names::DISPOSE_LD_DETAIL_VIEW,
-          Names::DISPOSE_LD_RULE_VIEW, Names::DISPOSE_RENE_LIST_VIEW, Names::DISPOSE_ACT, Names::REFRESH_BTN,
-          Names::DISPOSE_ALL_POPUP, Names::DISPOSE_TEAM_VIEW, Names::DISPOSE_CHANNEL_SELECT})
-        sendNotification(name);
+    sendNotifications({Names::DISPOSE_CHANNEL_VIEW, Names::DISPOSE_INVITE_VIEW, Names::DISPOSE_ANNO_VIEW,
+                       Names::DISPOSE_LOAD_VIEW, Names::DISPOSE_LADDER_LEFT_VIEW, Names::DISPOSE_LD_WP_UP_VIEW,
+                       Names::DISPOSE_LD_DETAIL_VIEW, Names::DISPOSE_LD_RULE_VIEW, Names::DISPOSE_RENE_LIST_VIEW,
+                       Names::DISPOSE_ACT, Names::REFRESH_BTN, Names::DISPOSE_ALL_POPUP, Names::DISPOSE_TEAM_VIEW,
+                       Names::DISPOSE_CHANNEL_SELECT});
     Scenes::setState(Scenes::TEAM_BATTLE_ROOM_STATE);
     warehouseProxy()->checkBombPackage();
     if (!_room) {
