@@ -38,6 +38,12 @@ struct Controls : PlayedBattle {
         return next().keys;
     }
     Keys tap(Point at, int64_t ms = 100) { return swipe({at}, ms); }
+    /// In the small steps that a screen reports.
+    static std::vector<Point> slowly(Point from, double dx, double dy) {
+        std::vector<Point> way;
+        for (int i = 0; i <= 20; ++i) way.push_back(from + Point{dx * i / 20, dy * i / 20});
+        return way;
+    }
 };
 
 constexpr Point RELOAD{370, 990}, POSE{1830, 540}, WEAPON{1365, 1000}, SPECIAL{1260, 820};
@@ -57,7 +63,8 @@ TEST_F(Controls, InABombBattleTheSameButtonDefuses) {
 TEST_F(Controls, ASwipeHoldsJumpOrSquatAndATapStaysDown) {
     enter();
     EXPECT_EQ(swipe({POSE, POSE + Point{0, -80}, POSE}), (Keys{"32+", "32-", "17+", "17-"}));
-    EXPECT_EQ(swipe({POSE, POSE + Point{0, 35}, POSE + Point{0, 70}}), Keys{"17+"}) << "too slow for a swipe: a tap";
+    EXPECT_EQ(swipe(slowly(POSE, 0, 100)), (Keys{"17+", "17-"}));
+    EXPECT_EQ(swipe({POSE, POSE + Point{0, 40}}), Keys{"17+"}) << "too short for a swipe: a tap";
     render().isSquat = true;
     EXPECT_EQ(tap(POSE), Keys{"17-"});
     EXPECT_EQ(tap(POSE + Point{0, -150}), Keys{}) << "on an arrow";
@@ -72,6 +79,7 @@ TEST_F(Controls, TheStripChangesTheWeaponOrDropsIt) {
     } touches[] = {
         {"to the right, and on", {WEAPON, WEAPON + Point{80, 0}, WEAPON + Point{-200, 0}}, {"3+"}},
         {"to the left", {WEAPON, WEAPON + Point{-80, 0}}, {"4+"}},
+        {"slowly", slowly(WEAPON, -100, 20), {"4+"}},
         {"upwards first", {WEAPON, WEAPON + Point{10, -80}, WEAPON}, {}},
         {"a tap on the middle", {WEAPON}, {"71+"}},
         {"a tap beside it", {WEAPON + Point{-250, 0}}, {}},

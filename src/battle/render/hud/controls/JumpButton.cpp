@@ -54,10 +54,13 @@ void JumpButton::onTouch(SimpleTouch& event) {
     event.isDown = true;
     if (event.phase == "began") {
         _isChanged = false;
+        _swiped = 0;
     } else if (event.phase == "moved") {
-        if (std::abs(event.moveGlobalY) <= least) return;
+        if (_swiped * event.moveGlobalY < 0) _swiped = 0; // it turns back
+        _swiped += event.moveGlobalY;
+        if (std::abs(_swiped) <= least) return;
         _isChanged = true;
-        hold(event.moveGlobalY > 0 ? event.userConfig->squat : event.userConfig->jump);
+        hold(_swiped > 0 ? event.userConfig->squat : event.userConfig->jump);
     } else if (_isChanged) {
         letGo();
     } else {

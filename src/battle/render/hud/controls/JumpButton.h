@@ -28,6 +28,7 @@ private:
     Ref<Image2D> _arrowUp, _backgroundButton, _normalPose, _squatPose, _arrowDown;
     Rect _retangle;
     std::string _lastCode;   // that it holds pressed
+    double _swiped = 0;      // how far down since it last turned back
     bool _isChanged = false; // the touch has swiped
 };
 

@@ -69,18 +69,19 @@ void changeWeapon::changeTo(int32_t characterType) {
 
 void changeWeapon::onTouch(SimpleTouch& event) {
     event.isDown = true;
-    if (event.phase == "began") _isChanged = false;
-    else if (_isChanged) return;
+    if (event.phase == "began") _swiped.reset();
     else if (event.phase == "moved") onSwipe(event);
-    else onTap(event);
+    else if (!_swiped) onTap(event);
 }
 
-/// The first step to a side decides.
+/// Changes it once in a touch.
 void changeWeapon::onSwipe(const SimpleTouch& event) {
     constexpr double least = 25;
-    _isChanged = event.moveGlobalX != 0;
-    if (event.moveGlobalX > least) BattleLink::sendKey(toText(UserCmd::PREVIOUS_WEAPON), true);
-    else if (event.moveGlobalX < -least) BattleLink::sendKey(toText(UserCmd::NEXT_WEAPON), true);
+    const double before = _swiped.value_or(0), way = before + event.moveGlobalX;
+    if (std::abs(before) > least) return;
+    _swiped = way;
+    if (way > least) BattleLink::sendKey(toText(UserCmd::PREVIOUS_WEAPON), true);
+    else if (way < -least) BattleLink::sendKey(toText(UserCmd::NEXT_WEAPON), true);
 }
 
 void changeWeapon::onTap(const SimpleTouch& event) {
