@@ -197,9 +197,9 @@ TEST_F(ListTest, ADoubleClickOnARowMeetsOneRecord) {
 }
 
 struct ScrollTest : Kit {
+    ScrollTest() { addSkin("scrollBar", "16x400\n  pole box *x*\n  cursor button @0,0 16x60"); }
     template <class L>
     Ref<L> make1(const std::string& lines = "300x400\n  - box *x*\n  slider scrollBar @280,0") {
-        addSkin("scrollBar", "16x400\n  pole box *x*\n  cursor button @0,0 16x60");
         auto list = make<L>(skin(lines));
         list->setRender(RenderClass::of<Row>(), 2, Rect{10, 20, 280, 400}, 140, 131);
         stage->add(list);
@@ -255,6 +255,37 @@ TEST_F(ScrollTest, SelectsAndIsDragged) {
     EXPECT_NEAR(list->slider->value() * (50 * 131 - 400), 10 + 15, 2); // by the mean of the last moves
     move(160, 100);
     EXPECT_NEAR(list->slider->value() * (50 * 131 - 400), 10 + 15, 2);
+    EXPECT_EQ(heard.size(), 1U) << "a press that scrolls is no click";
+}
+
+TEST_F(ScrollTest, ItsSliderIsTaken) {
+    auto list = make<ScrollListV>(skin("300x400\n  - box *x*\n  slider scrollBar @280,0"));
+    list->setRender(RenderClass::of<Row>(), 2, {}, 140, 131);
+    stage->add(list);
+    list->setUserData(records(12)); // the cursor covers half of the track
+    move(290, 100);
+    stage->input().press();
+    for (int y = 101; y <= 200; ++y) move(290, y);
+    stage->input().release();
+    EXPECT_EQ(list->position(), 0.5);
+}
+
+TEST_F(ScrollTest, WithoutASliderItFollowsTheFinger) {
+    auto list = make1<ScrollListV>("300x400\n  - box *x*");
+    list->setScale(0.5);
+    list->setUserData(records(10)); // 5 lines of 131
+    Input& hand = stage->input();
+    for (int step : {1, 8, 40}) {
+        list->setOffset(0);
+        hand.touchBegin(1, {80, 180});
+        for (int y = 180 - step; y >= 100; y -= step) hand.touchMove(1, {80, double(y)});
+        EXPECT_EQ(list->offset(), 160) << "by steps of " << step;
+        hand.touchMove(1, {80, 12});
+        EXPECT_EQ(list->offset(), 5 * 131 - 400) << "at its end";
+        hand.touchMove(1, {80, 17});
+        EXPECT_EQ(list->offset(), 5 * 131 - 410) << "and back at once";
+        hand.touchEnd(1, {80, 17});
+    }
 }
 
 /// The button of a row that takes its record lies on the next record a moment later.
@@ -291,11 +322,17 @@ TEST_F(ScrollTest, TheWheelScrollsAlsoBetweenTheRenderers) {
 }
 
 TEST_F(ScrollTest, ScrollsSideways) {
-    auto list = make1<ScrollListH>();
+    auto list = make1<ScrollListH>("300x400\n  - box *x*\n  slider scrollBar @0,-0 300x16 lying");
     list->setUserData(records(7));
     EXPECT_EQ(look(*list), "0@0,0 1@0,131 2@140,0 3@140,131 4@280,0 5@280,131 ");
     list->setPosition(0.5);
     EXPECT_EQ(look(*list), "2@0,0 3@0,131 4@140,0 5@140,131 6@280,0 ");
+
+    list->slider->setPosition(0);
+    click(295, 392); // the track, to the right of the cursor
+    EXPECT_NEAR(list->position(), 4 / 9.0, 0.001);
+    click(5, 392);
+    EXPECT_EQ(list->position(), 0);
 }
 
 struct DropListTest : Kit {

@@ -50,6 +50,24 @@ TEST_F(SliderTest, TheCursorIsTheVisibleShare) {
     EXPECT_EQ(values.size(), 1u);
 }
 
+TEST_F(SliderTest, ArrowsTrackAndWheelTakeOneStep) {
+    slider->setEnableMouseWheel(true);
+    slider->setRange(300, 1500); // a third of what shows is 100 of the 1200 that are hidden
+    const auto scrolled = [&] { return std::round(slider->value() * 1200); };
+    click(10, 330);
+    EXPECT_EQ(scrolled(), 100);
+    click(10, 300); // the track below the cursor
+    EXPECT_EQ(scrolled(), 200);
+    move(150, 100);
+    stage->input().wheel(-1);
+    EXPECT_EQ(scrolled(), 300);
+    stage->input().wheel(1);
+    click(10, 10);
+    EXPECT_EQ(scrolled(), 100);
+    click(10, 25); // the track above the cursor
+    EXPECT_EQ(scrolled(), 0);
+}
+
 TEST_F(SliderTest, TheCursorIsDragged) {
     slider->setRange(1, 2); // 150 of 300 pixels
     Input& hand = stage->input();

@@ -1,7 +1,9 @@
 #include "uikit/component/ScrollList.h"
 
 #include "platform/display/input/Input.h"
+#include "platform/display/input/InputEvents.h"
 #include "platform/display/tree/Graphics.h"
+#include "platform/display/tree/Stage.h"
 #include "uikit/component/SliderV.h"
 
 namespace qm {
@@ -45,8 +47,8 @@ void ScrollList::setRender(RenderClass renderClass, int row, const std::optional
     }
     if (!sideways_) listContainer_->setPosition(showRect_.x, showRect_.y);
     listContainer_->setViewport(showRect_);
-    listContainer_->graphics().fill(0, 0); // the wheel and a drag also work between the renderers
-    listContainer_->graphics().rect(showRect_);
+    graphics().fill(0, 0); // the wheel and a drag also work between the renderers
+    graphics().rect(showRect_);
     if (selectable_) {
         selectable_ = false;
         setSelectable(true);
@@ -153,25 +155,52 @@ void ScrollList::destroy() {
 ScrollListV::ScrollListV(const Skin& skin, bool interactive, bool autoBuild, int buildLayer)
     : ScrollList(skin, interactive, autoBuild, buildLayer) {}
 
+void ScrollListV::built() {
+    ScrollList::built();
+    if (slider) return; // which is dragged with the list
+    addEventListener("mouseDown", bind(this, &ScrollListV::onPress));
+    for (const char* end : {"mouseUp", "rollOut"}) addEventListener(end, bind(this, &ScrollListV::onRelease));
+}
+
 int ScrollListV::maxHeight() const { return (length_ + row_ - 1) / row_ * renderHeight_; }
 
 void ScrollListV::setPosition(double position) {
+    constexpr double rounding = 1e-6; // a slider gives back a bit less than it was shown
     const int range = scrollRange();
     if (showNum_ >= length_ || range <= 0) position = 0;
-    const int offset = std::clamp(toInt32(position * range), 0, std::max(range, 0));
+    const int offset = std::clamp(toInt32(position * range + rounding), 0, std::max(range, 0));
     scrollTo(offset, position < 0 ? 0 : position > 1 ? 1 : position);
 }
+
+void ScrollListV::setOffset(double pixels) {
+    const double range = std::max(scrollRange(), 0), offset = std::clamp(pixels, 0.0, range);
+    const double share = range > 0 ? offset / range : 0;
+    scrollTo(toInt32(offset), share);
+    if (slider) slider->showShare(share);
+}
+
+void ScrollListV::onPress(MouseEvent& event) {
+    grabbed_ = offset() + fromStage({event.stageX, event.stageY}).y;
+    addEventListener("mouseMove", bind(this, &ScrollListV::onDrag));
+}
+
+/// What the finger holds stays below it. At the ends it slips.
+void ScrollListV::onDrag(MouseEvent& event) {
+    const int range = scrollRange();
+    if (range <= 0) return;
+    const double y = fromStage({event.stageX, event.stageY}).y;
+    grabbed_ = std::clamp(grabbed_, y, y + range);
+    setOffset(grabbed_ - y);
+    stage()->input().pressScrolls();
+}
+
+void ScrollListV::onRelease() { removeEventListener("mouseMove", bind(this, &ScrollListV::onDrag)); }
 
 // --- Sideways ----------------------------------------------------------------------------------------------------
 
 ScrollListH::ScrollListH(const Skin& skin, bool interactive, bool autoBuild, int buildLayer)
     : ScrollList(skin, interactive, autoBuild, buildLayer) {
     sideways_ = true;
-}
-
-void ScrollListH::built() {
-    ScrollList::built();
-    slider->setHorizonal(true);
 }
 
 void ScrollListH::setPosition(double position) { scrollTo(toInt32(position * scrollRange()), position); }

@@ -4,6 +4,8 @@
 
 #include <optional>
 
+struct MouseEvent;
+
 namespace qm {
 
 class SliderV;
@@ -60,6 +62,7 @@ protected:
     int length_ = 0;
     int row_ = 1; // renderers in a line
     int renderWidth_ = 0, renderHeight_ = 0;
+    int offset_ = 0; // in pixels
 
 private:
     int cell() const { return sideways_ ? renderWidth_ : renderHeight_; }
@@ -70,19 +73,31 @@ private:
     Rect showRect_;
     std::vector<Ref<BaseObject>> activeItems_;
     List<Value> data_;
-    int offset_ = 0; // in pixels
     double position_ = 0;
     int curIndex_ = 0, selectedIndex_ = -1;
     bool selectable_ = false, enableMouseWheel_ = false;
 };
 
-/// Scrolls up and down, in rows of `row` renderers.
+/// Scrolls up and down, in rows of `row` renderers; without a slider they follow the finger.
 class ScrollListV : public ScrollList {
 public:
     explicit ScrollListV(const Skin& skin = {}, bool interactive = true, bool autoBuild = false, int buildLayer = 1);
     void setPosition(double position) override;
     using ScrollList::setPosition;
     int maxHeight() const; // of all records
+    /// In pixels: a list that is filled anew stays where it was by them.
+    int offset() const { return offset_; }
+    void setOffset(double pixels);
+
+protected:
+    void built() override;
+
+private:
+    void onPress(MouseEvent& event);
+    void onDrag(MouseEvent& event);
+    void onRelease();
+
+    double grabbed_ = 0; // what the finger holds, from the first record's top
 };
 
 /// Scrolls sideways, in columns of `row` renderers. Its skin has a slider.
@@ -92,9 +107,6 @@ public:
     void setPosition(double position) override;
     using ScrollList::setPosition;
     void reset() override;
-
-protected:
-    void built() override;
 };
 
 } // namespace qm

@@ -1,5 +1,6 @@
 #include "uikit/component/SliderV.h"
 
+#include "platform/display/input/Input.h"
 #include "platform/display/input/InputEvents.h"
 #include "platform/display/tree/Stage.h"
 
@@ -17,16 +18,16 @@ void SliderV::built() {
     pole_->addEventListener("click", bind(this, &SliderV::clickPoleHandler));
     pole_->handCursor = true;
 
-    auto stepButton = [&](std::string_view name, double step) {
+    auto stepButton = [&](std::string_view name, double steps) {
         Ref<Button> button;
         if (auto clip = getChildTimeclipInstance(name)) {
             button = make<Button>(clip);
-            button->clickHandler = {bind(this, &SliderV::clickHandler), step};
+            button->clickHandler = {bind(this, &SliderV::clickHandler), steps};
         }
         return button;
     };
-    btnUp_ = stepButton("btnUp", -step_);
-    btnDown_ = stepButton("btnDown", step_);
+    btnUp_ = stepButton("btnUp", -1);
+    btnDown_ = stepButton("btnDown", 1);
 }
 
 void SliderV::init() {
@@ -89,12 +90,6 @@ void SliderV::reset() {
 
 void SliderV::setValue(double value) { value_ = value <= 0 ? 0 : value >= 1 ? 1 : value; }
 
-void SliderV::setStep(double step) {
-    step_ = step;
-    if (btnUp_) btnUp_->clickHandler.params().set(0, -step);
-    if (btnDown_) btnDown_->clickHandler.params().set(0, step);
-}
-
 void SliderV::putCursor(double y) {
     curY_ = std::clamp(y, initY_, initY_ + std::max(totalHeight_, 0.0));
     cursor_->setY(curY_);
@@ -128,22 +123,24 @@ void SliderV::setButtonState() {
 
 // --- Steps -------------------------------------------------------------------------------------------------------
 
-void SliderV::clickHandler(double step) {
-    // As many pixels of what is bound: so much of it lies outside a window as high as the track.
-    const double hidden = pole_->height() / step_ * (1 - step_);
-    if (hidden > 0) putCursor(curY_ + step / hidden * totalHeight_);
+void SliderV::clickHandler(double steps) { scrollBy(steps * pole_->height() / 3); }
+
+/// Also of one that lies.
+double SliderV::alongTrack(const MouseEvent& event) const { return content->fromStage({event.stageX, event.stageY}).y; }
+
+void SliderV::scrollBy(double pixels) {
+    const double hidden = pole_->height() / step_ * (1 - step_); // behind a window as high as the track
+    if (hidden > 0) putCursor(curY_ + pixels / hidden * totalHeight_);
     tick(0);
 }
 
 void SliderV::mouseWheelHandler(MouseEvent& event) {
     event.preventDefault(); // a text's own step would not last
-    clickHandler(-event.delta * pole_->height() / 3);
+    clickHandler(-event.delta);
 }
 
 void SliderV::clickPoleHandler(MouseEvent& event) {
-    const Point at = content->fromStage({event.stageX, event.stageY});
-    const bool behind = horizonal_ ? at.x > cursor_->x() + cursor_->height() : at.y > cursor_->y() + cursor_->height();
-    clickHandler(behind ? step_ : -step_);
+    clickHandler(alongTrack(event) > cursor_->y() + cursor_->height() ? 1 : -1);
 }
 
 // --- Dragging the cursor -----------------------------------------------------------------------------------------
@@ -189,7 +186,7 @@ void SliderV::mouseDownHandler(MouseEvent& event) {
     // A list holds its own slider: the cursor's drag is not one of the list.
     auto pressed = event.target.as<DisplayObject>();
     if (!on || (pressed && contains(*pressed))) return;
-    mouseLocation_ = event.stageY;
+    mouseLocation_ = alongTrack(event);
     moveLenArray_.clear();
     isMouseDown_ = true;
     on->addEventListener("mouseUp", bind(this, &SliderV::onTouchEnd));
@@ -197,13 +194,14 @@ void SliderV::mouseDownHandler(MouseEvent& event) {
 }
 
 void SliderV::onTouchMove(MouseEvent& event) {
-    if (!isMouseDown_) return;
-    moveLenArray_.push_back(event.stageY - mouseLocation_);
-    mouseLocation_ = event.stageY;
+    if (!isMouseDown_ || totalHeight_ <= 0) return;
+    const double at = alongTrack(event);
+    moveLenArray_.push_back(at - std::exchange(mouseLocation_, at));
     if (moveLenArray_.size() > 3) moveLenArray_.erase(moveLenArray_.begin());
     double sum = 0;
     for (double move : moveLenArray_) sum += move;
-    clickHandler(-sum / static_cast<double>(moveLenArray_.size()));
+    scrollBy(-sum / static_cast<double>(moveLenArray_.size()));
+    if (auto on = stage_.lock()) on->input().pressScrolls();
 }
 
 void SliderV::onTouchEnd() {

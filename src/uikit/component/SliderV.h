@@ -35,13 +35,11 @@ public:
     double position() const { return curY_; } // of the cursor, in pixels
     void setPosition(double y);               // held within the track; a huge one is the end
     using BaseObject::setPosition;
-    void showShare(double share); // moves the cursor there without telling the bound object
-    double step() const { return step_; }
-    void setStep(double step);
+    void showShare(double share);         // moves the cursor there without telling the bound object
+    double step() const { return step_; } // the share that shows
+    void setStep(double step) { step_ = step; }
     bool instantChange() const { return instantChange_; }
     void setInstantChange(bool on) { instantChange_ = on; } // off: the value is told when a drag ends
-    bool horizonal() const { return horizonal_; }
-    void setHorizonal(bool on) { horizonal_ = on; }
     bool enableMouseWheel() const { return enableMouseWheel_; }
     void setEnableMouseWheel(bool on);
     bool isDragged() const { return dragging_; } // by its cursor
@@ -52,13 +50,15 @@ public:
 protected:
     void built() override;
     void init() override;
+    /// One step by an arrow, the track or the wheel: a third of what shows.
+    virtual void clickHandler(double steps);
+    void scrollBy(double pixels); // of the bound object
     virtual void clickPoleHandler(MouseEvent& event);
-    virtual void clickHandler(double step);
     virtual void downHandler();
     virtual void moveHandler(MouseEvent& event);
     virtual void upHandler();
     virtual void mouseDownHandler(MouseEvent& event);
-    virtual void mouseWheelHandler(MouseEvent& event); // a third of what shows
+    virtual void mouseWheelHandler(MouseEvent& event);
     void setButtonState();
 
     Ref<Button> cursor_, btnUp_, btnDown_;
@@ -66,10 +66,11 @@ protected:
     WeakRef<DisplayObject> bindingObj_;
     Function<void(double)> bindingParam_;
     double value_ = 0, totalHeight_ = 0, step_ = 0.1, initY_ = 0, curY_ = 0;
-    bool instantChange_ = true, enableMouseWheel_ = false, horizonal_ = false;
+    bool instantChange_ = true, enableMouseWheel_ = false;
     static constexpr int minHeight_ = 20;
 
 private:
+    double alongTrack(const MouseEvent& event) const;
     void putCursor(double y);
     void takeValue();
     void onTouchMove(MouseEvent& event);

@@ -1,8 +1,6 @@
 #pragma once
 #include "uikit/component/BaseObject.h"
 
-struct MouseEvent;
-
 namespace qm {
 
 class RoomVO;
@@ -13,11 +11,10 @@ class ChannelRightView : public BaseObject {
 public:
     explicit ChannelRightView(const Skin& skin) : BaseObject(skin, true, true) {}
 
-    /// From the first one. The selected one stays so while it is there, else it is the first.
+    /// The list stays where it is. So does the selected one while it is there, else it is the first.
     void updateRoomInfo(const List<Ref<RoomVO>>& rooms);
     Ref<RoomVO> selectedRoom() const;                   // none without rooms
     Function<void(const Ref<RoomVO>&)> selectedHandler; // a row has been touched
-    void destroy() override;
 
     Ref<ScrollListV> roomItemContainer;
     RECORD(ChannelRightView, (BaseObject), (roomItemContainer))
@@ -26,12 +23,7 @@ protected:
     void built() override;
 
 private:
-    void onPress(MouseEvent& event);
-    void onDrag(MouseEvent& event);
-    void onRelease();
-
     List<Ref<RoomVO>> rooms_;
-    double pressedAt_ = 0; // on the stage
 };
 
 } // namespace qm

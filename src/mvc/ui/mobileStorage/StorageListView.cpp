@@ -6,9 +6,6 @@
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PlayerVO.h"
-#include "platform/display/input/Input.h"
-#include "platform/display/input/InputEvents.h"
-#include "platform/display/tree/Stage.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/ScrollList.h"
 #include "uikit/component/TextTab.h"
@@ -31,11 +28,7 @@ void StorageListView::built() {
     for (const Ref<ILabelBtn>& button : secondTab->btnArr()) button->setDisable(true); // it has nothing to choose here
     thirdTab->setVisible(false);
 
-    ScrollListV& list = *storeListContainer;
-    list.setRender(RenderClass::of<StorageListItemView>(), 1, Rect{0, 5, 1174, 786}, 1164, 262);
-    list.addEventListener("mouseDown", bind(this, &StorageListView::onPress));
-    list.addEventListener("mouseUp", bind(this, &StorageListView::onRelease));
-    list.addEventListener("rollOut", bind(this, &StorageListView::onRelease));
+    storeListContainer->setRender(RenderClass::of<StorageListItemView>(), 1, Rect{0, 5, 1174, 786}, 1164, 262);
     showMoney();
 }
 
@@ -62,7 +55,9 @@ StorageListView::Goods StorageListView::goodsOfTab() const {
     if (tab == PROPS) return props_;
     Goods shown;
     for (const Ref<CommodityVO>& item : weapons_) {
-        const int32_t kind = item.as<WeaponVO>()->weaponType();
+        const Ref<WeaponVO> weapon = item.as<WeaponVO>();
+        const int32_t kind = weapon->weaponType();
+        if (weapon->ldLevel >= WeaponVO::KING_WEAPON_LEVEL) continue;
         if (tab == SECONDARY ? kind >= 2 && kind <= 4 : kind == 1) shown.push_back(item);
     }
     return shown;
@@ -70,30 +65,11 @@ StorageListView::Goods StorageListView::goodsOfTab() const {
 
 void StorageListView::filterGoods() {
     Goods shown = goodsOfTab();
-    std::erase_if(shown, [](const Ref<CommodityVO>& item) { return !GoodsFilter::filterList(*item); });
     if (mainTab->index() == PRIMARY) GoodsFilter::sortRecommendGoords(shown);
     else GoodsFilter::sortGoods(shown);
     storeListContainer->setUserData(List<Ref<CommodityVO>>::of(shown));
 }
 
 void StorageListView::refresh() { storeListContainer->refresh(); }
-
-// --- Scrolling ---------------------------------------------------------------------------------------------------
-// Each move adds the whole way from the point of the press, so a long drag runs through the list
-
-void StorageListView::onPress(MouseEvent& event) {
-    pressedAt_ = event.stageY;
-    storeListContainer->addEventListener("mouseMove", bind(this, &StorageListView::onDrag));
-}
-
-void StorageListView::onDrag(MouseEvent& event) {
-    if (const int height = storeListContainer->maxHeight(); height > 0)
-        storeListContainer->setPosition(storeListContainer->position() + (pressedAt_ - event.stageY) / height);
-    stage()->input().pressScrolls();
-}
-
-void StorageListView::onRelease() {
-    storeListContainer->removeEventListener("mouseMove", bind(this, &StorageListView::onDrag));
-}
 
 } // namespace qm

@@ -3,8 +3,6 @@
 #include "platform/data/HashMap.h"
 #include "uikit/component/BaseObject.h"
 
-struct MouseEvent;
-
 namespace qm {
 
 class PropsVO;
@@ -35,12 +33,7 @@ private:
     Goods goodsOfTab() const;
     void filterGoods();
 
-    void onPress(MouseEvent& event);
-    void onDrag(MouseEvent& event);
-    void onRelease();
-
     Goods weapons_, equipments_, props_;
-    double pressedAt_ = 0; // on the stage
 };
 
 } // namespace qm

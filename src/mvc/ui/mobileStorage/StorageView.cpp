@@ -18,9 +18,9 @@ void StorageView::init(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<
 void StorageView::refreshCurPage(const HashMap<Ref<WeaponVO>>& weapons, const HashMap<Ref<PropsVO>>& props,
                                  const HashMap<Ref<PropsVO>>& materials, const HashMap<Ref<CommodityVO>>& equipments,
                                  const HashMap<Ref<PackageVO>>& packages, bool first, bool) {
-    const double position = storageListView->storeListContainer->position();
+    const int offset = storageListView->storeListContainer->offset();
     init(weapons, props, materials, equipments, packages, first);
-    storageListView->storeListContainer->setPosition(position);
+    storageListView->storeListContainer->setOffset(offset);
 }
 
 void StorageView::refresh(bool) {

@@ -11,15 +11,10 @@
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PlayerVO.h"
-#include "platform/display/input/Input.h"
-#include "platform/display/input/InputEvents.h"
-#include "platform/display/tree/Stage.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/ScrollList.h"
 #include "uikit/component/TextTab.h"
 #include "zgamenet/logicServerData/Store.h"
-
-#include <numeric>
 
 namespace qm::mobile {
 
@@ -51,9 +46,6 @@ void StoreListView::built() {
 
     storeListContainer->setRender(RenderClass::of<StoreListItemView>(), 1, Rect{0, 5, 1174, 786}, 1164, 262);
     storeListContainer->setUserData(List<Ref<CommodityVO>>::of());
-    addEventListener("mouseDown", bind(this, &StoreListView::onPress));
-    addEventListener("mouseUp", bind(this, &StoreListView::onRelease));
-    addEventListener("rollOut", bind(this, &StoreListView::onRelease));
     showMoney();
 }
 
@@ -132,26 +124,5 @@ void StoreListView::onMoney(int index) {
     money_ = index;
     filterGoods();
 }
-
-// --- Scrolling by the finger -------------------------------------------------------------------------------------
-
-void StoreListView::onPress(MouseEvent& event) {
-    lastY_ = event.stageY;
-    moves_.clear();
-    addEventListener("mouseMove", bind(this, &StoreListView::onDrag));
-}
-
-void StoreListView::onDrag(MouseEvent& event) {
-    moves_.push_back(std::exchange(lastY_, event.stageY) - event.stageY);
-    const double mean = std::accumulate(moves_.begin(), moves_.end(), 0.0) / static_cast<double>(moves_.size());
-    if (moves_.size() == 3) moves_.erase(moves_.begin());
-
-    const double scaling = QMGameEngine::s().scaling;
-    if (const int height = storeListContainer->maxHeight(); height > 0 && scaling > 0)
-        storeListContainer->setPosition(storeListContainer->position() + mean / scaling / height);
-    stage()->input().pressScrolls();
-}
-
-void StoreListView::onRelease() { removeEventListener("mouseMove", bind(this, &StoreListView::onDrag)); }
 
 } // namespace qm::mobile

@@ -2,8 +2,6 @@
 #include "mvc/ui/store/StoreGoods.h"
 #include "uikit/component/BaseObject.h"
 
-struct MouseEvent;
-
 namespace qm {
 
 class ScrollListV;
@@ -43,15 +41,8 @@ private:
     const Goods& goodsOfTab() const;
     void filterGoods();
 
-    void onPress(MouseEvent& event);
-    void onDrag(MouseEvent& event);
-    void onRelease();
-
     StoreGoods goods_;
     int32_t type_ = 0, money_ = GoodsFilter::MONEY_ALL_TYPE;
-
-    double lastY_ = 0;          // of the finger, on the stage
-    std::vector<double> moves_; // the last ones
 };
 
 } // namespace mobile

@@ -1,8 +1,5 @@
 #include "mvc/ui/talk/ChatSliderV.h"
 
-#include "platform/display/input/InputEvents.h"
-#include "platform/display/tree/TextField.h"
-
 namespace qm {
 
 double ChatSliderV::sliderH() const { return pole_->height(); }
@@ -20,13 +17,5 @@ void ChatSliderV::setPercent(double percent) {
 }
 
 double ChatSliderV::curPercent() const { return totalHeight_ > 0 ? (cursor_->y() - initY_) / totalHeight_ : 0; }
-
-void ChatSliderV::mouseWheelHandler(MouseEvent& event) {
-    const auto text = bindingObj_.lock().as<TextField>();
-    if (!text) return;
-    event.preventDefault(); // the field's own step would not last
-    const int hidden = text->lastScrollLine() - 1;
-    if (hidden > 0) setPercent(curPercent() - 3.0 * event.delta / hidden);
-}
 
 } // namespace qm

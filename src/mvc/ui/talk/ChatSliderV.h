@@ -15,9 +15,6 @@ public:
     void setPercent(double percent);
     double curPercent() const; // where the cursor is
 
-protected:
-    void mouseWheelHandler(MouseEvent& event) override; // three lines of the text
-
 private:
     double percent_ = 0;
 };

@@ -99,7 +99,7 @@ TEST_F(Talk, LongTalksScrollToTheirEnd) {
     EXPECT_EQ(field.scrollLine(), end);
     driver.wheel("txtLines", 1);
     driver.pause(200);
-    EXPECT_EQ(field.scrollLine(), end - 3);
+    EXPECT_EQ(field.scrollLine(), end - 4) << "a third of what shows";
     shots("chat-long");
     hear(Kinds::CURRENT, "小满", "又一句");
     driver.pause(200);

@@ -187,16 +187,15 @@ TEST_F(Rooms, ScrollByDraggingUntilTheLast) {
     for (char owner = 'A'; owner < 'K'; ++owner) rooms.push_back(room(std::string(1, owner)));
     list(rooms);
     EXPECT_EQ(owners().front(), "A");
-    const Point at = ui.mobileChannelView->rightView->roomItemContainer->toStage({600, 600});
-    stage->input().move(at);
-    stage->input().press();
-    for (int i = 1; i <= 20; ++i) stage->input().move({at.x, at.y - 20 * i});
-    stage->input().release();
-    EXPECT_EQ(owners().at(0), "D");
-    stage->input().move(at);
-    EXPECT_EQ(owners().at(0), "D") << "let go";
+    const ScrollListV& rows = *ui.mobileChannelView->rightView->roomItemContainer;
+    stage->input().touchBegin(1, rows.toStage({600, 700}));
+    for (int y = 700; y >= 480; --y) stage->input().touchMove(1, rows.toStage({600, double(y)}));
+    EXPECT_EQ(owners().front(), "C") << "as far as the finger";
+    for (int y = 480; y >= 100; --y) stage->input().touchMove(1, rows.toStage({600, double(y)}));
+    EXPECT_EQ(owners().front(), "D");
+    stage->input().touchEnd(1, rows.toStage({600, 100}));
     list(rooms);
-    EXPECT_EQ(owners().front(), "A") << "a new list starts at its top";
+    EXPECT_EQ(owners().front(), "D") << "the same list anew";
 }
 
 TEST_F(Rooms, ANewOneHasTheFirstSettingsOfItsChannel) {

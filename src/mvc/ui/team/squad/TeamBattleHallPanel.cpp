@@ -52,9 +52,9 @@ void TeamBattleHallPanel::setUserData(const Value& squads) {
     std::vector<Value> cards;
     for (int32_t number = 1; const Ref<SdIf>& squad : listFrom<SdIf>(squads).items())
         cards.push_back(Value::record({{"data", squad}, {"index", number++}}));
-    const double position = list->position();
+    const int offset = list->offset();
     list->setUserData(Value::list(std::move(cards)));
-    list->setPosition(position);
+    list->setOffset(offset);
 }
 
 } // namespace qm

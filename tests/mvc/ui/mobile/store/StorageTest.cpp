@@ -64,6 +64,17 @@ TEST_F(Storage, RowsOfferWhatCanBeDone) {
     EXPECT_EQ(buttons(rifle, row), "-续费 -fix destroy ");
 }
 
+/// Also what the store never sells.
+TEST_F(Storage, AllIsListedButTheKingsWeapons) {
+    house->grantWeapon(weapon(306), 2, false);
+    house->grantWeapon(weapon(305), 3, false)->ldLevel = WeaponVO::KING_WEAPON_LEVEL;
+    open();
+    const ScrollListV& list = *ui.mobileStorageView->storageListView->storeListContainer;
+    EXPECT_THAT(ids(list), testing::UnorderedElementsAre(305, 306));
+    tab(2);
+    EXPECT_THAT(ids(list), ElementsAre(2502));
+}
+
 TEST_F(Storage, WeaponsGoIntoTheShownPackageAndOut) {
     open();
     driver.click("bagTab.item1");

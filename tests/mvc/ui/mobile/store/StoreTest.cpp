@@ -26,12 +26,7 @@ struct Store : Trade {
         told();
     }
     mobile::StoreListView& list() { return *ui.mobileStoreView->storeListView; }
-    std::vector<int32_t> shown() {
-        std::vector<int32_t> ids;
-        for (const Value& item : list().storeListContainer->userData().items().items())
-            ids.push_back(item.as<CommodityVO>()->id);
-        return ids;
-    }
+    std::vector<int32_t> shown() { return ids(*list().storeListContainer); }
     /// Into the purchase panel of that.
     void choose(int32_t id, int tab) {
         list().mainTab->setIndex(tab);
@@ -126,8 +121,8 @@ TEST_F(Store, FollowsTheFinger) {
     const Point at = rows.toStage({500, 500});
     stage->input().move(at);
     stage->input().press();
-    for (int i = 1; i <= 10; ++i) stage->input().move({at.x, at.y - 13.1 * i});
-    EXPECT_NEAR(rows.position(), 131 / QMGameEngine::s().scaling / rows.maxHeight(), 0.001);
+    for (int i = 1; i <= 100; ++i) stage->input().move({at.x, at.y - i});
+    EXPECT_NEAR(rows.offset(), 100 / QMGameEngine::s().scaling, 1);
     stage->input().release();
     stage->input().move(at);
     EXPECT_GT(rows.position(), 0) << "let go";

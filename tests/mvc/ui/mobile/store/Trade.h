@@ -38,6 +38,13 @@ struct Trade : StagedLobby {
         return lines;
     }
 
+    /// The goods of a list.
+    static std::vector<int32_t> ids(const BaseObject& list) {
+        std::vector<int32_t> ids;
+        for (const Value& item : list.userData().items().items()) ids.push_back(item.as<CommodityVO>()->id);
+        return ids;
+    }
+
     static constexpr double now = 1.7e12;
     Ref<WarehouseProxy> house = model<WarehouseProxy>();
 };
