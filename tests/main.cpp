@@ -2,6 +2,7 @@
 // it: a fresh event loop and fresh statics. Below the loop's folder there are only the statics.
 #include <gmock/gmock.h>
 
+#include <iostream>
 #include <memory>
 
 #ifdef WITH_LOOP
@@ -21,5 +22,8 @@ class FreshWorkers : public testing::EmptyTestEventListener {
 int main(int count, char** words) {
     testing::InitGoogleMock(&count, words);
     testing::UnitTest::GetInstance()->listeners().Append(new FreshWorkers);
-    return RUN_ALL_TESTS();
+    const int result = RUN_ALL_TESTS();
+    if (testing::UnitTest::GetInstance()->test_to_run_count() > 0) return result;
+    std::cout << "No test is called " << GTEST_FLAG_GET(filter) << "\n";
+    return 77; // skipped, for ctest
 }

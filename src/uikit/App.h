@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Shows one state of a program at a time.
+/// Shows one state of an `App` at a time.
 class StateManager : public Object {
 public:
     /// A full view.
@@ -21,7 +21,7 @@ private:
     Ref<State> state_;
 };
 
-/// The frame of a program of its own on this kit, such as a tool beside the game, which has another start. On the stage it
+/// The frame of a program of its own on this kit. The game doesn't use it: `QMGameEngine` starts it. On the stage an `App`
 /// stacks its layers and loads what its list names (`AssetManager::loadConfig`); then ticks begin, and the corner tells
 /// the frames a second. The program waits for the asset manager's "initCompleted" and switches to its first state.
 class App : public Sprite {

@@ -7,6 +7,7 @@ namespace qm {
 class BasePopup;
 
 /// Popups one after another on a layer of their own, over an invisible sheet that keeps the pointer from what lies below.
+/// For an `App`: those of the game are shown by `UIManager::addPopup`, mostly through a `PopupMediator`.
 class PopupManager : public Object {
 public:
     static PopupManager& instance();

@@ -5,8 +5,8 @@
 
 namespace qm {
 
-/// What the RECORD of a class says of its members, for whoever has only their names. A class is its `RecordTable`, which
-/// the compiler makes.
+/// What the RECORD of a class says of its members, for whoever has only their names. The game doesn't use it: `AutoBuild`
+/// and the codecs read the `RecordTable` themselves.
 struct ReflectUtil {
     using Types = std::map<std::string_view, const FieldType*>;
 

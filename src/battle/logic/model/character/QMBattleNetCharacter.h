@@ -8,7 +8,7 @@ namespace qm {
 class StatusUnit;
 
 /// The character of a player elsewhere, played back from its status units. It turns its legs after its way and shows a
-/// name plate to partners. Robots and remote infected ones build on it.
+/// name plate to partners. Robots build on it.
 class QMBattleNetCharacter : public QMBattleCharacter {
 public:
     static constexpr int32_t NAME_BOARD_WIDTH = 256, NAME_BOARD_HEIGHT = 64;

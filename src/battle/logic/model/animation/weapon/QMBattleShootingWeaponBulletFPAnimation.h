@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// A spent shell.
+/// A spent shell of a `QMBattleLocalShootingWeapon`, which battles don't use.
 class QMBattleShootingWeaponBulletFPAnimation : public QMBattleAnimation {
 public:
     int32_t animCnt = 0; // kinds of clips for it

@@ -6,7 +6,8 @@ namespace qm {
 class SkillNetBase;
 class SkillNetSpurt;
 
-/// A remote infected character: no weapons, but a body of its own.
+/// A remote infected character: no weapons, but a body of its own. Battles don't use it: whoever is infected keeps his
+/// `QMBattleNetCharacter`, whose `changeRole` gives it another body.
 class QMBattleNetEvilCharacter : public QMBattleNetCharacter {
 public:
     explicit QMBattleNetEvilCharacter(const Ref<IQMBattlePlayer>& belongTo);

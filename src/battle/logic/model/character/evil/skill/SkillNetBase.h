@@ -6,7 +6,8 @@ namespace qm {
 class EvilVO;
 class QMBattleNetEvilCharacter;
 
-/// A remote infected character's skill. What others see of skills comes with the calls of their owners' abilities.
+/// A `QMBattleNetEvilCharacter`'s skill. Battles don't use it: what others see of skills comes with the calls of their
+/// owners' abilities.
 class SkillNetBase : public Object {
 public:
     explicit SkillNetBase(const Ref<QMBattleNetEvilCharacter>& character) : _character(character) {}

@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// The skill that all infected characters share.
+/// The one that all infected characters share; battles don't use it either.
 class SkillNetSpurt : public SkillNetBase {
 public:
     using SkillNetBase::SkillNetBase;
