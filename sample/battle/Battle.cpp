@@ -132,11 +132,16 @@ Vector3 Battle::placeOf(const Fighter& fighter) const {
 
 const Terrain& Battle::terrain() const { return Terrain::of(map_ ? *map_ : MapConfig()); }
 
+/// Who still stands where he was born is spared for a while longer.
 std::vector<Target> Battle::targetsOf(const Fighter& fighter) const {
+    constexpr double longer = 4000, around = 100; // ms, and units
     std::vector<Target> targets;
-    for (const Ref<Fighter>& other : fighters_)
-        if (other->playing && other->hp > 0 && areFoes(fighter, *other) && world_.time() >= other->safeUntil)
-            targets.push_back({other->bid(), placeOf(*other)});
+    for (const Ref<Fighter>& other : fighters_) {
+        if (!other->playing || other->hp <= 0 || !areFoes(fighter, *other)) continue;
+        const Vector3 place = placeOf(*other);
+        const bool isSpared = (place - other->born).length() < around;
+        if (world_.time() >= other->safeUntil + (isSpared ? longer : 0)) targets.push_back({other->bid(), place});
+    }
     return targets;
 }
 std::optional<Errand> Battle::errandOf(Fighter&) { return {}; }

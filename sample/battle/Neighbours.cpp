@@ -207,8 +207,9 @@ void Neighbours::fight(Walker& walker, const Target& foe) {
     walker.goal = foe.place; // where he looks for him when he is gone
     walker.patience = steps(8);
     if (fightsByHand(*walker.fighter)) {
+        constexpr double near = ARM * 0.7;
         if (distance > ARM * 2) walkTo(walker, foe.place);
-        else if (distance > ARM * 0.7) go(walker, way);
+        else if (distance > near) go(walker, way * (1 - near / distance));
         const int32_t phase = walker.sees % blow;
         const bool reaches = distance < ARM;
         fire(walker, reaches && phase == 0);
@@ -288,7 +289,8 @@ void Neighbours::hit(const Walker& walker, const Target& foe, double chance, int
     hit->id = foe.id;
     hit->hiT = foe.isMonster ? "mon" : "cha";
     hit->hiW = "body";
-    hit->wID = toText(walker.fighter->weapon);
+    const bool hasWeapon = walker.fighter->type == CharacterConstants::TYPE_HUMAN;
+    hit->wID = hasWeapon ? toText(walker.fighter->weapon) : "0";
     hit->dmgHp = harm * foe.harm;
     BulletHit shot;
     shot.hPR = List<Ref<HitOne>>::of({hit});
