@@ -31,6 +31,7 @@ protected:
     bool hitMonster(Fighter& shooter, HitOne& hit) override;
     std::vector<Target> targetsOf(const Fighter& fighter) const override;
     Area area() const override { return {1550, 750}; }
+    double distanceOf(const Fighter&) const override { return 400; } // out of their reach
     void left(Fighter&) override { checkDefeat(); }
     bool isWon() const override { return false; }
     std::string winner() const override;

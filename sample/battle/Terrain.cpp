@@ -184,6 +184,15 @@ bool Terrain::isStraight(const Vector3& from, const Vector3& to, double spare) c
 
 // --- Ways --------------------------------------------------------------------------------------------------------
 
+/// With their distances.
+std::vector<std::pair<double, size_t>> Terrain::cellsAround(const Vector3& place, double reach) const {
+    std::vector<std::pair<double, size_t>> around;
+    for (size_t cell = 0; cell < cells_.size(); ++cell)
+        if (const Vector3 way = cells_[cell].place - place; way.dot(way) < reach * reach)
+            around.emplace_back(way.length(), cell);
+    return around;
+}
+
 size_t Terrain::cellAt(const Vector3& place, const Area& area) const {
     size_t nearest = cells_.size();
     double least = INFINITY;
@@ -200,13 +209,12 @@ size_t Terrain::cellBefore(const Vector3& place, const Area& area) const {
     constexpr double near = 6 * SIZE;
     const size_t nearest = cellAt(place, area);
     if (nearest == cells_.size() || isStraight(cells_[nearest].place, place, 0)) return nearest;
-    std::vector<std::pair<double, size_t>> others;
-    for (size_t cell = 0; cell < cells_.size(); ++cell)
-        if (const Vector3 way = cells_[cell].place - place;
-            way.dot(way) < near * near && area.holds(cells_[cell].place))
-            others.emplace_back(way.length(), cell);
+    auto others = cellsAround(place, near);
     std::ranges::sort(others);
-    const auto found = std::ranges::find_if(others, [&](auto& one) { return isFree(cells_[one.second].place, place); });
+    const auto found = std::ranges::find_if(others, [&](const auto& one) {
+        const Vector3& other = cells_[one.second].place;
+        return area.holds(other) && isFree(other, place);
+    });
     return found == others.end() ? nearest : found->second;
 }
 
@@ -236,10 +244,9 @@ Vector3 Terrain::next(const Vector3& from, const Vector3& to, const Area& area) 
     const Lengths& lengths = waysTo(goal, area);
 
     // By the cell from which the way is shortest.
-    std::vector<std::pair<double, size_t>> starts;
-    for (size_t cell = 0; cell < cells_.size(); ++cell)
-        if (const Vector3 way = cells_[cell].place - from; way.dot(way) < near * near && lengths[cell] < HUGE_VALF)
-            starts.emplace_back(way.length() + lengths[cell], cell);
+    auto starts = cellsAround(from, near);
+    for (auto& [length, cell] : starts) length += lengths[cell];
+    std::erase_if(starts, [](const auto& one) { return one.first == HUGE_VAL; });
     std::ranges::sort(starts);
     const auto start = std::ranges::find_if(
         starts, [&](auto& one) { return isStraight(from, cells_[one.second].place, TO_PLAN / 2); });

@@ -70,6 +70,7 @@ private:
     bool isEven(const Vector3& from, const Vector3& to, double step) const;
     Vector3 walk(const Vector3& from, const Vector3& to, double spare) const;
     bool isStraight(const Vector3& from, const Vector3& to, double spare) const;
+    std::vector<std::pair<double, size_t>> cellsAround(const Vector3& place, double reach) const;
     size_t cellAt(const Vector3& place, const Area& area) const;
     size_t cellBefore(const Vector3& place, const Area& area) const;
     const Lengths& waysTo(size_t goal, const Area& area) const;

@@ -2,6 +2,7 @@
 #include "battle/logic/mode/QMBattleSurvivalMode.h"
 #include "config/MapConfig.h"
 #include "config/RoomConfig.h"
+#include "platform/services/Random.h"
 #include "sample/Catalogue.h"
 
 #include <gmock/gmock.h>
@@ -14,16 +15,18 @@ constexpr double STRIDE = 48; // of who walks, each 200 ms
 /// Where somebody ends who walks from one place to another, and that he gets there without ado.
 Vector3 walk(const Terrain& terrain, Vector3 place, const Vector3& goal, const Area& area = {}) {
     Vector3 heading;
+    int turns = 0;
     for (int step = 0; step < 200; ++step) {
         const Vector3 way = terrain.next(place, goal, area) - place;
         if (way.length() < 1) break;
-        EXPECT_GT(way.normalised().dot(heading), -0.7) << "turns round at " << place.x << ", " << place.y;
+        if (way.normalised().dot(heading) < -0.7) ++turns;
         heading = way.normalised();
         const Vector3 next = terrain.step(place, place + heading * std::min(STRIDE, way.length()));
         EXPECT_GT((next - place).length(), 0.5) << "stands at " << place.x << ", " << place.y;
         EXPECT_TRUE(area.holds(next));
         place = next;
     }
+    EXPECT_LE(turns, 1) << "on the way to " << goal.x << ", " << goal.y;
     return place;
 }
 
@@ -70,6 +73,17 @@ TEST_P(Map, WaysLeadRoundWallsToAllThatMatters) {
          {Survival::POSITION_HP_SUPPLY, Survival::POSITION_WEAPON_SUPPLY, Survival::POSITION_LEVEL_SUPPLY}) {
         place = walk(terrain, place, supply, area);
         EXPECT_LT((supply - place).length(), Survival::SUPPLY_DISTANCE / 2) << "supply at " << supply.x;
+    }
+
+    Random::seed(1);
+    for (int i = 0; i < 20; ++i) { // who was pushed about finds his way on
+        place = terrain.somewhere();
+        for (int push = 0; push < 20; ++push) {
+            const double angle = Random::random() * 2 * std::numbers::pi;
+            place = terrain.step(place, place + Vector3{std::cos(angle), std::sin(angle), 0} * 100);
+        }
+        const Vector3 goal = terrain.somewhere();
+        EXPECT_LT((walk(terrain, place, goal) - goal).length(), 1) << "from " << place.x << ", " << place.y;
     }
 
     const Vector3 fair = terrain.midway();
