@@ -1,5 +1,6 @@
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/Graphics.h"
+#include "platform/display/tree/Shape.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/display/tree/TextField.h"
 #include "platform/loop/Clock.h"
@@ -80,6 +81,16 @@ TEST_F(UiDriverTest, FailsWhereAPlayerWould) {
     cover();
     EXPECT_THAT(failure("\nclick btnOk"), testing::StartsWith("line 2 (click btnOk): btnOk can't be hit"));
     stage->remove(sheet);
+    struct Question : Sprite {};
+    const auto popups = make<Sprite>();
+    const auto shade = make<Shape>(); // of what lies below
+    shade->graphics().fill(0, 0.5);
+    shade->graphics().rect({0, 0, 400, 300});
+    popups->add(shade);
+    popups->add(make<Question>());
+    stage->add(popups);
+    EXPECT_THAT(failure("click btnOk"), testing::HasSubstr("Question is in its place"));
+    stage->remove(popups);
     screen->pointer = screen->childPointer = false;
     EXPECT_NE(failure("click btnOk"), "");
 }

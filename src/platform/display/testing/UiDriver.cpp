@@ -2,6 +2,7 @@
 
 #include "platform/core/Numbers.h"
 #include "platform/core/Text.h"
+#include "platform/core/Value.h"
 #include "platform/display/input/Input.h"
 #include "platform/display/input/KeyCodes.h"
 #include "platform/display/paint/Cairo.h"
@@ -56,10 +57,23 @@ bool isEnabled(const Ref<DisplayObject>& object) {
     return true;
 }
 
+/// By name, or by the class of the view that it belongs to: popups have no names. What dims all below a popup lies in a
+/// plain box with it.
 std::string nameOf(const Ref<DisplayObject>& object) {
-    for (auto o = object; o; o = o->parent())
+    const auto isView = [](const DisplayObject& o) {
+        return typeid(o) != typeid(Sprite) && typeid(o) != typeid(Stage);
+    };
+    Ref<DisplayObject> view;
+    for (auto o = object; o; o = o->parent()) {
         if (!o->name.empty()) return o == object ? o->name : "something in " + o->name;
-    return "the stage";
+        if (isView(*o)) view = o;
+    }
+    for (auto o = object; o && !view;) {
+        const auto box = o.as<Sprite>();
+        o = box && box->count() > 0 ? box->children().back() : Ref<DisplayObject>();
+        if (o && isView(*o)) view = o;
+    }
+    return view ? Value(view).typeName() : "the stage";
 }
 
 std::vector<std::string> wordsOf(std::string_view line) {
