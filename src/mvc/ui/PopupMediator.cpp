@@ -17,8 +17,14 @@ void PopupMediator::handleNotification(const Notification& notification) {
     else handle(notification);
 }
 
+/// The logic mediator finds the view in its slot.
+void PopupMediator::add(const Ref<BaseObject>& view) {
+    if (logic_.maker) LogicMediatorManager::instance().create(logic_.name, logic_.maker);
+    uiManager().addPopup(view);
+}
+
 void PopupMediator::close() {
-    if (!logic_.empty()) LogicMediatorManager::instance().removeMediator(logic_);
+    if (logic_.maker) LogicMediatorManager::instance().removeMediator(logic_.name);
     closeView_();
     ended();
 }

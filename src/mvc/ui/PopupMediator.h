@@ -8,11 +8,12 @@ namespace qm {
 
 /// Opens and closes one modal popup. It hears the notification that shows it, the one that closes it, and
 /// "DISPOSE_ALL_POPUP", so that nothing lies over a battle. What a popup's own mediator tells is its names, its slot,
-/// and `open()`. Its constructor stands in the source file, where the view's class is known:
+/// and `open()`. The slot is one of `UIManager` if others look for the view, else the mediator's own. The constructor stands
+/// in the source file, where the classes are known:
 ///
 ///     UIMailMediator::UIMailMediator()
 ///         : PopupMediator(NAME, {Names::SHOW_MAIL_VIEW, Names::DISPOSE_MAIL_VIEW}, &UIManager::mailView,
-///                         MailMediator::NAME) {}
+///                         Logic::of<MailMediator>()) {}
 class PopupMediator : public BaseMediator {
 public:
     std::vector<std::string> listNotificationInterests() override;
@@ -22,16 +23,28 @@ protected:
     struct Doors {
         const char *show, *dispose;
     };
-    /// `logic` names the logic mediator that goes with the popup, `others` what else it hears.
-    template <class View>
-    PopupMediator(const char* name, Doors doors, Ref<View> UIManager::* slot, const char* logic = "",
+    /// The logic mediator that comes and goes with the popup.
+    struct Logic {
+        const char* name;
+        Function<Ref<Mediator>()> maker;
+        template <class M>
+        static Logic of() {
+            return {M::NAME, [] { return make<M>(); }};
+        }
+    };
+    /// `others` is what else it hears.
+    template <class Owner, class View>
+    PopupMediator(const char* name, Doors doors, Ref<View> Owner::* slot, Logic logic = {},
                   std::vector<std::string> others = {})
-        : BaseMediator(name), doors_(doors), logic_(logic), others_(std::move(others)), closeView_([slot] {
-              uiManager().closePopup(uiManager().*slot);
-          }) {}
+        : BaseMediator(name),
+          doors_(doors),
+          logic_(std::move(logic)),
+          others_(std::move(others)),
+          closeView_([this, slot] { uiManager().closePopup(owner<Owner>().*slot); }) {}
 
-    /// Puts the view into its slot, makes its logic mediator, and adds the popup. It may be open already.
+    /// Puts the view into its slot and adds it. It may be open already.
     virtual void open(const Value& body) = 0;
+    void add(const Ref<BaseObject>& view);
     /// After it has been told to close, whether it was open or not.
     virtual void ended() {}
     /// One of the `others`.
@@ -40,8 +53,14 @@ protected:
     void close();
 
 private:
+    template <class Owner>
+    Owner& owner() {
+        if constexpr (std::is_same_v<Owner, UIManager>) return uiManager();
+        else return static_cast<Owner&>(*this);
+    }
+
     Doors doors_;
-    std::string logic_;
+    Logic logic_;
     std::vector<std::string> others_;
     Function<void()> closeView_;
 };

@@ -27,7 +27,6 @@ class BattleResultView2;
 class BondingChirpView;
 class BrokenWeaponAlert;
 class BrowserPromptView;
-class ChallengeResultView2;
 class ChallengeView2;
 class ChannelSelectView;
 class ChirpCustomServiceView;
@@ -72,7 +71,6 @@ class MobilePlayerListView;
 class MobileRankView;
 class MobileSetView;
 class MobileStoreView;
-class PlayerLevelView;
 class RaceBeginDialog;
 class RaceBeginDialogInBattle;
 class RaceBeginWaitView;
@@ -225,7 +223,6 @@ public:
     Ref<IRoomInfoView> roomInfoView;
     Ref<MapView> mapView;
     Ref<InfoView2> infoView;
-    Ref<PlayerLevelView> levelInfoView;
     Ref<RankView> topView;
     Ref<ActivityTipView2> actTip;
     Ref<TrainTabView> tabView;
@@ -234,7 +231,6 @@ public:
     Ref<SurvivalBoxView> survivalBox;
     Ref<SurvivalRewardView2> survivalRewardView;
     Ref<ChallengeView2> challengeView;
-    Ref<ChallengeResultView2> challengeResultView;
     Ref<ReneListView2> reneListView;
 
     // --- Clans ---------------------------------------------------------------------------------------------------
@@ -253,7 +249,6 @@ public:
     Ref<LadderRecordView> ladderDetailView;
     Ref<LadderTopView2> ladderTopView;
     Ref<LadderInviteView2> ladderInviteView;
-    Ref<AlertView> ladderReInviteView;
     Ref<LadderFamousView> ladderFamousView;
     Ref<BattleResultView2> ladderResultView;
     Ref<RaceView> raceView;

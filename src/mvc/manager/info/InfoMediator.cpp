@@ -14,8 +14,6 @@
 
 namespace qm {
 
-static constexpr const char* LEVEL_CLOSED = "DISPOSE_PLAYERLEVELVIEW";
-
 void InfoMediator::onRegister() { listenToPopup(); }
 
 std::vector<std::string> InfoMediator::listNotificationInterests() {
@@ -33,7 +31,6 @@ void InfoMediator::listenToPopup() {
     Ref<InfoView2> popup = uiManager().infoView;
     if (!popup) return;
     popup->addEventListener("TITLE_SET", bind(this, &InfoMediator::onTitle));
-    popup->addEventListener("OPEN_LEVELINFO", bind(this, &InfoMediator::onLevel));
     popup->addEventListener("CLOSE", bind(this, &InfoMediator::onClose));
     popup->addEventListener(BuffEvent::REMOVE, bind(this, &InfoMediator::onRemoveBuff));
 }
@@ -48,20 +45,6 @@ void InfoMediator::onTitle() {
         if (reply.st == worn) showToast("setTitleSuc");
         if (reply.st == refused) showToast("setTitleError");
     });
-}
-
-// --- The table of levels -----------------------------------------------------------------------------------------
-
-void InfoMediator::onLevel() {
-    sendNotification(Names::SHOW_LEVELINFO_VIEW);
-    if (auto levels = uiManager().levelInfoView.as<EventDispatcher>())
-        levels->addEventListener(LEVEL_CLOSED, bind(this, &InfoMediator::onLevelClosed));
-}
-
-void InfoMediator::onLevelClosed() {
-    if (auto levels = uiManager().levelInfoView.as<EventDispatcher>())
-        levels->removeEventListener(LEVEL_CLOSED, bind(this, &InfoMediator::onLevelClosed));
-    sendNotification(Names::DISPOSE_LEVELINFO_VIEW);
 }
 
 void InfoMediator::onRemoveBuff(BuffEvent& event) { askRemoveBuff(question_, event.index); }

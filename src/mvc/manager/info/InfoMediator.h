@@ -19,10 +19,7 @@ public:
 private:
     void listenToPopup();
     void onTitle();
-    void onLevel();
-    void onLevelClosed();
     void onClose();
-
     void onRemoveBuff(BuffEvent& event);
     Ref<Question> question_ = make<Question>();
 };

@@ -3,7 +3,6 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/achievement/AchievementMediator.h"
 #include "mvc/manager/achievement/AchiProxy.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/ui/achievement/AchievementView2.h"
 
@@ -11,15 +10,13 @@ namespace qm {
 
 UIAchievementMediator::UIAchievementMediator()
     : PopupMediator(NAME, {Names::SHOW_ACHI_VIEW, Names::DISPOSE_ACHI_VIEW}, &UIManager::achiView,
-                    AchievementMediator::NAME) {}
+                    Logic::of<AchievementMediator>()) {}
 
 void UIAchievementMediator::open(const Value&) {
     Ref<AchievementView2>& view = uiManager().achiView;
     if (view) return;
     showBusy();
-    view = make<AchievementView2>(achiProxy()->achis);
-    LogicMediatorManager::instance().createMediator<AchievementMediator>(AchievementMediator::NAME);
-    uiManager().addPopup(view);
+    add(view = make<AchievementView2>(achiProxy()->achis));
     closeBusy();
 }
 

@@ -4,7 +4,6 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/activity/ActivityMediator.h"
 #include "mvc/manager/activity/ActivityProxy.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/ui/activity/ActivityDetailView2.h"
 #include "mvc/ui/activity/ActivityView2.h"
@@ -15,16 +14,15 @@
 namespace qm {
 
 UIActivityMediator::UIActivityMediator()
-    : PopupMediator(NAME, {Names::SHOW_ACT_VIEW, Names::DISPOSE_ACT_VIEW}, &UIManager::actView, ActivityMediator::NAME,
+    : PopupMediator(NAME, {Names::SHOW_ACT_VIEW, Names::DISPOSE_ACT_VIEW}, &UIManager::actView,
+                    Logic::of<ActivityMediator>(),
                     {Names::GET_CHARGE_RANK, Names::SHOW_CHARGE_RANK, Names::GET_DAILY_DATA, Names::SHOW_DAILY_DATA,
                      Names::GET_DAILY_RWD, Names::DAILY_PAT, Names::REFRESH_STORE, Names::SAVE_SHORTCUT}) {}
 
 void UIActivityMediator::open(const Value&) {
     Ref<ActivityView2>& view = uiManager().actView;
     if (view) return;
-    view = make<ActivityView2>();
-    LogicMediatorManager::instance().createMediator<ActivityMediator>(ActivityMediator::NAME);
-    uiManager().addPopup(view);
+    add(view = make<ActivityView2>());
 }
 
 void UIActivityMediator::ended() {

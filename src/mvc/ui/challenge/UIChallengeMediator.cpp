@@ -2,7 +2,6 @@
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/challenge/ChallengeMediator.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/ui/challenge/ChallengeView2.h"
 #include "mvc/ui/UIManager.h"
 
@@ -10,15 +9,13 @@ namespace qm {
 
 UIChallengeMediator::UIChallengeMediator()
     : PopupMediator(NAME, {Names::SHOW_CHALLENGE_VIEW, Names::DISPOSE_CHALLENGE_VIEW}, &UIManager::challengeView,
-                    ChallengeMediator::NAME) {}
+                    Logic::of<ChallengeMediator>()) {}
 
 void UIChallengeMediator::open(const Value&) {
     Ref<ChallengeView2>& view = uiManager().challengeView;
     if (view) return;
     sendNotification(Names::SHOW_LOAD_VIEW);
-    view = make<ChallengeView2>();
-    LogicMediatorManager::instance().createMediator<ChallengeMediator>(ChallengeMediator::NAME);
-    uiManager().addPopup(view);
+    add(view = make<ChallengeView2>());
     sendNotification(Names::INIT_CHALLENGE_DATA);
     sendNotification(Names::RESET_GIFT_INDEX);
 }

@@ -11,13 +11,11 @@ namespace qm {
 
 UIChallengeResultMediator::UIChallengeResultMediator()
     : PopupMediator(NAME, {Names::SHOW_CHALLENGE_RESULT_VIEW, Names::DISPOSE_CHALLENGE_RESULT_VIEW},
-                    &UIManager::challengeResultView) {}
+                    &UIChallengeResultMediator::challengeResultView) {}
 
 void UIChallengeResultMediator::open(const Value& body) {
-    Ref<ChallengeResultView2>& view = uiManager().challengeResultView;
-    if (view) return;
-    view = make<ChallengeResultView2>(body.at(0).as<ChallengeLevel>(), body.at(1).as<ChlgEndR>());
-    uiManager().addPopup(view);
+    if (challengeResultView) return;
+    add(challengeResultView = make<ChallengeResultView2>(body.at(0).as<ChallengeLevel>(), body.at(1).as<ChlgEndR>()));
 }
 
 void UIChallengeResultMediator::ended() { ApplicationFacade::getInstance().removeMediator(NAME); }

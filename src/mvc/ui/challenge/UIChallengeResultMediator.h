@@ -3,6 +3,8 @@
 
 namespace qm {
 
+class ChallengeResultView2;
+
 /// Shows what a challenge stage brought. Lives as long as its popup.
 class UIChallengeResultMediator : public PopupMediator {
 public:
@@ -12,6 +14,9 @@ public:
 protected:
     void open(const Value& body) override;
     void ended() override;
+
+private:
+    Ref<ChallengeResultView2> challengeResultView;
 };
 
 } // namespace qm

@@ -2,7 +2,6 @@
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/chirpservicce/ChirpCustomServiceMediator.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/ui/chirpcustomservice/ChirpCustomServiceView.h"
 #include "mvc/ui/chirpcustomservice/ChirpZuiWenView.h"
 
@@ -10,14 +9,11 @@ namespace qm {
 
 UIChirpCustomServiceMediator::UIChirpCustomServiceMediator()
     : PopupMediator(NAME, {Names::CHIRP_SERVICE_OPEN, Names::CHIRP_SERVICE_CLOSE}, &UIManager::chirpService,
-                    ChirpCustomServiceMediator::NAME, {Names::CHIRP_SERVICE_ZUIWEN_CLOSE}) {}
+                    Logic::of<ChirpCustomServiceMediator>(), {Names::CHIRP_SERVICE_ZUIWEN_CLOSE}) {}
 
 void UIChirpCustomServiceMediator::open(const Value&) {
     Ref<ChirpCustomServiceView>& view = uiManager().chirpService;
-    if (view) return;
-    view = make<ChirpCustomServiceView>();
-    LogicMediatorManager::instance().createMediator<ChirpCustomServiceMediator>(ChirpCustomServiceMediator::NAME);
-    uiManager().addPopup(view);
+    if (!view) add(view = make<ChirpCustomServiceView>());
 }
 
 void UIChirpCustomServiceMediator::closeDialogue() { uiManager().closePopup(uiManager().chirpZuiwen); }

@@ -6,6 +6,8 @@
 #include "config/PropConfig.h"
 #include "config/roleEquip/RoleEquipConfig.h"
 #include "hub/QMGameEngine.h"
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/common/components/DropList2.h"
 #include "mvc/ui/common/components/ModelView.h"
 #include "mvc/ui/common/places.h"
@@ -52,7 +54,7 @@ void InfoView2::built() {
     list->setSlider(scrollBar);
     setHistorys(List<Ref<BattleRecord>>::of());
 
-    btnLevel->clickHandler = guarded(this, [this] { dispatchEvent(OPEN_LEVELINFO); });
+    btnLevel->clickHandler = [] { sendNotification(Names::SHOW_LEVELINFO_VIEW); };
     btnLevel->setTip(Ref<IToolTip>(&ChangeTip::instance()), text("level_info_list"));
     btnClose->clickHandler = guarded(this, [this] { dispatchEvent(CLOSE); });
 

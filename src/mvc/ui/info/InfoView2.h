@@ -20,7 +20,7 @@ struct BattleRecord;
 /// whose tiles send "REMOVE" (`BuffEvent`).
 class InfoView2 : public BaseObject {
 public:
-    static constexpr const char *CLOSE = "CLOSE", *TITLE_SET = "TITLE_SET", *OPEN_LEVELINFO = "OPEN_LEVELINFO";
+    static constexpr const char *CLOSE = "CLOSE", *TITLE_SET = "TITLE_SET";
     InfoView2(const Ref<PlayerVO>& player, const std::string& weapon); // the weapon in the figure's hands
     ~InfoView2() override;
 

@@ -1,5 +1,7 @@
 #include "mvc/ui/info/PlayerLevelView.h"
 
+#include "mvc/facade/ApplicationConstants.h"
+#include "mvc/facade/ApplicationFacade.h"
 #include "mvc/ui/common/uiPicture.h"
 #include "uikit/component/Button.h"
 #include "uikit/component/PicContainer.h"
@@ -12,7 +14,7 @@ void PlayerLevelView::built() {
     BaseObject::built();
     uiImage->alignCenter = false;
     uiImage->addBmp(uiPicture("ui.info.levelImg"));
-    btnClose->clickHandler = guarded(this, [this] { dispatchEvent(DISPOSE_PLAYERLEVELVIEW); });
+    btnClose->clickHandler = [] { sendNotification(Names::DISPOSE_LEVELINFO_VIEW); };
 }
 
 } // namespace qm

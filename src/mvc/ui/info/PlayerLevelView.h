@@ -9,7 +9,6 @@ class PicContainer;
 /// The table of levels with their badges.
 class PlayerLevelView : public BaseObject {
 public:
-    static constexpr const char* DISPOSE_PLAYERLEVELVIEW = "DISPOSE_PLAYERLEVELVIEW"; // wants to be closed
     PlayerLevelView() : BaseObject("ui.PlayerLevelView", true, true) {}
 
     Ref<PicContainer> uiImage;

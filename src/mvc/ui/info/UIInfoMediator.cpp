@@ -3,7 +3,6 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/info/InfoMediator.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/info/InfoView2.h"
@@ -15,8 +14,8 @@
 namespace qm {
 
 UIInfoMediator::UIInfoMediator()
-    : PopupMediator(NAME, {Names::SHOW_INFO_VIEW, Names::DISPOSE_INFO_VIEW}, &UIManager::infoView, InfoMediator::NAME,
-                    {Names::SHOW_LEVELINFO_VIEW, Names::DISPOSE_LEVELINFO_VIEW}) {}
+    : PopupMediator(NAME, {Names::SHOW_INFO_VIEW, Names::DISPOSE_INFO_VIEW}, &UIManager::infoView,
+                    Logic::of<InfoMediator>(), {Names::SHOW_LEVELINFO_VIEW, Names::DISPOSE_LEVELINFO_VIEW}) {}
 
 std::string UIInfoMediator::weaponOf(const PlayerVO& player) const {
     return player.wid.empty() ? shownWeapon(warehouseProxy()->packages, "") : player.wid;
@@ -30,9 +29,7 @@ void UIInfoMediator::open(const Value& body) {
         return sendNotification(Names::DISPOSE_LOAD_VIEW);
     }
     if (uiManager().infoView) close(); // it shows another player
-    uiManager().infoView = make<InfoView2>(player, weapon);
-    LogicMediatorManager::instance().createMediator<InfoMediator>(InfoMediator::NAME);
-    uiManager().addPopup(uiManager().infoView);
+    add(uiManager().infoView = make<InfoView2>(player, weapon));
     playerProxy()->getRecentBattleRecord(player->account, player->platform);
     sendNotification(Names::DISPOSE_LOAD_VIEW);
     sendNotification(Names::STORE_RENDER_STOP);
@@ -46,11 +43,10 @@ void UIInfoMediator::ended() {
 
 void UIInfoMediator::handle(const Notification& notification) {
     if (notification.name == Names::DISPOSE_LEVELINFO_VIEW) return closeLevels();
-    Ref<PlayerLevelView>& levels = uiManager().levelInfoView;
-    if (!levels) levels = make<PlayerLevelView>();
-    uiManager().addPopup(levels);
+    if (!levelInfoView) levelInfoView = make<PlayerLevelView>();
+    uiManager().addPopup(levelInfoView);
 }
 
-void UIInfoMediator::closeLevels() { uiManager().closePopup(uiManager().levelInfoView); }
+void UIInfoMediator::closeLevels() { uiManager().closePopup(levelInfoView); }
 
 } // namespace qm

@@ -3,6 +3,7 @@
 
 namespace qm {
 
+class PlayerLevelView;
 class PlayerVO;
 
 /// A player's profile, and the table of levels that it opens.
@@ -19,6 +20,8 @@ protected:
 private:
     std::string weaponOf(const PlayerVO& player) const; // to show in his hands; "" when there is none
     void closeLevels();
+
+    Ref<PlayerLevelView> levelInfoView;
 };
 
 } // namespace qm

@@ -2,22 +2,18 @@
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/ladder/LadderFamousMediator.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/ui/ladder/LadderFamousView.h"
 
 namespace qm {
 
 UILadderFamousMediator::UILadderFamousMediator()
     : PopupMediator(NAME, {Names::SHOW_LADDER_FAMOUS_VIEW, Names::DISPOSE_LADDER_FAMOUS_VIEW},
-                    &UIManager::ladderFamousView, LadderFamousMediator::NAME) {}
+                    &UIManager::ladderFamousView, Logic::of<LadderFamousMediator>()) {}
 
 void UILadderFamousMediator::open(const Value&) {
     Ref<LadderFamousView>& view = uiManager().ladderFamousView;
-    if (!view) {
-        view = make<LadderFamousView>();
-        LogicMediatorManager::instance().createMediator<LadderFamousMediator>(LadderFamousMediator::NAME);
-    }
-    uiManager().addPopup(view);
+    if (!view) view = make<LadderFamousView>();
+    add(view);
 }
 
 } // namespace qm

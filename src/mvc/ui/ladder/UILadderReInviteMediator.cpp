@@ -12,16 +12,15 @@ namespace qm {
 
 UILadderReInviteMediator::UILadderReInviteMediator()
     : PopupMediator(NAME, {Names::SHOW_LADDER_REINVITE_VIEW, Names::DISPOSE_LADDER_REINVITE_VIEW},
-                    &UIManager::ladderReInviteView) {}
+                    &UILadderReInviteMediator::ladderReInviteView) {}
 
 void UILadderReInviteMediator::open(const Value& body) {
-    UIManager& ui = uiManager();
-    if (ui.channelSelectView) return close();
-    if (ui.ladderReInviteView) return;
-    ui.ladderReInviteView =
+    if (uiManager().channelSelectView) return close();
+    if (ladderReInviteView) return;
+    ladderReInviteView =
         make<AlertView>(escapeMarkup(body.toText()) + text("ladder_team_inviteinfo"),
                         bind(this, &UILadderReInviteMediator::onYes), "", bind(this, &UILadderReInviteMediator::onNo));
-    ui.addPopup(ui.ladderReInviteView);
+    add(ladderReInviteView);
 }
 
 void UILadderReInviteMediator::onYes() {

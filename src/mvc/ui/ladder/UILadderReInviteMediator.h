@@ -3,6 +3,8 @@
 
 namespace qm {
 
+class AlertView;
+
 /// The question whether to join a ladder team. The ladder model registers it with each invitation; it ends with its popup.
 class UILadderReInviteMediator : public PopupMediator {
 public:
@@ -16,6 +18,8 @@ protected:
 private:
     void onYes();
     void onNo();
+
+    Ref<AlertView> ladderReInviteView;
 };
 
 } // namespace qm

@@ -18,7 +18,8 @@ namespace qm {
 
 UILadderWeaponUpgradeMediator::UILadderWeaponUpgradeMediator()
     : PopupMediator(NAME, {Names::SHOW_LD_WP_UP_VIEW, Names::DISPOSE_LD_WP_UP_VIEW}, &UIManager::ladderWeaponUpView,
-                    LadderWeaponUpgradeMediator::NAME, {Names::SHOW_KING_BUY_VIEW, Names::DISPOSE_KING_BUY_VIEW}) {}
+                    Logic::of<LadderWeaponUpgradeMediator>(),
+                    {Names::SHOW_KING_BUY_VIEW, Names::DISPOSE_KING_BUY_VIEW}) {}
 
 void UILadderWeaponUpgradeMediator::handleNotification(const Notification& notification) {
     const std::string& name = notification.name;
@@ -34,9 +35,7 @@ void UILadderWeaponUpgradeMediator::open(const Value&) {
     closeBusy();
     Ref<LadderWpUpView>& view = uiManager().ladderWeaponUpView;
     if (view) return;
-    view = make<LadderWpUpView>(weapons);
-    uiManager().addPopup(view);
-    LogicMediatorManager::instance().createMediator<LadderWeaponUpgradeMediator>(LadderWeaponUpgradeMediator::NAME);
+    add(view = make<LadderWpUpView>(weapons));
 }
 
 // --- The shop ----------------------------------------------------------------------------------------------------

@@ -1,22 +1,18 @@
 #include "mvc/ui/mail/UIMailMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/mail/MailMediator.h"
 #include "mvc/ui/mail/MailView.h"
 
 namespace qm {
 
 UIMailMediator::UIMailMediator()
-    : PopupMediator(NAME, {Names::SHOW_MAIL_VIEW, Names::DISPOSE_MAIL_VIEW}, &UIManager::mailView, MailMediator::NAME) {
-}
+    : PopupMediator(NAME, {Names::SHOW_MAIL_VIEW, Names::DISPOSE_MAIL_VIEW}, &UIManager::mailView,
+                    Logic::of<MailMediator>()) {}
 
 void UIMailMediator::open(const Value&) {
     Ref<MailView>& view = uiManager().mailView;
-    if (view) return;
-    view = make<MailView>();
-    LogicMediatorManager::instance().createMediator<MailMediator>(MailMediator::NAME);
-    uiManager().addPopup(view);
+    if (!view) add(view = make<MailView>());
 }
 
 } // namespace qm

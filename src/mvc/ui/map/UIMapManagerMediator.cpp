@@ -1,7 +1,6 @@
 #include "mvc/ui/map/UIMapManagerMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/map/MapManagerMediator.h"
 #include "mvc/ui/map/MapDetailView.h"
 #include "mvc/ui/map/MapView.h"
@@ -10,14 +9,12 @@ namespace qm {
 
 UIMapManagerMediator::UIMapManagerMediator()
     : PopupMediator(NAME, {Names::SHOW_MAP_VIEW, Names::DISPOSE_MAP_VIEW}, &UIManager::mapView,
-                    MapManagerMediator::NAME, {Names::RESOURCE_DOWNLOAD_COMPLETE, Names::RESOURCE_DOWNLOAD_ERROR}) {}
+                    Logic::of<MapManagerMediator>(),
+                    {Names::RESOURCE_DOWNLOAD_COMPLETE, Names::RESOURCE_DOWNLOAD_ERROR}) {}
 
 void UIMapManagerMediator::open(const Value&) {
     Ref<MapView>& view = uiManager().mapView;
-    if (view) return;
-    view = make<MapView>();
-    LogicMediatorManager::instance().createMediator<MapManagerMediator>(MapManagerMediator::NAME);
-    uiManager().addPopup(view);
+    if (!view) add(view = make<MapView>());
 }
 
 void UIMapManagerMediator::handle(const Notification& notification) {

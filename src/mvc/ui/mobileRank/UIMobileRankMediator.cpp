@@ -1,7 +1,6 @@
 #include "mvc/ui/mobileRank/UIMobileRankMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/top/TopMediator.h"
 #include "mvc/ui/mobileRank/MobileRankView.h"
 #include "mvc/ui/UIManager.h"
@@ -10,18 +9,17 @@ namespace qm {
 
 UIMobileRankMediator::UIMobileRankMediator()
     : PopupMediator(NAME, {Names::MOBILE_SHOW_RANK_VIEW, Names::MOBILE_DISPOSE_RANK_VIEW}, &UIManager::mobileRankView,
-                    TopMediator::NAME) {}
+                    Logic::of<TopMediator>()) {}
 
 void UIMobileRankMediator::open(const Value&) {
     sendNotification(Names::SHOW_LOAD_VIEW);
     Ref<MobileRankView>& view = uiManager().mobileRankView;
     if (!view) view = make<MobileRankView>();
-    LogicMediatorManager::instance().createMediator<TopMediator>(TopMediator::NAME);
+    add(view);
     // Before the first request, which has the indicator for itself: a reply does not tell which request it answers, so
     // no second one may be made while it runs.
     sendNotification(Names::DISPOSE_LOAD_VIEW);
     view->initRankData();
-    uiManager().addPopup(view);
 }
 
 } // namespace qm

@@ -9,7 +9,7 @@
 namespace qm {
 
 UIMobileSetMediator::UIMobileSetMediator()
-    : PopupMediator(NAME, {Names::MOBILE_SHOW_SET_VIEW, Names::MOBILE_DISPOSE_SET_VIEW}, &UIManager::mobileSetView, "",
+    : PopupMediator(NAME, {Names::MOBILE_SHOW_SET_VIEW, Names::MOBILE_DISPOSE_SET_VIEW}, &UIManager::mobileSetView, {},
                     {Names::MOBILE_CHANGE_SET_VALUE}) {}
 
 void UIMobileSetMediator::open(const Value&) {

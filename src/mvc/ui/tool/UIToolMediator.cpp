@@ -5,7 +5,6 @@
 #include "battle/render/QMRenderThread.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/tool/ToolMediator.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/ui/tool/SettingView.h"
@@ -13,16 +12,13 @@
 namespace qm {
 
 UIToolMediator::UIToolMediator()
-    : PopupMediator(NAME, {Names::SHOW_SET_VIEW, Names::DISPOSE_SET_VIEW}, &UIManager::toolView, ToolMediator::NAME,
-                    {Names::SAVE_SHOW_ACT, Names::SAVE_SHOW_BROWSER_PROMPT_STATE}) {}
+    : PopupMediator(NAME, {Names::SHOW_SET_VIEW, Names::DISPOSE_SET_VIEW}, &UIManager::toolView,
+                    Logic::of<ToolMediator>(), {Names::SAVE_SHOW_ACT, Names::SAVE_SHOW_BROWSER_PROMPT_STATE}) {}
 
 void UIToolMediator::open(const Value&) {
     isOpen_ = true;
     Ref<SettingView>& view = uiManager().toolView;
-    if (view) return;
-    view = make<SettingView>(toolProxy()->userToolData, toolProxy()->initData);
-    uiManager().addPopup(view);
-    LogicMediatorManager::instance().createMediator<ToolMediator>(ToolMediator::NAME);
+    if (!view) add(view = make<SettingView>(toolProxy()->userToolData, toolProxy()->initData));
 }
 
 void UIToolMediator::ended() {

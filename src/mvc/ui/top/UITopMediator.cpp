@@ -1,20 +1,19 @@
 #include "mvc/ui/top/UITopMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/top/TopMediator.h"
 #include "mvc/ui/top/RankView.h"
 
 namespace qm {
 
 UITopMediator::UITopMediator()
-    : PopupMediator(NAME, {Names::SHOW_TOP_VIEW, Names::DISPOSE_TOP_VIEW}, &UIManager::topView, TopMediator::NAME) {}
+    : PopupMediator(NAME, {Names::SHOW_TOP_VIEW, Names::DISPOSE_TOP_VIEW}, &UIManager::topView,
+                    Logic::of<TopMediator>()) {}
 
 void UITopMediator::open(const Value&) {
     Ref<RankView>& view = uiManager().topView;
     if (!view) view = make<RankView>();
-    LogicMediatorManager::instance().createMediator<TopMediator>(TopMediator::NAME);
-    uiManager().addPopup(view);
+    add(view);
     sendNotification(Names::SHOW_TOP_DATAS);
 }
 

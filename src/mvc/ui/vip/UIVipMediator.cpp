@@ -2,7 +2,6 @@
 
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/ServerReply.h"
 #include "mvc/manager/vip/VipMediator.h"
 #include "mvc/manager/vip/VipProxy.h"
@@ -12,8 +11,8 @@
 namespace qm {
 
 UIVipMediator::UIVipMediator()
-    : PopupMediator(NAME, {Names::SHOW_VIP_VIEW, Names::DISPOSE_VIP_VIEW}, &UIManager::vipView, VipMediator::NAME,
-                    {Names::DISPOSE_VIP_BUY_VIEW, Names::DISPOSE_VIP_UPGRADE_VIEW}) {}
+    : PopupMediator(NAME, {Names::SHOW_VIP_VIEW, Names::DISPOSE_VIP_VIEW}, &UIManager::vipView,
+                    Logic::of<VipMediator>(), {Names::DISPOSE_VIP_BUY_VIEW, Names::DISPOSE_VIP_UPGRADE_VIEW}) {}
 
 void UIVipMediator::open(const Value&) {
     vipProxy()->getVipInfo(guarded(this, [this, stillHere = StillHere()] {
@@ -26,9 +25,7 @@ void UIVipMediator::show() {
     if (player.vipIsTimeout()) player.setVipAdvance(0);
     Ref<VipView>& view = uiManager().vipView;
     if (view) return view->resetPoints(); // it had been asked for twice
-    view = make<VipView>();
-    LogicMediatorManager::instance().createMediator<VipMediator>(VipMediator::NAME);
-    uiManager().addPopup(view);
+    add(view = make<VipView>());
 }
 
 void UIVipMediator::handle(const Notification& notification) {

@@ -79,12 +79,12 @@ TEST_F(Profile, AnotherPlayersTakesItsPlace) {
     open(own);
     EXPECT_EQ(text("txtName"), "名称:Ada");
     driver.click("btnLevel");
-    EXPECT_TRUE(ui.levelInfoView);
-    ui.levelInfoView->btnClose->clickHandler.execuse();
-    EXPECT_FALSE(ui.levelInfoView);
+    const auto levels = ui.getCurPopup().as<PlayerLevelView>();
+    ASSERT_TRUE(levels);
+    levels->btnClose->clickHandler.execuse();
+    EXPECT_EQ(ui.getCurPopup().get(), ui.infoView.get());
     driver.click("btnLevel");
     send(Names::DISPOSE_INFO_VIEW);
-    EXPECT_FALSE(ui.levelInfoView);
     EXPECT_FALSE(ui.getCurPopup());
 }
 
