@@ -8,4 +8,9 @@ ApplicationFacade& ApplicationFacade::getInstance() { return perWorker<Applicati
 
 void ApplicationFacade::startup() { sendNotifications({STARTUP_MANAGER, STARTUP_UI, STARTUP_LOAD}); }
 
+bool hasScreen(const char* mediator) {
+    const Ref<Mediator> found = ApplicationFacade::getInstance().retrieveMediator(mediator);
+    return found && !found->listNotificationInterests().empty();
+}
+
 } // namespace qm

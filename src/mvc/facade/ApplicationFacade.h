@@ -33,4 +33,7 @@ inline void sendNotifications(std::initializer_list<const char*> names, const Va
     for (const char* name : names) sendNotification(name, body);
 }
 
+/// Whether this lobby has the screen of that mediator; of others it only keeps the name.
+bool hasScreen(const char* mediator);
+
 } // namespace qm

@@ -167,9 +167,4 @@ std::vector<std::string> screenMediators() {
     return names;
 }
 
-bool hasScreen(const char* mediator) {
-    const Ref<Mediator> found = ApplicationFacade::getInstance().retrieveMediator(mediator);
-    return found && !found->listNotificationInterests().empty();
-}
-
 } // namespace qm

@@ -12,7 +12,5 @@ public:
 
 /// The names under which the mediators of the screens register.
 std::vector<std::string> screenMediators();
-/// Whether this lobby has the screen of that mediator; of others it only keeps the name.
-bool hasScreen(const char* mediator);
 
 } // namespace qm

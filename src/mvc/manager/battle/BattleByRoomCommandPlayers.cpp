@@ -18,7 +18,6 @@
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
-#include "mvc/ui/UIStartupCommand.h"
 #include "mvc/vo/box/BoxVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"

@@ -17,7 +17,6 @@
 #include "mvc/ui/ladder/ILadderSingleMatchView.h"
 #include "mvc/ui/ladder/ILadderTeamMatchView.h"
 #include "mvc/ui/UIManager.h"
-#include "mvc/ui/UIStartupCommand.h"
 #include "mvc/vo/ladder/LadderBattleVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
