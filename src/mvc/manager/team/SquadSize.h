@@ -1,5 +1,6 @@
 #pragma once
 #include "config/LanManager.h"
+#include "platform/core/PerWorker.h"
 
 namespace qm {
 
@@ -12,5 +13,11 @@ constexpr int32_t membersOf(SquadSize size) { return size == SquadSize::SIX ? 6 
 inline std::string nameOf(SquadSize size) {
     return lang(size == SquadSize::SIX ? "teamBattleMode0" : "teamBattleMode1");
 }
+
+/// That of the player's squad, or of those from which he chooses.
+struct ChosenSquadSize {
+    SquadSize type = SquadSize::THREE;
+    static ChosenSquadSize& s() { return perWorker<ChosenSquadSize>(); }
+};
 
 } // namespace qm

@@ -56,7 +56,7 @@ public:
     void assignTeamGift(const Ref<UserID>& target, const std::string& giftId, const Callback<Ref<AsTGfR>>& callback);
 
     // --- Squads --------------------------------------------------------------------------------------------------
-    // Of which size is `TeamBattleHallPanel::s().type`
+    // Of the `ChosenSquadSize`
     void enterTeamZone(const Callback<Ref<EtBgtR>>& callback);
     void listSquad(const Callback<List<Ref<SdIf>>>& callback);
     void quickJoinSquad(const Callback<Ref<JsdR>>& callback);

@@ -12,8 +12,8 @@
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/team/askClan.h"
+#include "mvc/manager/team/SquadSize.h"
 #include "mvc/manager/team/TeamProxy.h"
-#include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomSetVO.h"
@@ -161,7 +161,7 @@ void TeamProxy::ignoreLastBattle() { answer(false); }
 /// First the squad, whose room stands behind the battle, then whether the server lets him in.
 void TeamProxy::resumed(const Value& message) {
     if (const auto squad = message.as<JsdR>()) {
-        if (squad->tp > 0) TeamBattleHallPanel::s().type = squadSizeOf(squad->tp); // no hall has chosen it
+        if (squad->tp > 0) ChosenSquadSize::s().type = squadSizeOf(squad->tp); // no hall has chosen it
         keep(*squad);
         return sendNotification(Names::SHOW_TEAM_BATTLE_ROOM_VIEW, message);
     }

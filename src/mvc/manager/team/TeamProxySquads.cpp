@@ -7,15 +7,15 @@
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/team/askClan.h"
+#include "mvc/manager/team/SquadSize.h"
 #include "mvc/manager/team/TeamProxy.h"
-#include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "zgamenet/logicServerData/Root.h"
 
 // Squads: finding one, and what happens in it until it goes to battle.
 namespace qm {
 
-static int32_t chosenSize() { return onWire(TeamBattleHallPanel::s().type); }
+static int32_t chosenSize() { return onWire(ChosenSquadSize::s().type); }
 
 // --- In and out --------------------------------------------------------------------------------------------------
 
@@ -67,7 +67,7 @@ void TeamProxy::applyTeamInvite(int32_t sid, const Callback<Ref<JsdR>>& callback
     const auto request = make<AplBInvt>();
     request->sid = sid;
     const auto answered = [callback](const Ref<JsdR>& squad) {
-        if (squad->st == 0) TeamBattleHallPanel::s().type = squadSizeOf(squad->tp);
+        if (squad->st == 0) ChosenSquadSize::s().type = squadSizeOf(squad->tp);
         callback(squad);
     };
     ladderProxy()->endOwnSearch(

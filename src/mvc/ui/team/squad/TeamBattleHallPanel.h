@@ -1,6 +1,5 @@
 #pragma once
 #include "mvc/manager/team/SquadSize.h"
-#include "platform/core/PerWorker.h"
 #include "uikit/component/BaseObject.h"
 
 namespace qm {
@@ -14,10 +13,7 @@ public:
     explicit TeamBattleHallPanel(const Skin& skin = {}) : BaseObject(skin, true, true) {}
     static constexpr SquadSize TYPE_THREE = SquadSize::THREE, TYPE_SIX = SquadSize::SIX;
     static constexpr int32_t REFRESH_INTERVAL = 5000; // ms, after the last answer
-    struct Statics {
-        SquadSize type = TYPE_THREE;
-    };
-    static Statics& s() { return perWorker<Statics>(); }
+    static ChosenSquadSize& s() { return ChosenSquadSize::s(); }
 
     void setEnable(bool on); // asks for the list again and again
     bool enable() const { return _enable; }
