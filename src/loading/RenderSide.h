@@ -1,9 +1,11 @@
 #pragma once
+#include "platform/core/ByteArray.h"
 #include "platform/core/Value.h"
 
 namespace qm {
 
 class BulkLoader;
+struct LogicCmdBundle;
 
 /// The store of 3D assets, as whoever loads them sees it. Read from each loader by the items' ids.
 class IRenderAssets : public Object {
@@ -35,14 +37,20 @@ public:
     virtual bool holdsMap(const std::string& /*key*/) const { return false; }
 };
 
-/// What runs a battle's render side, seen from the same place.
+/// What runs a battle's render side, seen from below: by whoever loads for it, and by the lobby's models.
 class IRenderThread : public Object {
 public:
-    bool inBattle = false; // from the logic worker's first word to the end of the battle
+    bool inBattle = false;                // from the logic worker's first word to the end of the battle
+    bool inBattleWithoutWinLoose = false; // its result is open
     /// A record of all that the logic worker reads its tables from: documents, texts and row files, by table.
     Value XMLsToLogic;
     /// Moves the ids that the render side wants to those that are to be loaded, and starts loading when none runs.
     virtual void loadResource(bool /*showProgress*/ = false) {}
+
+    // --- What the servers say of a battle ------------------------------------------------------------------------
+    virtual void sendCmdToLogic(const Ref<LogicCmdBundle>&) {} // at once
+    virtual void addOneSerMsg(const Ref<ByteArray>&) {}        // with the next step: a message of the battle's server
+    virtual void renamePlayer(int32_t /*bid*/, const std::string& /*name*/) {}
 };
 
 /// The render side puts itself in here when it starts. Before that, and in tests, these take nothing.

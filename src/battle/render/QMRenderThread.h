@@ -76,21 +76,21 @@ public:
     void addOneCtrlCmd(const Ref<LogicCtrlCmd>& cmd);
     void addOneKeyEvent(const std::string& keyCode, bool pushDown);
     void addMouseMoveEvent(double dx, double dy, int32_t mouseEventFeature = 0);
-    void addOneSerMsg(const Ref<ByteArray>& message); // of the battle's server
-    void addOneSU(const Ref<ByteArray>& envelope);    // of another player: a status unit or a remote call
-    void addOneMSA(const Ref<ByteArray>& batch);      // the monsters of a survival battle
-    void clearCmdList();                              // forgets what is to come with it
+    void addOneSerMsg(const Ref<ByteArray>& message) override;
+    void addOneSU(const Ref<ByteArray>& envelope); // of another player: a status unit or a remote call
+    void addOneMSA(const Ref<ByteArray>& batch);   // the monsters of a survival battle
+    void clearCmdList();                           // forgets what is to come with it
 
-    void sendCmdToLogic(const Ref<LogicCmdBundle>& bundle); // at once
+    void sendCmdToLogic(const Ref<LogicCmdBundle>& bundle) override;
 
     // --- A battle ------------------------------------------------------------------------------------------------
     void battleQuit();
     void errorExist(int32_t battleType);              // leaves: the player wants to, or it has failed
-    bool inBattleWithoutWinLoose = false;             // its result is open
     bool battleEnding = false;                        // ends with the frame in hand
     int32_t localJoinBattleTime = 0;                  // runtime ms
     const Ref<View3D>& view() const { return view_; } // empty outside of a battle
     void loadResource(bool showProgress = false) override;
+    void renamePlayer(int32_t bid, const std::string& name) override;
     /// HUD and view follow the stage.
     void onResize();
     /// The clock was set: the server may be asked again.

@@ -273,6 +273,11 @@ void QMRenderThread::onResize() {
 
 // --- What players say --------------------------------------------------------------------------------------------
 
+void QMRenderThread::renamePlayer(int32_t bid, const std::string& name) {
+    if (const Ref<QMRenderPlayer> shown = battleInfoManager->getPlayerByBid(bid))
+        shown->playerBattleVo->player->name = name;
+}
+
 void QMRenderThread::dispatchAppMsg(const std::string& xaddr, const Value& data) {
     appMsgQueue_.push_back({xaddr, data});
 }

@@ -1,9 +1,8 @@
 #include "mvc/manager/BattleRelay.h"
 
 #include "battle/protocol/LogicCmdBundle.h"
-#include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "hub/QMGameEngine.h"
+#include "loading/RenderSide.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/CompressUtil.h"
@@ -12,23 +11,22 @@ namespace qm {
 
 /// The battle can't begin without it, so it does not wait for a frame. The clock is set by it. For a loading that is
 /// given up it only says that the battle can be left.
-static void relayBeginState(QMRenderThread& logic, const BattleBeginState& state, const Ref<ByteArray>& bytes) {
+static void relayBeginState(const BattleBeginState& state, const Ref<ByteArray>& bytes) {
     BattleByRoomCommand& entry = BattleByRoomCommand::instance();
     entry.receivedBState = true;
     if (entry.isLoadingError) return;
     QMGameEngine::setServerTime(state.cST);
     Ref<LogicCmdBundle> bundle = make<LogicCmdBundle>();
     bundle->ctrlCmds.push(make<LogicCtrlCmd>(LogicCtrlCmd::TYPE_BATTLE_BEGIN_STATE_DATA, bytes));
-    logic.sendCmdToLogic(bundle);
+    RenderSide::s().thread->sendCmdToLogic(bundle);
 }
 
 bool relayToLogic(const Value& message) {
     Ref<ByteArray> bytes = CompressUtil::encode(message).bytes();
-    const Ref<QMRenderThread>& logic = QMThreadProxy::instance().renderThread();
-    if (!bytes || bytes->length() == 0 || !logic) return false;
+    if (!bytes || bytes->length() == 0) return false;
     constexpr uint8_t beginState = 15;
-    if (bytes->data()[0] != beginState) logic->addOneSerMsg(bytes);
-    else if (auto state = CompressUtil::decode(bytes).as<BattleBeginState>()) relayBeginState(*logic, *state, bytes);
+    if (bytes->data()[0] != beginState) RenderSide::s().thread->addOneSerMsg(bytes);
+    else if (auto state = CompressUtil::decode(bytes).as<BattleBeginState>()) relayBeginState(*state, bytes);
     return true;
 }
 

@@ -1,10 +1,9 @@
-#include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "config/LanManager.h"
 #include "config/race/RaceInfoConfig.h"
 #include "config/ServerConfig.h"
 #include "config/ZServerConfig.h"
 #include "hub/QMGameEngine.h"
+#include "loading/RenderSide.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/manager/battle/joinBattle.h"
@@ -55,8 +54,7 @@ void RaceProxy::stopOtherBattles() {
 
 void RaceProxy::raceWaitState() {
     // A battle without a server, as a challenge, is left at once.
-    if (const auto& render = QMThreadProxy::instance().renderThread(); render && render->inBattle)
-        BattleByRoomCommand::instance().disposeBattle();
+    if (RenderSide::s().thread->inBattle) BattleByRoomCommand::instance().disposeBattle();
     stopOtherBattles();
     closeLobby();
     sendNotification(Names::SHOW_RACE_WAITING_BATTLE);
@@ -65,7 +63,7 @@ void RaceProxy::raceWaitState() {
 /// While that battle is open its server has to let the player out: whoever runs it goes on from there. One that hasn't
 /// begun here yet has to know that he won't come.
 void RaceProxy::inBattleGoRace() {
-    const QMRenderThread& render = *QMThreadProxy::instance().renderThread();
+    const IRenderThread& render = *RenderSide::s().thread;
     inRaceBegin = render.inBattleWithoutWinLoose;
     if (inRaceBegin || !render.inBattle) ZNetManager::instance().notifyServer("QuitLadderBattle");
     if (inRaceBegin) return;

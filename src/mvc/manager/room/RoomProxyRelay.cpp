@@ -1,13 +1,10 @@
-#include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/manager/QMBattleInfoManager.h"
-#include "battle/render/model/QMRenderPlayer.h"
-#include "battle/render/QMRenderThread.h"
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
 #include "constants/BattleConstants.h"
 #include "constants/ChatConstants.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
+#include "loading/RenderSide.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/BattleRelay.h"
 #include "mvc/manager/room/RoomProxy.h"
@@ -86,9 +83,7 @@ void RoomProxy::chooseName(const CNA& message) {
 
 /// One player has up to four records.
 void RoomProxy::renamed(const PNN& message) {
-    if (const Ref<QMRenderThread>& thread = QMThreadProxy::instance().renderThread())
-        if (const Ref<QMRenderPlayer> shown = thread->battleInfoManager->getPlayerByBid(message.bid))
-            shown->playerBattleVo->player->name = message.newname;
+    RenderSide::s().thread->renamePlayer(message.bid, message.newname);
     const Ref<PlayerBattleVO> entry = players.getValue(toText(message.bid));
     if (entry && entry->player) {
         const std::string& account = entry->player->account;

@@ -2,14 +2,13 @@
 
 #include "battle/protocol/LogicCtrlCmd.h"
 #include "battle/protocol/LogicCtrlCmdData.h"
-#include "battle/protocol/QMThreadProxy.h"
-#include "battle/render/QMRenderThread.h"
 #include "config/ToolConfig.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/services/LocalStorage.h"
 #include "uikit/SoundManager.h"
+#include "zgamenet/zgame/LogicInbox.h"
 
 namespace qm {
 
@@ -103,8 +102,7 @@ static void tellBattle(int32_t type, void (Settings::*encode)(ByteArray&) const,
     data->toolData = make<ByteArray>();
     data->toolData->setEndian(Endian::little);
     (settings.*encode)(*data->toolData);
-    if (const Ref<QMRenderThread>& thread = QMThreadProxy::instance().renderThread())
-        thread->addOneCtrlCmd(make<LogicCtrlCmd>(type, data));
+    LogicInbox::s().addOneCtrlCmd(make<LogicCtrlCmd>(type, data));
 }
 
 void ToolProxy::save(const Ref<ToolConfig>& data) {
