@@ -7,8 +7,8 @@
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/result/ResultProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/ScreenSide.h"
 #include "mvc/manager/team/TeamProxy.h"
-#include "mvc/ui/challenge/UIChallengeResultMediator.h"
 #include "mvc/vo/BattleResultVo.h"
 #include "mvc/vo/challenge/ChallengeLevel.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -80,9 +80,7 @@ void ResultCommand::showChallengeResult(const Ref<ChallengeLevel>& challenge, co
     rooms->removeDispatch();
     sendNotifications({Names::SHOW_CONTAINER_VIEW, Names::SHOW_FANDC_VIEW, Names::MOBILE_SHOW_TOPMENU_VIEW,
                        Names::SHOW_HALL_ALL, Names::SHOW_CHALLENGE_VIEW});
-    ApplicationFacade& facade = ApplicationFacade::getInstance();
-    if (!facade.hasMediator(UIChallengeResultMediator::NAME))
-        facade.registerMediator(make<UIChallengeResultMediator>());
+    if (!ApplicationFacade::getInstance().hasMediator("UIChallengeResultMediator")) makeChallengeResultMediator();
     sendNotification(Names::SHOW_CHALLENGE_RESULT_VIEW, Value::list({challenge, result}));
     sendNotification(Names::SHOW_TALK_VIEW);
     sendNotification(Names::SHOW_FRIEND_VIEW);

@@ -1,5 +1,5 @@
 #pragma once
-#include <string_view>
+#include "mvc/manager/battle/leaveLobby.h"
 
 namespace qm {
 
@@ -8,7 +8,7 @@ class UIManager;
 /// Switches between the main screens of the mobile lobby: whoever shows one closes all others by it.
 struct MobileDisposeView {
     /// `viewName` is the class name of the view that stays; "" closes them all.
-    static void disposeView(UIManager& uiManager, std::string_view viewName);
+    static void disposeView(UIManager&, std::string_view viewName) { closePages(viewName); }
 };
 
 } // namespace qm

@@ -5,11 +5,26 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/ui/MobileDisposeView.h"
-#include "mvc/ui/UIManager.h"
-#include "platform/display/tree/Sprite.h"
+#include "mvc/manager/ScreenSide.h"
 
 namespace qm {
+
+void closePages(std::string_view stays) {
+    constexpr struct {
+        std::string_view view;
+        const char* dispose;
+    } pages[] = {
+        {"MobileFreeModelView", Names::MOBILE_DISPOSE_FREE_MODEL_VIEW},
+        {"MobileHomeView", Names::MOBILE_DISPOSE_HOME_VIEW},
+        {"MobileStoreView", Names::MOBILE_DISPOSE_STORE_VIEW},
+        {"MobileChannelView", Names::MOBILE_DISPOSE_CHANNEL_VIEW},
+        {"MobilePlayerListView", Names::MOBILE_DISPOSE_PLAYERLIST_VIEW},
+        {"StorageView", Names::MOBILE_DISPOSE_STORAGE_VIEW},
+        {"MobilePersonView", Names::MOBILE_DISPOSE_PERSON_VIEW},
+    };
+    for (const auto& page : pages)
+        if (page.view != stays) sendNotification(page.dispose);
+}
 
 void closeScreens() {
     sendNotifications({Names::DISPOSE_LOAD_VIEW,
@@ -59,7 +74,7 @@ void closeScreens() {
 }
 
 void closeLobby(std::string_view stays) {
-    MobileDisposeView::disposeView(UIManager::instance(), stays);
+    closePages(stays);
     closeScreens();
     sendNotifications({Names::DISPOSE_TOPMENU_VIEW, Names::DISPOSE_CONTAINER_VIEW, Names::DISPOSE_FANDC_VIEW,
                        Names::DISPOSE_TALK_VIEW, Names::DISPOSE_TALK_VIEW_NEW, Names::DISPOSE_RACE_WAITING_BATTLE,
@@ -71,11 +86,6 @@ void leaveLobby(std::string_view stays) {
     QMGameEngine::s().gameState = GameStateConstants::BattleState;
     closeLobby(stays);
     lockLobby(false);
-}
-
-void lockLobby(bool locked) {
-    if (const auto container = UIManager::instance().containerView.as<Sprite>())
-        container->pointer = container->childPointer = !locked;
 }
 
 } // namespace qm

@@ -3,6 +3,8 @@
 
 namespace qm {
 
+/// Closes the main pages of the mobile lobby, but for the one whose view's class is named.
+void closePages(std::string_view stays = "");
 /// Closes whatever the desktop lobby shows, and frees its menu. Its frame stays: ground, menu, friends and chat. What isn't
 /// open ignores its name.
 void closeScreens();
@@ -10,8 +12,5 @@ void closeScreens();
 void closeLobby(std::string_view stays = "");
 /// A battle comes: closes the lobby for it.
 void leaveLobby(std::string_view stays = "");
-
-/// While an unfinished battle is entered, the desktop lobby behind it takes no clicks.
-void lockLobby(bool locked);
 
 } // namespace qm

@@ -6,7 +6,6 @@
 #include "mvc/manager/battle/leaveLobby.h"
 #include "mvc/manager/room/RoomProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
-#include "mvc/ui/mobileHome/MobileHomeView.h"
 #include "mvc/vo/ladder/LadderBattleVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/room/RoomVO.h"
@@ -18,7 +17,7 @@ void startBattle(const Ref<ChallengeLevel>& challenge, const Ref<LadderBattleVO>
     const auto settings = model<ToolProxy>();
     rooms->cleanTimer();
     // The list of stages comes back over the page on which it lay.
-    leaveLobby(challenge ? MobileHomeView::viewName : "");
+    leaveLobby(challenge ? "MobileHomeView" : "");
     const bool betweenClans = rooms->room->fightType == RoomVO::TEAM_BATTLE;
     sendNotification(betweenClans ? Names::SHOW_TEAM_BATTLE_LOADING : Names::SHOW_BATTLE_LOADING);
     BattleByRoomCommand::instance().startGame(rooms->room, rooms->players, settings->userToolData, challenge, ladder);

@@ -8,9 +8,11 @@
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/hall/HallProxy.h"
 #include "mvc/manager/invite/InviteProxy.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/player/PlayerProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/ScreenSide.h"
 #include "mvc/ui/alert/AlertInputView.h"
 #include "mvc/ui/hall/IHallView.h"
 #include "mvc/ui/room/CreateRoomView2.h"
@@ -142,5 +144,10 @@ void HallMediator::askPassword(const Ref<RoomVO>& room) {
 }
 
 void HallMediator::closePrompt() { uiManager().closePopup(prompt_); }
+
+void showRooms(const List<Ref<RoomVO>>& rooms) {
+    LogicMediatorManager::instance().createMediator<HallMediator>(HallMediator::NAME);
+    ApplicationFacade::getInstance().retrieveMediator(HallMediator::NAME).as<HallMediator>()->updateRooms(rooms);
+}
 
 } // namespace qm

@@ -5,10 +5,10 @@
 #include "constants/ProtocolConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/manager/channel/ChannelProxy.h"
-#include "mvc/manager/hall/HallMediator.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/room/RoomModes.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/ScreenSide.h"
 #include "mvc/manager/ServerReply.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
@@ -150,7 +150,7 @@ void HallProxy::buildAIRoomData() {
     _matchRooms = {room};
     roomProxy()->buildAIPlayers();
     roomProxy()->room = room;
-    hallMediator()->updateRooms(_matchRooms);
+    showRooms(_matchRooms);
 }
 
 // --- Competitions ------------------------------------------------------------------------------------------------

@@ -12,6 +12,7 @@
 #include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/ScreenSide.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
 #include "mvc/ui/ladder/ILadderSingleMatchView.h"
 #include "mvc/ui/ladder/ILadderTeamMatchView.h"
@@ -291,6 +292,17 @@ void LadderMediator::startGuided() {
     const Ref<LadderMediator> alive(this);
     forgetVisits();
     startRobotBattle();
+}
+
+void showSearchEnded() {
+    sendNotification(Names::MENU_STATUS, false);
+    const auto free = [](const auto& screen) {
+        if (!screen) return;
+        screen->packageResetEnable(true);
+        screen->cancelMatch();
+    };
+    free(UIManager::instance().singleMatchView);
+    free(UIManager::instance().teamMatchView);
 }
 
 } // namespace qm

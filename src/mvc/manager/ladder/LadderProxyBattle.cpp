@@ -13,10 +13,8 @@
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/ScreenSide.h"
 #include "mvc/manager/ServerReply.h"
-#include "mvc/ui/ladder/ILadderSingleMatchView.h"
-#include "mvc/ui/ladder/ILadderTeamMatchView.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/vo/ladder/LadderBattleVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -91,18 +89,6 @@ void LadderProxy::cancelGame(const Function<void(int32_t)>& callback) {
                           }
                           callback(reply.r);
                       }));
-}
-
-/// On the screens nobody searches any more, and the lobby is free again.
-static void showSearchEnded() {
-    sendNotification(Names::MENU_STATUS, false);
-    const auto free = [](const auto& screen) {
-        if (!screen) return;
-        screen->packageResetEnable(true);
-        screen->cancelMatch();
-    };
-    free(UIManager::instance().singleMatchView);
-    free(UIManager::instance().teamMatchView);
 }
 
 void LadderProxy::endOwnSearch(const Function<void()>& callback) {

@@ -8,10 +8,10 @@
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/ScreenSide.h"
 #include "mvc/manager/ServerReply.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/ladder/UILadderReInviteMediator.h"
 #include "mvc/vo/AmberCrestVO.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
@@ -200,15 +200,14 @@ void LadderProxy::registerReInvite() {
 
 void LadderProxy::reInvite(const Value& message) {
     constexpr int32_t refuses = 0;
-    ApplicationFacade& facade = ApplicationFacade::getInstance();
     const auto invitation = message.as<InvTmtBc>();
     if (!invitation || SceneStateConstants::state() == SceneStateConstants::BATTLE_STATE || raceProxy()->isInRace())
         return;
     const Ref<ToolConfig>& settings = toolProxy()->userToolData;
     if (settings && settings->rejectInvitation == refuses) return;
-    if (facade.hasMediator(UILadderReInviteMediator::NAME)) return;
+    if (ApplicationFacade::getInstance().hasMediator("UILadderReInviteMediator")) return;
     tid = invitation->tid;
-    facade.registerMediator(make<UILadderReInviteMediator>());
+    makeReInviteMediator();
     sendNotification(Names::SHOW_LADDER_REINVITE_VIEW, invitation->nk);
 }
 

@@ -11,9 +11,8 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/load/LoadCommand.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/login/LoginMediator.h"
 #include "mvc/manager/login/LoginProxy.h"
+#include "mvc/manager/ScreenSide.h"
 #include "platform/gpu/Bitmap.h"
 #include "platform/loop/Clock.h"
 #include "uikit/Font.h"
@@ -105,7 +104,7 @@ void LoadCommand::goOn(int32_t seconds) {
     bool byPlayerId = !invited && (edition == P::P_590 || edition == P::P_lumiq);
     const auto& hub = QMGameEngine::s();
     sendNotification(Names::SHOW_LOAD_VIEW);
-    LogicMediatorManager::instance().createMediator<LoginMediator>(LoginMediator::NAME);
+    makeLoginMediator();
     auto login = model<LoginProxy>();
     login->checkPlayer(byPlayerId ? hub.PlayerID : hub.PlatformParams["id"].toText(), "", seconds);
 }

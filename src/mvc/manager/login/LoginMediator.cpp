@@ -11,10 +11,12 @@
 #include "loading/LoadManager.h"
 #include "mvc/events/LoginEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/manager/login/LoginProxy.h"
 #include "mvc/manager/newGuide/GuideProxy.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/player/PlayerProxy.h"
+#include "mvc/manager/ScreenSide.h"
 #include "mvc/ui/login/ILogin.h"
 #include "mvc/ui/tutorials/TutorialManager.h"
 #include "mvc/ui/UIManager.h"
@@ -199,5 +201,7 @@ void LoginMediator::startGuide(int32_t step) {
     if (Ref<Sprite> root = above->parent()) root->addAt(layer, root->indexOf(above));
     layer->add(make<TutorialManager>(step));
 }
+
+void makeLoginMediator() { LogicMediatorManager::instance().createMediator<LoginMediator>(LoginMediator::NAME); }
 
 } // namespace qm

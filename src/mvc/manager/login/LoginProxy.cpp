@@ -7,11 +7,10 @@
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/login/LoginMediator.h"
 #include "mvc/manager/login/OwnPlayer.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/player/PlayerProxy.h"
+#include "mvc/manager/ScreenSide.h"
 #include "mvc/manager/ServerReply.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/vo/commodity/CommodityVO.h"
@@ -160,7 +159,7 @@ bool LoginProxy::loggedIn(const Ref<LoginRe>& reply) {
 void LoginProxy::onNoCharacter(const GoCreAchiRe& reply) {
     QMGameEngine::s().creationCode = reply.abc;
     RuntimeDataCollector::count(Code::ROOKIE_GPUSTAGE_RENDER_MODE, PreLoader::s().InnerSID + "." + gpuDriver());
-    LogicMediatorManager::instance().createMediator<LoginMediator>(LoginMediator::NAME);
+    makeLoginMediator();
     sendNotification(Names::GO_CREAHI);
 }
 

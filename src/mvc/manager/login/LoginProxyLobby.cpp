@@ -11,13 +11,13 @@
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/race/RaceProxy.h"
 #include "mvc/manager/room/RoomProxy.h"
+#include "mvc/manager/ScreenSide.h"
 #include "mvc/manager/ServerReply.h"
 #include "mvc/manager/store/StoreProxy.h"
 #include "mvc/manager/task/TaskProxy.h"
 #include "mvc/manager/team/TeamProxy.h"
 #include "mvc/manager/tool/ToolProxy.h"
 #include "mvc/manager/warehouse/WarehouseProxy.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "zgamenet/logicServerData/BattleStart.h"
@@ -86,7 +86,7 @@ void LoginProxy::onLastBattle(const Value& message) {
         stopLastBattle();
         Ref<JoinLadderBattleInfo> battle = message.as<JoinLadderBattleInfo>();
         if (!battle->d) return;
-        if (!UIManager::instance().containerView) return ladderProxy()->ignoreLastBattle(); // no screen leads there
+        if (!hasDesktopLobby()) return ladderProxy()->ignoreLastBattle(); // no screen leads there
         lastLadderBattle_ = battle;
         sendNotification(Names::SHOW_LAST_BATTLE_VIEW);
     } else if (message.is<JnBTBI>() && message.as<JnBTBI>()->d != 0) {

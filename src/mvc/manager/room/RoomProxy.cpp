@@ -7,14 +7,13 @@
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
+#include "mvc/manager/battle/leaveLobby.h"
 #include "mvc/manager/channel/ChannelProxy.h"
 #include "mvc/manager/hall/HallProxy.h"
 #include "mvc/manager/Notices.h"
 #include "mvc/manager/room/RoomModes.h"
 #include "mvc/manager/room/RoomPlayer.h"
 #include "mvc/manager/ServerReply.h"
-#include "mvc/ui/MobileDisposeView.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"
@@ -226,7 +225,7 @@ void RoomProxy::showHall() {
                        Names::DISPOSE_ROOM_INFO_VIEW});
     const int32_t scene = Scenes::state();
     if (scene != Scenes::MOBILE_STORE_STATE && scene != Scenes::MOBILE_STORAGE_STATE) {
-        MobileDisposeView::disposeView(UIManager::instance(), "");
+        closePages();
         sendNotification(Names::MOBILE_SHOW_CHANNEL_VIEW);
     }
     sendNotification(Names::MENU_STATUS, false);

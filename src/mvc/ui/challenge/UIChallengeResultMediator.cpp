@@ -2,6 +2,7 @@
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/ScreenSide.h"
 #include "mvc/ui/challenge/ChallengeResultView2.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/vo/challenge/ChallengeLevel.h"
@@ -19,5 +20,9 @@ void UIChallengeResultMediator::open(const Value& body) {
 }
 
 void UIChallengeResultMediator::ended() { ApplicationFacade::getInstance().removeMediator(NAME); }
+
+void makeChallengeResultMediator() {
+    ApplicationFacade::getInstance().registerMediator(make<UIChallengeResultMediator>());
+}
 
 } // namespace qm

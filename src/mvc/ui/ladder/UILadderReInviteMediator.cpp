@@ -5,6 +5,7 @@
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/manager/ladder/LadderProxy.h"
 #include "mvc/manager/Notices.h"
+#include "mvc/manager/ScreenSide.h"
 #include "mvc/ui/alert/AlertView.h"
 #include "zgamenet/logicServerData/Ladder.h"
 
@@ -34,5 +35,7 @@ void UILadderReInviteMediator::ended() {
     ladderProxy()->tid = 0;
     ApplicationFacade::getInstance().removeMediator(NAME);
 }
+
+void makeReInviteMediator() { ApplicationFacade::getInstance().registerMediator(make<UILadderReInviteMediator>()); }
 
 } // namespace qm

@@ -4,6 +4,7 @@
 #include "loading/LoadManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
+#include "mvc/manager/ScreenSide.h"
 #include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/main/ContainerView.h"
@@ -77,6 +78,15 @@ void UIMainMediator::showFriendsAndChat() {
     fitToStage(ui.fAndCView, places::LOBBY.width, places::LOBBY.height);
     Sprite& layers = *UIManager::s().UI_CONTAINER;
     layers.addAt(ui.fAndCView, ui.containerView && ui.containerView->parent() ? 1 : 0);
+}
+
+// --- What models ask of it ---------------------------------------------------------------------------------------
+
+bool hasDesktopLobby() { return static_cast<bool>(UIManager::instance().containerView); }
+
+void lockLobby(bool locked) {
+    if (const auto container = UIManager::instance().containerView)
+        container->pointer = container->childPointer = !locked;
 }
 
 } // namespace qm
