@@ -55,8 +55,8 @@ void Neighbours::live(Walker& walker) {
     const std::optional<Target> foe = look(walker);
     walker.alarm = std::max(0, walker.alarm - 1);
     if (foe && foe->id != std::exchange(walker.foe, foe->id)) walker.sees = 0;
-    walker.sees = foe ? walker.sees + 1 : walker.sees;
-    walker.lost = foe ? 0 : walker.lost + 1;
+    ++(foe ? walker.sees : walker.lost);
+    if (foe) walker.lost = 0;
     if (!runErrand(walker, foe.has_value())) {
         if (foe) fight(walker, *foe);
         else roam(walker);
@@ -64,7 +64,7 @@ void Neighbours::live(Walker& walker) {
     post(walker);
 }
 
-/// Whom he sees: the same one as before, or who is nearest. In front of him, or all around while he is hit.
+/// Whom he sees: who is nearest, or the same one as before. In front of him, or all around while he is hit.
 std::optional<Target> Neighbours::look(Walker& walker) const {
     constexpr double corner = 1.1; // of the eye: so far he looks to either side
     const Fighter& fighter = *walker.fighter;
@@ -73,7 +73,7 @@ std::optional<Target> Neighbours::look(Walker& walker) const {
         const Vector3 way = target.place - fighter.place;
         const bool isInFront = std::abs(between(walker.heading, headingTo(way))) < corner;
         if (way.length() < RANGE && (isInFront || walker.alarm > 0))
-            seen.emplace_back(target.id == walker.foe ? 0 : way.length(), target);
+            seen.emplace_back(way.length() * (target.id == walker.foe ? 0.5 : 1), target);
     }
     std::ranges::sort(seen, {}, &std::pair<double, Target>::first);
     const Terrain& ground = battle_.terrain();
