@@ -79,6 +79,18 @@ TEST_F(Duel, aRemotePlayerRunsEvenly) {
     }
 }
 
+TEST_F(Duel, aRemotePlayersLegsMoveAsLongAsHeDoes) {
+    constexpr int32_t frame = 16, stops = 12'000; // ms
+    for (int time = 10'000; time < stops + 600; time += frame) {
+        if (time % 200 < frame && time < stops)
+            send(time, (time - 10'000) * 0.12, 90); // walks slowly, then isn't heard
+        battle.clock.advance(frame);
+        battle.battle().onEnterFrame(frame / 50.0);
+        if (time > 11'000 && time < stops) EXPECT_TRUE(other()->character()->isMoving()) << "glides at " << time;
+    }
+    EXPECT_FALSE(other()->character()->isMoving()) << "runs on the spot";
+}
+
 TEST_F(Duel, aKillShowsByItsManner) {
     const struct {
         Ref<HitOne> hit;

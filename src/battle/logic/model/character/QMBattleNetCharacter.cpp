@@ -69,9 +69,9 @@ void QMBattleNetCharacter::updateAlive(double deltaTime) {
     stage("PlayerControllerUpdate.NetCharacterUpdate2");
     model->rotationZ = GeometryUtil::toRad(rotateZ);
     stage("PlayerControllerUpdate.NetCharacterUpdate3");
-    const Vector3& way = _movedDeltaPos;
+    const Vector3 way = deltaTime > 0 ? _movedDeltaPos * (1 / deltaTime) : Vector3(); // in 50 ms, at any frame rate
     const bool vertical = std::abs(way.z) > 2 && std::abs(way.x) < 2 && std::abs(way.y) < 2;
-    turnLegs(vertical, QMBattle::deltaMilisecond(deltaTime));
+    turnLegs(way, vertical, QMBattle::deltaMilisecond(deltaTime));
     stage("PlayerControllerUpdate.NetCharacterUpdate4");
     for (const Ref<QMBattleBodyAnimation>& player : tpLowerBodyAnimation)
         player->setSpineRotationX(rotateZ - _lowerRotZ);
@@ -92,11 +92,11 @@ static double wholeTurn(double degrees) {
 }
 
 /// The legs run where the way leads, forwards, backwards or sideways, and follow the body when it turns on the spot.
-void QMBattleNetCharacter::turnLegs(bool vertical, int32_t milliseconds) {
+void QMBattleNetCharacter::turnLegs(const Vector3& way, bool vertical, int32_t milliseconds) {
     constexpr double twistLimit = 45, ease = 30;
-    const double heading = GeometryUtil::toDegree(std::atan2(_movedDeltaPos.y, _movedDeltaPos.x)) + 90;
+    const double heading = GeometryUtil::toDegree(std::atan2(way.y, way.x)) + 90;
     deltaRotZ = wholeTurn(heading - rotateZ);
-    if (_movedDeltaPos.length() > 3) {
+    if (way.length() > 3) {
         const double off = deltaRotZ;
         if (off <= 70 || off >= 290) _lowerRotZ = heading;
         else if (off >= 110 && off <= 250) _lowerRotZ = heading + 180;
@@ -148,6 +148,8 @@ static double chaseOf(double lag) {
 
 void QMBattleNetCharacter::calculateNextSu(int32_t milliseconds, const Ref<StatusUnit>& next,
                                            const Ref<StatusUnit>& current, const std::deque<Ref<StatusUnit>>& queue) {
+    _unheardMs = next ? 0 : _unheardMs + milliseconds;
+    if (_unheardMs > SU_SYNC_FREQ) _movedDeltaPos = {}; // else he would run on the spot
     if (!next || hp <= 0) return;
     const int32_t span = next->deltaTime - current->deltaTime;
     const int32_t lag = (queue.empty() ? next : queue.back())->deltaTime - current->deltaTime;

@@ -59,7 +59,7 @@ private:
 
     void updateDying(int32_t milliseconds);
     void updateAlive(double deltaTime);
-    void turnLegs(bool vertical, int32_t milliseconds);
+    void turnLegs(const Vector3& way, bool vertical, int32_t milliseconds);
     void showWeapon();
     void playSteps();
 
@@ -68,6 +68,7 @@ private:
     bool isPartner() const; // of the local player
 
     int32_t _lowerRotDelay = 0; // ms
+    int32_t _unheardMs = 0;     // since his last unit was played
 };
 
 } // namespace qm
