@@ -101,13 +101,21 @@ void open(World& world, const House& house, int32_t hall) {
 bool areWelcome(const Room& room) { return !isResident(room.players.front()) && room.settings->pwd.text.empty(); }
 
 /// Two are to stand on each side at least, and as many as players do on one.
-bool lackOne(const Room& room, const std::vector<Ref<Player>>& those) {
+int32_t wanted(const std::vector<Ref<Player>>& those) {
     int32_t players[3] = {};
     for (const Ref<Player>& one : those)
         if (!isResident(one)) ++players[one->side];
-    const int32_t wanted = 2 * std::max({2, players[1], players[2]});
+    return 2 * std::max({2, players[1], players[2]});
+}
+
+bool lackOne(const Room& room, const std::vector<Ref<Player>>& those) {
     const bool isOdd = those.size() % 2 == 1;
-    return std::ssize(room.players) < room.settings->pMN && (std::ssize(those) < wanted || isOdd);
+    return std::ssize(room.players) < room.settings->pMN && (std::ssize(those) < wanted(those) || isOdd);
+}
+
+/// Who came for a player that is back. Where residents live they stay.
+void dismiss(World& world, const Room& room) {
+    if (!room.furnished) keepTo(world, room, wanted(room.players));
 }
 
 void replaceWhoLeft(World& world, Room& room) {
@@ -139,12 +147,14 @@ void visitRooms(World& world) {
         for (const Ref<Player>& player : room.players)
             if (isResident(player) && !player->ready) getReady(world, room, player, true);
         if (!areWelcome(room)) continue;
+        dismiss(world, room);
         evenOut(world, room, room.players);
         if (lackOne(room, room.players)) welcome(world, room, room.players);
     }
 }
 
 void joinIn(World& world, Room& room, std::vector<Ref<Player>>& fighters) {
+    dismiss(world, room);
     std::ranges::copy_if(room.players, std::back_inserter(fighters), isResident);
     while (areWelcome(room) && lackOne(room, fighters)) fighters.push_back(welcome(world, room, fighters));
     evenOut(world, room, fighters);

@@ -431,7 +431,11 @@ void Battle::hit(const Ref<Player>& player, BulletHit& shot) {
     std::vector<Ref<Fighter>> dead;
     for (const Ref<HitOne>& hit : shot.hPR.items()) {
         if (hit->hiT == "mon") {
-            if (hitMonster(*shooter, *hit)) hits.push(hit);
+            if (!hitMonster(*shooter, *hit)) continue;
+            hits.push(hit);
+            if (hit->hp > 0) continue;
+            count(*shooter, *hit);
+            lastKiller_ = shooter;
             continue;
         }
         auto found = std::ranges::find(fighters_, hit->id, &Fighter::bid);
@@ -501,7 +505,7 @@ void Battle::hold(const Ref<Player>& player, int32_t package, int32_t weapon) {
 
 void Battle::drop(const Ref<Player>& player, const DiscardWeapon& dropped) {
     const Ref<Fighter> fighter = fighterOf(player);
-    if (!fighter || !fighter->playing || dropped.lc != fighter->life) return;
+    if (!fighter || !fighter->playing || dropped.lc != fighter->life || !mayDrop(dropped.wId)) return;
     DiscardWeaponRe news;
     news.bID = fighter->bid();
     const Ref<DiscardedWeapon> weapon = ground_.lay(newId(), dropped, news);

@@ -99,6 +99,7 @@ protected:
     virtual bool areFoes(const Fighter& one, const Fighter& other) const;
     virtual void killed(Fighter& dead, const Ref<Fighter>& killer); // by himself without one
     virtual bool hitMonster(Fighter&, HitOne&) { return false; }    // false: there is none
+    virtual bool mayDrop(int32_t /*weapon*/) const { return true; }
     virtual void dropped(Fighter&, const DiscardedWeapon&, int32_t /*kind*/) {}
     virtual bool mayPickUp(const Fighter&, const DiscardedWeapon&) const { return true; }
     virtual void pickedUp(Fighter&, int32_t /*weapon*/) {}

@@ -50,6 +50,9 @@ void BombBattle::giveBomb() {
     if (taker && taker != holder_) setBomb(HELD, taker);
 }
 
+/// Whose death ends the round tells of his bomb after it, when the next one's is as good as given.
+bool BombBattle::mayDrop(int32_t weapon) const { return weapon != BOMB || isRunning(); }
+
 void BombBattle::dropped(Fighter& fighter, const DiscardedWeapon& weapon, int32_t kind) {
     constexpr int32_t plants = 4;
     if (weapon.wId != BOMB || holder_.get() != &fighter) return;

@@ -18,6 +18,7 @@ protected:
     void reborn(Fighter& fighter) override;
     void left(Fighter& fighter) override;
     void killed(Fighter& dead, const Ref<Fighter>& killer) override;
+    bool mayDrop(int32_t weapon) const override;
     void dropped(Fighter& fighter, const DiscardedWeapon& weapon, int32_t kind) override;
     bool mayPickUp(const Fighter& fighter, const DiscardedWeapon& weapon) const override;
     void pickedUp(Fighter& fighter, int32_t weapon) override;

@@ -37,6 +37,10 @@ void Neighbours::add(const Ref<Fighter>& fighter) {
     if (!steps_) steps_ = EventLoop::current().every(STEP_MS, guarded(this, [this] { step(); }));
 }
 
+void Neighbours::ceaseFire() {
+    for (Walker& walker : walkers_) fire(walker, false);
+}
+
 void Neighbours::step() {
     const Ref<Battle> keep(&battle_); // a shot may end it
     std::erase_if(walkers_, [&](const Walker& one) { return battle_.fighterOf(one.fighter->player) != one.fighter; });

@@ -37,6 +37,7 @@ public:
     explicit Neighbours(Battle& battle) : battle_(battle) {}
     ~Neighbours() override;
     void add(const Ref<Fighter>& fighter);
+    void ceaseFire(); // the battle is over
 
 private:
     struct Walker {

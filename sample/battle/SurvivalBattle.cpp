@@ -234,7 +234,6 @@ bool SurvivalBattle::hitMonster(Fighter& shooter, HitOne& hit) {
     shooter.score += damage;
     shooter.gold += toInt32(damage * found->kind->damageReward);
     if (found->hp == 0) {
-        ++shooter.kills;
         shooter.gold +=
             toInt32(found->kind->normalKillBonusReward + (hit.hiW == "head" ? found->kind->headshotReward : 0));
         dropFrom(*found);

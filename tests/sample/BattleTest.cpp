@@ -348,6 +348,22 @@ TEST_F(RoomBattles, ABombThatGoesOffWinsTheRoundForTheOthers) {
     EXPECT_EQ(fight[0]->last<RoundOver>()->wwin, "2");
 }
 
+TEST_F(RoomBattles, TheBombOfWhoDiesLastIsNotLeftToTheNextRound) {
+    server->world.battleGoal = 100;
+    begin(2, 2);
+    clock.advance(3500);
+    shoot(0, 1, 100);
+    ASSERT_TRUE(fight[0]->last<RoundOver>());
+    DiscardWeapon bomb; // his client hears of his death only now
+    bomb.wId = 1000;
+    bomb.doPick = 2;
+    bomb.lc = fight[1]->last<PlayerReborn>()->lc;
+    fight[1]->tell(DiscardWeapon::servletName, bomb.encode());
+    EXPECT_FALSE(fight[1]->last<DiscardWeaponRe>()) << "clients take it for the next one's";
+    clock.advance(6000);
+    EXPECT_EQ(fight[1]->last<C4Sync>()->hlbID, bid(1));
+}
+
 TEST_F(RoomBattles, AllClocksOfABombRoundShowTheSame) {
     begin(2, 2);
     const auto sinceBegin = [&](const Ref<Line>& player) {
@@ -570,6 +586,31 @@ TEST_F(RoomBattles, SurvivorsAreBornTogetherAndEarnCards) {
     ASSERT_TRUE(fight[0]->last<BattleOver>());
     EXPECT_EQ(players[0]->data->pc, 123);
     EXPECT_EQ(fight[0]->last<BattleOver>()->pbrs.at(0)->bid, bid(0)) << "by score";
+}
+
+TEST_F(RoomBattles, TheResultOfSurvivalTellsHowMonstersDied) {
+    constexpr const char* knife = "901";
+    begin(6, 0);
+    clock.advance(6'000);
+    const Ref<MonsterReborn> wave = fight[0]->last<MonsterReborn>();
+    for (const auto& [index, part, weapon] : {std::tuple(0, "head", "305"), {1, "body", knife}, {2, "body", "305"}}) {
+        Ref<HitOne> hit = make<HitOne>();
+        hit->id = wave->ms.at(index)->id;
+        hit->hiT = "mon";
+        hit->hiW = part;
+        hit->wID = weapon;
+        hit->dmgHp = 10'000;
+        BulletHit shot;
+        shot.hPR = {hit};
+        fight[1]->tell(BulletHit::servletName, shot.encode());
+    }
+    for (int second = 0; second < 300 && !fight[0]->last<BattleOver>(); ++second)
+        clock.advance(1000); // they are bitten
+    const Ref<BattleOver> over = fight[0]->last<BattleOver>();
+    ASSERT_TRUE(over);
+    const PlayerBattleResult& best = *over->pbrs.at(0);
+    EXPECT_EQ(std::tuple(best.bid, best.kcnt, best.bt, best.ds), std::tuple(bid(1), 3, 1, 1));
+    EXPECT_EQ(over->lastk->n, "player2");
 }
 
 TEST_F(RoomBattles, GoldHealsAndTeachesInSurvival) {

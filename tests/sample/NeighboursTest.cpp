@@ -2,6 +2,8 @@
 #include "config/MapConfig.h"
 #include "config/RoomConfig.h"
 #include "tests/sample/RoomBattles.h"
+#include "zgamenet/zgame/executor/io/rpc/RPC.h"
+#include "zgamenet/zgame/executor/io/StatusUnitEnvelope.h"
 
 namespace qm::sample {
 namespace {
@@ -44,6 +46,26 @@ TEST_F(BattlesWithResidents, NoneGoOnWithoutPlayers) {
     EXPECT_TRUE(server->world.battles.contains(1));
     fight[1]->tell("QuitLadderBattle");
     EXPECT_TRUE(server->world.battles.empty());
+}
+
+TEST_F(BattlesWithResidents, NobodyFiresOnWhenTheBattleIsOver) {
+    begin(0, 0, 1);
+    resident(1), resident(2);
+    std::set<int32_t> firing;
+    bool hasBegun = false;
+    server->world.toFighter = [&](int32_t, const Ref<ByteArray>& bytes) {
+        bytes->setPosition(1);
+        for (const StatusUnitEnvelope& item : StatusUnitEnvelope::readBatch(*bytes)) {
+            const Ref<WeaponAbilityRPC> shots = item.rpc.as<WeaponAbilityRPC>();
+            if (!shots) continue;
+            if (shots->functionID == AbilityRPC::FUNCTION_START) firing.insert(shots->bid), hasBegun = true;
+            else firing.erase(shots->bid);
+        }
+    };
+    for (int step = 0; step < 2000 && !server->world.battles.empty(); ++step) clock.advance(200);
+    ASSERT_TRUE(fight[0]->last<BattleOver>());
+    EXPECT_TRUE(hasBegun);
+    EXPECT_TRUE(firing.empty());
 }
 
 TEST_F(BattlesWithResidents, OnePlantsTheBomb) {

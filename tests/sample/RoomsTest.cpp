@@ -229,6 +229,25 @@ TEST_F(Rooms, WhoIsLeftInABattleFindsAnotherOpponent) {
     EXPECT_TRUE(stays.line->last<JoinBattlReB>());
 }
 
+TEST_F(Rooms, WhoCameForAPlayerGoesWhenHeIsBack) {
+    const Room& room = create(RoomMode::TEAM, 12);
+    ASSERT_TRUE(enter(guest(), room));
+    for (int battle = 0; battle < 3; ++battle) {
+        getReady(guests.back());
+        guests.front().line->tell(servletOf<BeginBattle>());
+        EXPECT_EQ(room.players.size(), 4) << battle;
+        for (Guest& one : guests) {
+            load(one);
+            one.battle->tell(BattleBeginState::servletName);
+        }
+        for (const Guest& one : guests) {
+            one.battle->tell("QuitLadderBattle");
+            visit(1);
+        }
+    }
+    EXPECT_EQ(sides(room), std::pair(2, 2));
+}
+
 TEST_F(Rooms, AResidentsRunningBattleCanBeJoined) {
     furnish(server->world, 2, 1);
     const auto running = std::ranges::find_if(
