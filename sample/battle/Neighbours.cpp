@@ -224,7 +224,7 @@ void Neighbours::fight(Walker& walker, const Target& foe) {
     const int32_t shots = WeaponVO::isSniper(walker.fighter->weapon) ? 1 : 3;
     const bool shoots = walker.sees >= startled && phase % 2 == 0 && phase / 2 < shots;
     fire(walker, shoots);
-    if (shoots) hit(walker, foe, chance * (1 - distance / RANGE), harm / shots);
+    if (shoots) hit(walker, foe, chance * (1 - distance * distance / (RANGE * RANGE)), harm / shots);
     stepAside(walker, foe.place);
 }
 
