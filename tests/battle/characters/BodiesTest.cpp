@@ -1,6 +1,7 @@
 // How characters look: bodies, their placeholders, what they wear, the infected.
 #include "tests/battle/characters/Fight.h"
 
+#include "battle/logic/model/ability/characterAbility/QMBattleCharacterAbility.h"
 #include "battle/logic/model/adornment/QMBattleAdornment.h"
 #include "battle/logic/model/animation/monster/QMBattleMonsterAnimation.h"
 #include "battle/logic/model/scene/QMWorld.h"
@@ -107,6 +108,12 @@ TEST_F(Bodies, ofTheInfectedComeAndGo) {
     EXPECT_TRUE(enemy.tpModel->visible);
     EXPECT_EQ(lowerClip(enemy), "zhanlidaiji");
     EXPECT_EQ(upperClip(enemy), "pingshi");
+    enemy.getAbilityByName("melee")->start(); // so others see his claws
+    EXPECT_EQ(upperClip(enemy), "qingji");
+    enemy.getAbilityByName("melee")->stop();
+    enemy.getAbilityByName("spurt")->start();
+    battle.step(10);
+    EXPECT_EQ(upperClip(enemy), "zhongji");
     enemy.die("housi");
     EXPECT_EQ(lowerClip(enemy), "siwang");
     EXPECT_EQ(upperClip(enemy), "siwang");
