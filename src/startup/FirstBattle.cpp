@@ -1,9 +1,9 @@
 #include "startup/FirstBattle.h"
 
+#include "battle/render/entry/RobotBattle.h"
+#include "battle/render/entry/TrainCommand.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/battle/RobotBattle.h"
-#include "mvc/manager/train/TrainCommand.h"
 #include "platform/loop/EventLoop.h"
 
 namespace qm {

@@ -1,6 +1,6 @@
 #pragma once
 #include "config/ServerConfig.h"
-#include "mvc/manager/channel/ChannelProxy.h"
+#include "mvc/models/channel/ChannelProxy.h"
 #include "platform/display/testing/UiDriver.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleStart.h"

@@ -1,4 +1,5 @@
 // What the logic worker asks of the render side, besides its frames.
+#include "battle/protocol/BattleByRoomCommand.h"
 #include "battle/protocol/RenderCtrlCmd.h"
 #include "battle/protocol/RenderCtrlCmdData.h"
 #include "battle/render/assets/QMRenderAssetsManager.h"
@@ -6,8 +7,7 @@
 #include "battle/render/QMRenderThread.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/battle/BattleByRoomCommand.h"
-#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/models/room/RoomProxy.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/loop/Worker.h"
 #include "zgamenet/logicServerData/BattleStart.h"

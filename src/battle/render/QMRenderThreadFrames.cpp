@@ -1,4 +1,5 @@
 // The stage's frames during a battle.
+#include "battle/protocol/BattleByRoomCommand.h"
 #include "battle/protocol/LogicCmdBundle.h"
 #include "battle/render/assets/QMRenderAssetsManager.h"
 #include "battle/render/manager/OverlayUIManager.h"
@@ -13,7 +14,6 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/gpu/GpuStage.h"
 #include "platform/layer2d/Layer2D.h"

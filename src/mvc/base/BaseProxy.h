@@ -37,7 +37,7 @@ private:
     static Ref<M> mediator(const char* name) {
         return logicMediator(name, [] { return make<M>(); }).template as<M>();
     }
-    static Ref<Mediator> logicMediator(const char* name, Function<Ref<Mediator>()> maker); // in mvc/manager/
+    static Ref<Mediator> logicMediator(const char* name, Function<Ref<Mediator>()> maker); // in mvc/ui/
 };
 
 } // namespace qm

@@ -1,4 +1,4 @@
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 
 #include "config/LanManager.h"
 #include "hub/QMGameEngine.h"

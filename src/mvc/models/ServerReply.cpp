@@ -1,4 +1,4 @@
-#include "mvc/manager/ServerReply.h"
+#include "mvc/models/ServerReply.h"
 
 #include "platform/core/PerWorker.h"
 #include "platform/data/ObjectCodec.h"

@@ -1,6 +1,6 @@
 #pragma once
 #include "constants/SceneStateConstants.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 #include "platform/data/Record.h"
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/ZNetManager.h"

@@ -1,4 +1,4 @@
-#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/ui/LogicMediatorManager.h"
 
 #include "hub/QMGameEngine.h"
 #include "mvc/base/BaseProxy.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "mvc/manager/battle/leaveLobby.h"
+#include "mvc/models/battle/leaveLobby.h"
 
 namespace qm {
 

@@ -1,7 +1,7 @@
 #include "mvc/ui/PopupMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/ui/LogicMediatorManager.h"
 
 namespace qm {
 

@@ -1,9 +1,9 @@
 // What covers the stage while a battle loads.
+#include "battle/protocol/BattleByRoomCommand.h"
 #include "battle/render/overlay/loading/InviteBattleLoadingView.h"
 #include "config/RoomConfig.h"
-#include "mvc/manager/battle/BattleByRoomCommand.h"
-#include "mvc/manager/room/RoomModes.h"
-#include "mvc/manager/team/TeamProxy.h"
+#include "mvc/models/room/RoomModes.h"
+#include "mvc/models/team/TeamProxy.h"
 #include "mvc/ui/battleLoading/UIBattleLoadingMediator.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "tests/battle/overlay/OverlayStage.h"

@@ -1,7 +1,7 @@
 #pragma once
 #include "config/PropConfig.h"
 #include "config/RoomConfig.h"
-#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/models/room/RoomProxy.h"
 #include "platform/core/Text.h"
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/TextField.h"

@@ -1,4 +1,5 @@
 // The render side's passes: what they send, what they read, and how a battle ends.
+#include "battle/protocol/BattleByRoomCommand.h"
 #include "battle/protocol/frame/NetData.h"
 #include "battle/protocol/frame/StatusData.h"
 #include "battle/protocol/frame/UIRecords.h"
@@ -7,7 +8,6 @@
 #include "battle/render/model/QMRenderMonster.h"
 #include "battle/render/model/QMRenderPlayer.h"
 #include "constants/GameStateConstants.h"
-#include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "tests/battle/render/PlayedBattle.h"
 #include "zgamenet/logicServerData/Hit.h"
 

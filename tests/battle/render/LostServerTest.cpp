@@ -1,6 +1,6 @@
 // Battles whose server is gone: nobody is left waiting.
+#include "battle/protocol/BattleByRoomCommand.h"
 #include "battle/protocol/RenderCtrlCmdData.h"
-#include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "tests/battle/render/PlayedBattle.h"
 
 using namespace qm;

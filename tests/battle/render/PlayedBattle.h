@@ -19,7 +19,7 @@
 #include "platform/display/tree/Stage.h"
 #include "platform/loop/Worker.h"
 #include "tests/battle/render/loadSkins.h"
-#include "tests/mvc/manager/Lobby.h"
+#include "tests/mvc/models/Lobby.h"
 
 namespace qm {
 

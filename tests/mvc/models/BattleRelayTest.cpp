@@ -1,4 +1,4 @@
-#include "mvc/manager/BattleRelay.h"
+#include "mvc/models/battle/BattleRelay.h"
 
 #include "battle/protocol/QMThreadProxy.h"
 #include "hub/QMGameEngine.h"

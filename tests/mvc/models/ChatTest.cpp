@@ -5,7 +5,7 @@
 #include "constants/GameStateConstants.h"
 #include "constants/SceneStateConstants.h"
 #include "Lobby.h"
-#include "mvc/manager/chat/ChatProxy.h"
+#include "mvc/models/chat/ChatProxy.h"
 #include "zgamenet/logicServerData/Root.h"
 
 using testing::ElementsAre;

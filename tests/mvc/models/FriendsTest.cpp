@@ -1,6 +1,6 @@
 #include "constants/SceneStateConstants.h"
 #include "Lobby.h"
-#include "mvc/manager/player/PlayerProxy.h"
+#include "mvc/models/player/PlayerProxy.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Player.h"
 #include "zgamenet/logicServerData/Root.h"

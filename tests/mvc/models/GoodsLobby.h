@@ -2,7 +2,7 @@
 #include "config/PropConfig.h"
 #include "config/TaskConfig.h"
 #include "Lobby.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EquipmentVO.h"
 #include "mvc/vo/commodity/PropsVO.h"

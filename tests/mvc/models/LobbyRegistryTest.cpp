@@ -2,7 +2,7 @@
 #include "mvc/base/BaseProxy.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/LogicMediatorManager.h"
+#include "mvc/ui/LogicMediatorManager.h"
 
 #include <gmock/gmock.h>
 

@@ -1,8 +1,8 @@
 #include "zgamenet/logicServerData/Mail.h"
 #include "Lobby.h"
-#include "mvc/manager/bondingchirp/ChirpMediator.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/mail/MailProxy.h"
+#include "mvc/models/mail/MailProxy.h"
+#include "mvc/ui/bondingChirp/ChirpMediator.h"
+#include "mvc/ui/LogicMediatorManager.h"
 #include "zgamenet/logicServerData/Chirp.h"
 
 using testing::ElementsAre;

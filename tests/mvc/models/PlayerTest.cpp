@@ -2,7 +2,7 @@
 #include "config/LevelConfig.h"
 #include "constants/SceneStateConstants.h"
 #include "GoodsLobby.h"
-#include "mvc/manager/player/PlayerProxy.h"
+#include "mvc/models/player/PlayerProxy.h"
 #include "mvc/vo/AmberCrestVO.h"
 #include "zgamenet/logicServerData/Buff.h"
 #include "zgamenet/logicServerData/Root.h"

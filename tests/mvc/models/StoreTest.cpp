@@ -2,7 +2,7 @@
 #include "config/LimitPropsConfig.h"
 #include "constants/CommodityConstants.h"
 #include "GoodsLobby.h"
-#include "mvc/manager/store/StoreProxy.h"
+#include "mvc/models/store/StoreProxy.h"
 
 using testing::Contains;
 using testing::ElementsAre;

@@ -1,7 +1,7 @@
 #include "config/ToolConfig.h"
 #include "Lobby.h"
-#include "mvc/manager/tool/ToolMediator.h"
-#include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/models/tool/ToolProxy.h"
+#include "mvc/ui/tool/ToolMediator.h"
 #include "platform/services/LocalStorage.h"
 #include "platform/services/Settings.h"
 

@@ -1,6 +1,6 @@
 #include "config/PropLogVO.h"
 #include "GoodsLobby.h"
-#include "mvc/manager/warehouse/WarehouseLockMediator.h"
+#include "mvc/ui/warehouse/lock/WarehouseLockMediator.h"
 #include "mvc/vo/ConfirmBody.h"
 #include "uikit/data/FunctionObject.h"
 #include "zgamenet/logicServerData/Buff.h"

@@ -1,8 +1,8 @@
 // The busy indicator, toasts, and the questions of the alert hub.
 #include "hub/QMGameEngine.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ProxyStartupCommand.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/ProxyStartupCommand.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
 #include "mvc/ui/alert/AlertInputView.h"
 #include "mvc/ui/alert/AlertView.h"
 #include "mvc/ui/alert/Confirm.h"

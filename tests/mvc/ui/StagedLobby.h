@@ -1,7 +1,7 @@
 #pragma once
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/login/LoginMediator.h"
-#include "mvc/manager/login/LoginProxy.h"
+#include "mvc/models/login/LoginProxy.h"
+#include "mvc/ui/LogicMediatorManager.h"
+#include "mvc/ui/login/LoginMediator.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/UIStartupCommand.h"
 #include "platform/display/skin/Symbols.h"
@@ -10,7 +10,7 @@
 #include "platform/display/tree/TextField.h"
 #include "platform/services/Settings.h"
 #include "sample/Catalogue.h"
-#include "tests/mvc/manager/Lobby.h"
+#include "tests/mvc/models/Lobby.h"
 #include "tools/content/SkinSources.h"
 
 #include <cstdlib>

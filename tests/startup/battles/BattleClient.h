@@ -5,7 +5,7 @@
 #include "battle/render/QMRenderThread.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/base/ModelAccess.h"
-#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/models/room/RoomProxy.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/display/testing/UiDriver.h"

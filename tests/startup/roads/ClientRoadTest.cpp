@@ -1,7 +1,7 @@
 #include "mvc/base/ModelAccess.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/models/room/RoomProxy.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/display/testing/UiDriver.h"
 #include "platform/display/tree/Stage.h"

@@ -4,7 +4,7 @@
 #include "mvc/base/ModelAccess.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/warehouse/list/WarehouseItem3.h"
 #include "mvc/ui/warehouse/list/WarehouseListView.h"

@@ -1,4 +1,4 @@
-#include "mvc/manager/battle/BattleByRoomCommand.h"
+#include "battle/protocol/BattleByRoomCommand.h"
 
 #include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/protocol/QMThreadProxy.h"

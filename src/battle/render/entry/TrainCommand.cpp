@@ -1,4 +1,4 @@
-#include "mvc/manager/train/TrainCommand.h"
+#include "battle/render/entry/TrainCommand.h"
 
 #include "battle/protocol/LogicCtrlCmdData.h"
 #include "battle/protocol/QMThreadProxy.h"
@@ -21,9 +21,9 @@
 #include "loading/Mesh3DLoadThread.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/battle/leaveLobby.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/models/battle/leaveLobby.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/tool/ToolProxy.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/AnimVO.h"

@@ -5,7 +5,7 @@
 #include "battle/render/QMRenderThread.h"
 #include "config/ToolConfig.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/models/tool/ToolProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "platform/display/input/Input.h"
 #include "platform/display/input/InputEvents.h"

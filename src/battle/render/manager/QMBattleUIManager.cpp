@@ -1,5 +1,6 @@
 #include "battle/render/manager/QMBattleUIManager.h"
 
+#include "battle/protocol/BattleByRoomCommand.h"
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/render/manager/OverlayUIManager.h"
 #include "battle/render/overlay/BattleChatView.h"
@@ -14,7 +15,6 @@
 #include "battle/render/QMRenderThread.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
-#include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "mvc/ui/alert/Confirm.h"
 #include "mvc/ui/challenge/ChallengeRecordView.h"
 #include "mvc/ui/mobileSet/MobileSetView.h"

@@ -1,8 +1,8 @@
-#include "mvc/manager/achievement/AchiProxy.h"
+#include "mvc/models/achievement/AchiProxy.h"
 
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/ServerReply.h"
+#include "mvc/models/ServerReply.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "zgamenet/logicServerData/Achi.h"
 

@@ -1,8 +1,8 @@
-#include "mvc/manager/activity/TimerActivityProxy.h"
+#include "mvc/models/activity/TimerActivityProxy.h"
 
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
-#include "mvc/manager/ServerReply.h"
+#include "mvc/models/ServerReply.h"
 #include "platform/loop/EventLoop.h"
 #include "platform/services/Calendar.h"
 #include "util/DateUtil.h"

@@ -1,9 +1,9 @@
-#include "mvc/manager/BattleRelay.h"
+#include "mvc/models/battle/BattleRelay.h"
 
+#include "battle/protocol/BattleByRoomCommand.h"
 #include "battle/protocol/LogicCmdBundle.h"
 #include "hub/QMGameEngine.h"
 #include "loading/RenderSide.h"
-#include "mvc/manager/battle/BattleByRoomCommand.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/CompressUtil.h"
 

@@ -1,13 +1,13 @@
-#include "mvc/manager/leaveAllElse.h"
+#include "mvc/models/battle/leaveAllElse.h"
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/battle/leaveLobby.h"
-#include "mvc/manager/channel/ChannelProxy.h"
-#include "mvc/manager/hall/HallProxy.h"
-#include "mvc/manager/ladder/LadderProxy.h"
-#include "mvc/manager/room/RoomProxy.h"
-#include "mvc/manager/team/TeamProxy.h"
+#include "mvc/models/battle/leaveLobby.h"
+#include "mvc/models/channel/ChannelProxy.h"
+#include "mvc/models/hall/HallProxy.h"
+#include "mvc/models/ladder/LadderProxy.h"
+#include "mvc/models/room/RoomProxy.h"
+#include "mvc/models/team/TeamProxy.h"
 
 namespace qm {
 

@@ -1,11 +1,11 @@
-#include "mvc/manager/battle/leaveLobby.h"
+#include "mvc/models/battle/leaveLobby.h"
 
 #include "constants/GameStateConstants.h"
 #include "constants/SceneStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/ScreenSide.h"
+#include "mvc/models/ScreenSide.h"
 
 namespace qm {
 

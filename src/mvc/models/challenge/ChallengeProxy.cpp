@@ -1,7 +1,7 @@
-#include "mvc/manager/challenge/ChallengeProxy.h"
+#include "mvc/models/challenge/ChallengeProxy.h"
 
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/ServerReply.h"
 #include "zgamenet/logicServerData/Challenge.h"
 
 namespace qm {

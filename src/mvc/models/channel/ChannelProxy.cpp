@@ -1,12 +1,12 @@
-#include "mvc/manager/channel/ChannelProxy.h"
+#include "mvc/models/channel/ChannelProxy.h"
 
 #include "config/LanManager.h"
 #include "config/ServerConfig.h"
 #include "constants/ProtocolConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/login/LoginProxy.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
+#include "mvc/models/login/LoginProxy.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/ServerReply.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Login.h"
 

@@ -1,4 +1,4 @@
-#include "mvc/manager/chat/ChatProxy.h"
+#include "mvc/models/chat/ChatProxy.h"
 
 #include "config/LanManager.h"
 #include "config/ShieldConfig.h"
@@ -10,9 +10,9 @@
 #include "constants/SceneStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
-#include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/ServerReply.h"
+#include "mvc/models/tool/ToolProxy.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/loop/Clock.h"
 #include "util/StringUtil.h"

@@ -1,4 +1,4 @@
-#include "mvc/manager/chirpservicce/BeiqiaoUtil.h"
+#include "mvc/models/chirpservicce/BeiqiaoUtil.h"
 
 #include "platform/services/Settings.h"
 #include "platform/services/UrlLoader.h"

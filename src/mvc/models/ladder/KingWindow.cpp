@@ -1,4 +1,4 @@
-#include "mvc/manager/ladder/KingWindow.h"
+#include "mvc/models/ladder/KingWindow.h"
 
 #include "config/LadderSeasonConfig.h"
 #include "hub/QMGameEngine.h"

@@ -1,4 +1,4 @@
-#include "mvc/manager/load/ConfigFiles.h"
+#include "mvc/models/load/ConfigFiles.h"
 
 #include "config/AbilityConfig.h"
 #include "config/AchievementConfig.h"
@@ -56,8 +56,8 @@
 #include "constants/AssetsConstants.h"
 #include "constants/LoadConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/load/LoadCommand.h"
-#include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/models/load/LoadCommand.h"
+#include "mvc/models/tool/ToolProxy.h"
 
 namespace qm {
 

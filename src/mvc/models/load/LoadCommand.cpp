@@ -1,4 +1,4 @@
-#include "mvc/manager/load/LoadCommand.h"
+#include "mvc/models/load/LoadCommand.h"
 
 #include "config/LanManager.h"
 #include "config/ResourceUrl.h"
@@ -15,8 +15,8 @@
 #include "loading/LoadManager.h"
 #include "loading/RenderSide.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/load/ConfigFiles.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/load/ConfigFiles.h"
+#include "mvc/models/Notices.h"
 #include "platform/data/ObjectCodec.h"
 #include "platform/loop/Clock.h"
 #include "platform/services/UrlRequest.h"

@@ -1,9 +1,9 @@
-#include "mvc/manager/login/OwnPlayer.h"
+#include "mvc/models/login/OwnPlayer.h"
 
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/player/Career.h"
+#include "mvc/models/player/Career.h"
 #include "mvc/vo/AmberCrestVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "zgamenet/logicServerData/Buff.h"

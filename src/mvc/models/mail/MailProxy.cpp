@@ -1,9 +1,9 @@
-#include "mvc/manager/mail/MailProxy.h"
+#include "mvc/models/mail/MailProxy.h"
 
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/ServerReply.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "util/JavaScriptManager.h"
 #include "zgamenet/logicServerData/Chirp.h"

@@ -1,6 +1,6 @@
-#include "mvc/manager/newGuide/GuideProxy.h"
+#include "mvc/models/newGuide/GuideProxy.h"
 
-#include "mvc/manager/ServerReply.h"
+#include "mvc/models/ServerReply.h"
 #include "zgamenet/logicServerData/Root.h"
 
 namespace qm {

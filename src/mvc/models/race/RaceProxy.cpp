@@ -1,4 +1,4 @@
-#include "mvc/manager/race/RaceProxy.h"
+#include "mvc/models/race/RaceProxy.h"
 
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
@@ -7,9 +7,9 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/ServerReply.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "platform/core/PerWorker.h"

@@ -1,12 +1,12 @@
-#include "mvc/manager/regsiter/RegsiterProxy.h"
+#include "mvc/models/regsiter/RegsiterProxy.h"
 
 #include "config/ServerConfig.h"
 #include "constants/ProtocolConstants.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/login/LoginProxy.h"
-#include "mvc/manager/ServerReply.h"
+#include "mvc/models/login/LoginProxy.h"
+#include "mvc/models/ServerReply.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
 

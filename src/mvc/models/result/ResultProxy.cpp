@@ -1,10 +1,10 @@
-#include "mvc/manager/result/ResultProxy.h"
+#include "mvc/models/result/ResultProxy.h"
 
 #include "config/LanManager.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/models/room/RoomProxy.h"
 #include "mvc/vo/BattleResultVo.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
 #include "mvc/vo/player/PlayerVO.h"

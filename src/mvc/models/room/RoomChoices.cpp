@@ -1,4 +1,4 @@
-#include "mvc/manager/room/RoomChoices.h"
+#include "mvc/models/room/RoomChoices.h"
 
 #include "config/LanManager.h"
 #include "mvc/vo/room/RoomMode.h"

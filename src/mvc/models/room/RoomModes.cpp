@@ -1,4 +1,4 @@
-#include "mvc/manager/room/RoomModes.h"
+#include "mvc/models/room/RoomModes.h"
 
 #include "config/RoomConfig.h"
 

@@ -1,4 +1,4 @@
-#include "mvc/manager/store/StoreProxy.h"
+#include "mvc/models/store/StoreProxy.h"
 
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
@@ -6,9 +6,9 @@
 #include "constants/ProtocolConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/ServerReply.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EquipmentVO.h"
 #include "mvc/vo/commodity/Price.h"

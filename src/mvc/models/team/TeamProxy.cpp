@@ -1,6 +1,6 @@
-#include "mvc/manager/team/TeamProxy.h"
+#include "mvc/models/team/TeamProxy.h"
 
-#include "mvc/manager/team/askClan.h"
+#include "mvc/models/team/askClan.h"
 
 // Clans. A reply goes on as it is, refusals too: the screens know what to say.
 namespace qm {

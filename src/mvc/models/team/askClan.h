@@ -1,6 +1,6 @@
 #pragma once
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/ServerReply.h"
 
 namespace qm {
 

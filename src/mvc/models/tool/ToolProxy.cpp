@@ -1,4 +1,4 @@
-#include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/models/tool/ToolProxy.h"
 
 #include "battle/protocol/LogicCtrlCmd.h"
 #include "battle/protocol/LogicCtrlCmdData.h"

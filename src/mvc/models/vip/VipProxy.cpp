@@ -1,4 +1,4 @@
-#include "mvc/manager/vip/VipProxy.h"
+#include "mvc/models/vip/VipProxy.h"
 
 #include "config/LanManager.h"
 #include "config/PropLogVO.h"
@@ -8,9 +8,9 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/ServerReply.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
 #include "mvc/vo/commodity/CommodityVO.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "util/DateUtil.h"

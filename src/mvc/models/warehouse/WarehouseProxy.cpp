@@ -1,10 +1,10 @@
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
 
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/ServerReply.h"
+#include "mvc/models/ServerReply.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EquipmentVO.h"
 #include "mvc/vo/commodity/EvilVO.h"

@@ -1,8 +1,8 @@
 #include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ServerReply.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/ServerReply.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
 #include "uikit/data/FunctionObject.h"
 #include "zgamenet/logicServerData/Warehouse.h"
 

@@ -1,4 +1,4 @@
-#include "mvc/manager/achievement/AchievementMediator.h"
+#include "mvc/ui/achievement/AchievementMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/ui/achievement/AchievementView2.h"

@@ -1,9 +1,9 @@
 #include "mvc/ui/achievement/UIAchievementMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/achievement/AchievementMediator.h"
-#include "mvc/manager/achievement/AchiProxy.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/achievement/AchiProxy.h"
+#include "mvc/models/Notices.h"
+#include "mvc/ui/achievement/AchievementMediator.h"
 #include "mvc/ui/achievement/AchievementView2.h"
 
 namespace qm {

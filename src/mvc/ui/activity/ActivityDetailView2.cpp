@@ -5,7 +5,7 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/leaveAllElse.h"
+#include "mvc/models/battle/leaveAllElse.h"
 #include "mvc/ui/activity/ActivityRows.h"
 #include "mvc/ui/activity/ButtonActivity.h"
 #include "mvc/ui/activity/DailyView.h"

@@ -1,4 +1,4 @@
-#include "mvc/manager/activity/ActivityMediator.h"
+#include "mvc/ui/activity/ActivityMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/ui/activity/ActivityView2.h"

@@ -1,8 +1,8 @@
-#include "mvc/manager/activity/GiftCodeMediator.h"
+#include "mvc/ui/activity/GiftCodeMediator.h"
 
 #include "mvc/events/ActEvent.h"
-#include "mvc/manager/activity/ActivityProxy.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/activity/ActivityProxy.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/activity/CDKeyView2.h"
 #include "platform/display/tree/TextField.h"
 #include "zgamenet/logicServerData/Root.h"

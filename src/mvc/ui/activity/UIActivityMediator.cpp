@@ -2,10 +2,10 @@
 
 #include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/activity/ActivityMediator.h"
-#include "mvc/manager/activity/ActivityProxy.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/activity/ActivityProxy.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/activity/ActivityDetailView2.h"
+#include "mvc/ui/activity/ActivityMediator.h"
 #include "mvc/ui/activity/ActivityView2.h"
 #include "uikit/data/FunctionObject.h"
 #include "util/ShortcutManager.h"

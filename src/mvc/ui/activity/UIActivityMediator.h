@@ -1,5 +1,5 @@
 #pragma once
-#include "mvc/manager/Question.h"
+#include "mvc/ui/alert/Question.h"
 #include "mvc/ui/PopupMediator.h"
 
 namespace qm {

@@ -1,4 +1,4 @@
-#include "mvc/manager/Question.h"
+#include "mvc/ui/alert/Question.h"
 
 #include "mvc/ui/alert/AlertView.h"
 #include "mvc/ui/UIManager.h"

@@ -1,7 +1,7 @@
-#include "mvc/manager/bondingchirp/ChirpMediator.h"
+#include "mvc/ui/bondingChirp/ChirpMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/mail/MailProxy.h"
+#include "mvc/models/mail/MailProxy.h"
 
 namespace qm {
 

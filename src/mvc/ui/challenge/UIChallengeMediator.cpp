@@ -1,7 +1,7 @@
 #include "mvc/ui/challenge/UIChallengeMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/challenge/ChallengeMediator.h"
+#include "mvc/ui/challenge/ChallengeMediator.h"
 #include "mvc/ui/challenge/ChallengeView2.h"
 #include "mvc/ui/UIManager.h"
 

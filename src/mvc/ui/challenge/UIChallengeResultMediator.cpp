@@ -2,7 +2,7 @@
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/ScreenSide.h"
+#include "mvc/models/ScreenSide.h"
 #include "mvc/ui/challenge/ChallengeResultView2.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/vo/challenge/ChallengeLevel.h"

@@ -1,4 +1,4 @@
-#include "mvc/manager/channel/ChannelSelectMediator.h"
+#include "mvc/ui/channel/ChannelSelectMediator.h"
 
 #include "mvc/events/ChannelEvent.h"
 #include "mvc/facade/ApplicationConstants.h"

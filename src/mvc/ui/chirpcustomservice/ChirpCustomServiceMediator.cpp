@@ -1,10 +1,10 @@
-#include "mvc/manager/chirpservicce/ChirpCustomServiceMediator.h"
+#include "mvc/ui/chirpcustomservice/ChirpCustomServiceMediator.h"
 
 #include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/chirpservicce/ChirpServiceProxy.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/chirpservicce/ChirpServiceProxy.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/chirpcustomservice/ChirpCustomServiceView.h"
 #include "mvc/ui/chirpcustomservice/ChirpQuestionLists.h"
 #include "mvc/ui/chirpcustomservice/ChirpZuiWenView.h"

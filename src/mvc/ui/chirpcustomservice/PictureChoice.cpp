@@ -1,6 +1,6 @@
 #include "mvc/ui/chirpcustomservice/PictureChoice.h"
 
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 #include "platform/display/tree/TextField.h"
 #include "platform/services/Device.h"
 #include "uikit/utils/TextFieldUtil.h"

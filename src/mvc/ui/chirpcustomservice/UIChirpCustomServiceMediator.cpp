@@ -1,7 +1,7 @@
 #include "mvc/ui/chirpcustomservice/UIChirpCustomServiceMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/chirpservicce/ChirpCustomServiceMediator.h"
+#include "mvc/ui/chirpcustomservice/ChirpCustomServiceMediator.h"
 #include "mvc/ui/chirpcustomservice/ChirpCustomServiceView.h"
 #include "mvc/ui/chirpcustomservice/ChirpZuiWenView.h"
 

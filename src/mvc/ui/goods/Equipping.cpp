@@ -1,10 +1,10 @@
-#include "mvc/manager/warehouse/Equipping.h"
+#include "mvc/ui/goods/Equipping.h"
 
 #include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 

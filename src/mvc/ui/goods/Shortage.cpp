@@ -1,9 +1,9 @@
-#include "mvc/manager/store/Shortage.h"
+#include "mvc/ui/goods/Shortage.h"
 
 #include "constants/CommodityConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 #include "mvc/vo/commodity/Price.h"
 
 namespace qm {

@@ -1,6 +1,6 @@
 #pragma once
 #include "mvc/base/BaseMediator.h"
-#include "mvc/manager/Question.h"
+#include "mvc/ui/alert/Question.h"
 
 namespace qm {
 

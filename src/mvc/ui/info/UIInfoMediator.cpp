@@ -2,9 +2,9 @@
 
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/info/InfoMediator.h"
-#include "mvc/manager/player/PlayerProxy.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/player/PlayerProxy.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
+#include "mvc/ui/info/InfoMediator.h"
 #include "mvc/ui/info/InfoView2.h"
 #include "mvc/ui/info/PlayerLevelView.h"
 #include "mvc/ui/packages/shownWeapon.h"

@@ -1,10 +1,10 @@
-#include "mvc/manager/info/askRemoveBuff.h"
+#include "mvc/ui/info/askRemoveBuff.h"
 
 #include "config/LanManager.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/player/PlayerProxy.h"
-#include "mvc/manager/Question.h"
+#include "mvc/models/player/PlayerProxy.h"
+#include "mvc/ui/alert/Question.h"
 #include "mvc/vo/player/PlayerVO.h"
 #include "zgamenet/logicServerData/Buff.h"
 

@@ -1,8 +1,8 @@
-#include "mvc/manager/invite/ReInviteMediator.h"
+#include "mvc/ui/invite/ReInviteMediator.h"
 
 #include "mvc/events/InviteEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/channel/ChannelProxy.h"
+#include "mvc/models/channel/ChannelProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/loop/EventDispatcher.h"

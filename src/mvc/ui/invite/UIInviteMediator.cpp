@@ -4,11 +4,11 @@
 #include "battle/render/manager/QMBattleIOManager.h"
 #include "battle/render/QMRenderThread.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/invite/InviteMediator.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/ui/common/fitToStage.h"
+#include "mvc/ui/invite/InviteMediator.h"
 #include "mvc/ui/invite/InviteView2.h"
 #include "mvc/ui/invite/RenameView.h"
+#include "mvc/ui/LogicMediatorManager.h"
 #include "mvc/ui/UIManager.h"
 #include "platform/display/tree/Stage.h"
 

@@ -1,9 +1,9 @@
 #include "mvc/ui/invite/UIReceiveInviteMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/invite/ReInviteMediator.h"
-#include "mvc/manager/LogicMediatorManager.h"
 #include "mvc/ui/invite/ReceiveInviteView2.h"
+#include "mvc/ui/invite/ReInviteMediator.h"
+#include "mvc/ui/LogicMediatorManager.h"
 #include "mvc/ui/UIManager.h"
 #include "zgamenet/logicServerData/Invite.h"
 

@@ -1,8 +1,8 @@
-#include "mvc/manager/ladder/KingWeaponBuyMediator.h"
+#include "mvc/ui/ladder/KingWeaponBuyMediator.h"
 
 #include "mvc/events/KingWeaponEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/models/ladder/LadderProxy.h"
 #include "mvc/ui/ladder/KingWeaponBuyView.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "uikit/data/FunctionObject.h"

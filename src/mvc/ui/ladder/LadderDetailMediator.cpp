@@ -1,6 +1,6 @@
-#include "mvc/manager/ladder/LadderDetailMediator.h"
+#include "mvc/ui/ladder/LadderDetailMediator.h"
 
-#include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/models/ladder/LadderProxy.h"
 #include "mvc/ui/ladder/LadderRecordView.h"
 #include "mvc/ui/UIManager.h"
 #include "uikit/display/event/ListEvents.h"

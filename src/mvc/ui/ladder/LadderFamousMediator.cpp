@@ -1,8 +1,8 @@
-#include "mvc/manager/ladder/LadderFamousMediator.h"
+#include "mvc/ui/ladder/LadderFamousMediator.h"
 
 #include "mvc/events/LadderEvent.h"
-#include "mvc/manager/ladder/LadderProxy.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/ladder/LadderProxy.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/ladder/LadderFamousView.h"
 #include "mvc/ui/UIManager.h"
 #include "zgamenet/logicServerData/Ladder.h"

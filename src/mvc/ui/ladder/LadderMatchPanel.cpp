@@ -5,7 +5,7 @@
 #include "config/RoomConfig.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/LadderEvent.h"
-#include "mvc/manager/room/RoomModes.h"
+#include "mvc/models/room/RoomModes.h"
 #include "mvc/ui/common/components/DropList2.h"
 #include "mvc/vo/ladder/LadderVO.h"
 #include "mvc/vo/player/PlayerVO.h"

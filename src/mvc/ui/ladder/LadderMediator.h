@@ -1,6 +1,6 @@
 #pragma once
-#include "mvc/manager/friend/PlayerMenuMediator.h"
-#include "mvc/manager/Question.h"
+#include "mvc/ui/alert/Question.h"
+#include "mvc/ui/friend/PlayerMenuMediator.h"
 
 class EventDispatcher;
 

@@ -1,10 +1,10 @@
-#include "mvc/manager/ladder/LadderWeaponUpgradeMediator.h"
+#include "mvc/ui/ladder/LadderWeaponUpgradeMediator.h"
 
 #include "mvc/events/LadderEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/ladder/WeaponUpgrade.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
 #include "mvc/ui/ladder/LadderWpUpView.h"
+#include "mvc/ui/ladder/WeaponUpgrade.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 

@@ -10,7 +10,7 @@
 #include "mvc/events/LadderEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/ladder/KingWindow.h"
+#include "mvc/models/ladder/KingWindow.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/ladder/LadderWpUpBar.h"
 #include "mvc/ui/ladder/LadderWpUpItem.h"

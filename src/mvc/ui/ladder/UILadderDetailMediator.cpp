@@ -1,9 +1,9 @@
 #include "mvc/ui/ladder/UILadderDetailMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/ladder/LadderDetailMediator.h"
-#include "mvc/manager/ladder/LadderProxy.h"
-#include "mvc/manager/ServerReply.h"
+#include "mvc/models/ladder/LadderProxy.h"
+#include "mvc/models/ServerReply.h"
+#include "mvc/ui/ladder/LadderDetailMediator.h"
 #include "mvc/ui/ladder/LadderRecordView.h"
 #include "zgamenet/logicServerData/Ladder.h"
 

@@ -1,7 +1,7 @@
 #include "mvc/ui/ladder/UILadderFamousMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/ladder/LadderFamousMediator.h"
+#include "mvc/ui/ladder/LadderFamousMediator.h"
 #include "mvc/ui/ladder/LadderFamousView.h"
 
 namespace qm {

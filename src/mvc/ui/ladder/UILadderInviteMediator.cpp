@@ -3,8 +3,8 @@
 #include "mvc/events/LadderEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/ladder/LadderProxy.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/ladder/LadderProxy.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/ladder/LadderInviteView2.h"
 #include "zgamenet/logicServerData/Ladder.h"
 

@@ -2,7 +2,7 @@
 
 #include "mvc/events/LadderEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/ladder/LadderProxy.h"
+#include "mvc/models/ladder/LadderProxy.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/ladder/MorvaneLadderLeftTopView.h"
 #include "mvc/ui/ladder/MorvaneLadderLeftView.h"

@@ -3,9 +3,9 @@
 #include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/ladder/LadderProxy.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/ScreenSide.h"
+#include "mvc/models/ladder/LadderProxy.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/ScreenSide.h"
 #include "mvc/ui/alert/AlertView.h"
 #include "zgamenet/logicServerData/Ladder.h"
 

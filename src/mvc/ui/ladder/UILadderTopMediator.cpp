@@ -1,8 +1,8 @@
 #include "mvc/ui/ladder/UILadderTopMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/ladder/LadderProxy.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/ladder/LadderProxy.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/ladder/LadderTopView2.h"
 #include "zgamenet/logicServerData/Ladder.h"
 

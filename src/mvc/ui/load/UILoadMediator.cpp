@@ -1,7 +1,7 @@
 #include "mvc/ui/load/UILoadMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/load/LoadView.h"
 #include "mvc/ui/UIManager.h"
 #include "platform/core/PerWorker.h"

@@ -3,9 +3,9 @@
 #include "constants/SceneStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/login/LoginMediator.h"
 #include "mvc/ui/common/fitToStage.h"
+#include "mvc/ui/LogicMediatorManager.h"
+#include "mvc/ui/login/LoginMediator.h"
 #include "mvc/ui/login/MorvaneLoginView.h"
 #include "mvc/ui/UIManager.h"
 

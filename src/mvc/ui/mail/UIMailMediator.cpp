@@ -1,7 +1,7 @@
 #include "mvc/ui/mail/UIMailMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/mail/MailMediator.h"
+#include "mvc/ui/mail/MailMediator.h"
 #include "mvc/ui/mail/MailView.h"
 
 namespace qm {

@@ -4,7 +4,7 @@
 #include "loading/LoadManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/ScreenSide.h"
+#include "mvc/models/ScreenSide.h"
 #include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/main/ContainerView.h"

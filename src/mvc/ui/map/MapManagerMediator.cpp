@@ -1,4 +1,4 @@
-#include "mvc/manager/map/MapManagerMediator.h"
+#include "mvc/ui/map/MapManagerMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/ui/map/MapView.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "mvc/manager/activity/GiftCodeMediator.h"
+#include "mvc/ui/activity/GiftCodeMediator.h"
 
 namespace qm {
 

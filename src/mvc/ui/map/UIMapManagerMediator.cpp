@@ -1,8 +1,8 @@
 #include "mvc/ui/map/UIMapManagerMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/map/MapManagerMediator.h"
 #include "mvc/ui/map/MapDetailView.h"
+#include "mvc/ui/map/MapManagerMediator.h"
 #include "mvc/ui/map/MapView.h"
 
 namespace qm {

@@ -1,11 +1,11 @@
-#include "mvc/manager/MenuScreens.h"
+#include "mvc/ui/menu/MenuScreens.h"
 
 #include "constants/SceneStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/player/PlayerProxy.h"
-#include "mvc/manager/ServerReply.h"
+#include "mvc/models/player/PlayerProxy.h"
+#include "mvc/models/ServerReply.h"
 #include "mvc/vo/player/PlayerVO.h"
 
 namespace qm {

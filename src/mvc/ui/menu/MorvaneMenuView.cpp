@@ -6,7 +6,7 @@
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/MenuEvent.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/menu/VipButton.h"
 #include "mvc/ui/tip/TextTips.h"
 #include "mvc/vo/AmberCrestVO.h"

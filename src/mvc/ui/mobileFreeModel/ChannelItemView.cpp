@@ -3,7 +3,7 @@
 #include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/channel/ChannelProxy.h"
+#include "mvc/models/channel/ChannelProxy.h"
 #include "mvc/ui/channel/crowd.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/Progress.h"

@@ -3,7 +3,7 @@
 #include "config/AnnouncementConfig.h"
 #include "config/LanManager.h"
 #include "config/PropConfig.h"
-#include "mvc/manager/channel/ChannelProxy.h"
+#include "mvc/models/channel/ChannelProxy.h"
 #include "mvc/ui/mobileFreeModel/ChannelItemView.h"
 #include "mvc/ui/mobileFreeModel/RecommentItem.h"
 #include "mvc/vo/commodity/CommodityVO.h"

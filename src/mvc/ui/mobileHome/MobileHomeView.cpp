@@ -1,11 +1,11 @@
 #include "mvc/ui/mobileHome/MobileHomeView.h"
 
+#include "battle/render/entry/TrainCommand.h"
 #include "config/LanManager.h"
 #include "config/ServerConfig.h"
 #include "config/VersionConfig.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/train/TrainCommand.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/PicContainer.h"
 #include "uikit/component/TextButton.h"

@@ -1,9 +1,9 @@
 #include "mvc/ui/mobileMenu/UIMobileMenuMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/mobile/MobileMenuMediator.h"
+#include "mvc/ui/LogicMediatorManager.h"
 #include "mvc/ui/mobileMain/MobileContainerView.h"
+#include "mvc/ui/mobileMenu/MobileMenuMediator.h"
 #include "mvc/ui/mobileMenu/MobileMenuView.h"
 #include "mvc/ui/UIManager.h"
 

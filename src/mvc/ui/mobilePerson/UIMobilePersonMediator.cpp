@@ -1,9 +1,9 @@
 #include "mvc/ui/mobilePerson/UIMobilePersonMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/info/InfoMediator.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/player/PlayerProxy.h"
+#include "mvc/models/player/PlayerProxy.h"
+#include "mvc/ui/info/InfoMediator.h"
+#include "mvc/ui/LogicMediatorManager.h"
 #include "mvc/ui/mobilePerson/MobilePersonView.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PlayerVO.h"

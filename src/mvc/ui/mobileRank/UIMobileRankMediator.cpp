@@ -1,8 +1,8 @@
 #include "mvc/ui/mobileRank/UIMobileRankMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/top/TopMediator.h"
 #include "mvc/ui/mobileRank/MobileRankView.h"
+#include "mvc/ui/top/TopMediator.h"
 #include "mvc/ui/UIManager.h"
 
 namespace qm {

@@ -1,5 +1,5 @@
 #pragma once
-#include "mvc/manager/room/RoomChoices.h"
+#include "mvc/models/room/RoomChoices.h"
 #include "uikit/component/BaseObject.h"
 
 namespace qm {

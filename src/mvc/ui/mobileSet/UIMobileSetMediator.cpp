@@ -2,7 +2,7 @@
 
 #include "config/ToolConfig.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/models/tool/ToolProxy.h"
 #include "mvc/ui/mobileSet/MobileSetView.h"
 #include "mvc/ui/UIManager.h"
 

@@ -2,14 +2,14 @@
 
 #include "constants/SceneStateConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/warehouse/WarehouseMediator.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
+#include "mvc/ui/LogicMediatorManager.h"
 #include "mvc/ui/MobileDisposeView.h"
 #include "mvc/ui/mobileMain/MobileContainerView.h"
 #include "mvc/ui/mobileStorage/StorageView.h"
 #include "mvc/ui/UIManager.h"
+#include "mvc/ui/warehouse/WarehouseMediator.h"
 
 namespace qm {
 

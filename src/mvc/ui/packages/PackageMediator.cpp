@@ -1,9 +1,9 @@
-#include "mvc/manager/packages/PackageMediator.h"
+#include "mvc/ui/packages/PackageMediator.h"
 
 #include "mvc/events/GoodsEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
 #include "mvc/ui/packages/IPackageView.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/vo/commodity/WeaponVO.h"

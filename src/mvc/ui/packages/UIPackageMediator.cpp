@@ -1,11 +1,11 @@
 #include "mvc/ui/packages/UIPackageMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/packages/PackageMediator.h"
 #include "mvc/ui/common/places.h"
+#include "mvc/ui/LogicMediatorManager.h"
 #include "mvc/ui/main/ContainerView.h"
 #include "mvc/ui/packages/MorvanePackageView.h"
+#include "mvc/ui/packages/PackageMediator.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"

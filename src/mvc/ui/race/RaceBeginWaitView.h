@@ -1,5 +1,5 @@
 #pragma once
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 #include "uikit/component/BaseObject.h"
 
 namespace qm {

@@ -2,7 +2,7 @@
 
 #include "config/LanManager.h"
 #include "config/race/RaceRewardConfig.h"
-#include "mvc/manager/race/RaceProxy.h"
+#include "mvc/models/race/RaceProxy.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/race/RaceRewardItem.h"
 #include "platform/display/tree/TextField.h"

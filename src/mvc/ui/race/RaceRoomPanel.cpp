@@ -7,7 +7,7 @@
 #include "mvc/events/RaceEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 #include "platform/display/tree/TextField.h"
 #include "platform/loop/Timer.h"
 #include "platform/services/Calendar.h"

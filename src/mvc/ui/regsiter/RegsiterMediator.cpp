@@ -1,10 +1,10 @@
-#include "mvc/manager/regsiter/RegsiterMediator.h"
+#include "mvc/ui/regsiter/RegsiterMediator.h"
 
 #include "config/LanManager.h"
 #include "mvc/events/RegsiterEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/regsiter/RegsiterProxy.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/regsiter/RegsiterProxy.h"
 #include "mvc/ui/regsiter/IRegister.h"
 #include "mvc/ui/UIManager.h"
 #include "platform/display/tree/Sprite.h"

@@ -1,10 +1,10 @@
 #include "mvc/ui/regsiter/UIRegsiterMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/regsiter/RegsiterMediator.h"
 #include "mvc/ui/common/fitToStage.h"
+#include "mvc/ui/LogicMediatorManager.h"
 #include "mvc/ui/regsiter/MorvaneRegisterView.h"
+#include "mvc/ui/regsiter/RegsiterMediator.h"
 #include "mvc/ui/UIManager.h"
 #include "platform/display/tree/Sprite.h"
 

@@ -1,7 +1,7 @@
 #include "mvc/ui/result/ResultListView.h"
 
 #include "hub/QMGameEngine.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/common/uiPicture.h"
 #include "mvc/vo/BattleResultVo.h"
 #include "mvc/vo/room/RoomMode.h"

@@ -1,15 +1,15 @@
 #include "mvc/ui/result/UIBattleResultMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/result/ResultMediator.h"
-#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/models/room/RoomProxy.h"
 #include "mvc/ui/common/components/LobbyGround.h"
 #include "mvc/ui/common/fitToStage.h"
+#include "mvc/ui/LogicMediatorManager.h"
 #include "mvc/ui/race/RaceBeginDialogInBattle.h"
 #include "mvc/ui/race/RaceOverView.h"
 #include "mvc/ui/result/BattleResultView.h"
 #include "mvc/ui/result/BattleResultView2.h"
+#include "mvc/ui/result/ResultMediator.h"
 #include "mvc/ui/UIManager.h"
 #include "platform/display/tree/Stage.h"
 

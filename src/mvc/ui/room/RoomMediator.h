@@ -1,5 +1,5 @@
 #pragma once
-#include "mvc/manager/friend/PlayerMenuMediator.h"
+#include "mvc/ui/friend/PlayerMenuMediator.h"
 
 #include <optional>
 

@@ -1,8 +1,8 @@
-#include "mvc/manager/roominfo/RoomInfoMediator.h"
+#include "mvc/ui/roominfo/RoomInfoMediator.h"
 
 #include "mvc/events/RoomSetEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/models/room/RoomProxy.h"
 #include "mvc/ui/roominfo/IRoomInfoView.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PackageVO.h"

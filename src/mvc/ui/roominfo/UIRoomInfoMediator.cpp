@@ -1,12 +1,12 @@
 #include "mvc/ui/roominfo/UIRoomInfoMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/channel/ChannelProxy.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/roominfo/RoomInfoMediator.h"
+#include "mvc/models/channel/ChannelProxy.h"
 #include "mvc/ui/common/places.h"
+#include "mvc/ui/LogicMediatorManager.h"
 #include "mvc/ui/main/ContainerView.h"
 #include "mvc/ui/roominfo/MorvaneRoomInfoView.h"
+#include "mvc/ui/roominfo/RoomInfoMediator.h"
 #include "mvc/ui/UIManager.h"
 
 namespace qm {

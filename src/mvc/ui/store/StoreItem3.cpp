@@ -5,7 +5,7 @@
 #include "mvc/events/StoreEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/goods/GoodsHover.h"
 #include "mvc/ui/goods/GoodsLook.h"
 #include "mvc/ui/tip/TextTips.h"

@@ -1,10 +1,10 @@
-#include "mvc/manager/survivalbox/SurvivalBoxMediator.h"
+#include "mvc/ui/survival/SurvivalBoxMediator.h"
 
 #include "hub/QMGameEngine.h"
 #include "mvc/events/SurvivalEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/survivalbox/SurvivalProxy.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/survivalbox/SurvivalProxy.h"
 #include "mvc/ui/survival/SurvivalBoxView.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/vo/player/PlayerVO.h"

@@ -1,9 +1,9 @@
-#include "mvc/manager/survival/SurvivalRewardMediator.h"
+#include "mvc/ui/survival/SurvivalRewardMediator.h"
 
 #include "mvc/events/SurvivalEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/survivalbox/SurvivalProxy.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/survivalbox/SurvivalProxy.h"
 #include "mvc/ui/survival/SurvivalRewardView2.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/vo/survival/SurvivalVO.h"

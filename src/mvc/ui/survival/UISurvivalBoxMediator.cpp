@@ -1,10 +1,10 @@
 #include "mvc/ui/survival/UISurvivalBoxMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/survivalbox/SurvivalBoxMediator.h"
 #include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/common/places.h"
+#include "mvc/ui/LogicMediatorManager.h"
+#include "mvc/ui/survival/SurvivalBoxMediator.h"
 #include "mvc/ui/survival/SurvivalBoxView.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/vo/BattleResultVo.h"

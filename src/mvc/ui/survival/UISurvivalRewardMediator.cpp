@@ -1,7 +1,7 @@
 #include "mvc/ui/survival/UISurvivalRewardMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/survival/SurvivalRewardMediator.h"
+#include "mvc/ui/survival/SurvivalRewardMediator.h"
 #include "mvc/ui/survival/SurvivalRewardView2.h"
 #include "mvc/ui/UIManager.h"
 

@@ -1,4 +1,4 @@
-#include "mvc/manager/chat/ChatMediator.h"
+#include "mvc/ui/talk/ChatMediator.h"
 
 #include "battle/protocol/QMThreadProxy.h"
 #include "battle/render/manager/QMBattleUIManager.h"
@@ -9,9 +9,9 @@
 #include "constants/CommodityConstants.h"
 #include "mvc/events/ChatEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/chat/ChatProxy.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/chat/ChatProxy.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
 #include "mvc/ui/talk/ITalkView.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/vo/commodity/PropsVO.h"

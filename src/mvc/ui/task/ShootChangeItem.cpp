@@ -3,7 +3,7 @@
 #include "config/LanManager.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/ShootingRangeEvent.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/tip/TextTips.h"
 #include "mvc/vo/shootRange/ShootAwardVO.h"
 #include "platform/display/tree/TextField.h"

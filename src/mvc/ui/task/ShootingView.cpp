@@ -6,7 +6,7 @@
 #include "mvc/events/ShootingRangeEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/common/places.h"
 #include "mvc/ui/task/ShootChangeItem.h"
 #include "mvc/ui/task/ShootRotary.h"

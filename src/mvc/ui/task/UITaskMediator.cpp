@@ -2,8 +2,8 @@
 
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/task/TaskMediator.h"
+#include "mvc/ui/LogicMediatorManager.h"
+#include "mvc/ui/task/TaskMediator.h"
 #include "mvc/ui/task/TaskShootingView.h"
 #include "mvc/ui/UIManager.h"
 #include "uikit/component/TextTab.h"

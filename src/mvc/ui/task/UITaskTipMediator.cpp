@@ -3,7 +3,7 @@
 #include "config/LanManager.h"
 #include "constants/SceneStateConstants.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/task/TaskProxy.h"
+#include "mvc/models/task/TaskProxy.h"
 #include "mvc/ui/common/fitToStage.h"
 #include "mvc/ui/menu/MorvaneMenuView.h"
 #include "mvc/ui/task/TaskTips.h"

@@ -5,7 +5,7 @@
 #include "mvc/events/TeamEvents.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/team/cleanInput.h"
 #include "mvc/ui/team/TeamView2.h"
 #include "mvc/ui/UIManager.h"

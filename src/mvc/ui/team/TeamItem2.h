@@ -1,5 +1,5 @@
 #pragma once
-#include "mvc/manager/team/SquadSize.h"
+#include "mvc/models/team/SquadSize.h"
 #include "mvc/ui/team/TeamItemBase.h"
 
 namespace qm {

@@ -1,6 +1,6 @@
 #pragma once
-#include "mvc/manager/friend/PlayerMenuMediator.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
+#include "mvc/ui/friend/PlayerMenuMediator.h"
 
 #include <span>
 

@@ -3,7 +3,7 @@
 #include "config/LanManager.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/team/TeamMyApplyItem.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/BaseList.h"

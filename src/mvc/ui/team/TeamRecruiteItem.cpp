@@ -5,7 +5,7 @@
 #include "config/LevelConfig.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/TeamEvents.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/common/uiPicture.h"
 #include "mvc/ui/tip/TextTips.h"
 #include "mvc/vo/ladder/LadderVO.h"

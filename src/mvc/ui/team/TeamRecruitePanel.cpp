@@ -5,7 +5,7 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/team/searchField.h"
 #include "mvc/ui/team/TeamRecruiteItem.h"
 #include "mvc/ui/team/TeamView2.h"

@@ -2,7 +2,7 @@
 
 #include "config/LanManager.h"
 #include "mvc/events/TeamEvents.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "mvc/ui/team/TeamActivePanel.h"
 #include "mvc/ui/team/TeamListPanel.h"

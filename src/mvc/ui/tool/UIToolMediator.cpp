@@ -5,9 +5,9 @@
 #include "battle/render/QMRenderThread.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/tool/ToolMediator.h"
-#include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/models/tool/ToolProxy.h"
 #include "mvc/ui/tool/SettingView.h"
+#include "mvc/ui/tool/ToolMediator.h"
 
 namespace qm {
 

@@ -1,9 +1,9 @@
-#include "mvc/manager/top/TopMediator.h"
+#include "mvc/ui/top/TopMediator.h"
 
 #include "config/TopConfig.h"
 #include "mvc/events/TopEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/player/PlayerProxy.h"
+#include "mvc/models/player/PlayerProxy.h"
 #include "mvc/ui/mobileRank/MobileRankView.h"
 #include "mvc/ui/top/RankView.h"
 #include "mvc/ui/UIManager.h"

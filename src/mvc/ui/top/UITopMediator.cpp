@@ -1,8 +1,8 @@
 #include "mvc/ui/top/UITopMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/top/TopMediator.h"
 #include "mvc/ui/top/RankView.h"
+#include "mvc/ui/top/TopMediator.h"
 
 namespace qm {
 

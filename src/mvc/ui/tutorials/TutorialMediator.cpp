@@ -1,10 +1,10 @@
 #include "mvc/ui/tutorials/TutorialMediator.h"
 
+#include "battle/render/entry/RobotBattle.h"
 #include "hub/PreLoader.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/battle/RobotBattle.h"
-#include "mvc/manager/newGuide/GuideProxy.h"
+#include "mvc/models/newGuide/GuideProxy.h"
 #include "mvc/ui/tutorials/TutorialManager.h"
 #include "mvc/ui/UIManager.h"
 #include "platform/display/tree/Sprite.h"

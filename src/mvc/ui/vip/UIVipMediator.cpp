@@ -2,9 +2,9 @@
 
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/ServerReply.h"
-#include "mvc/manager/vip/VipMediator.h"
-#include "mvc/manager/vip/VipProxy.h"
+#include "mvc/models/ServerReply.h"
+#include "mvc/models/vip/VipProxy.h"
+#include "mvc/ui/vip/VipMediator.h"
 #include "mvc/ui/vip/VipView.h"
 #include "mvc/vo/player/PlayerVO.h"
 

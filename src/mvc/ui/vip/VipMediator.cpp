@@ -1,4 +1,4 @@
-#include "mvc/manager/vip/VipMediator.h"
+#include "mvc/ui/vip/VipMediator.h"
 
 #include "config/LanManager.h"
 #include "config/vip/VipAdvanceConfig.h"
@@ -6,9 +6,9 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/events/VipEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/vip/VipProxy.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/vip/VipProxy.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/ui/vip/VipBuyView.h"
 #include "mvc/ui/vip/VipUpgradeView.h"

@@ -1,4 +1,4 @@
-#include "mvc/manager/load/LoadCommand.h"
+#include "mvc/models/load/LoadCommand.h"
 
 #include "config/AbilityConfig.h"
 #include "config/LanManager.h"
@@ -16,8 +16,8 @@
 #include "loading/ResourceServer.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/login/LoginProxy.h"
-#include "mvc/manager/tool/ToolProxy.h"
+#include "mvc/models/login/LoginProxy.h"
+#include "mvc/models/tool/ToolProxy.h"
 #include "mvc/vo/ConfirmBody.h"
 #include "platform/loop/Clock.h"
 #include "platform/services/Files.h"

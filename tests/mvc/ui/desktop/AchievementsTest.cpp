@@ -1,6 +1,6 @@
 // The achievements by category.
 #include "config/AchievementConfig.h"
-#include "mvc/manager/achievement/AchiProxy.h"
+#include "mvc/models/achievement/AchiProxy.h"
 #include "mvc/ui/achievement/AchievementView2.h"
 #include "platform/data/Xml.h"
 #include "tests/mvc/ui/desktop/Company.h"

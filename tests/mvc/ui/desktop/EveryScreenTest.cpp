@@ -2,7 +2,7 @@
 #include "config/race/RaceInfoConfig.h"
 #include "constants/GameStateConstants.h"
 #include "constants/SceneStateConstants.h"
-#include "mvc/manager/battle/leaveLobby.h"
+#include "mvc/models/battle/leaveLobby.h"
 #include "mvc/ui/main/ContainerView.h"
 #include "mvc/ui/result/BattleResultView.h"
 #include "mvc/vo/BattleResultVo.h"

@@ -1,6 +1,6 @@
 // The mailbox. The test plays the server.
-#include "mvc/manager/mail/MailProxy.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/mail/MailProxy.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/mail/MailView.h"
 #include "mvc/ui/menu/IMenuView.h"
 #include "tests/mvc/ui/mobile/store/Trade.h"

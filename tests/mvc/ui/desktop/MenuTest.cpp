@@ -1,6 +1,6 @@
 #include "constants/SceneStateConstants.h"
 #include "hub/PreLoader.h"
-#include "mvc/manager/login/LoginProxy.h"
+#include "mvc/models/login/LoginProxy.h"
 #include "mvc/ui/menu/MorvaneMenuView.h"
 #include "mvc/ui/menu/VipButton.h"
 #include "platform/display/skin/Symbols.h"

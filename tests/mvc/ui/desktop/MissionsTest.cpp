@@ -2,7 +2,7 @@
 #include "config/ShootingConfig.h"
 #include "config/TaskConfig.h"
 #include "constants/SceneStateConstants.h"
-#include "mvc/manager/task/TaskProxy.h"
+#include "mvc/models/task/TaskProxy.h"
 #include "mvc/ui/alert/AlertView.h"
 #include "mvc/ui/store/StoreListView.h"
 #include "mvc/ui/store/StoreView3.h"

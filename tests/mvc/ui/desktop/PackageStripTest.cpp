@@ -1,9 +1,9 @@
 #include "mvc/events/GoodsEvent.h"
 #include "mvc/events/WarehouseEvent.h"
-#include "mvc/manager/packages/PackageMediator.h"
 #include "mvc/ui/packages/MorvanePackageView.h"
+#include "mvc/ui/packages/PackageMediator.h"
 #include "RoomTables.h"
-#include "tests/mvc/manager/GoodsLobby.h"
+#include "tests/mvc/models/GoodsLobby.h"
 #include "uikit/component/TextTab.h"
 
 using testing::ElementsAre;

@@ -1,10 +1,10 @@
 // What the messaging platform offers: the binding, gifts for its members, the customer service.
 #include "config/AmberConfig.h"
 #include "config/ChirpBindingConfig.h"
-#include "mvc/manager/chirpservicce/ChirpCustomServiceMediator.h"
 #include "mvc/ui/amber/AmberAwards.h"
 #include "mvc/ui/amber/AmberView.h"
 #include "mvc/ui/bondingChirp/BondingChirpView.h"
+#include "mvc/ui/chirpcustomservice/ChirpCustomServiceMediator.h"
 #include "mvc/ui/chirpcustomservice/ChirpCustomServiceView.h"
 #include "mvc/ui/chirpcustomservice/ChirpZuiWenView.h"
 #include "mvc/ui/menu/MorvaneMenuView.h"

@@ -2,7 +2,7 @@
 #include "config/LevelConfig.h"
 #include "config/PropConfig.h"
 #include "config/TopConfig.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
 #include "mvc/ui/common/components/DropList2.h"
 #include "mvc/ui/info/BuffItem.h"
 #include "mvc/ui/info/BuffList.h"

@@ -1,7 +1,7 @@
 // Goods that have run out, and their tile.
 #include "mvc/events/WarehouseEvent.h"
-#include "mvc/manager/room/RoomProxy.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/room/RoomProxy.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
 #include "mvc/ui/alert/UIAlertMediator.h"
 #include "mvc/ui/warehouse/list/GoodsItem2.h"
 #include "mvc/ui/warehouse/renewal/ReneListView2.h"

@@ -1,6 +1,6 @@
 #include "battle/protocol/QMThreadProxy.h"
 #include "constants/SceneStateConstants.h"
-#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/models/room/RoomProxy.h"
 #include "mvc/ui/room/MorvaneRoomItemView.h"
 #include "mvc/ui/room/MorvaneRoomView.h"
 #include "mvc/vo/player/PackageVO.h"

@@ -1,6 +1,6 @@
 #include "config/ShootingConfig.h"
 #include "constants/ChatConstants.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
 #include "mvc/ui/talk/MorvaneChatView.h"
 #include "mvc/ui/talk/SiliaoButton.h"
 #include "mvc/vo/commodity/PropsVO.h"

@@ -1,8 +1,8 @@
 // Replies that come when the player has gone on, and touches that come before the reply.
 #include "constants/SceneStateConstants.h"
-#include "mvc/manager/channel/ChannelProxy.h"
-#include "mvc/manager/login/LoginProxy.h"
-#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/models/channel/ChannelProxy.h"
+#include "mvc/models/login/LoginProxy.h"
+#include "mvc/models/room/RoomProxy.h"
 #include "mvc/ui/mobileFreeModel/ChannelItemView.h"
 #include "mvc/ui/mobileFreeModel/MobileFreeModelView.h"
 #include "mvc/vo/player/PackageVO.h"

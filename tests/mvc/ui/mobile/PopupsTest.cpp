@@ -1,8 +1,7 @@
 // What the top menu opens over a screen: settings, profile, rankings, friends.
 #include "config/ToolConfig.h"
 #include "mvc/events/TopEvent.h"
-#include "mvc/manager/achievement/AchievementMediator.h"
-#include "mvc/manager/top/TopMediator.h"
+#include "mvc/ui/achievement/AchievementMediator.h"
 #include "mvc/ui/achievement/AchievementView2.h"
 #include "mvc/ui/mobileFriend/MobileFriendView.h"
 #include "mvc/ui/mobilePerson/MobilePersonView.h"
@@ -10,6 +9,7 @@
 #include "mvc/ui/mobileSet/MobileSetView.h"
 #include "mvc/ui/mobileSet/SetBarView.h"
 #include "mvc/ui/top/RankView.h"
+#include "mvc/ui/top/TopMediator.h"
 #include "tests/mvc/ui/Screens.h"
 #include "tests/mvc/ui/StagedLobby.h"
 #include "zgamenet/logicServerData/Achi.h"

@@ -1,7 +1,7 @@
 #include "battle/protocol/QMThreadProxy.h"
 #include "config/RoomConfig.h"
 #include "constants/SceneStateConstants.h"
-#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/models/room/RoomProxy.h"
 #include "mvc/ui/mobileRoom/MobilePlayerListView.h"
 #include "mvc/ui/mobileRoom/PlayerItem.h"
 #include "mvc/ui/mobileRoom/PlayerListPanel.h"

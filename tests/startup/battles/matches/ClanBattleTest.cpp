@@ -1,5 +1,5 @@
-#include "mvc/manager/room/RoomProxy.h"
-#include "mvc/manager/team/TeamProxy.h"
+#include "mvc/models/room/RoomProxy.h"
+#include "mvc/models/team/TeamProxy.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "tests/startup/battles/BattleClient.h"
 #include "tests/startup/DesktopLogin.h"

@@ -1,5 +1,5 @@
-#include "mvc/manager/race/RaceProxy.h"
-#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/models/race/RaceProxy.h"
+#include "mvc/models/room/RoomProxy.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "platform/services/Calendar.h"
 #include "tests/startup/battles/BattleClient.h"

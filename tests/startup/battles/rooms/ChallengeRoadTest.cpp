@@ -1,6 +1,6 @@
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/models/room/RoomProxy.h"
 #include "tests/startup/battles/BattleClient.h"
 #include "zgamenet/ZNetManager.h"
 

@@ -1,5 +1,5 @@
 #include "config/MapConfig.h"
-#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/models/room/RoomProxy.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "mvc/vo/room/RoomVO.h"
 #include "tests/startup/battles/BattleClient.h"

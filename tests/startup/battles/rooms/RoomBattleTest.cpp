@@ -1,6 +1,6 @@
 #include "battle/render/manager/QMBattleIOManager.h"
-#include "mvc/manager/result/ResultProxy.h"
-#include "mvc/manager/room/RoomProxy.h"
+#include "mvc/models/result/ResultProxy.h"
+#include "mvc/models/room/RoomProxy.h"
 #include "mvc/ui/UIManager.h"
 #include "mvc/vo/BattleResultVo.h"
 #include "mvc/vo/room/RoomVO.h"

@@ -1,9 +1,9 @@
-#include "mvc/manager/store/WeaponEquipMediator.h"
+#include "mvc/ui/store/buying/WeaponEquipMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/warehouse/Equipping.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/Notices.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
+#include "mvc/ui/goods/Equipping.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 
 namespace qm {

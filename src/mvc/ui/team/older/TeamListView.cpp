@@ -4,7 +4,7 @@
 #include "mvc/events/TeamEvents.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/team/older/TeamItem.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/BaseList.h"

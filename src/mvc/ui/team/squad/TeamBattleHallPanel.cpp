@@ -1,7 +1,7 @@
 #include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 
 #include "mvc/events/TeamEvents.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/team/squad/TeamBattleRoomItem.h"
 #include "platform/display/tree/TextField.h"
 #include "uikit/component/ScrollList.h"

@@ -1,5 +1,5 @@
 #pragma once
-#include "mvc/manager/team/SquadSize.h"
+#include "mvc/models/team/SquadSize.h"
 #include "uikit/component/BaseObject.h"
 
 class Clip;

@@ -6,7 +6,7 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 #include "mvc/ui/team/cleanInput.h"
 #include "mvc/vo/commodity/CommodityVO.h"
 #include "mvc/vo/player/PlayerVO.h"

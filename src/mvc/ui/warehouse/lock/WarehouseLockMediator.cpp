@@ -1,7 +1,7 @@
-#include "mvc/manager/warehouse/WarehouseLockMediator.h"
+#include "mvc/ui/warehouse/lock/WarehouseLockMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
 
 namespace qm {
 

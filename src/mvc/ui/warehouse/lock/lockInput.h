@@ -1,7 +1,7 @@
 #pragma once
 #include "constants/PlatformConstants.h"
 #include "hub/PreLoader.h"
-#include "mvc/manager/Notices.h"
+#include "mvc/models/Notices.h"
 #include "platform/core/Text.h"
 #include "platform/display/tree/TextField.h"
 

@@ -1,10 +1,10 @@
 #include "mvc/ui/warehouse/renewal/UIReneListMediator.h"
 
 #include "mvc/facade/ApplicationConstants.h"
-#include "mvc/manager/LogicMediatorManager.h"
-#include "mvc/manager/Notices.h"
-#include "mvc/manager/warehouse/WarehouseMediator.h"
+#include "mvc/models/Notices.h"
+#include "mvc/ui/LogicMediatorManager.h"
 #include "mvc/ui/warehouse/renewal/ReneListView2.h"
+#include "mvc/ui/warehouse/WarehouseMediator.h"
 #include "mvc/vo/commodity/CommodityVO.h"
 
 namespace qm {

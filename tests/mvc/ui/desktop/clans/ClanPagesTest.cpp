@@ -1,7 +1,7 @@
 // The clan screen's pages and popups, filled by the sample server.
 #include "constants/SceneStateConstants.h"
-#include "mvc/manager/team/TeamProxy.h"
-#include "mvc/manager/warehouse/WarehouseProxy.h"
+#include "mvc/models/team/TeamProxy.h"
+#include "mvc/models/warehouse/WarehouseProxy.h"
 #include "mvc/ui/team/TeamActivePanel.h"
 #include "mvc/ui/team/TeamActiveToolTip.h"
 #include "mvc/ui/team/TeamPlayerPanel.h"

@@ -4,7 +4,7 @@
 #include "config/team/TeamLevelConfig.h"
 #include "constants/SceneStateConstants.h"
 #include "mvc/events/TeamEvents.h"
-#include "mvc/manager/team/TeamProxy.h"
+#include "mvc/models/team/TeamProxy.h"
 #include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "mvc/ui/team/TeamGuardInfo.h"
 #include "mvc/ui/team/TeamInfoView2.h"

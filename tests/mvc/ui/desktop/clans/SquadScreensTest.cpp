@@ -1,6 +1,6 @@
 // Clan battles: the choice of a squad's size, the hall of squads, and a squad's room.
 #include "config/ZServerConfig.h"
-#include "mvc/manager/team/TeamProxy.h"
+#include "mvc/models/team/TeamProxy.h"
 #include "mvc/ui/team/squad/TeamBattleHallPanel.h"
 #include "mvc/ui/team/squad/TeamBattleRoomPlayerPanel.h"
 #include "mvc/ui/team/squad/TeamBattleRoomView.h"

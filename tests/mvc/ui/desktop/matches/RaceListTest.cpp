@@ -12,7 +12,7 @@
 #include "mvc/ui/race/RaceView.h"
 #include "mvc/vo/ladder/LadderVO.h"
 #include "platform/services/Calendar.h"
-#include "tests/mvc/manager/GoodsLobby.h"
+#include "tests/mvc/models/GoodsLobby.h"
 #include "tests/mvc/ui/Screens.h"
 #include "tests/mvc/ui/StagedLobby.h"
 #include "uikit/component/BaseList.h"

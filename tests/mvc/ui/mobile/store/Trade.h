@@ -1,7 +1,7 @@
 #pragma once
 #include "mvc/ui/mobileStorage/StorageView.h"
 #include "mvc/ui/mobileStore/MobileStoreView.h"
-#include "tests/mvc/manager/GoodsLobby.h"
+#include "tests/mvc/models/GoodsLobby.h"
 #include "tests/mvc/ui/StagedLobby.h"
 
 namespace qm {
