@@ -3,6 +3,7 @@
 #include "config/MapConfig.h"
 #include "mvc/vo/room/RoomMode.h"
 #include "platform/core/Numbers.h"
+#include "sample/battle/Neighbours.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/Hall.h"
 
@@ -62,6 +63,15 @@ void FreeForAll::takePack(const Ref<Player>& player, int32_t packId) {
     news.id = packId;
     news.hp = fighter->hp;
     tell(news.encode());
+}
+
+/// Who has no client takes the pack that he comes by, once he needs it.
+std::optional<Errand> FreeForAll::errandOf(Fighter& fighter) {
+    constexpr double near = 150;
+    const auto isNear = [&](const auto& pack) { return (pack.second - fighter.place).length() < near; };
+    const auto pack = std::ranges::find_if(packs_, isNear);
+    if (fighter.hp < fighter.fullHp && pack != packs_.end()) takePack(fighter.player, pack->first);
+    return {};
 }
 
 } // namespace qm::sample

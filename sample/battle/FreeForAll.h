@@ -15,6 +15,7 @@ protected:
     bool areFoes(const Fighter& one, const Fighter& other) const override { return &one != &other; }
     Vector3 bornPlace(const Fighter& fighter) const override;
     void killed(Fighter& dead, const Ref<Fighter>& killer) override;
+    std::optional<Errand> errandOf(Fighter& fighter) override;
     bool isWon() const override;
     bool hasWon(const Fighter& fighter) const override;
 

@@ -26,6 +26,11 @@ static Vector3 turned(const Vector3& way, double angle) {
     return {way.x * std::cos(angle) - way.y * std::sin(angle), way.x * std::sin(angle) + way.y * std::cos(angle), 0};
 }
 static double between(double heading, double other) { return std::remainder(other - heading, 2 * std::numbers::pi); }
+/// From body to body: who stands on a container is caught from below.
+static double betweenBodies(const Vector3& way) {
+    constexpr double body = 100;
+    return std::hypot(way.x, way.y, std::max(0.0, std::abs(way.z) - body));
+}
 static bool fightsByHand(const Fighter& fighter) {
     return fighter.type != CharacterConstants::TYPE_HUMAN || WeaponVO::isMeleeWeapon(fighter.weapon);
 }
@@ -105,6 +110,7 @@ void Neighbours::roam(Walker& walker) {
     constexpr int32_t waits = steps(0.8), forgets = steps(4);
     const Vector3& place = walker.fighter->place;
     fire(walker, false);
+    walker.asideSteps = 0; // they led him out of sight
     if (walker.foe != 0 && walker.lost < waits) return;
     if (walker.lost == forgets) walker.foe = 0;
     if (--walker.patience <= 0 || !walker.goal || flat(*walker.goal - place).length() < PACE) chooseGoal(walker);
@@ -212,10 +218,11 @@ void Neighbours::fight(Walker& walker, const Target& foe) {
     walker.patience = steps(8);
     if (fightsByHand(*walker.fighter)) {
         constexpr double near = ARM * 0.7;
+        const double gap = betweenBodies(way);
         if (distance > ARM * 2) walkTo(walker, foe.place);
-        else if (distance > near) go(walker, way * (1 - near / distance));
+        else if (gap > near) go(walker, flat(way) * (1 - near / gap));
         const int32_t phase = walker.sees % blow;
-        const bool reaches = distance < ARM;
+        const bool reaches = gap < ARM;
         fire(walker, reaches && phase == 0);
         if (reaches && phase == 0) hit(walker, foe, chanceByHand, harmByHand);
         return;
@@ -230,25 +237,37 @@ void Neighbours::fight(Walker& walker, const Target& foe) {
 
 /// To one side and the other of the way to his foe, until he is as near as he wants to be.
 void Neighbours::stepAside(Walker& walker, const Vector3& foe) {
-    if (--walker.asideSteps > 0) {
-        if (walker.aside == Vector3() || tread(walker, walker.aside)) return;
-        walker.aside = {};
-        walker.asideSteps = steps(0.4);
-        return;
-    }
     const Vector3& place = walker.fighter->place;
     const double distance = (foe - place).length(), wanted = battle_.distanceOf(*walker.fighter);
     const bool isFar = distance > 2 * wanted, isNear = distance < wanted;
-    const Vector3 goal = isFar ? battle_.terrain().next(place, foe, battle_.area()) : foe;
-    const Vector3 ahead = flat(goal - place).normalised() * PACE;
+    const auto next = [&](const Vector3& goal) { return battle_.terrain().next(place, goal, battle_.area()); };
+    if (--walker.asideSteps > 0) {
+        if (walker.detour) return go(walker, flat(next(*walker.detour) - place));
+        if (walker.aside == Vector3() || tread(walker, walker.aside)) return;
+        walker.aside = {};
+        walker.asideSteps = steps(isFar ? 0.8 : 0.4);
+        if (isFar) walker.detour = foe; // out of the narrow place
+        return;
+    }
+    const Vector3 ahead = flat((isFar ? next(foe) : foe) - place).normalised() * PACE;
     const double usual = isNear ? 2.4 : isFar ? 0.9 : 1.1 + Random::random();
     walker.side = -walker.side;
     walker.asideSteps = steps(0.6 + Random::random());
+    walker.detour.reset();
     for (const double angle : {usual, -usual, isNear ? std::numbers::pi : 0.0, 1.6, -1.6}) {
         walker.aside = turned(ahead, angle * walker.side);
         if (tread(walker, walker.aside)) return;
     }
     walker.aside = {};
+    if (isNear) leaveCorner(walker, foe);
+}
+
+/// Past whoever has driven him there, to where he has more room.
+void Neighbours::leaveCorner(Walker& walker, const Vector3& foe) {
+    std::vector<Vector3> places(4);
+    std::ranges::generate(places, [&] { return battle_.terrain().somewhere(battle_.area()); });
+    walker.detour = std::ranges::max(places, {}, [&](const Vector3& place) { return (place - foe).length(); });
+    walker.asideSteps = steps(3);
 }
 
 void Neighbours::fire(Walker& walker, bool on) const {

@@ -54,6 +54,7 @@ private:
         int32_t side = 1;              // on which he passes who is in his way
         Vector3 aside;                 // his steps in a fight; none while he stands
         int32_t asideSteps = 0;        // until they lead elsewhere
+        std::optional<Vector3> detour; // where he goes in place of them
         int32_t shots = 0;
         bool fires = false;
     };
@@ -74,6 +75,7 @@ private:
     // --- In a fight ----------------------------------------------------------------------------------------------
     void fight(Walker& walker, const Target& foe);
     void stepAside(Walker& walker, const Vector3& foe);
+    void leaveCorner(Walker& walker, const Vector3& foe);
     void fire(Walker& walker, bool on) const; // all see and hear it
     void tellRounds(Walker& walker) const;
     void hit(const Walker& walker, const Target& foe, double chance, int32_t harm) const;

@@ -59,7 +59,7 @@ void SurvivalBattle::startWave() {
         beast.id = newId();
         beast.kind = kinds.getValueAtIndex(std::min(kinds.size() - 1, i % 3 == 2 ? stronger : common));
         beast.hp = beast.kind->hp;
-        beast.place = beast.last = terrain().nearest({1400, (2 * Random::random() - 1) * (area().y - 50), 0});
+        beast.place = beast.last = terrain().nearest({1400, (2 * Random::random() - 1) * area().y, 0}, area());
         Ref<Monster> news = make<Monster>();
         news->id = beast.id;
         news->type = beast.kind->type;

@@ -280,8 +280,8 @@ Vector3 Terrain::somewhere(const Area& area) const {
 
 Vector3 Terrain::midway() const { return anyOf(midways_); }
 
-Vector3 Terrain::nearest(const Vector3& place) const {
-    const size_t cell = cellAt(place, {});
+Vector3 Terrain::nearest(const Vector3& place, const Area& area) const {
+    const size_t cell = cellAt(place, area);
     return cell == cells_.size() ? place : cells_[cell].place;
 }
 

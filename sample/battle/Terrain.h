@@ -43,7 +43,7 @@ public:
     /// Some place that one reaches from every birth.
     Vector3 somewhere(const Area& area = {}) const;
     /// The nearest such place: on the ground, with a body's width around it.
-    Vector3 nearest(const Vector3& place) const;
+    Vector3 nearest(const Vector3& place, const Area& area = {}) const;
     /// Some such place to which both sides have equally far.
     Vector3 midway() const;
 

@@ -1,6 +1,7 @@
 #include "sample/battle/Neighbours.h"
 #include "config/MapConfig.h"
 #include "config/RoomConfig.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "tests/sample/RoomBattles.h"
 #include "zgamenet/zgame/executor/io/rpc/RPC.h"
 #include "zgamenet/zgame/executor/io/StatusUnitEnvelope.h"
@@ -46,6 +47,27 @@ TEST_F(BattlesWithResidents, NoneGoOnWithoutPlayers) {
     EXPECT_TRUE(server->world.battles.contains(1));
     fight[1]->tell("QuitLadderBattle");
     EXPECT_TRUE(server->world.battles.empty());
+}
+
+TEST_F(BattlesWithResidents, TheyDontStepToAndFroWhereThereIsLittleRoom) {
+    server->world.battleTime = 10'000;
+    begin(RoomMode::PERSONAL, 0, 1);
+    const Ref<Fighter> one = resident(2);
+    const Ref<Battle> battle = server->world.battles.at(1);
+    const Ref<Fighter> player = battle->fighterOf(server->world.rooms.at(1).players[0]);
+    clock.advance(8000);
+    const Vector3 besideAScreen{1366, 777, 0};
+    server->world.places.insert_or_assign(bid(0), Vector3{210, 840, 0});
+    for (int time = 0; time < 10; ++time) {
+        one->place = besideAScreen;
+        double furthest = 0;
+        for (int step = 0; step < 40; ++step) {
+            player->hp = one->hp = 100;
+            clock.advance(200);
+            furthest = std::max(furthest, (one->place - besideAScreen).length());
+        }
+        EXPECT_GT(furthest, 120);
+    }
 }
 
 TEST_F(BattlesWithResidents, NobodyFiresOnWhenTheBattleIsOver) {
@@ -128,6 +150,24 @@ TEST_F(BattlesWithResidents, WhoDiesLeavesHisPack) {
     const Ref<DiscardBloodRe> pack = fight[0]->last<DiscardBloodRe>();
     ASSERT_TRUE(pack);
     EXPECT_LT((Vector3(pack->x, pack->y, pack->z) - one->place).length(), 2);
+
+    const Ref<Fighter> other = resident(1);
+    clock.advance(200);
+    other->place = one->place;
+    EXPECT_FALSE(fight[0]->last<PickUpBloodRe>()) << "he doesn't need it";
+    other->hp = 50;
+    clock.advance(200);
+    ASSERT_TRUE(fight[0]->last<PickUpBloodRe>());
+    EXPECT_EQ(other->hp, 80);
+}
+
+TEST_F(BattlesWithResidents, KnivesReachWhoStandsOnAContainer) {
+    server->world.battleGoal = 100;
+    begin(RoomMode::KNIFE, 0, 1, 8);
+    resident(2);
+    server->world.places[bid(0)] = {-225, 430, 135};
+    for (int step = 0; step < 300 && !fight[0]->last<BulletHit>(); ++step) clock.advance(200);
+    EXPECT_TRUE(fight[0]->last<BulletHit>());
 }
 
 } // namespace

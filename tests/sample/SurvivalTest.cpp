@@ -62,5 +62,24 @@ TEST_F(Survival, ResidentsShootMonstersBesideThePlayer) {
     EXPECT_GT(fight[0]->last<PveRoundStart>()->rdNo, 1) << "they hold out";
 }
 
+TEST_F(Survival, WhoIsDrivenIntoACornerGetsOutOfIt) {
+    constexpr int32_t pace = 400; // of monsters, in ms
+    begin(8);
+    const Ref<Fighter> one = resident(1), player = battle()->fighterOf(server->world.rooms.at(1).players[0]);
+    server->world.places.insert_or_assign(bid(0), Vector3{1500, -700, 0});
+    int stands = 0, longest = 0;
+    for (int step = 0; step < 1500; ++step) {
+        const Vector3 before = one->place;
+        monsters.clear();
+        clock.advance(pace);
+        player->hp = one->hp = 100;
+        const bool isChased = std::ranges::any_of(
+            monsters, [&](const auto& monster) { return (monster.second - one->place).length() < 300; });
+        stands = isChased && one->place == before ? stands + 1 : 0;
+        longest = std::max(longest, stands);
+    }
+    EXPECT_LT(longest * pace, 2500);
+}
+
 } // namespace
 } // namespace qm::sample
