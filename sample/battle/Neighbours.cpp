@@ -130,6 +130,7 @@ bool Neighbours::runErrand(Walker& walker, bool seesFoe) {
         walkTo(walker, errand->place);
         return true;
     }
+    if (errand->seconds > 0) walker.pitch = -1; // at what he does
     if (walker.errand++ == 0 && errand->begin) errand->begin();
     if (walker.errand > steps(errand->seconds)) {
         walker.errand = 0;
@@ -218,12 +219,13 @@ void Neighbours::fight(Walker& walker, const Target& foe) {
     walker.patience = steps(8);
     if (fightsByHand(*walker.fighter)) {
         constexpr double near = ARM * 0.7;
+        constexpr int32_t swing = steps(0.6); // ended before, nobody sees it
         const double gap = betweenBodies(way);
         if (distance > ARM * 2) walkTo(walker, foe.place);
         else if (gap > near) go(walker, flat(way) * (1 - near / gap));
         const int32_t phase = walker.sees % blow;
         const bool reaches = gap < ARM;
-        fire(walker, reaches && phase == 0);
+        fire(walker, reaches && phase < swing);
         if (reaches && phase == 0) hit(walker, foe, chanceByHand, harmByHand);
         return;
     }

@@ -166,8 +166,18 @@ TEST_F(BattlesWithResidents, KnivesReachWhoStandsOnAContainer) {
     begin(RoomMode::KNIFE, 0, 1, 8);
     resident(2);
     server->world.places[bid(0)] = {-225, 430, 135};
-    for (int step = 0; step < 300 && !fight[0]->last<BulletHit>(); ++step) clock.advance(200);
-    EXPECT_TRUE(fight[0]->last<BulletHit>());
+    double begun = 0, longest = 0;
+    server->world.toFighter = [&](int32_t, const Ref<ByteArray>& bytes) {
+        bytes->setPosition(1);
+        for (const StatusUnitEnvelope& item : StatusUnitEnvelope::readBatch(*bytes))
+            if (const Ref<WeaponAbilityRPC> blow = item.rpc.as<WeaponAbilityRPC>()) {
+                if (blow->functionID == AbilityRPC::FUNCTION_START) begun = server->world.time();
+                else longest = std::max(longest, server->world.time() - begun);
+            }
+    };
+    for (int step = 0; step < 300 && !fight[0]->last<PlayerDie>(); ++step) clock.advance(200);
+    EXPECT_TRUE(fight[0]->last<PlayerDie>());
+    EXPECT_GE(longest, 600) << "a swing takes as long";
 }
 
 } // namespace
