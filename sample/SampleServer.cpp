@@ -51,7 +51,7 @@ void SampleServer::openChannel(int mainPort, int broadcastPort) {
         Ref<Player> player = world.byBroadcastId(link->broadcastId);
         const bool last = player && player->links.size() == 1 && player->links.front() == link;
         const bool fromBattle = player && player->battleLink == link;
-        if (last || fromBattle) loseFighter(world, player);
+        if (last || (fromBattle && hasEntered(world, player))) loseFighter(world, player);
         if (last) {
             leaveRoom(world, player);
             Ladder::of(world).leave(player);

@@ -646,6 +646,11 @@ Ref<Battle> battleOf(World& world, const Ref<Player>& player) {
 void leaveBattle(World& world, const Ref<Player>& player) {
     if (const Ref<Battle> battle = battleOf(world, player)) battle->leave(player);
 }
+bool hasEntered(World& world, const Ref<Player>& player) {
+    const Ref<Battle> battle = battleOf(world, player);
+    const Ref<Fighter> fighter = battle ? battle->fighterOf(player) : nullptr;
+    return fighter && fighter->entered;
+}
 void loseFighter(World& world, const Ref<Player>& player) {
     if (const Ref<Battle> battle = battleOf(world, player)) battle->lose(player);
 }

@@ -169,6 +169,8 @@ Ref<Battle> battleOf(World& world, const Ref<Player>& player);
 Ref<LdBgnRe> nobody();
 /// A player is gone from his battle, if he is in one.
 void leaveBattle(World& world, const Ref<Player>& player);
+/// By his link to a battle's relay: at first he still has that of the battle before.
+bool hasEntered(World& world, const Ref<Player>& player);
 void loseFighter(World& world, const Ref<Player>& player); // his links broke
 
 } // namespace qm::sample

@@ -123,6 +123,19 @@ TEST_F(RoomBattles, WhoIsCalledToAnotherBattleLeavesTheFirst) {
     EXPECT_FALSE(server->world.rooms[1].fighting) << "nobody could begin another one there";
 }
 
+TEST_F(RoomBattles, TheLinkOfTheBattleBeforeMayCloseLate) {
+    begin(0, 0);
+    fight[0]->tell("QuitLadderBattle");
+    fight[1]->tell("QuitLadderBattle");
+    for (const Ref<Player>& player : server->world.rooms[1].players) player->ready = true;
+    lobby[0]->tell(servletOf<BeginBattle>());
+    fight[1]->link->close();
+    clock.advance(100);
+    enter(*lobby[0]);
+    enter(*lobby[1]);
+    EXPECT_EQ(fight.back()->last<LdBgnRe>()->len, 2);
+}
+
 TEST_F(RoomBattles, AHitCountsOnceItsTargetCanBeHarmed) {
     begin(0, 0);
     const Ref<LdBgnRe> start = fight[1]->last<LdBgnRe>();
