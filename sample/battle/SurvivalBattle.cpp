@@ -3,6 +3,7 @@
 #include "config/MonsterConfig.h"
 #include "config/SurvivalConfig.h"
 #include "mvc/vo/challenge/MonsterVO.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "mvc/vo/survival/SurvivalVO.h"
 #include "platform/core/Numbers.h"
 #include "platform/services/Random.h"
@@ -52,8 +53,10 @@ void SurvivalBattle::startWave() {
     MonsterReborn born;
     born.ms = List<Ref<Monster>>::of();
     const auto& kinds = MonsterConfig::s().monsters;
-    const int32_t count = 2 + 2 * wave_;
-    const int32_t common = wave_ < 5 ? 0 : wave_ < 16 ? 1 : 2, stronger = wave_ / 3; // of each three, one
+    const bool isEasy = settings_->wR == WinRule::SURVIVAL_EASY;
+    const int32_t count = 2 + wave_ * (isEasy ? 1 : 2);
+    const int32_t common = wave_ < 5 ? 0 : wave_ < 16 ? 1 : 2;
+    const int32_t stronger = wave_ / (isEasy ? 5 : 3); // of each three, one
     for (int32_t i = 0; i < count && kinds.size() > 0; ++i) {
         Beast beast;
         beast.id = newId();
@@ -219,8 +222,9 @@ void SurvivalBattle::tellMoves() const {
 }
 
 std::vector<Target> SurvivalBattle::targetsOf(const Fighter&) const {
+    constexpr int32_t harm = 4; // they bear more
     std::vector<Target> targets;
-    for (const Beast& beast : beasts_) targets.push_back({beast.id, beast.place, true});
+    for (const Beast& beast : beasts_) targets.push_back({beast.id, beast.place, true, harm});
     return targets;
 }
 
