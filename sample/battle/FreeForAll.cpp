@@ -70,8 +70,11 @@ std::optional<Errand> FreeForAll::errandOf(Fighter& fighter) {
     constexpr double near = 150;
     const auto isNear = [&](const auto& pack) { return (pack.second - fighter.place).length() < near; };
     const auto pack = std::ranges::find_if(packs_, isNear);
-    if (fighter.hp < fighter.fullHp && pack != packs_.end()) takePack(fighter.player, pack->first);
-    return {};
+    if (fighter.hp >= fighter.fullHp || pack == packs_.end()) return {};
+    return Errand{.place = pack->second,
+                  .reach = near,
+                  .done = [this, player = fighter.player, id = pack->first] { takePack(player, id); },
+                  .isUrgent = true};
 }
 
 } // namespace qm::sample

@@ -299,12 +299,7 @@ TEST_F(RoomBattles, WhereAllAreFoesTheyAreBornFarApart) {
 TEST_F(RoomBattles, WhoDefusesTheBombWinsTheRound) {
     begin(2, 2);
     EXPECT_EQ(fight[0]->last<C4Sync>()->hlbID, bid(1));
-    DiscardWeapon plant;
-    plant.wId = 1000;
-    plant.x = 5, plant.y = 6, plant.z = 0;
-    plant.doPick = 4;
-    plant.lc = fight[1]->last<PlayerReborn>()->lc;
-    fight[1]->tell(DiscardWeapon::servletName, plant.encode());
+    plantBomb(1, {5, 6, 0});
     bomb(1, 4);
     EXPECT_EQ(fight[0]->last<C4Sync>()->state, 1) << "its own side can't";
     bomb(0, 5);
@@ -319,12 +314,7 @@ TEST_F(RoomBattles, WhoDefusesTheBombWinsTheRound) {
 
 TEST_F(RoomBattles, WhoJoinsSeesTheBombAndCanDefuseIt) {
     begin(2, 2);
-    DiscardWeapon plant;
-    plant.wId = 1000;
-    plant.x = 5, plant.y = 6, plant.z = 7;
-    plant.doPick = 4;
-    plant.lc = fight[1]->last<PlayerReborn>()->lc;
-    fight[1]->tell(DiscardWeapon::servletName, plant.encode());
+    plantBomb(1, {5, 6, 7});
     const Ref<C4Sync> bomb = join(1)->last<C4Sync>();
     ASSERT_TRUE(bomb);
     EXPECT_EQ(bomb->state, 3);
@@ -350,12 +340,7 @@ TEST_F(RoomBattles, NobodyIsBornInsideAnAllyInTheNextRound) {
 
 TEST_F(RoomBattles, ABombThatGoesOffWinsTheRoundForTheOthers) {
     begin(2, 2);
-    DiscardWeapon plant;
-    plant.wId = 1000;
-    plant.x = 5, plant.y = 6, plant.z = 0;
-    plant.doPick = 4;
-    plant.lc = fight[1]->last<PlayerReborn>()->lc;
-    fight[1]->tell(DiscardWeapon::servletName, plant.encode());
+    plantBomb(1, {5, 6, 0});
     for (int second = 0; second < 43; ++second) clock.advance(1000);
     ASSERT_TRUE(fight[0]->last<RoundOver>());
     EXPECT_EQ(fight[0]->last<RoundOver>()->wwin, "2");

@@ -116,12 +116,7 @@ TEST_F(BattlesWithResidents, OneDefusesTheBomb) {
     begin(2, 2, 2);
     const Ref<Fighter> defender = resident(1);
     server->world.places[bid(1)] = {1880, 1380, 0}; // in a corner
-    DiscardWeapon plant;
-    plant.wId = 1000;
-    plant.x = -900, plant.y = 900, plant.z = 0;
-    plant.doPick = 4;
-    plant.lc = 1;
-    fight[1]->tell(DiscardWeapon::servletName, plant.encode());
+    plantBomb(1, {-900, 900, 0});
     for (int step = 0; step < 190 && defender->defused == 0; ++step) clock.advance(200);
     ASSERT_TRUE(fight[0]->last<RoundOver>());
     EXPECT_EQ(fight[0]->last<RoundOver>()->wwin, "1");

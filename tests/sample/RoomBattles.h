@@ -104,6 +104,15 @@ struct RoomBattles : testing::Test {
                     if (birth->bid == bid(i)) places[i] = {double(birth->x), double(birth->y), double(birth->z)};
         return places;
     }
+    /// In his first life.
+    void plantBomb(size_t player, const Vector3& place) {
+        DiscardWeapon plant;
+        plant.wId = 1000;
+        plant.x = place.x, plant.y = place.y, plant.z = place.z;
+        plant.doPick = 4;
+        plant.lc = 1;
+        fight[player]->tell(DiscardWeapon::servletName, plant.encode());
+    }
     void bomb(size_t player, int32_t state) {
         C4Request request;
         request.state = state;
