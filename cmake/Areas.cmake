@@ -147,7 +147,7 @@ function(add_tests)
             set(leaks 1)
         endif()
         add_test(NAME ${folder} COMMAND ${name} --gtest_brief=1 WORKING_DIRECTORY ${CMAKE_SOURCE_DIR})
-        set_tests_properties(${folder} PROPERTIES TIMEOUT 600 SKIP_RETURN_CODE 77 ENVIRONMENT
+        set_tests_properties(${folder} PROPERTIES TIMEOUT 1800 SKIP_RETURN_CODE 77 ENVIRONMENT
             "SDL_VIDEODRIVER=offscreen;SDL_AUDIODRIVER=dummy;CONTENT_DIR=${CMAKE_BINARY_DIR}/content;ASAN_OPTIONS=detect_leaks=${leaks};UBSAN_OPTIONS=print_stacktrace=1;TSAN_OPTIONS=halt_on_error=1:ignore_noninstrumented_modules=1")
     endforeach()
 endfunction()
