@@ -8,5 +8,7 @@ void showYard(const std::string& folder);
 void showEffects(const std::string& folder);
 void showPreviews(const std::string& folder);
 void showHud(const std::string& folder); // and the same after a loss of the GPU's memory
+/// Draws the figures that the file names into a picture, as the texts now make them.
+void showLineUp(const std::string& file, const std::string& picture);
 
 } // namespace demo

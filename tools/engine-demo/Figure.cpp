@@ -46,13 +46,22 @@ void Figure::step() {
     for (const Player& player : players_) player.clips->controller->update(player.skin, player.joints);
 }
 
+void Figure::pose(double part) {
+    for (const Player& player : players_) {
+        Ref<AnimationClip> clip = player.clips->activeClip(player.skin);
+        clip->setTime(player.skin, clip->length() * part);
+    }
+    step();
+}
+
 Ref<Figure> Figure::seenByOthers(const Ref<Material>& body, const Ref<Material>& weapon) {
     Ref<Figure> figure = make<Figure>();
     Ref<Skin> legs = figure->add("tp_low", "xiabanshen", body), trunk = figure->add("tp_up", "shangbanshen", body);
-    Ref<Skin> head = figure->add("tp_up", "tou", body), gun = figure->add("weapon_tp", "qiang", weapon);
+    Ref<Skin> head = figure->add("tp_up", "tou", body);
     join(trunk, "Bip001", legs, "Bip001");
-    join(head, "Bip001 Spine3", trunk, "Bip001 Spine3");
-    join(gun, "Bip001 R Hand", trunk, "Bip001 R Hand");
+    const char* neck = head->find("Bip001 Spine3") ? "Bip001 Spine3" : "Bip001 Neck"; // a beetle has no spine
+    join(head, neck, trunk, neck);
+    if (weapon) join(figure->add("weapon_tp", "qiang", weapon), "Bip001 R Hand", trunk, "Bip001 R Hand");
     return figure;
 }
 

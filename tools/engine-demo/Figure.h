@@ -11,12 +11,14 @@ class Figure : public Object {
 public:
     Ref<Node3D> root = make<Node3D>();
 
-    static Ref<Figure> seenByOthers(const Ref<Material>& body, const Ref<Material>& weapon);
+    /// Without a weapon's material its hands are empty.
+    static Ref<Figure> seenByOthers(const Ref<Material>& body, const Ref<Material>& weapon = {});
     static Ref<Figure> seenByHimself(const Ref<Material>& arms, const Ref<Material>& weapon);
     Ref<Skin> add(const std::string& modelName, const std::string& skin, const Ref<Material>& material);
     void play(const Ref<Skin>& skin, const std::string& movements, const std::string& clip, double speed = 1);
     void step();
-    void fire(); // at the muzzle of the weapon that others see
+    void pose(double part); // as all that it plays is after a share of the clip
+    void fire();            // at the muzzle of the weapon that others see
 
 private:
     struct Player {

@@ -1,12 +1,9 @@
 #include "platform/display/testing/Png.h"
-#include "platform/gpu/Bitmap.h"
-#include "platform/gpu/GpuStage.h"
 #include "platform/loop/Clock.h"
-#include "platform/render/Uploads.h"
-#include "platform/render/View3D.h"
 #include "platform/scene/Camera.h"
 #include "platform/scene/Material.h"
 #include "tools/engine-demo/Demo.h"
+#include "tools/engine-demo/Drawing.h"
 #include "tools/engine-demo/Figure.h"
 #include "tools/engine-demo/RenderSide.h"
 #include "tools/engine-demo/Stock.h"
@@ -17,7 +14,7 @@ namespace demo {
 
 constexpr uint32_t GROUND = 0xFF000000;
 
-/// A figure in the lobby: both halves of the engine in one thread.
+/// A figure in the lobby.
 class Preview {
 public:
     static constexpr int WIDTH = 140, HEIGHT = 260;
@@ -36,26 +33,10 @@ public:
         camera_->lookAt(0, 10, 0);
     }
 
-    /// What is exactly black is ground.
     Ref<Bitmap> render(double turn) {
         turned_->rotationZ = turn;
         figure_->step();
-        GpuStage& stage = GpuStage::instance();
-        stage.visible = true;
-        camera_->buildDrawUnits();
-        takeUploads();
-        data_->setPosition(0);
-        camera_->writeDrawData(*data_);
-        view_->renderPrepare(stage);
-        data_->setPosition(0);
-        view_->decodeToRender(*data_);
-        view_->render();
-        Ref<Bitmap> bitmap = make<Bitmap>(WIDTH, HEIGHT);
-        view_->copyTo(*bitmap);
-        stage.visible = false;
-        view_->present();
-        stage.context()->clear();
-        return bitmap;
+        return drawing_.draw(*camera_);
     }
 
     Ref<Material> look = Material::textured(picture("body"));
@@ -64,8 +45,7 @@ private:
     Ref<Node3D> tree_ = make<Node3D>(), turned_ = make<Node3D>();
     Ref<Camera> camera_ = make<Camera>();
     Ref<Figure> figure_;
-    Ref<View3D> view_ = make<View3D>(WIDTH, HEIGHT);
-    Ref<ByteArray> data_ = make<ByteArray>();
+    Drawing drawing_{WIDTH, HEIGHT};
 };
 
 void showPreviews(const std::string& folder) {

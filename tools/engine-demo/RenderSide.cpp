@@ -23,9 +23,14 @@ static void waitFor(const std::function<bool()>& done, const char* what) {
     throw Error(std::string("no ") + what);
 }
 
-RenderSide::RenderSide(const std::string& scene) : stage_(make<Stage>(WIDTH, HEIGHT)) {
+Ref<Stage> openStage(int width, int height) {
+    Ref<Stage> stage = make<Stage>(width, height);
     GpuStage::instance().requestContext("baseline");
     waitFor([] { return static_cast<bool>(GpuStage::instance().context()); }, "GPU context");
+    return stage;
+}
+
+RenderSide::RenderSide(const std::string& scene) : stage_(openStage(WIDTH, HEIGHT)) {
     GpuStage::instance().visible = true;
 
     worker_ = Worker::create({});

@@ -9,6 +9,9 @@ class Worker;
 
 namespace demo {
 
+/// A window of that size, on a GPU that is ready.
+Ref<Stage> openStage(int width, int height);
+
 /// The primordial worker's side of a battle: three frame buffers go round between the workers, and each pass shows the
 /// picture of the pass before.
 class RenderSide {

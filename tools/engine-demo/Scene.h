@@ -21,6 +21,7 @@ protected:
     void showMark(const Vector3& place);
 };
 
+void addDaylight(Node3D& root);
 Ref<Scene> yardScene(bool firstPerson);
 Ref<Scene> effectScene();
 

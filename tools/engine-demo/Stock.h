@@ -16,10 +16,10 @@ struct Stock {
 
     static Stock& instance(); // of this worker
     void fill();
-
-private:
     void addTexture(const std::string& name, const Pixels& pixels);
     void addModel(const std::string& name, const std::string& bytes);
+
+private:
     void addPeople();
     void addScenery();
     std::vector<Ref<Object>> held_;

@@ -25,6 +25,12 @@ void Scene::showMark(const Vector3& place) {
     root->addChild(mesh);
 }
 
+void addDaylight(Node3D& root) {
+    Ref<DirectionalLight> sun = make<DirectionalLight>(0xFFF1D6, 0.8);
+    sun->lookAt(-600, 400, -1400);
+    root.addChild(sun), root.addChild(make<AmbientLight>(0xFFF1D6, 0.55));
+}
+
 /// A whole map: parts by name, each with its texture, most with a light map; those that end in "_t" are seen through.
 static void addMap(Node3D& root) {
     for (const auto& [name, bytes] : Stock::instance().models.members()) {
@@ -39,9 +45,7 @@ static void addMap(Node3D& root) {
     auto sky = [](const char* face) { return Material::textured(picture(std::string("skybox_") + face), {}, 0); };
     root.addChild(
         make<SkyBox>(30000, sky("left"), sky("right"), sky("back"), sky("front"), sky("bottom"), sky("top"), 0.001));
-    Ref<DirectionalLight> sun = make<DirectionalLight>(0xFFF1D6, 0.8);
-    sun->lookAt(-600, 400, -1400);
-    root.addChild(sun), root.addChild(make<AmbientLight>(0xFFF1D6, 0.55));
+    addDaylight(root);
 }
 
 class Yard : public Scene {

@@ -1,4 +1,11 @@
-// engine-demo --shots FOLDER    draws the 3D engine's scenes on two threads, as a battle does, and checks them
+// engine-demo --shots FOLDER            draws the 3D engine's scenes on two threads, as a battle does, and checks them
+// engine-demo --lineup FILE PICTURE     draws figures beside each other, as `content/models` now has them; a line each:
+//
+//     view 0 -700 150  0 0 90                                    where the camera stands, and at what it looks
+//     nan_lieying/ct zhanliqianpao/pao 0.25  -80 0 30 bq/weapon.rifle
+//
+// The figure and its side, the clips of legs and trunk and the share of them that is over, x, y and turn, and what it holds:
+// the kind of its hold, and a shape. `evil_shijia` and `beetle_tp` have no sides and hold nothing.
 #include "tools/engine-demo/Demo.h"
 
 #include "platform/core/PerWorker.h"
@@ -25,14 +32,19 @@ void demo::check(bool holds, const std::string& what) {
 }
 
 int main(int count, char** words) {
-    if (count != 3 || std::string(words[1]) != "--shots") {
-        std::cerr << "usage: engine-demo --shots FOLDER\n";
+    const std::string mode = count > 1 ? words[1] : "";
+    if (!(mode == "--shots" && count == 3) && !(mode == "--lineup" && count == 4)) {
+        std::cerr << "usage: engine-demo --shots FOLDER | --lineup FILE PICTURE\n";
         return 2;
     }
-    std::string folder = std::string(words[2]) + "/";
-    std::filesystem::create_directories(folder);
     EventLoop loop;
     try {
+        if (mode == "--lineup") {
+            showLineUp(words[2], words[3]);
+            return 0;
+        }
+        std::string folder = std::string(words[2]) + "/";
+        std::filesystem::create_directories(folder);
         Stock::instance().fill();
         Worker::setStart(startLogicSide);
         showYard(folder);
