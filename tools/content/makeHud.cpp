@@ -137,11 +137,19 @@ private:
 
 std::string sourceTexts(const fs::path& sources) {
     std::set<fs::path> files{sources / "skins/style", sources / "tables/roomConfig.xml", sources / "lang/goods.txt"};
-    for (const char* folder : {"pictures", "skins/pieces", "models/maps", "tables/props/props"})
+    for (const char* folder : {"pictures", "skins/pieces", "tables/props/props"})
         for (auto& entry : fs::directory_iterator(sources / folder))
             if (entry.is_regular_file()) files.insert(entry.path());
     std::string texts;
     for (const fs::path& file : files) texts += readFile(file);
+    return texts;
+}
+
+std::string mapTexts(const fs::path& sources, const Tables& tables) {
+    const Scenery scenery(sources / "models");
+    std::string texts;
+    for (pugi::xml_node map : tables.root("roomConfig").child("maps").children())
+        texts += scenery.text(map.attribute("key").value());
     return texts;
 }
 
@@ -150,8 +158,9 @@ std::string sourceTexts(const fs::path& sources) {
 void makeHud(const fs::path& sources, const Tables& tables, ResourceTree& tree) {
     std::string texts = sourceTexts(sources);
     using Put = std::function<void(const std::string& name, const std::string& bytes)>;
-    auto addBundle = [&](const std::string& package, const std::function<void(HudPainter&, const Put&)>& fill) {
-        auto blob = tree.keep("hud " + package + texts, [&] {
+    auto addBundle = [&](const std::string& package, const std::string& more,
+                         const std::function<void(HudPainter&, const Put&)>& fill) {
+        auto blob = tree.keep("hud " + package + texts + more, [&] {
             setenv("SDL_VIDEODRIVER", "offscreen", 0);
             SymbolMap symbols;
             HudPainter painter(sources, tables);
@@ -164,9 +173,9 @@ void makeHud(const fs::path& sources, const Tables& tables, ResourceTree& tree) 
         tree.resources[package] = path;
         tree.versions["version"][package] = tree.addFile(path, ".reel", blob);
     };
-    auto add = [&](const std::string& package, const std::vector<std::string>& atlases,
+    auto add = [&](const std::string& package, const std::string& more, const std::vector<std::string>& atlases,
                    const std::vector<std::string>& masks) {
-        addBundle(package, [&](HudPainter& painter, const Put& put) {
+        addBundle(package, more, [&](HudPainter& painter, const Put& put) {
             for (const std::string& name : atlases) {
                 Atlas::Files files = painter.atlas(name).pack();
                 put(package + "_" + name + "Atf", files.picture), put(package + "_" + name + "Xml", files.text);
@@ -175,11 +184,12 @@ void makeHud(const fs::path& sources, const Tables& tables, ResourceTree& tree) 
                 put(package + "_" + mask + "Atf", encodePng(Bitmap(lightPicture(mask))));
         });
     };
-    add("assets_static_atf", {"fullScreenEffect", "radarAndMap", "gameInformation", "sniperAimingCross", "topPanel"},
+    add("assets_static_atf", mapTexts(sources, tables),
+        {"fullScreenEffect", "radarAndMap", "gameInformation", "sniperAimingCross", "topPanel"},
         {"radarShaderMask", "barShaderMask"});
-    add("assets_weapon_atf", {"weapon"}, {});
+    add("assets_weapon_atf", {}, {"weapon"}, {});
     // The kills that an invited player sees while his battle loads.
-    addBundle("weaponKillIcon", [](HudPainter& painter, const Put& put) {
+    addBundle("weaponKillIcon", {}, [](HudPainter& painter, const Put& put) {
         for (auto& [name, picture] : painter.weapons("64x24", "24x24")) put("icon.kill_" + name, encodePng(*picture));
     });
 }

@@ -13,7 +13,6 @@
 #include "tools/models/sideBySide.h"
 
 #include <mutex>
-#include <set>
 #include <unordered_map>
 
 namespace fs = std::filesystem;
@@ -51,29 +50,26 @@ private:
 class Packer {
 public:
     Packer(const fs::path& sources, const Tables& tables, ResourceTree& tree)
-        : sources_(sources), tables_(tables), tree_(tree), scenery_(sources / "models") {
-        std::set<fs::path> files;
-        for (const char* folder : {"maps", "effects"})
-            for (auto& entry : fs::directory_iterator(sources / "models" / folder)) files.insert(entry.path());
-        for (const fs::path& file : files) texts_ += readFile(file);
-    }
+        : sources_(sources), tables_(tables), tree_(tree), scenery_(sources / "models") {}
 
     void run() {
         pugi::xml_node rooms = tables_.root("roomConfig");
         for (pugi::xml_node map : rooms.child("maps").children()) addMap(map.attribute("key").value());
         for (pugi::xml_node sky : rooms.child("skyboxes").children()) {
             std::string key = sky.attribute("key").value();
-            addFolder("skyboxVersion", "assets/skybox/", key,
-                      {{"material.reel", textures(key, split(sky.attribute("value").value(), " "),
-                                                  [&](const std::string& face) { return scenery_.sky(key, face); })}});
+            addFolder(
+                "skyboxVersion", "assets/skybox/", key,
+                {{"material.reel", textures(key, scenery_.skyText(key), split(sky.attribute("value").value(), " "),
+                                            [&](const std::string& face) { return scenery_.sky(key, face); })}});
         }
         effects();
     }
 
 private:
+    /// `text` tells how all of it looks: it is made again when that changes.
     template <class Make>
-    ResourceTree::Blob models(const std::string& holder, const Names& names, Make&& make) {
-        return tree_.keep("models " + holder + " " + texts_, [&] {
+    ResourceTree::Blob models(const std::string& holder, const std::string& text, const Names& names, Make&& make) {
+        return tree_.keep("models " + holder + " " + join(names, " ") + text, [&] {
             SymbolMap symbols;
             for (const std::string& name : names) symbols[holder + "_" + name] = bytesOf(make(name));
             return Bundle::write(symbols)->toString();
@@ -81,8 +77,8 @@ private:
     }
     /// `make` is called on several threads.
     template <class Make>
-    ResourceTree::Blob textures(const std::string& holder, const Names& names, Make&& make) {
-        return tree_.keep("textures " + holder + " " + join(names, " ") + texts_, [&] {
+    ResourceTree::Blob textures(const std::string& holder, const std::string& text, const Names& names, Make&& make) {
+        return tree_.keep("textures " + holder + " " + join(names, " ") + text, [&] {
             std::vector<std::string> files(names.size());
             sideBySide(names.size(), [&](size_t i) {
                 Pixels pixels = make(names[i]);
@@ -101,11 +97,12 @@ private:
         tree_.versions[list][key] = tree_.addFolder(place + key, files);
     }
     void addMap(const std::string& key) {
-        addFolder(
-            "mapVersion", "assets/map/", key,
-            {{key + ".reel", models(key, scenery_.parts(key), [&](auto& name) { return scenery_.part(key, name); })},
-             {"material.reel", textures(key + "_material", scenery_.textures(key),
-                                        [&](auto& name) { return scenery_.texture(key, name); })}});
+        const std::string text = scenery_.text(key);
+        addFolder("mapVersion", "assets/map/", key,
+                  {{key + ".reel",
+                    models(key, text, scenery_.parts(key), [&](auto& name) { return scenery_.part(key, name); })},
+                   {"material.reel", textures(key + "_material", text, scenery_.textures(key),
+                                              [&](auto& name) { return scenery_.texture(key, name); })}});
     }
 
     /// Packages that the resource list names.
@@ -118,15 +115,16 @@ private:
         Names members, paints;
         for (pugi::xml_node effect : tables_.root("effect/effect").children())
             members.push_back(std::string(effect.attribute("name").value()) + "_effect");
-        addNamed("effectReel", models("effect", members, [&](const std::string& member) {
+        const std::string text = readFile(sources_ / "models/effects/effects.txt");
+        addNamed("effectReel", models("effect", text, members, [&](const std::string& member) {
                      std::string name = member.substr(0, member.rfind('_')), model = scenery_.effect(name);
                      if (model.empty()) throw FormatError("content/models/effects describes no " + name);
                      return model;
                  }));
-        addNamed("battleEffectReel", textures("battleEffect", split(effectTextures, " "), effectPicture));
+        addNamed("battleEffectReel", textures("battleEffect", {}, split(effectTextures, " "), effectPicture));
         Value rows = json::parse(readFile(sources_ / "rows/paintConfig.json"));
         for (int i = 0; i < rows.size(); ++i) paints.push_back(rows[i]["assetName"].toText());
-        addNamed("painting", textures("painting", paints, paintPicture));
+        addNamed("painting", textures("painting", {}, paints, paintPicture));
     }
 
     const fs::path& sources_;
@@ -134,7 +132,6 @@ private:
     ResourceTree& tree_;
     Scenery scenery_;
     Encoder encoder_;
-    std::string texts_; // of all sources, on which what is kept depends
 };
 
 } // namespace

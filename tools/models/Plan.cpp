@@ -46,7 +46,7 @@ std::vector<PlanLine> readPlanLines(const fs::path& file) {
     for (std::string text; std::getline(stream, text);) {
         ++number;
         text = text.substr(0, text.find('#'));
-        PlanLine line{{}, {}, file.filename(), number, text.starts_with(' ')};
+        PlanLine line{{}, {}, text, file.filename(), number, text.starts_with(' ')};
         std::istringstream words(text);
         for (std::string word; words >> word;)
             if (size_t equals = word.find('='); equals == std::string::npos) line.words.push_back(word);
@@ -115,14 +115,17 @@ static void addBlocks(const PlanLine& line, std::vector<Block>& blocks) {
     repeatBlocks(line, blocks, first);
 }
 
-std::vector<PlanPart> readPlan(const fs::path& file, const char* head) {
-    std::vector<PlanPart> parts;
+Plan readPlan(const fs::path& file, const char* head) {
+    Plan plan;
+    std::vector<PlanPart>& parts = plan.parts;
     for (const PlanLine& line : readPlanLines(file)) {
         if (line.words[0] == "with" && line.words.size() == 2) { // all that another file has
-            for (PlanPart& part : readPlan(file.parent_path() / (line.words[1] + ".txt"), head))
-                parts.push_back(std::move(part));
+            Plan other = readPlan(file.parent_path() / (line.words[1] + ".txt"), head);
+            std::ranges::move(other.parts, std::back_inserter(parts));
+            plan.text += other.text;
             continue;
         }
+        plan.text += line.text + "\n";
         if (line.isInner) {
             if (parts.empty()) line.fail("a shape of no part");
             addBlocks(line, parts.back().blocks);
@@ -138,5 +141,5 @@ std::vector<PlanPart> readPlan(const fs::path& file, const char* head) {
                       {}};
         parts.push_back(std::move(part));
     }
-    return parts;
+    return plan;
 }

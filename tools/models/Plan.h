@@ -13,7 +13,7 @@
 struct PlanLine {
     std::vector<std::string> words;
     std::map<std::string, std::string> keys;
-    std::string file;
+    std::string text, file;
     int number = 0;
     bool isInner = false;
 
@@ -36,5 +36,9 @@ struct PlanPart {
     bool castsShadow() const;
     std::vector<const Block::Face*> faces() const;
 };
+struct Plan {
+    std::vector<PlanPart> parts;
+    std::string text; // all lines that tell of them
+};
 /// Parts begin with the word `head`.
-std::vector<PlanPart> readPlan(const std::filesystem::path& file, const char* head);
+Plan readPlan(const std::filesystem::path& file, const char* head);

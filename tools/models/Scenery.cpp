@@ -63,7 +63,7 @@ Ref<Geometry> geometryOf(const PlanPart& part, bool withNormals) {
 }
 
 struct MapLook {
-    std::string plan;
+    std::string plan, text;
     std::map<std::string, std::pair<std::string, uint32_t>> surfaces; // by role: pattern and colour
     uint32_t sun = 0xFFF6E0, sky = 0xB8C8DC;
     std::string ownSky; // of a map that hangs up its own
@@ -78,7 +78,8 @@ struct Scenery::Sources {
     fs::path folder;
     std::map<std::string, MapLook> maps;
     std::map<std::string, SkyLook> skies;
-    std::map<std::string, std::vector<PlanPart>> plans;
+    std::map<std::string, std::string> skyTexts;
+    std::map<std::string, Plan> plans;
     std::vector<PlanPart> effects;
 
     explicit Sources(const fs::path& folder) : folder(folder) {
@@ -92,7 +93,7 @@ struct Scenery::Sources {
             else if (line.words[0] == "sky") readSky(line);
             else line.fail("neither map nor sky");
         }
-        effects = readPlan(folder / "effects/effects.txt", "model");
+        effects = readPlan(folder / "effects/effects.txt", "model").parts;
     }
 
     void readMap(const PlanLine& line) {
@@ -101,11 +102,12 @@ struct Scenery::Sources {
         look.plan = line.words[2];
         readSurfaces(line, look);
         if (plans.contains(look.plan)) return;
-        std::vector<PlanPart>& parts = plans[look.plan] = readPlan(folder / "maps" / (look.plan + ".txt"), "part");
-        for (PlanPart& part : parts)
+        Plan& plan = plans[look.plan] = readPlan(folder / "maps" / (look.plan + ".txt"), "part");
+        for (PlanPart& part : plan.parts)
             if (!part.isPlain) part.lightMap = LightLayout(part.faces(), 24);
     }
     static void readSurfaces(const PlanLine& line, MapLook& look) {
+        look.text += line.text + "\n";
         for (auto& [key, value] : line.keys) {
             size_t colon = value.find(':');
             if (key == "sun") look.sun = colourOf(value);
@@ -117,6 +119,7 @@ struct Scenery::Sources {
     }
     void readSky(const PlanLine& line) {
         SkyLook& look = skies[line.words[1]];
+        skyTexts[line.words[1]] = line.text;
         const std::pair<const char*, uint32_t*> colours[] = {{"zenith", &look.zenith},
                                                              {"horizon", &look.horizon},
                                                              {"cloud", &look.cloud},
@@ -140,7 +143,7 @@ struct Scenery::Sources {
         return found->second;
     }
     const PlanPart& part(const std::string& map, const std::string& name) const {
-        for (const PlanPart& part : plans.at(look(map).plan))
+        for (const PlanPart& part : plans.at(look(map).plan).parts)
             if (part.name == name) return part;
         throw ArgumentError("map " + map + " has no part " + name);
     }
@@ -152,7 +155,7 @@ struct Scenery::Sources {
         lock.unlock();
         std::call_once(once, [&, &light = light] {
             std::vector<const Block*> blocks;
-            for (const PlanPart& other : plans.at(plan))
+            for (const PlanPart& other : plans.at(plan).parts)
                 if (other.castsShadow())
                     for (const Block& block : other.blocks) blocks.push_back(&block);
             light = bakeLight(part.lightMap, part.faces(), blocks);
@@ -179,19 +182,24 @@ Scenery::~Scenery() = default;
 
 std::vector<std::string> Scenery::parts(const std::string& map) const {
     std::vector<std::string> names;
-    for (const PlanPart& part : sources_->plans.at(sources_->look(map).plan)) names.push_back(part.name);
+    for (const PlanPart& part : sources_->plans.at(sources_->look(map).plan).parts) names.push_back(part.name);
     return names;
 }
 
 std::vector<std::string> Scenery::textures(const std::string& map) const {
     const MapLook& look = sources_->look(map);
     std::vector<std::string> names;
-    for (const PlanPart& part : sources_->plans.at(look.plan)) {
+    for (const PlanPart& part : sources_->plans.at(look.plan).parts) {
         names.push_back(part.name);
         if (!part.isPlain) names.push_back(part.name + "_l");
     }
     if (!look.ownSky.empty()) names.insert(names.end(), std::begin(skyFaces), std::end(skyFaces));
     return names;
+}
+
+std::string Scenery::text(const std::string& map) const {
+    const MapLook& look = sources_->look(map);
+    return look.text + sources_->plans.at(look.plan).text + (look.ownSky.empty() ? "" : skyText(look.ownSky));
 }
 
 std::string Scenery::part(const std::string& map, const std::string& name) const {
@@ -228,11 +236,13 @@ Pixels Scenery::sky(const std::string& key, const std::string& face) const {
     return skyPicture(look->second, face);
 }
 
+std::string Scenery::skyText(const std::string& key) const { return sources_->skyTexts[key]; }
+
 Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) const {
     if (radar.size() != 6) throw ArgumentError("map " + map + " has no place on the radar");
     std::vector<const Block*> blocks;
     double floor = 0, right = 1, bottom = 1;
-    for (const PlanPart& part : sources_->plans.at(sources_->look(map).plan)) {
+    for (const PlanPart& part : sources_->plans.at(sources_->look(map).plan).parts) {
         if (part.castsShadow())
             for (const Block& block : part.blocks) blocks.push_back(&block);
         if (part.role != "ground") continue;

@@ -16,6 +16,8 @@ public:
     /// that no source describes.
     std::vector<std::string> parts(const std::string& map) const;
     std::vector<std::string> textures(const std::string& map) const;
+    /// All texts that tell how the map looks: while they stay, so does it.
+    std::string text(const std::string& map) const;
 
     std::string part(const std::string& map, const std::string& name) const; // binary glTF
     Pixels texture(const std::string& map, const std::string& name) const;
@@ -24,6 +26,7 @@ public:
 
     /// A side of a sky by the sky's key, "skybox_left" ...
     Pixels sky(const std::string& key, const std::string& face) const;
+    std::string skyText(const std::string& key) const;
 
     /// Models of effects; empty for one that no source describes.
     std::string effect(const std::string& name) const;
