@@ -2,6 +2,7 @@
 
 #include <algorithm>
 #include <cmath>
+#include <functional>
 #include <map>
 #include <numbers>
 
@@ -22,50 +23,121 @@ static std::pair<double, double> outline(double part, int sides, double edge) {
     return {bent(std::cos(angle)) / reach, bent(std::sin(angle)) / reach};
 }
 
-void Sculpture::tube(ColourField colour, const std::vector<Ring>& rings, int sides, double edge) {
-    if (rings.size() < 2) throw ArgumentError("a tube of one ring");
+namespace {
+
+/// A ring whose outline follows four joints, a quarter each.
+struct Bend {
+    Vector3 centre;
+    double width, depth;
+    std::array<int, 4> joints;
+};
+
+/// Halfway between two numbers on a curve through four, `steps` apart, that never swings beyond them.
+double halfway(const std::array<double, 4>& y, const std::array<double, 3>& steps) {
+    auto slope = [&](size_t i) { return steps[i] > 0 ? (y[i + 1] - y[i]) / steps[i] : 0; };
+    const double here = slope(1);
+    auto at = [here](double beside) { return beside * here > 0 ? 2 * beside * here / (beside + here) : 0; };
+    // Where the tube ends it runs on as it came.
+    const double first = steps[0] > 0 ? at(slope(0)) : here, last = steps[2] > 0 ? at(slope(2)) : here;
+    return (y[1] + y[2]) / 2 + steps[1] * (first - last) / 8;
+}
+
+std::vector<Bend> refined(const std::vector<Sculpture::Ring>& rings) {
+    constexpr double SHORT = 4, FLAT = 0.25; // too close for another ring; too little to be seen
+    std::vector<Bend> bends;
+    for (size_t i = 0; i < rings.size(); ++i) {
+        const Sculpture::Ring& ring = rings[i];
+        bends.push_back(
+            {ring.centre, ring.width, ring.depth, {ring.joints[0], ring.joints[0], ring.joints[1], ring.joints[1]}});
+        if (rings.size() < 3 || i + 1 == rings.size()) continue;
+        const std::array<const Sculpture::Ring*, 4> four{&rings[i - (i > 0)], &ring, &rings[i + 1],
+                                                         &rings[std::min(i + 2, rings.size() - 1)]};
+        std::array<double, 3> steps;
+        for (size_t k = 0; k < 3; ++k) steps[k] = (four[k + 1]->centre - four[k]->centre).length();
+        if (steps[1] < SHORT) continue;
+        auto between = [&](auto part) {
+            auto of = [&](size_t k) { return std::invoke(part, *four[k]); };
+            return halfway({of(0), of(1), of(2), of(3)}, steps);
+        };
+        auto centre = [&](double Vector3::* part) {
+            return between([part](const Sculpture::Ring& one) { return one.centre.*part; });
+        };
+        const Sculpture::Ring& next = *four[2];
+        const Bend bend{{centre(&Vector3::x), centre(&Vector3::y), centre(&Vector3::z)},
+                        between(&Sculpture::Ring::width),
+                        between(&Sculpture::Ring::depth),
+                        {ring.joints[0], ring.joints[1], next.joints[0], next.joints[1]}};
+        const double off = std::max({(bend.centre - (ring.centre + next.centre) * 0.5).length(),
+                                     std::abs(bend.width - (ring.width + next.width) / 2),
+                                     std::abs(bend.depth - (ring.depth + next.depth) / 2)});
+        if (off > FLAT || ring.joints != next.joints) bends.push_back(bend);
+    }
+    return bends;
+}
+
+/// Square to a face of a tube, and as long as the face is wide; away from the middle.
+Vector3 normalOf(const std::array<Vector3, 4>& corners, const Vector3& middle) {
+    Vector3 normal = (corners[2] - corners[0]).cross(corners[3] - corners[1]);
+    Vector3 centre = (corners[0] + corners[1] + corners[2] + corners[3]) * 0.25;
+    return normal.dot(centre - middle) < 0 ? -normal : normal;
+}
+
+} // namespace
+
+void Sculpture::tube(ColourField colour, const std::vector<Ring>& given, int sides, double edge) {
+    if (given.size() < 2) throw ArgumentError("a tube of one ring");
     ++solids_;
+    const std::vector<Bend> rings = refined(given);
     Vector3 way = rings.back().centre - rings.front().centre;
     double x = std::abs(way.x), y = std::abs(way.y), z = std::abs(way.z);
     int axis = z >= x && z >= y ? 2 : y >= x ? 1 : 0;
-    auto place = [&](const Ring& ring, double a, double b) {
+    auto place = [&](const Bend& ring, double a, double b) {
         a *= ring.width, b *= ring.depth;
         Vector3 off = axis == 2 ? Vector3{a, b, 0} : axis == 1 ? Vector3{a, 0, b} : Vector3{0, a, b};
         return ring.centre + off;
     };
-    // Colours run from the top down, or from the first ring on.
+    // Colours run from the top down, or from the first ring on, and from the front or top to the other side.
     double length = 0;
     std::vector<double> along{0};
     for (size_t i = 1; i < rings.size(); ++i)
         along.push_back(length += std::max((rings[i].centre - rings[i - 1].centre).length(), 1e-6));
-    bool down = axis != 2 || way.z < 0;
+    const bool down = axis != 2 || way.z < 0;
+    const double front = axis == 2 ? 0.75 : 0.25;
     constexpr double margin = 0.08;
-    auto corner = [&](size_t ring, double part, double a, double b) {
-        double v = along[ring] / length;
-        auto within = [](double share) { return margin + share * (1 - 2 * margin); };
-        double column = colour.number % ColourField::SIDE, row = colour.number / ColourField::SIDE;
-        return Corner{place(rings[ring], a, b), (column + within(part)) / ColourField::SIDE,
-                      (row + within(down ? v : 1 - v)) / ColourField::SIDE, rings[ring].joints};
-    };
+    auto within = [](double share) { return margin + share * (1 - 2 * margin); };
     auto at = [&](size_t ring, int side) {
         auto [a, b] = outline(double(side % sides) / sides, sides, edge);
-        double part = double(side) / sides; // there and back, so that no seam shows
-        return corner(ring, part < 0.5 ? part * 2 : 2 - part * 2, a, b);
+        double v = along[ring] / length, round = (side % sides + 0.5) / sides - front + 1;
+        double u = std::abs(round - std::round(round)) * 2;
+        double column = colour.number % ColourField::SIDE, row = colour.number / ColourField::SIDE;
+        return Corner{place(rings[ring], a, b),
+                      (column + within(u)) / ColourField::SIDE,
+                      (row + within(down ? v : 1 - v)) / ColourField::SIDE,
+                      rings[ring].joints,
+                      {}};
     };
+    const bool smooth = edge > 0.5 && sides > 5;
     for (size_t ring = 0; ring + 1 < rings.size(); ++ring) {
         Vector3 middle = (rings[ring].centre + rings[ring + 1].centre) * 0.5;
+        std::vector<Vector3> normals;
+        for (int side = 0; side < sides; ++side)
+            normals.push_back(normalOf({at(ring, side).place, at(ring, side + 1).place, at(ring + 1, side + 1).place,
+                                        at(ring + 1, side).place},
+                                       middle));
+        auto normal = [&](int side) { return normals[static_cast<size_t>((side + sides) % sides)]; };
         for (int side = 0; side < sides; ++side) {
             std::vector<Corner> corners{at(ring, side), at(ring, side + 1), at(ring + 1, side + 1), at(ring + 1, side)};
-            Vector3 centre;
-            for (const Corner& c : corners) centre += c.place * 0.25;
-            face(std::move(corners), centre - middle);
+            for (size_t i = 0; i < 4; ++i) {
+                int beside = i == 0 || i == 3 ? side - 1 : side + 1;
+                corners[i].normal = smooth ? normal(side) + normal(beside) : normal(side);
+            }
+            face(std::move(corners), normal(side));
         }
     }
     for (size_t end : {size_t{0}, rings.size() - 1}) {
         std::vector<Corner> corners;
         for (int side = 0; side < sides; ++side) corners.push_back(at(end, side));
-        Vector3 out = end ? way : -way;
-        face(std::move(corners), out);
+        face(std::move(corners), end ? way : -way);
     }
 }
 
@@ -85,7 +157,9 @@ void Sculpture::face(std::vector<Corner> corners, const Vector3& outward) {
         std::reverse(corners.begin(), corners.end());
         normal = -normal;
     }
-    faces_.push_back({std::move(corners), normal, solids_});
+    for (Corner& corner : corners)
+        if (corner.normal == Vector3{}) corner.normal = normal;
+    faces_.push_back({std::move(corners), solids_});
 }
 
 // --- The whole ---------------------------------------------------------------------------------------------------
@@ -95,7 +169,7 @@ std::pair<Vector3, Vector3> Sculpture::around(int joint) const {
     Vector3 low{far, far, far}, high{-far, -far, -far};
     for (const Face& face : faces_)
         for (const Corner& corner : face.corners) {
-            if (joint >= 0 && corner.joints[0] != joint && corner.joints[1] != joint) continue;
+            if (joint >= 0 && std::ranges::count(corner.joints, joint) < 2) continue;
             const Vector3& p = corner.place;
             low = {std::min(low.x, p.x), std::min(low.y, p.y), std::min(low.z, p.z)};
             high = {std::max(high.x, p.x), std::max(high.y, p.y), std::max(high.z, p.z)};
@@ -104,15 +178,26 @@ std::pair<Vector3, Vector3> Sculpture::around(int joint) const {
 }
 
 void Sculpture::shift(const Transform& way) {
-    for (Face& face : faces_) {
-        face.normal = way.direction(face.normal);
-        for (Corner& corner : face.corners) corner.place = way.point(corner.place);
-    }
+    for (Face& face : faces_)
+        for (Corner& corner : face.corners)
+            corner.place = way.point(corner.place), corner.normal = way.direction(corner.normal);
 }
 
 void Sculpture::follow(int joint) {
     for (Face& face : faces_)
-        for (Corner& corner : face.corners) corner.joints = {joint, joint};
+        for (Corner& corner : face.corners) corner.joints.fill(joint);
+}
+
+/// Each joint once, and how much of it counts.
+static std::pair<std::array<float, 4>, std::array<float, 4>> weighted(std::array<int, 4> quarters) {
+    std::ranges::sort(quarters);
+    std::pair<std::array<float, 4>, std::array<float, 4>> result{};
+    size_t last = 0;
+    for (size_t i = 0; i < quarters.size(); ++i) {
+        if (i > 0 && quarters[i] != quarters[i - 1]) ++last;
+        result.first[last] = static_cast<float>(quarters[i]), result.second[last] += 0.25F;
+    }
+    return result;
 }
 
 Ref<Geometry> Sculpture::geometry(bool skinned) const {
@@ -120,37 +205,39 @@ Ref<Geometry> Sculpture::geometry(bool skinned) const {
         auto grid = [](double part) { return std::lround(part * 1000); };
         return std::array<long, 3>{grid(p.x), grid(p.y), grid(p.z)};
     };
-    std::map<std::pair<int, std::array<long, 3>>, std::vector<const Face*>> touching;
+    std::map<std::pair<int, std::array<long, 3>>, std::vector<const Corner*>> touching;
     for (const Face& face : faces_)
-        for (const Corner& corner : face.corners) touching[{face.solid, key(corner.place)}].push_back(&face);
+        for (const Corner& corner : face.corners) touching[{face.solid, key(corner.place)}].push_back(&corner);
 
     std::vector<uint32_t> indices;
     std::vector<float> places, uvs, normals, joints, weights;
-    std::map<std::array<float, 10>, uint32_t> known;
-    auto vertex = [&](const Face& face, const Corner& corner) {
-        Vector3 normal;
-        for (const Face* other : touching[{face.solid, key(corner.place)}])
-            if (other->normal.normalised().dot(face.normal.normalised()) > SMOOTH) normal += other->normal;
+    std::map<std::pair<std::array<float, 8>, std::array<int, 4>>, uint32_t> known;
+    auto vertex = [&](int solid, const Corner& corner) {
+        Vector3 normal, own = corner.normal.normalised();
+        for (const Corner* other : touching[{solid, key(corner.place)}])
+            if (other->normal.normalised().dot(own) > SMOOTH) normal += other->normal;
         normal = normal.normalised();
-        std::array<double, 10> exact{
-            corner.place.x, corner.place.y,           corner.place.z,          corner.u, corner.v, normal.x, normal.y,
-            normal.z,       double(corner.joints[0]), double(corner.joints[1])};
-        std::array<float, 10> all;
-        // Rounded, so that another compiler's last bit changes no file.
-        for (size_t i = 0; i < all.size(); ++i) all[i] = static_cast<float>(std::round(exact[i] * 4096) / 4096 + 0.0);
-        auto [found, added] = known.try_emplace(all, static_cast<uint32_t>(known.size()));
+        const Vector3& place = corner.place;
+        std::array<double, 8> exact{place.x, place.y, place.z, corner.u, corner.v, normal.x, normal.y, normal.z};
+        std::array<float, 8> all;
+        // Rounded, so that another compiler's last bit changes no file, and files pack well.
+        for (size_t i = 0; i < all.size(); ++i) {
+            const double steps = i == 3 || i == 4 ? 2048 : 256;
+            all[i] = static_cast<float>(std::round(exact[i] * steps) / steps + 0.0);
+        }
+        auto [found, added] = known.try_emplace({all, corner.joints}, static_cast<uint32_t>(known.size()));
         if (!added) return found->second;
-        places.insert(places.end(), &all[0], &all[3]);
-        uvs.insert(uvs.end(), &all[3], &all[5]);
-        normals.insert(normals.end(), &all[5], &all[8]);
-        bool one = all[8] == all[9];
-        joints.insert(joints.end(), {all[8], one ? 0 : all[9], 0, 0});
-        weights.insert(weights.end(), {one ? 1 : 0.5F, one ? 0 : 0.5F, 0, 0});
+        places.insert(places.end(), all.begin(), all.begin() + 3);
+        uvs.insert(uvs.end(), all.begin() + 3, all.begin() + 5);
+        normals.insert(normals.end(), all.begin() + 5, all.end());
+        const auto [followed, shares] = weighted(corner.joints);
+        joints.insert(joints.end(), followed.begin(), followed.end());
+        weights.insert(weights.end(), shares.begin(), shares.end());
         return found->second;
     };
     for (const Face& face : faces_) {
         std::vector<uint32_t> corners;
-        for (const Corner& corner : face.corners) corners.push_back(vertex(face, corner));
+        for (const Corner& corner : face.corners) corners.push_back(vertex(face.solid, corner));
         for (size_t i = 1; i + 1 < corners.size(); ++i)
             indices.insert(indices.end(), {corners[0], corners[i], corners[i + 1]});
     }

@@ -25,7 +25,7 @@ public:
         std::array<int, 2> joints = {0, 0}; // it follows both equally
     };
     /// Rings lie square to the axis along which the tube mostly runs. `edge` 1 is round, towards 0 it gets square.
-    /// A ring without width and depth is a tip.
+    /// A ring without width and depth is a tip. Where rings tell of a curve, or a joint bends, it gets more of them.
     void tube(ColourField colour, const std::vector<Ring>& rings, int sides = 10, double edge = 1);
 
     /// The box around what follows a joint most; low above high when nothing does.
@@ -40,11 +40,11 @@ private:
     struct Corner {
         Vector3 place;
         double u, v;
-        std::array<int, 2> joints;
+        std::array<int, 4> joints; // a quarter each
+        Vector3 normal;            // of its face, or of a round tube there
     };
     struct Face {
         std::vector<Corner> corners;
-        Vector3 normal;
         int solid;
     };
     void face(std::vector<Corner> corners, const Vector3& outward);
