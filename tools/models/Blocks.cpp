@@ -2,42 +2,64 @@
 
 #include <algorithm>
 #include <cmath>
+#include <limits>
 #include <numbers>
 
-Vector3 Block::Face::right() const {
-    return std::abs(normal.z) > 0.999 ? Vector3{1, 0, 0} : Vector3{0, 0, 1}.cross(normal).normalised();
-}
-Vector3 Block::Face::down() const { return right().cross(normal); }
+// --- Places ------------------------------------------------------------------------------------------------------
 
-Block::Block(std::vector<Face> faces) : faces_(std::move(faces)) {
-    double count = 0;
+static Vector3 turned(const Vector3& p, double turn) {
+    double sine = std::sin(turn), cosine = std::cos(turn);
+    return {p.x * cosine - p.y * sine, p.x * sine + p.y * cosine, p.z};
+}
+
+Vector3 Placing::point(const Vector3& own) const {
+    return foot + turned({isMirrored ? -own.x : own.x, own.y, own.z}, turn) * size;
+}
+
+Vector3 Placing::ownPoint(const Vector3& point) const {
+    Vector3 own = turned(point - foot, -turn) * (1 / size);
+    return {isMirrored ? -own.x : own.x, own.y, own.z};
+}
+
+Placing Placing::operator*(const Placing& inner) const {
+    return {point(inner.foot), turn + (isMirrored ? -inner.turn : inner.turn), size * inner.size,
+            isMirrored != inner.isMirrored};
+}
+
+// --- Blocks ------------------------------------------------------------------------------------------------------
+
+Vector3 Block::Face::right() const {
+    return land || std::abs(normal.z) > 0.999 ? Vector3{1, 0, 0} : Vector3{0, 0, 1}.cross(normal).normalised();
+}
+Vector3 Block::Face::down() const { return land ? Vector3{0, -1, 0} : right().cross(normal); }
+
+Block::Block(std::vector<Face> faces) : faces_(std::move(faces)), bounds_{faces_[0].corners[0], faces_[0].corners[0]} {
     for (Face& face : faces_) {
         face.normal = (face.corners[1] - face.corners[0]).cross(face.corners[2] - face.corners[0]).normalised();
-        for (const Vector3& corner : face.corners) middle_ += corner, ++count;
+        for (const Vector3& corner : face.corners) bounds_.add(corner);
     }
-    middle_ = middle_ * (1 / count);
-    for (const Face& face : faces_)
-        for (const Vector3& corner : face.corners) radius_ = std::max(radius_, (corner - middle_).length());
 }
 
-void Block::move(const Vector3& by) {
-    middle_ += by;
-    for (Face& face : faces_)
-        for (Vector3& corner : face.corners) corner += by;
+template <class Move>
+Block Block::moved(Move&& move, bool isMirrored) const {
+    std::vector<Face> faces = faces_;
+    for (Face& face : faces) {
+        for (Vector3& corner : face.corners) corner = move(corner);
+        if (isMirrored) std::ranges::reverse(face.corners);
+    }
+    return Block(std::move(faces));
 }
 
-void Block::lay(bool toFront) {
-    for (Face& face : faces_)
-        for (Vector3& corner : face.corners)
-            corner = toFront ? Vector3{corner.x, -corner.z, corner.y} : Vector3{corner.z, corner.y, -corner.x};
-    *this = Block(std::move(faces_));
+Block Block::placed(const Placing& placing) const {
+    return moved([&](const Vector3& corner) { return placing.point(corner); }, placing.isMirrored);
+}
+
+Block Block::laid(bool toFront) const {
+    return moved([&](const Vector3& c) { return toFront ? Vector3{c.x, -c.z, c.y} : Vector3{c.z, c.y, -c.x}; });
 }
 
 double Block::distance(const Vector3& from, const Vector3& direction) const {
     constexpr double never = std::numeric_limits<double>::infinity();
-    Vector3 to = middle_ - from;
-    double along = to.dot(direction), apart = to.dot(to) - along * along;
-    if (apart > radius_ * radius_ || along < -radius_) return never;
     double in = 0, out = never;
     for (const Face& face : faces_) {
         double speed = direction.dot(face.normal), gap = (face.corners[0] - from).dot(face.normal);
@@ -56,15 +78,11 @@ double Block::distance(const Vector3& from, const Vector3& direction) const {
 namespace {
 
 /// Faces by the numbers of their corners.
-Block assemble(const Stand& stand, const std::vector<Vector3>& corners, std::initializer_list<std::vector<int>> faces) {
-    double sine = std::sin(stand.turn), cosine = std::cos(stand.turn);
+Block assemble(const std::vector<Vector3>& corners, std::initializer_list<std::vector<int>> faces) {
     std::vector<Block::Face> result;
     for (const std::vector<int>& numbers : faces) {
         Block::Face face;
-        for (int number : numbers) {
-            const Vector3& c = corners[static_cast<size_t>(number)];
-            face.corners.push_back(stand.foot + Vector3{c.x * cosine - c.y * sine, c.x * sine + c.y * cosine, c.z});
-        }
+        for (int number : numbers) face.corners.push_back(corners[static_cast<size_t>(number)]);
         result.push_back(std::move(face));
     }
     return Block(std::move(result));
@@ -72,31 +90,30 @@ Block assemble(const Stand& stand, const std::vector<Vector3>& corners, std::ini
 
 } // namespace
 
-Block boxBlock(const Stand& stand, double width, double depth, double height) {
+Block boxBlock(double width, double depth, double height) {
     double x = width / 2, y = depth / 2, z = height;
-    return assemble(stand,
-                    {{-x, -y, 0}, {x, -y, 0}, {x, y, 0}, {-x, y, 0}, {-x, -y, z}, {x, -y, z}, {x, y, z}, {-x, y, z}},
+    return assemble({{-x, -y, 0}, {x, -y, 0}, {x, y, 0}, {-x, y, 0}, {-x, -y, z}, {x, -y, z}, {x, y, z}, {-x, y, z}},
                     {{0, 1, 5, 4}, {1, 2, 6, 5}, {2, 3, 7, 6}, {3, 0, 4, 7}, {4, 5, 6, 7}, {3, 2, 1, 0}});
 }
 
-Block rampBlock(const Stand& stand, double width, double depth, double height) {
+Block rampBlock(double width, double depth, double height) {
     double x = width / 2, y = depth / 2, z = height;
-    return assemble(stand, {{-x, -y, 0}, {x, -y, 0}, {x, y, 0}, {-x, y, 0}, {x, y, z}, {-x, y, z}},
+    return assemble({{-x, -y, 0}, {x, -y, 0}, {x, y, 0}, {-x, y, 0}, {x, y, z}, {-x, y, z}},
                     {{0, 1, 4, 5}, {2, 3, 5, 4}, {1, 2, 4}, {3, 0, 5}, {3, 2, 1, 0}});
 }
 
-Block roofBlock(const Stand& stand, double width, double depth, double height) {
+Block roofBlock(double width, double depth, double height) {
     double x = width / 2, y = depth / 2, z = height;
-    return assemble(stand, {{-x, -y, 0}, {x, -y, 0}, {x, y, 0}, {-x, y, 0}, {x, 0, z}, {-x, 0, z}},
+    return assemble({{-x, -y, 0}, {x, -y, 0}, {x, y, 0}, {-x, y, 0}, {x, 0, z}, {-x, 0, z}},
                     {{0, 1, 4, 5}, {2, 3, 5, 4}, {1, 2, 4}, {3, 0, 5}, {3, 2, 1, 0}});
 }
 
-Block roundBlock(const Stand& stand, double radius, double height, int sides, double top) {
+Block roundBlock(double radius, double height, int sides, double top) {
     std::vector<Block::Face> faces;
     Block::Face floor, roof;
     auto at = [&](int side, double far, double z) {
-        double angle = stand.turn + 2 * std::numbers::pi * side / sides;
-        return stand.foot + Vector3{far * std::cos(angle), far * std::sin(angle), z};
+        double angle = 2 * std::numbers::pi * side / sides;
+        return Vector3{far * std::cos(angle), far * std::sin(angle), z};
     };
     for (int side = 0; side < sides; ++side) {
         Block::Face face{{at(side, radius, 0), at(side + 1, radius, 0), at(side + 1, top, height)}, {}};

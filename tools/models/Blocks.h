@@ -1,8 +1,20 @@
 #pragma once
 #include "platform/scene/Vector3.h"
 
-#include <limits>
 #include <vector>
+
+class Land;
+
+/// Where something stands, turned by `turn` radians; what is mirrored had its left and right exchanged before.
+struct Placing {
+    Vector3 foot;
+    double turn = 0, size = 1;
+    bool isMirrored = false;
+
+    Vector3 point(const Vector3& own) const;
+    Vector3 ownPoint(const Vector3& point) const;
+    Placing operator*(const Placing& inner) const; // `inner`, and then this
+};
 
 /// A closed body without hollows: what maps and things are put together from.
 class Block {
@@ -10,34 +22,34 @@ public:
     struct Face {
         std::vector<Vector3> corners; // counter-clockwise, seen from outside
         Vector3 normal;
+        const Land* land = nullptr; // of which it is a piece
+        bool isSeen = true;
         /// To the right and down as one sees it, upright unless it lies flat.
         Vector3 right() const, down() const;
     };
     explicit Block(std::vector<Face> faces);
 
     const std::vector<Face>& faces() const { return faces_; }
+    const Bounds& bounds() const { return bounds_; }
     /// How far along a ray it is met, infinite when it isn't. A ray from inside meets it at once.
     double distance(const Vector3& from, const Vector3& direction) const;
-    bool isNear(const Vector3& point, double reach) const { return (middle_ - point).length() < radius_ + reach; }
-    void move(const Vector3& by);
-    /// Over about the origin: what pointed up points to +x, or to the front.
-    void lay(bool toFront);
+    Block placed(const Placing& placing) const;
+    /// Laid over about the origin: what pointed up points to +x, or to the front.
+    Block laid(bool toFront) const;
 
 private:
+    template <class Move>
+    Block moved(Move&& move, bool isMirrored = false) const;
+
     std::vector<Face> faces_;
-    Vector3 middle_;
-    double radius_ = 0;
+    Bounds bounds_;
 };
 
-/// All stand on `foot`, the middle of their base, turned by `turn` radians.
-struct Stand {
-    Vector3 foot;
-    double turn = 0;
-};
-Block boxBlock(const Stand& stand, double width, double depth, double height);
+// All stand on the origin, the middle of their base.
+Block boxBlock(double width, double depth, double height);
 /// Rises from nothing at the front (-y) to `height` at the back.
-Block rampBlock(const Stand& stand, double width, double depth, double height);
+Block rampBlock(double width, double depth, double height);
 /// `top` is the radius there: a cone has 0. The outside is smooth enough with 8 to 16 sides.
-Block roundBlock(const Stand& stand, double radius, double height, int sides, double top);
+Block roundBlock(double radius, double height, int sides, double top);
 /// A roof with two slopes; its ridge runs along x.
-Block roofBlock(const Stand& stand, double width, double depth, double height);
+Block roofBlock(double width, double depth, double height);

@@ -1,8 +1,11 @@
 #include "tools/models/LightBaker.h"
 
+#include "tools/models/Land.h"
+
 #include <algorithm>
 #include <bit>
 #include <cmath>
+#include <map>
 
 namespace {
 
@@ -14,10 +17,12 @@ using Patch = LightLayout::Patch;
 Patch patchOf(size_t index, const Block::Face& face, double grid) {
     Vector3 right = face.right(), down = face.down();
     double left = 1e9, top = 1e9, far = -1e9, low = -1e9;
-    for (const Vector3& corner : face.corners) {
-        left = std::min(left, corner.dot(right)), far = std::max(far, corner.dot(right));
-        top = std::min(top, corner.dot(down)), low = std::max(low, corner.dot(down));
-    }
+    if (face.land) left = top = 0, far = face.land->width(), low = face.land->depth();
+    else
+        for (const Vector3& corner : face.corners) {
+            left = std::min(left, corner.dot(right)), far = std::max(far, corner.dot(right));
+            top = std::min(top, corner.dot(down)), low = std::max(low, corner.dot(down));
+        }
     if (face.normal.z < -0.9) grid *= 8; // hardly ever seen
     auto points = [grid](double length) { return std::max(2, static_cast<int>(std::ceil(length / grid)) + 1); };
     return {index, left, top, far - left, low - top, points(far - left), points(low - top), 0, 0};
@@ -35,29 +40,37 @@ int place(std::vector<Patch>& patches, int width) {
     return y + high;
 }
 
-bool isFree(const std::vector<const Block*>& blocks, const Vector3& from, const Vector3& direction) {
-    return std::ranges::none_of(blocks, [&](const Block* block) { return block->distance(from, direction) < 1e9; });
+struct Spot {
+    Vector3 place, normal;
+};
+/// `u` and `v` are those within the patch, 0 to 1.
+Spot spotOf(const Block::Face& face, const Patch& patch, double u, double v) {
+    if (face.land) {
+        constexpr double relief = 2; // slopes are lit as steeper ones, or hills would hardly show
+        Vector3 normal = face.land->normal(u, v);
+        return {face.land->point(u, v), Vector3{normal.x * relief, normal.y * relief, normal.z}.normalised()};
+    }
+    return {face.right() * (patch.left + u * patch.wide) + face.down() * (patch.top + v * patch.high) +
+                face.normal * face.corners[0].dot(face.normal),
+            face.normal};
 }
 
 /// Four rays that part a little, so that shadows have soft edges.
-double sunAt(const std::vector<const Block*>& blocks, const Vector3& point, const Vector3& normal) {
+double sunAt(const BlockTree& shades, const Vector3& point, const Vector3& normal) {
     double facing = normal.dot(toSun);
     if (facing <= 0) return 0;
     int seen = 0;
     for (int i = 0; i < 4; ++i) {
         Vector3 aside{(i & 1) ? 0.03 : -0.03, (i & 2) ? 0.03 : -0.03, 0};
-        seen += isFree(blocks, point, (toSun + aside).normalised());
+        seen += shades.isFree(point, (toSun + aside).normalised());
     }
     return facing * seen / 4;
 }
 
 /// The open share of what lies before the face; what is built gives back a little light itself.
-double skyAt(const std::vector<const Block*>& blocks, const Vector3& point, const Vector3& normal) {
+double skyAt(const BlockTree& shades, const Vector3& point, const Vector3& normal) {
     constexpr int rays = 14;
     constexpr double reach = 420; // what is further off hides nothing
-    std::vector<const Block*> near;
-    for (const Block* block : blocks)
-        if (block->isNear(point, reach)) near.push_back(block);
     double light = 0;
     Vector3 across = std::abs(normal.z) > 0.9 ? Vector3{1, 0, 0} : Vector3{0, 0, 1};
     across = across.cross(normal).normalised();
@@ -66,7 +79,7 @@ double skyAt(const std::vector<const Block*>& blocks, const Vector3& point, cons
         double part = (i + 0.5) / rays, angle = i * 2.399963, flat = std::sqrt(part);
         Vector3 to =
             across * (flat * std::cos(angle)) + other * (flat * std::sin(angle)) + normal * std::sqrt(1 - part);
-        light += to.z < -0.02 ? 0.62 : isFree(near, point, to) ? 0.85 + 0.15 * to.z : 0.4;
+        light += to.z < -0.02 ? 0.62 : shades.isFree(point, to, reach) ? 0.85 + 0.15 * to.z : 0.4;
     }
     return light / rays;
 }
@@ -76,6 +89,7 @@ double skyAt(const std::vector<const Block*>& blocks, const Vector3& point, cons
 LightLayout::LightLayout(const std::vector<const Block::Face*>& faces, double grid) : corners(faces.size()) {
     int area = 0, widest = 0;
     for (size_t i = 0; i < faces.size(); ++i) {
+        if (faces[i]->land && i > 0 && faces[i]->land == faces[i - 1]->land) continue;
         const Patch& patch = patches.emplace_back(patchOf(i, *faces[i], grid));
         area += (patch.columns + 2 * MARGIN) * (patch.rows + 2 * MARGIN);
         widest = std::max(widest, patch.columns + 2 * MARGIN);
@@ -86,34 +100,37 @@ LightLayout::LightLayout(const std::vector<const Block::Face*>& faces, double gr
     auto wholePower = [](int size) { return static_cast<int>(std::bit_ceil(static_cast<unsigned>(size))); };
     width = wholePower(std::max(widest, static_cast<int>(std::sqrt(area * 0.75))));
     height = wholePower(place(patches, width));
-    for (const Patch& patch : patches) {
-        const Block::Face& face = *faces[patch.face];
+    std::map<const Land*, const Patch*> lands;
+    auto put = [&](size_t number, const Patch& patch) {
+        const Block::Face& face = *faces[number];
         for (const Vector3& corner : face.corners) {
             double u = patch.wide > 0 ? (corner.dot(face.right()) - patch.left) / patch.wide : 0;
             double v = patch.high > 0 ? (corner.dot(face.down()) - patch.top) / patch.high : 0;
-            corners[patch.face].emplace_back((patch.x + 0.5 + u * (patch.columns - 1)) / width,
-                                             (patch.y + 0.5 + v * (patch.rows - 1)) / height);
+            if (face.land) std::tie(u, v) = face.land->whereIs(corner);
+            corners[number].emplace_back((patch.x + 0.5 + u * (patch.columns - 1)) / width,
+                                         (patch.y + 0.5 + v * (patch.rows - 1)) / height);
         }
-    }
+    };
+    for (const Patch& patch : patches) put(patch.face, patch), lands[faces[patch.face]->land] = &patch;
+    for (size_t i = 0; i < faces.size(); ++i)
+        if (corners[i].empty()) put(i, *lands.at(faces[i]->land));
 }
 
-BakedLight bakeLight(const LightLayout& layout, const std::vector<const Block::Face*>& faces,
-                     const std::vector<const Block*>& blocks) {
+BakedLight bakeLight(const LightLayout& layout, const std::vector<const Block::Face*>& faces, const BlockTree& shades) {
     size_t width = static_cast<size_t>(layout.width), size = width * static_cast<size_t>(layout.height);
     BakedLight light{std::vector<float>(size), std::vector<float>(size)};
     for (const Patch& patch : layout.patches) {
         const Block::Face& face = *faces[patch.face];
-        Vector3 right = face.right(), down = face.down();
-        Vector3 off = face.normal * (face.corners[0].dot(face.normal) + 1.5);
         for (int y = -MARGIN; y < patch.rows + MARGIN; ++y)
             for (int x = -MARGIN; x < patch.columns + MARGIN; ++x) {
                 // A little inside, so that a wall's foot doesn't look into the floor.
                 double u = std::clamp(double(x) / (patch.columns - 1), 0.004, 0.996);
                 double v = std::clamp(double(y) / (patch.rows - 1), 0.004, 0.996);
-                Vector3 point = right * (patch.left + u * patch.wide) + down * (patch.top + v * patch.high) + off;
+                auto [place, normal] = spotOf(face, patch, u, v);
+                Vector3 point = place + normal * 1.5;
                 size_t at = static_cast<size_t>(patch.y + y) * width + static_cast<size_t>(patch.x + x);
-                light.sun[at] = static_cast<float>(sunAt(blocks, point, face.normal));
-                light.sky[at] = static_cast<float>(skyAt(blocks, point, face.normal));
+                light.sun[at] = static_cast<float>(sunAt(shades, point, normal));
+                light.sky[at] = static_cast<float>(skyAt(shades, point, normal));
             }
     }
     return light;

@@ -1,9 +1,9 @@
 #pragma once
-#include "tools/models/Blocks.h"
+#include "tools/models/BlockTree.h"
 
 #include <cstddef>
 
-/// Where the faces of a part lie in its light map, each with a patch of its own.
+/// Where the faces of a part lie in its light map, each with a patch of its own, a land's together with one.
 class LightLayout {
 public:
     LightLayout() = default;
@@ -16,7 +16,7 @@ public:
 
     struct Patch {
         size_t face;
-        double left, top, wide, high; // in the face's plane
+        double left, top, wide, high; // in the face's plane, or of the land
         int columns, rows, x, y;      // in the picture
     };
     std::vector<Patch> patches;
@@ -26,6 +26,4 @@ public:
 struct BakedLight {
     std::vector<float> sun, sky;
 };
-/// `blocks` throw shadows.
-BakedLight bakeLight(const LightLayout& layout, const std::vector<const Block::Face*>& faces,
-                     const std::vector<const Block*>& blocks);
+BakedLight bakeLight(const LightLayout& layout, const std::vector<const Block::Face*>& faces, const BlockTree& shades);

@@ -65,81 +65,157 @@ bool PlanPart::castsShadow() const {
 std::vector<const Block::Face*> PlanPart::faces() const {
     std::vector<const Block::Face*> all;
     for (const Block& block : blocks)
-        for (const Block::Face& face : block.faces()) all.push_back(&face);
+        for (const Block::Face& face : block.faces())
+            if (face.isSeen) all.push_back(&face);
     return all;
 }
 
-/// "repeat=COUNT,X,Y,Z": the blocks from `first` on, each copy so far from the one before.
-static void repeatBlocks(const PlanLine& line, std::vector<Block>& blocks, size_t first) {
-    if (!line.keys.contains("repeat")) return;
-    std::vector<std::string> by = split(line.keys.at("repeat"), ",");
-    if (by.size() != 4) line.fail("repeat=COUNT,X,Y,Z");
-    size_t end = blocks.size();
-    for (int copy = 1; copy < toInt32(by[0]); ++copy)
-        for (size_t i = first; i < end; ++i) {
-            Block block = blocks[i];
-            block.move(Vector3{line.numberOf(by[1]), line.numberOf(by[2]), line.numberOf(by[3])} * copy);
-            blocks.push_back(std::move(block));
+namespace {
+
+/// Adds what a file tells to a plan.
+class PlanReader {
+public:
+    PlanReader(Plan& plan, const char* head) : plan_(plan), head_(head) {}
+
+    using Placings = std::vector<Placing>;
+    /// All of it stands at each of the places.
+    void read(const fs::path& file, const Placings& outer);
+
+private:
+    PlanPart& partOf(const PlanLine& line);
+    Placings placingsOf(const PlanLine& line, size_t first, const Placings& outer) const;
+    double landAt(const PlanLine& line, const Vector3& place) const;
+    static std::vector<Block> shape(const PlanLine& line);
+
+    Plan& plan_;
+    const char* head_;
+};
+
+void PlanReader::read(const fs::path& file, const Placings& outer) {
+    std::vector<PlanLine> lines = readPlanLines(file);
+    const PlanLine* part = nullptr;
+    auto isRow = [](const PlanLine& line) {
+        return line.isInner && !std::isalpha(static_cast<uint8_t>(line.words[0][0]));
+    };
+    for (size_t i = 0; i < lines.size(); ++i) {
+        PlanLine& line = lines[i];
+        plan_.text += line.text + "\n";
+        if (line.words[0] == "with" && line.words.size() > 1) {
+            read(file.parent_path() / (line.words[1] + ".txt"), placingsOf(line, 2, outer));
+            continue;
         }
+        if (!line.isInner) {
+            partOf(line), part = &line;
+            continue;
+        }
+        if (!part) line.fail("a shape of no part");
+        if (part->keys.contains("mirror")) line.keys.emplace("mirror", part->keys.at("mirror"));
+        const Placings placings = placingsOf(line, 1, outer);
+        std::vector<Block>& blocks = partOf(*part).blocks;
+        if (line.words[0] == "land") {
+            Land::Rows rows;
+            for (; i + 1 < lines.size() && isRow(lines[i + 1]); ++i) {
+                plan_.text += lines[i + 1].text + "\n";
+                std::vector<double>& row = rows.emplace_back();
+                for (const std::string& word : lines[i + 1].words) row.push_back(line.numberOf(word));
+                if (row.size() < 2 || row.size() != rows[0].size())
+                    lines[i + 1].fail("as many heights as in the others");
+            }
+            if (rows.size() < 2) line.fail("at least two rows of heights belong below");
+            for (const Placing& placing : placings) {
+                plan_.lands.push_back(std::make_unique<Land>(rows, line.numberAt(4), line.numberAt(5), placing));
+                std::ranges::move(plan_.lands.back()->blocks(), std::back_inserter(blocks));
+            }
+            continue;
+        }
+        const std::vector<Block> shapes = shape(line);
+        for (const Placing& placing : placings)
+            for (const Block& block : shapes) blocks.push_back(block.placed(placing));
+    }
 }
 
-/// "box x y z width depth height" and its like; x, y, z is the middle of the foot.
-static void addBlocks(const PlanLine& line, std::vector<Block>& blocks) {
+PlanPart& PlanReader::partOf(const PlanLine& line) {
+    if (line.words[0] != head_ || line.words.size() < 2) line.fail(std::string("expected: ") + head_ + " NAME");
+    const std::string &name = line.words[1], role = line.keys.contains("of") ? line.keys.at("of") : name;
+    for (PlanPart& part : plan_.parts)
+        if (part.name == name) {
+            if (line.keys.contains("of") && part.role != role) line.fail("it is made of " + part.role);
+            return part;
+        }
+    return plan_.parts.emplace_back(name, role, line.key("units", 0), line.key("inset", 0), line.has("plain"));
+}
+
+/// What follows the first word of the place may multiply it: "repeat=COUNT,X,Y,Z" and "mirror=x", "y" or "xy".
+PlanReader::Placings PlanReader::placingsOf(const PlanLine& line, size_t first, const Placings& outer) const {
+    if (line.words.size() == first) return outer;
+    std::string height = first + 2 < line.words.size() ? line.words[first + 2] : "";
+    const bool onLand = height.starts_with('~');
+    if (onLand) height = height.size() > 1 ? height.substr(1) : "0";
+    const double z = line.numberOf(height);
+    Placings own{{{line.numberAt(first), line.numberAt(first + 1), z},
+                  line.key("turn", 0) * std::numbers::pi / 180,
+                  line.key("size", 1)}};
+    if (line.keys.contains("repeat")) {
+        std::vector<std::string> by = split(line.keys.at("repeat"), ",");
+        if (by.size() != 4) line.fail("repeat=COUNT,X,Y,Z");
+        const Vector3 step{line.numberOf(by[1]), line.numberOf(by[2]), line.numberOf(by[3])};
+        for (int copy = 1; copy < toInt32(by[0]); ++copy) own.push_back(own[0]), own.back().foot += step * copy;
+    }
+    if (line.keys.contains("mirror")) {
+        const std::string& axes = line.keys.at("mirror");
+        if (axes != "x" && axes != "y" && axes != "xy") line.fail("mirror=x, y or xy");
+        const Placing image{{}, axes == "x" ? 0 : std::numbers::pi, 1, axes != "xy"};
+        for (size_t i = 0, count = own.size(); i < count; ++i) own.push_back(image * own[i]);
+    }
+    Placings all;
+    for (const Placing& around : outer)
+        for (const Placing& placing : own) {
+            all.push_back(around * placing);
+            if (onLand) all.back().foot.z = landAt(line, all.back().foot) + z;
+        }
+    return all;
+}
+
+double PlanReader::landAt(const PlanLine& line, const Vector3& place) const {
+    std::optional<double> highest;
+    for (const auto& land : plan_.lands) highest = std::max(highest, land->heightAt(place));
+    if (!highest) line.fail("no land lies there, or it comes further down");
+    return *highest;
+}
+
+/// "box x y z width depth height" and its like, about the origin.
+std::vector<Block> PlanReader::shape(const PlanLine& line) {
     const std::string& kind = line.words[0];
     auto at = [&](size_t index) { return line.numberAt(index); };
-    Stand stand{{at(1), at(2), at(3)}, line.key("turn", 0) * std::numbers::pi / 180};
-    bool lies = line.keys.contains("axis"); // axis=x or axis=-y
-    if (lies) stand.foot = {};
-    size_t first = blocks.size();
+    std::vector<Block> blocks;
     if (kind == "box") {
-        blocks.push_back(boxBlock(stand, at(4), at(5), at(6)));
+        blocks.push_back(boxBlock(at(4), at(5), at(6)));
     } else if (kind == "ramp") {
-        blocks.push_back(rampBlock(stand, at(4), at(5), at(6)));
+        blocks.push_back(rampBlock(at(4), at(5), at(6)));
     } else if (kind == "roof") {
-        blocks.push_back(roofBlock(stand, at(4), at(5), at(6)));
+        blocks.push_back(roofBlock(at(4), at(5), at(6)));
     } else if (kind == "round") {
-        blocks.push_back(roundBlock(stand, at(4), at(5), toInt32(line.key("sides", 12)), line.key("top", at(4))));
+        blocks.push_back(roundBlock(at(4), at(5), toInt32(line.key("sides", 12)), line.key("top", at(4))));
     } else if (kind == "stairs") {  // so many steps that rise towards the back
         constexpr double cover = 1; // on both sides and at the back, or a ramp beneath would shine through
         int steps = toInt32(line.key("steps", 8));
         for (int step = 0; step < steps; ++step) {
             double depth = at(5) * (steps - step) / steps + cover, back = (at(5) * step / steps + cover) / 2;
-            Vector3 foot{-back * std::sin(stand.turn), back * std::cos(stand.turn), at(6) * step / steps};
-            blocks.push_back(boxBlock({stand.foot + foot, stand.turn}, at(4) + 2 * cover, depth, at(6) / steps));
+            blocks.push_back(
+                boxBlock(at(4) + 2 * cover, depth, at(6) / steps).placed({{0, back, at(6) * step / steps}}));
         }
     } else {
         line.fail("no such shape: " + kind);
     }
-    for (size_t i = first; lies && i < blocks.size(); ++i)
-        blocks[i].lay(line.keys.at("axis") == "-y"), blocks[i].move({at(1), at(2), at(3)});
-    repeatBlocks(line, blocks, first);
+    if (line.keys.contains("axis")) // axis=x or axis=-y
+        for (Block& block : blocks) block = block.laid(line.keys.at("axis") == "-y");
+    return blocks;
 }
+
+} // namespace
 
 Plan readPlan(const fs::path& file, const char* head) {
     Plan plan;
-    std::vector<PlanPart>& parts = plan.parts;
-    for (const PlanLine& line : readPlanLines(file)) {
-        if (line.words[0] == "with" && line.words.size() == 2) { // all that another file has
-            Plan other = readPlan(file.parent_path() / (line.words[1] + ".txt"), head);
-            std::ranges::move(other.parts, std::back_inserter(parts));
-            plan.text += other.text;
-            continue;
-        }
-        plan.text += line.text + "\n";
-        if (line.isInner) {
-            if (parts.empty()) line.fail("a shape of no part");
-            addBlocks(line, parts.back().blocks);
-            continue;
-        }
-        if (line.words[0] != head || line.words.size() < 2) line.fail(std::string("expected: ") + head + " NAME");
-        PlanPart part{line.words[1],
-                      line.keys.contains("of") ? line.keys.at("of") : line.words[1],
-                      line.key("units", 0),
-                      line.key("inset", 0),
-                      line.has("plain"),
-                      {},
-                      {}};
-        parts.push_back(std::move(part));
-    }
+    PlanReader(plan, head).read(file, {Placing{}});
     return plan;
 }

@@ -1,9 +1,10 @@
 #pragma once
-#include "tools/models/Blocks.h"
+#include "tools/models/Land.h"
 #include "tools/models/LightBaker.h"
 
 #include <filesystem>
 #include <map>
+#include <memory>
 #include <string>
 #include <vector>
 
@@ -38,7 +39,8 @@ struct PlanPart {
 };
 struct Plan {
     std::vector<PlanPart> parts;
-    std::string text; // all lines that tell of them
+    std::vector<std::unique_ptr<const Land>> lands; // of which their blocks are pieces
+    std::string text;                               // all lines that tell of them
 };
 /// Parts begin with the word `head`.
 Plan readPlan(const std::filesystem::path& file, const char* head);

@@ -153,14 +153,21 @@ struct Scenery::Sources {
         std::unique_lock lock(making_);
         auto& [once, light] = lights_[&part];
         lock.unlock();
-        std::call_once(once, [&, &light = light] {
-            std::vector<const Block*> blocks;
-            for (const PlanPart& other : plans.at(plan).parts)
-                if (other.castsShadow())
-                    for (const Block& block : other.blocks) blocks.push_back(&block);
-            light = bakeLight(part.lightMap, part.faces(), blocks);
-        });
+        std::call_once(once, [&, &light = light] { light = bakeLight(part.lightMap, part.faces(), shades(plan)); });
         return light;
+    }
+    const BlockTree& shades(const std::string& plan) {
+        std::unique_lock lock(making_);
+        auto& [once, tree] = shades_[plan];
+        lock.unlock();
+        std::call_once(once, [&, &tree = tree] {
+            std::vector<const Block*> blocks;
+            for (const PlanPart& part : plans.at(plan).parts)
+                if (part.castsShadow())
+                    for (const Block& block : part.blocks) blocks.push_back(&block);
+            tree = std::make_unique<BlockTree>(std::move(blocks));
+        });
+        return *tree;
     }
     Pixels surface(const std::pair<std::string, uint32_t>& look) {
         std::unique_lock lock(making_);
@@ -174,6 +181,7 @@ private:
     MapLook every_;
     std::mutex making_;
     std::map<const PlanPart*, std::pair<std::once_flag, BakedLight>> lights_;
+    std::map<std::string, std::pair<std::once_flag, std::unique_ptr<BlockTree>>> shades_;
     std::map<std::pair<std::string, uint32_t>, std::pair<std::once_flag, Pixels>> surfaces_;
 };
 
@@ -240,11 +248,9 @@ std::string Scenery::skyText(const std::string& key) const { return sources_->sk
 
 Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) const {
     if (radar.size() != 6) throw ArgumentError("map " + map + " has no place on the radar");
-    std::vector<const Block*> blocks;
+    const BlockTree& blocks = sources_->shades(sources_->look(map).plan);
     double floor = 0, right = 1, bottom = 1;
     for (const PlanPart& part : sources_->plans.at(sources_->look(map).plan).parts) {
-        if (part.castsShadow())
-            for (const Block& block : part.blocks) blocks.push_back(&block);
         if (part.role != "ground") continue;
         for (const Block::Face* face : part.faces())
             for (const Vector3& corner : face->corners) {
@@ -261,8 +267,7 @@ Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) c
         for (int x = 0; x <= width; ++x) {
             double px = x + 0.5 - radar[2], py = y + 0.5 - radar[5];
             Vector3 from{(px * radar[4] - py * radar[1]) / whole, (py * radar[0] - px * radar[3]) / whole, 5000};
-            double near = 1e9;
-            for (const Block* block : blocks) near = std::min(near, block->distance(from, {0, 0, -1}));
+            double near = blocks.distance(from, {0, 0, -1});
             heights.push_back(near < 1e8 ? 5000 - near - floor : nothing);
         }
     return painted(width, height, [&](double u, double v) {

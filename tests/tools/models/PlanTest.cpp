@@ -1,0 +1,92 @@
+#include "tools/models/Plan.h"
+
+#include "platform/core/Errors.h"
+
+#include <gmock/gmock.h>
+
+#include <cmath>
+#include <fstream>
+
+using namespace testing;
+
+namespace {
+
+/// A plan of one part, read from a file.
+Plan planOf(const std::string& text) {
+    const std::filesystem::path file = std::filesystem::path(TempDir()) / "plan.txt";
+    std::ofstream(file) << "part ground\n" << text;
+    return readPlan(file, "part");
+}
+
+/// The middles of the feet of all blocks, to whole numbers.
+std::vector<std::array<int, 3>> feetOf(const Plan& plan) {
+    std::vector<std::array<int, 3>> feet;
+    for (const Block& block : plan.parts.at(0).blocks) {
+        const Vector3 middle = block.bounds().centre();
+        feet.push_back(
+            {int(std::lround(middle.x)), int(std::lround(middle.y)), int(std::lround(block.bounds().low.z))});
+    }
+    return feet;
+}
+
+} // namespace
+
+TEST(Plan, landPassesSmoothlyThroughItsHeightsAndStaysLevelBesideHills) {
+    const Plan plan = planOf("  land 0 0 10  900 600\n"
+                             "    0 0   0  0\n"
+                             "    0 0 100 50\n"
+                             "    0 0   0  0\n");
+    const Land& land = *plan.lands.at(0);
+    EXPECT_NEAR(*land.heightAt({150, 0}), 110, 1e-9);
+    EXPECT_NEAR(*land.heightAt({450, 0}), 60, 1e-9);
+    EXPECT_NEAR(*land.heightAt({150, 300}), 10, 1e-9);
+    for (double y = -300; y <= 300; y += 20)
+        EXPECT_NEAR(*land.heightAt({-300, y}), 10, 1e-9) << "a dip before the hill";
+    for (double x = -150; x < 150; x += 10) EXPECT_LE(*land.heightAt({x, 0}), *land.heightAt({x + 10, 0})) << x;
+    EXPECT_FALSE(land.heightAt({451, 0}));
+
+    const BlockTree ground([&] {
+        std::vector<const Block*> blocks;
+        for (const Block& block : plan.parts.at(0).blocks) blocks.push_back(&block);
+        return blocks;
+    }());
+    for (double x = -440; x < 450; x += 37)
+        for (double y = -290; y < 300; y += 31)
+            EXPECT_NEAR(1000 - ground.distance({x, y, 1000}, {0, 0, -1}), *land.heightAt({x, y}), 1e-6)
+                << x << " " << y;
+}
+
+TEST(Plan, thingsStandOnTheLandEachOnItsOwnHeight) {
+    const Plan plan = planOf("  land 0 0 0  600 600\n"
+                             "    0 100\n"
+                             "    0 100\n"
+                             "part posts\n"
+                             "  box -300 0 ~-10  20 20 200 repeat=2,300,0,0 mirror=x\n");
+    const Plan posts{{plan.parts.at(1)}, {}, {}};
+    EXPECT_THAT(feetOf(posts), ElementsAre(std::array{-300, 0, -10}, std::array{0, 0, 40}, std::array{300, 0, 90},
+                                           std::array{0, 0, 40}));
+}
+
+TEST(Plan, mirroredThingsAreTurnedAndSlopeAsTheirImagesDo) {
+    for (const auto& [axes, foot] : {std::pair{"x", Vector3{-300, 100}}, {"y", {300, -100}}, {"xy", {-300, -100}}}) {
+        const Plan plan = planOf(std::string("  ramp 300 100 0  80 200 100 turn=30 mirror=") + axes + "\n");
+        const Block &one = plan.parts.at(0).blocks.at(0), &other = plan.parts.at(0).blocks.at(1);
+        const auto image = [&](const Vector3& p) {
+            return Vector3{std::copysign(1, foot.x) * p.x, std::copysign(1, foot.y) * p.y, p.z};
+        };
+        for (double x = 180; x < 420; x += 23)
+            for (double y = -20; y < 220; y += 19) {
+                const double height = one.distance({x, y, 500}, {0, 0, -1});
+                const double across = other.distance(image({x, y, 500}), {0, 0, -1});
+                EXPECT_TRUE(height == across || std::abs(height - across) < 1e-6) << axes << " " << x << " " << y;
+            }
+    }
+}
+
+TEST(Plan, faultsNameTheirLine) {
+    for (const auto& [text, fault] : {std::pair{"  land 0 0 0  9 9\n    1 2\n    1\n", "plan.txt:4: "},
+                                      {"  land 0 0 0  9 9\n    1 2\n", "plan.txt:2: "},
+                                      {"  box 0 0 ~  9 9 9\n", "plan.txt:2: no land"},
+                                      {"  box 0 0 0  9 9 9 mirror=z\n", "plan.txt:2: "}})
+        EXPECT_THAT([&] { planOf(text); }, ThrowsMessage<FormatError>(HasSubstr(fault))) << text;
+}

@@ -1,0 +1,68 @@
+#include "tools/models/BlockTree.h"
+
+#include <algorithm>
+
+BlockTree::BlockTree(std::vector<const Block*> blocks) : blocks_(std::move(blocks)) {
+    if (!blocks_.empty()) grow(0, blocks_.size());
+}
+
+void BlockTree::grow(size_t first, size_t last) {
+    constexpr size_t few = 4;
+    Bounds bounds = blocks_[first]->bounds(), middles{bounds.centre(), bounds.centre()};
+    for (size_t i = first; i < last; ++i) {
+        const Bounds& own = blocks_[i]->bounds();
+        bounds.add(own.low), bounds.add(own.high), middles.add(own.centre());
+    }
+    const size_t here = branches_.size();
+    const bool parts = last - first > few;
+    branches_.push_back({bounds, first, parts ? first : last, 0});
+    if (parts) {
+        Vector3 size = middles.high - middles.low;
+        double Vector3::* along = size.x >= size.y && size.x >= size.z ? &Vector3::x
+                                  : size.y >= size.z                   ? &Vector3::y
+                                                                       : &Vector3::z;
+        size_t half = (first + last) / 2;
+        auto at = [&](size_t i) { return blocks_.begin() + static_cast<std::ptrdiff_t>(i); };
+        std::nth_element(at(first), at(half), at(last), [&](const Block* a, const Block* b) {
+            return a->bounds().centre().*along < b->bounds().centre().*along;
+        });
+        grow(first, half), grow(half, last);
+    }
+    branches_[here].next = branches_.size();
+}
+
+template <class Meet>
+void BlockTree::follow(const Vector3& from, const Vector3& direction, const double& reach, Meet&& meet) const {
+    const Vector3 pace{1 / direction.x, 1 / direction.y, 1 / direction.z};
+    auto passes = [&](const Bounds& box) {
+        double in = 0, out = reach;
+        for (double Vector3::* along : {&Vector3::x, &Vector3::y, &Vector3::z}) {
+            double one = (box.low.*along - from.*along) * pace.*along;
+            double other = (box.high.*along - from.*along) * pace.*along;
+            in = std::max(in, std::min(one, other)), out = std::min(out, std::max(one, other));
+        }
+        return in <= out;
+    };
+    for (size_t i = 0; i < branches_.size();) {
+        const Branch& branch = branches_[i];
+        if (!passes(branch.bounds)) {
+            i = branch.next;
+            continue;
+        }
+        for (size_t block = branch.first; block < branch.last; ++block)
+            if (double far = blocks_[block]->distance(from, direction); far < reach && !meet(far)) return;
+        ++i;
+    }
+}
+
+double BlockTree::distance(const Vector3& from, const Vector3& direction) const {
+    double nearest = std::numeric_limits<double>::infinity();
+    follow(from, direction, nearest, [&](double far) { return nearest = far, true; });
+    return nearest;
+}
+
+bool BlockTree::isFree(const Vector3& from, const Vector3& direction, double reach) const {
+    bool isFree = true;
+    follow(from, direction, reach, [&](double) { return isFree = false; });
+    return isFree;
+}

@@ -1,0 +1,29 @@
+#pragma once
+#include "tools/models/Blocks.h"
+
+#include <cstddef>
+#include <limits>
+
+/// Finds quickly which of many blocks a ray meets. They have to outlive it.
+class BlockTree {
+public:
+    explicit BlockTree(std::vector<const Block*> blocks);
+
+    /// To the nearest one, infinite without any.
+    double distance(const Vector3& from, const Vector3& direction) const;
+    bool isFree(const Vector3& from, const Vector3& direction,
+                double reach = std::numeric_limits<double>::infinity()) const;
+
+private:
+    struct Branch {
+        Bounds bounds;
+        size_t first, last; // of its blocks; none when it parts
+        size_t next;        // branch, when this one is missed
+    };
+    void grow(size_t first, size_t last);
+    template <class Meet> // called with the distance of each block that is met; false ends it
+    void follow(const Vector3& from, const Vector3& direction, const double& reach, Meet&& meet) const;
+
+    std::vector<const Block*> blocks_;
+    std::vector<Branch> branches_;
+};
