@@ -158,7 +158,7 @@ Models::Objects Models::ownWeapon(const std::string& shape) const {
     Objects skins;
     auto add = [&](const std::string& hand, const char* joint) {
         Rig rig = sources_->rig("weapon");
-        Sculpture sculpture;
+        Sculpture sculpture(Sculpture::HARD);
         sculpt(*sources_, shape, rig, sculpture);
         rig.joints[0].name = joint;
         skins.push_back(skinOf(sculpture, "qiang" + hand, rig));
@@ -182,8 +182,8 @@ Models::Objects Models::shownWeapon(const std::string& shape) const {
     Objects skins;
     auto add = [&](const char* name, const char* joint, const Vector3& aside) {
         const Rig& rig = sources_->rig("weapon");
-        Sculpture sculpture;
-        sculpt(*sources_, shape, rig, sculpture);
+        Sculpture sculpture(Sculpture::HARD);
+        sculpt(*sources_, shape, rig, sculpture, false, false);
         auto [low, high] = sculpture.around();
         // On its side it rests on the ground: all of it is to the right of the middle.
         Vector3 middle = (low + high) * 0.5;
@@ -210,7 +210,7 @@ Models::Objects Models::worn(const std::string& shape) const {
     const Sources::Words where = sources_->said(shape, "worn");
     if (where.size() < 3) return {};
     const Rig& rig = sources_->rig(where[1]);
-    Sculpture sculpture;
+    Sculpture sculpture(Sculpture::HARD);
     sculpt(*sources_, shape, rig, sculpture);
     sculpture.follow(0);
     const Rig::Joint& joint = rig.joints[static_cast<size_t>(rig.at(where[2]))];
@@ -223,9 +223,9 @@ Pixels Models::texture(const std::string& holder, const std::string& member) con
     if (Look look = this->look(holder, member); look.line)
         return colourSheet(*sources_, Sources::value(*look.line, "colours"));
     if (!holder.ends_with("_material")) return {};
-    if (sources_->find("colours", member)) return colourSheet(*sources_, member);
+    if (sources_->find("colours", member)) return colourSheet(*sources_, member, Sculpture::HARD);
     if (described("shape", member).empty()) return {};
     uint32_t sum = 0;
     for (char c : member) sum = sum * 31 + static_cast<uint8_t>(c);
-    return colourSheet(*sources_, "finish." + std::to_string(sum % 7));
+    return colourSheet(*sources_, "finish." + std::to_string(sum % 7), Sculpture::HARD);
 }

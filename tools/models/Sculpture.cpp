@@ -5,6 +5,8 @@
 #include <functional>
 #include <map>
 #include <numbers>
+#include <numeric>
+#include <tuple>
 
 static constexpr double SMOOTH = 0.72; // cosine of the angle up to which neighbours shade as one
 
@@ -21,6 +23,24 @@ static std::pair<double, double> outline(double part, int sides, double edge) {
     // The outermost corners touch the ring's width and depth, however few they are.
     double reach = sides % 4 == 0 ? bent(std::cos(std::numbers::pi / sides)) : 1;
     return {bent(std::cos(angle)) / reach, bent(std::sin(angle)) / reach};
+}
+
+/// A place in a colour's field of the sheet, both from 0 to 1.
+static std::pair<double, double> inField(ColourField colour, double u, double v) {
+    constexpr double margin = 0.08;
+    auto within = [](double share) { return margin + share * (1 - 2 * margin); };
+    return {(colour.number % ColourField::SIDE + within(u)) / ColourField::SIDE,
+            (colour.number / ColourField::SIDE + within(v)) / ColourField::SIDE};
+}
+
+/// In a hard field light runs from the top, where it is worn, to the bottom, where none gets.
+static std::pair<double, double> hardColour(const Sculpture::Solid& solid, const Vector3& place, const Vector3& normal,
+                                            bool worn) {
+    constexpr double length = 90, height = 60; // over which a pattern spreads
+    double down = 0.5 - normal.z * 0.34 - place.z / height * (1 - std::abs(normal.z));
+    if (worn) down = normal.z > -0.3 ? 0 : down - 0.15;
+    return inField(solid.colour, std::clamp(0.6 + place.y / length, 0.0, 1.0),
+                   1 - (1 - std::clamp(down, 0.0, 0.9)) * solid.light);
 }
 
 namespace {
@@ -103,18 +123,20 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& given, int sid
         along.push_back(length += std::max((rings[i].centre - rings[i - 1].centre).length(), 1e-6));
     const bool down = axis != 2 || way.z < 0;
     const double front = axis == 2 ? 0.75 : 0.25;
-    constexpr double margin = 0.08;
-    auto within = [](double share) { return margin + share * (1 - 2 * margin); };
     auto at = [&](size_t ring, int side) {
         auto [a, b] = outline(double(side % sides) / sides, sides, edge);
         double v = along[ring] / length, round = (side % sides + 0.5) / sides - front + 1;
         double u = std::abs(round - std::round(round)) * 2;
-        double column = colour.number % ColourField::SIDE, row = colour.number / ColourField::SIDE;
-        return Corner{place(rings[ring], a, b),
-                      (column + within(u)) / ColourField::SIDE,
-                      (row + within(down ? v : 1 - v)) / ColourField::SIDE,
-                      rings[ring].joints,
-                      {}};
+        auto [column, row] = inField(colour, u, down ? v : 1 - v);
+        return Corner{place(rings[ring], a, b), column, row, rings[ring].joints, {}};
+    };
+    auto add = [&](std::vector<Corner> corners, const Vector3& outward) {
+        if (surface_ == HARD)
+            for (Corner& c : corners) {
+                const Vector3 normal = (c.normal == Vector3{} ? outward : c.normal).normalised();
+                std::tie(c.u, c.v) = hardColour({colour}, c.place, normal, false);
+            }
+        face(std::move(corners), outward);
     };
     const bool smooth = edge > 0.5 && sides > 5;
     for (size_t ring = 0; ring + 1 < rings.size(); ++ring) {
@@ -131,14 +153,130 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& given, int sid
                 int beside = i == 0 || i == 3 ? side - 1 : side + 1;
                 corners[i].normal = smooth ? normal(side) + normal(beside) : normal(side);
             }
-            face(std::move(corners), normal(side));
+            add(std::move(corners), normal(side));
         }
     }
     for (size_t end : {size_t{0}, rings.size() - 1}) {
         std::vector<Corner> corners;
         for (int side = 0; side < sides; ++side) corners.push_back(at(end, side));
-        face(std::move(corners), end ? way : -way);
+        add(std::move(corners), end ? way : -way);
     }
+}
+
+// --- Boxes and plates --------------------------------------------------------------------------------------------
+
+void Sculpture::box(const Solid& solid, const Vector3& centre, const Vector3& size) {
+    ++solids_;
+    const std::array<double, 3> half{size.x / 2, size.y / 2, size.z / 2};
+    // The corner towards which `way` points, where it meets the face across an axis.
+    auto at = [&](size_t axis, const std::array<int, 3>& way) {
+        std::array<double, 3> place{};
+        for (size_t i = 0; i < 3; ++i) place[i] = way[i] * (i == axis ? half[i] : half[i] - solid.cut);
+        return centre + Vector3{place[0], place[1], place[2]};
+    };
+    auto vector = [](const std::array<int, 3>& way) { return Vector3{1.0 * way[0], 1.0 * way[1], 1.0 * way[2]}; };
+    for (size_t axis = 0; axis < 3; ++axis)
+        for (int side : {-1, 1}) {
+            const size_t next = (axis + 1) % 3, last = (axis + 2) % 3;
+            auto way = [&](int a, int b, int c) {
+                std::array<int, 3> result{};
+                result[axis] = a, result[next] = b, result[last] = c;
+                return result;
+            };
+            face({at(axis, way(side, -1, -1)), at(axis, way(side, 1, -1)), at(axis, way(side, 1, 1)),
+                  at(axis, way(side, -1, 1))},
+                 vector(way(side, 0, 0)), solid);
+            if (solid.cut <= 0) continue;
+            for (int other : {-1, 1}) { // the edge between this face and the next
+                const std::array<int, 3> low = way(side, other, -1), high = way(side, other, 1);
+                face({at(axis, low), at(next, low), at(next, high), at(axis, high)}, vector(way(side, other, 0)), solid,
+                     true);
+                if (axis > 0) continue;
+                for (const std::array<int, 3>& tip : {low, high})
+                    face({at(0, tip), at(1, tip), at(2, tip)}, vector(tip), solid, true);
+            }
+        }
+}
+
+static double area(const Sculpture::Point& a, const Sculpture::Point& b, const Sculpture::Point& c) {
+    return ((b.y - a.y) * (c.z - a.z) - (c.y - a.y) * (b.z - a.z)) / 2;
+}
+
+/// Triangles that fill an outline, by the numbers of its points, which go round to the left.
+static std::vector<std::array<size_t, 3>> fill(const std::vector<Sculpture::Point>& outline) {
+    std::vector<size_t> left(outline.size());
+    std::iota(left.begin(), left.end(), size_t{0});
+    std::vector<std::array<size_t, 3>> triangles;
+    while (left.size() > 2) {
+        size_t best = left.size();
+        for (size_t i = 0; i < left.size() && best == left.size(); ++i) {
+            const size_t a = left[i], b = left[(i + 1) % left.size()], c = left[(i + 2) % left.size()];
+            if (area(outline[a], outline[b], outline[c]) <= 0) continue;
+            const bool free = std::ranges::none_of(left, [&](size_t other) {
+                const Sculpture::Point& p = outline[other];
+                return other != a && other != b && other != c && area(outline[a], outline[b], p) >= 0 &&
+                       area(outline[b], outline[c], p) >= 0 && area(outline[c], outline[a], p) >= 0;
+            });
+            if (free) best = i;
+        }
+        if (best == left.size()) break; // what is left has no area
+        const size_t middle = (best + 1) % left.size();
+        triangles.push_back({left[best], left[middle], left[(best + 2) % left.size()]});
+        left.erase(left.begin() + static_cast<ptrdiff_t>(middle));
+    }
+    return triangles;
+}
+
+void Sculpture::plate(const Solid& solid, std::vector<Point> outline, double x, double half, double ground) {
+    if (outline.size() < 3) throw ArgumentError("a plate of less than three points");
+    ++solids_;
+    double whole = 0;
+    for (const Point& point : outline)
+        whole += area({0, 0}, point, outline[(&point - outline.data() + 1) % outline.size()]);
+    if (whole < 0) std::ranges::reverse(outline);
+
+    const size_t count = outline.size();
+    auto next = [count](size_t i) { return (i + 1) % count; };
+    auto isSharp = [&](size_t i) { return outline[i].sharp && outline[next(i)].sharp; };
+    /// From a point to the next one, and away from the plate.
+    auto way = [&](size_t i) {
+        const Vector3 along{0, outline[next(i)].y - outline[i].y, outline[next(i)].z - outline[i].z};
+        return along.normalised();
+    };
+    auto out = [&](size_t i) { return Vector3{0, way(i).z, -way(i).y}; };
+    // The flat sides keep within the edges, which are cut off or ground.
+    std::vector<Point> flat;
+    for (size_t i = 0; i < count; ++i) {
+        const size_t before = (i + count - 1) % count;
+        auto within = [&](size_t edge) { return isSharp(edge) ? ground : solid.cut; };
+        const Vector3 a = out(before), b = out(i);
+        const double turn = std::max(1 + a.dot(b), 0.2), more = within(i) - within(before);
+        Vector3 off = (a + b) * (-within(before) / turn);
+        if (const double sine = a.cross(b).x; std::abs(sine) > 0.05) off += way(before) * (more / -sine);
+        flat.push_back({outline[i].y + off.y, outline[i].z + off.z});
+    }
+    const std::vector<std::array<size_t, 3>> triangles = fill(flat);
+    auto rim = [&](size_t i, int side) {
+        return Vector3{x + side * (outline[i].sharp ? 0 : half - solid.cut), outline[i].y, outline[i].z};
+    };
+    for (int side : {-1, 1}) {
+        auto at = [&](size_t i) { return Vector3{x + side * half, flat[i].y, flat[i].z}; };
+        for (const auto& [a, b, c] : triangles) face({at(a), at(b), at(c)}, Vector3{1.0 * side, 0, 0}, solid);
+        for (size_t i = 0; i < count; ++i)
+            face({rim(i, side), rim(next(i), side), at(next(i)), at(i)}, out(i) + Vector3{1.0 * side, 0, 0}, solid,
+                 true);
+    }
+    for (size_t i = 0; i < count; ++i) face({rim(i, -1), rim(next(i), -1), rim(next(i), 1), rim(i, 1)}, out(i), solid);
+}
+
+void Sculpture::face(const std::vector<Vector3>& places, const Vector3& outward, const Solid& solid, bool worn) {
+    const auto [one, other] = solid.joints;
+    std::vector<Corner> corners;
+    for (const Vector3& place : places) {
+        auto [u, v] = hardColour(solid, place, outward.normalised(), worn);
+        corners.push_back({place, u, v, {one, one, other, other}, {}});
+    }
+    face(std::move(corners), outward);
 }
 
 void Sculpture::face(std::vector<Corner> corners, const Vector3& outward) {

@@ -16,9 +16,13 @@ struct ColourField {
     int number = 0;
 };
 
-/// Builds a mesh of smooth tubes; everything else is a special tube.
+/// Builds a mesh of smooth tubes, boxes and plates.
 class Sculpture {
 public:
+    /// Soft: colours run down each limb. Hard: what looks up is light and what looks down dark, and edges are worn.
+    enum Surface { SOFT, HARD };
+    explicit Sculpture(Surface surface = SOFT) : surface_(surface) {}
+
     struct Ring {
         Vector3 centre;
         double width = 1, depth = 1;        // half of it: along x and y when the tube stands, y and z, or x and z
@@ -27,6 +31,21 @@ public:
     /// Rings lie square to the axis along which the tube mostly runs. `edge` 1 is round, towards 0 it gets square.
     /// A ring without width and depth is a tip. Where rings tell of a curve, or a joint bends, it gets more of them.
     void tube(ColourField colour, const std::vector<Ring>& rings, int sides = 10, double edge = 1);
+
+    /// What `box` and `plate` have in common.
+    struct Solid {
+        ColourField colour;
+        std::array<int, 2> joints = {0, 0};
+        double cut = 0;   // so much is taken off its edges
+        double light = 1; // how much of it falls there: 0 in a hole
+    };
+    void box(const Solid& solid, const Vector3& centre, const Vector3& size);
+    /// An outline seen from the side, so much to both sides of `x`. Between `sharp` points it thins out over `ground`.
+    struct Point {
+        double y, z;
+        bool sharp = false;
+    };
+    void plate(const Solid& solid, std::vector<Point> outline, double x, double half, double ground = 0);
 
     /// The box around what follows a joint most; low above high when nothing does.
     std::pair<Vector3, Vector3> around(int joint) const;
@@ -48,7 +67,9 @@ private:
         int solid;
     };
     void face(std::vector<Corner> corners, const Vector3& outward);
+    void face(const std::vector<Vector3>& places, const Vector3& outward, const Solid& solid, bool worn = false);
 
+    Surface surface_;
     std::vector<Face> faces_;
     int solids_ = 0;
 };

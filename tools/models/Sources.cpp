@@ -136,65 +136,110 @@ namespace {
 
 class Carver {
 public:
-    Carver(const Sources& sources, const Rig& rig, Sculpture& sculpture, bool mirrored)
-        : sources_(sources), rig_(rig), sculpture_(sculpture), wholeMirrored_(mirrored) {}
+    Carver(const Sources& sources, const Rig& rig, Sculpture& sculpture, bool mirrored, bool fine)
+        : sources_(sources), rig_(rig), sculpture_(sculpture), wholeMirrored_(mirrored), fine_(fine) {}
 
     void carve(const std::string& shape) {
         for (const Sources::Words& line : sources_.at("shape", shape).lines) {
-            if (line[0] == "like") {
-                carve(line.at(1));
-            } else if (line[0] == "both") {
-                Sources::Words rest(line.begin() + 1, line.end());
-                add(rest, false), add(rest, true);
-            } else {
-                add(line, wholeMirrored_);
-            }
+            if (line[0] == "like") carve(line.at(1));
+            else repeat(line);
         }
     }
 
 private:
+    void repeat(Sources::Words line) {
+        const bool isFine = line[0] == "fine";
+        if (isFine && !fine_) return;
+        if (isFine) line.erase(line.begin());
+        const bool both = line[0] == "both";
+        if (both) line.erase(line.begin());
+        std::vector<double> steps{1, 0, 0, 0}; // how many, and the way from one to the next
+        if (std::string text = Sources::value(line, "repeat"); !text.empty()) {
+            steps.clear();
+            for (const std::string& word : wordsOf(text, ',')) steps.push_back(Sources::number(word));
+            if (steps.size() != 4) throw FormatError("repeat wants four numbers");
+        }
+        for (int i = 0; i < steps[0]; ++i) {
+            offset_ = Vector3{steps[1], steps[2], steps[3]} * i;
+            if (both) add(line, false), add(line, true);
+            else add(line, wholeMirrored_);
+        }
+    }
+
+    /// A place in the figure's coordinates.
+    Vector3 at(double x, double y, double z) const {
+        const Vector3 place = Vector3{x, y, z} + offset_;
+        return {mirrored_ ? -place.x : place.x, place.y, place.z};
+    }
+
     void add(const Sources::Words& line, bool mirrored) {
         mirrored_ = mirrored;
-        if (line[0] != "tube" && line[0] != "box" && line[0] != "rod") return; // what else shapes say is not for here
+        const std::string& kind = line[0];
+        if (kind != "tube" && kind != "rod" && kind != "box" && kind != "plate") return; // not for here
+        std::vector<std::vector<double>> groups(1);                                      // of numbers, between bars
         std::vector<Sculpture::Ring> rings;
-        std::vector<double> numbers;
         auto end = [&] {
-            if (!numbers.empty()) addRings(line[0], numbers, rings);
-            numbers.clear();
+            if (groups.back().empty()) return;
+            if (kind == "tube" || kind == "rod") addRings(kind, groups.back(), rings);
+            groups.emplace_back();
         };
         for (size_t i = 2; i < line.size(); ++i) {
             const std::string& word = line[i];
             if (word == "|") end();
             else if (word.find('=') != std::string::npos) continue;
             else if (std::isdigit(static_cast<uint8_t>(word[0])) || word[0] == '-' || word[0] == '.')
-                numbers.push_back(Sources::number(word));
+                groups.back().push_back(Sources::number(word));
             else setJoints(word);
         }
         end();
-        bool box = line[0] == "box";
-        int sides = static_cast<int>(Sources::value(line, "sides", line[0] == "tube" ? 10 : 8));
-        sculpture_.tube(ColourField::of(line.at(1)), rings, sides, Sources::value(line, "edge", box ? 0.3 : 1.0));
+        const ColourField colour = ColourField::of(line.at(1));
+        Sculpture::Solid solid{colour, joints_, 0, Sources::value(line, "light", 1.0)};
+        if (kind == "box") {
+            addBox(solid, line, groups[0]);
+        } else if (kind == "plate") {
+            addPlate(solid, line, groups);
+        } else {
+            int sides = static_cast<int>(Sources::value(line, "sides", kind == "tube" ? 10 : 8));
+            sculpture_.tube(colour, rings, sides, Sources::value(line, "edge", 1.0));
+        }
+    }
+
+    /// Unless told otherwise, what is large enough to show it.
+    static double cutOf(const Sources::Words& line, double thickness) {
+        const double usual = thickness < 0.8 ? 0 : std::min(thickness * 0.15, 0.35);
+        return Sources::value(line, "cut", usual);
+    }
+
+    void addBox(Sculpture::Solid& solid, const Sources::Words& line, const std::vector<double>& n) const {
+        if (n.size() < 6) throw FormatError("too few numbers in a box");
+        solid.cut = cutOf(line, std::min({n[3], n[4], n[5]}));
+        sculpture_.box(solid, at(n[0], n[1], n[2]), {n[3], n[4], n[5]});
+    }
+
+    void addPlate(Sculpture::Solid& solid, const Sources::Words& line,
+                  const std::vector<std::vector<double>>& groups) const {
+        const std::vector<double>& first = groups[0];
+        std::vector<Sculpture::Point> outline;
+        for (size_t group = 0; group < groups.size(); ++group) // first the middle and the width, then points
+            for (size_t i = group ? 0 : 2; i + 1 < groups[group].size(); i += 2)
+                outline.push_back({groups[group][i] + offset_.y, groups[group][i + 1] + offset_.z, group > 0});
+        if (first.size() < 2 || outline.size() < 3) throw FormatError("too few numbers in a plate");
+        solid.cut = cutOf(line, first[1]);
+        sculpture_.plate(solid, outline, at(first[0], 0, 0).x, first[1] / 2, Sources::value(line, "ground", 1.0));
     }
 
     void addRings(const std::string& kind, const std::vector<double>& n, std::vector<Sculpture::Ring>& rings) const {
         if (n.size() < 4) throw FormatError("too few numbers in a " + kind);
         auto ring = [&](double x, double y, double z, double width, double depth) {
-            rings.push_back({{mirrored_ ? -x : x, y, z}, width, depth, joints_});
+            rings.push_back({at(x, y, z), width, depth, joints_});
         };
         if (kind == "tube") {
             ring(n[0], n[1], n[2], n[3], n.size() > 4 ? n[4] : n[3]);
-        } else if (n.size() < 6 + (kind == "rod")) {
-            throw FormatError("too few numbers in a " + kind);
-        } else if (kind == "rod") {
+        } else if (n.size() < 7) {
+            throw FormatError("too few numbers in a rod");
+        } else {
             ring(n[0], n[1], n[2], n[6], n[6]);
             ring(n[3], n[4], n[5], n.size() > 7 ? n[7] : n[6], n.size() > 7 ? n[7] : n[6]);
-        } else { // the longest side is its axis
-            double w = n[3] / 2, d = n[4] / 2, h = n[5] / 2;
-            bool upright = h >= w && h >= d, ahead = !upright && d >= w;
-            Vector3 half = upright ? Vector3{0, 0, h} : ahead ? Vector3{0, d, 0} : Vector3{w, 0, 0};
-            double a = upright || ahead ? w : d, b = upright ? d : h;
-            for (double side : {-1.0, 1.0})
-                ring(n[0] + half.x * side, n[1] + half.y * side, n[2] + half.z * side, a, b);
         }
     }
 
@@ -213,11 +258,13 @@ private:
     const Rig& rig_;
     Sculpture& sculpture_;
     std::array<int, 2> joints_{0, 0};
-    bool mirrored_ = false, wholeMirrored_;
+    Vector3 offset_;
+    bool mirrored_ = false, wholeMirrored_, fine_;
 };
 
 } // namespace
 
-void sculpt(const Sources& sources, const std::string& shape, const Rig& rig, Sculpture& sculpture, bool mirrored) {
-    Carver(sources, rig, sculpture, mirrored).carve(shape);
+void sculpt(const Sources& sources, const std::string& shape, const Rig& rig, Sculpture& sculpture, bool mirrored,
+            bool fine) {
+    Carver(sources, rig, sculpture, mirrored, fine).carve(shape);
 }

@@ -46,8 +46,12 @@ std::vector<std::string> wordsOf(const std::string& text, char between = ' ');
 ///     tube CLOTH sides=8 edge=0.5  Spine1 0 0 97 15 10 | Spine1+Spine3 0 0 114 16 11 | ...   rings: joints, centre, halves
 ///     box METAL  Spine3 0 -12 130  8 3 10                                                    centre and sizes
 ///     rod METAL  0 -20 6  0 -48 6  1.1 0.9                                                   two ends, radii
+///     plate GRIP  0 3  4 7  26 7  27 -4  22 -4  4 3                 its middle and width, and an outline of y and z
+///     plate STEEL ground=1.2  0 0.5  0 4  0 20  | -1 25  -3 20  -3 4        behind the bar its edge is sharp, so far in
 ///
-/// A joint stays until another is named. `both` before a line makes its mirror image as well, `like` takes over a shape.
+/// A joint stays until another is named. Edges of boxes and plates are cut by `cut`, `light=0` is a hole, and
+/// `repeat=5,0,-2,0` makes five, each so far from the one before. `both` before a line makes its mirror image as well, `fine`
+/// what only its holder sees, `like` takes over a shape.
 /// All of it can be mirrored: what is made for the right arm then serves the left one.
 void sculpt(const Sources& sources, const std::string& shape, const Rig& rig, Sculpture& sculpture,
-            bool mirrored = false);
+            bool mirrored = false, bool fine = true);
