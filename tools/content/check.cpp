@@ -76,7 +76,8 @@ int check(const Words& words) {
         if (skin->picture || skin->bundle == "pieces" || skin->bundle == "pictures") continue;
         Check(sources, name).inside(layOutSkin(sources, name), 1);
     }
-    for (const std::string& missing : missingTexts(content)) sources.faults.push_back(missing);
+    for (const auto& missing : {missingTexts(content), undescribedSounds(content)})
+        sources.faults.insert(sources.faults.end(), missing.begin(), missing.end());
     for (const std::string& fault : sources.faults) std::printf("%s\n", fault.c_str());
     return sources.faults.empty() ? 0 : 1;
 }

@@ -1,5 +1,8 @@
 #include "tools/content/makers.h"
 #include "tools/content/ResourceTree.h"
+#include "tools/content/speak.h"
+#include "tools/content/Synthesis.h"
+#include "tools/models/Sources.h"
 
 #include "platform/core/ByteArray.h"
 #include "platform/core/Errors.h"
@@ -7,82 +10,141 @@
 #include "platform/core/Text.h"
 
 #include <cmath>
-#include <numbers>
 #include <sstream>
 
 namespace {
 
-constexpr int rate = 22050;
+using Words = Sources::Words;
 
-std::vector<std::string> lines(const std::filesystem::path& file) {
-    std::vector<std::string> found;
-    for (const std::string& line : split(readFile(file), "\n"))
-        if (!trim(line).empty() && line[0] != '#') found.push_back(line);
-    return found;
-}
-
+/// What `tones.txt` tells of a file's sound, or of a part of others.
 struct Tone {
     std::string folder, name; // where it fits
-    std::string steps;
+    Words head;
+    std::string speech;
+    std::vector<Words> lines;
 };
 
-std::vector<Tone> readTones(const std::filesystem::path& file) {
-    std::vector<Tone> tones;
-    for (const std::string& line : lines(file)) {
-        size_t end = line.find(' '), slash = line.substr(0, end).rfind('/');
-        size_t name = slash == std::string::npos ? 0 : slash + 1;
-        tones.push_back({line.substr(0, name), line.substr(name, end - name), trim(line.substr(end))});
-    }
-    return tones;
-}
-
-const std::string& stepsOf(const std::vector<Tone>& tones, const std::string& folder, const std::string& name) {
-    const Tone* best = &tones.front();
-    for (const Tone& tone : tones)
-        if (name.starts_with(tone.name) && ("/" + folder).find("/" + tone.folder) != std::string::npos &&
-            (tone.name.size() >= best->name.size() || best == &tones.front()))
-            best = &tone;
-    return best->steps;
-}
-
-/// Steps follow one another; `pitch` moves them all, so that variants of one sound differ.
-std::string wave(const std::string& steps, double pitch) {
-    std::vector<int16_t> samples;
-    uint32_t random = 1;
-    double phase = 0, smooth = 0;
-    for (const std::string& step : split(steps, "|")) {
-        std::istringstream words(step);
-        double seconds, from, to, noise, fade;
-        if (!(words >> seconds >> from >> to >> noise >> fade)) throw FormatError("not a tone: " + step);
-        int count = toInt32(seconds * rate);
-        for (int i = 0; i < count; ++i) {
-            double part = double(i) / count, time = double(i) / rate;
-            double edge = std::min({1.0, i / 40.0, (count - i) / 200.0}); // no clicks
-            phase += 2 * std::numbers::pi * pitch * (from + (to - from) * part) / rate;
-            random = random * 1664525 + 1013904223;
-            smooth += 0.35 * ((random >> 8) / 8388608.0 - 1 - smooth);
-            double value = (1 - noise) * std::sin(phase) + noise * 2 * smooth;
-            samples.push_back(toInt16(std::clamp(value * std::exp(-fade * time) * edge, -1.0, 1.0) * 20000));
-        }
-    }
+std::string wave(const Samples& samples) {
     ByteArray bytes;
     bytes.setEndian(Endian::little);
-    uint32_t length = static_cast<uint32_t>(samples.size() * 2);
+    const auto length = static_cast<uint32_t>(samples.size() * 2);
     bytes.writeUTFBytes("RIFF");
     bytes.writeUint32(36 + length);
     bytes.writeUTFBytes("WAVEfmt ");
     bytes.writeUint32(16);
     bytes.writeInt16(1); // plain samples
     bytes.writeInt16(1); // one channel
-    bytes.writeUint32(rate);
-    bytes.writeUint32(rate * 2);
+    bytes.writeUint32(SAMPLE_RATE);
+    bytes.writeUint32(SAMPLE_RATE * 2);
     bytes.writeInt16(2);
     bytes.writeInt16(16);
     bytes.writeUTFBytes("data");
     bytes.writeUint32(length);
-    for (int16_t sample : samples) bytes.writeInt16(sample);
+    for (float sample : samples) bytes.writeInt16(toInt16(std::round(sample * 32767)));
     return bytes.toString();
 }
+
+class Tones {
+public:
+    explicit Tones(const std::filesystem::path& file) {
+        for (const std::string& line : split(readFile(file), "\n")) {
+            const Words words = wordsOf(line.substr(0, line.find('#')));
+            if (words.empty()) continue;
+            if (line[0] == ' ') {
+                if (tones_.empty()) throw FormatError("a layer of no sound: " + line);
+                tones_.back().lines.push_back(words);
+                continue;
+            }
+            const size_t slash = words[0].rfind('/'), name = slash == std::string::npos ? 0 : slash + 1;
+            const size_t from = line.find('"'), to = line.rfind('"');
+            tones_.push_back({words[0].substr(0, name),
+                              words[0].substr(name),
+                              words,
+                              to > from ? line.substr(from + 1, to - from - 1) : "",
+                              {}});
+        }
+    }
+
+    /// The last of those that fit best; "*" fits all.
+    const Tone& of(const std::string& folder, const std::string& name) const {
+        const Tone* best = nullptr;
+        for (const Tone& tone : tones_) {
+            const bool fits = tone.name == "*" || (name.starts_with(tone.name) &&
+                                                   ("/" + folder).find("/" + tone.folder) != std::string::npos);
+            if (fits && (!best || best->name == "*" || tone.name.size() >= best->name.size())) best = &tone;
+        }
+        if (!best) throw FormatError("no tone for " + folder + name);
+        return *best;
+    }
+
+    /// All on which its sound depends.
+    std::string recipe(const Tone& tone) const {
+        std::string text = join(tone.head, " ");
+        for (const Words& line : tone.lines) {
+            text += "\n" + join(line, " ");
+            if (const Tone* part = find(line[0])) text += "\n" + recipe(*part);
+        }
+        return text;
+    }
+
+    Samples make(const Tone& tone, Synthesis& synthesis, double pitch) const {
+        Samples sound;
+        for (const Words& line : tone.lines) {
+            const auto number = [&line](size_t i) { return Sources::number(line.at(i)); };
+            if (line[0] == "echo") {
+                synthesis.echo(sound, number(1), number(2));
+            } else if (line[0] == "press") {
+                level(sound, 1, number(1));
+            } else if (const Tone* part = find(line[0])) {
+                add(sound, make(*part, synthesis, pitch * Sources::value(line, "pitch", 1.0)), number(1), number(2));
+            } else {
+                add(sound, layer(line, synthesis, pitch), Sources::value(line, "at", 0.0), number(3));
+            }
+        }
+        trim(sound);
+        if (const double seconds = Sources::value(tone.head, "lasts", 0.0); seconds > 0)
+            sound.resize(static_cast<size_t>(seconds * SAMPLE_RATE));
+        if (const double blend = Sources::value(tone.head, "loops", 0.0); blend > 0) closeLoop(sound, blend);
+        level(sound, Sources::value(tone.head, "loud", 1.0));
+        return sound;
+    }
+
+private:
+    const Tone* find(const std::string& name) const {
+        const auto found = std::ranges::find(tones_, name, [](const Tone& tone) { return tone.head[0]; });
+        return found == tones_.end() ? nullptr : &*found;
+    }
+
+    static Samples layer(const Words& line, Synthesis& synthesis, double pitch) {
+        const Words sweep = wordsOf(line.at(2), '-');
+        const auto value = [&line](const char* key, double otherwise) { return Sources::value(line, key, otherwise); };
+        Layer layer;
+        layer.seconds = Sources::number(line[1]);
+        layer.from = pitch * Sources::number(sweep.front());
+        layer.to = pitch * Sources::number(sweep.back());
+        layer.steady = std::ranges::count(line, "steady") > 0;
+        layer.rise = value("rise", layer.rise);
+        layer.waver = value("waver", layer.waver);
+        layer.pace = value("pace", layer.pace);
+        layer.above = pitch * value("above", layer.above);
+        layer.sharp = value("sharp", layer.sharp);
+        layer.grains = value("grains", layer.grains);
+        layer.vowels = Sources::value(line, "vowels", layer.vowels);
+        layer.size = value("size", layer.size);
+        layer.breath = value("breath", layer.breath);
+        if (line[0] == "noise") return synthesis.noise(layer);
+        if (line[0] == "tone") return synthesis.tone(layer);
+        if (line[0] == "ring") return synthesis.ring(layer);
+        if (line[0] == "throat") return synthesis.throat(layer);
+        throw FormatError("no kind of sound: " + line[0]);
+    }
+
+    std::vector<Tone> tones_;
+};
+
+struct SoundFile {
+    std::string root, folder, name; // "weapon", "rifle/ak47/", "fire"
+};
 
 /// "kill1..3" is kill1, kill2, kill3.
 std::vector<std::string> numbered(const std::string& name) {
@@ -94,6 +156,34 @@ std::vector<std::string> numbered(const std::string& name) {
     return names;
 }
 
+std::vector<SoundFile> readFiles(const std::filesystem::path& file) {
+    std::vector<SoundFile> files;
+    for (const std::string& line : split(readFile(file), "\n")) {
+        std::istringstream words(line.substr(0, line.find('#')));
+        std::string root, folder, names;
+        words >> root >> folder;
+        if (folder == "/") folder.clear();
+        while (words >> names)
+            for (const std::string& name : numbered(names)) files.push_back({root, folder, name});
+    }
+    return files;
+}
+
+/// Files of one tone differ a little, in pitch and in all that is random. With `rises`, each number is higher than the
+/// one before.
+std::string makeSound(const Tones& tones, const Tone& tone, const SoundFile& file, uint32_t seed) {
+    Synthesis synthesis(seed);
+    if (!tone.speech.empty()) {
+        Samples sound = synthesis.radio(speak(tone.speech, file.folder.ends_with("female/") ? "f5" : "m6"));
+        level(sound, Sources::value(tone.head, "loud", 1.0));
+        return wave(sound);
+    }
+    double pitch = 0.92 + seed % 17 * 0.01;
+    if (const double rises = Sources::value(tone.head, "rises", 0.0); rises > 0)
+        pitch = std::pow(rises, file.name.back() - '1');
+    return wave(tones.make(tone, synthesis, Sources::value(tone.head, "pitch", pitch)));
+}
+
 // By server folder: the key of its version.
 const std::map<std::string, std::string> versionKeys = {{"character", "soundCha"},
                                                         {"system", "soundSys"},
@@ -103,26 +193,27 @@ const std::map<std::string, std::string> versionKeys = {{"character", "soundCha"
 
 } // namespace
 
-/// Short generated tones under the names that the client asks for, whatever these end in.
+/// Generated sounds under the names that the client asks for, whatever these end in.
 void makeSounds(const std::filesystem::path& sources, ResourceTree& tree) {
-    std::vector<Tone> tones = readTones(sources / "sounds/tones.txt");
+    const Tones tones(sources / "sounds/tones.txt");
     std::map<std::string, ResourceTree::Files> folders;
-    for (const std::string& line : lines(sources / "sounds/files.txt")) {
-        std::istringstream words(line);
-        std::string folder, inner, names;
-        words >> folder >> inner;
-        if (inner == "/") inner.clear();
-        while (words >> names) {
-            for (const std::string& name : numbered(names)) {
-                uint32_t variant = 0;
-                for (char c : inner + name) variant = variant * 31 + static_cast<uint8_t>(c);
-                double pitch = 0.9 + variant % 21 * 0.01;
-                const std::string& steps = stepsOf(tones, inner, name);
-                folders[folder][inner + name + ".mp3"] =
-                    tree.keep("tone " + steps + " " + toText(pitch), [&] { return wave(steps, pitch); });
-            }
-        }
+    for (const SoundFile& file : readFiles(sources / "sounds/files.txt")) {
+        uint32_t seed = 0;
+        for (char c : file.folder + file.name) seed = seed * 31 + static_cast<uint8_t>(c);
+        const Tone& tone = tones.of(file.folder, file.name);
+        folders[file.root][file.folder + file.name + ".mp3"] =
+            tree.keep("sound " + file.folder + file.name + "\n" + tones.recipe(tone),
+                      [&] { return makeSound(tones, tone, file, seed); });
     }
     for (auto& [folder, files] : folders)
         tree.versions["version"][versionKeys.at(folder)] = tree.addFolder("assets/sound/" + folder, files);
+}
+
+std::vector<std::string> undescribedSounds(const std::filesystem::path& sources) {
+    const Tones tones(sources / "sounds/tones.txt");
+    std::vector<std::string> faults;
+    for (const SoundFile& file : readFiles(sources / "sounds/files.txt"))
+        if (tones.of(file.folder, file.name).name == "*")
+            faults.push_back("sounds/tones.txt: nothing tells how " + file.folder + file.name + " sounds");
+    return faults;
 }

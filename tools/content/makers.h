@@ -27,6 +27,8 @@ void makeScenery(const std::filesystem::path& sources, const Tables& tables, Res
 /// The display of battles.
 void makeHud(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 void makeSounds(const std::filesystem::path& sources, ResourceTree& tree);
+/// "file: what" for the sounds that nothing describes, and which are therefore a mere tone.
+std::vector<std::string> undescribedSounds(const std::filesystem::path& sources);
 /// Every picture that the rows of the tables lead to. Gives back those that are shown as skins.
 SymbolMap makePictures(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 

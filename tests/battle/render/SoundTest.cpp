@@ -58,12 +58,15 @@ struct Sounds : PlayedBattle {
         return ended;
     }
 
+    static void ask(int32_t id, const std::string& url) {
+        auto request = make<SoundLoadData>();
+        request->id = id, request->url = url, request->volume = 1;
+        QMRenderAssetsManager::instance().loadSound(request);
+    }
     /// Asks for a sound's file, and waits for it.
     static bool isLoaded(int32_t id, const std::string& url) {
         QMRenderAssetsManager& assets = QMRenderAssetsManager::instance();
-        auto request = make<SoundLoadData>();
-        request->id = id, request->url = url, request->volume = 1;
-        assets.loadSound(request);
+        ask(id, url);
         assets.checkLoadSound();
         while (assets.isLoadingSound) EventLoop::current().turn(5);
         return SoundStore::instance().get(id)->valid();
@@ -105,6 +108,8 @@ TEST_F(Sounds, AreLoadedAnewAfterAFailure) {
     EXPECT_TRUE(isLoaded(3, url));
     Files::remove("steps.wav");
     EXPECT_TRUE(isLoaded(4, url)) << "once is enough";
+    ask(5, url);
+    EXPECT_TRUE(SoundStore::instance().get(5)->valid()) << "it need not wait for its turn";
 }
 
 TEST_F(Sounds, WhatCannotPlayIsReportedAsEnded) {

@@ -158,8 +158,10 @@ void QMRenderAssetsManager::disposeNameBoardBitmapTexture() {
 
 // --- Sounds ------------------------------------------------------------------------------------------------------
 
+/// In a battle files wait for their turn, but what has been asked for before is at hand: a weapon that fires faster than
+/// its shots fade wants one more voice at once.
 void QMRenderAssetsManager::loadSound(const Ref<SoundLoadData>& data) {
-    if (RenderSide::s().thread->inBattle) _toBeLoadedSounds.push_back(data);
+    if (RenderSide::s().thread->inBattle && !_soundCache.holdsValue(data->url)) _toBeLoadedSounds.push_back(data);
     else loadOneSound(*data);
 }
 
