@@ -165,6 +165,8 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& given, int sid
 
 // --- Boxes and plates --------------------------------------------------------------------------------------------
 
+static constexpr double THIN = 0.15; // what lies so flat on something else shows no sides
+
 void Sculpture::box(const Solid& solid, const Vector3& centre, const Vector3& size) {
     ++solids_;
     const std::array<double, 3> half{size.x / 2, size.y / 2, size.z / 2};
@@ -178,6 +180,7 @@ void Sculpture::box(const Solid& solid, const Vector3& centre, const Vector3& si
     for (size_t axis = 0; axis < 3; ++axis)
         for (int side : {-1, 1}) {
             const size_t next = (axis + 1) % 3, last = (axis + 2) % 3;
+            if (std::min(half[next], half[last]) * 2 < THIN) continue;
             auto way = [&](int a, int b, int c) {
                 std::array<int, 3> result{};
                 result[axis] = a, result[next] = b, result[last] = c;
