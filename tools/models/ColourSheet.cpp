@@ -1,28 +1,14 @@
 #include "tools/models/ColourSheet.h"
 
+#include "tools/models/Painting.h"
 #include "tools/models/Sources.h"
 
 #include <algorithm>
 #include <array>
 #include <cmath>
+#include <numbers>
 
 static constexpr int FIELD = 32, SIZE = FIELD * ColourField::SIDE;
-
-static uint32_t chance(uint32_t x, uint32_t y, uint32_t z) {
-    uint32_t n = x * 374761393 + y * 668265263 + z * 2147483647;
-    n = (n ^ n >> 13) * 1274126177;
-    return (n ^ n >> 16) & 0xFF;
-}
-
-/// 0 to 255, smooth between the corners of a grid.
-static double blotches(double x, double y, uint32_t seed) {
-    double left = std::floor(x), top = std::floor(y), u = x - left, v = y - top;
-    u = u * u * (3 - 2 * u), v = v * v * (3 - 2 * v);
-    auto at = [&](double dx, double dy) {
-        return double(chance(static_cast<uint32_t>(left + dx), static_cast<uint32_t>(top + dy), seed));
-    };
-    return (at(0, 0) * (1 - u) + at(1, 0) * u) * (1 - v) + (at(0, 1) * (1 - u) + at(1, 1) * u) * v;
-}
 
 static uint32_t shaded(uint32_t rgb, double light) {
     uint32_t result = 0xFF;
@@ -46,20 +32,49 @@ static double hardLight(const std::string& name, double height) {
     return std::lerp(lights[before], lights[before + 1], place - double(before));
 }
 
+/// 1 on a line at `at`, 0 further off than `width`.
+static double stroke(double x, double at, double width) { return std::max(0.0, 1 - std::abs(x - at) / width); }
+
+/// What a soft one adds to plain light at a place of its field: 0 to 1 from the front or top round to the other side, and
+/// 0 to 1 down, or along.
+static double relief(std::string_view name, double round, double down) {
+    if (name == "cloth" || name == "trousers") {
+        // Folds run aslant; they gather where limbs bend and where they end. A seam runs down the side.
+        const double gathered = stroke(down, 0.08, 0.12) + stroke(down, 0.5, 0.14) + 1.2 * stroke(down, 0.92, 0.14);
+        const double folds = noise(round * 3 + down * 4, down * 13 - round * 3, 7);
+        const double creases = std::sin((down * 17 + std::sin(round * 5) * 0.5) * 2 * std::numbers::pi);
+        return folds * 0.16 + creases * gathered * 0.07 - 0.14 * stroke(round, 0.5, 0.04);
+    }
+    if (name == "vest") { // webbing in rows, sewn down in places
+        const double row = down * 7 - std::floor(down * 7), stitch = round * 8 - std::floor(round * 8);
+        return 0.10 * stroke(row, 0.3, 0.2) - 0.16 * stroke(row, 0.62, 0.16) - 0.06 * stroke(stitch, 0.5, 0.14);
+    }
+    if (name == "gear") // a flap lies over the rest
+        return (down < 0.34 ? 0.08 : -0.03) - 0.22 * stroke(down, 0.38, 0.06) - 0.10 * stroke(down, 0.97, 0.1);
+    if (name == "boots") return -0.3 * stroke(round, 1, 0.25) + 0.05 * std::sin(down * 40) * (round < 0.3);
+    if (name == "hair") return 0.12 * noise(round * 14, down * 2, 3);
+    return 0;
+}
+
+/// Lighter in front and above, darker behind and at both ends: some figures are shown without any other light.
+static double softLight(const std::string& name, double round, double down) {
+    const double ends = std::pow(std::abs(2 * down - 1), 6), behind = round * round * (3 - 2 * round);
+    return 1.12 - 0.24 * behind - 0.12 * down - 0.14 * ends + relief(name, round, down);
+}
+
 static void paint(Pixels& sheet, const Sources::Words& line, Sculpture::Surface surface) {
-    int field = ColourField::of(line.at(0)).number;
+    const ColourField field = ColourField::of(line.at(0));
     const bool camouflage = line.size() > 4 && line[2] == "camo";
+    const int left = field.number % ColourField::SIDE * FIELD, top = field.number / ColourField::SIDE * FIELD;
     for (int y = 0; y < FIELD; ++y)
         for (int x = 0; x < FIELD; ++x) {
-            uint32_t rgb = colourOf(line.at(1)), seed = static_cast<uint32_t>(field);
-            if (camouflage && blotches(x / 6.0, y / 2.2, seed) > 150) rgb = colourOf(line[3]);
-            if (camouflage && blotches(x / 5.0, y / 1.8, seed + 40) > 175) rgb = colourOf(line[4]);
-            // Lighter above, darker in the folds at both ends, and a little grain.
-            double height = (y + 0.5) / FIELD, ends = std::pow(std::abs(2 * height - 1), 6);
-            double light = 1.06 - 0.12 * height - 0.16 * ends +
-                           (chance(static_cast<uint32_t>(x), static_cast<uint32_t>(y), seed) / 255.0 - 0.5) * 0.05;
-            if (surface == Sculpture::HARD) light = line[0] == "glow" ? 1 : hardLight(line[0], height);
-            int left = field % ColourField::SIDE * FIELD, top = field / ColourField::SIDE * FIELD;
+            const double round = (x + 0.5) / FIELD, down = (y + 0.5) / FIELD;
+            uint32_t rgb = colourOf(line.at(1));
+            if (camouflage && noise(round * 4, down * 9, field.number) > 0.1) rgb = colourOf(line[3]);
+            if (camouflage && noise(round * 5, down * 11, field.number + 40) > 0.2) rgb = colourOf(line[4]);
+            const double light = surface == Sculpture::SOFT ? softLight(line[0], round, down)
+                                 : line[0] == "glow"        ? 1
+                                                            : hardLight(line[0], down);
             sheet.argb[static_cast<size_t>((top + y) * SIZE + left + x)] = shaded(rgb, light);
         }
 }

@@ -210,7 +210,7 @@ Models::Objects Models::worn(const std::string& shape) const {
     const Sources::Words where = sources_->said(shape, "worn");
     if (where.size() < 3) return {};
     const Rig& rig = sources_->rig(where[1]);
-    Sculpture sculpture(Sculpture::HARD);
+    Sculpture sculpture;
     sculpt(*sources_, shape, rig, sculpture);
     sculpture.follow(0);
     const Rig::Joint& joint = rig.joints[static_cast<size_t>(rig.at(where[2]))];
@@ -223,9 +223,12 @@ Pixels Models::texture(const std::string& holder, const std::string& member) con
     if (Look look = this->look(holder, member); look.line)
         return colourSheet(*sources_, Sources::value(*look.line, "colours"));
     if (!holder.ends_with("_material")) return {};
-    if (sources_->find("colours", member)) return colourSheet(*sources_, member, Sculpture::HARD);
-    if (described("shape", member).empty()) return {};
+    const std::string shape = described("shape", member);
+    const bool worn = !shape.empty() && !sources_->said(shape, "worn").empty();
+    const Sculpture::Surface surface = worn ? Sculpture::SOFT : Sculpture::HARD;
+    if (sources_->find("colours", member)) return colourSheet(*sources_, member, surface);
+    if (shape.empty()) return {};
     uint32_t sum = 0;
     for (char c : member) sum = sum * 31 + static_cast<uint8_t>(c);
-    return colourSheet(*sources_, "finish." + std::to_string(sum % 7), Sculpture::HARD);
+    return colourSheet(*sources_, "finish." + std::to_string(sum % 7), surface);
 }

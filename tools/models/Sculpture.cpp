@@ -168,6 +168,13 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& given, int sid
 static constexpr double THIN = 0.15; // what lies so flat on something else shows no sides
 
 void Sculpture::box(const Solid& solid, const Vector3& centre, const Vector3& size) {
+    if (surface_ == SOFT) { // a tube along its longest side
+        const double w = size.x / 2, d = size.y / 2, h = size.z / 2;
+        const bool upright = h >= w && h >= d, ahead = !upright && d >= w;
+        const Vector3 half = upright ? Vector3{0, 0, h} : ahead ? Vector3{0, d, 0} : Vector3{w, 0, 0};
+        const double a = upright || ahead ? w : d, b = upright ? d : h;
+        return tube(solid.colour, {{centre - half, a, b, solid.joints}, {centre + half, a, b, solid.joints}}, 8, 0.3);
+    }
     ++solids_;
     const std::array<double, 3> half{size.x / 2, size.y / 2, size.z / 2};
     // The corner towards which `way` points, where it meets the face across an axis.
