@@ -12,8 +12,6 @@
 
 namespace qm::sample {
 
-namespace {
-
 // --- Their own rooms ---------------------------------------------------------------------------------------------
 
 struct House {
@@ -21,6 +19,9 @@ struct House {
     const char *name, *password;
     int32_t marks;
 };
+
+namespace {
+
 using Mode = RoomMode;
 constexpr int32_t FREE = 2, INFECTION = 3;                  // channels
 constexpr int32_t BUSY = 1, LATE = 2, EVEN = 4, MEMBER = 8; // fights, open to late comers, balanced, a member's
@@ -37,7 +38,7 @@ constexpr House houses[] = {
      LATE | EVEN},
     {FREE, Mode::BOMB, 4, WinRule::ROUNDS, 5, 3, 10, 6, "守住最后一个包点", "0000", LATE},
     {FREE, Mode::DUEL, 7, WinRule::KILLS, 10, 5, 2, 1, "等一个对手", "", 0},
-    {FREE, Mode::PERSONAL_SNIPER, 3, WinRule::KILLS, 50, 10, 12, 10, "雪岭猎手", "", EVEN},
+    {FREE, Mode::PERSONAL_SNIPER, 3, WinRule::KILLS, 50, 10, 12, 8, "雪岭猎手", "", EVEN},
     {INFECTION, Mode::INFECTION, 8, WinRule::ROUNDS, 7, 3, 12, 5, "谁是母体", "", 0},
     {INFECTION, Mode::INFECTION_VARIANT, 9, WinRule::ROUNDS, 5, 3, 8, 8, "熟人局", "1234", 0},
     {INFECTION, Mode::SURVIVAL, 5, WinRule::SURVIVAL_EASY, 10, 20, 4, 3, "生存到天亮", "", BUSY},
@@ -51,8 +52,8 @@ constexpr const char* names[] = {"北风", "老唐", "小鹿", "赤焰", "阿岚
 
 bool isResident(const Ref<Player>& player) { return player->residentId != 0; }
 
-/// Where fewer stand. Nobody else there has his name.
-Ref<Player> welcome(World& world, Room& room, const std::vector<Ref<Player>>& those) {
+/// Nobody else there has his name.
+Ref<Player> welcome(World& world, Room& room, int32_t side) {
     Ref<Player> player = make<Player>();
     const int32_t number = world.newId();
     player->residentId = -Player::VISITORS - number;
@@ -64,19 +65,34 @@ Ref<Player> welcome(World& world, Room& room, const std::vector<Ref<Player>>& th
     while (isTaken(names[name % std::size(names)])) ++name;
     const auto before = static_cast<int32_t>(std::ranges::count_if(room.players, isResident));
     player->data = resident(names[name % std::size(names)], 3 + 4 * before);
-    const auto first = std::ranges::count(those, 1, &Player::side);
-    comeIn(world, room, player, 2 * first > std::ssize(those) ? 2 : 1);
+    comeIn(world, room, player, side);
     return player;
 }
 
-void open(World& world, const House& house, int32_t hall) {
-    const int32_t id = world.newId();
-    Room& room = world.rooms[id];
-    room.id = id;
-    room.channel = house.channel;
-    room.hall = hall;
-    room.furnished = true;
+} // namespace
+
+void furnish(World& world, int32_t channel, int32_t hall) {
+    const auto isHere = [&](const auto& entry) {
+        const Room& room = entry.second;
+        return room.channel == channel && room.hall == hall && room.house;
+    };
+    if (std::ranges::any_of(world.rooms, isHere)) return;
+    for (const House& house : houses) {
+        if (house.channel != channel) continue;
+        const int32_t id = world.newId();
+        Room& room = world.rooms[id];
+        room.id = id;
+        room.channel = channel;
+        room.hall = hall;
+        room.house = &house;
+        moveIn(world, room);
+    }
+}
+
+void moveIn(World& world, Room& room) {
+    const House& house = *room.house;
     room.fighting = house.marks & BUSY && world.opponents;
+    room.rebirth = Room().rebirth;
     Ref<CreateRoom> settings = room.settings = make<CreateRoom>();
     settings->rNm = house.name;
     settings->pwd = {house.password};
@@ -88,102 +104,57 @@ void open(World& world, const House& house, int32_t hall) {
     settings->pMN = room.places = house.capacity;
     settings->ia = house.marks & LATE ? 1 : 0;
     settings->ib = house.marks & EVEN ? 1 : 0;
-    for (int32_t i = 0; i < house.residents; ++i) welcome(world, room, room.players);
+    room.players.clear();
+    for (int32_t i = 0; i < house.residents; ++i) welcome(world, room, i % 2 + 1);
     if (house.marks & MEMBER) {
         LoginRe& owner = *room.players.front()->data;
         owner.vip = 1000 * house.capacity;
-        owner.vipquality = 1 + id % 4;
+        owner.vipquality = 1 + room.id % 4;
     }
 }
 
 // --- Beside players ----------------------------------------------------------------------------------------------
 
-bool areWelcome(const Room& room) { return !isResident(room.players.front()) && room.settings->pwd.text.empty(); }
-
-/// Two are to stand on each side at least, and as many as players do on one.
-int32_t wanted(const std::vector<Ref<Player>>& those) {
-    int32_t players[3] = {};
-    for (const Ref<Player>& one : those)
-        if (!isResident(one)) ++players[one->side];
-    return 2 * std::max({2, players[1], players[2]});
-}
-
-bool lackOne(const Room& room, const std::vector<Ref<Player>>& those) {
-    const bool isOdd = those.size() % 2 == 1;
-    return std::ssize(room.players) < room.settings->pMN && (std::ssize(those) < wanted(those) || isOdd);
-}
-
-/// Who came for a player that is back. Where residents live they stay.
-void dismiss(World& world, const Room& room) {
-    if (!room.furnished) keepTo(world, room, wanted(room.players));
-}
-
-void replaceWhoLeft(World& world, Room& room) {
-    const std::vector<Ref<Player>> fighters = fightersIn(world, room);
-    if (world.opponents && world.battles.contains(room.id) && room.settings->ia && areWelcome(room) &&
-        lackOne(room, fighters))
-        goToBattle(world, room, welcome(world, room, fighters));
-}
-
-} // namespace
-
-void furnish(World& world, int32_t channel, int32_t hall) {
-    auto isHere = [&](const auto& entry) {
-        const Room& room = entry.second;
-        return room.channel == channel && room.hall == hall && room.furnished;
-    };
-    if (std::any_of(world.rooms.begin(), world.rooms.end(), isHere)) return;
-    for (const House& house : houses)
-        if (house.channel == channel) open(world, house, hall);
-}
-
 void visitRooms(World& world) {
     for (auto& [id, room] : world.rooms) {
         if (std::ranges::all_of(room.players, isResident)) continue;
-        if (room.fighting) {
-            replaceWhoLeft(world, room);
-            continue;
-        }
         for (const Ref<Player>& player : room.players)
-            if (isResident(player) && !player->ready) getReady(world, room, player, true);
-        if (!areWelcome(room)) continue;
-        dismiss(world, room);
-        evenOut(world, room, room.players);
-        if (lackOne(room, room.players)) welcome(world, room, room.players);
+            if (isResident(player) && !player->ready && !room.fighting) getReady(world, room, player, true);
+        evenOut(world, room, 1);
     }
 }
 
-void joinIn(World& world, Room& room, std::vector<Ref<Player>>& fighters) {
-    dismiss(world, room);
-    std::ranges::copy_if(room.players, std::back_inserter(fighters), isResident);
-    while (areWelcome(room) && lackOne(room, fighters)) fighters.push_back(welcome(world, room, fighters));
-    evenOut(world, room, fighters);
-}
+void evenOut(World& world, Room& room, int32_t newcomers, int32_t guests) {
+    constexpr int32_t least = 4;
+    const CreateRoom& settings = *room.settings;
+    int32_t players[3] = {}, wanted[3] = {}, free = settings.pMN - guests;
+    std::vector<Ref<Player>> residents[3];
+    for (const Ref<Player>& one : room.players)
+        if (isResident(one)) residents[one->side].push_back(one);
+        else if (--free; !room.fighting || one->battle) ++players[one->side];
+    const int32_t each = std::min(std::max({least, players[1], players[2]}), settings.pMN / 2);
+    for (const int32_t side : {1, 2}) free -= wanted[side] = std::max(0, std::min(each - players[side], free));
+    const auto lack = [&](int32_t side) { return wanted[side] - static_cast<int32_t>(residents[side].size()); };
 
-void evenOut(const World& world, const Room& room, const std::vector<Ref<Player>>& those) {
-    const auto first = static_cast<int32_t>(std::ranges::count(those, 1, &Player::side));
-    int32_t more = 2 * first - static_cast<int32_t>(those.size()); // on side 1
-    for (const Ref<Player>& player : those) {
-        const int32_t crowded = more > 0 ? 1 : 2;
-        if (std::abs(more) < 2 || !isResident(player) || player->side != crowded) continue;
-        takeSide(world, room, player, 3 - crowded);
-        more += crowded == 1 ? -2 : 2;
+    for (const int32_t side : {1, 2})
+        while (lack(side) < 0) {
+            const Ref<Player> last = residents[side].back();
+            residents[side].pop_back();
+            if (room.fighting || lack(3 - side) <= 0) {
+                leaveRoom(world, last);
+            } else {
+                takeSide(world, room, last, 3 - side);
+                residents[3 - side].push_back(last);
+            }
+        }
+
+    const bool mayFight = settings.ia && world.opponents && world.battles.contains(room.id);
+    if (!settings.pwd.text.empty() || (room.fighting && !mayFight)) return;
+    for (; newcomers > 0 && std::max(lack(1), lack(2)) > 0; --newcomers) {
+        const int32_t side = lack(1) > lack(2) ? 1 : 2;
+        const Ref<Player> newcomer = residents[side].emplace_back(welcome(world, room, side));
+        if (room.fighting) goToBattle(world, room, newcomer);
     }
-}
-
-void makeWay(World& world, const Room& room, const std::vector<Ref<Player>>& those, int32_t side) {
-    const bool isFull = std::ssize(those) >= room.settings->pMN;
-    const auto isThere = [&](const Ref<Player>& one) { return isResident(one) && one->side == side; };
-    if (!isFull && 2 * std::ranges::count(those, side, &Player::side) < std::ssize(those)) return;
-    auto last = std::find_if(those.rbegin(), those.rend(), isThere);
-    if (last == those.rend() && isFull) last = std::find_if(those.rbegin(), those.rend(), isResident);
-    if (last != those.rend()) leaveRoom(world, Ref(*last));
-}
-
-void keepTo(World& world, const Room& room, int32_t places) {
-    const std::vector<Ref<Player>> there = room.players;
-    for (auto last = there.rbegin(); last != there.rend() && std::ssize(room.players) > places; ++last)
-        if (isResident(*last)) leaveRoom(world, *last);
 }
 
 bool isFull(const Room& room) {

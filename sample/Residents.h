@@ -7,21 +7,16 @@ namespace qm::sample {
 /// Opens the rooms of a hall's residents, unless they are open: those that wait, full and locked ones, and some that fight,
 /// with and without room for late comers.
 void furnish(World& world, int32_t channel, int32_t hall);
+/// Such a room is as it was before any guest came.
+void moveIn(World& world, Room& room);
 
-/// One resident more comes into each player's room, until two stand on each side and nobody lacks an opponent; also into a
-/// battle that others have left, if late comers may. Those who wait get ready. Rooms with a password stay without them.
+/// Residents in players' rooms get ready, and one more comes into each that lacks some.
 void visitRooms(World& world);
 
-/// A battle begins for these: residents go with them, and who is missing comes in at once.
-void joinIn(World& world, Room& room, std::vector<Ref<Player>>& fighters);
-
-/// Where few stand. Before a battle only: nobody changes sides in it.
-void evenOut(const World& world, const Room& room, const std::vector<Ref<Player>>& those);
-
-/// A player comes to a side of these: a resident goes who is one too many there then, or any when the room is full.
-void makeWay(World& world, const Room& room, const std::vector<Ref<Player>>& those, int32_t side);
-/// As many go as there are too many.
-void keepTo(World& world, const Room& room, int32_t places);
+/// Each side gets as many as the fuller one has players, four at least, as far as there are places. Residents change sides
+/// for it before a battle, and go; so many at most come in, but none into rooms with a password, nor into a battle that
+/// isn't open to late comers. Places are kept for guests who are about to enter.
+void evenOut(World& world, Room& room, int32_t newcomers = 0, int32_t guests = 0);
 
 /// Residents keep nobody out, but for rooms that are theirs alone.
 bool isFull(const Room& room);

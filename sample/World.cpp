@@ -58,6 +58,7 @@ void World::linkEnded(const Ref<RelayLink>& link) {
         if (player->battleLink == link) player->battleLink = nullptr;
     }
     std::erase_if(players, [](auto& player) { return player->links.empty() && player->account.empty(); });
+    places.erase(toInt32(link->broadcastId));
 }
 
 void World::push(const Ref<Player>& player, const Value& message) const {

@@ -15,6 +15,7 @@ namespace qm::sample {
 class Battle;
 struct Career;
 class Clans;
+struct House;
 class Ladder;
 class Races;
 struct Social;
@@ -78,9 +79,9 @@ struct Room {
     std::vector<Ref<Player>> players; // the host first
     int32_t channel = 0, hall = 0;
     Ref<CreateRoom> settings;
-    int32_t places = 0;     // that its host chose; not each mode has them
-    int32_t rebirth = 3;    // seconds that the dead of its battles wait
-    bool furnished = false; // its residents live there
+    int32_t places = 0;           // that its host chose; not each mode has them
+    int32_t rebirth = 3;          // seconds that the dead of its battles wait
+    const House* house = nullptr; // of residents who live there; see `moveIn`
     bool fighting = false;
     std::set<std::string> invited; // accounts; each may enter once without the password
 };

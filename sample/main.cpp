@@ -97,7 +97,7 @@ void run(const std::vector<std::string>& words) {
     server->world.renameAfter = Settings::number("battle.rename");
     if (Settings::text("ladder.invite")) server->world.teamOfferMs = toInt64(Settings::number("ladder.invite") * 1000);
     server->world.opponents = Settings::text("battle.opponents") != "0";
-    constexpr double visit = 8;
+    constexpr double visit = 3;
     if (const double seconds = Settings::text("room.visit") ? Settings::number("room.visit") : visit; seconds > 0)
         EventLoop::current().every(toInt64(seconds * 1000),
                                    guarded(server.get(), [&world = server->world] { visitRooms(world); }));

@@ -6,6 +6,7 @@
 #include "sample/Residents.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleStart.h"
+#include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Room.h"
 #include "zgamenet/logicServerData/Servlet.h"
 
@@ -35,10 +36,11 @@ void startGame(World& world, const Request& request) {
         reply->rlt = *refusal;
         return request.reply(reply);
     }
+    if (world.opponents) evenOut(world, *room, room->settings->pMN);
     std::vector<Ref<Player>> fighters;
     for (const Ref<Player>& player : room->players)
-        if (!player->links.empty() && (player->ready || player == request.player)) fighters.push_back(player);
-    if (world.opponents) joinIn(world, *room, fighters);
+        if (player->residentId ? world.opponents : player->ready || player == request.player)
+            fighters.push_back(player);
     Ref<BeginBattleReB> news = make<BeginBattleReB>();
     news->rlt = begun;
     news->pss = List<Ref<PState>>::of();
@@ -61,9 +63,9 @@ void joinBattle(World& world, const Request& request) {
         reply->rlt = refusal.value_or(0);
         return request.reply(reply);
     }
-    makeWay(world, *room, fightersIn(world, *room), request.player->side);
     if (!world.battles.contains(room->id)) beginBattle(world, *room, fightersIn(world, *room));
     goToBattle(world, *room, request.player);
+    evenOut(world, *room);
 }
 
 /// On a link of its own, which nobody knows yet. The battle may have ended meanwhile.

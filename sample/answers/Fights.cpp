@@ -88,8 +88,8 @@ void complain(World& world, const Request& request) {
     const Ref<Fighter> sender = battle ? battle->fighterOf(request.player) : nullptr;
     if (!sender) return;
     const Ref<BattleSue> complaint = request.as<BattleSue>();
-    const Ref<Player> accused = complaint->ac ? world.byAccount(complaint->ac->aid) : nullptr;
-    const Ref<Fighter> fighter = accused && accused != request.player ? battle->fighterOf(accused) : nullptr;
+    const Ref<Fighter> accused = complaint->ac ? battle->byAccount(complaint->ac->aid) : nullptr;
+    const Ref<Fighter> fighter = accused != sender ? accused : nullptr;
     const Ref<BattleSueRe> answer = make<BattleSueRe>();
     answer->ac = complaint->ac;
     answer->res = fighter ? accepted : failed;

@@ -124,11 +124,8 @@ void enterRoom(World& world, const Request& request) {
     }
     Room& room = world.rooms.at(wanted->rID);
     room.invited.erase(request.player->account);
-    const int32_t side = sideFor(room);
-    // In their own rooms residents stay, and those who fight go on until he joins them.
-    const bool stay = room.fighting || room.players.front()->residentId;
-    if (!stay || std::ssize(room.players) >= room.settings->pMN) makeWay(world, room, room.players, side);
-    comeIn(world, room, request.player, side);
+    evenOut(world, room, 0, 1);
+    comeIn(world, room, request.player, sideFor(room));
 
     Ref<JoinRoomReSelf> reply = make<JoinRoomReSelf>();
     reply->rID = room.id;
@@ -157,7 +154,7 @@ void kickPlayer(World& world, const Request& request) {
     auto wanted = request.as<KickPlayer>();
     Room* room = roomOf(world, request.player);
     auto isMeant = [&](const Ref<Player>& player) { return player->battleId() == wanted->kId; };
-    if (!room || !isHost(*room, request.player) || isMeant(request.player) ||
+    if (!room || room->fighting || !isHost(*room, request.player) || isMeant(request.player) ||
         std::none_of(room->players.begin(), room->players.end(), isMeant))
         return request.reply(make<KickPlayerReFail>());
     Ref<KickPlayerReS> reply = make<KickPlayerReS>();
@@ -225,7 +222,7 @@ void configRoom(World& world, const Request& request) {
     auto wanted = request.as<SetRoom>();
     Room* room = roomOf(world, request.player);
     std::optional<int32_t> refusal = world.refusal(SetRoom::serverletName);
-    if (!room || !isHost(*room, request.player)) refusal = failed;
+    if (!room || room->fighting || !isHost(*room, request.player)) refusal = failed;
     else if (wanted->type == mode && placesFor(*room, wanted->vs) == 0) refusal = tooMany;
     if (refusal) {
         Ref<SetRoomReF> reply = make<SetRoomReF>();
@@ -243,9 +240,8 @@ void configRoom(World& world, const Request& request) {
     reply->vs = {wanted->vs};
     tellAll(world, *room, reply);
     if (wanted->type != mode) return;
-    keepTo(world, *room, room->settings->pMN);
     spreadSides(world, *room);
-    if (!room->fighting) evenOut(world, *room, room->players);
+    evenOut(world, *room);
 }
 
 /// Half of the places are a side's; balanced sides also stay close to each other. Residents go where they are needed.
@@ -267,7 +263,7 @@ void chooseSide(World& world, const Request& request) {
         return request.reply(reply);
     }
     takeSide(world, *room, request.player, wanted->sd);
-    if (!room->fighting) evenOut(world, *room, room->players);
+    evenOut(world, *room);
 }
 
 Ref<PlayerPrepareRe> readinessOf(const Room& room, const Ref<Player>& player) {
@@ -429,8 +425,10 @@ void leaveRoom(World& world, const Ref<Player>& player) {
     if (!room->players.empty()) news->oID = room->players.front()->battleId();
     world.push(player, news);
     tellAll(world, *room, news);
-    const bool abandoned = std::ranges::all_of(room->players, [](auto& one) { return one->residentId != 0; });
-    if (room->players.empty() || (abandoned && !room->furnished)) world.rooms.erase(room->id);
+    const bool hasPlayers = std::ranges::count(room->players, 0, &Player::residentId) > 0;
+    if (hasPlayers || player->residentId) return;
+    if (room->house) moveIn(world, *room);
+    else world.rooms.erase(room->id);
 }
 
 void addRooms(Answers& answers) {

@@ -120,6 +120,11 @@ Ref<Fighter> Battle::fighterOf(const Ref<Player>& player) const {
     return found == fighters_.end() ? Ref<Fighter>() : *found;
 }
 
+Ref<Fighter> Battle::byAccount(const std::string& account) const {
+    auto found = std::ranges::find_if(fighters_, [&](auto& one) { return one->player->account == account; });
+    return found == fighters_.end() ? Ref<Fighter>() : *found;
+}
+
 void Battle::tell(const Value& message) const {
     for (const Ref<Fighter>& fighter : fighters_)
         if (fighter->playing) fighter->hear(message);

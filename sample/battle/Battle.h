@@ -81,6 +81,7 @@ public:
     /// To everyone whose battle runs.
     void tell(const Value& message) const;
     Ref<Fighter> fighterOf(const Ref<Player>& player) const;
+    Ref<Fighter> byAccount(const std::string& account) const;
     Vector3 placeOf(const Fighter& fighter) const;
     const Terrain& terrain() const;             // flat and free without content
     void move(const ByteArray& envelope) const; // to everyone, by the relays of movements

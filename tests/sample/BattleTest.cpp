@@ -95,12 +95,14 @@ TEST_F(RoomBattles, ARoomHasThePlacesOfItsMode) {
     EXPECT_EQ(room.settings->mN, team);
 }
 
-TEST_F(RoomBattles, AComplaintReachesWhomItIsAbout) {
+TEST_F(BattlesWithResidents, AComplaintReachesWhomItIsAbout) {
     begin(0, 0);
+    const std::string opponent = resident(2)->player->account;
     const Ref<BattleSue> complaint = make<BattleSue>();
     complaint->ac = make<UserID>();
     complaint->r = "comp_reason_ruma";
-    for (const auto& [account, result] : {std::pair("nobody", 2), std::pair("player1", 2), std::pair("player2", 0)}) {
+    const std::pair<std::string, int32_t> cases[] = {{"nobody", 2}, {"player1", 2}, {opponent, 0}, {"player2", 0}};
+    for (const auto& [account, result] : cases) {
         complaint->ac->aid = account;
         fight[0]->tell(BattleSue::serverletName, complaint);
         ASSERT_TRUE(fight[0]->last<BattleSueRe>());

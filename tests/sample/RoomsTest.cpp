@@ -112,8 +112,8 @@ TEST_F(Rooms, WhoStartsAtOnceFindsOpponents) {
         const char* password;
         bool opponents;
         int fighters;
-    } cases[] = {{RoomMode::TEAM, 8, "", true, 4},     {RoomMode::DUEL, 2, "", true, 2},
-                 {RoomMode::SURVIVAL, 4, "", true, 4}, {RoomMode::PERSONAL, 8, "", true, 4},
+    } cases[] = {{RoomMode::TEAM, 12, "", true, 8},    {RoomMode::DUEL, 2, "", true, 2},
+                 {RoomMode::SURVIVAL, 4, "", true, 4}, {RoomMode::PERSONAL, 6, "", true, 6},
                  {RoomMode::TEAM, 8, "key", true, 1},  {RoomMode::TEAM, 8, "", false, 1}};
     for (const auto& c : cases) {
         SCOPED_TRACE(c.mode);
@@ -137,8 +137,8 @@ TEST_F(Rooms, WhoStartsAtOnceFindsOpponents) {
 
 TEST_F(Rooms, PlayersMeetAndResidentsEvenOut) {
     const Room& room = create(RoomMode::TEAM, 12);
-    for (const int residents : {3, 2, 1, 0, 1}) {
-        visit(6);
+    for (const int residents : {7, 6, 5, 4, 3, 2, 1, 0, 1}) {
+        visit(7);
         EXPECT_EQ(residentsIn(room), residents);
         EXPECT_EQ(sides(room), std::pair((residents + static_cast<int>(guests.size()) + 1) / 2,
                                          (residents + static_cast<int>(guests.size())) / 2));
@@ -174,8 +174,8 @@ TEST_F(Rooms, FriendsOnOneSideGetAsManyOpponents) {
 TEST_F(Rooms, ResidentsMakeWayForAnySetting) {
     Room& room = create(RoomMode::TEAM, 6);
     const Guest& host = guests.front();
-    visit(4);
-    ASSERT_EQ(room.players.size(), 4);
+    visit(5);
+    ASSERT_EQ(room.players.size(), 6);
     set(host, 1, RoomMode::DUEL);
     EXPECT_EQ(room.settings->mN, RoomMode::DUEL);
     EXPECT_EQ(room.settings->pMN, 2);
@@ -235,7 +235,7 @@ TEST_F(Rooms, WhoCameForAPlayerGoesWhenHeIsBack) {
     for (int battle = 0; battle < 3; ++battle) {
         getReady(guests.back());
         guests.front().line->tell(servletOf<BeginBattle>());
-        EXPECT_EQ(room.players.size(), 4) << battle;
+        EXPECT_EQ(room.players.size(), 8) << battle;
         for (Guest& one : guests) {
             load(one);
             one.battle->tell(BattleBeginState::servletName);
@@ -245,7 +245,27 @@ TEST_F(Rooms, WhoCameForAPlayerGoesWhenHeIsBack) {
             visit(1);
         }
     }
-    EXPECT_EQ(sides(room), std::pair(2, 2));
+    EXPECT_EQ(sides(room), std::pair(4, 4));
+}
+
+TEST_F(Rooms, WhoHasLeftABattleCannotChangeIt) {
+    const Room& room = create(RoomMode::TEAM, 8);
+    ASSERT_TRUE(enter(guest(), room));
+    getReady(guests.back());
+    const Guest& host = guests.front();
+    host.line->tell(servletOf<BeginBattle>());
+    for (Guest& one : guests) {
+        load(one);
+        one.battle->tell(BattleBeginState::servletName);
+    }
+    host.battle->tell("QuitLadderBattle");
+    set(host, 1, RoomMode::DUEL);
+    EXPECT_TRUE(host.line->last<SetRoomReF>());
+    EXPECT_EQ(room.settings->mN, RoomMode::TEAM);
+    Ref<KickPlayer> dismissal = make<KickPlayer>();
+    dismissal->kId = guests.back().player->battleId();
+    host.line->tell(KickPlayer::serverletName, dismissal);
+    EXPECT_EQ(guests.back().player->room, room.id);
 }
 
 TEST_F(Rooms, AResidentsRunningBattleCanBeJoined) {
@@ -253,6 +273,7 @@ TEST_F(Rooms, AResidentsRunningBattleCanBeJoined) {
     const auto running = std::ranges::find_if(
         server->world.rooms, [](const auto& entry) { return entry.second.fighting && entry.second.settings->ia; });
     ASSERT_NE(running, server->world.rooms.end());
+    const size_t before = running->second.players.size();
     Guest& late = guest();
     ASSERT_TRUE(enter(late, running->second));
     late.line->tell("PlayerJoinBattle");
@@ -260,13 +281,19 @@ TEST_F(Rooms, AResidentsRunningBattleCanBeJoined) {
     ASSERT_TRUE(battle);
     EXPECT_EQ(battle->len, std::ssize(running->second.players));
     EXPECT_GT(battle->len, 4);
+
+    late.battle->tell(BattleBeginState::servletName);
+    late.battle->tell("QuitLadderBattle");
+    late.line->tell(servletOf<PlayerLeaveRoom>());
+    EXPECT_EQ(running->second.players.size(), before);
+    EXPECT_TRUE(running->second.fighting) << "they go on as before he came";
 }
 
 TEST_F(Rooms, WhoComesBackFromABattleSeesWhoIsReady) {
     server->world.opponents = false;
     const Room& room = create(RoomMode::TEAM, 8);
     enter(guest(), room);
-    visit(3);
+    visit(7);
     Guest &slow = guests.front(), &quick = guests.back();
     getReady(quick);
     slow.line->tell(servletOf<BeginBattle>());

@@ -154,10 +154,10 @@ TEST_F(Road, ResidentsLeaveTheirRoomToWhoIsReady) {
     room->kickPlayer(room->players.getValueAtIndex(0));
     clock.advance(100);
     EXPECT_EQ(room->players.size(), together - 2);
-    for (int i = 0; i < 4; ++i) sample::visitRooms(server->world);
+    for (int i = 0; i < 8; ++i) sample::visitRooms(server->world);
     clock.advance(100);
-    EXPECT_EQ(room->players.size(), 4) << "three visitors at most";
-    EXPECT_EQ(room->players.getValueAtIndex(3)->status, 1);
+    EXPECT_EQ(room->players.size(), 6) << "three on each side, as there are places";
+    EXPECT_EQ(room->players.getValueAtIndex(5)->status, 1);
 }
 
 TEST_F(Road, EveryRefusalLeavesThePlayerAbleToGoOn) {
