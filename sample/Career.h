@@ -9,7 +9,7 @@ struct PlayerBattleResult;
 
 namespace qm::sample {
 
-/// What a player's battles leave behind. Lives as long as the server.
+/// What a player's battles leave behind.
 struct Career : Object {
     static Career& of(Player& player); // who isn't new has fought before
 
@@ -19,6 +19,7 @@ struct Career : Object {
     static List<Ref<Achi>> achievements(const LoginRe& data); // with how far he is
     /// Adds up the points of those that he has reached, and tells him which are new.
     void count(const World& world, const Ref<Player>& player);
+    LASTS(battles, reached_, counted_)
 
 private:
     std::set<int32_t> reached_;

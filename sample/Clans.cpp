@@ -50,7 +50,6 @@ int32_t identityOf(const ClanMember& member) {
 Clans& Clans::of(World& world) {
     if (!world.clans) {
         world.clans = make<Clans>(world);
-        world.clans->beginDay();
         world.clans->furnish();
     }
     world.clans->beginDay();
@@ -58,10 +57,11 @@ Clans& Clans::of(World& world) {
 }
 Clans::Clans(World& world) : world_(world) {}
 
+int32_t Clans::today() const { return toInt32(world_.time() / DateUtil::DAY); }
+
 void Clans::beginDay() {
-    const int64_t today = toInt64(world_.time() / DateUtil::DAY);
-    if (std::exchange(day_, today) == today) return;
     for (const Ref<Clan>& clan : clans_) {
+        if (std::exchange(clan->day, today()) == today()) continue;
         clan->activeToday = clan->honourToday = 0;
         for (const Ref<ClanMember>& member : clan->members) member->today = 0;
     }
@@ -117,6 +117,7 @@ Ref<Clan> Clans::add(const std::string& name, const std::string& announcement, i
     clan->name = name;
     clan->announcement = announcement;
     clan->volume = volume;
+    clan->day = today();
     return clan;
 }
 
@@ -312,6 +313,40 @@ void Clans::fought(Clan& clan, const Fight& fight) {
     tellChanged(clan, nullptr);
 }
 
+// --- From one run to the next ------------------------------------------------------------------------------------
+
+std::vector<Ref<Clan>> Clans::lasting() const {
+    std::vector<Ref<Clan>> all;
+    for (const Ref<Clan>& clan : clans_) {
+        if (!clan->ofResidents) {
+            all.push_back(clan);
+            continue;
+        }
+        const Ref<Clan> players = make<Clan>();
+        players->id = clan->id;
+        players->ofResidents = true;
+        players->name = clan->name;
+        players->day = clan->day;
+        std::ranges::copy_if(clan->members, std::back_inserter(players->members),
+                             [](const Ref<ClanMember>& member) { return !member->player->residentId; });
+        if (!players->members.empty()) all.push_back(players);
+    }
+    return all;
+}
+
+void Clans::takeBack(const Ref<Clan>& known) {
+    const Ref<Clan> clan = known->ofResidents ? byName(known->name) : known;
+    if (!clan) return;
+    for (const Ref<ClanMember>& member : std::exchange(known->members, {})) {
+        if (!member->player->residentId) member->player = world_.byAccount(member->player->account);
+        if (!member->player || !member->player->data) continue;
+        if (known->day != today()) member->today = 0;
+        member->player->data->zd = clan->name;
+        clan->members.push_back(member);
+    }
+    if (clan == known && !clan->members.empty()) clans_.push_back(clan);
+}
+
 // --- The residents' ----------------------------------------------------------------------------------------------
 
 namespace {
@@ -351,10 +386,11 @@ constexpr Seed seeds[] = {
 
 Ref<Player> Clans::resident(int32_t level) {
     const Ref<Player> player = make<Player>();
-    player->account = "clansman" + toText(++residents_) + "-1";
-    player->residentId = -Player::CLANSMEN - residents_;
+    const int32_t number = world_.newId(); // some last longer than this server
+    player->account = "clansman" + toText(number) + "-1";
+    player->residentId = -Player::CLANSMEN - number;
     player->data = sample::resident(RandomNameConfig::getName(), level);
-    player->data->plt = world_.time() - residents_ % 9 * DateUtil::DAY / 2;
+    player->data->plt = world_.time() - number % 9 * DateUtil::DAY / 2;
     return player;
 }
 
@@ -383,6 +419,7 @@ void Clans::furnish() {
         }
         ++number;
     }
+    for (const Ref<Clan>& clan : clans_) clan->ofResidents = true;
 }
 
 /// Whoever applies there is admitted at once, and finds battles, gifts and activity.

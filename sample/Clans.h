@@ -18,17 +18,21 @@ struct ClanMember : Object {
     int32_t active = 0, today = 0; // his activity
     int32_t taken = 0;             // the highest level whose gifts he has
     List<Ref<MGfIf>> gifts = List<Ref<MGfIf>>::of();
+    LASTS(player, post, active, today, taken, gifts)
 };
 
 struct Clan : Object {
     int32_t id = 0;
+    bool ofResidents = false; // who were there from the beginning
     std::string name, announcement;
     int32_t volume = 0;
     std::vector<Ref<ClanMember>> members;
     int32_t active = 0, activeToday = 0, honour = 0, honourToday = 0;
+    int32_t day = 0; // the present one, since 1970
 
     struct Record {
         int32_t wins = 0, run = 0, best = 0;
+        LASTS(wins, run, best)
     };
     Record records[2];                                   // of squads of three and of six
     List<Ref<TBtlIf>> battles = List<Ref<TBtlIf>>::of(); // the last one first
@@ -42,6 +46,8 @@ struct Clan : Object {
     };
     std::vector<Applicant> applicants;
     bool answersSoon = false; // a resident leads it, who admits everyone after a while
+    LASTS(id, ofResidents, name, announcement, volume, members, active, activeToday, honour, honourToday, day, records,
+          battles, gifts, notice)
 
     int32_t level() const;
     Ref<ClanMember> memberOf(const std::string& account) const; // or none
@@ -89,6 +95,11 @@ public:
 
     Ref<TeamSeasonVO> season() const; // the running one, or none
 
+    // --- From one run to the next --------------------------------------------------------------------------------
+    /// Those that players have founded, and of residents' clans no more than the players in them.
+    std::vector<Ref<Clan>> lasting() const;
+    void takeBack(const Ref<Clan>& clan);
+
 private:
     Ref<Clan> add(const std::string& name, const std::string& announcement, int32_t volume);
     void join(Clan& clan, const Ref<Player>& player, int32_t post, int32_t active);
@@ -97,12 +108,11 @@ private:
     void furnish();
     void furnishNeighbours(Clan& clan);
     Ref<Player> resident(int32_t level);
+    int32_t today() const;
     void beginDay();
 
     World& world_;
     std::vector<Ref<Clan>> clans_;
-    int32_t residents_ = 0;
-    int64_t day_ = 0;
 };
 
 int32_t identityOf(const ClanMember& member);

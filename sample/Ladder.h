@@ -10,7 +10,7 @@ class WeaponVO;
 
 namespace qm::sample {
 
-/// Where a player stands on the ladder, and what he has done there. Lives as long as the server.
+/// Where a player stands on the ladder, and what he has done there.
 struct Standing : Object {
     static Standing& of(Player& player); // a player of old has fought before
 
@@ -20,17 +20,20 @@ struct Standing : Object {
 
     struct Tally {
         int32_t fought = 0, won = 0;
+        LASTS(fought, won)
     };
     std::map<int32_t, Tally> modes; // by mode id
     Tally all() const;
 
     struct Result {
         int32_t mode = 0, change = 0, points = 0; // after it
+        LASTS(mode, change, points)
     };
     std::vector<Result> recent; // the last twenty, the newest last
     void record(int32_t mode, int32_t change, bool won);
 
     std::vector<int32_t> kingOf; // seasons
+    LASTS(points, best, flights, kills, deaths, headshots, modes, recent, kingOf)
 
     // --- Until he leaves -----------------------------------------------------------------------------------------
     bool inZone = false, invited = false; // a neighbour asks him into a team, or has done it

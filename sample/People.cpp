@@ -201,5 +201,9 @@ double monday(const World& world) {
     const Calendar now = Calendar::local(world.time());
     return Calendar::fromLocal(now.year, now.month, now.day - (now.weekday + 6) % 7);
 }
+double midnight(const World& world) {
+    const Calendar now = Calendar::local(world.time());
+    return Calendar::fromLocal(now.year, now.month, now.day);
+}
 
 } // namespace qm::sample

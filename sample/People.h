@@ -14,7 +14,7 @@ namespace qm::sample {
 
 struct Item;
 
-/// What ties a player to others and to the calendar. Lives as long as the server.
+/// What ties a player to others and to the calendar.
 struct Social : Object {
     static Social& of(World& world, Player& player); // a new player has friends, mail and titles
 
@@ -23,17 +23,20 @@ struct Social : Object {
     static List<Ref<Em>>& mailbox(World& world, Player& player); // without those whose time is over
 
     // --- Signing in, this month ----------------------------------------------------------------------------------
-    int32_t month = 0, days = 0, freeMakeUps = 2; // day d is bit 31 - d
-    std::set<std::pair<int32_t, int32_t>> taken;  // rewards, by type and days
+    int32_t month = 0;                           // since the year 0
+    int32_t days = 0, freeMakeUps = 2;           // day d is bit 31 - d
+    std::set<std::pair<int32_t, int32_t>> taken; // rewards, by type and days
     bool usedCode = false;
+    LASTS(requests, mails, month, days, freeMakeUps, taken, usedCode)
 };
 
 /// Somebody without a client, who has done what his level asks.
 Ref<LoginRe> resident(const std::string& name, int32_t level);
 /// With as much experience as fits.
 void setLevel(LoginRe& data, int32_t level);
-/// When the present week began.
+/// When the present week and day began.
 double monday(const World& world);
+double midnight(const World& world);
 
 // --- People: players, and neighbours without a client whom everyone can meet -------------------------------------
 std::vector<Ref<Player>> people(World& world);

@@ -75,10 +75,18 @@ int32_t Races::enrol(const Ref<Player>& player, int32_t id) {
     if (points < toInt32(race->ttjfArray().get(0)) || points > toInt32(race->ttjfArray().get(1)) || purse < fee)
         return refused;
     purse -= fee;
+    player->enrolled.insert(id);
     Cup& cup = cups_[id];
     cup.next = start;
     cup.registered.push_back(player);
     return registered;
+}
+
+void Races::returnFee(Player& player, int32_t race) {
+    const Ref<RaceInfoVO> row = RaceInfoConfig::getVO(toText(race));
+    if (player.enrolled.erase(race) == 0 || !row) return;
+    if (row->gb != 0) player.data->yxb += row->gb;
+    else player.data->rmb += row->gs;
 }
 
 // --- The day -----------------------------------------------------------------------------------------------------
@@ -127,19 +135,19 @@ bool Races::isAwaited(const Ref<Player>& player) const {
 static bool isAbout(const Ref<Player>& player) { return !player->links.empty() && !player->battle; }
 
 void Races::begin(int32_t race, Cup& cup) {
-    if (std::ranges::count_if(cup.taking, isAbout) >= RaceInfoConfig::getVO(toText(race))->rsxx)
+    if (std::ranges::count_if(cup.taking, isAbout) >= RaceInfoConfig::getVO(toText(race))->rsxx) {
+        for (const Ref<Player>& player : cup.registered) player->enrolled.erase(race);
         return beginRound(race, cup);
+    }
     cancel(race, cup);
     cups_.erase(race);
 }
 
 void Races::cancel(int32_t race, const Cup& cup) const {
-    const Ref<RaceInfoVO> row = RaceInfoConfig::getVO(toText(race));
     const Ref<CCmp> news = make<CCmp>();
     news->cID = race;
     for (const Ref<Player>& player : cup.registered) {
-        if (row->gb != 0) player->data->yxb += row->gb;
-        else player->data->rmb += row->gs;
+        returnFee(*player, race);
         world_.push(player, news);
     }
 }
@@ -177,17 +185,16 @@ void Races::roundOver(int32_t race, const std::vector<Ref<Player>>& goOn) {
 
 // --- What players have won ---------------------------------------------------------------------------------------
 
-Races::Record& Races::own(const Player& player) {
-    Record& record = records_[player.account];
-    if (!record.points) {
-        record.points = make<GPCIRe>();
-        if (player.isOfOld) record.points->s = 260, record.points->md = 8, record.points->m = 3;
-    }
-    return record;
+Prizes& Prizes::of(Player& player) {
+    if (player.prizes) return *player.prizes;
+    Prizes& prizes = *(player.prizes = make<Prizes>());
+    prizes.points = make<GPCIRe>();
+    if (player.isOfOld) prizes.points->s = 260, prizes.points->md = 8, prizes.points->m = 3;
+    return prizes;
 }
 
-Ref<GPCIRe> Races::recordOf(const Player& player) {
-    const Ref<GPCIRe> points = own(player).points;
+Ref<GPCIRe> Races::recordOf(Player& player) {
+    const Ref<GPCIRe> points = Prizes::of(player).points;
     points->n = player.data->n;
     points->e = player.data->exp;
     return points;
@@ -200,7 +207,7 @@ static bool isCounted(const CommodityVO& goods) {
 void Races::reward(const Ref<Player>& player, CmpRt& result) {
     constexpr int32_t least = 10, perPlace = 5, podium = 3;
     const Ref<RaceInfoVO> race = RaceInfoConfig::getVO(toText(result.cID));
-    Record& record = own(*player);
+    Prizes& prizes = Prizes::of(*player);
     result.vd = least + perPlace * (result.tn - result.cr);
     if (result.isFinal() && result.cr <= podium) {
         result.gm = toInt32(race->ewxzArray().get(result.cr - 1));
@@ -210,12 +217,12 @@ void Races::reward(const Ref<Player>& player, CmpRt& result) {
         const Ref<CommodityVO> goods = PropConfig::instance().getCommodity(prize);
         if (goods && isCounted(*goods)) give(world_, player, {{prize, toInt32(count)}});
         else if (goods) give(world_, player, {{prize, 1, count}});
-        const int32_t best = record.places[result.cID];
-        record.places[result.cID] = best == 0 ? result.cr : std::min(best, result.cr);
+        const int32_t best = prizes.places[result.cID];
+        prizes.places[result.cID] = best == 0 ? result.cr : std::min(best, result.cr);
     }
-    record.points->s += result.vd;
-    record.points->md += result.gm;
-    record.points->m += result.ms;
+    prizes.points->s += result.vd;
+    prizes.points->md += result.gm;
+    prizes.points->m += result.ms;
 }
 
 /// The lists of a prize name the competitions of which a winner, a second or a third may have it.
@@ -238,11 +245,11 @@ void Races::exchange(const Ref<Player>& player, int32_t id, ComExgRe& reply) {
     constexpr int32_t refused = 1, tooPoor = 2, full = 3, weapon = 0, equipment = 1, counted = 2;
     const Ref<RaceRewardVO> prize = RaceRewardConfig::getVO(toText(id));
     const Ref<CommodityVO> goods = prize ? PropConfig::instance().getCommodity(prize->propid) : Ref<CommodityVO>();
-    const Record& record = own(*player);
-    GPCIRe& points = *record.points;
+    const Prizes& won = Prizes::of(*player);
+    GPCIRe& points = *won.points;
     const double now = world_.time();
     const auto isOver = [&] { return !prize->endtime.empty() && prize->endtimestamp() < now; };
-    if (!goods || prize->numlimit == -1 || isOver() || !mayHave(*prize, record.places)) {
+    if (!goods || prize->numlimit == -1 || isOver() || !mayHave(*prize, won.places)) {
         reply.sts = refused;
         return;
     }

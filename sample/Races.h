@@ -12,7 +12,15 @@ struct GPCIRe;
 
 namespace qm::sample {
 
-/// Competitions: who has registered for which, whom they call, their rounds, and what players have won in them.
+/// What a player has won in competitions.
+struct Prizes : Object {
+    static Prizes& of(Player& player); // a player of old has won before
+    Ref<GPCIRe> points;
+    std::map<int32_t, int32_t> places; // the best one, by competition
+    LASTS(points, places)
+};
+
+/// Competitions: who has registered for which, whom they call, and their rounds.
 class Races : public Object {
 public:
     static Races& of(World& world);
@@ -21,6 +29,7 @@ public:
 
     List<Ref<CmpDt>> list(const Ref<Player>& player) const;
     int32_t enrol(const Ref<Player>& player, int32_t race); // a code of the reply
+    static void returnFee(Player& player, int32_t race);
     void answer(const Ref<Player>& player, int32_t race, bool takesPart);
     bool isAwaited(const Ref<Player>& player) const; // by the next round of one
 
@@ -29,7 +38,7 @@ public:
     void roundOver(int32_t race, const std::vector<Ref<Player>>& goOn);
 
     // --- Prizes --------------------------------------------------------------------------------------------------
-    Ref<GPCIRe> recordOf(const Player& player);
+    static Ref<GPCIRe> recordOf(Player& player);
     void exchange(const Ref<Player>& player, int32_t prize, ComExgRe& reply);
 
 private:
@@ -40,11 +49,6 @@ private:
         int32_t round = 0;
         std::vector<Ref<Player>> registered, taking; // part
     };
-    struct Record {
-        Ref<GPCIRe> points;
-        std::map<int32_t, int32_t> places; // the best one, by competition
-    };
-    Record& own(const Player& player);
 
     void tick();
     void call(int32_t race, Cup& cup) const;
@@ -53,8 +57,7 @@ private:
     void beginRound(int32_t race, Cup& cup);
 
     World& world_;
-    std::map<int32_t, Cup> cups_;           // by competition; only those that somebody has registered for
-    std::map<std::string, Record> records_; // by account
+    std::map<int32_t, Cup> cups_; // by competition; only those that somebody has registered for
     CallId ticks_;
 };
 

@@ -1,9 +1,11 @@
 #include "sample/Storehouse.h"
 
 #include "config/LevelConfig.h"
+#include "config/ProduceConfig.h"
 #include "config/PropConfig.h"
 #include "config/TaskConfig.h"
 #include "constants/CommodityConstants.h"
+#include "constants/TaskConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/commodity/Price.h"
 #include "mvc/vo/commodity/PropsVO.h"
@@ -97,15 +99,87 @@ Storehouse::Storehouse() : goods(make<RequestInventoryRe>()) {
         goods->pis.push(package);
         goods->ps.push(i == 0 ? List<int32_t>{0, 1, 2, 3} : i == 1 ? List<int32_t>{5} : List<int32_t>::of());
     }
-    constexpr int32_t mainLine = 1; // the thousand of missions of which each follows another
+    addMissions();
+}
+
+/// Of the main line each follows another.
+void Storehouse::addMissions() {
+    constexpr int32_t mainLine = 1; // its thousand
     for (const Ref<TaskVO>& task : TaskConfig::s().tasks.getArray()) {
-        if (task->id / 1000 == mainLine && TaskConfig::s().tasks.getValue(toText(task->id - 1))) continue;
+        const auto before = missions.find(task->id - 1);
+        const bool follows = task->id / 1000 == mainLine && TaskConfig::s().tasks.getValue(toText(task->id - 1));
+        const bool isDue = !follows || (before != missions.end() && before->second->status == TaskStatus::GETED);
+        if (!isDue || missions.contains(task->id)) continue;
         Ref<TaskInfo> mission = make<TaskInfo>();
         mission->id = task->id;
-        mission->status = task->id == FIRST_MISSION ? 2 : 1;
+        mission->status = task->id == FIRST_MISSION ? TaskStatus::FINISHED : TaskStatus::DOING;
         mission->progress = task->id == FIRST_MISSION ? task->overNum : 0;
         missions[task->id] = mission;
     }
+}
+
+// --- From day to day ---------------------------------------------------------------------------------------------
+
+void Storehouse::beginDay(LoginRe& data, double now) {
+    const Range full;
+    range.bullets = std::max(range.bullets, full.bullets);
+    range.allowance = full.allowance;
+    std::ranges::fill(exchanged, false);
+    lock.failures = 0;
+    if (hasEnded(lock.taken, now)) lock = {};
+    for (const auto& [id, mission] : missions) {
+        const Ref<TaskVO> row = TaskConfig::s().tasks.getValue(toText(id));
+        const bool isDaily = row->taskType == TaskConstants::TYPE_FIGHT || row->taskType == TaskConstants::TYPE_LADDER;
+        if (!isDaily || mission->status != TaskStatus::GETED) continue;
+        mission->status = TaskStatus::DOING;
+        mission->progress = 0;
+    }
+    dress(data, now);
+    arm(now);
+}
+
+/// Rented clothes come off. Without a character of his own he is what everybody is at first.
+void Storehouse::dress(LoginRe& data, double now) {
+    int32_t usual = -1;
+    bool isSomebody = false;
+    for (int32_t slot = 0; slot < goods->eps.size(); ++slot) {
+        const Ref<EquipmentInfo> item = goods->eps.at(slot);
+        if (!item) continue;
+        if (hasEnded(item->et, now)) item->ie = 0;
+        isSomebody |= item->ie == 1 && CommodityVO::isRole(item->tp);
+        if (item->id == PropIDConstants::QM_ROLE) usual = slot;
+    }
+    if (isSomebody) return;
+    data.amid = PropIDConstants::QM_ROLE;
+    goods->eps.at(usual < 0 ? put({data.amid}, now) : usual)->ie = 1;
+}
+
+/// Who has none left of what everybody fights with gets it anew, into the first package.
+void Storehouse::arm(double now) {
+    const auto kindOf = [](int32_t id) { return PropConfig::instance().getWeapon(id)->weaponType(); };
+    for (const int32_t id : {RIFLE, PISTOL, PropIDConstants::QM_KNIFE}) {
+        const auto serves = [&](const Ref<WeaponInfo>& weapon) {
+            return weapon && !hasEnded(weapon->et, now) && kindOf(weapon->id) == kindOf(id);
+        };
+        if (std::ranges::any_of(goods->wps.items(), serves)) continue;
+        List<int32_t> package = goods->ps.at(0);
+        for (const int32_t slot : package.items()) // what has run out
+            if (kindOf(goods->wps.at(slot)->id) == kindOf(id)) package.remove(slot);
+        package.push(put({id}, now));
+    }
+}
+
+void Storehouse::fitTables() {
+    const auto clear = [](auto& area) {
+        for (int32_t slot = 0; slot < area.size(); ++slot)
+            if (area.at(slot) && !typeOf(area.at(slot)->id)) area.set(slot, {});
+    };
+    clear(goods->wps), clear(goods->eps), clear(goods->djs), clear(goods->mts);
+    for (int32_t slot = 0; slot < goods->wps.size(); ++slot)
+        if (!goods->wps.at(slot)) unpack(slot);
+    std::erase_if(jobs, [](auto& job) { return !ProduceConfig::s().produces.getValue(toText(job.second->f)); });
+    std::erase_if(missions, [](auto& mission) { return !TaskConfig::s().tasks.getValue(toText(mission.first)); });
+    addMissions();
 }
 
 // --- Goods -------------------------------------------------------------------------------------------------------

@@ -1,5 +1,6 @@
 #pragma once
 #include "platform/core/List.h"
+#include "sample/Password.h"
 
 #include <map>
 #include <string>
@@ -41,11 +42,18 @@ struct Delivery {
     }
 };
 
-/// What a player owns, and how far he is with what brings more. Lives as long as the server.
+/// Of what lasts for a time; 0 and -1 are for good.
+inline bool hasEnded(double end, double now) { return end > 0 && end <= now; }
+
+/// What a player owns, and how far he is with what brings more.
 class Storehouse : public Object {
 public:
     static Storehouse& of(Player& player); // a new player finds some things in it
     Storehouse();
+    /// Renews what is used up in a day, and hands out what everybody needs.
+    void beginDay(LoginRe& data, double now);
+    /// New missions come in, and goods that the tables no longer know go.
+    void fitTables();
 
     // --- Goods, in the form in which a login gets them -----------------------------------------------------------
     Ref<RequestInventoryRe> goods;
@@ -63,9 +71,16 @@ public:
 
     // --- The lock ------------------------------------------------------------------------------------------------
     struct Lock {
-        std::string password, answers, questions;
+        Password password, answers;
+        std::string questions;
         int32_t state = 2; // removed: else the first purchase would lead to the choice of a password
         int32_t failures = 0;
+        double taken = 0; // off by the customer service, from then on
+        LASTS(password, answers, questions, state, failures, taken)
+
+        static constexpr int32_t ATTEMPTS = 5; // a day
+        bool isOutOfReach() const { return failures >= ATTEMPTS; }
+        void opened() { failures = 0, taken = 0; }
     } lock;
 
     // --- Missions, today's exchanges, the range, crafting --------------------------------------------------------
@@ -79,10 +94,17 @@ public:
             const auto found = cooling.find(serial);
             return found == cooling.end() ? 0 : found->second;
         }
+        LASTS(bullets, gold, allowance, parts, shots, cooling)
     } range;
     std::map<int32_t, int32_t> platformGifts;       // to members of the messaging platform: the day, by kind
     std::map<int32_t, Ref<MakingProduceData>> jobs; // by crafting slot
     std::map<int32_t, double> jobEnds;
+    LASTS(goods, lock, missions, exchanged, range, platformGifts, jobs, jobEnds)
+
+private:
+    void addMissions();
+    void dress(LoginRe& data, double now);
+    void arm(double now);
 };
 
 // --- The player's money, as the next login tells it --------------------------------------------------------------

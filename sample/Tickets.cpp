@@ -1,6 +1,8 @@
 #include "sample/Tickets.h"
 
 #include "platform/loop/Clock.h"
+#include "sample/Storehouse.h"
+#include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Login.h"
 
 #include <algorithm>
@@ -38,8 +40,14 @@ std::vector<Ticket>& Tickets::of(World& world, Player& player) {
     for (const Form& form : world.newForms()) take(world, form);
     for (Ticket& ticket : player.tickets) {
         const double due = ticket.lines.back().time + ANSWERS_AFTER;
-        if (!ticket.lines.back().byService && world.time() >= due)
-            ticket.lines.push_back({due, "感谢您的反馈，我们已经记录并会尽快处理。", true});
+        if (ticket.lines.back().byService || world.time() < due) continue;
+        const char* answer = "感谢您的反馈，我们已经记录并会尽快处理。";
+        // Or whoever has forgotten password and answers would never buy anything again.
+        if (Storehouse::Lock& lock = Storehouse::of(player).lock; lock.isOutOfReach()) {
+            lock.taken = due + 3 * DateUtil::DAY;
+            answer = "您的仓库锁将在三天后解除。如果期间成功解锁，则锁保持不变。";
+        }
+        ticket.lines.push_back({due, answer, true});
     }
     return player.tickets;
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "platform/scene/Vector3.h"
+#include "sample/Password.h"
 #include "znet/relay/RelayHost.h"
 
 #include <optional>
@@ -17,6 +18,7 @@ struct Career;
 class Clans;
 struct House;
 class Ladder;
+struct Prizes;
 class Races;
 struct Social;
 class Squads;
@@ -32,10 +34,12 @@ struct Ticket {
         double time; // server time
         std::string text;
         bool byService = false;
+        LASTS(time, text, byService)
     };
     int32_t id = 0, type = 0;
     std::vector<Line> lines;
     int32_t status() const; // 1 accepted, 2 being handled
+    LASTS(id, type, lines)
 };
 
 /// Somebody who plays, or is about to log in.
@@ -46,12 +50,13 @@ struct Player : Object {
     int32_t room = 0, battle = 0;      // ids; 0 for none
 
     bool isOfOld = false; // has played before this server began
-    std::string password;
+    Password password;
     Ref<LoginRe> data;             // what a login answers; none without a character
     Ref<Storehouse> storehouse;    // `Storehouse::of` makes it
     Ref<Social> social;            // `Social::of` makes it
     Ref<Standing> standing;        // `Standing::of` makes it
     Ref<Career> career;            // `Career::of` makes it
+    Ref<Prizes> prizes;            // `Prizes::of` makes them
     std::vector<Ticket> tickets;   // his questions to the customer service
     int32_t channel = 0, hall = 0; // where he looks for rooms
     int32_t side = 1;
@@ -64,6 +69,10 @@ struct Player : Object {
     std::set<int32_t> exchangedCards;            // rows of the exchange table
     double giftWeek = 0;                         // in which he took the membership's gift last: its Monday
     bool normalBox = false, specialBox = false;  // of the last survival battle, not opened yet
+    std::set<int32_t> enrolled;                  // competitions that hold his fee
+    double day = 0;                              // of his last login: when it began
+    LASTS(account, isOfOld, password, data, storehouse, social, standing, career, prizes, tickets, challengeRecords,
+          trained, exchangedCards, giftWeek, normalBox, specialBox, enrolled, day)
 
     /// By which everyone in the room knows him. Residents, who have no client, have negative ones.
     int32_t battleId() const { return links.empty() ? residentId : toInt32(links.back()->broadcastId); }
@@ -134,6 +143,9 @@ public:
     // --- The server's clock, ms since 1970 -----------------------------------------------------------------------
     double time() const;
     void setTime(double ms);
+    double ended = 0; // when the last run did; one whose clock a setting has set doesn't count
+
+    LASTS(lastId_, ended)
 
 private:
     int32_t lastId_ = 0;

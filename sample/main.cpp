@@ -1,19 +1,20 @@
-// sample-server --content TREE [--set key=value ...]: a server to play against on this machine. Prints "ready" and the
-// file with the client's settings for it, then runs until it is ended.
+// sample-server --content TREE [--data DIR] [--set key=value ...]: a server to play against on this machine. Prints
+// "ready" and the file with the client's settings for it, then runs until it is ended.
 //
-// Settings: "world.time" (the server's clock begins at this moment, "2026-1-5 12:29:00", local as in the tables) or
-// "world.hour" (at this hour of today, UTC; without either at noon while the ladder would be closed), "battle.goal"
-// (so many kills or rounds decide a battle, whatever its room says), "battle.time" (so many seconds end it),
-// "battle.rename" (after so many seconds each player is asked for another name), "battle.opponents" (0: only clients
-// fight), "player.goods" ("613:1:0 7501:1:30": new players also own these, by id, number and days), "lock.state" (0: they
-// are asked to set a lock before they buy),
-// "ladder.invite" (after so many seconds on the ladder a neighbour invites each player into a team, 60 by default; 0 for none),
-// "room.visit" (after so many seconds a resident comes into each player's waiting room, and again; 0 for none), and what
-// is to go wrong:
+// Settings: "players.last" (1: whoever has played before is known again, by what lies in the storage folder),
+// "world.time" (the server's clock begins at this moment, "2026-1-5 12:29:00", local as in the tables) or "world.hour"
+// (at this hour of today, UTC; without either at noon while the ladder would be closed), "battle.goal" (so many kills or
+// rounds decide a battle, whatever its room says), "battle.time" (so many seconds end it), "battle.rename" (after so
+// many seconds each player is asked for another name), "battle.opponents" (0: only clients fight), "player.goods"
+// ("613:1:0 7501:1:30": new players also own these, by id, number and days), "lock.state" (0: they are asked to set a
+// lock before they buy), "ladder.invite" (after so many seconds on the ladder a neighbour invites each player into a
+// team, 60 by default; 0 for none), "room.visit" (after so many seconds a resident comes into each player's waiting
+// room, and again; 0 for none), and what is to go wrong:
 // "fault.refuse" (so many links of each relay), "fault.delay" (ms each way), "fault.lose" (share of what may be lost),
 // "fault.join" (so many joins of a battle), "fault.drop", "fault.quit", "fault.pull" (so many seconds after the start,
 // and again), "fault.answer" ("PlayerLogin:3 CreateRoom:126": the first of these requests is refused with that code).
 #include "sample/Ladder.h"
+#include "sample/Memory.h"
 #include "sample/Residents.h"
 #include "sample/SampleServer.h"
 
@@ -25,8 +26,10 @@
 #include "platform/services/Settings.h"
 #include "util/DateUtil.h"
 
+#include <csignal>
 #include <cstdio>
 #include <iostream>
+#include <sys/signalfd.h>
 #include <unistd.h>
 
 using namespace qm::sample;
@@ -38,15 +41,21 @@ std::filesystem::path contentFrom(const std::vector<std::string>& words) {
     return words[1];
 }
 
+bool isClockSet() { return Settings::text("world.time") || Settings::text("world.hour"); }
+
 void setClock(World& world) {
     constexpr int32_t noon = 12; // UTC
-    const Calendar today = Calendar::utc(world.time());
+    const Calendar today = Calendar::utc(world.time()), before = Calendar::utc(world.ended);
     const auto setHour = [&](int32_t hour) {
         world.setTime(Calendar::fromUtc(today.year, today.month, today.day, hour));
     };
     if (const auto time = Settings::text("world.time")) world.setTime(qm::DateUtil::str2Time(*time));
     else if (Settings::text("world.hour")) setHour(toInt32(Settings::number("world.hour")));
     else if (today.hour < Ladder::OPENS || today.hour >= Ladder::CLOSES) setHour(noon);
+    // Who plays again on the same day doesn't go back in time.
+    const bool sameDay =
+        std::tie(before.year, before.month, before.day) == std::tie(today.year, today.month, today.day);
+    if (!isClockSet() && sameDay && before.hour < Ladder::CLOSES) world.setTime(std::max(world.time(), world.ended));
     qm::QMGameEngine::s().serverTime = world.time(); // by which offers in the goods table come and go
     qm::QMGameEngine::s().lastReqTimeLocalTime = toInt32(double(Clock::runtimeMs()));
 }
@@ -77,6 +86,37 @@ void setFaults(SampleServer& server) {
            [](BroadcastRelay& relay, const Ref<RelayLink>& link) { relay.pullBack(link, 0, 0, 0); });
 }
 
+/// Ends the loop when the program is asked to end: there is something to write then.
+class EndRequest : public LoopSource {
+public:
+    EndRequest() {
+        sigset_t signals;
+        sigemptyset(&signals);
+        for (const int one : {SIGINT, SIGTERM, SIGHUP}) sigaddset(&signals, one);
+        pthread_sigmask(SIG_BLOCK, &signals, nullptr); // for all threads to come
+        file_ = signalfd(-1, &signals, SFD_CLOEXEC | SFD_NONBLOCK);
+    }
+    int fileDescriptor() const override { return file_; }
+    void ready() override {
+        signalfd_siginfo signal;
+        if (::read(file_, &signal, sizeof signal) > 0) EventLoop::current().stop();
+    }
+
+private:
+    int file_;
+};
+
+/// None when they can't last: the game starts all the same.
+Ref<Memory> memoryOf(World& world) {
+    if (Settings::number("players.last") != 1) return {};
+    try {
+        return make<Memory>(world);
+    } catch (const IoError& error) {
+        Log::warning("players begin anew, and won't be kept: " + std::string(error.what()));
+        return {};
+    }
+}
+
 /// A temporary file that goes with this program, however it ends.
 std::string temporaryFile(const std::string& text) {
     std::FILE* file = std::tmpfile();
@@ -86,9 +126,15 @@ std::string temporaryFile(const std::string& text) {
 }
 
 void run(const std::vector<std::string>& words) {
+    EventLoop::current().addSource(std::make_shared<EndRequest>());
     Ref<SampleServer> server = make<SampleServer>(SampleServer::Options{contentFrom(words), {}});
     server->start();
+    const Ref<Memory> memory = memoryOf(server->world);
     setClock(server->world);
+    if (memory) {
+        memory->keepsTime = !isClockSet();
+        memory->recall();
+    }
     setFaults(*server);
     server->world.furtherGoods = Settings::text("player.goods").value_or("");
     if (Settings::text("lock.state")) server->world.lockState = toInt32(Settings::number("lock.state"));
@@ -104,6 +150,8 @@ void run(const std::vector<std::string>& words) {
 
     std::cout << "ready " << temporaryFile(server->config()) << std::endl;
     EventLoop::current().run();
+    if (memory) memory->write();
+    server->dispose();
 }
 
 } // namespace
@@ -112,7 +160,7 @@ int main(int count, char** words) {
     Log::nameThread("sample");
     EventLoop loop;
     try {
-        run(Settings::start({words + 1, words + count}, "sample-server"));
+        run(Settings::start({words + 1, words + count}, "quillmere/server"));
     } catch (const Error& error) {
         std::cerr << "sample-server: " << error.what() << "\n";
         return 1;

@@ -29,8 +29,8 @@ int32_t daysOfOld(int32_t today) {
 Social& signedIn(World& world, const Request& request) {
     Social& social = Social::of(world, *request.player);
     const Calendar now = today(world);
-    const int32_t before = std::exchange(social.month, now.month);
-    if (before != now.month) {
+    const int32_t month = 12 * now.year + now.month, before = std::exchange(social.month, month);
+    if (before != month) {
         social.days = before == 0 && request.player->isOfOld ? daysOfOld(now.day) : 0;
         social.freeMakeUps = 2;
         social.taken.clear();

@@ -8,8 +8,6 @@ namespace qm::sample {
 
 namespace {
 
-constexpr int32_t ATTEMPTS = 5;
-
 void requestLock(World&, const Request& request) {
     const Storehouse::Lock& lock = Storehouse::of(*request.player).lock;
     Ref<InvL> reply = make<InvL>();
@@ -23,13 +21,15 @@ void requestLock(World&, const Request& request) {
 bool set(Storehouse::Lock& lock, const CInvL& wanted) {
     const std::vector<std::string> texts = split(wanted.a.text, "#");
     if (lock.state == InvL::STATUS_OPEN || texts.size() != 4 || wanted.p.text.size() < 4) return false;
-    lock = {wanted.p.text, texts[1] + "#" + texts[3], texts[0] + "##" + texts[2] + "#", InvL::STATUS_OPEN};
+    lock = {Password(wanted.p.text), Password(texts[1] + "#" + texts[3]), texts[0] + "##" + texts[2] + "#",
+            InvL::STATUS_OPEN};
     return true;
 }
 
 bool counted(Storehouse::Lock& lock, bool right) {
-    if (lock.failures >= ATTEMPTS) return false;
-    lock.failures = right ? 0 : lock.failures + 1;
+    if (lock.isOutOfReach()) return false;
+    if (right) lock.opened();
+    else ++lock.failures;
     return right;
 }
 
@@ -42,16 +42,16 @@ void configureLock(World&, const Request& request) {
     switch (wanted->t) {
     case CInvL::TYPE_SET_PASSWORD_AND_AWSWER: reply->f = set(lock, *wanted); break;
     case CInvL::TYPE_CHANGE_PASSWORD:
-        reply->f = locked && counted(lock, answers == lock.password);
-        if (reply->f) lock.password = typed;
+        reply->f = locked && counted(lock, lock.password.fits(answers));
+        if (reply->f) lock.password = Password(typed);
         break;
     case CInvL::TYPE_DELETE_PASSWORD:
-        reply->f = locked && counted(lock, typed == lock.password || answers == lock.answers);
-        if (reply->f) lock = {"", "", "", InvL::STATUS_DELETE};
+        reply->f = locked && counted(lock, lock.password.fits(typed) || lock.answers.fits(answers));
+        if (reply->f) lock = {};
         break;
     case CInvL::TYPE_UNLOCK:
-        reply->f = locked && typed == lock.password;
-        if (reply->f) lock.failures = 0;
+        reply->f = locked && lock.password.fits(typed);
+        if (reply->f) lock.opened();
         break;
     case CInvL::TYPE_INVALID_OP: counted(lock, false); break;
     default: break;

@@ -16,8 +16,8 @@
 
 #include <algorithm>
 
-// Accounts live as long as the server. One that registers begins without a character; any other one is a player of old,
-// whose password is the one that he first logs in with.
+// Whoever registers begins without a character; any other account is a player of old, whose password is the one that he
+// first logs in with.
 namespace qm::sample {
 
 namespace {
@@ -68,6 +68,8 @@ double newestActivity(const World& world) {
 }
 
 void answerLogin(World& world, const Request& request, const Ref<Player>& player) {
+    if (const double day = midnight(world); std::exchange(player->day, day) != day)
+        Storehouse::of(*player).beginDay(*player->data, world.time());
     Ref<LoginRe> data = player->data;
     data->his = hallsOf(world, FREE_CHANNEL);
     data->slt = newestActivity(world);
@@ -97,11 +99,11 @@ void playerLogin(World& world, const Request& request) {
     if (!player) {
         player = request.player;
         player->account = account;
-        player->password = login->pwd.text;
+        player->password = Password(login->pwd.text);
         player->data = playerOfOld(world, nameFrom(account));
         player->isOfOld = true;
         furnish(world, *player);
-    } else if (player->password != login->pwd.text) {
+    } else if (!player->password.fits(login->pwd.text)) {
         return refuseLogin(request, ProtocolConstants::LOGIN_EOR);
     } else if (player != request.player) {
         if (!player->links.empty()) return refuseLogin(request, ProtocolConstants::LOGIN_REPEAT);
@@ -122,7 +124,7 @@ void playerRegister(World& world, const Request& request) {
     if (reply->rlt == ProtocolConstants::SUCCESS) {
         Ref<Player> player = world.players.emplace_back(make<Player>());
         player->account = wanted->ac->aid;
-        player->password = wanted->pwd.text;
+        player->password = Password(wanted->pwd.text);
     }
     request.reply(reply);
 }

@@ -22,9 +22,7 @@ void list(World& world, const Request& request) {
     request.reply(reply);
 }
 
-void ownRecord(World& world, const Request& request) {
-    request.reply(make<GPCIRe>(*Races::of(world).recordOf(*request.player)));
-}
+void ownRecord(World&, const Request& request) { request.reply(make<GPCIRe>(*Races::recordOf(*request.player))); }
 
 void enrol(World& world, const Request& request) {
     const Ref<RegCmpRe> reply = make<RegCmpRe>();

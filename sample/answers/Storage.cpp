@@ -38,7 +38,7 @@ void answer(World& world, const Request& request, const char* servlet, const Fun
     request.reply(reply);
 }
 
-bool expired(double end, const World& world) { return end > 0 && end < world.time(); }
+bool expired(double end, const World& world) { return hasEnded(end, world.time()); }
 int32_t kindOf(int32_t id) { return PropConfig::instance().getWeapon(id)->weaponType(); }
 
 /// The last of what a client asks for at its login: from now on it hears of new mail, and can go back into a battle.

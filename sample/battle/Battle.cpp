@@ -64,14 +64,14 @@ bool limitsPackages(int32_t mode) {
 }
 
 /// What the player has packed for battles, as beginning clients read it.
-List<Value> packagesOf(Player& player, int32_t mode) {
+List<Value> packagesOf(Player& player, int32_t mode, double now) {
     const RequestInventoryRe& goods = *Storehouse::of(player).goods;
     List<Value> packages = List<Value>::of();
     for (const List<int32_t>& slots : goods.ps.items()) {
         std::vector<Value> weapons;
         for (int32_t slot : slots.items())
             if (const Ref<WeaponInfo> weapon = goods.wps.get(slot);
-                weapon && (!limitsPackages(mode) || isAllowed(mode, weapon->id)))
+                weapon && !hasEnded(weapon->et, now) && (!limitsPackages(mode) || isAllowed(mode, weapon->id)))
                 weapons.push_back(Value::record({{"id", weapon->id}, {"njd", weapon->njd}}));
         packages.push(Value::record({{"wps", Value::list(std::move(weapons))}}));
     }
@@ -79,14 +79,16 @@ List<Value> packagesOf(Player& player, int32_t mode) {
 }
 
 /// What he holds first of an open package: the main weapon, if the battle allows it, or what comes next. 0 for none.
-int32_t firstWeapon(Player& player, int32_t package, int32_t mode, bool knivesToo) {
+int32_t firstWeapon(Player& player, int32_t package, int32_t mode, bool knivesToo, double now) {
     const RequestInventoryRe& goods = *Storehouse::of(player).goods;
     const Ref<PackInfo> state = goods.pis.get(package - 1);
-    if (!state || !state->io) return 0;
+    if (!state || !state->io || hasEnded(state->et, now)) return 0;
     int32_t first = 0, least = INT32_MAX;
     for (const int32_t slot : goods.ps.get(package - 1).items()) {
         const Ref<WeaponInfo> weapon = goods.wps.get(slot);
-        if (!weapon || !isAllowed(mode, weapon->id) || (!knivesToo && WeaponVO::isMeleeWeapon(weapon->id))) continue;
+        if (!weapon || hasEnded(weapon->et, now) || !isAllowed(mode, weapon->id) ||
+            (!knivesToo && WeaponVO::isMeleeWeapon(weapon->id)))
+            continue;
         const int32_t place = PropConfig::instance().getWeapon(weapon->id)->weaponType();
         if (place < least) first = weapon->id, least = place;
     }
@@ -237,7 +239,7 @@ Ref<LdBgnReI> Battle::describe(const Fighter& fighter) const {
     const LoginRe& data = *player.data;
     Ref<LdBgnReI> info = make<LdBgnReI>();
     info->bID = fighter.bid();
-    info->pks = packagesOf(player, settings_->mN);
+    info->pks = packagesOf(player, settings_->mN, world_.time());
     info->inT = INVINCIBLE;
     info->hj = 0;
     info->rId = data.amid;
@@ -351,7 +353,7 @@ void Battle::arm(Fighter& fighter) const {
     for (const bool knivesToo : {false, true})
         for (int32_t i = 0; i < count; ++i) {
             const int32_t package = (fighter.package - 1 + i) % count + 1;
-            fighter.weapon = firstWeapon(*fighter.player, package, settings_->mN, knivesToo);
+            fighter.weapon = firstWeapon(*fighter.player, package, settings_->mN, knivesToo, world_.time());
             const bool cantUse = fighter.player->residentId && WeaponVO::isThorwingWeapon(fighter.weapon);
             if (fighter.weapon == 0 || cantUse) continue;
             fighter.package = package;

@@ -26,7 +26,7 @@ static double factorOf(int32_t id) {
 
 Protection Protection::of(const Ref<Player>& player, double now) {
     const LoginRe& data = *player->data;
-    const auto runs = [now](double end) { return end <= 0 || end > now; };
+    const auto runs = [now](double end) { return !hasEnded(end, now); };
     const PropConfig& goods = PropConfig::instance();
     const Ref<CharacterVO> character = goods.characters.getValue(toText(data.amid));
     double armour = character ? character->armor : 0;

@@ -183,7 +183,7 @@ TEST_F(RaceDay, TooFewGetTheirFeeBack) {
 
 TEST_F(RaceDay, PrizesAreForThoseWhoCanPay) {
     Contestant ada = enrol("ada-0");
-    const Ref<GPCIRe> own = Races::of(server->world).recordOf(*server->world.byAccount("ada-0"));
+    const Ref<GPCIRe> own = Races::recordOf(*server->world.byAccount("ada-0"));
     const auto exchange = [&](int32_t prize) {
         const Ref<ComExg> wanted = make<ComExg>();
         wanted->id = prize;
