@@ -64,51 +64,65 @@ void Movements::poseJoints(Figure& figure, const Sources::Words& line, double ti
     }
 }
 
-/// Where a foot is while a body walks `ahead`: on the ground it goes back, then it swings forward.
-Movements::Offset Movements::step(double phase, const Vector3& ahead, double stride, double lift) {
+/// How a foot goes: `stride` back along the ground for its share of the time, then through the air to the front.
+Movements::Offset Movements::step(const Gait& gait, double phase) {
+    const double ground = gait.ground;
     Offset offset;
     double way, pitch; // of the toe, down
-    if (phase < 0.5) {
-        way = 0.5 - phase * 2;
-        pitch = -12 * std::max(0.0, 1 - phase * 8) + 30 * std::max(0.0, phase * 8 - 3);
+    if (phase < ground) {
+        const double part = phase / ground;
+        way = 0.5 - part;
+        pitch = -12 * std::max(0.0, 1 - part * 4) + 30 * std::max(0.0, part * 4 - 3);
     } else {
-        double part = phase * 2 - 1;
-        way = part * part * (3 - 2 * part) - 0.5;
-        pitch = 30 * (1 - part) * (1 - part) - 12 * part * part + 18 * std::sin(part * pi);
-        offset.way.z = lift * std::sin(part * pi);
+        // It leaves the ground and meets it as fast as the ground goes by, so it swings beyond both places.
+        const double part = (phase - ground) / (1 - ground), speed = (1 - ground) / ground;
+        way = part * part * (3 - 2 * part) - 0.5 - speed * part * (1 - part) * (1 - 2 * part);
+        const double up = std::sin(std::pow(part, 0.75) * pi); // the heel comes up behind
+        pitch = 30 * (1 - part) * (1 - part) - 12 * part * part + gait.lift * 1.6 * up;
+        offset.way.z = gait.lift * up;
     }
-    offset.way += ahead * (way * stride);
-    offset.turn.x = pitch * std::min(1.0, stride / 65) * -ahead.y;
+    offset.way += gait.ahead * (way * gait.stride);
+    offset.turn.x = pitch * std::min(1.0, gait.stride / 55) * gait.straight;
     // The heel leaves the ground before the toe does.
-    if (offset.turn.x > 0) offset.way.z += std::sin(offset.turn.x * pi / 180) * 12;
+    if (offset.turn.x > 0) offset.way.z += std::sin(std::min(offset.turn.x, 40.0) * pi / 180) * 12;
     return offset;
 }
 
 void Movements::poseLegs(Figure& figure, const Sources::Words& line, double time) const {
-    const double stride = Sources::value(line, "stride", 0.0), lift = Sources::value(line, "lift", 8.0);
+    const double stride = Sources::value(line, "stride", 0.0), turn = Sources::value(line, "legs", 0.0);
     const double heading = Sources::value(line, "walk", 0.0) * pi / 180;
-    const Vector3 ahead{std::sin(heading), -std::cos(heading), 0};
+    Gait gait{{std::sin(heading), -std::cos(heading), 0},
+              std::cos(heading - turn * pi / 180),
+              stride,
+              Sources::value(line, "lift", 8.0),
+              Sources::value(line, "ground", 0.5)};
+    if (gait.straight < -0.5) { // backwards is forwards seen the other way round
+        gait.ahead = -gait.ahead, gait.straight = -gait.straight;
+        time = 1 - time;
+    }
     const bool limp = std::ranges::find(line, "limp") != line.end(); // legs go with the hips
 
     Offset hips = follow(line, "hips", time);
     if (stride > 0) {
-        double swing = std::sin(time * 2 * pi);
-        hips.way += {swing * 1.2, 0, lift * -0.18 * (1 + std::cos(time * 4 * pi))};
-        hips.turn.z += swing * 5 * -ahead.y;
+        // Who walks is lowest while both feet stand, who runs while one of them carries him.
+        const double lowest = gait.ground < 0.5 ? gait.ground / 2 : 0, swing = std::sin(time * 2 * pi);
+        hips.way += {swing * 1.2, 0, -std::min(gait.lift * 0.18, 3.0) * (1 + std::cos((time - lowest) * 4 * pi))};
+        hips.turn.z += swing * 5 * gait.straight;
     }
     const Transform stood = figure.at("Bip001");
     figure.turn("Bip001", hips.rotation());
     figure.move("Bip001", hips.way);
-    const Transform carried = limp ? figure.at("Bip001") * stood.inverse() : Transform{};
+    const Transform carried = limp ? figure.at("Bip001") * stood.inverse() : Transform{}, aside = turned(0, 0, turn);
+    if (turn != 0) figure.turn("Bip001 Pelvis", turned(0, 0, turn * 0.7));
 
     for (int side : {-1, 1}) {
         const std::string bone = side < 0 ? "Bip001 R " : "Bip001 L ";
         Offset offset = follow(line, side < 0 ? "rfoot" : "lfoot", time), both = follow(line, "feet", time);
-        if (stride > 0) both = step(wrapped(time + (side < 0 ? 0 : 0.5)), ahead, stride, lift);
+        if (stride > 0) both = step(gait, wrapped(time + (side < 0 ? 0 : 0.5)));
         offset.way += both.way, offset.turn += both.turn;
-        Transform foot = moved(figure.rig().place(bone + "Foot") + offset.way) * offset.rotation();
+        Transform foot = moved(aside.point(figure.rig().place(bone + "Foot")) + offset.way) * aside * offset.rotation();
         figure.reach({bone + "Thigh", bone + "Calf", bone + "Foot", {1, 0, 0}}, carried * foot,
-                     carried.direction({side * 0.15, -1, 0}));
+                     carried.direction(aside.direction({side * 0.15, -1, 0})));
     }
     figure.move("Bip001", {0, 0, Sources::value(line, "above", 0.0)});
 }
@@ -135,6 +149,10 @@ void Movements::poseArms(Figure& figure, const Sources::Words& line, double time
     if (int spine = rig.find("Bip001 Spine1"); spine >= 0) {
         Offset lean = follow(line, "spine", time);
         if (!lean.still()) figure.turn("Bip001 Spine1", lean.rotation());
+        if (std::ranges::find(line, "nod") == line.end()) { // the head looks ahead all the same
+            const Vector3 back = lean.turn * -0.8;
+            figure.turn("Bip001 Spine3", turned(back.x, back.y, back.z));
+        }
         chest = figure.at(spine) * rig.joints[static_cast<size_t>(spine)].bind.inverse();
     }
     const Sources::Block* hold = held_.empty() ? nullptr : sources_.find("hold", held_);
