@@ -4,6 +4,7 @@
 #include "platform/scene/Camera.h"
 #include "platform/scene/effects/Sprite3D.h"
 #include "platform/scene/Geometry.h"
+#include "platform/scene/Lights.h"
 #include "tools/engine-demo/Demo.h"
 #include "tools/engine-demo/Drawing.h"
 #include "tools/engine-demo/Figure.h"
@@ -17,6 +18,12 @@
 #include <numbers>
 
 namespace demo {
+
+void addDaylight(Node3D& root) {
+    Ref<DirectionalLight> sun = make<DirectionalLight>(0xFFF1D6, 0.8);
+    sun->lookAt(-600, 400, -1400);
+    root.addChild(sun), root.addChild(make<AmbientLight>(0xFFF1D6, 0.55));
+}
 
 /// "one/other"; the other one may be missing.
 static std::pair<std::string, std::string> halves(const std::string& word) {

@@ -1,6 +1,5 @@
 #include "platform/gpu/Bitmap.h"
 #include "platform/scene/effects/StaticSprite.h"
-#include "platform/scene/Lights.h"
 #include "platform/scene/SkyBox.h"
 #include "tools/engine-demo/Demo.h"
 #include "tools/engine-demo/Figure.h"
@@ -23,12 +22,6 @@ void Scene::showMark(const Vector3& place) {
     mesh->setPosition(place);
     mark = place;
     root->addChild(mesh);
-}
-
-void addDaylight(Node3D& root) {
-    Ref<DirectionalLight> sun = make<DirectionalLight>(0xFFF1D6, 0.8);
-    sun->lookAt(-600, 400, -1400);
-    root.addChild(sun), root.addChild(make<AmbientLight>(0xFFF1D6, 0.55));
 }
 
 /// A whole map: parts by name, each with its texture, most with a light map; those that end in "_t" are seen through.
