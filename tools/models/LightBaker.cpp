@@ -84,6 +84,43 @@ double skyAt(const BlockTree& shades, const Vector3& point, const Vector3& norma
     return light / rays;
 }
 
+/// Points of light in the pieces of a lamp: four in each, so that its shadows have soft edges.
+std::vector<Vector3> sourcesOf(const Lamp& lamp) {
+    std::vector<Vector3> sources;
+    for (const Block& block : *lamp.blocks) {
+        Vector3 size = block.bounds().high - block.bounds().low;
+        auto pieces = [&](double length) {
+            return static_cast<int>(std::max(1.0, std::round(length / lamp.reach * 2)));
+        };
+        const int columns = pieces(size.x), rows = pieces(size.y), floors = pieces(size.z);
+        for (int piece = 0; piece < columns * rows * floors; ++piece)
+            for (int i = 0; i < 4; ++i) {
+                const bool right = i & 1, back = i & 2;
+                auto at = [](int number, int count, bool isFar) { return (number + (isFar ? 0.75 : 0.25)) / count; };
+                sources.push_back(block.bounds().low +
+                                  Vector3{size.x * at(piece % columns, columns, right),
+                                          size.y * at(piece / columns % rows, rows, back),
+                                          size.z * at(piece / columns / rows, floors, right != back)});
+            }
+    }
+    return sources;
+}
+
+double lampAt(const std::vector<Vector3>& sources, double reach, const BlockTree& shades, const Vector3& point,
+              const Vector3& normal) {
+    double light = 0;
+    for (const Vector3& source : sources) {
+        const Vector3 way = source - point;
+        const double far = way.length(), left = 1 - far * far / (reach * reach);
+        if (left <= 0) continue;
+        const Vector3 to = way.normalised();
+        constexpr double round = 0.3; // what is lit shines on what lies aslant to the lamp
+        const double facing = (normal.dot(to) + round) / (1 + round);
+        if (facing > 0 && shades.isFree(point, to, far)) light += facing * left * left / 2;
+    }
+    return light;
+}
+
 } // namespace
 
 LightLayout::LightLayout(const std::vector<const Block::Face*>& faces, double grid) : corners(faces.size()) {
@@ -116,9 +153,12 @@ LightLayout::LightLayout(const std::vector<const Block::Face*>& faces, double gr
         if (corners[i].empty()) put(i, *lands.at(faces[i]->land));
 }
 
-BakedLight bakeLight(const LightLayout& layout, const std::vector<const Block::Face*>& faces, const BlockTree& shades) {
+BakedLight bakeLight(const LightLayout& layout, const std::vector<const Block::Face*>& faces, const BlockTree& shades,
+                     const std::vector<Lamp>& lamps) {
     size_t width = static_cast<size_t>(layout.width), size = width * static_cast<size_t>(layout.height);
-    BakedLight light{std::vector<float>(size), std::vector<float>(size)};
+    BakedLight light{std::vector<float>(size), std::vector<float>(size), {lamps.size(), std::vector<float>(size)}};
+    std::vector<std::vector<Vector3>> sources;
+    for (const Lamp& lamp : lamps) sources.push_back(sourcesOf(lamp));
     for (const Patch& patch : layout.patches) {
         const Block::Face& face = *faces[patch.face];
         for (int y = -MARGIN; y < patch.rows + MARGIN; ++y)
@@ -131,6 +171,9 @@ BakedLight bakeLight(const LightLayout& layout, const std::vector<const Block::F
                 size_t at = static_cast<size_t>(patch.y + y) * width + static_cast<size_t>(patch.x + x);
                 light.sun[at] = static_cast<float>(sunAt(shades, point, normal));
                 light.sky[at] = static_cast<float>(skyAt(shades, point, normal));
+                for (size_t lamp = 0; lamp < lamps.size(); ++lamp)
+                    light.lamps[lamp][at] =
+                        static_cast<float>(lampAt(sources[lamp], lamps[lamp].reach, shades, point, normal));
             }
     }
     return light;

@@ -22,8 +22,17 @@ public:
     std::vector<Patch> patches;
 };
 
-/// What of the sun and of the sky reaches each point of a light map, 0 to 1.
+/// Blocks that shine, and how far.
+struct Lamp {
+    const std::vector<Block>* blocks;
+    double reach;
+};
+
+/// What of the sun, of the sky and of each lamp reaches each point of a light map, 0 to 1; near a lamp it is more.
 struct BakedLight {
     std::vector<float> sun, sky;
+    std::vector<std::vector<float>> lamps;
 };
-BakedLight bakeLight(const LightLayout& layout, const std::vector<const Block::Face*>& faces, const BlockTree& shades);
+/// `shades` don't hold the lamps themselves.
+BakedLight bakeLight(const LightLayout& layout, const std::vector<const Block::Face*>& faces, const BlockTree& shades,
+                     const std::vector<Lamp>& lamps);

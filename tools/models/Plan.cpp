@@ -59,7 +59,7 @@ std::vector<PlanLine> readPlanLines(const fs::path& file) {
 // --- Parts -------------------------------------------------------------------------------------------------------
 
 bool PlanPart::castsShadow() const {
-    return role != "fence" && role != "ladder" && role != "leaves" && name.find("dianzhui") == std::string::npos;
+    return shines == 0 && role != "leaves" && !name.ends_with("_t") && name.find("dianzhui") == std::string::npos;
 }
 
 std::vector<const Block::Face*> PlanPart::faces() const {
@@ -142,7 +142,8 @@ PlanPart& PlanReader::partOf(const PlanLine& line) {
             if (line.keys.contains("of") && part.role != role) line.fail("it is made of " + part.role);
             return part;
         }
-    return plan_.parts.emplace_back(name, role, line.key("units", 0), line.key("inset", 0), line.has("plain"));
+    return plan_.parts.emplace_back(name, role, line.key("units", 0), line.key("inset", 0), line.key("shines", 0),
+                                    line.has("plain") || line.keys.contains("shines"));
 }
 
 /// What follows the first word of the place may multiply it: "repeat=COUNT,X,Y,Z" and "mirror=x", "y" or "xy".

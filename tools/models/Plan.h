@@ -30,6 +30,7 @@ struct PlanPart {
     std::string name, role;
     double units = 0;     // that one picture covers; 0: it fits on each side
     double inset = 0;     // of a picture that fits: the share left out along its edges
+    double shines = 0;    // so far, in the colour of its surface
     bool isPlain = false; // without a light map
     std::vector<Block> blocks;
     LightLayout lightMap;

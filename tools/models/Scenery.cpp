@@ -15,6 +15,7 @@
 
 #include <map>
 #include <mutex>
+#include <numeric>
 
 namespace fs = std::filesystem;
 
@@ -22,14 +23,17 @@ namespace {
 
 uint32_t colourOf(const std::string& hex) { return static_cast<uint32_t>(std::strtoul(hex.c_str(), nullptr, 16)); }
 
-Ref<Geometry> geometryOf(const PlanPart& part, bool withNormals) {
+using Faces = std::vector<size_t>; // of a part, by their numbers
+
+Ref<Geometry> geometryOf(const PlanPart& part, const Faces& numbers, bool withNormals) {
     std::vector<uint32_t> indices;
     std::vector<float> places, uvs, lightUvs, normals;
     auto add = [](std::vector<float>& to, std::initializer_list<double> values) {
         for (double value : values) to.push_back(static_cast<float>(value));
     };
-    size_t number = 0;
-    for (const Block::Face* face : part.faces()) {
+    const std::vector<const Block::Face*> faces = part.faces();
+    for (const size_t number : numbers) {
+        const Block::Face* face = faces[number];
         Vector3 right = face->right(), down = face->down();
         double left = 1e9, far = -1e9, top = 1e9, low = -1e9;
         for (const Vector3& corner : face->corners) {
@@ -52,7 +56,6 @@ Ref<Geometry> geometryOf(const PlanPart& part, bool withNormals) {
                 indices.insert(indices.end(),
                                {first, first + static_cast<uint32_t>(i) - 1, first + static_cast<uint32_t>(i)});
         }
-        ++number;
     }
     auto geometry = make<Geometry>(std::move(indices));
     geometry->addStream(VertexInput3D::position, 3, std::move(places));
@@ -60,6 +63,28 @@ Ref<Geometry> geometryOf(const PlanPart& part, bool withNormals) {
     if (!lightUvs.empty()) geometry->addStream(VertexInput3D::lightUv, 2, std::move(lightUvs));
     if (withNormals) geometry->addStream(VertexInput3D::normal, 3, std::move(normals));
     return geometry;
+}
+
+/// A large part in pieces, so that only those in sight are drawn, the nearest first.
+std::vector<Faces> tilesOf(const PlanPart& part) {
+    constexpr double size = 1000;
+    Bounds whole = part.blocks.at(0).bounds();
+    for (const Block& block : part.blocks) whole.add(block.bounds().low), whole.add(block.bounds().high);
+    const Vector3 extent = whole.high - whole.low;
+    std::map<std::pair<int, int>, Faces> tiles;
+    const std::vector<const Block::Face*> faces = part.faces();
+    for (size_t i = 0; i < faces.size(); ++i) {
+        Vector3 middle;
+        for (const Vector3& corner : faces[i]->corners) middle += corner * (1.0 / double(faces[i]->corners.size()));
+        auto place = [](double from, double length) {
+            const double count = std::max(1.0, std::round(length / size));
+            return static_cast<int>(std::min(from / length, 0.999) * count);
+        };
+        tiles[{place(middle.x - whole.low.x, extent.x), place(middle.y - whole.low.y, extent.y)}].push_back(i);
+    }
+    std::vector<Faces> all;
+    for (auto& [place, tile] : tiles) all.push_back(std::move(tile));
+    return all;
 }
 
 struct MapLook {
@@ -142,19 +167,35 @@ struct Scenery::Sources {
         if (found == maps.end()) throw ArgumentError("content/models/maps describes no " + map);
         return found->second;
     }
+    const std::pair<std::string, uint32_t>& surfaceOf(const std::string& map, const PlanPart& part) const {
+        auto found = look(map).surfaces.find(part.role);
+        if (found == look(map).surfaces.end())
+            throw ArgumentError("map " + map + " doesn't say what its " + part.role + " is made of");
+        return found->second;
+    }
     const PlanPart& part(const std::string& map, const std::string& name) const {
         for (const PlanPart& part : plans.at(look(map).plan).parts)
             if (part.name == name) return part;
         throw ArgumentError("map " + map + " has no part " + name);
     }
 
-    // Both are called on several threads; what many maps share is made once.
+    // These are called on several threads; what many maps share is made once.
     const BakedLight& light(const std::string& plan, const PlanPart& part) {
         std::unique_lock lock(making_);
         auto& [once, light] = lights_[&part];
         lock.unlock();
-        std::call_once(once, [&, &light = light] { light = bakeLight(part.lightMap, part.faces(), shades(plan)); });
+        std::call_once(once, [&, &light = light] {
+            std::vector<Lamp> lamps;
+            for (const PlanPart* lamp : lampsOf(plan)) lamps.push_back({&lamp->blocks, lamp->shines});
+            light = bakeLight(part.lightMap, part.faces(), shades(plan), lamps);
+        });
         return light;
+    }
+    std::vector<const PlanPart*> lampsOf(const std::string& plan) const {
+        std::vector<const PlanPart*> lamps;
+        for (const PlanPart& part : plans.at(plan).parts)
+            if (part.shines > 0) lamps.push_back(&part);
+        return lamps;
     }
     const BlockTree& shades(const std::string& plan) {
         std::unique_lock lock(making_);
@@ -211,7 +252,10 @@ std::string Scenery::text(const std::string& map) const {
 }
 
 std::string Scenery::part(const std::string& map, const std::string& name) const {
-    return writeModel(make<Mesh>(geometryOf(sources_->part(map, name), false), name));
+    const PlanPart& part = sources_->part(map, name);
+    std::vector<Ref<Node3D>> tiles;
+    for (const Faces& tile : tilesOf(part)) tiles.push_back(make<Mesh>(geometryOf(part, tile, false), name));
+    return writeModel(tiles);
 }
 
 Pixels Scenery::texture(const std::string& map, const std::string& name) const {
@@ -221,21 +265,23 @@ Pixels Scenery::texture(const std::string& map, const std::string& name) const {
         const PlanPart& part = sources_->part(map, name.substr(0, name.size() - 2));
         const BakedLight& light = sources_->light(look.plan, part);
         Pixels pixels{part.lightMap.width, part.lightMap.height, {}};
-        Ink sun = Ink::of(look.sun), air = Ink::of(look.sky);
+        std::vector<std::pair<Ink, const std::vector<float>*>> lights{{Ink::of(look.sun), &light.sun},
+                                                                      {Ink::of(look.sky), &light.sky}};
+        const std::vector<const PlanPart*> lamps = sources_->lampsOf(look.plan);
+        for (size_t i = 0; i < lamps.size(); ++i)
+            lights.emplace_back(Ink::of(sources_->surfaceOf(map, *lamps[i]).second), &light.lamps[i]);
         for (size_t i = 0; i < light.sun.size(); ++i) {
             // As an eye takes it: what lies in the shade is not as dark as its light is weak.
-            auto seen = [&](double sunlight, double skylight) {
-                return 1.1 * (1 - std::exp(-1.05 * (light.sun[i] * sunlight + light.sky[i] * skylight)));
+            auto seen = [&](double Ink::* channel) {
+                double sum = 0;
+                for (auto& [colour, share] : lights) sum += colour.*channel * (*share)[i];
+                return 1.1 * (1 - std::exp(-1.05 * sum));
             };
-            pixels.argb.push_back(Ink{seen(sun.r, air.r), seen(sun.g, air.g), seen(sun.b, air.b)}.argb());
+            pixels.argb.push_back(Ink{seen(&Ink::r), seen(&Ink::g), seen(&Ink::b)}.argb());
         }
         return pixels;
     }
-    const std::string& role = sources_->part(map, name).role;
-    auto surface = look.surfaces.find(role);
-    if (surface == look.surfaces.end())
-        throw ArgumentError("map " + map + " doesn't say what its " + role + " is made of");
-    return sources_->surface(surface->second);
+    return sources_->surface(sources_->surfaceOf(map, sources_->part(map, name)));
 }
 
 Pixels Scenery::sky(const std::string& key, const std::string& face) const {
@@ -246,35 +292,56 @@ Pixels Scenery::sky(const std::string& key, const std::string& face) const {
 
 std::string Scenery::skyText(const std::string& key) const { return sources_->skyTexts[key]; }
 
+/// What hangs above people's heads is left out, so that rooms and doors appear.
 Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) const {
     if (radar.size() != 6) throw ArgumentError("map " + map + " has no place on the radar");
-    const BlockTree& blocks = sources_->shades(sources_->look(map).plan);
-    double floor = 0, right = 1, bottom = 1;
-    for (const PlanPart& part : sources_->plans.at(sources_->look(map).plan).parts) {
-        if (part.role != "ground") continue;
-        for (const Block::Face* face : part.faces())
-            for (const Vector3& corner : face->corners) {
-                if (face->normal.z > 0.9) floor = corner.z;
+    constexpr double heads = 150, sky = 5000, nothing = -1e9;
+    const std::vector<PlanPart>& parts = sources_->plans.at(sources_->look(map).plan).parts;
+    std::vector<const Block*> grounds, things;
+    double right = 1, bottom = 1;
+    for (const PlanPart& part : parts) {
+        if (part.name.find("ground") == std::string::npos) continue;
+        for (const Block& block : part.blocks) {
+            grounds.push_back(&block);
+            for (const Vector3& corner : {block.bounds().low, block.bounds().high}) {
                 right = std::max(right, radar[0] * corner.x + radar[1] * corner.y + radar[2]);
                 bottom = std::max(bottom, radar[3] * corner.x + radar[4] * corner.y + radar[5]);
             }
+        }
     }
+    auto topAt = [](const BlockTree& blocks, const Vector3& place) {
+        double far = blocks.distance({place.x, place.y, sky}, {0, 0, -1});
+        return far < 2 * sky ? sky - far : nothing;
+    };
+    const BlockTree ground(grounds);
+    auto floorAt = [&](const Vector3& place) {
+        double floor = topAt(ground, place);
+        return floor == nothing ? 0 : floor; // beside it lie ships and the sea
+    };
+    for (const PlanPart& part : parts)
+        for (const Block& block : part.blocks)
+            if ((part.castsShadow() || part.shines > 0) &&
+                block.bounds().low.z < floorAt(block.bounds().centre()) + heads)
+                things.push_back(&block);
+    const BlockTree all(things);
+
     int width = static_cast<int>(right), height = static_cast<int>(bottom);
     double whole = radar[0] * radar[4] - radar[1] * radar[3];
-    constexpr double nothing = -1e9;
-    std::vector<double> heights; // with one more column and row, to compare with
+    std::vector<double> heights; // above the ground, with one more column and row to compare with
     for (int y = 0; y <= height; ++y)
         for (int x = 0; x <= width; ++x) {
             double px = x + 0.5 - radar[2], py = y + 0.5 - radar[5];
-            Vector3 from{(px * radar[4] - py * radar[1]) / whole, (py * radar[0] - px * radar[3]) / whole, 5000};
-            double near = blocks.distance(from, {0, 0, -1});
-            heights.push_back(near < 1e8 ? 5000 - near - floor : nothing);
+            Vector3 place{(px * radar[4] - py * radar[1]) / whole, (py * radar[0] - px * radar[3]) / whole};
+            double above = topAt(all, place) - floorAt(place);
+            heights.push_back(above < -1 ? nothing : above);
         }
     return painted(width, height, [&](double u, double v) {
         const double* here =
             &heights[static_cast<size_t>(v * height) * static_cast<size_t>(width + 1) + static_cast<size_t>(u * width)];
         if (*here == nothing) return Ink{};
-        double edge = std::max(std::abs(*here - here[1]), std::abs(*here - here[width + 1]));
+        double edge = 0;
+        for (double beside : {here[1], here[width + 1]})
+            if (beside != nothing) edge = std::max(edge, std::abs(*here - beside));
         Ink low = Ink::of(0x33434D), high = Ink::of(0x9FB6C2);
         Ink tint = *here < 2 ? low : mix(Ink::of(0x52697A), high, std::clamp(*here / 300, 0.0, 1.0));
         return mix(tint, Ink::of(0x12191E), edge > 24 ? 0.75 : 0).faded(0.92);
@@ -285,6 +352,10 @@ std::string Scenery::effect(const std::string& name) const {
     if (name == "gunlight") return writeModel(tracerModel());
     if (name == "texiao1_tp") return writeModel(muzzleFireModel());
     for (const PlanPart& part : sources_->effects)
-        if (part.name == name) return writeModel(make<Mesh>(geometryOf(part, true), name));
+        if (part.name == name) {
+            Faces all(part.faces().size());
+            std::iota(all.begin(), all.end(), 0);
+            return writeModel(make<Mesh>(geometryOf(part, all, true), name));
+        }
     return {};
 }

@@ -186,12 +186,32 @@ Ink window(double u, double v, const Ink& base) {
     return isFrame ? base * (0.9 + 2 * std::min(edge, 0.07)) : glass * (0.7 + 0.3 * rise(0.07, 0.13, edge));
 }
 
+/// Panes for parts that are seen through: a sheen, and streaks where the light runs over them.
+Ink glass(double u, double v, const Ink& base) {
+    double streak = line(std::fmod(u + v * 0.5 + 2, 0.5) - 0.2, 0.08, 0.03) +
+                    line(std::fmod(u + v * 0.5 + 2, 0.5) - 0.3, 0.02, 0.02);
+    return mix(base, Ink{1, 1, 1}, 0.5 * std::min(1.0, streak)).faded(0.24 + 0.14 * std::min(1.0, streak));
+}
+
+/// What shines: even, brighter in the middle of its flicker.
+Ink glow(double u, double v, const Ink& base) {
+    return mix(base, Ink{1, 1, 1}, 0.35 + 0.2 * clouds(u * 4, v * 4, 52, 3, 4));
+}
+
+/// Waves; in a part that is seen through, the ground shows.
+Ink water(double u, double v, const Ink& base) {
+    double swell = clouds(u * 4, v * 8, 61, 4, 4);
+    double crest = line(clouds(u * 8 + 0.4 * swell, v * 16, 62, 3, 8), 0.03, 0.12);
+    return mix(base * (0.9 + 0.3 * swell), Ink::of(0xDCEFF6), 0.3 * crest * rise(-0.2, 0.4, swell)).faded(0.82);
+}
+
 using Pattern = Ink (*)(double u, double v, const Ink& base);
 const std::map<std::string_view, Pattern> patterns = {
     {"sand", sand},       {"snow", snow},     {"grass", grass},   {"asphalt", asphalt}, {"concrete", concrete},
     {"plaster", plaster}, {"cloth", cloth},   {"brick", brick},   {"tiles", tiles},     {"plank", plank},
     {"crate", crate},     {"metal", metal},   {"steel", steel},   {"stripes", stripes}, {"fence", fence},
-    {"ladder", ladder},   {"target", target}, {"leaves", leaves}, {"window", window},
+    {"ladder", ladder},   {"target", target}, {"leaves", leaves}, {"window", window},   {"glass", glass},
+    {"glow", glow},       {"water", water},
 };
 
 } // namespace

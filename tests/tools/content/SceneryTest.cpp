@@ -97,6 +97,7 @@ struct Map {
         std::string name;
         Bounds bounds;
         std::vector<Triangle> triangles;
+        double volume = 0;
     };
     std::vector<Piece> pieces;
 
@@ -111,33 +112,31 @@ struct Map {
         }
         for (const std::string& name : split(row.child("models").attr("values"), " ")) {
             EXPECT_TRUE(textures.contains(name)) << key << ": no texture for " << name;
-            auto objects = modelOf(models, key + "_" + name);
-            auto mesh = objects.size() == 1 ? objects[0].as<Mesh>() : Ref<Mesh>();
-            if (!mesh) {
-                ADD_FAILURE() << name << " is not one mesh";
-                continue;
+            Piece piece{name, {{1e9, 1e9, 1e9}, {-1e9, -1e9, -1e9}}, {}};
+            for (const Ref<Node3D>& object : modelOf(models, key + "_" + name)) { // large parts lie there in tiles
+                auto mesh = object.as<Mesh>();
+                EXPECT_TRUE(mesh) << name;
+                if (!mesh) continue;
+                EXPECT_EQ(Pose::of(mesh->transform()), Pose())
+                    << name << ": the map's tree tests boxes without their place";
+                if (textures.contains(name + "_l")) EXPECT_TRUE(mesh->geometry->stream(VertexInput3D::lightUv)) << name;
+                add(piece, *mesh);
             }
-            EXPECT_EQ(Pose::of(mesh->transform()), Pose())
-                << name << ": the map's tree tests boxes without their place";
-            if (textures.contains(name + "_l")) EXPECT_TRUE(mesh->geometry->stream(VertexInput3D::lightUv)) << name;
-            add(name, *mesh);
+            EXPECT_GT(piece.volume, 0) << name << " is seen from inside";
+            pieces.push_back(std::move(piece));
         }
     }
 
-    void add(const std::string& name, const Mesh& mesh) {
-        Piece piece{name, {{1e9, 1e9, 1e9}, {-1e9, -1e9, -1e9}}, {}};
+    static void add(Piece& piece, const Mesh& mesh) {
         auto& indices = mesh.geometry->indices;
-        double volume = 0;
         for (size_t i = 0; i + 2 < indices.size(); i += 3) {
             Triangle t{mesh.geometry->position(indices[i]), mesh.geometry->position(indices[i + 1]),
                        mesh.geometry->position(indices[i + 2])};
             piece.bounds.add(t.bounds.low);
             piece.bounds.add(t.bounds.high);
-            volume += t.a.dot(t.b.cross(t.c));
+            piece.volume += t.a.dot(t.b.cross(t.c));
             piece.triangles.push_back(t);
         }
-        EXPECT_GT(volume, 0) << name << " is seen from inside";
-        pieces.push_back(std::move(piece));
     }
 
     /// What a body would touch that stands there; none when it can.

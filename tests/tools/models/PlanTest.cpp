@@ -90,3 +90,30 @@ TEST(Plan, faultsNameTheirLine) {
                                       {"  box 0 0 0  9 9 9 mirror=z\n", "plan.txt:2: "}})
         EXPECT_THAT([&] { planOf(text); }, ThrowsMessage<FormatError>(HasSubstr(fault))) << text;
 }
+
+TEST(Lamps, lightWhatTheySeeWithinTheirReach) {
+    const Plan plan = planOf("  box 0 0 -10  1000 1000 10\n"
+                             "part screen\n"
+                             "  box 100 0 0  10 400 300\n"
+                             "part lamp shines=400\n"
+                             "  box 0 0 200  20 20 10\n");
+    const PlanPart &ground = plan.parts.at(0), &lamp = plan.parts.at(2);
+    EXPECT_TRUE(lamp.isPlain);
+    const LightLayout layout(ground.faces(), 20);
+    const BakedLight light =
+        bakeLight(layout, ground.faces(), BlockTree({&plan.parts.at(1).blocks.at(0)}), {{&lamp.blocks, lamp.shines}});
+    size_t top = 0;
+    while (ground.faces().at(top)->normal.z < 0.9) ++top;
+    const auto at = [&](double x, double y) { // by the corners of the ground's top, of which 0 and 2 lie across
+        const auto &from = layout.corners.at(top).at(0), &to = layout.corners.at(top).at(2);
+        const double u = from.first + (x / 1000 + 0.5) * (to.first - from.first);
+        const double v = from.second + (y / 1000 + 0.5) * (to.second - from.second);
+        return light.lamps.at(0).at(static_cast<size_t>(v * layout.height) * static_cast<size_t>(layout.width) +
+                                    static_cast<size_t>(u * layout.width));
+    };
+    EXPECT_GT(at(0, 0), 0.5);
+    EXPECT_LT(at(-200, 0), at(0, 0));
+    EXPECT_GT(at(-200, 0), 0);
+    EXPECT_EQ(at(200, 0), 0) << "behind the screen";
+    EXPECT_EQ(at(-450, 0), 0) << "too far";
+}
