@@ -86,6 +86,7 @@ private:
     Placings placingsOf(const PlanLine& line, size_t first, const Placings& outer) const;
     double landAt(const PlanLine& line, const Vector3& place) const;
     static std::vector<Block> shape(const PlanLine& line);
+    static std::vector<Block> wall(const PlanLine& line);
 
     Plan& plan_;
     const char* head_;
@@ -184,6 +185,44 @@ double PlanReader::landAt(const PlanLine& line, const Vector3& place) const {
     return *highest;
 }
 
+/// A box along x with openings: "door" or "window", and how far its middle lies from the wall's. Behind that may follow
+/// its width, and how high its head and its sill lie.
+std::vector<Block> PlanReader::wall(const PlanLine& line) {
+    struct Opening {
+        double left, right, head, sill;
+    };
+    const double width = line.numberAt(4), depth = line.numberAt(5), height = line.numberAt(6);
+    std::vector<Opening> openings;
+    for (size_t i = 7; i < line.words.size();) {
+        const std::string& kind = line.words[i++];
+        std::vector<double> numbers;
+        while (i < line.words.size() && !std::isalpha(static_cast<uint8_t>(line.words[i][0])))
+            numbers.push_back(line.numberAt(i++));
+        if ((kind != "door" && kind != "window") || numbers.empty()) line.fail("door AT or window AT");
+        auto number = [&](size_t index, double otherwise) {
+            return index < numbers.size() ? numbers[index] : otherwise;
+        };
+        const bool isDoor = kind == "door";
+        const double wide = number(1, 150);
+        openings.push_back({numbers[0] - wide / 2, numbers[0] + wide / 2, number(2, 210), number(3, isDoor ? 0 : 95)});
+    }
+    std::ranges::sort(openings, {}, &Opening::left);
+    std::vector<Block> blocks;
+    auto add = [&](double left, double right, double low, double high) {
+        if (right > left && high > low)
+            blocks.push_back(boxBlock(right - left, depth, high - low).placed({{(left + right) / 2, 0, low}}));
+    };
+    double end = -width / 2;
+    for (const Opening& opening : openings) {
+        if (opening.left < end || opening.right > width / 2) line.fail("an opening leaves the wall or meets another");
+        add(end, opening.left, 0, height);
+        add(opening.left, opening.right, 0, opening.sill), add(opening.left, opening.right, opening.head, height);
+        end = opening.right;
+    }
+    add(end, width / 2, 0, height);
+    return blocks;
+}
+
 /// "box x y z width depth height" and its like, about the origin.
 std::vector<Block> PlanReader::shape(const PlanLine& line) {
     const std::string& kind = line.words[0];
@@ -191,6 +230,8 @@ std::vector<Block> PlanReader::shape(const PlanLine& line) {
     std::vector<Block> blocks;
     if (kind == "box") {
         blocks.push_back(boxBlock(at(4), at(5), at(6)));
+    } else if (kind == "wall") {
+        blocks = wall(line);
     } else if (kind == "ramp") {
         blocks.push_back(rampBlock(at(4), at(5), at(6)));
     } else if (kind == "roof") {

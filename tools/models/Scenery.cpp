@@ -298,11 +298,12 @@ Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) c
     constexpr double heads = 150, sky = 5000, nothing = -1e9;
     const std::vector<PlanPart>& parts = sources_->plans.at(sources_->look(map).plan).parts;
     std::vector<const Block*> grounds, things;
-    double right = 1, bottom = 1;
+    double right = 1, bottom = 1, lowest = sky;
     for (const PlanPart& part : parts) {
         if (part.name.find("ground") == std::string::npos) continue;
         for (const Block& block : part.blocks) {
             grounds.push_back(&block);
+            lowest = std::min(lowest, block.bounds().high.z);
             for (const Vector3& corner : {block.bounds().low, block.bounds().high}) {
                 right = std::max(right, radar[0] * corner.x + radar[1] * corner.y + radar[2]);
                 bottom = std::max(bottom, radar[3] * corner.x + radar[4] * corner.y + radar[5]);
@@ -316,7 +317,7 @@ Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) c
     const BlockTree ground(grounds);
     auto floorAt = [&](const Vector3& place) {
         double floor = topAt(ground, place);
-        return floor == nothing ? 0 : floor; // beside it lie ships and the sea
+        return floor == nothing ? lowest : floor; // beside it lie ships and the sea
     };
     for (const PlanPart& part : parts)
         for (const Block& block : part.blocks)
@@ -338,7 +339,7 @@ Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) c
     return painted(width, height, [&](double u, double v) {
         const double* here =
             &heights[static_cast<size_t>(v * height) * static_cast<size_t>(width + 1) + static_cast<size_t>(u * width)];
-        if (*here == nothing) return Ink{};
+        if (*here == nothing) return Ink{}.faded(0);
         double edge = 0;
         for (double beside : {here[1], here[width + 1]})
             if (beside != nothing) edge = std::max(edge, std::abs(*here - beside));

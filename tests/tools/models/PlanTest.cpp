@@ -83,9 +83,31 @@ TEST(Plan, mirroredThingsAreTurnedAndSlopeAsTheirImagesDo) {
     }
 }
 
+TEST(Plan, wallsAreOpenWhereTheirDoorsAndWindowsAre) {
+    const Plan plan = planOf("  wall 100 0 10  800 20 290 window 200 100 200 80 door -100\n");
+    std::vector<const Block*> blocks;
+    for (const Block& block : plan.parts.at(0).blocks) blocks.push_back(&block);
+    const BlockTree wall(blocks);
+    const auto isOpen = [&](double x, double z) { return wall.isFree({100 + x, -50, 10 + z}, {0, 1, 0}); };
+    for (const auto& [x, z, open] : {std::tuple{-174, 5, true},
+                                     {-26, 205, true},
+                                     {-100, 215, false},
+                                     {-180, 5, false},
+                                     {-20, 5, false},
+                                     {152, 85, true},
+                                     {248, 195, true},
+                                     {200, 75, false},
+                                     {200, 205, false},
+                                     {-395, 285, false},
+                                     {395, 5, false}})
+        EXPECT_EQ(isOpen(x, z), open) << x << " " << z;
+}
+
 TEST(Plan, faultsNameTheirLine) {
     for (const auto& [text, fault] : {std::pair{"  land 0 0 0  9 9\n    1 2\n    1\n", "plan.txt:4: "},
                                       {"  land 0 0 0  9 9\n    1 2\n", "plan.txt:2: "},
+                                      {"  wall 0 0 0  400 20 290 door 150\n", "plan.txt:2: an opening"},
+                                      {"  wall 0 0 0  400 20 290 gate 0\n", "plan.txt:2: door"},
                                       {"  box 0 0 ~  9 9 9\n", "plan.txt:2: no land"},
                                       {"  box 0 0 0  9 9 9 mirror=z\n", "plan.txt:2: "}})
         EXPECT_THAT([&] { planOf(text); }, ThrowsMessage<FormatError>(HasSubstr(fault))) << text;
