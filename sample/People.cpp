@@ -1,7 +1,9 @@
 #include "sample/People.h"
 
 #include "config/LevelConfig.h"
+#include "config/PropConfig.h"
 #include "constants/CommodityConstants.h"
+#include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/VipVO.h"
 #include "platform/services/Calendar.h"
 #include "sample/Clans.h"
@@ -185,10 +187,11 @@ void setLevel(LoginRe& data, int32_t level) {
 }
 
 Ref<LoginRe> resident(const std::string& name, int32_t level) {
+    const auto& characters = PropConfig::instance().characters;
     const Ref<LoginRe> data = make<LoginRe>();
     data->n = name;
     setLevel(*data, level);
-    data->amid = PropIDConstants::QM_ROLE;
+    data->amid = characters.getValueAtIndex(level / 4 % characters.size())->id; // the better ones come later
     data->vip = -1;
     data->wc = 9 * level, data->lc = 8 * level;
     data->bc = data->wc + data->lc;

@@ -52,7 +52,7 @@ constexpr const char* names[] = {"北风", "老唐", "小鹿", "赤焰", "阿岚
 
 bool isResident(const Ref<Player>& player) { return player->residentId != 0; }
 
-/// Nobody else there has his name.
+/// Nobody else there has his name, and as long as there are characters, nobody looks like him.
 Ref<Player> welcome(World& world, Room& room, int32_t side) {
     Ref<Player> player = make<Player>();
     const int32_t number = world.newId();
@@ -63,8 +63,11 @@ Ref<Player> welcome(World& world, Room& room, int32_t side) {
     };
     auto name = static_cast<size_t>(number);
     while (isTaken(names[name % std::size(names)])) ++name;
-    const auto before = static_cast<int32_t>(std::ranges::count_if(room.players, isResident));
-    player->data = resident(names[name % std::size(names)], 3 + 4 * before);
+    int32_t level = 3;
+    while (
+        std::ranges::any_of(room.players, [&](auto& other) { return isResident(other) && other->data->lv == level; }))
+        level += 4;
+    player->data = resident(names[name % std::size(names)], level);
     comeIn(world, room, player, side);
     return player;
 }

@@ -149,6 +149,22 @@ TEST_F(Rooms, PlayersMeetAndResidentsEvenOut) {
     }
 }
 
+TEST_F(Rooms, SixResidentsAreSixPeople) {
+    Room& room = create(RoomMode::TEAM, 8);
+    const auto looks = [&room] {
+        std::set<int32_t> looks;
+        for (const Ref<Player>& player : room.players)
+            if (player->residentId) looks.insert(player->data->amid);
+        return looks.size();
+    };
+    visit(7);
+    ASSERT_EQ(residentsIn(room), 7);
+    EXPECT_EQ(looks(), 6);
+    room.players.erase(room.players.begin() + 2);
+    visit(1);
+    EXPECT_EQ(looks(), 6) << "who comes later, too";
+}
+
 TEST_F(Rooms, FriendsOnOneSideGetAsManyOpponents) {
     Room& room = create(RoomMode::TEAM, 8);
     room.settings->ib = 1;
