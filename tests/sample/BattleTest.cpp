@@ -395,6 +395,23 @@ TEST_F(RoomBattles, WhomTheInfectedKillTurns) {
     EXPECT_EQ(fight[human]->last<EvilRoundOver>()->wwin, 2);
 }
 
+TEST_F(RoomBattles, WhoFallsOutOfTheMapDiesHoweverMuchHeBears) {
+    begin(8, 2);
+    clock.advance(11'000);
+    const size_t mother = infected();
+    Ref<HitOne> hit = make<HitOne>();
+    hit->id = bid(mother);
+    hit->hiT = "cha", hit->hiW = "body", hit->wID = "zisha";
+    hit->dmgHp = 500;
+    BulletHit fall;
+    fall.fID = bid(mother);
+    fall.hPR = List<Ref<HitOne>>::of({hit});
+    fight[mother]->tell(BulletHit::servletName, fall.encode());
+    EXPECT_EQ(fight[mother]->last<BulletHit>()->hPR.at(0)->hp, 0);
+    clock.advance(4'000);
+    EXPECT_EQ(fight[mother]->last<PlayerReborn>()->bid, bid(mother));
+}
+
 TEST_F(RoomBattles, TheLastHumanLosesToTheInfected) {
     server->world.battleGoal = 1;
     begin(14, 2, 3);
