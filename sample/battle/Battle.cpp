@@ -364,12 +364,9 @@ void Battle::arm(Fighter& fighter) const {
 
 Protection Battle::protectionOf(const Fighter& fighter) const { return Protection::of(fighter.player, world_.time()); }
 
-/// Towards the middle, or where a screen stands before the base, through the gap at its nearer end.
-static int32_t viewFrom(const Vector3& place, int32_t map) {
-    constexpr int32_t screened[] = {2, 4, 6, 8};
-    const bool hidden = std::ranges::find(screened, map) != std::end(screened);
-    const Vector3 gap{std::copysign(1290, place.x), std::copysign(800, place.y), 0};
-    const Vector3 way = hidden ? gap - place : Vector3{-place.x, 0, 0};
+/// Out of the base: where the way to the middle begins.
+static int32_t viewFrom(const Vector3& place, const Terrain& terrain) {
+    const Vector3 way = terrain.next(place, {}) - place;
     return (toInt32(std::round(std::atan2(way.x, -way.y) * 180 / std::numbers::pi)) + 360) % 360;
 }
 
@@ -389,7 +386,7 @@ void Battle::reborn(Fighter& fighter) {
     news.hp = fighter.hp;
     news.amr = fighter.protection.armour;
     news.x = toInt32(fighter.place.x), news.y = toInt32(fighter.place.y), news.z = toInt32(fighter.place.z);
-    news.r = viewFrom(fighter.place, settings_->mid);
+    news.r = viewFrom(fighter.place, terrain());
     news.sd = fighter.side;
     news.pk = fighter.package;
     news.wp = fighter.weapon;
