@@ -158,7 +158,7 @@ TEST_F(BattlesWithResidents, WhoDiesLeavesHisPack) {
 
 TEST_F(BattlesWithResidents, KnivesReachWhoStandsOnAContainer) {
     server->world.battleGoal = 100;
-    begin(RoomMode::KNIFE, 0, 1, 8);
+    begin(RoomMode::KNIFE, 0, 1);
     resident(2);
     server->world.places[bid(0)] = {-225, 430, 135};
     double begun = 0, longest = 0;

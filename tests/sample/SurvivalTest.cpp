@@ -7,6 +7,7 @@ namespace qm::sample {
 namespace {
 
 struct Survival : BattlesWithResidents {
+    enum : int32_t { TOWN = 1, SITE };
     void begin(int32_t map) {
         constexpr int32_t mode = 6, calm = 6000;
         server->world.battleGoal = 10;
@@ -34,7 +35,7 @@ struct Survival : BattlesWithResidents {
 };
 
 TEST_F(Survival, MonstersComeRoundWallsToWhoeverStandsThere) {
-    begin(5);
+    begin(TOWN);
     const Ref<Fighter> player = battle()->fighterOf(server->world.rooms.at(1).players[0]);
     for (const Vector3& place :
          {Vector3{-1120, 660, 0}, {-60, 350, 0}, {60, -355, 150}}) { // a corner, a house, a terrace
@@ -49,7 +50,7 @@ TEST_F(Survival, MonstersComeRoundWallsToWhoeverStandsThere) {
 }
 
 TEST_F(Survival, ResidentsShootMonstersBesideThePlayer) {
-    begin(8);
+    begin(SITE);
     const Ref<Fighter> player = battle()->fighterOf(server->world.rooms.at(1).players[0]),
                        friends[] = {resident(1), resident(1)};
     for (int step = 0; step < 600; ++step) {
@@ -64,7 +65,7 @@ TEST_F(Survival, ResidentsShootMonstersBesideThePlayer) {
 
 TEST_F(Survival, WhoIsDrivenIntoACornerGetsOutOfIt) {
     constexpr int32_t pace = 400; // of monsters, in ms
-    begin(8);
+    begin(SITE);
     const Ref<Fighter> one = resident(1), player = battle()->fighterOf(server->world.rooms.at(1).players[0]);
     server->world.places.insert_or_assign(bid(0), Vector3{1500, -700, 0});
     int stands = 0, longest = 0;

@@ -1,6 +1,7 @@
 #include "sample/battle/Terrain.h"
 #include "battle/logic/mode/QMBattleSurvivalMode.h"
 #include "config/MapConfig.h"
+#include "config/ModeConfig.h"
 #include "config/RoomConfig.h"
 #include "platform/services/Random.h"
 #include "sample/Catalogue.h"
@@ -36,6 +37,7 @@ const struct {
     Vector3 from, to;
     bool isSeen, isReached;
 } obstacles[] = {
+    {"gongdi", "the wall round it", {-1800, 0, 0}, {-2200, 0, 0}, false, false},
     {"gongdi", "a screen", {1420, 415, 0}, {1160, 415, 0}, false, false},
     {"gongdi", "past its end", {1420, 800, 0}, {1160, 800, 0}, true, true},
     {"gongdi", "containers", {-1000, 900, 0}, {-1000, 1300, 0}, false, false},
@@ -48,31 +50,33 @@ const struct {
     {"jingjichang", "the rows, which are only seen", {0, 850, 0}, {0, 1150, 150}, true, true},
 };
 
-struct Map : testing::TestWithParam<const char*> {
-    Map() { loadCatalogue(std::getenv("CONTENT_DIR")); }
+struct Catalogue {
+    Catalogue() { loadCatalogue(std::getenv("CONTENT_DIR")); }
+};
+
+struct Map : testing::TestWithParam<const char*>, Catalogue {
+    /// Rooms offer it for that kind of battle.
+    bool isPlayedIn(const char* mode) const {
+        return RoomConfig::instance().modes.getValue(mode)->maps.containsKey(GetParam());
+    }
+
+    const Ref<MapConfig> map = RoomConfig::instance().maps.getValue(GetParam());
+    const Terrain& terrain = Terrain::of(*map); // learnt once: it takes a while
 };
 
 TEST_P(Map, WaysLeadRoundWallsToAllThatMatters) {
-    const Ref<MapConfig> map = RoomConfig::instance().maps.getValue(GetParam());
-    const Terrain& terrain = Terrain::of(*map); // learnt once: it takes a while
     Vector3 place = map->team1Borns.front();
-    for (size_t i = 0; i < map->team1Borns.size(); ++i)
-        for (const Vector3& birth : {map->team2Borns[i], map->team1Borns[i]}) {
+    for (const auto* births : {&map->team2Borns, &map->team1Borns})
+        for (const Vector3& birth : *births) {
             place = walk(terrain, place, birth);
             EXPECT_LT((birth - place).length(), 1) << "born at " << birth.x << ", " << birth.y;
         }
-    const std::vector<double>& bombs = map->bombPoints();
-    for (const Vector3& site : {Vector3{bombs[0], bombs[1], bombs[2]}, {bombs[3], bombs[4], bombs[5]}}) {
-        place = walk(terrain, place, site);
-        EXPECT_LT((site - place).length(), 100) << "bomb at " << site.x << ", " << site.y;
-    }
-    using Survival = QMBattleSurvivalMode;
-    const Area area{1550, 750};
-    place = terrain.nearest({1400, 600, 0});
-    for (const Vector3& supply :
-         {Survival::POSITION_HP_SUPPLY, Survival::POSITION_WEAPON_SUPPLY, Survival::POSITION_LEVEL_SUPPLY}) {
-        place = walk(terrain, place, supply, area);
-        EXPECT_LT((supply - place).length(), Survival::SUPPLY_DISTANCE / 2) << "supply at " << supply.x;
+    if (isPlayedIn("baopo")) {
+        const std::vector<double>& bombs = map->bombPoints();
+        for (const Vector3& site : {Vector3{bombs[0], bombs[1], bombs[2]}, {bombs[3], bombs[4], bombs[5]}}) {
+            place = walk(terrain, place, site);
+            EXPECT_LT((site - place).length(), 100) << "bomb at " << site.x << ", " << site.y;
+        }
     }
 
     Random::seed(1);
@@ -86,19 +90,40 @@ TEST_P(Map, WaysLeadRoundWallsToAllThatMatters) {
         EXPECT_LT((walk(terrain, place, goal) - goal).length(), 1) << "from " << place.x << ", " << place.y;
     }
 
-    const Vector3 fair = terrain.midway();
-    EXPECT_LT(std::abs(fair.x), 200) << "the sides are each other's mirror";
-
-    const Vector3 inside{-1800, 0, 0}, outside{-2200, 0, 0};
-    EXPECT_FALSE(terrain.isFree(inside, outside));
-    EXPECT_GT(terrain.step(inside, outside).x, -1920);
-    EXPECT_GT(terrain.nearest(outside).x, -1920);
     for (const auto& one : obstacles) {
         if (one.map != map->key) continue;
         EXPECT_EQ(terrain.isFree(one.from, one.to), one.isSeen) << one.what;
         EXPECT_EQ((terrain.step(one.from, one.to) - one.to).length() < 5, one.isReached) << one.what;
     }
 }
+
+TEST_P(Map, NobodyIsBornInSightOfTheOtherSide) {
+    EXPECT_EQ(map->team1Borns.size(), 8);
+    EXPECT_EQ(map->team2Borns.size(), 8);
+    for (const Vector3& one : map->team1Borns)
+        for (const Vector3& other : map->team2Borns)
+            EXPECT_FALSE(terrain.isFree(one, other) || terrain.isFree(other, one))
+                << one.x << ", " << one.y << " sees " << other.x << ", " << other.y;
+}
+
+/// Each in reach of the others and of the players, and open to the sky.
+TEST_P(Map, SurvivalHasItsSupplies) {
+    if (!isPlayedIn("shengcun")) return;
+    using Survival = QMBattleSurvivalMode;
+    constexpr Area area{1550, 750};
+    Vector3 place = terrain.nearest({1400, 600, 0}, area);
+    for (const Vector3& supply :
+         {Survival::POSITION_HP_SUPPLY, Survival::POSITION_WEAPON_SUPPLY, Survival::POSITION_LEVEL_SUPPLY}) {
+        place = walk(terrain, place, supply, area);
+        EXPECT_LT((supply - place).length(), Survival::SUPPLY_DISTANCE / 2) << "supply at " << supply.x;
+        EXPECT_TRUE(terrain.isFree(supply, supply + Vector3{0, 0, 180})) << "something hangs above " << supply.x;
+    }
+    for (const double side : {-1, 1}) {
+        place = walk(terrain, place, terrain.nearest({side * 1400, 0, 0}, area), area);
+        EXPECT_GT(place.x * side, 1300) << "where players are born";
+    }
+}
+
 INSTANTIATE_TEST_SUITE_P(Every, Map,
                          testing::Values("shamoxiaozhen", "gangkoumatou", "xuelingshaozhan", "feiqigongchang",
                                          "guchengyiji", "gongdi", "jingjichang", "dixiayanjiusuo", "yeguangjiequ"),

@@ -42,7 +42,7 @@ void Stock::addPeople() {
 }
 
 void Stock::addScenery() {
-    const std::string map = "gangkoumatou";
+    const std::string map = "gongdi";
     Scenery scenery("content/models");
     for (const std::string& part : scenery.parts(map)) addModel("map/" + part, scenery.part(map, part));
     for (const std::string& texture : scenery.textures(map))

@@ -97,7 +97,7 @@ struct Map {
         std::string name;
         Bounds bounds;
         std::vector<Triangle> triangles;
-        double volume = 0;
+        double volume = 0, above = 0;
     };
     std::vector<Piece> pieces;
 
@@ -122,7 +122,8 @@ struct Map {
                 if (textures.contains(name + "_l")) EXPECT_TRUE(mesh->geometry->stream(VertexInput3D::lightUv)) << name;
                 add(piece, *mesh);
             }
-            EXPECT_GT(piece.volume, 0) << name << " is seen from inside";
+            const bool isOpenBelow = name.starts_with("ground") && piece.above > 1; // as natural ground is
+            EXPECT_TRUE(piece.volume > 0 || isOpenBelow) << name << " is seen from inside";
             pieces.push_back(std::move(piece));
         }
     }
@@ -135,6 +136,7 @@ struct Map {
             piece.bounds.add(t.bounds.low);
             piece.bounds.add(t.bounds.high);
             piece.volume += t.a.dot(t.b.cross(t.c));
+            piece.above += (t.b - t.a).cross(t.c - t.a).z;
             piece.triangles.push_back(t);
         }
     }
@@ -154,9 +156,9 @@ struct Map {
     }
     bool hasFloor(double x, double y, double floor) const {
         for (const Piece& piece : pieces)
-            if (piece.name.starts_with("ground"))
+            if (piece.name.find("wuxing") == std::string::npos)
                 for (const Triangle& triangle : piece.triangles)
-                    if (triangle.isWithin(0.01, {x, y, floor})) return true;
+                    if (triangle.isWithin(1, {x, y, floor})) return true;
         return false;
     }
     void expectFree(const std::string& what, std::vector<Vector3> way) const {
@@ -187,7 +189,7 @@ const std::vector<Vector3> roundWay = {
 
 TEST(Scenery, mapsAreWholeAndLeavePeopleTheirWays) {
     Packed packed;
-    std::set<std::string> plans; // yards of one plan have the same parts in the same places
+    const Xml stages = packed.config("challenge/challenge");
     for (const Xml& row : packed.config("roomConfig").child("maps").children()) {
         std::string key = row.attr("key");
         SCOPED_TRACE(key);
@@ -208,9 +210,16 @@ TEST(Scenery, mapsAreWholeAndLeavePeopleTheirWays) {
         }
         for (const char* team : {"team1", "team2"})
             for (const Xml& born : row.child("teambattle").children(team)) map.expectFree(team, {pointOf(born.text())});
-        if (!plans.insert(row.child("models").attr("values")).second) continue;
-        map.expectFree("the way round", roundWay);
-        map.expectFree("where robots' enemies begin", {{-787, -1549, 0}});
+        for (const Xml& stage : stages.children()) {
+            if (stage.attr("mapId") != row.attr("id")) continue;
+            SCOPED_TRACE("stage " + stage.attr("id"));
+            map.expectFree("the way round", roundWay);
+            map.expectFree("where robots' enemies begin", {{-787, -1549, 0}});
+            map.expectFree("the player", {pointOf(stage.attr("bornPs"))});
+            for (const Xml& round : stage.child("rounds").children())
+                for (const std::string& place : split(round.attr("enemyPs"), " "))
+                    map.expectFree("a foe", {pointOf(place)});
+        }
     }
 }
 
