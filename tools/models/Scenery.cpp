@@ -16,6 +16,7 @@
 #include <map>
 #include <mutex>
 #include <numeric>
+#include <sstream>
 
 namespace fs = std::filesystem;
 
@@ -88,7 +89,7 @@ std::vector<Faces> tilesOf(const PlanPart& part) {
 }
 
 struct MapLook {
-    std::string plan, text;
+    std::string plan;
     std::map<std::string, std::pair<std::string, uint32_t>> surfaces; // by role: pattern and colour
     uint32_t sun = 0xFFF6E0, sky = 0xB8C8DC;
     std::string ownSky; // of a map that hangs up its own
@@ -132,7 +133,6 @@ struct Scenery::Sources {
             if (!part.isPlain) part.lightMap = LightLayout(part.faces(), 24);
     }
     static void readSurfaces(const PlanLine& line, MapLook& look) {
-        look.text += line.text + "\n";
         for (auto& [key, value] : line.keys) {
             size_t colon = value.find(':');
             if (key == "sun") look.sun = colourOf(value);
@@ -248,7 +248,14 @@ std::vector<std::string> Scenery::textures(const std::string& map) const {
 
 std::string Scenery::text(const std::string& map) const {
     const MapLook& look = sources_->look(map);
-    return look.text + sources_->plans.at(look.plan).text + (look.ownSky.empty() ? "" : skyText(look.ownSky));
+    const Plan& plan = sources_->plans.at(look.plan);
+    std::ostringstream text;
+    text << plan.text << look.sun << " " << look.sky << " " << skyText(look.ownSky);
+    for (const PlanPart& part : plan.parts) {
+        auto& [pattern, colour] = sources_->surfaceOf(map, part);
+        text << "\n" << pattern << " " << colour;
+    }
+    return text.str();
 }
 
 std::string Scenery::part(const std::string& map, const std::string& name) const {

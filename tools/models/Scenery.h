@@ -16,7 +16,7 @@ public:
     /// that no source describes.
     std::vector<std::string> parts(const std::string& map) const;
     std::vector<std::string> textures(const std::string& map) const;
-    /// All texts that tell how the map looks: while they stay, so does it.
+    /// All that tells how the map looks: while that stays, so does it.
     std::string text(const std::string& map) const;
 
     std::string part(const std::string& map, const std::string& name) const; // binary glTF
