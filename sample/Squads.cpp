@@ -18,6 +18,7 @@
 #include "zgamenet/logicServerData/Warehouse.h"
 
 #include <algorithm>
+#include <ranges>
 
 namespace qm::sample {
 
@@ -281,7 +282,7 @@ void Squads::stopSearch(Squad& squad, const Player* by, bool inVain) {
     tell(squad, news, by);
 }
 
-/// Three fight by kills, six with the bomb.
+/// Three fight by kills, six with the bomb. Idle residents of a clan stand in for those who are fewer.
 void Squads::begin(const Ref<Squad>& one, const Ref<Squad>& other) {
     const bool bombs = withBomb(*one);
     const Ref<CreateRoom> settings = make<CreateRoom>();
@@ -292,6 +293,7 @@ void Squads::begin(const Ref<Squad>& one, const Ref<Squad>& other) {
     settings->mid = anyMap(*one);
     const Ref<ClanBattle> occasion = make<ClanBattle>(world_, settings, one, other);
     const Ref<Battle> battle = world_.battles[occasion->id] = newBattle(world_, occasion);
+    const Ref<Squad>& most = one->members.size() > other->members.size() ? one : other;
     for (int32_t side = 1; const Ref<Squad>& squad : {one, other}) {
         squad->search = 0;
         for (Squad::Member& member : squad->members) {
@@ -300,6 +302,11 @@ void Squads::begin(const Ref<Squad>& one, const Ref<Squad>& other) {
             if (!member.fights) continue;
             member.player->side = side;
             battle->invite(member.player);
+        }
+        const auto missing = world_.opponents ? std::ssize(most->members) - std::ssize(squad->members) : 0;
+        for (const Ref<Player>& mate : idleOf(*squad->clan) | std::views::take(missing)) {
+            mate->side = side;
+            battle->invite(mate);
         }
         ++side;
     }

@@ -140,7 +140,12 @@ TEST_F(SquadRoad, TwoClansMeetAndTheWinnersRunGrows) {
     EXPECT_EQ(bea.lobby->last<JnBTBI>()->s2TN, "破晓");
 
     begin({&ada, &cy, &bea});
-    EXPECT_EQ(ada.battle->last<LdBgnRe>()->len, 5) << "two residents waited in bea's squad";
+    const auto ofClan = [&](const std::string& clan) {
+        return std::ranges::count_if(ada.battle->last<LdBgnRe>()->brs.items(),
+                                     [&](auto& one) { return one->tn == clan; });
+    };
+    EXPECT_EQ(ofClan("破晓"), 3) << "two residents waited in bea's squad";
+    EXPECT_EQ(ofClan("长风"), 3) << "a clan mate stands in for the third one";
     ada.lobby->tell(servletOf<LvSdR>());
     EXPECT_EQ(ada.lobby->last<LvSdR>()->st, 1) << "she is in a battle";
     const Clan& winners = *Clans::of(server->world).byName("长风");
