@@ -229,11 +229,16 @@ void Neighbours::fight(Walker& walker, const Target& foe) {
         if (reaches && phase == 0) hit(walker, foe, chanceByHand, harmByHand);
         return;
     }
-    const int32_t phase = (walker.sees - startled) % burst;
-    const int32_t shots = WeaponVO::isSniper(walker.fighter->weapon) ? 1 : 3;
-    const bool shoots = walker.sees >= startled && phase % 2 == 0 && phase / 2 < shots;
-    fire(walker, shoots);
-    if (shoots) hit(walker, foe, chance * (1 - distance * distance / (RANGE * RANGE)), harm / shots);
+    const int32_t weapon = walker.fighter->weapon;
+    const int32_t shots = WeaponVO::isSniper(weapon) ? 1 : 3;
+    const int32_t phase = walker.sees < startled ? burst : (walker.sees - startled) % burst;
+    const bool shoots = phase % 2 == 0 && phase / 2 < shots;
+    const bool holdsTrigger = !WeaponVO::isSecondaryWeapon(weapon); // a pistol needs a press for each
+    fire(walker, holdsTrigger ? phase < 2 * shots - 1 : shoots);
+    if (shoots) {
+        tellRounds(walker);
+        hit(walker, foe, chance * (1 - distance * distance / (RANGE * RANGE)), harm / shots);
+    }
     stepAside(walker, foe.place);
 }
 
@@ -291,7 +296,6 @@ void Neighbours::fire(Walker& walker, bool on) const {
     WeaponAbilityRPC shots;
     shots.weapon = fighter.weapon;
     call(shots, ofWeapons);
-    if (on) tellRounds(walker);
 }
 
 /// To those who look on while they wait for a new life. He never runs out of them.
