@@ -336,11 +336,13 @@ bool Battle::isTaken(const Vector3& place, const Fighter& by) const {
 
 Vector3 Battle::bornPlace(const Fighter& fighter) const { return bornPlaceOf(fighter.side, fighter); }
 
-/// One after the other, so that few meet there.
+/// One after the other, so that few meet there; or beside it, where clients keep players inside a smaller area.
 Vector3 Battle::bornPlaceOf(int32_t side, const Fighter& fighter) const {
     if (!map_) return {};
-    const std::vector<Vector3>& places = side == 2 ? map_->team2Borns : map_->team1Borns;
+    std::vector<Vector3> places = side == 2 ? map_->team2Borns : map_->team1Borns;
     if (places.empty()) return {};
+    for (Vector3& place : places)
+        if (!area().holds(place)) place = terrain().nearest(place, area());
     const auto first = static_cast<size_t>(fighter.life);
     for (size_t i = 0; i < places.size(); ++i)
         if (const Vector3& place = places[(first + i) % places.size()]; !isTaken(place, fighter)) return place;

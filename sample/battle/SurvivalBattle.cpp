@@ -53,10 +53,9 @@ void SurvivalBattle::startWave() {
     MonsterReborn born;
     born.ms = List<Ref<Monster>>::of();
     const auto& kinds = MonsterConfig::s().monsters;
-    const bool isEasy = settings_->wR == WinRule::SURVIVAL_EASY;
-    const int32_t count = 2 + wave_ * (isEasy ? 1 : 2);
+    const int32_t count = 2 + wave_;
     const int32_t common = wave_ < 5 ? 0 : wave_ < 16 ? 1 : 2;
-    const int32_t stronger = wave_ / (isEasy ? 5 : 3); // of each three, one
+    const int32_t stronger = wave_ / 5; // of each three, one
     for (int32_t i = 0; i < count && kinds.size() > 0; ++i) {
         Beast beast;
         beast.id = newId();
@@ -148,25 +147,31 @@ void SurvivalBattle::moveAll() {
 
 double SurvivalBattle::speed() const { return isRunning(slowedAt_) ? SPEED / 2 : SPEED; }
 
-/// Up to its prey, and around those that are there already. False when there is no room.
+/// Up to its prey, and around those that are there already; where they wait for each other, out of its sight, one squeezes
+/// past. False when there is no room.
 bool SurvivalBattle::move(Beast& beast, const Vector3& prey) const {
     constexpr double player = 35;
+    constexpr int32_t polite = 5; // moves
     const double reach = beast.kind->radius + player;
     const Vector3 goal = terrain().next(beast.place, prey, area());
     const Vector3 way{goal.x - beast.place.x, goal.y - beast.place.y, 0};
     const double length = std::min(speed() * MOVE_MS / 1000, way.length() - (goal == prey ? reach : 0));
     if (length < 1) return false;
     const double heading = std::atan2(way.y, way.x);
+    const bool squeezes = beast.held > polite && !terrain().isFree(beast.place, prey);
     for (const double aside : {0.0, 0.6, 1.2, -0.6, -1.2}) {
         const double angle = heading + aside * beast.side;
         const Vector3 there = beast.place + Vector3{std::cos(angle), std::sin(angle), 0} * length;
         const Vector3 place = terrain().step(beast.place, there);
-        if (place == beast.place || !area().holds(place) || isCrowded(place, beast, goal, aside == 0)) continue;
+        if (place == beast.place || !area().holds(place)) continue;
+        if (!squeezes && isCrowded(place, beast, goal, aside == 0)) continue;
         if (aside != 0 && (place - beast.last).length() < length) continue; // back and forth
         beast.last = std::exchange(beast.place, place);
         if (aside < 0) beast.side = -beast.side;
+        beast.held = 0;
         return true;
     }
+    ++beast.held;
     return false;
 }
 
@@ -242,7 +247,7 @@ bool SurvivalBattle::hitMonster(Fighter& shooter, HitOne& hit) {
             toInt32(found->kind->normalKillBonusReward + (hit.hiW == "head" ? found->kind->headshotReward : 0));
         dropFrom(*found);
         beasts_.erase(found);
-        if (beasts_.empty()) endWave();
+        if (beasts_.empty()) after(1, [this] { endWave(); }); // clients clear the field then
     }
     if (isRunning(doubledAt_)) shooter.gold += shooter.gold - before;
     DamageReward news;
@@ -317,13 +322,6 @@ void SurvivalBattle::openDrop(Fighter& fighter, int32_t type) {
 void SurvivalBattle::reborn(Fighter& fighter) {
     --fighter.lives;
     Battle::reborn(fighter);
-}
-
-/// All at the end that monsters don't come from. Clients keep players of this mode inside a smaller area.
-Vector3 SurvivalBattle::bornPlace(const Fighter& fighter) const {
-    Vector3 place = Battle::bornPlace(fighter);
-    place.x = std::clamp(place.x, -1400.0, 1400.0);
-    return place;
 }
 
 void SurvivalBattle::killed(Fighter& dead, const Ref<Fighter>&) {

@@ -24,13 +24,12 @@ protected:
     int32_t sideOf(const Player&) const override { return 1; } // all are friends
     void begun(Fighter& fighter) override;
     void reborn(Fighter& fighter) override;
-    Vector3 bornPlace(const Fighter& fighter) const override;
     Protection protectionOf(const Fighter&) const override { return {}; } // monsters bite through everything
     bool areFoes(const Fighter&, const Fighter&) const override { return false; }
     void killed(Fighter& dead, const Ref<Fighter>& killer) override;
     bool hitMonster(Fighter& shooter, HitOne& hit) override;
     std::vector<Target> targetsOf(const Fighter& fighter) const override;
-    Area area() const override { return {1550, 750}; }
+    Area area() const override { return {1550, 750, 200}; }
     double distanceOf(const Fighter&) const override { return 400; } // out of their reach
     void left(Fighter&) override { checkDefeat(); }
     bool isWon() const override { return false; }
@@ -48,6 +47,7 @@ private:
         Vector3 place, last; // before it moved
         int32_t does = 0;    // see `move`
         double side = 1;     // on which it passes others
+        int32_t held = 0;    // moves in which others stood in its way
         double nextBite = 0; // server time
     };
 

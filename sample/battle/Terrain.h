@@ -16,10 +16,10 @@ class MapConfig;
 
 namespace qm::sample {
 
-/// A rectangle round the origin, in which somebody has to stay.
+/// A rectangle round the origin, up to some height, in which somebody has to stay.
 struct Area {
-    double x = INFINITY, y = INFINITY;
-    bool holds(const Vector3& place) const { return std::abs(place.x) <= x && std::abs(place.y) <= y; }
+    double x = INFINITY, y = INFINITY, z = INFINITY;
+    bool holds(const Vector3& place) const { return std::abs(place.x) <= x && std::abs(place.y) <= y && place.z <= z; }
     auto operator<=>(const Area&) const = default;
 };
 

@@ -539,13 +539,13 @@ TEST_F(RoomBattles, ABoxOnTheGroundIsForOneWhoCanUseIt) {
 }
 
 TEST_F(RoomBattles, MonstersLeaveBoxes) {
+    server->world.battleGoal = 2;
     begin(6, 0);
     clock.advance(6'000);
-    const Ref<MonsterReborn> wave = fight[0]->last<MonsterReborn>();
-    ASSERT_TRUE(wave);
+    ASSERT_TRUE(fight[0]->last<MonsterReborn>());
     const auto kill = [&](int32_t index) {
         Ref<HitOne> hit = make<HitOne>();
-        hit->id = wave->ms.at(index)->id;
+        hit->id = fight[0]->last<MonsterReborn>()->ms.at(index)->id;
         hit->hiT = "mon";
         hit->wID = "305";
         hit->dmgHp = 10'000;
@@ -566,7 +566,11 @@ TEST_F(RoomBattles, MonstersLeaveBoxes) {
     const Ref<AttributeSync> effect = fight[1]->last<AttributeSync>();
     fight[1]->tell(servletOf<PvePickUpBox>(), wanted);
     EXPECT_EQ(fight[1]->last<AttributeSync>(), effect) << "it is gone";
-    EXPECT_GT(kill(3) - after, after - before);
+    EXPECT_FALSE(fight[0]->last<PveRoundOver>()) << "clients still show how the last one dies";
+    clock.advance(2'000);
+    EXPECT_TRUE(fight[0]->last<PveRoundOver>());
+    clock.advance(9'000);
+    EXPECT_GT(kill(0) - after, after - before);
 }
 
 TEST_F(RoomBattles, TheDeadWaitAsLongAsTheRoomSays) {
