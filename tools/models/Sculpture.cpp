@@ -262,7 +262,8 @@ void Sculpture::plate(const Solid& solid, std::vector<Point> outline, double x, 
         const Vector3 a = out(before), b = out(i);
         const double turn = std::max(1 + a.dot(b), 0.2), more = within(i) - within(before);
         Vector3 off = (a + b) * (-within(before) / turn);
-        if (const double sine = a.cross(b).x; std::abs(sine) > 0.05) off += way(before) * (more / -sine);
+        const double sine = a.cross(b).x; // where it hardly bends, the corner would run far away
+        if (std::abs(sine) > 0.01) off += way(before) * std::clamp(-more / sine, -std::abs(more), std::abs(more));
         flat.push_back({outline[i].y + off.y, outline[i].z + off.z});
     }
     const std::vector<std::array<size_t, 3>> triangles = fill(flat);

@@ -204,10 +204,11 @@ private:
         }
     }
 
-    /// Unless told otherwise, what is large enough to show it.
-    static double cutOf(const Sources::Words& line, double thickness) {
+    /// Unless told otherwise, what is large enough to show it. Small cuts are fine ones.
+    double cutOf(const Sources::Words& line, double thickness) const {
         const double usual = thickness < 0.8 ? 0 : std::min(thickness * 0.15, 0.35);
-        return Sources::value(line, "cut", usual);
+        const double cut = Sources::value(line, "cut", usual);
+        return cut > 0.45 || fine_ ? cut : 0;
     }
 
     void addBox(Sculpture::Solid& solid, const Sources::Words& line, const std::vector<double>& n) const {

@@ -6,6 +6,7 @@
 #include "platform/scene/Geometry.h"
 #include "platform/scene/parsers/ModelParser.h"
 #include "platform/scene/Skin.h"
+#include "tools/models/Sculpture.h"
 
 #include <gmock/gmock.h>
 
@@ -64,6 +65,16 @@ double lowest(const Skin& skin) {
     for (uint32_t i = 0; i < skin.geometry->vertexCount(); ++i)
         low = std::min(low, joints[static_cast<size_t>(numbers[i * 4])].point(skin.geometry->position(i)).z);
     return low;
+}
+
+/// Of a closed mesh whose faces all look outwards.
+double volume(const Geometry& geometry) {
+    double six = 0;
+    for (size_t i = 0; i + 2 < geometry.indices.size(); i += 3) {
+        auto corner = [&](size_t k) { return geometry.position(geometry.indices[i + k]); };
+        six += corner(0).dot(corner(1).cross(corner(2)));
+    }
+    return six / 6;
 }
 
 constexpr double SQUAT = 32; // the game puts who squats lower
@@ -198,5 +209,31 @@ TEST_F(ModelsTest, areHitWhereTheyAre) {
         EXPECT_EQ(at(0, 70), "shangbanshen") << kind;
         EXPECT_EQ(at(10, 5), "xiabanshen") << kind;
         EXPECT_EQ(at(0, 165), "") << kind; // where a standing one has its head
+    }
+}
+
+TEST_F(ModelsTest, platesAreClosedAndKeepWithinTheirOutline) {
+    using Points = std::vector<Sculpture::Point>;
+    const Points hook{{0, 0}, {10, 0}, {10, 8}, {8, 8}, {8, 2}, {2, 2}, {2, 8}, {0, 8}};
+    const Points blade{{0, 0}, {3, 0}, {3, 20}, {0, 30, true}, {-0.2, 2, true}};
+    struct Case {
+        Points outline;
+        double cut, ground, least, most; // the volume, two wide
+    };
+    for (const Case& c : {Case{hook, 0, 0, 87.99, 88.01},
+                          {{hook.rbegin(), hook.rend()}, 0.3, 0, 80, 87},
+                          {blade, 0.1, 1.2, 110, 150}}) {
+        Sculpture sculpture(Sculpture::HARD);
+        sculpture.plate({{}, {0, 0}, c.cut}, c.outline, 5, 1, c.ground);
+        const Ref<Geometry> geometry = sculpture.geometry(false);
+        EXPECT_GT(volume(*geometry), c.least);
+        EXPECT_LT(volume(*geometry), c.most);
+        auto [low, high] = sculpture.around();
+        auto across = [&](auto part) {
+            auto [least, most] = std::ranges::minmax(c.outline, {}, part);
+            return std::invoke(part, most) - std::invoke(part, least);
+        };
+        EXPECT_DOUBLE_EQ(high.y - low.y, across(&Sculpture::Point::y));
+        EXPECT_DOUBLE_EQ(high.z - low.z, across(&Sculpture::Point::z));
     }
 }
