@@ -94,6 +94,21 @@ TEST_F(NetCharacter, takesAnyWeaponThatTheServerNames) {
     EXPECT_EQ(enemy.currentWeapon->vo()->id, 315);
 }
 
+TEST_F(NetCharacter, neverRunsOutOfRounds) {
+    QMBattleNetCharacter& enemy = other(ENEMY);
+    QMBattleWeapon& gun = *enemy.currentWeapon;
+    for (int clip = 0; clip < 2; ++clip) {
+        gun.setBullets(0, gun.clipCapacity); // as its player tells those who watch him
+        battle.step(100);
+        EXPECT_EQ(gun.clipBulletsNumber, gun.clipCapacity);
+        EXPECT_EQ(gun.remainingBulletsNumber, gun.clipCapacity);
+    }
+    gun.setBullets(0, 0);
+    battle.bear(ENEMY, HERE);
+    EXPECT_EQ(gun.clipBulletsNumber, gun.clipCapacity);
+    EXPECT_GT(gun.remainingBulletsNumber, 0);
+}
+
 TEST_F(NetCharacter, movesAsTheWeaponThatStandsInForAMissingOne) {
     begin();
     battle.content.addWeapon(315); // a rifle
@@ -152,6 +167,14 @@ TEST_F(NetCharacter, doesWhatItsPlayerDoesElsewhere) {
     play(30);
     EXPECT_LT((copy.model->position() - own().model->position()).length(), 2);
     EXPECT_NEAR(copy.getDirection().dot(own().getDirection()), 1, 0.001);
+
+    own().turnAction(true, "normal"); // clip after clip
+    int apart = 0;
+    for (int i = 0; i < 400; ++i) {
+        play(1);
+        if (copy.isFiring != own().isFiring) ++apart;
+    }
+    EXPECT_LT(apart, 20);
 }
 
 TEST_F(NetCharacter, takesTheBombAlongWhenItLeaves) {

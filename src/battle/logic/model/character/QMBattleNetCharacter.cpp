@@ -180,6 +180,7 @@ void QMBattleNetCharacter::calculateNextSu(int32_t milliseconds, const Ref<Statu
 void QMBattleNetCharacter::reborn(const Vector3& pos, double yaw, int32_t weaponID, int32_t newHp, int32_t newArmor) {
     for (const auto& [id, weapon] : weapons()) {
         weapon->deactive();
+        weapon->restoreAmmo();
         weapon->resetAttachPoint();
     }
     for (const Ref<QMBattleAdornment>& adornment : adornmentList) adornment->resetAttachPoint();

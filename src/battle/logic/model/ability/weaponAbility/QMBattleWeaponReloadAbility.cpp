@@ -89,7 +89,8 @@ void QMBattleWeaponReloadAbility::start() {
 void QMBattleWeaponReloadAbility::stop() {
     QMBattleWeaponAbility::stop();
     _preTimer = _timer = _postTimer = 0;
-    _status = IDLE;
+    // Others' clients may tell the end a moment before it would come here.
+    if (std::exchange(_status, IDLE) == LOADING && !_canAddOneBullet && !isLocal()) fillClip();
     isRunning = false;
     if (const auto sound = held().soundAs<QMShootingWeaponSound>()) sound->stopReload();
     leaveState(QMBattleCharacter::STATE_RELOAD);
@@ -118,7 +119,7 @@ void QMBattleWeaponReloadAbility::reload() {
 void QMBattleWeaponReloadAbility::takeRounds(int32_t rounds) {
     QMBattleWeapon& gun = held();
     gun.clipBulletsNumber += rounds;
-    if (QMBattle::battleType() != QMBattle::BATTLE_TRAIN) gun.remainingBulletsNumber -= rounds;
+    if (isLocal() && QMBattle::battleType() != QMBattle::BATTLE_TRAIN) gun.remainingBulletsNumber -= rounds;
     gun.showBullets(gun.clipBulletsNumber, gun.remainingBulletsNumber);
 }
 
@@ -129,6 +130,10 @@ void QMBattleWeaponReloadAbility::addOneBullet() {
 
 void QMBattleWeaponReloadAbility::completeReload() {
     stop();
+    fillClip();
+}
+
+void QMBattleWeaponReloadAbility::fillClip() {
     takeRounds(std::min(held().clipCapacity - held().clipBulletsNumber, held().remainingBulletsNumber));
 }
 

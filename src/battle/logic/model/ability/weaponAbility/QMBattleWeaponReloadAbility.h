@@ -29,9 +29,10 @@ private:
     void turnFire(bool on);
     void checkReload();
     void reload();
-    void takeRounds(int32_t rounds); // from the reserve, which never ends in training
+    void takeRounds(int32_t rounds); // from the reserve, which ends for the local player only, and never in training
     void addOneBullet();
     void completeReload();
+    void fillClip();
 
     Status _status = IDLE;
     double _preTimer = 0, _postTimer = 0; // ms
