@@ -141,6 +141,18 @@ TEST_F(Duel, theLocalPlayerDiesAndIsBornAgain) {
     EXPECT_EQ(local().character()->hp, 100);
 }
 
+TEST_F(Duel, theDeadLookUpFromAboveTheirBody) {
+    local().hitByPlayer(hit(0), other()->xid());
+    QMBattleHoverCamera& hover = *battle.battle().cameraController->hoverCamera;
+    const auto riseAt = [&](double pitch) {
+        hover.targetRotationX = pitch;
+        battle.step(20);
+        return hover.camera()->z - hover.followPoint.z;
+    };
+    EXPECT_GT(riseAt(-120), 40);
+    for (const double pitch : {-90, -30, 0}) EXPECT_NEAR(riseAt(pitch), 0, 0.1) << pitch;
+}
+
 TEST_F(Duel, theCameraLooksThroughTheEyes) {
     const Camera& camera = *battle.battle().cameraController->currentCamera->camera();
     const QMBattleCharacter& character = *local().character();

@@ -33,7 +33,9 @@ void QMBattleHoverCamera::update(double deltaTime) {
 
     Vector3 view;
     getDirection(view);
-    _camera->setPosition(followPoint + freeOffset(view * -_curDistance) +
+    Vector3 behind = view * -_curDistance;
+    behind.z = std::max(behind.z, 0.0); // who looks up would stand in the body, or below the ground
+    _camera->setPosition(followPoint + freeOffset(behind) +
                          Vector3{view.y * _bangShakeDeltaX, -view.x * _bangShakeDeltaX, _bangShakeDeltaZ});
     showBangShake(0, 0);
 }
