@@ -116,7 +116,7 @@ std::string SampleServer::serverList() const {
     const ByteArray text("<zserver><limits max_zserver_num_per_server=\"" + count +
                          "\"/><modes><mode type=\"online_mode\">" + modes +
                          "</mode></modes><groups><group><server uri=\"" + std::string(HOST) +
-                         "\" mode_type=\"online_mode\" battle_server_id=\"1\" state_server_id=\"1\" name=\"Harbour-\" "
+                         "\" mode_type=\"online_mode\" battle_server_id=\"1\" state_server_id=\"1\" name=\"港湾-\" "
                          "show=\"false\"/></group></groups></zserver>");
     Ref<ByteArray> packed = text.clone();
     packed->deflate();

@@ -67,6 +67,7 @@ void closeScreens() {
                        Names::DISPOSE_LADDER_TM_VIEW,
                        Names::DISPOSE_FRIEND_TIP,
                        Names::DISPOSE_ALL_POPUP,
+                       Names::DISPOSE_ALERT_WINDOW,
                        Names::DISPOSE_RACE_RESULT_VIEW,
                        Names::DISPOSE_TEAM_BATTLE_ROOM_VIEW});
     SceneStateConstants::setFuState(0); // else chat and friends would stay as small as beside the store

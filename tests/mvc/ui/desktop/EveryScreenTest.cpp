@@ -29,8 +29,8 @@ const std::set<std::string> OTHERS{
     // before the lobby
     Names::SHOW_LOGIN_VIEW, Names::SHOW_REG_VIEW, Names::SHOW_DOWNLOADCONTROL_VIEW, Names::SHOW_PROGRESS_VIEW,
     // messages that fade, or wait for their answer
-    Names::SHOW_TIP_VIEW, Names::SHOW_ALERT_VIEW, Names::SHOW_BOX_TIP_VIEW, Names::SHOW_ALERT_WINDOW,
-    Names::SHOW_MISSION_COMPLETED, Names::SHOW_LADDER_UNLOCK_ALERT, Names::SHOW_AWARD_TIP,
+    Names::SHOW_TIP_VIEW, Names::SHOW_ALERT_VIEW, Names::SHOW_BOX_TIP_VIEW, Names::SHOW_MISSION_COMPLETED,
+    Names::SHOW_LADDER_UNLOCK_ALERT, Names::SHOW_AWARD_TIP,
     // parts of an open screen
     Names::SHOW_WAREHOUSEDEBLOC_VIEW, Names::SHOW_INPUTPASSWORD_VIEW, Names::SHOW_PASSWORDCHANGE_VIEW,
     Names::SHOW_COUNT_VIEW, Names::SHOW_CHARGE_RANK, Names::SHOW_DAILY_DATA, Names::SHOW_NEXT_LEVEL_AWARD,
