@@ -14,7 +14,8 @@ public:
     explicit BaseProxy(std::string name = "", Value data = {}) : Proxy(std::move(name), std::move(data)) {}
 
 protected:
-    // Four mediators that a model may need before their screen has opened: asking makes them.
+    // Four mediators that a model may need before their screen has opened: asking makes them. None asks for now, as
+    // models speak to screens by notifications.
     template <class M = LoginMediator>
     static Ref<M> loginMediator() {
         return mediator<M>("LoginMediator");

@@ -8,7 +8,6 @@
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/models/battle/BattleRelay.h"
 #include "mvc/models/battle/joinBattle.h"
-#include "mvc/models/battle/leaveLobby.h"
 #include "mvc/models/ladder/LadderProxy.h"
 #include "mvc/models/Notices.h"
 #include "mvc/models/race/RaceProxy.h"

@@ -2,7 +2,6 @@
 #include "hub/QMGameEngine.h"
 #include "mvc/facade/ApplicationConstants.h"
 #include "mvc/facade/ApplicationFacade.h"
-#include "mvc/models/battle/leaveLobby.h"
 #include "mvc/models/channel/ChannelProxy.h"
 #include "mvc/models/hall/HallProxy.h"
 #include "mvc/models/ladder/LadderProxy.h"

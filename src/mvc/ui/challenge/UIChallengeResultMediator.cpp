@@ -4,7 +4,6 @@
 #include "mvc/facade/ApplicationFacade.h"
 #include "mvc/models/ScreenSide.h"
 #include "mvc/ui/challenge/ChallengeResultView2.h"
-#include "mvc/ui/UIManager.h"
 #include "mvc/vo/challenge/ChallengeLevel.h"
 #include "zgamenet/logicServerData/Challenge.h"
 

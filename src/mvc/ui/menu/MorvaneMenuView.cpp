@@ -69,6 +69,7 @@ void MorvaneMenuView::built() {
 
     showPlatform();
     mailAlert->setVisible(false);
+    mailAlert->setX(btnMail->x() + 70); // beside the icon
     mailAlert->pointer = mailAlert->childPointer = false;
     lockClosed();
     leaveOutVip();

@@ -61,7 +61,7 @@ void TopMediator::showDesktop(int32_t category) {
 
 void TopMediator::onMobileCategory(TopEvent& event) {
     sendNotification(Names::SHOW_LOAD_VIEW);
-    // Held: the indicator has to end even when the popup, and this with it, has gone.
+    // The indicator ends even when the popup, and this with it, has gone.
     playerProxy()->getTops(event.id, event.childId, [] {
         sendNotification(Names::DISPOSE_LOAD_VIEW);
         const auto& mobile = uiManager().mobileRankView;
