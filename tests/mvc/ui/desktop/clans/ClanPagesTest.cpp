@@ -82,17 +82,18 @@ TEST_F(ClanPages, LeadTheFounderThroughHisClan) {
     driver.pause(300);
     choose(2);
     ASSERT_EQ(ui.teamView->teamDetail()->pIfs.size(), 4);
-    const Ref<UserID> first = ui.teamView->teamDetail()->pIfs.at(1)->uid;
-    const auto post = [&] { return clan->memberOf(first->aid)->post; };
+    const auto post = [&, third = text("item2.txtName")] {
+        return (*std::ranges::find(clan->members, third, [](auto& one) { return one->player->data->n; }))->post;
+    };
 
-    driver.click("item1.btnOperation");
+    driver.click("item2.btnOperation");
     driver.pause(300);
     shots("clan-post");
     driver.click("btnOk");
     driver.pause(300);
     EXPECT_EQ(post(), MIf::VICE_COMMANDER);
 
-    driver.click("item1.btnOperation");
+    driver.click("item2.btnOperation");
     driver.pause(300);
     driver.click("manager.tab.item1");
     driver.click("assignPanel.item0");
@@ -114,12 +115,13 @@ TEST_F(ClanPages, LeadTheFounderThroughHisClan) {
     driver.pause(300);
     for (const Ref<sample::ClanMember>& member : clan->members) EXPECT_NE(member->player->data->n, last);
     EXPECT_EQ(ui.teamView->teamDetail()->pIfs.size(), 3);
-    driver.expect("txtMember", "3/3");
+    EXPECT_THAT(text("txtMember"), testing::EndsWith("/3")); // some of them are away
 }
 
 /// Dismissing the clan and handing it over take the inventory's password, each time.
 TEST_F(ClanPages, LeadOutOfTheClan) {
-    sample::Storehouse::of(*self()).lock = {"abcd", "a#b", "Where?##Who?#", InvL::STATUS_OPEN};
+    sample::Storehouse::of(*self()).lock = {sample::Password("abcd"), sample::Password("a#b"), "Where?##Who?#",
+                                            InvL::STATUS_OPEN};
     model<WarehouseProxy>()->requestWorehousePasswors();
     clock.advance(100);
     const auto unlock = [&] {
