@@ -169,15 +169,17 @@ void Synthesis::echo(Samples& sound, double seconds, double loud) {
 
 Samples Synthesis::radio(const Samples& speech) {
     Samples heard(speech.size());
-    Filter lows, highs;
+    Filter lows, clear, highs;
     double loudness = 0;
     const double usual = 0.2 * peakOf(speech);
     for (size_t i = 0; i < speech.size(); ++i) {
-        const double sample = highs.pass(lows.pass(speech[i], 420).high, 4200).low;
+        const Filter::Parts parts = clear.pass(lows.pass(speech[i], 420).high, 1600);
+        const double sample =
+            highs.pass(parts.low + parts.band + 3 * parts.high, 4500).low; // consonants tell words apart
         loudness = std::max(std::abs(sample), loudness * (1 - 1.0 / (0.03 * SAMPLE_RATE)));
         heard[i] = static_cast<float>(sample / (loudness + usual * 0.15));
     }
-    level(heard, 1, 2.5);
+    level(heard, 1, 4);
 
     constexpr double before = 0.07, behind = 0.11;
     Samples sound = noise({.seconds = before + double(heard.size()) / SAMPLE_RATE + behind,
