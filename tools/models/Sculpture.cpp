@@ -63,7 +63,7 @@ double halfway(const std::array<double, 4>& y, const std::array<double, 3>& step
 }
 
 std::vector<Bend> refined(const std::vector<Sculpture::Ring>& rings) {
-    constexpr double SHORT = 4, FLAT = 0.25; // too close for another ring; too little to be seen
+    constexpr double SHORT = 4, FLAT = 0.4; // too close for another ring; too little to be seen
     std::vector<Bend> bends;
     for (size_t i = 0; i < rings.size(); ++i) {
         const Sculpture::Ring& ring = rings[i];
