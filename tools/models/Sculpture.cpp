@@ -277,7 +277,8 @@ void Sculpture::plate(const Solid& solid, std::vector<Point> outline, double x, 
             face({rim(i, side), rim(next(i), side), at(next(i)), at(i)}, out(i) + Vector3{1.0 * side, 0, 0}, solid,
                  true);
     }
-    for (size_t i = 0; i < count; ++i) face({rim(i, -1), rim(next(i), -1), rim(next(i), 1), rim(i, 1)}, out(i), solid);
+    for (size_t i = 0; i < count && half * 2 > THIN; ++i)
+        face({rim(i, -1), rim(next(i), -1), rim(next(i), 1), rim(i, 1)}, out(i), solid);
 }
 
 void Sculpture::face(const std::vector<Vector3>& places, const Vector3& outward, const Solid& solid, bool worn) {
