@@ -62,20 +62,33 @@ static double softLight(const std::string& name, double round, double down) {
     return 1.12 - 0.24 * behind - 0.12 * down - 0.14 * ends + relief(name, round, down);
 }
 
+/// The colour before any light: plain, "camo" with two more, or "wound" from strips of two.
+static uint32_t patterned(const Sources::Words& line, int seed, double round, double down) {
+    const std::string kind = line.size() > 3 ? line[2] : "";
+    uint32_t rgb = colourOf(line.at(1));
+    if (kind == "camo") {
+        if (noise(round * 4, down * 9, seed) > 0.1) rgb = colourOf(line[3]);
+        if (noise(round * 5, down * 11, seed + 40) > 0.2) rgb = colourOf(line.at(4));
+    } else if (kind == "wound") {
+        const double turn = down * 7 + round * 0.8;
+        const double across = turn - std::floor(turn);
+        if (static_cast<int>(turn) % 3 == 0) rgb = colourOf(line[3]);
+        rgb = shaded(rgb, 1.08 - 0.4 * stroke(across, 0.1, 0.25) - 0.1 * across);
+    }
+    return rgb;
+}
+
 static void paint(Pixels& sheet, const Sources::Words& line, Sculpture::Surface surface) {
     const ColourField field = ColourField::of(line.at(0));
-    const bool camouflage = line.size() > 4 && line[2] == "camo";
     const int left = field.number % ColourField::SIDE * FIELD, top = field.number / ColourField::SIDE * FIELD;
     for (int y = 0; y < FIELD; ++y)
         for (int x = 0; x < FIELD; ++x) {
             const double round = (x + 0.5) / FIELD, down = (y + 0.5) / FIELD;
-            uint32_t rgb = colourOf(line.at(1));
-            if (camouflage && noise(round * 4, down * 9, field.number) > 0.1) rgb = colourOf(line[3]);
-            if (camouflage && noise(round * 5, down * 11, field.number + 40) > 0.2) rgb = colourOf(line[4]);
             const double light = surface == Sculpture::SOFT ? softLight(line[0], round, down)
                                  : line[0] == "glow"        ? 1
                                                             : hardLight(line[0], down);
-            sheet.argb[static_cast<size_t>((top + y) * SIZE + left + x)] = shaded(rgb, light);
+            sheet.argb[static_cast<size_t>((top + y) * SIZE + left + x)] =
+                shaded(patterned(line, field.number, round, down), light);
         }
 }
 
