@@ -24,6 +24,7 @@ namespace {
 
 constexpr int32_t FREE_CHANNEL = 2, CHECK_CODE = 4711;
 constexpr int32_t GUIDE_DONE = 17;
+constexpr int32_t POINTS = 800;                       // again each day: nobody can recharge
 constexpr std::string_view PLATFORM_MEMBER = "amber"; // of the messaging platform
 
 Ref<LoginRe> character(const World& world, const std::string& name) {
@@ -47,7 +48,7 @@ Ref<LoginRe> playerOfOld(const World& world, const std::string& name) {
     Ref<LoginRe> data = character(world, name);
     setLevel(*data, 12);
     data->yxb = 52000;
-    data->rmb = 800;
+    data->rmb = POINTS;
     data->jf = 1200;
     data->md = 60;
     data->bindChirp = 1; // the reward waits
@@ -68,8 +69,10 @@ double newestActivity(const World& world) {
 }
 
 void answerLogin(World& world, const Request& request, const Ref<Player>& player) {
-    if (const double day = midnight(world); std::exchange(player->day, day) != day)
+    if (const double day = midnight(world), before = std::exchange(player->day, day); before != day) {
+        if (before != 0) player->data->rmb = std::max(player->data->rmb, POINTS);
         Storehouse::of(*player).beginDay(*player->data, world.time());
+    }
     Ref<LoginRe> data = player->data;
     data->his = hallsOf(world, FREE_CHANNEL);
     data->slt = newestActivity(world);

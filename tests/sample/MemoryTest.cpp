@@ -204,6 +204,7 @@ TEST_F(Memories, ADayRenewsWhatIsUsedUpInIt) {
     house->range = {.bullets = 0, .gold = 3, .allowance = 0};
     house->exchanged[0] = true;
     house->lock.failures = Storehouse::Lock::ATTEMPTS;
+    life->player->data->rmb = 3;
     for (const int32_t id : {battleMission, activityMission}) house->missions.at(id)->status = 3;
     for (int32_t slot = 0; slot < house->goods->wps.size(); ++slot) { // he has destroyed all of them
         house->goods->wps.set(slot, {});
@@ -215,6 +216,7 @@ TEST_F(Memories, ADayRenewsWhatIsUsedUpInIt) {
     house = &Storehouse::of(*life->player);
     EXPECT_EQ(house->range.bullets, 0) << "on the same day";
     EXPECT_EQ(house->lock.failures, 5);
+    EXPECT_EQ(life->player->data->rmb, 3);
 
     restart(TODAY + DateUtil::DAY).login("ada");
     house = &Storehouse::of(*life->player);
@@ -223,6 +225,7 @@ TEST_F(Memories, ADayRenewsWhatIsUsedUpInIt) {
     EXPECT_EQ(house->range.allowance, 50);
     EXPECT_FALSE(house->exchanged[0]);
     EXPECT_EQ(house->lock.failures, 0);
+    EXPECT_EQ(life->player->data->rmb, 800);
     EXPECT_EQ(house->missions.at(battleMission)->status, 1);
     EXPECT_EQ(house->missions.at(activityMission)->status, 3);
     std::vector<int32_t> packed;
