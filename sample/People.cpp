@@ -191,7 +191,9 @@ Ref<LoginRe> resident(const std::string& name, int32_t level) {
     const Ref<LoginRe> data = make<LoginRe>();
     data->n = name;
     setLevel(*data, level);
-    data->amid = characters.getValueAtIndex(level / 4 % characters.size())->id; // the better ones come later
+    data->amid = PropIDConstants::QM_ROLE;
+    if (characters.size() > 0) // the better ones come later
+        data->amid = characters.getValueAtIndex(level / 4 % characters.size())->id;
     data->vip = -1;
     data->wc = 9 * level, data->lc = 8 * level;
     data->bc = data->wc + data->lc;

@@ -158,6 +158,7 @@ void Storehouse::dress(LoginRe& data, double now) {
 void Storehouse::arm(double now) {
     const auto kindOf = [](int32_t id) { return PropConfig::instance().getWeapon(id)->weaponType(); };
     for (const int32_t id : {RIFLE, PISTOL, PropIDConstants::QM_KNIFE}) {
+        if (!typeOf(id)) continue; // a server without tables
         const auto serves = [&](const Ref<WeaponInfo>& weapon) {
             return weapon && !hasEnded(weapon->et, now) && kindOf(weapon->id) == kindOf(id);
         };

@@ -49,7 +49,7 @@ struct Player : Object {
     Ref<RelayLink> battleLink;         // to his battle's relay, on which others know him by another number
     int32_t room = 0, battle = 0;      // ids; 0 for none
 
-    bool isOfOld = false; // has played before this server began
+    bool isOfOld = false; // had played before he first came here
     Password password;
     Ref<LoginRe> data;             // what a login answers; none without a character
     Ref<Storehouse> storehouse;    // `Storehouse::of` makes it

@@ -9,6 +9,7 @@
 #include "sample/Ladder.h"
 #include "sample/People.h"
 #include "sample/Storehouse.h"
+#include "sample/Tickets.h"
 #include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Common.h"
 #include "zgamenet/logicServerData/Root.h"
@@ -71,6 +72,7 @@ double newestActivity(const World& world) {
 void answerLogin(World& world, const Request& request, const Ref<Player>& player) {
     if (const double day = midnight(world), before = std::exchange(player->day, day); before != day) {
         if (before != 0) player->data->rmb = std::max(player->data->rmb, POINTS);
+        Tickets::of(world, *player); // what he has asked about the day before
         Storehouse::of(*player).beginDay(*player->data, world.time());
     }
     Ref<LoginRe> data = player->data;

@@ -241,8 +241,6 @@ TEST_F(Memories, ALockOutOfReachIsTakenOffAfterThreeDays) {
     restart().login("ada");
     Storehouse::of(*life->player).lock = {Password("1234"), Password("a#b"), "where##who#", 1, 5};
     life->player->tickets = {{1, 1, {{TODAY, "我忘记了密码"}}}};
-    life->clock.advance(6000);
-    life->line->tell(servletOf<GchirpQ>());
     EXPECT_EQ(stateAfter(1), 1);
     EXPECT_EQ(stateAfter(4), 2);
 }
