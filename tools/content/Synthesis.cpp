@@ -134,7 +134,7 @@ Samples Synthesis::throat(const Layer& layer) {
     double turn = 0, before = 0;
     for (size_t i = 0; i < sound.size(); ++i) {
         const double part = double(i) / double(sound.size()), drift = waver.next();
-        turn += pitchAt(layer, part) * std::exp2(drift / 3) / SAMPLE_RATE;
+        turn += pitchAt(layer, part) * std::exp2(drift / 6) / SAMPLE_RATE;
         const double open = turn - std::floor(turn);
         const double flow = open < 0.4 ? (1 - std::cos(std::numbers::pi * open / 0.4)) / 2
                                        : std::max(0.0, std::cos(std::numbers::pi * (open - 0.4) / 0.36));
@@ -171,13 +171,13 @@ Samples Synthesis::radio(const Samples& speech) {
     Samples heard(speech.size());
     Filter lows, clear, highs;
     double loudness = 0;
-    const double usual = 0.2 * peakOf(speech);
+    const double pause = 0.03 * peakOf(speech); // what is softer stays so
     for (size_t i = 0; i < speech.size(); ++i) {
         const Filter::Parts parts = clear.pass(lows.pass(speech[i], 420).high, 1600);
-        const double sample =
-            highs.pass(parts.low + parts.band + 3 * parts.high, 4500).low; // consonants tell words apart
+        const double clearer = parts.low + parts.band + 3 * parts.high; // consonants tell words apart
+        const double sample = highs.pass(clearer, 4500).low;
         loudness = std::max(std::abs(sample), loudness * (1 - 1.0 / (0.03 * SAMPLE_RATE)));
-        heard[i] = static_cast<float>(sample / (loudness + usual * 0.15));
+        heard[i] = static_cast<float>(sample / (loudness + pause));
     }
     level(heard, 1, 4);
 

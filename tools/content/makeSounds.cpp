@@ -9,7 +9,9 @@
 #include "platform/core/Numbers.h"
 #include "platform/core/Text.h"
 
+#include <algorithm>
 #include <cmath>
+#include <span>
 #include <sstream>
 
 namespace {
@@ -82,7 +84,7 @@ public:
         std::string text = join(tone.head, " ");
         for (const Words& line : tone.lines) {
             text += "\n" + join(line, " ");
-            if (const Tone* part = find(line[0])) text += "\n" + recipe(*part);
+            if (const Tone* other = part(tone, line[0])) text += "\n" + recipe(*other);
         }
         return text;
     }
@@ -95,8 +97,8 @@ public:
                 synthesis.echo(sound, number(1), number(2));
             } else if (line[0] == "press") {
                 level(sound, 1, number(1));
-            } else if (const Tone* part = find(line[0])) {
-                add(sound, make(*part, synthesis, pitch * Sources::value(line, "pitch", 1.0)), number(1), number(2));
+            } else if (const Tone* other = part(tone, line[0])) {
+                add(sound, make(*other, synthesis, pitch * Sources::value(line, "pitch", 1.0)), number(1), number(2));
             } else {
                 add(sound, layer(line, synthesis, pitch), Sources::value(line, "at", 0.0), number(3));
             }
@@ -110,9 +112,11 @@ public:
     }
 
 private:
-    const Tone* find(const std::string& name) const {
-        const auto found = std::ranges::find(tones_, name, [](const Tone& tone) { return tone.head[0]; });
-        return found == tones_.end() ? nullptr : &*found;
+    /// Only what stands above a tone can be a part of it: so none is a part of itself.
+    const Tone* part(const Tone& tone, const std::string& name) const {
+        const auto above = std::span(tones_.data(), static_cast<size_t>(&tone - tones_.data()));
+        const auto found = std::ranges::find(above, name, [](const Tone& other) { return other.head[0]; });
+        return found == above.end() ? nullptr : &*found;
     }
 
     static Samples layer(const Words& line, Synthesis& synthesis, double pitch) {
@@ -136,7 +140,7 @@ private:
         if (line[0] == "tone") return synthesis.tone(layer);
         if (line[0] == "ring") return synthesis.ring(layer);
         if (line[0] == "throat") return synthesis.throat(layer);
-        throw FormatError("no kind of sound: " + line[0]);
+        throw FormatError("neither a kind of sound nor one further up: " + line[0]);
     }
 
     std::vector<Tone> tones_;
