@@ -334,17 +334,22 @@ std::vector<Ref<Clan>> Clans::lasting() const {
     return all;
 }
 
-void Clans::takeBack(const Ref<Clan>& known) {
+bool Clans::takeBack(const Ref<Clan>& known) {
     const Ref<Clan> clan = known->ofResidents ? byName(known->name) : known;
-    if (!clan) return;
+    std::vector<Ref<ClanMember>> members;
     for (const Ref<ClanMember>& member : std::exchange(known->members, {})) {
         if (!member->player->residentId) member->player = world_.byAccount(member->player->account);
-        if (!member->player || !member->player->data) continue;
+        if (member->player && member->player->data) members.push_back(member);
+    }
+    if (!clan || std::ranges::all_of(members, [](auto& member) { return member->player->residentId != 0; }))
+        return false;
+    for (const Ref<ClanMember>& member : members) {
         if (known->day != today()) member->today = 0;
         member->player->data->zd = clan->name;
         clan->members.push_back(member);
     }
-    if (clan == known && !clan->members.empty()) clans_.push_back(clan);
+    if (clan == known) clans_.push_back(clan);
+    return true;
 }
 
 // --- The residents' ----------------------------------------------------------------------------------------------

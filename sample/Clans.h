@@ -98,7 +98,7 @@ public:
     // --- From one run to the next --------------------------------------------------------------------------------
     /// Those that players have founded, and of residents' clans no more than the players in them.
     std::vector<Ref<Clan>> lasting() const;
-    void takeBack(const Ref<Clan>& clan);
+    bool takeBack(const Ref<Clan>& clan); // false when nobody is left
 
 private:
     Ref<Clan> add(const std::string& name, const std::string& announcement, int32_t volume);

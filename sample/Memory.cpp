@@ -126,14 +126,23 @@ std::FILE* lockFolder() {
     throw IoError("another server uses their folder");
 }
 
+/// Out of the way of others, who may get the same name.
+void setAside(StorageRecord& record, const std::string& key, const std::string& reason) {
+    Log::warning("what was kept as \"" + key + "\" is set aside: " + reason);
+    const Ref<StorageRecord> damaged = LocalStorage::open("players.damaged");
+    damaged->set(key, record.get(key));
+    damaged->close();
+    record.remove(key);
+}
+
 /// Whatever an entry holds, it costs at most itself.
 template <class T>
-bool recallEntry(T& thing, const StorageRecord& record, const std::string& key) {
+bool recallEntry(T& thing, StorageRecord& record, const std::string& key) {
     try {
         take(thing, record.get(key));
         return true;
     } catch (const Error& error) {
-        Log::warning("what was kept as \"" + key + "\" can't be read: " + error.what());
+        setAside(record, key, error.what());
         return false;
     }
 }
@@ -168,7 +177,7 @@ void Memory::recall() {
     for (const Ref<Player>& player : world_.players) comeBack(world_, *player);
     for (const std::string& key : keys)
         if (const Ref<Clan> clan = make<Clan>(); key.starts_with(CLAN) && recallEntry(*clan, *record_, key))
-            Clans::of(world_).takeBack(clan);
+            if (!Clans::of(world_).takeBack(clan)) setAside(*record_, key, "nobody is left of this clan");
     ticks_ = EventLoop::current().every(2000, guarded(this, [this] { tick(); }));
 }
 

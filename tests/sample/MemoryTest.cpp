@@ -289,6 +289,9 @@ TEST_F(Memories, WhatCannotBeReadCostsNothingElse) {
     EXPECT_EQ(life->player->data->yxb, 77);
     EXPECT_GT(Storehouse::of(*life->player).goods->wps.size(), 0);
     EXPECT_EQ(life->login("ada"), ProtocolConstants::SUCCESS) << "as somebody new";
+    restart();
+    EXPECT_TRUE(LocalStorage::open("players.damaged")->get("player ada")["data"].is<UserID>());
+    EXPECT_EQ(LocalStorage::open("players.damaged")->get("player bea"), Value("nonsense"));
 }
 
 TEST_F(Memories, OneServerAloneKeepsPlayersInAFolder) {

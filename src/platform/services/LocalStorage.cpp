@@ -134,15 +134,24 @@ Ref<StorageRecord> LocalStorage::read(const std::string& path, const std::string
     Ref<StorageRecord> record = make<StorageRecord>(path, name);
     Statement rows(database(), "SELECT key, value FROM entry WHERE path = ? AND name = ? ORDER BY key");
     rows.text(path).text(name);
+    std::vector<std::string> unreadable;
     while (rows.step()) {
         std::string key = rows.column(0), bytes = rows.column(1);
         try {
             record->values_.set(key, decodeObject(*make<ByteArray>(std::string_view(bytes))));
             record->written_[key] = bytes;
         } catch (const Error& e) {
-            Log::warning("an entry of the local storage can't be read: " + std::string(e.what()));
+            Log::warning("an entry of the local storage can't be read, and is set aside: " + std::string(e.what()));
+            unreadable.push_back(key);
         }
     }
+    for (const std::string& key : unreadable) // a new one may take its place
+        Statement(database(),
+                  "UPDATE OR REPLACE entry SET name = name || '.damaged' WHERE path = ? AND name = ? AND key = ?")
+            .text(path)
+            .text(name)
+            .text(key)
+            .step();
     return record;
 }
 

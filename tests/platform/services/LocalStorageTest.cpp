@@ -8,6 +8,7 @@
 #include <csignal>
 #include <filesystem>
 #include <fstream>
+#include <sqlite3.h>
 
 namespace fs = std::filesystem;
 
@@ -104,6 +105,29 @@ TEST(LocalStorage, ADamagedFileIsBegunAnew) {
         }
         EXPECT_TRUE(fs::remove(aside)) << place;
     }
+}
+
+TEST(LocalStorage, ADamagedEntryMakesWayForANewOneAndStays) {
+    LocalStorage::open("a")->set("good", 1);
+    LocalStorage::open("a")->set("bad", 2);
+    restart();
+    const auto change = [](const char* sql) {
+        sqlite3* file = nullptr;
+        sqlite3_open(storageFile().c_str(), &file);
+        sqlite3_exec(file, sql, nullptr, nullptr, nullptr);
+        const int changed = sqlite3_changes(file);
+        sqlite3_close(file);
+        return changed;
+    };
+    ASSERT_EQ(change("UPDATE entry SET value = x'FF17' WHERE key = 'bad'"), 1);
+    Ref<StorageRecord> record = LocalStorage::open("a");
+    EXPECT_EQ(record->get("good"), Value(1));
+    EXPECT_FALSE(record->has("bad"));
+    record->set("bad", 3);
+    record = nullptr;
+    restart();
+    EXPECT_EQ(LocalStorage::open("a")->get("bad"), Value(3));
+    EXPECT_EQ(change("DELETE FROM entry WHERE value = x'FF17'"), 1);
 }
 
 } // namespace
