@@ -6,7 +6,7 @@
 namespace {
 
 /// Fine enough to look round, coarse enough to be drawn quickly.
-constexpr double GRID = 84;
+constexpr double GRID = 130;
 
 /// `parts` numbers for each step from one given one to the next. They never swing beyond their neighbours, so that what is
 /// level stays level beside a hill.

@@ -68,7 +68,7 @@ Ref<Geometry> geometryOf(const PlanPart& part, const Faces& numbers, bool withNo
 
 /// A large part in pieces, so that only those in sight are drawn, the nearest first.
 std::vector<Faces> tilesOf(const PlanPart& part) {
-    constexpr double size = 1000;
+    constexpr double size = 700;
     Bounds whole = part.blocks.at(0).bounds();
     for (const Block& block : part.blocks) whole.add(block.bounds().low), whole.add(block.bounds().high);
     const Vector3 extent = whole.high - whole.low;
