@@ -149,14 +149,16 @@ PlanPart& PlanReader::partOf(const PlanLine& line) {
 
 /// What follows the first word of the place may multiply it: "repeat=COUNT,X,Y,Z" and "mirror=x", "y" or "xy".
 PlanReader::Placings PlanReader::placingsOf(const PlanLine& line, size_t first, const Placings& outer) const {
-    if (line.words.size() == first) return outer;
-    std::string height = first + 2 < line.words.size() ? line.words[first + 2] : "";
-    const bool onLand = height.starts_with('~');
-    if (onLand) height = height.size() > 1 ? height.substr(1) : "0";
-    const double z = line.numberOf(height);
-    Placings own{{{line.numberAt(first), line.numberAt(first + 1), z},
-                  line.key("turn", 0) * std::numbers::pi / 180,
-                  line.key("size", 1)}};
+    Placings own{{{}, line.key("turn", 0) * std::numbers::pi / 180, line.key("size", 1)}};
+    bool onLand = false;
+    double z = 0;
+    if (line.words.size() > first) { // else it stays where its file has it
+        std::string height = first + 2 < line.words.size() ? line.words[first + 2] : "";
+        onLand = height.starts_with('~');
+        if (onLand) height = height.size() > 1 ? height.substr(1) : "0";
+        z = line.numberOf(height);
+        own[0].foot = {line.numberAt(first), line.numberAt(first + 1), z};
+    }
     if (line.keys.contains("repeat")) {
         std::vector<std::string> by = split(line.keys.at("repeat"), ",");
         if (by.size() != 4) line.fail("repeat=COUNT,X,Y,Z");

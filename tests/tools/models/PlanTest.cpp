@@ -71,9 +71,11 @@ TEST(Plan, thingsOfTheirOwnFileJoinThePartsOfThePlan) {
     std::ofstream(std::filesystem::path(TempDir()) / "post.txt")
         << "part ground\n  box 10 0 5  4 4 20\npart caps\n  box 10 0 25  6 6 2\n";
     const Plan plan = planOf("  box 0 0 0  4 4 4\n"
-                             "with post 100 50 0 turn=90 size=2 mirror=y\n");
+                             "with post 100 50 0 turn=90 size=2 mirror=y\n"
+                             "with post mirror=xy\n");
     ASSERT_EQ(plan.parts.size(), 2u);
-    EXPECT_THAT(feetOf(plan), ElementsAre(std::array{0, 0, 0}, std::array{100, 70, 10}, std::array{100, -70, 10}));
+    EXPECT_THAT(feetOf(plan), ElementsAre(std::array{0, 0, 0}, std::array{100, 70, 10}, std::array{100, -70, 10},
+                                          std::array{10, 0, 5}, std::array{-10, 0, 5}));
 }
 
 TEST(Plan, mirroredThingsAreTurnedAndSlopeAsTheirImagesDo) {
