@@ -6,6 +6,7 @@
 #include <map>
 #include <numbers>
 #include <numeric>
+#include <set>
 #include <tuple>
 
 static constexpr double SMOOTH = 0.72; // cosine of the angle up to which neighbours shade as one
@@ -130,13 +131,13 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& given, int sid
         auto [column, row] = inField(colour, u, down ? v : 1 - v);
         return Corner{place(rings[ring], a, b), column, row, rings[ring].joints, {}};
     };
-    auto add = [&](std::vector<Corner> corners, const Vector3& outward) {
+    auto add = [&](std::vector<Corner> corners, const Vector3& outward, bool end = false) {
         if (surface_ == HARD)
             for (Corner& c : corners) {
                 const Vector3 normal = (c.normal == Vector3{} ? outward : c.normal).normalised();
                 std::tie(c.u, c.v) = hardColour({colour}, c.place, normal, false);
             }
-        face(std::move(corners), outward);
+        face(std::move(corners), outward, end);
     };
     const bool smooth = edge > 0.5 && sides > 5;
     for (size_t ring = 0; ring + 1 < rings.size(); ++ring) {
@@ -159,7 +160,7 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& given, int sid
     for (size_t end : {size_t{0}, rings.size() - 1}) {
         std::vector<Corner> corners;
         for (int side = 0; side < sides; ++side) corners.push_back(at(end, side));
-        add(std::move(corners), end ? way : -way);
+        add(std::move(corners), end ? way : -way, true);
     }
 }
 
@@ -291,7 +292,7 @@ void Sculpture::face(const std::vector<Vector3>& places, const Vector3& outward,
     face(std::move(corners), outward);
 }
 
-void Sculpture::face(std::vector<Corner> corners, const Vector3& outward) {
+void Sculpture::face(std::vector<Corner> corners, const Vector3& outward, bool end) {
     // Corners that fell together at a tip leave a triangle or nothing.
     for (size_t i = 0; i < corners.size() && corners.size() > 1;) {
         const Vector3 &one = corners[i].place, &next = corners[(i + 1) % corners.size()].place;
@@ -309,7 +310,7 @@ void Sculpture::face(std::vector<Corner> corners, const Vector3& outward) {
     }
     for (Corner& corner : corners)
         if (corner.normal == Vector3{}) corner.normal = normal;
-    faces_.push_back({std::move(corners), solids_});
+    faces_.push_back({std::move(corners), solids_, end});
 }
 
 // --- The whole ---------------------------------------------------------------------------------------------------
@@ -336,6 +337,52 @@ void Sculpture::shift(const Transform& way) {
 void Sculpture::follow(int joint) {
     for (Face& face : faces_)
         for (Corner& corner : face.corners) corner.joints.fill(joint);
+}
+
+/// Whether a ray meets a triangle.
+static bool meets(const Vector3& from, const Vector3& way, const std::array<Vector3, 3>& triangle) {
+    const Vector3 a = triangle[1] - triangle[0], b = triangle[2] - triangle[0], p = way.cross(b);
+    const double size = a.dot(p);
+    if (std::abs(size) < 1e-12) return false;
+    const Vector3 off = from - triangle[0], q = off.cross(a);
+    const double u = off.dot(p) / size, v = way.dot(q) / size;
+    return u >= 0 && v >= 0 && u + v <= 1 && b.dot(q) / size > 0;
+}
+
+std::vector<bool> Sculpture::hidden() const {
+    struct Cover {
+        Bounds bounds{{1e9, 1e9, 1e9}, {-1e9, -1e9, -1e9}};
+        std::vector<std::array<Vector3, 3>> triangles;
+        std::set<int> joints;
+    };
+    std::vector<Cover> covers(static_cast<size_t>(solids_) + 1);
+    for (const Face& face : faces_) {
+        Cover& cover = covers[static_cast<size_t>(face.solid)];
+        for (size_t i = 0; i < face.corners.size(); ++i) {
+            cover.bounds.add(face.corners[i].place);
+            cover.joints.insert(face.corners[i].joints.begin(), face.corners[i].joints.end());
+            if (i > 1)
+                cover.triangles.push_back({face.corners[0].place, face.corners[i - 1].place, face.corners[i].place});
+        }
+    }
+    // What merely touches another surface doesn't depend on the last bit.
+    auto covered = [](const Cover& cover, const Corner& corner) {
+        const Vector3 p = corner.place + Vector3{0.013, 0.007, 0.011}, way{0.27, 0.53, 0.81};
+        const auto& [low, high] = cover.bounds;
+        if (p.x < low.x || p.y < low.y || p.z < low.z || p.x > high.x || p.y > high.y || p.z > high.z) return false;
+        return std::ranges::count_if(cover.triangles, [&](auto& one) { return meets(p, way, one); }) % 2 == 1;
+    };
+    std::vector<bool> hidden;
+    for (const Face& face : faces_)
+        hidden.push_back(std::ranges::any_of(covers, [&](const Cover& cover) {
+            if (&cover == &covers[static_cast<size_t>(face.solid)]) return false;
+            // Ends lie deep in what they come out of; sides only stay covered by what moves as they do.
+            return (face.end || cover.joints.size() == 1) && std::ranges::all_of(face.corners, [&](const Corner& one) {
+                       const auto follows = [&cover](int joint) { return cover.joints.contains(joint); };
+                       return std::ranges::all_of(one.joints, follows) && covered(cover, one);
+                   });
+        }));
+    return hidden;
 }
 
 /// Each joint once, and how much of it counts.
@@ -385,7 +432,9 @@ Ref<Geometry> Sculpture::geometry(bool skinned) const {
         weights.insert(weights.end(), shares.begin(), shares.end());
         return found->second;
     };
+    const std::vector<bool> hidden = this->hidden();
     for (const Face& face : faces_) {
+        if (hidden[static_cast<size_t>(&face - faces_.data())]) continue;
         std::vector<uint32_t> corners;
         for (const Corner& corner : face.corners) corners.push_back(vertex(face.solid, corner));
         for (size_t i = 1; i + 1 < corners.size(); ++i)

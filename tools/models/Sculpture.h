@@ -65,9 +65,13 @@ private:
     struct Face {
         std::vector<Corner> corners;
         int solid;
+        bool end; // of a tube
     };
-    void face(std::vector<Corner> corners, const Vector3& outward);
+    void face(std::vector<Corner> corners, const Vector3& outward, bool end = false);
     void face(const std::vector<Vector3>& places, const Vector3& outward, const Solid& solid, bool worn = false);
+
+    /// Of all faces: whether other solids cover them, however the figure moves.
+    std::vector<bool> hidden() const;
 
     Surface surface_;
     std::vector<Face> faces_;
