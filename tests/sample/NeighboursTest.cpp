@@ -112,6 +112,21 @@ TEST_F(BattlesWithResidents, OnePlantsTheBomb) {
     EXPECT_EQ(player->last<C4Sync>()->hlbID, bid(1)) << "players come first";
 }
 
+TEST_F(BattlesWithResidents, ADeadOnesBombIsFetched) {
+    constexpr int32_t bomb = 1000;
+    begin(2, 2, 1);
+    Ref<Fighter> holder = resident(2), other = resident(2);
+    clock.advance(3500);
+    if (fight[0]->last<C4Sync>()->hlbID == other->bid()) std::swap(holder, other);
+    server->world.places[bid(0)] = {100'000, 0, 0}; // out of sight
+    shootAt(0, holder->bid(), 200);
+    ASSERT_TRUE(fight[0]->last<DiscardWeaponRe>()) << "he keeps it";
+    EXPECT_EQ(fight[0]->last<DiscardWeaponRe>()->wId, bomb);
+    for (int step = 0; step < 300 && !fight[0]->last<PickUpWeaponRe>(); ++step) clock.advance(200);
+    ASSERT_TRUE(fight[0]->last<PickUpWeaponRe>()) << "nobody fetches it";
+    EXPECT_EQ(fight[0]->last<PickUpWeaponRe>()->bID, other->bid());
+}
+
 TEST_F(BattlesWithResidents, OneDefusesTheBomb) {
     begin(2, 2, 2);
     const Ref<Fighter> defender = resident(1);
