@@ -14,7 +14,7 @@
 #include "sample/battle/BombBattle.h"
 #include "sample/battle/FreeForAll.h"
 #include "sample/battle/InfectionBattle.h"
-#include "sample/battle/Neighbours.h"
+#include "sample/battle/ResidentFighters.h"
 #include "sample/battle/SurvivalBattle.h"
 #include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Battle.h"
@@ -177,8 +177,8 @@ void Battle::invite(const Ref<Player>& player) {
     player->battle = id;
     if (!player->residentId) return occasion_->call(player, fighter->pass, false);
     fighter->entered = true; // there is nothing to load
-    if (!neighbours_) neighbours_ = make<Neighbours>(*this);
-    neighbours_->add(fighter);
+    if (!residents_) residents_ = make<ResidentFighters>(*this);
+    residents_->add(fighter);
     if (opened_) tellEntered(*fighter);
     if (beginTime_ > 0) begin(player);
 }

@@ -21,7 +21,7 @@ struct PlayerBattleResult;
 
 namespace qm::sample {
 
-class Neighbours;
+class ResidentFighters;
 struct Errand;
 struct Target;
 
@@ -105,7 +105,7 @@ protected:
     virtual bool mayPickUp(const Fighter&, const DiscardedWeapon&) const { return true; }
     virtual void pickedUp(Fighter&, int32_t /*weapon*/) {}
     // What those do who have no client
-    friend class Neighbours;
+    friend class ResidentFighters;
     virtual std::vector<Target> targetsOf(const Fighter& fighter) const; // whom he may shoot at now
     virtual std::optional<Errand> errandOf(Fighter&);                    // what he does while he sees none
     virtual double distanceOf(const Fighter&) const { return 200; }      // that he keeps from whom he shoots at
@@ -154,7 +154,7 @@ private:
     bool hasFriend(const Fighter& fighter) const; // on his side
 
     Ground ground_;
-    Ref<Neighbours> neighbours_; // made when one takes part
+    Ref<ResidentFighters> residents_; // made when one takes part
     int32_t lastId_ = 0;
     bool opened_ = false; // the first ones have begun to load
     double created_;

@@ -2,7 +2,7 @@
 #include "mvc/vo/room/RoomMode.h"
 #include "platform/core/Text.h"
 #include "sample/battle/Battle.h"
-#include "sample/battle/Neighbours.h"
+#include "sample/battle/ResidentFighters.h"
 #include "sample/Career.h"
 #include "sample/Missions.h"
 #include "sample/Storehouse.h"
@@ -82,7 +82,7 @@ void Battle::end() {
     if (!steps_) return;
     const Ref<Battle> keep(this);
     EventLoop::current().cancel(std::exchange(steps_, 0));
-    if (neighbours_) neighbours_->ceaseFire();
+    if (residents_) residents_->ceaseFire();
     std::ranges::stable_sort(fighters_, isAhead);
 
     const bool othersLeft = occasion_->isDecided(fighters_);

@@ -2,7 +2,7 @@
 
 #include "config/MapConfig.h"
 #include "platform/services/Random.h"
-#include "sample/battle/Neighbours.h"
+#include "sample/battle/ResidentFighters.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/Hit.h"

@@ -3,7 +3,7 @@
 #include "config/MapConfig.h"
 #include "mvc/vo/room/RoomMode.h"
 #include "platform/core/Numbers.h"
-#include "sample/battle/Neighbours.h"
+#include "sample/battle/ResidentFighters.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/Hall.h"
 

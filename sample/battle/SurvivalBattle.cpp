@@ -7,7 +7,7 @@
 #include "mvc/vo/survival/SurvivalVO.h"
 #include "platform/core/Numbers.h"
 #include "platform/services/Random.h"
-#include "sample/battle/Neighbours.h"
+#include "sample/battle/ResidentFighters.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Hit.h"

@@ -1,4 +1,4 @@
-#include "sample/battle/Neighbours.h"
+#include "sample/battle/ResidentFighters.h"
 
 #include "config/PropConfig.h"
 #include "constants/BattleConstants.h"
@@ -35,18 +35,18 @@ static bool fightsByHand(const Fighter& fighter) {
     return fighter.type != CharacterConstants::TYPE_HUMAN || WeaponVO::isMeleeWeapon(fighter.weapon);
 }
 
-Neighbours::~Neighbours() { EventLoop::current().cancel(steps_); }
+ResidentFighters::~ResidentFighters() { EventLoop::current().cancel(steps_); }
 
-void Neighbours::add(const Ref<Fighter>& fighter) {
+void ResidentFighters::add(const Ref<Fighter>& fighter) {
     walkers_.push_back({.fighter = fighter});
     if (!steps_) steps_ = EventLoop::current().every(STEP_MS, guarded(this, [this] { step(); }));
 }
 
-void Neighbours::ceaseFire() {
+void ResidentFighters::ceaseFire() {
     for (Walker& walker : walkers_) fire(walker, false);
 }
 
-void Neighbours::step() {
+void ResidentFighters::step() {
     const Ref<Battle> keep(&battle_); // a shot may end it
     std::erase_if(walkers_, [&](const Walker& one) { return battle_.fighterOf(one.fighter->player) != one.fighter; });
     for (size_t i = 0; i < walkers_.size(); ++i) {
@@ -55,7 +55,7 @@ void Neighbours::step() {
     }
 }
 
-void Neighbours::live(Walker& walker) {
+void ResidentFighters::live(Walker& walker) {
     const Fighter& fighter = *walker.fighter;
     if (walker.life != fighter.life)
         walker = {
@@ -74,7 +74,7 @@ void Neighbours::live(Walker& walker) {
 }
 
 /// Whom he sees: who is nearest, or the same one as before. In front of him, or all around while he is hit.
-std::optional<Target> Neighbours::look(Walker& walker) const {
+std::optional<Target> ResidentFighters::look(Walker& walker) const {
     constexpr double corner = 1.1; // of the eye: so far he looks to either side
     const Fighter& fighter = *walker.fighter;
     std::vector<std::pair<double, Target>> seen;
@@ -94,7 +94,7 @@ std::optional<Target> Neighbours::look(Walker& walker) const {
 // --- On his way --------------------------------------------------------------------------------------------------
 
 /// Where a foe is heard, or sometimes elsewhere.
-void Neighbours::chooseGoal(Walker& walker) const {
+void ResidentFighters::chooseGoal(Walker& walker) const {
     constexpr double elsewhere = 0.25;
     const Fighter& fighter = *walker.fighter;
     const std::vector<Target> foes = battle_.targetsOf(fighter);
@@ -106,7 +106,7 @@ void Neighbours::chooseGoal(Walker& walker) const {
 }
 
 /// Whom he has just lost he awaits where he is, then he goes after him.
-void Neighbours::roam(Walker& walker) {
+void ResidentFighters::roam(Walker& walker) {
     constexpr int32_t waits = steps(0.8), forgets = steps(4);
     const Vector3& place = walker.fighter->place;
     fire(walker, false);
@@ -118,7 +118,7 @@ void Neighbours::roam(Walker& walker) {
 }
 
 /// False while he has none, or fights first.
-bool Neighbours::runErrand(Walker& walker, bool seesFoe) {
+bool ResidentFighters::runErrand(Walker& walker, bool seesFoe) {
     const std::optional<Errand> errand = battle_.errandOf(*walker.fighter);
     if (!errand || (seesFoe && !errand->isUrgent)) {
         walker.errand = 0;
@@ -139,7 +139,7 @@ bool Neighbours::runErrand(Walker& walker, bool seesFoe) {
     return true;
 }
 
-void Neighbours::walkTo(Walker& walker, const Vector3& goal) {
+void ResidentFighters::walkTo(Walker& walker, const Vector3& goal) {
     constexpr double turn = 0.9; // in a step
     const Vector3 place = walker.fighter->place;
     const Vector3 way = flat(battle_.terrain().next(place, goal, battle_.area()) - place);
@@ -154,7 +154,7 @@ void Neighbours::walkTo(Walker& walker, const Vector3& goal) {
 }
 
 /// Straight on, or beside who stands there.
-void Neighbours::go(Walker& walker, const Vector3& way) {
+void ResidentFighters::go(Walker& walker, const Vector3& way) {
     const Vector3 step = way.normalised() * std::min(PACE, way.length());
     if (tread(walker, step)) {
         walker.held = 0;
@@ -168,7 +168,7 @@ void Neighbours::go(Walker& walker, const Vector3& way) {
         }
 }
 
-bool Neighbours::tread(Walker& walker, const Vector3& step) {
+bool ResidentFighters::tread(Walker& walker, const Vector3& step) {
     Vector3& place = walker.fighter->place;
     const Vector3 there = battle_.terrain().step(place, place + step);
     const bool isWay = flat(there - place).length() >= step.length() / 2 && battle_.area().holds(there);
@@ -178,7 +178,7 @@ bool Neighbours::tread(Walker& walker, const Vector3& step) {
 }
 
 /// Nobody walks into a player. Where there is little room they pass him closely, and squeeze past each other.
-bool Neighbours::isBlocked(const Walker& walker, const Vector3& place) const {
+bool ResidentFighters::isBlocked(const Walker& walker, const Vector3& place) const {
     constexpr int32_t polite = 2; // steps
     const double apart = walker.held > polite ? 60 : 90;
     const Vector3& from = walker.fighter->place;
@@ -191,7 +191,7 @@ bool Neighbours::isBlocked(const Walker& walker, const Vector3& place) const {
     });
 }
 
-void Neighbours::post(const Walker& walker) const {
+void ResidentFighters::post(const Walker& walker) const {
     constexpr double level = -std::numbers::pi / 2;
     const Fighter& fighter = *walker.fighter;
     StatusUnit unit;
@@ -207,7 +207,7 @@ void Neighbours::post(const Walker& walker) const {
 // --- In a fight --------------------------------------------------------------------------------------------------
 
 /// Bursts of three shots, or single ones of a sniper, once he has seen him for a moment; or a blow after the other.
-void Neighbours::fight(Walker& walker, const Target& foe) {
+void ResidentFighters::fight(Walker& walker, const Target& foe) {
     constexpr int32_t startled = steps(1), burst = steps(1.6), blow = steps(0.8); // with the pauses
     constexpr double turn = 1.2, chance = 0.3, chanceByHand = 0.5;
     constexpr int32_t harm = 60, harmByHand = 40; // of a whole burst
@@ -243,7 +243,7 @@ void Neighbours::fight(Walker& walker, const Target& foe) {
 }
 
 /// To one side and the other of the way to his foe, until he is as near as he wants to be.
-void Neighbours::stepAside(Walker& walker, const Vector3& foe) {
+void ResidentFighters::stepAside(Walker& walker, const Vector3& foe) {
     const Vector3& place = walker.fighter->place;
     const double distance = (foe - place).length(), wanted = battle_.distanceOf(*walker.fighter);
     const bool isFar = distance > 2 * wanted, isNear = distance < wanted;
@@ -270,14 +270,14 @@ void Neighbours::stepAside(Walker& walker, const Vector3& foe) {
 }
 
 /// Past whoever has driven him there, to where he has more room.
-void Neighbours::leaveCorner(Walker& walker, const Vector3& foe) {
+void ResidentFighters::leaveCorner(Walker& walker, const Vector3& foe) {
     std::vector<Vector3> places(4);
     std::ranges::generate(places, [&] { return battle_.terrain().somewhere(battle_.area()); });
     walker.detour = std::ranges::max(places, {}, [&](const Vector3& place) { return (place - foe).length(); });
     walker.asideSteps = steps(3);
 }
 
-void Neighbours::fire(Walker& walker, bool on) const {
+void ResidentFighters::fire(Walker& walker, bool on) const {
     if (std::exchange(walker.fires, on) == on) return;
     constexpr int32_t ofWeapons = 1, ofInfected = 12; // their first ability
     const Fighter& fighter = *walker.fighter;
@@ -299,7 +299,7 @@ void Neighbours::fire(Walker& walker, bool on) const {
 }
 
 /// To those who look on while they wait for a new life. He never runs out of them.
-void Neighbours::tellRounds(Walker& walker) const {
+void ResidentFighters::tellRounds(Walker& walker) const {
     const Ref<WeaponVO> weapon = PropConfig::instance().getWeapon(walker.fighter->weapon);
     if (!weapon || weapon->clipCapacity <= 0) return;
     BulletSyncRPC rounds;
@@ -312,7 +312,7 @@ void Neighbours::tellRounds(Walker& walker) const {
 }
 
 /// He reports it like anyone.
-void Neighbours::hit(const Walker& walker, const Target& foe, double chance, int32_t harm) const {
+void ResidentFighters::hit(const Walker& walker, const Target& foe, double chance, int32_t harm) const {
     if (Random::random() >= chance) return;
     const Ref<HitOne> hit = make<HitOne>();
     hit->id = foe.id;

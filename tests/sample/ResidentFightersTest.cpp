@@ -1,4 +1,4 @@
-#include "sample/battle/Neighbours.h"
+#include "sample/battle/ResidentFighters.h"
 #include "config/MapConfig.h"
 #include "config/RoomConfig.h"
 #include "mvc/vo/room/RoomMode.h"

@@ -32,10 +32,10 @@ struct Errand {
 
 /// Those who fight without a client. To the others they are players like any: they look for whom they can shoot at, see
 /// only what is in front of them, and miss more often than they hit.
-class Neighbours : public Object {
+class ResidentFighters : public Object {
 public:
-    explicit Neighbours(Battle& battle) : battle_(battle) {}
-    ~Neighbours() override;
+    explicit ResidentFighters(Battle& battle) : battle_(battle) {}
+    ~ResidentFighters() override;
     void add(const Ref<Fighter>& fighter);
     void ceaseFire(); // the battle is over
 
