@@ -135,6 +135,16 @@ Ink steel(double u, double v, const Ink& base) {
     return mix(mix(sheet, base * 1.3, 0.6 * dot), base * 0.4, disc(edge, 0.003, 0.005));
 }
 
+/// Painted sheets in rows, as ships and cranes are made of: fine seams, and streaks below them.
+Ink sheets(double u, double v, const Ink& base) {
+    const int row = static_cast<int>(std::floor(v * 3));
+    Cell sheet = cellAt(u + (row & 1) * 0.25 + 1, v, 2, 3);
+    double edge = sheet.edge(0.5, 1 / 3.0), run = rise(0.1, 0.7, noise(u * 32, v * 2, 14, 2)) * (1 - sheet.v);
+    double light = grain(u, v, 0.05) * (1.03 - 0.06 * sheet.v) * (0.985 + 0.03 * chance(sheet.x % 2, sheet.y, 6));
+    Ink paint = mix(base * light, base * 0.72, 0.5 * run);
+    return mix(paint, base * 0.62, disc(edge, 0.002, 0.003));
+}
+
 /// Yellow and black; `base` is the lighter one.
 Ink stripes(double u, double v, const Ink& base) {
     double part = std::fmod((u + v) * 4 + 8, 1);
@@ -211,7 +221,7 @@ const std::map<std::string_view, Pattern> patterns = {
     {"plaster", plaster}, {"cloth", cloth},   {"brick", brick},   {"tiles", tiles},     {"plank", plank},
     {"crate", crate},     {"metal", metal},   {"steel", steel},   {"stripes", stripes}, {"fence", fence},
     {"ladder", ladder},   {"target", target}, {"leaves", leaves}, {"window", window},   {"glass", glass},
-    {"glow", glow},       {"water", water},
+    {"glow", glow},       {"water", water},   {"sheets", sheets},
 };
 
 } // namespace
