@@ -64,7 +64,7 @@ double halfway(const std::array<double, 4>& y, const std::array<double, 3>& step
 }
 
 std::vector<Bend> refined(const std::vector<Sculpture::Ring>& rings) {
-    constexpr double SHORT = 4, FLAT = 0.4; // too close for another ring; too little to be seen
+    constexpr double SHORT = 4, FLAT = 0.7; // too close for another ring; too little to be seen
     std::vector<Bend> bends;
     for (size_t i = 0; i < rings.size(); ++i) {
         const Sculpture::Ring& ring = rings[i];
@@ -174,7 +174,8 @@ void Sculpture::box(const Solid& solid, const Vector3& centre, const Vector3& si
         const bool upright = h >= w && h >= d, ahead = !upright && d >= w;
         const Vector3 half = upright ? Vector3{0, 0, h} : ahead ? Vector3{0, d, 0} : Vector3{w, 0, 0};
         const double a = upright || ahead ? w : d, b = upright ? d : h;
-        return tube(solid.colour, {{centre - half, a, b, solid.joints}, {centre + half, a, b, solid.joints}}, 8, 0.3);
+        return tube(solid.colour, {{centre - half, a, b, solid.joints}, {centre + half, a, b, solid.joints}},
+                    std::min({size.x, size.y, size.z}) < 4 ? 4 : 8, 0.3); // small ones have plain corners
     }
     ++solids_;
     const std::array<double, 3> half{size.x / 2, size.y / 2, size.z / 2};
