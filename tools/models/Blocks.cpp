@@ -58,6 +58,11 @@ Block Block::laid(bool toFront) const {
     return moved([&](const Vector3& c) { return toFront ? Vector3{c.x, -c.z, c.y} : Vector3{c.z, c.y, -c.x}; });
 }
 
+Block Block::leant(double angle) const {
+    const double sine = std::sin(angle), cosine = std::cos(angle);
+    return moved([&](const Vector3& c) { return Vector3{c.x * cosine + c.z * sine, c.y, c.z * cosine - c.x * sine}; });
+}
+
 double Block::distance(const Vector3& from, const Vector3& direction) const {
     constexpr double never = std::numeric_limits<double>::infinity();
     double in = 0, out = never;
@@ -90,10 +95,13 @@ Block assemble(const std::vector<Vector3>& corners, std::initializer_list<std::v
 
 } // namespace
 
-Block boxBlock(double width, double depth, double height) {
+Block boxBlock(double width, double depth, double height) { return slantedBlock(width, depth, height, 0, 0); }
+
+Block slantedBlock(double width, double depth, double height, double left, double right) {
     double x = width / 2, y = depth / 2, z = height;
-    return assemble({{-x, -y, 0}, {x, -y, 0}, {x, y, 0}, {-x, y, 0}, {-x, -y, z}, {x, -y, z}, {x, y, z}, {-x, y, z}},
-                    {{0, 1, 5, 4}, {1, 2, 6, 5}, {2, 3, 7, 6}, {3, 0, 4, 7}, {4, 5, 6, 7}, {3, 2, 1, 0}});
+    return assemble(
+        {{-x, -y, left}, {x, -y, right}, {x, y, right}, {-x, y, left}, {-x, -y, z}, {x, -y, z}, {x, y, z}, {-x, y, z}},
+        {{0, 1, 5, 4}, {1, 2, 6, 5}, {2, 3, 7, 6}, {3, 0, 4, 7}, {4, 5, 6, 7}, {3, 2, 1, 0}});
 }
 
 Block rampBlock(double width, double depth, double height) {

@@ -36,6 +36,8 @@ public:
     Block placed(const Placing& placing) const;
     /// Laid over about the origin: what pointed up points to +x, or to the front.
     Block laid(bool toFront) const;
+    /// Leant over to the right about the origin, by so many radians.
+    Block leant(double angle) const;
 
 private:
     template <class Move>
@@ -47,6 +49,8 @@ private:
 
 // All stand on the origin, the middle of their base.
 Block boxBlock(double width, double depth, double height);
+/// A box whose underside lies at `left` and, on the other side, at `right`.
+Block slantedBlock(double width, double depth, double height, double left, double right);
 /// Rises from nothing at the front (-y) to `height` at the back.
 Block rampBlock(double width, double depth, double height);
 /// `top` is the radius there: a cone has 0. The outside is smooth enough with 8 to 16 sides.

@@ -9,8 +9,7 @@
 
 namespace {
 
-const Vector3 toSun = Vector3{600, -400, 1400}.normalised(); // against the light that the maps' rows name
-constexpr int MARGIN = 1;                                    // points around a patch that repeat its edge
+constexpr int MARGIN = 1; // points around a patch that repeat its edge
 
 using Patch = LightLayout::Patch;
 
@@ -56,7 +55,7 @@ Spot spotOf(const Block::Face& face, const Patch& patch, double u, double v) {
 }
 
 /// Four rays that part a little, so that shadows have soft edges.
-double sunAt(const BlockTree& shades, const Vector3& point, const Vector3& normal) {
+double sunAt(const Vector3& toSun, const BlockTree& shades, const Vector3& point, const Vector3& normal) {
     double facing = normal.dot(toSun);
     if (facing <= 0) return 0;
     int seen = 0;
@@ -154,9 +153,10 @@ LightLayout::LightLayout(const std::vector<const Block::Face*>& faces, double gr
 }
 
 BakedLight bakeLight(const LightLayout& layout, const std::vector<const Block::Face*>& faces, const BlockTree& shades,
-                     const std::vector<Lamp>& lamps) {
+                     const std::vector<Lamp>& lamps, const Vector3& toSun) {
     size_t width = static_cast<size_t>(layout.width), size = width * static_cast<size_t>(layout.height);
     BakedLight light{std::vector<float>(size), std::vector<float>(size), {lamps.size(), std::vector<float>(size)}};
+    const Vector3 sun = toSun.normalised();
     std::vector<std::vector<Vector3>> sources;
     for (const Lamp& lamp : lamps) sources.push_back(sourcesOf(lamp));
     for (const Patch& patch : layout.patches) {
@@ -169,7 +169,7 @@ BakedLight bakeLight(const LightLayout& layout, const std::vector<const Block::F
                 auto [place, normal] = spotOf(face, patch, u, v);
                 Vector3 point = place + normal * 1.5;
                 size_t at = static_cast<size_t>(patch.y + y) * width + static_cast<size_t>(patch.x + x);
-                light.sun[at] = static_cast<float>(sunAt(shades, point, normal));
+                light.sun[at] = static_cast<float>(sunAt(sun, shades, point, normal));
                 light.sky[at] = static_cast<float>(skyAt(shades, point, normal));
                 for (size_t lamp = 0; lamp < lamps.size(); ++lamp)
                     light.lamps[lamp][at] =

@@ -33,6 +33,7 @@ struct BakedLight {
     std::vector<float> sun, sky;
     std::vector<std::vector<float>> lamps;
 };
+constexpr Vector3 USUAL_SUN{600, -400, 1400}; // the way to it
 /// `shades` don't hold the lamps themselves.
 BakedLight bakeLight(const LightLayout& layout, const std::vector<const Block::Face*>& faces, const BlockTree& shades,
-                     const std::vector<Lamp>& lamps);
+                     const std::vector<Lamp>& lamps, const Vector3& toSun = USUAL_SUN);

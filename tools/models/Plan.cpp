@@ -187,11 +187,12 @@ double PlanReader::landAt(const PlanLine& line, const Vector3& place) const {
     return *highest;
 }
 
-/// A box along x with openings: "door" or "window", and how far its middle lies from the wall's. Behind that may follow
-/// its width, and how high its head and its sill lie.
+/// A box along x with openings: "door", "arch" or "window", and how far its middle lies from the wall's. Behind that may
+/// follow its width, and how high its head and its sill lie. An arch may break off where the wall ends on its right.
 std::vector<Block> PlanReader::wall(const PlanLine& line) {
     struct Opening {
         double left, right, head, sill;
+        bool isRound;
     };
     const double width = line.numberAt(4), depth = line.numberAt(5), height = line.numberAt(6);
     std::vector<Opening> openings;
@@ -200,13 +201,13 @@ std::vector<Block> PlanReader::wall(const PlanLine& line) {
         std::vector<double> numbers;
         while (i < line.words.size() && !std::isalpha(static_cast<uint8_t>(line.words[i][0])))
             numbers.push_back(line.numberAt(i++));
-        if ((kind != "door" && kind != "window") || numbers.empty()) line.fail("door AT or window AT");
+        if ((kind != "door" && kind != "arch" && kind != "window") || numbers.empty())
+            line.fail("door AT, arch AT or window AT");
         auto number = [&](size_t index, double otherwise) {
             return index < numbers.size() ? numbers[index] : otherwise;
         };
-        const bool isDoor = kind == "door";
-        const double wide = number(1, 150);
-        openings.push_back({numbers[0] - wide / 2, numbers[0] + wide / 2, number(2, 210), number(3, isDoor ? 0 : 95)});
+        const double wide = number(1, 150), sill = number(3, kind == "window" ? 95 : 0);
+        openings.push_back({numbers[0] - wide / 2, numbers[0] + wide / 2, number(2, 210), sill, kind == "arch"});
     }
     std::ranges::sort(openings, {}, &Opening::left);
     std::vector<Block> blocks;
@@ -214,11 +215,29 @@ std::vector<Block> PlanReader::wall(const PlanLine& line) {
         if (right > left && high > low)
             blocks.push_back(boxBlock(right - left, depth, high - low).placed({{(left + right) / 2, 0, low}}));
     };
+    auto addRound = [&](const Opening& opening) { // in slices, each as high as the wall
+        constexpr int slices = 8;
+        const double radius = (opening.right - opening.left) / 2, middle = opening.left + radius;
+        auto edge = [&](int slice) {
+            const double angle = std::numbers::pi * slice / slices;
+            return std::pair{middle - radius * std::cos(angle), opening.head - radius * (1 - std::sin(angle))};
+        };
+        for (int slice = 0; slice < slices; ++slice) {
+            const auto [left, low] = edge(slice);
+            const auto [right, other] = edge(slice + 1);
+            if (right > width / 2 + 1) break;
+            blocks.push_back(
+                slantedBlock(right - left, depth, height, low, other).placed({{(left + right) / 2, 0, 0}}));
+        }
+    };
     double end = -width / 2;
     for (const Opening& opening : openings) {
-        if (opening.left < end || opening.right > width / 2) line.fail("an opening leaves the wall or meets another");
+        if (opening.left < end || (opening.right > width / 2 && !opening.isRound))
+            line.fail("an opening leaves the wall or meets another");
         add(end, opening.left, 0, height);
-        add(opening.left, opening.right, 0, opening.sill), add(opening.left, opening.right, opening.head, height);
+        add(opening.left, std::min(opening.right, width / 2), 0, opening.sill);
+        if (opening.isRound && opening.head < height) addRound(opening);
+        else add(opening.left, opening.right, opening.head, height);
         end = opening.right;
     }
     add(end, width / 2, 0, height);
@@ -251,6 +270,8 @@ std::vector<Block> PlanReader::shape(const PlanLine& line) {
     } else {
         line.fail("no such shape: " + kind);
     }
+    if (line.keys.contains("lean")) // to the right, before it is turned
+        for (Block& block : blocks) block = block.leant(line.key("lean", 0) * std::numbers::pi / 180);
     if (line.keys.contains("axis")) // axis=x or axis=-y
         for (Block& block : blocks) block = block.laid(line.keys.at("axis") == "-y");
     return blocks;

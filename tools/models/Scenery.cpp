@@ -92,6 +92,8 @@ struct MapLook {
     std::string plan;
     std::map<std::string, std::pair<std::string, uint32_t>> surfaces; // by role: pattern and colour
     uint32_t sun = 0xFFF6E0, sky = 0xB8C8DC;
+    Vector3 toSun = USUAL_SUN;
+    double bright = 1;  // how strong the sun is
     std::string ownSky; // of a map that hangs up its own
 };
 
@@ -138,9 +140,16 @@ struct Scenery::Sources {
             if (key == "sun") look.sun = colourOf(value);
             else if (key == "light") look.sky = colourOf(value);
             else if (key == "sky") look.ownSky = value;
+            else if (key == "from") look.toSun = wayOf(line, value);
+            else if (key == "bright") look.bright = line.numberOf(value);
             else if (colon == std::string::npos) line.fail("ROLE=PATTERN:COLOUR");
             else look.surfaces[key] = {value.substr(0, colon), colourOf(value.substr(colon + 1))};
         }
+    }
+    static Vector3 wayOf(const PlanLine& line, const std::string& value) {
+        const std::vector<std::string> way = split(value, ",");
+        if (way.size() != 3) line.fail("from=X,Y,Z");
+        return {line.numberOf(way[0]), line.numberOf(way[1]), line.numberOf(way[2])};
     }
     void readSky(const PlanLine& line) {
         SkyLook& look = skies[line.words[1]];
@@ -153,7 +162,11 @@ struct Scenery::Sources {
         const std::pair<const char*, double*> numbers[] = {
             {"clouds", &look.clouds}, {"height", &look.sunHeight}, {"hills", &look.hills}, {"stars", &look.stars}};
         for (auto& [key, value] : line.keys) {
-            bool known = false;
+            bool known = key == "from";
+            if (known) {
+                const Vector3 sun = wayOf(line, value).normalised();
+                look.sunX = sun.x, look.sunY = sun.y, look.sunHeight = sun.z;
+            }
             for (auto& [name, into] : colours)
                 if (key == name) *into = colourOf(value), known = true;
             for (auto& [name, into] : numbers)
@@ -180,14 +193,15 @@ struct Scenery::Sources {
     }
 
     // These are called on several threads; what many maps share is made once.
-    const BakedLight& light(const std::string& plan, const PlanPart& part) {
+    const BakedLight& light(const MapLook& look, const PlanPart& part) {
+        const auto& [plan, toSun] = std::tie(look.plan, look.toSun);
         std::unique_lock lock(making_);
-        auto& [once, light] = lights_[&part];
+        auto& [once, light] = lights_[{&part, toSun.x, toSun.y, toSun.z}];
         lock.unlock();
         std::call_once(once, [&, &light = light] {
             std::vector<Lamp> lamps;
             for (const PlanPart* lamp : lampsOf(plan)) lamps.push_back({&lamp->blocks, lamp->shines});
-            light = bakeLight(part.lightMap, part.faces(), shades(plan), lamps);
+            light = bakeLight(part.lightMap, part.faces(), shades(plan), lamps, toSun);
         });
         return light;
     }
@@ -221,7 +235,7 @@ struct Scenery::Sources {
 private:
     MapLook every_;
     std::mutex making_;
-    std::map<const PlanPart*, std::pair<std::once_flag, BakedLight>> lights_;
+    std::map<std::tuple<const PlanPart*, double, double, double>, std::pair<std::once_flag, BakedLight>> lights_;
     std::map<std::string, std::pair<std::once_flag, std::unique_ptr<BlockTree>>> shades_;
     std::map<std::pair<std::string, uint32_t>, std::pair<std::once_flag, Pixels>> surfaces_;
 };
@@ -251,6 +265,7 @@ std::string Scenery::text(const std::string& map) const {
     const Plan& plan = sources_->plans.at(look.plan);
     std::ostringstream text;
     text << plan.text << look.sun << " " << look.sky << " " << skyText(look.ownSky);
+    for (const double side : {look.toSun.x, look.toSun.y, look.toSun.z, look.bright}) text << " " << side;
     for (const PlanPart& part : plan.parts) {
         auto& [pattern, colour] = sources_->surfaceOf(map, part);
         text << "\n" << pattern << " " << colour;
@@ -270,9 +285,9 @@ Pixels Scenery::texture(const std::string& map, const std::string& name) const {
     if (name.starts_with("skybox_")) return sky(look.ownSky, name);
     if (name.ends_with("_l")) {
         const PlanPart& part = sources_->part(map, name.substr(0, name.size() - 2));
-        const BakedLight& light = sources_->light(look.plan, part);
+        const BakedLight& light = sources_->light(look, part);
         Pixels pixels{part.lightMap.width, part.lightMap.height, {}};
-        std::vector<std::pair<Ink, const std::vector<float>*>> lights{{Ink::of(look.sun), &light.sun},
+        std::vector<std::pair<Ink, const std::vector<float>*>> lights{{Ink::of(look.sun) * look.bright, &light.sun},
                                                                       {Ink::of(look.sky), &light.sky}};
         const std::vector<const PlanPart*> lamps = sources_->lampsOf(look.plan);
         for (size_t i = 0; i < lamps.size(); ++i)

@@ -91,6 +91,63 @@ Ink tiles(double u, double v, const Ink& base) {
     return mix(base * 0.5, base * light, rise(0.003, 0.008, edge));
 }
 
+/// Sandstone as wind and water have laid it down: bands of several shades, hollow where they are soft.
+Ink strata(double u, double v, const Ink& base) {
+    const double wave = 0.4 * clouds(u * 4, v * 4, 81, 3, 4);
+    const double band = noise(0.5, v * 8 + wave, 82, 8), fine = noise(0.5, v * 32 + 3 * wave, 83, 32);
+    const double hollow = rise(0.2, 0.45, fine) * rise(-0.2, 0.3, clouds(u * 8, v * 8, 84, 3, 8));
+    const Ink red = mix(base, Ink::of(0xA0522D), 0.4), pale = mix(base, Ink::of(0xFFF0CC), 0.35);
+    const Ink stone = mix(mix(base, pale, rise(0, 0.3, band)), red, rise(-0.05, -0.35, band));
+    return mix(stone * (grain(u, v, 0.14) + 0.12 * fine), base * 0.55, 0.55 * hollow);
+}
+
+/// Grooves from top to bottom, as columns have them, and the joint between two drums.
+Ink flutes(double u, double v, const Ink& base) {
+    const double groove = std::abs(std::fmod(u * 8, 1) - 0.5) * 2;
+    const double worn = rise(0.35, 0.6, clouds(u * 4, v * 4, 92, 4, 4)), joint = line(std::min(v, 1 - v), 0.008, 0.01);
+    const double light = 1 - (1 - worn) * (0.24 * std::sqrt(1 - groove * groove) - 0.12);
+    return mix(base * (light * (grain(u, v, 0.1) + 0.08 * clouds(u * 4, v * 2, 93, 3, 2))), base * 0.45, 0.7 * joint);
+}
+
+/// Large hewn blocks without mortar, their edges worn by sand.
+Ink ashlar(double u, double v, const Ink& base) {
+    const int row = static_cast<int>(v * 4);
+    const Cell block = cellAt(u + (row & 1) * 0.25 + (row & 2) * 0.06 + 1, v, 2, 4);
+    const double worn = 0.012 * clouds(u * 16, v * 16, 85, 3, 16), edge = block.edge(0.5, 0.25) + worn;
+    const double own = 0.88 + 0.2 * chance(block.x % 2, block.y, 86), stain = clouds(u * 4, v * 2, 87, 4, 2);
+    const double rim = 0.1 * rise(0.03, 0.012, edge) * (block.v < 0.5 ? 1 : -1);
+    const double chip = rise(0.45, 0.6, clouds(u * 8, v * 8, 88, 4, 8));
+    const Ink stone = base * (own * (grain(u, v, 0.13) + 0.12 * stain + rim));
+    return mix(mix(stone, base * 0.72, 0.6 * chip), base * 0.36, 0.85 * rise(0.011, 0.004, edge));
+}
+
+/// A wall full of signs that were cut into it: rings, combs, steps, eyes, wings and men, between two bands.
+Ink relief(double u, double v, const Ink& base) {
+    auto depth = [](double x, double y) {
+        const Cell sign = cellAt(x + 1, y + 1, 6, 4);
+        const double a = sign.u - 0.5, b = sign.v - 0.5, far = std::hypot(a, b);
+        if (std::abs(b) > 0.42) return rise(0.42, 0.45, std::abs(b));
+        switch (static_cast<int>(chance(sign.x % 6, sign.y % 4, 89) * 6)) {
+        case 0: return line(far - 0.24, 0.09, 0.03) + disc(far, 0.08, 0.03);
+        case 1:
+            return disc(std::abs(a), 0.3, 0.02) *
+                   (b < -0.1 ? line(std::fmod(a + 1, 0.2) - 0.1, 0.07, 0.03) : line(b, 0.2, 0.03));
+        case 2: return disc(std::abs(b + std::round(a * 5) * 0.12), 0.07, 0.02) * disc(std::abs(a), 0.32, 0.02);
+        case 3: return disc(std::hypot(a, b * 2.2), 0.3, 0.03) - disc(far, 0.07, 0.02);
+        case 4:
+            return disc(std::abs(a), 0.3, 0.02) * disc(std::abs(b + 0.25 - 1.6 * a * a), 0.08, 0.02) +
+                   line(a, 0.08, 0.03) * disc(std::abs(b), 0.3, 0.02);
+        default:
+            return disc(std::abs(a), 0.11, 0.03) * disc(std::abs(b - 0.06), 0.24, 0.02) +
+                   disc(std::hypot(a, b + 0.27), 0.09, 0.02);
+        }
+    };
+    const double here = std::min(1.0, depth(u, v)), light = here - std::min(1.0, depth(u + 0.006, v + 0.006));
+    const double worn = rise(0.3, 0.5, clouds(u * 4, v * 4, 90, 4, 4));
+    const Ink stone = base * (grain(u, v, 0.12) + 0.08 * clouds(u * 4, v * 2, 91, 4, 2));
+    return stone * (1 - (1 - worn) * (0.3 * here - 0.35 * light));
+}
+
 /// Boards side by side, upright.
 Ink plank(double u, double v, const Ink& base) {
     Cell board = cellAt(u, v, 6, 1);
@@ -221,7 +278,8 @@ const std::map<std::string_view, Pattern> patterns = {
     {"plaster", plaster}, {"cloth", cloth},   {"brick", brick},   {"tiles", tiles},     {"plank", plank},
     {"crate", crate},     {"metal", metal},   {"steel", steel},   {"stripes", stripes}, {"fence", fence},
     {"ladder", ladder},   {"target", target}, {"leaves", leaves}, {"window", window},   {"glass", glass},
-    {"glow", glow},       {"water", water},   {"sheets", sheets},
+    {"glow", glow},       {"water", water},   {"sheets", sheets}, {"strata", strata},   {"flutes", flutes},
+    {"ashlar", ashlar},   {"relief", relief},
 };
 
 } // namespace

@@ -29,6 +29,12 @@ std::vector<std::array<int, 3>> feetOf(const Plan& plan) {
     return feet;
 }
 
+BlockTree treeOf(const Plan& plan) {
+    std::vector<const Block*> blocks;
+    for (const Block& block : plan.parts.at(0).blocks) blocks.push_back(&block);
+    return BlockTree(blocks);
+}
+
 } // namespace
 
 TEST(Plan, landPassesSmoothlyThroughItsHeightsAndStaysLevelBesideHills) {
@@ -45,11 +51,7 @@ TEST(Plan, landPassesSmoothlyThroughItsHeightsAndStaysLevelBesideHills) {
     for (double x = -150; x < 150; x += 10) EXPECT_LE(*land.heightAt({x, 0}), *land.heightAt({x + 10, 0})) << x;
     EXPECT_FALSE(land.heightAt({451, 0}));
 
-    const BlockTree ground([&] {
-        std::vector<const Block*> blocks;
-        for (const Block& block : plan.parts.at(0).blocks) blocks.push_back(&block);
-        return blocks;
-    }());
+    const BlockTree ground = treeOf(plan);
     for (double x = -440; x < 450; x += 37)
         for (double y = -290; y < 300; y += 31)
             EXPECT_NEAR(1000 - ground.distance({x, y, 1000}, {0, 0, -1}), *land.heightAt({x, y}), 1e-6)
@@ -96,9 +98,7 @@ TEST(Plan, mirroredThingsAreTurnedAndSlopeAsTheirImagesDo) {
 
 TEST(Plan, wallsAreOpenWhereTheirDoorsAndWindowsAre) {
     const Plan plan = planOf("  wall 100 0 10  800 20 290 window 200 100 200 80 door -100\n");
-    std::vector<const Block*> blocks;
-    for (const Block& block : plan.parts.at(0).blocks) blocks.push_back(&block);
-    const BlockTree wall(blocks);
+    const BlockTree wall = treeOf(plan);
     const auto isOpen = [&](double x, double z) { return wall.isFree({100 + x, -50, 10 + z}, {0, 1, 0}); };
     for (const auto& [x, z, open] : {std::tuple{-174, 5, true},
                                      {-26, 205, true},
@@ -114,6 +114,27 @@ TEST(Plan, wallsAreOpenWhereTheirDoorsAndWindowsAre) {
         EXPECT_EQ(isOpen(x, z), open) << x << " " << z;
 }
 
+TEST(Plan, archesAreRoundAndBreakOffWhereTheWallEnds) {
+    const Plan plan = planOf("  wall 0 0 0  800 20 400 arch -200 200 300 arch 350 200 300\n");
+    const BlockTree wall = treeOf(plan);
+    for (const auto& [x, z, open] : {std::tuple{-290, 5, true},
+                                     {-290, 195, true},
+                                     {-290, 290, false},
+                                     {-200, 290, true},
+                                     {-200, 310, false},
+                                     {0, 5, false},
+                                     {260, 290, false},
+                                     {350, 290, true},
+                                     {380, 395, false},
+                                     {405, 395, true}})
+        EXPECT_EQ(wall.isFree({double(x), -50, double(z)}, {0, 1, 0}), open) << x << " " << z;
+}
+
+TEST(Plan, whatLeansIsTurnedWithItsLean) {
+    EXPECT_THAT(feetOf(planOf("  box 0 0 0  20 20 200 lean=30 turn=90 mirror=y\n")),
+                ElementsAre(std::array{0, 50, -5}, std::array{0, -50, -5}));
+}
+
 TEST(Plan, faultsNameTheirLine) {
     for (const auto& [text, fault] : {std::pair{"  land 0 0 0  9 9\n    1 2\n    1\n", "plan.txt:4: "},
                                       {"  land 0 0 0  9 9\n    1 2\n", "plan.txt:2: "},
@@ -124,7 +145,7 @@ TEST(Plan, faultsNameTheirLine) {
         EXPECT_THAT([&] { planOf(text); }, ThrowsMessage<FormatError>(HasSubstr(fault))) << text;
 }
 
-TEST(Lamps, lightWhatTheySeeWithinTheirReach) {
+TEST(Light, fallsFromWhereTheSunStandsAndFromLampsWithinTheirReach) {
     const Plan plan = planOf("  box 0 0 -10  1000 1000 10\n"
                              "part screen\n"
                              "  box 100 0 0  10 400 300\n"
@@ -133,20 +154,24 @@ TEST(Lamps, lightWhatTheySeeWithinTheirReach) {
     const PlanPart &ground = plan.parts.at(0), &lamp = plan.parts.at(2);
     EXPECT_TRUE(lamp.isPlain);
     const LightLayout layout(ground.faces(), 20);
-    const BakedLight light =
-        bakeLight(layout, ground.faces(), BlockTree({&plan.parts.at(1).blocks.at(0)}), {{&lamp.blocks, lamp.shines}});
+    const BakedLight light = bakeLight(layout, ground.faces(), BlockTree({&plan.parts.at(1).blocks.at(0)}),
+                                       {{&lamp.blocks, lamp.shines}}, {1000, 0, 1000});
     size_t top = 0;
     while (ground.faces().at(top)->normal.z < 0.9) ++top;
-    const auto at = [&](double x, double y) { // by the corners of the ground's top, of which 0 and 2 lie across
+    // By the corners of the ground's top, of which 0 and 2 lie across.
+    const auto at = [&](const std::vector<float>& lit, double x, double y) {
         const auto &from = layout.corners.at(top).at(0), &to = layout.corners.at(top).at(2);
         const double u = from.first + (x / 1000 + 0.5) * (to.first - from.first);
         const double v = from.second + (y / 1000 + 0.5) * (to.second - from.second);
-        return light.lamps.at(0).at(static_cast<size_t>(v * layout.height) * static_cast<size_t>(layout.width) +
-                                    static_cast<size_t>(u * layout.width));
+        return lit.at(static_cast<size_t>(v * layout.height) * static_cast<size_t>(layout.width) +
+                      static_cast<size_t>(u * layout.width));
     };
-    EXPECT_GT(at(0, 0), 0.5);
-    EXPECT_LT(at(-200, 0), at(0, 0));
-    EXPECT_GT(at(-200, 0), 0);
-    EXPECT_EQ(at(200, 0), 0) << "behind the screen";
-    EXPECT_EQ(at(-450, 0), 0) << "too far";
+    const std::vector<float>& near = light.lamps.at(0);
+    EXPECT_GT(at(near, 0, 0), 0.5);
+    EXPECT_LT(at(near, -200, 0), at(near, 0, 0));
+    EXPECT_GT(at(near, -200, 0), 0);
+    EXPECT_EQ(at(near, 200, 0), 0) << "behind the screen";
+    EXPECT_EQ(at(near, -450, 0), 0) << "too far";
+    EXPECT_GT(at(light.sun, 200, 0), 0.5);
+    EXPECT_EQ(at(light.sun, -100, 0), 0) << "in the screen's shadow";
 }
