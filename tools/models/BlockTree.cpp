@@ -50,19 +50,31 @@ void BlockTree::follow(const Vector3& from, const Vector3& direction, const doub
             continue;
         }
         for (size_t block = branch.first; block < branch.last; ++block)
-            if (double far = blocks_[block]->distance(from, direction); far < reach && !meet(far)) return;
+            if (double far = blocks_[block]->distance(from, direction); far < reach && !meet(*blocks_[block], far))
+                return;
         ++i;
     }
 }
 
 double BlockTree::distance(const Vector3& from, const Vector3& direction) const {
     double nearest = std::numeric_limits<double>::infinity();
-    follow(from, direction, nearest, [&](double far) { return nearest = far, true; });
+    follow(from, direction, nearest, [&](const Block&, double far) { return nearest = far, true; });
     return nearest;
 }
 
 bool BlockTree::isFree(const Vector3& from, const Vector3& direction, double reach) const {
     bool isFree = true;
-    follow(from, direction, reach, [&](double) { return isFree = false; });
+    follow(from, direction, reach, [&](const Block&, double) { return isFree = false; });
     return isFree;
+}
+
+bool BlockTree::holds(const std::vector<Vector3>& points) const {
+    const Vector3 anywhere = Vector3{3, 4, 12}.normalised();
+    bool isHeld = false;
+    follow(points.at(0), anywhere, 1e-6, [&](const Block& block, double) {
+        isHeld =
+            std::ranges::all_of(points, [&](const Vector3& point) { return block.distance(point, anywhere) == 0; });
+        return !isHeld;
+    });
+    return isHeld;
 }

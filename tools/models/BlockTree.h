@@ -13,6 +13,8 @@ public:
     double distance(const Vector3& from, const Vector3& direction) const;
     bool isFree(const Vector3& from, const Vector3& direction,
                 double reach = std::numeric_limits<double>::infinity()) const;
+    /// One and the same block holds all of them.
+    bool holds(const std::vector<Vector3>& points) const;
 
 private:
     struct Branch {
@@ -21,7 +23,7 @@ private:
         size_t next;        // branch, when this one is missed
     };
     void grow(size_t first, size_t last);
-    template <class Meet> // called with the distance of each block that is met; false ends it
+    template <class Meet> // called with each block that is met and its distance; false ends it
     void follow(const Vector3& from, const Vector3& direction, const double& reach, Meet&& meet) const;
 
     std::vector<const Block*> blocks_;

@@ -30,6 +30,10 @@ public:
     explicit Block(std::vector<Face> faces);
 
     const std::vector<Face>& faces() const { return faces_; }
+    template <class IsHidden>
+    void hideFaces(IsHidden&& isHidden) {
+        for (Face& face : faces_) face.isSeen = face.isSeen && !isHidden(face);
+    }
     const Bounds& bounds() const { return bounds_; }
     /// How far along a ray it is met, infinite when it isn't. A ray from inside meets it at once.
     double distance(const Vector3& from, const Vector3& direction) const;

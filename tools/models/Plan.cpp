@@ -3,6 +3,7 @@
 #include "platform/core/Errors.h"
 #include "platform/core/Numbers.h"
 #include "platform/core/Text.h"
+#include "tools/models/BlockTree.h"
 
 #include <algorithm>
 #include <charconv>
@@ -278,6 +279,34 @@ std::vector<Block> PlanReader::shape(const PlanLine& line) {
 }
 
 } // namespace
+
+void Plan::hideInnerFaces() {
+    const auto isOnlySeen = [](const PlanPart& part) { return part.name.find("wuxing") != std::string::npos; };
+    std::vector<const Block*> solid, opaque;
+    for (const PlanPart& part : parts) {
+        if (!part.castsShadow() || part.name.starts_with("chuanqiang")) continue;
+        for (const Block& block : part.blocks) {
+            opaque.push_back(&block);
+            if (!isOnlySeen(part)) solid.push_back(&block);
+        }
+    }
+    const BlockTree solidTree(std::move(solid)), opaqueTree(std::move(opaque));
+    const auto isUnderLand = [this](const Vector3& point) {
+        return std::ranges::any_of(lands, [&](const auto& land) { return land->heightAt(point) > point.z; });
+    };
+    for (PlanPart& part : parts)
+        for (Block& block : part.blocks)
+            block.hideFaces([&](const Block::Face& face) {
+                constexpr double rim = 0.02, before = 0.5;
+                Vector3 middle;
+                for (const Vector3& corner : face.corners) middle += corner * (1.0 / double(face.corners.size()));
+                std::vector<Vector3> points{middle + face.normal * before};
+                for (const Vector3& corner : face.corners)
+                    points.push_back(corner + (middle - corner) * rim + face.normal * before);
+                return (isOnlySeen(part) ? opaqueTree : solidTree).holds(points) ||
+                       (face.normal.z < -0.9 && std::ranges::all_of(points, isUnderLand));
+            });
+}
 
 Plan readPlan(const fs::path& file, const char* head) {
     Plan plan;

@@ -42,6 +42,9 @@ struct Plan {
     std::vector<PlanPart> parts;
     std::vector<std::unique_ptr<const Land>> lands; // of which their blocks are pieces
     std::string text;                               // all lines that tell of them
+
+    /// Leaves out the faces that lie within other things or under the land.
+    void hideInnerFaces();
 };
 /// Parts begin with the word `head`.
 Plan readPlan(const std::filesystem::path& file, const char* head);

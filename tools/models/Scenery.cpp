@@ -131,6 +131,7 @@ struct Scenery::Sources {
         readSurfaces(line, look);
         if (plans.contains(look.plan)) return;
         Plan& plan = plans[look.plan] = readPlan(folder / "maps" / (look.plan + ".txt"), "part");
+        plan.hideInnerFaces();
         for (PlanPart& part : plan.parts)
             if (!part.isPlain) part.lightMap = LightLayout(part.faces(), 24);
     }

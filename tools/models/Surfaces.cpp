@@ -37,7 +37,43 @@ Ink sand(double u, double v, const Ink& base) {
 Ink snow(double u, double v, const Ink& base) {
     double hollow = clouds(u * 4, v * 4, 2, 4, 4);
     Ink shade = Ink::of(0x9DB4CC);
-    return mix(base * grain(u, v, 0.05), shade, std::clamp(0.18 - 0.35 * hollow, 0.0, 0.45));
+    return mix(base * grain(u, v, 0.05), shade, std::clamp(0.06 - 0.25 * hollow, 0.0, 0.25));
+}
+
+/// Split in layers, paler where lichen grows.
+Ink rock(double u, double v, const Ink& base) {
+    double body = clouds(u * 4, v * 4, 71, 5, 4), layer = noise(u * 2, v * 16 + 3 * body, 72, 2);
+    double crack = line(clouds(u * 4, v * 4, 73, 3, 4), 0, 0.03) * rise(-0.1, 0.3, noise(u * 4, v * 4, 70, 4));
+    Ink stone = base * (grain(u, v, 0.12) * (1 + 0.28 * body + 0.1 * layer));
+    return mix(mix(stone, base * 1.35, 0.35 * rise(0.25, 0.5, clouds(u * 8, v * 8, 74, 3, 8))), base * 0.7,
+               0.35 * crack);
+}
+
+/// A side of a fir's branches: twigs hang down from under the snow.
+Ink fir(double u, double v, const Ink& base) {
+    double twig = clouds(u * 24, v * 8, 75, 3, 8), tip = rise(0.1, 0.5, clouds(u * 16, v * 16, 76, 2, 16));
+    Ink green = mix(base * (0.75 + 0.5 * twig + 0.2 * v), base * 1.5, 0.35 * tip);
+    double edge = 0.42 + 0.22 * clouds(u * 6, v * 2, 80, 3, 2), below = v - edge;
+    Ink snow = Ink::of(0xF6FAFD) * (1 - 0.16 * rise(-0.12, 0, below));
+    return mix(snow, green * (0.7 + 0.3 * rise(0, 0.08, below)), rise(-0.01, 0.015, below));
+}
+
+/// Bags of sand, laid like bricks.
+Ink sandbags(double u, double v, const Ink& base) {
+    int row = static_cast<int>(v * 4);
+    Cell bag = cellAt(u + (row & 1) * 0.25 + 1, v, 2, 4);
+    double x = std::abs(bag.u * 2 - 1), y = bag.v * 2 - 1, weave = std::sin(u * 400) * std::sin(v * 400);
+    double round = std::max(0.0, 1 - std::pow(x, 8) - std::pow(std::abs(y), 4));
+    double light = 0.45 + 0.55 * std::sqrt(round) - 0.16 * y + 0.14 * (chance(bag.x % 2, bag.y, 81) - 0.5);
+    return base * (light * (grain(u, v, 0.12) + 0.03 * weave));
+}
+
+/// Clear and deep, with long cracks, and snow that the wind has left.
+Ink ice(double u, double v, const Ink& base) {
+    double deep = clouds(u * 4, v * 4, 77, 4, 4);
+    double crack = line(noise(u * 4, v * 2, 78, 2), 0, 0.022) + 0.5 * line(noise(u * 2, v * 6, 79, 2), 0, 0.02);
+    Ink clear = mix(base * (1 + 0.25 * deep), Ink::of(0xF4FAFF), 0.45 * std::min(1.0, crack));
+    return mix(clear, Ink::of(0xEFF5FA), 0.85 * rise(0.12, 0.4, deep));
 }
 
 Ink grass(double u, double v, const Ink& base) {
@@ -274,12 +310,13 @@ Ink water(double u, double v, const Ink& base) {
 
 using Pattern = Ink (*)(double u, double v, const Ink& base);
 const std::map<std::string_view, Pattern> patterns = {
-    {"sand", sand},       {"snow", snow},     {"grass", grass},   {"asphalt", asphalt}, {"concrete", concrete},
-    {"plaster", plaster}, {"cloth", cloth},   {"brick", brick},   {"tiles", tiles},     {"plank", plank},
-    {"crate", crate},     {"metal", metal},   {"steel", steel},   {"stripes", stripes}, {"fence", fence},
-    {"ladder", ladder},   {"target", target}, {"leaves", leaves}, {"window", window},   {"glass", glass},
-    {"glow", glow},       {"water", water},   {"sheets", sheets}, {"strata", strata},   {"flutes", flutes},
-    {"ashlar", ashlar},   {"relief", relief},
+    {"rock", rock},     {"fir", fir},       {"sandbags", sandbags}, {"ice", ice},           {"sand", sand},
+    {"snow", snow},     {"grass", grass},   {"asphalt", asphalt},   {"concrete", concrete}, {"plaster", plaster},
+    {"cloth", cloth},   {"brick", brick},   {"tiles", tiles},       {"plank", plank},       {"crate", crate},
+    {"metal", metal},   {"steel", steel},   {"stripes", stripes},   {"fence", fence},       {"ladder", ladder},
+    {"target", target}, {"leaves", leaves}, {"window", window},     {"glass", glass},       {"glow", glow},
+    {"water", water},   {"sheets", sheets}, {"strata", strata},     {"flutes", flutes},     {"ashlar", ashlar},
+    {"relief", relief},
 };
 
 } // namespace

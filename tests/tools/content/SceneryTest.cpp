@@ -97,7 +97,6 @@ struct Map {
         std::string name;
         Bounds bounds;
         std::vector<Triangle> triangles;
-        double volume = 0, above = 0;
     };
     std::vector<Piece> pieces;
 
@@ -122,8 +121,7 @@ struct Map {
                 if (textures.contains(name + "_l")) EXPECT_TRUE(mesh->geometry->stream(VertexInput3D::lightUv)) << name;
                 add(piece, *mesh);
             }
-            const bool isOpenBelow = name.starts_with("ground") && piece.above > 1; // as natural ground is
-            EXPECT_TRUE(piece.volume > 0 || isOpenBelow) << name << " is seen from inside";
+            expectOutsides(piece);
             pieces.push_back(std::move(piece));
         }
     }
@@ -135,10 +133,35 @@ struct Map {
                        mesh.geometry->position(indices[i + 2])};
             piece.bounds.add(t.bounds.low);
             piece.bounds.add(t.bounds.high);
-            piece.volume += t.a.dot(t.b.cross(t.c));
-            piece.above += (t.b - t.a).cross(t.c - t.a).z;
             piece.triangles.push_back(t);
         }
+    }
+
+    /// Body by body, whose triangles share corners. What nobody sees of them is missing, so that a few may look odd.
+    static void expectOutsides(const Piece& piece) {
+        auto touches = [](const Triangle& one, const Triangle& other) {
+            for (const Vector3& a : {one.a, one.b, one.c})
+                for (const Vector3& b : {other.a, other.b, other.c})
+                    if ((a - b).length() < 0.01) return true;
+            return false;
+        };
+        int bodies = 0, odd = 0;
+        auto body = piece.triangles.begin();
+        while (body != piece.triangles.end()) {
+            Bounds bounds = body->bounds;
+            auto end = body + 1;
+            for (; end != piece.triangles.end() && std::any_of(body, end, [&](auto& t) { return touches(t, *end); });
+                 ++end)
+                bounds.add(end->bounds.low), bounds.add(end->bounds.high);
+            double volume = 0, above = 0;
+            for (; body != end; ++body) {
+                const Vector3 a = body->a - bounds.centre(), b = body->b - bounds.centre(),
+                              c = body->c - bounds.centre();
+                volume += a.dot(b.cross(c)), above += (b - a).cross(c - a).z;
+            }
+            ++bodies, odd += volume < -1 && above < 1;
+        }
+        EXPECT_LE(odd * 4, bodies) << piece.name << " is seen from inside";
     }
 
     /// What a body would touch that stands there; none when it can.

@@ -175,3 +175,16 @@ TEST(Light, fallsFromWhereTheSunStandsAndFromLampsWithinTheirReach) {
     EXPECT_GT(at(light.sun, 200, 0), 0.5);
     EXPECT_EQ(at(light.sun, -100, 0), 0) << "in the screen's shadow";
 }
+
+TEST(Plan, facesWithinOtherThingsAreLeftOut) {
+    Plan plan = planOf("  box 0 0 -60  1000 1000 60\n"
+                       "  box 0 0 0  100 100 100\n"       // stands on it
+                       "  box 0 0 100  60 60 20\n"        // and on that
+                       "  box 0 0 20  50 50 50\n"         // inside
+                       "  box 300 0 -30  100 100 100\n"); // half sunk
+    plan.hideInnerFaces();
+    std::vector<long> seen;
+    for (const Block& block : plan.parts.at(0).blocks)
+        seen.push_back(std::ranges::count_if(block.faces(), &Block::Face::isSeen));
+    EXPECT_THAT(seen, ElementsAre(6, 5, 5, 0, 5));
+}
