@@ -9,13 +9,14 @@
 
 namespace {
 
-/// The code on which the look of pictures and the sound of tones depend; empty without the repository around.
+/// The code on which the look of pictures and models and the sound of tones depend; empty without the repository around.
 std::string drawingCode(const std::filesystem::path& repository) {
     std::set<std::filesystem::path> files;
-    for (const char* folder : {"src/platform/gpu", "src/platform/display", "tools/content", "tools/models"})
+    for (const char* folder :
+         {"src/platform/gpu", "src/platform/display", "src/platform/scene", "tools/content", "tools/models"})
         if (std::filesystem::exists(repository / folder))
             for (auto& entry : std::filesystem::recursive_directory_iterator(repository / folder))
-                if (entry.path().extension() == ".cpp") files.insert(entry.path());
+                if (entry.path().extension() == ".cpp" || entry.path().extension() == ".h") files.insert(entry.path());
     std::string code;
     for (const std::filesystem::path& file : files) code += readFile(file);
     return code;

@@ -17,30 +17,41 @@ using Names = std::vector<std::string>;
 class Package {
 public:
     explicit Package(const Models& samples) : samples_(samples) {}
-    Package& add(const std::string& holder, const Names& members, const std::string& bytes) {
-        for (const std::string& member : members)
-            symbols_[holder + "_" + member] = make<ByteArray>(std::string_view(bytes));
-        return *this;
+    Package& models(const std::string& holder, const Names& members) { return add(holder, members, false); }
+    Package& textures(const std::string& holder, const Names& members) { return add(holder, members, true); }
+    ResourceTree::Blob keep(ResourceTree& tree) const {
+        std::string recipe = "package";
+        for (const Member& member : members_)
+            recipe += (member.isTexture ? " texture " : " model ") + member.holder + " " + member.name;
+        return tree.keep(recipe + "\n" + samples_.text(), [&] {
+            SymbolMap symbols;
+            for (const Member& member : members_)
+                symbols[member.holder + "_" + member.name] = make<ByteArray>(std::string_view(bytesOf(member)));
+            return Bundle::write(symbols)->toString();
+        });
     }
-    Package& models(const std::string& holder, const Names& members) {
-        for (const std::string& member : members) {
-            std::string bytes = samples_.model(holder, member);
-            add(holder, {member}, bytes.empty() ? standInModel() : bytes);
-        }
-        return *this;
-    }
-    Package& textures(const std::string& holder, const Names& members) {
-        for (const std::string& member : members) {
-            Pixels pixels = samples_.texture(holder, member);
-            add(holder, {member}, pixels.argb.empty() ? standInTexture(holder + member) : encodePng(Bitmap(pixels)));
-        }
-        return *this;
-    }
-    ResourceTree::Blob keep(ResourceTree& tree) const { return tree.keepBundle(symbols_); }
 
 private:
-    const Models& samples_; // what they don't know yet has a stand-in
-    SymbolMap symbols_;
+    struct Member {
+        std::string holder, name;
+        bool isTexture;
+    };
+    Package& add(const std::string& holder, const Names& members, bool areTextures) {
+        for (const std::string& member : members) members_.push_back({holder, member, areTextures});
+        return *this;
+    }
+    /// What the samples don't know yet has a stand-in.
+    std::string bytesOf(const Member& member) const {
+        if (member.isTexture) {
+            const Pixels pixels = samples_.texture(member.holder, member.name);
+            return pixels.argb.empty() ? standInTexture(member.holder + member.name) : encodePng(Bitmap(pixels));
+        }
+        const std::string model = samples_.model(member.holder, member.name);
+        return model.empty() ? standInModel() : model;
+    }
+
+    const Models& samples_;
+    std::vector<Member> members_;
 };
 
 class Packer {

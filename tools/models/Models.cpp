@@ -17,6 +17,12 @@ struct Models::Look {
 Models::Models(const std::filesystem::path& folder) : sources_(std::make_unique<Sources>(folder)) {}
 Models::~Models() = default;
 
+std::string Models::text() const {
+    std::string text = sources_->text();
+    for (const auto& [name, other] : likes_) text += name + " " + other + "\n";
+    return text;
+}
+
 std::string Models::described(const std::string& kind, const std::string& name) const {
     if (sources_->find(kind, name)) return name;
     auto like = likes_.find(name);

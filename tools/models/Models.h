@@ -21,6 +21,9 @@ public:
     /// What is called `name` looks like `other`, unless the sources describe it by its own name.
     void liken(const std::string& name, const std::string& other) { likes_[name] = other; }
 
+    /// All that tells how they look and move: while that stays, so do they.
+    std::string text() const;
+
     /// A model or a set of clips as binary glTF; empty when no source describes it.
     std::string model(const std::string& holder, const std::string& member) const;
     /// Likewise without pixels.

@@ -31,6 +31,7 @@ void Sources::read(const std::filesystem::path& path) {
         line = line.substr(0, line.find('#'));
         Words words = wordsOf(line);
         if (words.empty()) continue;
+        text_ += line + "\n";
         if (line[0] != ' ') {
             if (words.size() < 2) throw FormatError(path.string() + ": a block without a name: " + line);
             const auto [place, isNew] = blocks_.try_emplace({words[0], words[1]}, Block{words, {}});

@@ -26,6 +26,8 @@ public:
     /// The last line of a shape, or of what it is like, that begins with a word; none: empty.
     Words said(const std::string& shape, const std::string& word) const;
 
+    const std::string& text() const { return text_; } // all of it, without comments
+
     static double number(const std::string& word); // throws for what is none
     /// What stands behind "key=" in one of the words.
     static std::string value(const Words& words, const std::string& key, const std::string& otherwise = {});
@@ -35,6 +37,7 @@ private:
     void read(const std::filesystem::path& file);
     Rig readRig(const Block& block) const;
 
+    std::string text_;
     std::map<std::pair<std::string, std::string>, Block> blocks_;
     std::map<std::string, Rig> rigs_;
 };
