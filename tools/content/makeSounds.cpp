@@ -49,8 +49,9 @@ std::string wave(const Samples& samples) {
 class Tones {
 public:
     explicit Tones(const std::filesystem::path& file) {
-        for (const std::string& line : split(readFile(file), "\n")) {
-            const Words words = wordsOf(line.substr(0, line.find('#')));
+        for (const std::string& text : split(readFile(file), "\n")) {
+            const std::string line = text.substr(0, text.find('#'));
+            const Words words = wordsOf(line);
             if (words.empty()) continue;
             if (line[0] == ' ') {
                 if (tones_.empty()) throw FormatError("a layer of no sound: " + line);

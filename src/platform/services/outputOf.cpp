@@ -27,6 +27,7 @@ std::optional<std::string> outputOf(std::vector<std::string> words) {
         output.append(part.data(), static_cast<size_t>(got));
     close(ends[0]);
     if (!started) return {};
-    waitpid(child, nullptr, 0);
-    return output;
+    int status = 0;
+    const bool succeeded = waitpid(child, &status, 0) == child && status == 0;
+    return succeeded ? output : "";
 }

@@ -4,6 +4,7 @@
 #include "platform/services/Calendar.h"
 #include "platform/services/Device.h"
 #include "platform/services/NativeExtension.h"
+#include "platform/services/outputOf.h"
 #include "platform/services/Random.h"
 #include "platform/services/Settings.h"
 #include "platform/services/UrlRequest.h"
@@ -110,6 +111,12 @@ std::vector<std::string> extensionAnswers(std::string_view played) {
     EXPECT_TRUE(answers.empty());
     clock.advance(10'000);
     return answers;
+}
+
+TEST(OutputOf, IsWhatASucceedingProgramWrites) {
+    EXPECT_EQ(outputOf({"printf", "%s", "$HOME * 'x'"}), "$HOME * 'x'");
+    EXPECT_EQ(outputOf({"sh", "-c", "echo half; exit 3"}), "");
+    EXPECT_EQ(outputOf({"no-such-program"}), std::nullopt);
 }
 
 TEST(NativeExtension, PlaysTheUpdateThatTheSettingNames) {
