@@ -348,7 +348,10 @@ bool Clans::takeBack(const Ref<Clan>& known) {
         member->player->data->zd = clan->name;
         clan->members.push_back(member);
     }
-    if (clan == known) clans_.push_back(clan);
+    if (clan != known) return true;
+    clans_.push_back(clan);
+    (*std::ranges::max_element(clan->members, {}, &ClanMember::post))->post =
+        TeamDutyConfig::maxPost(); // or none leads
     return true;
 }
 

@@ -129,7 +129,8 @@ void Storehouse::beginDay(LoginRe& data, double now) {
     if (hasEnded(lock.taken, now)) lock = {};
     for (const auto& [id, mission] : missions) {
         const Ref<TaskVO> row = TaskConfig::s().tasks.getValue(toText(id));
-        const bool isDaily = row->taskType == TaskConstants::TYPE_FIGHT || row->taskType == TaskConstants::TYPE_LADDER;
+        const bool isDaily =
+            row && (row->taskType == TaskConstants::TYPE_FIGHT || row->taskType == TaskConstants::TYPE_LADDER);
         if (!isDaily || mission->status != TaskStatus::GETED) continue;
         mission->status = TaskStatus::DOING;
         mission->progress = 0;
@@ -171,6 +172,7 @@ void Storehouse::arm(double now) {
 }
 
 void Storehouse::fitTables() {
+    if (!typeOf(PropIDConstants::QM_KNIFE)) return; // a server without tables
     const auto clear = [](auto& area) {
         for (int32_t slot = 0; slot < area.size(); ++slot)
             if (area.at(slot) && !typeOf(area.at(slot)->id)) area.set(slot, {});

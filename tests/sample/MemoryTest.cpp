@@ -2,6 +2,7 @@
 
 #include "config/ProduceConfig.h"
 #include "config/race/RaceInfoConfig.h"
+#include "config/team/TeamDutyConfig.h"
 #include "constants/CommodityConstants.h"
 #include "constants/ProtocolConstants.h"
 #include "platform/services/Calendar.h"
@@ -270,6 +271,8 @@ TEST_F(Memories, WhatCannotBeReadCostsNothingElse) {
     restart().login("ada");
     life->login("bea");
     life->login("cleo");
+    Clans& clans = Clans::of(life->world);
+    clans.admit(*clans.found("归来", life->world.byAccount("ada")), life->player);
     life->player->data->yxb = 77;
     life->memory->write();
     const Ref<StorageRecord> record = LocalStorage::open("players");
@@ -288,6 +291,7 @@ TEST_F(Memories, WhatCannotBeReadCostsNothingElse) {
     EXPECT_EQ(life->login("cleo"), ProtocolConstants::SUCCESS);
     EXPECT_EQ(life->player->data->yxb, 77);
     EXPECT_GT(Storehouse::of(*life->player).goods->wps.size(), 0);
+    EXPECT_TRUE(Clans::of(life->world).may(*life->player, TeamDutyConfig::RIGHT_APPLY)) << "nobody else leads it now";
     EXPECT_EQ(life->login("ada"), ProtocolConstants::SUCCESS) << "as somebody new";
     restart();
     EXPECT_TRUE(LocalStorage::open("players.damaged")->get("player ada")["data"].is<UserID>());
