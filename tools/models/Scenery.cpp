@@ -41,6 +41,7 @@ Ref<Geometry> geometryOf(const PlanPart& part, const Faces& numbers, bool withNo
             left = std::min(left, corner.dot(right)), far = std::max(far, corner.dot(right));
             top = std::min(top, corner.dot(down)), low = std::max(low, corner.dot(down));
         }
+        const double shown = face->normal.z < -0.9 ? 0.3 : 1; // of a picture that fits: its lower edge from below
         uint32_t first = static_cast<uint32_t>(places.size() / 3);
         for (size_t i = 0; i < face->corners.size(); ++i) {
             const Vector3& corner = face->corners[i];
@@ -49,7 +50,7 @@ Ref<Geometry> geometryOf(const PlanPart& part, const Faces& numbers, bool withNo
             if (part.units > 0) add(uvs, {u / part.units, v / part.units});
             else
                 add(uvs, {part.inset + (1 - 2 * part.inset) * (u - left) / (far - left),
-                          part.inset + (1 - 2 * part.inset) * (v - top) / (low - top)});
+                          part.inset + (1 - 2 * part.inset) * (1 - shown * (low - v) / (low - top))});
             if (!part.lightMap.corners.empty())
                 add(lightUvs, {part.lightMap.corners[number][i].first, part.lightMap.corners[number][i].second});
             if (withNormals) add(normals, {face->normal.x, face->normal.y, face->normal.z});
