@@ -60,22 +60,11 @@ struct Map : testing::TestWithParam<const char*>, Catalogue {
         return RoomConfig::instance().modes.getValue(mode)->maps.containsKey(GetParam());
     }
 
-    void waysLeadRoundWallsToAllThatMatters() const;
-    void nobodyIsBornInSightOfTheOtherSide() const;
-    void survivalHasItsSupplies() const;
-
     const Ref<MapConfig> map = RoomConfig::instance().maps.getValue(GetParam());
-    const Terrain& terrain = Terrain::of(*map);
+    const Terrain& terrain = Terrain::of(*map); // learnt once: it takes a while
 };
 
-/// One test for all of it: learning a map takes longest.
-TEST_P(Map, CanBePlayed) {
-    waysLeadRoundWallsToAllThatMatters();
-    nobodyIsBornInSightOfTheOtherSide();
-    if (isPlayedIn("shengcun")) survivalHasItsSupplies();
-}
-
-void Map::waysLeadRoundWallsToAllThatMatters() const {
+TEST_P(Map, WaysLeadRoundWallsToAllThatMatters) {
     Vector3 place = map->team1Borns.front();
     for (const auto* births : {&map->team2Borns, &map->team1Borns})
         for (const Vector3& birth : *births) {
@@ -108,7 +97,7 @@ void Map::waysLeadRoundWallsToAllThatMatters() const {
     }
 }
 
-void Map::nobodyIsBornInSightOfTheOtherSide() const {
+TEST_P(Map, NobodyIsBornInSightOfTheOtherSide) {
     EXPECT_EQ(map->team1Borns.size(), 8);
     EXPECT_EQ(map->team2Borns.size(), 8);
     for (const Vector3& one : map->team1Borns)
@@ -118,7 +107,8 @@ void Map::nobodyIsBornInSightOfTheOtherSide() const {
 }
 
 /// Each in reach of the others and of the players, and open to the sky.
-void Map::survivalHasItsSupplies() const {
+TEST_P(Map, SurvivalHasItsSupplies) {
+    if (!isPlayedIn("shengcun")) return;
     using Survival = QMBattleSurvivalMode;
     constexpr Area area{1550, 750};
     Vector3 place = terrain.nearest({1400, 600, 0}, area);

@@ -6,7 +6,10 @@
 #include "platform/core/Errors.h"
 #include "platform/core/Text.h"
 #include "platform/data/Json.h"
+#include "platform/display/paint/Draw.h"
 #include "platform/display/skin/Bundle.h"
+#include "platform/display/tree/Sprite.h"
+#include "platform/display/tree/TextField.h"
 #include "platform/gpu/Bitmap.h"
 #include "tools/models/EffectPictures.h"
 #include "tools/models/Scenery.h"
@@ -29,6 +32,26 @@ const char* const effectTextures =
     "c4b "
     "evil_mother liudan";
 
+/// White words on black; each of their lines is stretched over its share of the picture.
+Pixels lettersOf(const std::string& words) {
+    constexpr double size = 256, margin = 22;
+    setenv("SDL_VIDEODRIVER", "offscreen", 0);
+    const Names lines = split(words, "/");
+    const double high = (size - 2 * margin) / static_cast<double>(lines.size());
+    auto board = make<Sprite>();
+    for (size_t i = 0; i < lines.size(); ++i) {
+        auto text = make<TextField>(lines[i], TextFormat{.size = 100, .colour = 0xFFFFFF, .bold = true});
+        text->setAutoSize(AutoSize::left);
+        text->setScaleX((size - 2 * margin) / text->textWidth());
+        text->setScaleY(high / text->textHeight());
+        text->setPosition(margin, margin + high * static_cast<double>(i));
+        board->add(text);
+    }
+    Bitmap bitmap(static_cast<int>(size), static_cast<int>(size), false, 0xFF000000);
+    draw(bitmap, *board);
+    return {bitmap.width(), bitmap.height(), {bitmap.pixels().begin(), bitmap.pixels().end()}};
+}
+
 /// Encodes each picture once, however many members show it. For several threads.
 class Encoder {
 public:
@@ -50,7 +73,7 @@ private:
 class Packer {
 public:
     Packer(const fs::path& sources, const Tables& tables, ResourceTree& tree)
-        : sources_(sources), tables_(tables), tree_(tree), scenery_(sources / "models") {}
+        : sources_(sources), tables_(tables), tree_(tree), scenery_(sources / "models", lettersOf) {}
 
     void run() {
         pugi::xml_node rooms = tables_.root("roomConfig");

@@ -13,17 +13,17 @@ static Vector3 turned(const Vector3& p, double turn) {
 }
 
 Vector3 Placing::point(const Vector3& own) const {
-    return foot + turned({isMirrored ? -own.x : own.x, own.y, own.z}, turn) * size;
+    return foot + turned({isMirrored ? -own.x : own.x, own.y, isBelow ? -own.z : own.z}, turn) * size;
 }
 
 Vector3 Placing::ownPoint(const Vector3& point) const {
     Vector3 own = turned(point - foot, -turn) * (1 / size);
-    return {isMirrored ? -own.x : own.x, own.y, own.z};
+    return {isMirrored ? -own.x : own.x, own.y, isBelow ? -own.z : own.z};
 }
 
 Placing Placing::operator*(const Placing& inner) const {
     return {point(inner.foot), turn + (isMirrored ? -inner.turn : inner.turn), size * inner.size,
-            isMirrored != inner.isMirrored};
+            isMirrored != inner.isMirrored, isBelow != inner.isBelow};
 }
 
 // --- Blocks ------------------------------------------------------------------------------------------------------
@@ -31,7 +31,7 @@ Placing Placing::operator*(const Placing& inner) const {
 Vector3 Block::Face::right() const {
     return land || std::abs(normal.z) > 0.999 ? Vector3{1, 0, 0} : Vector3{0, 0, 1}.cross(normal).normalised();
 }
-Vector3 Block::Face::down() const { return land ? Vector3{0, -1, 0} : right().cross(normal); }
+Vector3 Block::Face::down() const { return land ? Vector3{0, -1, 0} : right().cross(normal) * (isUpsideDown ? -1 : 1); }
 
 Block::Block(std::vector<Face> faces) : faces_(std::move(faces)), bounds_{faces_[0].corners[0], faces_[0].corners[0]} {
     for (Face& face : faces_) {
@@ -51,7 +51,11 @@ Block Block::moved(Move&& move, bool isMirrored) const {
 }
 
 Block Block::placed(const Placing& placing) const {
-    return moved([&](const Vector3& corner) { return placing.point(corner); }, placing.isMirrored);
+    Block block =
+        moved([&](const Vector3& corner) { return placing.point(corner); }, placing.isMirrored != placing.isBelow);
+    if (placing.isBelow)
+        for (Face& face : block.faces_) face.isUpsideDown = !face.isUpsideDown;
+    return block;
 }
 
 Block Block::laid(bool toFront) const {

@@ -5,11 +5,12 @@
 
 class Land;
 
-/// Where something stands, turned by `turn` radians; what is mirrored had its left and right exchanged before.
+/// Where something stands, turned by `turn` radians; what is mirrored had its left and right exchanged before, what is
+/// below its top and bottom, as still water shows it.
 struct Placing {
     Vector3 foot;
     double turn = 0, size = 1;
-    bool isMirrored = false;
+    bool isMirrored = false, isBelow = false;
 
     Vector3 point(const Vector3& own) const;
     Vector3 ownPoint(const Vector3& point) const;
@@ -23,7 +24,7 @@ public:
         std::vector<Vector3> corners; // counter-clockwise, seen from outside
         Vector3 normal;
         const Land* land = nullptr; // of which it is a piece
-        bool isSeen = true;
+        bool isSeen = true, isUpsideDown = false;
         /// To the right and down as one sees it, upright unless it lies flat.
         Vector3 right() const, down() const;
     };

@@ -148,7 +148,7 @@ PlanPart& PlanReader::partOf(const PlanLine& line) {
                                     line.has("plain") || line.keys.contains("shines"));
 }
 
-/// What follows the first word of the place may multiply it: "repeat=COUNT,X,Y,Z" and "mirror=x", "y" or "xy".
+/// What follows the first word of the place may multiply it: "repeat=COUNT,X,Y,Z" and "mirror=x", "y", "xy" or "z".
 PlanReader::Placings PlanReader::placingsOf(const PlanLine& line, size_t first, const Placings& outer) const {
     Placings own{{{}, line.key("turn", 0) * std::numbers::pi / 180, line.key("size", 1)}};
     bool onLand = false;
@@ -168,8 +168,9 @@ PlanReader::Placings PlanReader::placingsOf(const PlanLine& line, size_t first, 
     }
     if (line.keys.contains("mirror")) {
         const std::string& axes = line.keys.at("mirror");
-        if (axes != "x" && axes != "y" && axes != "xy") line.fail("mirror=x, y or xy");
-        const Placing image{{}, axes == "x" ? 0 : std::numbers::pi, 1, axes != "xy"};
+        if (axes != "x" && axes != "y" && axes != "xy" && axes != "z") line.fail("mirror=x, y, xy or z");
+        const Placing image{
+            {}, axes == "x" || axes == "z" ? 0 : std::numbers::pi, 1, axes == "x" || axes == "y", axes == "z"};
         for (size_t i = 0, count = own.size(); i < count; ++i) own.push_back(image * own[i]);
     }
     Placings all;

@@ -111,7 +111,7 @@ struct Scenery::Sources {
     std::map<std::string, Plan> plans;
     std::vector<PlanPart> effects;
 
-    explicit Sources(const fs::path& folder) : folder(folder) {
+    Sources(const fs::path& folder, Letters letters) : folder(folder), letters_(std::move(letters)) {
         for (const PlanLine& line : readPlanLines(folder / "maps/looks.txt")) {
             if (line.words[0] == "every") {
                 readSurfaces(line, every_);
@@ -130,6 +130,9 @@ struct Scenery::Sources {
         MapLook& look = maps[line.words[1]] = every_;
         look.plan = line.words[2];
         readSurfaces(line, look);
+        for (auto& [role, surface] : look.surfaces) // at once: texts can't be drawn on the threads that paint
+            if (surface.first.starts_with("sign/"))
+                signs_[surface.first] = letters_ ? letters_(surface.first.substr(5)) : Pixels{1, 1, {0}};
         if (plans.contains(look.plan)) return;
         Plan& plan = plans[look.plan] = readPlan(folder / "maps" / (look.plan + ".txt"), "part");
         plan.hideInnerFaces();
@@ -230,11 +233,17 @@ struct Scenery::Sources {
         std::unique_lock lock(making_);
         auto& [once, picture] = surfaces_[look];
         lock.unlock();
-        std::call_once(once, [&picture = picture, &look] { picture = surfacePicture(look.first, look.second); });
+        std::call_once(once, [&, &picture = picture] {
+            const auto& [pattern, colour] = look;
+            picture = pattern.starts_with("sign/") ? neonPicture(signs_.at(pattern), colour)
+                                                   : surfacePicture(pattern, colour);
+        });
         return picture;
     }
 
 private:
+    const Letters letters_;
+    std::map<std::string, Pixels> signs_;
     MapLook every_;
     std::mutex making_;
     std::map<std::tuple<const PlanPart*, double, double, double>, std::pair<std::once_flag, BakedLight>> lights_;
@@ -242,7 +251,8 @@ private:
     std::map<std::pair<std::string, uint32_t>, std::pair<std::once_flag, Pixels>> surfaces_;
 };
 
-Scenery::Scenery(const fs::path& sources) : sources_(std::make_unique<Sources>(sources)) {}
+Scenery::Scenery(const fs::path& sources, Letters letters)
+    : sources_(std::make_unique<Sources>(sources, std::move(letters))) {}
 Scenery::~Scenery() = default;
 
 std::vector<std::string> Scenery::parts(const std::string& map) const {

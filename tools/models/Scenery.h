@@ -2,6 +2,7 @@
 #include "platform/gpu/Bitmap.h"
 
 #include <filesystem>
+#include <functional>
 #include <memory>
 #include <string>
 #include <vector>
@@ -9,7 +10,9 @@
 /// The maps, skies and models of effects, built from the texts in `content/models`. The same bytes each time.
 class Scenery {
 public:
-    explicit Scenery(const std::filesystem::path& sources);
+    /// White words on black, "/" between their lines. Without this signs stay empty.
+    using Letters = std::function<Pixels(const std::string& words)>;
+    explicit Scenery(const std::filesystem::path& sources, Letters letters = {});
     ~Scenery();
 
     /// Parts of a map, and their textures: each part has one of its name, most a light map "NAME_l" too. Throws for a map

@@ -308,20 +308,38 @@ Ink water(double u, double v, const Ink& base) {
     return mix(base * (0.9 + 0.3 * swell), Ink::of(0xDCEFF6), 0.3 * crest * rise(-0.2, 0.4, swell)).faded(0.82);
 }
 
-/// Smooth plates on a wall, some with slots for air.
-Ink panels(double u, double v, const Ink& base) {
-    Cell plate = cellAt(u, v, 2, 2);
-    double edge = plate.edge(0.5, 0.5), seam = disc(edge, 0.0025, 0.003), rim = disc(edge, 0.012, 0.003);
-    bool hasSlots = plate.x == 1 && plate.y == 1 && std::abs(plate.u - 0.5) < 0.2 && std::abs(plate.v - 0.2) < 0.08;
-    double slot = hasSlots ? line(std::fmod(plate.v * 25, 1) - 0.5, 0.2, 0.1) : 0;
-    double light = grain(u, v, 0.035) * (1.02 - 0.05 * plate.v) + 0.07 * rim;
-    return mix(base * light, base * 0.42, std::max(seam, 0.8 * slot));
+/// Asphalt after rain: as a part that is seen through, it shows in its puddles what lies below.
+Ink wet(double u, double v, const Ink& base) {
+    double depth = clouds(u * 3, v * 3, 71, 4, 3), puddle = rise(-0.02, 0.1, depth);
+    double ripple = clouds(u * 16, v * 16, 72, 2, 16);
+    Ink water = base * (0.4 + 0.12 * ripple), stone = asphalt(u, v, base) * rise(0.3, -0.1, depth + 0.1);
+    return mix(stone.faded(0.9), water.faded(0.42 + 0.08 * ripple), puddle);
 }
 
-/// Something that grows over walls, with veins that glow.
-Ink growth(double u, double v, const Ink& base) {
-    double lumps = clouds(u * 6, v * 6, 81, 4, 6), vein = line(clouds(u * 4, v * 4, 82, 3, 4), 0.015, 0.05);
-    return mix(base * (0.42 + 0.5 * lumps), mix(base, Ink{1, 1, 1}, 0.35), 0.8 * vein);
+/// A house at night: rows of windows, behind some of which somebody is at home.
+Ink flats(double u, double v, const Ink& base) {
+    Cell flat = cellAt(u, v, 6, 6);
+    double inner = std::min(std::min(flat.u - 0.2, 0.8 - flat.u), std::min(flat.v - 0.18, 0.78 - flat.v));
+    double who = chance(flat.x, flat.y, 21);
+    Ink light = who < 0.2    ? Ink::of(0xFFC46E)
+                : who < 0.3  ? Ink::of(0xFFE9C4)
+                : who < 0.36 ? Ink::of(0x7FC8F0)
+                             : base * 0.55;
+    Ink pane = light * (0.75 + 0.35 * flat.v) * (std::abs(flat.u - 0.5) < 0.02 ? 0.5 : 1);
+    return mix(base * grain(u, v, 0.12), pane, rise(0, 0.02, inner));
+}
+
+/// The window of a shop that is open: shelves of goods in its light.
+Ink shop(double u, double v, const Ink& base) {
+    Cell ware = cellAt(u, v, 14, 4);
+    double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v)), bar = std::abs(std::fmod(u * 3 + 0.5, 1) - 0.5) / 3;
+    Ink room = mix(base, Ink{1, 1, 1}, 0.45 * rise(0.5, 0, v)) * (1.05 - 0.4 * v);
+    const uint32_t colours[] = {0xD8453C, 0x3C8FC4, 0xE8B43A, 0x4FA66A, 0xEDE6D6, 0xB0508C};
+    double own = chance(ware.x, ware.y, 31), high = 0.35 + 0.45 * chance(ware.x, ware.y, 32);
+    bool isWare = own < 0.78 && ware.y > 0 && ware.v > 1 - high && ware.v < 0.93 && std::abs(ware.u - 0.5) < 0.38;
+    Ink goods = mix(Ink::of(colours[static_cast<int>(own * 100) % 6]), base, 0.25) * (0.95 - 0.25 * v);
+    Ink inside = ware.y > 0 && ware.v >= 0.93 ? base * 0.4 : isWare ? goods : room;
+    return mix(Ink::of(0x23242C), inside, rise(0.022, 0.03, edge) * rise(0.006, 0.01, bar));
 }
 
 using Pattern = Ink (*)(double u, double v, const Ink& base);
@@ -332,7 +350,7 @@ const std::map<std::string_view, Pattern> patterns = {
     {"metal", metal},   {"steel", steel},   {"stripes", stripes},   {"fence", fence},       {"ladder", ladder},
     {"target", target}, {"leaves", leaves}, {"window", window},     {"glass", glass},       {"glow", glow},
     {"water", water},   {"sheets", sheets}, {"strata", strata},     {"flutes", flutes},     {"ashlar", ashlar},
-    {"relief", relief}, {"panels", panels}, {"growth", growth},
+    {"relief", relief}, {"wet", wet},       {"flats", flats},       {"shop", shop},
 };
 
 } // namespace
@@ -342,4 +360,26 @@ Pixels surfacePicture(std::string_view pattern, uint32_t rgb) {
     if (found == patterns.end()) throw ArgumentError("no surface looks like " + std::string(pattern));
     Ink base = Ink::of(rgb);
     return painted(SIZE, SIZE, [&](double u, double v) { return found->second(u, v, base); });
+}
+
+Pixels neonPicture(const Pixels& letters, uint32_t rgb) {
+    constexpr int reach = 9; // of the light round a tube
+    const int width = letters.width, height = letters.height;
+    auto lit = [&](int x, int y) {
+        const bool isInside = x >= 0 && y >= 0 && x < width && y < height;
+        return isInside ? (letters.argb[static_cast<size_t>(y * width + x)] & 0xFF) / 255.0 : 0;
+    };
+    const Ink colour = Ink::of(rgb);
+    return painted(width, height, [&](double u, double v) {
+        const int x = static_cast<int>(u * width), y = static_cast<int>(v * height);
+        double near = 0, all = 0;
+        for (int dy = -reach; dy <= reach; dy += 3)
+            for (int dx = -reach; dx <= reach; dx += 3) {
+                const double share = 1 / (4.0 + dx * dx + dy * dy);
+                near += share * lit(x + dx, y + dy), all += share;
+            }
+        const double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v)), frame = line(edge - 0.035, 0.012, 0.02);
+        const Ink board = mix(colour * 0.1, colour, 0.75 * std::max(near / all, 0.8 * frame));
+        return mix(board, mix(colour, Ink{1, 1, 1}, 0.6), lit(x, y));
+    });
 }

@@ -96,6 +96,18 @@ TEST(Plan, mirroredThingsAreTurnedAndSlopeAsTheirImagesDo) {
     }
 }
 
+TEST(Plan, puddlesShowThingsAndTheirPicturesUpsideDown) {
+    const Plan plan = planOf("  ramp 300 100 40  80 200 100 turn=30 mirror=z\n");
+    const Block &one = plan.parts.at(0).blocks.at(0), &other = plan.parts.at(0).blocks.at(1);
+    for (double x = 280; x < 330; x += 13)
+        for (double y = 70; y < 140; y += 19) {
+            const double depth = other.distance({x, y, -500}, {0, 0, 1});
+            EXPECT_NEAR(one.distance({x, y, 500}, {0, 0, -1}), depth, 1e-6) << x << " " << y;
+        }
+    EXPECT_LT(one.faces().at(1).down().z, 0);
+    EXPECT_GT(other.faces().at(1).down().z, 0);
+}
+
 TEST(Plan, wallsAreOpenWhereTheirDoorsAndWindowsAre) {
     const Plan plan = planOf("  wall 100 0 10  800 20 290 window 200 100 200 80 door -100\n");
     const BlockTree wall = treeOf(plan);
@@ -141,7 +153,7 @@ TEST(Plan, faultsNameTheirLine) {
                                       {"  wall 0 0 0  400 20 290 door 150\n", "plan.txt:2: an opening"},
                                       {"  wall 0 0 0  400 20 290 gate 0\n", "plan.txt:2: door"},
                                       {"  box 0 0 ~  9 9 9\n", "plan.txt:2: no land"},
-                                      {"  box 0 0 0  9 9 9 mirror=z\n", "plan.txt:2: "}})
+                                      {"  box 0 0 0  9 9 9 mirror=up\n", "plan.txt:2: "}})
         EXPECT_THAT([&] { planOf(text); }, ThrowsMessage<FormatError>(HasSubstr(fault))) << text;
 }
 
