@@ -217,6 +217,14 @@ Ink metal(double u, double v, const Ink& base) {
     return mix(paint, Ink::of(0x6E3F22) * grain(u, v, 0.4), 0.8 * rust);
 }
 
+/// One side of a container: ridged sheets in a dark frame.
+Ink container(double u, double v, const Ink& base) {
+    const double across = std::min(u, 1 - u) / 0.036, along = std::min(v, 1 - v) / 0.066,
+                 edge = std::min(across, along);
+    const Ink frame = Ink::of(0x46515A) * grain(u, v, 0.08) * (edge < 0.3 ? 1.25 : 1);
+    return mix(frame, metal(u * 1.5, v, base) * (0.75 + 0.25 * rise(1, 1.8, edge)), rise(0.94, 1.06, edge));
+}
+
 /// Plates with rivets along their edges.
 Ink steel(double u, double v, const Ink& base) {
     Cell plate = cellAt(u, v, 2, 2);
@@ -344,13 +352,15 @@ Ink shop(double u, double v, const Ink& base) {
 
 using Pattern = Ink (*)(double u, double v, const Ink& base);
 const std::map<std::string_view, Pattern> patterns = {
-    {"rock", rock},     {"fir", fir},       {"sandbags", sandbags}, {"ice", ice},           {"sand", sand},
-    {"snow", snow},     {"grass", grass},   {"asphalt", asphalt},   {"concrete", concrete}, {"plaster", plaster},
-    {"cloth", cloth},   {"brick", brick},   {"tiles", tiles},       {"plank", plank},       {"crate", crate},
-    {"metal", metal},   {"steel", steel},   {"stripes", stripes},   {"fence", fence},       {"ladder", ladder},
-    {"target", target}, {"leaves", leaves}, {"window", window},     {"glass", glass},       {"glow", glow},
-    {"water", water},   {"sheets", sheets}, {"strata", strata},     {"flutes", flutes},     {"ashlar", ashlar},
-    {"relief", relief}, {"wet", wet},       {"flats", flats},       {"shop", shop},
+    {"rock", rock},         {"fir", fir},         {"sandbags", sandbags}, {"ice", ice},
+    {"sand", sand},         {"snow", snow},       {"grass", grass},       {"asphalt", asphalt},
+    {"concrete", concrete}, {"plaster", plaster}, {"cloth", cloth},       {"brick", brick},
+    {"tiles", tiles},       {"plank", plank},     {"crate", crate},       {"metal", metal},
+    {"steel", steel},       {"stripes", stripes}, {"fence", fence},       {"ladder", ladder},
+    {"target", target},     {"leaves", leaves},   {"window", window},     {"glass", glass},
+    {"glow", glow},         {"water", water},     {"sheets", sheets},     {"container", container},
+    {"strata", strata},     {"flutes", flutes},   {"ashlar", ashlar},     {"relief", relief},
+    {"wet", wet},           {"flats", flats},     {"shop", shop},
 };
 
 } // namespace
