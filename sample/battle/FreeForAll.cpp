@@ -42,8 +42,9 @@ void FreeForAll::killed(Fighter& dead, const Ref<Fighter>& killer) {
     if (dead.player->residentId) dropPack(dead.player, dead.place);
 }
 
-/// By whoever has just died there.
+/// By whoever has just died there. Nobody misses it after a while.
 void FreeForAll::dropPack(const Ref<Player>& player, const Vector3& place) {
+    constexpr double lasts = 30; // seconds
     const Ref<Fighter> fighter = fighterOf(player);
     if (!fighter || !fighter->playing || fighter->hp > 0) return;
     DiscardBloodRe news;
@@ -51,6 +52,12 @@ void FreeForAll::dropPack(const Ref<Player>& player, const Vector3& place) {
     news.x = place.x, news.y = place.y, news.z = place.z;
     packs_[news.id] = place;
     tell(news.encode());
+    after(lasts, [this, id = news.id] {
+        if (packs_.erase(id) == 0) return;
+        PickUpBloodRe gone; // by nobody
+        gone.id = id;
+        tell(gone.encode());
+    });
 }
 
 void FreeForAll::takePack(const Ref<Player>& player, int32_t packId) {

@@ -46,8 +46,8 @@ const double TODAY = Calendar::fromLocal(2026, 5, 3, 14);
 
 /// Of the server, from its start to its end.
 struct Life {
-    explicit Life(double time = TODAY) {
-        loadCatalogue(std::getenv("CONTENT_DIR"));
+    explicit Life(double time = TODAY, bool hasTables = true) {
+        if (hasTables) loadCatalogue(std::getenv("CONTENT_DIR"));
         net->use();
         server->start();
         memory = make<Memory>(world);
@@ -125,12 +125,12 @@ struct Life {
 
 struct Memories : testing::Test {
     /// The next run over the same folder.
-    Life& restart(double time = TODAY) {
+    Life& restart(double time = TODAY, bool hasTables = true) {
         if (life) {
             life.reset();
             WorkerStatics::current()->clear();
         }
-        return life.emplace(time);
+        return life.emplace(time, hasTables);
     }
     std::optional<Life> life;
 };
@@ -296,6 +296,14 @@ TEST_F(Memories, WhatCannotBeReadCostsNothingElse) {
     restart();
     EXPECT_TRUE(LocalStorage::open("players.damaged")->get("player ada")["data"].is<UserID>());
     EXPECT_EQ(LocalStorage::open("players.damaged")->get("player bea"), Value("nonsense"));
+}
+
+TEST_F(Memories, AServerWithoutTablesTakesNothing) {
+    restart().login("ada");
+    const std::string goods = logText(Storehouse::of(*life->player).goods);
+    restart(TODAY + DateUtil::DAY, false).login("ada");
+    restart().login("ada");
+    EXPECT_EQ(logText(Storehouse::of(*life->player).goods), goods);
 }
 
 TEST_F(Memories, OneServerAloneKeepsPlayersInAFolder) {

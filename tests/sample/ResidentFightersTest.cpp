@@ -2,6 +2,7 @@
 #include "config/MapConfig.h"
 #include "config/RoomConfig.h"
 #include "mvc/vo/room/RoomMode.h"
+#include "sample/answers/Rooms.h"
 #include "tests/sample/RoomBattles.h"
 #include "zgamenet/zgame/executor/io/rpc/RPC.h"
 #include "zgamenet/zgame/executor/io/StatusUnitEnvelope.h"
@@ -169,6 +170,11 @@ TEST_F(BattlesWithResidents, WhoDiesLeavesHisPack) {
     clock.advance(200);
     ASSERT_TRUE(fight[0]->last<PickUpBloodRe>());
     EXPECT_EQ(other->hp, 80);
+
+    shootAt(0, other->bid(), 200);
+    leaveRoom(server->world, one->player), leaveRoom(server->world, other->player);
+    clock.advance(31'000);
+    EXPECT_EQ(fight[0]->last<PickUpBloodRe>()->id, fight[0]->last<DiscardBloodRe>()->id) << "it lies there for ever";
 }
 
 TEST_F(BattlesWithResidents, KnivesReachWhoStandsOnAContainer) {

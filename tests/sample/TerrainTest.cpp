@@ -60,11 +60,22 @@ struct Map : testing::TestWithParam<const char*>, Catalogue {
         return RoomConfig::instance().modes.getValue(mode)->maps.containsKey(GetParam());
     }
 
+    void waysLeadRoundWallsToAllThatMatters() const;
+    void nobodyIsBornInSightOfTheOtherSide() const;
+    void survivalHasItsSupplies() const;
+
     const Ref<MapConfig> map = RoomConfig::instance().maps.getValue(GetParam());
-    const Terrain& terrain = Terrain::of(*map); // learnt once: it takes a while
+    const Terrain& terrain = Terrain::of(*map);
 };
 
-TEST_P(Map, WaysLeadRoundWallsToAllThatMatters) {
+/// One test for all of it: learning a map takes longest.
+TEST_P(Map, CanBePlayed) {
+    waysLeadRoundWallsToAllThatMatters();
+    nobodyIsBornInSightOfTheOtherSide();
+    if (isPlayedIn("shengcun")) survivalHasItsSupplies();
+}
+
+void Map::waysLeadRoundWallsToAllThatMatters() const {
     Vector3 place = map->team1Borns.front();
     for (const auto* births : {&map->team2Borns, &map->team1Borns})
         for (const Vector3& birth : *births) {
@@ -97,7 +108,7 @@ TEST_P(Map, WaysLeadRoundWallsToAllThatMatters) {
     }
 }
 
-TEST_P(Map, NobodyIsBornInSightOfTheOtherSide) {
+void Map::nobodyIsBornInSightOfTheOtherSide() const {
     EXPECT_EQ(map->team1Borns.size(), 8);
     EXPECT_EQ(map->team2Borns.size(), 8);
     for (const Vector3& one : map->team1Borns)
@@ -107,8 +118,7 @@ TEST_P(Map, NobodyIsBornInSightOfTheOtherSide) {
 }
 
 /// Each in reach of the others and of the players, and open to the sky.
-TEST_P(Map, SurvivalHasItsSupplies) {
-    if (!isPlayedIn("shengcun")) return;
+void Map::survivalHasItsSupplies() const {
     using Survival = QMBattleSurvivalMode;
     constexpr Area area{1550, 750};
     Vector3 place = terrain.nearest({1400, 600, 0}, area);

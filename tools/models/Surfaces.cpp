@@ -350,6 +350,22 @@ Ink shop(double u, double v, const Ink& base) {
     return mix(Ink::of(0x23242C), inside, rise(0.022, 0.03, edge) * rise(0.006, 0.01, bar));
 }
 
+/// Smooth plates on a wall, some with slots for air.
+Ink panels(double u, double v, const Ink& base) {
+    Cell plate = cellAt(u, v, 2, 2);
+    double edge = plate.edge(0.5, 0.5), seam = disc(edge, 0.0025, 0.003), rim = disc(edge, 0.012, 0.003);
+    bool hasSlots = plate.x == 1 && plate.y == 1 && std::abs(plate.u - 0.5) < 0.2 && std::abs(plate.v - 0.2) < 0.08;
+    double slot = hasSlots ? line(std::fmod(plate.v * 25, 1) - 0.5, 0.2, 0.1) : 0;
+    double light = grain(u, v, 0.035) * (1.02 - 0.05 * plate.v) + 0.07 * rim;
+    return mix(base * light, base * 0.42, std::max(seam, 0.8 * slot));
+}
+
+/// Something that grows over walls, with veins that glow.
+Ink growth(double u, double v, const Ink& base) {
+    double lumps = clouds(u * 6, v * 6, 81, 4, 6), vein = line(clouds(u * 4, v * 4, 82, 3, 4), 0.015, 0.05);
+    return mix(base * (0.42 + 0.5 * lumps), mix(base, Ink{1, 1, 1}, 0.35), 0.8 * vein);
+}
+
 using Pattern = Ink (*)(double u, double v, const Ink& base);
 const std::map<std::string_view, Pattern> patterns = {
     {"rock", rock},         {"fir", fir},         {"sandbags", sandbags}, {"ice", ice},
@@ -360,7 +376,8 @@ const std::map<std::string_view, Pattern> patterns = {
     {"target", target},     {"leaves", leaves},   {"window", window},     {"glass", glass},
     {"glow", glow},         {"water", water},     {"sheets", sheets},     {"container", container},
     {"strata", strata},     {"flutes", flutes},   {"ashlar", ashlar},     {"relief", relief},
-    {"wet", wet},           {"flats", flats},     {"shop", shop},
+    {"wet", wet},           {"flats", flats},     {"shop", shop},         {"panels", panels},
+    {"growth", growth},
 };
 
 } // namespace
