@@ -138,3 +138,19 @@ Block roundBlock(double radius, double height, int sides, double top) {
     if (top > 0) faces.push_back(std::move(roof));
     return Block(std::move(faces));
 }
+
+std::vector<Block> tubeBlocks(double radius, double height, int sides, double top, double wall) {
+    std::vector<Block> blocks;
+    for (int side = 0; side < sides; ++side) {
+        std::vector<Vector3> corners;
+        auto add = [&](int edge, double far, double z) {
+            double angle = 2 * std::numbers::pi * edge / sides;
+            corners.push_back({far * std::cos(angle), far * std::sin(angle), z});
+        };
+        for (const auto& [far, z] : {std::pair{radius, 0.0}, {top, height}})
+            add(side, far - wall, z), add(side, far, z), add(side + 1, far, z), add(side + 1, far - wall, z);
+        blocks.push_back(
+            assemble(corners, {{0, 1, 5, 4}, {1, 2, 6, 5}, {2, 3, 7, 6}, {3, 0, 4, 7}, {4, 5, 6, 7}, {3, 2, 1, 0}}));
+    }
+    return blocks;
+}

@@ -60,5 +60,7 @@ Block slantedBlock(double width, double depth, double height, double left, doubl
 Block rampBlock(double width, double depth, double height);
 /// `top` is the radius there: a cone has 0. The outside is smooth enough with 8 to 16 sides.
 Block roundBlock(double radius, double height, int sides, double top);
+/// The same, but hollow and open at both ends; `wall` is how thick it is.
+std::vector<Block> tubeBlocks(double radius, double height, int sides, double top, double wall);
 /// A roof with two slopes; its ridge runs along x.
 Block roofBlock(double width, double depth, double height);

@@ -260,7 +260,10 @@ std::vector<Block> PlanReader::shape(const PlanLine& line) {
     } else if (kind == "roof") {
         blocks.push_back(roofBlock(at(4), at(5), at(6)));
     } else if (kind == "round") {
-        blocks.push_back(roundBlock(at(4), at(5), toInt32(line.key("sides", 12)), line.key("top", at(4))));
+        const int sides = toInt32(line.key("sides", 12));
+        const double top = line.key("top", at(4)), wall = line.key("wall", 0);
+        if (wall > 0) blocks = tubeBlocks(at(4), at(5), sides, top, wall);
+        else blocks.push_back(roundBlock(at(4), at(5), sides, top));
     } else if (kind == "stairs") {  // so many steps that rise towards the back
         constexpr double cover = 1; // on both sides and at the back, or a ramp beneath would shine through
         int steps = toInt32(line.key("steps", 8));

@@ -36,6 +36,11 @@ Ref<Geometry> geometryOf(const PlanPart& part, const Faces& numbers, bool withNo
     for (const size_t number : numbers) {
         const Block::Face* face = faces[number];
         Vector3 right = face->right(), down = face->down();
+        if (part.units == 0 && face->corners.size() == 4) { // the picture leans with its side
+            const Vector3 edge = (face->corners[1] - face->corners[0]).normalised(), across = edge.cross(face->normal);
+            const Vector3 along = std::abs(edge.dot(right)) > std::abs(across.dot(right)) ? edge : across;
+            right = along * (along.dot(right) < 0 ? -1 : 1), down = right.cross(face->normal);
+        }
         double left = 1e9, far = -1e9, top = 1e9, low = -1e9;
         for (const Vector3& corner : face->corners) {
             left = std::min(left, corner.dot(right)), far = std::max(far, corner.dot(right));

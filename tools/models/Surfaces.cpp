@@ -366,18 +366,174 @@ Ink growth(double u, double v, const Ink& base) {
     return mix(base * (0.42 + 0.5 * lumps), mix(base, Ink{1, 1, 1}, 0.35), 0.8 * vein);
 }
 
+/// Plates whose paint has blistered; rust runs down from the holes.
+Ink rusty(double u, double v, const Ink& base) {
+    double blister = clouds(u * 4, v * 4, 101, 5, 4) + 0.35 * clouds(u * 16, v * 2, 102, 3, 2);
+    double old = clouds(u * 8, v * 8, 103, 4, 8), bare = rise(-0.02, 0.06, blister),
+           rim = line(blister - 0.02, 0.01, 0.05);
+    Ink rust = mix(Ink::of(0x8A4A26), Ink::of(0xB8683A), rise(-0.2, 0.4, old)) * grain(u, v, 0.3);
+    Ink plate = steel(u, v, base) * (1 + 0.12 * clouds(u * 4, v * 2, 104, 3, 2));
+    return mix(mix(plate, rust, 0.92 * bare), plate * 1.12, 0.4 * rim * (1 - bare)) *
+           (1 - 0.45 * disc(cellAt(u, v, 2, 2).edge(0.5, 0.5), 0.002, 0.005));
+}
+
+/// A yard of concrete slabs: cracked, with grass in the joints and moss that spreads from there.
+Ink overgrown(double u, double v, const Ink& base) {
+    Cell slab = cellAt(u, v, 3, 3);
+    double seam = slab.edge(1 / 3.0, 1 / 3.0) + 0.006 * noise(u * 32, v * 32, 161, 32),
+           wet = clouds(u * 3, v * 3, 162, 4, 3);
+    double crack = line(clouds(u * 4, v * 4, 163, 4, 4), 0.006, 0.016) * rise(0, 0.25, noise(u * 4, v * 4, 164, 4));
+    Ink stone = base * ((0.92 + 0.14 * chance(slab.x, slab.y, 165)) * (1 + 0.16 * clouds(u * 6, v * 6, 166, 4, 6)) *
+                        grain(u, v, 0.14));
+    double green = rise(0.04, 0.0, seam - 0.035 * rise(-0.3, 0.4, wet)) +
+                   0.8 * rise(0.3, 0.42, wet + 0.3 * noise(u * 32, v * 32, 167, 32));
+    Ink moss = mix(Ink::of(0x6E7A34), Ink::of(0x9AA04A), rise(-0.3, 0.4, clouds(u * 32, v * 32, 168, 3, 32))) *
+               grain(u, v, 0.3);
+    Ink earth = Ink::of(0x5A4C3A) * grain(u, v, 0.2);
+    return mix(mix(stone, earth, 0.8 * std::max(crack, rise(0.009, 0.004, seam))), moss,
+               std::min(1.0, green) * rise(-0.4, 0, clouds(u * 16, v * 16, 169, 2, 16)));
+}
+
+/// Small bricks, sooty here and washed out there; some have fallen out.
+Ink masonry(double u, double v, const Ink& base) {
+    int row = static_cast<int>(v * 20);
+    Cell stone = cellAt(u + (row & 1) * 0.0625 + 1, v, 8, 20);
+    double edge = stone.edge(0.125, 0.05), own = chance(stone.x % 8, stone.y, 105);
+    double soot = clouds(u * 3, v * 3, 106, 4, 3), salt = rise(0.2, 0.6, clouds(u * 4, v * 2, 107, 4, 2));
+    Ink face = mix(base, Ink::of(0x6A4038), own < 0.12 ? 0.3 : 0) *
+               ((0.88 + 0.2 * own) * (1 + 0.22 * soot) * grain(u, v, 0.2));
+    Ink mortar = mix(base, Ink::of(0xB0A090), 0.6) * (0.72 + 0.2 * soot);
+    return mix(mix(mortar, face, rise(0.002, 0.006, edge)), Ink::of(0xC8B8A4), 0.3 * salt) * (own > 0.994 ? 0.5 : 1);
+}
+
+/// Broken bricks and dust.
+Ink rubble(double u, double v, const Ink& base) {
+    double far = 9, next = 9, who = 0;
+    for (int dx = -1; dx <= 1; ++dx)
+        for (int dy = -1; dy <= 1; ++dy) { // the nearest of pieces that lie one in each cell
+            int x = static_cast<int>(u * 14) + dx, y = static_cast<int>(v * 18) + dy, a = (x + 14) % 14,
+                b = (y + 18) % 18;
+            double px = x + 0.15 + 0.7 * chance(a, b, 151) - u * 14, py = y + 0.15 + 0.7 * chance(a, b, 152) - v * 18;
+            double turn = chance(a, b, 153) * 3,
+                   one = std::max(std::abs(px * std::cos(turn) + py * std::sin(turn)),
+                                  1.5 * std::abs(py * std::cos(turn) - px * std::sin(turn)));
+            if (one < far) next = far, far = one, who = chance(a, b, 154);
+            else next = std::min(next, one);
+        }
+    Ink dust = mix(base, Ink::of(0xA89880), 0.6) * grain(u, v, 0.25);
+    Ink piece = (who < 0.25 ? Ink::of(0xB0A694) : base * (0.7 + 0.5 * who)) * grain(u, v, 0.2);
+    return mix(dust * (0.6 + 0.4 * rise(0.4, 0.7, far)), piece, rise(0.46, 0.4, far) * rise(0, 0.08, next - far));
+}
+
+/// The front of an old mill: high windows in its bricks, most of them blind.
+Ink mill(double u, double v, const Ink& base) {
+    Cell bay = cellAt(u, v, 2, 1);
+    double x = std::abs(bay.u - 0.5), arch = v < 0.3 ? std::hypot(x * 0.5, (v - 0.3) * 1) * 2 : x;
+    double inner = v > 0.86 ? -1 : 0.3 - arch, sill = v > 0.86 && v < 0.91 && x < 0.36 ? 1 : 0;
+    Cell pane = cellAt((bay.u - 0.2) / 0.6 + 1, (v - 0.14) / 0.72 + 1, 4, 6);
+    bool isBar = pane.edge(1, 1) < 0.08;
+    double who = chance(pane.x + 8 * bay.x, pane.y, 108);
+    Ink glass =
+        who < 0.35 ? Ink::of(0x1E1C1C) : mix(Ink::of(0x4A5A5A), Ink::of(0xE0B088), who > 0.8 ? 0.7 : 0.25 * who);
+    Ink wall = masonry(u, v, base) * (std::abs(v - 0.97) < 0.03 ? 0.8 : 1);
+    wall = mix(wall, Ink::of(0xB4A48E) * grain(u, v, 0.1), sill);
+    return mix(wall * (0.75 + 0.25 * rise(0, 0.05, std::abs(inner))), isBar ? Ink::of(0x3A332E) : glass,
+               rise(0, 0.01, inner));
+}
+
+/// Iron bars close together, under which it is dark; worn bright where people walk.
+Ink grating(double u, double v, const Ink& base) {
+    Cell mesh = cellAt(u, v, 24, 8);
+    double bar = std::max(rise(0.3, 0.38, std::abs(mesh.u - 0.5)), rise(0.42, 0.46, std::abs(mesh.v - 0.5)));
+    double frame = rise(0.02, 0.014, cellAt(u, v, 1, 1).edge(1, 1)),
+           rust = rise(0, 0.4, clouds(u * 4, v * 4, 110, 4, 4));
+    Ink iron = mix(base * grain(u, v, 0.1), Ink::of(0x8A5030), 0.7 * rust);
+    return mix(base * 0.5, iron, std::max(bar, frame));
+}
+
+/// Two bars on posts, twice in a picture.
+Ink railing(double u, double v, const Ink& base) {
+    double row = std::fmod(v * 2, 1), post = std::abs(u - 0.5) - 0.022;
+    double bar = std::min(std::abs(row - 0.05) - 0.045, std::abs(row - 0.5) - 0.03);
+    double worn = rise(0.1, 0.3, clouds(u * 8, v * 8, 109, 4, 8));
+    return mix(base, Ink::of(0x7A4A2C), worn).faded(std::min(post, bar) < 0 ? 1 : 0) *
+           (std::abs(row - 0.05) < 0.02 ? 1.15 : 0.9);
+}
+
+/// Old glazing, 4 by 4 panes between bars: blind, or broken with splinters left in the putty.
+Ink panes(double u, double v, const Ink& base) {
+    Cell pane = cellAt(u, v, 4, 4);
+    double edge = std::min(std::min(pane.u, 1 - pane.u), std::min(pane.v, 1 - pane.v)),
+           who = chance(pane.x, pane.y, 111);
+    if (edge < 0.07) return Ink::of(0x4A4038) * (0.8 + 4 * edge);
+    double splinter = std::hypot(pane.u - 0.5, pane.v - 0.5) +
+                      0.16 * noise(pane.u * 5 + 7 * pane.x, pane.v * 5 + 5 * pane.y, 112, 64);
+    Ink glass = base * (0.9 + 0.25 * clouds(u * 8, v * 8, 113, 3, 8) + 0.15 * (1 - pane.v));
+    double gone = who < 0.3 ? 1 : who < 0.55 ? rise(0.46, 0.44, splinter) : 0;
+    return glass.faded(0.62 * (1 - gone));
+}
+
+/// Stalks and leaves that stand before what lies behind them; whole on each side of its part.
+Ink weeds(double u, double v, const Ink& base) {
+    double cover = 0, light = 0;
+    for (int blade = 0; blade < 26; ++blade) {
+        double foot = 0.12 + 0.76 * chance(blade, 1, 121),
+               lean = (foot - 0.5) * 0.7 + 0.5 * (chance(blade, 2, 121) - 0.5);
+        double high = 0.45 + 0.53 * chance(blade, 3, 121), up = (1 - v) / high;
+        if (up > 1) continue;
+        double far = std::abs(u - foot - lean * up * up * 0.55), wide = 0.026 * (1 - up) * (1 + 2 * up) + 0.004;
+        if (far < wide) cover = 1, light = 0.6 + 0.5 * up + 0.35 * (chance(blade, 4, 121) - 0.4);
+    }
+    return (base * light).faded(cover);
+}
+
+/// A tree's crown, through which the sky shows; whole on each side of its part.
+Ink crown(double u, double v, const Ink& base) {
+    double wide = 0.44 * std::sqrt(std::max(0.0, std::sin(std::pow(v, 0.7) * std::numbers::pi)));
+    double inner = (wide - std::abs(u - 0.5)) * 2.4 + std::min(0.5, wide * 2) * clouds(u * 5, v * 5, 171, 3);
+    double leaf = clouds(u * 34, v * 42, 172, 2),
+           light = 0.85 + 0.45 * clouds(u * 7, v * 7, 173, 3) + 0.25 * (0.5 - v) + 0.4 * leaf;
+    return (base * light).faded(inner > 0.1 && leaf + inner * 0.5 > 0.06 ? 1 : 0);
+}
+
+/// Ivy that has climbed up a wall; whole on each side of its part.
+Ink ivy(double u, double v, const Ink& base) {
+    double reach = std::min(std::min(u, 1 - u) * 2.2, v * 1.1) - 0.2 * (1 - v), tendril = clouds(u * 5, v * 3, 175, 4);
+    double leaf = clouds(u * 18, v * 36, 176, 2), inner = reach + 0.55 * tendril - 0.06;
+    return (base * (0.75 + 0.8 * leaf + 0.3 * tendril)).faded(inner > 0 && leaf + 1.5 * inner > 0.05 ? 1 : 0);
+}
+
+/// Light that falls through dusty air: softer towards its edges.
+Ink beam(double u, double v, const Ink& base) {
+    double edge = rise(0, 0.35, std::min(u, 1 - u)), end = rise(0, 0.12, v) * rise(1, 0.55, v);
+    return base.faded(0.2 * edge * end * (1 + 0.3 * noise(u * 6, v * 2, 131, 6)));
+}
+
+/// Sleepers in their bed of stones, of a track along x.
+Ink sleepers(double u, double v, const Ink& base) {
+    Cell one = cellAt(u, v, 2, 1);
+    double edge = std::min(0.2 - std::abs(one.u - 0.5), (0.43 - std::abs(v - 0.5)) * 2);
+    Ink stones = base * (0.72 + 0.5 * chance(static_cast<int>(u * 48), static_cast<int>(v * 48), 141) +
+                         0.2 * clouds(u * 16, v * 16, 142, 3, 16));
+    Ink wood = Ink::of(0x5E4A3A) * (grain(u, v, 0.3) + 0.12 * std::sin(v * 3 + 60 * one.u));
+    return mix(stones, wood, rise(-0.01, 0.02, edge));
+}
+
 using Pattern = Ink (*)(double u, double v, const Ink& base);
 const std::map<std::string_view, Pattern> patterns = {
-    {"rock", rock},         {"fir", fir},         {"sandbags", sandbags}, {"ice", ice},
-    {"sand", sand},         {"snow", snow},       {"grass", grass},       {"asphalt", asphalt},
-    {"concrete", concrete}, {"plaster", plaster}, {"cloth", cloth},       {"brick", brick},
-    {"tiles", tiles},       {"plank", plank},     {"crate", crate},       {"metal", metal},
-    {"steel", steel},       {"stripes", stripes}, {"fence", fence},       {"ladder", ladder},
-    {"target", target},     {"leaves", leaves},   {"window", window},     {"glass", glass},
-    {"glow", glow},         {"water", water},     {"sheets", sheets},     {"container", container},
-    {"strata", strata},     {"flutes", flutes},   {"ashlar", ashlar},     {"relief", relief},
-    {"wet", wet},           {"flats", flats},     {"shop", shop},         {"panels", panels},
-    {"growth", growth},
+    {"rock", rock},         {"fir", fir},           {"sandbags", sandbags},   {"ice", ice},
+    {"sand", sand},         {"snow", snow},         {"grass", grass},         {"asphalt", asphalt},
+    {"concrete", concrete}, {"plaster", plaster},   {"cloth", cloth},         {"brick", brick},
+    {"tiles", tiles},       {"plank", plank},       {"crate", crate},         {"metal", metal},
+    {"steel", steel},       {"stripes", stripes},   {"fence", fence},         {"ladder", ladder},
+    {"target", target},     {"leaves", leaves},     {"window", window},       {"glass", glass},
+    {"glow", glow},         {"water", water},       {"sheets", sheets},       {"container", container},
+    {"strata", strata},     {"flutes", flutes},     {"ashlar", ashlar},       {"relief", relief},
+    {"wet", wet},           {"flats", flats},       {"shop", shop},           {"panels", panels},
+    {"growth", growth},     {"rusty", rusty},       {"overgrown", overgrown}, {"masonry", masonry},
+    {"rubble", rubble},     {"mill", mill},         {"grating", grating},     {"railing", railing},
+    {"panes", panes},       {"weeds", weeds},       {"crown", crown},         {"ivy", ivy},
+    {"beam", beam},         {"sleepers", sleepers},
 };
 
 } // namespace

@@ -142,6 +142,14 @@ TEST(Plan, archesAreRoundAndBreakOffWhereTheWallEnds) {
         EXPECT_EQ(wall.isFree({double(x), -50, double(z)}, {0, 1, 0}), open) << x << " " << z;
 }
 
+TEST(Plan, roundThingsWithAWallAreHollowFromEndToEnd) {
+    const Plan plan = planOf("  round 100 0 0  100 400 wall=20 top=60\n");
+    const BlockTree chimney = treeOf(plan);
+    for (const auto& [x, open] : {std::pair{100, true}, {125, true}, {155, false}, {190, false}, {205, true}})
+        EXPECT_EQ(chimney.isFree({double(x), 3, 500}, {0, 0, -1}), open) << x;
+    EXPECT_FALSE(chimney.isFree({100, 3, 200}, {1, 0, 0}));
+}
+
 TEST(Plan, whatLeansIsTurnedWithItsLean) {
     EXPECT_THAT(feetOf(planOf("  box 0 0 0  20 20 200 lean=30 turn=90 mirror=y\n")),
                 ElementsAre(std::array{0, 50, -5}, std::array{0, -50, -5}));
