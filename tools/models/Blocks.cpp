@@ -68,12 +68,12 @@ Block Block::leant(double angle) const {
 }
 
 double Block::distance(const Vector3& from, const Vector3& direction) const {
-    constexpr double never = std::numeric_limits<double>::infinity();
+    constexpr double never = std::numeric_limits<double>::infinity(), seam = 1e-9; // two blocks that meet leave no gap
     double in = 0, out = never;
     for (const Face& face : faces_) {
         double speed = direction.dot(face.normal), gap = (face.corners[0] - from).dot(face.normal);
         if (std::abs(speed) < 1e-12) {
-            if (gap < 0) return never;
+            if (gap < -seam) return never;
         } else if (speed < 0) {
             in = std::max(in, gap / speed);
         } else {

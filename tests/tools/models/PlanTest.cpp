@@ -56,6 +56,9 @@ TEST(Plan, landPassesSmoothlyThroughItsHeightsAndStaysLevelBesideHills) {
         for (double y = -290; y < 300; y += 31)
             EXPECT_NEAR(1000 - ground.distance({x, y, 1000}, {0, 0, -1}), *land.heightAt({x, y}), 1e-6)
                 << x << " " << y;
+    for (double x = -400; x < 450; x += 50) // also where its pieces meet
+        for (double y = -250; y < 300; y += 50)
+            EXPECT_LT(ground.distance({x, y, 1000}, {0, 0, -1}), 1000) << x << " " << y;
 }
 
 TEST(Plan, thingsStandOnTheLandEachOnItsOwnHeight) {
