@@ -519,6 +519,16 @@ Ink sleepers(double u, double v, const Ink& base) {
     return mix(stones, wood, rise(-0.01, 0.02, edge));
 }
 
+/// What instruments show: a curve, lines of text, columns.
+Ink display(double u, double v, const Ink& base) {
+    Cell cell = cellAt(u, v, 24, 16);
+    double shown = std::min(cell.u, cell.v) < 0.07 ? 0.12 : 0;
+    if (u < 0.62) shown = std::max(shown, line(v - 0.28 - 0.16 * noise(u * 12, 3, 91, 12), 0.012, 0.02));
+    bool isText = v > 0.64 && v < 0.94 && u > 0.045 && u < 0.15 + 0.45 * chance(0, cell.y, 93) && cell.v > 0.45;
+    bool isColumn = u > 0.67 && u < 0.95 && v < 0.94 && v > 0.85 - 0.7 * chance(cell.x, 0, 92) && cell.u > 0.3;
+    return mix(base * 0.2, mix(base, Ink{1, 1, 1}, 0.3), isText || isColumn ? 0.85 : shown);
+}
+
 using Pattern = Ink (*)(double u, double v, const Ink& base);
 const std::map<std::string_view, Pattern> patterns = {
     {"rock", rock},         {"fir", fir},           {"sandbags", sandbags},   {"ice", ice},
@@ -533,7 +543,7 @@ const std::map<std::string_view, Pattern> patterns = {
     {"growth", growth},     {"rusty", rusty},       {"overgrown", overgrown}, {"masonry", masonry},
     {"rubble", rubble},     {"mill", mill},         {"grating", grating},     {"railing", railing},
     {"panes", panes},       {"weeds", weeds},       {"crown", crown},         {"ivy", ivy},
-    {"beam", beam},         {"sleepers", sleepers},
+    {"beam", beam},         {"sleepers", sleepers}, {"display", display},
 };
 
 } // namespace
