@@ -144,9 +144,9 @@ uint32_t Texture::name() {
     if (ofTarget_) return target_ ? target_->colour() : 0;
     if (empty()) return 0;
     if (!name_) create();
-    else if (!changed_.empty() || edgesChanged_) {
+    else if (!changed_.empty() || parametersChanged_) {
         glBindTexture(GL_TEXTURE_2D, name_);
-        if (edgesChanged_) setEdges();
+        if (parametersChanged_) setParameters();
         if (!changed_.empty()) send(changed_);
     }
     changed_ = {};
@@ -154,15 +154,24 @@ uint32_t Texture::name() {
 }
 
 void Texture::setRepeat(bool on) {
-    edgesChanged_ |= on != sampling_.repeat;
+    parametersChanged_ |= on != sampling_.repeat;
     sampling_.repeat = on;
 }
 
-void Texture::setEdges() {
+void Texture::setEnlarged(bool on) {
+    parametersChanged_ |= on != enlarged_;
+    enlarged_ = on;
+}
+
+void Texture::setParameters() {
     GLint edge = sampling_.repeat ? GL_REPEAT : GL_CLAMP_TO_EDGE;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, edge);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
-    edgesChanged_ = false;
+    const GLint near = sampling_.smooth ? GL_LINEAR : GL_NEAREST;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
+                    sampling_.mipmaps && !enlarged_ ? GL_LINEAR_MIPMAP_LINEAR : near);
+    parametersChanged_ = false;
 }
 
 void Texture::create() {
@@ -173,10 +182,7 @@ void Texture::create() {
     // The pixels lie as blue, green, red, alpha.
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_R, GL_BLUE);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_SWIZZLE_B, GL_RED);
-    GLint near = sampling_.smooth ? GL_LINEAR : GL_NEAREST;
-    setEdges();
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, sampling_.mipmaps ? GL_LINEAR_MIPMAP_LINEAR : near);
+    setParameters();
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     send({0, 0, width_, height_});
     if (packed_) argb_ = {};

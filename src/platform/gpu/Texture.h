@@ -43,6 +43,8 @@ public:
 
     /// Whether it repeats beyond its edges from the next draw on; else its outermost pixels go on.
     void setRepeat(bool on);
+    /// Whether it is only seen enlarged, from the next draw on: then nobody looks for smaller copies of it.
+    void setEnlarged(bool on);
 
     void upload() { name(); } // now instead of at the first draw
     /// Once it is unpacked, a few textures a turn of the loop, so that no picture waits for many at once.
@@ -65,7 +67,7 @@ private:
     };
     uint32_t name(); // the GPU's copy, with everything new in it
     void create();
-    void setEdges();
+    void setParameters();
     void send(const Area& area);
     struct Unpacking;
     struct Uploads;
@@ -81,7 +83,8 @@ private:
     std::vector<uint32_t> argb_;
     Area changed_;
     uint32_t name_ = 0;
-    bool edgesChanged_ = false;
+    bool parametersChanged_ = false;
+    bool enlarged_ = false;
     Target* target_ = nullptr;
     // Targets keep their lowest row first, and may fill only a part of their storage.
     bool ofTarget_ = false;

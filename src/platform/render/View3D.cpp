@@ -143,10 +143,11 @@ Texture* Parts::texture(int number) const {
     Texture* texture = textures[number]->texture();
     // Where no place lies outside of the picture, nothing of its other side may show at an edge.
     Inputs inputs = inputsOf(program->key());
-    VertexInput3D places =
-        number == 1 && program->key().coat == Coat::lightMap ? VertexInput3D::lightUv : VertexInput3D::uv;
+    const bool isLight = number == 1 && program->key().coat == Coat::lightMap;
+    VertexInput3D places = isLight ? VertexInput3D::lightUv : VertexInput3D::uv;
     auto stream = std::find(inputs.begin(), inputs.end(), places) - inputs.begin();
     texture->setRepeat(stream < inputs.count && streams[stream]->repeats());
+    texture->setEnlarged(isLight);
     return texture;
 }
 
