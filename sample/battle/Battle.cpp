@@ -570,6 +570,7 @@ void Battle::leave(const Ref<Player>& player) {
     if (!fighter) return;
     if (!fighter->away) tellLeft(*fighter);
     std::erase(fighters_, fighter);
+    fighter->playing = false; // nor is he born again
     left(*fighter);
     player->battle = 0;
     player->ready = false;

@@ -2,7 +2,6 @@
 #include "config/MapConfig.h"
 #include "config/RoomConfig.h"
 #include "mvc/vo/room/RoomMode.h"
-#include "sample/answers/Rooms.h"
 #include "tests/sample/RoomBattles.h"
 #include "zgamenet/zgame/executor/io/rpc/RPC.h"
 #include "zgamenet/zgame/executor/io/StatusUnitEnvelope.h"
@@ -170,11 +169,21 @@ TEST_F(BattlesWithResidents, WhoDiesLeavesHisPack) {
     clock.advance(200);
     ASSERT_TRUE(fight[0]->last<PickUpBloodRe>());
     EXPECT_EQ(other->hp, 80);
+}
 
-    shootAt(0, other->bid(), 200);
-    leaveRoom(server->world, one->player), leaveRoom(server->world, other->player);
-    clock.advance(31'000);
-    EXPECT_EQ(fight[0]->last<PickUpBloodRe>()->id, fight[0]->last<DiscardBloodRe>()->id) << "it lies there for ever";
+TEST_F(BattlesWithResidents, APackThatNobodyTakesVanishes) {
+    server->world.battleGoal = 100;
+    begin(RoomMode::PERSONAL, 0, 1);
+    const Ref<Fighter> one = resident(2);
+    clock.advance(3500);
+    shootAt(0, one->bid(), 200);
+    leaveBattle(server->world, one->player);
+    clock.advance(29'000);
+    EXPECT_FALSE(fight[0]->last<PickUpBloodRe>());
+    clock.advance(2000);
+    ASSERT_TRUE(fight[0]->last<PickUpBloodRe>());
+    EXPECT_EQ(fight[0]->last<PickUpBloodRe>()->id, fight[0]->last<DiscardBloodRe>()->id);
+    EXPECT_EQ(one->hp, 0) << "who has left is born again";
 }
 
 TEST_F(BattlesWithResidents, KnivesReachWhoStandsOnAContainer) {
