@@ -43,9 +43,9 @@ const struct {
     {"gongdi", "containers", {-1000, 900, 0}, {-1000, 1300, 0}, false, false},
     {"gongdi", "up a ramp", {480, -355, 0}, {230, -355, 130}, true, true},
     {"gongdi", "over the edge above it", {250, -355, 130}, {250, -600, 0}, true, false},
-    {"shamoxiaozhen", "a house", {-450, 350, 0}, {-250, 350, 0}, false, false},
-    {"shamoxiaozhen", "its door", {-60, 100, 0}, {-60, 260, 0}, true, true},
-    {"shamoxiaozhen", "its window", {260, 100, 0}, {260, 260, 0}, true, false},
+    {"shamoxiaozhen", "a house", {-1150, 400, 0}, {-980, 400, 0}, false, false},
+    {"shamoxiaozhen", "its door", {-1150, 295, 0}, {-980, 295, 0}, true, true},
+    {"shamoxiaozhen", "its window", {-1150, 485, 0}, {-980, 485, 0}, true, false},
     {"jingjichang", "a pillar", {-330, 250, 0}, {-330, 450, 0}, false, false},
     {"jingjichang", "the rows, which are only seen", {0, 850, 0}, {0, 1150, 150}, true, true},
 };

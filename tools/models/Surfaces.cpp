@@ -529,6 +529,23 @@ Ink display(double u, double v, const Ink& base) {
     return mix(base * 0.2, mix(base, Ink{1, 1, 1}, 0.3), isText || isColumn ? 0.85 : shown);
 }
 
+/// A knotted carpet, longer than wide: diamonds in a field, borders round them, fringes at both ends.
+Ink carpet(double u, double v, const Ink& base) {
+    const Ink wool = Ink::of(0xF2DDB0), night = Ink::of(0x24375E), ochre = Ink::of(0xDB8F2E);
+    const double end = std::min(v, 1 - v), edge = std::min(std::min(u, 1 - u), (end - 0.03) * 1.5);
+    if (end < 0.03) return wool * (std::fmod(u * 40, 1) < 0.6 ? 0.95 : 0.5);
+    Ink dye = base;
+    if (edge < 0.03) dye = night;
+    else if (edge < 0.13) dye = std::fmod((u + v * 1.5) * 10, 1) < 0.5 ? wool : ochre;
+    else if (edge < 0.16) dye = night;
+    else {
+        const Cell field = cellAt(u, v, 2, 3);
+        const double far = std::abs(field.u - 0.5) + std::abs(field.v - 0.5);
+        dye = far < 0.1 ? wool : far < 0.22 ? night : far < 0.3 ? ochre : far < 0.42 ? base * 0.72 : base;
+    }
+    return dye * (grain(u, v, 0.14) * (0.96 + 0.06 * std::sin(v * 128 * std::numbers::pi)));
+}
+
 using Pattern = Ink (*)(double u, double v, const Ink& base);
 const std::map<std::string_view, Pattern> patterns = {
     {"rock", rock},         {"fir", fir},           {"sandbags", sandbags},   {"ice", ice},
@@ -543,7 +560,7 @@ const std::map<std::string_view, Pattern> patterns = {
     {"growth", growth},     {"rusty", rusty},       {"overgrown", overgrown}, {"masonry", masonry},
     {"rubble", rubble},     {"mill", mill},         {"grating", grating},     {"railing", railing},
     {"panes", panes},       {"weeds", weeds},       {"crown", crown},         {"ivy", ivy},
-    {"beam", beam},         {"sleepers", sleepers}, {"display", display},
+    {"beam", beam},         {"sleepers", sleepers}, {"display", display},     {"carpet", carpet},
 };
 
 } // namespace

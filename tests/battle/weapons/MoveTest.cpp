@@ -163,7 +163,7 @@ TEST(Site, hasLaddersThatCanBeClimbed) {
         double heading, top;
     };
     for (const Ladder& ladder :
-         {Ladder{"gongdi", {-700, 900, 0}, 90, 520}, Ladder{"shamoxiaozhen", {620, 300, 0}, -90, 358},
+         {Ladder{"gongdi", {-700, 900, 0}, 90, 520}, Ladder{"shamoxiaozhen", {1205, -480, 0}, -90, 320},
           Ladder{"jingjichang", {520, 350, 0}, -90, 396}}) {
         SCOPED_TRACE(ladder.map);
         SampleBattle battle("duikang", ladder.map);
