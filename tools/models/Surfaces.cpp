@@ -546,6 +546,22 @@ Ink carpet(double u, double v, const Ink& base) {
     return dye * (grain(u, v, 0.14) * (0.96 + 0.06 * std::sin(v * 128 * std::numbers::pi)));
 }
 
+/// Rows of people who watch, each a quarter of the picture high; some seats are free.
+Ink crowd(double u, double v, const Ink& base) {
+    Cell seat = cellAt(u, v, 5, 4);
+    auto own = [&seat](int what) { return chance(seat.x, seat.y, what); };
+    const uint32_t shirts[] = {0xD8584A, 0x4A86C8, 0xE8C04A, 0xE8E4DC, 0x5AA06E, 0x3C4454, 0xE88A3C};
+    const double x = std::abs(seat.u - 0.42 - 0.16 * own(101)), top = 0.1 + 0.12 * own(102);
+    const Ink skin = mix(Ink::of(0xF0C8A0), Ink::of(0x8A5A3C), own(103));
+    Ink ink = base * (seat.v > 0.5 && std::abs(seat.u - 0.5) < 0.42 ? 1 : 0.5);
+    if (own(104) < 0.12) return ink;
+    if (own(105) < 0.25 && std::abs(x - 0.3) < 0.05 && seat.v > top - 0.06) ink = skin; // arms up
+    if (x < 0.3 + 0.1 * seat.v && seat.v > top + 0.3) ink = Ink::of(shirts[static_cast<int>(own(106) * 7)]);
+    if (std::hypot(x / 0.17, (seat.v - top - 0.16) / 0.16) < 1)
+        ink = seat.v < top + 0.12 ? mix(Ink::of(0x2C2420), Ink::of(0xB08850), own(107) * own(107)) : skin;
+    return ink * (1.05 - 0.3 * seat.v);
+}
+
 using Pattern = Ink (*)(double u, double v, const Ink& base);
 const std::map<std::string_view, Pattern> patterns = {
     {"rock", rock},         {"fir", fir},           {"sandbags", sandbags},   {"ice", ice},
@@ -560,7 +576,8 @@ const std::map<std::string_view, Pattern> patterns = {
     {"growth", growth},     {"rusty", rusty},       {"overgrown", overgrown}, {"masonry", masonry},
     {"rubble", rubble},     {"mill", mill},         {"grating", grating},     {"railing", railing},
     {"panes", panes},       {"weeds", weeds},       {"crown", crown},         {"ivy", ivy},
-    {"beam", beam},         {"sleepers", sleepers}, {"display", display},     {"carpet", carpet},
+    {"beam", beam},         {"sleepers", sleepers}, {"display", display},     {"crowd", crowd},
+    {"carpet", carpet},
 };
 
 } // namespace
