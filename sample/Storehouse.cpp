@@ -30,6 +30,7 @@ constexpr int32_t SLOTS = 40, PACKAGES = 5, OPEN_PACKAGES = 2;
 constexpr int32_t RIFLE = 305, PISTOL = 1, SPARE = 201, SNIPER = 601;
 constexpr int32_t FIRST_MISSION = 1001;
 constexpr int32_t LADDER_WEAPONS[] = {4101, 4201};
+constexpr int32_t RESIDENTS_GUNS[] = {RIFLE, 201, 322, 319, 205}; // as good as each other, where residents fight
 
 template <class T>
 int32_t freeSlot(const List<Ref<T>>& area) {
@@ -69,6 +70,8 @@ Storehouse& Storehouse::of(Player& player) {
     if (player.isOfOld)
         for (int32_t id : LADDER_WEAPONS)
             if (typeOf(id)) player.storehouse->put({id}, 0);
+    if (player.residentId) // not all the same one, as their looks
+        player.storehouse->goods->wps.get(0)->id = RESIDENTS_GUNS[player.data->lv / 4 % std::size(RESIDENTS_GUNS)];
     return *player.storehouse;
 }
 

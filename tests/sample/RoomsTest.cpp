@@ -6,9 +6,11 @@
 #include "sample/People.h"
 #include "sample/Residents.h"
 #include "sample/SampleServer.h"
+#include "sample/Storehouse.h"
 #include "tests/sample/Line.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleStart.h"
+#include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Invite.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -16,6 +18,7 @@
 #include "zgamenet/logicServerData/Room.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
+#include "zgamenet/logicServerData/Warehouse.h"
 #include "znet/relay/ScriptedNet.h"
 
 #include <gmock/gmock.h>
@@ -160,6 +163,9 @@ TEST_F(Rooms, SixResidentsAreSixPeople) {
     visit(7);
     ASSERT_EQ(residentsIn(room), 7);
     EXPECT_EQ(looks(), 6);
+    std::set<int32_t> guns;
+    for (const Ref<Player>& player : room.players) guns.insert(Storehouse::of(*player).goods->wps.get(0)->id);
+    EXPECT_EQ(guns.size(), 5);
     room.players.erase(room.players.begin() + 2);
     visit(1);
     EXPECT_EQ(looks(), 6) << "who comes later, too";
