@@ -143,13 +143,12 @@ Ink flash(const Spot& s, int rays, int seed) {
 }
 
 // --- On walls and floors -----------------------------------------------------------------------------------------
+/// Dark and small, in plaster that has come off round it.
 Ink bulletHole(const Spot& s) {
-    double broken = 0.22 * noise(std::cos(s.angle()) * 3, std::sin(s.angle()) * 3, 4.5);
+    double broken = 0.14 * noise(std::cos(s.angle()) * 3, std::sin(s.angle()) * 3, 4.5);
     double far = s.far() + broken;
-    double crack =
-        line(std::sin(s.angle() * 3.5 + 2 * noise(s.x * 3, s.y * 3, 2)), 0.08, 0.2) * rise(0.95, 0.35, s.far());
-    Ink crater = mix(Ink::of(0x0C0B0A), Ink::of(0xA79E92), rise(0.24, 0.5, far));
-    return crater.faded(std::max(rise(0.72, 0.5, far), 0.5 * crack));
+    Ink crater = mix(Ink::of(0x0C0B0A), Ink::of(0x6E675E), rise(0.14, 0.3, far));
+    return crater.faded(rise(0.62, 0.2, far));
 }
 Ink knifeCut(const Spot& s) {
     double away = std::abs(s.y + 0.1 * std::sin(s.x * 4) + 0.06 * noise(s.x * 6, 2)),

@@ -112,7 +112,16 @@ Ink shard(const Spot& s, int seed, const Ink& colour) {
     double light = 0.8 + 0.5 * (s.x * -0.5 - s.y * 0.6) + 0.2 * noise(s.x * 4, s.y * 4, seed);
     return (colour * light).faded(rise(0, 0.07, inside));
 }
-Ink fragment(const Spot& s) { return shard(s, 4, {1, 0.97, 0.92}); }
+/// A few chips; a single one as large as that would be a slab.
+Ink fragment(const Spot& s) {
+    constexpr struct {
+        double x, y, size;
+    } chips[] = {{-0.2, 0.15, 0.6}, {0.45, -0.4, 0.4}, {0.4, 0.5, 0.25}};
+    Ink all{1, 0.97, 0.92, 0};
+    for (int seed = 4; const auto& chip : chips)
+        all = lay(all, shard({(s.x - chip.x) / chip.size, (s.y - chip.y) / chip.size}, seed++, {1, 0.97, 0.92}));
+    return all;
+}
 Ink piece(const Spot& s) { return shard(s, 8, {0.95, 0.95, 0.95}); }
 Ink dust(const Spot& s) { return puff(s, 0.9); }
 Ink drop(const Spot& s) {
