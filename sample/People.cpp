@@ -140,6 +140,22 @@ Social& Social::of(World& world, Player& player) {
     return social;
 }
 
+Social& Social::signIn(World& world, Player& player) {
+    Social& social = of(world, player);
+    const Calendar now = Calendar::local(world.time());
+    const int32_t month = 12 * now.year + now.month, before = std::exchange(social.month, month);
+    if (before != month) {
+        social.days = 0;
+        if (before == 0 && player.isOfOld) // he missed only each fourth day
+            for (int32_t day = 1; day < now.day; ++day)
+                if (day % 4 != 0) social.days |= bitOf(day);
+        social.freeMakeUps = 2;
+        social.taken.clear();
+    }
+    social.days |= bitOf(now.day);
+    return social;
+}
+
 List<Ref<Em>>& Social::mailbox(World& world, Player& player) {
     List<Ref<Em>>& mails = of(world, player).mails;
     for (const Ref<Em>& mail : mails.items())

@@ -23,8 +23,10 @@ struct Social : Object {
     static List<Ref<Em>>& mailbox(World& world, Player& player); // without those whose time is over
 
     // --- Signing in, this month ----------------------------------------------------------------------------------
+    static Social& signIn(World& world, Player& player); // once a day is enough; a new month begins afresh
+    static int32_t bitOf(int32_t day) { return 1 << (31 - day); }
     int32_t month = 0;                           // since the year 0
-    int32_t days = 0, freeMakeUps = 2;           // day d is bit 31 - d
+    int32_t days = 0, freeMakeUps = 2;           // a bit each
     std::set<std::pair<int32_t, int32_t>> taken; // rewards, by type and days
     bool usedCode = false;
     LASTS(requests, mails, month, days, freeMakeUps, taken, usedCode)

@@ -14,30 +14,9 @@ namespace qm::sample {
 
 namespace {
 
-int32_t bitOf(int32_t day) { return 1 << (31 - day); }
 Calendar today(const World& world) { return Calendar::local(world.time()); }
 
-/// Of the month so far: those who have played before missed only each fourth day.
-int32_t daysOfOld(int32_t today) {
-    int32_t days = 0;
-    for (int32_t day = 1; day < today; ++day)
-        if (day % 4 != 0) days |= bitOf(day);
-    return days;
-}
-
-/// Whoever asks has signed in today; a new month begins afresh.
-Social& signedIn(World& world, const Request& request) {
-    Social& social = Social::of(world, *request.player);
-    const Calendar now = today(world);
-    const int32_t month = 12 * now.year + now.month, before = std::exchange(social.month, month);
-    if (before != month) {
-        social.days = before == 0 && request.player->isOfOld ? daysOfOld(now.day) : 0;
-        social.freeMakeUps = 2;
-        social.taken.clear();
-    }
-    social.days |= bitOf(now.day);
-    return social;
-}
+Social& signedIn(World& world, const Request& request) { return Social::signIn(world, *request.player); }
 
 Ref<Atn> recordOf(World& world, const Request& request) {
     enum { locked, ready, taken };
@@ -87,13 +66,13 @@ void makeUp(World& world, const Request& request) {
     Social& social = signedIn(world, request);
     Storehouse& house = Storehouse::of(*request.player);
     const int32_t day = request.as<AtnPat>()->pd;
-    const bool missed = day >= 1 && day < today(world).day && !(social.days & bitOf(day));
+    const bool missed = day >= 1 && day < today(world).day && !(social.days & Social::bitOf(day));
     Ref<AtnPatRe> reply = make<AtnPatRe>();
     reply->res = missed && (social.freeMakeUps > 0 || house.countOf(PropIDConstants::PAT_CARD) > 0) ? 0 : refused;
     if (reply->res == 0) {
         if (social.freeMakeUps > 0) --social.freeMakeUps;
         else house.take(PropIDConstants::PAT_CARD, 1);
-        social.days |= bitOf(day);
+        social.days |= Social::bitOf(day);
     }
     request.reply(reply);
 }

@@ -85,6 +85,7 @@ void answerLogin(World& world, const Request& request, const Ref<Player>& player
     if (data->plt != data->plt) data->plt = data->slt - DateUtil::DAY;
     request.reply(data);
     data->plt = world.time();
+    Social::signIn(world, *player);
 }
 
 void refuseLogin(const Request& request, int32_t code) {

@@ -227,6 +227,8 @@ TEST_F(Memories, ADayRenewsWhatIsUsedUpInIt) {
     EXPECT_FALSE(house->exchanged[0]);
     EXPECT_EQ(house->lock.failures, 0);
     EXPECT_EQ(life->player->data->rmb, 800);
+    const int32_t today = Calendar::local(TODAY).day, both = Social::bitOf(today) | Social::bitOf(today + 1);
+    EXPECT_EQ(Social::of(life->world, *life->player).days & both, both) << "who comes has signed in";
     EXPECT_EQ(house->missions.at(battleMission)->status, 1);
     EXPECT_EQ(house->missions.at(activityMission)->status, 3);
     std::vector<int32_t> packed;
