@@ -37,6 +37,7 @@ namespace {
 
 constexpr int32_t FULL_HEALTH = 100;
 constexpr int32_t INVINCIBLE = 3;           // seconds
+constexpr double APART = 170;               // births, where there is room
 constexpr int64_t LONGEST_WAIT = 20'000;    // ms, for those who are slow to come: links bear as much silence
 constexpr int64_t LONGEST_ABSENCE = 60'000; // ms, of those whose links broke: then they have left
 constexpr int32_t DIES = 0, LIVES = 1;      // after a hit
@@ -324,15 +325,16 @@ void Battle::rename(const Ref<Player>& player, const std::string& name) {
 
 // --- Lives -------------------------------------------------------------------------------------------------------
 
-/// Somebody who lives has begun his life there, or stands there now. Places lie further apart.
-bool Battle::isTaken(const Vector3& place, const Fighter& by) const {
-    constexpr double apart = 170;
-    const auto isNear = [&](const Vector3& other) { return (other - place).length() < apart; };
-    return std::ranges::any_of(fighters_, [&](const Ref<Fighter>& other) {
-        return other.get() != &by && other->playing && other->hp > 0 &&
-               (isNear(other->born) || isNear(placeOf(*other)));
-    });
+/// How far it is to whoever lives and has begun his life near there, or stands there now.
+double Battle::roomAt(const Vector3& place, const Fighter& by) const {
+    double room = INFINITY;
+    for (const Ref<Fighter>& other : fighters_) {
+        if (other.get() == &by || !other->playing || other->hp <= 0) continue;
+        room = std::min({room, (other->born - place).length(), (placeOf(*other) - place).length()});
+    }
+    return room;
 }
+bool Battle::isTaken(const Vector3& place, const Fighter& by) const { return roomAt(place, by) < APART; }
 
 Vector3 Battle::bornPlace(const Fighter& fighter) const { return bornPlaceOf(fighter.side, fighter); }
 
@@ -343,10 +345,9 @@ Vector3 Battle::bornPlaceOf(int32_t side, const Fighter& fighter) const {
     if (places.empty()) return {};
     for (Vector3& place : places)
         if (!area().holds(place)) place = terrain().nearest(place, area());
-    const auto first = static_cast<size_t>(fighter.life);
-    for (size_t i = 0; i < places.size(); ++i)
-        if (const Vector3& place = places[(first + i) % places.size()]; !isTaken(place, fighter)) return place;
-    return places[first % places.size()];
+    std::ranges::rotate(places,
+                        places.begin() + static_cast<ptrdiff_t>(static_cast<size_t>(fighter.life) % places.size()));
+    return std::ranges::max(places, {}, [&](const Vector3& place) { return std::min(APART, roomAt(place, fighter)); });
 }
 
 /// What a life begins with: of the package that he used last, or of the next one that has something.

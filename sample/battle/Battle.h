@@ -128,6 +128,7 @@ protected:
     int32_t playing(int32_t side) const;
     virtual Vector3 bornPlace(const Fighter& fighter) const;
     Vector3 bornPlaceOf(int32_t side, const Fighter& fighter) const;
+    double roomAt(const Vector3& place, const Fighter& by) const;
     bool isTaken(const Vector3& place, const Fighter& by) const; // for a birth
 
     World& world_;

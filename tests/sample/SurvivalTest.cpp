@@ -49,6 +49,14 @@ TEST_F(Survival, MonstersComeRoundWallsToWhoeverStandsThere) {
     }
 }
 
+TEST_F(Survival, FourAreBornBesideEachOtherWhereThereIsLittleRoom) {
+    constexpr int32_t laboratory = 8;
+    RoomBattles::begin(6, 0, 4, laboratory);
+    const std::vector<Vector3> places = births();
+    for (size_t i = 0; i < places.size(); ++i)
+        for (size_t j = 0; j < i; ++j) EXPECT_GT((places[i] - places[j]).length(), 100) << i << " and " << j;
+}
+
 TEST_F(Survival, ResidentsShootMonstersBesideThePlayer) {
     begin(SITE);
     const Ref<Fighter> player = battle()->fighterOf(server->world.rooms.at(1).players[0]),
