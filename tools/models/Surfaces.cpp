@@ -309,6 +309,15 @@ Ink glow(double u, double v, const Ink& base) {
     return mix(base, Ink{1, 1, 1}, 0.35 + 0.2 * clouds(u * 4, v * 4, 52, 3, 4));
 }
 
+/// Tongues of fire, for a part that is seen through.
+Ink flame(double u, double v, const Ink& base) {
+    const double sway = 0.16 * (1 - v) * clouds(u * 2 + 0.3, v * 3, 53, 2, 3);
+    const double x = std::abs(u - 0.5 + sway), tongue = 0.13 * clouds(u * 9, v * 1.5, 54, 2, 9);
+    const double inner = 0.44 * std::pow(v, 0.8) * (1 - std::pow(v, 9) * 0.5) + tongue * (1.2 - v) - x;
+    const Ink hot = mix(base, Ink::of(0xFFF6C8), rise(0.1, 0.3, inner) * rise(0.2, 0.7, v));
+    return mix(Ink::of(0xF0501C), hot, rise(0.0, 0.12, inner)).faded(rise(0, 0.05, inner));
+}
+
 /// Waves; in a part that is seen through, the ground shows.
 Ink water(double u, double v, const Ink& base) {
     double swell = clouds(u * 4, v * 8, 61, 4, 4);
@@ -577,7 +586,7 @@ const std::map<std::string_view, Pattern> patterns = {
     {"rubble", rubble},     {"mill", mill},         {"grating", grating},     {"railing", railing},
     {"panes", panes},       {"weeds", weeds},       {"crown", crown},         {"ivy", ivy},
     {"beam", beam},         {"sleepers", sleepers}, {"display", display},     {"crowd", crowd},
-    {"carpet", carpet},
+    {"flame", flame},       {"carpet", carpet},
 };
 
 } // namespace
