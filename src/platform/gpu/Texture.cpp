@@ -3,6 +3,7 @@
 #include "platform/core/Numbers.h"
 #include "platform/core/PerWorker.h"
 #include "platform/gpu/Gl.h"
+#include "platform/gpu/GpuDevice.h"
 #include "platform/gpu/Target.h"
 #include "platform/loop/Clock.h"
 #include "platform/loop/EventLoop.h"
@@ -169,8 +170,9 @@ void Texture::setParameters() {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, edge);
     const GLint near = sampling_.smooth ? GL_LINEAR : GL_NEAREST;
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, near);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER,
-                    sampling_.mipmaps && !enlarged_ ? GL_LINEAR_MIPMAP_LINEAR : near);
+    // Where the processor draws, blending two of its smaller copies would cost a tenth of a battle's picture.
+    const GLint far = GpuDevice::instance().isSoftware() ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR_MIPMAP_LINEAR;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, sampling_.mipmaps && !enlarged_ ? far : near);
     parametersChanged_ = false;
 }
 
