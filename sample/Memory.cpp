@@ -165,6 +165,7 @@ void comeBack(World& world, Player& player) {
 Memory::Memory(World& world)
     : world_(world), lock_(lockFolder(), &std::fclose), record_(LocalStorage::open("players")) {
     recallEntry(world_, *record_, WORLD);
+    if (record_->get(WORLD).none() && !record_->keys().empty()) world_.skipIds(); // it was lost, but clans have theirs
 }
 
 Memory::~Memory() { EventLoop::current().cancel(ticks_); }

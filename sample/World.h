@@ -125,6 +125,8 @@ public:
     int64_t teamOfferMs = 60'000; // after which a neighbour invites whoever is in the ladder's zone; 0: never
     bool opponents = true;        // those without a client fight, too
     int32_t newId() { return ++lastId_; }
+    /// Far beyond those that others may have.
+    void skipIds() { lastId_ += 10'000'000; }
     std::map<int32_t, int32_t> stock; // of limited goods, by id
     std::string furtherGoods;         // which new players own, too; as `Item::listed` reads them
     std::optional<int32_t> lockState; // of new players' goods: 0 leads them to set a lock first

@@ -126,11 +126,13 @@ struct Life {
 struct Memories : testing::Test {
     /// The next run over the same folder.
     Life& restart(double time = TODAY, bool hasTables = true) {
-        if (life) {
-            life.reset();
-            WorkerStatics::current()->clear();
-        }
+        end();
         return life.emplace(time, hasTables);
+    }
+    void end() {
+        if (!life) return;
+        life.reset();
+        WorkerStatics::current()->clear();
     }
     std::optional<Life> life;
 };
@@ -298,6 +300,19 @@ TEST_F(Memories, WhatCannotBeReadCostsNothingElse) {
     restart();
     EXPECT_TRUE(LocalStorage::open("players.damaged")->get("player ada")["data"].is<UserID>());
     EXPECT_EQ(LocalStorage::open("players.damaged")->get("player bea"), Value("nonsense"));
+}
+
+TEST_F(Memories, NobodyGetsAClansIdThoughTheServerHasForgottenHowFarItWas) {
+    restart().login("ada");
+    Clans::of(life->world).found("归来", life->player);
+    end();
+    const Ref<StorageRecord> record = LocalStorage::open("players");
+    record->set("world", "nonsense");
+    record->close();
+    restart().login("ada");
+    const Ref<Clan> clan = Clans::of(life->world).clanOf(*life->player);
+    ASSERT_TRUE(clan);
+    EXPECT_GT(life->world.newId(), clan->id);
 }
 
 TEST_F(Memories, AServerWithoutTablesTakesNothing) {
