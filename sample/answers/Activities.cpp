@@ -16,11 +16,9 @@ namespace {
 
 Calendar today(const World& world) { return Calendar::local(world.time()); }
 
-Social& signedIn(World& world, const Request& request) { return Social::signIn(world, *request.player); }
-
 Ref<Atn> recordOf(World& world, const Request& request) {
     enum { locked, ready, taken };
-    const Social& social = signedIn(world, request);
+    const Social& social = Social::signIn(world, *request.player);
     Ref<Atn> record = make<Atn>();
     record->fc = social.freeMakeUps;
     record->pc = Storehouse::of(*request.player).countOf(PropIDConstants::PAT_CARD);
@@ -57,13 +55,13 @@ void takeReward(World& world, const Request& request) {
             for (const AwardItem& item : row->agArray()) items.push_back({toInt32(item.id), toInt32(item.num)});
             reply->res = give(world, request.player, items) ? done : full;
         }
-    if (reply->res == done) signedIn(world, request).taken.insert({wanted->tp, wanted->d});
+    if (reply->res == done) Social::signIn(world, *request.player).taken.insert({wanted->tp, wanted->d});
     request.reply(reply);
 }
 
 void makeUp(World& world, const Request& request) {
     constexpr int32_t refused = 1;
-    Social& social = signedIn(world, request);
+    Social& social = Social::signIn(world, *request.player);
     Storehouse& house = Storehouse::of(*request.player);
     const int32_t day = request.as<AtnPat>()->pd;
     const bool missed = day >= 1 && day < today(world).day && !(social.days & Social::bitOf(day));

@@ -97,15 +97,19 @@ Block assemble(const std::vector<Vector3>& corners, std::initializer_list<std::v
     return Block(std::move(result));
 }
 
+/// Its floor's corners and then its roof's, both counter-clockwise from above.
+Block hexahedron(const std::vector<Vector3>& corners) {
+    return assemble(corners, {{0, 1, 5, 4}, {1, 2, 6, 5}, {2, 3, 7, 6}, {3, 0, 4, 7}, {4, 5, 6, 7}, {3, 2, 1, 0}});
+}
+
 } // namespace
 
 Block boxBlock(double width, double depth, double height) { return slantedBlock(width, depth, height, 0, 0); }
 
 Block slantedBlock(double width, double depth, double height, double left, double right) {
     double x = width / 2, y = depth / 2, z = height;
-    return assemble(
-        {{-x, -y, left}, {x, -y, right}, {x, y, right}, {-x, y, left}, {-x, -y, z}, {x, -y, z}, {x, y, z}, {-x, y, z}},
-        {{0, 1, 5, 4}, {1, 2, 6, 5}, {2, 3, 7, 6}, {3, 0, 4, 7}, {4, 5, 6, 7}, {3, 2, 1, 0}});
+    return hexahedron(
+        {{-x, -y, left}, {x, -y, right}, {x, y, right}, {-x, y, left}, {-x, -y, z}, {x, -y, z}, {x, y, z}, {-x, y, z}});
 }
 
 Block rampBlock(double width, double depth, double height) {
@@ -149,8 +153,7 @@ std::vector<Block> tubeBlocks(double radius, double height, int sides, double to
         };
         for (const auto& [far, z] : {std::pair{radius, 0.0}, {top, height}})
             add(side, far - wall, z), add(side, far, z), add(side + 1, far, z), add(side + 1, far - wall, z);
-        blocks.push_back(
-            assemble(corners, {{0, 1, 5, 4}, {1, 2, 6, 5}, {2, 3, 7, 6}, {3, 0, 4, 7}, {4, 5, 6, 7}, {3, 2, 1, 0}}));
+        blocks.push_back(hexahedron(corners));
     }
     return blocks;
 }

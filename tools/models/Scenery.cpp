@@ -202,18 +202,11 @@ struct Scenery::Sources {
         throw ArgumentError("map " + map + " has no part " + name);
     }
 
-    // These are called on several threads; what many maps share is made once.
-    const BakedLight& light(const MapLook& look, const PlanPart& part) {
-        const auto& [plan, toSun] = std::tie(look.plan, look.toSun);
-        std::unique_lock lock(making_);
-        auto& [once, light] = lights_[{&part, toSun.x, toSun.y, toSun.z}];
-        lock.unlock();
-        std::call_once(once, [&, &light = light] {
-            std::vector<Lamp> lamps;
-            for (const PlanPart* lamp : lampsOf(plan)) lamps.push_back({&lamp->blocks, lamp->shines});
-            light = bakeLight(part.lightMap, part.faces(), shades(plan), lamps, toSun);
-        });
-        return light;
+    // These are called on several threads; what many parts share is made once.
+    BakedLight light(const MapLook& look, const PlanPart& part) {
+        std::vector<Lamp> lamps;
+        for (const PlanPart* lamp : lampsOf(look.plan)) lamps.push_back({&lamp->blocks, lamp->shines});
+        return bakeLight(part.lightMap, part.faces(), shades(look.plan), lamps, look.toSun);
     }
     std::vector<const PlanPart*> lampsOf(const std::string& plan) const {
         std::vector<const PlanPart*> lamps;
@@ -251,7 +244,6 @@ private:
     std::map<std::string, Pixels> signs_;
     MapLook every_;
     std::mutex making_;
-    std::map<std::tuple<const PlanPart*, double, double, double>, std::pair<std::once_flag, BakedLight>> lights_;
     std::map<std::string, std::pair<std::once_flag, std::unique_ptr<BlockTree>>> shades_;
     std::map<std::pair<std::string, uint32_t>, std::pair<std::once_flag, Pixels>> surfaces_;
 };
@@ -302,7 +294,7 @@ Pixels Scenery::texture(const std::string& map, const std::string& name) const {
     if (name.starts_with("skybox_")) return sky(look.ownSky, name);
     if (name.ends_with("_l")) {
         const PlanPart& part = sources_->part(map, name.substr(0, name.size() - 2));
-        const BakedLight& light = sources_->light(look, part);
+        const BakedLight light = sources_->light(look, part);
         Pixels pixels{part.lightMap.width, part.lightMap.height, {}};
         std::vector<std::pair<Ink, const std::vector<float>*>> lights{{Ink::of(look.sun) * look.bright, &light.sun},
                                                                       {Ink::of(look.sky), &light.sky}};
