@@ -34,6 +34,7 @@ static std::vector<Vector3> solidsOf(const MapConfig& map) {
     std::vector<Vector3> corners;
     for (const auto& [name, bytes] : partsOf(map)) {
         if (name.find("wuxing") != std::string::npos) continue; // only seen
+        if (name.starts_with("shengcun")) continue;             // where survival's `Area` ends anyway
         ModelParser parser;
         parser.parse(bytes);
         Node3D model;

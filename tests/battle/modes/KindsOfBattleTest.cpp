@@ -204,6 +204,18 @@ TEST(SurvivalBattle, SellsLivesAndSupplies) {
     endByServer(battle);
 }
 
+TEST(SurvivalBattle, ClosesDoorsThatAreOpenOtherwise) {
+    const auto shutters = [](const char* mode) {
+        SampleBattle battle(mode, "dixiayanjiusuo");
+        battle.content.addMonsters();
+        battle.playOnServer();
+        return std::ranges::count_if(SampleBattle::battle().world->map->children(),
+                                     [](const auto& object) { return object->name.starts_with("shengcun"); });
+    };
+    EXPECT_GT(shutters("shengcun"), 0);
+    EXPECT_EQ(shutters("duikang"), 0);
+}
+
 TEST(SurvivalBattle, OnlyWhoHasALifeLeftWaitsForIt) {
     SampleBattle battle("shengcun");
     battle.content.addMonsters();

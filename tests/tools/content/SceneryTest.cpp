@@ -169,6 +169,7 @@ struct Map {
         constexpr double width = 24;
         for (const Piece& piece : pieces) {
             if (piece.name.find("wuxing") != std::string::npos || piece.name.find("dianzhui_marks") == 0) continue;
+            if (piece.name.starts_with("shengcun")) continue;
             if (x < piece.bounds.low.x - width || x > piece.bounds.high.x + width) continue;
             if (y < piece.bounds.low.y - width || y > piece.bounds.high.y + width) continue;
             for (double height : {40.0, 90.0, 140.0})

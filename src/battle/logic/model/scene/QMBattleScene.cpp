@@ -54,8 +54,10 @@ static Ref<Material> materialOf(const QMAsset& map, const std::string& part) {
 }
 
 void QMBattleScene::addMap(const QMAsset& map, const MapConfig& config) {
+    const bool survives = QMBattle::getInstance()->getModeIndex() == QMBattle::BATTLE_SURVIVAL;
     auto root = make<Node3D>(map.name);
     for (const Ref<QMModelAsset>& part : map.modelList) {
+        if (part->name.starts_with("shengcun") && !survives) continue;
         const Ref<Material> material = materialOf(map, part->name);
         for (const Ref<Mesh>& mesh : part->modelList) {
             if (!mesh->surfaces.empty() && !mesh->surface(0).material) mesh->setMaterial(material);
