@@ -33,8 +33,8 @@ const Terrain& Terrain::of(const MapConfig& map) {
 static std::vector<Vector3> solidsOf(const MapConfig& map) {
     std::vector<Vector3> corners;
     for (const auto& [name, bytes] : partsOf(map)) {
-        if (name.find("wuxing") != std::string::npos) continue; // only seen
-        if (name.starts_with("shengcun")) continue;             // where survival's `Area` ends anyway
+        if (name.find("wuxing") != std::string::npos) continue;   // only seen
+        if (name.find("shengcun") != std::string::npos) continue; // where survival's `Area` ends anyway
         ModelParser parser;
         parser.parse(bytes);
         Node3D model;
