@@ -145,19 +145,28 @@ Ink flutes(double u, double v, const Ink& base) {
     return mix(base * (light * (grain(u, v, 0.1) + 0.08 * clouds(u * 4, v * 2, 93, 3, 2))), base * 0.45, 0.7 * joint);
 }
 
-/// Large hewn blocks without mortar, their edges worn by sand.
+/// Hewn blocks without mortar, no two of one width or shade; their faces keep the strokes of chisels.
 Ink ashlar(double u, double v, const Ink& base) {
-    const int row = static_cast<int>(v * 4);
-    const Cell block = cellAt(u + (row & 1) * 0.25 + (row & 2) * 0.06 + 1, v, 2, 4);
-    const double worn = 0.012 * clouds(u * 16, v * 16, 85, 3, 16), edge = block.edge(0.5, 0.25) + worn;
-    const double own = 0.88 + 0.2 * chance(block.x % 2, block.y, 86), stain = clouds(u * 4, v * 2, 87, 4, 2);
-    const double rim = 0.1 * rise(0.03, 0.012, edge) * (block.v < 0.5 ? 1 : -1);
+    constexpr double rows[] = {0, 0.22, 0.5, 0.71, 1};
+    const int row = v < rows[1] ? 0 : v < rows[2] ? 1 : v < rows[3] ? 2 : 3;
+    const double first = 0.25 * chance(row, 0, 86) + 0.05, second = first + 0.36 + 0.22 * chance(row, 1, 86);
+    const bool isBetween = u >= first && u < second;
+    const double left = isBetween ? first : second - (u < first);
+    const double width = isBetween ? second - first : 1 - second + first;
+    const double x = u - left, y = v - rows[row], height = rows[row + 1] - rows[row];
+    const double worn = 0.005 * clouds(u * 16, v * 16, 85, 3, 16);
+    const double edge = std::min(std::min(x, width - x), std::min(y, height - y)) + worn;
+    const double own = chance(row, isBetween, 90), stain = clouds(u * 4, v * 2, 87, 4, 2);
+    const double chisel = std::sin((u * 24 + v * (own < 0.5 ? 40 : -40)) * 2 * std::numbers::pi);
+    const double light = std::min(y, x) < std::min(height - y, width - x) ? 0.14 : -0.12; // on its rounded edges
     const double chip = rise(0.45, 0.6, clouds(u * 8, v * 8, 88, 4, 8));
-    const Ink stone = base * (own * (grain(u, v, 0.13) + 0.12 * stain + rim));
-    return mix(mix(stone, base * 0.72, 0.6 * chip), base * 0.36, 0.85 * rise(0.011, 0.004, edge));
+    const Ink stone =
+        mix(mix(base, Ink::of(0xFFF0CC), 0.3 * own), Ink::of(0xB8683C), 0.22 * chance(row, isBetween, 94));
+    const Ink face = stone * (grain(u, v, 0.13) + 0.1 * stain + 0.025 * chisel + light * rise(0.022, 0.008, edge));
+    return mix(mix(face, stone * 0.8, 0.5 * chip), base * 0.5, 0.8 * rise(0.007, 0.002, edge));
 }
 
-/// A wall full of signs that were cut into it: rings, combs, steps, eyes, wings and men, between two bands.
+/// A wall full of signs that were cut into it and painted: rings, combs, steps, eyes, wings and men, between two bands.
 Ink relief(double u, double v, const Ink& base) {
     auto depth = [](double x, double y) {
         const Cell sign = cellAt(x + 1, y + 1, 6, 4);
@@ -178,10 +187,32 @@ Ink relief(double u, double v, const Ink& base) {
                    disc(std::hypot(a, b + 0.27), 0.09, 0.02);
         }
     };
+    const uint32_t paints[] = {0x2A8A90, 0xA83C28, 0x2F5C9C, 0xE0A030};
+    const Cell sign = cellAt(u, v, 6, 4);
+    const bool isBand = std::abs(sign.v - 0.5) > 0.42;
+    const Ink paint =
+        Ink::of(paints[isBand ? (sign.y + (sign.v > 0.5)) % 2 : static_cast<int>(chance(sign.x, sign.y, 95) * 4)]);
     const double here = std::min(1.0, depth(u, v)), light = here - std::min(1.0, depth(u + 0.006, v + 0.006));
-    const double worn = rise(0.3, 0.5, clouds(u * 4, v * 4, 90, 4, 4));
+    const double worn = rise(0.15, 0.5, clouds(u * 4, v * 4, 90, 4, 4));
     const Ink stone = base * (grain(u, v, 0.12) + 0.08 * clouds(u * 4, v * 2, 91, 4, 2));
-    return stone * (1 - (1 - worn) * (0.3 * here - 0.35 * light));
+    return mix(stone * (1 - (1 - worn) * 0.16 * here), paint, 0.7 * here * (1 - worn)) *
+           (1 + 0.35 * (1 - worn) * light);
+}
+
+/// Glazed blue, with bands of gold, as the headcloths of kings have them.
+Ink faience(double u, double v, const Ink& base) {
+    const double band = std::fmod(v * 4, 1), worn = rise(0.3, 0.5, clouds(u * 4, v * 4, 96, 4, 4));
+    const Ink glaze = base * (grain(u, v, 0.08) + 0.1 * std::sin(band * std::numbers::pi));
+    const Ink both = mix(glaze, Ink::of(0xD8A03C) * grain(u, v, 0.1), disc(std::abs(band - 0.5), 0.16, 0.03));
+    return mix(both, Ink::of(0xD8B484) * grain(u, v, 0.12), 0.6 * worn);
+}
+
+/// A palm's leaf, whole on each side of its part: it grows to the right.
+Ink frond(double u, double v, const Ink& base) {
+    const double off = std::abs(v - 0.5), reach = 0.48 * std::pow(std::sin(std::pow(u, 0.6) * std::numbers::pi), 0.5);
+    const double blade = std::fmod((u - 0.45 * off) * 26 + 4, 1), light = 0.75 + 0.6 * blade - 0.25 * off + 0.2 * u;
+    if (off < 0.035 * (1.1 - u)) return Ink::of(0xA89858);
+    return (base * light).faded(off < reach * (0.9 + 0.1 * noise(u * 60, v > 0.5)) && blade > 1.8 * off - 0.3 ? 1 : 0);
 }
 
 /// Boards side by side, upright.
@@ -586,7 +617,7 @@ const std::map<std::string_view, Pattern> patterns = {
     {"rubble", rubble},     {"mill", mill},         {"grating", grating},     {"railing", railing},
     {"panes", panes},       {"weeds", weeds},       {"crown", crown},         {"ivy", ivy},
     {"beam", beam},         {"sleepers", sleepers}, {"display", display},     {"crowd", crowd},
-    {"flame", flame},       {"carpet", carpet},
+    {"flame", flame},       {"carpet", carpet},     {"faience", faience},     {"frond", frond},
 };
 
 } // namespace
