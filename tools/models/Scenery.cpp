@@ -169,8 +169,11 @@ struct Scenery::Sources {
                                                              {"cloud", &look.cloud},
                                                              {"land", &look.land},
                                                              {"sun", &look.sun}};
-        const std::pair<const char*, double*> numbers[] = {
-            {"clouds", &look.clouds}, {"height", &look.sunHeight}, {"hills", &look.hills}, {"stars", &look.stars}};
+        const std::pair<const char*, double*> numbers[] = {{"clouds", &look.clouds},
+                                                           {"height", &look.sunHeight},
+                                                           {"hills", &look.hills},
+                                                           {"stars", &look.stars},
+                                                           {"peaks", &look.peaks}};
         for (auto& [key, value] : line.keys) {
             bool known = key == "from";
             if (known) {

@@ -34,7 +34,8 @@ public:
         if (look_.stars > 0) air = lay(air, stars(to));
         air = mix(air, Ink{1, 1, 1}, disc(1 - toSun, 0.00035, 0.0002));
         if (up > 0) air = lay(air, cloud(to, toSun));
-        return hills(to, mix(air, horizon, 0.7 * rise(0.09, 0, std::abs(up))));
+        air = mix(air, horizon, 0.7 * rise(0.09, 0, std::abs(up)));
+        return hills(to, look_.peaks > 0 ? mountains(to, air) : air);
     }
 
 private:
@@ -59,6 +60,30 @@ private:
         if (chance(x, y, z) > 0.012 * look_.stars) return {1, 1, 1, 0};
         double far = std::hypot(to.x * scale - x - 0.5, to.y * scale - y - 0.5, to.z * scale - z - 0.5);
         return Ink{0.9, 0.94, 1}.faded(disc(far, 0.1, 0.4) * rise(0, 0.25, to.z) * (0.4 + 0.6 * chance(x, y, z + 999)));
+    }
+    /// A range behind the hills, found by going away from the spectator: snow, and rock where it is too steep for that.
+    Ink mountains(const Vector3& to, const Ink& air) const {
+        const double flat = std::hypot(to.x, to.y), x = to.x / flat, y = to.y / flat, slope = to.z / flat;
+        if (!(slope > 0 && slope < look_.peaks)) return air;
+        auto height = [&](double ax, double ay) {
+            double sum = 0, high = 0.7;
+            for (double fine = 0.9; fine < 16; fine *= 2.1, high *= 0.4)
+                sum += high * (1 - 1.9 * std::abs(noise(ax * fine, ay * fine, 30 + fine)));
+            return look_.peaks * 2.4 * sum * rise(0.5, 2.6, std::hypot(ax, ay));
+        };
+        double far = 0.8, step = 0.08;
+        while (far < 4 && step > 0.002) // back a little at each hit
+            if (height(x * far, y * far) < slope * far) far += step;
+            else far -= step, step /= 4;
+        if (far >= 4) return air;
+        const double ax = x * far, ay = y * far, here = height(ax, ay), side = 0.03;
+        Vector3 face{here - height(ax + side, ay), here - height(ax, ay + side), side};
+        face = face.normalised();
+        const double light = std::max(0.0, face.x * sun_.x + face.y * sun_.y + face.z * sun_.z);
+        const Ink snow = mix(Ink::of(0x86A4CC), Ink::of(0xFFF9EE), rise(0, 0.75, light));
+        const Ink stone = mix(Ink::of(0x4C5C7C), Ink::of(0xA09690), light);
+        return mix(mix(stone, snow, rise(0.4, 0.6, face.z)), Ink::of(look_.horizon),
+                   0.12 + 0.1 * far + 0.5 * rise(0.14, 0, slope));
     }
     /// Two rows of them in the haze, and the land below.
     Ink hills(const Vector3& to, const Ink& air) const {

@@ -11,6 +11,7 @@ struct SkyLook {
     double sunHeight = 0.6;         // as z of a direction of length 1
     uint32_t sun = 0xFFF4D8;
     double hills = 0.1, stars = 0;
+    double peaks = 0; // how steeply one looks up to the highest of a range under snow, as a tangent
 };
 /// One of "skybox_left", "skybox_right", "skybox_back", "skybox_front", "skybox_bottom", "skybox_top"; their edges meet.
 Pixels skyPicture(const SkyLook& look, std::string_view face);

@@ -40,13 +40,23 @@ Ink snow(double u, double v, const Ink& base) {
     return mix(base * grain(u, v, 0.05), shade, std::clamp(0.06 - 0.25 * hollow, 0.0, 0.25));
 }
 
-/// Split in layers, paler where lichen grows.
+/// Split by frost into blocks, each with its own face to the light; snow lies on their ledges.
 Ink rock(double u, double v, const Ink& base) {
-    double body = clouds(u * 4, v * 4, 71, 5, 4), layer = noise(u * 2, v * 16 + 3 * body, 72, 2);
-    double crack = line(clouds(u * 4, v * 4, 73, 3, 4), 0, 0.03) * rise(-0.1, 0.3, noise(u * 4, v * 4, 70, 4));
-    Ink stone = base * (grain(u, v, 0.12) * (1 + 0.28 * body + 0.1 * layer));
-    return mix(mix(stone, base * 1.35, 0.35 * rise(0.25, 0.5, clouds(u * 8, v * 8, 74, 3, 8))), base * 0.7,
-               0.35 * crack);
+    const double bend = 0.5 * clouds(u * 4, v * 4, 71, 2, 4), x = u * 4 + bend, y = v * 4 + 0.3 * bend;
+    double far = 9, next = 9, who = 0, beside = 0, above = 0;
+    for (int row = static_cast<int>(std::floor(y)) - 1, i = 0; i < 9; ++i) { // the nearest of blocks, one in each cell
+        const int column = static_cast<int>(std::floor(x)) - 1 + i % 3, a = (column + 8) % 4, b = (row + i / 3 + 8) % 4;
+        const double dx = x - column - 0.2 - 0.6 * chance(a, b, 72),
+                     dy = y - row - i / 3 - 0.2 - 0.6 * chance(a, b, 73),
+                     one = std::max(std::abs(dx + 0.3 * dy) * 1.2, std::abs(dy - 0.4 * dx));
+        if (one < far) next = far, far = one, who = chance(a, b, 74), beside = dx, above = -dy;
+        else next = std::min(next, one);
+    }
+    const double light = 0.9 + 0.16 * who - 0.25 * beside + 0.12 * above + 0.2 * clouds(u * 8, v * 4, 70, 4, 4);
+    const Ink stone = mix(base, Ink::of(0xA8917C), 0.2 * who) * (light * grain(u, v, 0.14));
+    const double crack = rise(0.06, 0.02, next - far) * rise(-0.25, 0.35, clouds(u * 4, v * 4, 75, 3, 4));
+    const double ledge = rise(0.18, 0.1, next - far - 0.1 * bend) * rise(0.2, 0.4, above) * rise(0.3, 0.45, who);
+    return mix(mix(stone, base * 0.55, 0.6 * crack), Ink::of(0xF0F5FA), ledge);
 }
 
 /// A side of a fir's branches: twigs hang down from under the snow.
@@ -225,6 +235,18 @@ Ink plank(double u, double v, const Ink& base) {
     Ink wood = base * (own * (grain(u, v, 0.16) + 0.07 * rings));
     return mix(mix(wood, base * 0.3, disc(board.edge(1 / 6.0, 9), 0.002, 0.006)), Ink::of(0x33302C),
                std::min(1.0, nail));
+}
+
+/// The bark of a trunk that lies.
+Ink bark(double u, double v, const Ink& base) {
+    const double furrow = clouds(u * 4, v * 28, 161, 4, 4), knot = rise(0.3, 0.55, noise(u * 5, v * 5, 162, 5));
+    return base * ((1 + 0.5 * furrow - 0.35 * knot) * grain(u, v, 0.2));
+}
+
+/// Water that froze while it fell.
+Ink icicles(double u, double v, const Ink& base) {
+    const double strand = clouds(u * 14, v * 2, 163, 3, 2), drop = clouds(u * 4, v * 4, 164, 3, 4);
+    return mix(base * (0.9 + 0.45 * strand), Ink::of(0xF8FCFF), 0.8 * rise(0.05, 0.5, strand + 0.4 * drop));
 }
 
 /// One side of a box: boards in a frame with a brace across.
@@ -618,6 +640,7 @@ const std::map<std::string_view, Pattern> patterns = {
     {"panes", panes},       {"weeds", weeds},       {"crown", crown},         {"ivy", ivy},
     {"beam", beam},         {"sleepers", sleepers}, {"display", display},     {"crowd", crowd},
     {"flame", flame},       {"carpet", carpet},     {"faience", faience},     {"frond", frond},
+    {"bark", bark},         {"icicles", icicles},
 };
 
 } // namespace

@@ -303,14 +303,19 @@ TEST(Scenery, skiesHaveNoSeams) {
         std::vector<Pixels> round{face("front"), face("right"), face("back"), face("left")};
         Pixels top = face("top");
         face("bottom");
-        auto expectAlike = [&](uint32_t a, uint32_t b) {
-            for (int shift : {0, 8, 16}) EXPECT_NEAR(int(a >> shift & 0xFF), int(b >> shift & 0xFF), 24) << key;
+        const size_t side = static_cast<size_t>(top.width);
+        // On the whole: a mountain's outline may run between two points.
+        auto expectAlike = [&](const Pixels& one, size_t first, size_t step, const Pixels& next, size_t nextFirst) {
+            for (int shift : {0, 8, 16}) {
+                int sum = 0;
+                for (size_t i = 0; i < side * step; i += step)
+                    sum += std::abs(int(one.argb[first + i] >> shift & 0xFF) -
+                                    int(next.argb[nextFirst + i] >> shift & 0xFF));
+                EXPECT_LT(sum / double(side), 4) << key;
+            }
         };
-        size_t side = static_cast<size_t>(top.width);
-        for (size_t i = 0; i < 4; ++i)
-            for (size_t y = 0; y < side; y += 16)
-                expectAlike(round[i].argb[y * side + side - 1], round[(i + 1) % 4].argb[y * side]);
-        for (size_t x = 0; x < side; x += 16) expectAlike(top.argb[(side - 1) * side + x], round[0].argb[x]);
+        for (size_t i = 0; i < 4; ++i) expectAlike(round[i], side - 1, side, round[(i + 1) % 4], 0);
+        expectAlike(top, (side - 1) * side, 1, round[0], 0);
     }
 }
 
