@@ -46,8 +46,8 @@ const struct {
     {"shamoxiaozhen", "a house", {-1150, 400, 0}, {-980, 400, 0}, false, false},
     {"shamoxiaozhen", "its door", {-1150, 295, 0}, {-980, 295, 0}, true, true},
     {"shamoxiaozhen", "its window", {-1150, 485, 0}, {-980, 485, 0}, true, false},
-    {"jingjichang", "a pillar", {-330, 250, 0}, {-330, 450, 0}, false, false},
-    {"jingjichang", "the rows, which are only seen", {0, 850, 0}, {0, 1150, 150}, true, true},
+    {"jingjichang", "a pillar", {509, 400, 0}, {509, 620, 0}, false, false},
+    {"jingjichang", "stairs, which are only seen", {-820, 1200, 0}, {-400, 1200, 140}, true, true},
 };
 
 struct Catalogue {

@@ -11,6 +11,7 @@
 #include <fstream>
 #include <numbers>
 #include <sstream>
+#include <utility>
 
 namespace fs = std::filesystem;
 
@@ -148,7 +149,8 @@ PlanPart& PlanReader::partOf(const PlanLine& line) {
                                     line.has("plain") || line.keys.contains("shines"));
 }
 
-/// What follows the first word of the place may multiply it: "repeat=COUNT,X,Y,Z" and "mirror=x", "y", "xy" or "z".
+/// What follows the first word of the place may multiply it: "repeat=COUNT,X,Y,Z", "ring=COUNT,STEP,FIRST" in degrees round
+/// the middle, and "mirror=x", "y", "xy" or "z".
 PlanReader::Placings PlanReader::placingsOf(const PlanLine& line, size_t first, const Placings& outer) const {
     Placings own{{{}, line.key("turn", 0) * std::numbers::pi / 180, line.key("size", 1)}};
     bool onLand = false;
@@ -165,6 +167,16 @@ PlanReader::Placings PlanReader::placingsOf(const PlanLine& line, size_t first, 
         if (by.size() != 4) line.fail("repeat=COUNT,X,Y,Z");
         const Vector3 step{line.numberOf(by[1]), line.numberOf(by[2]), line.numberOf(by[3])};
         for (int copy = 1; copy < toInt32(by[0]); ++copy) own.push_back(own[0]), own.back().foot += step * copy;
+    }
+    if (line.keys.contains("ring")) {
+        const std::vector<std::string> by = split(line.keys.at("ring"), ",");
+        if (by.size() < 2) line.fail("ring=COUNT,STEP,FIRST");
+        const Placings straight = std::exchange(own, {});
+        for (int copy = 0; copy < toInt32(by[0]); ++copy) {
+            const double angle = line.numberOf(by[1]) * copy + (by.size() > 2 ? line.numberOf(by[2]) : 0);
+            for (const Placing& placing : straight)
+                own.push_back(Placing{{}, angle * std::numbers::pi / 180} * placing);
+        }
     }
     if (line.keys.contains("mirror")) {
         const std::string& axes = line.keys.at("mirror");

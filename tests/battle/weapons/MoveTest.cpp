@@ -164,7 +164,7 @@ TEST(Site, hasLaddersThatCanBeClimbed) {
     };
     for (const Ladder& ladder :
          {Ladder{"gongdi", {-700, 900, 0}, 90, 520}, Ladder{"shamoxiaozhen", {1205, -480, 0}, -90, 320},
-          Ladder{"jingjichang", {520, 350, 0}, -90, 396}}) {
+          Ladder{"jingjichang", {801, 373, 0}, -65, 402}}) {
         SCOPED_TRACE(ladder.map);
         SampleBattle battle("duikang", ladder.map);
         battle.playOnServer();

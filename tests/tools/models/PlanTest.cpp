@@ -83,6 +83,14 @@ TEST(Plan, thingsOfTheirOwnFileJoinThePartsOfThePlan) {
                                           std::array{10, 0, 5}, std::array{-10, 0, 5}));
 }
 
+TEST(Plan, aRingTurnsThingsRoundTheMiddle) {
+    EXPECT_THAT(feetOf(planOf("  box 100 0 5  40 4 4 ring=3,90,-90\n")),
+                ElementsAre(std::array{0, -100, 5}, std::array{100, 0, 5}, std::array{0, 100, 5}));
+    const Plan mirrored = planOf("  box 100 0 0  40 4 4 ring=1,0,90 mirror=y\n");
+    EXPECT_THAT(feetOf(mirrored), ElementsAre(std::array{0, 100, 0}, std::array{0, -100, 0}));
+    EXPECT_NEAR(mirrored.parts.at(0).blocks.at(1).bounds().high.y, -80, 1e-6) << "its length points to the middle";
+}
+
 TEST(Plan, mirroredThingsAreTurnedAndSlopeAsTheirImagesDo) {
     for (const auto& [axes, foot] : {std::pair{"x", Vector3{-300, 100}}, {"y", {300, -100}}, {"xy", {-300, -100}}}) {
         const Plan plan = planOf(std::string("  ramp 300 100 0  80 200 100 turn=30 mirror=") + axes + "\n");
