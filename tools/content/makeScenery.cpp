@@ -15,6 +15,7 @@
 #include "tools/models/Scenery.h"
 #include "tools/models/sideBySide.h"
 
+#include <bit>
 #include <mutex>
 #include <unordered_map>
 
@@ -32,22 +33,29 @@ const char* const effectTextures =
     "c4b "
     "evil_mother liudan";
 
-/// White words on black; each of their lines is stretched over its share of the picture.
+/// White words on black; each of their lines is stretched over its share of the picture, which is as long as they are.
 Pixels lettersOf(const std::string& words) {
-    constexpr double size = 256, margin = 22;
+    constexpr double letter = 128, margin = 16;
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
     const Names lines = split(words, "/");
-    const double high = (size - 2 * margin) / static_cast<double>(lines.size());
-    auto board = make<Sprite>();
-    for (size_t i = 0; i < lines.size(); ++i) {
-        auto text = make<TextField>(lines[i], TextFormat{.size = 100, .colour = 0xFFFFFF, .bold = true});
-        text->setAutoSize(AutoSize::left);
-        text->setScaleX((size - 2 * margin) / text->textWidth());
-        text->setScaleY(high / text->textHeight());
-        text->setPosition(margin, margin + high * static_cast<double>(i));
-        board->add(text);
+    std::vector<Ref<TextField>> texts;
+    double longest = 0;
+    for (const std::string& line : lines) {
+        texts.push_back(make<TextField>(line, TextFormat{.size = 100, .colour = 0xFFFFFF, .bold = true}));
+        texts.back()->setAutoSize(AutoSize::left);
+        longest = std::max(longest, std::round(texts.back()->textWidth() / 100));
     }
-    Bitmap bitmap(static_cast<int>(size), static_cast<int>(size), false, 0xFF000000);
+    const auto sizeFor = [](double letters) { return std::bit_ceil(static_cast<uint32_t>(letters * letter)); };
+    Bitmap bitmap(static_cast<int>(sizeFor(longest)), static_cast<int>(sizeFor(double(lines.size()))), false,
+                  0xFF000000);
+    const double high = (bitmap.height() - 2 * margin) / double(lines.size());
+    auto board = make<Sprite>();
+    for (size_t i = 0; i < texts.size(); ++i) {
+        texts[i]->setScaleX((bitmap.width() - 2 * margin) / texts[i]->textWidth());
+        texts[i]->setScaleY(high / texts[i]->textHeight());
+        texts[i]->setPosition(margin, margin + high * double(i));
+        board->add(texts[i]);
+    }
     draw(bitmap, *board);
     return {bitmap.width(), bitmap.height(), {bitmap.pixels().begin(), bitmap.pixels().end()}};
 }

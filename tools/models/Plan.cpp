@@ -80,10 +80,12 @@ public:
     PlanReader(Plan& plan, const char* head) : plan_(plan), head_(head) {}
 
     using Placings = std::vector<Placing>;
+    using Roles = std::map<std::string, std::string>; // what surfaces are called there, and here
     /// All of it stands at each of the places.
-    void read(const fs::path& file, const Placings& outer);
+    void read(const fs::path& file, const Placings& outer, const Roles& roles = {});
 
 private:
+    static Roles rolesOf(const PlanLine& line, const Roles& outer);
     PlanPart& partOf(const PlanLine& line);
     Placings placingsOf(const PlanLine& line, size_t first, const Placings& outer) const;
     double landAt(const PlanLine& line, const Vector3& place) const;
@@ -94,7 +96,7 @@ private:
     const char* head_;
 };
 
-void PlanReader::read(const fs::path& file, const Placings& outer) {
+void PlanReader::read(const fs::path& file, const Placings& outer, const Roles& roles) {
     std::vector<PlanLine> lines = readPlanLines(file);
     const PlanLine* part = nullptr;
     auto isRow = [](const PlanLine& line) {
@@ -104,10 +106,15 @@ void PlanReader::read(const fs::path& file, const Placings& outer) {
         PlanLine& line = lines[i];
         plan_.text += line.text + "\n";
         if (line.words[0] == "with" && line.words.size() > 1) {
-            read(file.parent_path() / (line.words[1] + ".txt"), placingsOf(line, 2, outer));
+            read(file.parent_path() / (line.words[1] + ".txt"), placingsOf(line, 2, outer), rolesOf(line, roles));
             continue;
         }
         if (!line.isInner) {
+            if (auto of = line.keys.find("of"); of != line.keys.end() && roles.contains(of->second)) {
+                of->second = roles.at(of->second);
+                if (line.words.size() > 1) // a part of its own; how its name begins and ends has a meaning
+                    line.words[1].insert(std::min(line.words[1].find('_'), line.words[1].size()), of->second);
+            }
             partOf(line), part = &line;
             continue;
         }
@@ -135,6 +142,17 @@ void PlanReader::read(const fs::path& file, const Placings& outer) {
         for (const Placing& placing : placings)
             for (const Block& block : shapes) blocks.push_back(block.placed(placing));
     }
+}
+
+/// "with car 0 0 0 paint=yellow": what its file makes of `paint` is a part of its own here, made of `yellow`.
+PlanReader::Roles PlanReader::rolesOf(const PlanLine& line, const Roles& outer) {
+    Roles roles = outer;
+    for (const auto& [key, value] : line.keys)
+        if (key != "turn" && key != "size" && key != "repeat" && key != "mirror") {
+            const auto known = outer.find(value);
+            roles[key] = known == outer.end() ? value : known->second;
+        }
+    return roles;
 }
 
 PlanPart& PlanReader::partOf(const PlanLine& line) {
@@ -279,7 +297,7 @@ std::vector<Block> PlanReader::shape(const PlanLine& line) {
     } else if (kind == "stairs") {  // so many steps that rise towards the back
         constexpr double cover = 1; // on both sides and at the back, or a ramp beneath would shine through
         int steps = toInt32(line.key("steps", 8));
-        for (int step = 0; step < steps; ++step) {
+        for (int step = steps - 1; step >= 0; --step) { // each covers the back of the one below, so it is drawn first
             double depth = at(5) * (steps - step) / steps + cover, back = (at(5) * step / steps + cover) / 2;
             blocks.push_back(
                 boxBlock(at(4) + 2 * cover, depth, at(6) / steps).placed({{0, back, at(6) * step / steps}}));

@@ -399,18 +399,140 @@ Ink flats(double u, double v, const Ink& base) {
     return mix(base * grain(u, v, 0.12), pane, rise(0, 0.02, inner));
 }
 
-/// The window of a shop that is open: shelves of goods in its light.
+/// What lies behind the window of a shop, and the window's bars before it.
+Ink behindPanes(double u, double v, const Ink& inside) {
+    double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v)), bar = std::abs(std::fmod(u * 3 + 0.5, 1) - 0.5) / 3;
+    return mix(Ink::of(0x23242C), inside, rise(0.022, 0.03, edge) * rise(0.006, 0.01, bar));
+}
+
+/// A shop that is open: shelves of goods in its light.
 Ink shop(double u, double v, const Ink& base) {
     Cell ware = cellAt(u, v, 14, 4);
-    double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v)), bar = std::abs(std::fmod(u * 3 + 0.5, 1) - 0.5) / 3;
     Ink room = mix(base, Ink{1, 1, 1}, 0.45 * rise(0.5, 0, v)) * (1.05 - 0.4 * v);
     const uint32_t colours[] = {0xD8453C, 0x3C8FC4, 0xE8B43A, 0x4FA66A, 0xEDE6D6, 0xB0508C};
     double own = chance(ware.x, ware.y, 31), high = 0.35 + 0.45 * chance(ware.x, ware.y, 32);
     bool isWare = own < 0.78 && ware.y > 0 && ware.v > 1 - high && ware.v < 0.93 && std::abs(ware.u - 0.5) < 0.38;
     Ink goods = mix(Ink::of(colours[static_cast<int>(own * 100) % 6]), base, 0.25) * (0.95 - 0.25 * v);
-    Ink inside = ware.y > 0 && ware.v >= 0.93 ? base * 0.4 : isWare ? goods : room;
-    return mix(Ink::of(0x23242C), inside, rise(0.022, 0.03, edge) * rise(0.006, 0.01, bar));
+    return behindPanes(u, v, ware.y > 0 && ware.v >= 0.93 ? base * 0.4 : isWare ? goods : room);
 }
+
+/// A noodle house: guests at the counter behind its window, and on the wall, on strips of paper, what there is.
+Ink diner(double u, double v, const Ink& base) {
+    Cell seat = cellAt(u, v, 5, 1), strip = cellAt(u, v, 15, 1);
+    auto own = [&seat](int what) { return chance(seat.x, 7, what); };
+    const uint32_t shirts[] = {0x3C5F94, 0xC8503C, 0x4A4452, 0x5C8A5A, 0xE4D8C4};
+    const double x = std::abs(seat.u - 0.5), shade = 1.05 - 0.45 * v, lamp = std::hypot(x * 0.26, v - 0.13);
+    Ink ink = mix(base, Ink{1, 1, 1}, 0.7 * rise(0.3, 0, lamp)) * shade;
+    if (v > 0.2 && v < 0.42 - 0.06 * chance(strip.x, 1, 33) && std::abs(strip.u - 0.5) < 0.34)
+        ink = strip.u > 0.42 && strip.u < 0.6 && std::fmod(v * 24, 1) > 0.3 ? Ink::of(0x5A2C20) : Ink::of(0xF4E4C0);
+    if (own(34) < 0.8) {
+        const double head = std::hypot(x / 0.16, (v - 0.55) / 0.095);
+        if (v > 0.63 && x < 0.2 + 0.9 * (v - 0.63)) ink = Ink::of(shirts[seat.x]) * shade;
+        if (head < 1) ink = v < 0.51 || (x > 0.12 && own(35) < 0.5) ? Ink::of(0x2A2020) : Ink::of(0xE8B890);
+    }
+    if (v > 0.77 && x < 0.24 * std::sqrt(1 - (v - 0.77) / 0.08)) ink = Ink::of(0xE8ECF4);
+    else if (v > 0.83) ink = Ink::of(0x6A3A24) * (v < 0.865 ? 1.5 : 1);
+    return behindPanes(u, v, ink);
+}
+
+/// Three dresses on their stands, each in a light of its own.
+Ink dresses(double u, double v, const Ink& base) {
+    Cell bay = cellAt(u, v, 3, 1);
+    const uint32_t silks[] = {0xC8304C, 0x2C8C8C, 0xE0A030};
+    const double x = std::abs(bay.u - 0.5), down = (v - 0.27) / 0.55; // from the shoulders to the hem
+    const double wide = down < 0.35 ? 0.17 - 0.2 * down : 0.1 + 0.3 * (down - 0.35);
+    Ink ink = mix(base * 0.55, mix(base, Ink{1, 1, 1}, 0.5), rise(0.5, 0.1, x + 0.2 * (1 - v))) * (v > 0.9 ? 0.6 : 1);
+    if (x < 0.02 && v > 0.2 && v < 0.93) ink = Ink::of(0x3A3038);
+    if (std::hypot(x / 0.07, (v - 0.17) / 0.055) < 1) ink = Ink::of(0xF0E4D8);
+    if (down > 0 && down < 1 && x < wide) {
+        const double fold = down > 0.4 ? 0.12 * std::sin(bay.u * 70) : 0;
+        ink = std::abs(down - 0.36) < 0.025 ? Ink::of(0x2A2028) : Ink::of(silks[bay.x]) * (1.05 + fold - 0.8 * x);
+    }
+    return behindPanes(u, v, ink);
+}
+
+/// Bills on a board, pasted over each other.
+Ink posters(double u, double v, const Ink& base) {
+    Ink ink = base * grain(u, v, 0.2);
+    const uint32_t papers[] = {0xD84C3C, 0xE8B84A, 0x3C7C9C, 0xE4DCCC, 0x8A4C8C, 0x4C8C6C};
+    for (int bill = 0; bill < 12; ++bill) {
+        auto own = [bill](int what) { return chance(bill, what, 36); };
+        const double x = (u - (bill % 6 + 0.5 + 0.3 * (own(1) - 0.5)) / 6) * 6,
+                     y = (v - (bill / 6 + 0.5 + 0.14 * (own(2) - 0.5)) / 2) * 2;
+        const double lean = 0.16 * (own(3) - 0.5), across = x + lean * y, down = y - lean * x;
+        if (std::abs(across) > 0.47 || std::abs(down) > 0.42 || down - across > 0.55 + 0.5 * own(4)) continue;
+        const Ink paper = Ink::of(papers[static_cast<int>(own(5) * 6)]),
+                  print = Ink::of(own(6) < 0.5 ? 0x2A2430 : 0xF6EEDC);
+        const bool isText =
+            std::abs(across) < 0.36 && (std::abs(down + 0.29) < 0.06 || (down > 0.2 && std::fmod(down * 14, 1) > 0.5));
+        const bool isPicture = std::hypot(across + 0.1 * own(7), (down + 0.02) * 1.2) < 0.15 + 0.08 * own(8);
+        ink = (isText || isPicture ? mix(paper, print, 0.85) : paper) * grain(u, v, 0.18);
+    }
+    return ink;
+}
+
+/// The windows of a bus or a train at night, and who sits behind them.
+Ink riders(double u, double v, const Ink& base) {
+    Cell pane = cellAt(u, v, 4, 1), seat = cellAt(u, v, 12, 1);
+    const double x = std::abs(seat.u - 0.5), own = chance(seat.x, 2, 37), top = 0.34 + 0.12 * chance(seat.x, 3, 37);
+    Ink ink = mix(base, Ink{1, 1, 1}, 0.5 * rise(0.7, 0, v)) * (1.02 - 0.3 * v);
+    const bool isSomebody = std::hypot(x / 0.2, (v - top - 0.12) / 0.13) < 1 ||
+                            x < 0.1 + 0.34 * std::sqrt(std::clamp((v - top - 0.24) / 0.2, -0.08, 1.0) + 0.08);
+    if (own < 0.5 && isSomebody) ink = mix(Ink::of(own < 0.2 ? 0x4A4058 : 0x34303C), base, 0.12);
+    else if (v > 0.72) ink = base * 0.55;
+    return mix(Ink::of(0x23242C), ink,
+               rise(0.02, 0.035, std::min(pane.u, 1 - pane.u)) * rise(0.03, 0.06, std::min(v, 1 - v)));
+}
+
+/// A machine's game: rows of invaders, shots, and who stands against them.
+Ink invaders(double u, double v, const Ink& base) {
+    constexpr int shape[] = {0x18, 0x3C, 0x7E, 0xDB, 0xFF, 0x24, 0x5A, 0xA5}; // 8 by 8 points
+    const Cell one = cellAt(u, v, 6, 6);
+    const int x = static_cast<int>(one.u * 10) - 1, y = static_cast<int>(one.v * 10) - 1;
+    const bool isPoint = x >= 0 && x < 8 && y >= 0 && y < 8 && (shape[y] >> x & 1) != 0;
+    const uint32_t rows[] = {0, 0xFF5AA0, 0xFFD84A, 0x5AE0FF};
+    if (one.y > 0 && one.y < 4 && one.x > 0 && one.x < 5 && isPoint) return Ink::of(rows[one.y]);
+    const bool isShip = v > 0.86 && v < 0.94 && std::abs(u - 0.6) < (v < 0.89 ? 0.02 : 0.07);
+    const bool isShot = std::abs(u - 0.6) < 0.01 && v > 0.7 && v < 0.78;
+    return isShip || isShot ? mix(base, Ink{1, 1, 1}, 0.3) : base * (0.1 + 0.05 * std::sin(v * 256 * std::numbers::pi));
+}
+
+/// What tubes are bent to: each stroke runs from point to point, in hundredths of the board.
+using Strokes = std::vector<std::vector<std::pair<int, int>>>;
+const Strokes catStrokes = {
+    {{30, 10}, {41, 20}, {59, 20}, {70, 10}, {75, 34}, {67, 48}, {50, 54}, {33, 48}, {25, 34}, {30, 10}},
+    {{36, 35}, {40, 30}, {44, 35}},
+    {{56, 35}, {60, 30}, {64, 35}},
+    {{47, 40}, {50, 43}, {53, 40}},
+    {{10, 36}, {27, 39}},
+    {{11, 46}, {28, 43}},
+    {{90, 36}, {73, 39}},
+    {{89, 46}, {72, 43}},
+    {{35, 53}, {28, 68}, {26, 85}, {34, 92}, {66, 92}, {74, 85}, {72, 68}, {65, 53}},
+    {{44, 90}, {44, 74}},
+    {{56, 90}, {56, 74}},
+    {{76, 90}, {88, 86}, {92, 75}, {86, 65}, {90, 56}}};
+const Strokes teacupStrokes = {{{20, 50}, {23, 70}, {32, 84}, {60, 84}, {69, 70}, {72, 50}, {20, 50}},
+                               {{72, 55}, {85, 55}, {88, 64}, {82, 72}, {69, 73}},
+                               {{12, 92}, {80, 92}},
+                               {{32, 42}, {28, 34}, {35, 26}, {31, 18}},
+                               {{46, 40}, {42, 30}, {50, 20}, {45, 10}},
+                               {{60, 42}, {56, 34}, {63, 26}, {59, 18}}};
+
+Ink bentTubes(const Strokes& strokes, double u, double v, const Ink& base) {
+    double far = 1;
+    for (const auto& stroke : strokes)
+        for (size_t i = 1; i < stroke.size(); ++i) {
+            const double x = stroke[i - 1].first / 100.0, y = stroke[i - 1].second / 100.0,
+                         dx = stroke[i].first / 100.0 - x, dy = stroke[i].second / 100.0 - y;
+            const double part = std::clamp(((u - x) * dx + (v - y) * dy) / (dx * dx + dy * dy), 0.0, 1.0);
+            far = std::min(far, std::hypot(u - x - part * dx, v - y - part * dy));
+        }
+    const Ink board = mix(base * 0.08, base, 0.6 * std::exp(-far * 22));
+    return mix(board, mix(base, Ink{1, 1, 1}, 0.65), disc(far, 0.009, 0.006));
+}
+Ink cat(double u, double v, const Ink& base) { return bentTubes(catStrokes, u, v, base); }
+Ink teacup(double u, double v, const Ink& base) { return bentTubes(teacupStrokes, u, v, base); }
 
 /// Smooth plates on a wall, some with slots for air.
 Ink panels(double u, double v, const Ink& base) {
@@ -640,7 +762,9 @@ const std::map<std::string_view, Pattern> patterns = {
     {"panes", panes},       {"weeds", weeds},       {"crown", crown},         {"ivy", ivy},
     {"beam", beam},         {"sleepers", sleepers}, {"display", display},     {"crowd", crowd},
     {"flame", flame},       {"carpet", carpet},     {"faience", faience},     {"frond", frond},
-    {"bark", bark},         {"icicles", icicles},
+    {"bark", bark},         {"icicles", icicles},   {"diner", diner},         {"dresses", dresses},
+    {"posters", posters},   {"riders", riders},     {"invaders", invaders},   {"cat", cat},
+    {"teacup", teacup},
 };
 
 } // namespace
@@ -653,7 +777,7 @@ Pixels surfacePicture(std::string_view pattern, uint32_t rgb) {
 }
 
 Pixels neonPicture(const Pixels& letters, uint32_t rgb) {
-    constexpr int reach = 9; // of the light round a tube
+    constexpr int reach = 15, step = 5; // of the light round a tube
     const int width = letters.width, height = letters.height;
     auto lit = [&](int x, int y) {
         const bool isInside = x >= 0 && y >= 0 && x < width && y < height;
@@ -663,12 +787,12 @@ Pixels neonPicture(const Pixels& letters, uint32_t rgb) {
     return painted(width, height, [&](double u, double v) {
         const int x = static_cast<int>(u * width), y = static_cast<int>(v * height);
         double near = 0, all = 0;
-        for (int dy = -reach; dy <= reach; dy += 3)
-            for (int dx = -reach; dx <= reach; dx += 3) {
-                const double share = 1 / (4.0 + dx * dx + dy * dy);
+        for (int dy = -reach; dy <= reach; dy += step)
+            for (int dx = -reach; dx <= reach; dx += step) {
+                const double share = 1 / (10.0 + dx * dx + dy * dy);
                 near += share * lit(x + dx, y + dy), all += share;
             }
-        const double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v)), frame = line(edge - 0.035, 0.012, 0.02);
+        const double edge = std::min(std::min(x, width - x), std::min(y, height - y)), frame = line(edge - 9, 3, 4);
         const Ink board = mix(colour * 0.1, colour, 0.75 * std::max(near / all, 0.8 * frame));
         return mix(board, mix(colour, Ink{1, 1, 1}, 0.6), lit(x, y));
     });

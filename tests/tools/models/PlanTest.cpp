@@ -219,3 +219,17 @@ TEST(Plan, facesWithinOtherThingsAreLeftOut) {
         seen.push_back(std::ranges::count_if(block.faces(), &Block::Face::isSeen));
     EXPECT_THAT(seen, ElementsAre(6, 5, 5, 0, 5));
 }
+
+TEST(Plan, whatStandsSomewhereMayBeMadeOfSomethingElseThere) {
+    const std::filesystem::path folder = TempDir();
+    std::ofstream(folder / "coach.txt") << "part coach_doors_t of=paint plain\n  box 0 0 0  10 10 10\n"
+                                           "part wheels of=tyre\n  box 0 0 0  10 10 10\n";
+    std::ofstream(folder / "cab.txt") << "with coach paint=yellow\n";
+    const Plan plan = planOf("with coach 0 0 0\nwith cab 50 0 0\nwith cab 90 0 0 yellow=blue\n");
+    std::map<std::string, std::pair<std::string, size_t>> parts; // what each is made of, and how many blocks it has
+    for (const PlanPart& part : plan.parts) parts[part.name] = {part.role, part.blocks.size()};
+    EXPECT_THAT(parts,
+                UnorderedElementsAre(Pair("ground", Pair("ground", 0)), Pair("coach_doors_t", Pair("paint", 1)),
+                                     Pair("coachyellow_doors_t", Pair("yellow", 1)),
+                                     Pair("coachblue_doors_t", Pair("blue", 1)), Pair("wheels", Pair("tyre", 3))));
+}
