@@ -136,8 +136,8 @@ struct Scenery::Sources {
         look.plan = line.words[2];
         readSurfaces(line, look);
         for (auto& [role, surface] : look.surfaces) // at once: texts can't be drawn on the threads that paint
-            if (surface.first.starts_with("sign/"))
-                signs_[surface.first] = letters_ ? letters_(surface.first.substr(5)) : Pixels{1, 1, {0}};
+            if (const size_t slash = surface.first.find('/'); slash != std::string::npos)
+                signs_[surface.first] = letters_ ? letters_(surface.first.substr(slash + 1)) : Pixels{1, 1, {0}};
         if (plans.contains(look.plan)) return;
         Plan& plan = plans[look.plan] = readPlan(folder / "maps" / (look.plan + ".txt"), "part");
         plan.hideInnerFaces();
@@ -236,8 +236,9 @@ struct Scenery::Sources {
         lock.unlock();
         std::call_once(once, [&, &picture = picture] {
             const auto& [pattern, colour] = look;
-            picture = pattern.starts_with("sign/") ? neonPicture(signs_.at(pattern), colour)
-                                                   : surfacePicture(pattern, colour);
+            picture = pattern.starts_with("sign/")     ? neonPicture(signs_.at(pattern), colour)
+                      : pattern.starts_with("banner/") ? bannerPicture(signs_.at(pattern), colour)
+                                                       : surfacePicture(pattern, colour);
         });
         return picture;
     }

@@ -249,6 +249,26 @@ Ink icicles(double u, double v, const Ink& base) {
     return mix(base * (0.9 + 0.45 * strand), Ink::of(0xF8FCFF), 0.8 * rise(0.05, 0.5, strand + 0.4 * drop));
 }
 
+/// Trodden by boots and wheels: gravel, and earth that is still damp.
+Ink earth(double u, double v, const Ink& base) {
+    const double damp = rise(-0.1, 0.5, clouds(u * 4, v * 4, 165, 4, 4)), stone = noise(u * 32, v * 32, 166, 32);
+    const Ink soil = mix(base, base * 0.7, 0.7 * damp) * grain(u, v, 0.3);
+    return mix(soil, Ink::of(0xC8BCA8) * grain(u, v, 0.3), 0.6 * rise(0.4, 0.55, stone));
+}
+
+/// Boards that hold wet concrete, with beams across and the bolts between them.
+Ink formwork(double u, double v, const Ink& base) {
+    const Cell board = cellAt(u, v, 2, 1), bolt = cellAt(u, v, 4, 3);
+    const double across = bolt.v - 0.5, own = 0.92 + 0.12 * chance(board.x % 2, 0, 167);
+    const double streak = clouds(u * 24, v * 4, 168, 3, 4), spill = rise(0.2, 0.6, clouds(u * 8, v * 4, 169, 4, 4));
+    Ink wood = mix(base * (own * (grain(u, v, 0.12) + 0.08 * streak)), Ink::of(0xB4B0A6), 0.5 * spill);
+    wood = mix(wood, base * 0.35, disc(board.edge(0.5, 9), 0.002, 0.003)) *
+           (1 - 0.4 * rise(0.3, 0.15, across) * rise(0, 0.1, across));
+    const Ink beam = Ink::of(0x8C3C2C) * (across < -0.09 ? 1.3 : across > 0.08 ? 0.6 : 1) * grain(u, v, 0.15);
+    const Ink beams = mix(wood, beam, rise(0.135, 0.125, std::abs(across)));
+    return mix(beams, Ink::of(0x2C2C30), disc(std::hypot((bolt.u - 0.5) / 4, across / 3), 0.008, 0.003));
+}
+
 /// One side of a box: boards in a frame with a brace across.
 Ink crate(double u, double v, const Ink& base) {
     double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v));
@@ -764,7 +784,7 @@ const std::map<std::string_view, Pattern> patterns = {
     {"flame", flame},       {"carpet", carpet},     {"faience", faience},     {"frond", frond},
     {"bark", bark},         {"icicles", icicles},   {"diner", diner},         {"dresses", dresses},
     {"posters", posters},   {"riders", riders},     {"invaders", invaders},   {"cat", cat},
-    {"teacup", teacup},
+    {"teacup", teacup},     {"earth", earth},       {"formwork", formwork},
 };
 
 } // namespace
@@ -795,5 +815,13 @@ Pixels neonPicture(const Pixels& letters, uint32_t rgb) {
         const double edge = std::min(std::min(x, width - x), std::min(y, height - y)), frame = line(edge - 9, 3, 4);
         const Ink board = mix(colour * 0.1, colour, 0.75 * std::max(near / all, 0.8 * frame));
         return mix(board, mix(colour, Ink{1, 1, 1}, 0.6), lit(x, y));
+    });
+}
+
+Pixels bannerPicture(const Pixels& letters, uint32_t rgb) {
+    return painted(letters.width, letters.height, [&](double u, double v) {
+        const size_t x = static_cast<size_t>(u * letters.width), y = static_cast<size_t>(v * letters.height);
+        const double printed = (letters.argb[y * static_cast<size_t>(letters.width) + x] & 0xFF) / 255.0;
+        return mix(Ink::of(rgb), Ink::of(0xFFF6E4), printed) * (0.94 + 0.1 * clouds(u * 9, v, 171, 3));
     });
 }
