@@ -40,6 +40,14 @@ Ink snow(double u, double v, const Ink& base) {
     return mix(base * grain(u, v, 0.05), shade, std::clamp(0.06 - 0.25 * hollow, 0.0, 0.25));
 }
 
+/// Snow that the wind has driven into waves.
+Ink drifts(double u, double v, const Ink& base) {
+    const double field = clouds(u * 4, v * 4, 172, 4, 4), calm = rise(0.3, -0.2, clouds(u * 4, v * 4, 173, 3, 4));
+    const double wave = std::sin((v * 16 + u * 4 + 2.4 * field) * 2 * std::numbers::pi);
+    return mix(base, Ink::of(0x8CA8CC), std::clamp(0.12 - 0.3 * field + 0.13 * calm * wave, 0.0, 0.4)) *
+           grain(u, v, 0.05);
+}
+
 /// Split by frost into blocks, each with its own face to the light; snow lies on their ledges.
 Ink rock(double u, double v, const Ink& base) {
     const double bend = 0.5 * clouds(u * 4, v * 4, 71, 2, 4), x = u * 4 + bend, y = v * 4 + 0.3 * bend;
@@ -784,7 +792,7 @@ const std::map<std::string_view, Pattern> patterns = {
     {"flame", flame},       {"carpet", carpet},     {"faience", faience},     {"frond", frond},
     {"bark", bark},         {"icicles", icicles},   {"diner", diner},         {"dresses", dresses},
     {"posters", posters},   {"riders", riders},     {"invaders", invaders},   {"cat", cat},
-    {"teacup", teacup},     {"earth", earth},       {"formwork", formwork},
+    {"teacup", teacup},     {"earth", earth},       {"formwork", formwork},   {"drifts", drifts},
 };
 
 } // namespace
