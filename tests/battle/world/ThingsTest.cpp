@@ -166,6 +166,20 @@ TEST_F(Things, aSimulatedEnemyComesCloserAndAttacks) {
     EXPECT_EQ(npcs.enemyDied, 1);
 }
 
+TEST_F(Things, simulatedEnemiesStandApart) {
+    QMBattleLocalNpcController& npcs = *battle.battle().localNpcController;
+    for (int bid = 20; bid < 24; ++bid) {
+        npcs.addLocalNpc("enemy", bid, 2501, 305, 2);
+        npcs.localNpcReborn(bid, 0, -1300, 10, 90);
+        npcs.getLocalNpcById(bid)->aiLevel = QMBattleLocalNPCPlayer::AI_ATTACK_CUT;
+    }
+    battle.step(60);
+    const auto place = [&](int bid) { return npcs.getLocalNpcById(bid)->character()->model->position(); };
+    for (int one = 20; one < 24; ++one)
+        for (int other = one + 1; other < 24; ++other)
+            EXPECT_GT((place(one) - place(other)).length(), 60) << one << " " << other;
+}
+
 TEST_F(Things, waysAreRecorded) {
     QMPathRecordUtil& recorder = QMPathRecordUtil::instance();
     for (const char* key : {"74", "76", "74", "74", "72", "74"}) recorder.handleKey(key);

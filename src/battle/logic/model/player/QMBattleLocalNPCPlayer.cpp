@@ -5,6 +5,7 @@
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
 #include "battle/logic/model/character/QMBattleNetCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
+#include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
 #include "battle/logic/QMBattle.h"
 #include "battle/logic/util/GeometryUtil.h"
@@ -66,6 +67,7 @@ void QMBattleLocalNPCPlayer::AI() {
         if (aiLevel == AI_ATTACK_CUT || aiLevel == AI_ATTACK_SHOOT)
             if (const std::optional<int32_t> target = getAttackTarget())
                 aiLevel == AI_ATTACK_CUT ? cutTarget(*target) : shootTarget(*target);
+        makeRoom();
     }
     sendStatusUnit();
 }
@@ -123,6 +125,24 @@ void QMBattleLocalNPCPlayer::runToTarget(const Vector3& point, double threshold)
     if (reachTarget(point, threshold)) return;
     _position = place() + (point - place()).normalised() * RUN_SPEED;
     setDirectionToTarget(_position);
+}
+
+void QMBattleLocalNPCPlayer::makeRoom() {
+    constexpr double ROOM = 75, WIDTH = 34, MIDDLE = 90; // a body's half width, and its middle above its feet
+    for (const auto& [bid, other] : npcs().localNpcs) {
+        if (other.get() == this) return; // those behind him in the list make room for him
+        const Vector3 between = _position - other->_position;
+        const double distance = GeometryUtil::horizontalLength(between);
+        if (!isAlive(other) || distance >= ROOM) continue;
+        const Vector3 away = distance > 1 ? Vector3{between.x, between.y, 0} * (1 / distance)
+                                          : Vector3{std::cos(toNumber(_bid)), std::sin(toNumber(_bid)), 0};
+        const Vector3 from = _position + Vector3{0, 0, MIDDLE}, way = away * (ROOM - distance);
+        QMWorld& world = *QMBattle::getInstance()->world;
+        Vector3 to;
+        world.getCollider(WIDTH, WIDTH, WIDTH)
+            ->calculateDestination(from, way, world.getCollision(from, way, WIDTH, WIDTH, WIDTH), to);
+        _position.x = to.x, _position.y = to.y;
+    }
 }
 
 void QMBattleLocalNPCPlayer::setDirectionToTarget(const Vector3& point) {

@@ -44,6 +44,7 @@ private:
     bool reachTarget(const Vector3& point, double threshold) const;
     void runToTarget(const Vector3& point, double threshold);
     void setDirectionToTarget(const Vector3& point);
+    void makeRoom(); // nobody stands inside another
 
     void attack(int32_t target, double range);
     void attackUser();
