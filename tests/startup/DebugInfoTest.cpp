@@ -48,6 +48,10 @@ TEST(Console, TakesQuestionsOnceItIsOpen) {
     driver.absent("debugConsole");
     constexpr int tilde = 192;
     stage->input().keyDown(tilde);
+    driver.absent("debugConsole"); // it was for the tactics map
+    stage->input().modifiers.shift = true;
+    stage->input().keyDown(tilde);
+    stage->input().modifiers.shift = false;
     driver.type("consoleInput", "-servertime");
     driver.key("Enter");
     driver.expect("consoleInput", "");

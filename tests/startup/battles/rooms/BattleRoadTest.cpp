@@ -65,7 +65,9 @@ TEST_F(BattleRoad, LeadsIntoTheTrainingCourseAndAgainstRobotsAndBack) {
     shot("course");
 
     constexpr int tilde = 192; // the developers' console is there in every battle
+    stage->input().modifiers.shift = true;
     stage->input().keyDown(tilde);
+    stage->input().modifiers.shift = false;
     driver.pause(100); // the mouse is free again
     driver.type("consoleInput", "-isinbattle");
     driver.key("Enter");
