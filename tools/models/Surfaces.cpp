@@ -118,7 +118,7 @@ Ink concrete(double u, double v, const Ink& base) {
 /// A wall of clay: brushed, with lines where rain has run.
 Ink plaster(double u, double v, const Ink& base) {
     double rain = clouds(u * 16, v * 2, 7, 4, 2), broken = rise(0.55, 0.7, clouds(u * 4, v * 4, 23, 5, 4));
-    Ink below = base * (0.62 + 0.1 * noise(u * 16, v * 32, 2, 16));
+    Ink below = base * (0.76 + 0.1 * noise(u * 16, v * 32, 2, 16));
     return mix(base * (grain(u, v, 0.1) + 0.08 * rain), below, broken);
 }
 
