@@ -367,10 +367,27 @@ void Battle::arm(Fighter& fighter) const {
 
 Protection Battle::protectionOf(const Fighter& fighter) const { return Protection::of(fighter.player, world_.time()); }
 
-/// Out of the base: where the way to the middle begins.
+/// Out of the base: where the way to the middle begins, past the corner that it turns round.
 static int32_t viewFrom(const Vector3& place, const Terrain& terrain) {
+    constexpr int32_t step = 10, most = 40, rays = 7; // degrees, and how many of them fill a view
     const Vector3 way = terrain.next(place, {}) - place;
-    return (toInt32(std::round(std::atan2(way.x, -way.y) * 180 / std::numbers::pi)) + 360) % 360;
+    const int32_t ahead = toInt32(std::round(std::atan2(way.x, -way.y) * 180 / std::numbers::pi));
+    std::vector<int32_t> sights; // how many paces are free, from left to right
+    for (int32_t turn = -most - step * (rays / 2); turn <= most + step * (rays / 2); turn += step) {
+        const double angle = (ahead + turn) * std::numbers::pi / 180;
+        const Vector3 pace{std::sin(angle) * 250, -std::cos(angle) * 250, 0};
+        int32_t paces = 0;
+        while (paces < 6 && terrain.isFree(place, place + pace * (paces + 1))) ++paces;
+        sights.push_back(paces);
+    }
+    int32_t best = 0, widest = -100;
+    for (int32_t turn = -most; turn <= most; turn += step) {
+        int32_t wide = -std::abs(turn) / step;
+        for (int32_t ray = 0; ray < rays; ++ray) // what lies before one counts most
+            wide += (rays / 2 + 1 - std::abs(ray - rays / 2)) * sights[static_cast<size_t>((turn + most) / step + ray)];
+        if (wide > widest) widest = wide, best = turn;
+    }
+    return (ahead + best + 720) % 360;
 }
 
 void Battle::reborn(Fighter& fighter) {
