@@ -33,7 +33,8 @@ const char* const effectTextures =
     "c4b "
     "evil_mother liudan";
 
-/// White words on black; each of their lines is stretched over its share of the picture, which is as long as they are.
+/// White words on black; each of their lines is stretched over its share of the picture, which is as long as they are;
+/// an empty one leaves it free.
 Pixels lettersOf(const std::string& words) {
     constexpr double letter = 128, margin = 16;
     setenv("SDL_VIDEODRIVER", "offscreen", 0);
@@ -51,6 +52,7 @@ Pixels lettersOf(const std::string& words) {
     const double high = (bitmap.height() - 2 * margin) / double(lines.size());
     auto board = make<Sprite>();
     for (size_t i = 0; i < texts.size(); ++i) {
+        if (lines[i].empty()) continue;
         texts[i]->setScaleX((bitmap.width() - 2 * margin) / texts[i]->textWidth());
         texts[i]->setScaleY(high / texts[i]->textHeight());
         texts[i]->setPosition(margin, margin + high * double(i));

@@ -236,9 +236,11 @@ struct Scenery::Sources {
         lock.unlock();
         std::call_once(once, [&, &picture = picture] {
             const auto& [pattern, colour] = look;
-            picture = pattern.starts_with("sign/")     ? neonPicture(signs_.at(pattern), colour)
-                      : pattern.starts_with("banner/") ? bannerPicture(signs_.at(pattern), colour)
-                                                       : surfacePicture(pattern, colour);
+            const size_t slash = pattern.find('/');
+            picture = slash == std::string::npos ? surfacePicture(pattern, colour)
+                      : pattern.starts_with("sign/")
+                          ? neonPicture(signs_.at(pattern), colour)
+                          : letteredPicture(signs_.at(pattern), pattern.substr(0, slash), colour);
         });
         return picture;
     }

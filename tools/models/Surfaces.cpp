@@ -317,14 +317,30 @@ Ink steel(double u, double v, const Ink& base) {
     return mix(mix(sheet, base * 1.3, 0.6 * dot), base * 0.4, disc(edge, 0.003, 0.005));
 }
 
-/// Painted sheets in rows, as ships and cranes are made of: fine seams, and streaks below them.
+/// One end of a container: two doors with bars that lock them.
+Ink hatch(double u, double v, const Ink& base) {
+    const double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v)), leaf = std::abs(u - 0.5);
+    const double bar = std::min(std::abs(leaf - 0.12), std::abs(leaf - 0.33)),
+                 clamp = std::abs(std::abs(v - 0.5) - 0.38);
+    const double handle = std::max(std::abs(leaf - 0.2) - 0.08, std::abs(v - 0.56) - 0.012);
+    const double rust = rise(0.3, 0.7, clouds(u * 6, v * 2, 35, 5) + 0.5 * rise(0.75, 1, v));
+    Ink paint = base * (grain(u, v, 0.06) * (std::abs(std::fmod(v * 5, 1) - 0.5) < 0.42 ? 1 : 0.88));
+    paint = mix(mix(paint, Ink::of(0x6E3F22) * grain(u, v, 0.4), 0.7 * rust), base * 0.35, disc(leaf, 0.004, 0.006));
+    const bool isIron = bar < 0.016 || handle < 0 || (clamp < 0.02 && bar < 0.035);
+    if (isIron) return Ink::of(0xB4BCC0) * (1.1 - 22 * std::min(bar, 0.016));
+    return mix(Ink::of(0x46515A), paint * (0.72 + 0.28 * rise(0.016, 0.04, bar)), rise(0.045, 0.052, edge));
+}
+
+/// Painted sheets in rows, as ships and cranes are made of: welded, with streaks below the seams.
 Ink sheets(double u, double v, const Ink& base) {
     const int row = static_cast<int>(std::floor(v * 3));
     Cell sheet = cellAt(u + (row & 1) * 0.25 + 1, v, 2, 3);
     double edge = sheet.edge(0.5, 1 / 3.0), run = rise(0.1, 0.7, noise(u * 32, v * 2, 14, 2)) * (1 - sheet.v);
-    double light = grain(u, v, 0.05) * (1.03 - 0.06 * sheet.v) * (0.985 + 0.03 * chance(sheet.x % 2, sheet.y, 6));
-    Ink paint = mix(base * light, base * 0.72, 0.5 * run);
-    return mix(paint, base * 0.62, disc(edge, 0.002, 0.003));
+    double light = grain(u, v, 0.05) * (1.04 - 0.08 * sheet.v) * (0.98 + 0.04 * chance(sheet.x % 2, sheet.y, 6));
+    double worn = rise(0.3, 0.7, clouds(u * 4, v * 4, 16, 5, 4));
+    Ink paint = mix(mix(base * light, base * 0.72, 0.5 * run), base * 0.8, 0.6 * worn);
+    return mix(mix(paint, base * 1.15, 0.5 * line(edge - 0.008, 0.004, 0.004)), base * 0.7,
+               0.7 * disc(edge, 0.001, 0.003));
 }
 
 /// Yellow and black; `base` is the lighter one.
@@ -758,6 +774,9 @@ Ink carpet(double u, double v, const Ink& base) {
     return dye * (grain(u, v, 0.14) * (0.96 + 0.06 * std::sin(v * 128 * std::numbers::pi)));
 }
 
+/// Cloth that hangs smooth.
+Ink banner(double u, double v, const Ink& base) { return base * (0.94 + 0.1 * clouds(u * 9, v, 171, 3)); }
+
 /// Rows of people who watch, each a quarter of the picture high; some seats are free.
 Ink crowd(double u, double v, const Ink& base) {
     Cell seat = cellAt(u, v, 5, 4);
@@ -793,6 +812,7 @@ const std::map<std::string_view, Pattern> patterns = {
     {"bark", bark},         {"icicles", icicles},   {"diner", diner},         {"dresses", dresses},
     {"posters", posters},   {"riders", riders},     {"invaders", invaders},   {"cat", cat},
     {"teacup", teacup},     {"earth", earth},       {"formwork", formwork},   {"drifts", drifts},
+    {"hatch", hatch},       {"banner", banner},
 };
 
 } // namespace
@@ -826,10 +846,18 @@ Pixels neonPicture(const Pixels& letters, uint32_t rgb) {
     });
 }
 
-Pixels bannerPicture(const Pixels& letters, uint32_t rgb) {
+Pixels letteredPicture(const Pixels& letters, std::string_view pattern, uint32_t rgb) {
+    const Pixels ground = surfacePicture(pattern, rgb);
+    const Ink base = Ink::of(rgb),
+              paint = Ink::of(0.3 * base.r + 0.6 * base.g + 0.1 * base.b > 0.65 ? 0x2C4A66 : 0xF4F2EA);
     return painted(letters.width, letters.height, [&](double u, double v) {
-        const size_t x = static_cast<size_t>(u * letters.width), y = static_cast<size_t>(v * letters.height);
-        const double printed = (letters.argb[y * static_cast<size_t>(letters.width) + x] & 0xFF) / 255.0;
-        return mix(Ink::of(rgb), Ink::of(0xFFF6E4), printed) * (0.94 + 0.1 * clouds(u * 9, v, 171, 3));
+        const auto at = [u, v](const Pixels& picture) {
+            const int x = static_cast<int>(u * picture.width), y = static_cast<int>(v * picture.height);
+            return Ink::of(picture.argb[static_cast<size_t>(y * picture.width + x)]);
+        };
+        const Ink below = at(ground);
+        const double light = (below.r + below.g + below.b) / (base.r + base.g + base.b);
+        const double worn = rise(0.35, 0.6, clouds(u * 8, v * 8, 36, 4));
+        return mix(below, paint * std::min(light, 1.05), at(letters).r * (1 - 0.7 * worn));
     });
 }
