@@ -520,8 +520,9 @@ Ink riders(double u, double v, const Ink& base) {
     Cell pane = cellAt(u, v, 4, 1), seat = cellAt(u, v, 12, 1);
     const double x = std::abs(seat.u - 0.5), own = chance(seat.x, 2, 37), top = 0.34 + 0.12 * chance(seat.x, 3, 37);
     Ink ink = mix(base, Ink{1, 1, 1}, 0.5 * rise(0.7, 0, v)) * (1.02 - 0.3 * v);
+    const double down = (v - top - 0.22) / 0.2; // from the neck
     const bool isSomebody = std::hypot(x / 0.2, (v - top - 0.12) / 0.13) < 1 ||
-                            x < 0.1 + 0.34 * std::sqrt(std::clamp((v - top - 0.24) / 0.2, -0.08, 1.0) + 0.08);
+                            (down > 0 && x < 0.1 + 0.3 * std::sqrt(std::min(1.0, down)));
     if (own < 0.5 && isSomebody) ink = mix(Ink::of(own < 0.2 ? 0x4A4058 : 0x34303C), base, 0.12);
     else if (v > 0.72) ink = base * 0.55;
     return mix(Ink::of(0x23242C), ink,

@@ -330,6 +330,7 @@ static int codeOf(std::string_view name) {
         {"End", Keys::END},
         {"Delete", Keys::DELETE},
         {"Backspace", Keys::BACKSPACE},
+        {"Backquote", 192},
     });
     auto found = std::find_if(codes.begin(), codes.end(), [name](auto& c) { return c.first == name; });
     if (found == codes.end() && name.size() != 1) throw UiError("no key " + std::string(name));
