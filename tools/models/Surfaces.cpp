@@ -654,6 +654,13 @@ Ink rubble(double u, double v, const Ink& base) {
     return mix(dust * (0.6 + 0.4 * rise(0.4, 0.7, far)), piece, rise(0.46, 0.4, far) * rise(0, 0.08, next - far));
 }
 
+/// Old whitewash on bricks, most of it gone at the edges; whole on a wall four times as wide as high.
+Ink whitewash(double u, double v, const Ink& base) {
+    const double edge = std::min(std::min(u, 1 - u) * 4, std::min(v, 1 - v)), worn = clouds(u * 16, v * 4, 181, 5);
+    const Ink bricks = masonry(std::fmod(u * 4, 1), v, Ink::of(0xB26A4A));
+    return mix(bricks, mix(base * grain(u, v, 0.08), bricks, 0.2), rise(0.42, 0.3, worn + rise(0.07, 0, edge) * 0.5));
+}
+
 /// The front of an old mill: high windows in its bricks, most of them blind.
 Ink mill(double u, double v, const Ink& base) {
     Cell bay = cellAt(u, v, 2, 1);
@@ -662,8 +669,7 @@ Ink mill(double u, double v, const Ink& base) {
     Cell pane = cellAt((bay.u - 0.2) / 0.6 + 1, (v - 0.14) / 0.72 + 1, 4, 6);
     bool isBar = pane.edge(1, 1) < 0.08;
     double who = chance(pane.x + 8 * bay.x, pane.y, 108);
-    Ink glass =
-        who < 0.35 ? Ink::of(0x1E1C1C) : mix(Ink::of(0x4A5A5A), Ink::of(0xE0B088), who > 0.8 ? 0.7 : 0.25 * who);
+    Ink glass = who < 0.35 ? Ink::of(0x262626) : mix(Ink::of(0x425052), Ink::of(0xE0B088), who > 0.9 ? 0.6 : 0.2 * who);
     Ink wall = masonry(u, v, base) * (std::abs(v - 0.97) < 0.03 ? 0.8 : 1);
     wall = mix(wall, Ink::of(0xB4A48E) * grain(u, v, 0.1), sill);
     return mix(wall * (0.75 + 0.25 * rise(0, 0.05, std::abs(inner))), isBar ? Ink::of(0x3A332E) : glass,
@@ -813,7 +819,7 @@ const std::map<std::string_view, Pattern> patterns = {
     {"bark", bark},         {"icicles", icicles},   {"diner", diner},         {"dresses", dresses},
     {"posters", posters},   {"riders", riders},     {"invaders", invaders},   {"cat", cat},
     {"teacup", teacup},     {"earth", earth},       {"formwork", formwork},   {"drifts", drifts},
-    {"hatch", hatch},       {"banner", banner},
+    {"hatch", hatch},       {"banner", banner},     {"whitewash", whitewash},
 };
 
 } // namespace
@@ -849,8 +855,9 @@ Pixels neonPicture(const Pixels& letters, uint32_t rgb) {
 
 Pixels letteredPicture(const Pixels& letters, std::string_view pattern, uint32_t rgb) {
     const Pixels ground = surfacePicture(pattern, rgb);
-    const Ink base = Ink::of(rgb),
-              paint = Ink::of(0.3 * base.r + 0.6 * base.g + 0.1 * base.b > 0.65 ? 0x2C4A66 : 0xF4F2EA);
+    const Ink base = Ink::of(rgb);
+    const bool isLight = 0.3 * base.r + 0.6 * base.g + 0.1 * base.b > 0.65;
+    const Ink paint = Ink::of(pattern == "whitewash" ? 0xB02C20 : isLight ? 0x2C4A66 : 0xF4F2EA);
     return painted(letters.width, letters.height, [&](double u, double v) {
         const auto at = [u, v](const Pixels& picture) {
             const int x = static_cast<int>(u * picture.width), y = static_cast<int>(v * picture.height);
