@@ -358,7 +358,7 @@ Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) c
     };
     for (const PlanPart& part : parts)
         for (const Block& block : part.blocks)
-            if ((part.castsShadow() || part.shines > 0) &&
+            if ((part.castsShadow() || part.shines > 0 || part.name.find("ground") != std::string::npos) &&
                 block.bounds().low.z < floorAt(block.bounds().centre()) + heads)
                 things.push_back(&block);
     const BlockTree all(things);
