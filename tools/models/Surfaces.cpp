@@ -225,14 +225,6 @@ Ink faience(double u, double v, const Ink& base) {
     return mix(both, Ink::of(0xD8B484) * grain(u, v, 0.12), 0.6 * worn);
 }
 
-/// A palm's leaf, whole on each side of its part: it grows to the right.
-Ink frond(double u, double v, const Ink& base) {
-    const double off = std::abs(v - 0.5), reach = 0.48 * std::pow(std::sin(std::pow(u, 0.6) * std::numbers::pi), 0.5);
-    const double blade = std::fmod((u - 0.45 * off) * 26 + 4, 1), light = 0.75 + 0.6 * blade - 0.25 * off + 0.2 * u;
-    if (off < 0.035 * (1.1 - u)) return Ink::of(0xA89858);
-    return (base * light).faded(off < reach * (0.9 + 0.1 * noise(u * 60, v > 0.5)) && blade > 1.8 * off - 0.3 ? 1 : 0);
-}
-
 /// Boards side by side, upright.
 Ink plank(double u, double v, const Ink& base) {
     Cell board = cellAt(u, v, 6, 1);
@@ -815,11 +807,11 @@ const std::map<std::string_view, Pattern> patterns = {
     {"rubble", rubble},     {"mill", mill},         {"grating", grating},     {"railing", railing},
     {"panes", panes},       {"weeds", weeds},       {"crown", crown},         {"ivy", ivy},
     {"beam", beam},         {"sleepers", sleepers}, {"display", display},     {"crowd", crowd},
-    {"flame", flame},       {"carpet", carpet},     {"faience", faience},     {"frond", frond},
+    {"flame", flame},       {"carpet", carpet},     {"faience", faience},     {"whitewash", whitewash},
     {"bark", bark},         {"icicles", icicles},   {"diner", diner},         {"dresses", dresses},
     {"posters", posters},   {"riders", riders},     {"invaders", invaders},   {"cat", cat},
     {"teacup", teacup},     {"earth", earth},       {"formwork", formwork},   {"drifts", drifts},
-    {"hatch", hatch},       {"banner", banner},     {"whitewash", whitewash},
+    {"hatch", hatch},       {"banner", banner},
 };
 
 } // namespace
