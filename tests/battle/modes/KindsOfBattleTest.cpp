@@ -420,6 +420,10 @@ TEST(ChallengeBattle, EveryRoundsEnemiesAttack) {
         lowest = std::min(lowest, man().hp);
     }
     EXPECT_LT(lowest, whole) << "nobody came";
+    SampleBattle::battle().room->mode->invincibleTime = 3;
+    SampleBattle::controller().localPlayer->reborn(QMChallenge::getInstance()->localReborn);
+    battle.step(40);
+    EXPECT_EQ(man().hp, whole) << "they wait for him, but he is protected";
     EXPECT_EQ(SampleBattle::battle().localNpcController->enemyDied, 0) << "a player must win by himself";
 }
 

@@ -1,5 +1,6 @@
 #include "mvc/ui/challenge/ChallengeMediator.h"
 
+#include "config/RoomConfig.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/events/ChallengeEvent.h"
 #include "mvc/facade/ApplicationConstants.h"
@@ -61,6 +62,7 @@ void ChallengeMediator::start(const Ref<ChallengeLevel>& challenge) const {
     room->isHost = true;
     room->mode = make<RoomSetVO>();
     room->mode->map = challenge->map;
+    room->mode->invincibleTime = static_cast<int32_t>(RoomConfig::instance().invincibleTime);
     const Ref<PlayerBattleVO> player = onlyPlayer();
     rooms->players = {};
     rooms->players.push(toText(player->player->bID), player);

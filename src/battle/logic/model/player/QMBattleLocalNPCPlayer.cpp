@@ -209,7 +209,7 @@ static Ref<HitOne> hitWith(const Ref<QMBattleWeapon>& weapon) {
 
 void QMBattleLocalNPCPlayer::attackUser() {
     const Ref<QMBattleLocalPlayer>& user = QMBattle::getInstance()->playerController->localPlayer;
-    if (user->character()->hp <= 0) return;
+    if (user->character()->hp <= 0 || user->isInvincible()) return;
     const Ref<HitOne> hit = hitWith(_character->currentWeapon);
     hit->dmgHp = toInt32(30 * Random::random());
     hit->hp = std::max(0, user->character()->hp - hit->dmgHp);
