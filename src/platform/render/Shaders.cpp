@@ -9,9 +9,12 @@ static constexpr std::string_view VERTEX = R"(
 uniform vec4 view;
 uniform float parallel;
 uniform vec4 unit[VECTORS];
+uniform vec4 look[3];
 out vec2 uv;
+flat out vec4 multiply, add, range; // where the processor draws, pixels would pay dearly for reading uniforms
 
 void show(vec3 place) {
+    multiply = look[0], add = look[1], range = look[2];
     gl_Position = vec4(place.x * view.x, -place.y * view.y, place.z * view.z + view.w, mix(place.z, 1.0, parallel));
 }
 )";
@@ -78,9 +81,9 @@ void main() {
 )";
 
 static constexpr std::string_view FRAGMENT = R"(
-uniform vec4 look[3];
 uniform sampler2D texture0, texture1;
 in vec2 uv;
+flat in vec4 multiply, add, range;
 out vec4 colour;
 )";
 
@@ -141,11 +144,11 @@ static std::string fragmentText(const ProgramKey& key, bool cut) {
     text += "void main() {\n";
     text += key.coat == Coat::fill ? "colour = vec4(1.0);\n" : TEXEL;
     if (key.opacityMap) text += "colour.a = texture(texture1, placeIn(texture1)).r;\n";
-    if (cut) text += "if (colour.a < look[2].x || colour.a >= look[2].y) discard;\n";
-    if (lightMapped) text += "colour.rgb *= texture(texture1, lightUv).rgb * look[2].z;\n";
+    if (cut) text += "if (colour.a < range.x || colour.a >= range.y) discard;\n";
+    if (lightMapped) text += "colour.rgb *= texture(texture1, lightUv).rgb * range.z;\n";
     if (lit) text += "colour.rgb *= light;\n";
     if (quads) text += "colour *= tint;\n";
-    text += "colour = colour * look[0] + look[1];\ncolour.b = max(colour.b, look[2].w);\n}\n";
+    text += "colour = colour * multiply + add;\ncolour.b = max(colour.b, range.w);\n}\n";
     return text;
 }
 
