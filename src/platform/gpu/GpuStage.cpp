@@ -51,6 +51,14 @@ Rect GpuStage::area() const {
     return {x, y, width > 0 ? width : picture.width(), height > 0 ? height : picture.height()};
 }
 
+bool GpuStage::cover(Target& target) {
+    const Rect whole{0, 0, double(target.width()), double(target.height())};
+    if (area() != whole || context_->front_->width() != target.width() || context_->front_->height() != target.height())
+        return false;
+    GpuDevice::instance().copy(*context_->front_, target);
+    return true;
+}
+
 void GpuStage::compose(Quads& quads) {
     if (area().empty()) return;
     quads.setBlend(Blend::replace);

@@ -25,6 +25,8 @@ public:
 
     /// Draws the front picture if visible. The display tree calls it first when it paints.
     void compose(Quads& quads);
+    /// The same for a target that the picture covers, pixel by pixel, which is faster; false when it doesn't.
+    bool cover(Target& target);
     /// Where that is; empty when there is nothing to draw.
     Rect area() const;
     /// Another number after each picture that was presented.

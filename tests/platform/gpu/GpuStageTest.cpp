@@ -101,3 +101,22 @@ TEST_F(GpuStageTest, ShowsOnlyWhatWasPresented) {
     stage.visible = false;
     EXPECT_EQ(shown(), empty);
 }
+
+TEST_F(GpuStageTest, CoversATargetOfItsSizeAsItWouldBeDrawn) {
+    stage.requestContext("baseline");
+    loop.turn();
+    stage.context()->configureBackBuffer(3, 2);
+    Quads& quads = GpuDevice::instance().quads();
+    {
+        Quads::Into into(quads, stage.context()->backPicture());
+        quads.add(make<Texture>(Bitmap(1, 1, false, 0xFFFF0000)), Quad::of({0, 0, 1, 1}));
+    }
+    stage.context()->present();
+    const Ref<Target> target = make<Target>(3, 2), larger = make<Target>(4, 2);
+    EXPECT_TRUE(stage.cover(*target));
+    EXPECT_EQ(rows(*target), "ffff0000 ff000000 ff000000\nff000000 ff000000 ff000000\n");
+    EXPECT_EQ(rows(*target), shown());
+    EXPECT_FALSE(stage.cover(*larger));
+    stage.x = 1;
+    EXPECT_FALSE(stage.cover(*target));
+}

@@ -67,7 +67,7 @@ void StagePainter::paintInto(const Ref<Target>& target, const std::vector<Rect>&
             painter.fill(area, stage_.background());
             quads.setBlend(Blend::normal);
         }
-        GpuStage::instance().compose(quads);
+        if (area != whole() || !GpuStage::instance().cover(*target)) GpuStage::instance().compose(quads);
         painter.show(stage_, {});
     }
     unsettled_.insert(unsettled_.end(), painter.unsettled.begin(), painter.unsettled.end());
