@@ -163,10 +163,10 @@ Vector3 Terrain::walk(const Vector3& from, const Vector3& to, double spare) cons
     if (!solids_) return to;
     const Vector3 way{to.x - from.x, to.y - from.y, 0}, middle{0, 0, (HEIGHT + KNEE) / 2};
     body_->radiusX = body_->radiusY = WIDTH + spare;
-    const double paces = std::ceil(way.length() / PACE);
+    const double length = way.length();
     Vector3 place = from;
-    for (double pace = 1; pace <= paces; ++pace) {
-        const Vector3 there = pace == paces ? to : from + way * (pace / paces);
+    for (double far = PACE; far < length + PACE; far += PACE) { // so that a part of the way is gone as all of it is
+        const Vector3 there = far >= length ? to : from + way * (far / length);
         const std::optional<Vector3> next = groundAt({there.x, there.y, place.z});
         if (!next || !isEven(place, *next, STEP - 4 * spare) ||
             body_->getCollision(place + middle, *next - place, squares_.at(squareOf(place)).solids))
