@@ -163,10 +163,10 @@ Vector3 Terrain::walk(const Vector3& from, const Vector3& to, double spare) cons
     if (!solids_) return to;
     const Vector3 way{to.x - from.x, to.y - from.y, 0}, middle{0, 0, (HEIGHT + KNEE) / 2};
     body_->radiusX = body_->radiusY = WIDTH + spare;
-    const double length = way.length();
+    const double paces = std::ceil(way.length() / PACE);
     Vector3 place = from;
-    for (double far = PACE; far < length + PACE; far += PACE) { // so that a part of the way is gone as all of it is
-        const Vector3 there = far >= length ? to : from + way * (far / length);
+    for (double pace = 1; pace <= paces; ++pace) {
+        const Vector3 there = pace == paces ? to : from + way * (pace / paces);
         const std::optional<Vector3> next = groundAt({there.x, there.y, place.z});
         if (!next || !isEven(place, *next, STEP - 4 * spare) ||
             body_->getCollision(place + middle, *next - place, squares_.at(squareOf(place)).solids))
@@ -176,7 +176,12 @@ Vector3 Terrain::walk(const Vector3& from, const Vector3& to, double spare) cons
     return place;
 }
 
-Vector3 Terrain::step(const Vector3& from, const Vector3& to) const { return walk(from, to, 0); }
+Vector3 Terrain::step(const Vector3& from, const Vector3& to) const {
+    const Vector3 reached = walk(from, to, 0), way = to - from;
+    const double length = std::hypot(way.x, way.y);
+    if (reached != from || length <= PACE) return reached;
+    return walk(from, from + way * (PACE / length), 0); // a shorter pace may hang on a stair's side
+}
 
 bool Terrain::isStraight(const Vector3& from, const Vector3& to, double spare) const {
     const Vector3 reached = walk(from, to, spare);
