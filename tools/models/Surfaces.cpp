@@ -370,12 +370,6 @@ Ink target(double u, double v, const Ink& base) {
     return mix(board, Ink::of(0x9A7A50) * grain(u, v, 0.3), rise(0.97, 1.0, far));
 }
 
-/// Leaves with gaps.
-Ink leaves(double u, double v, const Ink& base) {
-    double blades = clouds(u * 8, v * 8, 44, 4, 8), light = 0.75 + 0.6 * clouds(u * 16, v * 16, 45, 3, 16);
-    return (base * light).faded(rise(-0.12, -0.02, blades));
-}
-
 /// A window with a frame and a sky in it.
 Ink window(double u, double v, const Ink& base) {
     double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v));
@@ -799,7 +793,7 @@ const std::map<std::string_view, Pattern> patterns = {
     {"concrete", concrete}, {"plaster", plaster},   {"cloth", cloth},         {"brick", brick},
     {"tiles", tiles},       {"plank", plank},       {"crate", crate},         {"metal", metal},
     {"steel", steel},       {"stripes", stripes},   {"fence", fence},         {"ladder", ladder},
-    {"target", target},     {"leaves", leaves},     {"window", window},       {"glass", glass},
+    {"target", target},     {"banner", banner},     {"window", window},       {"glass", glass},
     {"glow", glow},         {"water", water},       {"sheets", sheets},       {"container", container},
     {"strata", strata},     {"flutes", flutes},     {"ashlar", ashlar},       {"relief", relief},
     {"wet", wet},           {"flats", flats},       {"shop", shop},           {"panels", panels},
@@ -811,7 +805,7 @@ const std::map<std::string_view, Pattern> patterns = {
     {"bark", bark},         {"icicles", icicles},   {"diner", diner},         {"dresses", dresses},
     {"posters", posters},   {"riders", riders},     {"invaders", invaders},   {"cat", cat},
     {"teacup", teacup},     {"earth", earth},       {"formwork", formwork},   {"drifts", drifts},
-    {"hatch", hatch},       {"banner", banner},
+    {"hatch", hatch},
 };
 
 } // namespace
