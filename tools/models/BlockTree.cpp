@@ -56,10 +56,10 @@ void BlockTree::follow(const Vector3& from, const Vector3& direction, const doub
     }
 }
 
-double BlockTree::distance(const Vector3& from, const Vector3& direction) const {
-    double nearest = std::numeric_limits<double>::infinity();
-    follow(from, direction, nearest, [&](const Block&, double far) { return nearest = far, true; });
-    return nearest;
+BlockTree::Hit BlockTree::nearest(const Vector3& from, const Vector3& direction) const {
+    Hit hit;
+    follow(from, direction, hit.distance, [&](const Block& block, double far) { return hit = {&block, far}, true; });
+    return hit;
 }
 
 bool BlockTree::isFree(const Vector3& from, const Vector3& direction, double reach) const {

@@ -10,7 +10,12 @@ public:
     explicit BlockTree(std::vector<const Block*> blocks);
 
     /// To the nearest one, infinite without any.
-    double distance(const Vector3& from, const Vector3& direction) const;
+    double distance(const Vector3& from, const Vector3& direction) const { return nearest(from, direction).distance; }
+    struct Hit {
+        const Block* block = nullptr;
+        double distance = std::numeric_limits<double>::infinity();
+    };
+    Hit nearest(const Vector3& from, const Vector3& direction) const;
     bool isFree(const Vector3& from, const Vector3& direction,
                 double reach = std::numeric_limits<double>::infinity()) const;
     /// One and the same block holds all of them.

@@ -66,21 +66,49 @@ double sunAt(const Vector3& toSun, const BlockTree& shades, const Vector3& point
     return facing * seen / 4;
 }
 
+/// One of `count` that part evenly, more of them straight on than aslant.
+Vector3 rayFrom(const Vector3& normal, int number, int count) {
+    Vector3 across = std::abs(normal.z) > 0.9 ? Vector3{1, 0, 0} : Vector3{0, 0, 1};
+    across = across.cross(normal).normalised();
+    const Vector3 other = normal.cross(across);
+    const double part = (number + 0.5) / count, angle = number * 2.399963, flat = std::sqrt(part);
+    return across * (flat * std::cos(angle)) + other * (flat * std::sin(angle)) + normal * std::sqrt(1 - part);
+}
+
+/// The normal of the face on which the point lies.
+const Vector3& sideOf(const Block& block, const Vector3& point) {
+    const auto distance = [&](const Block::Face& face) { return std::abs((point - face.corners[0]).dot(face.normal)); };
+    return std::ranges::min_element(block.faces(), {}, distance)->normal;
+}
+
 /// The open share of what lies before the face; what is built gives back a little light itself.
 double skyAt(const BlockTree& shades, const Vector3& point, const Vector3& normal) {
     constexpr int rays = 14;
     constexpr double reach = 420; // what is further off hides nothing
     double light = 0;
-    Vector3 across = std::abs(normal.z) > 0.9 ? Vector3{1, 0, 0} : Vector3{0, 0, 1};
-    across = across.cross(normal).normalised();
-    Vector3 other = normal.cross(across);
     for (int i = 0; i < rays; ++i) {
-        double part = (i + 0.5) / rays, angle = i * 2.399963, flat = std::sqrt(part);
-        Vector3 to =
-            across * (flat * std::cos(angle)) + other * (flat * std::sin(angle)) + normal * std::sqrt(1 - part);
-        light += to.z < -0.02 ? 0.62 : shades.isFree(point, to, reach) ? 0.85 + 0.15 * to.z : 0.4;
+        const Vector3 to = rayFrom(normal, i, rays);
+        light += to.z < -0.02 ? 0.42 : shades.isFree(point, to, reach) ? 0.85 + 0.15 * to.z : 0.28;
     }
     return light / rays;
+}
+
+/// What the sun shines on shines on others, in its own colour.
+Ink glowAt(const Surroundings& around, const Vector3& toSun, const Vector3& point, const Vector3& normal) {
+    constexpr int rays = 24;
+    Ink glow{0, 0, 0};
+    for (int i = 0; i < rays; ++i) {
+        const Vector3 to = rayFrom(normal, i, rays);
+        const BlockTree::Hit hit = around.blocks.nearest(point, to);
+        if (!hit.block) continue;
+        const Vector3 place = point + to * hit.distance;
+        const Vector3& side = sideOf(*hit.block, place);
+        const double facing = side.dot(toSun);
+        if (facing <= 0 || !around.blocks.isFree(place + side * 1.5, toSun)) continue;
+        const Ink given = around.colours.at(hit.block) * (facing / rays);
+        glow.r += given.r, glow.g += given.g, glow.b += given.b;
+    }
+    return glow;
 }
 
 /// Points of light in the pieces of a lamp: four in each, so that its shadows have soft edges.
@@ -152,10 +180,14 @@ LightLayout::LightLayout(const std::vector<const Block::Face*>& faces, double gr
         if (corners[i].empty()) put(i, *lands.at(faces[i]->land));
 }
 
-BakedLight bakeLight(const LightLayout& layout, const std::vector<const Block::Face*>& faces, const BlockTree& shades,
-                     const std::vector<Lamp>& lamps, const Vector3& toSun) {
+BakedLight bakeLight(const LightLayout& layout, const std::vector<const Block::Face*>& faces,
+                     const Surroundings& around, const std::vector<Lamp>& lamps, const Vector3& toSun) {
+    const BlockTree& shades = around.blocks;
     size_t width = static_cast<size_t>(layout.width), size = width * static_cast<size_t>(layout.height);
-    BakedLight light{std::vector<float>(size), std::vector<float>(size), {lamps.size(), std::vector<float>(size)}};
+    BakedLight light{std::vector<float>(size),
+                     std::vector<float>(size),
+                     std::vector<Ink>(size),
+                     {lamps.size(), std::vector<float>(size)}};
     const Vector3 sun = toSun.normalised();
     std::vector<std::vector<Vector3>> sources;
     for (const Lamp& lamp : lamps) sources.push_back(sourcesOf(lamp));
@@ -171,6 +203,7 @@ BakedLight bakeLight(const LightLayout& layout, const std::vector<const Block::F
                 size_t at = static_cast<size_t>(patch.y + y) * width + static_cast<size_t>(patch.x + x);
                 light.sun[at] = static_cast<float>(sunAt(sun, shades, point, normal));
                 light.sky[at] = static_cast<float>(skyAt(shades, point, normal));
+                light.glow[at] = glowAt(around, sun, point, normal);
                 for (size_t lamp = 0; lamp < lamps.size(); ++lamp)
                     light.lamps[lamp][at] =
                         static_cast<float>(lampAt(sources[lamp], lamps[lamp].reach, shades, point, normal));

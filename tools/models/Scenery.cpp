@@ -206,10 +206,11 @@ struct Scenery::Sources {
     }
 
     // These are called on several threads; what many parts share is made once.
-    BakedLight light(const MapLook& look, const PlanPart& part) {
+    BakedLight light(const std::string& map, const PlanPart& part) {
+        const MapLook& look = this->look(map);
         std::vector<Lamp> lamps;
         for (const PlanPart* lamp : lampsOf(look.plan)) lamps.push_back({&lamp->blocks, lamp->shines});
-        return bakeLight(part.lightMap, part.faces(), shades(look.plan), lamps, look.toSun);
+        return bakeLight(part.lightMap, part.faces(), surroundings(map), lamps, look.toSun);
     }
     std::vector<const PlanPart*> lampsOf(const std::string& plan) const {
         std::vector<const PlanPart*> lamps;
@@ -217,18 +218,22 @@ struct Scenery::Sources {
             if (part.shines > 0) lamps.push_back(&part);
         return lamps;
     }
-    const BlockTree& shades(const std::string& plan) {
+    const Surroundings& surroundings(const std::string& map) {
         std::unique_lock lock(making_);
-        auto& [once, tree] = shades_[plan];
+        auto& [once, around] = surroundings_[map];
         lock.unlock();
-        std::call_once(once, [&, &tree = tree] {
+        std::call_once(once, [&, &around = around] {
             std::vector<const Block*> blocks;
-            for (const PlanPart& part : plans.at(plan).parts)
+            std::unordered_map<const Block*, Ink> colours;
+            for (const PlanPart& part : plans.at(look(map).plan).parts)
                 if (part.castsShadow())
-                    for (const Block& block : part.blocks) blocks.push_back(&block);
-            tree = std::make_unique<BlockTree>(std::move(blocks));
+                    for (const Block& block : part.blocks) {
+                        blocks.push_back(&block);
+                        colours[&block] = Ink::of(surfaceOf(map, part).second);
+                    }
+            around = std::make_unique<Surroundings>(BlockTree(std::move(blocks)), std::move(colours));
         });
-        return *tree;
+        return *around;
     }
     Pixels surface(const std::pair<std::string, uint32_t>& look) {
         std::unique_lock lock(making_);
@@ -250,7 +255,7 @@ private:
     std::map<std::string, Pixels> signs_;
     MapLook every_;
     std::mutex making_;
-    std::map<std::string, std::pair<std::once_flag, std::unique_ptr<BlockTree>>> shades_;
+    std::map<std::string, std::pair<std::once_flag, std::unique_ptr<Surroundings>>> surroundings_;
     std::map<std::pair<std::string, uint32_t>, std::pair<std::once_flag, Pixels>> surfaces_;
 };
 
@@ -300,7 +305,7 @@ Pixels Scenery::texture(const std::string& map, const std::string& name) const {
     if (name.starts_with("skybox_")) return sky(look.ownSky, name);
     if (name.ends_with("_l")) {
         const PlanPart& part = sources_->part(map, name.substr(0, name.size() - 2));
-        const BakedLight light = sources_->light(look, part);
+        const BakedLight light = sources_->light(map, part);
         Pixels pixels{part.lightMap.width, part.lightMap.height, {}};
         std::vector<std::pair<Ink, const std::vector<float>*>> lights{{Ink::of(look.sun) * look.bright, &light.sun},
                                                                       {Ink::of(look.sky), &light.sky}};
@@ -310,7 +315,7 @@ Pixels Scenery::texture(const std::string& map, const std::string& name) const {
         for (size_t i = 0; i < light.sun.size(); ++i) {
             // As an eye takes it: what lies in the shade is not as dark as its light is weak.
             auto seen = [&](double Ink::* channel) {
-                double sum = 0;
+                double sum = Ink::of(look.sun).*channel * look.bright * light.glow[i].*channel;
                 for (auto& [colour, share] : lights) sum += colour.*channel * (*share)[i];
                 return 1.1 * (1 - std::exp(-1.05 * sum));
             };

@@ -185,12 +185,13 @@ TEST(Light, fallsFromWhereTheSunStandsAndFromLampsWithinTheirReach) {
     const PlanPart &ground = plan.parts.at(0), &lamp = plan.parts.at(2);
     EXPECT_TRUE(lamp.isPlain);
     const LightLayout layout(ground.faces(), 20);
-    const BakedLight light = bakeLight(layout, ground.faces(), BlockTree({&plan.parts.at(1).blocks.at(0)}),
+    const Block* screen = &plan.parts.at(1).blocks.at(0);
+    const BakedLight light = bakeLight(layout, ground.faces(), {BlockTree({screen}), {{screen, Ink::of(0xFF0000)}}},
                                        {{&lamp.blocks, lamp.shines}}, {1000, 0, 1000});
     size_t top = 0;
     while (ground.faces().at(top)->normal.z < 0.9) ++top;
     // By the corners of the ground's top, of which 0 and 2 lie across.
-    const auto at = [&](const std::vector<float>& lit, double x, double y) {
+    const auto at = [&](const auto& lit, double x, double y) {
         const auto &from = layout.corners.at(top).at(0), &to = layout.corners.at(top).at(2);
         const double u = from.first + (x / 1000 + 0.5) * (to.first - from.first);
         const double v = from.second + (y / 1000 + 0.5) * (to.second - from.second);
@@ -205,6 +206,9 @@ TEST(Light, fallsFromWhereTheSunStandsAndFromLampsWithinTheirReach) {
     EXPECT_EQ(at(near, -450, 0), 0) << "too far";
     EXPECT_GT(at(light.sun, 200, 0), 0.5);
     EXPECT_EQ(at(light.sun, -100, 0), 0) << "in the screen's shadow";
+    EXPECT_GT(at(light.glow, 140, 0).r, 0.1) << "before the screen, which is red";
+    EXPECT_EQ(at(light.glow, 140, 0).g, 0);
+    EXPECT_EQ(at(light.glow, 60, 0).r, 0) << "on its dark side";
 }
 
 TEST(Plan, facesWithinOtherThingsAreLeftOut) {
