@@ -7,7 +7,7 @@
 
 namespace {
 
-constexpr int SIZE = 256;
+constexpr int SIZE = 512;
 
 /// Where a point lies in a grid of cells.
 struct Cell {
