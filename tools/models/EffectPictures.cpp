@@ -143,12 +143,14 @@ Ink flash(const Spot& s, int rays, int seed) {
 }
 
 // --- On walls and floors -----------------------------------------------------------------------------------------
-/// Dark and small, in plaster that has come off round it.
+/// Small and black; round it a little has come off, so that what it is in keeps its colour.
 Ink bulletHole(const Spot& s) {
-    double broken = 0.14 * noise(std::cos(s.angle()) * 3, std::sin(s.angle()) * 3, 4.5);
-    double far = s.far() + broken;
-    Ink crater = mix(Ink::of(0x0C0B0A), Ink::of(0x6E675E), rise(0.14, 0.3, far));
-    return crater.faded(rise(0.62, 0.2, far));
+    const double x = std::cos(s.angle()), y = std::sin(s.angle());
+    const double hole = s.far() + 0.05 * noise(x * 1.5, y * 1.5, 4.5),
+                 crater = s.far() + 0.09 * noise(x * 2, y * 2, 8.5);
+    const Ink soot = Ink::of(0x0C0B0A).faded(0.3 * rise(0.6, 0.15, crater));
+    const Ink chipped = Ink::of(0xE4DCD0).faded(0.4 * rise(0.32, 0.26, crater) * (0.7 + noise(s.x * 7, s.y * 7, 2.5)));
+    return lay(lay(soot, chipped), Ink::of(0x0C0B0A).faded(rise(0.19, 0.1, hole)));
 }
 Ink knifeCut(const Spot& s) {
     double away = std::abs(s.y + 0.1 * std::sin(s.x * 4) + 0.06 * noise(s.x * 6, 2)),
@@ -292,7 +294,7 @@ std::map<std::string_view, Maker> makers() {
         {"gunlight", tracer},
         {"grenade",
          [] { return painted(128, 128, [](double u, double v) { return shell(u, v, Ink::of(0x5C6B3A), 0xE3B93A); }); }},
-        {"dankeng", [] { return square(64, bulletHole); }},
+        {"dankeng", [] { return square(128, bulletHole); }},
         {"daokeng", [] { return square(64, knifeCut); }},
         {"supplybox", [] { return caseSide(0x6F7B45, starSign, 0xF2D36B); }},
         {"wuqixiang", [] { return caseSide(0x4F6670, gunSign, 0xE8EEF2); }},

@@ -72,7 +72,7 @@ Ink ball(const Spot& s) {
     return Ink{1, 1, 1}.faded(std::min(1.0, light));
 }
 Ink spark(const Spot& s) {
-    double light = disc(s.far(), 0.16, 0.3) + std::pow(std::max(0.0, 1 - s.far()), 2.5);
+    double light = disc(s.far(), 0.02, 0.1) + 0.5 * std::pow(std::max(0.0, 1 - s.far()), 5);
     return mix(Ink{1, 0.75, 0.35}, Ink{1, 1, 0.95}, disc(s.far(), 0.1, 0.35)).faded(std::min(1.0, light));
 }
 /// Four long rays and four short ones.
@@ -116,7 +116,7 @@ Ink shard(const Spot& s, int seed, const Ink& colour) {
 Ink fragment(const Spot& s) {
     constexpr struct {
         double x, y, size;
-    } chips[] = {{-0.2, 0.15, 0.6}, {0.45, -0.4, 0.4}, {0.4, 0.5, 0.25}};
+    } chips[] = {{-0.3, 0.2, 0.4}, {0.45, -0.4, 0.28}, {0.4, 0.5, 0.18}};
     Ink all{1, 0.97, 0.92, 0};
     for (int seed = 4; const auto& chip : chips)
         all = lay(all, shard({(s.x - chip.x) / chip.size, (s.y - chip.y) / chip.size}, seed++, {1, 0.97, 0.92}));
