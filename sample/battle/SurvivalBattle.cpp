@@ -45,6 +45,36 @@ void SurvivalBattle::begun(Fighter& fighter) {
         });
 }
 
+/// Somewhere far from everybody. Where they see it come counts half as far.
+Vector3 SurvivalBattle::lair() const {
+    constexpr double far = 900;
+    const auto room = [&](const Vector3& place) {
+        double least = far;
+        for (const Ref<Fighter>& fighter : fighters_) {
+            if (!fighter->playing || fighter->hp <= 0) continue;
+            const Vector3 there = placeOf(*fighter);
+            const double distance = (there - place).length();
+            if (distance < 2 * least) least = std::min(least, terrain().isFree(there, place) ? distance / 2 : distance);
+        }
+        return least;
+    };
+    std::vector<Vector3> places(10);
+    std::ranges::generate(places, [&] { return terrain().somewhere(area()); });
+    return std::ranges::max(places, {}, room);
+}
+
+/// On the side that is further from the monsters.
+Vector3 SurvivalBattle::bornPlace(const Fighter& fighter) const {
+    const auto room = [&](const Vector3& place) {
+        double least = INFINITY;
+        for (const Beast& beast : beasts_) least = std::min(least, (beast.place - place).length());
+        return least;
+    };
+    return std::ranges::max({bornPlaceOf(1, fighter), bornPlaceOf(2, fighter)}, {}, room);
+}
+
+/// Each time a few more, of which more are of the next kind: all levels have the same waves. Two players meet a fourth more
+/// than one.
 void SurvivalBattle::startWave() {
     PveRoundStart start;
     start.rdNo = ++wave_;
@@ -53,15 +83,14 @@ void SurvivalBattle::startWave() {
     MonsterReborn born;
     born.ms = List<Ref<Monster>>::of();
     const auto& kinds = MonsterConfig::s().monsters;
-    const int32_t count = 2 + wave_;
-    const int32_t common = wave_ < 5 ? 0 : wave_ < 16 ? 1 : 2;
-    const int32_t stronger = wave_ / 5; // of each three, one
+    const int32_t count = toInt32((3 + 0.4 * wave_) * (3 + playing(1)) / 4);
+    const double strength = 0.09 * wave_; // 1.3: of ten, three are of the third kind, the others of the second
     for (int32_t i = 0; i < count && kinds.size() > 0; ++i) {
         Beast beast;
         beast.id = newId();
-        beast.kind = kinds.getValueAtIndex(std::min(kinds.size() - 1, i % 3 == 2 ? stronger : common));
+        beast.kind = kinds.getValueAtIndex(std::min(kinds.size() - 1, toInt32(strength + (i + 0.5) / count)));
         beast.hp = beast.kind->hp;
-        beast.place = beast.last = terrain().nearest({1400, (2 * Random::random() - 1) * area().y, 0}, area());
+        beast.place = beast.last = lair();
         Ref<Monster> news = make<Monster>();
         news->id = beast.id;
         news->type = beast.kind->type;
@@ -106,7 +135,7 @@ void SurvivalBattle::tellState() const {
 }
 
 void SurvivalBattle::endWave() {
-    constexpr double pause = 8;
+    constexpr double pause = 12; // to get to a supply from anywhere
     PveRoundOver over;
     over.pb = scores();
     over.pbLen = over.pb.size();
@@ -227,7 +256,7 @@ void SurvivalBattle::tellMoves() const {
 }
 
 std::vector<Target> SurvivalBattle::targetsOf(const Fighter&) const {
-    constexpr int32_t harm = 4; // they bear more
+    const int32_t harm = 4 + wave_ / 4; // they bear more and more
     std::vector<Target> targets;
     for (const Beast& beast : beasts_) targets.push_back({beast.id, beast.place, true, harm});
     return targets;
@@ -346,9 +375,11 @@ void SurvivalBattle::buyLife(const Ref<Player>& player) {
     news.bid = fighter->bid();
     news.type = PveBuyItem::LIFE;
     const bool possible = player->data->rmb >= PveBuyItem::LIFE_RMB_COST;
-    news.rt = possible ? PveBuyItemRe::SUCCEED : PveBuyItemRe::VD_NOT_ENOUGH;
+    bool& hasBought = bought_[fighter->bid()].life;
+    news.rt = hasBought ? PveBuyItemRe::NOT_FIRST_BUY : possible ? PveBuyItemRe::SUCCEED : PveBuyItemRe::VD_NOT_ENOUGH;
     tell(news.encode());
-    if (!possible) return;
+    if (news.rt != PveBuyItemRe::SUCCEED) return;
+    hasBought = true;
     player->data->rmb -= PveBuyItem::LIFE_RMB_COST;
     ++fighter->lives;
     reborn(*fighter);
@@ -356,15 +387,15 @@ void SurvivalBattle::buyLife(const Ref<Player>& player) {
 
 void SurvivalBattle::supply(const Ref<Player>& player, int32_t kind, int32_t ability) {
     constexpr int32_t highest = 5;
+    constexpr double rest = 8'000; // or who stands there could bear anything
     const Ref<Fighter> fighter = fighterOf(player);
     if (!fighter || fighter->hp <= 0) return;
-    std::map<int32_t, int32_t>& levels = levels_[fighter->bid()];
-    const bool upgrades = kind == PveSupply::SUPPLY_ABILITY;
-    const int32_t price = upgrades                       ? LEVEL_PRICE * (levels[ability] + 1)
-                          : kind == PveSupply::SUPPLY_HP ? HEAL_PRICE
-                                                         : AMMO_PRICE;
-    const bool isOfUse =
-        upgrades ? levels[ability] < highest : kind != PveSupply::SUPPLY_HP || fighter->hp < fighter->fullHp;
+    Bought& bought = bought_[fighter->bid()];
+    int32_t& level = bought.levels[ability];
+    const bool upgrades = kind == PveSupply::SUPPLY_ABILITY, heals = kind == PveSupply::SUPPLY_HP;
+    const int32_t price = upgrades ? LEVEL_PRICE * (level + 1) : heals ? HEAL_PRICE : AMMO_PRICE;
+    const bool isOfUse = (!upgrades || level < highest) &&
+                         (!heals || (fighter->hp < fighter->fullHp && world_.time() >= bought.healed + rest));
     const bool possible = fighter->gold >= price && isOfUse;
     if (possible) fighter->gold -= price;
     PveSupplyRe reply;
@@ -373,7 +404,8 @@ void SurvivalBattle::supply(const Ref<Player>& player, int32_t kind, int32_t abi
     reply.gold = fighter->gold;
     tell(reply.encode());
     if (!possible) return;
-    if (upgrades) ++levels[ability];
+    if (upgrades) ++level;
+    if (heals) bought.healed = world_.time();
     tellSupplied(*fighter, kind, ability);
 }
 
@@ -388,8 +420,8 @@ void SurvivalBattle::heal(Fighter& fighter, AttributeSync& news) {
 }
 
 void SurvivalBattle::tellSupplied(Fighter& fighter, int32_t kind, int32_t ability) {
-    constexpr int32_t perLevel = 10; // percent
-    const int32_t value = 100 + perLevel * levels_[fighter.bid()][ability];
+    constexpr int32_t whole = 100, stronger = 20, faster = 10; // percent, for each level
+    const int32_t level = bought_[fighter.bid()].levels[ability];
     AttributeSync news;
     if (kind == PveSupply::SUPPLY_HP) {
         heal(fighter, news);
@@ -397,19 +429,21 @@ void SurvivalBattle::tellSupplied(Fighter& fighter, int32_t kind, int32_t abilit
         news.attrF = AttributeSync::AMMO;
         news.ammoF = AttributeSync::SELF;
     } else if (ability == PveSupply::ABILITY_SHOOT_SPEED) {
-        news.attrF = AttributeSync::SHOT_SPEED, news.stF = AttributeSync::SELF, news.stSpdV = value;
+        news.attrF = AttributeSync::SHOT_SPEED, news.stF = AttributeSync::SELF;
+        news.stSpdV = whole + faster * level;
     } else if (ability == PveSupply::ABILITY_ATTACK) {
-        news.attrF = AttributeSync::ATTACK, news.akV = value;
+        news.attrF = AttributeSync::ATTACK, news.akV = whole + stronger * level;
     } else if (ability == PveSupply::ABILITY_RELOAD_SPEED) {
-        news.attrF = AttributeSync::RELOAD, news.rlV = value;
+        news.attrF = AttributeSync::RELOAD, news.rlV = whole - faster * level; // of the time that it takes
     } else {
-        news.attrF = AttributeSync::MOVE_SPEED, news.mvF = AttributeSync::SELF, news.mvSpdV = value;
+        news.attrF = AttributeSync::MOVE_SPEED, news.mvF = AttributeSync::SELF;
+        news.mvSpdV = whole + faster * level;
     }
     tellAttributes(fighter, news);
 }
 
 void SurvivalBattle::tellAttributes(const Fighter& fighter, AttributeSync& news) {
-    std::map<int32_t, int32_t>& levels = levels_[fighter.bid()];
+    std::map<int32_t, int32_t>& levels = bought_[fighter.bid()].levels;
     news.bid = fighter.bid();
     news.stLv = levels[PveSupply::ABILITY_SHOOT_SPEED];
     news.akLv = levels[PveSupply::ABILITY_ATTACK];

@@ -30,6 +30,7 @@ protected:
     bool hitMonster(Fighter& shooter, HitOne& hit) override;
     std::vector<Target> targetsOf(const Fighter& fighter) const override;
     Area area() const override { return {1550, 750, 200}; }
+    Vector3 bornPlace(const Fighter& fighter) const override;
     double distanceOf(const Fighter&) const override { return 400; } // out of their reach
     void left(Fighter&) override { checkDefeat(); }
     bool isWon() const override { return false; }
@@ -52,6 +53,7 @@ private:
     };
 
     void startWave();
+    Vector3 lair() const;
     void endWave();
     void moveAll();
     bool move(Beast& beast, const Vector3& prey) const;
@@ -78,7 +80,12 @@ private:
     int32_t wave_ = 0;
     bool won_ = false;
     CallId moves_ = 0;
-    std::map<int32_t, std::map<int32_t, int32_t>> levels_; // bought abilities, by battle id
+    struct Bought {
+        std::map<int32_t, int32_t> levels; // by ability
+        double healed = -INFINITY;         // server time
+        bool life = false;
+    };
+    std::map<int32_t, Bought> bought_; // by battle id
 };
 
 } // namespace qm::sample

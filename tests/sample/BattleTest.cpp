@@ -539,19 +539,11 @@ TEST_F(RoomBattles, ABoxOnTheGroundIsForOneWhoCanUseIt) {
 }
 
 TEST_F(RoomBattles, MonstersLeaveBoxes) {
-    server->world.battleGoal = 2;
     begin(6, 0);
     clock.advance(6'000);
     ASSERT_TRUE(fight[0]->last<MonsterReborn>());
     const auto kill = [&](int32_t index) {
-        Ref<HitOne> hit = make<HitOne>();
-        hit->id = fight[0]->last<MonsterReborn>()->ms.at(index)->id;
-        hit->hiT = "mon";
-        hit->wID = "305";
-        hit->dmgHp = 10'000;
-        BulletHit shot;
-        shot.hPR = {hit};
-        fight[0]->tell(BulletHit::servletName, shot.encode());
+        slay(0, fight[0]->last<MonsterReborn>()->ms.at(index)->id);
         return fight[0]->last<DamageReward>()->gold;
     };
     kill(0);
@@ -566,11 +558,10 @@ TEST_F(RoomBattles, MonstersLeaveBoxes) {
     const Ref<AttributeSync> effect = fight[1]->last<AttributeSync>();
     fight[1]->tell(servletOf<PvePickUpBox>(), wanted);
     EXPECT_EQ(fight[1]->last<AttributeSync>(), effect) << "it is gone";
+    EXPECT_GT(kill(3) - after, after - before);
     EXPECT_FALSE(fight[0]->last<PveRoundOver>()) << "clients still show how the last one dies";
     clock.advance(2'000);
     EXPECT_TRUE(fight[0]->last<PveRoundOver>());
-    clock.advance(9'000);
-    EXPECT_GT(kill(0) - after, after - before);
 }
 
 TEST_F(RoomBattles, TheDeadWaitAsLongAsTheRoomSays) {
@@ -614,17 +605,9 @@ TEST_F(RoomBattles, TheResultOfSurvivalTellsHowMonstersDied) {
     begin(6, 0);
     clock.advance(6'000);
     const Ref<MonsterReborn> wave = fight[0]->last<MonsterReborn>();
-    for (const auto& [index, part, weapon] : {std::tuple(0, "head", "305"), {1, "body", knife}, {2, "body", "305"}}) {
-        Ref<HitOne> hit = make<HitOne>();
-        hit->id = wave->ms.at(index)->id;
-        hit->hiT = "mon";
-        hit->hiW = part;
-        hit->wID = weapon;
-        hit->dmgHp = 10'000;
-        BulletHit shot;
-        shot.hPR = {hit};
-        fight[1]->tell(BulletHit::servletName, shot.encode());
-    }
+    slay(1, wave->ms.at(0)->id, "head");
+    slay(1, wave->ms.at(1)->id, "body", knife);
+    slay(1, wave->ms.at(2)->id);
     for (int second = 0; second < 300 && !fight[0]->last<BattleOver>(); ++second)
         clock.advance(1000); // they are bitten
     const Ref<BattleOver> over = fight[0]->last<BattleOver>();
@@ -650,6 +633,10 @@ TEST_F(RoomBattles, GoldHealsAndTeachesInSurvival) {
     ASSERT_TRUE(healed);
     EXPECT_EQ(healed->attrF, AttributeSync::HP);
     EXPECT_EQ(healed->pHps.at(0)->hp, 100);
+    buyer->hp = 20;
+    EXPECT_EQ(buy(PveSupply::SUPPLY_HP, 0), healed) << "so soon";
+    buyer->hp = 100;
+    clock.advance(10'000);
     EXPECT_EQ(buy(PveSupply::SUPPLY_HP, 0), healed) << "he is well";
     const Ref<AttributeSync> faster = buy(PveSupply::SUPPLY_ABILITY, PveSupply::ABILITY_MOVE_SPEED);
     EXPECT_EQ(faster->attrF, AttributeSync::MOVE_SPEED);
@@ -657,6 +644,25 @@ TEST_F(RoomBattles, GoldHealsAndTeachesInSurvival) {
     EXPECT_EQ(faster->mvLv, 1);
     EXPECT_EQ(buy(PveSupply::SUPPLY_ABILITY, PveSupply::ABILITY_MOVE_SPEED), faster) << "too dear";
     EXPECT_EQ(fight[0]->last<PveSupplyRe>()->gold, 50);
+    buyer->gold = 400;
+    EXPECT_EQ(buy(PveSupply::SUPPLY_ABILITY, PveSupply::ABILITY_RELOAD_SPEED)->rlV, 90) << "of the time";
+}
+
+TEST_F(RoomBattles, WhoHasNoLifeLeftBuysOneMore) {
+    begin(6, 0);
+    clock.advance(6'000);
+    const Ref<Player> player = server->world.rooms[1].players.at(0);
+    const Ref<Fighter> fighter = server->world.battles.at(1)->fighterOf(player);
+    player->data->rmb = 5;
+    for (const int32_t answer : {PveBuyItemRe::SUCCEED, PveBuyItemRe::NOT_FIRST_BUY}) {
+        fighter->lives = fighter->hp = 0;
+        Ref<PveBuyItem> wanted = make<PveBuyItem>();
+        wanted->type = PveBuyItem::LIFE;
+        fight[0]->tell(servletOf<PveBuyItem>(), wanted);
+        EXPECT_EQ(fight[0]->last<PveBuyItemRe>()->rt, answer);
+        EXPECT_EQ(fighter->hp, answer == PveBuyItemRe::SUCCEED ? 100 : 0);
+        EXPECT_EQ(player->data->rmb, 3);
+    }
 }
 
 } // namespace

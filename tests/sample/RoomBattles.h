@@ -95,6 +95,17 @@ struct RoomBattles : testing::Test {
         shot.hPR = List<Ref<HitOne>>::of({hit});
         fight[shooter]->tell(BulletHit::servletName, shot.encode());
     }
+    void slay(size_t shooter, int32_t monster, const char* part = "body", const char* weapon = "305") {
+        Ref<HitOne> hit = make<HitOne>();
+        hit->id = monster;
+        hit->hiT = "mon";
+        hit->hiW = part;
+        hit->wID = weapon;
+        hit->dmgHp = 10'000;
+        BulletHit shot;
+        shot.hPR = {hit};
+        fight[shooter]->tell(BulletHit::servletName, shot.encode());
+    }
     /// Where they have begun their lives, as the first one has heard it.
     std::vector<Vector3> births() const {
         std::vector<Vector3> places(fight.size());

@@ -10,7 +10,7 @@ struct Survival : BattlesWithResidents {
     enum : int32_t { TOWN = 1, SITE };
     void begin(int32_t map) {
         constexpr int32_t mode = 6, calm = 6000;
-        server->world.battleGoal = 10;
+        server->world.battleGoal = 20;
         RoomBattles::begin(mode, 0, 1, map);
         clock.advance(calm);
         server->world.toFighter = [this](int32_t, const Ref<ByteArray>& message) { follow(*message); };
@@ -47,6 +47,34 @@ TEST_F(Survival, MonstersComeRoundWallsToWhoeverStandsThere) {
         }
         EXPECT_TRUE(fight[0]->last<MonsterHit>()) << "nobody bites at " << place.x << ", " << place.y;
     }
+}
+
+/// Nor is a wave a wall: none has half as much again as the one before.
+TEST_F(Survival, EachWaveIsAsHardAsTheOneBeforeOrHarderAndComesFromAllSides) {
+    constexpr int32_t temple = 5, waves = 20;
+    begin(temple);
+    const Vector3 player = battle()->placeOf(*battle()->fighterOf(server->world.rooms.at(1).players[0]));
+    int32_t before = 0, near = 0, far = 0;
+    for (int32_t wave = 1; wave <= waves; ++wave) {
+        ASSERT_EQ(fight[0]->last<PveRoundStart>()->rdNo, wave);
+        int32_t health = 0;
+        const Ref<MonsterReborn> news = fight[0]->last<MonsterReborn>();
+        for (const Ref<Monster>& monster : news->ms.items()) {
+            health += monster->hp;
+            const double distance = (Vector3(monster->x, monster->y, monster->z) - player).length();
+            EXPECT_GT(distance, 900);
+            ++(distance < 2000 ? near : far);
+            slay(0, monster->id);
+        }
+        if (before > 0) {
+            EXPECT_GE(health, before) << wave;
+            EXPECT_LT(health, 1.5 * before) << wave;
+        }
+        before = health;
+        clock.advance(13'100);
+    }
+    EXPECT_GT(near, 10);
+    EXPECT_GT(far, 10);
 }
 
 TEST_F(Survival, FourAreBornBesideEachOtherWhereThereIsLittleRoom) {
