@@ -14,10 +14,10 @@
 
 namespace qm::sample {
 
-static constexpr int64_t STEP_MS = 200; // as often as clients post theirs
-static constexpr double PACE = 48;      // in a step: as fast as players run
-static constexpr double RANGE = 2400;   // from which on nobody hits
-static constexpr double ARM = 130;      // that a knife or a claw reaches
+static constexpr int64_t STEP_MS = 200;           // as often as clients post theirs
+static constexpr double PACE = 3 * Terrain::PACE; // in a step: as fast as players run
+static constexpr double RANGE = 2400;             // from which on nobody hits
+static constexpr double ARM = 130;                // that a knife or a claw reaches
 
 static constexpr int32_t steps(double seconds) { return static_cast<int32_t>(seconds * 1000 / STEP_MS); }
 static Vector3 flat(const Vector3& way) { return {way.x, way.y, 0}; }

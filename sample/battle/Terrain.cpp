@@ -15,7 +15,6 @@
 namespace qm::sample {
 
 static constexpr double SIZE = 70;                // of a square
-static constexpr double PACE = 18;                // that one makes at once
 static constexpr double WIDTH = 35, HEIGHT = 166; // of a body: half of one, all of the other
 static constexpr double STEP = 20, KNEE = 28;     // so high a one is taken; what is lower touches nobody
 static constexpr double TO_PLAN = 1;              // room to spare: who follows a way doesn't get caught
@@ -163,10 +162,10 @@ Vector3 Terrain::walk(const Vector3& from, const Vector3& to, double spare) cons
     if (!solids_) return to;
     const Vector3 way{to.x - from.x, to.y - from.y, 0}, middle{0, 0, (HEIGHT + KNEE) / 2};
     body_->radiusX = body_->radiusY = WIDTH + spare;
-    const double paces = std::ceil(way.length() / PACE);
+    const double paces = way.length() / PACE;
     Vector3 place = from;
-    for (double pace = 1; pace <= paces; ++pace) {
-        const Vector3 there = pace == paces ? to : from + way * (pace / paces);
+    for (double pace = 1, last = std::ceil(paces); pace <= last; ++pace) {
+        const Vector3 there = pace == last ? to : from + way * (pace / paces);
         const std::optional<Vector3> next = groundAt({there.x, there.y, place.z});
         if (!next || !isEven(place, *next, STEP - 4 * spare) ||
             body_->getCollision(place + middle, *next - place, squares_.at(squareOf(place)).solids))
@@ -176,12 +175,7 @@ Vector3 Terrain::walk(const Vector3& from, const Vector3& to, double spare) cons
     return place;
 }
 
-Vector3 Terrain::step(const Vector3& from, const Vector3& to) const {
-    const Vector3 reached = walk(from, to, 0), way = to - from;
-    const double length = std::hypot(way.x, way.y);
-    if (reached != from || length <= PACE) return reached;
-    return walk(from, from + way * (PACE / length), 0); // a shorter pace may hang on a stair's side
-}
+Vector3 Terrain::step(const Vector3& from, const Vector3& to) const { return walk(from, to, 0); }
 
 bool Terrain::isStraight(const Vector3& from, const Vector3& to, double spare) const {
     const Vector3 reached = walk(from, to, spare);
@@ -242,25 +236,48 @@ const Terrain::Lengths& Terrain::waysTo(size_t goal, const Area& area) const {
     return lengths;
 }
 
-Vector3 Terrain::next(const Vector3& from, const Vector3& to, const Area& area) const {
+/// From which the way is shortest, of those to which one gets straight on; or none.
+size_t Terrain::cellAfter(const Vector3& place, const Lengths& lengths) const {
     constexpr double near = 3.5 * SIZE;
+    auto starts = cellsAround(place, near);
+    for (auto& [length, cell] : starts) length += lengths[cell];
+    std::erase_if(starts, [](const auto& one) { return one.first == HUGE_VAL; });
+    std::ranges::sort(starts);
+    const auto start =
+        std::ranges::find_if(starts, [&](auto& one) { return isStraight(place, cells_[one.second].place, 0); });
+    return start == starts.end() ? cells_.size() : start->second;
+}
+
+/// The first pace to the nearest place from which a way leads on, for who was pushed to where no cell is.
+Vector3 Terrain::outOfNook(const Vector3& from, const Lengths& lengths) const {
+    constexpr size_t most = 150;
+    constexpr int32_t directions = 16;
+    std::vector<Vector3> places{from}, firsts{from}; // and the first pace to each
+    for (size_t i = 0; i < places.size() && i < most; ++i) {
+        if (cellAfter(places[i], lengths) != cells_.size()) return firsts[i];
+        for (int32_t direction = 0; direction < directions; ++direction) {
+            const double angle = direction * 2 * std::numbers::pi / directions;
+            const Vector3 place = step(places[i], places[i] + Vector3{std::cos(angle), std::sin(angle), 0} * PACE);
+            const auto isKnown = [&](const Vector3& other) { return (other - place).length() < PACE / 2; };
+            if (std::ranges::any_of(places, isKnown)) continue;
+            places.push_back(place);
+            firsts.push_back(i == 0 ? place : firsts[i]);
+        }
+    }
+    return from;
+}
+
+Vector3 Terrain::next(const Vector3& from, const Vector3& to, const Area& area) const {
     constexpr size_t ahead = 8; // cells
     const size_t goal = cellBefore(to, area);
     if (goal == cells_.size()) return to;
     const Lengths& lengths = waysTo(goal, area);
+    size_t cell = cellAfter(from, lengths);
+    if (cell == cells_.size()) return outOfNook(from, lengths);
 
-    // By the cell from which the way is shortest.
-    auto starts = cellsAround(from, near);
-    for (auto& [length, cell] : starts) length += lengths[cell];
-    std::erase_if(starts, [](const auto& one) { return one.first == HUGE_VAL; });
-    std::ranges::sort(starts);
-    const auto start = std::ranges::find_if(
-        starts, [&](auto& one) { return isStraight(from, cells_[one.second].place, TO_PLAN / 2); });
-    if (start == starts.end()) return from;
-
-    // And as far along it as one gets straight on.
-    std::vector<Vector3> way{cells_[start->second].place};
-    for (size_t cell = start->second; cell != goal && way.size() < ahead;) {
+    // As far along the way as one gets straight on.
+    std::vector<Vector3> way{cells_[cell].place};
+    while (cell != goal && way.size() < ahead) {
         const auto further = [&](const auto& other) { return lengths[other.first] + other.second; };
         cell = std::ranges::min_element(cells_[cell].others, {}, further)->first;
         way.push_back(cells_[cell].place);

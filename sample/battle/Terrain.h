@@ -33,6 +33,8 @@ public:
     /// one the ground is flat and free.
     static const Terrain& of(const MapConfig& map);
 
+    /// One goes by paces of this length. Whose steps are whole ones passes just where his way was planned.
+    static constexpr double PACE = 16;
     /// Nothing stands between the two points: who is at one sees the other, and can hit it.
     bool isFree(const Vector3& from, const Vector3& to) const;
     /// Where to go now, straight on, to get from one place to the other on foot; the goal itself at last, or the nearest
@@ -74,6 +76,8 @@ private:
     size_t cellAt(const Vector3& place, const Area& area) const;
     size_t cellBefore(const Vector3& place, const Area& area) const;
     const Lengths& waysTo(size_t goal, const Area& area) const;
+    size_t cellAfter(const Vector3& place, const Lengths& lengths) const;
+    Vector3 outOfNook(const Vector3& from, const Lengths& lengths) const;
 
     Ref<Node3D> solids_; // all that stops bodies and bullets; or none
     std::map<Square, Surroundings> squares_;

@@ -11,14 +11,15 @@
 namespace qm::sample {
 namespace {
 
-constexpr double STRIDE = 48; // of who walks, each 200 ms
+constexpr double STRIDE = 3 * Terrain::PACE; // of who walks, each 200 ms
 
 /// Where somebody ends who walks from one place to another, and that he gets there without ado.
 Vector3 walk(const Terrain& terrain, Vector3 place, const Vector3& goal, const Area& area = {}) {
     Vector3 heading;
     int turns = 0;
     for (int step = 0; step < 200; ++step) {
-        const Vector3 way = terrain.next(place, goal, area) - place;
+        Vector3 way = terrain.next(place, goal, area) - place;
+        way.z = 0;
         if (way.length() < 1) break;
         if (way.normalised().dot(heading) < -0.7) ++turns;
         heading = way.normalised();
