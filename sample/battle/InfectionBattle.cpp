@@ -1,5 +1,6 @@
 #include "sample/battle/InfectionBattle.h"
 
+#include "config/MapConfig.h"
 #include "constants/BattleConstants.h"
 #include "constants/CommodityConstants.h"
 #include "mvc/vo/room/RoomMode.h"
@@ -47,6 +48,7 @@ void InfectionBattle::left(Fighter& fighter) {
 void InfectionBattle::roundStarted() {
     boxes_.startOver();
     tell(EvilRoundStart().encode());
+    refuge_.reset();
     infectFirst(roundBegan_);
 }
 
@@ -65,6 +67,7 @@ void InfectionBattle::infectFirst(double round) {
         }
         for (const Ref<Fighter>& fighter : fighters_)
             if (fighter->playing && fighter->type == HUMAN) tellType(*fighter, 0); // from now on he is hunted
+        gather(round);
     });
 }
 
@@ -84,6 +87,47 @@ std::vector<Target> InfectionBattle::targetsOf(const Fighter& fighter) const {
     if (fighter.type == HUMAN)
         for (Target& target : targets) target.harm = harm;
     return targets;
+}
+
+// --- Humans without a client -------------------------------------------------------------------------------------
+
+/// In one place after the other, or the infected would never get at them.
+void InfectionBattle::gather(double round) {
+    constexpr double stay = 45;
+    refuge_ = findRefuge();
+    after(stay, [this, round] {
+        if (isRunning() && roundBegan_ == round) gather(round);
+    });
+}
+
+/// A room, a gallery, a corner: with walls around it, and where nobody is born in sight.
+Vector3 InfectionBattle::findRefuge() const {
+    constexpr int32_t choices = 8, directions = 16;
+    constexpr double near = 300;
+    if (!map_) return {};
+    Vector3 best;
+    int32_t least = INT32_MAX;
+    for (int32_t choice = 0; choice < choices; ++choice) {
+        const Vector3 place = terrain().somewhere();
+        int32_t open = 0;
+        for (int32_t i = 0; i < directions; ++i) {
+            const double angle = 2 * std::numbers::pi * i / directions;
+            if (terrain().isFree(place, place + Vector3(std::cos(angle), std::sin(angle), 0) * near)) ++open;
+        }
+        for (const auto* births : {&map_->team1Borns, &map_->team2Borns})
+            for (const Vector3& birth : *births)
+                if (terrain().isFree(birth, place)) ++open;
+        if (open < least) best = place, least = open;
+    }
+    return best;
+}
+
+/// They stand around it, each in a place of his own.
+std::optional<Errand> InfectionBattle::errandOf(Fighter& fighter) {
+    constexpr double apart = 150, near = 100;
+    if (fighter.type != HUMAN || !isRunning() || !refuge_) return {};
+    const Vector3 way{std::cos(fighter.bid()), std::sin(fighter.bid()), 0};
+    return Errand{.place = terrain().step(*refuge_, *refuge_ + way * apart), .reach = near};
 }
 
 /// Only to himself: the client of who is infected asks for the role, which all hear of.

@@ -16,6 +16,7 @@ protected:
     void killed(Fighter& dead, const Ref<Fighter>& killer) override;
     std::vector<Target> targetsOf(const Fighter& fighter) const override;
     double distanceOf(const Fighter&) const override { return 700; } // out of reach of claws
+    std::optional<Errand> errandOf(Fighter& fighter) override;
     bool hasWon(const Fighter& fighter) const override;
     void complete(const Fighter& fighter, PlayerBattleResult& result) const override;
     std::vector<int32_t> boxTypes() const override;
@@ -28,12 +29,16 @@ protected:
 
 private:
     void infectFirst(double round);
+    void gather(double round);
+    Vector3 findRefuge() const;
     void turn(Fighter& fighter, int32_t type, int32_t by);
     void tellType(const Fighter& fighter, int32_t by) const;
     void riseInfected(Fighter& fighter);
     void raise(Fighter& fighter);
     void checkSides();
     int32_t countOf(bool humans) const;
+
+    std::optional<Vector3> refuge_; // where humans without a client hold out
 };
 
 } // namespace qm::sample

@@ -130,6 +130,10 @@ bool ResidentFighters::runErrand(Walker& walker, bool seesFoe) {
         walkTo(walker, errand->place);
         return true;
     }
+    if (!errand->done) {
+        keepWatch(walker);
+        return true;
+    }
     if (errand->seconds > 0) walker.pitch = -1; // at what he does
     if (walker.errand++ == 0 && errand->begin) errand->begin();
     if (walker.errand > steps(errand->seconds)) {
@@ -139,12 +143,28 @@ bool ResidentFighters::runErrand(Walker& walker, bool seesFoe) {
     return true;
 }
 
+/// To where a foe would come from whom he hears; and he hears who comes up behind him.
+void ResidentFighters::keepWatch(Walker& walker) const {
+    walker.alarm = steps(0.4);
+    if (--walker.patience <= 0 || !walker.goal) {
+        chooseGoal(walker);
+        walker.patience = steps(2);
+    }
+    const Vector3& place = walker.fighter->place;
+    face(walker, battle_.terrain().next(place, *walker.goal, battle_.area()) - place, 0.5);
+    walker.pitch = 0;
+}
+
+void ResidentFighters::face(Walker& walker, const Vector3& way, double turn) {
+    if (flat(way).length() >= 1) walker.heading += std::clamp(between(walker.heading, headingTo(way)), -turn, turn);
+}
+
 void ResidentFighters::walkTo(Walker& walker, const Vector3& goal) {
     constexpr double turn = 0.9; // in a step
     const Vector3 place = walker.fighter->place;
     const Vector3 way = flat(battle_.terrain().next(place, goal, battle_.area()) - place);
     if (way.length() < 1) return walker.goal.reset();
-    walker.heading += std::clamp(between(walker.heading, headingTo(way)), -turn, turn);
+    face(walker, way, turn);
     walker.pitch = 0;
     go(walker, way);
     constexpr int32_t longEnough = steps(2);
@@ -213,7 +233,7 @@ void ResidentFighters::fight(Walker& walker, const Target& foe) {
     constexpr int32_t harm = 60, harmByHand = 40; // of a whole burst
     const Vector3 way = foe.place - walker.fighter->place;
     const double distance = way.length();
-    walker.heading += std::clamp(between(walker.heading, headingTo(way)), -turn, turn);
+    face(walker, way, turn);
     walker.pitch = std::atan2(way.z, flat(way).length());
     walker.goal = foe.place; // where he looks for him when he is gone
     walker.patience = steps(8);

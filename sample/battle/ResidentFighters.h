@@ -26,7 +26,7 @@ struct Errand {
     double reach = 60;           // so near he has to come
     double seconds = 0;          // that it takes him there, standing still
     std::function<void()> begin; // he starts to; or none
-    std::function<void()> done;  // he has stayed all the time, and lives
+    std::function<void()> done;  // he has stayed all the time, and lives; without it he keeps watch there
     bool isUrgent = false;       // he goes on though he sees a foe
 };
 
@@ -65,11 +65,13 @@ private:
     // --- On his way ----------------------------------------------------------------------------------------------
     void roam(Walker& walker);
     bool runErrand(Walker& walker, bool seesFoe);
+    void keepWatch(Walker& walker) const;
     void chooseGoal(Walker& walker) const;
     void walkTo(Walker& walker, const Vector3& goal);
     void go(Walker& walker, const Vector3& way);
     bool tread(Walker& walker, const Vector3& step); // false when something or somebody is there
     bool isBlocked(const Walker& walker, const Vector3& place) const;
+    static void face(Walker& walker, const Vector3& way, double turn); // so far in a step
     void post(const Walker& walker) const;
 
     // --- In a fight ----------------------------------------------------------------------------------------------

@@ -151,6 +151,31 @@ TEST_F(BattlesWithResidents, WhoTurnsIsSeenAsWhatHeIs) {
     EXPECT_GT(role->hp, 1000);
 }
 
+TEST_F(BattlesWithResidents, HumansHoldOutTogether) {
+    constexpr int32_t laboratory = 8, human = 1;
+    const Vector3 outOfSight{100'000, 0, 0};
+    begin(RoomMode::INFECTION, 2, 1, laboratory);
+    std::vector<Ref<Fighter>> all;
+    for (const int32_t side : {1, 2, 1, 2}) all.push_back(resident(side));
+    const auto apart = [&] {
+        double furthest = 0;
+        for (const Ref<Fighter>& one : all)
+            for (const Ref<Fighter>& other : all)
+                if (one->type == human && other->type == human)
+                    furthest = std::max(furthest, (one->place - other->place).length());
+        return furthest;
+    };
+    clock.advance(200);
+    EXPECT_GT(apart(), 2000);
+    for (int step = 0; step < 40 * 5; ++step) {
+        server->world.places[bid(0)] = outOfSight;
+        for (const Ref<Fighter>& one : all)
+            if (one->type != human) one->place = outOfSight;
+        clock.advance(200);
+    }
+    EXPECT_LT(apart(), 510);
+}
+
 TEST_F(BattlesWithResidents, WhoDiesLeavesHisPack) {
     server->world.battleGoal = 100;
     begin(5, 0, 1);

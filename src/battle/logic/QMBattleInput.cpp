@@ -48,9 +48,7 @@ void QMBattle::handleMouseMove(int32_t dx, int32_t dy) {
         character.curDeltaX = yaw;
         character.curDeltaY = pitch;
     }
-    if (!cameraController->isHovering()) return;
-    cameraController->hoverCamera->targetRotationX -= pitch;
-    cameraController->hoverCamera->targetRotationZ -= yaw;
+    if (cameraController->isHovering()) cameraController->hoverCamera->turnBy(-pitch, -yaw);
 }
 
 // --- Keys --------------------------------------------------------------------------------------------------------

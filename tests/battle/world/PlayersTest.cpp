@@ -153,6 +153,18 @@ TEST_F(Duel, theDeadLookUpFromAboveTheirBody) {
     for (const double pitch : {-90, -30, 0}) EXPECT_NEAR(riseAt(pitch), 0, 0.1) << pitch;
 }
 
+TEST_F(Duel, whoLooksOnNeverLosesWhomHeWatches) {
+    local().hitByPlayer(hit(0), other()->xid());
+    QMBattleHoverCamera& hover = *battle.battle().cameraController->hoverCamera;
+    for (const double pitch : {100, -400}) {
+        hover.turnBy(pitch, 0);
+        battle.step(20);
+        Vector3 view;
+        hover.getDirection(view);
+        EXPECT_GT(view.dot((hover.followPoint - hover.camera()->position()).normalised()), 0.9);
+    }
+}
+
 TEST_F(Duel, theCameraLooksThroughTheEyes) {
     const Camera& camera = *battle.battle().cameraController->currentCamera->camera();
     const QMBattleCharacter& character = *local().character();

@@ -12,6 +12,13 @@ void QMBattleHoverCamera::resetRotation() {
     targetRotationZ = 90;
 }
 
+/// Whom it follows stays in the picture.
+void QMBattleHoverCamera::turnBy(double pitch, double yaw) {
+    constexpr double down = -180, up = -70;
+    targetRotationX = std::clamp(targetRotationX + pitch, down, up);
+    targetRotationZ += yaw;
+}
+
 void QMBattleHoverCamera::showBangShake(double deltaX, double deltaZ) {
     _bangShakeDeltaX = deltaX;
     _bangShakeDeltaZ = deltaZ;

@@ -11,6 +11,7 @@ public:
     static constexpr int32_t smoothTime = 250; // milliseconds until it is that far away
 
     void resetRotation();
+    void turnBy(double pitch, double yaw); // by hand
     void resetDistance() { _curDistance = 0; }
     void showBangShake(double deltaX, double deltaZ); // of the next step only
     void update(double deltaTime) override;
