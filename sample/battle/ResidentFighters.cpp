@@ -57,9 +57,11 @@ void ResidentFighters::step() {
 
 void ResidentFighters::live(Walker& walker) {
     const Fighter& fighter = *walker.fighter;
-    if (walker.life != fighter.life)
+    if (walker.life != fighter.life) {
         walker = {
             .fighter = walker.fighter, .life = fighter.life, .hp = fighter.hp, .heading = headingTo(-fighter.place)};
+        if (fighter.type == CharacterConstants::TYPE_HUMAN) takeRoute(walker);
+    }
     if (fighter.hp < std::exchange(walker.hp, fighter.hp)) walker.alarm = steps(2);
     const std::optional<Target> foe = look(walker);
     walker.alarm = std::max(0, walker.alarm - 1);
@@ -92,6 +94,13 @@ std::optional<Target> ResidentFighters::look(Walker& walker) const {
 }
 
 // --- On his way --------------------------------------------------------------------------------------------------
+
+/// Another one in each life: the shortest ways leave half of a map empty.
+void ResidentFighters::takeRoute(Walker& walker) const {
+    constexpr double further = 1000;
+    walker.goal = battle_.terrain().midway(further);
+    walker.patience = steps(20);
+}
 
 /// Where a foe is heard, or sometimes elsewhere.
 void ResidentFighters::chooseGoal(Walker& walker) const {

@@ -66,6 +66,7 @@ private:
     void roam(Walker& walker);
     bool runErrand(Walker& walker, bool seesFoe);
     void keepWatch(Walker& walker) const;
+    void takeRoute(Walker& walker) const;
     void chooseGoal(Walker& walker) const;
     void walkTo(Walker& walker, const Vector3& goal);
     void go(Walker& walker, const Vector3& way);

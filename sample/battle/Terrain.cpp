@@ -66,8 +66,7 @@ Terrain::Terrain(const MapConfig& map)
     if (birth == map.team1Borns.end() || other == map.team2Borns.end()) return; // as on the training's ground
     spread(*groundAt(*birth));
     const Lengths ways = waysTo(cellAt(*birth, {}), {}), others = waysTo(cellAt(*other, {}), {});
-    for (size_t cell = 0; cell < cells_.size(); ++cell)
-        if (std::abs(ways[cell] - others[cell]) < SIZE) midways_.push_back(cells_[cell].place);
+    for (size_t cell = 0; cell < cells_.size(); ++cell) cells_[cell].further = std::abs(ways[cell] - others[cell]);
 }
 
 Terrain::Square Terrain::squareOf(const Vector3& place) {
@@ -289,19 +288,22 @@ Vector3 Terrain::next(const Vector3& from, const Vector3& to, const Area& area) 
     return isThere && beyond == way.begin() + 1 && beyond != way.end() ? *beyond : beyond[-1];
 }
 
-static Vector3 anyOf(const std::vector<Vector3>& places) {
+/// Any of these cells; or none.
+Vector3 Terrain::anyCell(const std::function<bool(const Cell&)>& isGood) const {
+    std::vector<Vector3> places;
+    for (const Cell& cell : cells_)
+        if (isGood(cell)) places.push_back(cell.place);
     if (places.empty()) return {};
     return places[static_cast<size_t>(Random::random() * static_cast<double>(places.size()))];
 }
 
 Vector3 Terrain::somewhere(const Area& area) const {
-    std::vector<Vector3> places;
-    for (const Cell& cell : cells_)
-        if (area.holds(cell.place)) places.push_back(cell.place);
-    return anyOf(places);
+    return anyCell([&](const Cell& cell) { return area.holds(cell.place); });
 }
 
-Vector3 Terrain::midway() const { return anyOf(midways_); }
+Vector3 Terrain::midway(double further) const {
+    return anyCell([&](const Cell& cell) { return cell.further < further; });
+}
 
 Vector3 Terrain::nearest(const Vector3& place, const Area& area) const {
     const size_t cell = cellAt(place, area);

@@ -3,6 +3,7 @@
 #include "platform/scene/Vector3.h"
 
 #include <cmath>
+#include <functional>
 #include <map>
 #include <optional>
 #include <vector>
@@ -46,8 +47,8 @@ public:
     Vector3 somewhere(const Area& area = {}) const;
     /// The nearest such place: on the ground, with a body's width around it.
     Vector3 nearest(const Vector3& place, const Area& area = {}) const;
-    /// Some such place to which both sides have equally far.
-    Vector3 midway() const;
+    /// Some such place to which no side has further than the other by more than that.
+    Vector3 midway(double further = 70) const;
 
     explicit Terrain(const MapConfig& map); // learns it anew
 
@@ -56,6 +57,7 @@ private:
     struct Cell {
         Vector3 place;
         std::vector<std::pair<size_t, float>> others; // that one reaches from there, and how far it is
+        float further = HUGE_VALF;                    // from one side's birth than from the other's
     };
     /// What one stands on in a square, three corners each, and what one may touch on a pace from there.
     struct Surroundings {
@@ -73,6 +75,7 @@ private:
     Vector3 walk(const Vector3& from, const Vector3& to, double spare) const;
     bool isStraight(const Vector3& from, const Vector3& to, double spare) const;
     std::vector<std::pair<double, size_t>> cellsAround(const Vector3& place, double reach) const;
+    Vector3 anyCell(const std::function<bool(const Cell&)>& isGood) const;
     size_t cellAt(const Vector3& place, const Area& area) const;
     size_t cellBefore(const Vector3& place, const Area& area) const;
     const Lengths& waysTo(size_t goal, const Area& area) const;
@@ -83,7 +86,6 @@ private:
     std::map<Square, Surroundings> squares_;
     const Ref<EllipsoidCollider> point_, body_;
     std::vector<Cell> cells_;
-    std::vector<Vector3> midways_;
     mutable std::map<std::pair<Area, size_t>, Lengths> ways_; // that somebody has asked for
 };
 
