@@ -84,7 +84,7 @@ void SurvivalBattle::startWave() {
     born.ms = List<Ref<Monster>>::of();
     const auto& kinds = MonsterConfig::s().monsters;
     const int32_t count = toInt32((3 + 0.4 * wave_) * (3 + playing(1)) / 4);
-    const double strength = 0.09 * wave_; // 1.3: of ten, three are of the third kind, the others of the second
+    const double strength = 0.085 * wave_; // 1.3: of ten, three are of the third kind, the others of the second
     for (int32_t i = 0; i < count && kinds.size() > 0; ++i) {
         Beast beast;
         beast.id = newId();
