@@ -11,6 +11,7 @@
 #include "battle/logic/model/player/QMBattleLocalNPCPlayer.h"
 #include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/model/weapon/QMBattleBomb.h"
+#include "battle/logic/util/GeometryUtil.h"
 #include "config/ChallengeConfig.h"
 #include "mvc/vo/BattleResultVo.h"
 #include "mvc/vo/challenge/ChallengeLevel.h"
@@ -425,6 +426,24 @@ TEST(ChallengeBattle, EveryRoundsEnemiesAttack) {
     battle.step(40);
     EXPECT_EQ(man().hp, whole) << "they wait for him, but he is protected";
     EXPECT_EQ(SampleBattle::battle().localNpcController->enemyDied, 0) << "a player must win by himself";
+}
+
+TEST(ChallengeBattle, EnemiesShootWhomTheySee) {
+    SampleBattle battle("duikang");
+    battle.content.addFighters({2501, 2502, 2504, 2505}, {1, 102, 202, 203, 305, 308, 801, 901});
+    battle.playChallenge(ChallengeConfig::s().challenges.getValue("1"));
+    battle.step(110); // the count-down
+    const int32_t whole = man().hp;
+    stand({-1120, -490, 0}); // behind a wall beside the way on which they come
+    battle.step(30 * 20);
+    EXPECT_EQ(man().hp, whole);
+    const Vector3 place = man().model->position();
+    EXPECT_TRUE(std::ranges::any_of(SampleBattle::battle().localNpcController->localNpcs, [&](const auto& npc) {
+        return GeometryUtil::distance(npc.second->character()->model->position(), place) < 1000;
+    })) << "they are near";
+    stand({-1500, -490, 0});
+    for (int step = 0; step < 10 * 20 && man().hp == whole; ++step) battle.step();
+    EXPECT_LT(man().hp, whole);
 }
 
 TEST(ChallengeBattle, GrenadesHarmTheEnemies) {

@@ -2,6 +2,7 @@
 
 #include "battle/logic/controller/QMBattleLocalNpcController.h"
 #include "battle/logic/controller/QMBattlePlayerController.h"
+#include "battle/logic/model/ability/weaponAbility/QMBattleWeaponFireAbility.h"
 #include "battle/logic/model/character/QMBattleLocalCharacter.h"
 #include "battle/logic/model/character/QMBattleNetCharacter.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
@@ -105,12 +106,29 @@ std::optional<int32_t> QMBattleLocalNPCPlayer::getAttackTarget() {
     return _attackTarget;
 }
 
-std::optional<Vector3> QMBattleLocalNPCPlayer::getPositionByBid(int32_t bid) const {
-    if (bid == localBid())
-        return QMBattle::getInstance()->playerController->localPlayer->character()->model->position();
+static Ref<QMBattleCharacter> characterOf(int32_t bid) {
+    if (bid == localBid()) return QMBattle::getInstance()->playerController->localPlayer->character();
     const Ref<QMBattleLocalNPCPlayer> npc = npcs().getLocalNpcById(bid);
-    if (!npc || !npc->character()) return {};
-    return npc->place();
+    return npc ? npc->character() : Ref<QMBattleCharacter>();
+}
+
+std::optional<Vector3> QMBattleLocalNPCPlayer::getPositionByBid(int32_t bid) const {
+    const Ref<QMBattleCharacter> character = characterOf(bid);
+    if (!character) return {};
+    return character->model->position();
+}
+
+bool QMBattleLocalNPCPlayer::sees(int32_t bid) const {
+    const auto eyesOf = [](const QMBattleCharacter& character) {
+        return character.model->position() + Vector3{0, 0, character.getEyeHeight()};
+    };
+    const Ref<QMBattleCharacter> other = characterOf(bid);
+    if (!other) return false;
+    QMWorld& world = *QMBattle::getInstance()->world;
+    const Ref<EllipsoidCollider>& ray = world.getCollider(1, 1, 1);
+    const Vector3 from = eyesOf(*other), way = eyesOf(*_character) - from; // faces only stop who comes from outside
+    return std::ranges::none_of(world.getCollision(from, way, 1, 1, 1),
+                                [&](const Ref<Node3D>& mesh) { return ray->getCollision(from, way, mesh); });
 }
 
 // --- Ways --------------------------------------------------------------------------------------------------------
@@ -178,27 +196,33 @@ void QMBattleLocalNPCPlayer::shootTarget(int32_t target) {
     const std::optional<Vector3> position = getPositionByBid(target);
     if (!position) return;
     const int32_t here = nearestPathIndex(place()), there = nearestPathIndex(*position);
-    if (here == there) {
+    if (here == there && sees(target)) {
         attack(target, 1000);
         return;
     }
-    const bool backwards = onLoop(there - here) > LENGTH / 2;
-    runToTarget(loopPoint(onLoop(here + (backwards ? -1 : 1))), LOOP_REACH);
+    const int32_t step = here == there ? 0 : onLoop(there - here) > LENGTH / 2 ? -1 : 1;
+    runToTarget(loopPoint(onLoop(here + step)), LOOP_REACH);
 }
 
 void QMBattleLocalNPCPlayer::attack(int32_t target, double range) {
     const std::optional<Vector3> position = getPositionByBid(target);
     if (!position || _character->hp <= 0) return;
     if (!reachTarget(*position, range)) {
-        runToTarget(*position, range);
+        runToTarget({position->x, position->y, place().z}, RUN_SPEED); // not up into the air
         fire(false);
         return;
     }
     fire(true);
     setDirectionToTarget(*position);
+    if (characterOf(target)->hp > 0) playShot();
     if (Random::random() * 1000 >= 300) return;
     if (target == localBid()) attackUser();
     else attackNpc(target);
+}
+
+void QMBattleLocalNPCPlayer::playShot() {
+    if (!_character->currentWeapon) return;
+    if (const auto trigger = QMBattleWeaponFireAbility::of(*_character->currentWeapon)) trigger->playShot();
 }
 
 static Ref<HitOne> hitWith(const Ref<QMBattleWeapon>& weapon) {

@@ -40,13 +40,15 @@ private:
 
     std::optional<int32_t> getAttackTarget();
     std::optional<Vector3> getPositionByBid(int32_t bid) const;
-    Vector3 place() const; // where its model stands
+    bool sees(int32_t bid) const; // no wall stands between their eyes
+    Vector3 place() const;        // where its model stands
     bool reachTarget(const Vector3& point, double threshold) const;
     void runToTarget(const Vector3& point, double threshold);
     void setDirectionToTarget(const Vector3& point);
     void makeRoom(); // nobody stands inside another
 
     void attack(int32_t target, double range);
+    void playShot();
     void attackUser();
     void attackNpc(int32_t target);
     void cutTarget(int32_t target) { attack(target, 100); }

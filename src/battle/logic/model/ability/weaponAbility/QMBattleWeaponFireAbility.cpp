@@ -29,6 +29,12 @@ QMBattleWeaponFireAbility::QMBattleWeaponFireAbility(const Ref<QMBattleWeapon>& 
     : QMBattleWeaponAbility(weapon), _deviationCalculator(make<QMBattleWeaponDeviationCalculator>()) {}
 QMBattleWeaponFireAbility::~QMBattleWeaponFireAbility() = default;
 
+Ref<QMBattleWeaponFireAbility> QMBattleWeaponFireAbility::of(const QMBattleWeapon& weapon) {
+    for (const Ref<QMBattleWeaponAbility>& ability : weapon.abilities())
+        if (const auto trigger = ability.as<QMBattleWeaponFireAbility>()) return trigger;
+    return {};
+}
+
 // --- Figures -----------------------------------------------------------------------------------------------------
 
 const FireAbilityVO& QMBattleWeaponFireAbility::fireRow() const { return row<FireAbilityVO>(); }

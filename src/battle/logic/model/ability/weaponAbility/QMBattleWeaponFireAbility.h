@@ -14,6 +14,7 @@ class QMBattleWeaponFireAbility : public QMBattleWeaponAbility, public IDamageAb
 public:
     explicit QMBattleWeaponFireAbility(const Ref<QMBattleWeapon>& weapon);
     ~QMBattleWeaponFireAbility() override;
+    static Ref<QMBattleWeaponFireAbility> of(const QMBattleWeapon& weapon); // none when it is no gun
 
     void init() override;
     void turn(bool on, const std::string& action = {}) override;

@@ -275,11 +275,10 @@ void QMBattleRobotCharacter::calculateHit(const QMBattleBotAim& hitWhat, BulletH
 void QMBattleRobotCharacter::playShot() {
     const int32_t now = BaseExecutor::battleTime();
     if (now < _nextShotTime) return;
-    for (const Ref<QMBattleWeaponAbility>& ability : currentWeapon->abilities())
-        if (const auto trigger = ability.as<QMBattleWeaponFireAbility>()) {
-            trigger->playShot();
-            _nextShotTime = now + 1000 / trigger->firingRate();
-        }
+    const Ref<QMBattleWeaponFireAbility> trigger = QMBattleWeaponFireAbility::of(*currentWeapon);
+    if (!trigger) return;
+    trigger->playShot();
+    _nextShotTime = now + 1000 / trigger->firingRate();
 }
 
 void QMBattleRobotCharacter::trajectoryEffect(const QMBattleBotAim& hitWhat, bool hit, double apRdNum) {
