@@ -201,6 +201,7 @@ TEST_F(Stages, GiveTheMedalThatTheTimeEarned) {
         const auto view = make<ChallengeResultView2>(ChallengeConfig::s().challenges.getValue("1"), result);
         const std::string shown = view->gold->visible() ? "gold" : view->silver->visible() ? "silver" : "copper";
         EXPECT_EQ(shown, c.medal) << c.seconds;
+        EXPECT_EQ(view->copper->alpha() < 1, c.win == 1) << "a lost stage earns none";
         EXPECT_THAT(view->txtTip->text(), testing::EndsWith("--"));
         view->destroy();
     }

@@ -16,13 +16,14 @@ ChallengeResultView2::ChallengeResultView2(const Ref<ChallengeLevel>& challenge,
     : BaseObject("ui.ChallengeResultView", true, true), challenge_(challenge), result_(result) {}
 
 void ChallengeResultView2::built() {
-    constexpr int32_t lost = 1;
+    const bool lost = result_->win == 1;
     constexpr size_t lowest = 2;
     BaseObject::built();
-    const size_t medal = result_->win == lost ? lowest : medalOf(*challenge_, result_->tm).value_or(0);
+    const size_t medal = lost ? lowest : medalOf(*challenge_, result_->tm).value_or(0);
     gold->setVisible(medal == 0);
     silver->setVisible(medal == 1);
     copper->setVisible(medal == lowest);
+    if (lost) copper->setAlpha(0.25); // not earned
 
     txtTimeT->setText(lang("expendTime"));
     txtTime->setText(challengeTime(result_->tm));
