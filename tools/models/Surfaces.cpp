@@ -1,32 +1,9 @@
 #include "tools/models/Surfaces.h"
 
 #include "platform/core/Errors.h"
-#include "tools/models/Painting.h"
-
-#include <map>
+#include "tools/models/Patterns.h"
 
 namespace {
-
-constexpr int SIZE = 512;
-
-/// Where a point lies in a grid of cells.
-struct Cell {
-    int x, y;
-    double u, v;                                     // within it
-    double edge(double width, double height) const { // to the nearest border, in parts of the picture
-        return std::min(std::min(u, 1 - u) * width, std::min(v, 1 - v) * height);
-    }
-};
-Cell cellAt(double u, double v, int columns, int rows) {
-    double x = u * columns, y = v * rows;
-    return {static_cast<int>(std::floor(x)), static_cast<int>(std::floor(y)), x - std::floor(x), y - std::floor(y)};
-}
-
-/// Fine unevenness that everything has.
-double grain(double u, double v, double strength) {
-    return 1 + strength * (0.6 * clouds(u * 8, v * 8, 3, 4, 8) +
-                           0.4 * (chance(static_cast<int>(u * SIZE), static_cast<int>(v * SIZE), 9) * 2 - 1));
-}
 
 Ink sand(double u, double v, const Ink& base) {
     double ripple = std::sin((v * 14 + 0.35 * clouds(u * 4, v * 4, 1, 3, 4)) * 2 * std::numbers::pi);
@@ -298,6 +275,189 @@ Ink container(double u, double v, const Ink& base) {
     return mix(frame, metal(u * 1.5, v, base) * (0.75 + 0.25 * rise(1, 1.8, edge)), rise(0.94, 1.06, edge));
 }
 
+/// The same with a shipping line's emblem on its upper half: a sun in the clouds, a gull, a reef's lighthouse, a whale.
+enum class Emblem { sun, gull, reef, whale };
+double insideEmblem(Emblem emblem, double x, double y) { // how deep, in parts of its container's height
+    const double a = std::abs(x), far = std::hypot(x, y), wave = y - 0.012 * std::sin(x * 50);
+    auto bar = [](double at, double half) { return half - std::abs(at); };
+    switch (emblem) {
+    case Emblem::sun: {
+        const double ray = std::abs(std::fmod(std::atan2(y - 0.08, x) * 9 / std::numbers::pi + 18, 1) - 0.5);
+        const double round = std::hypot(x, y - 0.08), sun = std::min(0.12 - round, 0.07 - y);
+        const double rays = std::min({0.2 - round, round - 0.145, (0.22 - ray) * 0.1, 0.07 - y});
+        return std::max(
+            {sun, rays, std::min(bar(wave - 0.1, 0.011), 0.22 - a), std::min(bar(wave - 0.14, 0.011), 0.14 - a)});
+    }
+    case Emblem::gull:
+        return std::max(std::min(bar(y + 4.4 * a * (0.3 - a) - 0.03, 0.034 * (1.05 - a / 0.3)), 0.3 - a),
+                        1 - std::hypot(x / 0.026, (y - 0.045) / 0.06)) *
+               0.5;
+    case Emblem::reef: {
+        const double beam = std::min({bar(y + 0.11, 0.012 + 0.12 * (a - 0.05)), a - 0.055, 0.24 - a});
+        const double tower = std::min({0.026 + 0.12 * (y + 0.1) - a, y + 0.08, 0.1 - y}),
+                     lamp = 0.026 - std::hypot(x, y + 0.11);
+        return std::max({beam, std::abs(std::fmod(y + 1, 0.07) - 0.035) < 0.011 ? -1 : tower, lamp,
+                         std::min(bar(wave - 0.125, 0.011), 0.2 - a)});
+    }
+    case Emblem::whale: {
+        const double body = std::min(1 - std::hypot((x + 0.05) / 0.19, (y - 0.08) / 0.14), (0.1 - y) * 8) * 0.1;
+        const double tail =
+            std::min(bar(y - 0.06 + 0.9 * std::pow(std::max(0.0, x - 0.06), 1.4), 0.026), bar(x - 0.14, 0.1));
+        const double fluke =
+            bar(y + 0.035 + 0.5 * std::abs(x - 0.235), 0.02) - std::max(0.0, std::abs(x - 0.235) - 0.06);
+        const double spout = std::min(bar(std::hypot(std::abs(x + 0.08) - 0.04, y + 0.12) - 0.04, 0.01), -0.11 - y);
+        return std::hypot(x + 0.17, y - 0.05) < 0.011 ? -1 : std::max({body, tail, fluke, spout});
+    }
+    }
+    return far;
+}
+template <Emblem emblem>
+Ink containerOf(double u, double v, const Ink& base) {
+    const bool isLight = 0.3 * base.r + 0.6 * base.g + 0.1 * base.b > 0.65;
+    const Ink ground = container(u, v, base), paint = Ink::of(isLight ? 0x2C4A66 : 0xF4F2EA);
+    const double light = (ground.r + ground.g + ground.b) / (base.r + base.g + base.b);
+    const double worn = rise(0.3, 0.6, clouds(u * 8, v * 8, 37, 4));
+    return mix(ground, paint * std::min(light, 1.05),
+               rise(-0.003, 0.003, insideEmblem(emblem, (u - 0.5) * 2.05, v - 0.29)) * (1 - 0.7 * worn));
+}
+
+/// Into an open container: cartons up to its roof, each with its tape and label, and sacks before them.
+Ink cargo(double u, double v, const Ink& base) {
+    const double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v));
+    const int row = static_cast<int>(v * 5);
+    const Cell box = cellAt(u + (row & 1) * 0.125 + 1, v, 4, 5);
+    auto own = [&box](int what) { return chance(box.x % 4, box.y, what); };
+    const double inner = std::min(std::min(box.u, 1 - box.u), std::min(box.v, 1 - box.v));
+    Ink card = mix(base, Ink::of(0xD8B07C), own(191)) * ((0.72 + 0.3 * own(192)) * grain(u, v, 0.1));
+    if (std::abs(box.v - 0.3) < 0.05) card = mix(card, Ink::of(0xE8D8B0), 0.6);
+    if (box.u > 0.6 && box.u < 0.86 && box.v > 0.5 && box.v < 0.8)
+        card = std::fmod(box.v * 16, 1) < 0.4 ? Ink::of(0x4A4440) : Ink::of(0xF0ECE0);
+    card = own(193) < 0.1 ? Ink::of(0x1C1A1C) : mix(Ink::of(0x2A2420), card, rise(0.01, 0.05, inner));
+    return mix(Ink::of(0x2E3236), card * (0.5 + 0.5 * rise(0.0, 0.2, edge)), rise(0.03, 0.05, edge));
+}
+
+/// A dock's wall, as high as the picture: blocks, rust that has run from above, and weed where the water stood.
+Ink dock(double u, double v, const Ink& base) {
+    const int row = static_cast<int>(v * 6);
+    const Cell block = cellAt(u + (row & 1) * 0.125 + 1, v, 4, 6);
+    const double edge = block.edge(0.25, 1 / 6.0) + 0.003 * noise(u * 32, v * 32, 194, 32),
+                 own = chance(block.x % 4, block.y, 195);
+    const double tide = v + 0.05 * clouds(u * 8, v * 4, 196, 4, 8) + 0.02 * noise(u * 32, v * 4, 197, 32);
+    const double run = rise(0.15, 0.6, noise(u * 16, v * 2, 198, 16)) * rise(0.7, 0.1, v);
+    Ink stone = base * ((0.88 + 0.2 * own) * grain(u, v, 0.14) * (1 + 0.12 * clouds(u * 4, v * 4, 199, 4, 4)));
+    stone = mix(stone, Ink::of(0x8A5A38), 0.45 * run);
+    stone = mix(base * 0.42, stone, rise(0.003, 0.009, edge));
+    stone = mix(stone, Ink::of(0xD8DCD0), 0.4 * line(tide - 0.46, 0.03, 0.03));
+    const Ink weed = mix(Ink::of(0x3C5A34), Ink::of(0x6E8A40), rise(-0.3, 0.4, clouds(u * 32, v * 12, 200, 3, 32))) *
+                     grain(u, v, 0.3);
+    const double shell = disc(std::hypot(cellAt(u, v, 28, 28).u - 0.5, cellAt(u, v, 28, 28).v - 0.5), 0.2, 0.15) *
+                         (chance(static_cast<int>(u * 28), static_cast<int>(v * 28), 201) < 0.14);
+    stone = mix(stone * (1 - 0.35 * rise(0.5, 0.6, tide)), weed,
+                0.85 * rise(0.54, 0.66, tide) * rise(-0.35, 0.1, clouds(u * 12, v * 6, 202, 3, 12)));
+    return mix(stone, Ink::of(0xC8C4B8), 0.8 * shell * rise(0.5, 0.6, tide));
+}
+
+/// A quay's ground: slabs that were cast at different times, with cracks, oil, and the tracks of heavy wheels.
+Ink wharf(double u, double v, const Ink& base) {
+    const int row = static_cast<int>(v * 2);
+    const Cell slab = cellAt(u + (row & 1) * 0.25 + 1, v, 2, 2);
+    const double own = chance(slab.x % 2, slab.y, 213),
+                 edge = slab.edge(0.5, 0.5) + 0.002 * noise(u * 32, v * 32, 214, 32);
+    const double crack =
+        line(clouds(u * 4, v * 4, 215, 4, 4), 0.006, 0.012) * rise(0.05, 0.3, noise(u * 4, v * 4, 216, 4));
+    const double oil = rise(0.38, 0.6, clouds(u * 4, v * 4, 217, 4, 4)),
+                 bend = 0.03 * std::sin(v * 2 * std::numbers::pi);
+    const double tread = std::max(line(u - 0.18 - bend, 0.035, 0.02), line(u - 0.52 - bend, 0.035, 0.02)) *
+                         (0.6 + 0.4 * std::sin(v * 80 * std::numbers::pi)) *
+                         rise(-0.3, 0.3, clouds(u * 4, v * 4, 218, 2, 4));
+    Ink stone = base * ((0.92 + 0.13 * own) * grain(u, v, 0.14) * (1 + 0.12 * clouds(u * 4, v * 4, 219, 5, 4)));
+    stone = mix(stone, Ink::of(0x3A3A3C), 0.35 * oil + 0.22 * tread);
+    stone = mix(stone, base * 0.4, std::max(0.7 * crack, 0.8 * rise(0.007, 0.003, edge)));
+    const double weed = rise(0.02, 0.008, edge) * rise(0.12, 0.35, noise(u * 12, v * 12, 220, 12));
+    return mix(stone, Ink::of(0x7A8444) * grain(u, v, 0.4), 0.8 * weed);
+}
+
+/// Timbers laid crosswise on each other, clamped by iron; wet at their foot.
+Ink baulks(double u, double v, const Ink& base) {
+    const Cell beam = cellAt(u, v, 1, 5), end = cellAt(u, v, 3, 5);
+    const double own = chance(beam.y, 3, 222);
+    double ring = 0, gap = std::min(beam.v, 1 - beam.v);
+    if (beam.y % 2) {
+        ring = std::sin(std::hypot(end.u - 0.4, end.v - 0.6) * 38 + 3 * noise(u * 8, v * 8, 223)),
+        gap = std::min(gap, std::min(end.u, 1 - end.u));
+    } else ring = std::sin(beam.v * 30 + 5 * clouds(u * 2, v * 12, 224, 3));
+    Ink wood = base * ((0.8 + 0.3 * own) * grain(u, v, 0.2) * (1 + 0.1 * ring) * (beam.y % 2 ? 1.1 : 1));
+    wood = mix(base * 0.28, wood, rise(0.02, 0.08, gap));
+    const double clamp = std::abs(u - 0.82);
+    if (clamp < 0.035) wood = Ink::of(0x5A5048) * ((1.2 - 10 * clamp) * grain(u, v, 0.3));
+    return mix(wood, Ink::of(0x3E4A30), 0.6 * rise(0.72, 0.95, v + 0.1 * noise(u * 6, v * 6, 225)));
+}
+
+/// Its floor: slabs under a film of mud, puddles in which the sky stands, strands of weed.
+Ink dockfloor(double u, double v, const Ink& base) {
+    const Cell slab = cellAt(u, v, 3, 3);
+    const double depth = clouds(u * 4, v * 4, 203, 4, 4), mud = clouds(u * 8, v * 8, 204, 4, 8);
+    Ink stone = base * ((0.9 + 0.16 * chance(slab.x, slab.y, 205)) * grain(u, v, 0.16));
+    stone = mix(mix(stone, Ink::of(0x6A6250), 0.4 * rise(-0.2, 0.4, mud)), base * 0.4,
+                disc(slab.edge(1 / 3.0, 1 / 3.0), 0.003, 0.005));
+    const double weed =
+        line(clouds(u * 8, v * 4, 206, 3, 4), 0.02, 0.02) * rise(0.05, 0.3, noise(u * 6, v * 6, 207, 6));
+    stone = mix(stone, Ink::of(0x4E6A38), 0.8 * weed);
+    const Ink water = mix(base * 0.5, Ink::of(0xA8CCDC), 0.5 + 0.3 * noise(u * 4, v * 4, 208, 4));
+    return mix(stone * (1 - 0.3 * rise(0.08, 0.18, depth)), water, 0.85 * rise(0.19, 0.22, depth));
+}
+
+/// Nets in a heap: meshes before meshes.
+Ink net(double u, double v, const Ink& base) {
+    auto cord = [](double x, double y) {
+        const double a = std::abs(std::fmod(x + y + 4, 1) - 0.5), b = std::abs(std::fmod(x - y + 4, 1) - 0.5);
+        return rise(0.11, 0.06, std::min(a, b));
+    };
+    const double bend = 0.25 * noise(u * 4, v * 4, 221, 4);
+    const Ink below = mix(base * 0.22, base * 0.6, cord(u * 9 + 0.3 + bend, v * 9));
+    return mix(below, base * grain(u, v, 0.2), cord(u * 8 + bend, v * 8 + bend));
+}
+
+/// Fish side by side on ice.
+Ink fish(double u, double v, const Ink& base) {
+    const Cell one = cellAt(u + 0.02 * std::sin(v * 9), v, 6, 2);
+    const double x = (one.u - 0.5) * 1.1, y = one.v + 0.06 * chance(one.x, one.y, 211),
+                 wide = 0.34 * std::sqrt(std::max(0.0, std::sin(y * 3.4)));
+    const bool isTail = y > 0.8 && std::abs(x) < (y - 0.8) * 2.2 && y < 0.97;
+    const Ink ice = mix(Ink::of(0xF4FAFC), base, rise(-0.2, 0.4, clouds(u * 16, v * 12, 212, 2)));
+    if (!isTail && (std::abs(x) > wide || y > 0.86)) return ice * (0.85 + 0.15 * rise(0, 0.12, std::abs(x) - wide));
+    if (std::hypot(x - 0.12, (y - 0.16) * 0.7) < 0.05) return Ink::of(0x1C2024);
+    const Ink skin = mix(Ink::of(0x4A6A7C), Ink::of(0xE8EEF0), rise(-0.2, 0.2, x));
+    return skin * (0.9 + 0.14 * std::sin(y * 60) * (std::abs(x) < 0.2) - 0.3 * (std::abs(y - 0.27) < 0.015));
+}
+
+const Strokes chalkStrokes = {{{34, 96}, {34, 52}, {56, 52}, {56, 96}, {34, 96}},
+                              {{34, 81}, {56, 81}},
+                              {{34, 67}, {56, 67}},
+                              {{23, 52}, {67, 52}, {67, 37}, {23, 37}, {23, 52}},
+                              {{45, 52}, {45, 37}},
+                              {{34, 37}, {34, 23}, {56, 23}, {56, 37}},
+                              {{34, 23}, {38, 13}, {45, 9}, {52, 13}, {56, 23}},
+                              {{45, 92}, {45, 85}},
+                              {{42, 78}, {47, 77}, {43, 71}, {48, 71}},
+                              {{42, 63}, {47, 62}, {44, 59}, {47, 57}, {42, 55}},
+                              {{74, 90}, {78, 96}, {92, 96}, {96, 90}, {74, 90}},
+                              {{85, 90}, {85, 76}, {94, 87}, {85, 87}},
+                              {{6, 72}, {12, 68}, {19, 72}, {24, 68}, {24, 77}, {19, 73}, {12, 77}, {6, 72}},
+                              {{80, 16}, {86, 13}, {91, 17}, {90, 23}, {84, 25}, {79, 21}, {80, 16}},
+                              {{85, 9}, {85, 5}},
+                              {{95, 19}, {99, 19}},
+                              {{93, 11}, {96, 8}},
+                              {{76, 12}, {73, 9}},
+                              {{85, 29}, {85, 33}}};
+
+/// What children have drawn on the ground with chalk: squares to hop through, a sun, a boat, a fish; seen through between.
+Ink chalk(double u, double v, const Ink& base) {
+    const double crumb = noise(u * 60, v * 60, 209), worn = rise(0.35, 0.05, clouds(u * 4, v * 4, 210, 3));
+    const Ink colour = u < 0.27 ? Ink::of(0xF0A0B0) : u > 0.7 ? Ink::of(v < 0.4 ? 0xFFE08A : 0xA8D8F0) : base;
+    return colour.faded(0.85 * worn * disc(farFrom(chalkStrokes, u, v) + 0.003 * crumb, 0.006, 0.006));
+}
+
 /// Plates with rivets along their edges.
 Ink steel(double u, double v, const Ink& base) {
     Cell plate = cellAt(u, v, 2, 2);
@@ -318,6 +478,14 @@ Ink hatch(double u, double v, const Ink& base) {
     const double rust = rise(0.3, 0.7, clouds(u * 6, v * 2, 35, 5) + 0.5 * rise(0.75, 1, v));
     Ink paint = base * (grain(u, v, 0.06) * (std::abs(std::fmod(v * 5, 1) - 0.5) < 0.42 ? 1 : 0.88));
     paint = mix(mix(paint, Ink::of(0x6E3F22) * grain(u, v, 0.4), 0.7 * rust), base * 0.35, disc(leaf, 0.004, 0.006));
+    const Cell letter = cellAt((u - 0.65) / 0.15, (v - 0.14) / 0.2, 6, 5); // its number, and what it weighs
+    const Cell point = cellAt(letter.u, letter.v, 4, 6);
+    const bool isWritten = letter.x >= 0 && letter.x < (letter.y % 2 ? 4 : 6) && letter.y >= 0 && letter.y < 5;
+    if (isWritten && point.x < 3 && point.y < 5 && chance(letter.x * 8 + point.x, letter.y * 8 + point.y, 38) < 0.64)
+        paint = mix(paint, Ink::of(base.r + base.g + base.b > 2.1 ? 0x2C3A44 : 0xF4F2EA), 0.85);
+    const double sign = std::abs(u - 0.27) + std::abs(v - 0.3) * 1.1; // what burns
+    if (sign < 0.062)
+        paint = sign > 0.052 || std::hypot(u - 0.27, v - 0.305) < 0.017 ? Ink::of(0x2A2622) : Ink::of(0xF0A028);
     const bool isIron = bar < 0.016 || handle < 0 || (clamp < 0.02 && bar < 0.035);
     if (isIron) return Ink::of(0xB4BCC0) * (1.1 - 22 * std::min(bar, 0.016));
     return mix(Ink::of(0x46515A), paint * (0.72 + 0.28 * rise(0.016, 0.04, bar)), rise(0.045, 0.052, edge));
@@ -413,7 +581,15 @@ Ink wet(double u, double v, const Ink& base) {
     double depth = clouds(u * 3, v * 3, 71, 4, 3), puddle = rise(-0.02, 0.1, depth);
     double ripple = clouds(u * 16, v * 16, 72, 2, 16);
     Ink water = base * (0.4 + 0.12 * ripple), stone = asphalt(u, v, base) * rise(0.3, -0.1, depth + 0.1);
-    return mix(stone.faded(0.9), water.faded(0.42 + 0.08 * ripple), puddle);
+    return mix(stone.faded(0.84), water.faded(0.34 + 0.08 * ripple), puddle);
+}
+
+/// Paving, half as much again as `tiles` shows, with puddles in its middle: what lies below appears in them.
+Ink puddles(double u, double v, const Ink& base) {
+    const double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v));
+    const double depth = clouds(u * 4, v * 4, 73, 3, 4) + 0.1 - 0.9 * rise(0.2, 0, edge);
+    const Ink stone = tiles(std::fmod(u * 1.5, 1), std::fmod(v * 1.5, 1), base) * (1 - 0.35 * rise(-0.25, 0, depth));
+    return mix(stone, (base * 0.3).faded(0.4), rise(0, 0.04, depth));
 }
 
 /// A house at night: rows of windows, behind some of which somebody is at home.
@@ -428,142 +604,6 @@ Ink flats(double u, double v, const Ink& base) {
     Ink pane = light * (0.75 + 0.35 * flat.v) * (std::abs(flat.u - 0.5) < 0.02 ? 0.5 : 1);
     return mix(base * grain(u, v, 0.12), pane, rise(0, 0.02, inner));
 }
-
-/// What lies behind the window of a shop, and the window's bars before it.
-Ink behindPanes(double u, double v, const Ink& inside) {
-    double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v)), bar = std::abs(std::fmod(u * 3 + 0.5, 1) - 0.5) / 3;
-    return mix(Ink::of(0x23242C), inside, rise(0.022, 0.03, edge) * rise(0.006, 0.01, bar));
-}
-
-/// A shop that is open: shelves of goods in its light.
-Ink shop(double u, double v, const Ink& base) {
-    Cell ware = cellAt(u, v, 14, 4);
-    Ink room = mix(base, Ink{1, 1, 1}, 0.45 * rise(0.5, 0, v)) * (1.05 - 0.4 * v);
-    const uint32_t colours[] = {0xD8453C, 0x3C8FC4, 0xE8B43A, 0x4FA66A, 0xEDE6D6, 0xB0508C};
-    double own = chance(ware.x, ware.y, 31), high = 0.35 + 0.45 * chance(ware.x, ware.y, 32);
-    bool isWare = own < 0.78 && ware.y > 0 && ware.v > 1 - high && ware.v < 0.93 && std::abs(ware.u - 0.5) < 0.38;
-    Ink goods = mix(Ink::of(colours[static_cast<int>(own * 100) % 6]), base, 0.25) * (0.95 - 0.25 * v);
-    return behindPanes(u, v, ware.y > 0 && ware.v >= 0.93 ? base * 0.4 : isWare ? goods : room);
-}
-
-/// A noodle house: guests at the counter behind its window, and on the wall, on strips of paper, what there is.
-Ink diner(double u, double v, const Ink& base) {
-    Cell seat = cellAt(u, v, 5, 1), strip = cellAt(u, v, 15, 1);
-    auto own = [&seat](int what) { return chance(seat.x, 7, what); };
-    const uint32_t shirts[] = {0x3C5F94, 0xC8503C, 0x4A4452, 0x5C8A5A, 0xE4D8C4};
-    const double x = std::abs(seat.u - 0.5), shade = 1.05 - 0.45 * v, lamp = std::hypot(x * 0.26, v - 0.13);
-    Ink ink = mix(base, Ink{1, 1, 1}, 0.7 * rise(0.3, 0, lamp)) * shade;
-    if (v > 0.2 && v < 0.42 - 0.06 * chance(strip.x, 1, 33) && std::abs(strip.u - 0.5) < 0.34)
-        ink = strip.u > 0.42 && strip.u < 0.6 && std::fmod(v * 24, 1) > 0.3 ? Ink::of(0x5A2C20) : Ink::of(0xF4E4C0);
-    if (own(34) < 0.8) {
-        const double head = std::hypot(x / 0.16, (v - 0.55) / 0.095);
-        if (v > 0.63 && x < 0.2 + 0.9 * (v - 0.63)) ink = Ink::of(shirts[seat.x]) * shade;
-        if (head < 1) ink = v < 0.51 || (x > 0.12 && own(35) < 0.5) ? Ink::of(0x2A2020) : Ink::of(0xE8B890);
-    }
-    if (v > 0.77 && x < 0.24 * std::sqrt(1 - (v - 0.77) / 0.08)) ink = Ink::of(0xE8ECF4);
-    else if (v > 0.83) ink = Ink::of(0x6A3A24) * (v < 0.865 ? 1.5 : 1);
-    return behindPanes(u, v, ink);
-}
-
-/// Three dresses on their stands, each in a light of its own.
-Ink dresses(double u, double v, const Ink& base) {
-    Cell bay = cellAt(u, v, 3, 1);
-    const uint32_t silks[] = {0xC8304C, 0x2C8C8C, 0xE0A030};
-    const double x = std::abs(bay.u - 0.5), down = (v - 0.27) / 0.55; // from the shoulders to the hem
-    const double wide = down < 0.35 ? 0.17 - 0.2 * down : 0.1 + 0.3 * (down - 0.35);
-    Ink ink = mix(base * 0.55, mix(base, Ink{1, 1, 1}, 0.5), rise(0.5, 0.1, x + 0.2 * (1 - v))) * (v > 0.9 ? 0.6 : 1);
-    if (x < 0.02 && v > 0.2 && v < 0.93) ink = Ink::of(0x3A3038);
-    if (std::hypot(x / 0.07, (v - 0.17) / 0.055) < 1) ink = Ink::of(0xF0E4D8);
-    if (down > 0 && down < 1 && x < wide) {
-        const double fold = down > 0.4 ? 0.12 * std::sin(bay.u * 70) : 0;
-        ink = std::abs(down - 0.36) < 0.025 ? Ink::of(0x2A2028) : Ink::of(silks[bay.x]) * (1.05 + fold - 0.8 * x);
-    }
-    return behindPanes(u, v, ink);
-}
-
-/// Bills on a board, pasted over each other.
-Ink posters(double u, double v, const Ink& base) {
-    Ink ink = base * grain(u, v, 0.2);
-    const uint32_t papers[] = {0xD84C3C, 0xE8B84A, 0x3C7C9C, 0xE4DCCC, 0x8A4C8C, 0x4C8C6C};
-    for (int bill = 0; bill < 12; ++bill) {
-        auto own = [bill](int what) { return chance(bill, what, 36); };
-        const double x = (u - (bill % 6 + 0.5 + 0.3 * (own(1) - 0.5)) / 6) * 6,
-                     y = (v - (bill / 6 + 0.5 + 0.14 * (own(2) - 0.5)) / 2) * 2;
-        const double lean = 0.16 * (own(3) - 0.5), across = x + lean * y, down = y - lean * x;
-        if (std::abs(across) > 0.47 || std::abs(down) > 0.42 || down - across > 0.55 + 0.5 * own(4)) continue;
-        const Ink paper = Ink::of(papers[static_cast<int>(own(5) * 6)]),
-                  print = Ink::of(own(6) < 0.5 ? 0x2A2430 : 0xF6EEDC);
-        const bool isText =
-            std::abs(across) < 0.36 && (std::abs(down + 0.29) < 0.06 || (down > 0.2 && std::fmod(down * 14, 1) > 0.5));
-        const bool isPicture = std::hypot(across + 0.1 * own(7), (down + 0.02) * 1.2) < 0.15 + 0.08 * own(8);
-        ink = (isText || isPicture ? mix(paper, print, 0.85) : paper) * grain(u, v, 0.18);
-    }
-    return ink;
-}
-
-/// The windows of a bus or a train at night, and who sits behind them.
-Ink riders(double u, double v, const Ink& base) {
-    Cell pane = cellAt(u, v, 4, 1), seat = cellAt(u, v, 12, 1);
-    const double x = std::abs(seat.u - 0.5), own = chance(seat.x, 2, 37), top = 0.34 + 0.12 * chance(seat.x, 3, 37);
-    Ink ink = mix(base, Ink{1, 1, 1}, 0.5 * rise(0.7, 0, v)) * (1.02 - 0.3 * v);
-    const double down = (v - top - 0.22) / 0.2; // from the neck
-    const bool isSomebody = std::hypot(x / 0.2, (v - top - 0.12) / 0.13) < 1 ||
-                            (down > 0 && x < 0.1 + 0.3 * std::sqrt(std::min(1.0, down)));
-    if (own < 0.5 && isSomebody) ink = mix(Ink::of(own < 0.2 ? 0x4A4058 : 0x34303C), base, 0.12);
-    else if (v > 0.72) ink = base * 0.55;
-    return mix(Ink::of(0x23242C), ink,
-               rise(0.02, 0.035, std::min(pane.u, 1 - pane.u)) * rise(0.03, 0.06, std::min(v, 1 - v)));
-}
-
-/// A machine's game: rows of invaders, shots, and who stands against them.
-Ink invaders(double u, double v, const Ink& base) {
-    constexpr int shape[] = {0x18, 0x3C, 0x7E, 0xDB, 0xFF, 0x24, 0x5A, 0xA5}; // 8 by 8 points
-    const Cell one = cellAt(u, v, 6, 6);
-    const int x = static_cast<int>(one.u * 10) - 1, y = static_cast<int>(one.v * 10) - 1;
-    const bool isPoint = x >= 0 && x < 8 && y >= 0 && y < 8 && (shape[y] >> x & 1) != 0;
-    const uint32_t rows[] = {0, 0xFF5AA0, 0xFFD84A, 0x5AE0FF};
-    if (one.y > 0 && one.y < 4 && one.x > 0 && one.x < 5 && isPoint) return Ink::of(rows[one.y]);
-    const bool isShip = v > 0.86 && v < 0.94 && std::abs(u - 0.6) < (v < 0.89 ? 0.02 : 0.07);
-    const bool isShot = std::abs(u - 0.6) < 0.01 && v > 0.7 && v < 0.78;
-    return isShip || isShot ? mix(base, Ink{1, 1, 1}, 0.3) : base * (0.1 + 0.05 * std::sin(v * 256 * std::numbers::pi));
-}
-
-/// What tubes are bent to: each stroke runs from point to point, in hundredths of the board.
-using Strokes = std::vector<std::vector<std::pair<int, int>>>;
-const Strokes catStrokes = {
-    {{30, 10}, {41, 20}, {59, 20}, {70, 10}, {75, 34}, {67, 48}, {50, 54}, {33, 48}, {25, 34}, {30, 10}},
-    {{36, 35}, {40, 30}, {44, 35}},
-    {{56, 35}, {60, 30}, {64, 35}},
-    {{47, 40}, {50, 43}, {53, 40}},
-    {{10, 36}, {27, 39}},
-    {{11, 46}, {28, 43}},
-    {{90, 36}, {73, 39}},
-    {{89, 46}, {72, 43}},
-    {{35, 53}, {28, 68}, {26, 85}, {34, 92}, {66, 92}, {74, 85}, {72, 68}, {65, 53}},
-    {{44, 90}, {44, 74}},
-    {{56, 90}, {56, 74}},
-    {{76, 90}, {88, 86}, {92, 75}, {86, 65}, {90, 56}}};
-const Strokes teacupStrokes = {{{20, 50}, {23, 70}, {32, 84}, {60, 84}, {69, 70}, {72, 50}, {20, 50}},
-                               {{72, 55}, {85, 55}, {88, 64}, {82, 72}, {69, 73}},
-                               {{12, 92}, {80, 92}},
-                               {{32, 42}, {28, 34}, {35, 26}, {31, 18}},
-                               {{46, 40}, {42, 30}, {50, 20}, {45, 10}},
-                               {{60, 42}, {56, 34}, {63, 26}, {59, 18}}};
-
-Ink bentTubes(const Strokes& strokes, double u, double v, const Ink& base) {
-    double far = 1;
-    for (const auto& stroke : strokes)
-        for (size_t i = 1; i < stroke.size(); ++i) {
-            const double x = stroke[i - 1].first / 100.0, y = stroke[i - 1].second / 100.0,
-                         dx = stroke[i].first / 100.0 - x, dy = stroke[i].second / 100.0 - y;
-            const double part = std::clamp(((u - x) * dx + (v - y) * dy) / (dx * dx + dy * dy), 0.0, 1.0);
-            far = std::min(far, std::hypot(u - x - part * dx, v - y - part * dy));
-        }
-    const Ink board = mix(base * 0.08, base, 0.6 * std::exp(-far * 22));
-    return mix(board, mix(base, Ink{1, 1, 1}, 0.65), disc(far, 0.009, 0.006));
-}
-Ink cat(double u, double v, const Ink& base) { return bentTubes(catStrokes, u, v, base); }
-Ink teacup(double u, double v, const Ink& base) { return bentTubes(teacupStrokes, u, v, base); }
 
 /// Smooth plates on a wall, some with slots for air.
 Ink panels(double u, double v, const Ink& base) {
@@ -767,6 +807,9 @@ Ink carpet(double u, double v, const Ink& base) {
     return dye * (grain(u, v, 0.14) * (0.96 + 0.06 * std::sin(v * 128 * std::numbers::pi)));
 }
 
+/// Nothing but the words that are painted on it, in its colour: for parts that are seen through.
+Ink paint(double, double, const Ink& base) { return base.faded(0); }
+
 /// Cloth that hangs smooth.
 Ink banner(double u, double v, const Ink& base) { return base * (0.94 + 0.1 * clouds(u * 9, v, 171, 3)); }
 
@@ -786,35 +829,97 @@ Ink crowd(double u, double v, const Ink& base) {
     return ink * (1.05 - 0.3 * seat.v);
 }
 
-using Pattern = Ink (*)(double u, double v, const Ink& base);
-const std::map<std::string_view, Pattern> patterns = {
-    {"rock", rock},         {"fir", fir},           {"sandbags", sandbags},   {"ice", ice},
-    {"sand", sand},         {"snow", snow},         {"grass", grass},         {"asphalt", asphalt},
-    {"concrete", concrete}, {"plaster", plaster},   {"cloth", cloth},         {"brick", brick},
-    {"tiles", tiles},       {"plank", plank},       {"crate", crate},         {"metal", metal},
-    {"steel", steel},       {"stripes", stripes},   {"fence", fence},         {"ladder", ladder},
-    {"target", target},     {"banner", banner},     {"window", window},       {"glass", glass},
-    {"glow", glow},         {"water", water},       {"sheets", sheets},       {"container", container},
-    {"strata", strata},     {"flutes", flutes},     {"ashlar", ashlar},       {"relief", relief},
-    {"wet", wet},           {"flats", flats},       {"shop", shop},           {"panels", panels},
-    {"growth", growth},     {"rusty", rusty},       {"overgrown", overgrown}, {"masonry", masonry},
-    {"rubble", rubble},     {"mill", mill},         {"grating", grating},     {"railing", railing},
-    {"panes", panes},       {"weeds", weeds},       {"crown", crown},         {"ivy", ivy},
-    {"beam", beam},         {"sleepers", sleepers}, {"display", display},     {"crowd", crowd},
-    {"flame", flame},       {"carpet", carpet},     {"faience", faience},     {"whitewash", whitewash},
-    {"bark", bark},         {"icicles", icicles},   {"diner", diner},         {"dresses", dresses},
-    {"posters", posters},   {"riders", riders},     {"invaders", invaders},   {"cat", cat},
-    {"teacup", teacup},     {"earth", earth},       {"formwork", formwork},   {"drifts", drifts},
+const Patterns patterns = {
+    {"rock", rock},
+    {"fir", fir},
+    {"sandbags", sandbags},
+    {"ice", ice},
+    {"sand", sand},
+    {"snow", snow},
+    {"grass", grass},
+    {"asphalt", asphalt},
+    {"concrete", concrete},
+    {"plaster", plaster},
+    {"cloth", cloth},
+    {"brick", brick},
+    {"tiles", tiles},
+    {"plank", plank},
+    {"crate", crate},
+    {"metal", metal},
+    {"steel", steel},
+    {"stripes", stripes},
+    {"fence", fence},
+    {"ladder", ladder},
+    {"target", target},
+    {"banner", banner},
+    {"window", window},
+    {"glass", glass},
+    {"glow", glow},
+    {"water", water},
+    {"sheets", sheets},
+    {"container", container},
+    {"strata", strata},
+    {"flutes", flutes},
+    {"ashlar", ashlar},
+    {"relief", relief},
+    {"wet", wet},
+    {"puddles", puddles},
+    {"flats", flats},
+    {"panels", panels},
+    {"growth", growth},
+    {"rusty", rusty},
+    {"overgrown", overgrown},
+    {"masonry", masonry},
+    {"rubble", rubble},
+    {"mill", mill},
+    {"grating", grating},
+    {"railing", railing},
+    {"panes", panes},
+    {"weeds", weeds},
+    {"crown", crown},
+    {"ivy", ivy},
+    {"beam", beam},
+    {"sleepers", sleepers},
+    {"display", display},
+    {"crowd", crowd},
+    {"flame", flame},
+    {"carpet", carpet},
+    {"faience", faience},
+    {"whitewash", whitewash},
+    {"bark", bark},
+    {"icicles", icicles},
+    {"earth", earth},
+    {"formwork", formwork},
+    {"drifts", drifts},
     {"hatch", hatch},
+    {"container_sun", containerOf<Emblem::sun>},
+    {"container_gull", containerOf<Emblem::gull>},
+    {"container_reef", containerOf<Emblem::reef>},
+    {"container_whale", containerOf<Emblem::whale>},
+    {"cargo", cargo},
+    {"dock", dock},
+    {"dockfloor", dockfloor},
+    {"chalk", chalk},
+    {"fish", fish},
+    {"baulks", baulks},
+    {"net", net},
+    {"wharf", wharf},
+    {"paint", paint},
 };
 
 } // namespace
 
+static Pattern patternOf(std::string_view name) {
+    const Patterns& all = patterns.contains(name) ? patterns : streetPatterns;
+    const auto found = all.find(name);
+    if (found == all.end()) throw ArgumentError("no surface looks like " + std::string(name));
+    return found->second;
+}
+
 Pixels surfacePicture(std::string_view pattern, uint32_t rgb) {
-    auto found = patterns.find(pattern);
-    if (found == patterns.end()) throw ArgumentError("no surface looks like " + std::string(pattern));
-    Ink base = Ink::of(rgb);
-    return painted(SIZE, SIZE, [&](double u, double v) { return found->second(u, v, base); });
+    const Ink base = Ink::of(rgb);
+    return painted(SURFACE_SIZE, SURFACE_SIZE,
+                   [&, at = patternOf(pattern)](double u, double v) { return at(u, v, base); });
 }
 
 Pixels neonPicture(const Pixels& letters, uint32_t rgb) {
@@ -840,18 +945,19 @@ Pixels neonPicture(const Pixels& letters, uint32_t rgb) {
 }
 
 Pixels letteredPicture(const Pixels& letters, std::string_view pattern, uint32_t rgb) {
-    const Pixels ground = surfacePicture(pattern, rgb);
+    const Pattern ground = patternOf(pattern);
     const Ink base = Ink::of(rgb);
     const bool isLight = 0.3 * base.r + 0.6 * base.g + 0.1 * base.b > 0.65;
-    const Ink paint = Ink::of(pattern == "whitewash" ? 0xB02C20 : isLight ? 0x2C4A66 : 0xF4F2EA);
+    const Ink paint = pattern == "paint" ? base
+                                         : Ink::of(pattern == "whitewash" ? 0xB02C20
+                                                   : isLight              ? 0x2C4A66
+                                                                          : 0xF4F2EA);
     return painted(letters.width, letters.height, [&](double u, double v) {
-        const auto at = [u, v](const Pixels& picture) {
-            const int x = static_cast<int>(u * picture.width), y = static_cast<int>(v * picture.height);
-            return Ink::of(picture.argb[static_cast<size_t>(y * picture.width + x)]);
-        };
-        const Ink below = at(ground);
+        const Ink below = ground(u, v, base);
         const double light = (below.r + below.g + below.b) / (base.r + base.g + base.b);
         const double worn = rise(0.35, 0.6, clouds(u * 8, v * 8, 36, 4));
-        return mix(below, paint * std::min(light, 1.05), at(letters).r * (1 - 0.7 * worn));
+        const auto x = static_cast<size_t>(u * letters.width), y = static_cast<size_t>(v * letters.height);
+        const double letter = (letters.argb[y * static_cast<size_t>(letters.width) + x] & 0xFF) / 255.0;
+        return mix(below, paint * std::min(light, 1.05), letter * (1 - 0.7 * worn));
     });
 }
