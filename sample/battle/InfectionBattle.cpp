@@ -93,17 +93,17 @@ std::vector<Target> InfectionBattle::targetsOf(const Fighter& fighter) const {
 
 /// In one place after the other, or the infected would never get at them.
 void InfectionBattle::gather(double round) {
-    constexpr double stay = 45;
+    constexpr double stay = 40;
     refuge_ = findRefuge();
     after(stay, [this, round] {
         if (isRunning() && roundBegan_ == round) gather(round);
     });
 }
 
-/// A room, a gallery, a corner: with walls around it, and where nobody is born in sight.
+/// A room, a gallery, a corner: with walls around it, and away from where the infected rise.
 Vector3 InfectionBattle::findRefuge() const {
     constexpr int32_t choices = 8, directions = 16;
-    constexpr double near = 300;
+    constexpr double near = 300, far = 800;
     if (!map_) return {};
     Vector3 best;
     int32_t least = INT32_MAX;
@@ -116,7 +116,7 @@ Vector3 InfectionBattle::findRefuge() const {
         }
         for (const auto* births : {&map_->team1Borns, &map_->team2Borns})
             for (const Vector3& birth : *births)
-                if (terrain().isFree(birth, place)) ++open;
+                if ((birth - place).length() < far || terrain().isFree(birth, place)) ++open;
         if (open < least) best = place, least = open;
     }
     return best;
