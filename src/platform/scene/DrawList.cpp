@@ -12,7 +12,8 @@
 
 using namespace DrawData;
 
-// The order of drawing. Opaque things come nearest first, so that the rest is skipped; the others farthest first.
+// The order of drawing. Opaque things come nearest first, so that the rest is skipped, and what is as large as the ground
+// after what stands on it; the others farthest first.
 enum Layer { OPAQUE, SKY, PAINTS, DECALS, TRANSPARENT, TOP_OPAQUE, TOP_TRANSPARENT };
 
 // Texels that would hardly mix with what is behind them, and those that show at all.
@@ -168,6 +169,7 @@ void DrawList::addUnits(const Material& material, const Piece& piece, bool blend
     int layer = layerOf(piece, blended);
     double depth = toCamera_.point(piece.centre).z;
     if (!std::isfinite(depth)) return; // it stands nowhere
+    if (nearestFirst(layer)) depth += piece.reach;
     // One decal after the other, each with its mask first: so the marks of another one beneath or behind it don't count.
     if (layer == PAINTS) depth = piece.decal + (piece.stencil == Stencil::mask ? 0.5 : 0);
     std::span<const Vector4> items = piece.items;

@@ -29,7 +29,8 @@ public:
         uint32_t firstIndex = 0, indexCount = 0; // 0: all
         Transform place;                         // of a mesh, to the world
         std::span<const Vector4> items;          // as `DrawData::Form` says; any number of quads
-        Vector3 centre;                          // in the world, for the order of what is transparent and for lights
+        Vector3 centre;                          // in the world, for the order and for lights
+        double reach = 0;                        // from there to the corners of what it fills
         double ambient = 1;
         const OmniLight* highlight = nullptr;
         bool onTop = false;

@@ -26,6 +26,7 @@ void Mesh::addSurfaces(DrawList& list, const Transform& toWorld, const Bounds& s
     piece.geometry = geometry.get();
     piece.place = toWorld;
     piece.centre = toWorld.point(shape.centre());
+    piece.reach = (shape.high - shape.low).length() / 2;
     piece.ambient = ambient;
     piece.lying = lying_;
     for (const Surface& surface : surfaces) {

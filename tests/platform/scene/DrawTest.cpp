@@ -115,6 +115,9 @@ TEST_F(Draws, InOrder) {
     decal->setMaterial(seeThrough(9, Material::EFFECT));
     decal->y = 20;
     root->addChild(decal);
+    Ref<Plane> floor = make<Plane>(2000, 2000); // it begins before all others
+    floor->setMaterial(picture(3));
+    root->addChild(floor);
     Ref<Material> sky = picture(5);
     sky->alpha = 0;
     const Ref<Material> nothing;
@@ -126,7 +129,7 @@ TEST_F(Draws, InOrder) {
         root->addChild(wall);
     }
     Frame frame(*camera);
-    EXPECT_THAT(frame.textures(), ElementsAre(1, 2, 5, 7, 8, 9, 10, 11, 20));
+    EXPECT_THAT(frame.textures(), ElementsAre(1, 2, 3, 5, 7, 8, 9, 10, 11, 20));
 }
 
 TEST_F(Draws, MaterialsTakeTheirPasses) {
