@@ -12,6 +12,7 @@
 using Pattern = Ink (*)(double u, double v, const Ink& base);
 using Patterns = std::map<std::string_view, Pattern>;
 extern const Patterns streetPatterns; // of shops, houses and walls in a street
+extern const Patterns sitePatterns;   // of a building site
 
 constexpr int SURFACE_SIZE = 512;
 
@@ -44,6 +45,7 @@ inline double farFrom(double x, double y, double ax, double ay, double bx, doubl
 
 /// What is drawn or bent: each stroke runs from point to point, in hundredths of the picture.
 using Strokes = std::vector<std::vector<std::pair<int, int>>>;
+extern const Strokes catStrokes; // it sits
 inline double farFrom(const Strokes& strokes, double u, double v) {
     double far = 1;
     for (const auto& stroke : strokes)

@@ -226,26 +226,6 @@ Ink icicles(double u, double v, const Ink& base) {
     return mix(base * (0.9 + 0.45 * strand), Ink::of(0xF8FCFF), 0.8 * rise(0.05, 0.5, strand + 0.4 * drop));
 }
 
-/// Trodden by boots and wheels: gravel, and earth that is still damp.
-Ink earth(double u, double v, const Ink& base) {
-    const double damp = rise(-0.1, 0.5, clouds(u * 4, v * 4, 165, 4, 4)), stone = noise(u * 32, v * 32, 166, 32);
-    const Ink soil = mix(base, base * 0.7, 0.7 * damp) * grain(u, v, 0.3);
-    return mix(soil, Ink::of(0xC8BCA8) * grain(u, v, 0.3), 0.6 * rise(0.4, 0.55, stone));
-}
-
-/// Boards that hold wet concrete, with beams across and the bolts between them.
-Ink formwork(double u, double v, const Ink& base) {
-    const Cell board = cellAt(u, v, 2, 1), bolt = cellAt(u, v, 4, 3);
-    const double across = bolt.v - 0.5, own = 0.92 + 0.12 * chance(board.x % 2, 0, 167);
-    const double streak = clouds(u * 24, v * 4, 168, 3, 4), spill = rise(0.2, 0.6, clouds(u * 8, v * 4, 169, 4, 4));
-    Ink wood = mix(base * (own * (grain(u, v, 0.12) + 0.08 * streak)), Ink::of(0xB4B0A6), 0.5 * spill);
-    wood = mix(wood, base * 0.35, disc(board.edge(0.5, 9), 0.002, 0.003)) *
-           (1 - 0.4 * rise(0.3, 0.15, across) * rise(0, 0.1, across));
-    const Ink beam = Ink::of(0x8C3C2C) * (across < -0.09 ? 1.3 : across > 0.08 ? 0.6 : 1) * grain(u, v, 0.15);
-    const Ink beams = mix(wood, beam, rise(0.135, 0.125, std::abs(across)));
-    return mix(beams, Ink::of(0x2C2C30), disc(std::hypot((bolt.u - 0.5) / 4, across / 3), 0.008, 0.003));
-}
-
 /// One side of a box: boards in a frame with a brace across.
 Ink crate(double u, double v, const Ink& base) {
     double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v));
@@ -888,8 +868,6 @@ const Patterns patterns = {
     {"whitewash", whitewash},
     {"bark", bark},
     {"icicles", icicles},
-    {"earth", earth},
-    {"formwork", formwork},
     {"drifts", drifts},
     {"hatch", hatch},
     {"container_sun", containerOf<Emblem::sun>},
@@ -910,10 +888,9 @@ const Patterns patterns = {
 } // namespace
 
 static Pattern patternOf(std::string_view name) {
-    const Patterns& all = patterns.contains(name) ? patterns : streetPatterns;
-    const auto found = all.find(name);
-    if (found == all.end()) throw ArgumentError("no surface looks like " + std::string(name));
-    return found->second;
+    for (const Patterns* some : {&patterns, &streetPatterns, &sitePatterns})
+        if (const auto found = some->find(name); found != some->end()) return found->second;
+    throw ArgumentError("no surface looks like " + std::string(name));
 }
 
 Pixels surfacePicture(std::string_view pattern, uint32_t rgb) {
