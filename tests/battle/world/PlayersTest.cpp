@@ -156,13 +156,20 @@ TEST_F(Duel, theDeadLookUpFromAboveTheirBody) {
 TEST_F(Duel, whoLooksOnNeverLosesWhomHeWatches) {
     local().hitByPlayer(hit(0), other()->xid());
     QMBattleHoverCamera& hover = *battle.battle().cameraController->hoverCamera;
-    for (const double pitch : {100, -400}) {
-        hover.turnBy(pitch, 0);
+    const auto seesHim = [&] {
         battle.step(20);
         Vector3 view;
         hover.getDirection(view);
-        EXPECT_GT(view.dot((hover.followPoint - hover.camera()->position()).normalised()), 0.9);
+        return view.dot((hover.followPoint - hover.camera()->position()).normalised()) > 0.9;
+    };
+    for (const double pitch : {100, -400}) {
+        hover.turnBy(pitch, 0);
+        EXPECT_TRUE(seesHim()) << pitch;
     }
+    hover.targetRotationX = -30; // up to a killer on a roof
+    EXPECT_FALSE(seesHim());
+    battle.step(60);
+    EXPECT_TRUE(seesHim());
 }
 
 TEST_F(Duel, theCameraLooksThroughTheEyes) {

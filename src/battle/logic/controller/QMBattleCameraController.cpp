@@ -101,9 +101,15 @@ static bool isGone(const Ref<QMBattleNetPlayer>& target) {
     return !character || (character->hp <= 0 && !character->isDying);
 }
 
+static bool isLocalPlayerDying() {
+    const Ref<QMBattlePlayerController>& players = QMBattle::getInstance()->playerController;
+    return players && players->localPlayer && players->localPlayer->character()->isDying;
+}
+
 void QMBattleCameraController::followHoverTarget() {
     constexpr double height = 120;
     if (isGone(hoverTarget()) && onChangeHoverTarget()) hoverCamera->resetRotation();
+    if (!isLocalPlayerDying()) hoverCamera->turnBy(0, 0); // no longer up to his killer
     const Ref<QMBattleNetPlayer> target = hoverTarget();
     if (const auto character = target ? target->character() : nullptr; character && character->model)
         relocateHoverCamera(character->model->position() + Vector3{0, 0, height});
