@@ -383,11 +383,13 @@ TEST(ChallengeBattle, RoundFollowsRoundUntilTheServerEndsIt) {
         battle.forget();
         battle.step();
         EXPECT_THAT(tips(battle), ElementsAre("shengcun_tishi1"));
+        man().currentWeapon->setBullets(0, 0);
         battle.step(99);
         EXPECT_EQ(npcs.enemyNum(), static_cast<int32_t>(round == 0 ? 0 : level->enemy[round - 1].ai.size()));
         battle.step(2);
         EXPECT_THAT(tips(battle), ElementsAre("shengcun_tishi1", "4", "3", "2", "1", "0"));
         ASSERT_EQ(npcs.enemyNum(), static_cast<int32_t>(level->enemy[round].ai.size()));
+        EXPECT_GT(man().currentWeapon->clipBulletsNumber, 0);
         EXPECT_THAT(battle.told<ChlgEndData>(), IsEmpty());
         npcs.enemyDied = npcs.enemyNum();
     }

@@ -68,6 +68,7 @@ void QMBattleChallengeMode::countDown() {
 }
 
 void QMBattleChallengeMode::startRound() {
+    QMBattle::getInstance()->playerController->localPlayer->restoreAmmo(); // who lives on has no other way to get some
     npcs().initNpcs(level(), _round++);
     _roundTimer->reset();
 }
