@@ -192,6 +192,36 @@ Ink sill(double u, double v, const Ink& base) {
     return windowFrame(u, v, v > 0.95 ? base * 0.4 : ink);
 }
 
+/// A town house, a storey in each picture: small tiles below a ledge, above it plaster with cables and slips of paper.
+Ink tenement(double u, double v, const Ink& base) {
+    const double ledge = v - 0.56;
+    const Cell tile = cellAt(u, v, 24, 24);
+    if (ledge > 0.02) {
+        const double own = chance(tile.x, tile.y, 83),
+                     shine = 1.1 - 0.2 * (tile.u + tile.v) * rise(0.1, 0.2, tile.edge(1, 1));
+        const Ink glaze = mix(mix(base, Ink::of(0xE4E0D0), 0.3), Ink::of(0x3C5A60), own < 0.16 ? 0.5 : 0.2 * own);
+        const Ink tiles = mix(base * 0.45, glaze * shine, rise(0.05, 0.12, tile.edge(1, 1)));
+        return mix(tiles, base * 0.5, (own > 0.985) * 0.9) * (grain(u, v, 0.08) * (1 - 0.25 * rise(0.85, 1, v)));
+    }
+    if (ledge > 0) return base * (1.25 - 25 * ledge);
+    const double rain = clouds(u * 16, v * 2, 84, 4, 2), damp = rise(0.25, 0.6, clouds(u * 4, v * 4, 85, 4, 4));
+    Ink wall = mix(base, base * 0.72, damp) * (grain(u, v, 0.1) + 0.1 * rain);
+    for (const double at : {0.07, 0.1, 0.13}) { // cables that sag between their hooks
+        const double far = v - at - 0.022 * std::abs(std::sin(u * 2 * std::numbers::pi)) * (1 + 6 * at);
+        wall = mix(wall * (1 - 0.25 * line(far - 0.008, 0.006, 0.008)), Ink::of(0x26262E), line(far, 0.005, 0.003));
+    }
+    const uint32_t papers[] = {0xE8E0C8, 0xE8C46A, 0xD88A8A, 0xA8C8D4};
+    for (int slip = 0; slip < 3; ++slip) {
+        auto own = [slip](int what) { return chance(slip, what, 86); };
+        const double x = u - 0.1 - 0.8 * own(1), y = v - 0.3 - 0.2 * own(2), lean = 0.3 * (own(3) - 0.5);
+        const double across = (x + lean * y) / 0.035, down = (y - lean * x) / 0.022;
+        if (std::abs(across) > 1 || std::abs(down) > 1) continue;
+        const bool isPrint = std::abs(across) < 0.8 && std::abs(down) < 0.7 && std::fmod(down * 1.6 + 4, 1) > 0.45;
+        wall = Ink::of(papers[static_cast<int>(own(4) * 4)]) * (isPrint ? 0.45 : 0.95);
+    }
+    return wall;
+}
+
 /// A clipped hedge; somebody has hung small lights into it.
 Ink hedge(double u, double v, const Ink& base) {
     double far = 9, who = 0, side = 0;
@@ -339,6 +369,7 @@ const Patterns streetPatterns = {
     {"lodger", lodger},
     {"sill", sill},
     {"hedge", hedge},
+    {"tenement", tenement},
     {"fan", fan},
     {"arcade", arcade},
     {"bicycle", bicycle},

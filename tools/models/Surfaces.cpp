@@ -301,6 +301,32 @@ Ink containerOf(double u, double v, const Ink& base) {
                rise(-0.003, 0.003, insideEmblem(emblem, (u - 0.5) * 2.05, v - 0.29)) * (1 - 0.7 * worn));
 }
 
+/// One that somebody has painted all over: a great wave that breaks before a low sun, and a paper boat.
+Ink mural(double u, double v, const Ink& base) {
+    const Ink sheet = container(u, v, Ink{0.8, 0.8, 0.8});
+    if (std::min(std::min(u, 1 - u) / 0.036, std::min(v, 1 - v) / 0.066) < 1) return sheet;
+    const double x = u * 2.05, spray = 0.02 * noise(x * 22, v * 22, 226) + 0.01 * noise(x * 50, v * 50, 227);
+    const Ink foam = Ink::of(0xF6F2E4);
+    Ink paint = mix(Ink::of(0xF4B878), Ink::of(0xFBE8C4), rise(0, 0.8, v));
+    if (std::hypot(x - 1.45, v - 0.42) < 0.19) paint = Ink::of(0xE8503C);
+    auto water = [&](double depth, double shade) { // below a crest at 0: foam, then stripes
+        if (depth < 0) return;
+        const double stripe = std::abs(std::fmod(depth * 9 + 0.4 * std::sin(x * 5), 1) - 0.5);
+        paint = depth < 0.035 + spray ? foam : mix(base * shade, foam, stripe < 0.07 ? 0.55 : 0);
+    };
+    water(v - 0.66 + 0.05 * std::abs(std::sin(x * 4.2)), 1.5);
+    const double back =
+        0.93 - 0.8 * std::exp(-std::pow((x - 0.3 - 0.75 * std::pow(std::max(0.0, 0.75 - v), 1.5)) / 0.32,
+                                        2)); // the great one, and the hollow under its crest
+    const double hollow = std::hypot((x - 0.96) / 0.36, (v - 0.5) / 0.27) - 1;
+    water(std::min(v - back, hollow * 0.3) + spray, 0.9);
+    if (const double deck = v - 0.62 + 0.12 * (x - 1.2), far = std::abs(x - 1.2); // the boat
+        (deck > 0 && deck < 0.07 && far < 0.17 - deck) || (deck <= 0 && deck > -0.12 && far < 0.08 + deck * 0.65))
+        paint = foam * (x > 1.2 ? 0.8 : 1);
+    water(v - 0.8 + 0.07 * std::abs(std::sin(x * 3.1 + 1)), 1.2);
+    return paint * ((sheet.r + sheet.g + sheet.b) / 2.3);
+}
+
 /// Into an open container: cartons up to its roof, each with its tape and label, and sacks before them.
 Ink cargo(double u, double v, const Ink& base) {
     const double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v));
@@ -458,10 +484,13 @@ Ink hatch(double u, double v, const Ink& base) {
     const double rust = rise(0.3, 0.7, clouds(u * 6, v * 2, 35, 5) + 0.5 * rise(0.75, 1, v));
     Ink paint = base * (grain(u, v, 0.06) * (std::abs(std::fmod(v * 5, 1) - 0.5) < 0.42 ? 1 : 0.88));
     paint = mix(mix(paint, Ink::of(0x6E3F22) * grain(u, v, 0.4), 0.7 * rust), base * 0.35, disc(leaf, 0.004, 0.006));
-    const Cell letter = cellAt((u - 0.65) / 0.15, (v - 0.14) / 0.2, 6, 5); // its number, and what it weighs
-    const Cell point = cellAt(letter.u, letter.v, 4, 6);
-    const bool isWritten = letter.x >= 0 && letter.x < (letter.y % 2 ? 4 : 6) && letter.y >= 0 && letter.y < 5;
-    if (isWritten && point.x < 3 && point.y < 5 && chance(letter.x * 8 + point.x, letter.y * 8 + point.y, 38) < 0.64)
+    constexpr int digits[] = {0x7B6F, 0x2C97, 0x73E7, 0x73CF, 0x5BC9,
+                              0x79CF, 0x79EF, 0x7249, 0x7BEF, 0x7BCF};    // 3 by 5 points
+    const Cell digit = cellAt((u - 0.65) / 0.15, (v - 0.14) / 0.2, 6, 4); // its number, and what it weighs
+    const Cell point = cellAt(digit.u, digit.v, 4, 7);
+    const bool isWritten = digit.x >= 0 && digit.x < (digit.y > 1 ? 4 : 6) && digit.y >= 0 && digit.y < 4;
+    if (isWritten && point.x < 3 && point.y < 5 &&
+        (digits[static_cast<int>(chance(digit.x, digit.y, 38) * 10)] >> (14 - 3 * point.y - point.x) & 1) != 0)
         paint = mix(paint, Ink::of(base.r + base.g + base.b > 2.1 ? 0x2C3A44 : 0xF4F2EA), 0.85);
     const double sign = std::abs(u - 0.27) + std::abs(v - 0.3) * 1.1; // what burns
     if (sign < 0.062)
@@ -875,6 +904,7 @@ const Patterns patterns = {
     {"container_reef", containerOf<Emblem::reef>},
     {"container_whale", containerOf<Emblem::whale>},
     {"cargo", cargo},
+    {"mural", mural},
     {"dock", dock},
     {"dockfloor", dockfloor},
     {"chalk", chalk},
