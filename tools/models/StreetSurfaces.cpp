@@ -22,15 +22,32 @@ Ink behindPanes(double u, double v, const Ink& inside) {
     return mix(Ink::of(0x23242C), inside, rise(0.022, 0.03, edge) * rise(0.006, 0.01, bar));
 }
 
-/// A shop that is open: shelves of goods in its light.
+/// A shop that is open: lamps over shelves of boxes, bottles and tins with their prices, and who sells them.
 Ink shop(double u, double v, const Ink& base) {
-    Cell ware = cellAt(u, v, 14, 4);
-    Ink room = mix(base, Ink{1, 1, 1}, 0.45 * rise(0.5, 0, v)) * (1.05 - 0.4 * v);
+    const Cell ware = cellAt(u, v, 14, 4), lamp = cellAt(u, v, 3, 1);
+    auto own = [&ware](int what) { return chance(ware.x, ware.y, what); };
+    const double shine = std::hypot((lamp.u - 0.5) * 0.8, v - 0.13);
+    Ink ink = mix(base, Ink{1, 1, 1}, 0.7 * rise(0.4, 0, shine)) * (1.05 - 0.4 * v);
+    if (std::abs(lamp.u - 0.5) < 0.005 && v < 0.1) ink = Ink::of(0x4A3A34);
+    if (v > 0.09 && v < 0.14 && std::abs(lamp.u - 0.5) < (v - 0.07) * 1.6)
+        ink = Ink::of(0xB8503C) * (0.8 + 4 * (v - 0.09));
     const uint32_t colours[] = {0xD8453C, 0x3C8FC4, 0xE8B43A, 0x4FA66A, 0xEDE6D6, 0xB0508C};
-    double own = chance(ware.x, ware.y, 31), high = 0.35 + 0.45 * chance(ware.x, ware.y, 32);
-    bool isWare = own < 0.78 && ware.y > 0 && ware.v > 1 - high && ware.v < 0.93 && std::abs(ware.u - 0.5) < 0.38;
-    Ink goods = mix(Ink::of(colours[static_cast<int>(own * 100) % 6]), base, 0.25) * (0.95 - 0.25 * v);
-    return behindPanes(u, v, ware.y > 0 && ware.v >= 0.93 ? base * 0.4 : isWare ? goods : room);
+    const double x = std::abs(ware.u - 0.5), high = 0.35 + 0.45 * own(32),
+                 down = (ware.v - 0.93 + high) / high; // from its top
+    const double wide = own(33) < 0.35  ? (down < 0.35 ? 0.12 : 0.3)
+                        : own(33) < 0.6 ? 0.4 * std::sqrt(std::max(0.0, down))
+                                        : 0.38;
+    if (ware.y > 0 && own(31) < 0.82 && down > 0 && ware.v < 0.93 && x < wide) {
+        ink = mix(Ink::of(colours[static_cast<int>(own(31) * 100) % 6]), base, 0.2) * (1.12 - 0.25 * v - 0.7 * x * x);
+        if (down > 0.5 && down < 0.75) ink = mix(ink, Ink::of(0xFFF6E4), 0.6);
+    }
+    if (ware.y > 0 && ware.v >= 0.93) ink = x < 0.2 ? Ink::of(0xF4EEDC) : base * 0.4;
+    const double side = std::abs(u - 0.5), head = std::hypot(side / 0.042, (v - 0.47) / 0.062);
+    const double shoulders = v > 0.53 ? 0.035 + 0.05 * std::sqrt(std::min(1.0, (v - 0.53) / 0.06)) : -1;
+    ink = mix(ink, side < 0.045 && v > 0.6 ? Ink::of(0x2C4A5C) : Ink::of(0xE8E0D0),
+              rise(0.004, -0.004, side - shoulders));
+    const bool isEye = std::hypot(side - 0.016, v - 0.475) < 0.005;
+    return behindPanes(u, v, mix(ink, Ink::of(v < 0.45 || isEye ? 0x2A2020 : 0xE8B890), rise(1.06, 0.94, head)));
 }
 
 /// The front of a machine: cans and bottles in its light, a button below each.
@@ -66,6 +83,7 @@ Ink diner(double u, double v, const Ink& base) {
         ink = mix(ink, Ink::of(shirts[seat.x]) * shade, rise(0.02, -0.02, x - shoulders));
         ink = mix(mix(ink, Ink::of(0x2A2020), rise(1.06, 0.94, hair) * rise(0.61, 0.59, v)), skin,
                   rise(1.06, 0.94, head));
+        if (std::hypot(x - 0.055, (v - 0.56) * 5) < 0.022) ink = Ink::of(0x2A2020); // eyes
     }
     if (v > 0.77 && x < 0.24 * std::sqrt(1 - (v - 0.77) / 0.08)) ink = Ink::of(0xE8ECF4);
     else if (v > 0.83) ink = Ink::of(0x6A3A24) * (v < 0.865 ? 1.5 : 1);
