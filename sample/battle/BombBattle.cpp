@@ -100,12 +100,17 @@ std::optional<Errand> BombBattle::errandOf(Fighter& fighter) {
     if (!isRunning()) return {};
     if (fighter.side == BOMBERS) {
         if (state_ == HELD && holds) return plant(fighter);
+        if (state_ == HELD && holder_->player->residentId && comesAlong(fighter))
+            return Errand{.place = holder_->place, .reach = 200};
         if (state_ == ON_GROUND && world_.time() - dropped_ > patience) return fetch(fighter);
     } else if (state_ == PLANTED || (state_ == BEING_DEFUSED && holds)) {
         return defuse(fighter);
     }
     return {};
 }
+
+/// One in three guards who plants it, in each round another: all together they would win two rounds in three.
+bool BombBattle::comesAlong(const Fighter& fighter) { return (fighter.bid() / 2 + fighter.life) % 3 == 0; }
 
 Errand BombBattle::plant(Fighter& fighter) {
     return {.place = site_,

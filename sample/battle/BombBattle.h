@@ -37,6 +37,7 @@ private:
     Ref<ByteArray> newsOf(State state, const Ref<Fighter>& holder) const;
     void showBomb(const Fighter& fighter) const;
     void checkSides();
+    static bool comesAlong(const Fighter& fighter);
     Errand plant(Fighter& fighter);
     Errand fetch(Fighter& fighter);
     Errand defuse(Fighter& fighter);
