@@ -13,6 +13,7 @@ using Pattern = Ink (*)(double u, double v, const Ink& base);
 using Patterns = std::map<std::string_view, Pattern>;
 extern const Patterns streetPatterns; // of shops, houses and walls in a street
 extern const Patterns sitePatterns;   // of a building site
+extern const Patterns townPatterns;   // of a town in the desert
 
 constexpr int SURFACE_SIZE = 512;
 

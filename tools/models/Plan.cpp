@@ -328,9 +328,14 @@ void Plan::hideInnerFaces() {
     const auto isUnderLand = [this](const Vector3& point) {
         return std::ranges::any_of(lands, [&](const auto& land) { return land->heightAt(point) > point.z; });
     };
+    const auto isEdge = [](const Block::Face& face) { // of what is as thin as a leaf
+        const std::vector<Vector3>& at = face.corners;
+        return at.size() == 4 && std::min((at[1] - at[0]).length(), (at[2] - at[1]).length()) < 0.1;
+    };
     for (PlanPart& part : parts)
         for (Block& block : part.blocks)
             block.hideFaces([&](const Block::Face& face) {
+                if (isEdge(face)) return true;
                 constexpr double rim = 0.02, before = 0.5;
                 Vector3 middle;
                 for (const Vector3& corner : face.corners) middle += corner * (1.0 / double(face.corners.size()));

@@ -918,7 +918,7 @@ const Patterns patterns = {
 } // namespace
 
 static Pattern patternOf(std::string_view name) {
-    for (const Patterns* some : {&patterns, &streetPatterns, &sitePatterns})
+    for (const Patterns* some : {&patterns, &streetPatterns, &sitePatterns, &townPatterns})
         if (const auto found = some->find(name); found != some->end()) return found->second;
     throw ArgumentError("no surface looks like " + std::string(name));
 }

@@ -1,0 +1,79 @@
+#include "tools/models/Patterns.h"
+
+namespace {
+
+/// Walls of clay, two storeys in a picture: each is darker at its foot, has cracked, and shows its bricks somewhere.
+Ink adobe(double u, double v, const Ink& base) {
+    const Cell storey = cellAt(u, v, 1, 2);
+    const double rain = clouds(u * 24, v * 4, 201, 4, 4), smear = clouds(u * 8, v * 8, 202, 4, 8);
+    const double foot = rise(0.62, 0.68, storey.v + 0.012 * clouds(u * 8, v * 2, 203, 3, 2));
+    Ink clay = base * (grain(u, v, 0.12) + 0.09 * rain + 0.06 * smear);
+    clay = mix(clay, mix(base, Ink::of(0x8A5030), 0.45) * (grain(u, v, 0.12) + 0.08 * smear), 0.55 * foot);
+    clay = clay * (1 - 0.22 * rise(0.86, 1, storey.v + 0.1 * smear));
+    const double crack =
+        line(clouds(u * 3, v * 3, 204, 4, 3), 0.004, 0.007) * rise(0.12, 0.3, clouds(u * 3, v * 3, 205, 2, 3));
+    clay = mix(clay, base * 0.45, 0.8 * crack);
+    const double x = u - (storey.y == 0 ? 0.3 : 0.74), y = v - (storey.y == 0 ? 0.2 : 0.78);
+    const double bare = std::hypot(x * 1.1, y * 2) + 0.05 * clouds(u * 12, v * 12, 206, 4, 12);
+    if (bare > 0.13) return clay;
+    const int row = static_cast<int>(v * 40);
+    const Cell brick = cellAt(u + (row & 1) * 0.03, v, 17, 40);
+    const Ink fired =
+        mix(base, Ink::of(0xA05C38), 0.6) * ((0.75 + 0.35 * chance(brick.x, brick.y, 207)) * grain(u, v, 0.2));
+    const Ink wall = mix(base * 0.6, fired, rise(0.0015, 0.004, brick.edge(1 / 17.0, 1 / 40.0)));
+    return mix(wall * (0.85 + 0.15 * rise(0.11, 0.09, bare + 0.3 * y)), clay * 1.12, rise(0.112, 0.12, bare));
+}
+
+/// What a stall sells, in three trays: oranges, pomegranates, limes.
+Ink fruit(double u, double v, const Ink& base) {
+    const Cell tray = cellAt(u, v, 3, 1);
+    const double edge = tray.edge(1 / 3.0, 0.6);
+    if (edge < 0.018) return base * (grain(u, v, 0.15) * (edge < 0.009 ? 1.1 : 0.8));
+    const Ink kinds[] = {Ink::of(0xF08C1E), Ink::of(0xB8283C), Ink::of(0x7CB03A)};
+    double far = 9, who = 0, light = 0;
+    for (int i = 0; i < 9; ++i) { // the nearest of those that lie round, each a bit out of its row
+        const int x = static_cast<int>(u * 18) + i % 3 - 1, y = static_cast<int>(v * 8) + i / 3 - 1;
+        const double dx = u * 18 - x - 0.5 - 0.3 * (chance(x, y, 208) - 0.5) - 0.25 * (y & 1),
+                     dy = v * 8 - y - 0.5 - 0.3 * (chance(x, y, 209) - 0.5), one = std::hypot(dx, dy);
+        if (one < far) far = one, who = chance(x, y, 210), light = -dx - dy;
+    }
+    const double round = std::sqrt(std::max(0.0, 1 - far * far * 2.4));
+    const Ink skin = kinds[tray.x] * (0.35 + 0.6 * round + 0.3 * light * round + 0.16 * (who - 0.5));
+    return mix(skin, Ink{1, 1, 1}, 0.45 * disc(std::hypot(far, light - 0.5), 0.2, 0.2));
+}
+
+/// A shrub in flower that hangs over a wall: leaves above, long clusters below; seen through between.
+Ink bougain(double u, double v, const Ink& base) {
+    const double hang = 0.68 + 0.4 * noise(u * 5, 0.5, 211) + 0.1 * noise(u * 17, 0.5, 212),
+                 side = std::min(u, 1 - u) * 3.2;
+    const double inside = std::min({hang - v, side - 0.5 * v, v - 0.1 * (1 + noise(u * 9, 0.5, 213))});
+    double far = 9, who = 0, up = 0;
+    for (int i = 0; i < 9; ++i) {
+        const int x = static_cast<int>(u * 46) + i % 3 - 1, y = static_cast<int>(v * 30) + i / 3 - 1;
+        const double dx = u * 46 - x - chance(x, y, 214), dy = v * 30 - y - chance(x, y, 215), one = std::hypot(dx, dy);
+        if (one < far) far = one, who = chance(x, y, 216), up = dy;
+    }
+    const bool isLeaf = who > 0.25 + 1.5 * v, isThere = inside > 0.1 * far;
+    const Ink bloom = isLeaf ? Ink::of(0x5C9438) : mix(base, Ink::of(0xFF8CC0), 0.5 * who);
+    const double depth = 0.78 + 0.4 * who - 0.2 * up - 0.25 * far;
+    return ((!isLeaf && far < 0.12 ? Ink::of(0xFFF0C8) : bloom) * depth).faded(isThere ? 1 : 0);
+}
+
+/// A leaf of a palm that hangs down from its stalk; seen through between its fingers.
+Ink palmleaf(double u, double v, const Ink& base) {
+    const double across = std::abs(u - 0.5) * 2,
+                 wide = 0.98 * std::sqrt(std::sin(std::pow(0.06 + 0.94 * v, 0.8) * std::numbers::pi));
+    const double finger = std::fmod((v - 0.16 * across) * 22 + 22, 1), gap = 0.9 * (across - 0.4);
+    const bool isStalk = across < 0.09 * (1.2 - v), isFinger = across < wide && finger > gap;
+    const double light = 0.6 + 0.45 * (finger - std::max(0.0, gap)) + 0.3 * across + (u < 0.5 ? 0.1 : 0);
+    return isStalk ? mix(base, Ink::of(0xC8B070), 0.5) : (base * light).faded(isFinger ? 1 : 0);
+}
+
+} // namespace
+
+const Patterns townPatterns = {
+    {"adobe", adobe},
+    {"fruit", fruit},
+    {"bougain", bougain},
+    {"palmleaf", palmleaf},
+};
