@@ -2,6 +2,13 @@
 
 namespace {
 
+const Strokes cracks = {{{35, 25}, {39, 30}, {38, 35}, {42, 40}, {41, 45}},
+                        {{39, 30}, {45, 32}},
+                        {{84, 3}, {81, 9}, {83, 14}, {79, 20}},
+                        {{66, 75}, {61, 70}, {62, 64}, {57, 59}},
+                        {{12, 99}, {15, 91}, {13, 84}, {17, 78}},
+                        {{13, 84}, {8, 80}}};
+
 /// Walls of clay, two storeys in a picture: each is darker at its foot, has cracked, and shows its bricks somewhere.
 Ink adobe(double u, double v, const Ink& base) {
     const Cell storey = cellAt(u, v, 1, 2);
@@ -10,8 +17,7 @@ Ink adobe(double u, double v, const Ink& base) {
     Ink clay = base * (grain(u, v, 0.12) + 0.09 * rain + 0.06 * smear);
     clay = mix(clay, mix(base, Ink::of(0x8A5030), 0.45) * (grain(u, v, 0.12) + 0.08 * smear), 0.55 * foot);
     clay = clay * (1 - 0.22 * rise(0.86, 1, storey.v + 0.1 * smear));
-    const double crack =
-        line(clouds(u * 3, v * 3, 204, 4, 3), 0.004, 0.007) * rise(0.12, 0.3, clouds(u * 3, v * 3, 205, 2, 3));
+    const double crack = disc(farFrom(cracks, u + 0.008 * clouds(u * 24, v * 24, 204, 3, 24), v), 0.0006, 0.0016);
     clay = mix(clay, base * 0.45, 0.8 * crack);
     const double x = u - (storey.y == 0 ? 0.3 : 0.74), y = v - (storey.y == 0 ? 0.2 : 0.78);
     const double bare = std::hypot(x * 1.1, y * 2) + 0.05 * clouds(u * 12, v * 12, 206, 4, 12);
