@@ -24,13 +24,6 @@ Pixels square(int size, At&& at) {
     return painted(size, size, [&](double u, double v) { return at(Spot{u * 2 - 1, v * 2 - 1}); });
 }
 
-/// Distance to the line between two points.
-double toLine(const Spot& s, double x1, double y1, double x2, double y2) {
-    double dx = x2 - x1, dy = y2 - y1;
-    double part = std::clamp(((s.x - x1) * dx + (s.y - y1) * dy) / (dx * dx + dy * dy), 0.0, 1.0);
-    return std::hypot(s.x - x1 - part * dx, s.y - y1 - part * dy);
-}
-
 // --- Signs: how deep a point lies in them, below 0 outside; in a square from -1 to 1 -----------------------------
 using Sign = double (*)(const Spot&);
 double crossSign(const Spot& s) {
@@ -39,8 +32,9 @@ double crossSign(const Spot& s) {
 }
 double starSign(const Spot& s) { return insideStar(s.x, s.y, 0.9, 0.38); }
 double boltSign(const Spot& s) {
-    return std::max(0.17 - toLine(s, 0.25, -0.8, -0.3, 0.1),
-                    std::max(0.16 - toLine(s, -0.3, 0.08, 0.34, 0.02), 0.13 - toLine(s, 0.32, 0, -0.2, 0.82)));
+    return std::max(
+        0.17 - farFrom(s.x, s.y, 0.25, -0.8, -0.3, 0.1),
+        std::max(0.16 - farFrom(s.x, s.y, -0.3, 0.08, 0.34, 0.02), 0.13 - farFrom(s.x, s.y, 0.32, 0, -0.2, 0.82)));
 }
 double coinSign(const Spot& s) {
     return std::max(0.09 - std::abs(s.far() - 0.72),
@@ -80,24 +74,24 @@ double arrowsSign(const Spot& s) { // two of them up
 }
 double gunSign(const Spot& s) {
     double barrel = std::min(0.15 - std::abs(s.y + 0.2), std::min(s.x + 0.85, 0.9 - s.x));
-    double stock = 0.15 - toLine(s, -0.45, -0.1, -0.62, 0.6), box = 0.1 - toLine(s, 0.1, 0, 0.02, 0.5);
+    double stock = 0.15 - farFrom(s.x, s.y, -0.45, -0.1, -0.62, 0.6), box = 0.1 - farFrom(s.x, s.y, 0.1, 0, 0.02, 0.5);
     return std::max({barrel, stock, box});
 }
 double skullSign(const Spot& s) {
     double x = std::abs(s.x), head = 0.62 - std::hypot(s.x, (s.y + 0.14) * 1.02),
            jaw = std::min(0.34 - x, std::min(0.74 - s.y, s.y));
-    double eyes = std::hypot(x - 0.25, s.y + 0.06) - 0.17, nose = toLine(s, 0, 0.2, 0, 0.28) - 0.05;
+    double eyes = std::hypot(x - 0.25, s.y + 0.06) - 0.17, nose = farFrom(s.x, s.y, 0, 0.2, 0, 0.28) - 0.05;
     double teeth = std::max(std::abs(std::fmod(x + 0.06, 0.17) - 0.085) - 0.0, 0.48 - s.y) - 0.02;
-    double horns = 0.11 - toLine({x, s.y}, 0.42, -0.55, 0.72, -0.92) - 0.1 * rise(0.4, 0.75, x);
+    double horns = 0.11 - farFrom(x, s.y, 0.42, -0.55, 0.72, -0.92) - 0.1 * rise(0.4, 0.75, x);
     return std::max(std::min({std::max(head, jaw), eyes, nose, teeth}), horns);
 }
 double eagleSign(const Spot& s) { // from the front, its wings spread, its head turned aside
     constexpr double feathers[][4] = {{0.14, -0.16, 0.2, 0.3},  {0.3, -0.26, 0.4, 0.28},   {0.46, -0.35, 0.6, 0.2},
                                       {0.62, -0.43, 0.8, 0.08}, {0.78, -0.52, 0.98, -0.1}, {0, 0.3, 0, 0.8},
                                       {0.04, 0.3, 0.2, 0.74},   {0.1, -0.2, 0.5, -0.42},   {0.5, -0.42, 0.98, -0.62}};
-    double near = toLine(s, 0, -0.3, 0, 0.3) - 0.08;
-    for (const auto& [x1, y1, x2, y2] : feathers) near = std::min(near, toLine({std::abs(s.x), s.y}, x1, y1, x2, y2));
-    const double head = 0.17 - std::hypot(s.x, s.y + 0.54), beak = 0.07 - toLine(s, 0.12, -0.58, 0.27, -0.5);
+    double near = farFrom(s.x, s.y, 0, -0.3, 0, 0.3) - 0.08;
+    for (const auto& [x1, y1, x2, y2] : feathers) near = std::min(near, farFrom(std::abs(s.x), s.y, x1, y1, x2, y2));
+    const double head = 0.17 - std::hypot(s.x, s.y + 0.54), beak = 0.07 - farFrom(s.x, s.y, 0.12, -0.58, 0.27, -0.5);
     return std::max({0.085 - near, head, beak});
 }
 double smileSign(const Spot& s) {
@@ -105,18 +99,19 @@ double smileSign(const Spot& s) {
     return std::max(eyes, std::min(0.11 - std::abs(s.far() - 0.66), s.y - 0.12));
 }
 double letterA(const Spot& s) {
-    return std::max(0.12 - std::min(toLine({std::abs(s.x), s.y}, 0, -0.62, 0.46, 0.62), toLine(s, -0.3, 0.2, 0.3, 0.2)),
-                    -1.0);
+    return std::max(
+        0.12 - std::min(farFrom(std::abs(s.x), s.y, 0, -0.62, 0.46, 0.62), farFrom(s.x, s.y, -0.3, 0.2, 0.3, 0.2)),
+        -1.0);
 }
 double letterB(const Spot& s) {
     double bow = 1;
     for (double at : {-0.31, 0.31}) {
         double round = s.x > 0.08 ? std::abs(std::hypot(s.x - 0.08, s.y - at) - 0.31)
-                                  : std::min(toLine(s, -0.34, at - 0.31, 0.08, at - 0.31),
-                                             toLine(s, -0.34, at + 0.31, 0.08, at + 0.31));
+                                  : std::min(farFrom(s.x, s.y, -0.34, at - 0.31, 0.08, at - 0.31),
+                                             farFrom(s.x, s.y, -0.34, at + 0.31, 0.08, at + 0.31));
         if (std::abs(s.y - at) < 0.45) bow = std::min(bow, round);
     }
-    return 0.12 - std::min(bow, toLine(s, -0.34, -0.62, -0.34, 0.62));
+    return 0.12 - std::min(bow, farFrom(s.x, s.y, -0.34, -0.62, -0.34, 0.62));
 }
 Spot scaled(const Spot& s, double by, double down = 0) { return {s.x / by, (s.y - down) / by}; }
 

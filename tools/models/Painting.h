@@ -32,6 +32,13 @@ inline double disc(double distance, double radius, double soft) { return rise(ra
 /// The share of a line of that width around 0 at this distance.
 inline double line(double distance, double width, double soft) { return disc(std::abs(distance), width / 2, soft); }
 
+/// From a point to the line between two others.
+inline double farFrom(double x, double y, double ax, double ay, double bx, double by) {
+    const double dx = bx - ax, dy = by - ay, along = ((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy);
+    const double part = std::clamp(along, 0.0, 1.0);
+    return std::hypot(x - ax - part * dx, y - ay - part * dy);
+}
+
 /// How deep a point lies in a star of five points, the first one up; below 0 outside.
 double insideStar(double x, double y, double outer, double inner);
 

@@ -14,6 +14,9 @@ using Patterns = std::map<std::string_view, Pattern>;
 extern const Patterns streetPatterns; // of shops, houses and walls in a street
 extern const Patterns sitePatterns;   // of a building site
 extern const Patterns townPatterns;   // of a town in the desert
+extern const Patterns portPatterns;   // of containers, docks and quays
+
+Ink metal(double u, double v, const Ink& base); // ridged sheets, as containers have them
 
 constexpr int SURFACE_SIZE = 512;
 
@@ -37,11 +40,15 @@ inline double grain(double u, double v, double strength) {
                     0.4 * (chance(static_cast<int>(u * SURFACE_SIZE), static_cast<int>(v * SURFACE_SIZE), 9) * 2 - 1));
 }
 
-/// From a point to the line between two others.
-inline double farFrom(double x, double y, double ax, double ay, double bx, double by) {
-    const double dx = bx - ax, dy = by - ay, along = ((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy);
-    const double part = std::clamp(along, 0.0, 1.0);
-    return std::hypot(x - ax - part * dx, y - ay - part * dy);
+/// White or dark blue, as it can be read on the other colour.
+inline Ink readableOn(const Ink& base) {
+    return Ink::of(0.3 * base.r + 0.6 * base.g + 0.1 * base.b > 0.65 ? 0x2C4A66 : 0xF4F2EA);
+}
+/// Painted on `ground`, a point of a surface of the colour `base`: it has the surface's relief, and has worn off in places.
+inline Ink paintOn(const Ink& ground, const Ink& base, const Ink& paint, double cover, double u, double v) {
+    const double light = (ground.r + ground.g + ground.b) / (base.r + base.g + base.b);
+    const double worn = rise(0.35, 0.6, clouds(u * 8, v * 8, 36, 4));
+    return mix(ground, paint * std::min(light, 1.05), cover * (1 - 0.7 * worn));
 }
 
 /// What is drawn or bent: each stroke runs from point to point, in hundredths of the picture.
@@ -56,4 +63,27 @@ inline double farFrom(const Strokes& strokes, double u, double v) {
             far = std::min(far, farFrom(u, v, ax / 100.0, ay / 100.0, bx / 100.0, by / 100.0));
         }
     return far;
+}
+
+/// Of things that lie about, one in each cell of a grid that repeats itself: the nearest to a point.
+struct Nearest {
+    double far = 9, next = 9; // and how far the second one is
+    double x = 0, y = 0;      // from it to the point
+    int column = 0, row = 0;
+};
+/// Each lies somewhere within the share `loose` of its cell. `distance(x, y, column, row)` tells how far one is.
+template <class Far>
+Nearest nearestAt(double x, double y, int columns, int rows, double loose, int seed, Far&& distance) {
+    Nearest nearest;
+    for (int i = 0; i < 9; ++i) {
+        const int left = static_cast<int>(std::floor(x)) + i % 3 - 1, top = static_cast<int>(std::floor(y)) + i / 3 - 1;
+        const int column = (left + 2 * columns) % columns, row = (top + 2 * rows) % rows;
+        const auto away = [&](double from, int what) {
+            return from - (1 - loose) / 2 - loose * chance(column, row, what);
+        };
+        const double dx = away(x - left, seed), dy = away(y - top, seed + 1), far = distance(dx, dy, column, row);
+        if (far < nearest.far) nearest = {far, nearest.far, dx, dy, column, row};
+        else nearest.next = std::min(nearest.next, far);
+    }
+    return nearest;
 }

@@ -242,18 +242,18 @@ Ink tenement(double u, double v, const Ink& base) {
 
 /// A clipped hedge; somebody has hung small lights into it.
 Ink hedge(double u, double v, const Ink& base) {
-    double far = 9, who = 0, side = 0;
-    for (int i = 0; i < 9; ++i) { // the nearest of leaves, one in each cell
-        const int x = static_cast<int>(u * 16) + i % 3 - 1, y = static_cast<int>(v * 16) + i / 3 - 1, a = (x + 16) % 16,
-                  b = (y + 16) % 16;
-        const double dx = u * 16 - x - 0.1 - 0.8 * chance(a, b, 61), dy = v * 16 - y - 0.1 - 0.8 * chance(a, b, 62);
-        const double turn = 3.2 * chance(a, b, 63), along = dx * std::cos(turn) + dy * std::sin(turn),
-                     across = dy * std::cos(turn) - dx * std::sin(turn);
-        if (const double one = std::hypot(along * 0.8, across * 1.6); one < far)
-            far = one, who = chance(a, b, 64), side = across - 0.5 * dy;
-    }
+    const auto across = [](double x, double y, int column, int row) {
+        const double turn = 3.2 * chance(column, row, 63);
+        return std::pair(x * std::cos(turn) + y * std::sin(turn), y * std::cos(turn) - x * std::sin(turn));
+    };
+    const Nearest one = nearestAt(u * 16, v * 16, 16, 16, 0.8, 61, [&](double x, double y, int column, int row) {
+        const auto [length, width] = across(x, y, column, row);
+        return std::hypot(length * 0.8, width * 1.6);
+    });
+    const double who = chance(one.column, one.row, 64),
+                 side = across(one.x, one.y, one.column, one.row).second - 0.5 * one.y;
     const Ink leaf = mix(base, Ink::of(0x9CB858), 0.35 * who) * (0.75 + 0.5 * who + 0.5 * side);
-    Ink ink = mix(base * 0.3, leaf, rise(0.62, 0.4, far));
+    Ink ink = mix(base * 0.3, leaf, rise(0.62, 0.4, one.far));
     const Cell bulb = cellAt(u, v, 4, 4);
     const double light =
         std::hypot(bulb.u - 0.3 - 0.4 * chance(bulb.x, bulb.y, 65), bulb.v - 0.3 - 0.4 * chance(bulb.x, bulb.y, 66));

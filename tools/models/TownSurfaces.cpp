@@ -36,13 +36,10 @@ Ink fruit(double u, double v, const Ink& base) {
     const double edge = tray.edge(1 / 3.0, 0.6);
     if (edge < 0.018) return base * (grain(u, v, 0.15) * (edge < 0.009 ? 1.1 : 0.8));
     const Ink kinds[] = {Ink::of(0xF08C1E), Ink::of(0xB8283C), Ink::of(0x7CB03A)};
-    double far = 9, who = 0, light = 0;
-    for (int i = 0; i < 9; ++i) { // the nearest of those that lie round, each a bit out of its row
-        const int x = static_cast<int>(u * 18) + i % 3 - 1, y = static_cast<int>(v * 8) + i / 3 - 1;
-        const double dx = u * 18 - x - 0.5 - 0.3 * (chance(x, y, 208) - 0.5) - 0.25 * (y & 1),
-                     dy = v * 8 - y - 0.5 - 0.3 * (chance(x, y, 209) - 0.5), one = std::hypot(dx, dy);
-        if (one < far) far = one, who = chance(x, y, 210), light = -dx - dy;
-    }
+    const Nearest one = nearestAt(u * 18, v * 8, 18, 8, 0.3, 208, [](double x, double y, int, int row) {
+        return std::hypot(x - 0.25 * (row & 1), y); // every other row is shifted
+    });
+    const double far = one.far, who = chance(one.column, one.row, 210), light = 0.25 * (one.row & 1) - one.x - one.y;
     const double round = std::sqrt(std::max(0.0, 1 - far * far * 2.4));
     const Ink skin = kinds[tray.x] * (0.35 + 0.6 * round + 0.3 * light * round + 0.16 * (who - 0.5));
     return mix(skin, Ink{1, 1, 1}, 0.45 * disc(std::hypot(far, light - 0.5), 0.2, 0.2));
@@ -53,15 +50,12 @@ Ink bougain(double u, double v, const Ink& base) {
     const double hang = 0.68 + 0.4 * noise(u * 5, 0.5, 211) + 0.1 * noise(u * 17, 0.5, 212),
                  side = std::min(u, 1 - u) * 3.2;
     const double inside = std::min({hang - v, side - 0.5 * v, v - 0.1 * (1 + noise(u * 9, 0.5, 213))});
-    double far = 9, who = 0, up = 0;
-    for (int i = 0; i < 9; ++i) {
-        const int x = static_cast<int>(u * 46) + i % 3 - 1, y = static_cast<int>(v * 30) + i / 3 - 1;
-        const double dx = u * 46 - x - chance(x, y, 214), dy = v * 30 - y - chance(x, y, 215), one = std::hypot(dx, dy);
-        if (one < far) far = one, who = chance(x, y, 216), up = dy;
-    }
+    const Nearest one =
+        nearestAt(u * 46, v * 30, 46, 30, 1, 214, [](double x, double y, int, int) { return std::hypot(x, y); });
+    const double far = one.far, who = chance(one.column, one.row, 216);
     const bool isLeaf = who > 0.25 + 1.5 * v, isThere = inside > 0.1 * far;
     const Ink bloom = isLeaf ? Ink::of(0x5C9438) : mix(base, Ink::of(0xFF8CC0), 0.5 * who);
-    const double depth = 0.78 + 0.4 * who - 0.2 * up - 0.25 * far;
+    const double depth = 0.78 + 0.4 * who - 0.2 * one.y - 0.25 * far;
     return ((!isLeaf && far < 0.12 ? Ink::of(0xFFF0C8) : bloom) * depth).faded(isThere ? 1 : 0);
 }
 
