@@ -147,7 +147,7 @@ bool ResidentFighters::runErrand(Walker& walker, bool seesFoe) {
     if (walker.errand++ == 0 && errand->begin) errand->begin();
     if (walker.errand > steps(errand->seconds)) {
         walker.errand = 0;
-        if (errand->done) errand->done();
+        errand->done();
     }
     return true;
 }

@@ -109,7 +109,7 @@ static bool isLocalPlayerDying() {
 void QMBattleCameraController::followHoverTarget() {
     constexpr double height = 120;
     if (isGone(hoverTarget()) && onChangeHoverTarget()) hoverCamera->resetRotation();
-    if (!isLocalPlayerDying()) hoverCamera->turnBy(0, 0); // no longer up to his killer
+    if (!isLocalPlayerDying()) hoverCamera->keepTargetInView();
     const Ref<QMBattleNetPlayer> target = hoverTarget();
     if (const auto character = target ? target->character() : nullptr; character && character->model)
         relocateHoverCamera(character->model->position() + Vector3{0, 0, height});

@@ -12,11 +12,15 @@ void QMBattleHoverCamera::resetRotation() {
     targetRotationZ = 90;
 }
 
-/// Whom it follows stays in the picture.
 void QMBattleHoverCamera::turnBy(double pitch, double yaw) {
-    constexpr double down = -180, up = -70;
-    targetRotationX = std::clamp(targetRotationX + pitch, down, up);
+    targetRotationX += pitch;
     targetRotationZ += yaw;
+    keepTargetInView();
+}
+
+void QMBattleHoverCamera::keepTargetInView() {
+    constexpr double down = -180, up = -70;
+    targetRotationX = std::clamp(targetRotationX, down, up);
 }
 
 void QMBattleHoverCamera::showBangShake(double deltaX, double deltaZ) {

@@ -12,6 +12,7 @@ public:
 
     void resetRotation();
     void turnBy(double pitch, double yaw); // by hand
+    void keepTargetInView();               // no longer up to the killer
     void resetDistance() { _curDistance = 0; }
     void showBangShake(double deltaX, double deltaZ); // of the next step only
     void update(double deltaTime) override;

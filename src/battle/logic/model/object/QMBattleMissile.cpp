@@ -74,17 +74,9 @@ void QMBattleMissile::update(double deltaTime) {
 void QMBattleMissile::updateFly(double deltaTime) {
     _currentSpeed.z -= GRAVITY * QMBattle::deltaMilisecondFloat(deltaTime);
     const Vector3 way = _currentSpeed * (deltaTime * STEPS);
-    if (calcPlayers() || touchesMap(model->position(), way)) explosion();
+    if (calcPlayers() || QMBattle::getInstance()->world->isBlocked(model->position(), way, RADIUS)) explosion();
     else model->setPosition(model->position() + way);
     model->visible = true;
-}
-
-bool QMBattleMissile::touchesMap(const Vector3& from, const Vector3& displacement) const {
-    QMWorld& world = *QMBattle::getInstance()->world;
-    const std::vector<Ref<Node3D>>& meshes = world.getCollision(from, displacement, RADIUS, RADIUS, RADIUS);
-    EllipsoidCollider& collider = *world.getCollider(RADIUS, RADIUS, RADIUS);
-    return std::any_of(meshes.begin(), meshes.end(),
-                       [&](const Ref<Node3D>& mesh) { return collider.getCollision(from, displacement, mesh); });
 }
 
 void QMBattleMissile::updateTimer(double deltaTime) {

@@ -39,7 +39,6 @@ protected:
 
 private:
     static bool inReach(const QMBattleCharacter& character, const Vector3& point, double reach);
-    bool touchesMap(const Vector3& from, const Vector3& displacement) const;
     void proposeHits(const Vector3& point);
     void proposeHit(int32_t target, const Vector3& point);
 

@@ -124,11 +124,8 @@ bool QMBattleLocalNPCPlayer::sees(int32_t bid) const {
     };
     const Ref<QMBattleCharacter> other = characterOf(bid);
     if (!other) return false;
-    QMWorld& world = *QMBattle::getInstance()->world;
-    const Ref<EllipsoidCollider>& ray = world.getCollider(1, 1, 1);
-    const Vector3 from = eyesOf(*other), way = eyesOf(*_character) - from; // faces only stop who comes from outside
-    return std::ranges::none_of(world.getCollision(from, way, 1, 1, 1),
-                                [&](const Ref<Node3D>& mesh) { return ray->getCollision(from, way, mesh); });
+    const Vector3 from = eyesOf(*other); // faces only stop who comes from outside
+    return !QMBattle::getInstance()->world->isBlocked(from, eyesOf(*_character) - from, 1);
 }
 
 // --- Ways --------------------------------------------------------------------------------------------------------

@@ -74,6 +74,12 @@ std::vector<Ref<Node3D>>& QMWorld::getCollision(const Vector3& origPoint, const 
     return _collector.meshes;
 }
 
+bool QMWorld::isBlocked(const Vector3& from, const Vector3& way, double radius) {
+    const Ref<EllipsoidCollider>& ball = getCollider(radius, radius, radius);
+    return std::ranges::any_of(getCollision(from, way, radius, radius, radius),
+                               [&](const Ref<Node3D>& mesh) { return ball->getCollision(from, way, mesh); });
+}
+
 const Ref<EllipsoidCollider>& QMWorld::getCollider(double radiusX, double radiusY, double radiusZ) {
     _collider->radiusX = radiusX;
     _collider->radiusY = radiusY;

@@ -32,6 +32,8 @@ public:
     /// it anew, callers may take entries out.
     std::vector<Ref<Node3D>>& getCollision(const Vector3& origPoint, const Vector3& displacement, double radiusX = 0,
                                            double radiusY = 0, double radiusZ = 0);
+    /// A ball would touch the map on its straight way.
+    bool isBlocked(const Vector3& from, const Vector3& way, double radius);
     /// The one collider that all share; the radii last until the next call.
     const Ref<EllipsoidCollider>& getCollider(double radiusX, double radiusY, double radiusZ);
 
