@@ -4,8 +4,11 @@
 #include "config/MapConfig.h"
 #include "config/PropConfig.h"
 #include "config/RoomConfig.h"
+#include "config/vip/VipAdvanceConfig.h"
 #include "constants/BattleConstants.h"
+#include "constants/BuffConstants.h"
 #include "constants/CommodityConstants.h"
+#include "constants/CommodityTypeConstants.h"
 #include "mvc/vo/box/BoxVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/room/RoomMode.h"
@@ -14,6 +17,7 @@
 #include "sample/battle/BombBattle.h"
 #include "sample/battle/FreeForAll.h"
 #include "sample/battle/InfectionBattle.h"
+#include "sample/battle/Perks.h"
 #include "sample/battle/ResidentFighters.h"
 #include "sample/battle/SurvivalBattle.h"
 #include "sample/Storehouse.h"
@@ -248,6 +252,8 @@ Ref<LdBgnReI> Battle::describe(const Fighter& fighter) const {
     info->brId = PropIDConstants::QM_EVIL; // everyone's, unless he chooses
     info->vip = data.vip;
     info->quality = data.vipquality;
+    info->ct = data.ct;
+    info->isC4p = Perks{player, world_.time()}.worn(CommodityTypeConstants::C4_PLIER) != 0;
     info->pID = make<UserID>();
     info->pID->aid = player.account;
     info->p2pID = player.battleLink ? player.battleLink->zAddress : player.account;
@@ -393,14 +399,16 @@ static int32_t viewFrom(const Vector3& place, const Terrain& terrain) {
 void Battle::reborn(Fighter& fighter) {
     fighter.place = fighter.born = bornPlace(fighter);
     world_.places.erase(fighter.bid()); // where he died
-    fighter.hp = fighter.fullHp = FULL_HEALTH;
+    const Perks perks{*fighter.player, world_.time()};
+    const Ref<VipAdvanceVO> tier = perks.membership();
+    fighter.hp = fighter.fullHp = FULL_HEALTH + (tier ? tier->hp : 0);
     fighter.level = 1;
     arm(fighter);
     fighter.protection = protectionOf(fighter);
     ++fighter.life;
     fighter.type = 1;
     fighter.streak = 0;
-    fighter.safeUntil = world_.time() + INVINCIBLE * 1000;
+    fighter.safeUntil = world_.time() + perks.withCards(BuffConstants::zybl_invinc, INVINCIBLE) * 1000;
     PlayerReborn news;
     news.bid = fighter.bid();
     news.hp = fighter.hp;

@@ -151,7 +151,9 @@ private:
     Ref<Fighter> shooterOf(const Ref<Fighter>& reporter, const BulletHit& shot) const;
     void count(Fighter& killer, const HitOne& hit);
     Ref<PlayerBattleResult> resultOf(const Fighter& fighter, bool won) const;
-    void reward(const PlayerBattleResult& result, Player& player, bool won) const;
+    void addBonus(PlayerBattleResult& result, const Player& player) const;
+    void reward(const PlayerBattleResult& result, const Ref<Player>& player, bool won) const;
+    void wear(const Ref<Player>& player) const;
     bool hasFriend(const Fighter& fighter) const; // on his side
 
     Ground ground_;

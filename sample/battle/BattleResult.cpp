@@ -1,17 +1,24 @@
-#include "mvc/vo/commodity/CommodityVO.h"
+#include "config/vip/VipAdvanceConfig.h"
+#include "constants/BuffConstants.h"
+#include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/room/RoomMode.h"
+#include "platform/core/Numbers.h"
 #include "platform/core/Text.h"
 #include "sample/battle/Battle.h"
+#include "sample/battle/Perks.h"
 #include "sample/battle/ResidentFighters.h"
 #include "sample/Career.h"
 #include "sample/Missions.h"
+#include "sample/People.h"
 #include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleStart.h"
+#include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Player.h"
 #include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/logicServerData/Warehouse.h"
 
 #include <algorithm>
 
@@ -52,10 +59,23 @@ Ref<PlayerBattleResult> Battle::resultOf(const Fighter& fighter, bool won) const
     result->ls = fighter.byGrenade;
     result->bt = fighter.headshots;
     result->sc4 = fighter.planted, result->rc4 = fighter.defused, result->bc4 = fighter.exploded;
-    result->vipLevel = -1;
     result->teamname = fighter.player->data->zd;
     complete(fighter, *result);
+    addBonus(*result, *fighter.player);
     return result;
+}
+
+/// By running cards and the membership. The gold holds its bonus, the experience stands without.
+void Battle::addBonus(PlayerBattleResult& result, const Player& player) const {
+    const Perks perks{player, world_.time()};
+    result.cardexp = toInt32(std::ceil(perks.withCards(BuffConstants::zybl_exp, result.exp))) - result.exp;
+    result.expA = result.cardexp + result.vipexp;
+    const Ref<VipAdvanceVO> tier = perks.membership();
+    if (!tier) return;
+    result.vipLevel = memberLevel(*player.data);
+    result.vipQuality = tier->level;
+    result.vipyxb = toInt32(std::ceil(result.yxb * tier->expandgb));
+    result.yxb += result.vipyxb;
 }
 
 bool Battle::hasFriend(const Fighter& fighter) const {
@@ -65,9 +85,11 @@ bool Battle::hasFriend(const Fighter& fighter) const {
     return false;
 }
 
-void Battle::reward(const PlayerBattleResult& result, Player& player, bool won) const {
-    LoginRe& data = *player.data;
+/// His client adds up the result by itself, but for the bonus on experience.
+void Battle::reward(const PlayerBattleResult& result, const Ref<Player>& player, bool won) const {
+    LoginRe& data = *player->data;
     credit(data, {CommodityVO::EX_ID, result.exp});
+    if (result.expA > 0) give(world_, player, {{CommodityVO::EX_ID, result.expA}});
     credit(data, {CommodityVO::GB_ID, result.yxb});
     ++data.bc;
     ++(won ? data.wc : data.lc);
@@ -76,6 +98,25 @@ void Battle::reward(const PlayerBattleResult& result, Player& player, bool won) 
     data.hc += result.bt;
     data.nc += result.ds;
     data.gc += result.ls;
+}
+
+/// Each gun in his packages, whatever he has fought with.
+void Battle::wear(const Ref<Player>& player) const {
+    constexpr int32_t loss = 10;
+    const RequestInventoryRe& goods = *Storehouse::of(*player).goods;
+    const Ref<NjdR> news = make<NjdR>();
+    for (const List<int32_t>& package : goods.ps.items())
+        for (const int32_t slot : package.items()) {
+            const Ref<WeaponInfo> weapon = goods.wps.get(slot);
+            if (!weapon || weapon->njd <= 0 || !WeaponVO::isShootingWeapon(weapon->id)) continue;
+            weapon->njd = std::max(0, weapon->njd - loss);
+            const Ref<WpNjd> told = make<WpNjd>();
+            told->slot = slot;
+            told->njd = weapon->njd;
+            news->njd.push(told);
+        }
+    news->wl = news->njd.size();
+    if (news->wl > 0) world_.push(player, news);
 }
 
 void Battle::end() {
@@ -97,7 +138,8 @@ void Battle::end() {
         Ref<PlayerBattleResult> result = resultOf(*fighter, won);
         result->top = over->pbrs.size() + 1;
         const int32_t level = fighter->player->data->lv;
-        reward(*result, *fighter->player, won);
+        reward(*result, fighter->player, won);
+        if (!fighter->player->residentId && occasion_->kind != BattleRecord::Race) wear(fighter->player);
         Missions::fought(world_, fighter->player,
                          {.settings = *settings_,
                           .result = *result,

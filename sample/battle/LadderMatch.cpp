@@ -1,10 +1,11 @@
 #include "sample/battle/LadderMatch.h"
 
+#include "config/vip/VipAdvanceConfig.h"
 #include "mvc/vo/ladder/LadderVO.h"
 #include "platform/core/Numbers.h"
 #include "sample/battle/Battle.h"
+#include "sample/battle/Perks.h"
 #include "sample/Ladder.h"
-#include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/BattleStart.h"
@@ -57,6 +58,12 @@ int32_t LadderMatch::stake(int32_t winner) const {
     return usual + std::clamp(ahead / pointsForOne, -range, range);
 }
 
+int32_t LadderMatch::withBonus(int32_t points, const Player& player) const {
+    constexpr double step = 0.05;
+    const Ref<VipAdvanceVO> tier = Perks{player, world_.time()}.membership();
+    return points + (tier ? toInt32(std::ceil(points * step * tier->ladderscore)) : 0);
+}
+
 /// By the same table as the battle's menu. Whoever has never been in the battle hasn't left it.
 void LadderMatch::flee(const Fighter& fighter) const {
     constexpr double free = 10'000;                                 // ms
@@ -65,7 +72,8 @@ void LadderMatch::flee(const Fighter& fighter) const {
     Player& player = *fighter.player;
     Standing& standing = Standing::of(player);
     const auto level = static_cast<size_t>(LadderVO::getLevel(standing.points, Ladder::of(world_).rankOf(player)));
-    const auto& costs = memberLevel(*player.data) > 0 ? LadderVO::QUIT_POINT_VIP : LadderVO::QUIT_POINT_NOVIP;
+    const auto& costs =
+        Perks{player, world_.time()}.membership() ? LadderVO::QUIT_POINT_VIP : LadderVO::QUIT_POINT_NOVIP;
     const int32_t cost = world_.time() - fighter.since > free ? costs[level] : 0;
     standing.record(settings->mN, -std::min(cost, standing.points), false);
     ++standing.flights;
@@ -93,7 +101,9 @@ void LadderMatch::settle(BattleOver& over, const std::vector<Ref<Fighter>>& figh
             continue;
         }
         const bool won = fighter->side == winner;
-        const int32_t change = winner == 0 ? 0 : won ? stake(winner) : -std::min(stake(winner), standing.points);
+        const int32_t change = winner == 0 ? 0
+                               : won       ? withBonus(stake(winner), *fighter->player)
+                                           : -std::min(stake(winner), standing.points);
         Ref<LadderResult> result = (*found)->lrt = make<LadderResult>();
         result->preS = standing.points;
         result->gaiS = change;

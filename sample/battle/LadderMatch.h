@@ -18,7 +18,8 @@ public:
     bool isDecided(const std::vector<Ref<Fighter>>& fighters) const override; // one side is alone
 
 private:
-    int32_t stake(int32_t winner) const; // what the other side loses to it
+    int32_t stake(int32_t winner) const;                           // what the other side loses to it
+    int32_t withBonus(int32_t points, const Player& player) const; // by his membership
     void flee(const Fighter& fighter) const;
 
     World& world_;

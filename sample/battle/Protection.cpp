@@ -7,15 +7,11 @@
 #include "constants/CommodityTypeConstants.h"
 #include "mvc/vo/commodity/CharacterVO.h"
 #include "mvc/vo/commodity/EquipmentVO.h"
-#include "mvc/vo/commodity/PropsVO.h"
 #include "platform/core/Numbers.h"
-#include "sample/Storehouse.h"
+#include "sample/battle/Perks.h"
 #include "sample/World.h"
-#include "zgamenet/logicServerData/Buff.h"
-#include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Hit.h"
 #include "zgamenet/logicServerData/Login.h"
-#include "zgamenet/logicServerData/Warehouse.h"
 
 namespace qm::sample {
 
@@ -25,26 +21,12 @@ static double factorOf(int32_t id) {
 }
 
 Protection Protection::of(const Ref<Player>& player, double now) {
-    const LoginRe& data = *player->data;
-    const auto runs = [now](double end) { return !hasEnded(end, now); };
-    const PropConfig& goods = PropConfig::instance();
-    const Ref<CharacterVO> character = goods.characters.getValue(toText(data.amid));
-    double armour = character ? character->armor : 0;
-    for (const Ref<Buff>& buff : data.bff.items())
-        if (const Ref<PropsVO> card = goods.props.getValue(toText(buff->dj));
-            card && card->effectType == BuffConstants::zybl_armor && runs(buff->et))
-            armour = card->applyTo(armour);
-    if (const Ref<VipAdvanceVO> tier = VipAdvanceConfig::getVO(toText(data.vipquality)); tier && memberLevel(data) > 0)
-        armour += tier->ac;
-
-    Protection all;
-    for (const Ref<EquipmentInfo>& item : Storehouse::of(*player).goods->eps.items()) {
-        if (!item || item->ie != 1 || !runs(item->et)) continue;
-        if (item->tp == CommodityTypeConstants::ARMOR) armour += factorOf(item->id);
-        if (item->tp == CommodityTypeConstants::HELMET) all.helmet = factorOf(item->id);
-    }
-    all.armour = toInt32(armour);
-    return all;
+    const Perks perks{*player, now};
+    const Ref<CharacterVO> character = PropConfig::instance().characters.getValue(toText(player->data->amid));
+    double armour = perks.withCards(BuffConstants::zybl_armor, character ? character->armor : 0);
+    if (const Ref<VipAdvanceVO> tier = perks.membership()) armour += tier->ac;
+    armour += factorOf(perks.worn(CommodityTypeConstants::ARMOR));
+    return {.armour = toInt32(armour), .helmet = factorOf(perks.worn(CommodityTypeConstants::HELMET))};
 }
 
 Protection Protection::vest() {

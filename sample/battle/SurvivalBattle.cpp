@@ -19,7 +19,7 @@
 
 namespace qm::sample {
 
-static constexpr int32_t FULL_HEALTH = 100, LIVES = 3;
+static constexpr int32_t LIVES = 3;
 static constexpr int64_t MOVE_MS = 400;
 static constexpr double SPEED = 160;                                 // world units a second
 static constexpr int32_t STAND = 1, WALK = 2, BITE = 5;              // what a monster does
@@ -410,7 +410,7 @@ void SurvivalBattle::supply(const Ref<Player>& player, int32_t kind, int32_t abi
 }
 
 void SurvivalBattle::heal(Fighter& fighter, AttributeSync& news) {
-    fighter.hp = FULL_HEALTH;
+    fighter.hp = fighter.fullHp;
     Ref<PlayerHp> health = make<PlayerHp>();
     health->bid = fighter.bid();
     health->hp = fighter.hp;

@@ -83,7 +83,7 @@ struct LdBgnReI : Record {
     std::string tn;     // clan name
     bool isFB = false;  // came through the game-box client
     std::string ct;     // title key
-    bool isC4p = false; // carries the bomb of the bomb mode
+    bool isC4p = false; // wears the pliers, with which bombs take half the time
     RECORD(LdBgnReI, (Record),
            (bID, pks, inT, hj, rId, ornaments, brId, vip, quality, pID, p2pID, sd, st, x, y, z, n, l, rTs, cnt, mT, ls,
             rk, kC, dC, tn, isFB, ct, isC4p))
