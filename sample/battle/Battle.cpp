@@ -477,6 +477,7 @@ void Battle::hit(const Ref<Player>& player, BulletHit& shot) {
         if (!byHimself && (!areFoes(*shooter, *target) || world_.time() < target->safeUntil)) continue;
         hit->dmgHp = target->protection.harmOf(*hit);
         target->hp = hit->wID == KillTypeConstants::TYPE_SUICIDE ? 0 : std::max(0, target->hp - hit->dmgHp);
+        target->lastHit = world_.time();
         hit->hp = target->hp;
         hit->amr = target->protection.armour;
         hit->s = target->hp > 0 ? LIVES : DIES;

@@ -46,6 +46,7 @@ struct Fighter : Object {
     int32_t role = 0;     // the infected character that he is or was last
     Vector3 place, born;  // where he is, without a client; where this life began
     double safeUntil = 0; // server time
+    double lastHit = 0;   // server time at which he was harmed
     int32_t streak = 0;
 
     // --- The battle so far ---------------------------------------------------------------------------------------

@@ -6,6 +6,7 @@
 #include "mvc/vo/room/RoomMode.h"
 #include "platform/core/Numbers.h"
 #include "platform/services/Random.h"
+#include "sample/battle/Perks.h"
 #include "sample/battle/ResidentFighters.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
@@ -143,7 +144,7 @@ void InfectionBattle::tellType(const Fighter& fighter, int32_t by) const {
         for (int32_t role : ROLES) {
             Ref<CharacterRole> choice = make<CharacterRole>();
             choice->r = role;
-            choice->ia = 1;
+            choice->ia = mayBe(fighter, role);
             news.sks.push(choice);
         }
     news.lensk = news.sks.size();
@@ -155,8 +156,7 @@ void InfectionBattle::tellType(const Fighter& fighter, int32_t by) const {
 
 void InfectionBattle::choose(const Ref<Player>& player, int32_t role) {
     const Ref<Fighter> fighter = fighterOf(player);
-    if (!fighter || fighter->type == HUMAN || fighter->hp <= 0 || std::ranges::find(ROLES, role) == std::end(ROLES))
-        return;
+    if (!fighter || fighter->type == HUMAN || fighter->hp <= 0 || !mayBe(*fighter, role)) return;
     fighter->role = role;
     ChooseRoleRe news;
     news.bid = fighter->bid();
@@ -164,6 +164,39 @@ void InfectionBattle::choose(const Ref<Player>& player, int32_t role) {
     news.type = fighter->type;
     news.hp = fighter->hp;
     tell(news.encode());
+}
+
+/// The first form is everybody's, the others are sold. Residents need not buy them.
+bool InfectionBattle::mayBe(const Fighter& fighter, int32_t role) const {
+    if (std::ranges::find(ROLES, role) == std::end(ROLES)) return false;
+    const Player& player = *fighter.player;
+    return role == ROLES[0] || player.residentId || Perks{player, world_.time()}.owns(role);
+}
+
+// --- Health ------------------------------------------------------------------------------------------------------
+
+void InfectionBattle::step() {
+    if (isRunning() && settings_->mN == RoomMode::INFECTION) recover();
+    RoundBattle::step();
+}
+
+/// The infected whom nobody hits for a while. Clients show it in this mode alone.
+void InfectionBattle::recover() {
+    constexpr double calm = 5'000; // ms
+    constexpr int32_t share = 20;  // of their health, each second
+    EvilHpSync news;
+    for (const Ref<Fighter>& fighter : fighters_) {
+        if (!fighter->playing || fighter->type == HUMAN || fighter->hp <= 0 || fighter->hp >= fighter->fullHp ||
+            world_.time() - fighter->lastHit < calm)
+            continue;
+        fighter->hp = std::min(fighter->fullHp, fighter->hp + fighter->fullHp / share);
+        const Ref<EvilHp> one = make<EvilHp>();
+        one->bid = fighter->bid();
+        one->hp = fighter->hp;
+        news.hps.push(one);
+    }
+    news.len = news.hps.size();
+    if (news.len > 0) tell(news.encode());
 }
 
 bool InfectionBattle::areFoes(const Fighter& one, const Fighter& other) const {

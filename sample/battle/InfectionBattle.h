@@ -22,6 +22,8 @@ protected:
     std::vector<int32_t> boxTypes() const override;
     bool opened(Fighter& fighter, const BattleBox& box) override;
 
+    void step() override;
+
     int32_t longest() const override { return 180; }
     int32_t whoWinsByTime() const override { return 1; }
     void roundStarted() override;
@@ -33,6 +35,8 @@ private:
     Vector3 findRefuge() const;
     void turn(Fighter& fighter, int32_t type, int32_t by);
     void tellType(const Fighter& fighter, int32_t by) const;
+    bool mayBe(const Fighter& fighter, int32_t role) const;
+    void recover();
     void riseInfected(Fighter& fighter);
     void raise(Fighter& fighter);
     void checkSides();

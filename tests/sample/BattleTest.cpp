@@ -455,8 +455,56 @@ TEST_F(RoomBattles, WhoJoinsAnInfectionLearnsWhatTheInfectedAre) {
     EXPECT_EQ(seen(), std::pair(3, 3001));
     ChooseRole chosen;
     chosen.id = 3003;
+    Storehouse::of(*server->world.rooms[1].players.at(mother)).put({chosen.id}, server->world.time());
     fight[mother]->tell(ChooseRole::servletName, chosen.encode());
     EXPECT_EQ(seen(), std::pair(3, 3003));
+}
+
+TEST_F(RoomBattles, TheInfectedAreWhatTheyOwn) {
+    constexpr int32_t first = 3001, bought = 3003;
+    begin(8, 2);
+    for (const Ref<Player>& player : server->world.rooms[1].players)
+        Storehouse::of(*player).put({bought, 1, 7}, server->world.time());
+    clock.advance(11'000);
+    const Line& mother = *fight[infected()];
+    std::vector<int32_t> free;
+    for (const Ref<CharacterRole>& role : mother.last<ChangeType>()->sks.items())
+        if (role->ia) free.push_back(role->r);
+    EXPECT_THAT(free, testing::ElementsAre(first, bought));
+    const auto choose = [&](int32_t role) {
+        ChooseRole chosen;
+        chosen.id = role;
+        fight[infected()]->tell(ChooseRole::servletName, chosen.encode());
+        const Ref<ChooseRoleRe> answer = mother.last<ChooseRoleRe>();
+        return answer ? answer->id : 0;
+    };
+    EXPECT_EQ(choose(3004), 0);
+    EXPECT_EQ(choose(bought), bought);
+}
+
+TEST_F(RoomBattles, TheInfectedRecoverWhileNobodyHitsThem) {
+    const struct {
+        int32_t mode, after4, after7; // seconds
+    } cases[] = {{8, 2000, 2300}, {14, 2000, 2000}};
+    for (const auto& [mode, after4, after7] : cases) {
+        SCOPED_TRACE(mode);
+        begin(mode, 2);
+        clock.advance(11'000);
+        const size_t mother = infected();
+        shoot(1 - mother, mother, 1000);
+        const Ref<Fighter> fighter = server->world.battles.at(1)->fighterOf(server->world.rooms[1].players.at(mother));
+        for (int second = 0; second < 4; ++second) clock.advance(1000);
+        EXPECT_EQ(fighter->hp, after4);
+        for (int second = 0; second < 3; ++second) clock.advance(1000);
+        EXPECT_NEAR(fighter->hp, after7, 150);
+        const Ref<EvilHpSync> news = fight[1 - mother]->last<EvilHpSync>();
+        ASSERT_EQ(bool(news), after7 > after4);
+        if (news) EXPECT_EQ(news->hps.at(0)->hp, fighter->hp);
+        server->world.battles.clear();
+        server->world.rooms.clear();
+        lobby.clear();
+        fight.clear();
+    }
 }
 
 TEST_F(RoomBattles, HumansWinWhenTheLastInfectedLeaves) {
