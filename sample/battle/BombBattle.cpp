@@ -5,6 +5,7 @@
 #include "sample/battle/ResidentFighters.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
+#include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Hit.h"
 
 namespace qm::sample {
@@ -151,6 +152,20 @@ void BombBattle::takeGun(Fighter& fighter) {
 }
 
 // --- Rounds ------------------------------------------------------------------------------------------------------
+
+/// Sides change before the first round that can decide the battle. Rounds won and kills go with the players.
+void BombBattle::roundComes() {
+    if (changed_ || std::max(wins_[1], wins_[2]) + 1 < settings_->wT || !occasion_->changesSides()) return;
+    changed_ = true;
+    std::swap(wins_[1], wins_[2]);
+    std::swap(kills_[1], kills_[2]);
+    for (const Ref<Fighter>& fighter : fighters_) {
+        fighter->side = 3 - fighter->side;
+        if (fighter->entered) fighter->hear(ChangeSide().encode());
+    }
+    tellRoundOver(0); // nobody has won: the board is told anew
+    tellKills();
+}
 
 void BombBattle::roundStarted() {
     state_ = NONE;

@@ -27,6 +27,7 @@ protected:
 
     int32_t longest() const override;
     int32_t whoWinsByTime() const override { return 1; }
+    void roundComes() override;
     void roundStarted() override;
     void tellRoundOver(int32_t side) const override;
 
@@ -45,6 +46,7 @@ private:
     void takeGun(Fighter& fighter);
     bool isTicking() const { return state_ == PLANTED || state_ == BEING_DEFUSED; }
 
+    bool changed_ = false; // its sides
     State state_ = NONE;
     Ref<Fighter> holder_, planter_;
     Vector3 bomb_, site_;              // where it is, and where residents bring it in this round

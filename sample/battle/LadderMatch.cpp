@@ -88,6 +88,11 @@ bool LadderMatch::isDecided(const std::vector<Ref<Fighter>>& fighters) const {
     return std::ranges::all_of(fighters, [&](auto& one) { return one->side == fighters.front()->side; });
 }
 
+bool LadderMatch::changesSides() {
+    std::swap(average_[1], average_[2]);
+    return true;
+}
+
 void LadderMatch::settle(BattleOver& over, const std::vector<Ref<Fighter>>& fighters) {
     if (!fighters.empty() && isDecided(fighters)) over.wwin = toText(fighters.front()->side);
     const int32_t winner = toInt32(over.wwin);

@@ -13,6 +13,7 @@ public:
     void begin(LdBgnRe& start) const override;
     void describe(const Fighter& fighter, LdBgnReI& info) const override;
     void left(const Fighter& fighter) override;
+    bool changesSides() override;
     void settle(BattleOver& over, const std::vector<Ref<Fighter>>& fighters) override;
     bool keepsPlaces() const override { return true; }
     bool isDecided(const std::vector<Ref<Fighter>>& fighters) const override; // one side is alone

@@ -26,6 +26,7 @@ public:
     virtual void begin(LdBgnRe&) const {}                                 // what his client hears there
     virtual void describe(const Fighter&, LdBgnReI&) const {}             // to the others, too
     virtual void left(const Fighter&) {}                                  // before its end
+    virtual bool changesSides() { return false; }                         // once in a battle of rounds, now
     virtual void settle(BattleOver&, const std::vector<Ref<Fighter>>&) {} // the results
     virtual void ended() {}
     virtual bool keepsPlaces() const { return false; }                               // of those whose links break

@@ -31,8 +31,9 @@ void RoundBattle::endRound(int32_t side) {
     ++wins_[side];
     tellRoundOver(side);
     after(pause, [this] {
-        if (isWon()) end();
-        else startRound();
+        if (isWon()) return end();
+        roundComes();
+        startRound();
     });
 }
 

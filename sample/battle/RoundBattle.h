@@ -23,6 +23,7 @@ protected:
     // --- The kind of battle --------------------------------------------------------------------------------------
     virtual int32_t longest() const = 0;       // seconds of a round
     virtual int32_t whoWinsByTime() const = 0; // a side
+    virtual void roundComes() {}               // another one, before anybody is born
     virtual void roundStarted() {}             // everybody lives
     virtual void tellRoundOver(int32_t side) const = 0;
 

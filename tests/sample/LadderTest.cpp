@@ -239,6 +239,54 @@ TEST_F(Ladders, OneGainsWhatTheOtherLoses) {
     EXPECT_EQ(ada.lobby->last<GlMInfRe>()->p, 1575);
 }
 
+TEST_F(Ladders, AMembershipAddsToWhatIsWon) {
+    LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0");
+    LoginRe& member = *server->world.byAccount("ada-0")->data;
+    member.vipquality = 1;
+    member.vid = server->world.time() + 3'600'000;
+    const int32_t before = standing("ada-0").points;
+    fight(ada, bea);
+    shoot(ada, bea);
+    EXPECT_EQ(standing("ada-0").points - before, 16) << "a twentieth of 15, rounded up";
+}
+
+/// By then one has won a round: rounds and points are hers, on whichever side she stands.
+TEST_F(Ladders, SidesChangeBeforeTheRoundThatCanDecideABombBattle) {
+    constexpr int32_t bombs = 2;
+    server->world.battleGoal = 2;
+    LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0");
+    standing("ada-0").points = 1600;
+    standing("bea-0").points = 1200;
+    search(ada, bombs, -1);
+    search(bea, bombs, -1);
+    enter(ada), enter(bea);
+    for (LadderPlayer* player : {&ada, &bea}) player->battle->tell(BattleBeginState::servletName);
+    const auto side = [&](const LadderPlayer& player) {
+        int32_t side = 0;
+        for (const Value& message : ada.battle->heard)
+            if (const Ref<PlayerReborn> birth = message.as<PlayerReborn>(); birth && birth->bid == bid(player))
+                side = birth->sd;
+        return side;
+    };
+    const int32_t adas = side(ada), beas = side(bea);
+    clock.advance(3'500);
+    shoot(bea, ada);
+    EXPECT_FALSE(ada.battle->last<ChangeSide>());
+    clock.advance(5'000);
+    EXPECT_TRUE(ada.battle->last<ChangeSide>());
+    EXPECT_EQ(std::pair(side(ada), side(bea)), std::pair(beas, adas));
+    const Ref<RoundOver> board = ada.battle->last<RoundOver>();
+    EXPECT_EQ(board->wwin, "0");
+    EXPECT_EQ(adas == 1 ? board->t1wn : board->t2wn, 1) << "of her who stands there now";
+    clock.advance(3'500);
+    shoot(bea, ada);
+    clock.advance(5'000);
+    const Ref<BattleOver> over = ada.battle->last<BattleOver>();
+    ASSERT_TRUE(over);
+    EXPECT_EQ(over->wwin, toText(adas));
+    EXPECT_EQ(standing("bea-0").points, 1225) << "against a stronger one";
+}
+
 TEST_F(Ladders, LeavingCostsWhatTheMenuSaysAndTheOtherWins) {
     LadderPlayer ada = logIn("ada-0"), bea = logIn("bea-0");
     fight(ada, bea);
