@@ -28,6 +28,20 @@ Vector3 FreeForAll::bornPlace(const Fighter& fighter) const {
     return best;
 }
 
+/// He sees the packs that lie there.
+void FreeForAll::begun(Fighter& fighter) {
+    BloodSync lying;
+    for (const auto& [id, place] : packs_) {
+        const Ref<Blood> pack = make<Blood>();
+        pack->id = id;
+        pack->x = toInt32(place.x), pack->y = toInt32(place.y), pack->z = toInt32(place.z);
+        lying.bloods.push(pack);
+    }
+    lying.len = lying.bloods.size();
+    if (lying.len > 0) fighter.hear(lying.encode());
+    Battle::begun(fighter);
+}
+
 int32_t FreeForAll::best() const {
     int32_t most = 0;
     for (const Ref<Fighter>& fighter : fighters_) most = std::max(most, fighter->kills);
@@ -61,10 +75,10 @@ void FreeForAll::dropPack(const Ref<Player>& player, const Vector3& place) {
 }
 
 void FreeForAll::takePack(const Ref<Player>& player, int32_t packId) {
-    constexpr int32_t full = 100, heals = 30;
+    constexpr int32_t heals = 30;
     const Ref<Fighter> fighter = fighterOf(player);
     if (!fighter || fighter->hp <= 0 || packs_.erase(packId) == 0) return;
-    fighter->hp = std::min(full, fighter->hp + heals);
+    fighter->hp = std::min(fighter->fullHp, fighter->hp + heals);
     PickUpBloodRe news;
     news.bId = fighter->bid();
     news.id = packId;

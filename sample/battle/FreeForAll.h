@@ -13,6 +13,7 @@ public:
 
 protected:
     bool areFoes(const Fighter& one, const Fighter& other) const override { return &one != &other; }
+    void begun(Fighter& fighter) override;
     Vector3 bornPlace(const Fighter& fighter) const override;
     void killed(Fighter& dead, const Ref<Fighter>& killer) override;
     std::optional<Errand> errandOf(Fighter& fighter) override;

@@ -257,6 +257,23 @@ TEST_F(RoomBattles, ArmourAndHelmetTakeTheirShare) {
     EXPECT_EQ(left(20, "body"), std::pair(50, 0)) << "worn off";
 }
 
+TEST_F(RoomBattles, WhoJoinsSeesTheHealthPacksThatLieThere) {
+    server->world.battleGoal = 100;
+    begin(5, 0);
+    clock.advance(3'500);
+    shoot(0, 1, 100);
+    BattleDiscardBox left;
+    left.x = 30, left.y = -40, left.z = 5;
+    fight[1]->tell(BattleDiscardBox::servletName, left.encode());
+    const Ref<DiscardBloodRe> dropped = fight[0]->last<DiscardBloodRe>();
+    ASSERT_TRUE(dropped);
+    const Ref<BloodSync> lying = join(1)->last<BloodSync>();
+    ASSERT_TRUE(lying);
+    ASSERT_EQ(lying->len, 1);
+    EXPECT_EQ(lying->bloods.at(0)->id, dropped->id);
+    EXPECT_EQ(lying->bloods.at(0)->y, -40);
+}
+
 TEST_F(RoomBattles, NobodyIsBornOntoAnEnemyWhoStandsThere) {
     server->world.battleGoal = 100;
     begin(0, 0);
