@@ -70,9 +70,10 @@ struct Player : Object {
     double giftWeek = 0;                         // in which he took the membership's gift last: its Monday
     bool normalBox = false, specialBox = false;  // of the last survival battle, not opened yet
     std::set<int32_t> enrolled;                  // competitions that hold his fee
+    int32_t complaints = 0;                      // about others, today
     double day = 0;                              // of his last login: when it began
     LASTS(account, isOfOld, password, data, storehouse, social, standing, career, prizes, tickets, challengeRecords,
-          trained, exchangedCards, giftWeek, normalBox, specialBox, enrolled, day)
+          trained, exchangedCards, giftWeek, normalBox, specialBox, enrolled, complaints, day)
 
     /// By which everyone in the room knows him. Residents, who have no client, have negative ones.
     int32_t battleId() const { return links.empty() ? residentId : toInt32(links.back()->broadcastId); }

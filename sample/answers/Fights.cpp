@@ -81,20 +81,22 @@ void endTraining(World& world, const Request& request) {
     give(world, player, {{CommodityVO::GB_ID, 1000 * boxes + 200 * hits}, {CommodityVO::EX_ID, 200 * exercises}});
 }
 
-/// Whom it is about hears of it, but nobody judges him here.
+/// Whom it is about hears of it, but nobody judges him here. Each player may complain a few times a day.
 void complain(World& world, const Request& request) {
-    constexpr int32_t accepted = 0, failed = 2;
+    constexpr int32_t accepted = 0, noneLeft = 1, failed = 2;
     const Ref<Battle> battle = battleOf(world, request.player);
     const Ref<Fighter> sender = battle ? battle->fighterOf(request.player) : nullptr;
     if (!sender) return;
     const Ref<BattleSue> complaint = request.as<BattleSue>();
     const Ref<Fighter> accused = complaint->ac ? battle->byAccount(complaint->ac->aid) : nullptr;
-    const Ref<Fighter> fighter = accused != sender ? accused : nullptr;
+    const bool isSpent = request.player->complaints >= Battle::COMPLAINTS;
+    const Ref<Fighter> fighter = accused != sender && !isSpent ? accused : nullptr;
     const Ref<BattleSueRe> answer = make<BattleSueRe>();
     answer->ac = complaint->ac;
-    answer->res = fighter ? accepted : failed;
+    answer->res = fighter ? accepted : isSpent ? noneLeft : failed;
     sender->hear(answer);
     if (!fighter) return;
+    ++request.player->complaints;
     const Ref<BattleSueBro> news = make<BattleSueBro>();
     news->ac = complaint->ac;
     news->r = complaint->r;

@@ -74,6 +74,7 @@ void answerLogin(World& world, const Request& request, const Ref<Player>& player
         if (before != 0) player->data->rmb = std::max(player->data->rmb, POINTS);
         Tickets::of(world, *player); // what he has asked about the day before
         Storehouse::of(*player).beginDay(*player->data, world.time());
+        player->complaints = 0;
     }
     Ref<LoginRe> data = player->data;
     data->his = hallsOf(world, FREE_CHANNEL);
@@ -83,9 +84,9 @@ void answerLogin(World& world, const Request& request, const Ref<Player>& player
     data->lr = Ladder::of(world).rankOf(*player);
     Career::of(*player).count(world, player);
     if (data->plt != data->plt) data->plt = data->slt - DateUtil::DAY;
+    Social::signIn(world, *player); // who is new gets titles
     request.reply(data);
     data->plt = world.time();
-    Social::signIn(world, *player);
 }
 
 void refuseLogin(const Request& request, int32_t code) {

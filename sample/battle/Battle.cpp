@@ -301,7 +301,8 @@ void Battle::begin(const Ref<Player>& player) {
     state->len = state->ps.size();
     state->ds = ground_.weapons();
     state->dsLen = state->ds.size();
-    state->bcc = state->dcc = 3;
+    state->bcc = COMPLAINTS;
+    state->dcc = COMPLAINTS - player->complaints;
     fighter->hear(state);
     boxes_.show(*fighter);
     fighter->playing = true;

@@ -87,6 +87,7 @@ public:
     const Terrain& terrain() const;             // flat and free without content
     void move(const ByteArray& envelope) const; // to everyone, by the relays of movements
     int32_t runningMs() const;
+    static constexpr int32_t COMPLAINTS = 3;                   // a day, of each player
     int32_t newId() { return lastId_ = lastId_ % 30'000 + 1; } // of what lies or hangs there; they travel in 16 bits
 
     const int32_t id;

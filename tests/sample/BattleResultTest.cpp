@@ -1,4 +1,3 @@
-#include "constants/CommodityTypeConstants.h"
 #include "constants/TaskConstants.h"
 #include "sample/Storehouse.h"
 #include "tests/sample/RoomBattles.h"

@@ -112,6 +112,23 @@ TEST_F(BattlesWithResidents, AComplaintReachesWhomItIsAbout) {
     EXPECT_EQ(fight[1]->last<BattleSueBro>()->r, complaint->r);
 }
 
+TEST_F(RoomBattles, ComplaintsAreCountedForADay) {
+    begin(0, 0);
+    const Ref<BattleSue> complaint = make<BattleSue>();
+    complaint->ac = make<UserID>();
+    complaint->ac->aid = "player2";
+    for (const int32_t result : {0, 0, 0, 1}) {
+        fight[0]->tell(BattleSue::serverletName, complaint);
+        EXPECT_EQ(fight[0]->last<BattleSueRe>()->res, result);
+    }
+    EXPECT_EQ(fight[0]->last<BattleBeginState>()->dcc, 3);
+    enterRoom()->complaints = 2;
+    lobby.back()->tell("PlayerJoinBattle");
+    enter(*lobby.back());
+    fight.back()->tell(BattleBeginState::servletName);
+    EXPECT_EQ(fight.back()->last<BattleBeginState>()->dcc, 1);
+}
+
 TEST_F(RoomBattles, WhoIsCalledToAnotherBattleLeavesTheFirst) {
     begin(0, 0, 1);
     const Ref<Player> player = server->world.rooms[1].players[0];
