@@ -64,6 +64,10 @@ bool PlanPart::castsShadow() const {
     return shines == 0 && role != "leaves" && !name.ends_with("_t") && name.find("dianzhui") == std::string::npos;
 }
 
+bool PlanPart::isGround() const {
+    return name.find("ground") != std::string::npos || name.find("floor") != std::string::npos;
+}
+
 std::vector<const Block::Face*> PlanPart::faces() const {
     std::vector<const Block::Face*> all;
     for (const Block& block : blocks)
@@ -155,9 +159,16 @@ PlanReader::Roles PlanReader::rolesOf(const PlanLine& line, const Roles& outer) 
     return roles;
 }
 
+/// Battles see through everything with "_t" in its name, wherever it stands.
+bool isSeenThroughByMistake(const std::string& name) {
+    const auto has = [&](const char* word) { return name.find(word) != std::string::npos; };
+    return has("_t") && !name.ends_with("_t") && !has("wuxing") && !has("ground") && !has("dianzhui");
+}
+
 PlanPart& PlanReader::partOf(const PlanLine& line) {
     if (line.words[0] != head_ || line.words.size() < 2) line.fail(std::string("expected: ") + head_ + " NAME");
     const std::string &name = line.words[1], role = line.keys.contains("of") ? line.keys.at("of") : name;
+    if (isSeenThroughByMistake(name)) line.fail("\"_t\" within a name: nobody could hide behind " + name);
     for (PlanPart& part : plan_.parts)
         if (part.name == name) {
             if (line.keys.contains("of") && part.role != role) line.fail("it is made of " + part.role);

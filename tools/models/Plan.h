@@ -36,6 +36,7 @@ struct PlanPart {
     LightLayout lightMap;
 
     bool castsShadow() const;
+    bool isGround() const; // that the radar shows as such
     std::vector<const Block::Face*> faces() const;
 };
 struct Plan {

@@ -342,7 +342,7 @@ Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) c
     std::vector<const Block*> grounds, things;
     double right = 1, bottom = 1, lowest = sky;
     for (const PlanPart& part : parts) {
-        if (part.name.find("ground") == std::string::npos) continue;
+        if (!part.isGround()) continue;
         for (const Block& block : part.blocks) {
             grounds.push_back(&block);
             lowest = std::min(lowest, block.bounds().high.z);
@@ -363,7 +363,7 @@ Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) c
     };
     for (const PlanPart& part : parts)
         for (const Block& block : part.blocks)
-            if ((part.castsShadow() || part.shines > 0 || part.name.find("ground") != std::string::npos) &&
+            if ((part.castsShadow() || part.shines > 0 || part.isGround()) &&
                 block.bounds().low.z < floorAt(block.bounds().centre()) + heads)
                 things.push_back(&block);
     const BlockTree all(things);

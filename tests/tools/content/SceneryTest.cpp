@@ -218,10 +218,13 @@ TEST(Scenery, mapsAreWholeAndLeavePeopleTheirWays) {
         std::string key = row.attr("key");
         SCOPED_TRACE(key);
         Map map(packed, row);
-        for (const char* rule : {"ground", "chuanqiang", "dianzhui", "wuxing", "ladder_00_t", "fence_t"})
-            EXPECT_TRUE(std::ranges::any_of(map.pieces,
-                                            [&](auto& piece) { return piece.name.find(rule) != std::string::npos; }))
-                << "nothing called " << rule;
+        const auto has = [&](const char* rule) {
+            return std::ranges::any_of(map.pieces,
+                                       [&](auto& piece) { return piece.name.find(rule) != std::string::npos; });
+        };
+        EXPECT_TRUE(has("ground") || has("floor")) << "its radar is empty";
+        for (const char* rule : {"chuanqiang", "dianzhui", "wuxing", "ladder_00_t", "fence_t"})
+            EXPECT_TRUE(has(rule)) << "nothing called " << rule;
         if (key == "xinshouyindao") {
             map.expectFree("the training", {{-3765, 2023, -732}, {-3900, 1100, -732}, {-4155, -420, -732}});
             map.expectFree("the training", {{-4155, -600, -732},

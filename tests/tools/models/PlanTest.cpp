@@ -172,6 +172,7 @@ TEST(Plan, faultsNameTheirLine) {
                                       {"  wall 0 0 0  400 20 290 door 150\n", "plan.txt:2: an opening"},
                                       {"  wall 0 0 0  400 20 290 gate 0\n", "plan.txt:2: door"},
                                       {"  box 0 0 ~  9 9 9\n", "plan.txt:2: no land"},
+                                      {"part wall_terrace\n", "plan.txt:2: \"_t\" within a name"},
                                       {"  box 0 0 0  9 9 9 mirror=up\n", "plan.txt:2: "}})
         EXPECT_THAT([&] { planOf(text); }, ThrowsMessage<FormatError>(HasSubstr(fault))) << text;
 }
