@@ -11,20 +11,18 @@
 
 namespace qm::sample {
 
-/// Of both sides' places, the one that is farthest from all who live.
+/// Anywhere on the map, far from all who live and out of their sight.
 Vector3 FreeForAll::bornPlace(const Fighter& fighter) const {
-    if (!map_) return {};
+    constexpr double far = 1200;
+    constexpr int32_t tries = 60;
     Vector3 best = Battle::bornPlace(fighter);
     double most = 0;
-    for (const std::vector<Vector3>* places : {&map_->team1Borns, &map_->team2Borns})
-        for (const Vector3& place : *places) {
-            if (isTaken(place, fighter)) continue;
-            double nearest = INFINITY;
-            for (const Ref<Fighter>& other : fighters_)
-                if (other.get() != &fighter && other->playing && other->hp > 0)
-                    nearest = std::min(nearest, (placeOf(*other) - place).length());
-            if (nearest > most) best = place, most = nearest;
-        }
+    for (int32_t i = 0; i < tries && most < far; ++i) {
+        const Vector3 place = terrain().somewhere();
+        const double room = std::min(far, roomAt(place, fighter));
+        if (room <= most || isSeen(place, fighter)) continue;
+        best = place, most = room;
+    }
     return best;
 }
 
@@ -40,6 +38,13 @@ void FreeForAll::begun(Fighter& fighter) {
     lying.len = lying.bloods.size();
     if (lying.len > 0) fighter.hear(lying.encode());
     Battle::begun(fighter);
+}
+
+/// By somebody else who lives.
+bool FreeForAll::isSeen(const Vector3& place, const Fighter& fighter) const {
+    return std::ranges::any_of(fighters_, [&](const Ref<Fighter>& other) {
+        return other.get() != &fighter && other->playing && other->hp > 0 && terrain().isFree(placeOf(*other), place);
+    });
 }
 
 int32_t FreeForAll::best() const {

@@ -21,6 +21,7 @@ protected:
     bool hasWon(const Fighter& fighter) const override;
 
 private:
+    bool isSeen(const Vector3& place, const Fighter& fighter) const;
     int32_t best() const;
     std::map<int32_t, Vector3> packs_; // by id
 };
