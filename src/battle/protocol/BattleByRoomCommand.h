@@ -68,6 +68,7 @@ private:
 
     // --- What must be loaded -------------------------------------------------------------------------------------
     void collect(const PlayerBattleVO& player);
+    void collect(const ChallengeLevel& stage);
     static void want(const std::string& id); // unless it is there or on its way
 
     // --- What kind of battle it is -------------------------------------------------------------------------------

@@ -19,6 +19,7 @@
 #include "mvc/models/race/RaceProxy.h"
 #include "mvc/models/tool/ToolProxy.h"
 #include "mvc/vo/box/BoxVO.h"
+#include "mvc/vo/challenge/ChallengeLevel.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/player/PackageVO.h"
 #include "mvc/vo/player/PlayerBattleVO.h"
@@ -57,12 +58,21 @@ void BattleByRoomCommand::collect(const PlayerBattleVO& player) {
     for (const Ref<BattleAdornment>& adornment : player.adornments.getArray()) want(toText(adornment->id));
 }
 
+/// Whose look isn't loaded has that of somebody else.
+void BattleByRoomCommand::collect(const ChallengeLevel& stage) {
+    for (const char* id : {"202", "203", "305"}) want(id);
+    for (const std::vector<ChallengeRoundAI>* rounds : {&stage.teammate, &stage.enemy})
+        for (const ChallengeRoundAI& round : *rounds)
+            for (const ChallengeAI& robot : round.ai)
+                for (const int32_t id : {robot.roleId, robot.wId})
+                    if (id != 0) want(toText(id));
+}
+
 void BattleByRoomCommand::loadAchi() {
     const int32_t mode = _room->mode->modeId;
     if (mode == RoomMode::BOMB && isMissing("1000")) want("1000");
     else if (mode == RoomMode::INFECTION && isMissing("820")) want("820");
-    else if (_challenge)
-        for (const char* id : {"202", "203", "305"}) want(id);
+    else if (_challenge) collect(*_challenge);
     for (const Ref<PlayerBattleVO>& player : _players.getArray()) collect(*player);
 
     const GameBoxConfig& box = GameBoxConfig::instance();
