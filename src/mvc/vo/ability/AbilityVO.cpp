@@ -4,6 +4,7 @@
 #include "mvc/vo/commodity/WeaponCoefficientVO.h"
 #include "platform/core/Log.h"
 #include "platform/core/Text.h"
+#include "platform/services/Random.h"
 
 namespace qm {
 
@@ -97,6 +98,11 @@ void ThrowAbilityVO::valueOfXML(const Xml& entry) {
          effectType, "ylfw", forceRange, "ylsj", forceTime, "ylsd", forceSpeed, "ylsh", forceDamage, "flashIntensity",
          flashIntensity, "flashTime", flashTime, "flashTimePlus", flashTimePlus, "color", color, "dp",
          distanceAttenuation, "imageType", imageType);
+}
+
+int32_t ThrowAbilityVO::damageAt(double harmfulness, double quality, double attackingDomain, double distance) {
+    const int32_t damage = toInt32(harmfulness * (1 - quality * distance));
+    return toInt32(damage * (1 + (Random::random() * 2 - 1) * attackingDomain));
 }
 
 // --- Characters --------------------------------------------------------------------------------------------------

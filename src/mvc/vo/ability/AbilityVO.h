@@ -74,6 +74,9 @@ public:
     double harmfulness = 0, attackingDomain = 0;
     double grenadeQuality = 0; // damage lost with each unit from the blast, as a share
     int32_t effectType = 0;
+    /// What a blast does from so far away: by chance a little more or less.
+    int32_t damageAt(double distance) const { return damageAt(harmfulness, grenadeQuality, attackingDomain, distance); }
+    static int32_t damageAt(double harmfulness, double quality, double attackingDomain, double distance);
 
     // --- Electric grenades pull towards the blast first ----------------------------------------------------------
     double forceRange = 0;

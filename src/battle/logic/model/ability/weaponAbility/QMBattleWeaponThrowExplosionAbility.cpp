@@ -8,6 +8,7 @@
 #include "battle/logic/model/character/QMBattleCharacter.h"
 #include "battle/logic/model/effect/IGrenadeTraceEffect.h"
 #include "battle/logic/model/player/IQMBattlePlayer.h"
+#include "battle/logic/model/weapon/calculator/Launch.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponElectricGrenadeExplosionCalculator.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponFlashbangExplosionCalculator.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponSmokebangExplosionCalculator.h"
@@ -178,7 +179,7 @@ void QMBattleWeaponThrowExplosionAbility::letGo(QMBattleWeapon& weapon, const Ve
 void QMBattleWeaponThrowExplosionAbility::fly(double deltaTime) {
     Node3D& model = *held().model();
     Vector3 place = model.position();
-    _flight.fly(place, deltaTime, held().vo()->grenadeSpring);
+    _flight.fly(place, deltaTime, held().vo()->grenadeSpring, meetsMap);
     model.setPosition(place);
     model.visible = true;
     _explosionTimer -= QMBattle::deltaMilisecond(deltaTime);

@@ -1,6 +1,6 @@
 #pragma once
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponAbility.h"
-#include "battle/logic/model/weapon/calculator/Launch.h"
+#include "battle/protocol/GrenadeFlight.h"
 
 namespace qm {
 

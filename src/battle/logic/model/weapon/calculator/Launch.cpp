@@ -4,11 +4,12 @@
 #include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/QMBattle.h"
 #include "battle/logic/util/GeometryUtil.h"
+#include "battle/protocol/GrenadeFlight.h"
 #include "platform/scene/Node3D.h"
 
 namespace qm {
 
-static constexpr double RADIUS = 10; // of whatever is thrown
+static constexpr double RADIUS = GrenadeFlight::RADIUS;
 
 /// The way to the first thing of the map that it would meet.
 static Vector3 freeWay(const Vector3& from, const Vector3& way) {
@@ -40,29 +41,13 @@ void Launch::round() {
     for (double* part : {&direction.x, &direction.y, &direction.z}) *part = toNumber(toExponential(*part, 3));
 }
 
-void GrenadeFlight::fly(Vector3& place, double deltaTime, double spring) {
-    const int32_t ms = QMBattle::deltaMilisecond(deltaTime);
-    Vector3 step = direction * (speed * deltaTime * 1.5), normal;
-    step.z += (fuse * 200 - fallTimer) * ms * 0.001;
-    speed = std::max(speed - deltaTime, 0.0);
-    if (meetsMap(place, step, normal)) bounce(normal, spring);
-    else place += step;
-    fallTimer += ms;
-}
-
-bool GrenadeFlight::meetsMap(const Vector3& from, const Vector3& step, Vector3& normal) const {
+bool meetsMap(const Vector3& from, const Vector3& step, Vector3& normal) {
     QMWorld& world = *QMBattle::getInstance()->world;
     const auto& near = world.getCollision(from, step, RADIUS, RADIUS, RADIUS);
     const Ref<EllipsoidCollider>& collider = world.getCollider(RADIUS, RADIUS, RADIUS);
     Vector3 point;
     return std::ranges::any_of(
         near, [&](const Ref<Node3D>& object) { return collider->getCollision(from, step, point, normal, object); });
-}
-
-void GrenadeFlight::bounce(const Vector3& normal, double spring) {
-    speed *= spring;
-    if (normal.z > 0) fallTimer += (fuse * 200 - fallTimer) * normal.z; // a floor takes the push away
-    direction = (direction - normal * (2 * direction.dot(normal))).normalised();
 }
 
 } // namespace qm

@@ -24,18 +24,7 @@ struct Launch {
     }
 };
 
-/// What grenades and jets do in the air: they rise, fall, and bounce off the map.
-struct GrenadeFlight {
-    Vector3 direction; // of length 1
-    double speed = 0;
-    double fuse = 0;      // seconds
-    double fallTimer = 0; // ms; the push upwards ends at 200 times the fuse
-
-    void fly(Vector3& place, double deltaTime, double spring);
-
-private:
-    bool meetsMap(const Vector3& from, const Vector3& step, Vector3& normal) const;
-    void bounce(const Vector3& normal, double spring);
-};
+/// Whether something thrown meets the battle's map on a step, for its `GrenadeFlight`.
+bool meetsMap(const Vector3& from, const Vector3& step, Vector3& normal);
 
 } // namespace qm

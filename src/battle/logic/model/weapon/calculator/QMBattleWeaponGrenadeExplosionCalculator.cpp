@@ -24,7 +24,6 @@
 #include "mvc/vo/ability/AbilityVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "platform/scene/Node3D.h"
-#include "platform/services/Random.h"
 
 namespace qm {
 
@@ -51,12 +50,6 @@ const ThrowAbilityVO& QMBattleWeaponGrenadeExplosionCalculator::row(const Abilit
     return static_cast<const ThrowAbilityVO&>(*ability->vo);
 }
 
-int32_t QMBattleWeaponGrenadeExplosionCalculator::damageAt(double harmfulness, double quality, double attackingDomain,
-                                                           double distance) {
-    const int32_t damage = toInt32(harmfulness * (1 - quality * distance));
-    return toInt32(damage * (1 + (Random::random() * 2 - 1) * attackingDomain));
-}
-
 void QMBattleWeaponGrenadeExplosionCalculator::explosionEffect(const Ability& ability, const Vector3& point) {
     QMBattle::getInstance()->effectController->addExplosionEffect(row(ability).effectType, point);
 }
@@ -66,12 +59,7 @@ void QMBattleWeaponGrenadeExplosionCalculator::explosionSound(const Ability& abi
 }
 
 void QMBattleWeaponGrenadeExplosionCalculator::explosionDamage(const Ability& ability, const Vector3& point) {
-    harm(ability, point, [&](double distance) { return damageAt(ability, distance); });
-}
-
-int32_t QMBattleWeaponGrenadeExplosionCalculator::damageAt(const Ability& ability, double distance) {
-    const ThrowAbilityVO& grenade = row(ability);
-    return damageAt(grenade.harmfulness, grenade.grenadeQuality, grenade.attackingDomain, distance);
+    harm(ability, point, [&](double distance) { return row(ability).damageAt(distance); });
 }
 
 void QMBattleWeaponGrenadeExplosionCalculator::harm(const Ability& ability, const Vector3& point,
@@ -133,7 +121,7 @@ void QMBattleWeaponGrenadeExplosionCalculator::harmRobots(const Ability& ability
         const Ref<QMBattleCharacter> character = robot->character();
         if (robot->team() == players.localPlayer->team() || robot->isInvincible() || !character || character->hp <= 0)
             continue;
-        harmRobot(ability, robot, damageAt(ability, GeometryUtil::distance(character->model->position(), point)));
+        harmRobot(ability, robot, row(ability).damageAt(GeometryUtil::distance(character->model->position(), point)));
     }
 }
 

@@ -11,17 +11,12 @@ class ThrowAbilityVO;
 /// Harms the local player by distance; others work out their own harm. Robots, monsters and a challenge's enemies have
 /// nobody who would do it for them: the thrower does.
 class QMBattleWeaponGrenadeExplosionCalculator : public QMBattleWeaponExplosionCalculator {
-public:
-    /// After distance and chance.
-    static int32_t damageAt(double harmfulness, double quality, double attackingDomain, double distance);
-
 protected:
     void explosionEffect(const Ability& ability, const Vector3& point) override;
     void explosionSound(const Ability& ability, const Vector3& point) override;
     void explosionDamage(const Ability& ability, const Vector3& point) override;
 
     static const ThrowAbilityVO& row(const Ability& ability);
-    static int32_t damageAt(const Ability& ability, double distance);
     /// Everything but the damage, which may depend on the distance.
     using DamageByDistance = std::function<int32_t(double distance)>;
     void harm(const Ability& ability, const Vector3& point, const DamageByDistance& damage);

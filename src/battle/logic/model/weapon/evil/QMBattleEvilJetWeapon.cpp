@@ -7,13 +7,14 @@
 #include "battle/logic/model/effect/particles/SplashExplosionEffect.h"
 #include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/scene/QMWorld.h"
-#include "battle/logic/model/weapon/calculator/QMBattleWeaponGrenadeExplosionCalculator.h"
+#include "battle/logic/model/weapon/calculator/Launch.h"
 #include "battle/logic/model/weapon/calculator/SelfHit.h"
 #include "battle/logic/QMBattle.h"
 #include "battle/logic/sound/QMBioGrenadeSound.h"
 #include "battle/protocol/frame/NetData.h"
 #include "battle/protocol/frame/QMNetDataCollector.h"
 #include "config/PropConfig.h"
+#include "mvc/vo/ability/AbilityVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "platform/scene/Material.h"
 #include "platform/scene/Skin.h"
@@ -66,7 +67,7 @@ void QMBattleEvilJetWeapon::requestThrowing() {
 void QMBattleEvilJetWeapon::update(double deltaTime) {
     if (!_isRunning) return;
     Vector3 place = _model->position();
-    _flight.fly(place, deltaTime, _vo->grenadeSpring);
+    _flight.fly(place, deltaTime, _vo->grenadeSpring, meetsMap);
     _model->setPosition(place);
     _explosionTimer += QMBattle::deltaMilisecond(deltaTime);
     if (_explosionTimer > _flight.fuse * 1000) explode();
@@ -86,8 +87,8 @@ void QMBattleEvilJetWeapon::explode() {
 void QMBattleEvilJetWeapon::harm(const Vector3& point) const {
     const QMBattlePlayerController& players = *QMBattle::getInstance()->playerController;
     const Vector3 offset = point - players.localPlayer->localCharacter()->model->position();
-    const int32_t damage = QMBattleWeaponGrenadeExplosionCalculator::damageAt(_vo->harmfulness, _vo->grenadeQuality,
-                                                                              _vo->attackingDomain, offset.length());
+    const int32_t damage =
+        ThrowAbilityVO::damageAt(_vo->harmfulness, _vo->grenadeQuality, _vo->attackingDomain, offset.length());
     const Ref<QMBattleCharacter> owner = holdBy();
     if (damage < 1 || !owner) return;
     const Ref<BulletHit> hit = selfHit(toInt32(owner->belongTo()->bid()), toText(_vo->id), damage, offset);

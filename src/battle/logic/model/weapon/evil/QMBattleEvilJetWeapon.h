@@ -1,5 +1,5 @@
 #pragma once
-#include "battle/logic/model/weapon/calculator/Launch.h"
+#include "battle/protocol/GrenadeFlight.h"
 #include "platform/core/Ref.h"
 
 #include <string>
