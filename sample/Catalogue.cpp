@@ -1,5 +1,6 @@
 #include "sample/Catalogue.h"
 
+#include "config/AbilityConfig.h"
 #include "config/AchievementConfig.h"
 #include "config/AmberConfig.h"
 #include "config/BoxConfig.h"
@@ -92,6 +93,7 @@ void loadCatalogue(const std::filesystem::path& tree) {
     folder.rows<RaceInfoConfig>("raceInfoConfig");
     folder.rows<RaceRewardConfig>("raceRewardConfig");
     PropConfig::fill(folder.xml("props/props"));
+    AbilityConfig::instance().init(folder.xml("ability/abilities"));
     AchievementConfig::fill(folder.xml("achi/achi"));
     TaskConfig::fill(folder.xml("task/tasks"));
     TaskConfig::fillRewardCost(folder.xml("task/reward_cost"));

@@ -30,18 +30,7 @@ void pickUp(Battle& battle, const Ref<Player>& player, PickUpWeapon& wanted) { b
 void takeBox(Battle& battle, const Ref<Player>& player, BattlePickUpBox& wanted) { battle.takeBox(player, wanted.id); }
 void rename(Battle& battle, const Ref<Player>& player, PCN& chosen) { battle.rename(player, chosen.newname); }
 
-void throwIt(Battle& battle, const Ref<Player>& player, FireInTheHole& thrown) {
-    const Ref<Fighter> fighter = battle.fighterOf(player);
-    if (!fighter || fighter->hp <= 0) return;
-    fighter->weapon = thrown.wp;
-    FireInTheHoleReB news;
-    news.bid = fighter->bid();
-    news.x = thrown.x, news.y = thrown.y, news.z = thrown.z;
-    news.dx = thrown.dx, news.dy = thrown.dy, news.dz = thrown.dz;
-    news.v = thrown.v;
-    news.wp = thrown.wp;
-    battle.tell(news.encode());
-}
+void throwIt(Battle& battle, const Ref<Player>& player, FireInTheHole& thrown) { battle.throwIt(player, thrown); }
 
 void paint(Battle& battle, const Ref<Player>& player, Painting& painted) {
     const Ref<Fighter> fighter = battle.fighterOf(player);

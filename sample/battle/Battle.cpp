@@ -364,8 +364,7 @@ void Battle::arm(Fighter& fighter) const {
         for (int32_t i = 0; i < count; ++i) {
             const int32_t package = (fighter.package - 1 + i) % count + 1;
             fighter.weapon = firstWeapon(*fighter.player, package, settings_->mN, knivesToo, world_.time());
-            const bool cantUse = fighter.player->residentId && WeaponVO::isThorwingWeapon(fighter.weapon);
-            if (fighter.weapon == 0 || cantUse) continue;
+            if (fighter.weapon == 0) continue;
             fighter.package = package;
             return;
         }
@@ -535,6 +534,20 @@ void Battle::hold(const Ref<Player>& player, int32_t package, int32_t weapon) {
     news.pk = package;
     news.wp = weapon;
     tell(news.encode());
+}
+
+void Battle::throwIt(const Ref<Player>& player, const FireInTheHole& thrown) {
+    const Ref<Fighter> fighter = fighterOf(player);
+    if (!fighter || !fighter->playing || fighter->hp <= 0) return;
+    const int32_t weapon = std::exchange(fighter->weapon, thrown.wp);
+    FireInTheHoleReB news;
+    news.bid = fighter->bid();
+    news.x = thrown.x, news.y = thrown.y, news.z = thrown.z;
+    news.dx = thrown.dx, news.dy = thrown.dy, news.dz = thrown.dz;
+    news.v = thrown.v;
+    news.wp = thrown.wp;
+    tell(news.encode());
+    if (residents_) residents_->awaitBurst(fighter, weapon, thrown);
 }
 
 void Battle::drop(const Ref<Player>& player, const DiscardWeapon& dropped) {

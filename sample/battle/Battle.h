@@ -13,6 +13,7 @@ struct BulletHit;
 struct CreateRoom;
 struct DiscardWeapon;
 struct DiscardedWeapon;
+struct FireInTheHole;
 struct HitOne;
 struct LdBgnRe;
 struct LdBgnReI;
@@ -75,6 +76,7 @@ public:
     // --- What clients ask for ------------------------------------------------------------------------------------
     void hit(const Ref<Player>& shooter, BulletHit& shot);
     void hold(const Ref<Player>& player, int32_t package, int32_t weapon);
+    void throwIt(const Ref<Player>& player, const FireInTheHole& thrown); // what he holds
     void drop(const Ref<Player>& player, const DiscardWeapon& dropped);
     void pickUp(const Ref<Player>& player, int32_t id);
     void takeBox(const Ref<Player>& player, int32_t id);

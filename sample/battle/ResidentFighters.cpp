@@ -1,11 +1,17 @@
 #include "sample/battle/ResidentFighters.h"
 
+#include "config/AbilityConfig.h"
 #include "config/PropConfig.h"
 #include "constants/BattleConstants.h"
+#include "constants/CommodityConstants.h"
+#include "mvc/vo/ability/AbilityVO.h"
 #include "mvc/vo/commodity/WeaponVO.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "platform/core/Numbers.h"
 #include "platform/services/Random.h"
 #include "sample/battle/Battle.h"
+#include "sample/battle/throws.h"
+#include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Hit.h"
 #include "zgamenet/zgame/executor/io/rpc/RPC.h"
 #include "zgamenet/zgame/executor/io/StatusUnit.h"
@@ -18,6 +24,7 @@ static constexpr int64_t STEP_MS = 200;           // as often as clients post th
 static constexpr double PACE = 3 * Terrain::PACE; // in a step: as fast as players run
 static constexpr double RANGE = 2400;             // from which on nobody hits
 static constexpr double ARM = 130;                // that a knife or a claw reaches
+static constexpr double THROW = 500;              // who is nearer would be caught by his own grenade
 
 static constexpr int32_t steps(double seconds) { return static_cast<int32_t>(seconds * 1000 / STEP_MS); }
 static Vector3 flat(const Vector3& way) { return {way.x, way.y, 0}; }
@@ -246,6 +253,8 @@ void ResidentFighters::fight(Walker& walker, const Target& foe) {
     walker.pitch = std::atan2(way.z, flat(way).length());
     walker.goal = foe.place; // where he looks for him when he is gone
     walker.patience = steps(8);
+    if (battle_.settings_->mN == RoomMode::GRENADE) chooseWeapon(*walker.fighter, distance);
+    if (WeaponVO::isThorwingWeapon(walker.fighter->weapon)) return throwAt(walker, foe);
     if (fightsByHand(*walker.fighter)) {
         constexpr double near = ARM * 0.7;
         constexpr int32_t swing = steps(0.6); // ended before, nobody sees it
@@ -274,7 +283,9 @@ void ResidentFighters::fight(Walker& walker, const Target& foe) {
 /// To one side and the other of the way to his foe, until he is as near as he wants to be.
 void ResidentFighters::stepAside(Walker& walker, const Vector3& foe) {
     const Vector3& place = walker.fighter->place;
-    const double distance = (foe - place).length(), wanted = battle_.distanceOf(*walker.fighter);
+    const double distance = (foe - place).length();
+    const double wanted =
+        WeaponVO::isThorwingWeapon(walker.fighter->weapon) ? THROW : battle_.distanceOf(*walker.fighter);
     const bool isFar = distance > 2 * wanted, isNear = distance < wanted;
     const auto next = [&](const Vector3& goal) { return battle_.terrain().next(place, goal, battle_.area()); };
     if (--walker.asideSteps > 0) {
@@ -340,19 +351,75 @@ void ResidentFighters::tellRounds(Walker& walker) const {
     battle_.move(bytes);
 }
 
-/// He reports it like anyone.
 void ResidentFighters::hit(const Walker& walker, const Target& foe, double chance, int32_t harm) const {
     if (Random::random() >= chance) return;
+    const bool hasWeapon = walker.fighter->type == CharacterConstants::TYPE_HUMAN;
+    report(*walker.fighter, *walker.fighter, foe, hasWeapon ? walker.fighter->weapon : 0, harm * foe.harm);
+}
+
+/// As a client does.
+void ResidentFighters::report(const Fighter& reporter, const Fighter& shooter, const Target& foe, int32_t weapon,
+                              int32_t damage) const {
     const Ref<HitOne> hit = make<HitOne>();
     hit->id = foe.id;
     hit->hiT = foe.isMonster ? "mon" : "cha";
     hit->hiW = "body";
-    const bool hasWeapon = walker.fighter->type == CharacterConstants::TYPE_HUMAN;
-    hit->wID = hasWeapon ? toText(walker.fighter->weapon) : "0";
-    hit->dmgHp = harm * foe.harm;
+    hit->wID = toText(weapon);
+    hit->dmgHp = damage;
     BulletHit shot;
+    shot.fID = shooter.bid();
     shot.hPR = List<Ref<HitOne>>::of({hit});
-    battle_.hit(walker.fighter->player, shot);
+    battle_.hit(reporter.player, shot);
+}
+
+// --- Grenades ----------------------------------------------------------------------------------------------------
+
+/// A knife for who is near, a grenade for who is far.
+void ResidentFighters::chooseWeapon(const Fighter& fighter, double distance) const {
+    constexpr double near = 300;
+    if (fightsByHand(fighter) && distance > THROW)
+        battle_.hold(fighter.player, fighter.package, PropIDConstants::QM_BOMB);
+    if (!fightsByHand(fighter) && distance < near)
+        battle_.hold(fighter.player, fighter.package, PropIDConstants::QM_KNIFE);
+}
+
+/// Every few seconds, and not quite to where his foe stands, who moves on besides.
+void ResidentFighters::throwAt(Walker& walker, const Target& foe) {
+    constexpr int32_t startled = steps(1), windUp = steps(0.6), pause = steps(4.4);
+    constexpr double miss = 250;
+    const Fighter& fighter = *walker.fighter;
+    const int32_t phase = walker.sees % pause;
+    if (phase == startled && (foe.place - fighter.place).length() > THROW) fire(walker, true);
+    if (phase == startled + windUp && walker.fires) {
+        const Vector3 beside = turned({miss * Random::random(), 0, 0}, 2 * std::numbers::pi * Random::random());
+        const Ref<WeaponVO> grenade = PropConfig::instance().getWeapon(fighter.weapon);
+        battle_.throwIt(fighter.player, aimedThrow(foe.place + beside, fighter.place, *grenade, battle_.terrain()));
+        walker.fires = false; // his hand is empty
+    }
+    stepAside(walker, foe.place);
+}
+
+void ResidentFighters::awaitBurst(const Ref<Fighter>& thrower, int32_t weapon, const FireInTheHole& thrown) {
+    for (const Ref<AbilityVO>& ability : AbilityConfig::instance().props.getValue(toText(weapon)).items())
+        if (const Ref<ThrowAbilityVO> blast = ability.as<ThrowAbilityVO>()) {
+            const WeaponVO& grenade = *PropConfig::instance().getWeapon(weapon);
+            const Vector3 place = burstOf(thrown, grenade, battle_.terrain());
+            battle_.after(grenade.grenadeExplodeDetention,
+                          [this, thrower, weapon, blast, place] { burst(thrower, weapon, *blast, place); });
+        }
+}
+
+/// Comrades are spared, but not the thrower himself. Who has left harms nobody any more.
+void ResidentFighters::burst(const Ref<Fighter>& thrower, int32_t weapon, const ThrowAbilityVO& blast,
+                             const Vector3& place) const {
+    const Ref<Battle> keep(&battle_);
+    for (const Walker& walker : walkers_) {
+        const Ref<Fighter> one = walker.fighter;
+        const int32_t damage = blast.damageAt((place - one->place).length());
+        const bool isSpared = one != thrower && !battle_.areFoes(*thrower, *one);
+        if (thrower->playing && !isSpared && damage >= 1)
+            report(*one, *thrower, {one->bid(), one->place}, weapon, damage);
+    }
 }
 
 } // namespace qm::sample

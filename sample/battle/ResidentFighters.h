@@ -7,6 +7,11 @@
 #include <optional>
 #include <vector>
 
+namespace qm {
+struct FireInTheHole;
+class ThrowAbilityVO;
+} // namespace qm
+
 namespace qm::sample {
 
 class Battle;
@@ -38,6 +43,8 @@ public:
     ~ResidentFighters() override;
     void add(const Ref<Fighter>& fighter);
     void ceaseFire(); // the battle is over
+    /// Clients work out what a blast does to their own players. These have none.
+    void awaitBurst(const Ref<Fighter>& thrower, int32_t weapon, const FireInTheHole& thrown);
 
 private:
     struct Walker {
@@ -82,6 +89,13 @@ private:
     void fire(Walker& walker, bool on) const; // all see and hear it
     void tellRounds(Walker& walker) const;
     void hit(const Walker& walker, const Target& foe, double chance, int32_t harm) const;
+    void report(const Fighter& reporter, const Fighter& shooter, const Target& foe, int32_t weapon,
+                int32_t damage) const;
+
+    // --- Grenades ------------------------------------------------------------------------------------------------
+    void chooseWeapon(const Fighter& fighter, double distance) const;
+    void throwAt(Walker& walker, const Target& foe);
+    void burst(const Ref<Fighter>& thrower, int32_t weapon, const ThrowAbilityVO& blast, const Vector3& place) const;
 
     Battle& battle_;
     std::vector<Walker> walkers_;

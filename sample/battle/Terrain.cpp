@@ -58,7 +58,9 @@ static Ref<Node3D> meshOf(const std::vector<Vector3>& corners) {
 }
 
 Terrain::Terrain(const MapConfig& map)
-    : point_(make<EllipsoidCollider>(1, 1, 1)), body_(make<EllipsoidCollider>(WIDTH, WIDTH, (HEIGHT - KNEE) / 2)) {
+    : point_(make<EllipsoidCollider>(1, 1, 1)),
+      ball_(make<EllipsoidCollider>(1, 1, 1)),
+      body_(make<EllipsoidCollider>(WIDTH, WIDTH, (HEIGHT - KNEE) / 2)) {
     enterSolids(solidsOf(map));
     if (!solids_) return;
     const auto lies = [&](const Vector3& place) { return groundAt(place).has_value(); };
@@ -315,6 +317,12 @@ Vector3 Terrain::nearest(const Vector3& place, const Area& area) const {
 bool Terrain::isFree(const Vector3& from, const Vector3& to) const {
     const Vector3 eyes = from + Vector3{0, 0, EYES}, chest = to + Vector3{0, 0, CHEST};
     return !solids_ || !point_->getCollision(eyes, chest - eyes, solids_);
+}
+
+bool Terrain::meets(const Vector3& from, const Vector3& way, double radius, Vector3& normal) const {
+    Vector3 point;
+    ball_->radiusX = ball_->radiusY = ball_->radiusZ = radius;
+    return solids_ && ball_->getCollision(from, way, point, normal, solids_);
 }
 
 } // namespace qm::sample

@@ -38,6 +38,8 @@ public:
     static constexpr double PACE = 16;
     /// Nothing stands between the two points: who is at one sees the other, and can hit it.
     bool isFree(const Vector3& from, const Vector3& to) const;
+    /// Whether a ball touches something on its straight way; then with its normal.
+    bool meets(const Vector3& from, const Vector3& way, double radius, Vector3& normal) const;
     /// Where to go now, straight on, to get from one place to the other on foot; the goal itself at last, or the nearest
     /// place to it. The place from which one starts when no way leads there.
     Vector3 next(const Vector3& from, const Vector3& to, const Area& area = {}) const;
@@ -84,7 +86,7 @@ private:
 
     Ref<Node3D> solids_; // all that stops bodies and bullets; or none
     std::map<Square, Surroundings> squares_;
-    const Ref<EllipsoidCollider> point_, body_;
+    const Ref<EllipsoidCollider> point_, ball_, body_;
     std::vector<Cell> cells_;
     mutable std::map<std::pair<Area, size_t>, Lengths> ways_; // that somebody has asked for
 };

@@ -230,5 +230,94 @@ TEST_F(BattlesWithResidents, KnivesReachWhoStandsOnAContainer) {
     EXPECT_GE(longest, 600) << "a swing takes as long";
 }
 
+/// Grenades that players drop at residents' feet, who stand still and don't die.
+struct Grenades : BattlesWithResidents {
+    void drop(size_t player, int32_t grenade, const Vector3& place) {
+        BattleChangeWeapon taken;
+        taken.pk = 1;
+        taken.wp = grenade;
+        fight[player]->tell(BattleChangeWeapon::servletName, taken.encode());
+        FireInTheHole thrown;
+        thrown.x = toInt32(place.x), thrown.y = toInt32(place.y), thrown.z = toInt32(place.z) + 30;
+        thrown.dz = -1;
+        thrown.wp = 305; // that he takes next
+        fight[player]->tell(FireInTheHole::servletName, thrown.encode());
+    }
+    /// What its blast does to each, and who did it.
+    std::map<int32_t, std::pair<int32_t, int32_t>> blast(const std::vector<Ref<Fighter>>& all, int32_t grenade,
+                                                         const Vector3& place) {
+        fight[0]->heard.clear();
+        for (int step = 0; step < 16; ++step) {
+            for (const Ref<Fighter>& one : all) one->place = place, one->hp = 1000;
+            clock.advance(200);
+        }
+        std::map<int32_t, std::pair<int32_t, int32_t>> harm;
+        for (const Value& message : fight[0]->heard)
+            if (const Ref<BulletHit> shot = message.as<BulletHit>(); shot && shot->hPR.at(0)->wID == toText(grenade))
+                harm[shot->hPR.at(0)->id] = {shot->hPR.at(0)->dmgHp, shot->fID};
+        return harm;
+    }
+};
+
+TEST_F(Grenades, HarmTheirFoesAsTheyHarmPlayers) {
+    constexpr int32_t common = 801, heavy = 803, smoke = 821;
+    server->world.battleGoal = 100;
+    begin(RoomMode::TEAM, 0, 2);
+    const std::vector<Ref<Fighter>> all{resident(1), resident(2)};
+    const Vector3 place = all[1]->place;
+    clock.advance(4000);
+    std::map<int32_t, int32_t> harm;
+    for (const int32_t grenade : {common, heavy, smoke}) {
+        drop(0, grenade, place);
+        const auto harmed = blast(all, grenade, place);
+        EXPECT_EQ(harmed.size(), grenade == smoke ? 0 : 1) << "comrades are spared";
+        if (const auto foe = harmed.find(all[1]->bid()); foe != harmed.end()) {
+            harm[grenade] = foe->second.first;
+            EXPECT_EQ(foe->second.second, bid(0)) << "a kill is the thrower's";
+        }
+    }
+    EXPECT_GT(harm[common], 40);
+    EXPECT_GT(harm[heavy], harm[common]);
+
+    drop(1, common, place);
+    fight[1]->tell("QuitLadderBattle");
+    EXPECT_TRUE(blast(all, common, place).empty()) << "he has left";
+}
+
+TEST_F(Grenades, FlyBothWaysInTheirBattles) {
+    server->world.battleGoal = 1000;
+    begin(RoomMode::GRENADE, 0, 1);
+    std::vector<Ref<Fighter>> all;
+    for (const int32_t side : {1, 2, 1, 2, 1, 2}) all.push_back(resident(side));
+    clock.advance(120'000);
+    int32_t thrown = 0, byGrenade = 0;
+    for (const Value& message : fight[0]->heard)
+        if (message.as<FireInTheHoleReB>()) ++thrown;
+    for (const Ref<Fighter>& one : all) byGrenade += one->byGrenade;
+    EXPECT_GT(thrown, 20);
+    EXPECT_GT(byGrenade, 5);
+}
+
+TEST_F(Grenades, GiveWayToKnivesWhereTheyWouldHitTheirThrower) {
+    constexpr int32_t knife = 901, grenade = 801;
+    server->world.battleGoal = 1000;
+    begin(RoomMode::GRENADE, 0, 1);
+    const Ref<Fighter> one = resident(2);
+    const Terrain& terrain = server->world.battles.at(1)->terrain();
+    clock.advance(8000);
+    for (const auto& [least, most, weapon] : {std::tuple{100, 250, knife}, {700, 900, grenade}}) {
+        Vector3 place, foe;
+        do place = terrain.somewhere(), foe = terrain.somewhere();
+        while ((place - foe).length() < least || (place - foe).length() > most || !terrain.isFree(place, foe));
+        for (int step = 0; step < 20; ++step) {
+            server->world.places[bid(0)] = foe;
+            one->place = place;
+            one->hp = 1000 - step; // who is hit looks all around
+            clock.advance(200);
+        }
+        EXPECT_EQ(one->weapon, weapon);
+    }
+}
+
 } // namespace
 } // namespace qm::sample
