@@ -61,7 +61,7 @@ Terrain::Terrain(const MapConfig& map)
     : point_(make<EllipsoidCollider>(1, 1, 1)),
       ball_(make<EllipsoidCollider>(1, 1, 1)),
       body_(make<EllipsoidCollider>(WIDTH, WIDTH, (HEIGHT - KNEE) / 2)) {
-    enterSolids(solidsOf(map));
+    enterSolids(solidsOf(map), map.size / 2);
     if (!solids_) return;
     const auto lies = [&](const Vector3& place) { return groundAt(place).has_value(); };
     const auto birth = std::ranges::find_if(map.team1Borns, lies), other = std::ranges::find_if(map.team2Borns, lies);
@@ -74,29 +74,34 @@ Terrain::Terrain(const MapConfig& map)
 Terrain::Square Terrain::squareOf(const Vector3& place) {
     return {toInt32(std::round(place.x / SIZE)), toInt32(std::round(place.y / SIZE))};
 }
+/// Four by four squares.
+Terrain::Square Terrain::blockOf(const Square& square) { return {square.first >> 2, square.second >> 2}; }
 
-void Terrain::enterSolids(const std::vector<Vector3>& corners) {
+/// Beyond that reach nobody gets, and clients touch nothing.
+void Terrain::enterSolids(const std::vector<Vector3>& corners, double reach) {
     constexpr double steepest = 0.6; // on which one stands, by its normal
-    constexpr Vector3 reach{PACE + WIDTH + 2, PACE + WIDTH + 2, 0};
+    constexpr Vector3 pace{PACE + WIDTH + 2, PACE + WIDTH + 2, 0};
     if (corners.empty()) return;
     solids_ = meshOf(corners);
+    const auto held = [&](const Vector3& place) {
+        return squareOf({std::clamp(place.x, -reach, reach), std::clamp(place.y, -reach, reach), 0});
+    };
     std::map<Square, std::vector<Vector3>> near;
     for (auto corner = corners.begin(); corner != corners.end(); corner += 3) {
         Bounds box{*corner, *corner};
         box.add(corner[1]), box.add(corner[2]);
-        const auto enter = [&](const Vector3& low, const Vector3& high, const auto& listOf) {
-            const Square first = squareOf(low), last = squareOf(high);
+        const auto enter = [&](auto& lists, const Square& first, const Square& last) {
             for (int32_t x = first.first; x <= last.first; ++x)
                 for (int32_t y = first.second; y <= last.second; ++y) {
-                    std::vector<Vector3>& list = listOf(Square(x, y));
+                    std::vector<Vector3>& list = lists[Square(x, y)];
                     list.insert(list.end(), corner, corner + 3);
                 }
         };
-        enter(box.low - reach, box.high + reach, [&](const Square& square) -> auto& { return near[square]; });
+        enter(near, blockOf(held(box.low - pace)), blockOf(held(box.high + pace)));
         if ((corner[1] - corner[0]).cross(corner[2] - corner[0]).normalised().z > steepest)
-            enter(box.low, box.high, [&](const Square& square) -> auto& { return squares_[square].floors; });
+            enter(floors_, held(box.low), held(box.high));
     }
-    for (const auto& [square, found] : near) squares_[square].solids = meshOf(found);
+    for (const auto& [block, found] : near) walls_[block] = meshOf(found);
 }
 
 /// From cell to cell, as far as a body gets: faces have one side, so what is solid can only be told from outside.
@@ -133,10 +138,10 @@ void Terrain::spread(const Vector3& birth) {
 /// The ground there, unless it lies far above or below, or is too steep to stand on.
 std::optional<Vector3> Terrain::groundAt(const Vector3& place) const {
     constexpr double far = 36;
-    const auto square = squares_.find(squareOf(place));
-    if (square == squares_.end()) return {};
+    const auto square = floors_.find(squareOf(place));
+    if (square == floors_.end()) return {};
     std::optional<Vector3> ground;
-    const std::vector<Vector3>& floors = square->second.floors;
+    const std::vector<Vector3>& floors = square->second;
     for (auto corner = floors.begin(); corner != floors.end(); corner += 3) {
         const auto isInside = [&](const Vector3& one, const Vector3& other) {
             return (other.x - one.x) * (place.y - one.y) >= (other.y - one.y) * (place.x - one.x);
@@ -169,7 +174,7 @@ Vector3 Terrain::walk(const Vector3& from, const Vector3& to, double spare) cons
         const Vector3 there = pace == last ? to : from + way * (pace / paces);
         const std::optional<Vector3> next = groundAt({there.x, there.y, place.z});
         if (!next || !isEven(place, *next, STEP - 4 * spare) ||
-            body_->getCollision(place + middle, *next - place, squares_.at(squareOf(place)).solids))
+            body_->getCollision(place + middle, *next - place, walls_.at(blockOf(squareOf(place)))))
             break;
         place = *next;
     }

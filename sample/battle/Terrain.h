@@ -61,16 +61,11 @@ private:
         std::vector<std::pair<size_t, float>> others; // that one reaches from there, and how far it is
         float further = HUGE_VALF;                    // from one side's birth than from the other's
     };
-    /// What one stands on in a square, three corners each, and what one may touch on a pace from there.
-    struct Surroundings {
-        std::vector<Vector3> floors;
-        Ref<Node3D> solids;
-    };
     using Square = std::pair<int32_t, int32_t>;
     using Lengths = std::vector<float>; // of the ways from all cells to one
 
-    static Square squareOf(const Vector3& place);
-    void enterSolids(const std::vector<Vector3>& corners);
+    static Square squareOf(const Vector3& place), blockOf(const Square& square);
+    void enterSolids(const std::vector<Vector3>& corners, double reach);
     void spread(const Vector3& birth);
     std::optional<Vector3> groundAt(const Vector3& place) const;
     bool isEven(const Vector3& from, const Vector3& to, double step) const;
@@ -84,8 +79,9 @@ private:
     size_t cellAfter(const Vector3& place, const Lengths& lengths) const;
     Vector3 outOfNook(const Vector3& from, const Lengths& lengths) const;
 
-    Ref<Node3D> solids_; // all that stops bodies and bullets; or none
-    std::map<Square, Surroundings> squares_;
+    Ref<Node3D> solids_;                            // all that stops bodies and bullets; or none
+    std::map<Square, std::vector<Vector3>> floors_; // what one stands on in a square: three corners each
+    std::map<Square, Ref<Node3D>> walls_;           // what one may touch on a pace from a place in a block of squares
     const Ref<EllipsoidCollider> point_, ball_, body_;
     std::vector<Cell> cells_;
     mutable std::map<std::pair<Area, size_t>, Lengths> ways_; // that somebody has asked for
