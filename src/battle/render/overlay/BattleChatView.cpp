@@ -309,6 +309,7 @@ void BattleChatView::trySend() {
             return;
         }
         record.set("tid", _targetID);
+        record.set("tName", _targetName);
     } else if (const auto answer = QMDebugInfo::getDebugInfo(line); answer && !answer->empty()) {
         setMessage(Value::record({{"tp", Chat::SYS}, {"ct", *answer}, {"f", self().name}, {"isfb", false}}));
         _inputText->setText("");

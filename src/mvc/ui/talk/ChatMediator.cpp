@@ -39,12 +39,13 @@ Ref<ChatRe> systemLine(const std::string& text) {
     return line;
 }
 
-} // namespace
-
-Ref<BattleChatView> ChatMediator::battleChat() {
+/// Empty outside of a battle.
+Ref<BattleChatView> battleChat() {
     const auto& render = QMThreadProxy::instance().renderThread();
     return render && render->uiManager ? render->uiManager->battleTalkView : nullptr;
 }
+
+} // namespace
 
 void ChatMediator::onRegister() {
     chatProxy()->startListen();
@@ -77,6 +78,7 @@ void ChatMediator::handleNotification(const Notification& notification) {
         show(body);
     } else if (name == Names::UPDATE_CHAT_VIEW) {
         if (const auto chat = battleChat()) chat->setMessage(body);
+        if (panel && body["tp"].toInt32() == ChatConstants::SILIAO) panel->setMessage(body); // the talk goes on there
     } else if (!panel) {
         return;
     } else if (name == Names::RESET_CHATVIEW_VIESIBLE) {
@@ -88,7 +90,7 @@ void ChatMediator::handleNotification(const Notification& notification) {
 
 void ChatMediator::show(const Value& line) {
     if (const auto chat = battleChat()) chat->setMessage(line.isText() ? Value(systemLine(line.toText())) : line);
-    else if (const Ref<ITalkView>& panel = uiManager().talkView) panel->setMessage(line);
+    if (const Ref<ITalkView>& panel = uiManager().talkView) panel->setMessage(line);
 }
 
 // --- The lobby's panel -------------------------------------------------------------------------------------------

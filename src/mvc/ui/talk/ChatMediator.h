@@ -3,16 +3,14 @@
 
 namespace qm {
 
-class BattleChatView;
 class ChatEvent;
 
-/// Ties the chat panels to the chat model: sends what the lobby's says, and shows each line in the chat that there is,
-/// during a battle the battle's. It listens to others while either panel exists.
+/// Ties the chat panels to the chat model: sends what the lobby's says, and shows each line there and in the chat of a
+/// battle. It listens to others from the first panel on.
 class ChatMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "ChatMediator";
     ChatMediator() : BaseMediator(NAME) {}
-    static Ref<BattleChatView> battleChat(); // empty outside of a battle
 
     void onRegister() override;
     void onRemove() override;

@@ -26,7 +26,7 @@ std::vector<std::string> UITalkMediator::listNotificationInterests() {
 void UITalkMediator::handleNotification(const Notification& notification) {
     const std::string& name = notification.name;
     if (name == Names::SHOW_TALK_VIEW) showPanel();
-    else if (name == Names::DISPOSE_TALK_VIEW_NEW) disposePanel();
+    else if (name == Names::DISPOSE_TALK_VIEW_NEW) hidePanel();
     else if (name == Names::SYSTEM_CHAT_BC) tellWorld(notification.body);
     else if (const Ref<ITalkView>& panel = uiManager().talkView) panel->updataShowState();
 }
@@ -50,9 +50,8 @@ void UITalkMediator::showPanel() {
     panel->updataShowState();
 }
 
-void UITalkMediator::disposePanel() {
-    if (!ChatMediator::battleChat()) LogicMediatorManager::instance().removeMediator(ChatMediator::NAME);
-    if (const Ref<ITalkView> panel = std::exchange(uiManager().talkView, {})) panel->destroy();
+void UITalkMediator::hidePanel() {
+    if (const auto panel = uiManager().talkView.as<MorvaneChatView>()) panel->leaveParent();
 }
 
 void UITalkMediator::tellWorld(const Value& news) {

@@ -3,7 +3,8 @@
 
 namespace qm {
 
-/// Shows the chat panel beside the desktop lobby's screens, and tells it of what the whole world shall hear.
+/// Shows the chat panel beside the desktop lobby's screens, and tells it of what the whole world shall hear. During a
+/// battle the panel is off the screen, but keeps its talks and hears what is said.
 class UITalkMediator : public BaseMediator {
 public:
     static constexpr const char* NAME = "UITalkMediator";
@@ -14,7 +15,7 @@ public:
 
 private:
     void showPanel();
-    void disposePanel();
+    void hidePanel();
     void tellWorld(const Value& news);
 };
 

@@ -226,11 +226,32 @@ TEST_F(Talk, ANameOpensThePlayersMenu) {
     ASSERT_TRUE(menu);
     const auto player = menu->userData().as<PlayerBroadcastInfo>();
     EXPECT_EQ(player->n + " " + player->aid->aid, "小#满 acc-0");
+}
+
+TEST_F(Talk, ABattleEndsNoTalk) {
+    talkTo("小满");
+    hear(Kinds::SILIAO, "小满", "在吗");
+    driver.type("txtInput", "等一");
+    send(Names::DISPOSE_TALK_VIEW_NEW);
+    EXPECT_FALSE(panel->stage());
+    hear(Kinds::SILIAO, "小满", "打完再说");
+    const Value answer = Value::record({{"tp", Kinds::SILIAO},
+                                        {"ct", "行"},
+                                        {"f", player.name},
+                                        {"fid", account("ada-0")},
+                                        {"tid", "小满-0"},
+                                        {"tName", "小满"}});
+    send(Names::UPDATE_CHAT_VIEW, answer); // written in the battle's chat
+    send(Names::GET_SYS_MSG, "获得经验：120");
     send(Names::SHOW_TALK_VIEW);
     EXPECT_EQ(ui.talkView.as<MorvaneChatView>(), panel);
-    send(Names::DISPOSE_TALK_VIEW_NEW);
-    EXPECT_FALSE(ui.talkView);
-    EXPECT_FALSE(facade.hasMediator("ChatMediator"));
+    EXPECT_TRUE(panel->stage());
+    EXPECT_THAT(talks(), ElementsAre("小满*!"));
+    EXPECT_THAT(lines(),
+                ElementsAre("[小满]对[你]说：在吗", "[小满]对[你]说：打完再说", "[你]对[小满]说：行", "获得经验：120"));
+    write("会"); // what was typed halfway has waited
+    EXPECT_EQ(lines().back(), "[你]对[小满]说：等一会");
+    EXPECT_EQ(requested<Chat>().tid->aid, "小满-0");
 }
 
 } // namespace
