@@ -5,6 +5,7 @@
 #include "mvc/ui/progress/LoadingView.h"
 #include "mvc/ui/progress/UIProgressMediator.h"
 #include "mvc/ui/regsiter/MorvaneRegisterView.h"
+#include "platform/display/input/Input.h"
 #include "tests/mvc/ui/Screens.h"
 #include "uikit/component/Progress.h"
 
@@ -53,7 +54,9 @@ TEST_F(LoginScreens, TheLoginIsSentOnceBothFieldsAreFilled) {
     driver.type("txtPassWord", "secret");
     driver.click("btnLogin");
     shot("login-filled");
-    EXPECT_EQ(showLogin()->txtName->text(), "ada");
+    view = showLogin();
+    stage->input().text("secret"); // typed at once
+    EXPECT_EQ(view->txtName->text() + " " + view->txtPassWord->text(), "ada secret") << "no password shows as a name";
 }
 
 TEST_F(LoginScreens, ARegistrationIsCheckedInOrder) {

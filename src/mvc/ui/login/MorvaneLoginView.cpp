@@ -56,8 +56,7 @@ void MorvaneLoginView::built() {
 void MorvaneLoginView::init() {
     const Ref<Stage> on = stage();
     on->addEventListener("keyUp", bind(this, &MorvaneLoginView::onKeyUp));
-    on->setFocus(txtName);
-    txtName->setSelection({0, 0});
+    on->setFocus(txtName->text().empty() ? txtName : txtPassWord);
 }
 
 void MorvaneLoginView::onLogin() {
