@@ -65,8 +65,9 @@ void RankView::setTarget(int32_t category) {
         const char* value;
     } values[] = {{5, "exp"}, {6, "achi_point"}, {7, "win_cnt"}, {8, "kill_numm"}, {9, "youxibi"}, {10, "winTimes"}};
     constexpr int32_t clans = 10;
-    for (const auto& row : values)
-        if (row.category == category) txtExpT->setText(text(row.value));
+    const auto row = std::ranges::find(values, category, [](const auto& value) { return value.category; });
+    if (row == std::end(values)) return; // another size of squads: the titles stay
+    txtExpT->setText(text(row->value));
     txtNameT->setText(text(category == clans ? "team" : "nick_ame"));
     TextFormat format = txtNameT->format();
     format.align = category == clans ? TextAlign::centre : TextAlign::left; // as the names below it

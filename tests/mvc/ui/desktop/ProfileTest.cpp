@@ -207,6 +207,7 @@ TEST_F(Rankings, ShowPlayersAndClans) {
     ui.topView->dropMode->setIndex(1);
     EXPECT_EQ(requested<TTops>().type, 1);
     say(make<TTopsRe>());
+    EXPECT_EQ(text("txtNameT"), "战队");
 
     driver.click("rankDay.btnTitle");
     EXPECT_EQ(requested<Tops>().bt, 4);
