@@ -49,22 +49,14 @@ std::string wave(const Samples& samples) {
 class Tones {
 public:
     explicit Tones(const std::filesystem::path& file) {
+        int number = 0;
         for (const std::string& text : split(readFile(file), "\n")) {
-            const std::string line = text.substr(0, text.find('#'));
-            const Words words = wordsOf(line);
-            if (words.empty()) continue;
-            if (line[0] == ' ') {
-                if (tones_.empty()) throw FormatError("a layer of no sound: " + line);
-                tones_.back().lines.push_back(words);
-                continue;
+            ++number;
+            try {
+                read(text.substr(0, text.find('#')));
+            } catch (const FormatError& fault) {
+                throw FormatError(file.filename().string() + ":" + std::to_string(number) + ": " + fault.what());
             }
-            const size_t slash = words[0].rfind('/'), name = slash == std::string::npos ? 0 : slash + 1;
-            const size_t from = line.find('"'), to = line.rfind('"');
-            tones_.push_back({words[0].substr(0, name),
-                              words[0].substr(name),
-                              words,
-                              to > from ? line.substr(from + 1, to - from - 1) : "",
-                              {}});
         }
     }
 
@@ -113,6 +105,44 @@ public:
     }
 
 private:
+    void read(const std::string& line) {
+        const Words words = wordsOf(line);
+        if (words.empty()) return;
+        if (line[0] == ' ') {
+            if (tones_.empty()) throw FormatError("a layer of no sound");
+            checkLayer(words);
+            tones_.back().lines.push_back(words);
+            return;
+        }
+        const size_t slash = words[0].rfind('/'), name = slash == std::string::npos ? 0 : slash + 1;
+        const size_t from = line.find('"'), to = line.rfind('"');
+        const std::string speech = to > from ? line.substr(from + 1, to - from - 1) : "";
+        checkWords(speech.empty() ? words : wordsOf(line.substr(0, from) + line.substr(to + 1)), 0,
+                   {"loud=", "lasts=", "loops=", "rises=", "pitch="});
+        tones_.push_back({words[0].substr(0, name), words[0].substr(name), words, speech, {}});
+    }
+
+    /// So many numbers follow the first word, then only known words.
+    static void checkWords(const Words& line, size_t numbers, const Words& known) {
+        if (line.size() <= numbers) throw FormatError(std::to_string(numbers) + " numbers belong behind " + line[0]);
+        for (size_t i = numbers + 1; i < line.size(); ++i) {
+            const size_t equals = line[i].find('=');
+            const std::string word = equals == std::string::npos ? line[i] : line[i].substr(0, equals + 1);
+            if (std::ranges::count(known, word) == 0) throw FormatError("nobody knows the word " + line[i]);
+        }
+    }
+    void checkLayer(const Words& line) const {
+        static constexpr std::string_view kinds[] = {"noise", "tone", "ring", "throat"};
+        if (line[0] == "echo") checkWords(line, 2, {});
+        else if (line[0] == "press") checkWords(line, 1, {});
+        else if (part(tones_.back(), line[0])) checkWords(line, 2, {"pitch="});
+        else if (std::ranges::count(kinds, line[0]) > 0)
+            checkWords(line, 3,
+                       {"at=", "steady",
+                        "rise=", "waver=", "pace=", "above=", "sharp=", "grains=", "vowels=", "size=", "breath="});
+        else throw FormatError("neither a kind of sound nor one further up: " + line[0]);
+    }
+
     /// Only what stands above a tone can be a part of it: so none is a part of itself.
     const Tone* part(const Tone& tone, const std::string& name) const {
         const auto above = std::span(tones_.data(), static_cast<size_t>(&tone - tones_.data()));
@@ -140,8 +170,7 @@ private:
         if (line[0] == "noise") return synthesis.noise(layer);
         if (line[0] == "tone") return synthesis.tone(layer);
         if (line[0] == "ring") return synthesis.ring(layer);
-        if (line[0] == "throat") return synthesis.throat(layer);
-        throw FormatError("neither a kind of sound nor one further up: " + line[0]);
+        return synthesis.throat(layer);
     }
 
     std::vector<Tone> tones_;

@@ -100,6 +100,22 @@ TEST_F(Sounds, CallsAreSpokenInTwoVoices) {
     for (auto& [bytes, size] : sizes) EXPECT_GT(size, RATE) << "half a second";
 }
 
+TEST_F(Sounds, UnknownWordsAreRefusedWithTheirLine) {
+    const struct {
+        const char *tones, *fault;
+    } cases[] = {
+        {"clack\n  noise 0.1 900 1 steedy\n", "tones.txt:2: nobody knows the word steedy"},
+        {"clack\n\n  noise 0.1 900 1 rize=2 # far\n", "tones.txt:3: nobody knows the word rize=2"},
+        {"clack laud=1\n  noise 0.1 900 1\n", "tones.txt:1: nobody knows the word laud=1"},
+        {"clack\n  noise 0.1 900\n", "tones.txt:2: 3 numbers"},
+        {"clack\n  clunk 0 1\nclunk\n  noise 0.1 900 1\n", "tones.txt:2: neither"},
+    };
+    for (const auto& one : cases) {
+        write("weapon rifle/ clack", one.tones);
+        EXPECT_THAT([&] { pack(); }, testing::ThrowsMessage<FormatError>(HasSubstr(one.fault)));
+    }
+}
+
 TEST_F(Sounds, WhatNothingDescribesIsTold) {
     write("weapon rifle/ fire spin", "*\n  tone 0.1 440 1\nfire\n  noise 0.1 900 1\n");
     EXPECT_THAT(undescribedSounds(folder_), ElementsAre(HasSubstr("rifle/spin")));
