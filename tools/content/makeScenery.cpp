@@ -1,4 +1,5 @@
 #include "tools/content/encodePng.h"
+#include "tools/content/lettersOf.h"
 #include "tools/content/makers.h"
 #include "tools/content/ResourceTree.h"
 #include "tools/content/Tables.h"
@@ -6,16 +7,12 @@
 #include "platform/core/Errors.h"
 #include "platform/core/Text.h"
 #include "platform/data/Json.h"
-#include "platform/display/paint/Draw.h"
 #include "platform/display/skin/Bundle.h"
-#include "platform/display/tree/Sprite.h"
-#include "platform/display/tree/TextField.h"
 #include "platform/gpu/Bitmap.h"
 #include "tools/models/EffectPictures.h"
 #include "tools/models/Scenery.h"
 #include "tools/models/sideBySide.h"
 
-#include <bit>
 #include <mutex>
 #include <unordered_map>
 
@@ -32,35 +29,6 @@ const char* const effectTextures =
     "grenadeRainbowRibbon xmasCharred beam nameplateBg nameplateBlood hpSupply levelSupply weaponSupply jiguang c4a "
     "c4b "
     "evil_mother liudan";
-
-/// White words on black; each of their lines is stretched over its share of the picture, which is as long as they are;
-/// an empty one leaves it free.
-Pixels lettersOf(const std::string& words) {
-    constexpr double letter = 128, margin = 16;
-    setenv("SDL_VIDEODRIVER", "offscreen", 0);
-    const Names lines = split(words, "/");
-    std::vector<Ref<TextField>> texts;
-    double longest = 0;
-    for (const std::string& line : lines) {
-        texts.push_back(make<TextField>(line, TextFormat{.size = 100, .colour = 0xFFFFFF, .bold = true}));
-        texts.back()->setAutoSize(AutoSize::left);
-        longest = std::max(longest, std::round(texts.back()->textWidth() / 100));
-    }
-    const auto sizeFor = [](double letters) { return std::bit_ceil(static_cast<uint32_t>(letters * letter)); };
-    Bitmap bitmap(static_cast<int>(sizeFor(longest)), static_cast<int>(sizeFor(double(lines.size()))), false,
-                  0xFF000000);
-    const double high = (bitmap.height() - 2 * margin) / double(lines.size());
-    auto board = make<Sprite>();
-    for (size_t i = 0; i < texts.size(); ++i) {
-        if (lines[i].empty()) continue;
-        texts[i]->setScaleX((bitmap.width() - 2 * margin) / texts[i]->textWidth());
-        texts[i]->setScaleY(high / texts[i]->textHeight());
-        texts[i]->setPosition(margin, margin + high * double(i));
-        board->add(texts[i]);
-    }
-    draw(bitmap, *board);
-    return {bitmap.width(), bitmap.height(), {bitmap.pixels().begin(), bitmap.pixels().end()}};
-}
 
 /// Encodes each picture once, however many members show it. For several threads.
 class Encoder {

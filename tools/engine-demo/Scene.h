@@ -22,6 +22,7 @@ protected:
 };
 
 void addDaylight(Node3D& root);
+void addMap(Node3D& root); // that of the stock, with its sky
 Ref<Scene> yardScene(bool firstPerson);
 Ref<Scene> effectScene();
 

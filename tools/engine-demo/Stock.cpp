@@ -7,10 +7,12 @@
 #include "platform/scene/Material.h"
 #include "platform/scene/Mesh.h"
 #include "platform/scene/parsers/ModelParser.h"
+#include "tools/content/lettersOf.h"
 #include "tools/models/EffectPictures.h"
 #include "tools/models/Models.h"
 #include "tools/models/Particles.h"
 #include "tools/models/Scenery.h"
+#include "tools/models/sideBySide.h"
 
 namespace demo {
 
@@ -41,14 +43,21 @@ void Stock::addPeople() {
     addTexture("weapon", people.texture("weapon.rifle_material", "weapon.rifle"));
 }
 
-void Stock::addScenery() {
-    const std::string map = "gongdi";
-    Scenery scenery("content/models");
+void Stock::addMap(const std::string& map, const std::string& sky) {
+    const Scenery scenery("content/models", lettersOf);
     for (const std::string& part : scenery.parts(map)) addModel("map/" + part, scenery.part(map, part));
-    for (const std::string& texture : scenery.textures(map))
-        addTexture("map/" + texture, scenery.texture(map, texture));
-    for (const char* face : {"left", "right", "back", "front", "bottom", "top"})
-        addTexture(std::string("skybox_") + face, scenery.sky("qingkong", std::string("skybox_") + face));
+    const std::vector<std::string> names = scenery.textures(map);
+    std::vector<Pixels> pictures(names.size());
+    sideBySide(names.size(), [&](size_t i) { pictures[i] = scenery.texture(map, names[i]); });
+    for (size_t i = 0; i < names.size(); ++i) addTexture("map/" + names[i], pictures[i]);
+    for (const char* side : {"left", "right", "back", "front", "bottom", "top"}) {
+        const std::string face = std::string("skybox_") + side;
+        addTexture(face, sky.empty() ? scenery.texture(map, face) : scenery.sky(sky, face));
+    }
+}
+
+void Stock::addEffects() {
+    const Scenery scenery("content/models");
     addModel("texiao1_tp", scenery.effect("texiao1_tp"));
     for (const char* name : {"dankeng", "blood1", "blood2", "laser", "grenadeRibbon", "nameplateBlood",
                              "buqiangtexiao1", "buqiangtexiao2", "buqiangtexiao3", "buqiangtexiao1_fp"})
@@ -60,7 +69,8 @@ void Stock::addScenery() {
 
 void Stock::fill() {
     addPeople();
-    addScenery();
+    addMap("gongdi", "qingkong");
+    addEffects();
 }
 
 Ref<TextureRef> picture(const std::string& name) {

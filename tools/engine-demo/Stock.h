@@ -18,10 +18,12 @@ struct Stock {
     void fill();
     void addTexture(const std::string& name, const Pixels& pixels);
     void addModel(const std::string& name, const std::string& bytes);
+    /// As "map/PART" and "skybox_left" ...; without a sky's name, the map's own hangs above it.
+    void addMap(const std::string& map, const std::string& sky);
 
 private:
     void addPeople();
-    void addScenery();
+    void addEffects();
     std::vector<Ref<Object>> held_;
 };
 

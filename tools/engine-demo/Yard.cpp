@@ -24,10 +24,10 @@ void Scene::showMark(const Vector3& place) {
     root->addChild(mesh);
 }
 
-/// A whole map: parts by name, each with its texture, most with a light map; those that end in "_t" are seen through.
-static void addMap(Node3D& root) {
+/// Parts by name, each with its texture, most with a light map; those that end in "_t" are seen through.
+void addMap(Node3D& root) {
     for (const auto& [name, bytes] : Stock::instance().models.members()) {
-        if (!name.starts_with("map/")) continue;
+        if (!name.starts_with("map/") || name.starts_with("map/shengcun")) continue; // shutters of another mode
         Ref<TextureRef> texture = picture(name), light = picture(name + "_l");
         int kind = name.ends_with("_t") ? Material::TRANSPARENT_MAP : Material::MAP;
         Ref<Material> material =

@@ -6,6 +6,9 @@
 //
 // The figure and its side, the clips of legs and trunk and the share of them that is over, x, y and turn, and what it holds:
 // the kind of its hold, and a shape. `evil_shijia` and `beetle_tp` have no sides and hold nothing.
+//
+// engine-demo --look MAP FOLDER VIEW...   takes pictures of a map, as `content/models` now has it: '0 -700 150  0 0 90' is
+//                                         where the camera stands, and at what it looks
 #include "tools/engine-demo/Demo.h"
 
 #include "platform/core/PerWorker.h"
@@ -33,14 +36,18 @@ void demo::check(bool holds, const std::string& what) {
 
 int main(int count, char** words) {
     const std::string mode = count > 1 ? words[1] : "";
-    if (!(mode == "--shots" && count == 3) && !(mode == "--lineup" && count == 4)) {
-        std::cerr << "usage: engine-demo --shots FOLDER | --lineup FILE PICTURE\n";
+    if (!(mode == "--shots" && count == 3) && !(mode == "--lineup" && count == 4) && !(mode == "--look" && count > 4)) {
+        std::cerr << "usage: engine-demo --shots FOLDER | --lineup FILE PICTURE | --look MAP FOLDER VIEW...\n";
         return 2;
     }
     EventLoop loop;
     try {
         if (mode == "--lineup") {
             showLineUp(words[2], words[3]);
+            return 0;
+        }
+        if (mode == "--look") {
+            showMap(words[2], words[3], {words + 4, words + count});
             return 0;
         }
         std::string folder = std::string(words[2]) + "/";
