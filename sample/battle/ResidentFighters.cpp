@@ -70,6 +70,7 @@ void ResidentFighters::live(Walker& walker) {
         if (fighter.type == CharacterConstants::TYPE_HUMAN) takeRoute(walker);
     }
     if (fighter.hp < std::exchange(walker.hp, fighter.hp)) walker.alarm = steps(2);
+    if (walker.isDragged) return post(walker);
     const std::optional<Target> foe = look(walker);
     walker.alarm = std::max(0, walker.alarm - 1);
     if (foe && foe->id != std::exchange(walker.foe, foe->id)) walker.sees = 0;
@@ -86,6 +87,7 @@ void ResidentFighters::live(Walker& walker) {
 std::optional<Target> ResidentFighters::look(Walker& walker) const {
     constexpr double corner = 1.1; // of the eye: so far he looks to either side
     const Fighter& fighter = *walker.fighter;
+    if (walker.blind > 0 && walker.blind-- > 0) return {};
     std::vector<std::pair<double, Target>> seen;
     for (const Target& target : battle_.targetsOf(fighter)) {
         const Vector3 way = target.place - fighter.place;
@@ -96,7 +98,7 @@ std::optional<Target> ResidentFighters::look(Walker& walker) const {
     std::ranges::sort(seen, {}, &std::pair<double, Target>::first);
     const Terrain& ground = battle_.terrain();
     for (const auto& [distance, target] : seen)
-        if (ground.isFree(fighter.place, target.place)) return target;
+        if (ground.isFree(fighter.place, target.place) && !isInSmoke(fighter.place, target.place)) return target;
     return {};
 }
 
@@ -401,25 +403,68 @@ void ResidentFighters::throwAt(Walker& walker, const Target& foe) {
 
 void ResidentFighters::awaitBurst(const Ref<Fighter>& thrower, int32_t weapon, const FireInTheHole& thrown) {
     for (const Ref<AbilityVO>& ability : AbilityConfig::instance().props.getValue(toText(weapon)).items())
-        if (const Ref<ThrowAbilityVO> blast = ability.as<ThrowAbilityVO>()) {
+        if (const Ref<ThrowAbilityVO> row = ability.as<ThrowAbilityVO>()) {
             const WeaponVO& grenade = *PropConfig::instance().getWeapon(weapon);
-            const Vector3 place = burstOf(thrown, grenade, battle_.terrain());
-            battle_.after(grenade.grenadeExplodeDetention,
-                          [this, thrower, weapon, blast, place] { burst(thrower, weapon, *blast, place); });
+            const Blast blast{thrower, weapon, row, burstOf(thrown, grenade, battle_.terrain())};
+            battle_.after(grenade.grenadeExplodeDetention, [this, blast] { burst(blast); });
         }
 }
 
+void ResidentFighters::burst(const Blast& blast) {
+    constexpr double cloud = 17; // seconds
+    harm(blast, [&](const Fighter& one) { return blast.row->damageAt((blast.place - one.place).length()); });
+    if (blast.row->forceTime > 0) drag(blast, steps(blast.row->forceTime));
+    if (WeaponVO::isFlashbangWeapon(blast.weapon)) blind(*blast.row, blast.place);
+    if (!WeaponVO::isSmokebangWeapon(blast.weapon)) return;
+    smoke_.push_back(blast.place);
+    battle_.after(cloud, [this] { smoke_.erase(smoke_.begin()); });
+}
+
 /// Comrades are spared, but not the thrower himself. Who has left harms nobody any more.
-void ResidentFighters::burst(const Ref<Fighter>& thrower, int32_t weapon, const ThrowAbilityVO& blast,
-                             const Vector3& place) const {
+void ResidentFighters::harm(const Blast& blast, const std::function<int32_t(const Fighter&)>& damage) const {
     const Ref<Battle> keep(&battle_);
     for (const Walker& walker : walkers_) {
         const Ref<Fighter> one = walker.fighter;
-        const int32_t damage = blast.damageAt((place - one->place).length());
-        const bool isSpared = one != thrower && !battle_.areFoes(*thrower, *one);
-        if (thrower->playing && !isSpared && damage >= 1)
-            report(*one, *thrower, {one->bid(), one->place}, weapon, damage);
+        const int32_t loss = damage(*one);
+        const bool isSpared = one != blast.thrower && !battle_.areFoes(*blast.thrower, *one);
+        if (blast.thrower->playing && !isSpared && loss >= 1)
+            report(*one, *blast.thrower, {one->bid(), one->place}, blast.weapon, loss);
     }
+}
+
+/// Infected mothers who are near, step by step. In the end it harms them once more.
+void ResidentFighters::drag(const Blast& blast, int32_t left) {
+    constexpr double ticks = STEP_MS / 50.0;
+    const ThrowAbilityVO& force = *blast.row;
+    const auto isMother = [](const Fighter& one) { return one.type == CharacterConstants::TYPE_EVIL; };
+    for (Walker& walker : walkers_) {
+        Vector3& place = walker.fighter->place;
+        const Vector3 way = flat(blast.place - place);
+        walker.isDragged = left > 0 && isMother(*walker.fighter) && way.length() < force.forceRange;
+        const double pull = std::min(force.forceSpeed * ticks, way.length());
+        if (walker.isDragged) place = battle_.terrain().step(place, place + way.normalised() * pull);
+    }
+    if (left > 0) return battle_.after(STEP_MS / 1000.0, [this, blast, left] { drag(blast, left - 1); });
+    harm(blast, [&](const Fighter& one) { return isMother(one) ? force.forceDamage * force.forceTime * 10 : 0; });
+}
+
+/// Whoever sees the flash, and longer who looks at it.
+void ResidentFighters::blind(const ThrowAbilityVO& flash, const Vector3& place) {
+    for (Walker& walker : walkers_) {
+        const Vector3& eyes = walker.fighter->place;
+        const double aside = std::abs(between(walker.heading, headingTo(place - eyes)));
+        if (battle_.terrain().isFree(eyes, place))
+            walker.blind = steps((flash.flashTime + flash.flashTimePlus / 2) / std::pow(1.2, 2 * aside) / 1000);
+    }
+}
+
+bool ResidentFighters::isInSmoke(const Vector3& from, const Vector3& to) const {
+    constexpr double thick = 300;
+    const Vector3 way = to - from;
+    return std::ranges::any_of(smoke_, [&](const Vector3& cloud) {
+        const double nearest = std::clamp((cloud - from).dot(way) / std::max(way.dot(way), 1.0), 0.0, 1.0);
+        return (from + way * nearest - cloud).length() < thick;
+    });
 }
 
 } // namespace qm::sample

@@ -62,6 +62,8 @@ private:
         Vector3 aside;                 // his steps in a fight; none while he stands
         int32_t asideSteps = 0;        // until they lead elsewhere
         std::optional<Vector3> detour; // where he goes in place of them
+        int32_t blind = 0;             // steps until he sees again
+        bool isDragged = false;        // by a magnetic grenade
         int32_t shots = 0;
         bool fires = false;
     };
@@ -95,10 +97,21 @@ private:
     // --- Grenades ------------------------------------------------------------------------------------------------
     void chooseWeapon(const Fighter& fighter, double distance) const;
     void throwAt(Walker& walker, const Target& foe);
-    void burst(const Ref<Fighter>& thrower, int32_t weapon, const ThrowAbilityVO& blast, const Vector3& place) const;
+    struct Blast {
+        Ref<Fighter> thrower;
+        int32_t weapon;
+        Ref<ThrowAbilityVO> row;
+        Vector3 place;
+    };
+    void burst(const Blast& blast);
+    void harm(const Blast& blast, const std::function<int32_t(const Fighter&)>& damage) const;
+    void drag(const Blast& blast, int32_t left);
+    void blind(const ThrowAbilityVO& flash, const Vector3& place);
+    bool isInSmoke(const Vector3& from, const Vector3& to) const;
 
     Battle& battle_;
     std::vector<Walker> walkers_;
+    std::vector<Vector3> smoke_; // clouds that hang there, the oldest first
     CallId steps_ = 0;
 };
 

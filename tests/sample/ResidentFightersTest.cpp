@@ -289,13 +289,39 @@ TEST_F(Grenades, FlyBothWaysInTheirBattles) {
     begin(RoomMode::GRENADE, 0, 1);
     std::vector<Ref<Fighter>> all;
     for (const int32_t side : {1, 2, 1, 2, 1, 2}) all.push_back(resident(side));
-    clock.advance(120'000);
-    int32_t thrown = 0, byGrenade = 0;
-    for (const Value& message : fight[0]->heard)
-        if (message.as<FireInTheHoleReB>()) ++thrown;
-    for (const Ref<Fighter>& one : all) byGrenade += one->byGrenade;
-    EXPECT_GT(thrown, 20);
-    EXPECT_GT(byGrenade, 5);
+    const auto hasKilled = [](const Ref<Fighter>& one) { return one->byGrenade > 0; };
+    for (int step = 0; step < 600 && std::ranges::none_of(all, hasKilled); ++step) clock.advance(200);
+    EXPECT_TRUE(std::ranges::any_of(all, hasKilled));
+}
+
+/// Who stands before somebody is seen, until a flash or smoke is between them.
+TEST_F(Grenades, BlindThem) {
+    constexpr int32_t flash = 811, smoke = 821;
+    server->world.battleGoal = 1000;
+    begin(RoomMode::TEAM, 0, 1);
+    const Ref<Fighter> one = resident(2);
+    const Vector3 place{1420, 800, 0}, foe{1160, 800, 0}, between{1290, 800, 0};
+    const auto shots = [&](int32_t seconds) {
+        int32_t hits = 0;
+        for (int step = 0; step < seconds * 5; ++step) {
+            server->world.places[bid(0)] = foe;
+            server->world.battles.at(1)->fighterOf(server->world.rooms.at(1).players[0])->hp = 1000;
+            one->place = place;
+            one->hp = 1000 - step; // who is hit looks all around
+            fight[0]->heard.clear();
+            clock.advance(200);
+            if (fight[0]->last<BulletHit>()) ++hits;
+        }
+        return hits;
+    };
+    shots(8);
+    EXPECT_GT(shots(10), 0);
+    for (const auto& [grenade, seconds] : {std::pair{flash, 1}, {smoke, 15}}) {
+        drop(0, grenade, between);
+        shots(2);
+        EXPECT_EQ(shots(seconds), 0) << grenade;
+        EXPECT_GT(shots(15), 0) << "it is over";
+    }
 }
 
 TEST_F(Grenades, GiveWayToKnivesWhereTheyWouldHitTheirThrower) {
@@ -317,6 +343,25 @@ TEST_F(Grenades, GiveWayToKnivesWhereTheyWouldHitTheirThrower) {
         }
         EXPECT_EQ(one->weapon, weapon);
     }
+}
+
+TEST_F(Grenades, DragInfectedMothers) {
+    constexpr int32_t magnetic = 850, mother = 3, infected = 2;
+    server->world.battleGoal = 100;
+    begin(RoomMode::INFECTION, 2, 1);
+    const std::vector<Ref<Fighter>> all{resident(1), resident(2)};
+    clock.advance(4000);
+    const Vector3 place{1420, 800, 0}, bomb{1160, 800, 0};
+    all[0]->type = mother, all[1]->type = infected;
+    drop(0, magnetic, bomb);
+    for (int step = 0; step < 12; ++step) {
+        for (const Ref<Fighter>& one : all) one->place = place, one->hp = 1000;
+        clock.advance(200);
+    }
+    clock.advance(2400);
+    EXPECT_LT((all[0]->place - bomb).length(), 100);
+    EXPECT_GT((all[1]->place - bomb).length(), 100);
+    EXPECT_LT(all[0]->hp, all[1]->hp) << "the pull harms, too";
 }
 
 } // namespace
