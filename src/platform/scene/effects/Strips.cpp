@@ -71,6 +71,9 @@ void BeamSprite::draw(DrawList& list, const Transform& toWorld) {
 
 // --- Ribbon ------------------------------------------------------------------------------------------------------
 
+/// Where a band begins to fade towards the eye, and where it is gone: else one's own throw would hang there like a pane.
+static constexpr double FAR = 320, NEAR = 70;
+
 Ribbon::Ribbon(double width, int segments, double secondsPerSegment, bool upright)
     : width_(width),
       segmentTime_(secondsPerSegment > 0 ? secondsPerSegment : 1),
@@ -120,6 +123,7 @@ void Ribbon::draw(DrawList& list, const Transform&) {
             age = life();
         }
         Edge edge{list.toCamera().point(place), fixed, age / life(), 1 - age / life()};
+        edge.alpha *= std::clamp((edge.middle.length() - NEAR) / (FAR - NEAR), 0.0, 1.0);
         if (fixed == Vector3{}) {
             edge.right = rightOf(list, edge.middle, list.toCamera().direction(last.place - next.place)) * (width_ / 2);
             if (edge.right == Vector3{}) edge.right = before.right; // stands still, or comes straight on
