@@ -21,14 +21,15 @@ struct Spot {
 };
 
 // --- Smoke -------------------------------------------------------------------------------------------------------
-Ink puff(const Spot& s, double thick) {
+/// Solid up to `solid` of the way to its edge.
+Ink puff(const Spot& s, double thick, double solid = 0.25) {
     double body = s.churn(1.7), edge = s.far() + 0.34 * s.churn(1.3, 3, 9);
-    double alpha = rise(0.96, 0.25, edge) * rise(1, 0.9, s.far()) * std::clamp(thick + 0.75 * body, 0.0, 1.0);
+    double alpha = rise(0.96, solid, edge) * rise(1, 0.9, s.far()) * std::clamp(thick + 0.75 * body, 0.0, 1.0);
     double light = 0.82 + 0.3 * body - 0.16 * s.y;
     return Ink{light, light, light}.faded(alpha);
 }
 Ink smoke(const Spot& s) { return puff(s, 0.8); }
-Ink cloud(const Spot& s) { return puff(s, 1.1); }
+Ink cloud(const Spot& s) { return puff(s, 1.7, 0.6); }
 
 // --- Fire --------------------------------------------------------------------------------------------------------
 Ink glowing(double heat) { // from nothing over red and yellow to white
