@@ -187,7 +187,7 @@ void Texture::create() {
     setParameters();
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width_, height_, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
     send({0, 0, width_, height_});
-    if (packed_) argb_ = {};
+    if (packed_) std::vector<uint32_t>().swap(argb_); // an empty list in its place would keep the memory
 }
 
 void Texture::send(const Area& area) {

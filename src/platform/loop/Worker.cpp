@@ -6,6 +6,7 @@
 #include <chrono>
 #include <cstdio>
 #include <cstdlib>
+#include <malloc.h>
 #include <thread>
 
 namespace {
@@ -40,7 +41,9 @@ struct OwnWorkers {
     }
     void join(int number) {
         auto entry = entries.extract(number);
-        if (!entry.empty()) entry.mapped().thread.join();
+        if (entry.empty()) return;
+        entry.mapped().thread.join();
+        ::malloc_trim(0); // the C library keeps what the worker has freed, and what others freed with it
     }
     void dispose();
 
