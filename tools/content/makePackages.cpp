@@ -5,6 +5,7 @@
 #include "platform/core/Text.h"
 #include "platform/data/Json.h"
 #include "platform/display/skin/Bundle.h"
+#include "tools/content/encodeJpeg.h"
 #include "tools/content/encodePng.h"
 #include "tools/content/standIns.h"
 #include "tools/models/Models.h"
@@ -44,7 +45,9 @@ private:
     std::string bytesOf(const Member& member) const {
         if (member.isTexture) {
             const Pixels pixels = samples_.texture(member.holder, member.name);
-            return pixels.argb.empty() ? standInTexture(member.holder + member.name) : encodePng(Bitmap(pixels));
+            if (pixels.argb.empty()) return standInTexture(member.holder + member.name);
+            // Weapons show few colours with sharp edges, people all that paint can do.
+            return pixels.width > 128 ? encodeJpeg(pixels) : encodePng(Bitmap(pixels));
         }
         const std::string model = samples_.model(member.holder, member.name);
         return model.empty() ? standInModel() : model;

@@ -40,6 +40,7 @@ void Stock::addPeople() {
     addModel("weapon_tp", people.model("weapon.rifle", "weapon.rifle_tp"));
     addModel("weapon_fp", people.model("weapon.rifle", "weapon.rifle_fp"));
     addTexture("body", people.texture("nan_lieying_material", "ct_tp_nan_lieying"));
+    addTexture("arms", people.texture("nan_lieying_material", "ct_fp_nan_lieying"));
     addTexture("weapon", people.texture("weapon.rifle_material", "weapon.rifle"));
 }
 

@@ -65,7 +65,7 @@ public:
 private:
     /// What who looks has in his hands: modelled for an eye 158 above the ground.
     void takeGun() {
-        arms_ = Figure::seenByHimself(Material::vertexLit(picture("body"), Material::ARMS),
+        arms_ = Figure::seenByHimself(Material::vertexLit(picture("arms"), Material::ARMS),
                                       Material::vertexLit(picture("weapon"), Material::WEAPON_IN_HAND));
         Node3D& arms = *arms_->root;
         Transform lookingUp = Pose{.rotationX = camera->rotationX + std::numbers::pi / 2}.toTransform();

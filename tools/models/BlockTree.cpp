@@ -1,6 +1,15 @@
 #include "tools/models/BlockTree.h"
 
 #include <algorithm>
+#include <cmath>
+
+Vector3 rayFrom(const Vector3& normal, int number, int count) {
+    Vector3 across = std::abs(normal.z) > 0.9 ? Vector3{1, 0, 0} : Vector3{0, 0, 1};
+    across = across.cross(normal).normalised();
+    const Vector3 other = normal.cross(across);
+    const double part = (number + 0.5) / count, angle = number * 2.399963, flat = std::sqrt(part);
+    return across * (flat * std::cos(angle)) + other * (flat * std::sin(angle)) + normal * std::sqrt(1 - part);
+}
 
 BlockTree::BlockTree(std::vector<const Block*> blocks) : blocks_(std::move(blocks)) {
     if (!blocks_.empty()) grow(0, blocks_.size());

@@ -4,6 +4,9 @@
 #include <cstddef>
 #include <limits>
 
+/// One of `count` rays that part evenly from a surface, more of them straight on than aslant.
+Vector3 rayFrom(const Vector3& normal, int number, int count);
+
 /// Finds quickly which of many blocks a ray meets. They have to outlive it.
 class BlockTree {
 public:

@@ -66,15 +66,6 @@ double sunAt(const Vector3& toSun, const BlockTree& shades, const Vector3& point
     return facing * seen / 4;
 }
 
-/// One of `count` that part evenly, more of them straight on than aslant.
-Vector3 rayFrom(const Vector3& normal, int number, int count) {
-    Vector3 across = std::abs(normal.z) > 0.9 ? Vector3{1, 0, 0} : Vector3{0, 0, 1};
-    across = across.cross(normal).normalised();
-    const Vector3 other = normal.cross(across);
-    const double part = (number + 0.5) / count, angle = number * 2.399963, flat = std::sqrt(part);
-    return across * (flat * std::cos(angle)) + other * (flat * std::sin(angle)) + normal * std::sqrt(1 - part);
-}
-
 /// The normal of the face on which the point lies.
 const Vector3& sideOf(const Block& block, const Vector3& point) {
     const auto distance = [&](const Block::Face& face) { return std::abs((point - face.corners[0]).dot(face.normal)); };

@@ -2,12 +2,14 @@
 
 #include "platform/scene/animation/AnimationClip.h"
 #include "tools/models/ColourSheet.h"
+#include "tools/models/FigurePaint.h"
 #include "tools/models/Movements.h"
 #include "tools/models/Sculpture.h"
 #include "tools/models/Sources.h"
 #include "tools/models/writeGltf.h"
 
 #include <algorithm>
+#include <deque>
 
 struct Models::Look {
     const Sources::Words* line = nullptr;
@@ -80,20 +82,48 @@ Models::Look Models::look(const std::string& holder, const std::string& member) 
     return {};
 }
 
-Models::Objects Models::figure(const Look& look, const std::string& part) const {
+/// The solids of a figure that share a texture, each with the name and the rig of its skin.
+struct Models::Dressed {
+    static constexpr int SIDE = 512, OWN_SIDE = 256; // of the textures, of a whole figure and of one arm
+    struct Part {
+        const char* name;
+        const Rig* rig;
+        Sculpture sculpture;
+    };
+    std::deque<Part> parts;
+
+    std::vector<SurfacePatch*> patches() {
+        std::vector<SurfacePatch*> all;
+        for (Part& part : parts)
+            for (SurfacePatch& patch : part.sculpture.patches()) all.push_back(&patch);
+        return all;
+    }
+};
+
+/// `arm` names the one that its owner sees; without it all that others see.
+Models::Dressed Models::dress(const Look& look, const std::string& arm) const {
     const std::string kind = Sources::value(*look.line, "rigs");
-    Objects skins;
+    Dressed dressed;
     auto add = [&](const char* name, const char* key, const std::string& rigName) {
         const Rig& rig = sources_->rig(kind + rigName);
-        Sculpture sculpture;
+        Sculpture& sculpture = dressed.parts.emplace_back(name, &rig).sculpture;
         for (const std::string& shape : wordsOf(Sources::value(*look.line, key), ','))
             sculpt(*sources_, shape, rig, sculpture, rigName == "arm.l");
-        skins.push_back(skinOf(sculpture, name, rig));
     };
-    if (part == "fp1") add("youshou", "arm", "arm.r");
-    if (part == "fp2") add("zuoshou", "arm", "arm.l");
-    if (part == "tp_low" || part == "all") add("xiabanshen", "low", "low");
-    if (part == "tp_up" || part == "all") add("shangbanshen", "up", "up"), add("tou", "head", "head");
+    if (!arm.empty()) add(arm == "arm.l" ? "zuoshou" : "youshou", "arm", arm);
+    else add("xiabanshen", "low", "low"), add("shangbanshen", "up", "up"), add("tou", "head", "head");
+    return dressed;
+}
+
+Models::Objects Models::figure(const Look& look, const std::string& part) const {
+    const bool isOwn = part.starts_with("fp");
+    Dressed dressed = dress(look, part == "fp1" ? "arm.r" : isOwn ? "arm.l" : "");
+    layOut(dressed.patches(), isOwn ? Dressed::OWN_SIDE : Dressed::SIDE);
+    Objects skins;
+    for (const auto& [name, rig, sculpture] : dressed.parts) {
+        const bool isLower = std::string_view(name) == "xiabanshen";
+        if (isOwn || part == "all" || isLower == (part == "tp_low")) skins.push_back(skinOf(sculpture, name, *rig));
+    }
     return skins;
 }
 
@@ -211,6 +241,12 @@ Models::Objects Models::shownWeapon(const std::string& shape) const {
 
 // --- What is worn ------------------------------------------------------------------------------------------------
 
+static std::vector<SurfacePatch*> patchesOf(Sculpture& sculpture) {
+    std::vector<SurfacePatch*> patches;
+    for (SurfacePatch& patch : sculpture.patches()) patches.push_back(&patch);
+    return patches;
+}
+
 /// "worn" names the rig and the joint that it hangs on.
 Models::Objects Models::worn(const std::string& shape) const {
     const Sources::Words where = sources_->said(shape, "worn");
@@ -219,6 +255,7 @@ Models::Objects Models::worn(const std::string& shape) const {
     Sculpture sculpture;
     sculpt(*sources_, shape, rig, sculpture);
     sculpture.follow(0);
+    layOut(patchesOf(sculpture), Dressed::OWN_SIDE);
     const Rig::Joint& joint = rig.joints[static_cast<size_t>(rig.at(where[2]))];
     return {skinOf(sculpture, shape, Rig{{{joint.name, -1, joint.bind}}})};
 }
@@ -226,15 +263,22 @@ Models::Objects Models::worn(const std::string& shape) const {
 // --- Textures ----------------------------------------------------------------------------------------------------
 
 Pixels Models::texture(const std::string& holder, const std::string& member) const {
-    if (Look look = this->look(holder, member); look.line)
-        return colourSheet(*sources_, Sources::value(*look.line, "colours"));
+    if (Look look = this->look(holder, member); look.line) {
+        const bool isOwn = look.part.starts_with("fp");
+        Dressed dressed = dress(look, isOwn ? "arm.r" : "");
+        return paintFigure(*sources_, Sources::value(*look.line, "colours"), dressed.patches(),
+                           isOwn ? Dressed::OWN_SIDE : Dressed::SIDE, Sources::value(*look.line, "face"));
+    }
     if (!holder.ends_with("_material")) return {};
     const std::string shape = described("shape", member);
-    const bool worn = !shape.empty() && !sources_->said(shape, "worn").empty();
-    const Sculpture::Surface surface = worn ? Sculpture::SOFT : Sculpture::HARD;
-    if (sources_->find("colours", member)) return colourSheet(*sources_, member, surface);
-    if (shape.empty()) return {};
     uint32_t sum = 0;
     for (char c : member) sum = sum * 31 + static_cast<uint8_t>(c);
-    return colourSheet(*sources_, "finish." + std::to_string(sum % 7), surface);
+    const std::string colours = sources_->find("colours", member) ? member : "finish." + std::to_string(sum % 7);
+    if (shape.empty()) return colours == member ? colourSheet(*sources_, colours) : Pixels{};
+    if (const Sources::Words where = sources_->said(shape, "worn"); !where.empty()) {
+        Sculpture sculpture;
+        sculpt(*sources_, shape, sources_->rig(where.at(1)), sculpture);
+        return paintFigure(*sources_, colours, patchesOf(sculpture), Dressed::OWN_SIDE);
+    }
+    return colourSheet(*sources_, colours);
 }

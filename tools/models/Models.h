@@ -32,6 +32,8 @@ public:
 private:
     using Objects = std::vector<Ref<Node3D>>;
     struct Look; // of one side of a figure
+    struct Dressed;
+    Dressed dress(const Look& look, const std::string& arm) const;
     std::string clips(const std::string& member) const;
     Look look(const std::string& holder, const std::string& member) const;
     Objects figure(const Look& look, const std::string& part) const;

@@ -11,12 +11,6 @@
 
 static constexpr double SMOOTH = 0.72; // cosine of the angle up to which neighbours shade as one
 
-ColourField ColourField::of(std::string_view name) {
-    auto found = std::ranges::find(NAMES, name);
-    if (found == NAMES.end()) throw FormatError("no colour " + std::string(name));
-    return {static_cast<int>(found - NAMES.begin())};
-}
-
 /// The point of a ring's outline, 0 to 1 round it; both parts from -1 to 1.
 static std::pair<double, double> outline(double part, int sides, double edge) {
     double angle = (part + 0.5 / sides) * 2 * std::numbers::pi;
@@ -117,19 +111,63 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& given, int sid
         Vector3 off = axis == 2 ? Vector3{a, b, 0} : axis == 1 ? Vector3{a, 0, b} : Vector3{0, a, b};
         return ring.centre + off;
     };
-    // Colours run from the top down, or from the first ring on, and from the front or top to the other side.
-    double length = 0;
-    std::vector<double> along{0};
-    for (size_t i = 1; i < rings.size(); ++i)
-        along.push_back(length += std::max((rings[i].centre - rings[i - 1].centre).length(), 1e-6));
-    const bool down = axis != 2 || way.z < 0;
-    const double front = axis == 2 ? 0.75 : 0.25;
-    auto at = [&](size_t ring, int side) {
-        auto [a, b] = outline(double(side % sides) / sides, sides, edge);
-        double v = along[ring] / length, round = (side % sides + 0.5) / sides - front + 1;
-        double u = std::abs(round - std::round(round)) * 2;
-        auto [column, row] = inField(colour, u, down ? v : 1 - v);
-        return Corner{place(rings[ring], a, b), column, row, rings[ring].joints, {}};
+    const bool smooth = edge > 0.5 && sides > 5;
+    std::vector<Vector3> places; // ring by ring
+    for (const Bend& ring : rings)
+        for (int side = 0; side < sides; ++side) {
+            auto [a, b] = outline(double(side) / sides, sides, edge);
+            places.push_back(place(ring, a, b));
+        }
+    auto placeAt = [&](size_t ring, int side) -> const Vector3& {
+        return places[ring * static_cast<size_t>(sides) + static_cast<size_t>((side + sides) % sides)];
+    };
+    std::vector<std::vector<Vector3>> normals(rings.size() - 1); // of its faces
+    for (size_t ring = 0; ring + 1 < rings.size(); ++ring) {
+        const Vector3 middle = (rings[ring].centre + rings[ring + 1].centre) * 0.5;
+        for (int side = 0; side < sides; ++side)
+            normals[ring].push_back(normalOf(
+                {placeAt(ring, side), placeAt(ring, side + 1), placeAt(ring + 1, side + 1), placeAt(ring + 1, side)},
+                middle));
+    }
+    auto normal = [&](size_t ring, int side) { return normals[ring][static_cast<size_t>((side + sides) % sides)]; };
+
+    const bool isTwin = std::exchange(isTwin_, false);
+    if (surface_ == SOFT && isTwin) {
+        patches_.back().isTwin = true;
+    } else if (surface_ == SOFT) {
+        SurfacePatch& patch = patches_.emplace_back();
+        patch.colour = colour, patch.drawing = drawing_, patch.detail = detail_, patch.isSmooth = smooth;
+        for (size_t ring = 0; ring < rings.size(); ++ring) {
+            const double step = ring > 0 ? (rings[ring].centre - rings[ring - 1].centre).length() : 0;
+            patch.down.push_back(ring > 0 ? patch.down.back() + std::max(step, 0.01) : 0);
+            const std::array<int, 4>& joints = rings[ring].joints;
+            for (int side = 0; side <= sides; ++side) {
+                Vector3 facing;
+                for (size_t face : {ring - (ring > 0), std::min(ring, normals.size() - 1)})
+                    facing += normal(face, side) + normal(face, side - 1);
+                patch.points.push_back(
+                    {placeAt(ring, side), facing.normalised(), std::ranges::count(joints, joints[0]) < 4 ? 1.0 : 0.0});
+            }
+        }
+        patch.across.push_back(0);
+        for (int side = 0; side < sides; ++side) {
+            double wide = 0.01;
+            for (size_t ring = 0; ring < rings.size(); ++ring)
+                wide = std::max(wide, (placeAt(ring, side + 1) - placeAt(ring, side)).length());
+            patch.across.push_back(patch.across.back() + wide);
+        }
+    }
+    /// A corner of the face between a side and the next.
+    auto at = [&](size_t ring, int side, bool isNext) {
+        Corner corner{placeAt(ring, side + isNext), 0, 0, rings[ring].joints, {}};
+        if (surface_ == HARD) return corner;
+        corner.patch = static_cast<int>(patches_.size()) - 1;
+        const SurfacePatch& patch = patches_.back();
+        const int mirrored =
+            (sides / 2 - side + 2 * sides - 2) % sides + 1 - isNext; // its columns go the other way round
+        corner.u = patch.across[static_cast<size_t>(isTwin && axis != 0 ? mirrored : side + isNext)];
+        corner.v = patch.down[ring];
+        return corner;
     };
     auto add = [&](std::vector<Corner> corners, const Vector3& outward, bool end = false) {
         if (surface_ == HARD)
@@ -139,27 +177,26 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& given, int sid
             }
         face(std::move(corners), outward, end);
     };
-    const bool smooth = edge > 0.5 && sides > 5;
-    for (size_t ring = 0; ring + 1 < rings.size(); ++ring) {
-        Vector3 middle = (rings[ring].centre + rings[ring + 1].centre) * 0.5;
-        std::vector<Vector3> normals;
-        for (int side = 0; side < sides; ++side)
-            normals.push_back(normalOf({at(ring, side).place, at(ring, side + 1).place, at(ring + 1, side + 1).place,
-                                        at(ring + 1, side).place},
-                                       middle));
-        auto normal = [&](int side) { return normals[static_cast<size_t>((side + sides) % sides)]; };
+    for (size_t ring = 0; ring + 1 < rings.size(); ++ring)
         for (int side = 0; side < sides; ++side) {
-            std::vector<Corner> corners{at(ring, side), at(ring, side + 1), at(ring + 1, side + 1), at(ring + 1, side)};
+            std::vector<Corner> corners{at(ring, side, false), at(ring, side, true), at(ring + 1, side, true),
+                                        at(ring + 1, side, false)};
             for (size_t i = 0; i < 4; ++i) {
-                int beside = i == 0 || i == 3 ? side - 1 : side + 1;
-                corners[i].normal = smooth ? normal(side) + normal(beside) : normal(side);
+                const int beside = i == 0 || i == 3 ? side - 1 : side + 1;
+                corners[i].normal = smooth ? normal(ring, side) + normal(ring, beside) : normal(ring, side);
             }
-            add(std::move(corners), normal(side));
+            add(std::move(corners), normal(ring, side));
         }
-    }
     for (size_t end : {size_t{0}, rings.size() - 1}) {
         std::vector<Corner> corners;
-        for (int side = 0; side < sides; ++side) corners.push_back(at(end, side));
+        for (int side = 0; side < sides; ++side) {
+            corners.push_back(at(end, side, false));
+            if (surface_ == HARD) continue;
+            if (!smooth) corners.back().u = corners[0].u; // of one colour
+            // A little inside, or from afar it would show what lies beside its patch.
+            const double length = patches_.back().height(), inset = std::min(0.7, length / 2);
+            corners.back().v = end ? length - inset : inset;
+        }
         add(std::move(corners), end ? way : -way, true);
     }
 }
@@ -416,7 +453,12 @@ Ref<Geometry> Sculpture::geometry(bool skinned) const {
             if (other->normal.normalised().dot(own) > SMOOTH) normal += other->normal;
         normal = normal.normalised();
         const Vector3& place = corner.place;
-        std::array<double, 8> exact{place.x, place.y, place.z, corner.u, corner.v, normal.x, normal.y, normal.z};
+        double u = corner.u, v = corner.v;
+        if (corner.patch >= 0) {
+            const SurfacePatch& patch = patches_[static_cast<size_t>(corner.patch)];
+            u = patch.left + u * patch.scale, v = patch.top + v * patch.scale;
+        }
+        std::array<double, 8> exact{place.x, place.y, place.z, u, v, normal.x, normal.y, normal.z};
         std::array<float, 8> all;
         // Rounded, so that another compiler's last bit changes no file, and files pack well.
         for (size_t i = 0; i < all.size(); ++i) {

@@ -1,25 +1,17 @@
 #pragma once
 #include "platform/scene/Geometry.h"
 #include "platform/scene/Transform.h"
+#include "tools/models/SurfacePatch.h"
 
 #include <array>
-#include <string_view>
+#include <deque>
 #include <vector>
-
-/// One field of a colour sheet: `SIDE` times `SIDE` of them fill a texture, row by row in the order of the names.
-struct ColourField {
-    static constexpr int SIDE = 4;
-    static constexpr std::array<std::string_view, SIDE * SIDE> NAMES{
-        "skin", "cloth", "trousers", "vest", "gear", "boots",  "gloves", "helmet",
-        "hair", "metal", "steel",    "grip", "wood", "accent", "glass",  "glow"};
-    static ColourField of(std::string_view name); // throws for an unknown one
-    int number = 0;
-};
 
 /// Builds a mesh of smooth tubes, boxes and plates.
 class Sculpture {
 public:
-    /// Soft: colours run down each limb. Hard: what looks up is light and what looks down dark, and edges are worn.
+    /// Soft: each tube has a patch of its own in the texture. Hard: all show a few fields of colour, where what looks up is
+    /// light, what looks down dark, and edges are worn.
     enum Surface { SOFT, HARD };
     explicit Sculpture(Surface surface = SOFT) : surface_(surface) {}
 
@@ -31,6 +23,12 @@ public:
     /// Rings lie square to the axis along which the tube mostly runs. `edge` 1 is round, towards 0 it gets square.
     /// A ring without width and depth is a tip. Where rings tell of a curve, or a joint bends, it gets more of them.
     void tube(ColourField colour, const std::vector<Ring>& rings, int sides = 10, double edge = 1);
+    /// What comes next is the mirror image of what came last, and shows the same.
+    void twin() { isTwin_ = true; }
+    /// What is drawn on soft tubes from now on, and how many times finer than elsewhere.
+    void draw(std::string drawing, double detail) { drawing_ = std::move(drawing), detail_ = detail; }
+    /// Of all soft tubes. The geometry shows them where they lie when it is taken.
+    std::deque<SurfacePatch>& patches() { return patches_; }
 
     /// What `box` and `plate` have in common.
     struct Solid {
@@ -61,6 +59,7 @@ private:
         double u, v;
         std::array<int, 4> joints; // a quarter each
         Vector3 normal;            // of its face, or of a round tube there
+        int patch = -1;            // on which u and v are; none: in the texture
     };
     struct Face {
         std::vector<Corner> corners;
@@ -74,6 +73,10 @@ private:
     std::vector<bool> hidden() const;
 
     Surface surface_;
+    std::deque<SurfacePatch> patches_;
+    std::string drawing_;
+    double detail_ = 1;
+    bool isTwin_ = false;
     std::vector<Face> faces_;
     int solids_ = 0;
 };

@@ -92,6 +92,12 @@ double Sources::number(const std::string& word) {
     return value;
 }
 
+uint32_t Sources::colour(const std::string& word) {
+    if (word.size() != 6 || word.find_first_not_of("0123456789abcdefABCDEF") != std::string::npos)
+        throw FormatError("not a colour: " + word);
+    return static_cast<uint32_t>(std::stoul(word, nullptr, 16));
+}
+
 std::string Sources::value(const Words& words, const std::string& key, const std::string& otherwise) {
     for (const std::string& word : words)
         if (word.starts_with(key + "=")) return word.substr(key.size() + 1);
@@ -152,7 +158,7 @@ private:
         const bool isFine = line[0] == "fine";
         if (isFine && !fine_) return;
         if (isFine) line.erase(line.begin());
-        const bool both = line[0] == "both";
+        const bool each = line[0] == "each", both = line[0] == "both" || each;
         if (both) line.erase(line.begin());
         std::vector<double> steps{1, 0, 0, 0}; // how many, and the way from one to the next
         if (std::string text = Sources::value(line, "repeat"); !text.empty()) {
@@ -162,8 +168,10 @@ private:
         }
         for (int i = 0; i < steps[0]; ++i) {
             offset_ = Vector3{steps[1], steps[2], steps[3]} * i;
-            if (both) add(line, false), add(line, true);
-            else add(line, wholeMirrored_);
+            add(line, !both && wholeMirrored_);
+            if (!both) continue;
+            if (!each) sculpture_.twin();
+            add(line, true);
         }
     }
 
@@ -194,6 +202,7 @@ private:
         }
         end();
         const ColourField colour = ColourField::of(line.at(1));
+        sculpture_.draw(Sources::value(line, "face"), Sources::value(line, "detail", 1.0));
         Sculpture::Solid solid{colour, joints_, 0, Sources::value(line, "light", 1.0)};
         if (kind == "box") {
             addBox(solid, line, groups[0]);

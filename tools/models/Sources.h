@@ -28,7 +28,8 @@ public:
 
     const std::string& text() const { return text_; } // all of it, without comments
 
-    static double number(const std::string& word); // throws for what is none
+    static double number(const std::string& word);   // throws for what is none
+    static uint32_t colour(const std::string& word); // "4f6678"
     /// What stands behind "key=" in one of the words.
     static std::string value(const Words& words, const std::string& key, const std::string& otherwise = {});
     static double value(const Words& words, const std::string& key, double otherwise);
@@ -53,8 +54,10 @@ std::vector<std::string> wordsOf(const std::string& text, char between = ' ');
 ///     plate STEEL ground=1.2  0 0.5  0 4  0 20  | -1 25  -3 20  -3 4        behind the bar its edge is sharp, so far in
 ///
 /// A joint stays until another is named. Edges of boxes and plates are cut by `cut`, `light=0` is a hole, and
-/// `repeat=5,0,-2,0` makes five, each so far from the one before. `both` before a line makes its mirror image as well, `fine`
+/// `repeat=5,0,-2,0` makes five, each so far from the one before. `both` before a line makes its mirror image as well, `each` one
+/// whose pattern is another, `fine`
 /// what only its holder sees, `like` takes over a shape.
+/// On people and monsters `face=NAME` draws a face, and `detail=2` shows all twice as sharp.
 /// All of it can be mirrored: what is made for the right arm then serves the left one.
 void sculpt(const Sources& sources, const std::string& shape, const Rig& rig, Sculpture& sculpture,
             bool mirrored = false, bool fine = true);

@@ -11,7 +11,9 @@
 #include <gmock/gmock.h>
 
 #include <cstring>
+#include <map>
 #include <pugixml.hpp>
+#include <set>
 #include <sstream>
 
 namespace {
@@ -235,5 +237,61 @@ TEST_F(ModelsTest, platesAreClosedAndKeepWithinTheirOutline) {
         };
         EXPECT_DOUBLE_EQ(high.y - low.y, across(&Sculpture::Point::y));
         EXPECT_DOUBLE_EQ(high.z - low.z, across(&Sculpture::Point::z));
+    }
+}
+
+TEST_F(ModelsTest, surfacesLieBesideEachOther) {
+    std::vector<SurfacePatch> patches(40);
+    std::vector<SurfacePatch*> all;
+    for (size_t i = 0; i < patches.size(); ++i) {
+        patches[i].across = {0, 3.0 + double(i * 7 % 40)}, patches[i].down = {0, 2.0 + double(i * 5 % 23)};
+        if (i == 3) patches[i].detail = 2.5;
+        all.push_back(&patches[i]);
+    }
+    constexpr int side = 256;
+    layOut(all, side);
+    const double margin = double(PATCH_MARGIN) / side;
+    double filled = 0;
+    for (const SurfacePatch& one : patches) {
+        const double right = one.left + one.width() * one.scale, bottom = one.top + one.height() * one.scale;
+        EXPECT_GE(std::min(one.left, one.top), margin);
+        EXPECT_LE(std::max(right, bottom), 1 - margin + 1e-9);
+        EXPECT_DOUBLE_EQ(one.scale, patches[0].scale * one.detail);
+        filled += (right - one.left + 2 * margin) * (bottom - one.top + 2 * margin);
+        for (const SurfacePatch& other : patches) {
+            if (&one == &other) continue;
+            const bool apart = other.left >= right + margin || other.top >= bottom + margin ||
+                               one.left >= other.left + other.width() * other.scale + margin ||
+                               one.top >= other.top + other.height() * other.scale + margin;
+            EXPECT_TRUE(apart);
+        }
+    }
+    EXPECT_GT(filled, 0.75);
+}
+
+/// What lies ahead, outside or on top on one side does so on the other, however a tube runs.
+TEST_F(ModelsTest, twinsShowTheSameMirrored) {
+    for (const Vector3& way : {Vector3{-20, 0, 0}, Vector3{0, 20, 0}, Vector3{0, 0, 20}}) {
+        Sculpture sculpture;
+        for (double side : {-1.0, 1.0}) {
+            const Vector3 from{side * 30, 5, 50}, to{side * (30 - way.x), 5 + way.y, 50 + way.z};
+            if (side > 0) sculpture.twin();
+            sculpture.tube({}, {{from, 6, 4}, {to, 5, 3}}, 8, 0.8);
+        }
+        ASSERT_EQ(sculpture.patches().size(), 1U);
+        const Ref<Geometry> geometry = sculpture.geometry(false);
+        const std::vector<float> uvs = geometry->stream(VertexInput3D::uv)->numbers;
+        const std::vector<float> normals = geometry->stream(VertexInput3D::normal)->numbers;
+        // The colours of each corner, of which the first column has two: it is the last one, too.
+        using Colours = std::set<std::pair<float, float>>;
+        std::map<std::array<long, 3>, Colours> left, right;
+        for (uint32_t i = 0; i < geometry->vertexCount(); ++i) {
+            const Vector3 p = geometry->position(i), normal{normals[i * 3], normals[i * 3 + 1], normals[i * 3 + 2]};
+            if (std::abs(normal.dot(way)) > 14) continue; // of an end
+            const std::array key{std::lround(std::abs(p.x) * 64), std::lround(p.y * 64), std::lround(p.z * 64)};
+            (p.x < 0 ? left : right)[key].insert({uvs[i * 2], uvs[i * 2 + 1]});
+        }
+        EXPECT_EQ(left.size(), 16U);
+        EXPECT_EQ(left, right) << way.x << " " << way.y << " " << way.z;
     }
 }
