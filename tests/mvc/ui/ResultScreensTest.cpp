@@ -105,6 +105,23 @@ TEST_F(ResultScreens, TellWhoHasWon) {
     EXPECT_GT(parts(14), parts(8));
 }
 
+TEST_F(ResultScreens, TellApartWhatAMembershipAdds) {
+    const auto shows = [](const auto& self, const Sprite& all, std::string_view text) -> bool {
+        return std::ranges::any_of(all.children(), [&](const Ref<DisplayObject>& part) {
+            if (const auto label = part.as<VLabel>(); label && label->text() == text) return true;
+            const auto some = part.as<Sprite>();
+            return some && self(self, *some, text);
+        });
+    };
+    const Ref<BattleResultVo> own = row("Ada", 1, 10, 5);
+    own->gold = 150, own->vipyxb = 30;
+    const auto view = make<BattleResultView>();
+    stage->add(view);
+    view->init(own, List<Ref<BattleResultVo>>::of({own}), List<Ref<BattleResultVo>>::of(), 10, 0);
+    EXPECT_TRUE(shows(shows, *view, "120+30"));
+    view->dispose();
+}
+
 TEST_F(ResultScreens, PartTheGainsOfALadderMatch) {
     const auto view = make<BattleResultView2>();
     stage->add(view);

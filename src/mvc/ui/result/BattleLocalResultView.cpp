@@ -31,7 +31,8 @@ BattleLocalResultView::BattleLocalResultView(const Ref<BattleResultVo>& battleVo
     add(uiPicture("ui.battleresult.selfBg"));
     showLevel();
     showGain("exp_curgame", battleVo->exp, battleVo->expAdd, 46);
-    showGain("gold_curgame", battleVo->gold, battleVo->goldAddition, 80);
+    const int32_t bonus = battleVo->vipyxb; // the gold holds it already
+    showGain("gold_curgame", battleVo->gold - bonus, battleVo->goldAddition + bonus, 80);
     showCounters(*battleVo);
 }
 
