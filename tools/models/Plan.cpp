@@ -10,6 +10,7 @@
 #include <cmath>
 #include <fstream>
 #include <numbers>
+#include <set>
 #include <sstream>
 #include <utility>
 
@@ -19,6 +20,14 @@ namespace fs = std::filesystem;
 
 void PlanLine::fail(const std::string& what) const {
     throw FormatError(file + ":" + std::to_string(number) + ": " + what);
+}
+
+void PlanLine::expectWords(size_t most) const {
+    if (words.size() > most) fail("nobody knows the word " + words[most]);
+}
+void PlanLine::expectKeys(const std::vector<std::string_view>& known) const {
+    for (const auto& [key, value] : keys)
+        if (std::ranges::find(known, key) == known.end()) fail("nobody knows the word " + key + "=" + value);
 }
 
 double PlanLine::numberOf(const std::string& word) const {
@@ -38,8 +47,6 @@ double PlanLine::key(const std::string& name, double otherwise) const {
     return found == keys.end() ? otherwise : numberOf(found->second);
 }
 
-bool PlanLine::has(const std::string& word) const { return std::ranges::find(words, word) != words.end(); }
-
 std::vector<PlanLine> readPlanLines(const fs::path& file) {
     std::ifstream stream(file);
     if (!stream) throw IoError("can't read " + file.string());
@@ -53,7 +60,7 @@ std::vector<PlanLine> readPlanLines(const fs::path& file) {
         for (std::string word; words >> word;)
             if (size_t equals = word.find('='); equals == std::string::npos) line.words.push_back(word);
             else line.keys[word.substr(0, equals)] = word.substr(equals + 1);
-        if (!line.words.empty()) lines.push_back(std::move(line));
+        if (!line.words.empty() || !line.keys.empty()) lines.push_back(std::move(line));
     }
     return lines;
 }
@@ -85,8 +92,9 @@ public:
 
     using Placings = std::vector<Placing>;
     using Roles = std::map<std::string, std::string>; // what surfaces are called there, and here
-    /// All of it stands at each of the places.
-    void read(const fs::path& file, const Placings& outer, const Roles& roles = {});
+    using Surfaces = std::set<std::string>;
+    /// All of it stands at each of the places. Gives back the surfaces that may be called something else there.
+    Surfaces read(const fs::path& file, const Placings& outer, const Roles& roles = {});
 
 private:
     static Roles rolesOf(const PlanLine& line, const Roles& outer);
@@ -100,24 +108,43 @@ private:
     const char* head_;
 };
 
-void PlanReader::read(const fs::path& file, const Placings& outer, const Roles& roles) {
+/// The keys that tell where something stands, and how often.
+constexpr std::string_view PLACING[] = {"turn", "size", "repeat", "ring", "mirror"};
+bool isPlacing(const std::string& key) { return std::ranges::find(PLACING, key) != std::end(PLACING); }
+
+PlanReader::Surfaces PlanReader::read(const fs::path& file, const Placings& outer, const Roles& roles) {
+    Surfaces surfaces;
     std::vector<PlanLine> lines = readPlanLines(file);
     const PlanLine* part = nullptr;
     auto isRow = [](const PlanLine& line) {
-        return line.isInner && !std::isalpha(static_cast<uint8_t>(line.words[0][0]));
+        return line.isInner && !line.words.empty() && !std::isalpha(static_cast<uint8_t>(line.words[0][0]));
     };
     for (size_t i = 0; i < lines.size(); ++i) {
         PlanLine& line = lines[i];
         plan_.text += line.text + "\n";
+        if (line.words.empty()) line.fail("a word is missing");
         if (line.words[0] == "with" && line.words.size() > 1) {
-            read(file.parent_path() / (line.words[1] + ".txt"), placingsOf(line, 2, outer), rolesOf(line, roles));
+            line.expectWords(5);
+            Surfaces inner =
+                read(file.parent_path() / (line.words[1] + ".txt"), placingsOf(line, 2, outer), rolesOf(line, roles));
+            for (const auto& [key, value] : line.keys) {
+                if (isPlacing(key)) continue;
+                if (inner.erase(key) == 0) line.fail("nothing in " + line.words[1] + ".txt is made of " + key);
+                surfaces.insert(value);
+            }
+            surfaces.merge(inner);
             continue;
         }
         if (!line.isInner) {
-            if (auto of = line.keys.find("of"); of != line.keys.end() && roles.contains(of->second)) {
-                of->second = roles.at(of->second);
-                if (line.words.size() > 1) // a part of its own; how its name begins and ends has a meaning
-                    line.words[1].insert(std::min(line.words[1].find('_'), line.words[1].size()), of->second);
+            line.expectWords(line.words.back() == "plain" ? 3 : 2);
+            line.expectKeys({"of", "units", "inset", "shines", "mirror"});
+            if (auto of = line.keys.find("of"); of != line.keys.end()) {
+                surfaces.insert(of->second);
+                if (const auto other = roles.find(of->second); other != roles.end()) {
+                    of->second = other->second;
+                    if (line.words.size() > 1) // a part of its own; how its name begins and ends has a meaning
+                        line.words[1].insert(std::min(line.words[1].find('_'), line.words[1].size()), of->second);
+                }
             }
             partOf(line), part = &line;
             continue;
@@ -127,6 +154,8 @@ void PlanReader::read(const fs::path& file, const Placings& outer, const Roles& 
         const Placings placings = placingsOf(line, 1, outer);
         std::vector<Block>& blocks = partOf(*part).blocks;
         if (line.words[0] == "land") {
+            line.expectWords(6);
+            line.expectKeys({std::begin(PLACING), std::end(PLACING)});
             Land::Rows rows;
             for (; i + 1 < lines.size() && isRow(lines[i + 1]); ++i) {
                 plan_.text += lines[i + 1].text + "\n";
@@ -146,13 +175,14 @@ void PlanReader::read(const fs::path& file, const Placings& outer, const Roles& 
         for (const Placing& placing : placings)
             for (const Block& block : shapes) blocks.push_back(block.placed(placing));
     }
+    return surfaces;
 }
 
 /// "with car 0 0 0 paint=yellow": what its file makes of `paint` is a part of its own here, made of `yellow`.
 PlanReader::Roles PlanReader::rolesOf(const PlanLine& line, const Roles& outer) {
     Roles roles = outer;
     for (const auto& [key, value] : line.keys)
-        if (key != "turn" && key != "size" && key != "repeat" && key != "mirror") {
+        if (!isPlacing(key)) {
             const auto known = outer.find(value);
             roles[key] = known == outer.end() ? value : known->second;
         }
@@ -175,7 +205,7 @@ PlanPart& PlanReader::partOf(const PlanLine& line) {
             return part;
         }
     return plan_.parts.emplace_back(name, role, line.key("units", 0), line.key("inset", 0), line.key("shines", 0),
-                                    line.has("plain") || line.keys.contains("shines"));
+                                    line.words.back() == "plain" || line.keys.contains("shines"));
 }
 
 /// What follows the first word of the place may multiply it: "repeat=COUNT,X,Y,Z", "ring=COUNT,STEP,FIRST" in degrees round
@@ -291,6 +321,12 @@ std::vector<Block> PlanReader::wall(const PlanLine& line) {
 std::vector<Block> PlanReader::shape(const PlanLine& line) {
     const std::string& kind = line.words[0];
     auto at = [&](size_t index) { return line.numberAt(index); };
+    std::vector<std::string_view> keys{std::begin(PLACING), std::end(PLACING)};
+    keys.insert(keys.end(), {"lean", "axis"});
+    if (kind == "round") keys.insert(keys.end(), {"sides", "top", "wall"});
+    if (kind == "stairs") keys.push_back("steps");
+    line.expectKeys(keys);
+    if (kind != "wall") line.expectWords(kind == "round" ? 6 : 7); // its openings follow
     std::vector<Block> blocks;
     if (kind == "box") {
         blocks.push_back(boxBlock(at(4), at(5), at(6)));

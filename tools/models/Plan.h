@@ -6,6 +6,7 @@
 #include <map>
 #include <memory>
 #include <string>
+#include <string_view>
 #include <vector>
 
 // The texts of maps and of what effects show; `content/models/README.md` tells their words.
@@ -19,10 +20,12 @@ struct PlanLine {
     bool isInner = false;
 
     [[noreturn]] void fail(const std::string& what) const;
+    // What nobody would read is refused.
+    void expectWords(size_t most) const;
+    void expectKeys(const std::vector<std::string_view>& known) const;
     double numberOf(const std::string& word) const;
     double numberAt(size_t index) const;
     double key(const std::string& name, double otherwise) const;
-    bool has(const std::string& word) const;
 };
 std::vector<PlanLine> readPlanLines(const std::filesystem::path& file);
 

@@ -117,24 +117,30 @@ struct Scenery::Sources {
     std::vector<PlanPart> effects;
 
     Sources(const fs::path& folder, Letters letters) : folder(folder), letters_(std::move(letters)) {
+        std::function<void(const PlanLine&)> read;
         for (const PlanLine& line : readPlanLines(folder / "maps/looks.txt")) {
-            if (line.words[0] == "every") {
-                readSurfaces(line, every_);
-                continue;
-            }
-            if (line.words.size() < 2) line.fail("map KEY PLAN, or sky KEY");
-            if (line.words[0] == "map") readMap(line);
-            else if (line.words[0] == "sky") readSky(line);
-            else line.fail("neither map nor sky");
+            if (!line.isInner) read = readerOf(line);
+            else if (read) line.expectWords(0); // keys alone: it goes on with the one above
+            else line.fail("goes on with nothing");
+            read(line);
         }
+        for (auto& [key, look] : maps) finish(look);
         effects = readPlan(folder / "effects/effects.txt", "model").parts;
     }
 
-    void readMap(const PlanLine& line) {
-        if (line.words.size() != 3) line.fail("map KEY PLAN");
-        MapLook& look = maps[line.words[1]] = every_;
+    /// Takes this line, and those that go on with it.
+    std::function<void(const PlanLine&)> readerOf(const PlanLine& line) {
+        const std::string kind = line.words.empty() ? "" : line.words[0],
+                          key = line.words.size() > 1 ? line.words[1] : "";
+        if (kind == "every" && line.words.size() == 1) return [this](auto& more) { readSurfaces(more, every_); };
+        if (kind == "sky" && line.words.size() == 2) return [this, key](auto& more) { readSky(more, key); };
+        if (kind != "map" || line.words.size() != 3) line.fail("every, map KEY PLAN, or sky KEY");
+        MapLook& look = maps[key] = every_;
         look.plan = line.words[2];
-        readSurfaces(line, look);
+        return [&look](auto& more) { readSurfaces(more, look); };
+    }
+    /// Its signs and its plan.
+    void finish(const MapLook& look) {
         for (auto& [role, surface] : look.surfaces) // at once: texts can't be drawn on the threads that paint
             if (const size_t slash = surface.first.find('/'); slash != std::string::npos)
                 signs_[surface.first] = letters_ ? letters_(surface.first.substr(slash + 1)) : Pixels{1, 1, {0}};
@@ -161,9 +167,9 @@ struct Scenery::Sources {
         if (way.size() != 3) line.fail("from=X,Y,Z");
         return {line.numberOf(way[0]), line.numberOf(way[1]), line.numberOf(way[2])};
     }
-    void readSky(const PlanLine& line) {
-        SkyLook& look = skies[line.words[1]];
-        skyTexts[line.words[1]] = line.text;
+    void readSky(const PlanLine& line, const std::string& name) {
+        SkyLook& look = skies[name];
+        skyTexts[name] += line.text;
         const std::pair<const char*, uint32_t*> colours[] = {{"zenith", &look.zenith},
                                                              {"horizon", &look.horizon},
                                                              {"cloud", &look.cloud},

@@ -167,12 +167,19 @@ TEST(Plan, whatLeansIsTurnedWithItsLean) {
 }
 
 TEST(Plan, faultsNameTheirLine) {
+    std::ofstream(std::filesystem::path(TempDir()) / "half.txt") << "part post of=steel\n  box 0 0 0  9 9 9\n";
     for (const auto& [text, fault] : {std::pair{"  land 0 0 0  9 9\n    1 2\n    1\n", "plan.txt:4: "},
                                       {"  land 0 0 0  9 9\n    1 2\n", "plan.txt:2: "},
                                       {"  wall 0 0 0  400 20 290 door 150\n", "plan.txt:2: an opening"},
                                       {"  wall 0 0 0  400 20 290 gate 0\n", "plan.txt:2: door"},
                                       {"  box 0 0 ~  9 9 9\n", "plan.txt:2: no land"},
                                       {"part wall_terrace\n", "plan.txt:2: \"_t\" within a name"},
+                                      {"  box 0 0 0  9 9 9 trun=45\n", "plan.txt:2: nobody knows the word trun=45"},
+                                      {"  box 0 0 0  9 9 9 sides=8\n", "plan.txt:2: nobody knows the word sides=8"},
+                                      {"  round 0 0 0  9 9 9\n", "plan.txt:2: nobody knows the word 9"},
+                                      {"part pipe plane\n", "plan.txt:2: nobody knows the word plane"},
+                                      {"part pipe unit=9\n", "plan.txt:2: nobody knows the word unit=9"},
+                                      {"with half 0 0 0 trun=45\n", "plan.txt:2: nothing in half.txt is made of trun"},
                                       {"  box 0 0 0  9 9 9 mirror=up\n", "plan.txt:2: "}})
         EXPECT_THAT([&] { planOf(text); }, ThrowsMessage<FormatError>(HasSubstr(fault))) << text;
 }
