@@ -3,8 +3,12 @@
 #include "config/MapConfig.h"
 #include "config/ModeConfig.h"
 #include "config/RoomConfig.h"
+#include "platform/scene/Geometry.h"
+#include "platform/scene/Mesh.h"
+#include "platform/scene/parsers/ModelParser.h"
 #include "platform/services/Random.h"
 #include "sample/Catalogue.h"
+#include "tests/battle/SampleBattle.h"
 
 #include <gmock/gmock.h>
 
@@ -12,25 +16,6 @@ namespace qm::sample {
 namespace {
 
 constexpr double STRIDE = 3 * Terrain::PACE; // of who walks, each 200 ms
-
-/// Where somebody ends who walks from one place to another, and that he gets there without ado.
-Vector3 walk(const Terrain& terrain, Vector3 place, const Vector3& goal, const Area& area = {}) {
-    Vector3 heading;
-    int turns = 0;
-    for (int step = 0; step < 200; ++step) {
-        Vector3 way = terrain.next(place, goal, area) - place;
-        way.z = 0;
-        if (way.length() < 1) break;
-        if (way.normalised().dot(heading) < -0.7) ++turns;
-        heading = way.normalised();
-        const Vector3 next = terrain.step(place, place + heading * std::min(STRIDE, way.length()));
-        EXPECT_GT((next - place).length(), 0.5) << "stands at " << place.x << ", " << place.y;
-        EXPECT_TRUE(area.holds(next));
-        place = next;
-    }
-    EXPECT_LE(turns, 1) << "on the way to " << goal.x << ", " << goal.y;
-    return place;
-}
 
 /// What stands on the way, to the eye and to a body.
 const struct {
@@ -55,38 +40,135 @@ struct Catalogue {
     Catalogue() { loadCatalogue(std::getenv("CONTENT_DIR")); }
 };
 
+struct Ladder {
+    Bounds bounds;
+    Vector3 front; // where its largest face looks; as long as that is large
+};
+
+/// Somebody who plays on a map, by the client's own physics.
+class Runner {
+public:
+    explicit Runner(const MapConfig& map) : battle_("duikang", map.key) {
+        battle_.playOnServer();
+        battle_.bear(SampleBattle::LOCAL, map.team1Borns.front());
+        tick();
+    }
+    /// Whether he gets there who does nothing but hold W.
+    bool runs(const Vector3& from, const Vector3& to) {
+        constexpr int patience = 90; // frames; it takes some 45
+        constexpr double near = 12;
+        put(from, to, 0);
+        bool isThere = false;
+        for (int i = 0; i < patience && !isThere; ++i) {
+            look(to, 0);
+            tick();
+            isThere = std::hypot(place().x - to.x, place().y - to.y) < near;
+        }
+        return isThere;
+    }
+    /// Whether he gets over the top who holds W before a ladder and looks up, from one of its sides.
+    bool climbs(const Ladder& ladder) {
+        constexpr int patience = 900;
+        constexpr double away = 80;
+        const Vector3 middle = ladder.bounds.centre(), ahead = ladder.front.normalised() * away;
+        for (const double side : {-1, 1}) {
+            const Vector3 foot = Vector3{middle.x, middle.y, ladder.bounds.low.z} + ahead * side;
+            put(foot, middle, 45);
+            if ((place() - foot).length() > away / 2) continue; // no room there
+            for (int i = 0; i < patience; ++i) {
+                tick();
+                const bool isOver = (place() - foot).dot(ahead * -side) > 1.5 * away * away;
+                if (isOver && place().z > ladder.bounds.high.z - 40 && !man().isFalling) return true;
+            }
+        }
+        return false;
+    }
+
+private:
+    QMBattleLocalCharacter& man() { return *SampleBattle::controller().localPlayer->localCharacter(); }
+    Vector3 place() { return man().model->position(); }
+    void tick() {
+        constexpr int frame = 17; // ms, as most players have it
+        battle_.clock.advance(frame);
+        SampleBattle::battle().onEnterFrame(frame / 50.0);
+    }
+    void look(const Vector3& at, double up) {
+        man().rotateZ = man().targetRotationZ =
+            std::atan2(at.y - place().y, at.x - place().x) * 180 / std::numbers::pi + 90;
+        man().rotateX = man().targetRotationX = up - 90;
+    }
+    void put(const Vector3& at, const Vector3& goal, double up) {
+        constexpr Vector3 above{0, 0, 16};
+        battle_.forget();
+        man().turnAction(false, "forward");
+        man().model->setPosition(at + above);
+        look(goal, up);
+        for (int i = 0; i < 8; ++i) tick(); // he lands
+        man().turnAction(true, "forward");
+    }
+
+    SampleBattle battle_;
+};
+
 struct Map : testing::TestWithParam<const char*>, Catalogue {
     /// Rooms offer it for that kind of battle.
     bool isPlayedIn(const char* mode) const {
         return RoomConfig::instance().modes.getValue(mode)->maps.containsKey(GetParam());
     }
 
-    void waysLeadRoundWallsToAllThatMatters() const;
+    void waysLeadRoundWallsToAllThatMatters();
     void nobodyIsBornInSightOfTheOtherSide() const;
-    void survivalHasItsSupplies() const;
+    void survivalHasItsSupplies();
+    void playersGetWhereResidentsDo() const;
+    Vector3 walk(Vector3 place, const Vector3& goal, const Area& area = {});
+    std::vector<Ladder> ladders() const;
 
     const Ref<MapConfig> map = RoomConfig::instance().maps.getValue(GetParam());
     const Terrain& terrain = Terrain::of(*map);
+    std::map<std::pair<int32_t, int32_t>, std::pair<Vector3, Vector3>> steps; // one from each square
 };
+
+/// Where somebody ends who walks from one place to another, and that he gets there without ado.
+Vector3 Map::walk(Vector3 place, const Vector3& goal, const Area& area) {
+    Vector3 heading, start = place; // since when he goes straight on
+    int turns = 0;
+    for (int step = 0; step < 200; ++step) {
+        Vector3 way = terrain.next(place, goal, area) - place;
+        way.z = 0;
+        if (way.length() < 1) break;
+        if (way.normalised().dot(heading) < -0.7) ++turns;
+        if (way.normalised().dot(heading) < 0.99 || (place - start).length() > 3 * STRIDE) start = place;
+        heading = way.normalised();
+        const Vector3 next = terrain.step(place, place + heading * std::min(STRIDE, way.length()));
+        EXPECT_GT((next - place).length(), 0.5) << "stands at " << place.x << ", " << place.y;
+        EXPECT_TRUE(area.holds(next));
+        if ((next - start).length() > 2 * STRIDE) // through whatever gate there is
+            steps.try_emplace({toInt32(start.x / STRIDE), toInt32(start.y / STRIDE)}, start, next);
+        place = next;
+    }
+    EXPECT_LE(turns, 1) << "on the way to " << goal.x << ", " << goal.y;
+    return place;
+}
 
 /// One test for all of it: learning a map takes longest.
 TEST_P(Map, CanBePlayed) {
     waysLeadRoundWallsToAllThatMatters();
     nobodyIsBornInSightOfTheOtherSide();
     if (isPlayedIn("shengcun")) survivalHasItsSupplies();
+    playersGetWhereResidentsDo();
 }
 
-void Map::waysLeadRoundWallsToAllThatMatters() const {
+void Map::waysLeadRoundWallsToAllThatMatters() {
     Vector3 place = map->team1Borns.front();
     for (const auto* births : {&map->team2Borns, &map->team1Borns})
         for (const Vector3& birth : *births) {
-            place = walk(terrain, place, birth);
+            place = walk(place, birth);
             EXPECT_LT((birth - place).length(), 1) << "born at " << birth.x << ", " << birth.y;
         }
     if (isPlayedIn("baopo")) {
         const std::vector<double>& bombs = map->bombPoints();
         for (const Vector3& site : {Vector3{bombs[0], bombs[1], bombs[2]}, {bombs[3], bombs[4], bombs[5]}}) {
-            place = walk(terrain, place, site);
+            place = walk(place, site);
             EXPECT_LT((site - place).length(), 100) << "bomb at " << site.x << ", " << site.y;
         }
     }
@@ -99,7 +181,7 @@ void Map::waysLeadRoundWallsToAllThatMatters() const {
             place = terrain.step(place, place + Vector3{std::cos(angle), std::sin(angle), 0} * 100);
         }
         const Vector3 goal = terrain.somewhere();
-        EXPECT_LT((walk(terrain, place, goal) - goal).length(), 1) << "from " << place.x << ", " << place.y;
+        EXPECT_LT((walk(place, goal) - goal).length(), 1) << "from " << place.x << ", " << place.y;
     }
 
     for (const auto& one : obstacles) {
@@ -119,20 +201,57 @@ void Map::nobodyIsBornInSightOfTheOtherSide() const {
 }
 
 /// Each in reach of the others and of the players, and open to the sky.
-void Map::survivalHasItsSupplies() const {
+void Map::survivalHasItsSupplies() {
     using Survival = QMBattleSurvivalMode;
     constexpr Area area{1550, 750};
     Vector3 place = terrain.nearest({1400, 600, 0}, area);
     for (const Vector3& supply :
          {Survival::POSITION_HP_SUPPLY, Survival::POSITION_WEAPON_SUPPLY, Survival::POSITION_LEVEL_SUPPLY}) {
-        place = walk(terrain, place, supply, area);
+        place = walk(place, supply, area);
         EXPECT_LT((supply - place).length(), Survival::SUPPLY_DISTANCE / 2) << "supply at " << supply.x;
         EXPECT_TRUE(terrain.isFree(supply, supply + Vector3{0, 0, 180})) << "something hangs above " << supply.x;
     }
     for (const double side : {-1, 1}) {
-        place = walk(terrain, place, terrain.nearest({side * 1400, 0, 0}, area), area);
+        place = walk(place, terrain.nearest({side * 1400, 0, 0}, area), area);
         EXPECT_GT(place.x * side, 1300) << "where players are born";
     }
+}
+
+void Map::playersGetWhereResidentsDo() const {
+    if (map->key == "xuelingshaozhan") return; // rocks hold who grazes them
+    Runner runner(*map);
+    for (const auto& [square, step] : steps)
+        EXPECT_TRUE(runner.runs(step.first, step.second))
+            << "from " << step.first.x << ", " << step.first.y << ", " << step.first.z << " to " << step.second.x
+            << ", " << step.second.y;
+    for (const Ladder& ladder : ladders())
+        EXPECT_TRUE(runner.climbs(ladder)) << "ladder at " << ladder.bounds.low.x << ", " << ladder.bounds.low.y;
+}
+
+std::vector<Ladder> Map::ladders() const {
+    constexpr double apart = 100;
+    std::vector<Ladder> found;
+    for (const auto& [name, bytes] : partsOf(*map)) {
+        if (name.find("ladder_00_t") == std::string::npos) continue;
+        ModelParser parser;
+        parser.parse(bytes);
+        for (const Ref<Node3D>& object : parser.objects()) {
+            const Ref<Geometry>& geometry = object.as<Mesh>()->geometry;
+            for (size_t i = 0; i < geometry->indices.size(); i += 3) {
+                const auto corner = [&](size_t which) { return geometry->position(geometry->indices[i + which]); };
+                const Vector3 first = corner(0), normal = (corner(1) - first).cross(corner(2) - first);
+                const auto isPart = [&](const Ladder& one) {
+                    const Vector3 way = one.bounds.centre() - first;
+                    return std::hypot(way.x, way.y) < apart;
+                };
+                auto ladder = std::ranges::find_if(found, isPart);
+                if (ladder == found.end()) ladder = found.insert(ladder, Ladder{{first, first}, {}});
+                for (const size_t which : {0, 1, 2}) ladder->bounds.add(corner(which));
+                if (normal.length() > ladder->front.length()) ladder->front = normal;
+            }
+        }
+    }
+    return found;
 }
 
 INSTANTIATE_TEST_SUITE_P(Every, Map,
