@@ -155,8 +155,8 @@ void BombBattle::takeGun(Fighter& fighter) {
 
 /// Sides change before the first round that can decide the battle. Rounds won and kills go with the players.
 void BombBattle::roundComes() {
-    if (changed_ || std::max(wins_[1], wins_[2]) + 1 < settings_->wT || !occasion_->changesSides()) return;
-    changed_ = true;
+    if (changed_ > 0 || std::max(wins_[1], wins_[2]) + 1 < settings_->wT || !occasion_->changesSides()) return;
+    changed_ = world_.time();
     std::swap(wins_[1], wins_[2]);
     std::swap(kills_[1], kills_[2]);
     for (const Ref<Fighter>& fighter : fighters_) {
@@ -174,7 +174,9 @@ void BombBattle::roundStarted() {
         const double* const site = &map_->bombPoints()[Random::random() < 0.5 ? 0 : 3];
         site_ = terrain().nearest({site[0], site[1], site[2]});
     }
-    giveBomb();
+    constexpr double read = 3; // seconds, that sides have changed: the news of the bomb takes its place on the screen
+    if (world_.time() - changed_ < read * 1000) after(read, [this] { giveBomb(); });
+    else giveBomb();
 }
 
 void BombBattle::begun(Fighter& fighter) {

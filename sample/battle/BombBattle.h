@@ -46,7 +46,7 @@ private:
     void takeGun(Fighter& fighter);
     bool isTicking() const { return state_ == PLANTED || state_ == BEING_DEFUSED; }
 
-    bool changed_ = false; // its sides
+    double changed_ = 0; // server time at which its sides did; 0 before
     State state_ = NONE;
     Ref<Fighter> holder_, planter_;
     Vector3 bomb_, site_;              // where it is, and where residents bring it in this round
