@@ -99,7 +99,10 @@ TEST_F(Tips, AFilmEndsByItself) {
     pass(40);
     shot("film");
     EXPECT_TRUE(overlay().vanishTextTip->stage());
+    overlay().vanishTextTip->show("news", 60'000);
     pass(70);
+    EXPECT_EQ(tip(), "news") << "outlasts it";
+    overlay().vanishTextTip->clean();
     EXPECT_FALSE(overlay().vanishTextTip->stage());
 }
 

@@ -76,13 +76,19 @@ void QMBattleVanishText::clean() {
     _textField->setText("");
     _textField->leaveParent();
     if (const Ref<Picture> picture = std::exchange(_tipPic, {})) picture->leaveParent();
-    leave();
+    leaveIfEmpty();
+}
+
+/// A text may outlast a film, or a film the text.
+void QMBattleVanishText::leaveIfEmpty() {
+    if (count() == 0) leave();
 }
 
 void QMBattleVanishText::dispose() {
     _lastTimer->reset();
     _vanishTimer->reset();
     clean();
+    leave();
 }
 
 // --- Films -------------------------------------------------------------------------------------------------------
@@ -104,7 +110,7 @@ void QMBattleVanishText::play(const char* name) {
                           ended->stop();
                           ended->leaveParent();
                       }
-                      leave();
+                      leaveIfEmpty();
                   }));
     add(film);
     film->play(1);

@@ -28,6 +28,7 @@ private:
     void hold(int32_t duration);
     void onHeld(), onFade(), onFaded();
     void play(const char* film);
+    void leaveIfEmpty();
 
     Ref<Timer> _lastTimer, _vanishTimer;
 };
