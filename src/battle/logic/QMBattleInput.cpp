@@ -83,13 +83,14 @@ void QMBattle::handleActions(QMBattleLocalPlayer& player, const std::string& key
     struct Action {
         Ref<KeyCode> ToolConfig::* key;
         const char* name;
+        bool QMBattleLocalPlayer::* held = nullptr;
     };
     static constexpr Action actions[] = {
         {&ToolConfig::skill, ActionConstants::ACTION_SKILL},
-        {&ToolConfig::forward, ActionConstants::ACTION_FORWARD},
-        {&ToolConfig::back, ActionConstants::ACTION_BACKWARD},
-        {&ToolConfig::left, ActionConstants::ACTION_LEFTWARD},
-        {&ToolConfig::right, ActionConstants::ACTION_RIGHTWARD},
+        {&ToolConfig::forward, ActionConstants::ACTION_FORWARD, &QMBattleLocalPlayer::isForwardButtonDown},
+        {&ToolConfig::back, ActionConstants::ACTION_BACKWARD, &QMBattleLocalPlayer::isBackwardButtonDown},
+        {&ToolConfig::left, ActionConstants::ACTION_LEFTWARD, &QMBattleLocalPlayer::isLeftwardButtonDown},
+        {&ToolConfig::right, ActionConstants::ACTION_RIGHTWARD, &QMBattleLocalPlayer::isRightwardButtonDown},
         {&ToolConfig::jump, ActionConstants::ACTION_JUMP},
         {&ToolConfig::squat, ActionConstants::ACTION_SQUAT},
         {&ToolConfig::shot, ActionConstants::ACTION_NORMAL},
@@ -100,7 +101,7 @@ void QMBattle::handleActions(QMBattleLocalPlayer& player, const std::string& key
     for (const Action& action : actions) {
         if (!is((*userConfig).*action.key, keyCode)) continue;
         player.character()->turnAction(pushDown, action.name);
-        if (action.key == &ToolConfig::forward) player.isForwardButtonDown = pushDown;
+        if (action.held) player.*action.held = pushDown;
     }
 }
 

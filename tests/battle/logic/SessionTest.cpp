@@ -207,6 +207,34 @@ TEST_F(Session, OneKeyMayDoSeveralThings) {
     EXPECT_FALSE(local().isForwardButtonDown);
 }
 
+TEST_F(Session, AKeyThatIsHeldMovesTheNextLifeAndTheNextBody) {
+    content.addInfected(3001);
+    beginOnServer();
+    receive(reborn(1));
+    run(30);
+    const auto moves = [&] {
+        run(10);
+        return character().isMoving();
+    };
+    const auto dies = [] {
+        local().setHp(0);
+        character().die("housi");
+    };
+    press(87);
+    EXPECT_TRUE(moves());
+    dies();
+    EXPECT_FALSE(moves());
+    receive(reborn(1));
+    EXPECT_TRUE(moves());
+    character().changeRole(3001, 3, 1000, 0);
+    EXPECT_TRUE(moves());
+
+    dies();
+    press(87, false);
+    receive(reborn(1));
+    EXPECT_FALSE(moves()) << "let go of in the meantime";
+}
+
 TEST_F(Session, TheLastWeaponComesOncePerPress) {
     beginOnServer();
     receive(reborn(1));

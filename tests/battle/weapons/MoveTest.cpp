@@ -103,6 +103,42 @@ TEST_F(Move, standsUpWhereItHasStood) {
     }
 }
 
+TEST_F(Move, hangsAtNoRock) {
+    for (const double lean : {16.0, 10.0, 0.0, -10.0}) {
+        SCOPED_TRACE(lean);
+        build({{"rock", {240, -400, -300}, {600, 400, 600}, lean}});
+        stand({0, 0, 0});
+        hold("forward", 70);
+        for (int i = 0; i < 20; ++i) {
+            battle.step();
+            EXPECT_LT(place().z, 2) << "nor does he hop";
+        }
+        hold("jump", 3);
+        EXPECT_GT(place().z, 10) << "with the rock before him";
+        release("jump", 50);
+        EXPECT_LT(place().z, 2);
+        release("forward", 5);
+        EXPECT_FALSE(man().isFalling);
+        hold("jump", 3);
+        EXPECT_GT(place().z, 10);
+        release("jump", 20);
+    }
+}
+
+TEST_F(Move, goesOnFromAnyStepOfAStair) {
+    std::vector<Block> steps;
+    for (int i = 0; i < 10; ++i) steps.push_back({"step", {100.0 + 30 * i, -200, 0}, {900, 200, 20.0 * (i + 1)}});
+    build(steps);
+    stand({0, 0, 0});
+    while (place().x < 450) {
+        const double from = place().x;
+        hold("forward", 4);
+        release("forward", 10);
+        ASSERT_GT(place().x, from + 5) << "at " << place().z;
+    }
+    EXPECT_NEAR(place().z, 200, 1);
+}
+
 TEST_F(Move, onlyDeepFallsHarm) {
     for (const auto& [height, harms] : {std::pair{100, false}, {900, true}}) {
         battle.forget();

@@ -24,12 +24,14 @@ protected:
     struct Block {
         std::string name;
         Vector3 low, high;
+        double lean = 0; // degrees, towards x
     };
     void build(const std::vector<Block>& blocks) {
         const auto yard = make<Node3D>("yard");
         const auto add = [&](const Block& one) {
             const Ref<Mesh> mesh = block(one.low, one.high);
             mesh->name = one.name;
+            mesh->rotationY = one.lean * std::numbers::pi / 180;
             mesh->computeBounds();
             yard->addChild(mesh);
         };

@@ -14,6 +14,7 @@
 #include "battle/logic/model/effect/QMBattleNameplateHealth.h"
 #include "battle/logic/model/net/NetView.h"
 #include "battle/logic/model/player/IQMBattlePlayer.h"
+#include "battle/logic/model/player/QMBattleLocalPlayer.h"
 #include "battle/logic/model/player/QMBattleNetPlayer.h"
 #include "battle/logic/model/scene/QMWorld.h"
 #include "battle/logic/model/weapon/QMBattleWeapon.h"
@@ -176,6 +177,7 @@ void QMBattleCharacter::changeRole(int32_t id, int32_t newType, int32_t newHp, i
     maxHp = newHp;
     armor = newArmor;
     writeHp(newHp); // shows all three
+    if (isLocalPlayer()) QMBattle::getInstance()->playerController->localPlayer->moveAsHeld();
     QMBattle::getInstance()->modeController->mode->handleChangeRole(toInt32(belongTo()->bid()), id, newType, newHp, 0);
     debugLine("character change Role: name: " + playerBattleInfo()->player->name + " id: " + toText(id) +
               " type : " + toText(newType) + " hp: " + toText(newHp));

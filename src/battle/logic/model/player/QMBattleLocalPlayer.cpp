@@ -162,6 +162,7 @@ void QMBattleLocalPlayer::reborn(const Ref<PlayerReborn>& record) {
     _character->reborn({double(record->x), double(record->y), double(record->z)}, record->r, record->hp, record->amr,
                        record->pk, record->wp);
     _character->targetRotationZ = record->r;
+    moveAsHeld();
     setSyncFrequence(200);
     _playerRecount->damageOrKillRec = List<Ref<DamageOrKillData>>::of();
 
@@ -179,6 +180,14 @@ void QMBattleLocalPlayer::reborn(const Ref<PlayerReborn>& record) {
     _character->addBuff(freeze);
     debugLine("reborn freeze time: " + toText(freeze->duration));
     QMUIDataCollector::show<RebornFreezeTimeData>(freeze->duration);
+}
+
+void QMBattleLocalPlayer::moveAsHeld() {
+    for (const auto& [held, action] : {std::pair{isForwardButtonDown, ActionConstants::ACTION_FORWARD},
+                                       {isBackwardButtonDown, ActionConstants::ACTION_BACKWARD},
+                                       {isLeftwardButtonDown, ActionConstants::ACTION_LEFTWARD},
+                                       {isRightwardButtonDown, ActionConstants::ACTION_RIGHTWARD}})
+        if (held) _character->turn(true, action);
 }
 
 void QMBattleLocalPlayer::die(const std::string& killer, const std::string& weapon, const std::string& killType,

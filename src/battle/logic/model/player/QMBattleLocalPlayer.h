@@ -60,7 +60,11 @@ public:
     void resetSuccessiveTimer() { _successiveTimer = 100; }
 
     std::string foe; // broadcast id of the remote player that killed this one last
-    bool isForwardButtonDown = false;
+
+    // --- Keys, also while it is dead -----------------------------------------------------------------------------
+    bool isForwardButtonDown = false, isBackwardButtonDown = false, isLeftwardButtonDown = false,
+         isRightwardButtonDown = false;
+    void moveAsHeld(); // begins a life or a body with them
 
 private:
     void updateInvincibility(int32_t milliseconds);

@@ -149,7 +149,8 @@ void QMBattleCharacterMoveAbility::updateLocal(double deltaTime) {
 /// Somebody has put the character elsewhere, as for a new life: nothing of its motion goes on there.
 void QMBattleCharacterMoveAbility::comeToRest() {
     for (WayState& way : _ways) way.smooth = 0;
-    isJumping = _jumpToFall = character().isFalling = false;
+    isJumping = _jumpToFall = _dropsOff = character().isFalling = false;
+    _droppedAt.reset();
     _fallSpeed = _OriginFallSpeed;
     _motion_pre_position = character().model->position();
     _motion_velocity = _motion_pre_velocity = {};
@@ -228,7 +229,7 @@ void QMBattleCharacterMoveAbility::startJump() {
         const bool busy = isJumping || _jumpToFall || _isJumpKeyDown;
         _isJumpKeyDown = true;
         if (busy) return;
-        if (hasFooting() && (!_canFall || owner.onWall)) takeOff();
+        if (!_canFall || owner.onWall) takeOff();
         call(AbilityRPC::FUNCTION_START_JUMP);
         showSquat(false);
     }
@@ -237,15 +238,6 @@ void QMBattleCharacterMoveAbility::startJump() {
     _stateJumpTimer = owner.hangTime;
     owner.startJump();
     if (owner.hp > 0) owner.playLowerAnimation("tiao", _stateJumpTimer / 1000);
-}
-
-/// Something holds the character up against a small step down.
-bool QMBattleCharacterMoveAbility::hasFooting() {
-    const double radiusZ = (isSquatingDown ? character().sizeSquatHeight : character().sizeHeight) / 2;
-    const Vector3 down = _curNormalDir * -3;
-    const Vector3 achieved = freeWay(character().sizeWidth, radiusZ, down);
-    return achieved.x * down.x < 0 || achieved.y * down.y < 0 || achieved.z * down.z < 0 ||
-           achieved.length() <= down.length();
 }
 
 void QMBattleCharacterMoveAbility::takeOff() {
@@ -283,7 +275,7 @@ void QMBattleCharacterMoveAbility::squatUp() {
     if (!isSquatingDown || !isLocal()) return;
     const QMBattleCharacter& owner = character();
     const double toRise = 2 * standingHalfHeight() - owner.sizeSquatHeight;
-    const double slim = 0.9 * owner.sizeWidth; // as the upper half of who stands: no wider at any height
+    const double slim = 0.7 * owner.sizeWidth; // cover that one leans on is no ceiling
     if (freeWay(slim, owner.sizeSquatHeight / 2, {0, 0, toRise}).z >= toRise - 0.1) {
         if (_squatUpingTimer) _squatUpingTimer->stop();
         stopSquatDown();

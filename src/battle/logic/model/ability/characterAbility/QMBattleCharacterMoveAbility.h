@@ -1,6 +1,8 @@
 #pragma once
 #include "battle/logic/model/ability/characterAbility/QMBattleCharacterAbility.h"
 
+#include <optional>
+
 class EllipsoidCollider;
 class Node3D;
 class Timer;
@@ -93,7 +95,6 @@ private:
     void updateStates(double deltaTime);
     void playRun();
 
-    bool hasFooting();
     void takeOff();
     Vector3 freeWay(double radius, double radiusZ, const Vector3& displacement);
     void call(int32_t functionID) const;
@@ -103,14 +104,17 @@ private:
     void moveWay(Way way, const Vector3& along, double deltaTime, Vector3& displacement);
     double diagonalFactor(Way way) const;
     double carryJump(Way way, double diagonal, double deltaTime, Vector3& displacement);
+    void endCarry();
     Vector3 takeOffDirection(Way way) const;
     void rise(double deltaTime, Vector3& displacement);
 
     double halfHeight() const, standingHalfHeight() const;
-    bool isLiftedTooLong(double deltaTime, bool rises);
+    bool isLiftedTooLong(double deltaTime, const Vector3& from, const Vector3& to);
     void slideWide(const Vector3& displacement, double radius, double radiusZ, Vector3& achieved) const;
     void climb(const Vector3& centre, const Vector3& displacement, double radius, double radiusZ);
-    void probeGround(const Vector3& centre, double radius);
+    bool dropOff(const Vector3& centre, Vector3& displacement, Vector3& destination);
+    bool sinks(const Vector3& centre, const std::vector<Ref<Node3D>>& objects) const;
+    bool canStand(const Vector3& centre) const;
     void moveTo(const Vector3& place, double deltaTime);
     void land(const Vector3& achieved, const Vector3& displacement, double deltaTime);
     void hitGround(double impact);
@@ -135,6 +139,8 @@ private:
     double _fallSpeed = _OriginFallSpeed;      // units a tick, negative downwards
     bool _canFall = false;                     // nothing to stand on
     bool _fallsFreely = false, _stays = false; // in this sub-step
+    bool _dropsOff = false;                    // no key moves it before it lands
+    std::optional<Vector3> _droppedAt;         // while it goes on moving
     double _avoidClimbingCnt = 0;
 
     // --- Surface -------------------------------------------------------------------------------------------------
@@ -151,6 +157,7 @@ private:
     // --- Estimate, in units and ms -------------------------------------------------------------------------------
     Vector3 _motion_pre_position, _motion_velocity, _motion_pre_velocity;
 
+    Vector3 _body;                        // radii of what moves in this sub-step
     std::vector<Ref<Node3D>> _collObjVec; // what may be touched during one update
     bool _collObjKnown = false;
     double _updateTime = 0; // ticks

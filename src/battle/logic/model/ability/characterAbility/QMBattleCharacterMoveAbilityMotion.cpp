@@ -46,7 +46,7 @@ void QMBattleCharacterMoveAbility::calcDisplacement(double deltaTime, Vector3& d
     if (freeze) {
     } else if (owner.pullByForce) {
         bePulled(deltaTime, displacement);
-    } else {
+    } else if (!_dropsOff) {
         moveWay(FORWARD, forward, deltaTime, displacement);
         moveWay(BACKWARD, -forward, deltaTime, displacement);
         moveWay(LEFTWARD, -right, deltaTime, displacement);
@@ -101,6 +101,10 @@ double QMBattleCharacterMoveAbility::carryJump(Way way, double diagonal, double 
     return 0;
 }
 
+void QMBattleCharacterMoveAbility::endCarry() {
+    for (WayState& way : _ways) way.jumpMoving = false, way.jumpSmooth = 0;
+}
+
 Vector3 QMBattleCharacterMoveAbility::takeOffDirection(Way way) const {
     switch (way) {
     case FORWARD: return _jumpDir;
@@ -152,22 +156,31 @@ bool QMBattleCharacterMoveAbility::moveCalculate(Vector3 displacement, double de
     }
     const bool wide = radiusZ >= owner.sizeLength;
     const double radius = wide ? owner.sizeWidth : radiusZ;
+    _body = {radius, radius, radiusZ};
     world.getCollider(radius, radius, radiusZ)->calculateDestination(centre, displacement, _collObjVec, destination);
-    if (isLiftedTooLong(deltaTime, moving && !isJumping && destination.z > centre.z)) destination = centre;
+    if (isLiftedTooLong(deltaTime, centre, moving && !isJumping ? destination : centre)) destination = centre;
     Vector3 achieved = destination - centre;
     if (wide) slideWide(displacement, radius, radiusZ, achieved);
     destination = {centre.x + achieved.x, centre.y + achieved.y, destination.z};
 
     const double least = 0.1 * squared(std::min(deltaTime * 3, 1.0)); // short steps have short ways
+    if (achieved.dot(achieved) < least && dropOff(centre, displacement, destination)) {
+        achieved = destination - centre;
+        moving = false;
+    }
     if (achieved.dot(achieved) < least) {
+        _dropsOff = false;
+        if (_jumpToFall) endCarry();
+        if (_canFall) _canFall = !canStand(centre); // he may stand by now
         // A fall that ends this close above the ground ends here, too: there is no further move in which it could.
-        if (owner.isFalling && displacement.z < 0 && !_canFall) land(achieved, displacement, deltaTime);
+        if ((owner.isFalling || _jumpToFall) && displacement.z < 0 && !_canFall)
+            land(achieved, displacement, deltaTime);
         currentMoveSpeed = {};
         playSteps({}, deltaTime, false);
         return false;
     }
     if (canClimb) climb(centre, displacement, radius, radiusZ);
-    probeGround(centre, radius);
+    _canFall = !canStand(centre);
     land(achieved, displacement, deltaTime);
     // Who stands still does not slide down a slope.
     if (_stays && GeometryUtil::horizontalLength(achieved) > 0.01) destination = centre;
@@ -176,14 +189,43 @@ bool QMBattleCharacterMoveAbility::moveCalculate(Vector3 displacement, double de
     return true;
 }
 
-/// Walking into something steep lifts a character; without ground below, that ends soon.
-bool QMBattleCharacterMoveAbility::isLiftedTooLong(double deltaTime, bool rises) {
-    if (!rises || !_canFall || character().onWall) {
+/// Walking into something steep lifts a character; without ground below, that ends soon. After a drop there, pushing on
+/// lifts nobody again, or he would hop.
+bool QMBattleCharacterMoveAbility::isLiftedTooLong(double deltaTime, const Vector3& from, const Vector3& to) {
+    if (!isMoving && !_dropsOff) _droppedAt.reset();
+    const bool rises = to.z > from.z && !character().onWall;
+    const bool again = rises && _droppedAt &&
+                       GeometryUtil::horizontalDistance2(*_droppedAt, from) < squared(2 * character().sizeWidth) &&
+                       !canStand(to);
+    if (!rises || !(_canFall || again)) {
         _avoidClimbingCnt = 0;
         return false;
     }
     _avoidClimbingCnt += deltaTime;
-    return _avoidClimbingCnt > 5;
+    return again || _avoidClimbingCnt > 5;
+}
+
+/// Lets go of a corner in the air, where pushing would keep a character hanging: it falls until it lands.
+bool QMBattleCharacterMoveAbility::dropOff(const Vector3& centre, Vector3& displacement, Vector3& destination) {
+    if (isJumping || character().onWall || (displacement.x == 0 && displacement.y == 0)) return false;
+    if (!(_canFall || character().isFalling || _jumpToFall) || !sinks(centre, _collObjVec)) return false;
+    displacement.x = displacement.y = 0;
+    const Ref<EllipsoidCollider>& collider = QMBattle::getInstance()->world->getCollider(_body.x, _body.y, _body.z);
+    collider->calculateDestination(centre, displacement, _collObjVec, destination);
+    _droppedAt = centre;
+    return _dropsOff = true;
+}
+
+/// Whether nothing carries the body: moved down a little, it gets there.
+bool QMBattleCharacterMoveAbility::sinks(const Vector3& centre, const std::vector<Ref<Node3D>>& objects) const {
+    const Ref<EllipsoidCollider>& collider = QMBattle::getInstance()->world->getCollider(_body.x, _body.y, _body.z);
+    Vector3 low;
+    collider->calculateDestination(centre, {0, 0, -1}, objects, low);
+    if (low.z > centre.z) { // first it had to come out of something steep, on which it now slides down
+        const Vector3 out = low;
+        collider->calculateDestination(out, {0, 0, -3 * (1 + out.z - centre.z)}, objects, low);
+    }
+    return low.z < centre.z - 0.3;
 }
 
 /// Along a wall a wide body is neither faster than it wanted to be, nor held up more than a little.
@@ -211,11 +253,12 @@ void QMBattleCharacterMoveAbility::climb(const Vector3& centre, const Vector3& d
     else if (character().isEvil()) climbWall("wall", centre, displacement, radius, radiusZ, _collObjVec, false);
 }
 
-void QMBattleCharacterMoveAbility::probeGround(const Vector3& centre, double radius) {
+/// Whether there is something to stand on: level ground below, or rocks on all sides.
+bool QMBattleCharacterMoveAbility::canStand(const Vector3& centre) const {
     QMWorld& world = *QMBattle::getInstance()->world;
     const Vector3 down{0, 0, -100};
-    const auto& below = world.getCollision(centre, down, radius, radius, radius);
-    const Ref<EllipsoidCollider>& collider = world.getCollider(radius, radius, radius);
+    const auto& below = world.getCollision(centre, down, _body.x, _body.x, _body.x);
+    const Ref<EllipsoidCollider>& collider = world.getCollider(_body.x, _body.x, _body.x);
     Vector3 point, plane;
     double nearest = INFINITY, slope = 0;
     for (const Ref<Node3D>& object : below) {
@@ -225,7 +268,9 @@ void QMBattleCharacterMoveAbility::probeGround(const Vector3& centre, double rad
         nearest = distance;
         slope = plane.z;
     }
-    _canFall = slope < 0.3; // nothing there, or too steep to stand on
+    if (nearest == INFINITY) return false;
+    constexpr double steep = 0.3; // the nearest may be a rock's flank, beside level ground
+    return slope >= steep || !sinks(centre, below);
 }
 
 void QMBattleCharacterMoveAbility::moveTo(const Vector3& place, double deltaTime) {
@@ -250,7 +295,7 @@ void QMBattleCharacterMoveAbility::land(const Vector3& achieved, const Vector3& 
     _stays = _fallsFreely = false;
     if (_curNormalDir != UP) {
         _fallSpeed = _OriginFallSpeed;
-        _jumpToFall = false;
+        _jumpToFall = _dropsOff = false;
         return;
     }
     const bool supported = achieved.z >= 0 || achieved.z > 0.7 * displacement.z;
@@ -263,7 +308,7 @@ void QMBattleCharacterMoveAbility::land(const Vector3& achieved, const Vector3& 
     }
     // The last way down may have been cut short by the ground.
     if (owner.isFalling) hitGround(-50 * std::min({_motion_velocity.z, _motion_pre_velocity.z, 0.0}));
-    owner.isFalling = false;
+    owner.isFalling = _dropsOff = false;
     if (_jumpToFall) {
         _jumpToFall = false;
         _jumpMoveSpeed = 0;
