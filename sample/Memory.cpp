@@ -135,16 +135,20 @@ void setAside(StorageRecord& record, const std::string& key, const std::string& 
     record.remove(key);
 }
 
-/// Whatever an entry holds, it costs at most itself.
-template <class T>
-bool recallEntry(T& thing, StorageRecord& record, const std::string& key) {
+/// Whatever an entry holds, it costs at most itself. False when it is set aside.
+template <class Act>
+bool useEntry(StorageRecord& record, const std::string& key, const Act& act) {
     try {
-        take(thing, record.get(key));
+        act();
         return true;
     } catch (const Error& error) {
         setAside(record, key, error.what());
         return false;
     }
+}
+template <class T>
+bool recallEntry(T& thing, StorageRecord& record, const std::string& key) {
+    return useEntry(record, key, [&] { take(thing, record.get(key)); });
 }
 
 /// What has changed for him while the server was away.
@@ -156,7 +160,7 @@ void comeBack(World& world, Player& player) {
     const std::vector<Ref<Player>> all = people(world);
     for (List<Ref<UserID>>* list : {&player.data->fr, &player.data->bl})
         for (const Ref<UserID>& one : list->items())
-            if (std::ranges::find(all, one->aid, [](auto& other) { return other->account; }) == all.end())
+            if (!one || std::ranges::find(all, one->aid, [](auto& other) { return other->account; }) == all.end())
                 list->remove(one); // a resident who has gone
 }
 
@@ -173,12 +177,18 @@ Memory::~Memory() { EventLoop::current().cancel(ticks_); }
 void Memory::recall() {
     const std::vector<std::string> keys = record_->keys();
     for (const std::string& key : keys)
-        if (const Ref<Player> player = make<Player>(); key.starts_with(PLAYER) && recallEntry(*player, *record_, key))
+        if (const Ref<Player> player = make<Player>(); key.starts_with(PLAYER) && recallEntry(*player, *record_, key)) {
+            player->account = key.substr(PLAYER.size());
             world_.players.push_back(player);
-    for (const Ref<Player>& player : world_.players) comeBack(world_, *player);
+        }
+    for (const Ref<Player>& player : std::vector(world_.players))
+        if (!useEntry(*record_, std::string(PLAYER) + player->account, [&] { comeBack(world_, *player); }))
+            std::erase(world_.players, player);
     for (const std::string& key : keys)
         if (const Ref<Clan> clan = make<Clan>(); key.starts_with(CLAN) && recallEntry(*clan, *record_, key))
-            if (!Clans::of(world_).takeBack(clan)) setAside(*record_, key, "nobody is left of this clan");
+            useEntry(*record_, key, [&] {
+                if (!Clans::of(world_).takeBack(clan)) throw ArgumentError("nobody is left of this clan");
+            });
     ticks_ = EventLoop::current().every(2000, guarded(this, [this] { tick(); }));
 }
 

@@ -24,6 +24,7 @@
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Mail.h"
+#include "zgamenet/logicServerData/MessageAliases.h"
 #include "zgamenet/logicServerData/Player.h"
 #include "zgamenet/logicServerData/Produce.h"
 #include "zgamenet/logicServerData/Root.h"
@@ -300,6 +301,60 @@ TEST_F(Memories, WhatCannotBeReadCostsNothingElse) {
     restart();
     EXPECT_TRUE(LocalStorage::open("players.damaged")->get("player ada")["data"].is<UserID>());
     EXPECT_EQ(LocalStorage::open("players.damaged")->get("player bea"), Value("nonsense"));
+}
+
+/// Each as a disk or a hand could have left it.
+TEST_F(Memories, ADamagedEntryNeverKeepsTheServerFromStarting) {
+    const auto damages =
+        std::to_array<std::pair<const char*, void (*)(const Ref<StorageRecord>&, const std::string&)>>({
+            {"a friend who is nobody",
+             [](auto& record, auto&) { record->get("player ada")["data"].template as<LoginRe>()->fr.push({}); }},
+            {"no goods",
+             [](auto& record, auto&) { record->get("player ada")["storehouse"].set("goods", make<UserID>()); }},
+            {"a slot that isn't there",
+             [](auto& record, auto&) {
+                 record->get("player ada")["storehouse"]["goods"].template as<RequestInventoryRe>()->ps = {};
+             }},
+            {"a job without a recipe",
+             [](auto& record, auto&) {
+                 record->get("player ada")["storehouse"].set("jobs", Value::list({Value::list({1, Value()})}));
+             }},
+            {"a mission that is nothing",
+             [](auto& record, auto&) {
+                 record->get("player ada")["storehouse"].set("missions", Value::list({Value::list({2001, Value()})}));
+             }},
+            {"a member who is nobody",
+             [](auto& record, auto& clan) { record->get(clan).set("members", Value::list({Value()})); }},
+            {"a member without a name",
+             [](auto& record, auto& clan) {
+                 record->get(clan).set("members", Value::list({Value::record({{"player", Value::record()}})}));
+             }},
+        });
+    for (const auto& [what, damage] : damages) {
+        SCOPED_TRACE(what);
+        end();
+        for (const auto& file : std::filesystem::directory_iterator(Settings::folder()))
+            std::filesystem::remove(file.path());
+        restart().login("ada");
+        life->login("bea");
+        life->player->data->yxb = 77;
+        const Ref<Clan> clan = Clans::of(life->world).found("归来", life->world.byAccount("ada"));
+        const std::string key = "clan " + toText(clan->id);
+        end();
+        registerAliases();
+        const Ref<StorageRecord> record = LocalStorage::open("players");
+        damage(record, key);
+        record->flush();
+        record->close();
+        WorkerStatics::current()->clear();
+
+        testing::internal::CaptureStderr();
+        EXPECT_NO_THROW(restart());
+        EXPECT_EQ(life->login("ada"), ProtocolConstants::SUCCESS);
+        EXPECT_EQ(life->login("bea"), ProtocolConstants::SUCCESS);
+        EXPECT_EQ(life->player->data->yxb, 77);
+        testing::internal::GetCapturedStderr();
+    }
 }
 
 TEST_F(Memories, NobodyGetsAClansIdThoughTheServerHasForgottenHowFarItWas) {
