@@ -20,6 +20,7 @@
 #include "mvc/ui/mobileSet/MobileSetView.h"
 #include "mvc/ui/tip/HintViews.h"
 #include "mvc/ui/tutorials/KeyTutorials.h"
+#include "mvc/ui/UIManager.h"
 #include "platform/display/tree/Stage.h"
 #include "platform/loop/Clock.h"
 #include "platform/services/LocalStorage.h"
@@ -150,6 +151,8 @@ void QMBattleUIManager::addWidget(const Ref<QMBattleWidget>& widget, int32_t ind
     const Ref<Stage>& stage = QMGameEngine::s()._stage;
     if (index < 0) stage->add(widget);
     else stage->addAt(widget, index);
+    if (const Ref<Sprite> loading = UIManager::instance().loadingView)
+        stage->add(loading); // hides all until the battle shows
 }
 
 void QMBattleUIManager::removeWidget(const Ref<QMBattleWidget>& widget) {
