@@ -2,6 +2,8 @@
 
 #include "platform/core/Log.h"
 #include "platform/data/Aliases.h"
+#include "sample/Career.h"
+#include "sample/People.h"
 
 namespace qm::sample {
 
@@ -26,7 +28,11 @@ void Request::reply(const Value& answer) const {
 void Answers::answer(World& world, const Ref<RelayLink>& link, const std::string& servlet, const Value& message) const {
     auto row = rows_.find(servlet);
     if (row == rows_.end()) return Log::info("no answer to " + servlet);
-    row->second(world, {link, world.playerOf(link), message});
+    const Ref<Player> player = world.playerOf(link);
+    endMemberships(world); // expired since the last request
+    if (player->data) Career::of(*player).periods.begin(world, [&] { return Career::figures(*player->data); });
+    row->second(world, {link, player, message});
+    if (player->data) Career::of(*player).tellLevels(world, *player);
 }
 
 } // namespace qm::sample

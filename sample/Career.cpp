@@ -1,15 +1,27 @@
 #include "sample/Career.h"
 
 #include "config/AchievementConfig.h"
+#include "constants/BannerConstants.h"
 #include "mvc/vo/achi/AchiVO.h"
+#include "mvc/vo/commodity/CommodityVO.h"
+#include "mvc/vo/room/RoomMode.h"
 #include "platform/core/Numbers.h"
 #include "sample/Ladder.h"
+#include "sample/Missions.h"
+#include "sample/People.h"
+#include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Achi.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
 #include "zgamenet/logicServerData/Competition.h"
+#include "zgamenet/logicServerData/Goods.h"
+#include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Player.h"
+#include "zgamenet/logicServerData/Root.h"
+#include "zgamenet/logicServerData/Warehouse.h"
+
+#include <algorithm>
 
 namespace qm::sample {
 
@@ -57,24 +69,67 @@ void Career::record(int32_t kind, const PlayerBattleResult& result, bool won) {
 
 // --- Achievements ------------------------------------------------------------------------------------------------
 
-List<Ref<Achi>> Career::achievements(const LoginRe& data) {
-    const std::pair<int32_t, int32_t> progress[] = {{101, data.kc}, {102, data.kc}, {103, data.kc}, {104, data.hc},
-                                                    {105, data.hc}, {106, data.nc}, {107, data.gc}, {201, data.wc},
-                                                    {202, data.wc}, {301, data.lv}, {302, data.lv}, {303, data.lv}};
-    auto all = List<Ref<Achi>>::of();
-    for (const auto& [id, reached] : progress) {
-        const Ref<Achi> achievement = make<Achi>();
-        achievement->id = id;
-        achievement->pgr = reached;
-        all.push(achievement);
-    }
-    return all;
+void Career::fought(const Fought& battle) {
+    const int32_t mode = battle.settings.mN;
+    defused_ += battle.result.rc4;
+    exploded_ += battle.result.bc4;
+    survived_ += battle.human && (mode == RoomMode::INFECTION || mode == RoomMode::INFECTION_VARIANT);
+    withFriend_ += battle.withFriend;
 }
 
-void Career::count(const World& world, const Ref<Player>& player) {
+List<Ref<Achi>> Career::achievements(World& world, Player& player) const {
+    const LoginRe& data = *player.data;
+    const Social& social = Social::of(world, player);
+    const RequestInventoryRe& goods = *Storehouse::of(player).goods;
+    const auto owned = [&](const auto& area, const auto& isMeant) {
+        return static_cast<int32_t>(std::ranges::count_if(
+            area.items(), [&](auto& one) { return one && !hasEnded(one->et, world.time()) && isMeant(*one); }));
+    };
+    const int32_t weapons = owned(goods.wps, [](const WeaponInfo&) { return true; });
+    const int32_t characters = owned(goods.eps, [](auto& one) { return CommodityVO::isRole(one.tp); });
+    const int32_t adornments = owned(goods.eps, [](auto& one) { return CommodityVO::isAdornment(one.tp); });
+    const struct {
+        int32_t id, progress;
+    } all[] = {{101, data.kc},
+               {102, data.kc},
+               {103, data.kc},
+               {104, data.hc},
+               {105, data.hc},
+               {106, data.nc},
+               {107, data.gc},
+               {201, data.wc},
+               {202, data.wc},
+               {203, defused_},
+               {204, exploded_},
+               {205, survived_},
+               {301, data.lv},
+               {302, data.lv},
+               {303, data.lv},
+               {304, social.longestRun()},
+               {305, social.daysOfAll()},
+               {401, weapons},
+               {402, weapons},
+               {403, characters},
+               {404, adornments},
+               {501, data.fr.size()},
+               {502, data.fr.size()},
+               {503, !data.zd.empty()},
+               {504, withFriend_}};
+    auto list = List<Ref<Achi>>::of();
+    for (const auto& [id, progress] : all) {
+        const Ref<AchiVO> row = AchievementConfig::instance().achis.getValue(toText(id));
+        const Ref<Achi> achievement = make<Achi>();
+        achievement->id = id;
+        achievement->pgr = row && reached_.contains(id) ? std::max(progress, row->target) : progress;
+        list.push(achievement);
+    }
+    return list;
+}
+
+void Career::count(World& world, const Ref<Player>& player) {
     const Ref<CpAchiRe> news = make<CpAchiRe>();
     news->id = List<int32_t>::of();
-    for (const Ref<Achi>& one : achievements(*player->data).items()) {
+    for (const Ref<Achi>& one : achievements(world, *player).items()) {
         const Ref<AchiVO> row = AchievementConfig::instance().achis.getValue(toText(one->id));
         if (!row || one->pgr < row->target) continue;
         news->pt += toInt32(row->reward->achiPoints);
@@ -82,6 +137,21 @@ void Career::count(const World& world, const Ref<Player>& player) {
     }
     player->data->ap = news->pt;
     if (std::exchange(counted_, true) && !news->id.empty()) world.push(player, news);
+}
+
+// --- Rankings ----------------------------------------------------------------------------------------------------
+
+Periods::Figures Career::figures(const LoginRe& data) {
+    return {data.exp, data.ap, data.wc, data.kc, data.yxb, data.jf};
+}
+
+void Career::tellLevels(World& world, Player& player) {
+    const int32_t level = player.data->lv, points = Standing::of(player).points;
+    const int32_t levelBefore = std::exchange(level_, level), ladderBefore = ladderLevel_;
+    if (std::exchange(ladderPoints_, points) != points) ladderLevel_ = Ladder::of(world).levelOf(player);
+    if (levelBefore && level > levelBefore) announce(world, player, BannerConstants::LEVEL_UP, level);
+    if (ladderBefore && ladderLevel_ > ladderBefore)
+        announce(world, player, BannerConstants::LADDER_LEVEL_UP, ladderLevel_);
 }
 
 } // namespace qm::sample

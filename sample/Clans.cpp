@@ -12,6 +12,7 @@
 #include "config/team/TeamSeasonConfig.h"
 #include "platform/core/Numbers.h"
 #include "platform/core/Text.h"
+#include "sample/Ladder.h"
 #include "sample/People.h"
 #include "sample/Squads.h"
 #include "util/DateUtil.h"
@@ -176,6 +177,12 @@ void Clans::rename(Clan& clan, const std::string& name) {
 
 bool Clans::isRunning(const Ref<RcutIf>& notice) const { return notice && notice->et > world_.time(); }
 
+bool Clans::wants(const RcutIf& notice, Player& player) const {
+    const LoginRe& data = *player.data;
+    return data.lv >= notice.lv && data.vipquality >= notice.vq &&
+           (notice.llv <= 0 || Ladder::of(world_).levelOf(player) >= notice.llv);
+}
+
 void Clans::apply(const Ref<Clan>& clan, const Ref<Player>& player) {
     clan->applicants.push_back({player, world_.time()});
     for (const Ref<ClanMember>& member : clan->members)
@@ -207,7 +214,7 @@ void Clans::sendApplicants(const Ref<Clan>& clan) {
                                    if (!isRunning(clan->notice) || !byId(clan->id)) return;
                                    for (int32_t i = 0; i < count; ++i) {
                                        const Ref<Player> player = resident(20 + 9 * i);
-                                       if (player->data->lv < clan->notice->lv) continue;
+                                       if (!wants(*clan->notice, *player)) continue;
                                        if (!clan->notice->ia) apply(clan, player);
                                        else if (std::ssize(clan->members) < clan->volume) admit(*clan, player);
                                    }
@@ -265,17 +272,19 @@ void Clans::layGifts(const Clan& clan, ClanMember& member) const {
 void Clans::layTeamGifts(Clan& clan, int32_t level) const {
     const Ref<TeamGiftVO> row = TeamGiftConfig::getSpecialAwardByLv(level);
     if (!row) return;
-    for (const Award& award : awards(row->gift)) {
-        const Ref<TGfIf> gift = make<TGfIf>();
-        gift->id = toText(world_.newId());
-        gift->gid = award.id;
-        gift->et = world_.time() + 7 * DateUtil::DAY;
-        clan.gifts.push(gift);
-    }
+    for (const Award& award : awards(row->gift))
+        for (int32_t i = 0; i < award.count; ++i) { // each for another member
+            const Ref<TGfIf> gift = make<TGfIf>();
+            gift->id = toText(world_.newId());
+            gift->gid = award.id;
+            gift->et = world_.time() + 7 * DateUtil::DAY;
+            clan.gifts.push(gift);
+        }
 }
 
 void Clans::fought(Clan& clan, const Fight& fight) {
     constexpr int32_t shown = 20;
+    clan.periods.begin(world_, [&] { return clan.wins(); });
     Clan::Record& record = clan.records[fight.size == 1 ? 0 : 1];
     record.run = fight.won ? record.run + 1 : 0;
     record.wins += fight.won;

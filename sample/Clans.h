@@ -1,6 +1,6 @@
 #pragma once
 #include "platform/core/List.h"
-#include "sample/World.h"
+#include "sample/Periods.h"
 
 namespace qm {
 struct MGfIf;
@@ -34,7 +34,9 @@ struct Clan : Object {
         int32_t wins = 0, run = 0, best = 0;
         LASTS(wins, run, best)
     };
-    Record records[2];                                   // of squads of three and of six
+    Record records[2]; // of squads of three and of six
+    Periods::Figures wins() const { return {records[0].wins, records[1].wins}; }
+    Periods periods;
     List<Ref<TBtlIf>> battles = List<Ref<TBtlIf>>::of(); // the last one first
     List<Ref<TGfIf>> gifts = List<Ref<TGfIf>>::of();     // that its leaders hand out
 
@@ -47,7 +49,7 @@ struct Clan : Object {
     std::vector<Applicant> applicants;
     bool answersSoon = false; // a resident leads it, who admits everyone after a while
     LASTS(id, ofResidents, name, announcement, volume, members, active, activeToday, honour, honourToday, day, records,
-          battles, gifts, notice)
+          periods, battles, gifts, notice)
 
     int32_t level() const;
     Ref<ClanMember> memberOf(const std::string& account) const; // or none
@@ -82,7 +84,8 @@ public:
     void withdraw(const Player& player, int32_t clanId); // 0: everywhere
     std::vector<Ref<Clan>> applications(const Player& player) const;
     bool isRunning(const Ref<RcutIf>& notice) const;
-    void sendApplicants(const Ref<Clan>& clan); // residents, after a while
+    bool wants(const RcutIf& notice, Player& player) const; // by what it asks for
+    void sendApplicants(const Ref<Clan>& clan);             // residents, after a while
 
     // --- What battles bring --------------------------------------------------------------------------------------
     struct Fight {

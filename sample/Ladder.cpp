@@ -88,7 +88,8 @@ Ladder& Ladder::of(World& world) {
 std::vector<Ladder::Row> Ladder::ranking() const {
     std::vector<Row> rows;
     for (int32_t i = 0; i < RESIDENTS; ++i) rows.push_back({residentName(i), residentPoints(i)});
-    for (const Ref<Player>& player : people(world_)) rows.push_back({player->data->n, Standing::of(*player).points});
+    for (const Ref<Player>& player : people(world_))
+        rows.push_back({player->data->n, Standing::of(*player).points, player->data});
     std::ranges::stable_sort(rows, std::greater(), &Row::points);
     return rows;
 }
@@ -117,6 +118,7 @@ static List<Ref<T>> toRows(const auto& rows, size_t most) {
         if constexpr (requires { row->viplevel; }) {
             row->isvip = i % 4 == 1;
             row->viplevel = row->isvip * static_cast<int32_t>(1 + i % 7);
+            if (rows[i].data) fillCrest(*row, *rows[i].data);
         }
         list.push(row);
     }
@@ -125,26 +127,40 @@ static List<Ref<T>> toRows(const auto& rows, size_t most) {
 
 List<Ref<GldTInf>> Ladder::best(size_t rows) const { return toRows<GldTInf>(ranking(), rows); }
 
-int32_t Ladder::currentSeason() const {
-    const double now = world_.time();
+int32_t Ladder::levelOf(Player& player) const {
+    const int32_t points = Standing::of(player).points;
+    return LadderVO::getLevel(points, rankOf(player));
+}
+
+int32_t Ladder::seasonAt(double time) {
     for (int32_t id = 1; const Ref<LadderSeasonVO> season = LadderSeasonConfig::getVO(id); ++id)
-        if (now <= season->endtimestamp()) return id;
+        if (time <= season->endtimestamp()) return id;
     return 1;
+}
+
+void Ladder::crown(Player& player, double since) const {
+    Standing& standing = Standing::of(player);
+    for (int32_t season = seasonAt(since); season < currentSeason(); ++season) {
+        if (rankOf(player) > KINGS || std::ranges::count(standing.kingOf, season)) continue;
+        standing.kingOf.push_back(season);
+        standing.kingPoints[season] = standing.points;
+    }
 }
 
 /// The same people, who have changed places since. Its kings among the players stand in the middle.
 List<Ref<GSnRkIf>> Ladder::season(int32_t number) const {
-    constexpr size_t kings = 100;
     constexpr int32_t step = 7; // has no divisor in common with the number of residents
     std::vector<Row> rows;
     if (number < 1 || number >= currentSeason()) return List<Ref<GSnRkIf>>::of();
     for (int32_t i = 0; i < RESIDENTS; ++i)
         rows.push_back({residentName((i * step + number * 31) % RESIDENTS), residentPoints(i)});
-    for (const Ref<Player>& player : world_.players)
-        if (player->data && std::ranges::count(Standing::of(*player).kingOf, number))
-            rows.push_back({player->data->n, 2204});
+    for (const Ref<Player>& player : world_.players) {
+        if (!player->data || !std::ranges::count(Standing::of(*player).kingOf, number)) continue;
+        const auto known = player->standing->kingPoints.find(number);
+        rows.push_back({player->data->n, known == player->standing->kingPoints.end() ? 2204 : known->second});
+    }
     std::ranges::stable_sort(rows, std::greater(), &Row::points);
-    return toRows<GSnRkIf>(rows, kings);
+    return toRows<GSnRkIf>(rows, KINGS);
 }
 
 // --- The search --------------------------------------------------------------------------------------------------
@@ -326,6 +342,7 @@ Ref<LdBcIf> Ladder::describe(const Team& team, const Player& member) const {
     info->lt = rankOf(member);
     info->rid = data.amid;
     info->wid = rifle;
+    fillCrest(*info, data);
     return info;
 }
 

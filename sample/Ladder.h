@@ -32,8 +32,9 @@ struct Standing : Object {
     std::vector<Result> recent; // the last twenty, the newest last
     void record(int32_t mode, int32_t change, bool won);
 
-    std::vector<int32_t> kingOf; // seasons
-    LASTS(points, best, flights, kills, deaths, headshots, modes, recent, kingOf)
+    std::vector<int32_t> kingOf;           // seasons
+    std::map<int32_t, int32_t> kingPoints; // at their end, by season
+    LASTS(points, best, flights, kills, deaths, headshots, modes, recent, kingOf, kingPoints)
 
     // --- Until he leaves -----------------------------------------------------------------------------------------
     bool inZone = false, invited = false; // a neighbour asks him into a team, or has done it
@@ -54,9 +55,12 @@ public:
     // --- Rankings ------------------------------------------------------------------------------------------------
     // Some 120 residents stand in them; everybody has a rank
     int32_t rankOf(const Player& player) const;
+    int32_t levelOf(Player& player) const;
     List<Ref<GldTInf>> best(size_t rows) const;
     List<Ref<GSnRkIf>> season(int32_t number) const; // empty until it is over
-    int32_t currentSeason() const;
+    int32_t currentSeason() const { return seasonAt(world_.time()); }
+    /// Makes a player king of each season that has ended since then, if he stands among the first hundred.
+    void crown(Player& player, double since) const;
     double shareBehind(const Player& player) const; // of all, whom he is ahead of
 
     // --- The search; -1 is any mode or map -----------------------------------------------------------------------
@@ -87,9 +91,12 @@ public:
     void invite(const Ref<Player>& player, int32_t team, const std::string& name) const;
 
 private:
+    static constexpr int32_t KINGS = 100; // of a season
+    static int32_t seasonAt(double time);
     struct Row {
         std::string name;
         int32_t points;
+        Ref<LoginRe> data = {}; // of players and neighbours
     };
     std::vector<Row> ranking() const;
 

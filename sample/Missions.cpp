@@ -4,6 +4,7 @@
 #include "config/TaskConfig.h"
 #include "constants/TaskConstants.h"
 #include "mvc/vo/task/TaskVO.h"
+#include "sample/Career.h"
 #include "sample/Ladder.h"
 #include "sample/Storehouse.h"
 #include "zgamenet/logicServerData/Battle.h"
@@ -77,6 +78,7 @@ void Missions::fought(const World& world, const Ref<Player>& player, const Fough
         {Deed::WITH_FRIEND, battle.withFriend},
     };
     for (const auto& [deed, count] : deeds) add(world, player, deed, count, here);
+    Career::of(*player).fought(battle);
     refresh(world, player);
 }
 

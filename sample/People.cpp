@@ -9,10 +9,13 @@
 #include "sample/Clans.h"
 #include "sample/Storehouse.h"
 #include "util/DateUtil.h"
+#include "zgamenet/logicServerData/Chat.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Mail.h"
 #include "zgamenet/logicServerData/Root.h"
+
+#include <bit>
 
 namespace qm::sample {
 
@@ -72,16 +75,18 @@ List<Ref<Em>> firstMails(const World& world) {
             mail(world, 3, "周末活动奖励", "感谢参与周末活动。", {{2101, 1}}), ending};
 }
 
+void arrive(Player& player, const Ref<Em>& mail) {
+    player.social->mails.push(mail);
+    if (!player.links.empty()) player.links.back()->notify(make<NewE>());
+}
+
 /// One more arrives while he plays.
 void sendMailSoon(const World& world, Player& player) {
     constexpr int soon = 45'000;
     const Ref<Em> news =
         mail(world, 6, "前线快报", "新的补给已经送到，祝你旗开得胜。", {{9991, 500}, {PropIDConstants::LA_BA, 1}});
     news->st = world.time() + soon;
-    EventLoop::current().after(soon, guarded(&player, [&player, news] {
-                                   player.social->mails.push(news);
-                                   if (!player.links.empty()) player.links.back()->notify(make<NewE>());
-                               }));
+    EventLoop::current().after(soon, guarded(&player, [&player, news] { arrive(player, news); }));
 }
 
 } // namespace
@@ -119,6 +124,7 @@ Ref<PlayerBroadcastInfo> infoOf(const Player& player) {
     info->amid = data.amid;
     info->zd = data.zd;
     info->lastlogouttime = data.plt;
+    fillCrest(*info, data);
     return info;
 }
 
@@ -145,6 +151,12 @@ Social& Social::signIn(World& world, Player& player) {
     const Calendar now = Calendar::local(world.time());
     const int32_t month = 12 * now.year + now.month, before = std::exchange(social.month, month);
     if (before != month) {
+        const int32_t signedIn = std::popcount(static_cast<uint32_t>(social.days));
+        const int32_t length = Calendar::local(Calendar::fromLocal(now.year, now.month, 0)).day;
+        int32_t run = 0;
+        while (run < length && social.days & bitOf(length - run)) ++run;
+        social.run_ = before + 1 < month ? 0 : run < length ? run : run + social.run_;
+        social.earlier_ += signedIn;
         social.days = 0;
         if (before == 0 && player.isOfOld) // he missed only each fourth day
             for (int32_t day = 1; day < now.day; ++day)
@@ -154,6 +166,18 @@ Social& Social::signIn(World& world, Player& player) {
     }
     social.days |= bitOf(now.day);
     return social;
+}
+
+int32_t Social::daysOfAll() const { return earlier_ + std::popcount(static_cast<uint32_t>(days)); }
+
+int32_t Social::longestRun() const {
+    constexpr int32_t longestMonth = 31;
+    int32_t longest = run_, run = run_;
+    for (int32_t day = 1; day <= longestMonth; ++day) {
+        run = days & bitOf(day) ? run + 1 : 0;
+        longest = std::max(longest, run);
+    }
+    return longest;
 }
 
 List<Ref<Em>>& Social::mailbox(World& world, Player& player) {
@@ -183,8 +207,38 @@ bool give(World& world, const Ref<Player>& player, const std::vector<Item>& item
     const Delivery delivery = house.deliver(items, world.time());
     Ref<InUp> goods = make<InUp>();
     delivery.fill(*goods);
-    if (!delivery.w.empty() || !delivery.d.empty() || !delivery.e.empty()) world.push(player, goods);
+    if (!delivery.empty()) world.push(player, goods);
     return true;
+}
+
+void sendByMail(World& world, const Ref<Player>& player, const std::vector<Item>& items) {
+    int32_t id = 10; // behind those that new players get
+    for (const Ref<Em>& one : Social::of(world, *player).mails.items()) id = std::max(id, one->id + 1);
+    const Ref<Em> parcel = mail(world, id, "仓库已满", "仓库放不下的物品在这里，整理好仓库后请领取。", items);
+    parcel->st = world.time();
+    arrive(*player, parcel);
+}
+
+void announce(const World& world, const Player& about, int32_t kind, int32_t value) {
+    const Ref<BannerI> line = make<BannerI>();
+    line->t = kind;
+    line->n = about.data->n;
+    line->v = value;
+    const Ref<Banner> news = make<Banner>();
+    news->b.push(line);
+    for (const Ref<Player>& listener : world.players)
+        if (listener->data) world.push(listener, news);
+}
+
+void endMemberships(const World& world) {
+    for (const Ref<Player>& player : world.players) {
+        if (!player->data) continue;
+        LoginRe& data = *player->data;
+        const int32_t before = data.vipquality;
+        if (player->paidTier && hasEnded(data.tvid, world.time())) data.vipquality = std::exchange(player->paidTier, 0);
+        if (hasEnded(data.vid, world.time())) data.vipquality = player->paidTier = 0;
+        if (data.vipquality != before) tellMembership(world, player);
+    }
 }
 
 void tellMembership(const World& world, const Ref<Player>& player) {
@@ -218,6 +272,10 @@ Ref<LoginRe> resident(const std::string& name, int32_t level) {
     return data;
 }
 
+double firstOfMonth(const World& world) {
+    const Calendar now = Calendar::local(world.time());
+    return Calendar::fromLocal(now.year, now.month, 1);
+}
 double monday(const World& world) {
     const Calendar now = Calendar::local(world.time());
     return Calendar::fromLocal(now.year, now.month, now.day - (now.weekday + 6) % 7);

@@ -52,17 +52,25 @@ constexpr const char* names[] = {"北风", "老唐", "小鹿", "赤焰", "阿岚
 
 bool isResident(const Ref<Player>& player) { return player->residentId != 0; }
 
-/// Nobody else there has his name, and as long as there are characters, nobody looks like him.
+/// Nobody else there has his name, nor does another host of the hall if he is one. As long as there are characters, nobody
+/// looks like him.
 Ref<Player> welcome(World& world, Room& room, int32_t side) {
     Ref<Player> player = make<Player>();
     const int32_t number = world.newId();
     player->residentId = -Player::VISITORS - number;
     player->account = "resident" + toText(number) + "-1";
     const auto isTaken = [&](const char* name) {
-        return std::ranges::any_of(room.players, [&](auto& other) { return other->data->n == name; });
+        const auto has = [&](const Ref<Player>& other) { return other->data->n == name; };
+        const auto isHosted = [&](const auto& entry) {
+            const Room& other = entry.second;
+            return other.hall == room.hall && other.channel == room.channel && !other.players.empty() &&
+                   has(other.players.front());
+        };
+        return std::ranges::any_of(room.players, has) ||
+               (room.players.empty() && std::ranges::any_of(world.rooms, isHosted));
     };
     auto name = static_cast<size_t>(number);
-    while (isTaken(names[name % std::size(names)])) ++name;
+    for (size_t i = 1; i < std::size(names) && isTaken(names[name % std::size(names)]); ++i) ++name;
     int32_t level = 3;
     while (
         std::ranges::any_of(room.players, [&](auto& other) { return isResident(other) && other->data->lv == level; }))
@@ -130,12 +138,16 @@ void visitRooms(World& world) {
 void evenOut(World& world, Room& room, int32_t newcomers, int32_t guests) {
     constexpr int32_t least = 4;
     const CreateRoom& settings = *room.settings;
-    int32_t players[3] = {}, wanted[3] = {}, free = settings.pMN - guests;
+    int32_t players[3] = {}, friends[3] = {}, wanted[3] = {}, free = settings.pMN - guests;
     std::vector<Ref<Player>> residents[3];
+    const auto isFriend = [&](const Ref<Player>& one) { return room.invited.contains(one->account); };
     for (const Ref<Player>& one : room.players)
-        if (isResident(one)) residents[one->side].push_back(one);
+        if (isResident(one)) residents[one->side].push_back(one), friends[one->side] += isFriend(one);
         else if (--free; !room.fighting || one->battle) ++players[one->side];
-    const int32_t each = std::min(std::max({least, players[1], players[2]}), settings.pMN / 2);
+    for (const int32_t side : {1, 2})
+        std::ranges::stable_partition(residents[side], isFriend); // the last ones go first
+    const int32_t each =
+        std::min(std::max({least, players[1] + friends[1], players[2] + friends[2]}), settings.pMN / 2);
     for (const int32_t side : {1, 2}) free -= wanted[side] = std::max(0, std::min(each - players[side], free));
     const auto lack = [&](int32_t side) { return wanted[side] - static_cast<int32_t>(residents[side].size()); };
 

@@ -14,8 +14,8 @@ void moveIn(World& world, Room& room);
 void visitRooms(World& world);
 
 /// Each side gets as many as the fuller one has players, four at least, as far as there are places. Residents change sides
-/// for it before a battle, and go; so many at most come in, but none into rooms with a password, nor into a battle that
-/// isn't open to late comers. Places are kept for guests who are about to enter.
+/// for it before a battle, and go, friends whom a player has invited as the last; so many at most come in, but none into
+/// rooms with a password, nor into a battle that isn't open to late comers. Places are kept for guests who are about to enter.
 void evenOut(World& world, Room& room, int32_t newcomers = 0, int32_t guests = 0);
 
 /// Residents keep nobody out, but for rooms that are theirs alone.

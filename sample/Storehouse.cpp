@@ -5,6 +5,7 @@
 #include "config/PropConfig.h"
 #include "config/TaskConfig.h"
 #include "constants/CommodityConstants.h"
+#include "constants/CommodityTypeConstants.h"
 #include "constants/TaskConstants.h"
 #include "hub/QMGameEngine.h"
 #include "mvc/vo/commodity/Price.h"
@@ -48,6 +49,9 @@ int32_t freeSlots(const List<Ref<T>>& area, int32_t volume) {
 int32_t typeOf(int32_t id) {
     Ref<CommodityVO> entry = PropConfig::instance().getCommodity(id);
     return entry ? entry->type : 0;
+}
+bool isOfRange(int32_t type) {
+    return type == CommodityTypeConstants::BULLET || type == CommodityTypeConstants::WEAPON_PART;
 }
 bool isCounted(int32_t type) { return CommodityVO::isProps(type) || CommodityVO::isMaterial(type); }
 
@@ -183,6 +187,9 @@ void Storehouse::fitTables() {
     clear(goods->wps), clear(goods->eps), clear(goods->djs), clear(goods->mts);
     for (int32_t slot = 0; slot < goods->wps.size(); ++slot)
         if (!goods->wps.at(slot)) unpack(slot);
+    for (int32_t slot = 0; slot < goods->djs.size(); ++slot) // bullets are of use at the range alone
+        if (const Ref<PropsInfo> stack = goods->djs.at(slot); stack && range.take({stack->id, stack->num}))
+            goods->djs.set(slot, {});
     std::erase_if(jobs, [](auto& job) { return !ProduceConfig::s().produces.getValue(toText(job.second->f)); });
     std::erase_if(missions, [](auto& mission) { return !TaskConfig::s().tasks.getValue(toText(mission.first)); });
     addMissions();
@@ -190,11 +197,21 @@ void Storehouse::fitTables() {
 
 // --- Goods -------------------------------------------------------------------------------------------------------
 
+bool Storehouse::Range::take(const Item& item) {
+    switch (item.id) {
+    case CommodityVO::BULLET_ID: bullets += item.count; return true;
+    case CommodityVO::GOLD_BULLET_ID: gold += item.count; return true;
+    case CommodityVO::PART_ID: parts += item.count; return true;
+    default: return false;
+    }
+}
+
 bool Storehouse::hasRoomFor(const std::vector<Item>& items) const {
     int32_t weapons = 0, props = 0, materials = 0, equipment = 0;
     for (const Item& item : items) {
         const int32_t type = typeOf(item.id);
         if (CommodityVO::isWeapon(type)) ++weapons;
+        else if (isOfRange(type)) continue;
         else if (CommodityVO::isProps(type)) ++props;
         else if (CommodityVO::isMaterial(type)) ++materials;
         else if (type) ++equipment;
@@ -206,7 +223,7 @@ bool Storehouse::hasRoomFor(const std::vector<Item>& items) const {
 Delivery Storehouse::deliver(const std::vector<Item>& items, double now) {
     Delivery told;
     for (const Item& item : items)
-        if (typeOf(item.id)) put(item, now, &told);
+        if (!range.take(item) && typeOf(item.id)) put(item, now, &told);
     return told;
 }
 

@@ -35,6 +35,7 @@ struct Delivery {
     List<Ref<EquipmentInfo>> e = List<Ref<EquipmentInfo>>::of();
     List<Ref<PropsInfo>> d = List<Ref<PropsInfo>>::of();
     List<int32_t> ws = List<int32_t>::of(), es = List<int32_t>::of(), ds = List<int32_t>::of();
+    bool empty() const { return w.empty() && e.empty() && d.empty(); }
     template <class Message>
     void fill(Message& message) const {
         message.w = w, message.ws = ws, message.d = d, message.ds = ds;
@@ -94,6 +95,7 @@ public:
             const auto found = cooling.find(serial);
             return found == cooling.end() ? 0 : found->second;
         }
+        bool take(const Item& item); // adds bullets and parts; false for all else
         LASTS(bullets, gold, allowance, parts, shots, cooling)
     } range;
     std::map<int32_t, int32_t> platformGifts;       // to members of the messaging platform: the day, by kind

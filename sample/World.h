@@ -63,17 +63,19 @@ struct Player : Object {
     bool ready = false;
 
     std::map<int32_t, int32_t> challengeRecords; // best times in seconds, by stage
+    std::set<int32_t> goldStages;                // won with the gold medal today
     int32_t challenge = 0;                       // the stage that he plays
     double challengeBegan = 0;                   // server time
     bool trained = false;                        // has finished the training course
     std::set<int32_t> exchangedCards;            // rows of the exchange table
     double giftWeek = 0;                         // in which he took the membership's gift last: its Monday
+    int32_t paidTier = 0;                        // of the membership, during a trial of the highest one
     bool normalBox = false, specialBox = false;  // of the last survival battle, not opened yet
     std::set<int32_t> enrolled;                  // competitions that hold his fee
     int32_t complaints = 0;                      // about others, today
     double day = 0;                              // of his last login: when it began
     LASTS(account, isOfOld, password, data, storehouse, social, standing, career, prizes, tickets, challengeRecords,
-          trained, exchangedCards, giftWeek, normalBox, specialBox, enrolled, complaints, day)
+          goldStages, trained, exchangedCards, giftWeek, paidTier, normalBox, specialBox, enrolled, complaints, day)
 
     /// By which everyone in the room knows him. Residents, who have no client, have negative ones.
     int32_t battleId() const { return links.empty() ? residentId : toInt32(links.back()->broadcastId); }

@@ -52,7 +52,8 @@ void takeReward(World& world, const Request& request) {
         for (const Ref<DailyVO>& row : DailyConfig::ofMonth(today(world).month)) {
             if (row->at != wanted->tp || row->ad != wanted->d) continue;
             std::vector<Item> items;
-            for (const AwardItem& item : row->agArray()) items.push_back({toInt32(item.id), toInt32(item.num)});
+            for (const AwardItem& item : row->agArray())
+                items.push_back({toInt32(item.id), toInt32(item.num), toNumber(item.time)});
             reply->res = give(world, request.player, items) ? done : full;
         }
     if (reply->res == done) Social::signIn(world, *request.player).taken.insert({wanted->tp, wanted->d});

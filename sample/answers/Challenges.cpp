@@ -9,7 +9,8 @@
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Servlet.h"
 
-// Challenge stages, one after the other: a stage opens when the one before is won, and is over for good with its gold medal.
+// Challenge stages, one after the other: a stage opens when the one before is won, and is over for the day with its gold
+// medal.
 namespace qm::sample {
 
 namespace {
@@ -24,10 +25,6 @@ int32_t recordOf(const Player& player, int32_t id) {
     return found == player.challengeRecords.end() ? 0 : found->second;
 }
 bool isOpen(const Player& player, int32_t id) { return !stage(id - 1) || recordOf(player, id - 1) > 0; }
-bool isDone(const Player& player, int32_t id) {
-    const int32_t record = recordOf(player, id);
-    return record > 0 && record <= limit(*stage(id), 0);
-}
 
 void getStates(World&, const Request& request) {
     Ref<ChlgStaR> reply = make<ChlgStaR>();
@@ -36,7 +33,7 @@ void getStates(World&, const Request& request) {
         Ref<Pss> state = make<Pss>();
         state->id = entry->id;
         state->op = isOpen(*request.player, entry->id) ? 1 : 0;
-        state->cp = isDone(*request.player, entry->id) ? 1 : 0;
+        state->cp = request.player->goldStages.contains(entry->id);
         state->rd = recordOf(*request.player, entry->id);
         reply->pss.push(state);
     }
@@ -50,7 +47,7 @@ void start(World& world, const Request& request) {
     Ref<ChlgStrR> reply = make<ChlgStrR>();
     reply->rlt = world.refusal(ChlgStr::serlvetName)
                      .value_or(!stage(id) || !isOpen(player, id) ? notOpen
-                               : isDone(player, id)              ? finished
+                               : player.goldStages.contains(id)  ? finished
                                                                  : starts);
     if (reply->rlt == starts) player.challenge = id;
     request.reply(reply);
@@ -67,6 +64,7 @@ void end(const Ref<Player>& player, const Ref<RelayLink>& link, int32_t outcome,
     if (outcome == WON) {
         size_t medal = 0;
         while (medal < 2 && seconds > limit(*played, medal)) ++medal;
+        if (medal == 0) player->goldStages.insert(id);
         result->exp = toInt32(played->exp.at(medal));
         result->gold = toInt32(played->gold.at(medal));
         int32_t& record = player->challengeRecords[id];

@@ -32,6 +32,7 @@ Ref<ChatRe> lineOf(const Player& speaker, const Chat& said) {
     line->p = said.p;
     line->quality = info->quality;
     line->vl = info->vl;
+    fillCrest(*line, *speaker.data);
     return line;
 }
 

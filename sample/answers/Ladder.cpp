@@ -5,6 +5,7 @@
 #include "config/PropConfig.h"
 #include "config/RoomConfig.h"
 #include "config/SeasonKingWpConfig.h"
+#include "constants/BannerConstants.h"
 #include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/ladder/LadderVO.h"
 #include "mvc/vo/room/RoomMode.h"
@@ -229,6 +230,7 @@ void friendsInfo(World& world, const Request& request) {
         row->zd = one->data->zd;
         row->nk = one->data->n;
         row->s = stateOf(world, one);
+        fillCrest(*row, *one->data);
         reply->tmts.push(row);
     }
     request.reply(reply);
@@ -347,6 +349,7 @@ void upgradeWeapon(World& world, const Request& request) {
     const auto refusal = world.refusal(GlUpW::serlvetName);
     reply->rlt = refusal ? *refusal : whyNoUpgrade(world, *request.player, weapon, next);
     if (reply->rlt == DONE) {
+        announce(world, *request.player, BannerConstants::WEAPON_LEVEL_UP, owned->id);
         owned->id = next->id;
         owned->njd = toInt32(next->durability);
         owned->st = reply->st = world.time();

@@ -2,7 +2,6 @@
 
 #include "constants/CommodityConstants.h"
 #include "constants/ProtocolConstants.h"
-#include "platform/services/Calendar.h"
 #include "sample/Answers.h"
 #include "sample/answers/Halls.h"
 #include "sample/Career.h"
@@ -25,7 +24,7 @@ namespace {
 
 constexpr int32_t FREE_CHANNEL = 2, CHECK_CODE = 4711;
 constexpr int32_t GUIDE_DONE = 17;
-constexpr int32_t POINTS = 800;                       // again each day: nobody can recharge
+constexpr int32_t POINTS = 800, DAILY_POINTS = 100;   // nobody can recharge
 constexpr std::string_view PLATFORM_MEMBER = "amber"; // of the messaging platform
 
 Ref<LoginRe> character(const World& world, const std::string& name) {
@@ -35,6 +34,7 @@ Ref<LoginRe> character(const World& world, const std::string& name) {
     data->amid = PropIDConstants::QM_ROLE;
     data->lv = 1;
     data->yxb = 5000;
+    data->rmb = POINTS;
     data->vid = data->tvid = 0; // never a member
     data->rst = world.time();
     return data;
@@ -49,7 +49,6 @@ Ref<LoginRe> playerOfOld(const World& world, const std::string& name) {
     Ref<LoginRe> data = character(world, name);
     setLevel(*data, 12);
     data->yxb = 52000;
-    data->rmb = POINTS;
     data->jf = 1200;
     data->md = 60;
     data->bindChirp = 1; // the reward waits
@@ -63,28 +62,30 @@ Ref<LoginRe> playerOfOld(const World& world, const std::string& name) {
     return data;
 }
 
-/// When it began: with the month.
-double newestActivity(const World& world) {
-    const Calendar now = Calendar::local(world.time());
-    return Calendar::fromLocal(now.year, now.month, 1);
+/// The first login of a day, after one at `before`; 0 for none.
+void beginDay(World& world, const Ref<Player>& player, double before) {
+    if (before != 0) {
+        player->data->rmb += DAILY_POINTS;
+        Ladder::of(world).crown(*player, before);
+    }
+    player->goldStages.clear();
+    player->complaints = 0;
+    Tickets::of(world, *player); // what he has asked about the day before
+    Storehouse::of(*player).beginDay(*player->data, world.time());
 }
 
 void answerLogin(World& world, const Request& request, const Ref<Player>& player) {
-    if (const double day = midnight(world), before = std::exchange(player->day, day); before != day) {
-        if (before != 0) player->data->rmb = std::max(player->data->rmb, POINTS);
-        Tickets::of(world, *player); // what he has asked about the day before
-        Storehouse::of(*player).beginDay(*player->data, world.time());
-        player->complaints = 0;
-    }
+    if (const double day = midnight(world), before = std::exchange(player->day, day); before != day)
+        beginDay(world, player, before);
+    Social::signIn(world, *player); // gives new players their titles
     Ref<LoginRe> data = player->data;
     data->his = hallsOf(world, FREE_CHANNEL);
-    data->slt = newestActivity(world);
+    data->slt = firstOfMonth(world); // with which the newest activity began
     data->ifrev = player->giftWeek != monday(world);
     data->ls = Standing::of(*player).points;
     data->lr = Ladder::of(world).rankOf(*player);
     Career::of(*player).count(world, player);
     if (data->plt != data->plt) data->plt = data->slt - DateUtil::DAY;
-    Social::signIn(world, *player); // who is new gets titles
     request.reply(data);
     data->plt = world.time();
 }

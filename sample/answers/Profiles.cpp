@@ -37,6 +37,7 @@ void ownInfo(World&, const Request& request) {
     reply->rmb = data.rmb;
     reply->jf = data.jf;
     reply->ap = data.ap;
+    fillCrest(*reply, data); // or the client takes him for none of its members
     request.reply(reply);
 }
 
@@ -101,43 +102,42 @@ void removeBuff(World&, const Request& request) {
 }
 
 void achievements(World& world, const Request& request) {
-    Career::of(*request.player).count(world, request.player);
+    Career& career = Career::of(*request.player);
+    career.count(world, request.player);
     Ref<GetAchiRe> reply = make<GetAchiRe>();
     reply->p = request.player->data->ap;
-    reply->achi = Career::achievements(*request.player->data);
+    reply->achi = career.achievements(world, *request.player);
     request.reply(reply);
 }
 
 // --- Rankings ----------------------------------------------------------------------------------------------------
 
-using Measure = int32_t LoginRe::*;
-
-std::vector<Ref<Player>> ranked(World& world, Measure measure) {
-    std::vector<Ref<Player>> all = people(world);
-    std::stable_sort(all.begin(), all.end(),
-                     [&](auto& a, auto& b) { return (*a->data).*measure > (*b->data).*measure; });
-    return all;
+/// Growth of a figure within a period. Residents begin each with an invented share, in changing order.
+int32_t gainIn(const World& world, int32_t period, Periods& periods, const Periods::Figures& now, size_t figure,
+               int32_t resident) {
+    periods.begin(world, [&] { return now; });
+    const int32_t gain = periods.gain(period, figure, now[figure]);
+    constexpr int32_t days[] = {0, 0, 30, 7, 1}; // by period
+    if (!resident || gain == now[figure] || period < 0 || period >= std::ssize(days)) return gain;
+    const int32_t luck = (resident % 100 * 7 + period * 5) % 11 + 1;
+    return gain + toInt32(double(now[figure] - gain) * days[period] * luck / 2000);
 }
 
-/// Of the whole measure, what a player has done in a period: shares that put them in another order each time.
-int32_t shareOf(int32_t total, int32_t period, size_t place) {
-    constexpr int32_t all = 1, days[] = {0, 0, 30, 7, 1}; // by period
-    if (period <= all || period >= std::ssize(days)) return total;
-    const auto luck = static_cast<int32_t>(place * 7 + static_cast<size_t>(period) * 5) % 11 + 1;
-    return toInt32(double(total) * days[period] * luck / 2000);
-}
+template <class T>
+using Places = std::vector<std::pair<int32_t, Ref<T>>>; // by a value
 
 void top(World& world, const Request& request) {
-    constexpr int32_t first = 5; // the id of the first measure
-    constexpr Measure measures[] = {&LoginRe::exp, &LoginRe::ap,  &LoginRe::wc,
-                                    &LoginRe::kc,  &LoginRe::yxb, &LoginRe::jf};
+    constexpr int32_t first = 5; // the id of the first figure
     const auto wanted = request.as<Tops>();
-    const int32_t kind = std::max(wanted->bt, wanted->ct) - first;
-    const Measure measure = kind >= 0 && kind < std::ssize(measures) ? measures[kind] : &LoginRe::exp;
-    std::vector<std::pair<int32_t, Ref<Player>>> places;
-    for (const Ref<Player>& player : ranked(world, measure))
-        places.emplace_back(shareOf((*player->data).*measure, wanted->bt, places.size()), player);
-    std::ranges::stable_sort(places, std::greater(), [](const auto& place) { return place.first; });
+    Places<Player> places;
+    for (const Ref<Player>& player : people(world)) {
+        const Periods::Figures now = Career::figures(*player->data);
+        const auto figure = static_cast<size_t>(std::max(wanted->bt, wanted->ct) - first);
+        places.emplace_back(gainIn(world, wanted->bt, Career::of(*player).periods, now,
+                                   figure < now.size() ? figure : 0, std::abs(player->residentId)),
+                            player);
+    }
+    std::ranges::stable_sort(places, std::greater(), &Places<Player>::value_type::first);
 
     Ref<TopsRe> reply = make<TopsRe>();
     for (const auto& [value, player] : places) {
@@ -148,6 +148,7 @@ void top(World& world, const Request& request) {
         row->lv = player->data->lv;
         row->td = toText(value);
         row->cs = 1 + row->t % 3;
+        fillCrest(*row, *player->data);
         reply->tops.push(row);
     }
     request.reply(reply);
@@ -155,13 +156,20 @@ void top(World& world, const Request& request) {
 
 void teamTop(World& world, const Request& request) {
     constexpr int32_t unchanged = 3;
-    const int32_t size = request.as<TTops>()->type;
+    const auto wanted = request.as<TTops>();
+    Places<Clan> places;
+    for (const Ref<Clan>& clan : Clans::of(world).ranked(wanted->type))
+        places.emplace_back(gainIn(world, wanted->bt, clan->periods, clan->wins(), wanted->type == 1 ? 0 : 1,
+                                   clan->ofResidents ? clan->id : 0),
+                            clan);
+    std::ranges::stable_sort(places, std::greater(), &Places<Clan>::value_type::first);
+
     Ref<TTopsRe> reply = make<TTopsRe>();
-    for (const Ref<Clan>& clan : Clans::of(world).ranked(size)) {
+    for (const auto& [value, clan] : places) {
         Ref<TTopInfo> row = make<TTopInfo>();
         row->t = reply->tops.size() + 1;
         row->n = clan->name;
-        row->v = clan->records[size == 1 ? 0 : 1].wins;
+        row->v = value;
         row->cs = unchanged;
         reply->tops.push(row);
     }
@@ -169,8 +177,10 @@ void teamTop(World& world, const Request& request) {
 }
 
 void topPay(World& world, const Request& request) {
+    std::vector<Ref<Player>> all = people(world);
+    std::ranges::stable_sort(all, std::greater(), [](auto& player) { return player->data->rmb; });
     Ref<TpP> reply = make<TpP>();
-    for (const Ref<Player>& player : ranked(world, &LoginRe::rmb)) {
+    for (const Ref<Player>& player : all) {
         Ref<PPy> row = make<PPy>();
         row->n = player->data->n;
         row->pn = player->data->rmb;

@@ -3,6 +3,7 @@
 #include "mvc/vo/commodity/PropsVO.h"
 #include "mvc/vo/shootRange/ShootAwardVO.h"
 #include "sample/Answers.h"
+#include "sample/People.h"
 #include "sample/Storehouse.h"
 #include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Chat.h"
@@ -30,21 +31,16 @@ void rangeInfo(World&, const Request& request) {
     request.reply(reply);
 }
 
-void deliver(const World& world, const Request& request, const Item& item) {
-    Ref<InUp> goods = make<InUp>();
-    Storehouse::of(*request.player).deliver({item}, world.time()).fill(*goods);
-    world.push(request.player, goods);
-}
-
 /// False when the storehouse has no room. The client books all but goods by itself.
-bool award(const World& world, const Request& request, const ShootAwardVO& won) {
+bool award(const World& world, const Request& request, const Item& won) {
     Storehouse& house = Storehouse::of(*request.player);
-    const Item item{won.id, won.sl, won.cxts == 0 ? -1. : won.cxts};
-    if (won.id == CommodityVO::BULLET_ID) house.range.bullets += won.sl;
-    else if (won.id == CommodityVO::PART_ID) house.range.parts += won.sl;
-    else if (credit(*request.player->data, item)) return true;
-    else if (house.hasRoomFor({item})) deliver(world, request, item);
-    else return false;
+    if (credit(*request.player->data, won)) return true;
+    if (!house.hasRoomFor({won})) return false;
+    const Delivery delivery = house.deliver({won}, world.time());
+    if (delivery.empty()) return true;
+    Ref<InUp> goods = make<InUp>();
+    delivery.fill(*goods);
+    world.push(request.player, goods);
     return true;
 }
 
@@ -61,11 +57,20 @@ void tellWorld(const World& world, const Player& winner, const ShootAwardVO& won
         if (listener->data) world.push(listener, news);
 }
 
+/// Golden bullets pass over the lowest grade.
+Ref<ShootAwardVO> nextPrize(Storehouse::Range& range, bool isGolden) {
+    constexpr int32_t stride = 7; // over the board, so that every prize comes once a round
+    constexpr int32_t lowest = 1;
+    const auto& wheel = ShootingConfig::instance().awards;
+    Ref<ShootAwardVO> won;
+    for (int32_t i = 0; i < wheel.size() && (!won || (isGolden && won->dj == lowest)); ++i)
+        won = wheel.getValueAtIndex(range.shots++ * stride % wheel.size());
+    return won;
+}
+
 void useBullet(World& world, const Request& request) {
     constexpr int32_t fired = 0, refused = 1, noGold = 3;
-    constexpr int32_t stride = 7; // over the board, so that every prize comes once a round
     Storehouse::Range& range = Storehouse::of(*request.player).range;
-    const auto& wheel = ShootingConfig::instance().awards;
     const bool all = request.as<UsB>()->isAll;
     const int32_t gold = std::min(range.gold, range.allowance);
     const int32_t shots = all ? range.bullets + gold : std::min(range.bullets + gold, 1);
@@ -73,16 +78,21 @@ void useBullet(World& world, const Request& request) {
     Ref<UsBRe> reply = make<UsBRe>();
     reply->os = List<int32_t>::of();
     reply->ds = List<int32_t>::of();
-    reply->sts = shots > 0 && wheel.size() > 0 ? fired : range.gold > 0 ? noGold : refused;
+    reply->sts = shots > 0 && ShootingConfig::instance().awards.size() > 0 ? fired : range.gold > 0 ? noGold : refused;
     if (reply->sts == fired) {
         range.gold -= golden;
         range.allowance -= golden;
         range.bullets -= shots - golden;
+        std::vector<Item> left;
         for (int32_t i = 0; i < shots; ++i) {
-            Ref<ShootAwardVO> won = wheel.getValueAtIndex(range.shots++ * stride % wheel.size());
-            (award(world, request, *won) ? reply->os : reply->ds).push(won->sn);
+            const Ref<ShootAwardVO> won = nextPrize(range, i >= shots - golden);
+            const Item item{won->id, won->sl, won->cxts == 0 ? -1. : won->cxts};
+            const bool isDelivered = award(world, request, item);
+            (isDelivered ? reply->os : reply->ds).push(won->sn);
+            if (!isDelivered) left.push_back(item);
             tellWorld(world, *request.player, *won);
         }
+        if (!left.empty()) sendByMail(world, request.player, left);
     }
     request.reply(reply);
 }
@@ -101,8 +111,8 @@ void useParts(World& world, const Request& request) {
         const Item won{item->id, 1, double(item->cxts)};
         house.range.parts -= item->ljs;
         house.range.cooling[serial] = now + item->cd * DateUtil::DAY;
-        reply->sts = house.hasRoomFor({won}) ? exchanged : full;
-        if (reply->sts == exchanged) deliver(world, request, won);
+        reply->sts = award(world, request, won) ? exchanged : full;
+        if (reply->sts == full) sendByMail(world, request.player, {won});
     }
     request.reply(reply);
 }

@@ -30,9 +30,8 @@ int32_t apply(Clans& clans, const Ref<Player>& player, int32_t id) {
     if (!clan || std::ssize(clan->members) >= clan->volume) return full;
     const std::vector<Ref<Clan>> applications = clans.applications(*player);
     if (std::ranges::count(applications, clan) > 0) return appliedAlready;
-    const LoginRe& data = *player->data;
     const bool runs = clans.isRunning(clan->notice);
-    if (runs && (data.lv < clan->notice->lv || data.vipquality < clan->notice->vq)) return notMet;
+    if (runs && !clans.wants(*clan->notice, *player)) return notMet;
     if (applications.size() >= mostOwn) return tooMany;
     if (clan->applicants.size() >= mostOfClan) return clanHasTooMany;
     if (runs && clan->notice->ia) {

@@ -1,13 +1,15 @@
 #include "sample/answers/Rooms.h"
 
 #include "config/RoomConfig.h"
-#include "config/vip/VipLevelConfig.h"
 #include "constants/ProtocolConstants.h"
 #include "mvc/vo/room/RoomSetVO.h"
 #include "platform/core/Text.h"
 #include "sample/Answers.h"
 #include "sample/battle/Battle.h"
+#include "sample/People.h"
 #include "sample/Residents.h"
+#include "sample/Squads.h"
+#include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Invite.h"
 #include "zgamenet/logicServerData/Login.h"
@@ -52,6 +54,7 @@ void fill(const World& world, Message& message, const Room& room, const Ref<Play
     shown->vip = data.vip;
     shown->quality = data.vipquality;
     shown->tn = data.zd;
+    fillCrest(*shown, data);
 }
 
 Ref<JoinRoomReInfo> settingsOf(const Room& room) {
@@ -257,7 +260,7 @@ void chooseSide(World& world, const Request& request) {
     auto wanted = request.as<SelectTeam>();
     Room* room = roomOf(world, request.player);
     if (!room || world.refusal(SelectTeam::serverletName) || wanted->sd < 1 || wanted->sd > 2 ||
-        !hasRoomFor(*room, *request.player, wanted->sd)) {
+        request.player->battle || !hasRoomFor(*room, *request.player, wanted->sd)) {
         Ref<SelectTeamReF> reply = make<SelectTeamReF>();
         reply->sd = request.player->side;
         return request.reply(reply);
@@ -289,6 +292,17 @@ void playerPrepare(World& world, const Request& request) {
 
 // --- Invitations -------------------------------------------------------------------------------------------------
 
+/// Lets an invited resident join at once, on the host's side if it has a place. Uninvited residents make way.
+void bring(World& world, Room& room, const Player& host, const Ref<Player>& resident) {
+    if (room.fighting || !Squads::of(world).canBeInvited(*resident)) return;
+    for (const int32_t side : {host.side, 3 - host.side}) {
+        if (!hasRoomFor(room, *resident, side)) continue;
+        room.invited.insert(resident->account);
+        comeIn(world, room, resident, side);
+        return evenOut(world, room);
+    }
+}
+
 void inviteFriend(World& world, const Request& request) {
     auto wanted = request.as<Invite>();
     Room* room = roomOf(world, request.player);
@@ -304,26 +318,32 @@ void inviteFriend(World& world, const Request& request) {
     invitation->fid = make<UserID>();
     invitation->fid->aid = request.player->account;
     for (const Ref<UserID>& id : wanted->fids.items())
-        if (Ref<Player> invited = world.byAccount(id->aid)) {
+        if (const Ref<Player> invited = person(world, id->aid); invited && invited->residentId) {
+            bring(world, *room, *request.player, invited);
+        } else if (invited) {
             room->invited.insert(invited->account);
             world.push(invited, invitation);
         }
 }
 
-/// Only who is in the same hall sees an invitation.
+/// Friends who can be invited: idle players in the same hall, and idle residents, wherever they are.
 void getInviteFriend(World& world, const Request& request) {
     auto wanted = request.as<GetFriendList>();
     Ref<GetFriendListRe> reply = make<GetFriendListRe>();
     reply->gfi = List<Ref<GetFriendListInfo>>::of();
     for (const Ref<UserID>& id : wanted->fids.items()) {
-        Ref<Player> player = world.byAccount(id->aid);
-        const bool idle = player && player->data && !player->links.empty() && !player->room;
-        if (!idle || player->hall != request.player->hall || player->channel != request.player->channel) continue;
+        const Ref<Player> player = person(world, id->aid);
+        if (!player || !player->data) continue;
+        const bool isHere = player->hall == request.player->hall && player->channel == request.player->channel;
+        const bool isFree = player->residentId ? Squads::of(world).canBeInvited(*player)
+                                               : isHere && !player->links.empty() && !player->room;
+        if (!isFree) continue;
         Ref<GetFriendListInfo> info = make<GetFriendListInfo>();
         info->aid = id;
         info->n = player->data->n;
         info->zd = player->data->zd;
         info->lv = player->data->lv;
+        fillCrest(*info, *player->data);
         reply->gfi.push(info);
     }
     request.reply(reply);
@@ -347,7 +367,7 @@ Ref<RoomInfo> infoOf(const Room& room) {
     info->wR = settings.wR;
     info->ia = settings.ia;
     info->pwd = settings.pwd.text.empty() ? 0 : 1;
-    info->vip = VipLevelConfig::getVipLevel(owner.vip);
+    info->vip = infoOf(*room.players.front())->vl;
     info->vq = owner.vipquality;
     info->ib = settings.ib;
     return info;
@@ -427,6 +447,7 @@ void leaveRoom(World& world, const Ref<Player>& player) {
     tellAll(world, *room, news);
     const bool hasPlayers = std::ranges::count(room->players, 0, &Player::residentId) > 0;
     if (hasPlayers || player->residentId) return;
+    for (const Ref<Player>& resident : room->players) resident->room = 0; // friends can be invited again
     if (room->house) moveIn(world, *room);
     else world.rooms.erase(room->id);
 }

@@ -1,4 +1,5 @@
 #include "config/PropConfig.h"
+#include "constants/BannerConstants.h"
 #include "constants/CommodityConstants.h"
 #include "constants/ProtocolConstants.h"
 #include "mvc/vo/commodity/PropsVO.h"
@@ -165,10 +166,12 @@ void startBuff(const World& world, LoginRe& data, const PropsVO& card) {
 
 void extendMembership(const World& world, const Request& request, const CommodityVO& card) {
     LoginRe& data = *request.player->data;
-    const double from = data.vid > world.time() ? data.vid : world.time();
+    const bool isMember = data.vid > world.time();
+    const double from = isMember ? data.vid : world.time();
     data.vid = from + minutesOf(card) * MINUTE;
     data.vipquality = std::max(data.vipquality, 1);
     tellMembership(world, request.player);
+    announce(world, *request.player, isMember ? BannerConstants::VIP_RENEW : BannerConstants::VIP_BEGIN);
 }
 
 int32_t use(const World& world, const Request& request, int32_t slot) {

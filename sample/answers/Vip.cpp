@@ -2,6 +2,7 @@
 
 #include "config/vip/VipAdvanceConfig.h"
 #include "config/vip/VipLevelConfig.h"
+#include "constants/BannerConstants.h"
 #include "constants/ProtocolConstants.h"
 #include "sample/Answers.h"
 #include "sample/People.h"
@@ -12,7 +13,7 @@
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 
-// The membership: a quality by the month, a level by points.
+// The membership: a tier by the month, a level by points. The highest tier can also be tried out for a month.
 namespace qm::sample {
 
 namespace {
@@ -37,6 +38,10 @@ int32_t costOf(int32_t months, int32_t quality) {
 int32_t stepCost(const LoginRe& data, int32_t quality) {
     const int32_t cost = quality > data.vipquality ? monthly(quality) : NOT_OFFERED;
     return cost == NOT_OFFERED ? cost : cost - std::max(monthly(data.vipquality), 0);
+}
+/// During a trial of the highest tier, the price of the player's own.
+int32_t renewalCost(const Player& player, int32_t months) {
+    return costOf(months, player.paidTier ? player.paidTier : player.data->vipquality);
 }
 /// Paid months: the level that they earn is told before the reply, which has no points.
 void addPoints(const World& world, const Request& request, int32_t months) {
@@ -67,7 +72,7 @@ void quote(const Request& request, int32_t cost) {
     request.reply(reply);
 }
 void renewCost(World&, const Request& request) {
-    quote<VRCRe>(request, costOf(request.as<VRC>()->month, dataOf(request).vipquality));
+    quote<VRCRe>(request, renewalCost(*request.player, request.as<VRC>()->month));
 }
 void upgradeCost(World&, const Request& request) {
     quote<VUCRe>(request, stepCost(dataOf(request), request.as<VUC>()->to));
@@ -83,6 +88,7 @@ void begin(World& world, const Request& request) {
         data.vipquality = 1;
         data.vid = world.time() + months * MONTH;
         addPoints(world, request, months);
+        announce(world, *request.player, BannerConstants::VIP_BEGIN);
     }
     request.reply(reply);
 }
@@ -91,10 +97,11 @@ void renew(World& world, const Request& request) {
     LoginRe& data = dataOf(request);
     const int32_t months = request.as<VR>()->m;
     Ref<VRRe> reply = make<VRRe>();
-    reply->r = charge(data, costOf(months, data.vipquality)) ? ProtocolConstants::SUCCESS : FAILED;
+    reply->r = charge(data, renewalCost(*request.player, months)) ? ProtocolConstants::SUCCESS : FAILED;
     if (reply->r == ProtocolConstants::SUCCESS) {
         data.vid = std::max(world.time(), data.vid) + months * MONTH;
         addPoints(world, request, months);
+        announce(world, *request.player, BannerConstants::VIP_RENEW);
     }
     reply->vipexpire = data.vid;
     reply->viptopexpire = data.tvid;
@@ -106,7 +113,10 @@ void upgrade(World& world, const Request& request) {
     const int32_t quality = request.as<VU>()->to;
     Ref<VURe> reply = make<VURe>();
     reply->r = isMember(world, data) && charge(data, stepCost(data, quality)) ? ProtocolConstants::SUCCESS : FAILED;
-    if (reply->r == ProtocolConstants::SUCCESS) data.vipquality = quality;
+    if (reply->r == ProtocolConstants::SUCCESS) {
+        data.vipquality = quality;
+        announce(world, *request.player, BannerConstants::VIP_UPGRADE, quality);
+    }
     reply->quality = data.vipquality;
     reply->time = data.vid;
     request.reply(reply);
@@ -117,8 +127,9 @@ void toTop(World& world, const Request& request) {
     Ref<VTQ> reply = make<VTQ>();
     reply->result = isMember(world, data) && charge(data, stepCost(data, TOP)) ? ProtocolConstants::SUCCESS : FAILED;
     if (reply->result == ProtocolConstants::SUCCESS) {
-        data.vipquality = TOP;
-        data.tvid = data.vid;
+        request.player->paidTier = std::exchange(data.vipquality, TOP);
+        data.tvid = world.time() + MONTH;
+        announce(world, *request.player, BannerConstants::VIP_UPGRADE, TOP);
     }
     reply->vipexpire = data.tvid;
     request.reply(reply);

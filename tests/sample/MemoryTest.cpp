@@ -22,6 +22,7 @@
 #include "zgamenet/logicServerData/Competition.h"
 #include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Goods.h"
+#include "zgamenet/logicServerData/Ladder.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Mail.h"
 #include "zgamenet/logicServerData/MessageAliases.h"
@@ -209,6 +210,8 @@ TEST_F(Memories, ADayRenewsWhatIsUsedUpInIt) {
     house->exchanged[0] = true;
     house->lock.failures = Storehouse::Lock::ATTEMPTS;
     life->player->data->rmb = 3;
+    life->player->challengeRecords = {{1, 40}};
+    life->player->goldStages = {1};
     for (const int32_t id : {battleMission, activityMission}) house->missions.at(id)->status = 3;
     for (int32_t slot = 0; slot < house->goods->wps.size(); ++slot) { // he has destroyed all of them
         house->goods->wps.set(slot, {});
@@ -221,6 +224,7 @@ TEST_F(Memories, ADayRenewsWhatIsUsedUpInIt) {
     EXPECT_EQ(house->range.bullets, 0) << "on the same day";
     EXPECT_EQ(house->lock.failures, 5);
     EXPECT_EQ(life->player->data->rmb, 3);
+    EXPECT_TRUE(life->player->goldStages.contains(1));
 
     restart(TODAY + DateUtil::DAY).login("ada");
     house = &Storehouse::of(*life->player);
@@ -229,7 +233,9 @@ TEST_F(Memories, ADayRenewsWhatIsUsedUpInIt) {
     EXPECT_EQ(house->range.allowance, 50);
     EXPECT_FALSE(house->exchanged[0]);
     EXPECT_EQ(house->lock.failures, 0);
-    EXPECT_EQ(life->player->data->rmb, 800);
+    EXPECT_EQ(life->player->data->rmb, 103);
+    EXPECT_TRUE(life->player->goldStages.empty());
+    EXPECT_EQ(life->player->challengeRecords.at(1), 40) << "and what it opened";
     const int32_t today = Calendar::local(TODAY).day, both = Social::bitOf(today) | Social::bitOf(today + 1);
     EXPECT_EQ(Social::of(life->world, *life->player).days & both, both) << "who comes has signed in";
     EXPECT_EQ(house->missions.at(battleMission)->status, 1);
@@ -237,6 +243,27 @@ TEST_F(Memories, ADayRenewsWhatIsUsedUpInIt) {
     std::vector<int32_t> packed;
     for (const int32_t slot : house->goods->ps.at(0).items()) packed.push_back(house->goods->wps.at(slot)->id);
     EXPECT_THAT(packed, testing::UnorderedElementsAre(305, 1, PropIDConstants::QM_KNIFE));
+}
+
+TEST_F(Memories, WhoEndsASeasonAmongTheFirstHundredIsItsKing) {
+    restart(Calendar::fromLocal(2026, 12, 30, 12)).login("ada");
+    life->login("bea");
+    Standing::of(*life->world.byAccount("ada")).points = 2000;
+    Standing::of(*life->world.byAccount("bea")).points = 900;
+    const auto isKing = [&](const char* account) {
+        life->login(account);
+        return std::ranges::count(Standing::of(*life->player).kingOf, 2) > 0;
+    };
+    restart(Calendar::fromLocal(2026, 12, 31, 12));
+    EXPECT_FALSE(isKing("ada")) << "it isn't over";
+    restart(Calendar::fromLocal(2027, 1, 5, 12));
+    EXPECT_TRUE(isKing("ada"));
+    EXPECT_FALSE(isKing("bea"));
+    const auto kings = Ladder::of(life->world).season(2).items();
+    const auto row = std::ranges::find(kings, "ada", [](auto& one) { return one->n; });
+    ASSERT_NE(row, kings.end());
+    EXPECT_EQ((*row)->p, 2000);
+    EXPECT_FALSE(isKing("cleo")) << "who comes for the first time";
 }
 
 TEST_F(Memories, ALockOutOfReachIsTakenOffAfterThreeDays) {

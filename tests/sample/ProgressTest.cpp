@@ -1,21 +1,34 @@
 // What a player has and reaches between his battles.
+#include "config/AchievementConfig.h"
+#include "config/ShootingConfig.h"
 #include "config/SurvivalConfig.h"
 #include "constants/ChatConstants.h"
 #include "constants/CommodityConstants.h"
+#include "mvc/vo/achi/AchiVO.h"
+#include "mvc/vo/room/RoomMode.h"
+#include "mvc/vo/shootRange/ShootAwardVO.h"
 #include "mvc/vo/survival/SurvivalVO.h"
+#include "mvc/vo/task/TaskVO.h"
 #include "platform/services/Calendar.h"
 #include "sample/Answers.h"
 #include "sample/Catalogue.h"
 #include "sample/Clans.h"
+#include "sample/Ladder.h"
 #include "sample/Missions.h"
+#include "sample/People.h"
 #include "sample/SampleServer.h"
 #include "sample/Storehouse.h"
 #include "tests/sample/Line.h"
 #include "util/DateUtil.h"
 #include "zgamenet/logicServerData/Achi.h"
+#include "zgamenet/logicServerData/Activity.h"
+#include "zgamenet/logicServerData/Battle.h"
+#include "zgamenet/logicServerData/Challenge.h"
 #include "zgamenet/logicServerData/Chat.h"
 #include "zgamenet/logicServerData/Common.h"
 #include "zgamenet/logicServerData/Friend.h"
+#include "zgamenet/logicServerData/Goods.h"
+#include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Mail.h"
 #include "zgamenet/logicServerData/Player.h"
@@ -236,6 +249,305 @@ TEST_F(Progress, AchievementsBringPointsOnceTheyAreReached) {
     EXPECT_THAT(line->last<CpAchiRe>()->id.items(), testing::ElementsAre(107));
 }
 
+/// As many as the table lists, each by what its text says.
+TEST_F(Progress, AchievementsCountAllThatTheyPromiseAndStayReached) {
+    const auto progress = [&] {
+        std::map<int32_t, int32_t> told;
+        line->tell("GetAchievementInfo");
+        for (const Ref<Achi>& one : line->last<GetAchiRe>()->achi.items()) told[one->id] = one->pgr;
+        return told;
+    };
+    auto before = progress();
+    for (const Ref<AchiVO>& row : AchievementConfig::instance().achis.getArray()) EXPECT_TRUE(before.contains(row->id));
+
+    Storehouse& house = Storehouse::of(*player);
+    Social& social = Social::of(server->world, *player);
+    CreateRoom settings;
+    settings.mN = RoomMode::INFECTION;
+    PlayerBattleResult result;
+    result.rc4 = 2, result.bc4 = 3;
+    Missions::fought(server->world, player, {.settings = settings, .result = result, .withFriend = true});
+    house.deliver({{322}, {7501}, {2504}}, server->world.time());
+    player->data->zd = "远山";
+    social.days = Social::bitOf(1) | Social::bitOf(2);
+    const auto now = progress();
+    const std::pair<int32_t, int32_t> expected[] = {{203, 2},
+                                                    {204, 3},
+                                                    {205, 1},
+                                                    {401, before[401] + 1},
+                                                    {403, before[403] + 1},
+                                                    {404, before[404] + 1},
+                                                    {501, player->data->fr.size()},
+                                                    {503, 1},
+                                                    {504, 1}};
+    for (const auto& [id, count] : expected) EXPECT_EQ(now.at(id), count) << id;
+
+    house.goods->wps = List<Ref<WeaponInfo>>::of();
+    player->data->zd = "";
+    const auto after = progress();
+    EXPECT_GE(after.at(401), 5) << "he had five weapons";
+    EXPECT_EQ(after.at(402), 0);
+    EXPECT_EQ(after.at(503), 1);
+}
+
+TEST_F(Progress, DaysInARowGoOnOverTheMonthsEnd) {
+    const auto comeOn = [&](int32_t month, int32_t day) {
+        server->world.setTime(Calendar::fromLocal(2026, month, day, 12));
+        return Social::signIn(server->world, *player);
+    };
+    player->social->days = player->social->month = 0;
+    player->isOfOld = false;
+    for (const int32_t day : {3, 26, 27, 28, 29, 30}) comeOn(6, day);
+    EXPECT_EQ(comeOn(7, 1).longestRun(), 6);
+    EXPECT_EQ(comeOn(7, 2).longestRun(), 7);
+    EXPECT_EQ(comeOn(7, 5).daysOfAll(), 9);
+    EXPECT_EQ(comeOn(9, 1).longestRun(), 1) << "a month later";
+    EXPECT_EQ(comeOn(9, 1).daysOfAll(), 10);
+}
+
+TEST_F(Progress, AMissionThatNoClientListsIsNoNews) {
+    for (const auto& [id, mission] : Storehouse::of(*player).missions) mission->status = 3;
+    Storehouse::of(*player).missions.at(TaskVO::MICRO_RUNTIME_TASK_ID)->status = 2;
+    line->tell(servletOf<GtNCMIfR>());
+    EXPECT_FALSE(line->last<GtNCMIfR>()->hs);
+    Storehouse::of(*player).missions.at(2001)->status = 2;
+    line->tell(servletOf<GtNCMIfR>());
+    EXPECT_TRUE(line->last<GtNCMIfR>()->hs);
+}
+
+TEST_F(Progress, GoldClosesAStageForTheDayAlone) {
+    constexpr int32_t starts = 0, finished = 2;
+    const auto start = [&] {
+        const Ref<ChlgStr> wish = make<ChlgStr>();
+        wish->id = 1;
+        return ask<ChlgStrR>(wish)->rlt;
+    };
+    const auto stateOf = [&](int32_t id) {
+        line->tell("GetChallengeState");
+        for (const Ref<Pss>& state : line->last<ChlgStaR>()->pss.items())
+            if (state->id == id) return std::pair(state->op, state->cp);
+        return std::pair(-1, -1);
+    };
+    ASSERT_EQ(start(), starts);
+    line->tell(servletOf<ChlgBSta>());
+    line->tell(servletOf<ChlgEndRequest>());
+    EXPECT_EQ(start(), finished);
+    EXPECT_EQ(stateOf(1), std::pair(1, 1));
+    EXPECT_EQ(stateOf(2), std::pair(1, 0));
+
+    server->world.setTime(server->world.time() + DateUtil::DAY);
+    line->link->close();
+    clock.advance(50);
+    line = make<Line>(clock, "localhost:" + toText(server->channels[0].port));
+    const Ref<PlayerLogin> login = make<PlayerLogin>();
+    login->pID = make<UserID>();
+    login->pID->aid = "ada";
+    line->tell(servletOf<PlayerLogin>(), login);
+    EXPECT_EQ(stateOf(1), std::pair(1, 0));
+    EXPECT_EQ(stateOf(2), std::pair(1, 0));
+    EXPECT_EQ(start(), starts);
+}
+
+TEST_F(Progress, AFullStorehouseGetsItsPrizesByMail) {
+    Storehouse& house = Storehouse::of(*player);
+    house.goods->wVol = house.goods->dVol = 0;
+    house.range = {.bullets = 16, .parts = 1000};
+    const Ref<UsB> shots = make<UsB>();
+    shots->isAll = true;
+    const auto lost = ask<UsBRe>(shots)->ds;
+    ASSERT_GT(lost.size(), 1);
+    EXPECT_TRUE(line->last<NewE>());
+    line->tell(servletOf<RecEm>());
+    const Ref<Em> parcel = line->last<RecEmRe>()->em.items().back();
+    ASSERT_EQ(parcel->dj.size(), lost.size());
+    for (int32_t i = 0; i < lost.size(); ++i)
+        EXPECT_EQ(parcel->dj.at(i)->id, ShootingConfig::instance().awards.getValue(toText(lost.at(i)))->id);
+
+    const Ref<UsWp> parts = make<UsWp>();
+    parts->id = 1;
+    EXPECT_EQ(ask<UsWpRe>(parts)->sts, 4);
+    line->tell(servletOf<RecEm>());
+    const Ref<Em> second = line->last<RecEmRe>()->em.items().back();
+    EXPECT_NE(second->id, parcel->id);
+    house.goods->wVol = house.goods->dVol = 40;
+    const Ref<RecAtt> taken = make<RecAtt>();
+    taken->eid = second->id;
+    EXPECT_THAT(ask<RecAttRe>(taken)->state.items(), testing::ElementsAre(1));
+    const Ref<WeaponInfo> weapon = house.goods->wps.items().back();
+    EXPECT_EQ(weapon->id, ShootingConfig::instance().changeItems.getValueAtIndex(0)->id);
+    EXPECT_EQ(weapon->et, weapon->st + 30 * DateUtil::DAY);
+}
+
+TEST_F(Progress, GoldenBulletsWinMoreThanTheLowestGrade) {
+    Storehouse::of(*player).range = {.bullets = 0, .gold = 40};
+    const Ref<UsB> shots = make<UsB>();
+    shots->isAll = true;
+    const auto won = ask<UsBRe>(shots)->os;
+    EXPECT_EQ(won.size(), 40);
+    for (const int32_t serial : won.items())
+        EXPECT_GT(ShootingConfig::instance().awards.getValue(toText(serial))->dj, 1);
+}
+
+TEST_F(Progress, WhatTheCalendarLendsEndsAndItsBulletsReachTheRange) {
+    server->world.setTime(Calendar::fromLocal(2026, 5, 29, 12));
+    Social::signIn(server->world, *player).days = -1;
+    Storehouse& house = Storehouse::of(*player);
+    for (const auto& [type, days] : {std::pair{1, 21}, {1, 28}, {2, 15}}) {
+        const Ref<AtnGft> wish = make<AtnGft>();
+        wish->tp = type, wish->d = days;
+        EXPECT_EQ(ask<AtnGftRe>(wish)->res, 0) << days;
+    }
+    const auto daysOf = [&](const auto& area, int32_t id) {
+        for (const auto& one : area.items())
+            if (one->id == id) return (one->et - one->st) / DateUtil::DAY;
+        return 0.;
+    };
+    EXPECT_EQ(daysOf(house.goods->wps, 353), 7);
+    EXPECT_EQ(daysOf(house.goods->eps, 2505), 30);
+    EXPECT_EQ(house.range.gold, 30);
+}
+
+TEST_F(Progress, TheHighestTierIsTriedOutForAMonth) {
+    World& world = server->world;
+    LoginRe& data = *player->data;
+    data.rmb = 10'000;
+    const Ref<VB> wish = make<VB>();
+    wish->m = 3;
+    ask<VBRe>(wish);
+    line->tell("VipToTopQuality");
+    EXPECT_NEAR(line->last<VTQ>()->vipexpire, world.time() + 30 * DateUtil::DAY, 1000);
+    EXPECT_EQ(data.vipquality, 4);
+    const Ref<VRC> price = make<VRC>();
+    price->month = 1;
+    EXPECT_EQ(ask<VRCRe>(price)->cost, 58) << "he goes on paying for his own tier";
+    const auto tierAfter = [&](double days) {
+        world.setTime(world.time() + days * DateUtil::DAY);
+        line->heard.clear();
+        line->tell("GetVipInfo");
+        return line->last<VI>()->vipquality;
+    };
+    EXPECT_EQ(tierAfter(29), 4);
+    EXPECT_FALSE(line->last<VN>());
+    EXPECT_EQ(tierAfter(2), 1);
+    EXPECT_EQ(line->last<VN>()->quality, 1);
+    EXPECT_EQ(tierAfter(60), 0) << "and all of it ends with the membership";
+    EXPECT_EQ(infoOf(*player)->vl, 0);
+}
+
+TEST_F(Progress, APlatformMemberShowsHisCrestInAllThatTellsOfHim) {
+    player->data->isvip = 1, player->data->viplevel = 3;
+    line->tell("GetPlayerInfo");
+    EXPECT_EQ(line->last<GetPlayerInfoRe>()->isvip, 1) << "or his client takes him for none";
+    EXPECT_EQ(line->last<GetPlayerInfoRe>()->viplevel, 3);
+    EXPECT_EQ(infoOf(*player)->viplevel, 3);
+    const Ref<Tops> wish = make<Tops>();
+    wish->bt = 1, wish->ct = 5;
+    for (const Ref<TopInfo>& row : ask<TopsRe>(wish)->tops.items())
+        EXPECT_EQ(row->viplevel, row->id->aid == "ada" ? 3 : 0);
+}
+
+TEST_F(Progress, RankingsTellWhatCameInTheirTime) {
+    constexpr int32_t all = 1, month = 2, week = 3, day = 4;
+    World& world = server->world;
+    const auto kills = [&](int32_t period) {
+        const Ref<Tops> wish = make<Tops>();
+        wish->bt = period, wish->ct = 8;
+        for (const Ref<TopInfo>& row : ask<TopsRe>(wish)->tops.items())
+            if (row->id->aid == "ada") return toInt32(row->td);
+        return -1;
+    };
+    const Ref<Clan> clan = Clans::of(world).found("归来", player);
+    const auto wins = [&](int32_t period) {
+        const Ref<TTops> wish = make<TTops>();
+        wish->bt = period, wish->type = 1;
+        for (const Ref<TTopInfo>& row : ask<TTopsRe>(wish)->tops.items())
+            if (row->n == "归来") return row->v;
+        return -1;
+    };
+    const auto fight = [&] {
+        player->data->kc += 5;
+        Clans::of(world).fought(*clan, {.won = true, .squad = {player}});
+    };
+    const int32_t before = kills(all);
+    world.setTime(Calendar::fromLocal(2026, 6, 30, 12)); // a Tuesday
+    fight();
+    line->tell("GetPlayerInfo");
+    fight();
+    EXPECT_THAT((std::vector{kills(all), kills(month), kills(week), kills(day)}),
+                testing::ElementsAre(before + 10, 5, 5, 5))
+        << "the first came before the day's first request";
+    EXPECT_THAT((std::vector{wins(all), wins(month), wins(week), wins(day)}), testing::ElementsAre(2, 2, 2, 2));
+    world.setTime(Calendar::fromLocal(2026, 7, 1, 12));
+    line->tell("GetPlayerInfo");
+    fight();
+    EXPECT_THAT((std::vector{kills(all), kills(month), kills(week), kills(day)}),
+                testing::ElementsAre(before + 15, 5, 10, 5));
+    EXPECT_THAT((std::vector{wins(all), wins(month), wins(week), wins(day)}), testing::ElementsAre(3, 1, 3, 1));
+}
+
+TEST_F(Progress, EverybodyHearsWhoHasRisen) {
+    const Ref<Line> other = make<Line>(clock, "localhost:" + toText(server->channels[0].port));
+    const Ref<PlayerLogin> login = make<PlayerLogin>();
+    login->pID = make<UserID>();
+    login->pID->aid = "bea";
+    other->tell(servletOf<PlayerLogin>(), login);
+    const auto heard = [&] {
+        std::vector<std::pair<int32_t, int32_t>> lines;
+        for (const Value& message : std::exchange(other->heard, {}))
+            if (const auto banner = message.as<Banner>())
+                for (const Ref<BannerI>& one : banner->b.items()) lines.emplace_back(one->t, one->v);
+        return lines;
+    };
+    EXPECT_THAT(heard(), testing::IsEmpty());
+    setLevel(*player->data, 13);
+    Standing::of(*player).points = 1250;
+    line->tell("GetPlayerInfo");
+    EXPECT_THAT(heard(), testing::ElementsAre(std::pair(8, 13), std::pair(9, 3)));
+    line->tell("GetPlayerInfo");
+    EXPECT_THAT(heard(), testing::IsEmpty());
+    const Ref<VB> wish = make<VB>();
+    wish->m = 1;
+    line->tell(servletOf<VB>(), wish);
+    EXPECT_THAT(heard(), testing::ElementsAre(std::pair(1, 0)));
+}
+
+TEST_F(Progress, AClansLevelBringsAsManyGiftsAsItPromises) {
+    Clans& clans = Clans::of(server->world);
+    const Ref<Clan> clan = clans.found("归来", player);
+    clan->gifts = List<Ref<TGfIf>>::of();
+    clan->active = 499;
+    clans.fought(*clan, {.won = true, .squad = {player}});
+    std::map<int32_t, int32_t> count;
+    for (const Ref<TGfIf>& gift : clan->gifts.items()) ++count[gift->gid];
+    EXPECT_THAT(count, testing::ElementsAre(std::pair(2101, 2), std::pair(2402, 2)));
+}
+
+TEST_F(Progress, AClanGetsOnlyApplicantsAsGoodAsItAsksFor) {
+    Clans& clans = Clans::of(server->world);
+    const auto applicants = [&](int32_t ladderLevel) {
+        const Ref<Clan> clan = clans.found("归来", player);
+        clan->notice = make<RcutIf>();
+        clan->notice->llv = ladderLevel;
+        clan->notice->et = server->world.time() + DateUtil::DAY;
+        clans.sendApplicants(clan);
+        clock.advance(11'000);
+        for (const Clan::Applicant& one : clan->applicants)
+            EXPECT_GE(Ladder::of(server->world).levelOf(*one.player), ladderLevel);
+        const size_t count = clan->applicants.size();
+        clans.dissolve(clan, nullptr);
+        return count;
+    };
+    EXPECT_EQ(applicants(0), 3);
+    for (const int32_t level : {2, 3, 4, 5, 7}) applicants(level);
+    const Ref<Clan> strict = clans.byName("长风");
+    const Ref<ApyJT> wish = make<ApyJT>();
+    wish->tid = strict->id;
+    strict->notice->llv = 5;
+    EXPECT_EQ(ask<ApyJTR>(wish)->st, 7);
+    strict->notice->llv = 2;
+    EXPECT_EQ(ask<ApyJTR>(wish)->st, 0);
+}
+
 TEST_F(Progress, ShoutingTakesAHornAndLinesStayShort) {
     const Ref<Line> other = make<Line>(clock, "localhost:" + toText(server->channels[0].port));
     const Ref<PlayerLogin> login = make<PlayerLogin>();
@@ -290,16 +602,17 @@ TEST_F(Progress, AMembershipTellsItsPointsBeforeItsScreenShowsThem) {
     wanted->m = 1;
     line->heard.clear();
     EXPECT_EQ(ask<VBRe>(wanted)->r, 99);
-    ASSERT_EQ(line->heard.size(), 2U);
-    ASSERT_TRUE(line->heard[0].is<VN>());
+    ASSERT_TRUE(line->heard.at(0).is<VN>());
     EXPECT_EQ(line->heard[0].as<VN>()->vip, 300);
+    EXPECT_TRUE(line->heard.back().is<VBRe>());
 
     const Ref<VR> more = make<VR>();
     more->m = 2;
     line->heard.clear();
     EXPECT_EQ(ask<VRRe>(more)->r, 99);
-    ASSERT_EQ(line->heard.size(), 2U);
+    ASSERT_TRUE(line->heard.at(0).is<VN>());
     EXPECT_EQ(line->heard[0].as<VN>()->vip, 900);
+    EXPECT_TRUE(line->heard.back().is<VRRe>());
 }
 
 } // namespace

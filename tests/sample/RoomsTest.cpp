@@ -10,6 +10,7 @@
 #include "tests/sample/Line.h"
 #include "zgamenet/logicServerData/Battle.h"
 #include "zgamenet/logicServerData/BattleStart.h"
+#include "zgamenet/logicServerData/Friend.h"
 #include "zgamenet/logicServerData/Goods.h"
 #include "zgamenet/logicServerData/Hall.h"
 #include "zgamenet/logicServerData/Invite.h"
@@ -355,6 +356,64 @@ TEST_F(Rooms, AnInvitationOpensALockedRoomOnce) {
     dismissal->kId = invited.player->battleId();
     host.line->tell(KickPlayer::serverletName, dismissal);
     EXPECT_FALSE(enter(invited, room, BY_INVITATION));
+}
+
+TEST_F(Rooms, AFriendWithoutAClientComesAtOnceInAnothersPlace) {
+    Room& room = create(RoomMode::TEAM, 8);
+    const Guest& host = guests.front();
+    visit(7);
+    ASSERT_EQ(sides(room), std::pair(4, 4));
+    people(server->world);
+    const Ref<GetFriendList> question = make<GetFriendList>();
+    question->fids = List<Ref<UserID>>::of();
+    for (const Ref<Player>& neighbour : server->world.neighbours) question->fids.push(infoOf(*neighbour)->aid);
+    const auto free = [&] {
+        host.line->tell(servletOf<GetFriendList>(), question);
+        return host.line->last<GetFriendListRe>()->gfi;
+    };
+    const auto before = free();
+    ASSERT_GT(before.size(), 3);
+    const Ref<Invite> invitation = make<Invite>();
+    invitation->fids = List<Ref<UserID>>::of({before.at(0)->aid, before.at(1)->aid});
+    host.line->tell(servletOf<Invite>(), invitation);
+    const auto isThere = [&, id = room.id](int32_t which) {
+        const Ref<Player> one = person(server->world, before.at(which)->aid->aid);
+        return one->room == id && one->side == host.player->side;
+    };
+    EXPECT_TRUE(isThere(0) && isThere(1));
+    EXPECT_EQ(sides(room), std::pair(4, 4));
+    EXPECT_EQ(free().size(), before.size() - 2);
+    host.line->tell(servletOf<BeginBattle>());
+    load(guests.front());
+    EXPECT_TRUE(isThere(0) && isThere(1));
+    host.line->tell("QuitLadderBattle");
+    host.line->tell(servletOf<PlayerLeaveRoom>());
+    EXPECT_FALSE(isThere(0));
+    create(RoomMode::TEAM, 8);
+    EXPECT_EQ(free().size(), before.size()) << "they are about again";
+}
+
+TEST_F(Rooms, WhoIsCalledToABattleStaysOnHisSide) {
+    const Room& room = create(RoomMode::TEAM, 8);
+    const Guest& host = guests.front();
+    host.line->tell(servletOf<BeginBattle>());
+    const Ref<SelectTeam> wish = make<SelectTeam>();
+    wish->sd = 2;
+    host.line->tell(SelectTeam::serverletName, wish);
+    EXPECT_EQ(host.player->side, 1);
+    EXPECT_TRUE(host.line->last<SelectTeamReF>());
+    EXPECT_EQ(sides(room), std::pair(4, 4));
+}
+
+TEST_F(Rooms, NoResidentHostsTwoRoomsOfAHall) {
+    for (const int32_t channel : {2, 3}) {
+        furnish(server->world, channel, 1);
+        std::multiset<std::string> hosts;
+        for (const auto& [id, room] : server->world.rooms)
+            if (room.channel == channel) hosts.insert(room.players.front()->data->n);
+        EXPECT_GT(hosts.size(), 5);
+        for (const std::string& host : hosts) EXPECT_EQ(hosts.count(host), 1) << host;
+    }
 }
 
 TEST_F(Rooms, ABattleThatEndsWhileSomebodyLoadsItLetsHimGo) {

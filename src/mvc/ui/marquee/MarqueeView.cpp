@@ -1,5 +1,6 @@
 #include "mvc/ui/marquee/MarqueeView.h"
 
+#include "constants/GameStateConstants.h"
 #include "hub/QMGameEngine.h"
 #include "platform/display/tree/TextField.h"
 #include "zgamenet/logicServerData/Chat.h"
@@ -68,7 +69,11 @@ void MarqueeView::setSingleMessage(const std::string& text) {
     slot->label->setX(before.x() + before.textWidth() + APART);
 }
 
+/// Battles hide the strip, and its texts wait for the lobby.
 void MarqueeView::onFly() {
+    const bool inBattle = QMGameEngine::s().gameState == GameStateConstants::BattleState;
+    setVisible(!inBattle);
+    if (inBattle) return;
     while (texts_.front().used && texts_.front().label->x() <= -texts_.front().label->textWidth()) {
         texts_.front().label->setX(WIDTH);
         texts_.front().used = false;
