@@ -71,7 +71,7 @@ void LadderMatch::flee(const Fighter& fighter) const {
     if (fighter.since == 0) return;
     Player& player = *fighter.player;
     Standing& standing = Standing::of(player);
-    const auto level = static_cast<size_t>(LadderVO::getLevel(standing.points, Ladder::of(world_).rankOf(player)));
+    const auto level = static_cast<size_t>(Ladder::of(world_).levelOf(player));
     const auto& costs =
         Perks{player, world_.time()}.membership() ? LadderVO::QUIT_POINT_VIP : LadderVO::QUIT_POINT_NOVIP;
     const int32_t cost = world_.time() - fighter.since > free ? costs[level] : 0;
