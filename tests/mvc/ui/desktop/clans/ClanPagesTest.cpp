@@ -242,10 +242,10 @@ TEST_F(ClanPages, OpenTheMenusOfMembers) {
     choose(2);
     driver.click("item1.txtName");
     shots("clan-menu");
-    ASSERT_TRUE(driver.find("add_f"));
+    ASSERT_TRUE(driver.find("delete_f")) << "he is a friend from the first login on";
     const Ref<BaseList> list = ui.teamView->rightPanel->playerListPanel->list;
     list->setPosition(1);
-    EXPECT_FALSE(driver.find("add_f")) << "his row shows somebody else";
+    EXPECT_FALSE(driver.find("delete_f")) << "his row shows somebody else";
     list->setPosition(0);
     driver.click("item1.txtName");
     driver.click("send_chat");
