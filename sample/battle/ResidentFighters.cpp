@@ -387,16 +387,19 @@ void ResidentFighters::chooseWeapon(const Fighter& fighter, double distance) con
 
 /// Every few seconds, and not quite to where his foe stands, who moves on besides.
 void ResidentFighters::throwAt(Walker& walker, const Target& foe) {
-    constexpr int32_t startled = steps(1), windUp = steps(0.6), pause = steps(4.4);
-    constexpr double miss = 250;
+    constexpr int32_t startled = steps(1), windUp = steps(0.6), pause = steps(4);
+    constexpr double miss = 600;
     const Fighter& fighter = *walker.fighter;
-    const int32_t phase = walker.sees % pause;
-    if (phase == startled && (foe.place - fighter.place).length() > THROW) fire(walker, true);
-    if (phase == startled + windUp && walker.fires) {
+    walker.rest = std::max(0, walker.rest - 1);
+    if (walker.rest == 0 && walker.fires) {
         const Vector3 beside = turned({miss * Random::random(), 0, 0}, 2 * std::numbers::pi * Random::random());
         const Ref<WeaponVO> grenade = PropConfig::instance().getWeapon(fighter.weapon);
         battle_.throwIt(fighter.player, aimedThrow(foe.place + beside, fighter.place, *grenade, battle_.terrain()));
         walker.fires = false; // his hand is empty
+        walker.rest = pause;
+    } else if (walker.rest == 0 && walker.sees >= startled && (foe.place - fighter.place).length() > THROW) {
+        fire(walker, true);
+        walker.rest = windUp;
     }
     stepAside(walker, foe.place);
 }

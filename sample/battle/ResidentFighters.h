@@ -65,6 +65,7 @@ private:
         int32_t blind = 0;             // steps until he sees again
         bool isDragged = false;        // by a magnetic grenade
         int32_t shots = 0;
+        int32_t rest = 0; // steps until he throws, or winds up for the next grenade
         bool fires = false;
     };
     void step();

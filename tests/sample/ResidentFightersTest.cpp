@@ -1,6 +1,8 @@
 #include "sample/battle/ResidentFighters.h"
 #include "config/MapConfig.h"
+#include "config/PropConfig.h"
 #include "config/RoomConfig.h"
+#include "mvc/vo/commodity/WeaponVO.h"
 #include "mvc/vo/room/RoomMode.h"
 #include "tests/sample/RoomBattles.h"
 #include "zgamenet/zgame/executor/io/rpc/RPC.h"
@@ -260,24 +262,23 @@ struct Grenades : BattlesWithResidents {
 };
 
 TEST_F(Grenades, HarmTheirFoesAsTheyHarmPlayers) {
-    constexpr int32_t common = 801, heavy = 803, smoke = 821;
+    constexpr int32_t common = 801;
     server->world.battleGoal = 100;
     begin(RoomMode::TEAM, 0, 2);
     const std::vector<Ref<Fighter>> all{resident(1), resident(2)};
     const Vector3 place = all[1]->place;
     clock.advance(4000);
-    std::map<int32_t, int32_t> harm;
-    for (const int32_t grenade : {common, heavy, smoke}) {
-        drop(0, grenade, place);
-        const auto harmed = blast(all, grenade, place);
-        EXPECT_EQ(harmed.size(), grenade == smoke ? 0 : 1) << "comrades are spared";
-        if (const auto foe = harmed.find(all[1]->bid()); foe != harmed.end()) {
-            harm[grenade] = foe->second.first;
-            EXPECT_EQ(foe->second.second, bid(0)) << "a kill is the thrower's";
-        }
+    for (const Ref<WeaponVO>& grenade : PropConfig::instance().weapons.getArray()) {
+        if (!WeaponVO::isThorwingWeapon(grenade->id)) continue;
+        drop(0, grenade->id, place);
+        const auto harmed = blast(all, grenade->id, place);
+        EXPECT_EQ(harmed.size(), grenade->harmfulness > 0 ? 1 : 0) << grenade->id << ": comrades are spared";
+        if (harmed.empty()) continue;
+        EXPECT_EQ(harmed.begin()->first, all[1]->bid());
+        const auto& [harm, thrower] = harmed.begin()->second;
+        EXPECT_NEAR(harm, grenade->harmfulness, grenade->harmfulness * 0.25) << grenade->id;
+        EXPECT_EQ(thrower, bid(0)) << "a kill is the thrower's";
     }
-    EXPECT_GT(harm[common], 40);
-    EXPECT_GT(harm[heavy], harm[common]);
 
     drop(1, common, place);
     fight[1]->tell("QuitLadderBattle");
