@@ -329,7 +329,7 @@ TEST_F(RoomBattles, WhereAllAreFoesTheyAreBornFarApart) {
     server->world.places[bid(0)] = places[1]; // he goes there
     shoot(0, 1, 100);
     clock.advance(3500);
-    for (size_t i : {0, 2}) EXPECT_GT((births()[1] - server->world.places[bid(i)]).length(), 1000);
+    for (const Vector3& other : {places[1], places[2]}) EXPECT_GT((births()[1] - other).length(), 1000);
 }
 
 TEST_F(RoomBattles, WhoDefusesTheBombWinsTheRound) {
