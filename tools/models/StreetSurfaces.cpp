@@ -140,6 +140,33 @@ Ink riders(double u, double v, const Ink& base) {
                rise(0.02, 0.035, std::min(pane.u, 1 - pane.u)) * rise(0.03, 0.06, std::min(v, 1 - v)));
 }
 
+/// A bus from ahead: who drives it, and the first ones behind him.
+Ink windscreen(double u, double v, const Ink& base) {
+    const double x = (u - 0.72) * 1.6, y = v - 0.42, wheel = std::hypot((u - 0.72) * 1.2, (v - 0.98) * 1.6);
+    const auto person = [](double across, double down, double size) { // from the middle of the face
+        const double shoulders =
+            down > 1.3 * size ? size * (1 + 2 * std::sqrt(std::min(1.0, (down / size - 1.3)))) : -1;
+        return std::max(rise(1.06, 0.94, std::hypot(across / size, down / size / 1.2)),
+                        rise(0.01, -0.01, std::abs(across) - shoulders));
+    };
+    Ink ink = mix(base, Ink{1, 1, 1}, 0.5 * rise(0.6, 0, v)) * (1.02 - 0.35 * v);
+    for (const double at : {0.12, 0.3, 0.47})
+        ink = mix(ink, mix(Ink::of(0x4A4058), base, 0.25), person((u - at) * 1.6, v - 0.4 - 0.1 * at, 0.06));
+    ink = mix(ink, Ink::of(0x2C4A6A), person(x, y, 0.1));
+    ink = mix(ink, Ink::of(0xE8B890), rise(1.06, 0.94, std::hypot(x / 0.1, y / 0.12)));
+    if (std::abs(x) < 0.12 && y > -0.14 && y < -0.03) ink = Ink::of(0x22344C);      // his cap
+    if (std::hypot(std::abs(x) - 0.035, y - 0.01) < 0.012) ink = Ink::of(0x2A2020); // and eyes
+    ink = mix(ink, Ink::of(0x2A2028), line(wheel - 0.26, 0.022, 0.01));
+    const double edge = std::min(std::min(u, 1 - u) * 1.6, std::min(v, 1 - v));
+    return mix(Ink::of(0x23242C), ink, rise(0.03, 0.045, edge) * rise(0.008, 0.014, std::abs(u - 0.5)));
+}
+
+/// White on a road, worn by wheels and rain, for a part that is seen through.
+Ink roadPaint(double u, double v, const Ink& base) {
+    const double worn = rise(-0.1, 0.45, clouds(u * 6, v * 6, 87, 4, 6));
+    return (base * grain(u, v, 0.1)).faded(0.82 * (1 - 0.8 * worn));
+}
+
 /// A machine's game: rows of invaders, shots, and who stands against them.
 Ink invaders(double u, double v, const Ink& base) {
     constexpr int shape[] = {0x18, 0x3C, 0x7E, 0xDB, 0xFF, 0x24, 0x5A, 0xA5}; // 8 by 8 points
@@ -381,6 +408,8 @@ const Patterns streetPatterns = {
     {"dresses", dresses},
     {"posters", posters},
     {"riders", riders},
+    {"windscreen", windscreen},
+    {"roadpaint", roadPaint},
     {"invaders", invaders},
     {"cat", cat},
     {"teacup", teacup},

@@ -189,6 +189,30 @@ Ink relief(double u, double v, const Ink& base) {
            (1 + 0.35 * (1 - worn) * light);
 }
 
+/// What closes a tomb: a stone door in painted frames, the sun above it, signs on its leaf.
+Ink slab(double u, double v, const Ink& base) {
+    const uint32_t frames[] = {0xA83C28, 0xE0C890, 0x2F5C9C, 0xE0C890, 0xE0A030};
+    const double side = std::min(u, 1 - u) * 0.56, edge = std::min(side, v), worn = clouds(u * 4, v * 7, 97, 4);
+    const Ink stone = base * (grain(u, v, 0.14) * (1 - 0.3 * rise(0.85, 1, v)));
+    const double inner = (edge - 0.02) / 0.026;
+    if (inner < 0) return stone;
+    if (inner < 5) {
+        const double groove = std::min(std::fmod(inner, 1), 1 - std::fmod(inner, 1));
+        return mix(stone, Ink::of(frames[static_cast<int>(inner)]), 0.75 * rise(0.45, 0.1, worn)) *
+               (0.72 + 0.28 * rise(0, 0.2, groove));
+    }
+    if (v < 0.36) { // the sun with its wings
+        const double x = std::abs(u - 0.5) * 0.56, y = v - 0.24, sun = std::hypot(x, y);
+        const double wing = std::abs(y + 0.01 - 0.12 * x) - 0.045 * rise(0.16, 0.1, x);
+        const double feather = std::abs(std::fmod(x * 60, 1) - 0.5);
+        Ink ink = mix(stone, Ink::of(feather < 0.12 ? 0xE0C890 : 0x2A8A90), 0.8 * rise(0.004, -0.004, wing));
+        ink = mix(ink, Ink::of(0xB8402A), 0.9 * rise(0.046, 0.042, sun));
+        return mix(stone, ink, rise(0.45, 0.1, worn));
+    }
+    const double leaf = std::abs(u - 0.5);
+    return relief((u - 0.24) * 0.64, (v - 0.36) * 1.69, base) * (0.6 + 0.4 * rise(0.004, 0.012, leaf));
+}
+
 /// Glazed blue, with bands of gold, as the headcloths of kings have them.
 Ink faience(double u, double v, const Ink& base) {
     const double band = std::fmod(v * 4, 1), worn = rise(0.3, 0.5, clouds(u * 4, v * 4, 96, 4, 4));
@@ -331,18 +355,18 @@ Ink water(double u, double v, const Ink& base) {
 
 /// Asphalt after rain: as a part that is seen through, it shows in its puddles what lies below.
 Ink wet(double u, double v, const Ink& base) {
-    double depth = clouds(u * 3, v * 3, 71, 4, 3), puddle = rise(-0.02, 0.1, depth);
+    double depth = clouds(u * 3, v * 3, 71, 4, 3), puddle = rise(0.12, 0.2, depth);
     double ripple = clouds(u * 16, v * 16, 72, 2, 16);
-    Ink water = base * (0.4 + 0.12 * ripple), stone = asphalt(u, v, base) * rise(0.3, -0.1, depth + 0.1);
-    return mix(stone.faded(0.84), water.faded(0.34 + 0.08 * ripple), puddle);
+    Ink water = base * (0.62 + 0.12 * ripple), stone = asphalt(u, v, base) * (1 - 0.45 * rise(-0.1, 0.15, depth));
+    return mix(stone.faded(0.94), water.faded(0.6 + 0.08 * ripple), puddle);
 }
 
 /// Paving, half as much again as `tiles` shows, with puddles in its middle: what lies below appears in them.
 Ink puddles(double u, double v, const Ink& base) {
     const double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v));
-    const double depth = clouds(u * 4, v * 4, 73, 3, 4) + 0.1 - 0.9 * rise(0.2, 0, edge);
+    const double depth = clouds(u * 4, v * 4, 73, 3, 4) - 0.02 - 0.9 * rise(0.2, 0, edge);
     const Ink stone = tiles(std::fmod(u * 1.5, 1), std::fmod(v * 1.5, 1), base) * (1 - 0.35 * rise(-0.25, 0, depth));
-    return mix(stone, (base * 0.3).faded(0.4), rise(0, 0.04, depth));
+    return mix(stone, (base * 0.45).faded(0.62), rise(0, 0.04, depth));
 }
 
 /// A house at night: rows of windows, behind some of which somebody is at home.
@@ -577,65 +601,21 @@ Ink crowd(double u, double v, const Ink& base) {
 }
 
 const Patterns patterns = {
-    {"rock", rock},
-    {"fir", fir},
-    {"sandbags", sandbags},
-    {"ice", ice},
-    {"sand", sand},
-    {"snow", snow},
-    {"grass", grass},
-    {"asphalt", asphalt},
-    {"concrete", concrete},
-    {"plaster", plaster},
-    {"cloth", cloth},
-    {"brick", brick},
-    {"tiles", tiles},
-    {"plank", plank},
-    {"crate", crate},
-    {"metal", metal},
-    {"steel", steel},
-    {"stripes", stripes},
-    {"fence", fence},
-    {"ladder", ladder},
-    {"target", target},
-    {"banner", banner},
-    {"window", window},
-    {"glass", glass},
-    {"glow", glow},
-    {"water", water},
-    {"sheets", sheets},
-    {"strata", strata},
-    {"flutes", flutes},
-    {"ashlar", ashlar},
-    {"relief", relief},
-    {"wet", wet},
-    {"puddles", puddles},
-    {"flats", flats},
-    {"panels", panels},
-    {"growth", growth},
-    {"rusty", rusty},
-    {"overgrown", overgrown},
-    {"masonry", masonry},
-    {"rubble", rubble},
-    {"mill", mill},
-    {"grating", grating},
-    {"railing", railing},
-    {"panes", panes},
-    {"weeds", weeds},
-    {"crown", crown},
-    {"ivy", ivy},
-    {"beam", beam},
-    {"sleepers", sleepers},
-    {"display", display},
-    {"crowd", crowd},
-    {"flame", flame},
-    {"carpet", carpet},
-    {"faience", faience},
-    {"whitewash", whitewash},
-    {"bark", bark},
-    {"icicles", icicles},
-    {"drifts", drifts},
-    {"paint", paint},
+    {"rock", rock},         {"fir", fir},           {"sandbags", sandbags},   {"ice", ice},
+    {"sand", sand},         {"snow", snow},         {"grass", grass},         {"asphalt", asphalt},
+    {"concrete", concrete}, {"plaster", plaster},   {"cloth", cloth},         {"brick", brick},
+    {"tiles", tiles},       {"plank", plank},       {"crate", crate},         {"metal", metal},
+    {"steel", steel},       {"stripes", stripes},   {"fence", fence},         {"ladder", ladder},
+    {"target", target},     {"banner", banner},     {"window", window},       {"glass", glass},
+    {"glow", glow},         {"water", water},       {"sheets", sheets},       {"strata", strata},
+    {"flutes", flutes},     {"ashlar", ashlar},     {"relief", relief},       {"slab", slab},
+    {"wet", wet},           {"puddles", puddles},   {"flats", flats},         {"panels", panels},
+    {"growth", growth},     {"rusty", rusty},       {"overgrown", overgrown}, {"masonry", masonry},
+    {"rubble", rubble},     {"mill", mill},         {"grating", grating},     {"railing", railing},
+    {"panes", panes},       {"weeds", weeds},       {"crown", crown},         {"ivy", ivy},
+    {"beam", beam},         {"sleepers", sleepers}, {"display", display},     {"crowd", crowd},
+    {"flame", flame},       {"carpet", carpet},     {"faience", faience},     {"whitewash", whitewash},
+    {"bark", bark},         {"icicles", icicles},   {"drifts", drifts},       {"paint", paint},
 };
 
 } // namespace
