@@ -218,7 +218,6 @@ void Map::survivalHasItsSupplies() {
 }
 
 void Map::playersGetWhereResidentsDo() const {
-    if (map->key == "xuelingshaozhan") return; // rocks hold who grazes them
     Runner runner(*map);
     for (const auto& [square, step] : steps)
         EXPECT_TRUE(runner.runs(step.first, step.second))
