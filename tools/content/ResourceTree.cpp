@@ -3,6 +3,7 @@
 #include "platform/core/ByteArray.h"
 #include "platform/core/Errors.h"
 #include "platform/core/Text.h"
+#include "tools/models/sideBySide.h"
 
 #include <fstream>
 #include <set>
@@ -50,14 +51,17 @@ std::map<std::string, std::string> readPairs(const fs::path& path) {
     return pairs;
 }
 
-/// Each maker has a folder of its own there; those of old ones go.
+/// Each maker has a folder of its own there; those of old ones go, unless another build may still fill them.
 fs::path placeOf(const std::string& maker, const fs::path& shared) {
     if (shared.empty() || fs::exists(shared / maker)) return shared.empty() ? fs::path() : shared / maker;
     constexpr size_t most = 12;
     fs::create_directories(shared / maker);
+    std::error_code gone; // another build may clear up at the same time
     std::map<fs::file_time_type, fs::path> byAge;
-    for (auto& entry : fs::directory_iterator(shared)) byAge[entry.last_write_time()] = entry.path();
-    for (size_t left = byAge.size(); left > most; --left) fs::remove_all(byAge.extract(byAge.begin()).mapped());
+    for (auto& entry : fs::directory_iterator(shared)) byAge[entry.last_write_time(gone)] = entry.path();
+    const auto inUse = fs::file_time_type::clock::now() - std::chrono::hours(2);
+    for (size_t left = byAge.size(); left > most && byAge.begin()->first < inUse; --left)
+        fs::remove_all(byAge.extract(byAge.begin()).mapped(), gone);
     return shared / maker;
 }
 
@@ -96,6 +100,25 @@ ResourceTree::Blob ResourceTree::keep(const std::string& recipe, const std::func
     return usedRecipes_[name] = keep(bytes);
 }
 
+bool ResourceTree::isKept(const std::string& name) const {
+    auto known = recipes_.find(name);
+    return (known != recipes_.end() && fs::exists(kept_ / known->second)) ||
+           (!shared_.empty() && fs::exists(shared_ / name));
+}
+
+std::vector<ResourceTree::Blob> ResourceTree::keepAll(const std::vector<std::string>& recipes,
+                                                      const std::function<std::string(size_t)>& make) {
+    std::vector<size_t> missing;
+    for (size_t i = 0; i < recipes.size(); ++i)
+        if (!isKept(hash(recipes[i]))) missing.push_back(i);
+    std::vector<std::string> made(recipes.size());
+    sideBySide(missing.size(), [&](size_t i) { made[missing[i]] = make(missing[i]); });
+    std::vector<Blob> blobs;
+    for (size_t i = 0; i < recipes.size(); ++i)
+        blobs.push_back(keep(recipes[i], [&] { return made[i].empty() ? make(i) : std::move(made[i]); }));
+    return blobs;
+}
+
 ResourceTree::Blob ResourceTree::keepPacked(std::string_view text) {
     return keep("packed\n" + std::string(text), [text] {
         ByteArray bytes(text);
@@ -110,7 +133,13 @@ ResourceTree::Blob ResourceTree::keepBundle(const SymbolMap& symbols) {
     return keep(recipe, [&symbols] { return Bundle::write(symbols)->toString(); });
 }
 
-std::string ResourceTree::read(const Blob& blob) const { return readFile(kept_ / blob); }
+std::string ResourceTree::read(const Blob& blob) const { return readFile(fileOf(blob)); }
+
+const ResourceTree::Blob& ResourceTree::at(const std::string& path) const {
+    auto found = plain_.find(path);
+    if (found == plain_.end()) throw ArgumentError("the tree holds no " + path);
+    return found->second;
+}
 
 void ResourceTree::place(const std::string& address, const Blob& blob) {
     places_[mainRoot + address] = places_[backupRoot + address] = blob;
@@ -132,6 +161,7 @@ std::string ResourceTree::addFile(const std::string& path, const std::string& ex
                                   std::string as) {
     if (as.empty()) as = version(blob);
     place(path + "." + as + extension, blob);
+    plain_[path + extension] = blob;
     return as;
 }
 
@@ -139,7 +169,10 @@ std::string ResourceTree::addFolder(const std::string& path, const Files& files)
     std::string content;
     for (auto& [name, blob] : files) content += name + " " + blob + "\n";
     std::string number = version(hash(content));
-    for (auto& [name, blob] : files) place(path + "." + number + "/" + name, blob);
+    for (auto& [name, blob] : files) {
+        place(path + "." + number + "/" + name, blob);
+        plain_[path + "/" + name] = blob;
+    }
     return number;
 }
 

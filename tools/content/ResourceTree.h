@@ -6,6 +6,7 @@
 #include <map>
 #include <string>
 #include <string_view>
+#include <vector>
 
 /// What a resource server holds, while it is put together. All bytes are kept by content beside the tree, so that a
 /// build writes only what is new, and a drawing is made again only when its recipe has changed.
@@ -22,7 +23,10 @@ public:
     // Packing takes most of a build: what was packed before is taken from there.
     Blob keepPacked(std::string_view text); // XML and JSON files travel so
     Blob keepBundle(const SymbolMap& symbols);
+    /// Several of one family at once: `make(i)` is called on all cores for those that aren't kept.
+    std::vector<Blob> keepAll(const std::vector<std::string>& recipes, const std::function<std::string(size_t)>& make);
     std::string read(const Blob& blob) const;
+    std::filesystem::path fileOf(const Blob& blob) const { return kept_ / blob; }
 
     // --- Files, under both roots ---------------------------------------------------------------------------------
     /// A configuration file such as "props/props": its version stands in its name on the main root.
@@ -35,6 +39,8 @@ public:
     /// A folder that carries one version for all that is in it; `path` may end in what follows the version.
     using Files = std::map<std::string, Blob>;
     std::string addFolder(const std::string& path, const Files& files);
+    /// What was added, by its address without the version: "assets/weapon/dao_junren/material.reel".
+    const Blob& at(const std::string& path) const;
     /// One whose address carries no version.
     void place(const std::string& address, const Blob& blob);
     /// A file beside the two roots, for the client's own package.
@@ -56,7 +62,10 @@ private:
     std::filesystem::path folder_, kept_, shared_;
     std::string maker_;
     std::map<std::string, Blob> recipes_, usedRecipes_;
+    bool isKept(const std::string& name) const;
+
     std::map<std::string, Blob> places_; // by path below the folder
+    std::map<std::string, Blob> plain_;
     std::map<std::string, std::string> configVersions_;
 };
 

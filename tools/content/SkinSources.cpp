@@ -1,7 +1,9 @@
 #include "tools/content/SkinSources.h"
 
+#include "platform/core/Numbers.h"
 #include "platform/core/Text.h"
 #include "platform/gpu/Bitmap.h"
+#include "tools/content/encodePng.h"
 #include "tools/content/ResourceTree.h"
 
 #include <algorithm>
@@ -13,6 +15,7 @@ namespace {
 
 // Not bundles: the first goes into each, the second into none.
 constexpr std::string_view pieces = "pieces", pictures = "pictures";
+constexpr uint32_t unknownPhoto = 0xFF4A525A; // before any build
 
 } // namespace
 
@@ -22,9 +25,18 @@ fs::path contentFolder() {
     throw IoError("no folder content/ here or above");
 }
 
-SkinSources::SkinSources(const fs::path& content) : root_(content / "skins") {
+Photos lastPhotos() {
+    Photos photos;
+    const fs::path folder = fs::read_symlink("/proc/self/exe").parent_path().parent_path() / "content/photos";
+    if (fs::exists(folder))
+        for (auto& entry : fs::directory_iterator(folder)) photos[entry.path().filename()] = entry.path();
+    return photos;
+}
+
+SkinSources::SkinSources(const fs::path& content, Photos photos)
+    : root_(content / "skins"), photos_(std::move(photos)) {
     styleText_ = ::readFile(root_ / "style");
-    style_ = SkinStyle(parseSkin(styleText_ + "\n" + ::readFile(content / "pictures/colours")));
+    style_ = SkinStyle(parseSkin(styleText_));
     std::set<fs::path> files; // in the same order everywhere
     for (auto& entry : fs::recursive_directory_iterator(root_))
         if (entry.path().extension() == ".skin") files.insert(entry.path());
@@ -58,11 +70,21 @@ void SkinSources::readFile(const fs::path& path, const std::string& bundle) {
             faults.push_back(file + ":" + std::to_string(skin.line) + ": in this skin, " + error.what());
             continue;
         }
-        for (size_t word = 2; word < skin.lines.words.size(); ++word)
-            if (std::string_view text = skin.lines.word(word); text.starts_with("file="))
+        for (size_t word = 2; word < skin.lines.words.size(); ++word) {
+            const std::string_view text = skin.lines.word(word);
+            if (text.starts_with("file="))
                 skin.picture = make<ByteArray>(::readFile(path.parent_path() / text.substr(5)));
+            if (text.starts_with("photo=")) skin.picture = photo(skin.lines, text.substr(6));
+        }
         add(std::move(skin));
     }
+}
+
+Ref<ByteArray> SkinSources::photo(const SkinLine& line, std::string_view name) const {
+    if (auto found = photos_.find(name); found != photos_.end()) return make<ByteArray>(::readFile(found->second));
+    if (!photos_.empty()) throw FormatError("content/pictures tells of no photo " + std::string(name));
+    const std::vector<std::string> size = split(std::string(line.word(2)), "x");
+    return make<ByteArray>(encodePng(Bitmap(toInt32(size.at(0)), toInt32(size.at(1)), false, unknownPhoto)));
 }
 
 void SkinSources::add(Skin skin) {
@@ -112,10 +134,15 @@ SkinSource::Symbol SkinSources::symbol(std::string_view name) {
 }
 
 Ref<Bitmap> SkinSources::bitmap(std::string_view name) {
-    auto found = names_.find(name);
-    if (found == names_.end() || !found->second->picture) return {};
+    constexpr std::string_view photo = "photo.";
     Ref<Bitmap>& bitmap = bitmaps_[std::string(name)];
-    if (!bitmap) bitmap = make<Bitmap>(decodePixels(found->second->picture->view()));
+    if (bitmap) return bitmap;
+    if (auto found = names_.find(name); found != names_.end() && found->second->picture)
+        bitmap = make<Bitmap>(decodePixels(found->second->picture->view()));
+    else if (auto taken = photos_.find(name.substr(std::min(name.size(), photo.size())));
+             name.starts_with(photo) && taken != photos_.end())
+        bitmap = make<Bitmap>(decodePixels(make<ByteArray>(::readFile(taken->second))->view()));
+    else if (name.starts_with(photo) && photos_.empty()) bitmap = make<Bitmap>(16, 9, false, unknownPhoto);
     return bitmap;
 }
 

@@ -8,8 +8,14 @@
 
 class Bitmap;
 
+/// Files of photos by name: of weapons, people and scenes.
+using Photos = std::map<std::string, std::filesystem::path, std::less<>>;
+/// As the build beside this program has taken them; none before the first one.
+Photos lastPhotos();
+
 /// The skins as written: a folder for each bundle, pieces and style for all. With them come the drawings of
-/// content/pictures, which are in no bundle.
+/// content/pictures, which are in no bundle. A skin shows a photo as `photo.NAME`; `bitmap ui.login.scene 1600x900 photo=login`
+/// puts one into a bundle.
 class SkinSources : public SkinSource {
 public:
     struct Skin {
@@ -20,7 +26,7 @@ public:
         Ref<ByteArray> picture; // of a "bitmap" with a drawn one
     };
 
-    explicit SkinSources(const std::filesystem::path& content);
+    explicit SkinSources(const std::filesystem::path& content, Photos photos = lastPhotos());
 
     /// Bundles by key, without those of pieces.
     std::vector<std::string> bundles() const;
@@ -28,6 +34,7 @@ public:
     SymbolMap pack(std::string_view bundle) const;
     const std::map<std::string, const Skin*, std::less<>>& skins() const { return names_; }
     Ref<Bitmap> bitmap(std::string_view name);
+    const Photos& photos() const { return photos_; }
     /// A symbol that stands in no file; it takes the place of the one before.
     void setScratch(std::string_view text);
 
@@ -42,8 +49,10 @@ public:
 private:
     void readFile(const std::filesystem::path& file, const std::string& bundle);
     void add(Skin skin);
+    Ref<ByteArray> photo(const SkinLine& line, std::string_view name) const;
 
     std::filesystem::path root_;
+    Photos photos_;
     std::string styleText_;
     SkinStyle style_;
     std::deque<Skin> all_;

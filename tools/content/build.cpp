@@ -38,10 +38,11 @@ void buildTree(const std::filesystem::path& sources, const std::filesystem::path
     makeTables(sources, tables, tree);
     makeRows(sources, tree);
     makeLanguage(sources, tables, tree);
-    makeSkins(sources, makePictures(sources, tables, tree), tree);
     makePackages(sources, tables, tree);
     makeScenery(sources, tables, tree);
-    makeHud(sources, tables, tree);
+    const Photos photos = makePhotos(sources, tables, tree);
+    makeSkins(sources, photos, makePictures(sources, tables, photos, tree), tree);
+    makeHud(sources, tables, photos, tree);
     makeSounds(sources, tree);
     tree.finish();
 }

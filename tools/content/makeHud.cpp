@@ -57,8 +57,8 @@ private:
 /// The battle's display: what content/pictures/hud.skin draws, pictures of light, weapons, and the maps from above.
 class HudPainter {
 public:
-    HudPainter(const fs::path& sources, const Tables& tables)
-        : tables_(tables), texts_(readTexts(sources, tables)), skins_(sources), scenery_(sources / "models") {}
+    HudPainter(const fs::path& sources, const Tables& tables, const Photos& photos)
+        : tables_(tables), texts_(readTexts(sources, tables)), skins_(sources, photos), scenery_(sources / "models") {}
 
     Atlas atlas(const std::string& name) {
         Atlas atlas;
@@ -76,16 +76,13 @@ public:
         return atlas;
     }
 
-    /// A picture of each weapon by its name: guns are long, the rest is square.
-    std::map<std::string, Ref<Bitmap>> weapons(const std::string& longSize, const std::string& squareSize) {
-        std::map<std::string, Ref<Bitmap>> pictures, known; // many weapons look alike here
+    /// A picture of each weapon by its name.
+    std::map<std::string, Ref<Bitmap>> weapons(const std::string& size) {
+        std::map<std::string, Ref<Bitmap>> pictures;
         for (pugi::xml_node row : tables_.root("props/props").children()) {
-            int type = row.attribute("type").as_int();
-            if (!((type >= 1 && type <= 11) || type == 19)) continue;
-            std::string what = split(row.attribute("draw").value(), " ").front();
-            Ref<Bitmap>& picture = known[what];
-            if (!picture) picture = draw(what.starts_with("weapon.") ? longSize : squareSize, "hud.gun what=" + what);
-            pictures[row.attribute("name").value()] = picture;
+            const std::string name = row.attribute("name").value();
+            if (skins_.photos().contains(name + ".flat"))
+                pictures[name] = draw(size, "hud.gun what=photo." + name + ".flat");
         }
         return pictures;
     }
@@ -103,8 +100,8 @@ private:
     }
 
     void addWeapons(Atlas& atlas) {
-        for (auto& [name, picture] : weapons("180x68", "72x72")) atlas.add("bottom_" + name, picture);
-        for (auto& [name, picture] : weapons("96x36", "36x36")) atlas.add("kill_" + name, picture);
+        for (auto& [name, picture] : weapons("180x68")) atlas.add("bottom_" + name, picture);
+        for (auto& [name, picture] : weapons("96x36")) atlas.add("kill_" + name, picture);
     }
     void addMaps(Atlas& atlas) {
         for (pugi::xml_node map : tables_.root("roomConfig").child("maps").children()) {
@@ -119,7 +116,7 @@ private:
         for (pugi::xml_node row : tables_.root("props/props").children())
             if (row.attribute("type").as_int() == 18)
                 atlas.add(std::string("Change_Evil_Avatar_") + row.attribute("id").value(),
-                          draw("104x104", row.attribute("draw").value(),
+                          draw("104x104", std::string("photo.") + row.attribute("name").value(),
                                "  -  hud.word  @0,-0  *x28  small bold white  \"" +
                                    std::string(row.attribute("zh").value()) + "\"\n"));
     }
@@ -139,7 +136,7 @@ std::string sourceTexts(const fs::path& sources) {
     std::set<fs::path> files{sources / "skins/style", sources / "tables/roomConfig.xml", sources / "lang/goods.txt"};
     for (const char* folder : {"pictures", "skins/pieces", "tables/props/props"})
         for (auto& entry : fs::directory_iterator(sources / folder))
-            if (entry.is_regular_file()) files.insert(entry.path());
+            if (entry.is_regular_file() && entry.path().extension() != ".txt") files.insert(entry.path());
     std::string texts;
     for (const fs::path& file : files) texts += readFile(file);
     return texts;
@@ -155,15 +152,19 @@ std::string mapTexts(const fs::path& sources, const Tables& tables) {
 
 } // namespace
 
-void makeHud(const fs::path& sources, const Tables& tables, ResourceTree& tree) {
+void makeHud(const fs::path& sources, const Tables& tables, const Photos& photos, ResourceTree& tree) {
     std::string texts = sourceTexts(sources);
+    for (pugi::xml_node row : tables.root("props/props").children()) // photos are named by what they hold
+        for (const char* cut : {"", ".flat"})
+            if (auto photo = photos.find(row.attribute("name").value() + std::string(cut)); photo != photos.end())
+                texts += photo->second.filename().string() + "\n";
     using Put = std::function<void(const std::string& name, const std::string& bytes)>;
     auto addBundle = [&](const std::string& package, const std::string& more,
                          const std::function<void(HudPainter&, const Put&)>& fill) {
         auto blob = tree.keep("hud " + package + texts + more, [&] {
             setenv("SDL_VIDEODRIVER", "offscreen", 0);
             SymbolMap symbols;
-            HudPainter painter(sources, tables);
+            HudPainter painter(sources, tables, photos);
             fill(painter, [&](const std::string& name, const std::string& bytes) {
                 symbols[name] = make<ByteArray>(std::string_view(bytes));
             });
@@ -190,6 +191,6 @@ void makeHud(const fs::path& sources, const Tables& tables, ResourceTree& tree) 
     add("assets_weapon_atf", {}, {"weapon"}, {});
     // The kills that an invited player sees while his battle loads.
     addBundle("weaponKillIcon", {}, [](HudPainter& painter, const Put& put) {
-        for (auto& [name, picture] : painter.weapons("64x24", "24x24")) put("icon.kill_" + name, encodePng(*picture));
+        for (auto& [name, picture] : painter.weapons("64x24")) put("icon.kill_" + name, encodePng(*picture));
     });
 }

@@ -22,28 +22,30 @@ std::string textWord(const std::string& text) { return "\"" + replaceAll(text, "
 /// Draws with the templates of content/pictures, and keeps what it has drawn.
 class Painter {
 public:
-    Painter(const fs::path& sources, ResourceTree& tree) : sources_(sources), tree_(tree), skins_(sources) {
+    Painter(const fs::path& sources, const Photos& photos, ResourceTree& tree)
+        : sources_(sources), photos_(photos), tree_(tree), skins_(sources, photos) {
         std::set<fs::path> files{sources / "skins/style"};
         for (auto& entry : fs::directory_iterator(sources / "pictures"))
-            if (entry.is_regular_file()) files.insert(entry.path());
+            if (entry.is_regular_file() && entry.path().extension() != ".txt") files.insert(entry.path());
         for (const fs::path& file : files) templates_ += readFile(file);
     }
 
     /// `lines` are lines of a skin; `size` is "128x64".
     ResourceTree::Blob draw(const std::string& size, const std::string& lines) {
-        std::string text = "symbol drawing " + size + "\n" + lines;
-        return tree_.keep(templates_ + text, [&] {
-            setenv("SDL_VIDEODRIVER", "offscreen", 0);
-            skins_.setScratch(text);
-            Ref<Bitmap> bitmap = snapshot(skins_, "drawing", {.ground = 0});
-            if (!skins_.faults.empty()) throw FormatError(text + "\n" + skins_.faults.front());
-            return encodePng(*bitmap);
-        });
+        return draw(size, lines, [](const Bitmap& bitmap) { return encodePng(bitmap); });
     }
     /// One template that fills the picture.
     ResourceTree::Blob draw(const std::string& size, const std::string& kind, const std::string& words,
                             const std::string& text = {}) {
-        return draw(size, "  -  picture." + kind + "  *x*  " + words + "  " + textWord(text) + "\n");
+        return draw(size, lineOf(kind, words, text));
+    }
+    /// The same where a photo fills it.
+    ResourceTree::Blob print(const std::string& size, const std::string& lines) {
+        return draw(size, lines, [](const Bitmap& bitmap) { return encodeJpeg(bitmap); });
+    }
+    ResourceTree::Blob print(const std::string& size, const std::string& kind, const std::string& words,
+                             const std::string& text = {}) {
+        return print(size, lineOf(kind, words, text));
     }
 
     /// A drawn file under the same path in content/pictures takes the place of what would be made.
@@ -54,7 +56,35 @@ public:
     }
 
 private:
+    static std::string lineOf(const std::string& kind, const std::string& words, const std::string& text) {
+        return "  -  picture." + kind + "  *x*  " + words + "  " + textWord(text) + "\n";
+    }
+    ResourceTree::Blob draw(const std::string& size, const std::string& lines,
+                            const std::function<std::string(const Bitmap&)>& encode) {
+        const std::string text = "symbol drawing " + size + "\n" + lines;
+        return tree_.keep(templates_ + text + photosIn(lines), [&] {
+            setenv("SDL_VIDEODRIVER", "offscreen", 0);
+            skins_.setScratch(text);
+            Ref<Bitmap> bitmap = snapshot(skins_, "drawing", {.ground = 0});
+            if (!skins_.faults.empty()) throw FormatError(text + "\n" + skins_.faults.front());
+            return encode(*bitmap);
+        });
+    }
+    /// Their files are named by what they hold.
+    std::string photosIn(const std::string& lines) const {
+        constexpr std::string_view photo = "photo.";
+        std::string files;
+        for (size_t at = 0; (at = lines.find(photo, at)) != std::string::npos;) {
+            at += photo.size();
+            if (auto found = photos_.find(lines.substr(at, lines.find_first_of(" \n", at) - at));
+                found != photos_.end())
+                files += found->second.filename().string() + "\n";
+        }
+        return files;
+    }
+
     fs::path sources_;
+    const Photos& photos_;
     ResourceTree& tree_;
     SkinSources skins_;
     std::string templates_;
@@ -86,17 +116,14 @@ const GoodsFolder goodsFolders[] = {
     {{11}, "c4", "propsC4Pic", ""},
 };
 
-/// The colour that says how good a weapon is, by its frame in the shop.
-std::string gradeColour(int grade) {
-    constexpr const char* colours[] = {"ink",  "ink",  "good", "good", "info", "info",
-                                       "main", "main", "bad",  "bad",  "bad"};
-    return colours[std::clamp(grade, 0, 10)];
-}
-
 class Pictures {
 public:
-    Pictures(const fs::path& sources, const Tables& tables, ResourceTree& tree)
-        : tables_(tables), texts_(readTexts(sources, tables)), tree_(tree), painter_(sources, tree) {}
+    Pictures(const fs::path& sources, const Tables& tables, const Photos& photos, ResourceTree& tree)
+        : tables_(tables),
+          texts_(readTexts(sources, tables)),
+          photos_(photos),
+          tree_(tree),
+          painter_(sources, photos, tree) {}
 
     SymbolMap run() {
         goods();
@@ -110,7 +137,7 @@ public:
         membership();
         guides();
         add("loadIconPic", "assets/load_icon", {});
-        tree_.addPlain("loading.jpg", "loading.jpg", painter_.draw("1920x1080", "loading", "what=scene.yeguangjiequ"));
+        tree_.addPlain("loading.jpg", "loading.jpg", painter_.print("1920x1080", "loading", "what=photo.start"));
         return skins_;
     }
 
@@ -129,17 +156,17 @@ private:
                 std::string name = row.attribute("name").value(), file = name + ".png";
                 ResourceTree::Files& files = folders[place.key];
                 files[place.inner + ("small/" + file)] = dailyIcons_[file] = small(row);
-                std::string what = row.attribute("draw").value();
+                const std::string what = "what=photo." + name;
+                const bool isPerson = photos_.contains(name + ".whole"), isWeapon = photos_.contains(name + ".flat");
                 files[place.inner + ("xiankuan/" + file)] =
-                    what.starts_with("weapon.") ? painter_.draw("256x128", "slot", "what=" + what) : small(row);
-                if (what.starts_with("figure.")) {
+                    isWeapon ? painter_.draw("256x128", "slot", what) : small(row);
+                if (isPerson) {
                     ResourceTree::Files& people = folders["propsJiaosePic"];
-                    people["info/" + file] = painter_.draw("240x320", "card", "what=" + what, text(row));
-                    people["head/" + file] = painter_.draw("96x96", "plain", "what=" + what);
+                    people["info/" + file] = painter_.draw("240x320", "card", what + ".whole", text(row));
+                    people["head/" + file] = painter_.draw("96x96", "photo", what);
                 }
                 if (row.attribute("tp").as_int() == 1)
-                    ladderWeapons_[file] = painter_.draw(
-                        "256x96", "flatWeapon", "what=" + what + " fill=" + gradeColour(row.attribute("wt").as_int()));
+                    ladderWeapons_[file] = painter_.draw("256x96", "flatWeapon", what + ".flat");
             }
         }
         folders["propsDaojuPic"]["small/gb.png"] = painter_.draw("128x128", "plain", "what=mark.coin");
@@ -153,8 +180,9 @@ private:
     ResourceTree::Blob small(pugi::xml_node row) {
         std::string what = row.attribute("draw").value();
         if (what.empty()) throw FormatError(std::string("nothing to draw for ") + row.attribute("name").value());
-        std::string fill = "fill=" + gradeColour(row.attribute("wt").as_int());
-        if (what.starts_with("weapon.")) return painter_.draw("256x128", "weapon", "what=" + what + " " + fill);
+        const std::string name = row.attribute("name").value();
+        if (photos_.contains(name + ".flat")) return painter_.draw("256x128", "photo", "what=photo." + name);
+        if (photos_.contains(name)) return painter_.draw("128x128", "photo", "what=photo." + name);
         return painter_.draw("128x128", "item", "what=" + what);
     }
     std::string text(pugi::xml_node row) const { return row.attribute("zh").value(); }
@@ -162,16 +190,16 @@ private:
     void maps() {
         ResourceTree::Files small, loading, radar, tactics, challenge;
         for (pugi::xml_node map : tables_.root("roomConfig").child("maps").children()) {
-            std::string key = map.attribute("key").value(), what = "what=scene." + key;
-            small[key + ".jpg"] = painter_.draw("640x360", "map", what, text(map));
+            std::string key = map.attribute("key").value(), what = "what=photo." + key;
+            small[key + ".jpg"] = painter_.print("640x360", "map", what, text(map));
             loading[key + ".jpg"] =
-                painter_.draw("1920x1080", "loading", what, text(map) + "\\n" + map.attribute("zh_ms").value());
+                painter_.print("1920x1080", "loading", what, text(map) + "\\n" + map.attribute("zh_ms").value());
             loading[key + ".png"] = challenge[key + ".png"] = painter_.draw("320x180", "outline", what);
             radar[key + ".png"] = painter_.draw("128x128", "plan", "");
             tactics[key + ".png"] = painter_.draw("512x512", "plan", "");
         }
         loading["inviteFriend.jpg"] =
-            painter_.draw("1920x1080", "loading", "what=scene.gongdi", "邀请好友\\n和朋友一起并肩作战，胜率更高");
+            painter_.print("1920x1080", "loading", "what=photo.invite", "邀请好友\\n和朋友一起并肩作战，胜率更高");
         add("smallmapPic", "assets/smallmap", small);
         add("loadingMapPic", "assets/loading_map", loading);
         add("radarmapPic", "assets/radarMap", radar);
@@ -223,12 +251,12 @@ private:
         const std::vector<std::string> maps = split(step.attribute("maps").value(), " ");
         const pugi::xml_node shown = map ? map : find("maps", maps[static_cast<size_t>(number) % maps.size()]);
 
-        std::string words = fill + " what=scene." + shown.attribute("key").value(),
+        std::string words = fill + " what=photo." + shown.attribute("key").value(),
                     says = std::to_string(maps.size()) + "张";
         if (map) words += " kind=新地图", says = text(map) + (mode ? " " + text(mode) : "");
         else if (mode) words += " kind=新模式 of=bomb", says = text(mode);
         else words += " kind=可选地图";
-        return painter_.draw("283x230", "step", words, says);
+        return painter_.print("283x230", "step", words, says);
     }
 
     /// Rules to be read: a title and lines.
@@ -255,12 +283,12 @@ private:
                 files[tip.attribute("url").value()] =
                     painter_.draw("48x48", "plain", std::string("what=") + tip.attribute("draw").value());
         }
-        files["kelvo/tutorial.jpg"] = painter_.draw("1230x670", "map", "what=scene.xinshouyindao", "新手引导");
+        files["kelvo/tutorial.jpg"] = painter_.print("1230x670", "map", "what=photo.xinshouyindao", "新手引导");
         for (auto [name, says] : {std::pair{"weapons", "武器资源\\n枪械、刀具与投掷物"},
                                   {"characters", "角色资源\\n双方阵营的全部角色"},
                                   {"infected", "生化资源\\n感染模式的全部角色"}})
             files[std::string("packages/") + name + ".jpg"] =
-                painter_.draw("1920x1080", "loading", std::string("what=scene.") + name, says);
+                painter_.print("1920x1080", "loading", std::string("what=photo.") + name, says);
         add("actassetsPic", "assets/act", files);
     }
     /// The first line of what it says is its title. `mark` is the drawing beside it.
@@ -268,10 +296,13 @@ private:
         std::vector<std::string> lines = split(row.attribute("draw").value(), "\\n");
         std::string title = lines.front();
         lines.erase(lines.begin());
-        files[row.attribute("url").value()] = painter_.draw(
-            "960x540", "  -  picture.activity  *x*  of=" + std::string(row.attribute("mark").as_string("star")) + "  " +
-                           textWord(join(lines, "\\n")) + "\n  -  text  @96,108  *x56  title white  " +
-                           textWord(title) + "\n");
+        const std::string file = row.attribute("url").value(), photo = "act." + file.substr(0, file.find('.'));
+        const std::string words = photos_.contains(photo)
+                                      ? "scene  *x*  what=photo." + photo
+                                      : "activity  *x*  of=" + std::string(row.attribute("mark").as_string("star"));
+        files[file] =
+            painter_.print("960x540", "  -  picture." + words + "  " + textWord(join(lines, "\\n")) +
+                                          "\n  -  text  @96,108  *x56  title white  " + textWord(title) + "\n");
     }
     void buttons(pugi::xml_node row, ResourceTree::Files& files) {
         for (auto [state, ground] : {std::pair{"normal", "main"}, {"over", "mainOver"}, {"down", "mainDown"}})
@@ -362,6 +393,7 @@ private:
 
     const Tables& tables_;
     std::map<std::string, std::string> texts_;
+    const Photos& photos_;
     ResourceTree& tree_;
     Painter painter_;
     ResourceTree::Files dailyIcons_, ladderWeapons_;
@@ -371,6 +403,6 @@ private:
 
 } // namespace
 
-SymbolMap makePictures(const fs::path& sources, const Tables& tables, ResourceTree& tree) {
-    return Pictures(sources, tables, tree).run();
+SymbolMap makePictures(const fs::path& sources, const Tables& tables, const Photos& photos, ResourceTree& tree) {
+    return Pictures(sources, tables, photos, tree).run();
 }

@@ -16,8 +16,9 @@ constexpr std::string_view loadingScreen = "loading", ownPackage = "app", mainBu
 
 } // namespace
 
-void makeSkins(const std::filesystem::path& sources, const SymbolMap& pictures, ResourceTree& tree) {
-    SkinSources skins(sources);
+void makeSkins(const std::filesystem::path& sources, const Photos& photos, const SymbolMap& pictures,
+               ResourceTree& tree) {
+    SkinSources skins(sources, photos);
     std::set<std::string, std::less<>> keys(std::begin(bundles), std::end(bundles));
     keys.insert({std::string(loadingScreen), std::string(ownPackage)});
     for (const std::string& key : skins.bundles()) keys.insert(key);

@@ -1,0 +1,34 @@
+#pragma once
+#include "platform/core/ByteArray.h"
+#include "platform/scene/Skin.h"
+
+class ClipSwitch;
+
+/// A figure put together from the models of packages: skins that hang on each other's bones, each with its movements.
+class Mannequin : public Object {
+public:
+    using Model = std::vector<Ref<Node3D>>; // all objects of a file
+    Ref<Node3D> root = make<Node3D>();
+
+    /// Takes the named skin out of a model; throws when there is none.
+    Ref<Skin> add(const Model& model, const std::string& skin);
+    /// Legs, trunk and head, as others see them.
+    void addBody(const Model& lower, const Model& upper);
+    /// What is held, one thing or a pair.
+    void hold(const Model& things);
+
+    /// `movements` is a file of clips.
+    void play(const Ref<Skin>& skin, const Ref<ByteArray>& movements, const std::string& clip, double speed = 1);
+    void step();            // all goes on by real time
+    void pose(double part); // as all that it plays is after a share of the clip
+
+    static void join(const Ref<Skin>& skin, const std::string& own, const Ref<Node3D>& onto, const std::string& joint);
+
+private:
+    struct Player {
+        Ref<Skin> skin;
+        Ref<ClipSwitch> clips;
+        std::vector<Ref<Node3D>> joints;
+    };
+    std::vector<Player> players_;
+};
