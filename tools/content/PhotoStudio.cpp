@@ -72,6 +72,7 @@ std::vector<Vector3> placesOf(const std::vector<std::shared_ptr<const Triangles>
 
 struct PhotoStudio::Cast {
     std::string who, side = "ct", thing;
+    std::string wears;                       // this alone is in colours then
     std::string trunk, legs = "zhanlidaiji"; // without a trunk's movement it just stands there
     double after = 0;                        // the share of its movements that is over
     Transform place;
@@ -85,16 +86,16 @@ pugi::xml_node PhotoStudio::row(const std::string& goods) const {
 
 static int typeOf(pugi::xml_node row) { return row.attribute("type").as_int(); }
 static bool isPerson(pugi::xml_node row) { return typeOf(row) == 16 || typeOf(row) == 18; }
+static bool isWorn(pugi::xml_node row) { return typeOf(row) >= 25 && typeOf(row) <= 30; }
 
 /// Some share the model of another.
 static std::string modelOf(pugi::xml_node row) {
     return *row.attribute("mc").value() ? row.attribute("mc").value() : row.attribute("name").value();
 }
-static std::string modelFile(pugi::xml_node row) {
-    return "assets/weapon/" + modelOf(row) + "/" + modelOf(row) + ".reel";
-}
+static std::string folderOf(pugi::xml_node row) { return isWorn(row) ? "assets/adornment/" : "assets/weapon/"; }
+static std::string modelFile(pugi::xml_node row) { return folderOf(row) + modelOf(row) + "/" + modelOf(row) + ".reel"; }
 static std::string paintFile(pugi::xml_node row) {
-    return std::string("assets/weapon/") + row.attribute("name").value() + "/material.reel";
+    return folderOf(row) + row.attribute("name").value() + "/material.reel";
 }
 
 /// The package of a set of clips.
@@ -115,7 +116,7 @@ PhotoStudio::Clips PhotoStudio::clipsOf(const std::string& who, const std::strin
 
 std::set<std::string> PhotoStudio::filesOf(const std::string& goods) const {
     const pugi::xml_node row = this->row(goods);
-    if (!isPerson(row)) return {modelFile(row), paintFile(row)};
+    if (!isPerson(row)) return {modelFile(row), paintFile(row)}; // what is worn shows its wearer besides
     return {"assets/character/" + goods + "/model.reel", "assets/character/" + goods + "/material.reel"};
 }
 
@@ -136,7 +137,7 @@ PhotoStudio::Parts PhotoStudio::figure(const Cast& cast) const {
                     paints = open(read_("assets/character/" + cast.who + "/material.reel"));
     Ref<Mannequin> figure = make<Mannequin>();
     figure->addBody(parse(models, cast.who + "_" + side + "tp_low"), parse(models, cast.who + "_" + side + "tp_up"));
-    const PhotoScene::Coat skin{.paint = paint(paints, cast.who + "_material_" + side + "tp_" + cast.who), .lit = true};
+    PhotoScene::Coat skin{.paint = paint(paints, cast.who + "_material_" + side + "tp_" + cast.who), .lit = true};
     PhotoScene::Coat metal{.lit = true, .gloss = 0.5};
 
     if (!cast.thing.empty()) {
@@ -144,6 +145,18 @@ PhotoStudio::Parts PhotoStudio::figure(const Cast& cast) const {
         const std::string model = modelOf(thing);
         figure->hold(parse(open(read_(modelFile(thing))), model + "_" + model + "_tp"));
         metal.paint = paint(open(read_(paintFile(thing))), cast.thing + "_material_" + cast.thing);
+    }
+    if (!cast.wears.empty()) {
+        const pugi::xml_node worn = this->row(cast.wears);
+        const std::string model = modelOf(worn), joint = worn.child("shuxing").attribute("anchor").value();
+        const Mannequin::Model things = parse(open(read_(modelFile(worn))), model + "_" + model + "_nan");
+        for (const char* part : {"tou", "shangbanshen", "xiabanshen"})
+            if (const Ref<Node3D> onto = figure->root->find(part); onto->find(joint)) {
+                Mannequin::join(figure->add(things, things.at(0)->name), joint, onto, joint);
+                break;
+            }
+        metal.paint = paint(open(read_(paintFile(worn))), cast.wears + "_material_" + cast.wears), metal.gloss = 0.1;
+        skin.paint = std::make_shared<PhotoPaint>(Pixels{1, 1, {0xFF5C6670}});
     }
     const auto play = [&](const char* part, const std::string& clips, const std::string& clip) {
         const std::string file = packageOf(clips);
@@ -159,8 +172,10 @@ PhotoStudio::Parts PhotoStudio::figure(const Cast& cast) const {
     updateAttachPoints(*figure->root);
 
     Parts parts;
-    for (const Ref<Node3D>& node : figure->root->children())
-        parts.push_back(trianglesOf(*node.as<Skin>(), node->name.starts_with("qiang") ? metal : skin));
+    for (const Ref<Node3D>& node : figure->root->children()) {
+        const bool isBody = node->name == "tou" || node->name == "shangbanshen" || node->name == "xiabanshen";
+        parts.push_back(trianglesOf(*node.as<Skin>(), isBody ? skin : metal));
+    }
     return parts;
 }
 
@@ -201,7 +216,19 @@ Pixels PhotoStudio::thing(const std::string& name, int width, int height) const 
         scene.all.push_back(trianglesOf(*object.as<Skin>(), coat));
     }
     PhotoView view = studioView(width, height);
-    fill(view, placesOf(scene.all), {-1, -0.34, 0.2}, 0.06);
+    fill(view, placesOf(scene.all), {-1, -0.34, 0.2}, 0.12);
+    return takePhoto(scene, view);
+}
+
+Pixels PhotoStudio::worn(const std::string& name, int width, int height) const {
+    const WorkerStatics statics;
+    constexpr int waist = 28, leg = 29, back = 30;
+    const int type = typeOf(row(name));
+    Cast cast{.who = wearer, .wears = name};
+    cast.place = turned(0, 0, type == waist || type == back ? 205 : type == leg ? 70 : 25);
+    PhotoScene scene{.all = figure(cast)};
+    PhotoView view = studioView(width, height);
+    fill(view, placesOf({scene.all.back()}), {0, -1, 0.1}, 0.5);
     return takePhoto(scene, view);
 }
 
@@ -286,6 +313,26 @@ static void fade(Pixels& pixels, const std::string& text) {
     }
 }
 
+static void checkKeys(const Sources::Words& words, const std::string& known) {
+    const Sources::Words keys = wordsOf(known);
+    for (const std::string& word : words)
+        if (const size_t end = word.find('=');
+            end != std::string::npos && std::ranges::count(keys, word.substr(0, end)) == 0)
+            throw FormatError("photos have no " + word.substr(0, end) + ": " + join(words, " "));
+}
+
+/// The map's sun and sky, as its row tells them.
+static pugi::xml_node lightsOf(const Tables& tables, const std::string& map) {
+    return tables.root("roomConfig").child("maps").find_child_by_attribute("key", map.c_str()).child("lights");
+}
+
+std::string PhotoStudio::textOf(const Sources::Block& photo) const {
+    const pugi::xml_node lights = lightsOf(tables_, Sources::value(photo.head, "map"));
+    std::string text = join(photo.head, " ");
+    for (const Sources::Words& line : photo.lines) text += "\n" + join(line, " ");
+    return text + "\n" + lights.child("directional").text().get() + " " + lights.child("ambient").text().get();
+}
+
 void PhotoStudio::forget(const std::string& map) {
     const std::lock_guard lock(making_);
     maps_.erase(map);
@@ -295,8 +342,9 @@ Pixels PhotoStudio::scene(const Sources::Block& photo) {
     const WorkerStatics statics;
     const Sources::Words& head = photo.head;
     const std::string key = Sources::value(head, "map");
-    PhotoScene scene = map(key);
+    checkKeys(head, "map from at wide lean sharp shade sun sky bright soft lamp edge fade");
     const PhotoScene& ground = map(key);
+    PhotoScene scene = ground;
 
     const Sources::Words size = wordsOf(head.at(2), 'x');
     PhotoView view{.width = static_cast<int>(Sources::number(size.at(0))),
@@ -304,8 +352,7 @@ Pixels PhotoStudio::scene(const Sources::Block& photo) {
     view.from = vectorOf(Sources::value(head, "from")), view.at = vectorOf(Sources::value(head, "at"));
     view.wide = Sources::value(head, "wide", 60), view.lean = Sources::value(head, "lean", 0);
     view.sharp = Sources::value(head, "sharp", 0), view.shade = Sources::value(head, "shade", 0.5);
-    const pugi::xml_node lights =
-        tables_.root("roomConfig").child("maps").find_child_by_attribute("key", key.c_str()).child("lights");
+    const pugi::xml_node lights = lightsOf(tables_, key);
     const std::vector<std::string> sun = split(lights.child("directional").text().get(), ","),
                                    sky = split(lights.child("ambient").text().get(), ",");
     const Vector3 flat{view.at.x - view.from.x, view.at.y - view.from.y}, ahead = flat.normalised(),
@@ -322,6 +369,7 @@ Pixels PhotoStudio::scene(const Sources::Block& photo) {
     view.ground = view.sky * 0.35;
 
     for (const Sources::Words& line : photo.lines) { // so far from the camera, so far to its right, and turned to it
+        checkKeys(line, "turn does after below");
         Cast cast = castOf(line);
         const Vector3 spot = view.from + ahead * Sources::number(line.at(2)) + right * Sources::number(line.at(3));
         const auto floor = floorAt(ground, spot.x, spot.y, Sources::value(line, "below", view.from.z - 20));

@@ -20,11 +20,15 @@ public:
     Pixels thing(const std::string& name, int width, int height) const;
     /// A figure down to its chest, or with `whole` down to its knees, people with a rifle.
     Pixels person(const std::string& name, int width, int height, bool whole) const;
+    /// What people wear, on one without colours.
+    Pixels worn(const std::string& name, int width, int height) const;
+    static constexpr const char* wearer = "nan_lieying";
     /// As a block of content/pictures/photos.txt tells it.
     Pixels scene(const Sources::Block& photo);
     void forget(const std::string& map); // of which all scenes are taken
 
-    /// The files that a photo shows: while these stay, so does it.
+    /// What a scene is told by, and the files that a photo shows: while these stay, so does it.
+    std::string textOf(const Sources::Block& photo) const;
     std::set<std::string> filesOf(const std::string& goods) const;
     std::set<std::string> filesOf(const std::string& who, const std::string& thing) const;
     std::set<std::string> filesOf(const Sources::Block& photo) const;

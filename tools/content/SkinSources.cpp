@@ -5,6 +5,7 @@
 #include "platform/gpu/Bitmap.h"
 #include "tools/content/encodePng.h"
 #include "tools/content/ResourceTree.h"
+#include "tools/models/LightPictures.h"
 
 #include <algorithm>
 #include <set>
@@ -134,10 +135,11 @@ SkinSource::Symbol SkinSources::symbol(std::string_view name) {
 }
 
 Ref<Bitmap> SkinSources::bitmap(std::string_view name) {
-    constexpr std::string_view photo = "photo.";
+    constexpr std::string_view photo = "photo.", light = "light.";
     Ref<Bitmap>& bitmap = bitmaps_[std::string(name)];
     if (bitmap) return bitmap;
-    if (auto found = names_.find(name); found != names_.end() && found->second->picture)
+    if (name.starts_with(light)) bitmap = make<Bitmap>(lightPicture(std::string(name.substr(light.size()))));
+    else if (auto found = names_.find(name); found != names_.end() && found->second->picture)
         bitmap = make<Bitmap>(decodePixels(found->second->picture->view()));
     else if (auto taken = photos_.find(name.substr(std::min(name.size(), photo.size())));
              name.starts_with(photo) && taken != photos_.end())

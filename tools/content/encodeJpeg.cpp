@@ -4,8 +4,7 @@
 
 #include <stb_image_write.h>
 
-std::string encodeJpeg(const Pixels& pixels) {
-    constexpr int quality = 90;
+std::string encodeJpeg(const Pixels& pixels, int quality) {
     std::string rgb, bytes;
     rgb.reserve(pixels.argb.size() * 3);
     for (uint32_t argb : pixels.argb)

@@ -10,6 +10,7 @@
 #include "platform/display/skin/Bundle.h"
 #include "platform/gpu/Bitmap.h"
 #include "tools/models/LightPictures.h"
+#include "tools/models/Painting.h"
 #include "tools/models/Scenery.h"
 
 #include <set>
@@ -54,6 +55,17 @@ private:
     std::map<std::string, Ref<Bitmap>> pictures_;
 };
 
+/// Brighter, and with a light line round it, so that it stands out from any battle.
+Ref<Bitmap> outlined(const Bitmap& picture) {
+    const auto alphaAt = [&](int x, int y) { return (picture.pixel(x, y) >> 24) / 255.0; };
+    return make<Bitmap>(painted(picture.width(), picture.height(), [&](double u, double v) {
+        const int x = static_cast<int>(u * picture.width()), y = static_cast<int>(v * picture.height());
+        const Ink here = Ink::of(picture.pixel(x, y), alphaAt(x, y)) * 1.35;
+        const double beside = std::max({alphaAt(x - 1, y), alphaAt(x + 1, y), alphaAt(x, y - 1), alphaAt(x, y + 1)});
+        return lay(Ink::of(0xDCE4EC, 0.8 * beside), here);
+    }));
+}
+
 /// The battle's display: what content/pictures/hud.skin draws, pictures of light, weapons, and the maps from above.
 class HudPainter {
 public:
@@ -82,7 +94,7 @@ public:
         for (pugi::xml_node row : tables_.root("props/props").children()) {
             const std::string name = row.attribute("name").value();
             if (skins_.photos().contains(name + ".flat"))
-                pictures[name] = draw(size, "hud.gun what=photo." + name + ".flat");
+                pictures[name] = outlined(*draw(size, "hud.gun what=photo." + name + ".flat"));
         }
         return pictures;
     }

@@ -1,3 +1,4 @@
+#include "tools/content/encodeJpeg.h"
 #include "tools/content/encodePng.h"
 #include "tools/content/makers.h"
 #include "tools/content/PhotoStudio.h"
@@ -52,10 +53,10 @@ private:
             const auto left = std::make_shared<std::atomic<size_t>>(names.size());
             for (const std::string& name : names) {
                 const Sources::Block& photo = scenes_.at("photo", name);
-                std::string text = join(photo.head, " ");
-                for (const Sources::Words& line : photo.lines) text += "\n" + join(line, " ");
-                add(name, text, studio_.filesOf(photo), [this, &photo, map = map, left] {
-                    std::string file = encodeJpeg(Bitmap(studio_.scene(photo)), 91);
+                add(name, studio_.textOf(photo), studio_.filesOf(photo), [this, &photo, map = map, left] {
+                    const Pixels scene = studio_.scene(photo);
+                    // Large ones are drawn on, and packed once more; the lobby's first package holds others as they are.
+                    std::string file = encodeJpeg(scene, scene.width < 1920 ? 82 : 92);
                     if (--*left == 0) studio_.forget(map);
                     return file;
                 });
@@ -76,6 +77,11 @@ private:
             if (weapon) {
                 addCut("", [this, name] { return studio_.thing(name, 512, 256); });
                 addCut(".flat", [this, name] { return studio_.thing(name, 480, 180); });
+            }
+            if (type >= 25 && type <= 30) {
+                std::set<std::string> files = studio_.filesOf(name);
+                files.merge(studio_.filesOf(PhotoStudio::wearer, {}));
+                add(name, name, files, [this, name] { return encodePng(Bitmap(studio_.worn(name, 256, 256))); });
             }
             if (person) {
                 addCut("", [this, name] { return studio_.person(name, 256, 256, false); });

@@ -1,3 +1,4 @@
+#include "tools/content/encodeJpeg.h"
 #include "tools/content/encodePng.h"
 #include "tools/content/makers.h"
 #include "tools/content/ResourceTree.h"
@@ -41,7 +42,11 @@ public:
     }
     /// The same where a photo fills it.
     ResourceTree::Blob print(const std::string& size, const std::string& lines) {
-        return draw(size, lines, [](const Bitmap& bitmap) { return encodeJpeg(bitmap); });
+        return draw(size, lines, [](const Bitmap& bitmap) {
+            constexpr int quality = 80; // the lobby's first package holds many
+            return encodeJpeg({bitmap.width(), bitmap.height(), {bitmap.pixels().begin(), bitmap.pixels().end()}},
+                              quality);
+        });
     }
     ResourceTree::Blob print(const std::string& size, const std::string& kind, const std::string& words,
                              const std::string& text = {}) {
@@ -194,7 +199,7 @@ private:
             small[key + ".jpg"] = painter_.print("640x360", "map", what, text(map));
             loading[key + ".jpg"] =
                 painter_.print("1920x1080", "loading", what, text(map) + "\\n" + map.attribute("zh_ms").value());
-            loading[key + ".png"] = challenge[key + ".png"] = painter_.draw("320x180", "outline", what);
+            loading[key + ".png"] = challenge[key + ".png"] = painter_.print("320x180", "outline", what);
             radar[key + ".png"] = painter_.draw("128x128", "plan", "");
             tactics[key + ".png"] = painter_.draw("512x512", "plan", "");
         }

@@ -74,6 +74,11 @@ std::map<std::string, std::function<Pixels()>> makers() {
         {"sniperAimingCross.sniperAimCross", scope},
         {"sniperAimingCross.sniperAimCrossBlack",
          [] { return painted(96, 16, [](double, double) { return Ink{0.01, 0.01, 0.012}; }); }},
+        // Behind texts on photos.
+        {"shadeAbove",
+         [] { return painted(4, 128, [](double, double v) { return Ink{}.faded(0.75 * rise(1, 0, v)); }); }},
+        {"shadeBelow",
+         [] { return painted(4, 128, [](double, double v) { return Ink{}.faded(0.85 * rise(0, 0.9, v)); }); }},
         {"radarShaderMask",
          [] {
              return painted(256, 256, [](double u, double v) {
