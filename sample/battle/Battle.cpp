@@ -41,10 +41,10 @@ namespace {
 
 constexpr int32_t FULL_HEALTH = 100;
 constexpr int32_t INVINCIBLE = 3;           // seconds
-constexpr double APART = 170;               // births, where there is room
-constexpr int64_t LONGEST_WAIT = 20'000;    // ms, for those who are slow to come: links bear as much silence
-constexpr int64_t LONGEST_ABSENCE = 60'000; // ms, of those whose links broke: then they have left
-constexpr int32_t DIES = 0, LIVES = 1;      // after a hit
+constexpr double APART = 170;               // distance to others that a spawn point should have
+constexpr int64_t LONGEST_WAIT = 20'000;    // ms to wait for slow clients: links survive such a silence
+constexpr int64_t LONGEST_ABSENCE = 60'000; // ms until a disconnected player is removed
+constexpr int32_t DIES = 0, LIVES = 1;      // state of a hit's victim
 
 int32_t newPass() { return toInt32(Random::secureToken(9, "123456789")); }
 
@@ -63,12 +63,12 @@ bool isAllowed(int32_t mode, int32_t weapon) {
     }
 }
 
-/// In these battles clients take whatever their packages hold.
+/// Whether packages must hold only allowed weapons, because clients don't check these in this mode.
 bool limitsPackages(int32_t mode) {
     return mode == RoomMode::PERSONAL_SNIPER || mode == RoomMode::PERSONAL_PISTOL || mode == RoomMode::DUEL_KNIFE;
 }
 
-/// What the player has packed for battles, as beginning clients read it.
+/// The player's weapon packages, as the start message lists them.
 List<Value> packagesOf(Player& player, int32_t mode, double now) {
     const RequestInventoryRe& goods = *Storehouse::of(player).goods;
     List<Value> packages = List<Value>::of();
@@ -83,7 +83,8 @@ List<Value> packagesOf(Player& player, int32_t mode, double now) {
     return packages;
 }
 
-/// What he holds first of an open package: the main weapon, if the battle allows it, or what comes next. 0 for none.
+/// The weapon in hand when a package is taken: the main weapon, or the next one that the mode allows. 0 if there is none
+/// or the package isn't unlocked.
 int32_t firstWeapon(Player& player, int32_t package, int32_t mode, bool knivesToo, double now) {
     const RequestInventoryRe& goods = *Storehouse::of(player).goods;
     const Ref<PackInfo> state = goods.pis.get(package - 1);
@@ -144,9 +145,9 @@ Vector3 Battle::placeOf(const Fighter& fighter) const {
 
 const Terrain& Battle::terrain() const { return Terrain::of(map_ ? *map_ : MapConfig()); }
 
-/// Who still stands where he was born is spared for a while longer.
+/// Players who are still at their spawn point are spared for some more seconds.
 std::vector<Target> Battle::targetsOf(const Fighter& fighter) const {
-    constexpr double longer = 4000, around = 100; // ms, and units
+    constexpr double longer = 4000, around = 100; // ms, world units
     std::vector<Target> targets;
     for (const Ref<Fighter>& other : fighters_) {
         if (!other->playing || other->hp <= 0 || !areFoes(fighter, *other)) continue;
@@ -172,7 +173,7 @@ int32_t Battle::runningMs() const { return toInt32(world_.time() - beginTime_); 
 // --- In ----------------------------------------------------------------------------------------------------------
 
 void Battle::invite(const Ref<Player>& player) {
-    leaveBattle(world_, player); // the one that he is still in
+    leaveBattle(world_, player); // his previous one
     if (!steps_) steps_ = EventLoop::current().every(1000, guarded(this, [this] { tick(); }));
     Ref<Fighter> fighter = fighters_.emplace_back(make<Fighter>());
     fighter->player = player;
@@ -195,7 +196,7 @@ bool Battle::enter(int32_t pass, const Ref<RelayLink>& link) {
     fighter->entered = true;
     fighter->away = false;
     fighter->since = world_.time();
-    world_.linkEnded(link); // it was a stranger's
+    world_.linkEnded(link); // removes the nameless player that was made for the link
     fighter->player->battleLink = link;
     if (opened_) {
         tellStart(*fighter);
@@ -227,7 +228,7 @@ void Battle::tellStart(const Fighter& fighter) const {
     info->wr = settings_->wR;
     info->wt = settings_->wT;
     info->tT = settings_->tT;
-    info->wTm = 0; // more of them, beside each player's own
+    info->wTm = 0; // seconds of invulnerability beyond each player's own
     info->rTm = occasion_->rebirth;
     info->sid = 1;
     start->brs = List<Ref<LdBgnReI>>::of();
@@ -249,7 +250,7 @@ Ref<LdBgnReI> Battle::describe(const Fighter& fighter) const {
     info->hj = 0;
     info->rId = data.amid;
     info->ornaments = Storehouse::of(player).adornments();
-    info->brId = PropIDConstants::QM_EVIL; // everyone's, unless he chooses
+    info->brId = PropIDConstants::QM_EVIL; // the default, unless he chooses another one
     info->vip = data.vip;
     info->quality = data.vipquality;
     info->ct = data.ct;
@@ -308,7 +309,7 @@ void Battle::begin(const Ref<Player>& player) {
     fighter->playing = true;
     begun(*fighter);
     for (const Ref<Fighter>& other : std::vector(fighters_))
-        if (other->player->residentId) begin(other->player); // with the first one
+        if (other->player->residentId) begin(other->player); // residents start with the first player
     if (world_.renameAfter > 0 && !player->residentId)
         after(world_.renameAfter, [this, fighter] { askForName(*fighter); });
 }
@@ -332,7 +333,7 @@ void Battle::rename(const Ref<Player>& player, const std::string& name) {
 
 // --- Lives -------------------------------------------------------------------------------------------------------
 
-/// How far it is to whoever lives and has begun his life near there, or stands there now.
+/// The distance to the nearest living player, or to the spawn point of his current life if that is nearer.
 double Battle::roomAt(const Vector3& place, const Fighter& by) const {
     double room = INFINITY;
     for (const Ref<Fighter>& other : fighters_) {
@@ -345,7 +346,8 @@ bool Battle::isTaken(const Vector3& place, const Fighter& by) const { return roo
 
 Vector3 Battle::bornPlace(const Fighter& fighter) const { return bornPlaceOf(fighter.side, fighter); }
 
-/// One after the other, so that few meet there; or beside it, where clients keep players inside a smaller area.
+/// The side's spawn points take turns, and one with enough room around it is preferred. Points outside `area` are moved
+/// to the nearest ground inside.
 Vector3 Battle::bornPlaceOf(int32_t side, const Fighter& fighter) const {
     if (!map_) return {};
     std::vector<Vector3> places = side == 2 ? map_->team2Borns : map_->team1Borns;
@@ -357,7 +359,8 @@ Vector3 Battle::bornPlaceOf(int32_t side, const Fighter& fighter) const {
     return std::ranges::max(places, {}, [&](const Vector3& place) { return std::min(APART, roomAt(place, fighter)); });
 }
 
-/// What a life begins with: of the package that he used last, or of the next one that has something.
+/// Chooses the package and weapon for a new life: the last package used, or the next one with a weapon that the mode
+/// allows. Packages with nothing but a knife come last.
 void Battle::arm(Fighter& fighter) const {
     const int32_t count = Storehouse::of(*fighter.player).goods->ps.size();
     for (const bool knivesToo : {false, true})
@@ -373,12 +376,13 @@ void Battle::arm(Fighter& fighter) const {
 
 Protection Battle::protectionOf(const Fighter& fighter) const { return Protection::of(fighter.player, world_.time()); }
 
-/// Out of the base: where the way to the middle begins, past the corner that it turns round.
+/// The heading, in degrees, of a player who spawns at `place`: towards the middle of the map, but turned by up to `most`
+/// degrees to where the view is most open.
 static int32_t viewFrom(const Vector3& place, const Terrain& terrain) {
-    constexpr int32_t step = 10, most = 40, rays = 7; // degrees, and how many of them fill a view
+    constexpr int32_t step = 10, most = 40, rays = 7; // degrees; number of rays that sample a view
     const Vector3 way = terrain.next(place, {}) - place;
     const int32_t ahead = toInt32(std::round(std::atan2(way.x, -way.y) * 180 / std::numbers::pi));
-    std::vector<int32_t> sights; // how many paces are free, from left to right
+    std::vector<int32_t> sights; // free paces along each ray, from left to right
     for (int32_t turn = -most - step * (rays / 2); turn <= most + step * (rays / 2); turn += step) {
         const double angle = (ahead + turn) * std::numbers::pi / 180;
         const Vector3 pace{std::sin(angle) * 250, -std::cos(angle) * 250, 0};
@@ -389,7 +393,7 @@ static int32_t viewFrom(const Vector3& place, const Terrain& terrain) {
     int32_t best = 0, widest = -100;
     for (int32_t turn = -most; turn <= most; turn += step) {
         int32_t wide = -std::abs(turn) / step;
-        for (int32_t ray = 0; ray < rays; ++ray) // what lies before one counts most
+        for (int32_t ray = 0; ray < rays; ++ray) // the middle of the view counts most
             wide += (rays / 2 + 1 - std::abs(ray - rays / 2)) * sights[static_cast<size_t>((turn + most) / step + ray)];
         if (wide > widest) widest = wide, best = turn;
     }
@@ -398,7 +402,7 @@ static int32_t viewFrom(const Vector3& place, const Terrain& terrain) {
 
 void Battle::reborn(Fighter& fighter) {
     fighter.place = fighter.born = bornPlace(fighter);
-    world_.places.erase(fighter.bid()); // where he died
+    world_.places.erase(fighter.bid()); // forgets where he died
     const Perks perks{*fighter.player, world_.time()};
     const Ref<VipAdvanceVO> tier = perks.membership();
     fighter.hp = fighter.fullHp = FULL_HEALTH + (tier ? tier->hp : 0);
@@ -445,7 +449,7 @@ int32_t Battle::living(int32_t side) const {
 
 bool Battle::areFoes(const Fighter& one, const Fighter& other) const { return one.side != other.side; }
 
-/// Whom a blast harms reports it himself, and names who threw it.
+/// Explosions are reported by their victims, who name the thrower in `fID`.
 Ref<Fighter> Battle::shooterOf(const Ref<Fighter>& reporter, const BulletHit& shot) const {
     const auto onHimself = [&](const Ref<HitOne>& hit) { return hit->hiT != "mon" && hit->id == reporter->bid(); };
     if (!std::ranges::all_of(shot.hPR.items(), onHimself)) return reporter;
@@ -453,7 +457,7 @@ Ref<Fighter> Battle::shooterOf(const Ref<Fighter>& reporter, const BulletHit& sh
     return thrower == fighters_.end() || !(*thrower)->playing ? reporter : *thrower;
 }
 
-/// The shooter's word is taken for where he hit, not for what it does.
+/// Clients report hits and their damage. Protection, health and deaths are worked out here.
 void Battle::hit(const Ref<Player>& player, BulletHit& shot) {
     const Ref<Fighter> reporter = fighterOf(player);
     if (!reporter || !reporter->playing || !steps_) return;
@@ -591,7 +595,7 @@ bool Battle::opened(Fighter& fighter, const BattleBox& box) {
         return true;
     }
     if (box.type != Boxes::WEAPON) return false;
-    // It lies there for all, and he is told to take it.
+    // The weapon is laid on the ground, visible to all, and his client is told to pick it up.
     const Ref<BoxVO> row = BoxConfig::instance().boxes.getValue(toText(box.type));
     const Ref<WeaponVO> weapon = row ? PropConfig::instance().weapons.getValue(toText(row->weapon)) : nullptr;
     if (!weapon) return false;
@@ -604,14 +608,14 @@ bool Battle::opened(Fighter& fighter, const BattleBox& box) {
 
 // --- Out ---------------------------------------------------------------------------------------------------------
 
-/// Everyone hears it, he too: his client waits for it.
+/// The message goes to everyone, also to the leaving player, because his client waits for it.
 void Battle::leave(const Ref<Player>& player) {
     const Ref<Battle> keep(this);
     const Ref<Fighter> fighter = fighterOf(player);
     if (!fighter) return;
     if (!fighter->away) tellLeft(*fighter);
     std::erase(fighters_, fighter);
-    fighter->playing = false; // nor is he born again
+    fighter->playing = false; // prevents a pending respawn
     left(*fighter);
     player->battle = 0;
     player->ready = false;
@@ -627,7 +631,7 @@ void Battle::tellLeft(const Fighter& fighter) const {
         if (other->entered) other->hear(news);
 }
 
-/// To the others he is gone until he comes back.
+/// If the occasion keeps his place, the others see him leave, and enter again when he returns.
 void Battle::lose(const Ref<Player>& player) {
     const Ref<Fighter> fighter = fighterOf(player);
     if (!fighter || fighter->away) return;
@@ -642,7 +646,7 @@ void Battle::lose(const Ref<Player>& player) {
 bool Battle::recall(const Ref<Player>& player) {
     const Ref<Fighter> fighter = fighterOf(player);
     if (!fighter || !fighter->away) return false;
-    fighter->lost = world_.time(); // as long again to answer, and to come
+    fighter->lost = world_.time(); // restarts `LONGEST_ABSENCE`
     occasion_->call(player, fighter->pass, true);
     return true;
 }
@@ -650,7 +654,7 @@ bool Battle::recall(const Ref<Player>& player) {
 void Battle::tick() {
     const Ref<Battle> keep(this);
     if (!opened_ && world_.time() - created_ > LONGEST_WAIT) {
-        // Whose client found no way here stays in the room.
+        // The battle starts without the players whose clients haven't arrived.
         for (const Ref<Fighter>& fighter : std::vector(fighters_))
             if (!fighter->entered) leave(fighter->player);
         if (!fighters_.empty()) open();

@@ -22,7 +22,7 @@
 
 #include <algorithm>
 
-// Who has won, and what it brings.
+// The winner of a battle, and what each player gets.
 namespace qm::sample {
 
 static Ref<PlayerName> nameOf(const Ref<Fighter>& fighter) {
@@ -65,7 +65,8 @@ Ref<PlayerBattleResult> Battle::resultOf(const Fighter& fighter, bool won) const
     return result;
 }
 
-/// By running cards and the membership. The gold holds its bonus, the experience stands without.
+/// Adds the bonuses of active cards and the membership. The gold in `yxb` includes its bonus; the experience in `exp`
+/// doesn't, its bonus is in `expA`.
 void Battle::addBonus(PlayerBattleResult& result, const Player& player) const {
     const Perks perks{player, world_.time()};
     result.cardexp = toInt32(std::ceil(perks.withCards(BuffConstants::zybl_exp, result.exp))) - result.exp;
@@ -85,7 +86,7 @@ bool Battle::hasFriend(const Fighter& fighter) const {
     return false;
 }
 
-/// His client adds up the result by itself, but for the bonus on experience.
+/// Credits the result to the account. Clients do the same by themselves, so only the bonus on experience is sent.
 void Battle::reward(const PlayerBattleResult& result, const Ref<Player>& player, bool won) const {
     LoginRe& data = *player->data;
     credit(data, {CommodityVO::EX_ID, result.exp});
@@ -100,7 +101,7 @@ void Battle::reward(const PlayerBattleResult& result, const Ref<Player>& player,
     data.gc += result.ls;
 }
 
-/// Each gun in his packages, whatever he has fought with.
+/// Lowers the durability of all guns in the player's packages, used or not.
 void Battle::wear(const Ref<Player>& player) const {
     constexpr int32_t loss = 10;
     const RequestInventoryRe& goods = *Storehouse::of(*player).goods;

@@ -32,14 +32,15 @@ Ref<ByteArray> BombBattle::newsOf(State state, const Ref<Fighter>& holder) const
     return news.encode();
 }
 
-/// To who comes late. Nobody can defuse what he hasn't heard to be planted.
+/// Tells a latecomer about the bomb. If it is being defused, his client must first hear that it is planted, or he couldn't
+/// defuse it later.
 void BombBattle::showBomb(const Fighter& fighter) const {
     if (!isRunning() || state_ == NONE) return;
     if (state_ == BEING_DEFUSED) fighter.hear(newsOf(PLANTED, {}));
     fighter.hear(newsOf(state_, holder_));
 }
 
-/// To a player, if there is one: residents hand it on, unless they are planting it.
+/// Gives the bomb to an attacker, preferably to a player: a resident hands it over unless he is planting it.
 void BombBattle::giveBomb() {
     const bool isGiven = state_ != HELD || !holder_->player->residentId || holder_->weapon == BOMB;
     if (!isRunning() || (state_ != NONE && isGiven)) return;
@@ -51,7 +52,7 @@ void BombBattle::giveBomb() {
     if (taker && taker != holder_) setBomb(HELD, taker);
 }
 
-/// Whose death ends the round tells of his bomb after it, when the next one's is as good as given.
+/// Between rounds the bomb can't be dropped: if the carrier's death ends a round, his client reports the drop too late.
 bool BombBattle::mayDrop(int32_t weapon) const { return weapon != BOMB || isRunning(); }
 
 void BombBattle::dropped(Fighter& fighter, const DiscardedWeapon& weapon, int32_t kind) {
@@ -61,7 +62,7 @@ void BombBattle::dropped(Fighter& fighter, const DiscardedWeapon& weapon, int32_
     lying_ = weapon.id;
     dropped_ = world_.time();
     holder_ = nullptr;
-    state_ = kind == plants ? PLANTED : ON_GROUND; // the message of the drop has told it
+    state_ = kind == plants ? PLANTED : ON_GROUND; // clients know it from the drop's message
     if (state_ != PLANTED) return;
     planted_ = world_.time();
     planter_ = Ref(&fighter);
@@ -95,7 +96,7 @@ void BombBattle::handle(const Ref<Player>& player, const C4Request& request) {
 // --- Residents ---------------------------------------------------------------------------------------------------
 
 std::optional<Errand> BombBattle::errandOf(Fighter& fighter) {
-    constexpr double patience = 8'000; // ms, for a player to pick it up
+    constexpr double patience = 8'000; // ms in which only players fetch a dropped bomb
     const bool holds = holder_.get() == &fighter;
     if (fighter.weapon == BOMB && !(holds && state_ == HELD && isRunning())) takeGun(fighter);
     if (!isRunning()) return {};
@@ -110,7 +111,8 @@ std::optional<Errand> BombBattle::errandOf(Fighter& fighter) {
     return {};
 }
 
-/// One in three guards who plants it, in each round another: all together they would win two rounds in three.
+/// Whether a resident escorts the bomb's carrier. One in three does, others in each round: if all did, the attackers would
+/// win two rounds in three.
 bool BombBattle::comesAlong(const Fighter& fighter) { return (fighter.bid() / 2 + fighter.life) % 3 == 0; }
 
 Errand BombBattle::plant(Fighter& fighter) {
@@ -136,7 +138,7 @@ Errand BombBattle::defuse(Fighter& fighter) {
             .isUrgent = state_ == BEING_DEFUSED};
 }
 
-/// As clients tell it of their players.
+/// Drops or plants a resident's bomb, as clients do for their players. `kind`: see `DiscardWeapon::doPick`.
 void BombBattle::lay(Fighter& fighter, int32_t kind) {
     DiscardWeapon bomb;
     bomb.wId = BOMB;
@@ -153,7 +155,7 @@ void BombBattle::takeGun(Fighter& fighter) {
 
 // --- Rounds ------------------------------------------------------------------------------------------------------
 
-/// Sides change before the first round that can decide the battle. Rounds won and kills go with the players.
+/// Swaps the sides once, before the first round that can decide the battle. The teams keep their won rounds and kills.
 void BombBattle::roundComes() {
     if (changed_ > 0 || std::max(wins_[1], wins_[2]) + 1 < settings_->wT || !occasion_->changesSides()) return;
     changed_ = world_.time();
@@ -163,7 +165,7 @@ void BombBattle::roundComes() {
         fighter->side = 3 - fighter->side;
         if (fighter->entered) fighter->hear(ChangeSide().encode());
     }
-    tellRoundOver(0); // nobody has won: the board is told anew
+    tellRoundOver(0); // no winner: this only updates the scoreboard
     tellKills();
 }
 
@@ -174,7 +176,7 @@ void BombBattle::roundStarted() {
         const double* const site = &map_->bombPoints()[Random::random() < 0.5 ? 0 : 3];
         site_ = terrain().nearest({site[0], site[1], site[2]});
     }
-    constexpr double read = 3; // seconds, that sides have changed: the news of the bomb takes its place on the screen
+    constexpr double read = 3; // seconds to read that the sides were swapped, before the bomb's message replaces it
     if (world_.time() - changed_ < read * 1000) after(read, [this] { giveBomb(); });
     else giveBomb();
 }
@@ -185,7 +187,7 @@ void BombBattle::begun(Fighter& fighter) {
     giveBomb();
 }
 
-/// With each birth all clients begin the round's time anew.
+/// All clients restart the round's timer whenever somebody spawns, so the server does, too.
 void BombBattle::reborn(Fighter& fighter) {
     roundBegan_ = world_.time();
     RoundBattle::reborn(fighter);
@@ -212,7 +214,7 @@ void BombBattle::killed(Fighter& dead, const Ref<Fighter>& killer) {
     checkSides();
 }
 
-/// Nobody is left to plant it, or to defuse it.
+/// Ends the round when all players of one side are dead. The attackers can still win if their bomb is planted.
 void BombBattle::checkSides() {
     if (playing(DEFENDERS) > 0 && living(DEFENDERS) == 0) endRound(BOMBERS);
     else if (playing(BOMBERS) > 0 && living(BOMBERS) == 0 && !isTicking()) endRound(DEFENDERS);

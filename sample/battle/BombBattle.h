@@ -46,11 +46,11 @@ private:
     void takeGun(Fighter& fighter);
     bool isTicking() const { return state_ == PLANTED || state_ == BEING_DEFUSED; }
 
-    double changed_ = 0; // server time at which its sides did; 0 before
+    double changed_ = 0; // server time at which the sides were swapped; 0: not yet
     State state_ = NONE;
     Ref<Fighter> holder_, planter_;
-    Vector3 bomb_, site_;              // where it is, and where residents bring it in this round
-    int32_t lying_ = 0;                // its id on the ground
+    Vector3 bomb_, site_;              // position of the bomb; where residents plant it in this round
+    int32_t lying_ = 0;                // the bomb's id on the ground
     double planted_ = 0, dropped_ = 0; // server time
 };
 

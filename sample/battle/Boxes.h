@@ -11,17 +11,18 @@ namespace qm::sample {
 class Battle;
 struct Fighter;
 
-/// Boxes that come down on a battle's ground now and then, one of each type, and lie there until somebody takes them.
+/// Boxes that are dropped on a battle's ground at intervals. They lie there until somebody takes them or the next drop
+/// replaces them.
 class Boxes {
 public:
-    static constexpr int32_t HEALTH = 1, LEVEL = 2, WEAPON = 3, AMMUNITION = 4; // types, keys of the box table
+    static constexpr int32_t HEALTH = 1, LEVEL = 2, WEAPON = 3, AMMUNITION = 4; // box types: keys of the box table
 
     explicit Boxes(Battle& battle) : battle_(battle) {}
-    void step(std::vector<int32_t> types);   // each second
-    void startOver();                        // a round begins, without any
-    void show(const Fighter& fighter) const; // who has just come
-    Ref<BattleBox> find(int32_t id) const;   // or none
-    void remove(int32_t id);                 // and all hear it
+    void step(std::vector<int32_t> types);   // called each second; `types`: contents of the next drop
+    void startOver();                        // removes all boxes for a new round
+    void show(const Fighter& fighter) const; // sends the boxes to a new player
+    Ref<BattleBox> find(int32_t id) const;   // null if it is gone
+    void remove(int32_t id);                 // and tells everyone
 
 private:
     static constexpr int32_t FIRST_AFTER = 20'000, AGAIN_AFTER = 45'000; // ms
@@ -30,7 +31,7 @@ private:
 
     Battle& battle_;
     std::vector<Ref<BattleBox>> lying_;
-    int32_t due_ = FIRST_AFTER; // when the next ones come down
+    int32_t due_ = FIRST_AFTER; // ms of the battle at which the next drop comes
 };
 
 } // namespace qm::sample

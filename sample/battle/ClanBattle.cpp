@@ -31,7 +31,7 @@ void ClanBattle::call(const Ref<Player>& player, int32_t entry, bool again) {
     world_.push(player, notice);
 }
 
-/// He is in his squad's room again, unless he is gone for good.
+/// Returns the player to his squad's room, or removes him from the squad if he is offline.
 void ClanBattle::left(const Fighter& fighter) {
     lastLeft_ = fighter.side;
     const Ref<Player>& player = fighter.player;
@@ -49,7 +49,7 @@ bool ClanBattle::isDecided(const std::vector<Ref<Fighter>>& fighters) const {
     return std::ranges::all_of(fighters, [&](auto& one) { return one->side == fighters.front()->side; });
 }
 
-/// Nothing is won by a battle that nobody has seen, nor by who leaves residents to end it.
+/// If only residents are left, the side of the last player who left has lost. A battle that nobody played doesn't count.
 void ClanBattle::settle(BattleOver& over, const std::vector<Ref<Fighter>>& fighters) {
     const bool isDeserted = std::ranges::all_of(fighters, [](auto& one) { return one->player->residentId != 0; });
     if (isDeserted) over.wwin = toText(3 - lastLeft_);

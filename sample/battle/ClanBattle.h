@@ -5,7 +5,7 @@ namespace qm::sample {
 
 struct Squad;
 
-/// A battle between squads of two clans. Whose links break may come back; afterwards each squad is together again.
+/// A battle between squads of two clans. Disconnected players may return. Afterwards each squad is back in its room.
 class ClanBattle : public Occasion {
 public:
     ClanBattle(World& world, const Ref<CreateRoom>& settings, const Ref<Squad>& first, const Ref<Squad>& second);
@@ -15,17 +15,17 @@ public:
     void settle(BattleOver& over, const std::vector<Ref<Fighter>>& fighters) override;
     void ended() override;
     bool keepsPlaces() const override { return true; }
-    bool isDecided(const std::vector<Ref<Fighter>>& fighters) const override; // one side is alone
+    bool isDecided(const std::vector<Ref<Fighter>>& fighters) const override; // true when only one side is left
 
 private:
     struct Side {
         Ref<Squad> squad;
         std::string clan, captain;
-        int32_t run; // of wins, before it
+        int32_t run; // the squad's winning streak before this battle
     };
     World& world_;
     const Side sides_[2];
-    int32_t lastLeft_ = 0; // side of who left last
+    int32_t lastLeft_ = 0; // side of the last player who left
 };
 
 } // namespace qm::sample

@@ -11,7 +11,7 @@
 
 namespace qm::sample {
 
-/// Anywhere on the map, far from all who live and out of their sight.
+/// A random place, far from all living players and out of their sight.
 Vector3 FreeForAll::bornPlace(const Fighter& fighter) const {
     constexpr double far = 1200;
     constexpr int32_t tries = 60;
@@ -26,7 +26,7 @@ Vector3 FreeForAll::bornPlace(const Fighter& fighter) const {
     return best;
 }
 
-/// He sees the packs that lie there.
+/// Shows a new player the health packs on the ground.
 void FreeForAll::begun(Fighter& fighter) {
     BloodSync lying;
     for (const auto& [id, place] : packs_) {
@@ -40,7 +40,7 @@ void FreeForAll::begun(Fighter& fighter) {
     Battle::begun(fighter);
 }
 
-/// By somebody else who lives.
+/// Whether another living player could see `place`.
 bool FreeForAll::isSeen(const Vector3& place, const Fighter& fighter) const {
     return std::ranges::any_of(fighters_, [&](const Ref<Fighter>& other) {
         return other.get() != &fighter && other->playing && other->hp > 0 && terrain().isFree(placeOf(*other), place);
@@ -61,7 +61,7 @@ void FreeForAll::killed(Fighter& dead, const Ref<Fighter>& killer) {
     if (dead.player->residentId) dropPack(dead.player, dead.place);
 }
 
-/// By whoever has just died there. Nobody misses it after a while.
+/// Leaves a health pack where a player has just died. It vanishes after a while.
 void FreeForAll::dropPack(const Ref<Player>& player, const Vector3& place) {
     constexpr double lasts = 30; // seconds
     const Ref<Fighter> fighter = fighterOf(player);
@@ -73,7 +73,7 @@ void FreeForAll::dropPack(const Ref<Player>& player, const Vector3& place) {
     tell(news.encode());
     after(lasts, [this, id = news.id] {
         if (packs_.erase(id) == 0) return;
-        PickUpBloodRe gone; // by nobody
+        PickUpBloodRe gone; // picked up by nobody: clients just remove it
         gone.id = id;
         tell(gone.encode());
     });
@@ -91,7 +91,7 @@ void FreeForAll::takePack(const Ref<Player>& player, int32_t packId) {
     tell(news.encode());
 }
 
-/// Who has no client takes the pack that he comes by, once he needs it.
+/// Sends a wounded resident to a health pack nearby.
 std::optional<Errand> FreeForAll::errandOf(Fighter& fighter) {
     constexpr double near = 150;
     const auto isNear = [&](const auto& pack) { return (pack.second - fighter.place).length() < near; };

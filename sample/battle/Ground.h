@@ -13,15 +13,15 @@ class WeaponVO;
 
 namespace qm::sample {
 
-/// The weapons that lie on a battle's ground, with the rounds that are in them.
+/// The weapons that lie on a battle's ground, with their ammunition.
 class Ground {
 public:
-    /// Lays a dropped weapon on the ground, and takes away the one that its owner picks up for it, if nobody was faster.
-    /// Fills the news that all players hear.
+    /// Puts a dropped weapon on the ground. In an exchange this also removes the weapon that the player takes instead,
+    /// unless somebody else was faster. Fills in `news`, the message to all players.
     Ref<DiscardedWeapon> lay(int32_t id, const DiscardWeapon& dropped, DiscardWeaponRe& news);
-    /// Lays a new weapon with all its rounds on the ground, and returns the list of weapons that all players hear.
+    /// Puts a new, fully loaded weapon on the ground. Returns the list of all weapons there, as a message to all players.
     Ref<ByteArray> lay(int32_t id, const WeaponVO& weapon, const Vector3& place);
-    Ref<DiscardedWeapon> find(int32_t id) const; // or none
+    Ref<DiscardedWeapon> find(int32_t id) const; // null if it is gone
     void take(int32_t id, PickUpWeaponRe& news);
     List<Ref<DiscardedWeapon>> weapons() const;
 

@@ -19,12 +19,12 @@ namespace qm::sample {
 
 static constexpr int32_t HUMAN = CharacterConstants::TYPE_HUMAN, INFECTED = CharacterConstants::TYPE_EVIL_CHILD,
                          MOTHER = CharacterConstants::TYPE_EVIL;
-static constexpr int32_t HUMANS = 1, MONSTERS = 2; // as sides of the result
+static constexpr int32_t HUMANS = 1, MONSTERS = 2; // winners of a round, and sides in the result
 static constexpr int32_t ROLES[] = {PropIDConstants::QM_EVIL, 3002, 3003, 3004};
 
 static int32_t healthOf(int32_t type) { return type == MOTHER ? 3000 : 1200; }
 
-/// Whom they have killed will be one of the infected.
+/// Dead humans don't count: they will respawn infected.
 static bool isHuman(const Fighter& fighter) { return fighter.type == HUMAN && fighter.hp > 0; }
 
 int32_t InfectionBattle::countOf(bool humans) const {
@@ -32,7 +32,7 @@ int32_t InfectionBattle::countOf(bool humans) const {
         fighters_, [&](auto& one) { return one->playing && one->life > 0 && isHuman(*one) == humans; }));
 }
 
-/// As long as nobody is infected, everyone who comes starts the count-down anew, for all.
+/// As long as nobody is infected, each new player restarts the count-down for everyone.
 void InfectionBattle::begun(Fighter& fighter) {
     const bool waits = isRunning() && countOf(false) == 0;
     if (waits) startClock();
@@ -40,7 +40,7 @@ void InfectionBattle::begun(Fighter& fighter) {
     if (waits) roundStarted();
 }
 
-/// Without the last infected one the humans have won.
+/// If the last infected player leaves, the humans have won.
 void InfectionBattle::left(Fighter& fighter) {
     if (fighter.life > 0 && !isHuman(fighter) && countOf(false) == 0 && countOf(true) > 0) endRound(HUMANS);
     else checkSides();
@@ -53,7 +53,7 @@ void InfectionBattle::roundStarted() {
     infectFirst(roundBegan_);
 }
 
-/// One of eight, after the count-down that the clients show; nobody while there is only one player.
+/// Infects one in eight players, but at least one, after the count-down that clients show. A single player stays human.
 void InfectionBattle::infectFirst(double round) {
     constexpr double countDown = 10;
     after(countDown, [this, round] {
@@ -67,7 +67,7 @@ void InfectionBattle::infectFirst(double round) {
             humans.erase(chosen);
         }
         for (const Ref<Fighter>& fighter : fighters_)
-            if (fighter->playing && fighter->type == HUMAN) tellType(*fighter, 0); // from now on he is hunted
+            if (fighter->playing && fighter->type == HUMAN) tellType(*fighter, 0); // shows them that the hunt begins
         gather(round);
     });
 }
@@ -83,16 +83,16 @@ void InfectionBattle::turn(Fighter& fighter, int32_t type, int32_t by) {
 }
 
 std::vector<Target> InfectionBattle::targetsOf(const Fighter& fighter) const {
-    constexpr int32_t harm = 8; // they bear more
+    constexpr int32_t harm = 8; // damage factor, because the infected have more health
     std::vector<Target> targets = RoundBattle::targetsOf(fighter);
     if (fighter.type == HUMAN)
         for (Target& target : targets) target.harm = harm;
     return targets;
 }
 
-// --- Humans without a client -------------------------------------------------------------------------------------
+// --- Human residents ---------------------------------------------------------------------------------------------
 
-/// In one place after the other, or the infected would never get at them.
+/// Moves the human residents to another refuge now and then, or the infected would never reach them.
 void InfectionBattle::gather(double round) {
     constexpr double stay = 40;
     refuge_ = findRefuge();
@@ -101,7 +101,8 @@ void InfectionBattle::gather(double round) {
     });
 }
 
-/// A room, a gallery, a corner: with walls around it, and away from where the infected rise.
+/// The most enclosed of some random places (a room, a gallery, a corner), away from the spawn points and out of their
+/// sight.
 Vector3 InfectionBattle::findRefuge() const {
     constexpr int32_t choices = 8, directions = 16;
     constexpr double near = 300, far = 800;
@@ -123,7 +124,7 @@ Vector3 InfectionBattle::findRefuge() const {
     return best;
 }
 
-/// They stand around it, each in a place of his own.
+/// Sends human residents to the refuge, each to a place of his own around it.
 std::optional<Errand> InfectionBattle::errandOf(Fighter& fighter) {
     constexpr double apart = 150, near = 100;
     if (fighter.type != HUMAN || !isRunning() || !refuge_) return {};
@@ -131,7 +132,7 @@ std::optional<Errand> InfectionBattle::errandOf(Fighter& fighter) {
     return Errand{.place = terrain().step(*refuge_, *refuge_ + way * apart), .reach = near};
 }
 
-/// Only to himself: the client of who is infected asks for the role, which all hear of.
+/// Tells only the player himself. If he is infected, his client then chooses a character, which everyone is told.
 void InfectionBattle::tellType(const Fighter& fighter, int32_t by) const {
     ChangeType news;
     news.fid = by;
@@ -166,7 +167,8 @@ void InfectionBattle::choose(const Ref<Player>& player, int32_t role) {
     tell(news.encode());
 }
 
-/// The first form is everybody's, the others are sold. Residents need not buy them.
+/// Whether the player may be this infected character. The first one is free, the others must be bought, except by
+/// residents.
 bool InfectionBattle::mayBe(const Fighter& fighter, int32_t role) const {
     if (std::ranges::find(ROLES, role) == std::end(ROLES)) return false;
     const Player& player = *fighter.player;
@@ -180,10 +182,10 @@ void InfectionBattle::step() {
     RoundBattle::step();
 }
 
-/// The infected whom nobody hits for a while. Clients show it in this mode alone.
+/// Heals the infected who haven't been hit for a while. Clients show this only in `RoomMode::INFECTION`.
 void InfectionBattle::recover() {
     constexpr double calm = 5'000; // ms
-    constexpr int32_t share = 20;  // of their health, each second
+    constexpr int32_t share = 20;  // a 20th of the full health each second
     EvilHpSync news;
     for (const Ref<Fighter>& fighter : fighters_) {
         if (!fighter->playing || fighter->type == HUMAN || fighter->hp <= 0 || fighter->hp >= fighter->fullHp ||
@@ -203,7 +205,7 @@ bool InfectionBattle::areFoes(const Fighter& one, const Fighter& other) const {
     return (one.type == HUMAN) != (other.type == HUMAN);
 }
 
-/// Whom the infected kill rises as one of them, and so do they. Until then he is what he was: the last human has lost.
+/// The dead respawn infected, whatever they were. Until then they keep their type, so that the last human has lost.
 void InfectionBattle::killed(Fighter& dead, const Ref<Fighter>& killer) {
     const double pause = settings_->mN == RoomMode::INFECTION_VARIANT ? occasion_->rebirth : 3; // as clients show it
     ++dead.deaths;
@@ -227,7 +229,7 @@ bool InfectionBattle::hasWon(const Fighter& fighter) const {
     return toText(fighter.type == HUMAN ? HUMANS : MONSTERS) == winner();
 }
 
-/// Sides are what players are, not where they stood in the room.
+/// The result groups players into humans and infected, not by their side in the room.
 void InfectionBattle::complete(const Fighter& fighter, PlayerBattleResult& result) const {
     result.tm = fighter.type == HUMAN ? HUMANS : MONSTERS;
 }
@@ -239,7 +241,7 @@ std::vector<int32_t> InfectionBattle::boxTypes() const {
     return {Boxes::HEALTH, Boxes::LEVEL, Boxes::WEAPON, Boxes::AMMUNITION};
 }
 
-/// What is for weapons is left to the humans.
+/// Boxes with weapons and ammunition are only for humans.
 bool InfectionBattle::opened(Fighter& fighter, const BattleBox& box) {
     if (box.type == Boxes::LEVEL) {
         raise(fighter);
@@ -251,7 +253,8 @@ bool InfectionBattle::opened(Fighter& fighter, const BattleBox& box) {
     return true;
 }
 
-/// A tenth more damage, and health; where humans have no level of their own, they see the damage.
+/// Raises the fighter's level. Clients add a tenth to his damage for each level. He also gets a tenth more health, except
+/// as a human in `RoomMode::INFECTION_VARIANT`.
 void InfectionBattle::raise(Fighter& fighter) {
     ++fighter.level;
     if (settings_->mN == RoomMode::INFECTION_VARIANT && fighter.type == HUMAN) {

@@ -3,7 +3,7 @@
 
 namespace qm::sample {
 
-/// Some humans turn, and whom they kill turns, too. The humans hold out until the round ends.
+/// Some players become infected, and infect everyone they kill. The humans win if one of them survives the round.
 class InfectionBattle : public RoundBattle {
 public:
     using RoundBattle::RoundBattle;
@@ -42,7 +42,7 @@ private:
     void checkSides();
     int32_t countOf(bool humans) const;
 
-    std::optional<Vector3> refuge_; // where humans without a client hold out
+    std::optional<Vector3> refuge_; // where human residents gather
 };
 
 } // namespace qm::sample

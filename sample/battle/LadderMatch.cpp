@@ -51,7 +51,7 @@ void LadderMatch::describe(const Fighter& fighter, LdBgnReI& info) const {
 
 // --- What it brings ----------------------------------------------------------------------------------------------
 
-/// More against the stronger side.
+/// Victories over a stronger side bring more points.
 int32_t LadderMatch::stake(int32_t winner) const {
     constexpr int32_t usual = 15, range = 10, pointsForOne = 25;
     const int32_t ahead = average_[3 - winner] - average_[winner];
@@ -64,10 +64,11 @@ int32_t LadderMatch::withBonus(int32_t points, const Player& player) const {
     return points + (tier ? toInt32(std::ceil(points * step * tier->ladderscore)) : 0);
 }
 
-/// By the same table as the battle's menu. Whoever has never been in the battle hasn't left it.
+/// Deducts the points for leaving, by the table that the battle's menu shows. Players who never entered the battle pay
+/// nothing.
 void LadderMatch::flee(const Fighter& fighter) const {
-    constexpr double free = 10'000;                                 // ms
-    if (fighter.away) Ladder::of(world_).leaveTeam(fighter.player); // as by the battle's menu
+    constexpr double free = 10'000;                                 // ms in which leaving costs nothing
+    if (fighter.away) Ladder::of(world_).leaveTeam(fighter.player); // as the battle's menu does
     if (fighter.since == 0) return;
     Player& player = *fighter.player;
     Standing& standing = Standing::of(player);
@@ -112,7 +113,7 @@ void LadderMatch::settle(BattleOver& over, const std::vector<Ref<Fighter>>& figh
         Ref<LadderResult> result = (*found)->lrt = make<LadderResult>();
         result->preS = standing.points;
         result->gaiS = change;
-        result->maxS = standing.best; // until now: by it the client sees what is new
+        result->maxS = standing.best; // before this battle, so that the client can recognise a new record
         standing.record(settings->mN, change, won);
         standing.kills += fighter->kills;
         standing.deaths += fighter->deaths;

@@ -3,7 +3,7 @@
 
 namespace qm::sample {
 
-/// A battle of the ladder: for points. Whose links break may come back; who leaves loses what he was told.
+/// A ladder battle, fought for points. Disconnected players may return. Leaving costs points, as the battle's menu warns.
 class LadderMatch : public Occasion {
 public:
     using Party = std::vector<Ref<Player>>;
@@ -16,16 +16,16 @@ public:
     bool changesSides() override;
     void settle(BattleOver& over, const std::vector<Ref<Fighter>>& fighters) override;
     bool keepsPlaces() const override { return true; }
-    bool isDecided(const std::vector<Ref<Fighter>>& fighters) const override; // one side is alone
+    bool isDecided(const std::vector<Ref<Fighter>>& fighters) const override; // true when only one side is left
 
 private:
-    int32_t stake(int32_t winner) const;                           // what the other side loses to it
-    int32_t withBonus(int32_t points, const Player& player) const; // by his membership
+    int32_t stake(int32_t winner) const;                           // points that `winner` gains and the others lose
+    int32_t withBonus(int32_t points, const Player& player) const; // adds the bonus of his membership
     void flee(const Fighter& fighter) const;
 
     World& world_;
     const bool isTeam_;
-    int32_t average_[3] = {}; // points, by side
+    int32_t average_[3] = {}; // average points, by side
 };
 
 } // namespace qm::sample

@@ -11,26 +11,27 @@ namespace qm::sample {
 
 struct Fighter;
 
-/// What a battle is fought for: a room, the ladder and so on.
+/// What a battle belongs to: a room, the ladder and so on. Calls the players to it and takes its result.
 class Occasion : public Object {
 public:
     Occasion(int32_t id, int32_t kind, const Ref<CreateRoom>& settings) : id(id), kind(kind), settings(settings) {}
 
-    const int32_t id;   // the battle's
-    const int32_t kind; // of `BattleRecord`
+    const int32_t id;   // id of the battle
+    const int32_t kind; // a constant of `BattleRecord`
     const Ref<CreateRoom> settings;
-    int32_t rebirth = 3; // seconds that the dead wait
+    int32_t rebirth = 3; // seconds until the dead respawn
 
-    /// The player's client is to come to the battle's relay by this entry. `again`: he has been there already.
+    /// Calls the player's client to the battle's relay, where it shows the code `entry`. `again`: he returns after a
+    /// disconnection.
     virtual void call(const Ref<Player>& player, int32_t entry, bool again) = 0;
-    virtual void begin(LdBgnRe&) const {}                                 // what his client hears there
-    virtual void describe(const Fighter&, LdBgnReI&) const {}             // to the others, too
-    virtual void left(const Fighter&) {}                                  // before its end
-    virtual bool changesSides() { return false; }                         // once in a battle of rounds, now
-    virtual void settle(BattleOver&, const std::vector<Ref<Fighter>>&) {} // the results
+    virtual void begin(LdBgnRe&) const {}                     // completes the start message
+    virtual void describe(const Fighter&, LdBgnReI&) const {} // completes a player's description
+    virtual void left(const Fighter&) {}                      // a player has left before the end
+    virtual bool changesSides() { return false; }             // called when the sides may be swapped; true: do it
+    virtual void settle(BattleOver&, const std::vector<Ref<Fighter>>&) {} // completes the result
     virtual void ended() {}
-    virtual bool keepsPlaces() const { return false; }                               // of those whose links break
-    virtual bool isDecided(const std::vector<Ref<Fighter>>&) const { return false; } // by those who left
+    virtual bool keepsPlaces() const { return false; } // whether disconnected players may return
+    virtual bool isDecided(const std::vector<Ref<Fighter>>&) const { return false; } // whether only one side is left
 };
 
 } // namespace qm::sample

@@ -9,15 +9,15 @@ namespace qm::sample {
 
 struct Player;
 
-/// What players bring into battles beside their weapons, until it ends.
+/// A player's advantages in battles beside his weapons, as long as they haven't expired.
 struct Perks {
     const Player& player;
     const double now; // server time
 
-    Ref<VipAdvanceVO> membership() const;                 // its tier; null without
-    double withCards(int32_t effect, double value) const; // one of `BuffConstants`
+    Ref<VipAdvanceVO> membership() const;                 // tier of the membership; null if he has none
+    double withCards(int32_t effect, double value) const; // `value` raised by cards with that effect (`BuffConstants`)
     int32_t worn(int32_t type) const;                     // goods id of the equipment of that type; 0 for none
-    bool owns(int32_t id) const;                          // a character or equipment
+    bool owns(int32_t id) const;                          // whether he has that character or equipment
 };
 
 } // namespace qm::sample

@@ -34,7 +34,7 @@ Protection Protection::vest() {
     return {.armour = toInt32(factorOf(vest))};
 }
 
-/// Armour takes half of each hit, but nothing of a fall.
+/// Armour absorbs half of each hit, but nothing of a fall.
 int32_t Protection::harmOf(const HitOne& hit) {
     int32_t harm = std::max(0, hit.dmgHp);
     if (hit.wID == KillTypeConstants::TYPE_FALLDEAD) return harm;

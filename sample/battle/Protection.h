@@ -9,14 +9,14 @@ namespace qm::sample {
 
 struct Player;
 
-/// What keeps a fighter's health.
+/// A fighter's armour and helmet.
 struct Protection {
-    int32_t armour = 0; // points, until they are worn off
-    double helmet = 0;  // the share of a hit on the head that it stops
+    int32_t armour = 0; // points left; hits use them up
+    double helmet = 0;  // share of a headshot's damage that it absorbs
 
-    static Protection of(const Ref<Player>& player, double now); // by all that he wears, uses and is a member of
-    static Protection vest();                                    // that competitions hand out
-    int32_t harmOf(const HitOne& hit);                           // what is left of the hit
+    static Protection of(const Ref<Player>& player, double now); // from character, equipment, cards and membership
+    static Protection vest();                                    // the one that competitions hand out
+    int32_t harmOf(const HitOne& hit);                           // damage left for the health; wears off the armour
 };
 
 } // namespace qm::sample

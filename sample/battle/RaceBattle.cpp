@@ -9,7 +9,7 @@
 namespace qm::sample {
 
 void RaceBattle::arm(Fighter& fighter) const {
-    if (fighter.weapon != 0) return; // as he has chosen
+    if (fighter.weapon != 0) return; // keeps the weapon that he has chosen
     fighter.package = 1;
     fighter.weapon = round_->firstWeapon();
 }
@@ -44,12 +44,12 @@ void RaceBattle::killed(Fighter& dead, const Ref<Fighter>& killer) {
 void RaceBattle::step() {
     const bool isHalfOver = world_.time() - beginTime_ > settings_->tT * 500.0;
     if (isHalfOver && !std::exchange(halfTime_, true) && round_->places() > 0) eliminate();
-    // Nobody is left to fight with.
+    // Only one side is left.
     if (std::ranges::all_of(fighters_, [&](auto& one) { return one->side == fighters_.front()->side; })) return end();
     Battle::step();
 }
 
-/// They see the end before their clients leave, and hear nothing more of the battle.
+/// Removes the players who rank too low for the next round. Their clients tell them, and leave by themselves after a while.
 void RaceBattle::eliminate() {
     const std::vector<Ref<Fighter>> all = ranked();
     for (size_t i = static_cast<size_t>(round_->places()); i < all.size(); ++i) {

@@ -4,7 +4,8 @@
 
 namespace qm::sample {
 
-/// Everybody fights for a place of his own. At half time those are out who wouldn't go on.
+/// A competition's battle, in which each player has his own rank. At half time those who rank too low for the next round
+/// are eliminated.
 class RaceBattle : public Battle {
 public:
     RaceBattle(World& world, const Ref<RaceRound>& round) : Battle(world, round), round_(round) {}
@@ -17,12 +18,12 @@ protected:
     void step() override;
 
 private:
-    std::vector<Ref<Fighter>> ranked() const; // those who play, the best first
+    std::vector<Ref<Fighter>> ranked() const; // all who take part, the best first
     void tellPlaces() const;
     void eliminate();
 
     const Ref<RaceRound> round_;
-    bool halfTime_ = false; // is over
+    bool halfTime_ = false; // whether it has passed
 };
 
 } // namespace qm::sample

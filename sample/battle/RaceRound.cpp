@@ -26,7 +26,7 @@ static Ref<CreateRoom> settingsOf(const RaceInfoVO& race, int32_t round) {
     return settings;
 }
 
-/// One for each main weapon, with all else beside it.
+/// One package for each main weapon, all with the same other weapons.
 static std::vector<std::vector<int32_t>> packagesOf(const RaceInfoVO& race) {
     std::vector<std::vector<int32_t>> packages;
     for (const std::string& main : race.zwqArray().items()) {
@@ -57,7 +57,7 @@ void RaceRound::begin(LdBgnRe& start) const {
     const int32_t rounds = RaceInfoConfig::getVO(toText(race_))->zddtArray().size();
     start.ri->cID = race_;
     start.ri->cCmp = round_ + 1 >= rounds ? last : round_ == 0 ? preliminary : second;
-    start.ri->cRound = 0; // each stage has a single one
+    start.ri->cRound = 0; // each stage has only one round
 }
 
 void RaceRound::describe(const Fighter&, LdBgnReI& info) const {

@@ -9,7 +9,7 @@ struct CmpRt;
 
 namespace qm::sample {
 
-/// A round of a competition: everybody has the same weapons, and the best ones go on.
+/// A round of a competition: all players have the same weapons, and the best of them reach the next round.
 class RaceRound : public Occasion {
 public:
     RaceRound(World& world, const RaceInfoVO& race, int32_t round, int32_t players);
@@ -20,16 +20,16 @@ public:
     void settle(BattleOver& over, const std::vector<Ref<Fighter>>& fighters) override;
     void ended() override;
 
-    /// What a player gets for his place.
+    /// The result of a player who finished at `place`. Also hands out its reward.
     Ref<CmpRt> resultOf(const Fighter& fighter, int32_t place) const;
-    int32_t places() const; // how many go on; 0 in the last round
+    int32_t places() const; // players who reach the next round; 0 in the last one
     Protection protection() const;
     int32_t firstWeapon() const { return packages_.front().front(); }
 
 private:
     World& world_;
     const int32_t race_, round_, players_;
-    std::vector<std::vector<int32_t>> packages_; // weapons
+    std::vector<std::vector<int32_t>> packages_; // ids of the weapons in each
     std::vector<Ref<Player>> goOn_;
 };
 

@@ -20,11 +20,11 @@
 
 namespace qm::sample {
 
-static constexpr int64_t STEP_MS = 200;           // as often as clients post theirs
-static constexpr double PACE = 3 * Terrain::PACE; // in a step: as fast as players run
-static constexpr double RANGE = 2400;             // from which on nobody hits
-static constexpr double ARM = 130;                // that a knife or a claw reaches
-static constexpr double THROW = 500;              // who is nearer would be caught by his own grenade
+static constexpr int64_t STEP_MS = 200;           // interval at which clients send positions, too
+static constexpr double PACE = 3 * Terrain::PACE; // length of a step: as fast as players run
+static constexpr double RANGE = 2400;             // maximum distance of sight and hits
+static constexpr double ARM = 130;                // reach of a knife or a claw
+static constexpr double THROW = 500;              // minimum distance of a throw, for the thrower's safety
 
 static constexpr int32_t steps(double seconds) { return static_cast<int32_t>(seconds * 1000 / STEP_MS); }
 static Vector3 flat(const Vector3& way) { return {way.x, way.y, 0}; }
@@ -33,7 +33,7 @@ static Vector3 turned(const Vector3& way, double angle) {
     return {way.x * std::cos(angle) - way.y * std::sin(angle), way.x * std::sin(angle) + way.y * std::cos(angle), 0};
 }
 static double between(double heading, double other) { return std::remainder(other - heading, 2 * std::numbers::pi); }
-/// From body to body: who stands on a container is caught from below.
+/// The distance between two bodies. Differences in height count less, so that players on a container can be hit from below.
 static double betweenBodies(const Vector3& way) {
     constexpr double body = 100;
     return std::hypot(way.x, way.y, std::max(0.0, std::abs(way.z) - body));
@@ -54,7 +54,7 @@ void ResidentFighters::ceaseFire() {
 }
 
 void ResidentFighters::step() {
-    const Ref<Battle> keep(&battle_); // a shot may end it
+    const Ref<Battle> keep(&battle_); // a shot may end the battle
     std::erase_if(walkers_, [&](const Walker& one) { return battle_.fighterOf(one.fighter->player) != one.fighter; });
     for (size_t i = 0; i < walkers_.size(); ++i) {
         const Fighter& fighter = *walkers_[i].fighter;
@@ -83,9 +83,10 @@ void ResidentFighters::live(Walker& walker) {
     post(walker);
 }
 
-/// Whom he sees: who is nearest, or the same one as before. In front of him, or all around while he is hit.
+/// The nearest foe in sight, but preferably the same one as before. Residents see only what is in front of them, and all
+/// around after a hit.
 std::optional<Target> ResidentFighters::look(Walker& walker) const {
-    constexpr double corner = 1.1; // of the eye: so far he looks to either side
+    constexpr double corner = 1.1; // radians that he sees to either side
     const Fighter& fighter = *walker.fighter;
     if (walker.blind > 0 && walker.blind-- > 0) return {};
     std::vector<std::pair<double, Target>> seen;
@@ -104,14 +105,14 @@ std::optional<Target> ResidentFighters::look(Walker& walker) const {
 
 // --- On his way --------------------------------------------------------------------------------------------------
 
-/// Another one in each life: the shortest ways leave half of a map empty.
+/// Begins each life with a detour: if all took the shortest paths, half of the map would stay empty.
 void ResidentFighters::takeRoute(Walker& walker) const {
     constexpr double further = 1000;
     walker.goal = battle_.terrain().midway(further);
     walker.patience = steps(20);
 }
 
-/// Where a foe is heard, or sometimes elsewhere.
+/// The position of the nearest foe, or sometimes a random place.
 void ResidentFighters::chooseGoal(Walker& walker) const {
     constexpr double elsewhere = 0.25;
     const Fighter& fighter = *walker.fighter;
@@ -123,26 +124,26 @@ void ResidentFighters::chooseGoal(Walker& walker) const {
     walker.goal = std::ranges::min(foes, {}, distance).place;
 }
 
-/// Whom he has just lost he awaits where he is, then he goes after him.
+/// Moves a resident who sees no foe. If he has just lost sight of one, he waits a moment before he follows.
 void ResidentFighters::roam(Walker& walker) {
     constexpr int32_t waits = steps(0.8), forgets = steps(4);
     const Vector3& place = walker.fighter->place;
     fire(walker, false);
-    walker.asideSteps = 0; // they led him out of sight
+    walker.asideSteps = 0; // his side steps have led him out of sight
     if (walker.foe != 0 && walker.lost < waits) return;
     if (walker.lost == forgets) walker.foe = 0;
     if (--walker.patience <= 0 || !walker.goal || flat(*walker.goal - place).length() < PACE) chooseGoal(walker);
     walkTo(walker, *walker.goal);
 }
 
-/// False while he has none, or fights first.
+/// Continues the resident's errand. False if he has none, or has to fight first.
 bool ResidentFighters::runErrand(Walker& walker, bool seesFoe) {
     const std::optional<Errand> errand = battle_.errandOf(*walker.fighter);
     if (!errand || (seesFoe && !errand->isUrgent)) {
         walker.errand = 0;
         return false;
     }
-    fire(walker, WeaponVO::isC4(walker.fighter->weapon)); // he is planting it
+    fire(walker, WeaponVO::isC4(walker.fighter->weapon)); // clients show a bomb being planted as firing
     if ((errand->place - walker.fighter->place).length() > errand->reach) {
         walker.errand = 0;
         walkTo(walker, errand->place);
@@ -152,7 +153,7 @@ bool ResidentFighters::runErrand(Walker& walker, bool seesFoe) {
         keepWatch(walker);
         return true;
     }
-    if (errand->seconds > 0) walker.pitch = -1; // at what he does
+    if (errand->seconds > 0) walker.pitch = -1; // looks down at his work
     if (walker.errand++ == 0 && errand->begin) errand->begin();
     if (walker.errand > steps(errand->seconds)) {
         walker.errand = 0;
@@ -161,7 +162,7 @@ bool ResidentFighters::runErrand(Walker& walker, bool seesFoe) {
     return true;
 }
 
-/// To where a foe would come from whom he hears; and he hears who comes up behind him.
+/// Looks along the path by which the nearest foe would come. Meanwhile he also notices foes behind him.
 void ResidentFighters::keepWatch(Walker& walker) const {
     walker.alarm = steps(0.4);
     if (--walker.patience <= 0 || !walker.goal) {
@@ -178,7 +179,7 @@ void ResidentFighters::face(Walker& walker, const Vector3& way, double turn) {
 }
 
 void ResidentFighters::walkTo(Walker& walker, const Vector3& goal) {
-    constexpr double turn = 0.9; // in a step
+    constexpr double turn = 0.9; // radians in a step
     const Vector3 place = walker.fighter->place;
     const Vector3 way = flat(battle_.terrain().next(place, goal, battle_.area()) - place);
     if (way.length() < 1) return walker.goal.reset();
@@ -191,7 +192,7 @@ void ResidentFighters::walkTo(Walker& walker, const Vector3& goal) {
     walker.held = 0;
 }
 
-/// Straight on, or beside who stands there.
+/// Takes a step in the given direction, or past whatever blocks it.
 void ResidentFighters::go(Walker& walker, const Vector3& way) {
     const Vector3 step = way.normalised() * std::min(PACE, way.length());
     if (tread(walker, step)) {
@@ -201,7 +202,7 @@ void ResidentFighters::go(Walker& walker, const Vector3& way) {
     ++walker.held;
     for (const double turn : {0.8, 1.6, -0.8, -1.6})
         if (tread(walker, turned(step, turn * walker.side))) {
-            if (turn < 0) walker.side = -walker.side; // he stays on it
+            if (turn < 0) walker.side = -walker.side; // he keeps to this side
             return;
         }
 }
@@ -215,9 +216,10 @@ bool ResidentFighters::tread(Walker& walker, const Vector3& step) {
     return true;
 }
 
-/// Nobody walks into a player. Where there is little room they pass him closely, and squeeze past each other.
+/// Whether somebody is too close to `place`. A resident who has been blocked for a while passes players at a smaller
+/// distance, and other residents at none.
 bool ResidentFighters::isBlocked(const Walker& walker, const Vector3& place) const {
-    constexpr int32_t polite = 2; // steps
+    constexpr int32_t polite = 2; // steps for which he keeps the full distance
     const double apart = walker.held > polite ? 60 : 90;
     const Vector3& from = walker.fighter->place;
     return std::ranges::any_of(battle_.fighters_, [&](const Ref<Fighter>& other) {
@@ -244,22 +246,23 @@ void ResidentFighters::post(const Walker& walker) const {
 
 // --- In a fight --------------------------------------------------------------------------------------------------
 
-/// Bursts of three shots, or single ones of a sniper, once he has seen him for a moment; or a blow after the other.
+/// Attacks a foe in sight: with repeated blows at close range, or after a moment with bursts of three shots. Sniper rifles
+/// fire single shots.
 void ResidentFighters::fight(Walker& walker, const Target& foe) {
-    constexpr int32_t startled = steps(1), burst = steps(1.6), blow = steps(0.8); // with the pauses
+    constexpr int32_t startled = steps(1), burst = steps(1.6), blow = steps(0.8); // pauses included
     constexpr double turn = 1.2, chance = 0.3, chanceByHand = 0.5;
-    constexpr int32_t harm = 60, harmByHand = 40; // of a whole burst
+    constexpr int32_t harm = 60, harmByHand = 40; // damage of a whole burst, of a blow
     const Vector3 way = foe.place - walker.fighter->place;
     const double distance = way.length();
     face(walker, way, turn);
     walker.pitch = std::atan2(way.z, flat(way).length());
-    walker.goal = foe.place; // where he looks for him when he is gone
+    walker.goal = foe.place; // where he searches if he loses sight of him
     walker.patience = steps(8);
     if (battle_.settings_->mN == RoomMode::GRENADE) chooseWeapon(*walker.fighter, distance);
     if (WeaponVO::isThorwingWeapon(walker.fighter->weapon)) return throwAt(walker, foe);
     if (fightsByHand(*walker.fighter)) {
         constexpr double near = ARM * 0.7;
-        constexpr int32_t swing = steps(0.6); // ended before, nobody sees it
+        constexpr int32_t swing = steps(0.6); // clients wouldn't show a shorter one
         const double gap = betweenBodies(way);
         if (distance > ARM * 2) walkTo(walker, foe.place);
         else if (gap > near) go(walker, flat(way) * (1 - near / gap));
@@ -273,7 +276,7 @@ void ResidentFighters::fight(Walker& walker, const Target& foe) {
     const int32_t shots = WeaponVO::isSniper(weapon) ? 1 : 3;
     const int32_t phase = walker.sees < startled ? burst : (walker.sees - startled) % burst;
     const bool shoots = phase % 2 == 0 && phase / 2 < shots;
-    const bool holdsTrigger = !WeaponVO::isSecondaryWeapon(weapon); // a pistol needs a press for each
+    const bool holdsTrigger = !WeaponVO::isSecondaryWeapon(weapon); // a pistol needs a press for each shot
     fire(walker, holdsTrigger ? phase < 2 * shots - 1 : shoots);
     if (shoots) {
         tellRounds(walker);
@@ -282,7 +285,7 @@ void ResidentFighters::fight(Walker& walker, const Target& foe) {
     stepAside(walker, foe.place);
 }
 
-/// To one side and the other of the way to his foe, until he is as near as he wants to be.
+/// Moves in a zigzag while he fights: towards a distant foe, away from a close one, otherwise from side to side.
 void ResidentFighters::stepAside(Walker& walker, const Vector3& foe) {
     const Vector3& place = walker.fighter->place;
     const double distance = (foe - place).length();
@@ -295,7 +298,7 @@ void ResidentFighters::stepAside(Walker& walker, const Vector3& foe) {
         if (walker.aside == Vector3() || tread(walker, walker.aside)) return;
         walker.aside = {};
         walker.asideSteps = steps(isFar ? 0.8 : 0.4);
-        if (isFar) walker.detour = foe; // out of the narrow place
+        if (isFar) walker.detour = foe; // leaves the narrow place on the path to him
         return;
     }
     const Vector3 ahead = flat((isFar ? next(foe) : foe) - place).normalised() * PACE;
@@ -311,7 +314,7 @@ void ResidentFighters::stepAside(Walker& walker, const Vector3& foe) {
     if (isNear) leaveCorner(walker, foe);
 }
 
-/// Past whoever has driven him there, to where he has more room.
+/// Lets a cornered resident run to a place far from his foe, past him if necessary.
 void ResidentFighters::leaveCorner(Walker& walker, const Vector3& foe) {
     std::vector<Vector3> places(4);
     std::ranges::generate(places, [&] { return battle_.terrain().somewhere(battle_.area()); });
@@ -321,7 +324,7 @@ void ResidentFighters::leaveCorner(Walker& walker, const Vector3& foe) {
 
 void ResidentFighters::fire(Walker& walker, bool on) const {
     if (std::exchange(walker.fires, on) == on) return;
-    constexpr int32_t ofWeapons = 1, ofInfected = 12; // their first ability
+    constexpr int32_t ofWeapons = 1, ofInfected = 12; // ids of the abilities that attack
     const Fighter& fighter = *walker.fighter;
     const auto call = [&](AbilityRPC& news, int32_t ability) {
         news.bid = fighter.bid();
@@ -340,7 +343,7 @@ void ResidentFighters::fire(Walker& walker, bool on) const {
     call(shots, ofWeapons);
 }
 
-/// To those who look on while they wait for a new life. He never runs out of them.
+/// Tells spectators how many rounds are in his magazine. It refills by itself, and he never runs out of ammunition.
 void ResidentFighters::tellRounds(Walker& walker) const {
     const Ref<WeaponVO> weapon = PropConfig::instance().getWeapon(walker.fighter->weapon);
     if (!weapon || weapon->clipCapacity <= 0) return;
@@ -359,7 +362,7 @@ void ResidentFighters::hit(const Walker& walker, const Target& foe, double chanc
     report(*walker.fighter, *walker.fighter, foe, hasWeapon ? walker.fighter->weapon : 0, harm * foe.harm);
 }
 
-/// As a client does.
+/// Reports a hit as a client does.
 void ResidentFighters::report(const Fighter& reporter, const Fighter& shooter, const Target& foe, int32_t weapon,
                               int32_t damage) const {
     const Ref<HitOne> hit = make<HitOne>();
@@ -376,7 +379,7 @@ void ResidentFighters::report(const Fighter& reporter, const Fighter& shooter, c
 
 // --- Grenades ----------------------------------------------------------------------------------------------------
 
-/// A knife for who is near, a grenade for who is far.
+/// Takes a knife against a close foe, a grenade against a distant one.
 void ResidentFighters::chooseWeapon(const Fighter& fighter, double distance) const {
     constexpr double near = 300;
     if (fightsByHand(fighter) && distance > THROW)
@@ -385,7 +388,7 @@ void ResidentFighters::chooseWeapon(const Fighter& fighter, double distance) con
         battle_.hold(fighter.player, fighter.package, PropIDConstants::QM_KNIFE);
 }
 
-/// Every few seconds, and not quite to where his foe stands, who moves on besides.
+/// Throws a grenade every few seconds, aimed at a random place around the foe.
 void ResidentFighters::throwAt(Walker& walker, const Target& foe) {
     constexpr int32_t startled = steps(1), windUp = steps(0.6), pause = steps(4);
     constexpr double miss = 600;
@@ -395,7 +398,7 @@ void ResidentFighters::throwAt(Walker& walker, const Target& foe) {
         const Vector3 beside = turned({miss * Random::random(), 0, 0}, 2 * std::numbers::pi * Random::random());
         const Ref<WeaponVO> grenade = PropConfig::instance().getWeapon(fighter.weapon);
         battle_.throwIt(fighter.player, aimedThrow(foe.place + beside, fighter.place, *grenade, battle_.terrain()));
-        walker.fires = false; // his hand is empty
+        walker.fires = false; // ended by the throw itself
         walker.rest = pause;
     } else if (walker.rest == 0 && walker.sees >= startled && (foe.place - fighter.place).length() > THROW) {
         fire(walker, true);
@@ -423,7 +426,8 @@ void ResidentFighters::burst(const Blast& blast) {
     battle_.after(cloud, [this] { smoke_.erase(smoke_.begin()); });
 }
 
-/// Comrades are spared, but not the thrower himself. Who has left harms nobody any more.
+/// Damages the residents after an explosion: the thrower and his foes, but not his comrades. Nothing happens if the thrower
+/// has left the battle.
 void ResidentFighters::harm(const Blast& blast, const std::function<int32_t(const Fighter&)>& damage) const {
     const Ref<Battle> keep(&battle_);
     for (const Walker& walker : walkers_) {
@@ -435,7 +439,8 @@ void ResidentFighters::harm(const Blast& blast, const std::function<int32_t(cons
     }
 }
 
-/// Infected mothers who are near, step by step. In the end it harms them once more.
+/// Pulls nearby infected mothers towards a magnetic grenade, for `left` more steps. At the end it damages all mothers, also
+/// distant ones, as clients do.
 void ResidentFighters::drag(const Blast& blast, int32_t left) {
     constexpr double ticks = STEP_MS / 50.0;
     const ThrowAbilityVO& force = *blast.row;
@@ -451,7 +456,7 @@ void ResidentFighters::drag(const Blast& blast, int32_t left) {
     harm(blast, [&](const Fighter& one) { return isMother(one) ? force.forceDamage * force.forceTime * 10 : 0; });
 }
 
-/// Whoever sees the flash, and longer who looks at it.
+/// Blinds all residents who can see the flash, those who look at it for longer.
 void ResidentFighters::blind(const ThrowAbilityVO& flash, const Vector3& place) {
     for (Walker& walker : walkers_) {
         const Vector3& eyes = walker.fighter->place;

@@ -17,53 +17,53 @@ namespace qm::sample {
 class Battle;
 struct Fighter;
 
-/// Somebody to shoot at.
+/// A player or monster to attack.
 struct Target {
     int32_t id = 0; // a player's battle id, or a monster's own
     Vector3 place;
     bool isMonster = false;
-    int32_t harm = 1; // so many times a human's
+    int32_t harm = 1; // factor on the damage that residents do to it
 };
 
-/// What one without a client goes and does: he carries a bomb, plants or defuses it, fetches what lies there.
+/// A resident's task at some place: to plant or defuse a bomb, to fetch or guard something.
 struct Errand {
     Vector3 place;
-    double reach = 60;           // so near he has to come
-    double seconds = 0;          // that it takes him there, standing still
-    std::function<void()> begin; // he starts to; or none
-    std::function<void()> done;  // he has stayed all the time, and lives; without it he keeps watch there
-    bool isUrgent = false;       // he goes on though he sees a foe
+    double reach = 60;           // distance at which he has arrived
+    double seconds = 0;          // time that he needs there, standing still
+    std::function<void()> begin; // called when he starts; may be empty
+    std::function<void()> done;  // called after `seconds`; if empty, he stays and keeps watch
+    bool isUrgent = false;       // whether it takes precedence over fighting
 };
 
-/// Those who fight without a client. To the others they are players like any: they look for whom they can shoot at, see
-/// only what is in front of them, and miss more often than they hit.
+/// Plays the residents in a battle, who have no client. To others they look like any player: they search for foes, see only
+/// what is in front of them, and miss more often than they hit.
 class ResidentFighters : public Object {
 public:
     explicit ResidentFighters(Battle& battle) : battle_(battle) {}
     ~ResidentFighters() override;
     void add(const Ref<Fighter>& fighter);
-    void ceaseFire(); // the battle is over
-    /// Clients work out what a blast does to their own players. These have none.
+    void ceaseFire(); // called when the battle is over
+    /// Works out what a grenade does to the residents when it explodes. Clients do this only for their own players.
     void awaitBurst(const Ref<Fighter>& thrower, int32_t weapon, const FireInTheHole& thrown);
 
 private:
     struct Walker {
         Ref<Fighter> fighter;
-        int32_t life = 0, hp = 0;      // at his last step
-        double heading = 0, pitch = 0; // where he looks
-        std::optional<Vector3> goal;   // where he goes while he sees nobody
-        int32_t patience = 0;          // steps until he looks for another one
-        int32_t held = 0;              // steps in which somebody stood in his way
-        int32_t alarm = 0;             // steps in which he looks all around
-        int32_t errand = 0;            // steps that he has spent on it
-        int32_t foe = 0;               // whom he sees or looks for
-        int32_t sees = 0, lost = 0;    // for how many steps
-        int32_t side = 1;              // on which he passes who is in his way
-        Vector3 aside;                 // his steps in a fight; none while he stands
-        int32_t asideSteps = 0;        // until they lead elsewhere
-        std::optional<Vector3> detour; // where he goes in place of them
-        int32_t blind = 0;             // steps until he sees again
-        bool isDragged = false;        // by a magnetic grenade
+        int32_t life = 0, hp = 0;      // as of his last step
+        double heading = 0, pitch = 0; // direction of his view, in radians
+        std::optional<Vector3> goal;   // destination while he sees no foe
+        int32_t patience = 0;          // steps until he chooses another `goal`
+        int32_t held = 0;              // steps in a row in which he was blocked
+        int32_t alarm = 0;             // steps for which he still sees all around
+        int32_t errand = 0;            // steps spent on the current errand
+        int32_t foe = 0;               // id of the foe that he sees or searches; 0: none
+        int32_t sees = 0, lost = 0;    // steps with a foe in sight; steps since then
+        int32_t side = 1;              // 1 or -1: the side on which he passes others
+        Vector3 aside;                 // his current step in a fight; zero while he stands
+        int32_t asideSteps = 0;        // steps until `aside` changes
+        std::optional<Vector3> detour; // destination that replaces `aside`
+        int32_t blind = 0;             // steps until he can see again
+        bool isDragged = false;        // whether a magnetic grenade pulls him
         int32_t shots = 0;
         int32_t rest = 0; // steps until he throws, or winds up for the next grenade
         bool fires = false;
@@ -80,16 +80,16 @@ private:
     void chooseGoal(Walker& walker) const;
     void walkTo(Walker& walker, const Vector3& goal);
     void go(Walker& walker, const Vector3& way);
-    bool tread(Walker& walker, const Vector3& step); // false when something or somebody is there
+    bool tread(Walker& walker, const Vector3& step); // false if an obstacle or a player is there
     bool isBlocked(const Walker& walker, const Vector3& place) const;
-    static void face(Walker& walker, const Vector3& way, double turn); // so far in a step
+    static void face(Walker& walker, const Vector3& way, double turn); // turns by up to `turn`
     void post(const Walker& walker) const;
 
     // --- In a fight ----------------------------------------------------------------------------------------------
     void fight(Walker& walker, const Target& foe);
     void stepAside(Walker& walker, const Vector3& foe);
     void leaveCorner(Walker& walker, const Vector3& foe);
-    void fire(Walker& walker, bool on) const; // all see and hear it
+    void fire(Walker& walker, bool on) const; // tells the clients to show it
     void tellRounds(Walker& walker) const;
     void hit(const Walker& walker, const Target& foe, double chance, int32_t harm) const;
     void report(const Fighter& reporter, const Fighter& shooter, const Target& foe, int32_t weapon,
@@ -112,7 +112,7 @@ private:
 
     Battle& battle_;
     std::vector<Walker> walkers_;
-    std::vector<Vector3> smoke_; // clouds that hang there, the oldest first
+    std::vector<Vector3> smoke_; // centres of the smoke clouds, the oldest first
     CallId steps_ = 0;
 };
 

@@ -3,7 +3,7 @@
 
 namespace qm::sample {
 
-/// A room's players fight, and are in the room again afterwards.
+/// A battle of a room's players, who return to the room afterwards.
 class RoomOccasion : public Occasion {
 public:
     RoomOccasion(World& world, const Room& room);

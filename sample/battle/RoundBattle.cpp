@@ -8,8 +8,8 @@ namespace qm::sample {
 double RoundBattle::roundTime() const { return (world_.time() - roundBegan_) / 1000; }
 
 void RoundBattle::begun(Fighter& fighter) {
-    constexpr double open = 20'000;                   // ms
-    const bool isAwaited = living(fighter.side) == 0; // the others have nobody to fight
+    constexpr double open = 20'000;                   // ms in which newcomers can still join the round
+    const bool isAwaited = living(fighter.side) == 0; // without him the others have no opponent
     if (!running_ && wins_[1] + wins_[2] == 0) startRound();
     else if (running_ && (isAwaited || world_.time() - started_ < open)) reborn(fighter);
 }
@@ -19,7 +19,7 @@ void RoundBattle::startClock() { roundBegan_ = started_ = world_.time(); }
 void RoundBattle::startRound() {
     startClock();
     running_ = true;
-    for (const Ref<Fighter>& fighter : fighters_) fighter->hp = 0; // where they stood is free
+    for (const Ref<Fighter>& fighter : fighters_) fighter->hp = 0; // frees the places where they stood
     for (const Ref<Fighter>& fighter : std::vector(fighters_))
         if (fighter->playing) reborn(*fighter);
     roundStarted();
@@ -42,7 +42,7 @@ void RoundBattle::step() {
     Battle::step();
 }
 
-/// Only between rounds: `endRound` sees to it.
+/// True only between rounds, so that the battle ends after the pause in `endRound`.
 bool RoundBattle::isWon() const {
     return !running_ && settings_->wR == WinRule::ROUNDS && (wins_[1] >= settings_->wT || wins_[2] >= settings_->wT);
 }

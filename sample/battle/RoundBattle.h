@@ -3,33 +3,33 @@
 
 namespace qm::sample {
 
-/// A battle in rounds: whoever dies waits for the next one.
+/// A battle in rounds: the dead wait for the next round.
 class RoundBattle : public Battle {
 public:
     using Battle::Battle;
 
 protected:
-    void begun(Fighter& fighter) override; // into a round that has just begun, or the next one
+    void begun(Fighter& fighter) override; // spawns him if the round has just begun, else in the next one
     void step() override;
     bool isWon() const override;
     std::string winner() const override;
 
     void startRound();
     void endRound(int32_t side);
-    void startClock(); // whoever comes soon after it still takes part
+    void startClock(); // players who come soon after it still join the round
     bool isRunning() const { return running_; }
-    double roundTime() const; // seconds, by the players' clocks
+    double roundTime() const; // seconds, as the players' timers show it
 
     // --- The kind of battle --------------------------------------------------------------------------------------
-    virtual int32_t longest() const = 0;       // seconds of a round
-    virtual int32_t whoWinsByTime() const = 0; // a side
-    virtual void roundComes() {}               // another one, before anybody is born
-    virtual void roundStarted() {}             // everybody lives
+    virtual int32_t longest() const = 0;       // seconds that a round can last
+    virtual int32_t whoWinsByTime() const = 0; // the side that wins when the time is up
+    virtual void roundComes() {}               // called before the next round, when nobody has spawned yet
+    virtual void roundStarted() {}             // called when everybody has spawned
     virtual void tellRoundOver(int32_t side) const = 0;
 
 private:
     bool running_ = false;
-    double started_ = 0; // server time; the players' clocks may begin anew later
+    double started_ = 0; // server time; unlike `roundBegan_` never restarted within a round
 };
 
 } // namespace qm::sample

@@ -23,7 +23,7 @@ static constexpr int32_t LIVES = 3;
 static constexpr int64_t MOVE_MS = 400;
 static constexpr double SPEED = 160;                                 // world units a second
 static constexpr int32_t STAND = 1, WALK = 2, BITE = 5;              // what a monster does
-enum { GOLD = 1, BOOST, SHOOT, SLOW, AMMO, HEAL, BOX_TYPES = HEAL }; // what monsters leave
+enum { GOLD = 1, BOOST, SHOOT, SLOW, AMMO, HEAL, BOX_TYPES = HEAL }; // boxes that monsters leave
 static constexpr int32_t HEAL_PRICE = 50, AMMO_PRICE = 50, LEVEL_PRICE = 400;
 
 SurvivalBattle::SurvivalBattle(World& world, const Ref<Occasion>& occasion) : Battle(world, occasion) {
@@ -45,7 +45,8 @@ void SurvivalBattle::begun(Fighter& fighter) {
         });
 }
 
-/// Somewhere far from everybody. Where they see it come counts half as far.
+/// A spawn point for a monster: the one of some random places that is furthest from the players. Where a player would see
+/// it, the distance counts half.
 Vector3 SurvivalBattle::lair() const {
     constexpr double far = 900;
     const auto room = [&](const Vector3& place) {
@@ -63,7 +64,7 @@ Vector3 SurvivalBattle::lair() const {
     return std::ranges::max(places, {}, room);
 }
 
-/// On the side that is further from the monsters.
+/// Of both sides' spawn points, the one that is further from the monsters.
 Vector3 SurvivalBattle::bornPlace(const Fighter& fighter) const {
     const auto room = [&](const Vector3& place) {
         double least = INFINITY;
@@ -73,8 +74,8 @@ Vector3 SurvivalBattle::bornPlace(const Fighter& fighter) const {
     return std::ranges::max({bornPlaceOf(1, fighter), bornPlaceOf(2, fighter)}, {}, room);
 }
 
-/// Each time a few more, of which more are of the next kind: all levels have the same waves. Two players meet a fourth more
-/// than one.
+/// Each wave has more monsters than the last one, and more of the stronger kinds. All difficulty levels have the same
+/// waves. Two players get a quarter more monsters than one.
 void SurvivalBattle::startWave() {
     PveRoundStart start;
     start.rdNo = ++wave_;
@@ -84,7 +85,7 @@ void SurvivalBattle::startWave() {
     born.ms = List<Ref<Monster>>::of();
     const auto& kinds = MonsterConfig::s().monsters;
     const int32_t count = toInt32((3 + 0.4 * wave_) * (3 + playing(1)) / 4);
-    const double strength = 0.085 * wave_; // 1.3: of ten, three are of the third kind, the others of the second
+    const double strength = 0.085 * wave_; // 1.3: 30 % are of the third kind, 70 % of the second
     for (int32_t i = 0; i < count && kinds.size() > 0; ++i) {
         Beast beast;
         beast.id = newId();
@@ -116,7 +117,7 @@ List<Ref<PveScore>> SurvivalBattle::scores() const {
     return all;
 }
 
-/// Everybody's list of players begins with it, and who comes late sees the monsters.
+/// Clients need this message to fill their list of players. It also shows the monsters to latecomers.
 void SurvivalBattle::tellState() const {
     PveMonsterState state;
     state.rdNo = wave_;
@@ -135,7 +136,7 @@ void SurvivalBattle::tellState() const {
 }
 
 void SurvivalBattle::endWave() {
-    constexpr double pause = 12; // to get to a supply from anywhere
+    constexpr double pause = 12; // seconds: enough to reach a supply from anywhere
     PveRoundOver over;
     over.pb = scores();
     over.pbLen = over.pb.size();
@@ -143,7 +144,7 @@ void SurvivalBattle::endWave() {
     won_ = wave_ >= settings_->wT;
     after(pause, [this] {
         if (won_) return end();
-        for (const Ref<Fighter>& fighter : fighters_) // whoever has no life left gets one for the next wave
+        for (const Ref<Fighter>& fighter : fighters_) // players without a life get one for the next wave
             if (fighter->playing && fighter->hp <= 0 && fighter->lives <= 0) reborn(*fighter);
         startWave();
     });
@@ -176,11 +177,11 @@ void SurvivalBattle::moveAll() {
 
 double SurvivalBattle::speed() const { return isRunning(slowedAt_) ? SPEED / 2 : SPEED; }
 
-/// Up to its prey, and around those that are there already; where they wait for each other, out of its sight, one squeezes
-/// past. False when there is no room.
+/// Moves a monster towards its prey and around other monsters. One that has been blocked for a while squeezes through
+/// them, unless the prey could see it. Returns whether it has moved.
 bool SurvivalBattle::move(Beast& beast, const Vector3& prey) const {
     constexpr double player = 35;
-    constexpr int32_t polite = 5; // moves
+    constexpr int32_t polite = 5; // moves for which it waits
     const double reach = beast.kind->radius + player;
     const Vector3 goal = terrain().next(beast.place, prey, area());
     const Vector3 way{goal.x - beast.place.x, goal.y - beast.place.y, 0};
@@ -194,7 +195,7 @@ bool SurvivalBattle::move(Beast& beast, const Vector3& prey) const {
         const Vector3 place = terrain().step(beast.place, there);
         if (place == beast.place || !area().holds(place)) continue;
         if (!squeezes && isCrowded(place, beast, goal, aside == 0)) continue;
-        if (aside != 0 && (place - beast.last).length() < length) continue; // back and forth
+        if (aside != 0 && (place - beast.last).length() < length) continue; // it would go back and forth
         beast.last = std::exchange(beast.place, place);
         if (aside < 0) beast.side = -beast.side;
         beast.held = 0;
@@ -204,7 +205,8 @@ bool SurvivalBattle::move(Beast& beast, const Vector3& prey) const {
     return false;
 }
 
-/// It would come too near to another one. Straight on it only waits for those that are further on its way.
+/// Whether the step to `place` would bring a monster too close to another one. On a straight step only those count that
+/// are nearer to the goal than itself.
 bool SurvivalBattle::isCrowded(const Vector3& place, const Beast& beast, const Vector3& goal, bool isStraight) const {
     return std::ranges::any_of(beasts_, [&](const Beast& other) {
         const double distance = (other.place - place).length();
@@ -235,7 +237,7 @@ bool SurvivalBattle::bite(Beast& beast, const Ref<Fighter>& prey) {
     return true;
 }
 
-/// By the relays that carry the players' movements.
+/// Sends the monsters' positions the same way as the players' movements.
 void SurvivalBattle::tellMoves() const {
     Ref<ByteArray> bytes = make<ByteArray>();
     bytes->writeInt8(MStatusArray::PROTOCOL_MSTATUSARRAY);
@@ -256,7 +258,7 @@ void SurvivalBattle::tellMoves() const {
 }
 
 std::vector<Target> SurvivalBattle::targetsOf(const Fighter&) const {
-    const int32_t harm = 4 + wave_ / 4; // they bear more and more
+    const int32_t harm = 4 + wave_ / 4; // damage factor, because monsters get stronger
     std::vector<Target> targets;
     for (const Beast& beast : beasts_) targets.push_back({beast.id, beast.place, true, harm});
     return targets;
@@ -276,7 +278,8 @@ bool SurvivalBattle::hitMonster(Fighter& shooter, HitOne& hit) {
             toInt32(found->kind->normalKillBonusReward + (hit.hiW == "head" ? found->kind->headshotReward : 0));
         dropFrom(*found);
         beasts_.erase(found);
-        if (beasts_.empty()) after(1, [this] { endWave(); }); // clients clear the field then
+        if (beasts_.empty())
+            after(1, [this] { endWave(); }); // so that clients show the last death before they clear up
     }
     if (isRunning(doubledAt_)) shooter.gold += shooter.gold - before;
     DamageReward news;
@@ -288,7 +291,7 @@ bool SurvivalBattle::hitMonster(Fighter& shooter, HitOne& hit) {
 
 // --- Boxes that monsters leave -----------------------------------------------------------------------------------
 
-/// Every third one leaves a box, each time another one.
+/// Every third monster leaves a box. The types of boxes take turns.
 void SurvivalBattle::dropFrom(const Beast& beast) {
     constexpr int32_t each = 3;
     if (++dead_ % each != 0) return;
@@ -324,7 +327,7 @@ void SurvivalBattle::takeDrop(const Ref<Player>& player, int32_t dropId) {
     openDrop(*fighter, news.type);
 }
 
-/// What lasts a while is the taker's own; gold and slow monsters are everybody's.
+/// Double gold, slow monsters and ammunition are for everybody, the other effects only for the player who takes the box.
 void SurvivalBattle::openDrop(Fighter& fighter, int32_t type) {
     constexpr int32_t faster = 150; // percent
     AttributeSync news;
@@ -360,7 +363,7 @@ void SurvivalBattle::killed(Fighter& dead, const Ref<Fighter>&) {
 }
 
 void SurvivalBattle::checkDefeat() {
-    constexpr double patience = 10; // to buy another life
+    constexpr double patience = 10; // seconds to buy another life
     const auto isOut = [](const Ref<Fighter>& fighter) { return fighter->hp <= 0 && fighter->lives <= 0; };
     if (wave_ == 0 || !std::ranges::all_of(fighters_, isOut)) return;
     after(patience, [this, isOut] {
@@ -387,7 +390,7 @@ void SurvivalBattle::buyLife(const Ref<Player>& player) {
 
 void SurvivalBattle::supply(const Ref<Player>& player, int32_t kind, int32_t ability) {
     constexpr int32_t highest = 5;
-    constexpr double rest = 8'000; // or who stands there could bear anything
+    constexpr double rest = 8'000; // ms between two healings, or a player at a supply would be invincible
     const Ref<Fighter> fighter = fighterOf(player);
     if (!fighter || fighter->hp <= 0) return;
     Bought& bought = bought_[fighter->bid()];
@@ -434,7 +437,7 @@ void SurvivalBattle::tellSupplied(Fighter& fighter, int32_t kind, int32_t abilit
     } else if (ability == PveSupply::ABILITY_ATTACK) {
         news.attrF = AttributeSync::ATTACK, news.akV = whole + stronger * level;
     } else if (ability == PveSupply::ABILITY_RELOAD_SPEED) {
-        news.attrF = AttributeSync::RELOAD, news.rlV = whole - faster * level; // of the time that it takes
+        news.attrF = AttributeSync::RELOAD, news.rlV = whole - faster * level; // share of the usual time
     } else {
         news.attrF = AttributeSync::MOVE_SPEED, news.mvF = AttributeSync::SELF;
         news.mvSpdV = whole + faster * level;
@@ -456,7 +459,8 @@ void SurvivalBattle::tellAttributes(const Fighter& fighter, AttributeSync& news)
 
 std::string SurvivalBattle::winner() const { return toText(won_ ? BattleOver::HUMAN : BattleOver::MONSTER); }
 
-/// Cards for a tenth of the score, and the best box whose score is reached; a won battle earns one in any case.
+/// Gives a card for every ten points. A victory also brings a box: the best one for which the score is high enough, but at
+/// least the first.
 void SurvivalBattle::complete(const Fighter& fighter, PlayerBattleResult& result) const {
     constexpr int32_t scoreForACard = 10;
     result.prt = make<PveResult>();

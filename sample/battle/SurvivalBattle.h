@@ -10,7 +10,7 @@ struct PveScore;
 
 namespace qm::sample {
 
-/// All players against waves of monsters, which the server plays: they walk up to whoever is nearest, and bite.
+/// All players against waves of monsters. The server moves these: they walk to the nearest player and bite.
 class SurvivalBattle : public Battle {
 public:
     SurvivalBattle(World& world, const Ref<Occasion>& occasion);
@@ -21,7 +21,7 @@ public:
     void buyLife(const Ref<Player>& player);
 
 protected:
-    int32_t sideOf(const Player&) const override { return 1; } // all are friends
+    int32_t sideOf(const Player&) const override { return 1; } // everybody is on one side
     void begun(Fighter& fighter) override;
     void reborn(Fighter& fighter) override;
     Protection protectionOf(const Fighter&) const override { return {}; } // monsters bite through everything
@@ -31,7 +31,7 @@ protected:
     std::vector<Target> targetsOf(const Fighter& fighter) const override;
     Area area() const override { return {1550, 750, 200}; }
     Vector3 bornPlace(const Fighter& fighter) const override;
-    double distanceOf(const Fighter&) const override { return 400; } // out of their reach
+    double distanceOf(const Fighter&) const override { return 400; } // out of the monsters' reach
     void left(Fighter&) override { checkDefeat(); }
     bool isWon() const override { return false; }
     std::string winner() const override;
@@ -40,15 +40,15 @@ protected:
     void step() override {}
 
 private:
-    static constexpr int32_t EFFECT_MS = 20'000; // of a box that works for a while
+    static constexpr int32_t EFFECT_MS = 20'000; // how long the effect of a box lasts
     struct Beast {
         int32_t id = 0;
         Ref<MonsterVO> kind;
         int32_t hp = 0;
-        Vector3 place, last; // before it moved
-        int32_t does = 0;    // see `move`
-        double side = 1;     // on which it passes others
-        int32_t held = 0;    // moves in which others stood in its way
+        Vector3 place, last; // position now and before the last move
+        int32_t does = 0;    // `STAND`, `WALK` or `BITE`
+        double side = 1;     // 1 or -1: the side on which it passes others
+        int32_t held = 0;    // moves in a row in which it was blocked
         double nextBite = 0; // server time
     };
 
@@ -68,15 +68,15 @@ private:
     void heal(Fighter& fighter, AttributeSync& news);
     void tellSupplied(Fighter& fighter, int32_t kind, int32_t ability);
     void tellAttributes(const Fighter& fighter, AttributeSync& news);
-    double speed() const; // of the monsters
+    double speed() const; // world units that a monster walks in a second
     bool isRunning(double effect) const { return world_.time() - effect < EFFECT_MS; }
     List<Ref<PveScore>> scores() const;
     void tellState() const;
 
     std::vector<Beast> beasts_;
     std::vector<Ref<PveBox>> drops_;      // boxes that monsters left
-    int32_t dead_ = 0;                    // monsters, so far
-    double doubledAt_ = 0, slowedAt_ = 0; // gold and monsters, by a box; server time
+    int32_t dead_ = 0;                    // monsters killed so far
+    double doubledAt_ = 0, slowedAt_ = 0; // server times of the last boxes for double gold and slow monsters
     int32_t wave_ = 0;
     bool won_ = false;
     CallId moves_ = 0;

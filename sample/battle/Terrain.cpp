@@ -14,11 +14,11 @@
 
 namespace qm::sample {
 
-static constexpr double SIZE = 70;                // of a square
-static constexpr double WIDTH = 35, HEIGHT = 166; // of a body: half of one, all of the other
-static constexpr double STEP = 20, KNEE = 28;     // so high a one is taken; what is lower touches nobody
-static constexpr double TO_PLAN = 1;              // room to spare: who follows a way doesn't get caught
-static constexpr double EYES = 155, CHEST = 120;  // above the feet; who squats behind cover is hidden
+static constexpr double SIZE = 70;                // side length of a grid square
+static constexpr double WIDTH = 35, HEIGHT = 166; // radius and height of a body
+static constexpr double STEP = 20, KNEE = 28;     // highest step to climb; obstacles below the knee are ignored
+static constexpr double TO_PLAN = 1;              // extra radius for planning, so that nobody gets caught on a path
+static constexpr double EYES = 155, CHEST = 120;  // heights above the feet; chest-high cover hides a body
 
 const Terrain& Terrain::of(const MapConfig& map) {
     Ref<Terrain>& known = perWorker<std::map<std::string, Ref<Terrain>>>()[map.key];
@@ -32,8 +32,8 @@ const Terrain& Terrain::of(const MapConfig& map) {
 static std::vector<Vector3> solidsOf(const MapConfig& map) {
     std::vector<Vector3> corners;
     for (const auto& [name, bytes] : partsOf(map)) {
-        if (name.find("wuxing") != std::string::npos) continue;   // only seen
-        if (name.find("shengcun") != std::string::npos) continue; // where survival's `Area` ends anyway
+        if (name.find("wuxing") != std::string::npos) continue;   // visible, but no obstacle
+        if (name.find("shengcun") != std::string::npos) continue; // barriers of survival battles, which have an `Area`
         ModelParser parser;
         parser.parse(bytes);
         Node3D model;
@@ -65,7 +65,7 @@ Terrain::Terrain(const MapConfig& map)
     if (!solids_) return;
     const auto lies = [&](const Vector3& place) { return groundAt(place).has_value(); };
     const auto birth = std::ranges::find_if(map.team1Borns, lies), other = std::ranges::find_if(map.team2Borns, lies);
-    if (birth == map.team1Borns.end() || other == map.team2Borns.end()) return; // as on the training's ground
+    if (birth == map.team1Borns.end() || other == map.team2Borns.end()) return; // as on the training map
     spread(*groundAt(*birth));
     const Lengths ways = waysTo(cellAt(*birth, {}), {}), others = waysTo(cellAt(*other, {}), {});
     for (size_t cell = 0; cell < cells_.size(); ++cell) cells_[cell].further = std::abs(ways[cell] - others[cell]);
@@ -74,12 +74,13 @@ Terrain::Terrain(const MapConfig& map)
 Terrain::Square Terrain::squareOf(const Vector3& place) {
     return {toInt32(std::round(place.x / SIZE)), toInt32(std::round(place.y / SIZE))};
 }
-/// Four by four squares.
+/// The block of four by four squares in which a square lies.
 Terrain::Square Terrain::blockOf(const Square& square) { return {square.first >> 2, square.second >> 2}; }
 
-/// Beyond that reach nobody gets, and clients touch nothing.
+/// Sorts the triangles into `floors_` and `walls_`. Nobody gets further than `reach` from the middle of the map, and
+/// clients have no collisions there.
 void Terrain::enterSolids(const std::vector<Vector3>& corners, double reach) {
-    constexpr double steepest = 0.6; // on which one stands, by its normal
+    constexpr double steepest = 0.6; // ground to stand on: least `z` of its normal
     constexpr Vector3 pace{PACE + WIDTH + 2, PACE + WIDTH + 2, 0};
     if (corners.empty()) return;
     solids_ = meshOf(corners);
@@ -104,9 +105,10 @@ void Terrain::enterSolids(const std::vector<Vector3>& corners, double reach) {
     for (const auto& [block, found] : near) walls_[block] = meshOf(found);
 }
 
-/// From cell to cell, as far as a body gets: faces have one side, so what is solid can only be told from outside.
+/// Finds all cells that can be reached on foot from a spawn point. Triangles have only one side, so a place can't be tested
+/// for being inside an obstacle.
 void Terrain::spread(const Vector3& birth) {
-    std::map<Square, std::vector<size_t>> known; // one may lie above another
+    std::map<Square, std::vector<size_t>> known; // several if one lies above another
     const auto cellOf = [&](const Vector3& place) {
         for (const size_t cell : known[squareOf(place)])
             if (std::abs(cells_[cell].place.z - place.z) < HEIGHT / 2) return cell;
@@ -122,7 +124,7 @@ void Terrain::spread(const Vector3& birth) {
             const Vector3 place = cells_[cell].place;
             const auto [x, y] = squareOf(place);
             const Vector3 middle{(x + side % 3 - 1) * SIZE, (y + side / 3 - 1) * SIZE, place.z};
-            if (cellOf(middle) <= cell) continue; // from there this one was looked at
+            if (cellOf(middle) <= cell) continue; // this pair was tested from the other cell
             const Vector3 reached = walk(place, middle, TO_PLAN);
             if (reached.x != middle.x || reached.y != middle.y) continue;
             const size_t other = cellOf(reached);
@@ -135,7 +137,7 @@ void Terrain::spread(const Vector3& birth) {
 
 // --- On foot -----------------------------------------------------------------------------------------------------
 
-/// The ground there, unless it lies far above or below, or is too steep to stand on.
+/// The ground at `place`, unless it lies far above or below, or is too steep to stand on.
 std::optional<Vector3> Terrain::groundAt(const Vector3& place) const {
     constexpr double far = 36;
     const auto square = floors_.find(squareOf(place));
@@ -155,7 +157,7 @@ std::optional<Vector3> Terrain::groundAt(const Vector3& place) const {
     return ground;
 }
 
-/// From one place on the ground to another: a slope, and no higher step.
+/// Whether the ground between two places is flat or a slope, without a step higher than `step`.
 bool Terrain::isEven(const Vector3& from, const Vector3& to, double step) const {
     constexpr double flat = 2, closest = 3;
     if (std::abs(to.z - from.z) < flat) return true;
@@ -190,7 +192,7 @@ bool Terrain::isStraight(const Vector3& from, const Vector3& to, double spare) c
 
 // --- Ways --------------------------------------------------------------------------------------------------------
 
-/// With their distances.
+/// All cells within `reach`, with their distances.
 std::vector<std::pair<double, size_t>> Terrain::cellsAround(const Vector3& place, double reach) const {
     std::vector<std::pair<double, size_t>> around;
     for (size_t cell = 0; cell < cells_.size(); ++cell)
@@ -209,8 +211,8 @@ size_t Terrain::cellAt(const Vector3& place, const Area& area) const {
     return nearest;
 }
 
-/// From which one gets there; or, when that is on a roof or in a nook, the nearest one that sees the place. What is
-/// nearest by itself may lie behind a wall.
+/// The last cell of a path to `place`: the nearest one, if a straight walk leads from it. Otherwise (on a roof, in a nook)
+/// the nearest one that sees `place`, because the nearest of all may lie behind a wall.
 size_t Terrain::cellBefore(const Vector3& place, const Area& area) const {
     constexpr double near = 6 * SIZE;
     const size_t nearest = cellAt(place, area);
@@ -225,7 +227,7 @@ size_t Terrain::cellBefore(const Vector3& place, const Area& area) const {
 }
 
 const Terrain::Lengths& Terrain::waysTo(size_t goal, const Area& area) const {
-    constexpr size_t most = 1000; // of some 10 KB each
+    constexpr size_t most = 1000; // entries of some 10 KB
     if (ways_.size() > most) ways_.clear();
     const auto [known, isNew] = ways_.try_emplace({area, goal}, cells_.size(), HUGE_VALF);
     Lengths& lengths = known->second;
@@ -242,7 +244,7 @@ const Terrain::Lengths& Terrain::waysTo(size_t goal, const Area& area) const {
     return lengths;
 }
 
-/// From which the way is shortest, of those to which one gets straight on; or none.
+/// The first cell of the shortest path from `place`, reachable in a straight line. `cells_.size()` if there is none.
 size_t Terrain::cellAfter(const Vector3& place, const Lengths& lengths) const {
     constexpr double near = 3.5 * SIZE;
     auto starts = cellsAround(place, near);
@@ -254,11 +256,11 @@ size_t Terrain::cellAfter(const Vector3& place, const Lengths& lengths) const {
     return start == starts.end() ? cells_.size() : start->second;
 }
 
-/// The first pace to the nearest place from which a way leads on, for who was pushed to where no cell is.
+/// A way out for somebody who was pushed to a place without a path: his first pace to the nearest place that has one.
 Vector3 Terrain::outOfNook(const Vector3& from, const Lengths& lengths) const {
     constexpr size_t most = 150;
     constexpr int32_t directions = 16;
-    std::vector<Vector3> places{from}, firsts{from}; // and the first pace to each
+    std::vector<Vector3> places{from}, firsts{from}; // known places, and the first pace to each
     for (size_t i = 0; i < places.size() && i < most; ++i) {
         if (cellAfter(places[i], lengths) != cells_.size()) return firsts[i];
         for (int32_t direction = 0; direction < directions; ++direction) {
@@ -274,14 +276,14 @@ Vector3 Terrain::outOfNook(const Vector3& from, const Lengths& lengths) const {
 }
 
 Vector3 Terrain::next(const Vector3& from, const Vector3& to, const Area& area) const {
-    constexpr size_t ahead = 8; // cells
+    constexpr size_t ahead = 8; // cells to look ahead
     const size_t goal = cellBefore(to, area);
     if (goal == cells_.size()) return to;
     const Lengths& lengths = waysTo(goal, area);
     size_t cell = cellAfter(from, lengths);
     if (cell == cells_.size()) return outOfNook(from, lengths);
 
-    // As far along the way as one gets straight on.
+    // The furthest waypoint that can be reached in a straight line.
     std::vector<Vector3> way{cells_[cell].place};
     while (cell != goal && way.size() < ahead) {
         const auto further = [&](const auto& other) { return lengths[other.first] + other.second; };
@@ -295,7 +297,7 @@ Vector3 Terrain::next(const Vector3& from, const Vector3& to, const Area& area) 
     return isThere && beyond == way.begin() + 1 && beyond != way.end() ? *beyond : beyond[-1];
 }
 
-/// Any of these cells; or none.
+/// The place of a random cell that passes the test; the origin if there is none.
 Vector3 Terrain::anyCell(const std::function<bool(const Cell&)>& isGood) const {
     std::vector<Vector3> places;
     for (const Cell& cell : cells_)

@@ -17,52 +17,52 @@ class MapConfig;
 
 namespace qm::sample {
 
-/// A rectangle round the origin, up to some height, in which somebody has to stay.
+/// The part of a map that somebody mustn't leave: a rectangle around the origin, up to a maximum height.
 struct Area {
     double x = INFINITY, y = INFINITY, z = INFINITY;
     bool holds(const Vector3& place) const { return std::abs(place.x) <= x && std::abs(place.y) <= y && place.z <= z; }
     auto operator<=>(const Area&) const = default;
 };
 
-/// What the server knows of a map: where one gets on foot, and what stands in the way of an eye or a bullet. All who walk
-/// without a client ask it. The weapons that lie on a battle's ground are the `Ground`'s.
+/// What the server knows of a map: paths on foot, and obstacles to sight and bullets. Residents and monsters move by it.
+/// Weapons on the ground are in `Ground`.
 ///
-/// All places are those of feet, in world units.
+/// All positions are those of feet, except in `meets`. Lengths are in world units.
 class Terrain : public Object {
 public:
-    /// Read from the package that clients load, when somebody in this worker first needs it; that takes a moment. Without
-    /// one the ground is flat and free.
+    /// The terrain of a map, cached for this worker. The first call reads it from the clients' package of the map, which
+    /// takes a moment. Without a package the ground is flat and has no obstacles.
     static const Terrain& of(const MapConfig& map);
 
-    /// One goes by paces of this length. Whose steps are whole ones passes just where his way was planned.
+    /// Paths are tested for obstacles at this interval. Steps of whole paces pass exactly the tested places.
     static constexpr double PACE = 16;
-    /// Nothing stands between the two points: who is at one sees the other, and can hit it.
+    /// Whether somebody at `from` can see and hit somebody at `to`.
     bool isFree(const Vector3& from, const Vector3& to) const;
-    /// Whether a ball touches something on its straight way; then with its normal.
+    /// Whether a ball with its centre at `from` touches something when it moves by `way`. If so, sets the surface's normal.
     bool meets(const Vector3& from, const Vector3& way, double radius, Vector3& normal) const;
-    /// Where to go now, straight on, to get from one place to the other on foot; the goal itself at last, or the nearest
-    /// place to it. The place from which one starts when no way leads there.
+    /// The next waypoint on the path from `from` to `to`, reachable in a straight line. The last one is `to`, or the nearest
+    /// reachable place to it. Returns `from` if there is no path.
     Vector3 next(const Vector3& from, const Vector3& to, const Area& area = {}) const;
-    /// How far one gets on the straight way, and on which height: who is pushed or steps aside ends there.
+    /// Where a straight walk towards `to` ends: at `to` or before the first obstacle. The height is that of the ground.
     Vector3 step(const Vector3& from, const Vector3& to) const;
-    /// Some place that one reaches from every birth.
+    /// A random place that can be reached from the spawn points.
     Vector3 somewhere(const Area& area = {}) const;
-    /// The nearest such place: on the ground, with a body's width around it.
+    /// The nearest reachable ground with enough room for a body.
     Vector3 nearest(const Vector3& place, const Area& area = {}) const;
-    /// Some such place to which no side has further than the other by more than that.
+    /// A random reachable place: one side's way to it is at most `further` longer than the other side's.
     Vector3 midway(double further = 70) const;
 
-    explicit Terrain(const MapConfig& map); // learns it anew
+    explicit Terrain(const MapConfig& map); // reads the map again; use `of`
 
 private:
-    /// Free ground in the middle of a square.
+    /// A node of the network of paths: free ground in a grid square. Squares with several floors have several.
     struct Cell {
         Vector3 place;
-        std::vector<std::pair<size_t, float>> others; // that one reaches from there, and how far it is
-        float further = HUGE_VALF;                    // from one side's birth than from the other's
+        std::vector<std::pair<size_t, float>> others; // directly reachable cells, and their distances
+        float further = HUGE_VALF;                    // difference between both sides' ways to it
     };
     using Square = std::pair<int32_t, int32_t>;
-    using Lengths = std::vector<float>; // of the ways from all cells to one
+    using Lengths = std::vector<float>; // length of the path from each cell to one goal
 
     static Square squareOf(const Vector3& place), blockOf(const Square& square);
     void enterSolids(const std::vector<Vector3>& corners, double reach);
@@ -79,12 +79,12 @@ private:
     size_t cellAfter(const Vector3& place, const Lengths& lengths) const;
     Vector3 outOfNook(const Vector3& from, const Lengths& lengths) const;
 
-    Ref<Node3D> solids_;                            // all that stops bodies and bullets; or none
-    std::map<Square, std::vector<Vector3>> floors_; // what one stands on in a square: three corners each
-    std::map<Square, Ref<Node3D>> walls_;           // what one may touch on a pace from a place in a block of squares
+    Ref<Node3D> solids_;                            // everything that stops bodies and bullets; null without content
+    std::map<Square, std::vector<Vector3>> floors_; // triangles to stand on, by square: three corners each
+    std::map<Square, Ref<Node3D>> walls_;           // obstacles for a pace that starts in a block of squares
     const Ref<EllipsoidCollider> point_, ball_, body_;
     std::vector<Cell> cells_;
-    mutable std::map<std::pair<Area, size_t>, Lengths> ways_; // that somebody has asked for
+    mutable std::map<std::pair<Area, size_t>, Lengths> ways_; // cache of `waysTo`
 };
 
 } // namespace qm::sample

@@ -10,9 +10,9 @@ namespace qm::sample {
 
 class Terrain;
 
-/// Where a thrown weapon is when its fuse is over: clients let it fly the same way.
+/// The position of a thrown weapon when its fuse ends. Clients work out the same flight.
 Vector3 burstOf(const FireInTheHole& thrown, const WeaponVO& weapon, const Terrain& terrain);
-/// A throw that ends as near to a place as it gets. Both places are those of feet.
+/// The throw that ends closest to `goal`. `goal` and `from` are positions of feet.
 FireInTheHole aimedThrow(const Vector3& goal, const Vector3& from, const WeaponVO& weapon, const Terrain& terrain);
 
 } // namespace qm::sample
