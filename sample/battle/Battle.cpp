@@ -342,7 +342,6 @@ double Battle::roomAt(const Vector3& place, const Fighter& by) const {
     }
     return room;
 }
-bool Battle::isTaken(const Vector3& place, const Fighter& by) const { return roomAt(place, by) < APART; }
 
 Vector3 Battle::bornPlace(const Fighter& fighter) const { return bornPlaceOf(fighter.side, fighter); }
 

@@ -133,7 +133,6 @@ protected:
     virtual Vector3 bornPlace(const Fighter& fighter) const;
     Vector3 bornPlaceOf(int32_t side, const Fighter& fighter) const;
     double roomAt(const Vector3& place, const Fighter& by) const;
-    bool isTaken(const Vector3& place, const Fighter& by) const; // whether it is too close to others to spawn there
 
     World& world_;
     const Ref<Occasion> occasion_;
