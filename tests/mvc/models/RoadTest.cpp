@@ -141,7 +141,8 @@ TEST_F(Road, ResidentsLeaveTheirRoomToWhoIsReady) {
     connect();
     logIn("ada");
     enterHall();
-    const Ref<RoomVO> theirs = model<HallProxy>()->_matchRooms.at(0);
+    const std::vector<Ref<RoomVO>> rooms = model<HallProxy>()->_matchRooms.items();
+    const Ref<RoomVO> theirs = *std::ranges::find(rooms, "刀锋对决", [](auto& one) { return one->name; });
     room->joinRoom(theirs, [] {});
     clock.advance(100);
     const int together = room->players.size();
