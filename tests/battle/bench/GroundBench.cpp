@@ -96,7 +96,6 @@ private:
     }
 
     void know(const Vector3& at) {
-        highest = std::max(highest, at.z);
         const auto cell = [](double along, double size) { return toInt32(std::floor(along / size)); };
         known_.try_emplace({cell(at.x, 60), cell(at.y, 60), cell(at.z, 30)}, Known{at});
     }
@@ -129,10 +128,11 @@ private:
         for (int t = 0; t < 2 * second && place().z > ABYSS; ++t) {
             man_->rotateZ = man_->targetRotationZ = heading + bend * t;
             man_->rotateX = man_->targetRotationX = infected_ && t % 15 == 0 ? in(-80, -5) : man_->rotateX;
-            if (jumps && t % second == 3) man_->turnAction(true, "jump");
+            if (jumps && t % second == 3 && !man_->onWall) man_->turnAction(true, "jump"); // else he lets go
             if (jumps && t % second == 6) man_->turnAction(false, "jump");
             tick();
             const Vector3 at = place();
+            highest = std::max(highest, at.z);
             left = left || std::hypot(at.x - from.x, at.y - from.y) > away;
             stands = std::abs(at.z - height) < 0.3 && !man_->isFalling ? stands + 1 : 0, height = at.z;
             if (stands > calm) know(at);

@@ -91,6 +91,8 @@ private:
 void minutes(benchmark::State& state, const char* map, int32_t mode) {
     EventLoop loop;
     Fights fights(map, mode);
+    if (mode == BOMBS && !RoomConfig::instance().modes.getValue("baopo")->maps.containsKey(map))
+        return state.SkipWithError("rooms offer no bombs there");
     for (auto _ : state) fights.minute();
     state.counters["kills 1"] = fights.kills(1);
     state.counters["kills 2"] = fights.kills(2);
