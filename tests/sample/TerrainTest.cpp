@@ -1,14 +1,17 @@
 #include "sample/battle/Terrain.h"
 #include "battle/logic/mode/QMBattleSurvivalMode.h"
+#include "config/ChallengeConfig.h"
 #include "config/MapConfig.h"
 #include "config/ModeConfig.h"
 #include "config/RoomConfig.h"
+#include "mvc/vo/challenge/ChallengeLevel.h"
 #include "platform/scene/Geometry.h"
 #include "platform/scene/Mesh.h"
 #include "platform/scene/parsers/ModelParser.h"
 #include "platform/services/Random.h"
 #include "sample/Catalogue.h"
 #include "tests/battle/SampleBattle.h"
+#include "tests/maps.h"
 
 #include <gmock/gmock.h>
 
@@ -119,6 +122,7 @@ struct Map : testing::TestWithParam<const char*>, Catalogue {
     void waysLeadRoundWallsToAllThatMatters();
     void nobodyIsBornInSightOfTheOtherSide() const;
     void survivalHasItsSupplies();
+    void stagesBeginOnFreeGround() const;
     void playersGetWhereResidentsDo() const;
     Vector3 walk(Vector3 place, const Vector3& goal, const Area& area = {});
     std::vector<Ladder> ladders() const;
@@ -155,6 +159,7 @@ TEST_P(Map, CanBePlayed) {
     waysLeadRoundWallsToAllThatMatters();
     nobodyIsBornInSightOfTheOtherSide();
     if (isPlayedIn("shengcun")) survivalHasItsSupplies();
+    stagesBeginOnFreeGround();
     playersGetWhereResidentsDo();
 }
 
@@ -253,10 +258,21 @@ std::vector<Ladder> Map::ladders() const {
     return found;
 }
 
-INSTANTIATE_TEST_SUITE_P(Every, Map,
-                         testing::Values("shamoxiaozhen", "gangkoumatou", "xuelingshaozhan", "feiqigongchang",
-                                         "guchengyiji", "gongdi", "jingjichang", "dixiayanjiusuo", "yeguangjiequ"),
-                         [](auto& map) { return map.param; });
+void Map::stagesBeginOnFreeGround() const {
+    const auto check = [&](const ChallengeLevel& stage, const Vector3& place) {
+        EXPECT_LT((terrain.step(terrain.nearest(place), place) - place).length(), 15)
+            << "stage " << stage.id << ": something stands at " << place.x << ", " << place.y;
+    };
+    for (const Ref<ChallengeLevel>& stage : ChallengeConfig::s().challenges.getArray()) {
+        if (stage->map != map) continue;
+        check(*stage, stage->bornPos);
+        for (const auto* side : {&stage->teammate, &stage->enemy})
+            for (const ChallengeRoundAI& round : *side)
+                for (const ChallengeAI& robot : round.ai) check(*stage, robot.pos);
+    }
+}
+
+INSTANTIATE_TEST_SUITE_P(Every, Map, testing::ValuesIn(MAPS), [](auto& map) { return map.param; });
 
 TEST(Terrain, WithoutAMapAllIsFreeAndFlat) {
     const Terrain& terrain = Terrain::of(MapConfig());
