@@ -30,8 +30,9 @@ void fillFrom(pugi::xml_node goods, pugi::xml_node ability) {
         std::string value = attribute.value();
         if (!value.starts_with("*")) continue;
         std::string name = value == "*" ? attribute.name() : value.substr(1);
-        pugi::xml_attribute found = goods.child("shuxing").attribute(name.c_str());
-        if (!found) found = goods.child("fire").attribute(name.c_str());
+        pugi::xml_attribute found;
+        for (const char* part : {"shuxing", "fire", "anim"})
+            if (!found) found = goods.child(part).attribute(name.c_str());
         if (found) attribute.set_value(found.value());
         else missing.push_back(attribute);
     }

@@ -2,6 +2,7 @@
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponFireAbility.h"
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponMissileAbility.h"
 #include "battle/logic/model/ability/weaponAbility/QMBattleWeaponThrowExplosionAbility.h"
+#include "battle/logic/model/effect/QMBattleExplosionEffect.h"
 #include "battle/logic/model/weapon/calculator/Launch.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponDeviationCalculator.h"
 #include "battle/logic/model/weapon/calculator/QMBattleWeaponFlashbangExplosionCalculator.h"
@@ -14,6 +15,8 @@
 #include "platform/services/Random.h"
 #include "tests/battle/weapons/Yard.h"
 #include "zgamenet/logicServerData/BattleObjects.h"
+
+#include <set>
 
 namespace qm {
 namespace {
@@ -191,6 +194,15 @@ TEST_F(Weapon, cutsOnceASwing) {
     EXPECT_GE(found, 3U);
     EXPECT_LE(found, 4U);
     EXPECT_EQ(hits()[0]->id, ENEMY);
+}
+
+TEST_F(Weapon, existsForEveryExplosion) {
+    std::set<int32_t> shown;
+    for (const auto& rows : AbilityConfig::instance().props.getArray())
+        for (const Ref<AbilityVO>& row : rows.items())
+            if (const auto thrown = row.as<ThrowAbilityVO>()) shown.insert(thrown->effectType);
+    for (int32_t type = QMBattleExplosionEffect::TYPE_XMAS; type <= QMBattleExplosionEffect::TYPE_ZUQIU; ++type)
+        EXPECT_TRUE(shown.contains(type)) << type;
 }
 
 TEST_F(Weapon, isThrownBouncesAndHarmsItsThrower) {
