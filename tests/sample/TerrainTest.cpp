@@ -45,10 +45,10 @@ struct Catalogue {
 
 struct Ladder {
     Bounds bounds;
-    Vector3 front; // where its largest face looks; as long as that is large
+    Vector3 front; // normal of the largest face, as long as that face is large
 };
 
-/// Somebody who plays on a map, by the client's own physics.
+/// A player on a map, moved by the client's own physics.
 class Runner {
 public:
     explicit Runner(const MapConfig& map) : battle_("duikang", map.key) {
@@ -56,7 +56,7 @@ public:
         battle_.bear(SampleBattle::LOCAL, map.team1Borns.front());
         tick();
     }
-    /// Whether he gets there who does nothing but hold W.
+    /// Whether the player gets there by holding W alone.
     bool runs(const Vector3& from, const Vector3& to) {
         constexpr int patience = 90; // frames; it takes some 45
         constexpr double near = 12;
@@ -69,7 +69,7 @@ public:
         }
         return isThere;
     }
-    /// Whether he gets over the top who holds W before a ladder and looks up, from one of its sides.
+    /// Whether the player gets over the top of a ladder by holding W and looking up, from at least one side.
     bool climbs(const Ladder& ladder) {
         constexpr int patience = 900;
         constexpr double away = 80;
@@ -129,12 +129,12 @@ struct Map : testing::TestWithParam<const char*>, Catalogue {
 
     const Ref<MapConfig> map = RoomConfig::instance().maps.getValue(GetParam());
     const Terrain& terrain = Terrain::of(*map);
-    std::map<std::pair<int32_t, int32_t>, std::pair<Vector3, Vector3>> steps; // one from each square
+    std::map<std::pair<int32_t, int32_t>, std::pair<Vector3, Vector3>> steps; // of residents, one a square
 };
 
 /// Where somebody ends who walks from one place to another, and that he gets there without ado.
 Vector3 Map::walk(Vector3 place, const Vector3& goal, const Area& area) {
-    Vector3 heading, start = place; // since when he goes straight on
+    Vector3 heading, start = place; // of the straight way so far
     int turns = 0;
     for (int step = 0; step < 200; ++step) {
         Vector3 way = terrain.next(place, goal, area) - place;
@@ -146,7 +146,7 @@ Vector3 Map::walk(Vector3 place, const Vector3& goal, const Area& area) {
         const Vector3 next = terrain.step(place, place + heading * std::min(STRIDE, way.length()));
         EXPECT_GT((next - place).length(), 0.5) << "stands at " << place.x << ", " << place.y;
         EXPECT_TRUE(area.holds(next));
-        if ((next - start).length() > 2 * STRIDE) // through whatever gate there is
+        if ((next - start).length() > 2 * STRIDE) // long enough to pass a gate
             steps.try_emplace({toInt32(start.x / STRIDE), toInt32(start.y / STRIDE)}, start, next);
         place = next;
     }

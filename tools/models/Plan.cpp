@@ -189,7 +189,7 @@ PlanReader::Roles PlanReader::rolesOf(const PlanLine& line, const Roles& outer) 
     return roles;
 }
 
-/// Battles see through everything with "_t" in its name, wherever it stands.
+/// Whether a battle would treat the part as transparent by mistake, because of a "_t" inside its name.
 bool isSeenThroughByMistake(const std::string& name) {
     const auto has = [&](const char* word) { return name.find(word) != std::string::npos; };
     return has("_t") && !name.ends_with("_t") && !has("wuxing") && !has("ground") && !has("dianzhui");

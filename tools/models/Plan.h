@@ -39,7 +39,7 @@ struct PlanPart {
     LightLayout lightMap;
 
     bool castsShadow() const;
-    bool isGround() const; // that the radar shows as such
+    bool isGround() const; // drawn as ground on the radar
     std::vector<const Block::Face*> faces() const;
 };
 struct Plan {

@@ -140,7 +140,7 @@ Ink riders(double u, double v, const Ink& base) {
                rise(0.02, 0.035, std::min(pane.u, 1 - pane.u)) * rise(0.03, 0.06, std::min(v, 1 - v)));
 }
 
-/// A bus from ahead: who drives it, and the first ones behind him.
+/// The windscreen of a bus, with the driver and passengers behind him.
 Ink windscreen(double u, double v, const Ink& base) {
     const double x = (u - 0.72) * 1.6, y = v - 0.42, wheel = std::hypot((u - 0.72) * 1.2, (v - 0.98) * 1.6);
     const auto person = [](double across, double down, double size) { // from the middle of the face
@@ -161,7 +161,7 @@ Ink windscreen(double u, double v, const Ink& base) {
     return mix(Ink::of(0x23242C), ink, rise(0.03, 0.045, edge) * rise(0.008, 0.014, std::abs(u - 0.5)));
 }
 
-/// White on a road, worn by wheels and rain, for a part that is seen through.
+/// White road paint, worn by wheels and rain, for transparent parts.
 Ink roadPaint(double u, double v, const Ink& base) {
     const double worn = rise(-0.1, 0.45, clouds(u * 6, v * 6, 87, 4, 6));
     return (base * grain(u, v, 0.1)).faded(0.82 * (1 - 0.8 * worn));

@@ -189,7 +189,7 @@ Ink relief(double u, double v, const Ink& base) {
            (1 + 0.35 * (1 - worn) * light);
 }
 
-/// What closes a tomb: a stone door in painted frames, the sun above it, signs on its leaf.
+/// The stone door of a tomb: painted frames, a winged sun, and signs in two columns.
 Ink slab(double u, double v, const Ink& base) {
     const uint32_t frames[] = {0xA83C28, 0xE0C890, 0x2F5C9C, 0xE0C890, 0xE0A030};
     const double side = std::min(u, 1 - u) * 0.56, edge = std::min(side, v), worn = clouds(u * 4, v * 7, 97, 4);

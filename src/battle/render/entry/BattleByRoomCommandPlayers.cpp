@@ -58,7 +58,7 @@ void BattleByRoomCommand::collect(const PlayerBattleVO& player) {
     for (const Ref<BattleAdornment>& adornment : player.adornments.getArray()) want(toText(adornment->id));
 }
 
-/// Whose look isn't loaded has that of somebody else.
+/// Loads the models of all characters and weapons of a stage. A missing character would look like another one.
 void BattleByRoomCommand::collect(const ChallengeLevel& stage) {
     for (const char* id : {"202", "203", "305"}) want(id);
     for (const std::vector<ChallengeRoundAI>* rounds : {&stage.teammate, &stage.enemy})
