@@ -24,6 +24,7 @@ void move(const World& world, const Ref<Player>& player, TaskInfo& mission, cons
     mission.progress = std::min(progress, row.overNum);
     if (mission.progress < row.overNum) return;
     mission.status = TaskStatus::FINISHED;
+    if (!Missions::isListed(mission)) return;
     const auto news = make<MissionComplete>();
     news->num = 1;
     world.push(player, news);
@@ -51,6 +52,8 @@ std::string keyOf(const HashMap<Ref<T>>& table, int32_t id) {
 }
 
 } // namespace
+
+bool Missions::isListed(const TaskInfo& mission) { return mission.id != TaskVO::MICRO_RUNTIME_TASK_ID; }
 
 void Missions::did(const World& world, const Ref<Player>& player, Deed deed, int32_t count) {
     add(world, player, deed, count, [](const NormalTaskVO&) { return true; });

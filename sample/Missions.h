@@ -4,6 +4,7 @@
 namespace qm {
 struct MissionStatus;
 struct PlayerBattleResult;
+struct TaskInfo;
 } // namespace qm
 
 namespace qm::sample {
@@ -35,6 +36,8 @@ struct Fought {
 
 /// The missions that a player has. Those of the main line, 1000 to 1999, come one after the other.
 struct Missions {
+    /// Whether clients show it.
+    static bool isListed(const TaskInfo& mission);
     static void did(const World& world, const Ref<Player>& player, Deed deed, int32_t count = 1);
     static void fought(const World& world, const Ref<Player>& player, const Fought& battle);
     /// Those that go by what he has reached.

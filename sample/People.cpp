@@ -65,11 +65,11 @@ Ref<Em> mail(const World& world, int32_t id, const char* subject, const char* te
 
 constexpr double UNREAD_STAYS = 30 * DateUtil::DAY, READ_STAYS = 3 * DateUtil::DAY; // ms, since it was sent or read
 
-/// Of a new player: fresh ones, and one that ends while he plays.
+/// Of a new player: fresh ones, and one that ends within hours.
 List<Ref<Em>> firstMails(const World& world) {
-    constexpr double minute = 60'000;
+    constexpr double left = DateUtil::DAY / 8;
     const Ref<Em> ending = mail(world, 4, "新兵试用装备", "这把步枪借你用七天，请尽快领取。", {{305, 1, 7}, {9996, 5}});
-    ending->st = world.time() - UNREAD_STAYS + 3 * minute;
+    ending->st = world.time() - UNREAD_STAYS + left;
     return {mail(world, 1, "欢迎来到战场", "指挥官，这份补给请收下。", {{PropIDConstants::LA_BA, 5}, {9991, 1000}}),
             mail(world, 2, "服务器维护公告", "每周二凌晨例行维护，感谢您的耐心等待。", {}),
             mail(world, 3, "周末活动奖励", "感谢参与周末活动。", {{2101, 1}}), ending};

@@ -6,6 +6,7 @@
 #include "sample/answers/Halls.h"
 #include "sample/Career.h"
 #include "sample/Ladder.h"
+#include "sample/Missions.h"
 #include "sample/People.h"
 #include "sample/Storehouse.h"
 #include "sample/Tickets.h"
@@ -88,6 +89,7 @@ void answerLogin(World& world, const Request& request, const Ref<Player>& player
     if (data->plt != data->plt) data->plt = data->slt - DateUtil::DAY;
     request.reply(data);
     data->plt = world.time();
+    Missions::refresh(world, player);
 }
 
 void refuseLogin(const Request& request, int32_t code) {

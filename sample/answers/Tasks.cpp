@@ -27,8 +27,8 @@ void getQuest(World& world, const Request& request) {
 
 void newMissions(World&, const Request& request) {
     Ref<GtNCMIfR> reply = make<GtNCMIfR>();
-    for (const auto& [id, mission] : Storehouse::of(*request.player).missions) // clients here don't list that one
-        reply->hs |= mission->status == WAITING && id != TaskVO::MICRO_RUNTIME_TASK_ID;
+    for (const auto& [id, mission] : Storehouse::of(*request.player).missions)
+        reply->hs |= mission->status == WAITING && Missions::isListed(*mission);
     request.reply(reply);
 }
 
