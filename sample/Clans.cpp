@@ -21,12 +21,23 @@
 #include "zgamenet/logicServerData/Team.h"
 
 #include <algorithm>
+#include <random>
 
 namespace qm::sample {
 
 static constexpr double SOON = 10; // seconds
 
 // --- What a clan is like -----------------------------------------------------------------------------------------
+
+void Clan::takeProgress(const Clan& from) {
+    day = from.day;
+    active = from.active, activeToday = from.activeToday;
+    honour = from.honour, honourToday = from.honourToday;
+    std::ranges::copy(from.records, records);
+    periods = from.periods;
+    battles = from.battles;
+    gifts = from.gifts;
+}
 
 int32_t Clan::level() const { return TeamLevelConfig::getLvByHonor(honour); }
 
@@ -213,7 +224,7 @@ void Clans::sendApplicants(const Ref<Clan>& clan) {
                                    constexpr int32_t count = 3;
                                    if (!isRunning(clan->notice) || !byId(clan->id)) return;
                                    for (int32_t i = 0; i < count; ++i) {
-                                       const Ref<Player> player = resident(20 + 9 * i);
+                                       const Ref<Player> player = resident(RandomNameConfig::getName(), 20 + 9 * i);
                                        if (!wants(*clan->notice, *player)) continue;
                                        if (!clan->notice->ia) apply(clan, player);
                                        else if (std::ssize(clan->members) < clan->volume) admit(*clan, player);
@@ -335,7 +346,7 @@ std::vector<Ref<Clan>> Clans::lasting() const {
         players->id = clan->id;
         players->ofResidents = true;
         players->name = clan->name;
-        players->day = clan->day;
+        players->takeProgress(*clan);
         std::ranges::copy_if(clan->members, std::back_inserter(players->members),
                              [](const Ref<ClanMember>& member) { return !member->player->residentId; });
         if (!players->members.empty()) all.push_back(players);
@@ -357,7 +368,10 @@ bool Clans::takeBack(const Ref<Clan>& known) {
         member->player->data->zd = clan->name;
         clan->members.push_back(member);
     }
-    if (clan != known) return true;
+    if (clan != known) {
+        if (known->honour) clan->takeProgress(*known); // older entries have none
+        return true;
+    }
     clans_.push_back(clan);
     (*std::ranges::max_element(clan->members, {}, &ClanMember::post))->post =
         TeamDutyConfig::maxPost(); // or none leads
@@ -399,14 +413,25 @@ constexpr Seed seeds[] = {
     {"白夜", ""},
     {"归途", ""},
 };
+
+/// Of somebody in the clan of a number: the same each time the server starts, for players have him as their mate.
+std::string mateName(int32_t clan, int32_t place) {
+    const RandomNameConfig::Statics& names = RandomNameConfig::s();
+    const std::vector<std::string>* const given[] = {&names.femaleName1, &names.femaleName2, &names.maleName1,
+                                                     &names.maleName2};
+    std::mt19937 draws(static_cast<uint32_t>(100 * clan + place));
+    const auto drawn = [&](const auto& list) { return list.empty() ? std::string() : list[draws() % list.size()]; };
+    const std::string family = drawn(names.families);
+    return family + drawn(*given[draws() % std::size(given)]);
+}
 } // namespace
 
-Ref<Player> Clans::resident(int32_t level) {
+Ref<Player> Clans::resident(const std::string& name, int32_t level) {
     const Ref<Player> player = make<Player>();
     const int32_t number = world_.newId(); // some last longer than this server
     player->account = "clansman" + toText(number) + "-1";
     player->residentId = -Player::CLANSMEN - number;
-    player->data = sample::resident(RandomNameConfig::getName(), level);
+    player->data = sample::resident(name, level);
     player->data->plt = world_.time() - number % 9 * DateUtil::DAY / 2;
     return player;
 }
@@ -422,7 +447,7 @@ void Clans::furnish() {
         clan->records[1] = {90 + 7 * (number * 11 % 24), number % 3, 4 + number % 7};
         clan->answersSoon = seed.soon;
         for (int32_t i = 0; i < count; ++i)
-            join(*clan, resident(10 + (number * 7 + i * 5) % 50),
+            join(*clan, resident(mateName(number, i), 10 + (number * 7 + i * 5) % 50),
                  i == 0  ? TeamDutyConfig::maxPost()
                  : i < 3 ? 2
                          : 1,
@@ -454,7 +479,7 @@ void Clans::furnishNeighbours(Clan& clan) {
                  : clan.members.size() < 3 ? 2
                                            : 1,
                  1600 - 300 * static_cast<int32_t>(clan.members.size()));
-    for (int32_t i = 0; i < 9; ++i) join(clan, resident(12 + 4 * i), 1, 70 * i);
+    for (int32_t i = 0; i < 9; ++i) join(clan, resident(mateName(0, i), 12 + 4 * i), 1, 70 * i);
     for (size_t i = 0; i < 3; ++i) clan.members[i]->today = clan.activeToday / 3;
     for (int32_t level = 1; level <= TeamActiveLevelConfig::getLvByActive(clan.active); ++level)
         layTeamGifts(clan, level);
@@ -464,7 +489,7 @@ void Clans::furnishNeighbours(Clan& clan) {
         battle->lc = battle->rt ? 3 - i % 4 : 0;
         battle->vname = seeds[static_cast<size_t>(i) * 2].name;
         battle->ldrn = clan.members[static_cast<size_t>(i) % 3]->player->data->n;
-        battle->vldrn = RandomNameConfig::getName();
+        battle->vldrn = mateName(2 * i + 1, 0);
         battle->t = world_.time() - (i + 1) * DateUtil::DAY / 3;
         battle->tp = 1 + i % 2;
         clan.battles.push(battle);

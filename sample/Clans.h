@@ -51,6 +51,7 @@ struct Clan : Object {
     LASTS(id, ofResidents, name, announcement, volume, members, active, activeToday, honour, honourToday, day, records,
           periods, battles, gifts, notice)
 
+    void takeProgress(const Clan& from); // activity, honour, battles and gifts
     int32_t level() const;
     Ref<ClanMember> memberOf(const std::string& account) const; // or none
     const Player& leader() const;                               // who holds the highest post
@@ -110,7 +111,7 @@ private:
     void layTeamGifts(Clan& clan, int32_t level) const;
     void furnish();
     void furnishNeighbours(Clan& clan);
-    Ref<Player> resident(int32_t level);
+    Ref<Player> resident(const std::string& name, int32_t level);
     int32_t today() const;
     void beginDay();
 

@@ -18,13 +18,16 @@ namespace {
 
 Ref<NormalTaskVO> rowOf(int32_t id) { return TaskConfig::s().tasks.getValue(toText(id)).as<NormalTaskVO>(); }
 
-/// Tells the player when it has reached its goal.
-void move(const World& world, const Ref<Player>& player, TaskInfo& mission, const TaskVO& row, int32_t progress) {
-    if (mission.status != TaskStatus::DOING || progress <= mission.progress) return;
+/// Whether it has just reached its goal, and the player sees it on his list.
+bool move(TaskInfo& mission, const TaskVO& row, int32_t progress) {
+    if (mission.status != TaskStatus::DOING || progress <= mission.progress) return false;
     mission.progress = std::min(progress, row.overNum);
-    if (mission.progress < row.overNum) return;
+    if (mission.progress < row.overNum) return false;
     mission.status = TaskStatus::FINISHED;
-    if (!Missions::isListed(mission)) return;
+    return Missions::isListed(mission);
+}
+
+void tellFulfilled(const World& world, const Ref<Player>& player) {
     const auto news = make<MissionComplete>();
     news->num = 1;
     world.push(player, news);
@@ -34,14 +37,17 @@ template <class Wanted>
 void add(const World& world, const Ref<Player>& player, Deed deed, int32_t count, Wanted wanted) {
     if (count <= 0) return;
     for (const auto& [id, mission] : Storehouse::of(*player).missions)
-        if (const auto row = rowOf(id); row && row->targetType == static_cast<int32_t>(deed) && wanted(*row))
-            move(world, player, *mission, *row, mission->progress + count);
+        if (const auto row = rowOf(id); row && row->targetType == static_cast<int32_t>(deed) && wanted(*row) &&
+                                        move(*mission, *row, mission->progress + count))
+            tellFulfilled(world, player);
 }
 
-void reach(const World& world, const Ref<Player>& player, Deed deed, int32_t value) {
-    for (const auto& [id, mission] : Storehouse::of(*player).missions)
+bool reach(Player& player, Deed deed, int32_t value) {
+    bool fulfilled = false;
+    for (const auto& [id, mission] : Storehouse::of(player).missions)
         if (const auto row = rowOf(id); row && row->targetType == static_cast<int32_t>(deed))
-            move(world, player, *mission, *row, value);
+            fulfilled |= move(*mission, *row, value);
+    return fulfilled;
 }
 
 template <class T>
@@ -82,24 +88,24 @@ void Missions::fought(const World& world, const Ref<Player>& player, const Fough
     };
     for (const auto& [deed, count] : deeds) add(world, player, deed, count, here);
     Career::of(*player).fought(battle);
-    refresh(world, player);
+    if (refresh(*player)) tellFulfilled(world, player);
 }
 
-void Missions::refresh(const World& world, const Ref<Player>& player) {
-    reach(world, player, Deed::LEVEL, player->data->lv);
-    reach(world, player, Deed::LADDER_POINTS, Standing::of(*player).points);
-    reach(world, player, Deed::CLIENT, 1);
+bool Missions::refresh(Player& player) {
+    const bool level = reach(player, Deed::LEVEL, player.data->lv);
+    const bool ladder = reach(player, Deed::LADDER_POINTS, Standing::of(player).points);
+    return reach(player, Deed::CLIENT, 1) || level || ladder;
 }
 
-List<Ref<MissionStatus>> Missions::after(const World& world, const Ref<Player>& player, int32_t id) {
+List<Ref<MissionStatus>> Missions::after(Player& player, int32_t id) {
     constexpr int32_t mainLine = 1;
     List<Ref<MissionStatus>> followers = List<Ref<MissionStatus>>::of();
     if (id / 1000 != mainLine || !rowOf(id + 1)) return followers;
     const auto next = make<TaskInfo>();
     next->id = id + 1;
     next->status = TaskStatus::DOING;
-    Storehouse::of(*player).missions[next->id] = next;
-    refresh(world, player);
+    Storehouse::of(player).missions[next->id] = next;
+    refresh(player);
     const auto told = make<MissionStatus>();
     told->id = next->id;
     told->pg = next->progress;

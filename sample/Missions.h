@@ -40,10 +40,10 @@ struct Missions {
     static bool isListed(const TaskInfo& mission);
     static void did(const World& world, const Ref<Player>& player, Deed deed, int32_t count = 1);
     static void fought(const World& world, const Ref<Player>& player, const Fought& battle);
-    /// Those that go by what he has reached.
-    static void refresh(const World& world, const Ref<Player>& player);
+    /// Those that go by what he has reached. Whether that fulfils one now.
+    static bool refresh(Player& player);
     /// What comes after a mission whose reward was taken.
-    static List<Ref<MissionStatus>> after(const World& world, const Ref<Player>& player, int32_t id);
+    static List<Ref<MissionStatus>> after(Player& player, int32_t id);
 };
 
 } // namespace qm::sample

@@ -89,7 +89,7 @@ void answerLogin(World& world, const Request& request, const Ref<Player>& player
     if (data->plt != data->plt) data->plt = data->slt - DateUtil::DAY;
     request.reply(data);
     data->plt = world.time();
-    Missions::refresh(world, player);
+    Missions::refresh(*player);
 }
 
 void refuseLogin(const Request& request, int32_t code) {

@@ -17,8 +17,8 @@ namespace {
 constexpr int32_t REWARDED = 1;
 enum Status : int32_t { DOING = 1, WAITING = 2, TAKEN = 3 };
 
-void getQuest(World& world, const Request& request) {
-    Missions::refresh(world, request.player);
+void getQuest(World&, const Request& request) {
+    Missions::refresh(*request.player);
     Ref<GetTasksRe> reply = make<GetTasksRe>();
     reply->tasks = List<Ref<TaskInfo>>::of();
     for (const auto& [id, mission] : Storehouse::of(*request.player).missions) reply->tasks.push(mission);
@@ -50,7 +50,7 @@ void gainReward(World& world, const Request& request) {
         mission->second->status = TAKEN;
         for (const Item& item : items) credit(*request.player->data, item);
         house.deliver(items, world.time()).fill(*reply);
-        reply->nms = Missions::after(world, request.player, id);
+        reply->nms = Missions::after(*request.player, id);
     }
     request.reply(reply);
 }

@@ -283,7 +283,14 @@ TEST_F(Memories, AResidentsClanTakesItsPlayersBackAndACompetitionItsFee) {
     Clans& clans = Clans::of(life->world);
     clans.admit(*clans.byName("远山"), life->player);
     clans.clanOf(*life->player)->memberOf("ada")->active = 77;
-    const size_t size = clans.clanOf(*life->player)->members.size();
+    clans.clanOf(*life->player)->active = 5000;
+    const auto names = [&] {
+        std::vector<std::string> all;
+        for (const auto& member : Clans::of(life->world).clanOf(*life->player)->members)
+            all.push_back(member->player->data->n);
+        return all;
+    };
+    const std::vector<std::string> mates = names();
     const int32_t gold = life->player->data->yxb, points = life->player->data->rmb;
     life->world.setTime(Calendar::fromLocal(2026, 5, 3, 0, 1));
     EXPECT_EQ(Races::of(life->world).enrol(life->player, RaceInfoConfig::rows().front()->id), 1);
@@ -292,7 +299,8 @@ TEST_F(Memories, AResidentsClanTakesItsPlayersBackAndACompetitionItsFee) {
     restart().login("ada");
     const Ref<Clan> clan = Clans::of(life->world).clanOf(*life->player);
     ASSERT_TRUE(clan);
-    EXPECT_EQ(clan->members.size(), size);
+    EXPECT_EQ(names(), mates);
+    EXPECT_EQ(clan->active, 5000);
     EXPECT_EQ(clan->memberOf("ada")->active, 77);
     EXPECT_EQ(life->player->data->zd, "远山");
     EXPECT_EQ(life->player->data->yxb, gold);

@@ -202,6 +202,7 @@ TEST_F(Progress, NoMoreRoomIsSoldThanThereIs) {
 TEST_F(Progress, MissionsFollowEachOtherAndMoveOn) {
     constexpr int32_t uncompleted = 2;
     const auto& missions = Storehouse::of(*player).missions;
+    EXPECT_FALSE(line->last<MissionComplete>()); // what he had reached before is no news
     EXPECT_FALSE(missions.contains(1002));
     const auto reply = claim(1001);
     ASSERT_EQ(reply->nms.size(), 1);
