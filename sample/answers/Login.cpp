@@ -11,6 +11,7 @@
 #include "sample/Storehouse.h"
 #include "sample/Tickets.h"
 #include "util/DateUtil.h"
+#include "zgamenet/logicServerData/Buff.h"
 #include "zgamenet/logicServerData/Common.h"
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
@@ -80,6 +81,8 @@ void answerLogin(World& world, const Request& request, const Ref<Player>& player
         beginDay(world, player, before);
     Social::signIn(world, *player); // gives new players their titles
     Ref<LoginRe> data = player->data;
+    for (const Ref<Buff>& buff : data->bff.items())
+        if (hasEnded(buff->et, world.time())) data->bff.remove(buff);
     data->his = hallsOf(world, FREE_CHANNEL);
     data->slt = firstOfMonth(world); // with which the newest activity began
     data->ifrev = player->giftWeek != monday(world);

@@ -17,6 +17,7 @@
 #include "sample/Storehouse.h"
 #include "tests/sample/Line.h"
 #include "util/DateUtil.h"
+#include "zgamenet/logicServerData/Buff.h"
 #include "zgamenet/logicServerData/Chirp.h"
 #include "zgamenet/logicServerData/Common.h"
 #include "zgamenet/logicServerData/Competition.h"
@@ -276,6 +277,19 @@ TEST_F(Memories, ALockOutOfReachIsTakenOffAfterThreeDays) {
     life->player->tickets = {{1, 1, {{TODAY, "我忘记了密码"}}}};
     EXPECT_EQ(stateAfter(1), 1);
     EXPECT_EQ(stateAfter(4), 2);
+}
+
+TEST_F(Memories, ACardThatHasEndedIsGoneAtTheNextLogin) {
+    restart().login("ada");
+    for (const int32_t days : {-1, 1}) {
+        const Ref<Buff> buff = make<Buff>();
+        buff->dj = 2102 + days;
+        buff->et = life->world.time() + days * DateUtil::DAY;
+        life->player->data->bff.push(buff);
+    }
+    restart().login("ada");
+    ASSERT_EQ(life->player->data->bff.size(), 1);
+    EXPECT_EQ(life->player->data->bff.at(0)->dj, 2103);
 }
 
 TEST_F(Memories, AResidentsClanTakesItsPlayersBackAndACompetitionItsFee) {
