@@ -240,12 +240,14 @@ Pixels PhotoStudio::person(const std::string& name, int width, int height, bool 
     const WorkerStatics statics;
     Cast cast{.who = name, .thing = thingOf(name, whole)};
     cast.place = turned(0, 0, 18);
+    if (!cast.thing.empty()) cast.trunk = "pao", cast.after = 0.1; // the rifle before the chest, and the face free
     PhotoScene scene{.all = figure(cast)};
     PhotoView view = studioView(width, height);
+    view.toSun = {-0.7, -1, 0.45}, view.sun = view.sun * 0.88; // below the brims of caps
     std::vector<Vector3> places = placesOf(scene.all);
     const double top = std::ranges::max(places, {}, &Vector3::z).z;
     std::erase_if(places, [&](const Vector3& place) { return place.z < top - (whole ? 120 : 58); });
-    fill(view, places, {0, -1, 0.06}, 0);
+    fill(view, places, {0, -1, 0.06}, 0.03);
     return takePhoto(scene, view);
 }
 

@@ -66,27 +66,43 @@ Ink cans(double u, double v, const Ink& base) {
     return mix(Ink::of(0x23242C), ink, rise(0.02, 0.03, std::min(std::min(u, 1 - u), std::min(v, 1 - v))));
 }
 
-/// A noodle house: guests at the counter behind its window, and on the wall, on strips of paper, what there is.
+/// A noodle house: under a curtain with bowls on it one sees the backs of guests at the counter, and steam in the light.
 Ink diner(double u, double v, const Ink& base) {
-    Cell seat = cellAt(u, v, 5, 1), strip = cellAt(u, v, 15, 1);
-    auto own = [&seat](int what) { return chance(seat.x, 7, what); };
-    const uint32_t shirts[] = {0x3C5F94, 0xC8503C, 0x4A4452, 0x5C8A5A, 0xE4D8C4};
-    const double x = std::abs(seat.u - 0.5), shade = 1.05 - 0.45 * v, lamp = std::hypot(x * 0.26, v - 0.13);
-    Ink ink = mix(base, Ink{1, 1, 1}, 0.7 * rise(0.3, 0, lamp)) * shade;
-    if (v > 0.2 && v < 0.42 - 0.06 * chance(strip.x, 1, 33) && std::abs(strip.u - 0.5) < 0.34)
-        ink = strip.u > 0.42 && strip.u < 0.6 && std::fmod(v * 24, 1) > 0.3 ? Ink::of(0x5A2C20) : Ink::of(0xF4E4C0);
+    const Cell seat = cellAt(u, v, 5, 1), jar = cellAt(u, v, 17, 1);
+    const auto own = [&seat](int what) { return chance(seat.x, 7, what); };
+    const double x = seat.u - 0.5, lamp = std::hypot((u - 0.5) * 0.7, v - 0.42);
+    Ink ink = mix(base * 0.8, Ink::of(0xFFF2D4), 0.85 * rise(0.55, 0.05, lamp));
+    // Shelves with jars behind the counter, as soft as what stands in steam
+    const double jarHigh = 0.05 + 0.05 * chance(jar.x, 3, 31), jarDown = (v - 0.56 + jarHigh) / jarHigh;
+    const double jarWide = 0.34 - 0.14 * rise(0.3, 0.1, jarDown);
+    ink = mix(ink, base * (0.45 + 0.3 * chance(jar.x, 3, 32)),
+              0.75 * rise(jarWide + 0.08, jarWide - 0.08, std::abs(jar.u - 0.5)) * rise(0, 0.1, jarDown) * (v < 0.56));
+    ink = mix(ink, Ink::of(0x6A3A24), line(v - 0.566, 0.012, 0.004));
+    ink = mix(ink, Ink::of(0xFFF6E6), 0.5 * rise(-0.1, 0.7, clouds(u * 5, v * 3, 37, 4, 5)) * rise(0.85, 0.6, v));
+    ink = mix(ink, Ink::of(0x7A4428) * (1.2 - 0.4 * rise(0.8, 0.82, v)), rise(0.782, 0.79, v));
     if (own(34) < 0.8) {
-        const double head = std::hypot(x / 0.15, (v - 0.55) / 0.085), hair = std::hypot(x / 0.17, (v - 0.53) / 0.09);
-        const double shoulders = v > 0.63 ? 0.13 + 0.16 * std::sqrt(std::min(1.0, (v - 0.63) / 0.07)) : -1;
-        const Ink skin = mix(Ink::of(0xE8B890), Ink::of(0x2A2020),
-                             std::max(rise(0.53, 0.51, v), own(35) < 0.5 ? rise(0.1, 0.12, x) : 0));
-        ink = mix(ink, Ink::of(shirts[seat.x]) * shade, rise(0.02, -0.02, x - shoulders));
-        ink = mix(mix(ink, Ink::of(0x2A2020), rise(1.06, 0.94, hair) * rise(0.61, 0.59, v)), skin,
-                  rise(1.06, 0.94, head));
-        if (std::hypot(x - 0.055, (v - 0.56) * 5) < 0.022) ink = Ink::of(0x2A2020); // eyes
+        const uint32_t shirts[] = {0x34486A, 0x7A3A30, 0x3A3640, 0x40583E, 0x8A7A66};
+        const double side = x + 0.1 * (own(36) - 0.5), top = 0.6 + 0.05 * own(35), down = v - top;
+        const double head = std::hypot(side / 0.135, (down - 0.045) / 0.05), neck = rise(0.075, 0.055, std::abs(side));
+        const double back = down > 0.1 ? 0.1 + 0.21 * std::sqrt(std::min(1.0, (down - 0.1) / 0.07)) : -1;
+        const double edge = std::abs(side) - back, rim = 0.55 * rise(-0.06, 0, edge) * rise(0.3, 0.1, down);
+        ink = mix(ink, Ink::of(0x9A6242), neck * rise(0.06, 0.07, down) * rise(0.14, 0.12, down));
+        ink = mix(ink, mix(Ink::of(shirts[seat.x]) * (1 - 1.3 * down), base, rim), rise(0.015, -0.015, edge));
+        ink = mix(ink, mix(Ink::of(own(37) < 0.3 ? 0x5A3A2A : 0x2C201E), base, 0.45 * rise(0.7, 1, head)),
+                  rise(1.08, 0.92, head));
     }
-    if (v > 0.77 && x < 0.24 * std::sqrt(1 - (v - 0.77) / 0.08)) ink = Ink::of(0xE8ECF4);
-    else if (v > 0.83) ink = Ink::of(0x6A3A24) * (v < 0.865 ? 1.5 : 1);
+    // The curtain hangs in six cloths, which the light from behind shines through
+    const double across = cellAt(u, v, 6, 1).u - 0.5, y = (v - 0.235) / 0.21; // of the bowl's picture, as wide as high
+    const double hem = 0.37 + 0.006 * std::sin(u * 40), slit = rise(0.015, 0.03, 0.5 - std::abs(across)) + (v < 0.12);
+    const double folds = 0.9 + 0.14 * std::sin(u * 95 + 2 * std::sin(u * 17)) * rise(0.05, 0.35, v);
+    const double cloth = rise(hem + 0.004, hem - 0.004, v) * std::min(1.0, slit);
+    const bool isBowl = y > 0.02 && y < 0.24 && std::hypot(across, y - 0.02) < 0.27;
+    const bool isRim = std::abs(y + 0.02) < 0.025 && std::abs(across) < 0.31;
+    const bool isSteam = y > -0.36 && y < -0.1 && std::abs(across) < 0.2 &&
+                         std::fmod(std::abs(across + 0.03 * std::sin(y * 26)) + 0.03, 0.14) < 0.06;
+    const Ink dye = isBowl || isRim || isSteam ? Ink::of(0xF2E6CE) : Ink::of(0x2C3C6E);
+    ink = mix(ink, mix(dye, base, 0.12 + 0.12 * rise(0.1, 0.35, v)) * folds, cloth);
+    if (v > 0.045 && v < 0.06) ink = Ink::of(0x8A5A34);
     return behindPanes(u, v, ink);
 }
 
