@@ -280,6 +280,20 @@ TEST_F(Session, KeysTakeAWeaponAndTheWheelStepsThroughAll) {
     }
 }
 
+TEST_F(Session, TheGrenadesKeyTakesWhateverThereIsToThrow) {
+    constexpr int32_t smoke = 821;
+    content.addWeapon(smoke);
+    PackageVO& package = *init.players.getValue("1")->packages.getValue("1");
+    package.grenade = nullptr;
+    package.valueOfServer(PropConfig::instance().getWeapon(smoke));
+    init.userToolData->switchThrowingWeapon = make<KeyCode>("52", "4");
+    beginOnServer();
+    receive(reborn(1));
+    run(30);
+    press(52);
+    EXPECT_EQ(character().curWeaponIndex, QMBattleCharacter::PACKAGE_SLOT_SMOKE);
+}
+
 // --- Messages ----------------------------------------------------------------------------------------------------
 
 TEST_F(Session, TheEndComesBeforeAllElseOfItsBundle) {
