@@ -14,3 +14,13 @@ TEST(Skins, AreMadeFromTheirBundles) {
         EXPECT_TRUE(skin->lines.word(0) != "symbol" || skin->bundle == "pictures" || symbols.clip(name)) << name;
     EXPECT_TRUE(symbols.clip("ui.AlertInputPopup")->child("btnOk.txtLabel"));
 }
+
+TEST(Skins, RefuseSizesThatNoStyleHas) {
+    SkinSources sources("content");
+    const size_t before = sources.faults.size();
+    for (const char* size : {"hudMid", "hudMiddle"}) {
+        sources.setScratch("symbol drawn 40x40\n  -  text  *x*  center " + std::string(size) + "  \"5\"\n");
+        layOutSkin(sources, "drawn");
+    }
+    EXPECT_EQ(sources.faults.size(), before + 1);
+}

@@ -500,7 +500,11 @@ Layout::Inside Layout::open(const SkinItem& user, SkinSource::Symbol found) {
 TextFormat Layout::formatOf(const SkinItem& item) {
     const SkinStyle& style = source_.style();
     TextFormat format = style.plainText();
-    for (const std::string& word : item.words) style.apply(word, format);
+    static constexpr std::string_view others[] = {"hidden", "lines", "lying",      "password",
+                                                  "play",   "row",   "selectable", "through"};
+    for (const std::string& word : item.words)
+        if (!style.apply(word, format) && std::ranges::find(others, word) == std::end(others))
+            fault(item, "a text can't be \"" + word + "\"");
     format.leading = item.number("leading", format.leading);
     return format;
 }
