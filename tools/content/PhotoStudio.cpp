@@ -37,7 +37,7 @@ Vector3 vectorOf(const std::string& text) {
 
 Ink inkOf(const std::string& hex) { return Ink::of(static_cast<uint32_t>(std::strtoul(hex.c_str(), nullptr, 16))); }
 
-/// Moves and turns the view so that all of it fills the picture but for a margin.
+/// Aims and zooms the view so that all places fit into the picture, with a margin.
 void fill(PhotoView& view, const std::vector<Vector3>& places, const Vector3& way, double margin) {
     Bounds all{places.at(0), places.at(0)};
     for (const Vector3& place : places) all.add(place);
@@ -72,9 +72,9 @@ std::vector<Vector3> placesOf(const std::vector<std::shared_ptr<const Triangles>
 
 struct PhotoStudio::Cast {
     std::string who, side = "ct", thing;
-    std::string wears;                       // this alone is in colours then
-    std::string trunk, legs = "zhanlidaiji"; // without a trunk's movement it just stands there
-    double after = 0;                        // the share of its movements that is over
+    std::string wears;                       // if set, the figure itself is grey
+    std::string trunk, legs = "zhanlidaiji"; // clips; without `trunk` the figure stands idle
+    double after = 0;                        // moment of its clips, 0 to 1
     Transform place;
 };
 
@@ -88,7 +88,7 @@ static int typeOf(pugi::xml_node row) { return row.attribute("type").as_int(); }
 static bool isPerson(pugi::xml_node row) { return typeOf(row) == 16 || typeOf(row) == 18; }
 static bool isWorn(pugi::xml_node row) { return typeOf(row) >= 25 && typeOf(row) <= 30; }
 
-/// Some share the model of another.
+/// The name of a thing's model, which it may share with others.
 static std::string modelOf(pugi::xml_node row) {
     return *row.attribute("mc").value() ? row.attribute("mc").value() : row.attribute("name").value();
 }
@@ -98,13 +98,14 @@ static std::string paintFile(pugi::xml_node row) {
     return folderOf(row) + row.attribute("name").value() + "/material.reel";
 }
 
-/// The package of a set of clips.
+/// The package that holds a set of clips.
 std::string PhotoStudio::packageOf(const std::string& clips) const {
     const pugi::xml_node set = tables_.root("anim/animConfig").find_child_by_attribute("value", clips.c_str());
     return set ? set.attribute("reel").value() : clips.starts_with("show") ? "animationShow" : "animationEvil";
 }
 
-/// How somebody moves his legs, and the rest of him with a thing in his hands. With nothing people stand as in the lobby.
+/// Clip sets for a figure's legs and trunk, which depend on the thing it holds. With empty hands people pose as in the
+/// lobby.
 PhotoStudio::Clips PhotoStudio::clipsOf(const std::string& who, const std::string& thing) const {
     const pugi::xml_node moves = row(who).child("shuxing");
     if (thing.empty() && moves.attribute("showUpAnim"))
@@ -116,7 +117,7 @@ PhotoStudio::Clips PhotoStudio::clipsOf(const std::string& who, const std::strin
 
 std::set<std::string> PhotoStudio::filesOf(const std::string& goods) const {
     const pugi::xml_node row = this->row(goods);
-    if (!isPerson(row)) return {modelFile(row), paintFile(row)}; // what is worn shows its wearer besides
+    if (!isPerson(row)) return {modelFile(row), paintFile(row)}; // leaves out the files of a worn thing's wearer
     return {"assets/character/" + goods + "/model.reel", "assets/character/" + goods + "/material.reel"};
 }
 
@@ -164,7 +165,7 @@ PhotoStudio::Parts PhotoStudio::figure(const Cast& cast) const {
         figure->play(figure->root->find(part).as<Skin>(), moves.at(file + "_" + clips), clip);
     };
     const Clips clips = clipsOf(cast.who, cast.thing);
-    const bool shown = clips.legs.starts_with("show"); // with its back to the camera
+    const bool shown = clips.legs.starts_with("show"); // these clips turn their back to the camera
     play("xiabanshen", clips.legs, shown ? "daiji" : cast.legs);
     play("shangbanshen", clips.trunk, !cast.trunk.empty() ? cast.trunk : infected ? "pingshi" : "daiji");
     figure->pose(cast.after);
@@ -193,7 +194,7 @@ PhotoStudio::Cast PhotoStudio::castOf(const Sources::Words& line) {
 
 // --- By themselves -----------------------------------------------------------------------------------------------
 
-/// Light from the left and from above, with an edge of it behind.
+/// A view with the lights of a photo studio.
 static PhotoView studioView(int width, int height) {
     PhotoView view{.width = width, .height = height};
     view.toSun = {-0.8, 0.35, 0.75};
@@ -210,9 +211,9 @@ Pixels PhotoStudio::thing(const std::string& name, int width, int height) const 
     constexpr int blade = 10;
     PhotoScene scene;
     for (const Ref<Node3D>& object : parse(open(read_(modelFile(row))), model + "_" + model + "_fp")) {
-        if (!object->name.starts_with("qiang")) continue; // the fire at its muzzle
+        if (!object->name.starts_with("qiang")) continue; // leaves out the muzzle flash
         if (object->name == "qiang_l") object->setTransform(moved({-10, 14, -14}));
-        if (typeOf(row) == blade) object->setTransform(turned(66, 0, 0)); // they stand, but pictures are wide
+        if (typeOf(row) == blade) object->setTransform(turned(66, 0, 0)); // laid flat, because pictures are wide
         scene.all.push_back(trianglesOf(*object.as<Skin>(), coat));
     }
     PhotoView view = studioView(width, height);
@@ -298,8 +299,8 @@ const PhotoScene& PhotoStudio::map(const std::string& key) {
     return found.scene;
 }
 
-/// "bottom,151b22,0.5,0.9": towards that side it turns into a colour, from one share of the way to the other. "all" is
-/// everywhere, to the share that stands last.
+/// Fades a picture to a colour: with "bottom,151b22,0.5,0.9" from half to 0.9 of the way to its bottom. "all" tints the
+/// whole picture, as strongly as the last number says.
 static void fade(Pixels& pixels, const std::string& text) {
     const Sources::Words words = wordsOf(text, ',');
     if (words.size() != 4) throw FormatError("fade=SIDE,COLOUR,FROM,TO, not " + text);
@@ -323,7 +324,7 @@ static void checkKeys(const Sources::Words& words, const std::string& known) {
             throw FormatError("photos have no " + word.substr(0, end) + ": " + join(words, " "));
 }
 
-/// The map's sun and sky, as its row tells them.
+/// The map's sun and sky, from its row.
 static pugi::xml_node lightsOf(const Tables& tables, const std::string& map) {
     return tables.root("roomConfig").child("maps").find_child_by_attribute("key", map.c_str()).child("lights");
 }
@@ -360,7 +361,7 @@ Pixels PhotoStudio::scene(const Sources::Block& photo) {
     const Vector3 flat{view.at.x - view.from.x, view.at.y - view.from.y}, ahead = flat.normalised(),
                                                                           right{ahead.y, -ahead.x};
     view.toSun = {-toNumber(sun.at(0)), -toNumber(sun.at(1)), -toNumber(sun.at(2))};
-    if (const std::string lamp = Sources::value(head, "lamp"); !lamp.empty()) { // to the right, ahead, and up
+    if (const std::string lamp = Sources::value(head, "lamp"); !lamp.empty()) { // right, ahead, and up
         const Vector3 way = vectorOf(lamp);
         view.toSun = right * way.x + ahead * way.y + Vector3{0, 0, way.z};
         view.isLamp = true;
@@ -370,7 +371,8 @@ Pixels PhotoStudio::scene(const Sources::Block& photo) {
     view.sky = inkOf(Sources::value(head, "sky", sky.at(0).substr(2))) * Sources::value(head, "soft", 0.6);
     view.ground = view.sky * 0.35;
 
-    for (const Sources::Words& line : photo.lines) { // so far from the camera, so far to its right, and turned to it
+    // Figures stand at a distance ahead of the camera and to its right, and face it.
+    for (const Sources::Words& line : photo.lines) {
         checkKeys(line, "turn does after below");
         Cast cast = castOf(line);
         const Vector3 spot = view.from + ahead * Sources::number(line.at(2)) + right * Sources::number(line.at(3));

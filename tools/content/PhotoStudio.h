@@ -8,32 +8,32 @@
 #include <mutex>
 #include <set>
 
-/// Takes photos of what finished packages hold: weapons and people by themselves, and scenes on maps. For several threads
-/// at once.
+/// Takes photos of what finished packages hold: weapons and people by themselves, and scenes on maps. For several
+/// threads at once.
 class PhotoStudio {
 public:
     /// Reads a file of the tree by its address without the version. Called on all threads.
     using Read = std::function<std::string(const std::string& path)>;
     PhotoStudio(const Tables& tables, Read read) : tables_(tables), read_(std::move(read)) {}
 
-    /// Of goods by their name, on clear ground: as a weapon lies, as a figure stands.
+    /// A weapon by its name, lying on a transparent ground.
     Pixels thing(const std::string& name, int width, int height) const;
-    /// A figure down to its chest, or with `whole` down to its knees, people with a rifle.
+    /// A figure down to its chest, or with `whole` down to its knees; people then hold a rifle.
     Pixels person(const std::string& name, int width, int height, bool whole) const;
-    /// What people wear, on one without colours.
+    /// Something to wear, on a grey figure.
     Pixels worn(const std::string& name, int width, int height) const;
     static constexpr const char* wearer = "nan_lieying";
-    /// As a block of content/pictures/photos.txt tells it.
+    /// A scene on a map, as a block of content/pictures/photos.txt describes it.
     Pixels scene(const Sources::Block& photo);
-    void forget(const std::string& map); // of which all scenes are taken
+    void forget(const std::string& map); // frees a map that no scene needs any more
 
-    /// What a scene is told by, and the files that a photo shows: while these stay, so does it.
+    /// The text that describes a scene, and the files that a photo shows. Together they make its cache key.
     std::string textOf(const Sources::Block& photo) const;
     std::set<std::string> filesOf(const std::string& goods) const;
     std::set<std::string> filesOf(const std::string& who, const std::string& thing) const;
     std::set<std::string> filesOf(const Sources::Block& photo) const;
 
-    /// What a figure by itself has in its hands.
+    /// The thing that a figure holds in its own photo, or "".
     std::string thingOf(const std::string& who, bool whole) const;
 
 private:

@@ -18,7 +18,7 @@ namespace {
 const std::string mainRoot = "mobile/tempResource1/";
 const std::string backupRoot = "mobile/tempResource/";
 const std::string configFolder = "config.version/";
-const std::string versionOfVersions = "2"; // of clients that have not been told a newer one
+const std::string versionOfVersions = "2"; // requested by clients that don't know a newer one
 
 std::string hash(std::string_view bytes) {
     unsigned char digest[16];
@@ -28,7 +28,7 @@ std::string hash(std::string_view bytes) {
     return sodium_bin2hex(hex, sizeof hex, digest, sizeof digest);
 }
 
-/// Decimal digits: addresses and the client's cache know versions by them.
+/// A hash as a version of decimal digits, as addresses and the client's cache need it.
 std::string version(const std::string& hash) {
     return std::to_string(std::stoull(hash.substr(0, 15), nullptr, 16) % 1'000'000'000);
 }
@@ -42,7 +42,7 @@ void write(const fs::path& path, std::string_view bytes) {
     fs::rename(fresh, path);
 }
 
-/// Lines of two words with a tab between them.
+/// Reads lines of two words with a tab between them.
 std::map<std::string, std::string> readPairs(const fs::path& path) {
     std::map<std::string, std::string> pairs;
     std::ifstream file(path);
@@ -51,12 +51,13 @@ std::map<std::string, std::string> readPairs(const fs::path& path) {
     return pairs;
 }
 
-/// Each maker has a folder of its own there; those of old ones go, unless another build may still fill them.
+/// The folder of a maker in the shared cache. Making a new one deletes the oldest, unless another build may still use
+/// them.
 fs::path placeOf(const std::string& maker, const fs::path& shared) {
     if (shared.empty() || fs::exists(shared / maker)) return shared.empty() ? fs::path() : shared / maker;
     constexpr size_t most = 12;
     fs::create_directories(shared / maker);
-    std::error_code gone; // another build may clear up at the same time
+    std::error_code gone; // ignored, because another build may delete the same folders
     std::map<fs::file_time_type, fs::path> byAge;
     for (auto& entry : fs::directory_iterator(shared)) byAge[entry.last_write_time(gone)] = entry.path();
     const auto inUse = fs::file_time_type::clock::now() - std::chrono::hours(2);
@@ -146,7 +147,7 @@ void ResourceTree::place(const std::string& address, const Blob& blob) {
 }
 
 void ResourceTree::addConfig(const std::string& path, const Blob& blob) {
-    std::string key = path; // only the first "/" changes
+    std::string key = path; // the path with "_" in place of its first "/"
     if (size_t slash = key.find('/'); slash != std::string::npos) key[slash] = '_';
     configVersions_[key] = version(blob);
     places_[mainRoot + configFolder + path + "." + version(blob) + ".qmdt"] = blob;
@@ -197,12 +198,12 @@ void ResourceTree::finish() {
     forgetUnused();
 }
 
-/// Touches only what differs from the build before.
+/// Writes and deletes only files that differ from the last build.
 void ResourceTree::writePlaces() {
     std::map<std::string, Blob> before;
     if (fs::exists(folder_ / mainRoot)) before = readPairs(kept_ / "places");
     if (before.empty()) fs::remove_all(folder_ / "mobile");
-    fs::remove(kept_ / "places"); // an end halfway leaves none, and the next build begins anew
+    fs::remove(kept_ / "places"); // if this build is interrupted, the next one begins anew
 
     std::string list, folder;
     for (auto& [path, blob] : places_) {

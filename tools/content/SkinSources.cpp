@@ -14,9 +14,9 @@ namespace fs = std::filesystem;
 
 namespace {
 
-// Not bundles: the first goes into each, the second into none.
+// Folders that aren't bundles: `pieces` go into every bundle, `pictures` into none.
 constexpr std::string_view pieces = "pieces", pictures = "pictures";
-constexpr uint32_t unknownPhoto = 0xFF4A525A; // before any build
+constexpr uint32_t unknownPhoto = 0xFF4A525A; // colour that stands for photos before the first build
 
 } // namespace
 
@@ -38,7 +38,7 @@ SkinSources::SkinSources(const fs::path& content, Photos photos)
     : root_(content / "skins"), photos_(std::move(photos)) {
     styleText_ = ::readFile(root_ / "style");
     style_ = SkinStyle(parseSkin(styleText_));
-    std::set<fs::path> files; // in the same order everywhere
+    std::set<fs::path> files; // sorted, so that their order is the same everywhere
     for (auto& entry : fs::recursive_directory_iterator(root_))
         if (entry.path().extension() == ".skin") files.insert(entry.path());
     for (const fs::path& file : files) readFile(file, fs::relative(file, root_).begin()->string());

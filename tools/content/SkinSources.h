@@ -10,35 +10,35 @@ class Bitmap;
 
 /// Files of photos by name: of weapons, people and scenes.
 using Photos = std::map<std::string, std::filesystem::path, std::less<>>;
-/// As the build beside this program has taken them; none before the first one.
+/// The photos of the last build beside this program; empty before the first one.
 Photos lastPhotos();
 
-/// The skins as written: a folder for each bundle, pieces and style for all. With them come the drawings of
-/// content/pictures, which are in no bundle. A skin shows a photo as `photo.NAME`; `bitmap ui.login.scene 1600x900 photo=login`
-/// puts one into a bundle.
+/// The source texts of all skins: a folder for each bundle, and the pieces and the style that all bundles share. Also
+/// holds the drawings of content/pictures, which are in no bundle. A skin shows a photo as `photo.NAME`;
+/// `bitmap ui.login.scene 1600x900 photo=login` puts one into a bundle.
 class SkinSources : public SkinSource {
 public:
     struct Skin {
         std::string bundle, file;
-        int line = 0; // where it begins
+        int line = 0; // its first line in the file
         std::string text;
         SkinLine lines;
-        Ref<ByteArray> picture; // of a "bitmap" with a drawn one
+        Ref<ByteArray> picture; // image of a "bitmap", from a file or a photo
     };
 
     explicit SkinSources(const std::filesystem::path& content, Photos photos = lastPhotos());
 
-    /// Bundles by key, without those of pieces.
+    /// The keys of all bundles.
     std::vector<std::string> bundles() const;
-    /// All symbols of a bundle, with the pieces and the style that its skins stand on.
+    /// All symbols of a bundle, with the shared pieces and the style.
     SymbolMap pack(std::string_view bundle) const;
     const std::map<std::string, const Skin*, std::less<>>& skins() const { return names_; }
     Ref<Bitmap> bitmap(std::string_view name);
     const Photos& photos() const { return photos_; }
-    /// A symbol that stands in no file; it takes the place of the one before.
+    /// Adds a temporary symbol, which replaces the last temporary one.
     void setScratch(std::string_view text);
 
-    /// "file:line: what" for all that was wrong so far.
+    /// All faults found so far, as "file:line: what".
     std::vector<std::string> faults;
     void fault(std::string_view symbol, int line, std::string_view what) override;
 
@@ -61,5 +61,5 @@ private:
     std::map<std::string, Ref<Bitmap>, std::less<>> bitmaps_;
 };
 
-/// Where the sources lie when a command isn't told: in the working folder, or beside the build.
+/// The default folder of the sources: `content` in the working folder, or in the nearest folder above that has one.
 std::filesystem::path contentFolder();

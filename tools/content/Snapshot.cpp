@@ -29,7 +29,7 @@ void nameAll(Sprite& over, const Sprite& of, const Sprite& whole, const std::str
     }
 }
 
-/// Letters that show a texture get their mask from the code that takes the skin.
+/// Cuts textures to the shape of their letters, which the client's code does when it uses the skin.
 void mask(const Sprite& sprite) {
     auto letters = sprite.child<TextField>("txtMask");
     if (auto texture = sprite.child("texture"); letters && texture) texture->setMask(letters);

@@ -33,7 +33,7 @@ double Synthesis::random() {
     return (random_ >> 8) / 8388608.0 - 1;
 }
 
-/// Lets a band pass, or all that is lower or higher.
+/// A low-pass, band-pass and high-pass filter in one.
 class Synthesis::Filter {
 public:
     struct Parts {
@@ -51,7 +51,7 @@ private:
     double low_ = 0, band_ = 0;
 };
 
-/// Drifts between random heights.
+/// Drifts smoothly between random values.
 class Synthesis::Waver {
 public:
     Waver(Synthesis& owner, const Layer& layer) : owner_(owner), depth_(layer.waver), step_(layer.pace / SAMPLE_RATE) {}
@@ -96,7 +96,7 @@ Samples Synthesis::tone(const Layer& layer) {
     return sound;
 }
 
-/// The overtones of a struck bar stand in no simple relation, and the higher ones fade sooner.
+/// A struck bar: its overtones aren't multiples of the lowest one, and higher ones fade sooner.
 Samples Synthesis::ring(const Layer& layer) {
     constexpr std::array overtones = {1.0, 1.47, 2.09, 2.56, 3.39, 4.08, 5.43};
     Samples sound(count(layer.seconds));
@@ -111,7 +111,7 @@ Samples Synthesis::ring(const Layer& layer) {
     return sound;
 }
 
-/// Pulses of a throat, and breath, through the hollows of a mouth.
+/// Pulses of vocal cords and breath, filtered by the resonances of a mouth.
 Samples Synthesis::throat(const Layer& layer) {
     struct Vowel {
         char letter;
@@ -171,10 +171,10 @@ Samples Synthesis::radio(const Samples& speech) {
     Samples heard(speech.size());
     Filter lows, clear, highs;
     double loudness = 0;
-    const double pause = 0.03 * peakOf(speech); // what is softer stays so
+    const double pause = 0.03 * peakOf(speech); // parts softer than this stay soft
     for (size_t i = 0; i < speech.size(); ++i) {
         const Filter::Parts parts = clear.pass(lows.pass(speech[i], 420).high, 1600);
-        const double clearer = parts.low + parts.band + 3 * parts.high; // consonants tell words apart
+        const double clearer = parts.low + parts.band + 3 * parts.high; // stresses consonants
         const double sample = highs.pass(clearer, 4500).low;
         loudness = std::max(std::abs(sample), loudness * (1 - 1.0 / (0.03 * SAMPLE_RATE)));
         heard[i] = static_cast<float>(sample / (loudness + pause));

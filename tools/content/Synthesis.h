@@ -3,28 +3,28 @@
 #include <string>
 #include <vector>
 
-/// Sounds worked out sample by sample. What is random in them follows from a seed.
+/// Sounds computed sample by sample. Their random parts depend on a seed.
 using Samples = std::vector<float>;
 constexpr int SAMPLE_RATE = 22050;
 
-/// One thing that is heard. Its loudest sample is 1.
+/// One layer of a sound. Its loudest sample is 1.
 struct Layer {
-    double seconds = 0;      // until it has faded away
-    double from = 0, to = 0; // its pitch; of noise, up to where it reaches
-    double rise = 0.0005;    // until it is there
-    bool steady = false;     // doesn't fade
-    double waver = 0;        // how much pitch and loudness drift,
-    double pace = 5;         // so many times a second
+    double seconds = 0;      // its length; it fades away meanwhile
+    double from = 0, to = 0; // pitch at its start and end, in Hz; noise: highest frequency
+    double rise = 0.0005;    // seconds until it is at full volume
+    bool steady = false;     // whether it keeps its volume
+    double waver = 0;        // how much pitch and volume drift at random
+    double pace = 5;         // how many times a second they drift
 
     // Noise
-    double above = 30; // nothing lower
-    double sharp = 0;  // how narrow it is around its pitch; 0 leaves all that is lower
-    double grains = 0; // so many crackles a second in place of a hiss
+    double above = 30; // lowest frequency, in Hz
+    double sharp = 0;  // how narrow the band around its pitch is; 0: no band, but all lower frequencies
+    double grains = 0; // crackles a second; 0: a hiss
 
     // Throats
     std::string vowels = "a"; // "oa" opens, "ao" closes
-    double size = 1;          // of its owner
-    double breath = 0.1;      // against its voice
+    double size = 1;          // size of the creature: large ones sound deeper
+    double breath = 0.1;      // share of breath in the voice
 };
 
 class Synthesis {
@@ -36,9 +36,9 @@ public:
     Samples ring(const Layer& layer); // struck metal
     Samples throat(const Layer& layer);
 
-    /// Walls give back what is heard, ever softer and duller, for so long.
+    /// Adds echoes that get softer and duller for `seconds`.
     void echo(Samples& sound, double seconds, double loud);
-    /// As a radio hands speech on: even and loud, without lows, some noise around it.
+    /// Speech as heard over a radio: evenly loud, without low frequencies, and with some noise.
     Samples radio(const Samples& speech);
 
 private:
@@ -49,9 +49,9 @@ private:
 };
 
 void add(Samples& sound, const Samples& other, double at, double loud);
-/// Makes the loudest sample so loud; with `press` the softer ones gain on it, as in what is too loud for its recorder.
+/// Scales a sound so that its loudest sample is `loud`. `press` compresses it, as an overdriven recorder does.
 void level(Samples& sound, double loud, double press = 0);
-/// Cuts what can't be heard from the end.
+/// Cuts off the inaudible end.
 void trim(Samples& sound);
 /// Blends the end into the beginning, so that it can be repeated without a gap.
 void closeLoop(Samples& sound, double seconds);

@@ -16,7 +16,8 @@ void setAttribute(pugi::xml_node node, const char* name, const char* value) {
     (known ? known : node.append_attribute(name)).set_value(value);
 }
 
-/// Attributes replace those of the same name; so do children, which are merged in their turn.
+/// Merges `with` into `node`. Its attributes replace those of the same name. So does the first child of each name,
+/// whose contents are merged likewise; further children are added.
 void overlay(pugi::xml_node node, pugi::xml_node with) {
     for (pugi::xml_attribute attribute : with.attributes())
         if (std::strcmp(attribute.name(), "like") != 0) setAttribute(node, attribute.name(), attribute.value());
@@ -42,7 +43,7 @@ public:
         }
     }
 
-    /// The node and all in it.
+    /// Completes a node and its descendants from their templates.
     void fill(pugi::xml_node node) const {
         if (pugi::xml_attribute like = node.attribute("like")) {
             auto found = byName_.find(like.value());
@@ -62,7 +63,7 @@ private:
     std::map<std::string, pugi::xml_node, std::less<>> byName_;
 };
 
-/// "t_{id}" with the attributes of the node.
+/// Replaces names in braces, as in "t_{id}", by the node's attributes.
 std::string filled(std::string pattern, pugi::xml_node node) {
     for (size_t open; (open = pattern.find('{')) != std::string::npos;) {
         size_t close = pattern.find('}', open);
@@ -72,8 +73,8 @@ std::string filled(std::string pattern, pugi::xml_node node) {
     return pattern;
 }
 
-/// `zh` is the text of the row's own language key, `zh_ms` that of the key with "_ms" behind it, and so on. Which
-/// attributes make the key says `texts` of the nearest element around.
+/// Collects texts: `zh` is the text of the row's own language key, `zh_ms` that of the key followed by "_ms", and so
+/// on. The key's pattern is the attribute `texts` of the row or of the nearest element around it.
 void collectTexts(pugi::xml_node node, std::string pattern, std::map<std::string, std::string>& texts) {
     if (pugi::xml_attribute own = node.attribute("texts")) pattern = own.value();
     for (pugi::xml_attribute attribute : node.attributes())
@@ -85,7 +86,7 @@ void collectTexts(pugi::xml_node node, std::string pattern, std::map<std::string
 } // namespace
 
 Tables::Tables(const fs::path& folder) {
-    // A folder with a file of fragments beside no file of its own name is one table: "props/props/rifles.xml".
+    // Files two folders deep are fragments of a table that is named like their folder: "props/props/rifles.xml".
     std::map<std::string, std::set<fs::path>> parts;
     for (auto& entry : fs::recursive_directory_iterator(folder)) {
         if (entry.path().extension() != ".xml") continue;

@@ -5,8 +5,8 @@
 #include <pugixml.hpp>
 #include <string>
 
-/// The configuration tables as written in content/tables, made whole: fragments joined, rows filled up from the
-/// templates that they are `like`. What only the packer reads is still in them.
+/// The configuration tables of content/tables. Fragments are joined, and rows are completed from the templates that
+/// they are `like`. Attributes that only the packer reads are still there.
 class Tables {
 public:
     explicit Tables(const std::filesystem::path& folder);
@@ -17,10 +17,10 @@ public:
         pugi::xml_node root() const { return document.document_element(); }
     };
     const std::deque<Table>& all() const { return tables_; }
-    /// An error when there is no such table.
+    /// Throws when there is no such table.
     pugi::xml_node root(std::string_view path) const;
 
-    /// What rows say in their attributes `zh`, by language key.
+    /// The texts of the rows' `zh` attributes, by language key.
     std::map<std::string, std::string> texts;
     std::string text(const std::string& key) const; // the key itself when there is none
 

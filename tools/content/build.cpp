@@ -9,7 +9,7 @@
 
 namespace {
 
-/// The code on which the look of pictures and models and the sound of tones depend; empty without the repository around.
+/// All source code that pictures, models and sounds depend on; empty outside the repository.
 std::string drawingCode(const std::filesystem::path& repository) {
     std::set<std::filesystem::path> files;
     for (const char* folder :
@@ -22,7 +22,7 @@ std::string drawingCode(const std::filesystem::path& repository) {
     return code;
 }
 
-/// The user's cache; none without a home.
+/// A folder in the user's cache; empty without a home folder.
 std::filesystem::path sharedDrawings() {
     if (const char* cache = std::getenv("XDG_CACHE_HOME"); cache && *cache)
         return std::filesystem::path(cache) / "quillmere";

@@ -14,7 +14,7 @@ public:
 
     void inside(const SkinPart& whole, int line) {
         Rect room{0, 0, whole.place.width, whole.place.height};
-        if (whole.turn != 0) std::swap(room.width, room.height); // it lies on its side
+        if (whole.turn != 0) std::swap(room.width, room.height); // rotated by 90 degrees
         for (size_t i = 0; i < whole.inner.size(); ++i) {
             const SkinPart& part = whole.inner[i];
             int at = part.line ? part.line : line;
@@ -32,7 +32,8 @@ private:
         if (!part.name.empty()) return part.name;
         return part.text.empty() ? "something nameless" : "\"" + part.text + "\"";
     }
-    /// Without the leading below the last line, and with what letters leave free in theirs.
+    /// The area that a text's letters cover, without the free space above and below them. Other parts cover all of
+    /// theirs.
     static Rect lettersOf(const SkinPart& part) {
         if (part.kind != SkinPart::Kind::text) return part.place;
         double free = part.format.size * 0.15;
@@ -42,8 +43,8 @@ private:
     static bool outside(const Rect& a, const Rect& room) {
         return a.x < room.x - 1 || a.y < room.y - 1 || a.right() > room.right() + 1 || a.bottom() > room.bottom() + 1;
     }
-    /// Two texts that share ground, or two named parts of which neither holds the other. A slider shows only when
-    /// there is more than fits, and may then cover the ends of the rows.
+    /// Whether two texts overlap, or two named parts of which neither contains the other. A slider may cover the ends
+    /// of rows, because it only shows when there are more rows than fit.
     static bool collide(const SkinPart& a, const SkinPart& b) {
         if (a.name.starts_with("item") && b.name == "slider") return false;
         bool together = !a.hidden && !b.hidden && a.firstFrame <= b.lastFrame && b.firstFrame <= a.lastFrame;

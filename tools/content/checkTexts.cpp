@@ -10,8 +10,8 @@
 
 namespace fs = std::filesystem;
 
-/// Keys written out in a call of `getText` or `getLang`, or of the free functions that shorten them. One that is joined
-/// with something is the beginning of a key.
+/// Checks the keys written as literals in calls of `getText`, `getLang`, or the free functions that shorten them. A
+/// literal followed by "+" is only the beginning of a key.
 std::vector<std::string> missingTexts(const fs::path& sources) {
     std::map<std::string, std::string> texts = readTexts(sources, Tables(sources / "tables"));
     std::set<fs::path> files;

@@ -4,7 +4,7 @@
 
 using Words = std::vector<std::string>;
 
-// One file each; they give back the exit code of the program.
+// The program's commands, one file each. They return its exit code.
 int build(const Words& words);
 int check(const Words& words);
 int gallery(const Words& words);

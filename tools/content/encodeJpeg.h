@@ -3,5 +3,5 @@
 
 #include <string>
 
-/// For what is painted and has no transparent places: a fifth of what it takes as PNG.
+/// For painted pictures without transparency, which take a fifth of their size as PNG.
 std::string encodeJpeg(const Pixels& pixels, int quality = 90);

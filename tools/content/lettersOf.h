@@ -3,6 +3,6 @@
 
 #include <string>
 
-/// White words on black; each of their lines is stretched over its share of the picture, which is as long as they are;
-/// an empty one leaves it free.
+/// Draws white text on black. "/" separates its lines, each of which is stretched over an equal share of the picture;
+/// empty lines leave theirs free. The longest line decides the picture's width.
 Pixels lettersOf(const std::string& words);

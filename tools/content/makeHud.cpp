@@ -27,7 +27,7 @@ public:
     struct Files {
         std::string picture, text;
     };
-    /// Row by row, the highest first, with a clear line between two.
+    /// Packs the pictures row by row, the highest first, with transparent gaps.
     Files pack() const {
         constexpr int width = 2048, gap = 2;
         std::vector<std::pair<std::string, Ref<Bitmap>>> order(pictures_.begin(), pictures_.end());
@@ -55,7 +55,7 @@ private:
     std::map<std::string, Ref<Bitmap>> pictures_;
 };
 
-/// Brighter, and with a light line round it, so that it stands out from any battle.
+/// A brighter picture with a light outline, which stands out against any battle.
 Ref<Bitmap> outlined(const Bitmap& picture) {
     const auto alphaAt = [&](int x, int y) { return (picture.pixel(x, y) >> 24) / 255.0; };
     return make<Bitmap>(painted(picture.width(), picture.height(), [&](double u, double v) {
@@ -132,7 +132,7 @@ private:
                                "  -  hud.word  @0,-0  *x28  small bold white  \"" +
                                    std::string(row.attribute("zh").value()) + "\"\n"));
     }
-    /// By the names that they have everywhere.
+    /// The names of the two sides, from the same texts as everywhere else.
     void addSides(Atlas& atlas) {
         atlas.add("Text_CT_new", draw("88x36", "hud.word hudSmall info \"" + texts_.at("team1") + "\""));
         atlas.add("Text_T_new", draw("88x36", "hud.word hudSmall main \"" + texts_.at("team2") + "\""));
@@ -166,7 +166,7 @@ std::string mapTexts(const fs::path& sources, const Tables& tables) {
 
 void makeHud(const fs::path& sources, const Tables& tables, const Photos& photos, ResourceTree& tree) {
     std::string texts = sourceTexts(sources);
-    for (pugi::xml_node row : tables.root("props/props").children()) // photos are named by what they hold
+    for (pugi::xml_node row : tables.root("props/props").children()) // a photo's file name is the hash of its content
         for (const char* cut : {"", ".flat"})
             if (auto photo = photos.find(row.attribute("name").value() + std::string(cut)); photo != photos.end())
                 texts += photo->second.filename().string() + "\n";

@@ -34,7 +34,7 @@ void readTexts(const fs::path& folder, Texts& texts) {
     }
 }
 
-/// Packed, and plain for the edition that reads it so, under one version.
+/// Adds a language file twice, with one version: compressed, and plain for the edition of the client that needs it so.
 void addLanguage(const std::string& name, const std::string& key, const Texts& texts, ResourceTree& tree) {
     Value object = Value::record();
     for (auto& [text, what] : texts) object.set(text, what);

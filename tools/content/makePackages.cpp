@@ -41,12 +41,12 @@ private:
         for (const std::string& member : members) members_.push_back({holder, member, areTextures});
         return *this;
     }
-    /// What the samples don't know yet has a stand-in.
+    /// The bytes of a member, or a stand-in if no source describes it yet.
     std::string bytesOf(const Member& member) const {
         if (member.isTexture) {
             const Pixels pixels = samples_.texture(member.holder, member.name);
             if (pixels.argb.empty()) return standInTexture(member.holder + member.name);
-            // Weapons show few colours with sharp edges, people all that paint can do.
+            // PNG for weapons, which have few colours with sharp edges; JPEG for the painted textures of people.
             return pixels.width > 128 ? encodeJpeg(pixels) : encodePng(Bitmap(pixels));
         }
         const std::string model = samples_.model(member.holder, member.name);
@@ -94,7 +94,7 @@ private:
         }
     }
 
-    /// A texture of its own, and a model that several may share.
+    /// Adds a thing's own texture, and its model, which several things may share.
     void addShared(const std::string& kind, const std::string& name, std::string model, const Names& parts) {
         if (model.empty()) model = name;
         std::string list = kind + "Version";
@@ -136,7 +136,7 @@ private:
     }
 
     void animations() {
-        std::map<std::string, Names> packages; // by what each row of the table calls its package
+        std::map<std::string, Names> packages; // sets of clips by package
         for (pugi::xml_node set : tables_.root("anim/animConfig").children()) {
             std::string package = set.attribute("reel").value(), name = set.attribute("value").value();
             packages[package].push_back(name == package ? "weapon_" + name : name);

@@ -44,7 +44,7 @@ private:
         photos_.push_back({name, recipe, std::move(take)});
     }
 
-    /// Those of a map one after the other, so that it is read once.
+    /// Adds the scenes of one map after the other, so that each map is loaded only once.
     void scenes() {
         std::map<std::string, std::vector<std::string>> byMap;
         for (const std::string& name : scenes_.names("photo"))
@@ -55,7 +55,7 @@ private:
                 const Sources::Block& photo = scenes_.at("photo", name);
                 add(name, studio_.textOf(photo), studio_.filesOf(photo), [this, &photo, map = map, left] {
                     const Pixels scene = studio_.scene(photo);
-                    // Large ones are drawn on, and packed once more; the lobby's first package holds others as they are.
+                    // Large photos are drawn on and encoded again, so they need a higher quality.
                     std::string file = encodeJpeg(scene, scene.width < 1920 ? 82 : 92);
                     if (--*left == 0) studio_.forget(map);
                     return file;

@@ -17,10 +17,10 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// As a skin writes it.
+/// Quotes a text as skins need it.
 std::string textWord(const std::string& text) { return "\"" + replaceAll(text, "\"", "\\\"") + "\""; }
 
-/// Draws with the templates of content/pictures, and keeps what it has drawn.
+/// Draws with the templates of content/pictures, and caches the results.
 class Painter {
 public:
     Painter(const fs::path& sources, const Photos& photos, ResourceTree& tree)
@@ -35,15 +35,15 @@ public:
     ResourceTree::Blob draw(const std::string& size, const std::string& lines) {
         return draw(size, lines, [](const Bitmap& bitmap) { return encodePng(bitmap); });
     }
-    /// One template that fills the picture.
+    /// Fills the picture with one template.
     ResourceTree::Blob draw(const std::string& size, const std::string& kind, const std::string& words,
                             const std::string& text = {}) {
         return draw(size, lineOf(kind, words, text));
     }
-    /// The same where a photo fills it.
+    /// Draws a picture that a photo fills, as JPEG.
     ResourceTree::Blob print(const std::string& size, const std::string& lines) {
         return draw(size, lines, [](const Bitmap& bitmap) {
-            constexpr int quality = 80; // the lobby's first package holds many
+            constexpr int quality = 80; // low, because the lobby's first package holds many of them
             return encodeJpeg({bitmap.width(), bitmap.height(), {bitmap.pixels().begin(), bitmap.pixels().end()}},
                               quality);
         });
@@ -53,7 +53,7 @@ public:
         return print(size, lineOf(kind, words, text));
     }
 
-    /// A drawn file under the same path in content/pictures takes the place of what would be made.
+    /// Adds a folder. Files under the same path in content/pictures replace the generated ones.
     std::string addFolder(const std::string& path, ResourceTree::Files files) {
         for (auto& [name, blob] : files)
             if (fs::path own = sources_ / "pictures" / path / name; fs::exists(own)) blob = tree_.keep(readFile(own));
@@ -75,7 +75,7 @@ private:
             return encode(*bitmap);
         });
     }
-    /// Their files are named by what they hold.
+    /// File names of the photos that these lines show. They are hashes of the photos, and belong to the cache key.
     std::string photosIn(const std::string& lines) const {
         constexpr std::string_view photo = "photo.";
         std::string files;
@@ -95,7 +95,7 @@ private:
     std::string templates_;
 };
 
-/// Which folder holds the pictures of a goods type, and what lies between its version and the file.
+/// The folder that holds the pictures of some goods types. `inner` stands between its version and the file name.
 struct GoodsFolder {
     std::set<int> types;
     const char* folder;
@@ -239,7 +239,7 @@ private:
         for (auto& [name, blob] : steps) tree_.addFile("assets/ladder/levelUnlock", "/" + name, blob, version);
     }
 
-    /// The map or mode that a step opens, else how many maps there are to choose from.
+    /// Shows the map or mode that a step of the ladder opens, or else the number of maps to choose from.
     ResourceTree::Blob ladderStep(pugi::xml_node step, int number, const std::string& fill) {
         const auto find = [&](const char* list, const std::string& id) {
             return tables_.root("roomConfig").child(list).find_child([&](pugi::xml_node row) {
@@ -264,7 +264,7 @@ private:
         return painter_.print("283x230", "step", words, says);
     }
 
-    /// Rules to be read: a title and lines.
+    /// Pages of rules, each with a title and lines of text.
     void pages(const char* table, const std::string& path, const std::string& key) {
         ResourceTree::Files files;
         for (pugi::xml_node page : tables_.root(table).children())
@@ -296,7 +296,7 @@ private:
                 painter_.print("1920x1080", "loading", std::string("what=photo.") + name, says);
         add("actassetsPic", "assets/act", files);
     }
-    /// The first line of what it says is its title. `mark` is the drawing beside it.
+    /// Draws the picture of an activity. The first line of its text is the title; `mark` is the drawing beside it.
     void activity(pugi::xml_node row, ResourceTree::Files& files) {
         std::vector<std::string> lines = split(row.attribute("draw").value(), "\\n");
         std::string title = lines.front();
@@ -375,7 +375,8 @@ private:
         add("vipPic", "assets/vip", files);
     }
 
-    /// The pages of those who can't play yet. The client puts two buttons on the first, left of their names.
+    /// Pages for players whose browser can't run the game yet. On the first, the client puts two buttons left of their
+    /// names.
     void guides() {
         const std::string folder = "assets/updatePlugin/";
         const auto page = [](const std::string& title, const std::string& text) {

@@ -67,7 +67,7 @@ public:
     }
 
 private:
-    /// `text` tells how all of it looks: it is made again when that changes.
+    /// Packs models. `text` is what their look depends on: they are made again when it changes.
     template <class Make>
     ResourceTree::Blob models(const std::string& holder, const std::string& text, const Names& names, Make&& make) {
         return tree_.keep("models " + holder + " " + join(names, " ") + text, [&] {

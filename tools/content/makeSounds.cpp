@@ -18,9 +18,9 @@ namespace {
 
 using Words = Sources::Words;
 
-/// What `tones.txt` tells of a file's sound, or of a part of others.
+/// A sound that `tones.txt` describes, for files or as a part of other sounds.
 struct Tone {
-    std::string folder, name; // where it fits
+    std::string folder, name; // the files that it is for: a folder in their path, and the start of their name
     Words head;
     std::string speech;
     std::vector<Words> lines;
@@ -60,7 +60,7 @@ public:
         }
     }
 
-    /// The last of those that fit best; "*" fits all.
+    /// The tone for a file: the one with the longest matching name, the last one of equals. "*" matches all files.
     const Tone& of(const std::string& folder, const std::string& name) const {
         const Tone* best = nullptr;
         for (const Tone& tone : tones_) {
@@ -72,7 +72,7 @@ public:
         return *best;
     }
 
-    /// All on which its sound depends.
+    /// Everything that the sound of a tone depends on, as a cache key.
     std::string recipe(const Tone& tone) const {
         std::string text = join(tone.head, " ");
         for (const Words& line : tone.lines) {
@@ -122,7 +122,7 @@ private:
         tones_.push_back({words[0].substr(0, name), words[0].substr(name), words, speech, {}});
     }
 
-    /// So many numbers follow the first word, then only known words.
+    /// Throws unless the first word is followed by this many numbers, and then by known words only.
     static void checkWords(const Words& line, size_t numbers, const Words& known) {
         if (line.size() <= numbers) throw FormatError(std::to_string(numbers) + " numbers belong behind " + line[0]);
         for (size_t i = numbers + 1; i < line.size(); ++i) {
@@ -143,7 +143,7 @@ private:
         else throw FormatError("neither a kind of sound nor one further up: " + line[0]);
     }
 
-    /// Only what stands above a tone can be a part of it: so none is a part of itself.
+    /// Finds a part of a tone by its name, or null. Only tones further up count, so that none is a part of itself.
     const Tone* part(const Tone& tone, const std::string& name) const {
         const auto above = std::span(tones_.data(), static_cast<size_t>(&tone - tones_.data()));
         const auto found = std::ranges::find(above, name, [](const Tone& other) { return other.head[0]; });
@@ -203,8 +203,8 @@ std::vector<SoundFile> readFiles(const std::filesystem::path& file) {
     return files;
 }
 
-/// Files of one tone differ a little, in pitch and in all that is random. With `rises`, each number is higher than the
-/// one before.
+/// Makes the sound of a file. Files of one tone differ a little in pitch and random details. With `rises`, the pitch
+/// rises with the number in the file's name.
 std::string makeSound(const Tones& tones, const Tone& tone, const SoundFile& file, uint32_t seed) {
     Synthesis synthesis(seed);
     if (!tone.speech.empty()) {
@@ -218,7 +218,7 @@ std::string makeSound(const Tones& tones, const Tone& tone, const SoundFile& fil
     return wave(tones.make(tone, synthesis, Sources::value(tone.head, "pitch", pitch)));
 }
 
-// By server folder: the key of its version.
+// Keys of versions, by folder on the server.
 const std::map<std::string, std::string> versionKeys = {{"character", "soundCha"},
                                                         {"system", "soundSys"},
                                                         {"weapon", "soundWeapon"},
@@ -227,7 +227,7 @@ const std::map<std::string, std::string> versionKeys = {{"character", "soundCha"
 
 } // namespace
 
-/// Generated sounds under the names that the client asks for, whatever these end in.
+/// Generated sounds under the names that the client requests, whatever their extension.
 void makeSounds(const std::filesystem::path& sources, ResourceTree& tree) {
     const Tones tones(sources / "sounds/tones.txt");
     std::map<std::string, ResourceTree::Files> folders;

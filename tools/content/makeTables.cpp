@@ -12,7 +12,7 @@ namespace fs = std::filesystem;
 
 namespace {
 
-/// Only the packer reads these: texts, what pictures show, and how a weapon fires.
+/// Removes what only the packer reads: texts, descriptions of pictures, and how a weapon fires.
 void strip(pugi::xml_node node) {
     std::vector<pugi::xml_attribute> own;
     for (pugi::xml_attribute attribute : node.attributes())
@@ -23,7 +23,8 @@ void strip(pugi::xml_node node) {
     for (pugi::xml_node child : node.children()) strip(child);
 }
 
-/// "*" is the value of the goods row, "*name" its value of another name; what the row lacks is left out.
+/// Fills an ability with values of its goods row: "*" takes the value of the same name, "*name" that of another. Values
+/// that the row lacks are left out.
 void fillFrom(pugi::xml_node goods, pugi::xml_node ability) {
     std::vector<pugi::xml_attribute> missing;
     for (pugi::xml_attribute attribute : ability.child("shuxing").attributes()) {
@@ -43,7 +44,7 @@ void fillFrom(pugi::xml_node goods, pugi::xml_node ability) {
     }
 }
 
-/// Abilities of all goods: those written for one, or else those of its kind.
+/// Gives all goods their abilities: their own, or else those of their kind.
 void expandAbilities(pugi::xml_node root, pugi::xml_node goods) {
     std::map<std::string, pugi::xml_node> kinds;
     for (pugi::xml_node kind : root.children("kind"))
@@ -62,7 +63,7 @@ void expandAbilities(pugi::xml_node root, pugi::xml_node goods) {
     while (root.remove_child("kind")) {}
 }
 
-/// "*" stands for all parts and textures that a map has.
+/// Replaces "*" by all parts or textures that a map has.
 void fillMaps(pugi::xml_node maps, const Scenery& scenery) {
     for (pugi::xml_node map : maps.children()) {
         std::string key = map.attribute("key").value();
@@ -88,7 +89,7 @@ std::string makeTable(const fs::path& sources, const Tables& tables, std::string
     return text.str();
 }
 
-/// Each table is one packed document; what isn't written as one travels as it is.
+/// Adds each table as one compressed document, and other files as they are.
 void makeTables(const fs::path& sources, const Tables& tables, ResourceTree& tree) {
     for (const Tables::Table& table : tables.all())
         tree.addConfig(table.path, tree.keepPacked(makeTable(sources, tables, table.path)));

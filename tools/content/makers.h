@@ -12,7 +12,7 @@ class Tables;
 /// The whole tree.
 void buildTree(const std::filesystem::path& sources, const std::filesystem::path& folder);
 
-/// What `content build` makes, one file a family: sources in, files of the tree out.
+// The steps of `content build`, one file each: they read sources and add files to the tree.
 std::string makeTable(const std::filesystem::path& sources, const Tables& tables, std::string_view path);
 void makeTables(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 void makeRows(const std::filesystem::path& sources, ResourceTree& tree);
@@ -25,16 +25,16 @@ void makeSkins(const std::filesystem::path& sources, const Photos& photos, const
 void makePackages(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 /// Maps, skies and effects.
 void makeScenery(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
-/// Photos of what the packages hold, which come first.
+/// Photos of the packages' contents. The packages must be in the tree already.
 Photos makePhotos(const std::filesystem::path& sources, const Tables& tables, ResourceTree& tree);
 /// The display of battles.
 void makeHud(const std::filesystem::path& sources, const Tables& tables, const Photos& photos, ResourceTree& tree);
 void makeSounds(const std::filesystem::path& sources, ResourceTree& tree);
-/// "file: what" for the sounds that nothing describes, and which are therefore a mere tone.
+/// The sounds that nothing describes, and that are therefore a mere tone, as "file: what".
 std::vector<std::string> undescribedSounds(const std::filesystem::path& sources);
-/// Every picture that the rows of the tables lead to. Gives back those that are shown as skins.
+/// All pictures that rows of the tables refer to. Returns those that are shown as skins.
 SymbolMap makePictures(const std::filesystem::path& sources, const Tables& tables, const Photos& photos,
                        ResourceTree& tree);
 
-/// "file:line: what" for the language keys that the source asks for and no text has.
+/// The language keys that the source code uses but that have no text, as "file:line: what".
 std::vector<std::string> missingTexts(const std::filesystem::path& sources);

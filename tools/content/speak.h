@@ -1,5 +1,5 @@
 #pragma once
 #include "tools/content/Synthesis.h"
 
-/// English, in a voice of espeak-ng's such as "m6". Throws when it can't speak.
+/// Speaks English with a voice of espeak-ng, such as "m6". Throws when that fails.
 Samples speak(const std::string& text, const std::string& voice);

@@ -21,7 +21,7 @@ std::string standInModel() {
     return bytes.toString();
 }
 
-/// One quiet colour, by name.
+/// A texture of one muted colour, which depends on the name.
 std::string standInTexture(std::string_view name) {
     static constexpr uint32_t colours[] = {0xFF8C8478, 0xFF7C8A94, 0xFF9A8F7A, 0xFF6E7A70, 0xFF8A7C86, 0xFF75808C};
     uint32_t sum = 0;

@@ -4,15 +4,15 @@
 #include <cstddef>
 #include <limits>
 
-/// One of `count` rays that part evenly from a surface, more of them straight on than aslant.
+/// Direction of ray `number` out of `count`, cosine-weighted over the hemisphere around `normal`.
 Vector3 rayFrom(const Vector3& normal, int number, int count);
 
-/// Finds quickly which of many blocks a ray meets. They have to outlive it.
+/// Bounding volume hierarchy that finds the blocks hit by a ray. The blocks must outlive the tree.
 class BlockTree {
 public:
     explicit BlockTree(std::vector<const Block*> blocks);
 
-    /// To the nearest one, infinite without any.
+    /// Distance to the nearest block; infinite if the ray hits none.
     double distance(const Vector3& from, const Vector3& direction) const { return nearest(from, direction).distance; }
     struct Hit {
         const Block* block = nullptr;
@@ -21,17 +21,17 @@ public:
     Hit nearest(const Vector3& from, const Vector3& direction) const;
     bool isFree(const Vector3& from, const Vector3& direction,
                 double reach = std::numeric_limits<double>::infinity()) const;
-    /// One and the same block holds all of them.
+    /// Whether a single block contains all points.
     bool holds(const std::vector<Vector3>& points) const;
 
 private:
     struct Branch {
         Bounds bounds;
-        size_t first, last; // of its blocks; none when it parts
-        size_t next;        // branch, when this one is missed
+        size_t first, last; // range of a leaf's blocks; empty for an inner node
+        size_t next;        // the branch to go on with when the ray misses this one
     };
     void grow(size_t first, size_t last);
-    template <class Meet> // called with each block that is met and its distance; false ends it
+    template <class Meet> // `meet(block, distance)` is called for each hit; false ends the search
     void follow(const Vector3& from, const Vector3& direction, const double& reach, Meet&& meet) const;
 
     std::vector<const Block*> blocks_;

@@ -68,7 +68,7 @@ Block Block::leant(double angle) const {
 }
 
 double Block::distance(const Vector3& from, const Vector3& direction) const {
-    constexpr double never = std::numeric_limits<double>::infinity(), seam = 1e-9; // two blocks that meet leave no gap
+    constexpr double never = std::numeric_limits<double>::infinity(), seam = 1e-9; // closes gaps between blocks
     double in = 0, out = never;
     for (const Face& face : faces_) {
         double speed = direction.dot(face.normal), gap = (face.corners[0] - from).dot(face.normal);
@@ -86,7 +86,7 @@ double Block::distance(const Vector3& from, const Vector3& direction) const {
 
 namespace {
 
-/// Faces by the numbers of their corners.
+/// Makes a block from corners, and from faces that list their corners' indices.
 Block assemble(const std::vector<Vector3>& corners, std::initializer_list<std::vector<int>> faces) {
     std::vector<Block::Face> result;
     for (const std::vector<int>& numbers : faces) {
@@ -97,7 +97,7 @@ Block assemble(const std::vector<Vector3>& corners, std::initializer_list<std::v
     return Block(std::move(result));
 }
 
-/// Its floor's corners and then its roof's, both counter-clockwise from above.
+/// A block with six faces, from the four corners of its floor and then of its roof, both counter-clockwise from above.
 Block hexahedron(const std::vector<Vector3>& corners) {
     return assemble(corners, {{0, 1, 5, 4}, {1, 2, 6, 5}, {2, 3, 7, 6}, {3, 0, 4, 7}, {4, 5, 6, 7}, {3, 2, 1, 0}});
 }

@@ -5,8 +5,8 @@
 
 class Land;
 
-/// Where something stands, turned by `turn` radians; what is mirrored had its left and right exchanged before, what is
-/// below its top and bottom, as still water shows it.
+/// Position, turn about z in radians, and scale. `isMirrored` first swaps left and right, `isBelow` top and bottom, as
+/// in a reflection on still water.
 struct Placing {
     Vector3 foot;
     double turn = 0, size = 1;
@@ -14,18 +14,18 @@ struct Placing {
 
     Vector3 point(const Vector3& own) const;
     Vector3 ownPoint(const Vector3& point) const;
-    Placing operator*(const Placing& inner) const; // `inner`, and then this
+    Placing operator*(const Placing& inner) const; // applies `inner` first
 };
 
-/// A closed body without hollows: what maps and things are put together from.
+/// A convex solid, the building block of maps and things.
 class Block {
 public:
     struct Face {
         std::vector<Vector3> corners; // counter-clockwise, seen from outside
         Vector3 normal;
-        const Land* land = nullptr; // of which it is a piece
+        const Land* land = nullptr; // the land that this face belongs to, or null
         bool isSeen = true, isUpsideDown = false;
-        /// To the right and down as one sees it, upright unless it lies flat.
+        /// The picture's axes, seen from outside. `right` is always level.
         Vector3 right() const, down() const;
     };
     explicit Block(std::vector<Face> faces);
@@ -36,12 +36,12 @@ public:
         for (Face& face : faces_) face.isSeen = face.isSeen && !isHidden(face);
     }
     const Bounds& bounds() const { return bounds_; }
-    /// How far along a ray it is met, infinite when it isn't. A ray from inside meets it at once.
+    /// Distance along a ray to the block: 0 from inside, infinite if the ray misses it.
     double distance(const Vector3& from, const Vector3& direction) const;
     Block placed(const Placing& placing) const;
-    /// Laid over about the origin: what pointed up points to +x, or to the front.
+    /// Tipped over by 90 degrees about the origin, so that its top points to +x, or to the front (-y).
     Block laid(bool toFront) const;
-    /// Leant over to the right about the origin, by so many radians.
+    /// Tilted to the right (+x) about the origin, by `angle` radians.
     Block leant(double angle) const;
 
 private:
@@ -52,15 +52,15 @@ private:
     Bounds bounds_;
 };
 
-// All stand on the origin, the middle of their base.
+// Each shape stands with the middle of its base on the origin.
 Block boxBlock(double width, double depth, double height);
-/// A box whose underside lies at `left` and, on the other side, at `right`.
+/// A box with a sloping underside, which lies at the height `left` on its left edge and `right` on its right edge.
 Block slantedBlock(double width, double depth, double height, double left, double right);
-/// Rises from nothing at the front (-y) to `height` at the back.
+/// A wedge that rises from 0 at the front (-y) to `height` at the back.
 Block rampBlock(double width, double depth, double height);
-/// `top` is the radius there: a cone has 0. The outside is smooth enough with 8 to 16 sides.
+/// A cylinder, or a cone: `top` is the radius at its top. With 8 to 16 sides it looks round.
 Block roundBlock(double radius, double height, int sides, double top);
-/// The same, but hollow and open at both ends; `wall` is how thick it is.
+/// A pipe, open at both ends; `wall` is its thickness.
 std::vector<Block> tubeBlocks(double radius, double height, int sides, double top, double wall);
 /// A roof with two slopes; its ridge runs along x.
 Block roofBlock(double width, double depth, double height);

@@ -13,13 +13,13 @@ static constexpr int FIELD = 32, SIZE = FIELD * ColourField::SIDE;
 static uint32_t shaded(uint32_t rgb, double light) {
     uint32_t result = 0xFF;
     for (int shift : {16, 8, 0}) {
-        double part = double(rgb >> shift & 0xFF) * light + std::max(0.0, light - 1.1) * 70; // dark things shine, too
+        double part = double(rgb >> shift & 0xFF) * light + std::max(0.0, light - 1.1) * 70; // also lights up black
         result = result << 8 | static_cast<uint32_t>(std::clamp(part, 0.0, 255.0));
     }
     return result;
 }
 
-/// Of hard things, from the worn edges above to what lies in holes; metal shines.
+/// Brightness of a hard material, from worn edges (`height` 0) to holes (1). Metal and glass shine.
 static double hardLight(const std::string& name, double height) {
     constexpr std::array<double, 8> dull{1.24, 1.16, 1.08, 1, 0.92, 0.84, 0.74, 0.2},
         shining{1.5, 1.4, 1.06, 0.82, 1.04, 0.9, 0.66, 0.16};
@@ -30,7 +30,7 @@ static double hardLight(const std::string& name, double height) {
     return std::lerp(lights[before], lights[before + 1], place - double(before));
 }
 
-/// The colour before any light: plain, or "camo" with two more.
+/// The unlit colour: plain, or "camo" with two more.
 static uint32_t patterned(const Sources::Words& line, int seed, double round, double down) {
     uint32_t rgb = Sources::colour(line.at(1));
     if (line.size() > 4 && line[2] == "camo") {

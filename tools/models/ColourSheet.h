@@ -5,5 +5,5 @@
 
 class Sources;
 
-/// The texture of weapons: a field for each colour, from what is light to what lies in holes, some of them in camouflage.
+/// The texture of a weapon: a field for each colour, shaded from worn edges down to dark holes. Some are in camouflage.
 Pixels colourSheet(const Sources& sources, const std::string& colours);

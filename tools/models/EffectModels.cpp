@@ -5,10 +5,10 @@
 
 namespace {
 
-/// Rectangles without thickness that are seen from both sides.
+/// Flat rectangles, visible from both sides.
 class Sheets {
 public:
-    /// The picture's top left, and its right and down edge.
+    /// `corner` is the picture's top left, `right` and `down` are its edges.
     void add(const Vector3& corner, const Vector3& right, const Vector3& down) {
         uint32_t first = static_cast<uint32_t>(places_.size() / 3);
         for (auto [u, v] : {std::pair{0, 0}, {1, 0}, {0, 1}, {1, 1}}) {
@@ -23,7 +23,7 @@ public:
         geometry->addStream(VertexInput3D::position, 3, places_);
         geometry->addStream(VertexInput3D::uv, 2, uvs_);
         size_t count = places_.size() / 3;
-        if (follows) { // the first joint alone
+        if (follows) { // bound to the first joint alone
             std::vector<float> joints(count * 4), weights(count * 4);
             for (size_t i = 0; i < weights.size(); i += 4) weights[i] = 1;
             geometry->addStream(VertexInput3D::joints, 4, std::move(joints));

@@ -3,7 +3,7 @@
 
 class Node3D;
 
-/// A streak of light that flies towards -z, in a node of its own name.
+/// The streak of light of a bullet that flies towards -z: the mesh `gunlight` in a node of the same name.
 Ref<Node3D> tracerModel();
-/// Fire from a muzzle that points to -y: from the side, from above and from the front, a surface each.
+/// Muzzle flash of a barrel that points to -y, with one surface each for the views from the side, above and the front.
 Ref<Node3D> muzzleFireModel();

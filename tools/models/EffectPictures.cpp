@@ -13,7 +13,7 @@ namespace {
 constexpr double TURN = 2 * std::numbers::pi;
 const Ink white{1, 1, 1}, dark = Ink::of(0x1B1D20);
 
-/// From the middle: x and y run from -1 to 1, y downwards.
+/// A point relative to the picture's middle: x and y run from -1 to 1, y downwards.
 struct Spot {
     double x, y;
     double far() const { return std::hypot(x, y); }
@@ -24,7 +24,7 @@ Pixels square(int size, At&& at) {
     return painted(size, size, [&](double u, double v) { return at(Spot{u * 2 - 1, v * 2 - 1}); });
 }
 
-// --- Signs: how deep a point lies in them, below 0 outside; in a square from -1 to 1 -----------------------------
+// --- Signs: how deep a point lies inside them, negative outside --------------------------------------------------
 using Sign = double (*)(const Spot&);
 double crossSign(const Spot& s) {
     double x = std::abs(s.x), y = std::abs(s.y);
@@ -66,7 +66,7 @@ double heartSign(const Spot& s) {
     return std::max(0.4 - std::hypot(x - 0.36, y - 0.28),
                     std::min(0.5 + 0.16 * y - x * 0.72 + (y + 0.2) * 0.5, std::min(0.3 - y, y + 0.95)));
 }
-double arrowsSign(const Spot& s) { // two of them up
+double arrowsSign(const Spot& s) { // two arrows that point up
     double inside = -1;
     for (double at : {-0.35, 0.25})
         inside = std::max(inside, 0.13 - std::abs(s.y - at - std::abs(s.x) * 0.8 + 0.1) * 0.78);
@@ -85,7 +85,7 @@ double skullSign(const Spot& s) {
     double horns = 0.11 - farFrom(x, s.y, 0.42, -0.55, 0.72, -0.92) - 0.1 * rise(0.4, 0.75, x);
     return std::max(std::min({std::max(head, jaw), eyes, nose, teeth}), horns);
 }
-double eagleSign(const Spot& s) { // from the front, its wings spread, its head turned aside
+double eagleSign(const Spot& s) { // seen from the front, with spread wings and the head in profile
     constexpr double feathers[][4] = {{0.14, -0.16, 0.2, 0.3},  {0.3, -0.26, 0.4, 0.28},   {0.46, -0.35, 0.6, 0.2},
                                       {0.62, -0.43, 0.8, 0.08}, {0.78, -0.52, 0.98, -0.1}, {0, 0.3, 0, 0.8},
                                       {0.04, 0.3, 0.2, 0.74},   {0.1, -0.2, 0.5, -0.42},   {0.5, -0.42, 0.98, -0.62}};
@@ -116,7 +116,7 @@ double letterB(const Spot& s) {
 Spot scaled(const Spot& s, double by, double down = 0) { return {s.x / by, (s.y - down) / by}; }
 
 // --- Fire from a muzzle ------------------------------------------------------------------------------------------
-/// From the side: it leaves at the left and runs out to the right.
+/// Seen from the side: the muzzle is at the left, the flame's tip at the right.
 Pixels sideFlash(int seed) {
     return painted(256, 128, [seed](double u, double v) {
         double away = std::abs(v * 2 - 1), torn = clouds(u * 5, v * 3, seed + 0.5, 4);
@@ -127,7 +127,7 @@ Pixels sideFlash(int seed) {
         return flame.faded(rise(0.02, 0.5, heat));
     });
 }
-/// From the front: a torn star.
+/// Seen from the front: a torn star.
 Ink flash(const Spot& s, int rays, int seed) {
     double a = s.angle();
     double reach = 0.42 + 0.4 * std::pow(std::abs(std::cos(a * rays / 2.0 + seed)), 5) +
@@ -138,7 +138,7 @@ Ink flash(const Spot& s, int rays, int seed) {
 }
 
 // --- On walls and floors -----------------------------------------------------------------------------------------
-/// Small and black; round it a little has come off, so that what it is in keeps its colour.
+/// A small black hole. Its chipped rim is translucent, so that the wall's colour shows through.
 Ink bulletHole(const Spot& s) {
     const double x = std::cos(s.angle()), y = std::sin(s.angle());
     const double hole = s.far() + 0.05 * noise(x * 1.5, y * 1.5, 4.5),
@@ -159,7 +159,7 @@ Ink scorched(const Spot& s, const Ink& soot, const Ink& rim) {
     double far = s.far() + rays;
     return mix(soot, rim, rise(0.2, 0.75, far)).faded(0.93 * rise(0.92, 0.2, far) * rise(1, 0.9, s.far()));
 }
-/// Light, since its owner colours it.
+/// A splash in light grey, which the game tints.
 Ink stain(const Spot& s, int seed) {
     double inside = 0.4 - s.far() + 0.34 * noise(std::cos(s.angle()) * 2.4, std::sin(s.angle()) * 2.4, seed + 0.5) +
                     0.1 * noise(s.x * 5, s.y * 5, seed);
@@ -182,7 +182,7 @@ Ink shockWave(const Spot& s) {
     double ring = rise(0.35, 0.8, far) * rise(0.97, 0.85, far);
     return mix(Ink{1, 0.4, 0.08}, Ink{1, 0.95, 0.75}, rise(0.7, 0.9, far)).faded(ring * rise(1, 0.93, s.far()));
 }
-/// Lies along u, with its two ends in the outer eighths.
+/// A beam of light along u, which fades out in the first and last eighth.
 Pixels beam(const Ink& edge, double core, double streaks) {
     return painted(256, 64, [&](double u, double v) {
         double away = std::abs(v * 2 - 1), ends = rise(0, 0.125, u) * rise(1, 0.875, u);
@@ -191,7 +191,7 @@ Pixels beam(const Ink& edge, double core, double streaks) {
         return mix(edge, white, middle).faded(std::clamp((light * wave + middle) * ends, 0.0, 1.0));
     });
 }
-Pixels tracer() { // its head lies at the lower end
+Pixels tracer() { // a streak with its head at the lower end
     return painted(32, 256, [](double u, double v) {
         double away = std::abs(u * 2 - 1), light = disc(away, 0.12, 0.8) * std::pow(v, 1.6) * rise(1, 0.96, v);
         return mix(Ink{1, 0.62, 0.16}, Ink{1, 1, 0.86}, light).faded(std::min(1.0, light * 1.3));
@@ -206,7 +206,7 @@ Pixels rainbow() {
         return mix(Ink::of(bands[band]), next, rise(0.85, 1, at - band)) * (1 + 0.08 * std::sin(u * TURN));
     });
 }
-/// Sixteen frames, four by four.
+/// An animation of 4 x 4 frames.
 Pixels skillFrames() {
     return painted(256, 256, [](double u, double v) {
         int frame = static_cast<int>(v * 4) * 4 + static_cast<int>(u * 4);
@@ -220,7 +220,7 @@ Pixels skillFrames() {
 }
 
 // --- Boxes and signs ---------------------------------------------------------------------------------------------
-/// One side of a case, with a sign on it.
+/// One side of a supply box, with a sign on it.
 Pixels caseSide(uint32_t rgb, Sign sign, uint32_t mark) {
     Ink base = Ink::of(rgb);
     return square(256, [&](const Spot& s) {
@@ -238,7 +238,7 @@ Pixels caseSide(uint32_t rgb, Sign sign, uint32_t mark) {
         return mix(side, Ink::of(mark) * (1 - 0.15 * s.y), rise(-0.008, 0.012, inside));
     });
 }
-/// Floats over the place that it names.
+/// A sign that floats over a place in the battle.
 Pixels floatingSign(uint32_t rgb, Sign sign) {
     Ink base = Ink::of(rgb);
     return square(128, [&](const Spot& s) {
@@ -273,7 +273,7 @@ Ink shell(double u, double v, const Ink& base, uint32_t band) {
     Ink metal = mix(base, Ink::of(band), rise(0.012, 0, std::abs(v - 0.3) - 0.05));
     return metal * (round * worn);
 }
-Ink guide(const Spot& s) { // of the arrow that leads through the training
+Ink guide(const Spot& s) { // the arrow that leads through the training
     double stripes = 0.5 + 0.5 * std::sin((s.x + 1) * 6 * std::numbers::pi);
     return mix(Ink::of(0x2FBF5B), Ink::of(0xC8FF8A), 0.35 * stripes + 0.3 * (0.5 - 0.5 * s.y));
 }
@@ -351,7 +351,7 @@ Pixels paintPicture(std::string_view name) {
         Sign sign;
         uint32_t outer, inner;
     };
-    constexpr Motif motifs[] = {{starSign, 0x8F1F2A, 0xFFD166}, // what the sprays' names say
+    constexpr Motif motifs[] = {{starSign, 0x8F1F2A, 0xFFD166}, // the last digit of the spray's name picks one
                                 {eagleSign, 0x234F9E, 0xF4F0E6},
                                 {smileSign, 0x1E1E22, 0xFFE14A},
                                 {heartSign, 0x3A1A3F, 0xFF5C7A},
@@ -361,7 +361,7 @@ Pixels paintPicture(std::string_view name) {
     return square(256, [&](const Spot& s) {
         double spray = 0.05 * clouds(s.x * 6, s.y * 6, number + 0.5, 4), far = s.far() + spray;
         double inside = motif.sign(scaled(s, 0.62)) * 0.62 + spray * 0.4;
-        // Paint that has run down.
+        // Drips of paint.
         double run = 0;
         for (double x : {-0.42, -0.1, 0.33})
             run = std::max(run, disc(std::abs(s.x - x), 0.016, 0.014) *

@@ -3,8 +3,8 @@
 
 #include <string_view>
 
-/// Textures of effects, boxes and signs in a battle, by the names of the package "battleEffect"; empty for an unknown one.
+/// Textures of effects, boxes and signs in a battle, by the names of the package "battleEffect"; empty for others.
 Pixels effectPicture(std::string_view name);
 
-/// What players spray on walls; each name gives a picture.
+/// A picture that players spray on walls; any name gives one.
 Pixels paintPicture(std::string_view name);

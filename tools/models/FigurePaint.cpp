@@ -12,18 +12,18 @@
 
 namespace {
 
-/// A point of a patch. All lengths are in the figure's measure.
+/// A point of a patch. All lengths are in the figure's units.
 struct Spot {
     const SurfacePatch& patch;
     Vector3 place, normal;
     double bend = 0;
     double across = 0, down = 0;
-    const Bounds& bounds; // of the patch
+    const Bounds& bounds; // the extent of the patch
 
     double fromEnd() const { return std::min(down, patch.height() - down); }
-    /// From 0 below to 1 above.
+    /// Height within the patch: 0 at its bottom, 1 at its top.
     double upright() const { return (place.z - bounds.low.z) / std::max(bounds.high.z - bounds.low.z, 0.1); }
-    /// To the nearest edge of a box.
+    /// Distance to the nearest edge of a box.
     double fromEdge() const {
         double nearest = 1e9;
         for (double Vector3::* axis : {&Vector3::x, &Vector3::y, &Vector3::z})
@@ -33,14 +33,14 @@ struct Spot {
     }
 };
 
-/// What something is made of: how far a point stands out, and its colour before any light.
+/// A material: how far each point of its surface stands out, and its unlit colour.
 struct Stuff {
     double (*relief)(const Spot&);
     Ink (*colour)(const Spot&, const Ink& base);
-    double gloss = 0; // how much it mirrors the sky
+    double gloss = 0; // strength of highlights
 };
 
-/// A groove or a ridge of that width at `at`, which repeats itself.
+/// Height of evenly spaced ridges, 0 to 1: one at `at`, and the others `each` apart.
 double rows(double x, double each, double at, double width) {
     const double off = std::abs(std::remainder(x - at, each));
     return rise(width, width * 0.4, off);
@@ -54,7 +54,7 @@ double flat(const Spot&) { return 0; }
 
 // --- Cloth -------------------------------------------------------------------------------------------------------
 
-/// Folds run round a limb, aslant, and gather where it bends and where it ends.
+/// Folds that run diagonally round a limb, with more of them at joints and at the ends.
 double folds(const Spot& s) {
     const Vector3& p = s.place;
     const bool isArm = std::abs(p.x) > 20 && p.z > 120;
@@ -87,7 +87,7 @@ Ink strapped(const Spot& s, const Ink& base) {
     const double height = webbing(s);
     return woven(s, base * (0.92 + 0.9 * height));
 }
-/// A flap with a strap lies over what is high enough; belts and straps are only stitched along their edges.
+/// A flap with a strap on high boxes. Belts and straps only have stitched edges.
 double pouch(const Spot& s) {
     const double high = s.bounds.high.z - s.bounds.low.z, edge = s.patch.isSmooth ? s.fromEnd() : s.fromEdge();
     const double seam = 0.2 * line(edge - 0.75, 0.25, 0.3);
@@ -99,7 +99,7 @@ Ink sewn(const Spot& s, const Ink& base) {
     const double edge = s.patch.isSmooth ? s.fromEnd() : s.fromEdge();
     return woven(s, base) * (1 + 0.2 * line(edge - 0.75, 0.2, 0.25) + 0.1 * rise(0.5, 0.1, edge));
 }
-double armour(const Spot& s) { // cloth over something hard, worn along its edges
+double armour(const Spot& s) { // cloth over hard plates, worn along its edges
     return 0.3 * rise(0, 1.4, s.fromEnd()) + 0.08 * noiseAt(s.place, 0.3);
 }
 Ink scuffed(const Spot& s, const Ink& base) {
@@ -127,7 +127,7 @@ Ink polished(const Spot& s, const Ink& base) {
     const double lace = rise(0.1, 0.3, laces(s));
     return mix(scuffed(s, base), base * 1.9, lace * 0.6);
 }
-/// Creases at each joint of a finger, and a grain.
+/// Grained leather with a crease at each finger joint.
 double glove(const Spot& s) {
     return 0.2 * noiseAt(s.place, 0.5) + 0.1 * noiseAt(s.place, 1.6) - 0.3 * rows(s.down, 2.7, 1, 0.35) +
            0.2 * rise(0.9, 0.6, s.fromEnd());
@@ -143,7 +143,7 @@ Ink combed(const Spot& s, const Ink& base) { return base * (1 + 0.5 * noise(s.ac
 
 // --- Hard things -------------------------------------------------------------------------------------------------
 
-Ink pane(const Spot& s, const Ink& base) { // the sky shows in it, and a bright streak
+Ink pane(const Spot& s, const Ink& base) { // glass that reflects the sky and a bright streak
     const double sky = s.upright(), streak = line(std::remainder(s.place.x + s.place.z * 0.8 - 1, 15), 1.6, 0.7);
     return mix(base * (0.75 + 0.75 * sky), Ink{0.86, 0.95, 1}, 0.3 * streak + 0.12 * sky);
 }
@@ -180,13 +180,13 @@ constexpr std::array STUFFS{
 
 // --- Faces -------------------------------------------------------------------------------------------------------
 
-/// Where things are in a face that is seen from ahead, from a "face" block:
+/// A face painted from the numbers of a "face" block. Positions are seen from the front:
 ///
-///     eyes 3.2 163.2 1.5 0.62 5a4632    out, up, half as wide, half as high, their colour
-///     brows 2.2 0.5 0.3                 above the eyes, how thick, how far their ends are down
-///     lips 156 2.2 0.7 a5655a           up, half as wide, how thick, their colour
-///     beard 0.5                         how dark it shows
-///     hair 171 -3                       where it is cropped: above, and behind
+///     eyes 3.2 163.2 1.5 0.62 5a4632    distance from the middle, height, half width, half height, colour
+///     brows 2.2 0.5 0.3                 height above the eyes, thickness, drop of the outer ends
+///     lips 156 2.2 0.7 a5655a           height, half width, thickness, colour
+///     beard 0.5                         darkness
+///     hair 171 -3                       where cropped hair begins: above this height, behind this y
 class Face {
 public:
     Face(const Sources& sources, const std::string& name, const Ink& hair) : hair_(hair) {
@@ -205,7 +205,7 @@ public:
         const Vector3& p = s.place;
         Ink ink = skin * (1 + 0.03 * noiseAt(p, 0.8));
         const double ahead = rise(0.15, -0.3, s.normal.y);
-        // Blood shows in cheeks and nose; a beard darkens what is below them.
+        // Cheeks and nose are redder; a beard darkens the jaw.
         const double cheek = disc(std::hypot(std::abs(p.x) - 4, (p.z - eye_.up + 4.4) * 1.1), 0.6, 2.8) * ahead;
         ink = mix(ink, Ink{0.78, 0.36, 0.3}, 0.13 * cheek);
         const double jaw = rise(lips_.up + 2.4, lips_.up + 0.9, p.z - 0.34 * std::max(0.0, std::abs(p.x) - 2.2));
@@ -223,7 +223,7 @@ private:
         const double out = (std::abs(p.x) - eye_.out) / eye_.wide, up = p.z - eye_.up - 0.12 * out * eye_.high;
         const double round = std::max(0.0, 1 - out * out);
         const double lid = eye_.high * std::pow(round, 0.6), under = -eye_.high * 0.75 * round;
-        // The socket is in the shade of the brow, most of all beside the nose.
+        // The brow shades the eye socket, most of all beside the nose.
         ink = ink * (1 - 0.26 * disc(std::hypot(out * 0.8 + 0.35, (up - 0.5) / 1.7), 0.35, 0.9));
         ink = ink * (1 - 0.22 * line(up - lid - 0.55, 0.12, 0.22) * rise(1.25, 0.8, std::abs(out)));
         if (std::abs(out) < 1) {
@@ -257,7 +257,7 @@ private:
         }
         ink = mix(ink, lips_.colour * 0.3,
                   0.85 * line(up + 0.05 * std::cos(out * 6) - 0.16 * out * out, 0.1, 0.16) * rise(1.06, 0.9, out));
-        ink = ink * (1 - 0.16 * disc(std::hypot(p.x / 1.6, up + under + 0.55), 0.1, 0.5)); // below the lower lip
+        ink = ink * (1 - 0.16 * disc(std::hypot(p.x / 1.6, up + under + 0.55), 0.1, 0.5)); // shade below the lower lip
         return ink * (1 - 0.1 * line(p.x, 0.5, 0.4) * rise(bow, bow + 0.3, up) * rise(2.2, 1.6, up));
     }
 
@@ -281,13 +281,13 @@ private:
 
 // --- Colours -----------------------------------------------------------------------------------------------------
 
-/// What a "colours" block says of a field: its colour, and maybe what it is made of and a pattern.
+/// A line of a "colours" block: a field's colour, and optionally a pattern and another material.
 ///
-///     cloth 4f6678 camo 3b4c5c 6d8496     blotches of two more
-///     cloth cfc3a0 wound b3a47c           strips of two, wound round
+///     cloth 4f6678 camo 3b4c5c 6d8496     blotches of two more colours
+///     cloth cfc3a0 wound b3a47c           wrapped strips of two colours
 ///     vest 4c4a48 as=horn
 struct Dye {
-    const Stuff* stuff = nullptr; // none of what glows
+    const Stuff* stuff = nullptr; // null for what glows
     Ink colour{0.5, 0.5, 0.5};
     std::string pattern;
     std::array<Ink, 2> more;
@@ -330,9 +330,9 @@ std::array<Dye, ColourField::NAMES.size()> dyesOf(const Sources& sources, const 
 
 // --- Light -------------------------------------------------------------------------------------------------------
 
-constexpr Vector3 TO_LIGHT{-0.32, -0.6, 0.73}; // some figures are shown without any other
+constexpr Vector3 TO_LIGHT{-0.32, -0.6, 0.73}; // baked in, because some figures are shown without any other light
 
-/// How much of the sky reaches a patch, every few fingers.
+/// Ambient occlusion on a patch, sampled on a coarse grid: 1 where it is open.
 class Shade {
 public:
     Shade(const SurfacePatch& patch, const BlockTree& solids)
@@ -342,7 +342,8 @@ public:
                 open_.push_back(openAt(patch.at(patch.width() * (x + 0.02) / (columns_ - 0.96),
                                                 patch.height() * (y + 0.02) / (rows_ - 0.96)),
                                        solids));
-        // What lies in another solid is as light as what looks out beside it, or its edge would show black.
+        // Samples inside another solid take the mean of their visible neighbours, or the solid would have a black
+        // outline.
         const std::vector<double> seen = open_;
         for (int i = 0; i < columns_ * rows_; ++i) {
             if (seen[static_cast<size_t>(i)] > 0) continue;
@@ -427,7 +428,7 @@ Pixels paintFigure(const Sources& sources, const std::string& colours, const std
                 if (face) ink = face->paint(spot, ink);
                 else if (dye.stuff) ink = dye.stuff->colour(spot, ink);
                 if (dye.stuff) {
-                    // Folds and seams lean the surface towards the light or away from it.
+                    // The relief of folds and seams tilts the surface, as a normal map does.
                     const size_t right = at(std::min(x + 1, columns - 1), y), before = at(std::max(x - 1, 0), y);
                     const size_t below = at(x, std::min(y + 1, rows - 1)), above = at(x, std::max(y - 1, 0));
                     const Vector3 toRight = (spots[right].place - spots[before].place).normalised();

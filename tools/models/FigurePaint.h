@@ -7,8 +7,8 @@
 class Sources;
 struct SurfacePatch;
 
-/// The texture of a figure or of what one wears: each patch in its stuff, with folds, seams and faces, and with the light that
-/// reaches it. `colours` names a block of the sources, `face` the one that takes the place of a drawn one. The patches get their
-/// places in it.
+/// Paints the texture of a figure or of something worn: materials with folds and seams, faces, and baked light. The
+/// patches are laid out in it first. `colours` names a "colours" block of the sources, `face` a "face" block that
+/// replaces the one named by the patches.
 Pixels paintFigure(const Sources& sources, const std::string& colours, const std::vector<SurfacePatch*>& patches,
                    int side, const std::string& face = "");

@@ -8,8 +8,8 @@ namespace {
 /// Fine enough to look round, coarse enough to be drawn quickly.
 constexpr double GRID = 130;
 
-/// `parts` numbers for each step from one given one to the next. They never swing beyond their neighbours, so that what is
-/// level stays level beside a hill.
+/// Interpolates with `parts` numbers for each given step. The curve never overshoots, so that level ground stays level
+/// beside a hill.
 std::vector<double> smooth(const std::vector<double>& given, size_t parts) {
     auto at = [&](size_t i) { return given[std::min(i, given.size() - 1)]; };
     auto slope = [&](size_t i) {
@@ -54,7 +54,8 @@ Land::Spot Land::spotAt(double u, double v) const {
     return {column, row, x - double(column), y - double(row)};
 }
 
-/// Each square is two triangles that meet where it bends less.
+/// Whether a square is split into triangles along the diagonal from its front left to its back right corner. That is
+/// the case when this diagonal is the less steep one.
 bool Land::risesAcross(size_t column, size_t row) const {
     return std::abs(height(column, row) - height(column + 1, row + 1)) >
            std::abs(height(column + 1, row) - height(column, row + 1));

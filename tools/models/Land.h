@@ -12,17 +12,17 @@ public:
 
     double width() const { return width_; }
     double depth() const { return depth_; }
-    /// What lies so far to the right and to the front, 0 to 1.
+    /// The point at the share `u` of the way from left to right and `v` from back to front, both 0 to 1.
     Vector3 point(double u, double v) const;
     Vector3 normal(double u, double v) const;
     std::pair<double, double> whereIs(const Vector3& point) const;
-    /// None beside it.
+    /// Null outside the land.
     std::optional<double> heightAt(const Vector3& point) const;
-    /// Pieces of solid ground; only their tops are seen. They name this land, which has to outlive them.
+    /// The ground as solid blocks, of which only the tops are drawn. They point to this land, which must outlive them.
     std::vector<Block> blocks() const;
 
 private:
-    /// A square of the grid, and where in it something lies.
+    /// A square of the grid, and a position in it, 0 to 1.
     struct Spot {
         size_t column, row;
         double u, v;
@@ -35,5 +35,5 @@ private:
     double width_, depth_;
     Placing placing_;
     size_t columns_ = 0;
-    std::vector<double> heights_; // of a fine grid
+    std::vector<double> heights_; // the refined grid, row by row
 };

@@ -9,7 +9,7 @@
 
 namespace {
 
-constexpr int MARGIN = 1; // points around a patch that repeat its edge
+constexpr int MARGIN = 1; // width of the border that repeats a patch's edge
 
 using Patch = LightLayout::Patch;
 
@@ -27,7 +27,7 @@ Patch patchOf(size_t index, const Block::Face& face, double grid) {
     return {index, left, top, far - left, low - top, points(far - left), points(low - top), 0, 0};
 }
 
-/// Sets the patches row by row, the highest first; the height that they take.
+/// Places the patches row by row. They come sorted, the highest first. Returns the total height.
 int place(std::vector<Patch>& patches, int width) {
     int x = 0, y = 0, high = 0;
     for (Patch& patch : patches) {
@@ -42,10 +42,10 @@ int place(std::vector<Patch>& patches, int width) {
 struct Spot {
     Vector3 place, normal;
 };
-/// `u` and `v` are those within the patch, 0 to 1.
+/// `u` and `v` are positions in the patch, 0 to 1.
 Spot spotOf(const Block::Face& face, const Patch& patch, double u, double v) {
     if (face.land) {
-        constexpr double relief = 2; // slopes are lit as steeper ones, or hills would hardly show
+        constexpr double relief = 2; // exaggerates slopes, or hills would hardly show
         Vector3 normal = face.land->normal(u, v);
         return {face.land->point(u, v), Vector3{normal.x * relief, normal.y * relief, normal.z}.normalised()};
     }
@@ -54,7 +54,7 @@ Spot spotOf(const Block::Face& face, const Patch& patch, double u, double v) {
             face.normal};
 }
 
-/// Four rays that part a little, so that shadows have soft edges.
+/// The share of the sun that is visible: four rays with slightly different directions make soft shadows.
 double sunAt(const Vector3& toSun, const BlockTree& shades, const Vector3& point, const Vector3& normal) {
     double facing = normal.dot(toSun);
     if (facing <= 0) return 0;
@@ -72,10 +72,10 @@ const Vector3& sideOf(const Block& block, const Vector3& point) {
     return std::ranges::min_element(block.faces(), {}, distance)->normal;
 }
 
-/// The open share of what lies before the face; what is built gives back a little light itself.
+/// Light from the sky: the visible share of it, and a little light that blocks and the ground reflect.
 double skyAt(const BlockTree& shades, const Vector3& point, const Vector3& normal) {
     constexpr int rays = 14;
-    constexpr double reach = 420; // what is further off hides nothing
+    constexpr double reach = 420; // blocks further away hide nothing
     double light = 0;
     for (int i = 0; i < rays; ++i) {
         const Vector3 to = rayFrom(normal, i, rays);
@@ -84,7 +84,7 @@ double skyAt(const BlockTree& shades, const Vector3& point, const Vector3& norma
     return light / rays;
 }
 
-/// What the sun shines on shines on others, in its own colour.
+/// Sunlight reflected by the blocks around, in their colours.
 Ink glowAt(const Surroundings& around, const Vector3& toSun, const Vector3& point, const Vector3& normal) {
     constexpr int rays = 24;
     Ink glow{0, 0, 0};
@@ -102,7 +102,7 @@ Ink glowAt(const Surroundings& around, const Vector3& toSun, const Vector3& poin
     return glow;
 }
 
-/// Points of light in the pieces of a lamp: four in each, so that its shadows have soft edges.
+/// Point lights that stand for a lamp: four in each piece of it, which makes soft shadows.
 std::vector<Vector3> sourcesOf(const Lamp& lamp) {
     std::vector<Vector3> sources;
     for (const Block& block : *lamp.blocks) {
@@ -132,7 +132,7 @@ double lampAt(const std::vector<Vector3>& sources, double reach, const BlockTree
         const double far = way.length(), left = 1 - far * far / (reach * reach);
         if (left <= 0) continue;
         const Vector3 to = way.normalised();
-        constexpr double round = 0.3; // what is lit shines on what lies aslant to the lamp
+        constexpr double round = 0.3; // wraps the light a little round to faces turned away from the lamp
         const double facing = (normal.dot(to) + round) / (1 + round);
         if (facing > 0 && shades.isFree(point, to, far)) light += facing * left * left / 2;
     }
@@ -151,7 +151,7 @@ LightLayout::LightLayout(const std::vector<const Block::Face*>& faces, double gr
     }
     std::ranges::sort(
         patches, [](const Patch& a, const Patch& b) { return a.rows != b.rows ? a.rows > b.rows : a.face < b.face; });
-    // Renderers without a GPU compile another program for each odd size.
+    // Software renderers compile another program for each size that isn't a power of two.
     auto wholePower = [](int size) { return static_cast<int>(std::bit_ceil(static_cast<unsigned>(size))); };
     width = wholePower(std::max(widest, static_cast<int>(std::sqrt(area * 0.75))));
     height = wholePower(place(patches, width));
@@ -186,7 +186,7 @@ BakedLight bakeLight(const LightLayout& layout, const std::vector<const Block::F
         const Block::Face& face = *faces[patch.face];
         for (int y = -MARGIN; y < patch.rows + MARGIN; ++y)
             for (int x = -MARGIN; x < patch.columns + MARGIN; ++x) {
-                // A little inside, so that a wall's foot doesn't look into the floor.
+                // Slightly inside the face, so that samples at a wall's foot don't lie in the floor.
                 double u = std::clamp(double(x) / (patch.columns - 1), 0.004, 0.996);
                 double v = std::clamp(double(y) / (patch.rows - 1), 0.004, 0.996);
                 auto [place, normal] = spotOf(face, patch, u, v);

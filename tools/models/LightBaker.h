@@ -5,43 +5,43 @@
 #include <cstddef>
 #include <unordered_map>
 
-/// Where the faces of a part lie in its light map, each with a patch of its own, a land's together with one.
+/// Where the faces of a part lie in its light map. Each has its own patch; all faces of a land share one.
 class LightLayout {
 public:
     LightLayout() = default;
-    /// `grid`: the distance between two points of the picture.
+    /// `grid` is the distance in the world between two points of the light map.
     LightLayout(const std::vector<const Block::Face*>& faces, double grid);
 
     int width = 0, height = 0;
-    /// The places of a face's corners, for faces and corners in their order.
+    /// Texture coordinates, by face and corner.
     std::vector<std::vector<std::pair<double, double>>> corners;
 
     struct Patch {
         size_t face;
-        double left, top, wide, high; // in the face's plane, or of the land
-        int columns, rows, x, y;      // in the picture
+        double left, top, wide, high; // area in the face's plane; for a land all of it
+        int columns, rows, x, y;      // size and position in the light map
     };
     std::vector<Patch> patches;
 };
 
-/// Blocks that shine, and how far.
+/// Blocks that shine, and the radius that they light.
 struct Lamp {
     const std::vector<Block>* blocks;
     double reach;
 };
 
-/// What stands in the light's way, and gives it back in its colour. It doesn't hold the lamps.
+/// All blocks that cast shadows, and the colours in which they reflect light. Lamps aren't among them.
 struct Surroundings {
     BlockTree blocks;
     std::unordered_map<const Block*, Ink> colours;
 };
 
-/// What of the sun, of the sky and of each lamp reaches each point of a light map, 0 to 1; near a lamp it is more.
+/// How much light of the sun, the sky and each lamp reaches each point of a light map, 0 to 1; near a lamp it is more.
 struct BakedLight {
     std::vector<float> sun, sky;
-    std::vector<Ink> glow; // of the sun, from what it shines on
+    std::vector<Ink> glow; // sunlight reflected by other blocks, in their colours
     std::vector<std::vector<float>> lamps;
 };
-constexpr Vector3 USUAL_SUN{600, -400, 1400}; // the way to it
+constexpr Vector3 USUAL_SUN{600, -400, 1400}; // direction towards the sun
 BakedLight bakeLight(const LightLayout& layout, const std::vector<const Block::Face*>& faces,
                      const Surroundings& around, const std::vector<Lamp>& lamps, const Vector3& toSun = USUAL_SUN);

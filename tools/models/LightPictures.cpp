@@ -10,7 +10,7 @@ namespace {
 
 const Ink white{1, 1, 1};
 
-/// Coloured along the edges, clear in the middle.
+/// A vignette: coloured along the edges, transparent in the middle.
 Pixels rim(const Ink& colour, double clear, double strength) {
     return painted(256, 144, [&](double u, double v) {
         double far = std::hypot(u * 2 - 1, v * 2 - 1) / std::numbers::sqrt2 + 0.06 * clouds(u * 5, v * 5, 2.5, 3);
@@ -18,7 +18,7 @@ Pixels rim(const Ink& colour, double clear, double strength) {
     });
 }
 
-/// Streaks that rush from the middle outwards.
+/// Speed lines that run outwards from the middle.
 Pixels speed(int frame) {
     return painted(320, 180, [frame](double u, double v) {
         double x = u * 2 - 1, y = v * 2 - 1, far = std::hypot(x, y), angle = std::atan2(y, x);
@@ -27,7 +27,7 @@ Pixels speed(int frame) {
     });
 }
 
-/// Looked through with one eye; black round the glass.
+/// View through a rifle scope: crosshairs in a circle, black around it.
 Pixels scope() {
     return painted(1024, 1024, [](double u, double v) {
         double x = u * 2 - 1, y = v * 2 - 1, far = std::hypot(x, y), thin = 0.0016;
@@ -74,7 +74,7 @@ std::map<std::string, std::function<Pixels()>> makers() {
         {"sniperAimingCross.sniperAimCross", scope},
         {"sniperAimingCross.sniperAimCrossBlack",
          [] { return painted(96, 16, [](double, double) { return Ink{0.01, 0.01, 0.012}; }); }},
-        // Behind texts on photos.
+        // Shade behind texts on photos.
         {"shadeAbove",
          [] { return painted(4, 128, [](double, double v) { return Ink{}.faded(0.75 * rise(1, 0, v)); }); }},
         {"shadeBelow",

@@ -4,7 +4,7 @@
 #include <string>
 #include <vector>
 
-/// What lies over the whole view of a battle, and the masks of its display: soft light and shade that no drawing gives.
+/// Names of the soft pictures of light and shade: overlays for the whole view of a battle, and masks of its display.
 std::vector<std::string> lightPictures();
 /// Throws for any other name.
 Pixels lightPicture(const std::string& name);

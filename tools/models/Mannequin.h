@@ -14,13 +14,13 @@ public:
     Ref<Skin> add(const Model& model, const std::string& skin);
     /// Legs, trunk and head, as others see them.
     void addBody(const Model& lower, const Model& upper);
-    /// What is held, one thing or a pair.
+    /// Puts a thing, or a pair of things, into the figure's hands.
     void hold(const Model& things);
 
-    /// `movements` is a file of clips.
+    /// Plays a clip of the file `movements`, in a loop.
     void play(const Ref<Skin>& skin, const Ref<ByteArray>& movements, const std::string& clip, double speed = 1);
-    void step();            // all goes on by real time
-    void pose(double part); // as all that it plays is after a share of the clip
+    void step();            // advances all clips by real time
+    void pose(double part); // shows all clips at this share of their length, 0 to 1
 
     static void join(const Ref<Skin>& skin, const std::string& own, const Ref<Node3D>& onto, const std::string& joint);
 

@@ -13,7 +13,7 @@
 
 struct Models::Look {
     const Sources::Words* line = nullptr;
-    std::string part; // of the model
+    std::string part; // the part of the figure, such as "tp_low"
 };
 
 Models::Models(const std::filesystem::path& folder) : sources_(std::make_unique<Sources>(folder)) {}
@@ -54,7 +54,7 @@ std::string Models::model(const std::string& holder, const std::string& member) 
 
 // --- Clips -------------------------------------------------------------------------------------------------------
 
-/// "set" blocks are named by how a member begins; what follows there names what is held.
+/// The name of a "set" block is the beginning of its members' names. The rest of a member's name is the held thing.
 std::string Models::clips(const std::string& member) const {
     std::string best;
     for (const std::string& name : sources_->names("set"))
@@ -69,7 +69,7 @@ std::string Models::clips(const std::string& member) const {
 
 // --- Figures -----------------------------------------------------------------------------------------------------
 
-/// A character has two sides, "ct" and "t"; all others one, "-".
+/// Characters have a look for each side, "ct" and "t"; all other figures have one, "-".
 Models::Look Models::look(const std::string& holder, const std::string& member) const {
     bool monster = holder.starts_with("NPC");
     std::string name = monster ? member : holder.substr(0, holder.find("_material"));
@@ -84,7 +84,7 @@ Models::Look Models::look(const std::string& holder, const std::string& member) 
 
 /// The solids of a figure that share a texture, each with the name and the rig of its skin.
 struct Models::Dressed {
-    static constexpr int SIDE = 512, OWN_SIDE = 256; // of the textures, of a whole figure and of one arm
+    static constexpr int SIDE = 512, OWN_SIDE = 256; // texture sizes: of a whole figure, and of one arm
     struct Part {
         const char* name;
         const Rig* rig;
@@ -100,7 +100,7 @@ struct Models::Dressed {
     }
 };
 
-/// `arm` names the one that its owner sees; without it all that others see.
+/// `arm` names an arm as the player sees his own. Without it: the whole figure as others see it.
 Models::Dressed Models::dress(const Look& look, const std::string& arm) const {
     const std::string kind = Sources::value(*look.line, "rigs");
     Dressed dressed;
@@ -127,7 +127,7 @@ Models::Objects Models::figure(const Look& look, const std::string& part) const 
     return skins;
 }
 
-/// What shots meet: a box round each bone of a body, named by the part that a hit counts for.
+/// Hit boxes: one round each bone of a body, named by the part of the body for which a hit counts.
 Models::Objects Models::doll(const std::string& member) const {
     bool upper = member.ends_with("up");
     const Sources::Block& body = sources_->at("doll", member.substr(0, member.find('_')));
@@ -159,7 +159,7 @@ static Vector3 vectorOf(const Sources::Words& words, size_t first) {
     return {n(first), n(first + 1), n(first + 2)};
 }
 
-/// Fire at the muzzle: one picture across the barrel and two along it, seen from both sides.
+/// Muzzle flash: one picture across the barrel and two along it, visible from both sides.
 static Ref<Geometry> flame(const Vector3& muzzle) {
     std::vector<float> places, uvs, normals, joints, weights;
     std::vector<uint32_t> indices;
@@ -187,7 +187,7 @@ static Ref<Geometry> flame(const Vector3& muzzle) {
     return geometry;
 }
 
-/// As the player himself sees it, with its moving parts and its fire.
+/// A weapon in first person, with its moving parts and its muzzle flash.
 Models::Objects Models::ownWeapon(const std::string& shape) const {
     const bool pair = !sources_->said(shape, "pair").empty();
     const Sources::Words muzzle = sources_->said(shape, "muzzle"), flies = sources_->said(shape, "flies");
@@ -211,7 +211,7 @@ Models::Objects Models::ownWeapon(const std::string& shape) const {
     return skins;
 }
 
-/// As others see it, in a hand. Unposed it lies so that it can be shown by itself.
+/// A weapon in third person, in a hand. Without a pose it lies as when it is shown by itself.
 Models::Objects Models::shownWeapon(const std::string& shape) const {
     const bool pair = !sources_->said(shape, "pair").empty();
     const Sources::Words muzzle = sources_->said(shape, "muzzle"), lies = sources_->said(shape, "lies");
@@ -221,7 +221,7 @@ Models::Objects Models::shownWeapon(const std::string& shape) const {
         Sculpture sculpture(Sculpture::HARD);
         sculpt(*sources_, shape, rig, sculpture, false, false);
         auto [low, high] = sculpture.around();
-        // On its side it rests on the ground: all of it is to the right of the middle.
+        // A weapon that lies on its side rests on the ground, so all of it must be on one side of x = 0.
         Vector3 middle = (low + high) * 0.5;
         Vector3 turn = vectorOf(lies, 4);
         Transform place = lies.empty() ? moved(Vector3{-high.x, -middle.y, 150 - middle.z} + aside)
@@ -247,7 +247,7 @@ static std::vector<SurfacePatch*> patchesOf(Sculpture& sculpture) {
     return patches;
 }
 
-/// "worn" names the rig and the joint that it hangs on.
+/// Something worn. Its "worn" line names the rig and the joint that it hangs on.
 Models::Objects Models::worn(const std::string& shape) const {
     const Sources::Words where = sources_->said(shape, "worn");
     if (where.size() < 3) return {};

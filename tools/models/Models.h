@@ -12,26 +12,26 @@ class Skin;
 class Sources;
 
 /// Makes the sample models, movements and textures of people, monsters, weapons and what is worn, from the texts in
-/// `content/models`. Members go by the names under which packages hold them. The same bytes each time.
+/// `content/models`. Members have the names that they have in packages. The same bytes each time.
 class Models {
 public:
     explicit Models(const std::filesystem::path& sources);
     ~Models();
 
-    /// What is called `name` looks like `other`, unless the sources describe it by its own name.
+    /// Makes `name` look like `other`, unless the sources describe `name` itself.
     void liken(const std::string& name, const std::string& other) { likes_[name] = other; }
 
-    /// All that tells how they look and move: while that stays, so do they.
+    /// All text that the models and movements depend on, as a cache key.
     std::string text() const;
 
     /// A model or a set of clips as binary glTF; empty when no source describes it.
     std::string model(const std::string& holder, const std::string& member) const;
-    /// Likewise without pixels.
+    /// A texture; it has no pixels when no source describes it.
     Pixels texture(const std::string& holder, const std::string& member) const;
 
 private:
     using Objects = std::vector<Ref<Node3D>>;
-    struct Look; // of one side of a figure
+    struct Look; // the line that describes a figure on one side of the battle
     struct Dressed;
     Dressed dress(const Look& look, const std::string& arm) const;
     std::string clips(const std::string& member) const;
@@ -41,7 +41,8 @@ private:
     Objects ownWeapon(const std::string& shape) const;
     Objects shownWeapon(const std::string& shape) const;
     Objects worn(const std::string& shape) const;
-    std::string described(const std::string& kind, const std::string& name) const; // the block's name; "" without one
+    /// Name of the block that describes `name`, or "".
+    std::string described(const std::string& kind, const std::string& name) const;
 
     std::unique_ptr<Sources> sources_;
     std::map<std::string, std::string> likes_;

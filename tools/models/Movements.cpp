@@ -11,7 +11,7 @@ using std::numbers::pi;
 
 static double wrapped(double time) { return time - std::floor(time); }
 
-/// What a part does at a time from 0 to 1; nothing without a path.
+/// How far a part has moved at a time from 0 to 1. It stays where it is if it has no path.
 Movements::Offset Movements::follow(const Sources::Words& line, const std::string& part, double time) const {
     std::string name = Sources::value(line, part);
     if (name.empty()) return {};
@@ -64,20 +64,20 @@ void Movements::poseJoints(Figure& figure, const Sources::Words& line, double ti
     }
 }
 
-/// How a foot goes: `stride` back along the ground for its share of the time, then through the air to the front.
+/// The movement of a foot in a step: back along the ground by `stride`, then forwards through the air.
 Movements::Offset Movements::step(const Gait& gait, double phase) {
     const double ground = gait.ground;
     Offset offset;
-    double way, pitch; // of the toe, down
+    double way, pitch; // `pitch`: of the toe downwards, in degrees
     if (phase < ground) {
         const double part = phase / ground;
         way = 0.5 - part;
         pitch = -12 * std::max(0.0, 1 - part * 4) + 30 * std::max(0.0, part * 4 - 3);
     } else {
-        // It leaves the ground and meets it as fast as the ground goes by, so it swings beyond both places.
+        // The foot leaves and meets the ground at the ground's own speed, so it swings beyond both ends of the stride.
         const double part = (phase - ground) / (1 - ground), speed = (1 - ground) / ground;
         way = part * part * (3 - 2 * part) - 0.5 - speed * part * (1 - part) * (1 - 2 * part);
-        const double up = std::sin(std::pow(part, 0.75) * pi); // the heel comes up behind
+        const double up = std::sin(std::pow(part, 0.75) * pi); // the heel rises behind the body
         pitch = 30 * (1 - part) * (1 - part) - 12 * part * part + gait.lift * 1.6 * up;
         offset.way.z = gait.lift * up;
     }
@@ -96,15 +96,15 @@ void Movements::poseLegs(Figure& figure, const Sources::Words& line, double time
               stride,
               Sources::value(line, "lift", 8.0),
               Sources::value(line, "ground", 0.5)};
-    if (gait.straight < -0.5) { // backwards is forwards seen the other way round
+    if (gait.straight < -0.5) { // walking backwards is walking ahead, played in reverse
         gait.ahead = -gait.ahead, gait.straight = -gait.straight;
         time = 1 - time;
     }
-    const bool limp = std::ranges::find(line, "limp") != line.end(); // legs go with the hips
+    const bool limp = std::ranges::find(line, "limp") != line.end(); // the legs follow the hips
 
     Offset hips = follow(line, "hips", time);
     if (stride > 0) {
-        // Who walks is lowest while both feet stand, who runs while one of them carries him.
+        // The hips are lowest while both feet stand when walking, and while one foot stands when running.
         const double lowest = gait.ground < 0.5 ? gait.ground / 2 : 0, swing = std::sin(time * 2 * pi);
         hips.way += {swing * 1.2, 0, -std::min(gait.lift * 0.18, 3.0) * (1 + std::cos((time - lowest) * 4 * pi))};
         hips.turn.z += swing * 5 * gait.straight;
@@ -127,13 +127,14 @@ void Movements::poseLegs(Figure& figure, const Sources::Words& line, double time
     figure.move("Bip001", {0, 0, Sources::value(line, "above", 0.0)});
 }
 
-/// The eye's height in the texts, and how far below the eye the game puts the ground of its own arms.
+/// Height of the eye above the ground in the texts, and in the game's models of the player's own arms.
 static constexpr double MODELLED_EYE = 158, GROUND_BELOW_EYE = 150;
 
-/// Where the wrist is behind the middle of what a hand holds, in the hand's axes.
+/// Position of the wrist relative to the middle of the grip, in the hand's axes.
 static constexpr Vector3 WRIST{0, 8, -1};
 
-/// The grip of a hand by the "hold" block: in the figure's coordinates, or in those of what both hands hold.
+/// The grip of a hand from a "hold" block, in the figure's coordinates. For a thing held with both hands, the left grip
+/// is relative to the right one.
 static Transform gripOf(const Sources::Block& hold, const std::string& viewer, const std::string& hand) {
     for (const Sources::Words& words : hold.lines) {
         if (words[0] != viewer || words.at(1) != hand) continue;
@@ -149,7 +150,7 @@ void Movements::poseArms(Figure& figure, const Sources::Words& line, double time
     if (int spine = rig.find("Bip001 Spine1"); spine >= 0) {
         Offset lean = follow(line, "spine", time);
         if (!lean.still()) figure.turn("Bip001 Spine1", lean.rotation());
-        if (std::ranges::find(line, "nod") == line.end()) { // the head looks ahead all the same
+        if (std::ranges::find(line, "nod") == line.end()) { // the head keeps looking ahead
             const Vector3 back = lean.turn * -0.8;
             figure.turn("Bip001 Spine3", turned(back.x, back.y, back.z));
         }
@@ -158,8 +159,8 @@ void Movements::poseArms(Figure& figure, const Sources::Words& line, double time
     const Sources::Block* hold = held_.empty() ? nullptr : sources_.find("hold", held_);
     if (!hold) return;
 
-    const bool own = rig.find("Hand003") >= 0 || rig.find("Hand021") >= 0; // seen by the player himself
-    if (own) figure.move("Bip001", {0, -10, -6}); // shoulders that let the hands be well ahead of the eye
+    const bool own = rig.find("Hand003") >= 0 || rig.find("Hand021") >= 0; // the player's own arms
+    if (own) figure.move("Bip001", {0, -10, -6}); // moves the shoulders so that the hands reach well ahead of the eye
     auto grip = [&](const char* hand, const char* part) {
         Offset offset = follow(line, part, time);
         return moved(offset.way) * gripOf(*hold, own ? "own" : "body", hand) * offset.rotation();
@@ -180,7 +181,7 @@ void Movements::poseArms(Figure& figure, const Sources::Words& line, double time
 // --- Clips -------------------------------------------------------------------------------------------------------
 
 static std::array<float, 4> quaternion(const Transform& t) {
-    // The largest part first keeps it exact for every turn.
+    // Starting with the largest component keeps it exact for every rotation.
     double w = 1 + t.a + t.f + t.k, x = 1 + t.a - t.f - t.k, y = 1 - t.a + t.f - t.k, z = 1 - t.a - t.f + t.k;
     std::array<double, 4> q;
     if (w >= x && w >= y && w >= z) q = {t.j - t.g, t.c - t.i, t.e - t.b, w};
@@ -195,7 +196,7 @@ static std::array<float, 4> quaternion(const Transform& t) {
 
 namespace {
 
-/// Notes how the joints of a figure stand, time after time.
+/// Records the joints of a figure as tracks of a clip.
 class Recorder {
 public:
     explicit Recorder(const Rig& rig) : rig_(rig), bind_(rig), tracks_(rig.joints.size()) {}
@@ -208,7 +209,7 @@ public:
             add(tracks_[i].place, seconds, {rounded(place.x), rounded(place.y), rounded(place.z)});
             std::array<float, 4> q = quaternion(now);
             std::vector<float>& before = tracks_[i].rotation.values;
-            if (before.size() >= 4) { // the shorter way round
+            if (before.size() >= 4) { // q and -q are the same rotation: takes the one closer to the last
                 const float* last = &before[before.size() - 4];
                 if (q[0] * last[0] + q[1] * last[1] + q[2] * last[2] + q[3] * last[3] < 0)
                     for (float& part : q) part = -part;
@@ -219,7 +220,7 @@ public:
         }
     }
 
-    /// What never leaves the bind pose is left out; the root keeps its turn, so that the clip lasts as long as it should.
+    /// Leaves out what never leaves the bind pose. The root always keeps its rotation, which gives the clip its length.
     std::vector<JointTrack> tracks() {
         std::vector<JointTrack> result;
         Recorder still(rig_);

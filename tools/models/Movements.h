@@ -3,29 +3,30 @@
 
 class AnimationClip;
 
-/// Makes clips from the texts: "moves" blocks list a set's clips, "path" blocks how something goes while one plays.
+/// Makes clips from the texts: "moves" blocks list a set's clips, "path" blocks tell how a part moves during a clip.
 ///
 ///     moves legs
 ///       zhanliqianzou 30 walk=0 stride=38 lift=9 hips=swing
 ///     path swing
-///       0    0 0 0   0 0 0      share of the clip, way, turn in degrees, and maybe a size
+///       0    0 0 0   0 0 0      share of the clip, offset, turn in degrees, optionally a scale
 ///
-/// Between two keys it starts and ends softly, or goes evenly when "even" follows the path's name.
-/// A clip says how many frames it lasts, 30 a second, and which path each part follows: joints in their own axes, and in
-/// those of the figure "hips", "spine", "feet" (both, or "rfoot", "lfoot"), "gun" (the right hand with what it holds) and
-/// "left" (the other hand). "path@0.5" begins in the middle. "above=32" puts all of the figure so much higher. Where a path
-/// exists under its name and that of what is held, as "attack.dao", that one is taken. The head looks ahead however the
-/// spine bends, unless "nod" says that it goes along.
+/// Between two keys the part eases in and out, or moves evenly when "even" follows the path's name. A clip has a length
+/// in frames, 30 a second, and a path for each part that moves. Joints move in their own axes; in the figure's axes
+/// move "hips", "spine", "feet" (both, or "rfoot", "lfoot"), "gun" (the right hand with what it holds) and "left" (the
+/// left hand). "path@0.5" begins in the middle. "above=32" raises the whole figure by 32. A path can have a variant for
+/// one held thing, as "attack.dao". The head keeps looking ahead when the spine bends, unless the clip has the word
+/// "nod".
 ///
-/// Legs that "walk" in a direction (0 ahead, 90 to the left) make a "stride" while a foot is on the ground, which is for half of
-/// the time unless "ground" says less, as for a run; a body goes stride / (ground x seconds of the clip). "legs" turns them to
-/// that side, "lift" is how high a foot comes.
+/// "walk" is the direction of a step in degrees: 0 ahead, 90 to the left. "stride" is its length while the foot is on
+/// the ground, and "ground" the share of the time that it is there: 0.5, or less for a run. The body's speed
+/// is stride / (ground x seconds of the clip). "legs" turns the legs to the left, in degrees; "lift" is how high a foot
+/// rises.
 class Movements {
 public:
-    /// `held` names a "hold" block: where the hands are.
+    /// `held` names the "hold" block that tells where the hands are.
     Movements(const Sources& sources, std::string held) : sources_(sources), held_(std::move(held)) {}
 
-    /// Clips of a set for the joints of all these rigs.
+    /// The clips of a set, for the joints of all these rigs.
     std::vector<Ref<AnimationClip>> clips(const std::string& set, const std::vector<std::string>& rigs) const;
 
 private:
@@ -38,7 +39,7 @@ private:
     Offset follow(const Sources::Words& line, const std::string& part, double time) const;
     struct Gait {
         Vector3 ahead;
-        double straight; // 1 when the legs face where they go, 0 when they go sideways
+        double straight; // 1 when the legs walk ahead, 0 sideways, -1 backwards
         double stride, lift, ground;
     };
     static Offset step(const Gait& gait, double phase);

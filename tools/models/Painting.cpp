@@ -18,7 +18,7 @@ Ink lay(const Ink& ground, const Ink& over) {
 }
 
 double insideStar(double x, double y, double outer, double inner) {
-    constexpr double half = std::numbers::pi / 5; // from a point to the next notch
+    constexpr double half = std::numbers::pi / 5; // angle between a point of the star and the next notch
     double angle = std::abs(std::fmod(std::atan2(x, -y) + 21 * half, 2 * half) - half), far = std::hypot(x, y);
     double alongX = inner * std::cos(half) - outer, alongY = inner * std::sin(half);
     return (far * std::sin(angle) * alongX - (far * std::cos(angle) - outer) * alongY) / std::hypot(alongX, alongY);
@@ -34,7 +34,7 @@ static uint32_t scramble(int x, int y, int z) {
 
 double chance(int x, int y, int z) { return (scramble(x, y, z) >> 8) / 16777216.0; }
 
-/// Of a slope that a grid point has, at this distance from it.
+/// Value of a grid point's gradient at this distance from the point.
 static double slope(uint32_t hash, double x, double y, double z) {
     double u = (hash & 8) ? y : x, v = (hash & 12) == 0 ? y : (hash & 12) == 8 ? x : z;
     return ((hash & 1) ? -u : u) + ((hash & 2) ? -v : v);

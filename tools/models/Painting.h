@@ -6,10 +6,10 @@
 #include <numbers>
 #include <vector>
 
-// Pictures worked out point by point: patterns, smoke, light. The same pixels each time.
+// Pictures computed point by point: patterns, smoke, light. The same pixels each time.
 
 struct Ink {
-    double r = 0, g = 0, b = 0, a = 1; // 0 to 1, not premultiplied; more is cut when it is stored
+    double r = 0, g = 0, b = 0, a = 1; // 0 to 1, not premultiplied; `argb` clamps higher values
 
     static Ink of(uint32_t rgb, double alpha = 1) {
         return {(rgb >> 16 & 0xFF) / 255.0, (rgb >> 8 & 0xFF) / 255.0, (rgb & 0xFF) / 255.0, alpha};
@@ -22,31 +22,31 @@ Ink mix(const Ink& from, const Ink& to, double part);
 /// `over` laid on `ground`.
 Ink lay(const Ink& ground, const Ink& over);
 
-/// 0 up to `from`, 1 from `to` on, soft between; also falling, with `from` above `to`.
+/// Smoothstep: 0 up to `from`, 1 from `to` on. It falls instead when `from` is above `to`.
 inline double rise(double from, double to, double x) {
     double part = std::clamp((x - from) / (to - from), 0.0, 1.0);
     return part * part * (3 - 2 * part);
 }
-/// 1 within `radius`, gone `soft` further out.
+/// 1 within `radius`, fading to 0 over the distance `soft` around it.
 inline double disc(double distance, double radius, double soft) { return rise(radius + soft, radius, distance); }
-/// The share of a line of that width around 0 at this distance.
+/// How much a line covers at this distance from its middle, 0 to 1.
 inline double line(double distance, double width, double soft) { return disc(std::abs(distance), width / 2, soft); }
 
-/// From a point to the line between two others.
+/// Distance of the point (x, y) from the segment between a and b.
 inline double farFrom(double x, double y, double ax, double ay, double bx, double by) {
     const double dx = bx - ax, dy = by - ay, along = ((x - ax) * dx + (y - ay) * dy) / (dx * dx + dy * dy);
     const double part = std::clamp(along, 0.0, 1.0);
     return std::hypot(x - ax - part * dx, y - ay - part * dy);
 }
 
-/// How deep a point lies in a star of five points, the first one up; below 0 outside.
+/// How deep a point lies inside a five-pointed star that points up; negative outside.
 double insideStar(double x, double y, double outer, double inner);
 
-/// -1 to 1, smooth. With a period the pattern repeats after so many units of x and y.
+/// Smooth noise, -1 to 1. It repeats every `period` units of x and y; 0: never.
 double noise(double x, double y, double z = 0, int period = 0);
-/// Several layers of it, each twice as fine and half as strong; about -1 to 1.
+/// Several layers of `noise`, each twice as fine and half as strong; about -1 to 1.
 double clouds(double x, double y, double z = 0, int layers = 5, int period = 0);
-/// 0 to below 1, one number for each triple.
+/// A fixed random number for each triple, 0 to below 1.
 double chance(int x, int y = 0, int z = 0);
 
 /// `at(u, v)` gives the colour of each pixel's middle, (0, 0) being the top left.

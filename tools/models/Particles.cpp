@@ -6,14 +6,14 @@ namespace {
 
 constexpr double TURN = 2 * std::numbers::pi;
 
-/// One point of a cell: x and y run from -1 to 1, y downwards.
+/// A point of a cell: x and y run from -1 to 1, y downwards.
 struct Spot {
     double x, y;
     int frame, frames;
     double far() const { return std::hypot(x, y); }
     double angle() const { return std::atan2(y, x); }
     double time() const { return double(frame) / frames; }
-    /// Unevenness that is the same again after the last frame.
+    /// Noise that changes from frame to frame and loops after the last one.
     double churn(double fine, int layers = 4, double depth = 0) const {
         double a = time() * TURN;
         return clouds(x * fine + 0.45 * std::cos(a), y * fine + 0.45 * std::sin(a), 5.5 + depth, layers);
@@ -21,7 +21,7 @@ struct Spot {
 };
 
 // --- Smoke -------------------------------------------------------------------------------------------------------
-/// Solid up to `solid` of the way to its edge.
+/// A puff of smoke, opaque up to the share `solid` of its radius.
 Ink puff(const Spot& s, double thick, double solid = 0.25) {
     double body = s.churn(1.7), edge = s.far() + 0.34 * s.churn(1.3, 3, 9);
     double alpha = rise(0.96, solid, edge) * rise(1, 0.9, s.far()) * std::clamp(thick + 0.75 * body, 0.0, 1.0);
@@ -32,7 +32,7 @@ Ink smoke(const Spot& s) { return puff(s, 0.8); }
 Ink cloud(const Spot& s) { return puff(s, 1.7, 0.6); }
 
 // --- Fire --------------------------------------------------------------------------------------------------------
-Ink glowing(double heat) { // from nothing over red and yellow to white
+Ink glowing(double heat) { // black, red, yellow, white with rising heat
     return {std::min(1.0, heat * 2.4), std::clamp(heat * 1.9 - 0.35, 0.0, 1.0),
             std::clamp(heat * 2.2 - 1.15, 0.0, 1.0)};
 }
@@ -45,7 +45,7 @@ Ink fire(const Spot& s) {
     double heat = flames(s);
     return glowing(heat * 0.95).faded(0.75 * rise(0.02, 0.8, heat));
 }
-/// A ball of fire that bursts open: bright at first, then torn.
+/// An exploding ball of fire: bright at first, then torn.
 double burst(const Spot& s) {
     double t = s.time(), size = 0.42 + 0.5 * std::sqrt(t);
     double torn = clouds(s.x * 2.3 / (0.6 + t), s.y * 2.3 / (0.6 + t), 3.5 + t, 5);
@@ -57,7 +57,7 @@ Ink blast(const Spot& s) {
     double heat = burst(s);
     return glowing(heat * (1.1 - 0.35 * s.time())).faded(rise(0, 0.75, heat));
 }
-/// The same in another colour, with a bright heart.
+/// Fire in another colour, with a bright core.
 Ink tinted(double heat, const Ink& colour) {
     Ink tint = mix(colour * 0.75, Ink{1, 1, 1}, rise(0.5, 1.2, heat));
     return tint.faded(rise(0, 0.75, heat));
@@ -76,7 +76,7 @@ Ink spark(const Spot& s) {
     double light = disc(s.far(), 0.02, 0.1) + 0.5 * std::pow(std::max(0.0, 1 - s.far()), 5);
     return mix(Ink{1, 0.75, 0.35}, Ink{1, 1, 0.95}, disc(s.far(), 0.1, 0.35)).faded(std::min(1.0, light));
 }
-/// Four long rays and four short ones.
+/// Four rays with a soft glow between them.
 Ink star(const Spot& s) {
     double cross = std::max(disc(std::abs(s.x) * (3 + 14 * std::abs(s.y)), 0.1, 0.75) * (1 - std::abs(s.y)),
                             disc(std::abs(s.y) * (3 + 14 * std::abs(s.x)), 0.1, 0.75) * (1 - std::abs(s.x)));
@@ -102,7 +102,7 @@ Ink cross(const Spot& s) {
     Ink red = mix(Ink{1, 0.25, 0.2}, Ink{0.8, 0.04, 0.05}, 0.5 + 0.5 * s.y);
     return mix(Ink{1, 0.9, 0.88}, red, shape(0.2, 0.68)).faded(shape(0.28, 0.76));
 }
-/// A splinter; `sides` corners, uneven.
+/// A splinter with five uneven sides.
 Ink shard(const Spot& s, int seed, const Ink& colour) {
     double inside = 1;
     for (int side = 0; side < 5; ++side) {
@@ -113,7 +113,7 @@ Ink shard(const Spot& s, int seed, const Ink& colour) {
     double light = 0.8 + 0.5 * (s.x * -0.5 - s.y * 0.6) + 0.2 * noise(s.x * 4, s.y * 4, seed);
     return (colour * light).faded(rise(0, 0.07, inside));
 }
-/// A few chips; a single one as large as that would be a slab.
+/// Three small chips in one cell, because a single one that filled it would look like a slab.
 Ink fragment(const Spot& s) {
     constexpr struct {
         double x, y, size;
@@ -139,7 +139,7 @@ Ink dumpling(const Spot& s) {
 Ink football(const Spot& s) {
     double far = s.far(), z = std::sqrt(std::max(0.0, 0.8 - far * far));
     double dark = 0;
-    // Middles of the twelve patches lie as the corners of an icosahedron.
+    // The football's twelve dark patches are centred on the corners of an icosahedron.
     constexpr double g = 0.5257, h = 0.8507;
     constexpr double patches[12][3] = {{0, g, h},  {0, -g, h},  {0, g, -h}, {0, -g, -h}, {g, h, 0},  {-g, h, 0},
                                        {g, -h, 0}, {-g, -h, 0}, {h, 0, g},  {-h, 0, g},  {h, 0, -g}, {-h, 0, -g}};
@@ -174,12 +174,12 @@ Ink bolt(double away, double width) {
 double jagged(double along, double seed) {
     return 0.34 * noise(along * 2.3, seed * 3.1) + 0.16 * noise(along * 6, seed * 5.3) + 0.07 * noise(along * 14, seed);
 }
-Ink arc(const Spot& s) { // across the whole cell
+Ink arc(const Spot& s) { // lightning across the whole cell
     double one = s.y - 1.6 * jagged(s.x + 3, s.frame + 1), other = s.y + 0.2 - 2 * jagged(s.x + 9, s.frame + 21);
     Ink main = bolt(one, 0.035), branch = bolt(other, 0.015);
     return lay(branch.faded(0.7), main).faded(rise(1, 0.7, std::abs(s.x)) * rise(1, 0.8, std::abs(s.y)));
 }
-Ink upright(const Spot& s) { // from the middle of the lower edge
+Ink upright(const Spot& s) { // a bolt that rises from the middle of the lower edge
     return bolt(s.x - 1.5 * jagged(s.y + 2, 4) * (1 - s.y) * 0.5, 0.05).faded(rise(-1, -0.6, s.y));
 }
 Ink whirl(const Spot& s) {
@@ -209,7 +209,7 @@ Ink snake(const Spot& s) {
     return mix(skin, Ink{0.7, 0.05, 0.05}, eye)
         .faded(std::max(rise(0, 0.03, inside) * rise(0.95, 0.85, std::abs(s.y)), rise(0, 0.03, head)));
 }
-/// Rising light with sparks in it, as it stands round a box.
+/// Rising light with sparks, as it surrounds a box.
 Ink aura(const Spot& s, const Ink& colour) {
     double columns = 0.5 + 0.5 * noise(s.x * 5, (s.y + s.time() * 2) * 1.2, 4);
     double lights = rise(0.5, 0.62, noise(s.x * 9, (s.y + s.time() * 2) * 6, 8));
@@ -241,7 +241,7 @@ class Sheet {
 public:
     explicit Sheet(bool isOpacity) : isOpacity_(isOpacity), picture(isOpacity ? empty(2048) : empty(1024)) {}
 
-    /// `columns` cells a row, numbered row by row.
+    /// Draws `count` frames from the cell `first` on. Cells are numbered row by row, `columns` in each.
     template <class Paint>
     void draw(int columns, int first, int count, Paint&& paint) {
         for (int frame = 0; frame < count; ++frame) {

@@ -1,5 +1,5 @@
 #pragma once
 #include "platform/gpu/Bitmap.h"
 
-/// The two pictures that all particles are cut from: colours, or as grey how much of each point shows.
+/// The sheet that all particles are cut from: either its colours, or its opacity in grey.
 Pixels particlePicture(bool isOpacity);

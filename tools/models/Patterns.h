@@ -6,15 +6,15 @@
 #include <utility>
 #include <vector>
 
-// What patterns of surfaces share.
+// Shared by all patterns of surfaces.
 
-/// The colour at a point of the picture, for what is to be of the colour `base`.
+/// The colour at a point of a surface whose main colour is `base`.
 using Pattern = Ink (*)(double u, double v, const Ink& base);
 using Patterns = std::map<std::string_view, Pattern>;
-extern const Patterns streetPatterns; // of shops, houses and walls in a street
-extern const Patterns sitePatterns;   // of a building site
-extern const Patterns townPatterns;   // of a town in the desert
-extern const Patterns portPatterns;   // of containers, docks and quays
+extern const Patterns streetPatterns; // shops, houses and walls in a street
+extern const Patterns sitePatterns;   // a building site
+extern const Patterns townPatterns;   // a town in the desert
+extern const Patterns portPatterns;   // containers, docks and quays
 
 Ink metal(double u, double v, const Ink& base); // ridged sheets, as containers have them
 
@@ -23,8 +23,8 @@ constexpr int SURFACE_SIZE = 512;
 /// Where a point lies in a grid of cells.
 struct Cell {
     int x, y;
-    double u, v;                                     // within it
-    double edge(double width, double height) const { // to the nearest border, in parts of the picture
+    double u, v;                                     // position in the cell, 0 to 1
+    double edge(double width, double height) const { // distance to the nearest border of a cell of this size
         return std::min(std::min(u, 1 - u) * width, std::min(v, 1 - v) * height);
     }
 };
@@ -33,27 +33,28 @@ inline Cell cellAt(double u, double v, int columns, int rows) {
     return {static_cast<int>(std::floor(x)), static_cast<int>(std::floor(y)), x - std::floor(x), y - std::floor(y)};
 }
 
-/// Fine unevenness that everything has.
+/// Brightness around 1 that gives any surface a fine grain.
 inline double grain(double u, double v, double strength) {
     return 1 + strength *
                    (0.6 * clouds(u * 8, v * 8, 3, 4, 8) +
                     0.4 * (chance(static_cast<int>(u * SURFACE_SIZE), static_cast<int>(v * SURFACE_SIZE), 9) * 2 - 1));
 }
 
-/// White or dark blue, as it can be read on the other colour.
+/// White, or dark blue on light colours.
 inline Ink readableOn(const Ink& base) {
     return Ink::of(0.3 * base.r + 0.6 * base.g + 0.1 * base.b > 0.65 ? 0x2C4A66 : 0xF4F2EA);
 }
-/// Painted on `ground`, a point of a surface of the colour `base`: it has the surface's relief, and has worn off in places.
+/// `paint` on a surface of the colour `base`, which has the colour `ground` at this point. The paint shows the
+/// surface's relief, and has worn off in places.
 inline Ink paintOn(const Ink& ground, const Ink& base, const Ink& paint, double cover, double u, double v) {
     const double light = (ground.r + ground.g + ground.b) / (base.r + base.g + base.b);
     const double worn = rise(0.35, 0.6, clouds(u * 8, v * 8, 36, 4));
     return mix(ground, paint * std::min(light, 1.05), cover * (1 - 0.7 * worn));
 }
 
-/// What is drawn or bent: each stroke runs from point to point, in hundredths of the picture.
+/// Lines of a drawing: the points of each, in hundredths of the picture.
 using Strokes = std::vector<std::vector<std::pair<int, int>>>;
-extern const Strokes catStrokes; // it sits
+extern const Strokes catStrokes; // a sitting cat
 inline double farFrom(const Strokes& strokes, double u, double v) {
     double far = 1;
     for (const auto& stroke : strokes)
@@ -65,13 +66,14 @@ inline double farFrom(const Strokes& strokes, double u, double v) {
     return far;
 }
 
-/// Of things that lie about, one in each cell of a grid that repeats itself: the nearest to a point.
+/// The thing nearest to a point, when one thing lies in each cell of a repeating grid.
 struct Nearest {
-    double far = 9, next = 9; // and how far the second one is
-    double x = 0, y = 0;      // from it to the point
+    double far = 9, next = 9; // distances of the nearest thing and of the second one
+    double x = 0, y = 0;      // offset from the nearest thing to the point
     int column = 0, row = 0;
 };
-/// Each lies somewhere within the share `loose` of its cell. `distance(x, y, column, row)` tells how far one is.
+/// Things are strewn at random over the share `loose` of their cells. `distance(x, y, column, row)` is how far a thing
+/// is from a point at (x, y) from its middle.
 template <class Far>
 Nearest nearestAt(double x, double y, int columns, int rows, double loose, int seed, Far&& distance) {
     Nearest nearest;

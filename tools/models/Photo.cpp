@@ -125,7 +125,7 @@ Ink PhotoPaint::at(double u, double v, double uWide, double vWide, double uHigh,
     double longer = std::hypot(uWide * width, vWide * height), shorter = std::hypot(uHigh * width, vHigh * height);
     double du = uWide, dv = vWide;
     if (shorter > longer) std::swap(shorter, longer), du = uHigh, dv = vHigh;
-    // A long field is seen by several looks along it.
+    // Anisotropic filtering: a long field takes several samples along it.
     const int looks = std::clamp(static_cast<int>(std::ceil(longer / std::max(shorter, 1.0))), 1, 8);
     const double level = std::log2(std::max(1.0, longer / looks));
     Ink sum{0, 0, 0, 0};
@@ -144,12 +144,12 @@ using Corner = PhotoScene::Corner;
 
 // --- Triangles on a plane ----------------------------------------------------------------------------------------
 
-/// Where a triangle lies on a picture. `depth` is 1 / distance, which changes evenly there.
+/// A triangle projected onto a picture. `depth` changes linearly there: 1 / distance, or the height in a shadow map.
 struct Flat {
     double x[3], y[3], depth[3];
 
     double area() const { return (x[1] - x[0]) * (y[2] - y[0]) - (x[2] - x[0]) * (y[1] - y[0]); }
-    /// How much of each corner is at a point.
+    /// Barycentric coordinates of a point.
     std::array<double, 3> shares(double px, double py) const {
         const double whole = area();
         const double a = ((x[1] - px) * (y[2] - py) - (x[2] - px) * (y[1] - py)) / whole;
@@ -158,9 +158,9 @@ struct Flat {
     }
 };
 
-/// The columns whose middles lie in a triangle, along a row.
+/// The columns of a row whose middles lie in a triangle.
 struct Span {
-    int from, to; // without `to`
+    int from, to; // `to` excluded
 };
 Span spanOf(const Flat& flat, double y, double shift, int width) {
     double low = 1e9, high = -1e9;
@@ -175,7 +175,8 @@ Span spanOf(const Flat& flat, double y, double shift, int width) {
             static_cast<int>(std::ceil(std::clamp(high - shift, 0.0, double(width))))};
 }
 
-/// `row(y, span, depth at its first column, step)` for all rows from `top` to before `bottom` that a triangle meets.
+/// Calls `row(y, span, depth at its first column, change of depth per column)` for each row that a triangle covers,
+/// from `top` to before `bottom`.
 template <class Row>
 void eachRow(const Flat& flat, double shiftX, double shiftY, int width, int top, int bottom, Row&& row) {
     const auto [low, high] = std::minmax({flat.y[0], flat.y[1], flat.y[2]});
@@ -198,7 +199,7 @@ void eachRow(const Flat& flat, double shiftX, double shiftY, int width, int top,
 
 // --- Shade -------------------------------------------------------------------------------------------------------
 
-/// What a light from far away meets first.
+/// A shadow map for a distant light: the height of the topmost surface, as the light sees it.
 class ShadeMap {
 public:
     ShadeMap(const Vector3& to, const Bounds& around, int size) : to_(to.normalised()), size_(size) {
@@ -224,7 +225,8 @@ public:
             for (int x = span.from; x < span.to; ++x, height += step) at[x] = std::max(at[x], height);
         });
     }
-    /// The share of a field of `2 * reach + 1` squared that is in the shade; outside nothing is.
+    /// How much of the square of `2 * reach + 1` texels around a place is in the shade, 0 to 1; outside the map nothing
+    /// is. Surfaces less than `above` over the place cast no shadow on it.
     double over(const Vector3& place, double above, int reach) const {
         const Vector3 from = place - middle_;
         const double x = from.dot(right_) * scale_ + size_ / 2.0 - 0.5,
@@ -256,7 +258,7 @@ private:
     std::vector<float> heights_;
 };
 
-/// Light and shade of what has no light map.
+/// Lights the things that have no light map, and casts their shadows on the map.
 class Lighting {
 public:
     Lighting(const PhotoScene& scene, const PhotoView& view) : view_(view), toSun_(view.toSun.normalised()) {
@@ -267,13 +269,13 @@ public:
                     around_->add(corner.place);
                 }
         if (!around_) return;
-        // From evenly spread places of the sky, more of them high up.
+        // Directions spread over the sky, more of them high up.
         for (int i = 0; i < SKIES; ++i) {
             const double height = std::sqrt((i + 0.5) / SKIES), turn = i * 2.39996,
                          flat = std::sqrt(1 - height * height);
             skies_.push_back({{flat * std::cos(turn), flat * std::sin(turn), height}, {}});
         }
-        const int fine = std::clamp(view.width, 480, 2048); // as fine as the picture shows
+        const int fine = std::clamp(view.width, 480, 2048); // resolution of the shadow maps, to match the picture's
         for (SkyLight& sky : skies_) sky.shade = fill(scene, sky.to, fine / 4, false);
         sunOnThings_ = fill(scene, toSun_, fine, false);
         const bool isMap = std::ranges::any_of(scene.all, [](auto& part) { return !part->coat.lit; });
@@ -294,7 +296,7 @@ public:
         const double lit = sun * std::max(0.0, normal.dot(toSun_));
         const Vector3 half = (toSun_ + toEye).normalised();
         const double shine = gloss * sun * std::pow(std::max(0.0, normal.dot(half)), 40);
-        // The sky in it, above all at its edges.
+        // Reflection of the sky, strongest at the outlines.
         const Vector3 mirrored = normal * (2 * normal.dot(toEye)) - toEye;
         const double edge = std::pow(1 - std::max(0.0, normal.dot(toEye)), 3);
         const double rim = rise(0.4, 1, 1 - std::max(0.0, normal.dot(toEye))) * above;
@@ -306,7 +308,7 @@ public:
         return {seen(&Ink::r), seen(&Ink::g), seen(&Ink::b), 1};
     }
 
-    /// How much is left of the light on a map beside and below what stands there.
+    /// The share of its light that a place on the map keeps in the shadow of people and things.
     double onMap(const Vector3& place) const {
         constexpr double far = 90;
         if (!around_ || place.z > around_->high.z) return 1;
@@ -344,7 +346,7 @@ private:
 
     const PhotoView& view_;
     Vector3 toSun_;
-    std::optional<Bounds> around_; // what takes light
+    std::optional<Bounds> around_; // everything that is `lit`
     std::vector<SkyLight> skies_;
     std::optional<ShadeMap> sunOnThings_, sunOnMap_;
 };
@@ -390,7 +392,7 @@ public:
     }
 
 private:
-    // Looks within each pixel, one in each row and column of eight.
+    // Sample points within a pixel: one in each row and column of an 8 x 8 grid.
     static constexpr int LOOKS = 8;
     static constexpr double ASIDE[LOOKS] = {1, 7, 11, 15, 5, 3, 13, 9}, BELOW[LOOKS] = {9, 3, 13, 7, 15, 5, 11, 1};
     static double aside(int look) { return ASIDE[look] / 16; }
@@ -410,7 +412,7 @@ private:
         std::array<const Corner*, 3> corners;
     };
 
-    /// Cut where it comes too near.
+    /// Projects a triangle, clipped where it is too near to the camera.
     void place(const PhotoScene::Triangles& part, const Corner* corners) {
         constexpr double near = 3;
         double far[3];
@@ -441,7 +443,7 @@ private:
                 shown.flat.depth[c] = 1 / distances[c];
                 low = std::min(low, shown.flat.x[c]), high = std::max(high, shown.flat.x[c]);
             }
-            if (high < 0 || low > width_ || shown.flat.area() > -1e-7) continue; // beside it, or seen from behind
+            if (high < 0 || low > width_ || shown.flat.area() > -1e-7) continue; // off the picture, or seen from behind
             shown_.push_back(shown);
         }
     }
@@ -469,7 +471,7 @@ private:
         clear(numbers, top, bottom, count);
     }
 
-    /// What the looks of a pixel meet, each surface worked out once.
+    /// Colours a pixel with the opaque surfaces at its samples. Each surface is shaded only once.
     void solid(int x, int y, size_t first, size_t count) {
         Ink sum{0, 0, 0, 0};
         double depth = 0;
@@ -494,7 +496,7 @@ private:
         far_[at(x, y)] = static_cast<float>(LOOKS / std::max(depth, 1e-5));
     }
 
-    /// What one sees through, from the furthest on.
+    /// Adds the transparent surfaces, from back to front.
     void clear(const std::vector<uint32_t>& numbers, int top, int bottom, size_t count) {
         struct Piece {
             uint32_t pixel, number;
@@ -538,7 +540,7 @@ private:
         }
     }
 
-    /// How much of each corner of the triangle itself, not of its picture, is at a point.
+    /// Barycentric coordinates in the triangle itself, corrected for perspective.
     static std::array<double, 3> sharesAt(const Flat& flat, double x, double y) {
         std::array<double, 3> shares = flat.shares(x, y);
         double sum = 0;
@@ -572,7 +574,7 @@ private:
     Ink skyAt(double x, double y) const {
         if (!scene_.sky[0]) return {0, 0, 0, 0};
         const Vector3 to = ahead_ * focal_ + right_ * (x - width_ / 2.0) + down_ * (y - height_ / 2.0);
-        // A side as seen from the middle: where its picture's middle lies, and the picture's right and down.
+        // For each side of the sky: the direction of its middle, and its picture's right and down.
         static constexpr Vector3 sides[6][3] = {
             {{-1, 0, 0}, {0, 1, 0}, {0, 0, -1}},  {{1, 0, 0}, {0, -1, 0}, {0, 0, -1}},
             {{0, -1, 0}, {-1, 0, 0}, {0, 0, -1}}, {{0, 1, 0}, {1, 0, 0}, {0, 0, -1}},
@@ -587,7 +589,7 @@ private:
                                     0, 0, 0);
     }
 
-    /// What is far behind the things that matter is out of focus.
+    /// Depth of field: blurs what is further away than `view_.sharp`.
     void blur() {
         const std::vector<Dot> sharp = picture_;
         constexpr int looks = 28;
@@ -604,7 +606,7 @@ private:
                     const double far = std::sqrt((i + 0.5) / looks) * radius, turn = i * 2.39996;
                     const int px = std::clamp(static_cast<int>(std::lround(x + far * std::cos(turn))), 0, width_ - 1),
                               py = std::clamp(static_cast<int>(std::lround(y + far * std::sin(turn))), 0, height_ - 1);
-                    // What is sharp itself doesn't spread.
+                    // Sharp pixels don't bleed into blurred ones.
                     const double share = std::min(1.0, radiusAt(at(px, py)) / radius);
                     const Dot& ink = sharp[at(px, py)];
                     sum.r += ink.r * share, sum.g += ink.g * share, sum.b += ink.b * share, weight += share;
@@ -620,9 +622,9 @@ private:
     Vector3 ahead_, right_, down_;
     double focal_ = 1;
     std::vector<std::pair<const Corner*, double>> cut_;
-    std::deque<Corner> made_; // where triangles were cut
+    std::deque<Corner> made_; // new corners of clipped triangles
     std::vector<Shown> shown_;
-    std::vector<float> depths_; // of a strip, look by look
+    std::vector<float> depths_; // one strip of rows, sample by sample
     std::vector<uint32_t> seen_;
     std::vector<Dot> picture_;
     std::vector<float> far_;

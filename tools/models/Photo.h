@@ -12,13 +12,14 @@
 
 class Mesh;
 
-/// A picture on a surface, unpacked when a photo first shows it, with smaller ones for what is far away. For any thread.
+/// A texture with mipmaps, decoded when it is first used. Safe on all threads.
 class PhotoPaint {
 public:
     explicit PhotoPaint(std::string file) : file_(std::move(file)) {} // PNG or JPEG
     explicit PhotoPaint(Pixels pixels) : levels_{std::move(pixels)} {}
 
-    /// Over a field that reaches from (u, v) half of each way to both sides, repeated in all directions.
+    /// Mean colour of a parallelogram around (u, v) with the sides (uWide, vWide) and (uHigh, vHigh). The picture
+    /// repeats.
     Ink at(double u, double v, double uWide, double vWide, double uHigh, double vHigh);
 
 private:
@@ -32,7 +33,7 @@ private:
 };
 using PhotoPaintRef = std::shared_ptr<PhotoPaint>;
 
-/// What stands before the camera: triangles, three corners each.
+/// Everything before the camera, as triangles.
 struct PhotoScene {
     struct Corner {
         Vector3 place, normal;
@@ -40,8 +41,8 @@ struct PhotoScene {
     };
     struct Coat {
         PhotoPaintRef paint, lightMap;
-        bool clear = false; // seen through, as far as its paint is
-        bool lit = false;   // takes the photo's lights, and throws shade
+        bool clear = false; // transparent where its paint is
+        bool lit = false;   // lit by the photo's lights, and casts shadows
         double gloss = 0;
     };
     struct Triangles {
@@ -49,30 +50,30 @@ struct PhotoScene {
         std::vector<Corner> corners;
     };
     std::vector<std::shared_ptr<const Triangles>> all;
-    /// Left, right, back, front, bottom, top; without them the ground stays clear.
+    /// Left, right, back, front, bottom, top. Without them the background is transparent.
     std::array<PhotoPaintRef, 6> sky;
 };
 
-/// The triangles of a mesh as it stands in its scene now.
+/// The triangles of a mesh in its present pose, in global coordinates.
 std::shared_ptr<const PhotoScene::Triangles> trianglesOf(Mesh& mesh, const PhotoScene::Coat& coat);
-/// The highest ground at a place that isn't above `below`.
+/// The height of the highest surface at (x, y) that isn't above `below`.
 std::optional<double> floorAt(const PhotoScene& scene, double x, double y, double below);
 
 struct PhotoView {
     int width = 0, height = 0;
     Vector3 from, at;
-    double wide = 60; // degrees from its left to its right edge
-    double lean = 0;  // degrees to the right
+    double wide = 60; // horizontal field of view, in degrees
+    double lean = 0;  // roll to the right, in degrees
 
-    /// For what is lit. The sun throws hard shade; the sky comes from all over, the ground from below, and the edge shows
-    /// where things turn away from the camera.
+    /// Lights for coats that are `lit`. The sun casts hard shadows, `sky` shines from all sides, `ground` from below,
+    /// and `edge` lights the outlines.
     Vector3 toSun{0, 0, 1};
-    bool isLamp = false; // nothing of the map stands before the sun
+    bool isLamp = false; // the sun is a lamp that the map doesn't block
     Ink sun, sky, ground, edge{0, 0, 0};
-    /// How dark the shade of people is on a map, where its sun shines.
+    /// How dark people's shadows are where the sun shines on a map, 0 to 1.
     double shade = 0.5;
-    double sharp = 0; // further away than this it gets blurred; 0: nowhere
+    double sharp = 0; // distance from which the picture gets blurred; 0: never
 };
 
-/// A photo as battles draw the scene, with fine edges, and with shade of what stands there. The same pixels each time.
+/// Renders the scene as battles do, but with antialiasing and shadows. The same pixels each time.
 Pixels takePhoto(const PhotoScene& scene, const PhotoView& view);

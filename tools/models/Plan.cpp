@@ -85,15 +85,16 @@ std::vector<const Block::Face*> PlanPart::faces() const {
 
 namespace {
 
-/// Adds what a file tells to a plan.
+/// Reads files into a plan.
 class PlanReader {
 public:
     PlanReader(Plan& plan, const char* head) : plan_(plan), head_(head) {}
 
     using Placings = std::vector<Placing>;
-    using Roles = std::map<std::string, std::string>; // what surfaces are called there, and here
+    using Roles = std::map<std::string, std::string>; // replaces surfaces of a file that is read
     using Surfaces = std::set<std::string>;
-    /// All of it stands at each of the places. Gives back the surfaces that may be called something else there.
+    /// Adds the contents of a file at each position of `outer`. Returns the surfaces that a `with` line can replace in
+    /// it.
     Surfaces read(const fs::path& file, const Placings& outer, const Roles& roles = {});
 
 private:
@@ -108,7 +109,7 @@ private:
     const char* head_;
 };
 
-/// The keys that tell where something stands, and how often.
+/// Keys for the position and the number of copies.
 constexpr std::string_view PLACING[] = {"turn", "size", "repeat", "ring", "mirror"};
 bool isPlacing(const std::string& key) { return std::ranges::find(PLACING, key) != std::end(PLACING); }
 
@@ -142,7 +143,7 @@ PlanReader::Surfaces PlanReader::read(const fs::path& file, const Placings& oute
                 surfaces.insert(of->second);
                 if (const auto other = roles.find(of->second); other != roles.end()) {
                     of->second = other->second;
-                    if (line.words.size() > 1) // a part of its own; how its name begins and ends has a meaning
+                    if (line.words.size() > 1) // a part of its own; both ends of its name have a meaning and stay
                         line.words[1].insert(std::min(line.words[1].find('_'), line.words[1].size()), of->second);
                 }
             }
@@ -178,7 +179,7 @@ PlanReader::Surfaces PlanReader::read(const fs::path& file, const Placings& oute
     return surfaces;
 }
 
-/// "with car 0 0 0 paint=yellow": what its file makes of `paint` is a part of its own here, made of `yellow`.
+/// Replaced surfaces: after "with car 0 0 0 paint=yellow", whatever car.txt makes of `paint` is made of `yellow`.
 PlanReader::Roles PlanReader::rolesOf(const PlanLine& line, const Roles& outer) {
     Roles roles = outer;
     for (const auto& [key, value] : line.keys)
@@ -208,13 +209,13 @@ PlanPart& PlanReader::partOf(const PlanLine& line) {
                                     line.words.back() == "plain" || line.keys.contains("shines"));
 }
 
-/// What follows the first word of the place may multiply it: "repeat=COUNT,X,Y,Z", "ring=COUNT,STEP,FIRST" in degrees round
-/// the middle, and "mirror=x", "y", "xy" or "z".
+/// The positions that a line describes. `first` is the index of its x. Keys add copies: "repeat=COUNT,X,Y,Z",
+/// "ring=COUNT,STEP,FIRST" in degrees round the middle, and "mirror=x", "y", "xy" or "z".
 PlanReader::Placings PlanReader::placingsOf(const PlanLine& line, size_t first, const Placings& outer) const {
     Placings own{{{}, line.key("turn", 0) * std::numbers::pi / 180, line.key("size", 1)}};
     bool onLand = false;
     double z = 0;
-    if (line.words.size() > first) { // else it stays where its file has it
+    if (line.words.size() > first) { // without coordinates it isn't moved
         std::string height = first + 2 < line.words.size() ? line.words[first + 2] : "";
         onLand = height.starts_with('~');
         if (onLand) height = height.size() > 1 ? height.substr(1) : "0";
@@ -260,8 +261,8 @@ double PlanReader::landAt(const PlanLine& line, const Vector3& place) const {
     return *highest;
 }
 
-/// A box along x with openings: "door", "arch" or "window", and how far its middle lies from the wall's. Behind that may
-/// follow its width, and how high its head and its sill lie. An arch may break off where the wall ends on its right.
+/// A box along x with openings. Each is "door", "arch" or "window" with the distance of its middle from the wall's,
+/// optionally followed by its width and the heights of its head and sill. The wall's right end may cut off an arch.
 std::vector<Block> PlanReader::wall(const PlanLine& line) {
     struct Opening {
         double left, right, head, sill;
@@ -288,7 +289,7 @@ std::vector<Block> PlanReader::wall(const PlanLine& line) {
         if (right > left && high > low)
             blocks.push_back(boxBlock(right - left, depth, high - low).placed({{(left + right) / 2, 0, low}}));
     };
-    auto addRound = [&](const Opening& opening) { // in slices, each as high as the wall
+    auto addRound = [&](const Opening& opening) { // fills the space above the arch with vertical slices
         constexpr int slices = 8;
         const double radius = (opening.right - opening.left) / 2, middle = opening.left + radius;
         auto edge = [&](int slice) {
@@ -317,7 +318,7 @@ std::vector<Block> PlanReader::wall(const PlanLine& line) {
     return blocks;
 }
 
-/// "box x y z width depth height" and its like, about the origin.
+/// The shape of a line such as "box x y z width depth height", at the origin.
 std::vector<Block> PlanReader::shape(const PlanLine& line) {
     const std::string& kind = line.words[0];
     auto at = [&](size_t index) { return line.numberAt(index); };
@@ -326,7 +327,7 @@ std::vector<Block> PlanReader::shape(const PlanLine& line) {
     if (kind == "round") keys.insert(keys.end(), {"sides", "top", "wall"});
     if (kind == "stairs") keys.push_back("steps");
     line.expectKeys(keys);
-    if (kind != "wall") line.expectWords(kind == "round" ? 6 : 7); // its openings follow
+    if (kind != "wall") line.expectWords(kind == "round" ? 6 : 7); // a wall has openings after its size
     std::vector<Block> blocks;
     if (kind == "box") {
         blocks.push_back(boxBlock(at(4), at(5), at(6)));
@@ -341,10 +342,10 @@ std::vector<Block> PlanReader::shape(const PlanLine& line) {
         const double top = line.key("top", at(4)), wall = line.key("wall", 0);
         if (wall > 0) blocks = tubeBlocks(at(4), at(5), sides, top, wall);
         else blocks.push_back(roundBlock(at(4), at(5), sides, top));
-    } else if (kind == "stairs") {  // so many steps that rise towards the back
-        constexpr double cover = 1; // on both sides and at the back, or a ramp beneath would shine through
+    } else if (kind == "stairs") {  // steps that rise towards the back
+        constexpr double cover = 1; // overhang on both sides and at the back, which hides a ramp beneath
         int steps = toInt32(line.key("steps", 8));
-        for (int step = steps - 1; step >= 0; --step) { // each covers the back of the one below, so it is drawn first
+        for (int step = steps - 1; step >= 0; --step) { // drawn from the top, because each covers the back of the next
             double depth = at(5) * (steps - step) / steps + cover, back = (at(5) * step / steps + cover) / 2;
             blocks.push_back(
                 boxBlock(at(4) + 2 * cover, depth, at(6) / steps).placed({{0, back, at(6) * step / steps}}));
@@ -352,7 +353,7 @@ std::vector<Block> PlanReader::shape(const PlanLine& line) {
     } else {
         line.fail("no such shape: " + kind);
     }
-    if (line.keys.contains("lean")) // to the right, before it is turned
+    if (line.keys.contains("lean")) // tilts to the right, before `turn`
         for (Block& block : blocks) block = block.leant(line.key("lean", 0) * std::numbers::pi / 180);
     if (line.keys.contains("axis")) // axis=x or axis=-y
         for (Block& block : blocks) block = block.laid(line.keys.at("axis") == "-y");
@@ -375,7 +376,7 @@ void Plan::hideInnerFaces() {
     const auto isUnderLand = [this](const Vector3& point) {
         return std::ranges::any_of(lands, [&](const auto& land) { return land->heightAt(point) > point.z; });
     };
-    const auto isEdge = [](const Block::Face& face) { // of what is as thin as a leaf
+    const auto isEdge = [](const Block::Face& face) { // the edge of a block as thin as paper
         const std::vector<Vector3>& at = face.corners;
         return at.size() == 4 && std::min((at[1] - at[0]).length(), (at[2] - at[1]).length()) < 0.1;
     };

@@ -9,9 +9,9 @@
 #include <string_view>
 #include <vector>
 
-// The texts of maps and of what effects show; `content/models/README.md` tells their words.
+// Readers for the texts of maps and effects. `content/models/README.md` explains their words.
 
-/// A line's words: plain ones, and those with "key=value".
+/// A line of text, split into plain words and "key=value" pairs.
 struct PlanLine {
     std::vector<std::string> words;
     std::map<std::string, std::string> keys;
@@ -20,7 +20,7 @@ struct PlanLine {
     bool isInner = false;
 
     [[noreturn]] void fail(const std::string& what) const;
-    // What nobody would read is refused.
+    // These throw when the line has words or keys that would be ignored.
     void expectWords(size_t most) const;
     void expectKeys(const std::vector<std::string_view>& known) const;
     double numberOf(const std::string& word) const;
@@ -31,10 +31,10 @@ std::vector<PlanLine> readPlanLines(const std::filesystem::path& file);
 
 struct PlanPart {
     std::string name, role;
-    double units = 0;     // that one picture covers; 0: it fits on each side
-    double inset = 0;     // of a picture that fits: the share left out along its edges
-    double shines = 0;    // so far, in the colour of its surface
-    bool isPlain = false; // without a light map
+    double units = 0;     // length that one picture covers; 0: each face shows it whole
+    double inset = 0;     // share cut off along each edge of a picture shown whole
+    double shines = 0;    // radius that it lights, in its surface's colour; 0: no lamp
+    bool isPlain = false; // has no light map
     std::vector<Block> blocks;
     LightLayout lightMap;
 
@@ -44,11 +44,11 @@ struct PlanPart {
 };
 struct Plan {
     std::vector<PlanPart> parts;
-    std::vector<std::unique_ptr<const Land>> lands; // of which their blocks are pieces
-    std::string text;                               // all lines that tell of them
+    std::vector<std::unique_ptr<const Land>> lands; // the parts' blocks point to them
+    std::string text;                               // all lines that were read
 
     /// Leaves out the faces that lie within other things or under the land.
     void hideInnerFaces();
 };
-/// Parts begin with the word `head`.
+/// `head` is the word that begins a part: "part" in maps, "model" in effects.
 Plan readPlan(const std::filesystem::path& file, const char* head);

@@ -10,9 +10,10 @@ Ink container(double u, double v, const Ink& base) {
     return mix(frame, metal(u * 1.5, v, base) * (0.75 + 0.25 * rise(1, 1.8, edge)), rise(0.94, 1.06, edge));
 }
 
-/// The same with a shipping line's emblem on its upper half: a sun in the clouds, a gull, a reef's lighthouse, a whale.
+/// Emblems of shipping lines on the upper half of containers: a sun in the clouds, a gull, a reef's lighthouse, a
+/// whale.
 enum class Emblem { sun, gull, reef, whale };
-double insideEmblem(Emblem emblem, double x, double y) { // how deep, in parts of its container's height
+double insideEmblem(Emblem emblem, double x, double y) { // depth inside, as a share of the container's height
     const double a = std::abs(x), far = std::hypot(x, y), wave = y - 0.012 * std::sin(x * 50);
     auto bar = [](double at, double half) { return half - std::abs(at); };
     switch (emblem) {
@@ -52,7 +53,7 @@ Ink containerOf(double u, double v, const Ink& base) {
     return paintOn(container(u, v, base), base, readableOn(base), cover, u, v);
 }
 
-/// One that somebody has painted all over: a great wave that breaks before a low sun, and a paper boat.
+/// A container with a mural: a great wave that breaks before a low sun, and a paper boat.
 Ink mural(double u, double v, const Ink& base) {
     const Ink sheet = container(u, v, Ink{0.8, 0.8, 0.8});
     if (std::min(std::min(u, 1 - u) / 0.036, std::min(v, 1 - v) / 0.066) < 1) return sheet;
@@ -78,7 +79,7 @@ Ink mural(double u, double v, const Ink& base) {
     return paint * ((sheet.r + sheet.g + sheet.b) / 2.3);
 }
 
-/// Into an open container: cartons up to its roof, each with its tape and label, and sacks before them.
+/// The inside of an open container: taped and labelled cartons up to the roof, and sacks in front of them.
 Ink cargo(double u, double v, const Ink& base) {
     const double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v));
     const int row = static_cast<int>(v * 5);
@@ -150,7 +151,7 @@ Ink baulks(double u, double v, const Ink& base) {
     return mix(wood, Ink::of(0x3E4A30), 0.6 * rise(0.72, 0.95, v + 0.1 * noise(u * 6, v * 6, 225)));
 }
 
-/// Its floor: slabs under a film of mud, puddles in which the sky stands, strands of weed.
+/// The floor of a dock: slabs under a film of mud, puddles that reflect the sky, strands of weed.
 Ink dockfloor(double u, double v, const Ink& base) {
     const Cell slab = cellAt(u, v, 3, 3);
     const double depth = clouds(u * 4, v * 4, 203, 4, 4), mud = clouds(u * 8, v * 8, 204, 4, 8);
@@ -164,7 +165,7 @@ Ink dockfloor(double u, double v, const Ink& base) {
     return mix(stone * (1 - 0.3 * rise(0.08, 0.18, depth)), water, 0.85 * rise(0.19, 0.22, depth));
 }
 
-/// Nets in a heap: meshes before meshes.
+/// A heap of fishing nets: several layers of meshes.
 Ink net(double u, double v, const Ink& base) {
     auto cord = [](double x, double y) {
         const double a = std::abs(std::fmod(x + y + 4, 1) - 0.5), b = std::abs(std::fmod(x - y + 4, 1) - 0.5);
@@ -208,7 +209,7 @@ const Strokes chalkStrokes = {{{34, 96}, {34, 52}, {56, 52}, {56, 96}, {34, 96}}
                               {{76, 12}, {73, 9}},
                               {{85, 29}, {85, 33}}};
 
-/// What children have drawn on the ground with chalk: squares to hop through, a sun, a boat, a fish; seen through between.
+/// Children's chalk drawings on a transparent ground: squares to hop through, a sun, a boat, a fish.
 Ink chalk(double u, double v, const Ink& base) {
     const double crumb = noise(u * 60, v * 60, 209), worn = rise(0.35, 0.05, clouds(u * 4, v * 4, 210, 3));
     const Ink colour = u < 0.27 ? Ink::of(0xF0A0B0) : u > 0.7 ? Ink::of(v < 0.4 ? 0xFFE08A : 0xA8D8F0) : base;
@@ -226,13 +227,13 @@ Ink hatch(double u, double v, const Ink& base) {
     paint = mix(mix(paint, Ink::of(0x6E3F22) * grain(u, v, 0.4), 0.7 * rust), base * 0.35, disc(leaf, 0.004, 0.006));
     constexpr int digits[] = {0x7B6F, 0x2C97, 0x73E7, 0x73CF, 0x5BC9,
                               0x79CF, 0x79EF, 0x7249, 0x7BEF, 0x7BCF};    // 3 by 5 points
-    const Cell digit = cellAt((u - 0.65) / 0.15, (v - 0.14) / 0.2, 6, 4); // its number, and what it weighs
+    const Cell digit = cellAt((u - 0.65) / 0.15, (v - 0.14) / 0.2, 6, 4); // the container's number and weight
     const Cell point = cellAt(digit.u, digit.v, 4, 7);
     const bool isWritten = digit.x >= 0 && digit.x < (digit.y > 1 ? 4 : 6) && digit.y >= 0 && digit.y < 4;
     if (isWritten && point.x < 3 && point.y < 5 &&
         (digits[static_cast<int>(chance(digit.x, digit.y, 38) * 10)] >> (14 - 3 * point.y - point.x) & 1) != 0)
         paint = mix(paint, readableOn(base), 0.85);
-    const double sign = std::abs(u - 0.27) + std::abs(v - 0.3) * 1.1; // what burns
+    const double sign = std::abs(u - 0.27) + std::abs(v - 0.3) * 1.1; // warning sign for flammable goods
     if (sign < 0.062)
         paint = sign > 0.052 || std::hypot(u - 0.27, v - 0.305) < 0.017 ? Ink::of(0x2A2622) : Ink::of(0xF0A028);
     const bool isIron = bar < 0.016 || handle < 0 || (clamp < 0.02 && bar < 0.035);

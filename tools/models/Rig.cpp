@@ -79,7 +79,7 @@ void Figure::turn(std::string_view joint, const Transform& rotation) {
 
 void Figure::move(std::string_view joint, const Vector3& way) { put(joint, moved(way) * at(joint)); }
 
-/// The rotation whose first axis is `along` and whose third one is `hinge`, made square.
+/// The rotation whose x axis is `along`, and whose z axis is as close to `hinge` as possible.
 static Transform frame(const Vector3& along, const Vector3& hinge) {
     Vector3 x = along.normalised(), z = (hinge - x * hinge.dot(x)).normalised(), y = z.cross(x);
     return {x.x, y.x, z.x, 0, x.y, y.y, z.y, 0, x.z, y.z, z.z, 0};
@@ -90,7 +90,7 @@ void Figure::reach(const Limb& limb, const Transform& goal, const Vector3& bulge
     const double upper = (middle - top).length(), lower = (end - middle).length();
     const Vector3 from = at(limb.top).place();
     const Vector3 way = goal.place() - from, ahead = way.normalised();
-    // Just short of straight, so that the hinge is always known.
+    // Never quite straight, so that the direction of the bend is always defined.
     const double distance = std::clamp(way.length(), std::abs(upper - lower) + 0.01, (upper + lower) * 0.9995);
     const double along = (upper * upper - lower * lower + distance * distance) / (2 * distance);
     const double aside = std::sqrt(std::max(upper * upper - along * along, 0.0));

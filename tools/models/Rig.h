@@ -10,7 +10,7 @@ public:
     struct Joint {
         std::string name;
         int parent;     // -1: none
-        Transform bind; // in the figure's coordinates, unscaled
+        Transform bind; // pose in the figure's coordinates, unscaled
     };
     std::vector<Joint> joints; // parents first
 
@@ -18,12 +18,12 @@ public:
     int at(std::string_view name) const;   // throws
     Vector3 place(std::string_view name) const { return joints[static_cast<size_t>(at(name))].bind.place(); }
 
-    /// For a skin over all joints: what it follows, and the nodes, the root first.
+    /// The joints of a skin that follows the whole rig, and their nodes, the root first.
     std::vector<Skin::Joint> binds() const;
     std::vector<Ref<Node3D>> nodes() const;
 };
 
-Transform turned(double x, double y, double z); // in degrees, about z last
+Transform turned(double x, double y, double z); // rotation in degrees, about z last
 Transform moved(const Vector3& place);
 
 /// A rig in another pose. Places and directions are in the figure's coordinates.
@@ -34,16 +34,17 @@ public:
     Transform at(int joint) const;
     Transform at(std::string_view joint) const { return at(rig_.at(joint)); }
     void put(std::string_view joint, const Transform& place);
-    /// About its own place; all that hangs on it goes along.
+    /// Rotates a joint about its position. Its children follow.
     void turn(std::string_view joint, const Transform& rotation);
     void move(std::string_view joint, const Vector3& way);
     void scale(std::string_view joint, double factor) { scales_[static_cast<size_t>(rig_.at(joint))] = factor; }
 
-    /// Bends a limb of three joints so that its end lies at a place, turned so. The middle gives way towards `bulge`.
+    /// A limb of three joints.
     struct Limb {
         std::string top, middle, end;
-        Vector3 hinge; // about which it bends, as modelled
+        Vector3 hinge; // axis of the middle joint in the rig's own pose
     };
+    /// Bends a limb so that its end gets the position and rotation `goal`. The middle joint bends out towards `bulge`.
     void reach(const Limb& limb, const Transform& goal, const Vector3& bulge);
 
     const Rig& rig() const { return rig_; }

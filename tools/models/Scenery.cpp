@@ -24,7 +24,7 @@ namespace {
 
 uint32_t colourOf(const std::string& hex) { return static_cast<uint32_t>(std::strtoul(hex.c_str(), nullptr, 16)); }
 
-using Faces = std::vector<size_t>; // of a part, by their numbers
+using Faces = std::vector<size_t>; // indices of a part's faces
 
 Ref<Geometry> geometryOf(const PlanPart& part, const Faces& numbers, bool withNormals) {
     std::vector<uint32_t> indices;
@@ -36,7 +36,7 @@ Ref<Geometry> geometryOf(const PlanPart& part, const Faces& numbers, bool withNo
     for (const size_t number : numbers) {
         const Block::Face* face = faces[number];
         Vector3 right = face->right(), down = face->down();
-        if (part.units == 0 && face->corners.size() == 4) { // the picture leans with its side
+        if (part.units == 0 && face->corners.size() == 4) { // the picture slants with its face
             const Vector3 edge = (face->corners[1] - face->corners[0]).normalised(), across = edge.cross(face->normal);
             const Vector3 along = std::abs(edge.dot(right)) > std::abs(across.dot(right)) ? edge : across;
             right = along * (along.dot(right) < 0 ? -1 : 1), down = right.cross(face->normal);
@@ -46,7 +46,7 @@ Ref<Geometry> geometryOf(const PlanPart& part, const Faces& numbers, bool withNo
             left = std::min(left, corner.dot(right)), far = std::max(far, corner.dot(right));
             top = std::min(top, corner.dot(down)), low = std::max(low, corner.dot(down));
         }
-        const double shown = face->normal.z < -0.9 ? 0.3 : 1; // of a picture that fits: its lower edge from below
+        const double shown = face->normal.z < -0.9 ? 0.3 : 1; // undersides only show a picture's lower edge
         uint32_t first = static_cast<uint32_t>(places.size() / 3);
         for (size_t i = 0; i < face->corners.size(); ++i) {
             const Vector3& corner = face->corners[i];
@@ -96,11 +96,11 @@ std::vector<Faces> tilesOf(const PlanPart& part) {
 
 struct MapLook {
     std::string plan;
-    std::map<std::string, std::pair<std::string, uint32_t>> surfaces; // by role: pattern and colour
+    std::map<std::string, std::pair<std::string, uint32_t>> surfaces; // pattern and colour by role
     uint32_t sun = 0xFFF6E0, sky = 0xB8C8DC;
     Vector3 toSun = USUAL_SUN;
     double bright = 1;  // how strong the sun is
-    std::string ownSky; // of a map that hangs up its own
+    std::string ownSky; // key of the map's own sky, or ""
 };
 
 const char* const skyFaces[] = {"skybox_left",  "skybox_right",  "skybox_back",
@@ -120,7 +120,7 @@ struct Scenery::Sources {
         std::function<void(const PlanLine&)> read;
         for (const PlanLine& line : readPlanLines(folder / "maps/looks.txt")) {
             if (!line.isInner) read = readerOf(line);
-            else if (read) line.expectWords(0); // keys alone: it goes on with the one above
+            else if (read) line.expectWords(0); // it continues the line above, and has only keys
             else line.fail("goes on with nothing");
             read(line);
         }
@@ -128,7 +128,7 @@ struct Scenery::Sources {
         effects = readPlan(folder / "effects/effects.txt", "model").parts;
     }
 
-    /// Takes this line, and those that go on with it.
+    /// Returns the function that reads this line and those that continue it.
     std::function<void(const PlanLine&)> readerOf(const PlanLine& line) {
         const std::string kind = line.words.empty() ? "" : line.words[0],
                           key = line.words.size() > 1 ? line.words[1] : "";
@@ -139,9 +139,9 @@ struct Scenery::Sources {
         look.plan = line.words[2];
         return [&look](auto& more) { readSurfaces(more, look); };
     }
-    /// Its signs and its plan.
+    /// Draws the map's signs and reads its plan.
     void finish(const MapLook& look) {
-        for (auto& [role, surface] : look.surfaces) // at once: texts can't be drawn on the threads that paint
+        for (auto& [role, surface] : look.surfaces) // now, because worker threads can't draw text
             if (const size_t slash = surface.first.find('/'); slash != std::string::npos)
                 signs_[surface.first] = letters_ ? letters_(surface.first.substr(slash + 1)) : Pixels{1, 1, {0}};
         if (plans.contains(look.plan)) return;
@@ -211,7 +211,7 @@ struct Scenery::Sources {
         throw ArgumentError("map " + map + " has no part " + name);
     }
 
-    // These are called on several threads; what many parts share is made once.
+    // These are called on several threads. Data shared by many parts is computed once.
     BakedLight light(const std::string& map, const PlanPart& part) {
         const MapLook& look = this->look(map);
         std::vector<Lamp> lamps;
@@ -319,7 +319,7 @@ Pixels Scenery::texture(const std::string& map, const std::string& name) const {
         for (size_t i = 0; i < lamps.size(); ++i)
             lights.emplace_back(Ink::of(sources_->surfaceOf(map, *lamps[i]).second), &light.lamps[i]);
         for (size_t i = 0; i < light.sun.size(); ++i) {
-            // As an eye takes it: what lies in the shade is not as dark as its light is weak.
+            // Tone mapping: like the eye, it brightens the shade.
             auto seen = [&](double Ink::* channel) {
                 double sum = Ink::of(look.sun).*channel * look.bright * light.glow[i].*channel;
                 for (auto& [colour, share] : lights) sum += colour.*channel * (*share)[i];
@@ -340,7 +340,7 @@ Pixels Scenery::sky(const std::string& key, const std::string& face) const {
 
 std::string Scenery::skyText(const std::string& key) const { return sources_->skyTexts[key]; }
 
-/// What hangs above people's heads is left out, so that rooms and doors appear.
+/// Leaves out everything above people's heads, so that rooms and doors appear.
 Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) const {
     if (radar.size() != 6) throw ArgumentError("map " + map + " has no place on the radar");
     constexpr double heads = 150, sky = 5000, nothing = -1e9;
@@ -365,7 +365,7 @@ Pixels Scenery::plan(const std::string& map, const std::vector<double>& radar) c
     const BlockTree ground(grounds);
     auto floorAt = [&](const Vector3& place) {
         double floor = topAt(ground, place);
-        return floor == nothing ? lowest : floor; // beside it lie ships and the sea
+        return floor == nothing ? lowest : floor; // ships and the sea lie outside the ground
     };
     for (const PlanPart& part : parts)
         for (const Block& block : part.blocks)

@@ -10,28 +10,28 @@
 /// The maps, skies and models of effects, built from the texts in `content/models`. The same bytes each time.
 class Scenery {
 public:
-    /// White words on black, "/" between their lines. Without this signs stay empty.
+    /// Draws white text on black; "/" begins a new line. Without it signs stay empty.
     using Letters = std::function<Pixels(const std::string& words)>;
     explicit Scenery(const std::filesystem::path& sources, Letters letters = {});
     ~Scenery();
 
-    /// Parts of a map, and their textures: each part has one of its name, most a light map "NAME_l" too. Throws for a map
-    /// that no source describes.
+    /// The names of a map's parts and textures. Each part has a texture of its own name, and most have a light map
+    /// "NAME_l". Both throw for a map that no source describes.
     std::vector<std::string> parts(const std::string& map) const;
     std::vector<std::string> textures(const std::string& map) const;
-    /// All that tells how the map looks: while that stays, so does it.
+    /// All text that the map's look depends on, as a cache key.
     std::string text(const std::string& map) const;
 
     std::string part(const std::string& map, const std::string& name) const; // binary glTF
     Pixels texture(const std::string& map, const std::string& name) const;
-    /// From above, as the radar's six numbers place the world on it.
+    /// The map from above. `radar` is the 2 x 3 matrix, row by row, that turns world coordinates into pixels.
     Pixels plan(const std::string& map, const std::vector<double>& radar) const;
 
-    /// A side of a sky by the sky's key, "skybox_left" ...
+    /// One side of a sky, such as "skybox_left".
     Pixels sky(const std::string& key, const std::string& face) const;
     std::string skyText(const std::string& key) const;
 
-    /// Models of effects; empty for one that no source describes.
+    /// The model of an effect; empty when no source describes it.
     std::string effect(const std::string& name) const;
 
 private:

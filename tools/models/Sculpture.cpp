@@ -9,18 +9,18 @@
 #include <set>
 #include <tuple>
 
-static constexpr double SMOOTH = 0.72; // cosine of the angle up to which neighbours shade as one
+static constexpr double SMOOTH = 0.72; // cosine of the largest angle between faces that are shaded as one surface
 
-/// The point of a ring's outline, 0 to 1 round it; both parts from -1 to 1.
+/// The point of a ring's outline at the share `part` of the way round. Its coordinates are -1 to 1.
 static std::pair<double, double> outline(double part, int sides, double edge) {
     double angle = (part + 0.5 / sides) * 2 * std::numbers::pi;
     auto bent = [edge](double x) { return std::copysign(std::pow(std::abs(x), edge), x); };
-    // The outermost corners touch the ring's width and depth, however few they are.
+    // The outermost corners reach the ring's full width and depth, however few they are.
     double reach = sides % 4 == 0 ? bent(std::cos(std::numbers::pi / sides)) : 1;
     return {bent(std::cos(angle)) / reach, bent(std::sin(angle)) / reach};
 }
 
-/// A place in a colour's field of the sheet, both from 0 to 1.
+/// Texture coordinates of the point (u, v) of a colour's field, both 0 to 1.
 static std::pair<double, double> inField(ColourField colour, double u, double v) {
     constexpr double margin = 0.08;
     auto within = [](double share) { return margin + share * (1 - 2 * margin); };
@@ -28,10 +28,11 @@ static std::pair<double, double> inField(ColourField colour, double u, double v)
             (colour.number / ColourField::SIDE + within(v)) / ColourField::SIDE};
 }
 
-/// In a hard field light runs from the top, where it is worn, to the bottom, where none gets.
+/// Texture coordinates in a hard field of colour, which is shaded from worn edges at its top to dark holes at its
+/// bottom.
 static std::pair<double, double> hardColour(const Sculpture::Solid& solid, const Vector3& place, const Vector3& normal,
                                             bool worn) {
-    constexpr double length = 90, height = 60; // over which a pattern spreads
+    constexpr double length = 90, height = 60; // size of the area that a pattern covers
     double down = 0.5 - normal.z * 0.34 - place.z / height * (1 - std::abs(normal.z));
     if (worn) down = normal.z > -0.3 ? 0 : down - 0.15;
     return inField(solid.colour, std::clamp(0.6 + place.y / length, 0.0, 1.0),
@@ -40,25 +41,26 @@ static std::pair<double, double> hardColour(const Sculpture::Solid& solid, const
 
 namespace {
 
-/// A ring whose outline follows four joints, a quarter each.
+/// A ring that follows four joints, each by a quarter.
 struct Bend {
     Vector3 centre;
     double width, depth;
     std::array<int, 4> joints;
 };
 
-/// Halfway between two numbers on a curve through four, `steps` apart, that never swings beyond them.
+/// The value halfway between y[1] and y[2] on a smooth curve through four points, `steps` apart, that never overshoots.
 double halfway(const std::array<double, 4>& y, const std::array<double, 3>& steps) {
     auto slope = [&](size_t i) { return steps[i] > 0 ? (y[i + 1] - y[i]) / steps[i] : 0; };
     const double here = slope(1);
     auto at = [here](double beside) { return beside * here > 0 ? 2 * beside * here / (beside + here) : 0; };
-    // Where the tube ends it runs on as it came.
+    // The ends of a tube run straight on.
     const double first = steps[0] > 0 ? at(slope(0)) : here, last = steps[2] > 0 ? at(slope(2)) : here;
     return (y[1] + y[2]) / 2 + steps[1] * (first - last) / 8;
 }
 
 std::vector<Bend> refined(const std::vector<Sculpture::Ring>& rings) {
-    constexpr double SHORT = 4, FLAT = 0.7; // too close for another ring; too little to be seen
+    // No ring is added between two that are closer than SHORT, or where it would bend the tube by less than FLAT.
+    constexpr double SHORT = 4, FLAT = 0.7;
     std::vector<Bend> bends;
     for (size_t i = 0; i < rings.size(); ++i) {
         const Sculpture::Ring& ring = rings[i];
@@ -90,7 +92,7 @@ std::vector<Bend> refined(const std::vector<Sculpture::Ring>& rings) {
     return bends;
 }
 
-/// Square to a face of a tube, and as long as the face is wide; away from the middle.
+/// The normal of a tube's face, away from `middle`. Its length grows with the face's area.
 Vector3 normalOf(const std::array<Vector3, 4>& corners, const Vector3& middle) {
     Vector3 normal = (corners[2] - corners[0]).cross(corners[3] - corners[1]);
     Vector3 centre = (corners[0] + corners[1] + corners[2] + corners[3]) * 0.25;
@@ -121,7 +123,7 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& given, int sid
     auto placeAt = [&](size_t ring, int side) -> const Vector3& {
         return places[ring * static_cast<size_t>(sides) + static_cast<size_t>((side + sides) % sides)];
     };
-    std::vector<std::vector<Vector3>> normals(rings.size() - 1); // of its faces
+    std::vector<std::vector<Vector3>> normals(rings.size() - 1); // normals of faces, by ring and side
     for (size_t ring = 0; ring + 1 < rings.size(); ++ring) {
         const Vector3 middle = (rings[ring].centre + rings[ring + 1].centre) * 0.5;
         for (int side = 0; side < sides; ++side)
@@ -157,14 +159,14 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& given, int sid
             patch.across.push_back(patch.across.back() + wide);
         }
     }
-    /// A corner of the face between a side and the next.
+    /// A corner of the face `side`: its first one, or its second one with `isNext`.
     auto at = [&](size_t ring, int side, bool isNext) {
         Corner corner{placeAt(ring, side + isNext), 0, 0, rings[ring].joints, {}};
         if (surface_ == HARD) return corner;
         corner.patch = static_cast<int>(patches_.size()) - 1;
         const SurfacePatch& patch = patches_.back();
         const int mirrored =
-            (sides / 2 - side + 2 * sides - 2) % sides + 1 - isNext; // its columns go the other way round
+            (sides / 2 - side + 2 * sides - 2) % sides + 1 - isNext; // a mirror image's columns run the other way round
         corner.u = patch.across[static_cast<size_t>(isTwin && axis != 0 ? mirrored : side + isNext)];
         corner.v = patch.down[ring];
         return corner;
@@ -192,8 +194,8 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& given, int sid
         for (int side = 0; side < sides; ++side) {
             corners.push_back(at(end, side, false));
             if (surface_ == HARD) continue;
-            if (!smooth) corners.back().u = corners[0].u; // of one colour
-            // A little inside, or from afar it would show what lies beside its patch.
+            if (!smooth) corners.back().u = corners[0].u; // plain ends have one colour
+            // Slightly inside the patch, or from afar its neighbours in the texture would show.
             const double length = patches_.back().height(), inset = std::min(0.7, length / 2);
             corners.back().v = end ? length - inset : inset;
         }
@@ -203,7 +205,7 @@ void Sculpture::tube(ColourField colour, const std::vector<Ring>& given, int sid
 
 // --- Boxes and plates --------------------------------------------------------------------------------------------
 
-static constexpr double THIN = 0.15; // what lies so flat on something else shows no sides
+static constexpr double THIN = 0.15; // sides lower than this aren't drawn
 
 void Sculpture::box(const Solid& solid, const Vector3& centre, const Vector3& size) {
     if (surface_ == SOFT) { // a tube along its longest side
@@ -216,7 +218,7 @@ void Sculpture::box(const Solid& solid, const Vector3& centre, const Vector3& si
     }
     ++solids_;
     const std::array<double, 3> half{size.x / 2, size.y / 2, size.z / 2};
-    // The corner towards which `way` points, where it meets the face across an axis.
+    // The point where the bevelled corner in the direction `way` meets the face square to `axis`.
     auto at = [&](size_t axis, const std::array<int, 3>& way) {
         std::array<double, 3> place{};
         for (size_t i = 0; i < 3; ++i) place[i] = way[i] * (i == axis ? half[i] : half[i] - solid.cut);
@@ -251,7 +253,7 @@ static double area(const Sculpture::Point& a, const Sculpture::Point& b, const S
     return ((b.y - a.y) * (c.z - a.z) - (c.y - a.y) * (b.z - a.z)) / 2;
 }
 
-/// Triangles that fill an outline, by the numbers of its points, which go round to the left.
+/// Triangulates an outline whose points run counter-clockwise. Returns their indices.
 static std::vector<std::array<size_t, 3>> fill(const std::vector<Sculpture::Point>& outline) {
     std::vector<size_t> left(outline.size());
     std::iota(left.begin(), left.end(), size_t{0});
@@ -287,13 +289,13 @@ void Sculpture::plate(const Solid& solid, std::vector<Point> outline, double x, 
     const size_t count = outline.size();
     auto next = [count](size_t i) { return (i + 1) % count; };
     auto isSharp = [&](size_t i) { return outline[i].sharp && outline[next(i)].sharp; };
-    /// From a point to the next one, and away from the plate.
+    /// `way` is the direction from a point to the next, `out` the one that leads away from the plate.
     auto way = [&](size_t i) {
         const Vector3 along{0, outline[next(i)].y - outline[i].y, outline[next(i)].z - outline[i].z};
         return along.normalised();
     };
     auto out = [&](size_t i) { return Vector3{0, way(i).z, -way(i).y}; };
-    // The flat sides keep within the edges, which are cut off or ground.
+    // The outline of the flat sides, which lies inside the bevelled or ground edges.
     std::vector<Point> flat;
     for (size_t i = 0; i < count; ++i) {
         const size_t before = (i + count - 1) % count;
@@ -301,7 +303,7 @@ void Sculpture::plate(const Solid& solid, std::vector<Point> outline, double x, 
         const Vector3 a = out(before), b = out(i);
         const double turn = std::max(1 + a.dot(b), 0.2), more = within(i) - within(before);
         Vector3 off = (a + b) * (-within(before) / turn);
-        const double sine = a.cross(b).x; // where it hardly bends, the corner would run far away
+        const double sine = a.cross(b).x; // near 0 where the outline hardly bends: the corner would lie far away
         if (std::abs(sine) > 0.01) off += way(before) * std::clamp(-more / sine, -std::abs(more), std::abs(more));
         flat.push_back({outline[i].y + off.y, outline[i].z + off.z});
     }
@@ -331,7 +333,7 @@ void Sculpture::face(const std::vector<Vector3>& places, const Vector3& outward,
 }
 
 void Sculpture::face(std::vector<Corner> corners, const Vector3& outward, bool end) {
-    // Corners that fell together at a tip leave a triangle or nothing.
+    // Merges corners that coincide at a tip, which leaves a triangle or nothing.
     for (size_t i = 0; i < corners.size() && corners.size() > 1;) {
         const Vector3 &one = corners[i].place, &next = corners[(i + 1) % corners.size()].place;
         if ((one - next).length() < 1e-6) corners.erase(corners.begin() + static_cast<ptrdiff_t>(i));
@@ -403,7 +405,7 @@ std::vector<bool> Sculpture::hidden() const {
                 cover.triangles.push_back({face.corners[0].place, face.corners[i - 1].place, face.corners[i].place});
         }
     }
-    // What merely touches another surface doesn't depend on the last bit.
+    // The offset avoids rounding errors where surfaces merely touch.
     auto covered = [](const Cover& cover, const Corner& corner) {
         const Vector3 p = corner.place + Vector3{0.013, 0.007, 0.011}, way{0.27, 0.53, 0.81};
         const auto& [low, high] = cover.bounds;
@@ -414,7 +416,7 @@ std::vector<bool> Sculpture::hidden() const {
     for (const Face& face : faces_)
         hidden.push_back(std::ranges::any_of(covers, [&](const Cover& cover) {
             if (&cover == &covers[static_cast<size_t>(face.solid)]) return false;
-            // Ends lie deep in what they come out of; sides only stay covered by what moves as they do.
+            // A tube's end lies deep inside the solid that it comes out of. Sides only stay hidden in a rigid solid.
             return (face.end || cover.joints.size() == 1) && std::ranges::all_of(face.corners, [&](const Corner& one) {
                        const auto follows = [&cover](int joint) { return cover.joints.contains(joint); };
                        return std::ranges::all_of(one.joints, follows) && covered(cover, one);
@@ -423,7 +425,7 @@ std::vector<bool> Sculpture::hidden() const {
     return hidden;
 }
 
-/// Each joint once, and how much of it counts.
+/// The different joints of a corner, and their weights.
 static std::pair<std::array<float, 4>, std::array<float, 4>> weighted(std::array<int, 4> quarters) {
     std::ranges::sort(quarters);
     std::pair<std::array<float, 4>, std::array<float, 4>> result{};
@@ -460,7 +462,7 @@ Ref<Geometry> Sculpture::geometry(bool skinned) const {
         }
         std::array<double, 8> exact{place.x, place.y, place.z, u, v, normal.x, normal.y, normal.z};
         std::array<float, 8> all;
-        // Rounded, so that another compiler's last bit changes no file, and files pack well.
+        // Rounded, so that files compress well and don't depend on the compiler.
         for (size_t i = 0; i < all.size(); ++i) {
             const double steps = i == 3 || i == 4 ? 2048 : 256;
             all[i] = static_cast<float>(std::round(exact[i] * steps) / steps + 0.0);

@@ -10,45 +10,46 @@
 /// Builds a mesh of smooth tubes, boxes and plates.
 class Sculpture {
 public:
-    /// Soft: each tube has a patch of its own in the texture. Hard: all show a few fields of colour, where what looks up is
-    /// light, what looks down dark, and edges are worn.
+    /// Soft: each tube has its own patch of the texture. Hard: all solids share a few fields of colour, light on faces
+    /// that look up, dark on those that look down, and worn at the edges.
     enum Surface { SOFT, HARD };
     explicit Sculpture(Surface surface = SOFT) : surface_(surface) {}
 
     struct Ring {
         Vector3 centre;
-        double width = 1, depth = 1;        // half of it: along x and y when the tube stands, y and z, or x and z
-        std::array<int, 2> joints = {0, 0}; // it follows both equally
+        double width = 1, depth = 1;        // half sizes along the axes across the tube, x before y before z
+        std::array<int, 2> joints = {0, 0}; // both move it equally
     };
-    /// Rings lie square to the axis along which the tube mostly runs. `edge` 1 is round, towards 0 it gets square.
-    /// A ring without width and depth is a tip. Where rings tell of a curve, or a joint bends, it gets more of them.
+    /// Rings lie square to the axis (x, y or z) along which the tube mostly runs. An `edge` of 1 makes them round, near
+    /// 0 square. A ring of size 0 is a tip. More rings are added where the tube is curved or bent by a joint.
     void tube(ColourField colour, const std::vector<Ring>& rings, int sides = 10, double edge = 1);
-    /// What comes next is the mirror image of what came last, and shows the same.
+    /// Marks the next tube as the mirror image of the last one, whose patch it shares.
     void twin() { isTwin_ = true; }
-    /// What is drawn on soft tubes from now on, and how many times finer than elsewhere.
+    /// The face that soft tubes show from now on ("": none), and how many times finer their texture is than others.
     void draw(std::string drawing, double detail) { drawing_ = std::move(drawing), detail_ = detail; }
-    /// Of all soft tubes. The geometry shows them where they lie when it is taken.
+    /// The patches of all soft tubes. They must be laid out before `geometry` is called, which uses their positions.
     std::deque<SurfacePatch>& patches() { return patches_; }
 
     /// What `box` and `plate` have in common.
     struct Solid {
         ColourField colour;
         std::array<int, 2> joints = {0, 0};
-        double cut = 0;   // so much is taken off its edges
-        double light = 1; // how much of it falls there: 0 in a hole
+        double cut = 0;   // width of the bevel along its edges
+        double light = 1; // brightness; 0 in a hole
     };
     void box(const Solid& solid, const Vector3& centre, const Vector3& size);
-    /// An outline seen from the side, so much to both sides of `x`. Between `sharp` points it thins out over `ground`.
+    /// A point of a plate's outline, seen from the side.
     struct Point {
         double y, z;
         bool sharp = false;
     };
+    /// A plate that reaches `half` to both sides of `x`. Edges between `sharp` points thin out over the width `ground`.
     void plate(const Solid& solid, std::vector<Point> outline, double x, double half, double ground = 0);
 
-    /// The box around what follows a joint most; low above high when nothing does.
+    /// Bounds of the corners that mostly follow a joint; low above high when there are none.
     std::pair<Vector3, Vector3> around(int joint) const;
-    void shift(const Transform& way); // all there is
-    void follow(int joint);           // with all there is
+    void shift(const Transform& way); // moves all solids
+    void follow(int joint);           // makes all solids follow one joint
     std::pair<Vector3, Vector3> around() const { return around(-1); }
 
     Ref<Geometry> geometry(bool skinned) const;
@@ -57,19 +58,19 @@ private:
     struct Corner {
         Vector3 place;
         double u, v;
-        std::array<int, 4> joints; // a quarter each
-        Vector3 normal;            // of its face, or of a round tube there
-        int patch = -1;            // on which u and v are; none: in the texture
+        std::array<int, 4> joints; // each counts a quarter
+        Vector3 normal;            // the face's own, or a smooth one on round tubes
+        int patch = -1;            // the patch of u and v; -1: they refer to the whole texture
     };
     struct Face {
         std::vector<Corner> corners;
         int solid;
-        bool end; // of a tube
+        bool end; // whether it closes a tube
     };
     void face(std::vector<Corner> corners, const Vector3& outward, bool end = false);
     void face(const std::vector<Vector3>& places, const Vector3& outward, const Solid& solid, bool worn = false);
 
-    /// Of all faces: whether other solids cover them, however the figure moves.
+    /// For each face whether other solids hide it in every pose.
     std::vector<bool> hidden() const;
 
     Surface surface_;

@@ -2,15 +2,14 @@
 
 namespace {
 
-/// Trodden by boots and wheels: gravel, and earth that is still damp.
+/// Earth trodden by boots and wheels, with gravel and damp patches.
 Ink earth(double u, double v, const Ink& base) {
     const double damp = rise(-0.1, 0.5, clouds(u * 4, v * 4, 165, 4, 4)), stone = noise(u * 32, v * 32, 166, 32);
     const Ink soil = mix(base, base * 0.7, 0.7 * damp) * grain(u, v, 0.3);
     return mix(soil, Ink::of(0xC8BCA8) * grain(u, v, 0.3), 0.6 * rise(0.4, 0.55, stone));
 }
 
-/// Slabs over which lorries drive, one in a picture: their wheels bring earth, and more of it lies at both edges, where the
-/// road passes into `earth`.
+/// A road of concrete slabs, one in each picture, with earth from the wheels of lorries. Both edges blend into `earth`.
 Ink haul(double u, double v, const Ink& base) {
     const double wave = 0.03 * noise(u * 2, 0.5, 181, 2), rut = std::abs(std::abs(v - 0.5 + wave) - 0.2);
     const double edge = std::min(v, 1 - v) + 0.07 * clouds(u * 4, v * 2, 182, 4, 4),
@@ -18,17 +17,17 @@ Ink haul(double u, double v, const Ink& base) {
     const double joint = std::min(u, 1 - u), crack = line(clouds(u * 2, v * 2, 184, 4, 2), 0.008, 0.014);
     Ink slab = Ink::of(0xBEB6A6) * (grain(u, v, 0.16) * (1 + 0.12 * dirt));
     slab = mix(slab, Ink::of(0x4C4238), 0.7 * std::min(1.0, disc(joint, 0.003, 0.004) + 0.6 * crack));
-    const double lug = std::fmod(u * 24 + (v > 0.5 ? 1 : -1) * 10 * std::abs(rut) + 8, 1); // leant to the middle
+    const double lug = std::fmod(u * 24 + (v > 0.5 ? 1 : -1) * 10 * std::abs(rut) + 8, 1); // slanting tyre tread
     const Ink soil = earth(u, v, base), pressed = soil * (lug < 0.5 ? 0.62 : 0.86);
     Ink ink = mix(slab, soil, 0.75 * rise(-0.1, 0.4, dirt) + 0.2);
     ink = mix(ink, pressed, rise(0.07, 0.055, rut) * (0.5 + 0.5 * rise(-0.4, 0.1, dirt)));
     return mix(ink, soil, rise(0.12, 0.05, edge));
 }
 
-/// A puddle in `earth`, which is untouched along the edges of the picture; boots have gone past it.
+/// A puddle in `earth`, with footprints beside it. The picture's edges match those of `earth`.
 Ink mud(double u, double v, const Ink& base) {
     const double rim = 0.24 * clouds(u * 3, v * 3, 185, 4), far = std::hypot((u - 0.47) * 0.85, v - 0.42) + rim;
-    const Cell step = cellAt(u * 7 + 0.5 * v, v * 8, 1, 1); // two rows of them, heel and sole
+    const Cell step = cellAt(u * 7 + 0.5 * v, v * 8, 1, 1); // two rows of footprints, each with heel and sole
     const double sole = std::hypot((step.u - 0.5) * 2.6, (step.v - 0.5) * 1.1);
     const bool isStep = v > 0.1 && v < 0.9 && (step.x == 5 || step.x == 6) && (step.x + step.y) % 2 == 0;
     Ink soil =
@@ -49,7 +48,7 @@ Ink rods(double u, double v, const Ink& base) {
                            rise(0.5, 0.4, std::abs(across + 0.02)));
 }
 
-/// A picture of what is being built, as it hangs on the fence: white houses, balconies, trees, a sun.
+/// A poster of the finished buildings on the site's fence: white houses, balconies, trees, a sun.
 Ink project(double u, double v, const Ink& base) {
     const double edge = std::min(std::min(u, 1 - u) * 2, std::min(v, 1 - v));
     if (edge < 0.035) return Ink::of(0xF4F2EC);
@@ -108,7 +107,7 @@ const Strokes figures = {{{8, 20}, {10, 14}, {16, 14}, {18, 20}, {8, 36}, {18, 3
                          {{20, 78}, {20, 93}},
                          {{5, 91}, {23, 80}}};
 
-/// A smooth place on a wall, where somebody has reckoned with chalk, counted, and then drawn a cat.
+/// A smooth place on a wall with sums, tally marks and a cat in chalk.
 Ink sums(double u, double v, const Ink& base) {
     const double far = std::min(farFrom(figures, u, v), 0.3 * farFrom(catStrokes, (u - 0.7) / 0.3, (v - 0.5) / 0.45));
     const double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v)) + 0.03 * clouds(u * 6, v * 6, 191, 3);

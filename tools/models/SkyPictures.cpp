@@ -8,7 +8,7 @@
 
 namespace {
 
-/// As `SkyBox` hangs its pictures up.
+/// The direction of a side's middle, and its picture's right and down, as in `SkyBox`.
 struct Face {
     Vector3 middle, right, down;
 };
@@ -17,7 +17,7 @@ const std::map<std::string_view, Face> faces = {
     {"skybox_back", {{0, -1, 0}, {-1, 0, 0}, {0, 0, -1}}},  {"skybox_front", {{0, 1, 0}, {1, 0, 0}, {0, 0, -1}}},
     {"skybox_bottom", {{0, 0, -1}, {1, 0, 0}, {0, -1, 0}}}, {"skybox_top", {{0, 0, 1}, {1, 0, 0}, {0, 1, 0}}}};
 
-/// Everything follows from the direction alone, so that nothing breaks at an edge.
+/// Computes a sky's colour from the direction alone, so that the sides have no seams.
 class Sky {
 public:
     explicit Sky(const SkyLook& look) : look_(look) {
@@ -39,7 +39,7 @@ public:
     }
 
 private:
-    /// A flat layer high above, lit from where the sun stands.
+    /// A flat layer of clouds high above, lit by the sun.
     Ink cloud(const Vector3& to, double toSun) const {
         double reach = 1 / (to.z + 0.14), x = to.x * reach * 1.15, y = to.y * reach * 1.15;
         auto thick = [](double ax, double ay, int layers) {
@@ -61,7 +61,7 @@ private:
         double far = std::hypot(to.x * scale - x - 0.5, to.y * scale - y - 0.5, to.z * scale - z - 0.5);
         return Ink{0.9, 0.94, 1}.faded(disc(far, 0.1, 0.4) * rise(0, 0.25, to.z) * (0.4 + 0.6 * chance(x, y, z + 999)));
     }
-    /// A range behind the hills, found by going away from the spectator: snow, and rock where it is too steep for that.
+    /// Mountains behind the hills, found by ray marching: snow, and rock where it is too steep for that.
     Ink mountains(const Vector3& to, const Ink& air) const {
         const double flat = std::hypot(to.x, to.y), x = to.x / flat, y = to.y / flat, slope = to.z / flat;
         if (!(slope > 0 && slope < look_.peaks)) return air;
@@ -72,7 +72,7 @@ private:
             return look_.peaks * 2.4 * sum * rise(0.5, 2.6, std::hypot(ax, ay));
         };
         double far = 0.8, step = 0.08;
-        while (far < 4 && step > 0.002) // back a little at each hit
+        while (far < 4 && step > 0.002) // steps back at each hit, and goes on in smaller steps
             if (height(x * far, y * far) < slope * far) far += step;
             else far -= step, step /= 4;
         if (far >= 4) return air;
@@ -85,7 +85,7 @@ private:
         return mix(mix(stone, snow, rise(0.4, 0.6, face.z)), Ink::of(look_.horizon),
                    0.12 + 0.1 * far + 0.5 * rise(0.14, 0, slope));
     }
-    /// Two rows of them in the haze, and the land below.
+    /// Two rows of hazy hills, and the land below them.
     Ink hills(const Vector3& to, const Ink& air) const {
         double flat = std::hypot(to.x, to.y), x = to.x / std::max(flat, 1e-6), y = to.y / std::max(flat, 1e-6);
         double height = to.z / std::max(flat, 1e-6);

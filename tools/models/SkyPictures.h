@@ -3,15 +3,16 @@
 
 #include <string_view>
 
-/// How a sky looks, as a line of `content/models/skies` says it.
+/// How a sky looks, as `content/models/maps/looks.txt` describes it.
 struct SkyLook {
     uint32_t zenith = 0x3F78B8, horizon = 0xC9DCE8, cloud = 0xFFFFFF, land = 0x7C8A80;
     double clouds = 0.5;            // the share of the sky that they cover
-    double sunX = 0.5, sunY = -0.3; // where it stands, seen from above
-    double sunHeight = 0.6;         // as z of a direction of length 1
+    double sunX = 0.5, sunY = -0.3; // direction of the sun, seen from above
+    double sunHeight = 0.6;         // z of the unit vector towards the sun
     uint32_t sun = 0xFFF4D8;
     double hills = 0.1, stars = 0;
-    double peaks = 0; // how steeply one looks up to the highest of a range under snow, as a tangent
+    double peaks = 0; // tangent of the angle at which the highest snowy peak is seen; 0: no mountains
 };
-/// One of "skybox_left", "skybox_right", "skybox_back", "skybox_front", "skybox_bottom", "skybox_top"; their edges meet.
+/// One of "skybox_left", "skybox_right", "skybox_back", "skybox_front", "skybox_bottom", "skybox_top"; their edges
+/// meet.
 Pixels skyPicture(const SkyLook& look, std::string_view face);

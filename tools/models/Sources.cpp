@@ -39,7 +39,7 @@ void Sources::read(const std::filesystem::path& path) {
             block = &place->second;
         } else if (!block) {
             throw FormatError(path.string() + ": a line of no block: " + line);
-        } else if (words[0] == "|" && !block->lines.empty()) { // goes on with the line before
+        } else if (words[0] == "|" && !block->lines.empty()) { // continues the line before
             Words& last = block->lines.back();
             last.insert(last.end(), words.begin(), words.end());
         } else {
@@ -111,7 +111,7 @@ double Sources::value(const Words& words, const std::string& key, double otherwi
 
 // --- Rigs --------------------------------------------------------------------------------------------------------
 
-/// Names in the texts have dots for blanks, and "Bip001" is understood.
+/// Finds a joint by its name in the texts, where dots stand for spaces and "Bip001 " may be left out. -1: none
 static int findJoint(const Rig& rig, std::string name) {
     std::ranges::replace(name, '.', ' ');
     int joint = rig.find(name);
@@ -160,7 +160,7 @@ private:
         if (isFine) line.erase(line.begin());
         const bool each = line[0] == "each", both = line[0] == "both" || each;
         if (both) line.erase(line.begin());
-        std::vector<double> steps{1, 0, 0, 0}; // how many, and the way from one to the next
+        std::vector<double> steps{1, 0, 0, 0}; // number of copies, and the offset from one to the next
         if (std::string text = Sources::value(line, "repeat"); !text.empty()) {
             steps.clear();
             for (const std::string& word : wordsOf(text, ',')) steps.push_back(Sources::number(word));
@@ -184,8 +184,8 @@ private:
     void add(const Sources::Words& line, bool mirrored) {
         mirrored_ = mirrored;
         const std::string& kind = line[0];
-        if (kind != "tube" && kind != "rod" && kind != "box" && kind != "plate") return; // not for here
-        std::vector<std::vector<double>> groups(1);                                      // of numbers, between bars
+        if (kind != "tube" && kind != "rod" && kind != "box" && kind != "plate") return; // the line describes no solid
+        std::vector<std::vector<double>> groups(1);                                      // the numbers between bars
         std::vector<Sculpture::Ring> rings;
         auto end = [&] {
             if (groups.back().empty()) return;
@@ -214,7 +214,8 @@ private:
         }
     }
 
-    /// Unless told otherwise, what is large enough to show it. Small cuts are fine ones.
+    /// Width of a solid's bevel; without `cut` it depends on the thickness. Small ones are left out unless `fine_` is
+    /// set.
     double cutOf(const Sources::Words& line, double thickness) const {
         const double usual = thickness < 0.8 ? 0 : std::min(thickness * 0.15, 0.35);
         const double cut = Sources::value(line, "cut", usual);

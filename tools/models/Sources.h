@@ -23,14 +23,14 @@ public:
     const Rig& rig(const std::string& name) const;                           // throws
     /// The blocks of a kind by their names.
     std::vector<std::string> names(const std::string& kind) const;
-    /// The last line of a shape, or of what it is like, that begins with a word; none: empty.
+    /// The last line that begins with `word` in a shape or in those that it is `like`; empty without one.
     Words said(const std::string& shape, const std::string& word) const;
 
     const std::string& text() const { return text_; } // all of it, without comments
 
-    static double number(const std::string& word);   // throws for what is none
+    static double number(const std::string& word);   // throws for anything else
     static uint32_t colour(const std::string& word); // "4f6678"
-    /// What stands behind "key=" in one of the words.
+    /// The value of a "key=value" word.
     static std::string value(const Words& words, const std::string& key, const std::string& otherwise = {});
     static double value(const Words& words, const std::string& key, double otherwise);
 
@@ -45,19 +45,18 @@ private:
 
 std::vector<std::string> wordsOf(const std::string& text, char between = ' ');
 
-/// Adds the solids of a shape to a sculpture. A line says what, in which colour, and where:
+/// Adds the solids of a shape to a sculpture. A line has the kind of solid, its colour, a joint, and numbers:
 ///
-///     tube CLOTH sides=8 edge=0.5  Spine1 0 0 97 15 10 | Spine1+Spine3 0 0 114 16 11 | ...   rings: joints, centre, halves
-///     box METAL  Spine3 0 -12 130  8 3 10                                                    centre and sizes
+///     tube CLOTH sides=8 edge=0.5  Spine1 0 0 97 15 10 | Spine1+Spine3 0 0 114 16 11 | ...   joints, centre, halves
+///     box METAL  Spine3 0 -12 130  8 3 10                                                    centre and size
 ///     rod METAL  0 -20 6  0 -48 6  1.1 0.9                                                   two ends, radii
-///     plate GRIP  0 3  4 7  26 7  27 -4  22 -4  4 3                 its middle and width, and an outline of y and z
-///     plate STEEL ground=1.2  0 0.5  0 4  0 20  | -1 25  -3 20  -3 4        behind the bar its edge is sharp, so far in
+///     plate GRIP  0 3  4 7  26 7  27 -4  22 -4  4 3                 x and thickness, then y and z of the outline
+///     plate STEEL ground=1.2  0 0.5  0 4  0 20  | -1 25  -3 20  -3 4        sharp behind the bar, ground 1.2 wide
 ///
-/// A joint stays until another is named. Edges of boxes and plates are cut by `cut`, `light=0` is a hole, and
-/// `repeat=5,0,-2,0` makes five, each so far from the one before. `both` before a line makes its mirror image as well, `each` one
-/// whose pattern is another, `fine`
-/// what only its holder sees, `like` takes over a shape.
-/// On people and monsters `face=NAME` draws a face, and `detail=2` shows all twice as sharp.
-/// All of it can be mirrored: what is made for the right arm then serves the left one.
+/// A joint holds until another is named. `cut` is the width of a bevel, `light=0` makes a hole, and `repeat=5,0,-2,0`
+/// makes five solids, each moved by (0, -2, 0) from the one before. A line after `both` also makes its mirror image,
+/// after `each` a mirror image with a pattern of its own; a line after `fine` is only seen by the holder. `like`
+/// includes another shape. On people and monsters `face=NAME` draws a face, and `detail=2` makes the texture twice as
+/// sharp. `mirrored` turns a shape for the right arm into one for the left arm.
 void sculpt(const Sources& sources, const std::string& shape, const Rig& rig, Sculpture& sculpture,
             bool mirrored = false, bool fine = true);

@@ -16,13 +16,13 @@ const Strokes catStrokes = {
 
 namespace {
 
-/// What lies behind the window of a shop, and the window's bars before it.
+/// A shop window: its bars in front of the colour `inside`.
 Ink behindPanes(double u, double v, const Ink& inside) {
     double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v)), bar = std::abs(std::fmod(u * 3 + 0.5, 1) - 0.5) / 3;
     return mix(Ink::of(0x23242C), inside, rise(0.022, 0.03, edge) * rise(0.006, 0.01, bar));
 }
 
-/// A shop that is open: lamps over shelves of boxes, bottles and tins with their prices, and who sells them.
+/// An open shop: lamps over shelves of boxes, bottles and tins with price tags, and a shopkeeper.
 Ink shop(double u, double v, const Ink& base) {
     const Cell ware = cellAt(u, v, 14, 4), lamp = cellAt(u, v, 3, 1);
     auto own = [&ware](int what) { return chance(ware.x, ware.y, what); };
@@ -33,7 +33,7 @@ Ink shop(double u, double v, const Ink& base) {
         ink = Ink::of(0xB8503C) * (0.8 + 4 * (v - 0.09));
     const uint32_t colours[] = {0xD8453C, 0x3C8FC4, 0xE8B43A, 0x4FA66A, 0xEDE6D6, 0xB0508C};
     const double x = std::abs(ware.u - 0.5), high = 0.35 + 0.45 * own(32),
-                 down = (ware.v - 0.93 + high) / high; // from its top
+                 down = (ware.v - 0.93 + high) / high; // 0 at its top
     const double wide = own(33) < 0.35  ? (down < 0.35 ? 0.12 : 0.3)
                         : own(33) < 0.6 ? 0.4 * std::sqrt(std::max(0.0, down))
                                         : 0.38;
@@ -50,7 +50,7 @@ Ink shop(double u, double v, const Ink& base) {
     return behindPanes(u, v, mix(ink, Ink::of(v < 0.45 || isEye ? 0x2A2020 : 0xE8B890), rise(1.06, 0.94, head)));
 }
 
-/// The front of a machine: cans and bottles in its light, a button below each.
+/// The front of a vending machine: lit cans and bottles with a button below each.
 Ink cans(double u, double v, const Ink& base) {
     const Cell can = cellAt(u, v, 7, 5);
     auto own = [&can](int what) { return chance(can.x, can.y, what); };
@@ -66,7 +66,7 @@ Ink cans(double u, double v, const Ink& base) {
     return mix(Ink::of(0x23242C), ink, rise(0.02, 0.03, std::min(std::min(u, 1 - u), std::min(v, 1 - v))));
 }
 
-/// A noodle house: under a curtain with bowls on it one sees the backs of guests at the counter, and steam in the light.
+/// A noodle house: below a curtain with painted bowls, the backs of guests at the counter, and steam in the light.
 Ink diner(double u, double v, const Ink& base) {
     const Cell seat = cellAt(u, v, 5, 1), jar = cellAt(u, v, 17, 1);
     const auto own = [&seat](int what) { return chance(seat.x, 7, what); };
@@ -110,7 +110,7 @@ Ink diner(double u, double v, const Ink& base) {
 Ink dresses(double u, double v, const Ink& base) {
     Cell bay = cellAt(u, v, 3, 1);
     const uint32_t silks[] = {0xC8304C, 0x2C8C8C, 0xE0A030};
-    const double x = std::abs(bay.u - 0.5), down = (v - 0.27) / 0.55; // from the shoulders to the hem
+    const double x = std::abs(bay.u - 0.5), down = (v - 0.27) / 0.55; // 0 at the shoulders, 1 at the hem
     const double wide = down < 0.35 ? 0.17 - 0.2 * down : 0.1 + 0.3 * (down - 0.35);
     Ink ink = mix(base * 0.55, mix(base, Ink{1, 1, 1}, 0.5), rise(0.5, 0.1, x + 0.2 * (1 - v))) * (v > 0.9 ? 0.6 : 1);
     if (x < 0.02 && v > 0.2 && v < 0.93) ink = Ink::of(0x3A3038);
@@ -142,13 +142,13 @@ Ink posters(double u, double v, const Ink& base) {
     return ink;
 }
 
-/// The windows of a bus or a train at night, and who sits behind them.
+/// The windows of a bus or a train at night, with passengers.
 Ink riders(double u, double v, const Ink& base) {
     const Cell pane = cellAt(u, v, 4, 1), seat = cellAt(u, v, 12, 1);
     const double x = std::abs(seat.u - 0.5), own = chance(seat.x, 2, 37), top = 0.34 + 0.12 * chance(seat.x, 3, 37);
     const Ink light = mix(base, Ink{1, 1, 1}, 0.5 * rise(0.7, 0, v)) * (1.02 - 0.3 * v);
     const Ink room = mix(light, base * 0.55, rise(0.71, 0.73, v));
-    const double head = std::hypot(x / 0.2, (v - top - 0.12) / 0.13), down = (v - top - 0.22) / 0.2; // from the neck
+    const double head = std::hypot(x / 0.2, (v - top - 0.12) / 0.13), down = (v - top - 0.22) / 0.2; // 0 at the neck
     const double shoulders = down > 0 ? 0.1 + 0.3 * std::sqrt(std::min(1.0, down)) : -1;
     const Ink shade = mix(Ink::of(own < 0.2 ? 0x4A4058 : 0x34303C), base, 0.12);
     const double isThere = own < 0.5 ? std::max(rise(1.12, 0.88, head), rise(0.06, -0.06, x - shoulders)) : 0;
@@ -159,7 +159,7 @@ Ink riders(double u, double v, const Ink& base) {
 /// The windscreen of a bus, with the driver and passengers behind him.
 Ink windscreen(double u, double v, const Ink& base) {
     const double x = (u - 0.72) * 1.6, y = v - 0.42, wheel = std::hypot((u - 0.72) * 1.2, (v - 0.98) * 1.6);
-    const auto person = [](double across, double down, double size) { // from the middle of the face
+    const auto person = [](double across, double down, double size) { // (0, 0) is the middle of the face
         const double shoulders =
             down > 1.3 * size ? size * (1 + 2 * std::sqrt(std::min(1.0, (down / size - 1.3)))) : -1;
         return std::max(rise(1.06, 0.94, std::hypot(across / size, down / size / 1.2)),
@@ -183,7 +183,7 @@ Ink roadPaint(double u, double v, const Ink& base) {
     return (base * grain(u, v, 0.1)).faded(0.82 * (1 - 0.8 * worn));
 }
 
-/// A machine's game: rows of invaders, shots, and who stands against them.
+/// The screen of a game machine: rows of invaders, shots, and the player's gun.
 Ink invaders(double u, double v, const Ink& base) {
     constexpr int shape[] = {0x18, 0x3C, 0x7E, 0xDB, 0xFF, 0x24, 0x5A, 0xA5}; // 8 by 8 points
     const Cell one = cellAt(u, v, 6, 6);
@@ -211,7 +211,7 @@ Ink bentTubes(const Strokes& strokes, double u, double v, const Ink& base) {
 Ink cat(double u, double v, const Ink& base) { return bentTubes(catStrokes, u, v, base); }
 Ink teacup(double u, double v, const Ink& base) { return bentTubes(teacupStrokes, u, v, base); }
 
-/// Who lives behind a lit window: curtains, a lamp, and somebody before it.
+/// The inside of a lit window: a lamp's light, and curtains on both sides.
 Ink room(double u, double v, const Ink& base) {
     const double far = std::hypot((u - 0.62) * 1.2, v - 0.2), fold = 0.08 * std::sin(u * 90);
     return mix(base * 0.8, mix(base, Ink::of(0xFFF4D8), 0.6), rise(0.75, 0.05, far)) *
@@ -316,7 +316,7 @@ Ink fan(double u, double v, const Ink& base) {
     return mix(ink, Ink::of(0x6A4A34), 0.5 * run) * (0.6 + 0.4 * rise(0, 0.03, edge));
 }
 
-/// What the sides of game machines are painted with: rings, bolts and waves that shine a little.
+/// The painted side of a game machine: faintly glowing rings, bolts and waves.
 Ink arcade(double u, double v, const Ink& base) {
     const uint32_t paints[] = {0xFF4FA0, 0x35D6F0, 0xFFD84A, 0xB070FF};
     Ink ink = base * (0.9 + 0.1 * v);
@@ -335,7 +335,7 @@ Ink arcade(double u, double v, const Ink& base) {
     return mix(ink, Ink::of(paints[static_cast<int>(own(75) * 4)]), 0.85 * rise(0.05, 0.03, far));
 }
 
-/// A shutter that is down, and what somebody sprayed on it: strokes with an outline.
+/// Graffiti on a closed shutter: strokes with an outline.
 Ink sprayed(const Strokes& strokes, double u, double v, const Ink& base, const Ink& paint, const Ink& other) {
     const double slat = std::fmod(v * 22, 1), run = rise(0.1, 0.6, noise(u * 24, v * 2, 76));
     Ink sheet = base * (grain(u, v, 0.08) * (0.72 + 0.4 * slat));
@@ -360,7 +360,7 @@ Ink shutterFish(double u, double v, const Ink& base) {
     return sprayed(fishStrokes, u, v, base, Ink::of(0xF0A03C), Ink::of(0x7A4A9C));
 }
 
-/// A bicycle, 170 long and 100 high, that leans on a wall; for a part that is seen through.
+/// A bicycle that leans on a wall, for a transparent part 170 long and 100 high.
 Ink bicycle(double u, double v, const Ink& base) {
     const double x = u * 1.7, y = v;
     auto bar = [x, y](double ax, double ay, double bx, double by) { return farFrom(x, y, ax, ay, bx, by); };
@@ -380,7 +380,7 @@ Ink bicycle(double u, double v, const Ink& base) {
     return ink;
 }
 
-/// It rises from a pot, for a part that is seen through.
+/// Steam that rises from a pot, for transparent parts.
 Ink steam(double u, double v, const Ink& base) {
     const double sway = 0.12 * clouds(3, v * 2.5, 79, 2), wide = 0.12 + 0.3 * (1 - v);
     const double inner = rise(wide, wide * 0.2, std::abs(u - 0.5 + sway)), curl = clouds(u * 4, v * 5 + 3, 80, 4);

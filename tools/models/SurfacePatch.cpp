@@ -3,7 +3,7 @@
 #include <algorithm>
 #include <cmath>
 
-/// Between which two of `marks` a number lies, and what share of the way is behind it.
+/// The index of the last mark before `x`, and the share of the way from there to the next one.
 static std::pair<size_t, double> between(const std::vector<double>& marks, double x) {
     const auto next = std::ranges::upper_bound(marks, x);
     const size_t before = static_cast<size_t>(
@@ -28,9 +28,9 @@ SurfacePatch::Point SurfacePatch::at(double x, double y) const {
     return point;
 }
 
-/// Each as high up as it goes, the highest first; false when a texture has no room for all.
+/// Places each patch as high up as possible, in their order. False when the texture has no room for all.
 static bool place(const std::vector<SurfacePatch*>& patches, int side, double texels) {
-    std::vector<int> filled(static_cast<size_t>(side)); // from the top down, column by column
+    std::vector<int> filled(static_cast<size_t>(side)); // how far each column is filled from the top
     for (SurfacePatch* patch : patches) {
         const double scale = texels * patch->detail;
         const int columns = static_cast<int>(std::ceil(patch->width() * scale)) + 2 * PATCH_MARGIN;

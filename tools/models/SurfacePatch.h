@@ -5,35 +5,35 @@
 #include <string>
 #include <vector>
 
-/// The side of a tube, rolled out: a grid of points, with rows along the tube and columns round it. The last column is the
-/// first one again.
+/// The unrolled side of a tube: a grid of points, with rows along the tube and columns round it. The last column
+/// repeats the first one.
 struct SurfacePatch {
     struct Point {
         Vector3 place, normal;
         double bend = 0; // 1 where a joint bends it
     };
     ColourField colour;
-    std::string drawing;              // of a face; "" without any
-    double detail = 1;                // so many times finer than others
-    std::vector<double> across, down; // where columns and rows lie, in the figure's measure
+    std::string drawing;              // name of the face on it, or ""
+    double detail = 1;                // how many times finer it is than others
+    std::vector<double> across, down; // positions of columns and rows, in the figure's units
     std::vector<Point> points;        // row by row
-    bool isSmooth = true;             // its columns shade as one
-    bool isTwin = false;              // there is its mirror image, too, which shows the same
+    bool isSmooth = true;             // shaded as a round surface
+    bool isTwin = false;              // a mirrored tube shows it as well
 
     double width() const { return across.back(); }
     double height() const { return down.back(); }
-    /// Interpolated; outside the patch it is the nearest one.
+    /// The interpolated point; outside the patch the nearest one on its edge.
     Point at(double across, double down) const;
 
-    // Its corner and its size there, in parts of the texture. A margin around it shows its edges once more.
+    // Its top left corner in the texture, and its scale from the figure's units, both as shares of the texture's side.
     double left = 0, top = 0, scale = 1.0 / 64;
 };
 
-/// Texels around a patch that belong to it.
+/// Texels around a patch that repeat its edges.
 constexpr int PATCH_MARGIN = 3;
 
-/// Gives all patches places in a square texture of so many texels, as large as they fit.
+/// Packs all patches into a square texture of `side` texels, at the largest scale that fits.
 void layOut(const std::vector<SurfacePatch*>& patches, int side);
 
-/// What stands in the light's way: all tubes, with their mirror images.
+/// All tubes and their mirror images, as blocks that cast shadows.
 std::vector<Block> solidsOf(const std::vector<SurfacePatch*>& patches);

@@ -25,7 +25,7 @@ Ink drifts(double u, double v, const Ink& base) {
            grain(u, v, 0.05);
 }
 
-/// Split by frost into blocks, each with its own face to the light; snow lies on their ledges.
+/// Rock split by frost into blocks, each shaded differently, with snow on the ledges.
 Ink rock(double u, double v, const Ink& base) {
     const double bend = 0.5 * clouds(u * 4, v * 4, 71, 2, 4), x = u * 4 + bend, y = v * 4 + 0.3 * bend;
     const Nearest block = nearestAt(x, y, 4, 4, 0.6, 72, [](double dx, double dy, int, int) {
@@ -58,7 +58,7 @@ Ink sandbags(double u, double v, const Ink& base) {
     return base * (light * (grain(u, v, 0.12) + 0.03 * weave));
 }
 
-/// Clear and deep, with long cracks, and snow that the wind has left.
+/// Clear, deep ice with long cracks and patches of blown snow.
 Ink ice(double u, double v, const Ink& base) {
     double deep = clouds(u * 4, v * 4, 77, 4, 4);
     double crack = line(noise(u * 4, v * 2, 78, 2), 0, 0.022) + 0.5 * line(noise(u * 2, v * 6, 79, 2), 0, 0.02);
@@ -148,7 +148,7 @@ Ink ashlar(double u, double v, const Ink& base) {
     const double edge = std::min(std::min(x, width - x), std::min(y, height - y)) + worn;
     const double own = chance(row, isBetween, 90), stain = clouds(u * 4, v * 2, 87, 4, 2);
     const double chisel = std::sin((u * 24 + v * (own < 0.5 ? 40 : -40)) * 2 * std::numbers::pi);
-    const double light = std::min(y, x) < std::min(height - y, width - x) ? 0.14 : -0.12; // on its rounded edges
+    const double light = std::min(y, x) < std::min(height - y, width - x) ? 0.14 : -0.12; // rounded edges
     const double chip = rise(0.45, 0.6, clouds(u * 8, v * 8, 88, 4, 8));
     const Ink stone =
         mix(mix(base, Ink::of(0xFFF0CC), 0.3 * own), Ink::of(0xB8683C), 0.22 * chance(row, isBetween, 94));
@@ -213,7 +213,7 @@ Ink slab(double u, double v, const Ink& base) {
     return relief((u - 0.24) * 0.64, (v - 0.36) * 1.69, base) * (0.6 + 0.4 * rise(0.004, 0.012, leaf));
 }
 
-/// Glazed blue, with bands of gold, as the headcloths of kings have them.
+/// Blue glaze with golden bands, as on the headcloths of kings.
 Ink faience(double u, double v, const Ink& base) {
     const double band = std::fmod(v * 4, 1), worn = rise(0.3, 0.5, clouds(u * 4, v * 4, 96, 4, 4));
     const Ink glaze = base * (grain(u, v, 0.08) + 0.1 * std::sin(band * std::numbers::pi));
@@ -233,7 +233,7 @@ Ink plank(double u, double v, const Ink& base) {
                std::min(1.0, nail));
 }
 
-/// The bark of a trunk that lies.
+/// Bark of a trunk that lies on its side.
 Ink bark(double u, double v, const Ink& base) {
     const double furrow = clouds(u * 4, v * 28, 161, 4, 4), knot = rise(0.3, 0.55, noise(u * 5, v * 5, 162, 5));
     return base * ((1 + 0.5 * furrow - 0.35 * knot) * grain(u, v, 0.2));
@@ -332,7 +332,7 @@ Ink glass(double u, double v, const Ink& base) {
     return mix(base, Ink{1, 1, 1}, 0.5 * std::min(1.0, streak)).faded(0.24 + 0.14 * std::min(1.0, streak));
 }
 
-/// What shines: even, brighter in the middle of its flicker.
+/// The surface of a lamp, nearly even.
 Ink glow(double u, double v, const Ink& base) {
     return mix(base, Ink{1, 1, 1}, 0.35 + 0.2 * clouds(u * 4, v * 4, 52, 3, 4));
 }
@@ -346,14 +346,14 @@ Ink flame(double u, double v, const Ink& base) {
     return mix(Ink::of(0xF0501C), hot, rise(0.0, 0.12, inner)).faded(rise(0, 0.05, inner));
 }
 
-/// Waves; in a part that is seen through, the ground shows.
+/// Waves, through which the ground shows if the part is transparent.
 Ink water(double u, double v, const Ink& base) {
     double swell = clouds(u * 4, v * 8, 61, 4, 4);
     double crest = line(clouds(u * 8 + 0.4 * swell, v * 16, 62, 3, 8), 0.03, 0.12);
     return mix(base * (0.9 + 0.3 * swell), Ink::of(0xDCEFF6), 0.3 * crest * rise(-0.2, 0.4, swell)).faded(0.82);
 }
 
-/// Asphalt after rain: as a part that is seen through, it shows in its puddles what lies below.
+/// Asphalt after rain. In a transparent part, the scene below shows in its puddles.
 Ink wet(double u, double v, const Ink& base) {
     double depth = clouds(u * 3, v * 3, 71, 4, 3), puddle = rise(0.12, 0.2, depth);
     double ripple = clouds(u * 16, v * 16, 72, 2, 16);
@@ -361,7 +361,7 @@ Ink wet(double u, double v, const Ink& base) {
     return mix(stone.faded(0.94), water.faded(0.6 + 0.08 * ripple), puddle);
 }
 
-/// Paving, half as much again as `tiles` shows, with puddles in its middle: what lies below appears in them.
+/// Paving like `tiles`, but 1.5 times as much in a picture, with puddles in its middle that show the scene below.
 Ink puddles(double u, double v, const Ink& base) {
     const double edge = std::min(std::min(u, 1 - u), std::min(v, 1 - v));
     const double depth = clouds(u * 4, v * 4, 73, 3, 4) - 0.02 - 0.9 * rise(0.2, 0, edge);
@@ -369,7 +369,7 @@ Ink puddles(double u, double v, const Ink& base) {
     return mix(stone, (base * 0.45).faded(0.62), rise(0, 0.04, depth));
 }
 
-/// A house at night: rows of windows, behind some of which somebody is at home.
+/// A house at night with rows of windows, some of them lit.
 Ink flats(double u, double v, const Ink& base) {
     Cell flat = cellAt(u, v, 6, 6);
     double inner = std::min(std::min(flat.u - 0.2, 0.8 - flat.u), std::min(flat.v - 0.18, 0.78 - flat.v));
@@ -451,7 +451,7 @@ Ink rubble(double u, double v, const Ink& base) {
     return mix(dust * (0.6 + 0.4 * rise(0.4, 0.7, far)), piece, rise(0.46, 0.4, far) * rise(0, 0.08, brick.next - far));
 }
 
-/// Old whitewash on bricks, most of it gone at the edges; whole on a wall four times as wide as high.
+/// Old whitewash on bricks, worn off at the edges. One picture is made for a wall four times as wide as high.
 Ink whitewash(double u, double v, const Ink& base) {
     const double edge = std::min(std::min(u, 1 - u) * 4, std::min(v, 1 - v)), worn = clouds(u * 16, v * 4, 181, 5);
     const Ink bricks = masonry(std::fmod(u * 4, 1), v, Ink::of(0xB26A4A));
@@ -473,7 +473,7 @@ Ink mill(double u, double v, const Ink& base) {
                rise(0, 0.01, inner));
 }
 
-/// Iron bars close together, under which it is dark; worn bright where people walk.
+/// A grating of iron bars over darkness, worn bright where people walk.
 Ink grating(double u, double v, const Ink& base) {
     Cell mesh = cellAt(u, v, 24, 8);
     double bar = std::max(rise(0.3, 0.38, std::abs(mesh.u - 0.5)), rise(0.42, 0.46, std::abs(mesh.v - 0.5)));
@@ -505,7 +505,7 @@ Ink panes(double u, double v, const Ink& base) {
     return glass.faded(0.62 * (1 - gone));
 }
 
-/// Stalks and leaves that stand before what lies behind them; whole on each side of its part.
+/// Stalks and leaves, transparent between them. One picture fills each side of a part.
 Ink weeds(double u, double v, const Ink& base) {
     double cover = 0, light = 0;
     for (int blade = 0; blade < 26; ++blade) {
@@ -519,7 +519,7 @@ Ink weeds(double u, double v, const Ink& base) {
     return (base * light).faded(cover);
 }
 
-/// A tree's crown, through which the sky shows; whole on each side of its part.
+/// A tree's crown with gaps that show the sky. One picture fills each side of a part.
 Ink crown(double u, double v, const Ink& base) {
     double wide = 0.44 * std::sqrt(std::max(0.0, std::sin(std::pow(v, 0.7) * std::numbers::pi)));
     double inner = (wide - std::abs(u - 0.5)) * 2.4 + std::min(0.5, wide * 2) * clouds(u * 5, v * 5, 171, 3);
@@ -528,7 +528,7 @@ Ink crown(double u, double v, const Ink& base) {
     return (base * light).faded(inner > 0.1 && leaf + inner * 0.5 > 0.06 ? 1 : 0);
 }
 
-/// Ivy that has climbed up a wall; whole on each side of its part.
+/// Ivy on a wall. One picture fills each side of a part.
 Ink ivy(double u, double v, const Ink& base) {
     double reach = std::min(std::min(u, 1 - u) * 2.2, v * 1.1) - 0.2 * (1 - v), tendril = clouds(u * 5, v * 3, 175, 4);
     double leaf = clouds(u * 18, v * 36, 176, 2), inner = reach + 0.55 * tendril - 0.06;
@@ -541,7 +541,7 @@ Ink beam(double u, double v, const Ink& base) {
     return base.faded(0.2 * edge * end * (1 + 0.3 * noise(u * 6, v * 2, 131, 6)));
 }
 
-/// Sleepers in their bed of stones, of a track along x.
+/// Railway sleepers on gravel, for a track along x.
 Ink sleepers(double u, double v, const Ink& base) {
     Cell one = cellAt(u, v, 2, 1);
     double edge = std::min(0.2 - std::abs(one.u - 0.5), (0.43 - std::abs(v - 0.5)) * 2);
@@ -551,7 +551,7 @@ Ink sleepers(double u, double v, const Ink& base) {
     return mix(stones, wood, rise(-0.01, 0.02, edge));
 }
 
-/// What instruments show: a curve, lines of text, columns.
+/// The screen of an instrument: a curve, lines of text, columns.
 Ink display(double u, double v, const Ink& base) {
     Cell cell = cellAt(u, v, 24, 16);
     double shown = std::min(cell.u, cell.v) < 0.07 ? 0.12 : 0;
@@ -578,13 +578,13 @@ Ink carpet(double u, double v, const Ink& base) {
     return dye * (grain(u, v, 0.14) * (0.96 + 0.06 * std::sin(v * 128 * std::numbers::pi)));
 }
 
-/// Nothing but the words that are painted on it, in its colour: for parts that are seen through.
+/// A fully transparent ground for painted words, which take its colour.
 Ink paint(double, double, const Ink& base) { return base.faded(0); }
 
 /// Cloth that hangs smooth.
 Ink banner(double u, double v, const Ink& base) { return base * (0.94 + 0.1 * clouds(u * 9, v, 171, 3)); }
 
-/// Rows of people who watch, each a quarter of the picture high; some seats are free.
+/// Four rows of spectators; some seats are free.
 Ink crowd(double u, double v, const Ink& base) {
     Cell seat = cellAt(u, v, 5, 4);
     auto own = [&seat](int what) { return chance(seat.x, seat.y, what); };
@@ -641,7 +641,7 @@ Pixels surfacePicture(std::string_view pattern, uint32_t rgb) {
 }
 
 Pixels neonPicture(const Pixels& letters, uint32_t rgb) {
-    constexpr int reach = 15, step = 5; // of the light round a tube
+    constexpr int reach = 15, step = 5; // pixels: radius of a tube's glow, and distance between its samples
     const int width = letters.width, height = letters.height;
     auto lit = [&](int x, int y) {
         const bool isInside = x >= 0 && y >= 0 && x < width && y < height;

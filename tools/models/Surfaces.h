@@ -3,10 +3,11 @@
 
 #include <string_view>
 
-/// A picture of a wall, a floor, a crate ... in this colour. Those of walls and floors go on without a seam on all sides.
+/// A picture of a wall, a floor, a crate ... in this colour. Walls and floors can be tiled without seams.
 /// Throws for an unknown pattern.
 Pixels surfacePicture(std::string_view pattern, uint32_t rgb);
-/// Tubes of that colour in the shape of these letters, white on black, before a dark board.
+/// A neon sign on a dark board. `letters` holds its text, white on black.
 Pixels neonPicture(const Pixels& letters, uint32_t rgb);
-/// Letters, white on black, painted on such a surface: in white, on light colours in dark blue, on whitewash in red.
+/// A surface with text painted on it: white, on light colours dark blue, on whitewash red. `letters` holds it, white on
+/// black.
 Pixels letteredPicture(const Pixels& letters, std::string_view pattern, uint32_t rgb);

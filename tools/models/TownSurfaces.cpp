@@ -10,7 +10,7 @@ const Strokes cracks = {{{35, 25}, {39, 30}, {38, 35}, {42, 40}, {41, 45}},
                         {{13, 84}, {8, 80}}};
 
 /// Walls of clay, two storeys in a picture: each is darker at its foot, has cracked, and shows its bricks somewhere.
-Ink adobe(double u, double v, const Ink& base) {
+Ink clay(double u, double v, const Ink& base) {
     const Cell storey = cellAt(u, v, 1, 2);
     const double rain = clouds(u * 24, v * 4, 201, 4, 4), smear = clouds(u * 8, v * 8, 202, 4, 8);
     const double foot = rise(0.62, 0.68, storey.v + 0.012 * clouds(u * 8, v * 2, 203, 3, 2));
@@ -30,7 +30,7 @@ Ink adobe(double u, double v, const Ink& base) {
     return mix(wall * (0.85 + 0.15 * rise(0.11, 0.09, bare + 0.3 * y)), clay * 1.12, rise(0.112, 0.12, bare));
 }
 
-/// What a stall sells, in three trays: oranges, pomegranates, limes.
+/// Fruit on a market stall, in three trays: oranges, pomegranates, limes.
 Ink fruit(double u, double v, const Ink& base) {
     const Cell tray = cellAt(u, v, 3, 1);
     const double edge = tray.edge(1 / 3.0, 0.6);
@@ -45,7 +45,7 @@ Ink fruit(double u, double v, const Ink& base) {
     return mix(skin, Ink{1, 1, 1}, 0.45 * disc(std::hypot(far, light - 0.5), 0.2, 0.2));
 }
 
-/// A shrub in flower that hangs over a wall: leaves above, long clusters below; seen through between.
+/// A shrub in flower that hangs over a wall: leaves above, long clusters below, transparent between them.
 Ink bougain(double u, double v, const Ink& base) {
     const double hang = 0.68 + 0.4 * noise(u * 5, 0.5, 211) + 0.1 * noise(u * 17, 0.5, 212),
                  side = std::min(u, 1 - u) * 3.2;
@@ -59,7 +59,7 @@ Ink bougain(double u, double v, const Ink& base) {
     return ((!isLeaf && far < 0.12 ? Ink::of(0xFFF0C8) : bloom) * depth).faded(isThere ? 1 : 0);
 }
 
-/// A leaf of a palm that hangs down from its stalk; seen through between its fingers.
+/// A palm leaf that hangs from its stalk, transparent between its fingers.
 Ink palmleaf(double u, double v, const Ink& base) {
     const double across = std::abs(u - 0.5) * 2,
                  wide = 0.98 * std::sqrt(std::sin(std::pow(0.06 + 0.94 * v, 0.8) * std::numbers::pi));
@@ -72,7 +72,7 @@ Ink palmleaf(double u, double v, const Ink& base) {
 } // namespace
 
 const Patterns townPatterns = {
-    {"adobe", adobe},
+    {"clay", clay},
     {"fruit", fruit},
     {"bougain", bougain},
     {"palmleaf", palmleaf},

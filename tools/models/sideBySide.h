@@ -5,7 +5,7 @@
 #include <thread>
 #include <vector>
 
-/// Calls `make(0)` to `make(count - 1)` on all cores. What one throws is thrown here, after the others.
+/// Calls `make(0)` to `make(count - 1)` on all cores. An exception is thrown on after all calls have ended.
 template <class Make>
 void sideBySide(size_t count, Make&& make) {
     std::atomic<size_t> next = 0;

@@ -33,7 +33,7 @@ std::string quoted(std::string_view text) {
 
 std::string field(const char* name, const std::string& value) { return "\"" + std::string(name) + "\":" + value; }
 
-/// A JSON list that knows its length.
+/// The text of a JSON list, with its length.
 struct List {
     std::string text;
     int count = 0;
@@ -51,7 +51,7 @@ std::string numbers(std::initializer_list<double> values) {
     return list.array();
 }
 
-/// Rotations of two poses are the same when their matrices are; the file wants a quaternion.
+/// The rotation of a pose, which the file stores as a quaternion.
 std::array<double, 4> quaternion(const Pose& pose) {
     double sx = std::sin(pose.rotationX / 2), cx = std::cos(pose.rotationX / 2);
     double sy = std::sin(pose.rotationY / 2), cy = std::cos(pose.rotationY / 2);
@@ -98,7 +98,7 @@ private:
     template <class T>
     int addAccessor(const std::vector<T>& values, int each, int component, const char* type, int target,
                     bool range = false) {
-        // What is there already is used again: joints that move alike, and the times of all.
+        // Reuses equal data: tracks of joints that move alike, and their times.
         std::string key(reinterpret_cast<const char*>(values.data()), values.size() * sizeof(T));
         key += type + std::to_string(target);
         if (auto found = known_.find(key); found != known_.end()) return found->second;
@@ -213,7 +213,7 @@ private:
         }
         attributes.add(field(name, std::to_string(accessor)));
     }
-    /// x, y, z of the scene as x, z, -y.
+    /// Turns the scene's x, y, z into the file's x, z, -y.
     static std::vector<float> turnedBack(std::vector<float> values, size_t each = 3) {
         for (size_t i = 0; i + 2 < values.size(); i += each) {
             float y = values[i + 1];
@@ -300,7 +300,7 @@ private:
     std::vector<std::pair<const Node3D*, int>> written_;
     std::vector<const Skin*> skins_;
     std::vector<std::pair<const Mesh*, int>> shapes_;
-    std::vector<std::string> joints_; // of clips, by the number of their node
+    std::vector<std::string> joints_; // joints of the clips, by the index of their node
 };
 
 } // namespace

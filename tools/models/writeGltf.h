@@ -7,10 +7,10 @@
 class AnimationClip;
 class Node3D;
 
-// Binary glTF of what the scene holds, in the file's axes, the same bytes each time. `ModelParser` and `AnimationParser`
-// read it back: surfaces come without materials.
+// Binary glTF of what the scene holds, in the file's axes, the same bytes each time. `ModelParser` and
+// `AnimationParser` read it back: surfaces come without materials.
 
-/// Objects with all below them. Joints stand in their skins.
+/// Objects with all their descendants, among which must be the joints of their skins.
 std::string writeModel(std::span<const Ref<Node3D>> objects);
 inline std::string writeModel(const Ref<Node3D>& object) { return writeModel(std::span(&object, 1)); }
 
