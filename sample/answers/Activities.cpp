@@ -9,7 +9,7 @@
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 
-// Signing in day by day, gift codes.
+// Daily sign-in, and gift codes.
 namespace qm::sample {
 
 namespace {
@@ -76,7 +76,7 @@ void makeUp(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// "WELCOME" brings horns, once.
+/// Accepts the code "WELCOME", once per player; it brings five horns.
 void giftCode(World& world, const Request& request) {
     enum { done = 0, wrong = -2, usedBefore = -4, full = -6 };
     Social& social = Social::of(world, *request.player);

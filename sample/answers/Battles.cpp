@@ -12,7 +12,7 @@
 
 #include <algorithm>
 
-// From a room into its battle, and out of it.
+// Beginning, joining and leaving battles.
 namespace qm::sample {
 
 namespace {
@@ -25,7 +25,7 @@ void beginBattle(World& world, Room& room, const std::vector<Ref<Player>>& fight
     for (const Ref<Player>& player : fighters) battle->invite(player);
 }
 
-/// The host, all who are ready, and residents.
+/// Begins a room's battle, with its host, all players who are ready, and the residents.
 void startGame(World& world, const Request& request) {
     constexpr int32_t begun = 5;
     Room* room = roomOf(world, request.player);
@@ -54,7 +54,7 @@ void startGame(World& world, const Request& request) {
     beginBattle(world, *room, fighters);
 }
 
-/// That of residents alone begins with the first player who comes.
+/// Sends a player into his room's running battle. One of residents alone only exists from the first player on.
 void joinBattle(World& world, const Request& request) {
     Room* room = roomOf(world, request.player);
     const auto refusal = world.refusal("PlayerJoinBattle");
@@ -68,7 +68,7 @@ void joinBattle(World& world, const Request& request) {
     evenOut(world, *room);
 }
 
-/// On a link of its own, which nobody knows yet. The battle may have ended meanwhile.
+/// Connects a client with its battle, unless that has ended. The request comes by a new link, whose player is unknown.
 void enter(World& world, const Request& request) {
     auto wanted = request.as<JoinLadderBattle>();
     for (const auto& [id, battle] : world.battles)
@@ -76,7 +76,7 @@ void enter(World& world, const Request& request) {
     request.reply(nobody());
 }
 
-/// His client closes the battle that it shows or loads.
+/// Makes the client close the battle that it shows or loads.
 void tellOut(const Request& request) {
     Ref<LdQBtl> reply = make<LdQBtl>();
     reply->bid = toInt32(request.link->broadcastId);
@@ -85,10 +85,10 @@ void tellOut(const Request& request) {
 
 void begin(World& world, const Request& request) {
     if (const Ref<Battle> battle = battleOf(world, request.player)) return battle->begin(request.player);
-    tellOut(request); // it has ended while he loaded it
+    tellOut(request); // the battle ended while he loaded it
 }
 
-/// A battle that has ended meanwhile can be left, too. His client leaves the ladder's team with it.
+/// Takes a player out of his battle, even if it has ended, and out of his ladder team, which his client leaves with it.
 void quit(World& world, const Request& request) {
     Ladder::of(world).leaveTeam(request.player);
     if (request.player->battle) return leaveBattle(world, request.player);

@@ -9,8 +9,7 @@
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Servlet.h"
 
-// Challenge stages, one after the other: a stage opens when the one before is won, and is over for the day with its gold
-// medal.
+// Challenge stages. Each opens when the one before is won, and closes for the day when it is won with gold.
 namespace qm::sample {
 
 namespace {
@@ -75,7 +74,7 @@ void end(const Ref<Player>& player, const Ref<RelayLink>& link, int32_t outcome,
     link->notify(result);
 }
 
-/// The clock runs from here; who takes too long has lost.
+/// Starts the clock of a stage. A player who takes too long has lost.
 void begun(World& world, const Request& request) {
     const Ref<Player>& player = request.player;
     const Ref<ChallengeLevel> played = stage(player->challenge);
@@ -87,7 +86,7 @@ void begun(World& world, const Request& request) {
     });
 }
 
-/// Every enemy is dead.
+/// Ends a stage with a victory; clients report it when every enemy is dead.
 void allDead(World& world, const Request& request) {
     const double seconds = (world.time() - request.player->challengeBegan) / 1000;
     end(request.player, request.link, WON, std::max(1, toInt32(seconds)));

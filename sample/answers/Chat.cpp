@@ -14,12 +14,12 @@
 
 #include <algorithm>
 
-// Lines go to everyone whom they concern but their speaker. Neighbours answer what is said to them alone.
+// Chat. Lines go to everyone concerned except their speaker. Neighbours answer private ones.
 namespace qm::sample {
 
 namespace {
 
-constexpr int32_t LONGEST_LINE = 64; // as the client's own input lets it be
+constexpr int32_t LONGEST_LINE = 64; // characters, as in the client's input field
 
 Ref<ChatRe> lineOf(const Player& speaker, const Chat& said) {
     Ref<ChatRe> line = make<ChatRe>();
@@ -39,7 +39,7 @@ Ref<ChatRe> lineOf(const Player& speaker, const Chat& said) {
 bool concerns(const Chat& said, const Player& speaker, const Player& listener) {
     switch (said.tp) {
     case ChatConstants::WORLD: return true;
-    case ChatConstants::CURRENT: // outside of halls all hear each other
+    case ChatConstants::CURRENT: // all players outside of halls hear each other
         return listener.hall == speaker.hall && (!speaker.hall || listener.channel == speaker.channel);
     case ChatConstants::F_TEAM: return !speaker.data->zd.empty() && listener.data->zd == speaker.data->zd;
     case ChatConstants::SILIAO: return said.tid && said.tid->aid == listener.account;
@@ -47,7 +47,7 @@ bool concerns(const Chat& said, const Player& speaker, const Player& listener) {
     }
 }
 
-/// Out of the stack with the fewest left, as the client does it. False when he has none.
+/// Takes a horn from the smallest stack, as clients do. False if the player has none.
 bool useHorn(Player& player) {
     List<Ref<PropsInfo>>& stacks = Storehouse::of(player).stacksOf(PropIDConstants::LA_BA);
     int32_t smallest = -1;

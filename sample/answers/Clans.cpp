@@ -20,7 +20,7 @@
 
 #include <algorithm>
 
-// Clans, their members and gifts. Rights and prices are those of the tables that clients have, too.
+// Clans, their members and gifts. Rights and prices come from the same tables as in clients.
 namespace qm::sample {
 
 namespace {
@@ -33,7 +33,7 @@ bool isName(const std::string& name) {
     return !name.empty() && utf16Length(name) <= LONGEST_NAME && name.find_first_of(" *") == name.npos;
 }
 
-// --- What a clan is like -----------------------------------------------------------------------------------------
+// --- Information -------------------------------------------------------------------------------------------------
 
 void getTeamPlayerInfo(World& world, const Request& request) {
     const Ref<TpIfR> reply = make<TpIfR>();

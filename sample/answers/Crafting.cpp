@@ -39,7 +39,7 @@ std::vector<Item> needs(const ProduceInfo& recipe) {
     return items;
 }
 
-/// Takes the materials stack by stack, and tells of each.
+/// Takes the materials stack by stack, and lists each in the reply.
 void takeMaterials(Storehouse& house, const std::vector<Item>& items, BeginMakeProduceRe& reply) {
     List<Ref<PropsInfo>>& stacks = house.goods->mts;
     for (const Item& item : items) {
@@ -84,7 +84,7 @@ void begin(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// A point of real money for every begun ten minutes.
+/// Shortens a job. Every ten minutes, even if only begun, cost a point of real money.
 void accelerate(World& world, const Request& request) {
     using Codes = AccelerateProduce;
     Storehouse& house = Storehouse::of(*request.player);

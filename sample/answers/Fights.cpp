@@ -13,7 +13,7 @@
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Root.h"
 
-// What players do to each other, and with their weapons.
+// Actions in a battle: hits, weapons, skills, bombs; also the training course and complaints.
 namespace qm::sample {
 
 namespace {
@@ -62,7 +62,7 @@ void chooseRole(InfectionBattle& battle, const Ref<Player>& player, ChooseRole& 
     battle.choose(player, wanted.id);
 }
 
-/// Who finishes the training course for the first time gets all that it has announced on the way.
+/// Rewards a player for his first finished training course, with all that the course has announced on the way.
 void endTraining(World& world, const Request& request) {
     constexpr int32_t finished = 1, boxes = 5, hits = 15, exercises = 10;
     const Ref<Player>& player = request.player;
@@ -70,7 +70,8 @@ void endTraining(World& world, const Request& request) {
     give(world, player, {{CommodityVO::GB_ID, 1000 * boxes + 200 * hits}, {CommodityVO::EX_ID, 200 * exercises}});
 }
 
-/// Whom it is about hears of it, but nobody judges him here. Each player may complain a few times a day.
+/// Tells a player that another one has complained about him, and does nothing else. Each player may complain
+/// `COMPLAINTS` times a day.
 void complain(World& world, const Request& request) {
     constexpr int32_t accepted = 0, noneLeft = 1, failed = 2;
     const Ref<Battle> battle = battleOf(world, request.player);

@@ -8,7 +8,7 @@
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 
-// Lists of players, friends and the blacklist. Both lists are the player's own, as his next login gets them.
+// Lists of players, friends and the blacklist. Friends and blacklist are part of the login data.
 namespace qm::sample {
 
 namespace {
@@ -22,13 +22,13 @@ int32_t placeOf(const List<Ref<UserID>>& accounts, const std::string& aid) {
     return -1;
 }
 
-/// Whether somebody stands in one of the player's lists.
+/// Whether `other` is in one of the player's lists.
 bool isListed(const Player& self, const Player& other, int32_t kind) {
     switch (kind) {
     case FRIENDS: return placeOf(self.data->fr, other.account) >= 0;
     case BLACKLIST: return placeOf(self.data->bl, other.account) >= 0;
-    case CLAN: return true; // only members are asked about
-    default:                // all but himself
+    case CLAN: return true; // callers only pass members
+    default:                // the hall: all but himself
         return other.residentId || (&other != &self && other.hall == self.hall && other.channel == self.channel);
     }
 }
@@ -55,7 +55,7 @@ void playerBroadcast(World& world, const Request& request) {
     reply->tp = request.as<GetPlayers>()->tp;
     Social::of(world, *request.player);
     reply->pis = listOf(world, *request.player, reply->tp);
-    if (reply->tp == HALL) // this list alone tells experience in place of the level
+    if (reply->tp == HALL) // only here `l` is the experience, not the level
         for (const auto& info : reply->pis.items()) info->l = person(world, info->aid->aid)->data->exp;
     request.reply(reply);
 }
@@ -94,7 +94,7 @@ void addFriend(World& world, const Request& request) {
         friends.push(idOf(*other));
         if (other->data && !other->residentId) {
             std::vector<std::string>& requests = Social::of(world, *other).requests;
-            std::erase(requests, request.player->account); // an earlier one
+            std::erase(requests, request.player->account); // an earlier request
             requests.push_back(request.player->account);
             Ref<AdFrN> news = make<AdFrN>();
             news->aid = idOf(*request.player);

@@ -14,7 +14,7 @@ namespace qm::sample {
 
 namespace {
 
-constexpr int32_t residents[] = {10, 100, 200, 240, 0, 0}; // of each hall: from quiet to full, and two empty ones
+constexpr int32_t residents[] = {10, 100, 200, 240, 0, 0}; // per hall: from quiet to full, then two empty halls
 
 void hallRefresh(World& world, const Request& request) {
     auto wanted = request.as<Refresh>();

@@ -48,7 +48,7 @@ void enterZone(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// The page with the search asks for them, after each battle, too.
+/// Lists a player's latest battles. Clients ask for them on the search page, so he is back from his last one.
 void recentBattles(World& world, const Request& request) {
     Standing& standing = standingOf(request);
     standing.isAway = false;
@@ -127,12 +127,12 @@ int32_t whyNoSearch(World& world, const Ref<Player>& player) {
     if (!isOpen(world)) return closed;
     if (player->battle || player->room) return failed;
     const Ladder::Team* team = Ladder::of(world).teamOf(player);
-    static_assert(penalty == 4); // comes by refusals alone
+    static_assert(penalty == 4); // only used by refusals that tests and demos set
     if (!team) return DONE;
     return team->members.front() != player ? failed : team->isReady() ? DONE : notReady;
 }
 
-/// The answer goes first: with it the client begins to wait for what the search finds.
+/// Replies before the search begins, because clients only expect a match after the reply.
 void beginSearch(World& world, const Request& request) {
     constexpr int32_t penalty = 90; // seconds
     const auto wanted = request.as<BgMt>();
@@ -158,7 +158,7 @@ void cancelSearch(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// An interrupted battle is taken up again, or given up.
+/// Tells a player whether he can go back to an interrupted battle, or gives it up for him.
 void lastBattle(World& world, const Request& request) {
     const Ref<Battle> battle = battleOf(world, request.player);
     const Ref<Squad> squad = Squads::of(world).squadOf(*request.player);
@@ -166,7 +166,7 @@ void lastBattle(World& world, const Request& request) {
         leaveBattle(world, request.player);
         return Squads::of(world).leave(request.player);
     }
-    if (squad) request.reply(Squads::of(world).describe(*squad)); // whose room stands behind the battle
+    if (squad) request.reply(Squads::of(world).describe(*squad)); // the client shows its room after the battle
     Ref<ReconnectLadderBattleResponse> reply = make<ReconnectLadderBattleResponse>();
     reply->f = battle && battle->fighterOf(request.player);
     request.reply(reply);
@@ -181,7 +181,7 @@ void createTeam(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// He may have been called to a battle of his own meanwhile.
+/// Returns why the player can't join the team, or `DONE`. He may have been called to a battle since he was invited.
 int32_t whyNoJoin(const Ladder& ladder, const Ladder::Team* team, const Player& player) {
     constexpr int32_t full = 1, fights = 2, dismissed = 3;
     if (player.battle) return fights;
@@ -205,10 +205,11 @@ void joinTeam(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// Only who is about in the ladder's zone can be invited: a team's screen would lie over a room.
+/// Returns a friend's state. He can be invited only while idle in the ladder's zone, or the team's screen would cover
+/// his room.
 int32_t stateOf(World& world, const Ref<Player>& player) {
     constexpr int32_t free = 0, fights = 1, offline = 2, busy = 3;
-    if (player->links.empty()) return infoOf(*player)->st ? busy : offline; // a neighbour has no client to ask
+    if (player->links.empty()) return infoOf(*player)->st ? busy : offline; // a resident has no client to invite
     if (player->battle) return fights;
     const Standing& standing = Standing::of(*player);
     return standing.inZone && !standing.isAway && !standing.team && !player->room && !Races::of(world).isAwaited(player)
@@ -217,7 +218,7 @@ int32_t stateOf(World& world, const Ref<Player>& player) {
 }
 
 void friendsInfo(World& world, const Request& request) {
-    Social::of(world, *request.player); // has friends from now on
+    Social::of(world, *request.player); // gives a new player his friends
     Ref<InvTmtRe> reply = make<InvTmtRe>();
     reply->tmts = List<Ref<Tmt>>::of();
     for (const Ref<UserID>& id : request.player->data->fr.items()) {
@@ -286,7 +287,7 @@ void prepare(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// Below -1 the leader has chosen a kind of battle, not yet its mode.
+/// Whether the mode can be played on the map. Negative values are still open: -1 is any, lower ones a kind of battle.
 bool hasMap(int32_t mode, int32_t map) {
     if (mode < 0 || map < 0) return true;
     for (const Ref<ModeConfig>& row : RoomConfig::instance().modes.getArray())
@@ -317,7 +318,7 @@ void configTeam(World& world, const Request& request) {
 
 // --- Weapons -----------------------------------------------------------------------------------------------------
 
-/// The weapons of a season are sold after its end.
+/// Whether king weapons can be had now: those of a season are sold after its end.
 bool isKingsTime(const World& world, int32_t season) {
     const Ref<LadderSeasonVO> before = LadderSeasonConfig::getVO(season - 1);
     const Ref<LadderSeasonVO> row = before ? before : LadderSeasonConfig::getVO(season);

@@ -3,7 +3,7 @@
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/Warehouse.h"
 
-// The second password. Only this side knows it and the answers.
+// The storehouse's lock: a second password. Clients are never sent it, nor the answers to its questions.
 namespace qm::sample {
 
 namespace {
@@ -17,7 +17,7 @@ void requestLock(World&, const Request& request) {
     request.reply(reply);
 }
 
-/// "question#answer#question#answer"
+/// Sets a new lock. `wanted.a` is "question#answer#question#answer".
 bool set(Storehouse::Lock& lock, const CInvL& wanted) {
     const std::vector<std::string> texts = split(wanted.a.text, "#");
     if (lock.state == InvL::STATUS_OPEN || texts.size() != 4 || wanted.p.text.size() < 4) return false;

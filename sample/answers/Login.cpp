@@ -18,16 +18,16 @@
 
 #include <algorithm>
 
-// Whoever registers begins without a character; any other account is a player of old, whose password is the one that he
-// first logs in with.
+// Login and registration. Registered players begin without a character. Any other account is accepted, too, as a player
+// with a past, whose first login sets his password.
 namespace qm::sample {
 
 namespace {
 
 constexpr int32_t FREE_CHANNEL = 2, CHECK_CODE = 4711;
 constexpr int32_t GUIDE_DONE = 17;
-constexpr int32_t POINTS = 800, DAILY_POINTS = 100;   // nobody can recharge
-constexpr std::string_view PLATFORM_MEMBER = "amber"; // of the messaging platform
+constexpr int32_t POINTS = 800, DAILY_POINTS = 100;   // of real money, which nobody can buy here
+constexpr std::string_view PLATFORM_MEMBER = "amber"; // account of a member of the messaging platform
 
 Ref<LoginRe> character(const World& world, const std::string& name) {
     Ref<LoginRe> data = make<LoginRe>();
@@ -53,7 +53,7 @@ Ref<LoginRe> playerOfOld(const World& world, const std::string& name) {
     data->yxb = 52000;
     data->jf = 1200;
     data->md = 60;
-    data->bindChirp = 1; // the reward waits
+    data->bindChirp = 1; // bound; the reward is waiting
     if (name == PLATFORM_MEMBER) data->isvip = 1, data->viplevel = 3;
     data->bc = 320, data->wc = 170, data->lc = 140, data->fc = 10;
     data->kc = 2900, data->dc = 2500, data->hc = 610, data->nc = 120, data->gc = 90;
@@ -64,7 +64,7 @@ Ref<LoginRe> playerOfOld(const World& world, const std::string& name) {
     return data;
 }
 
-/// The first login of a day, after one at `before`; 0 for none.
+/// Called at a player's first login of a day. `before`: the last day on which he logged in; 0: none.
 void beginDay(World& world, const Ref<Player>& player, double before) {
     if (before != 0) {
         player->data->rmb += DAILY_POINTS;
@@ -72,7 +72,7 @@ void beginDay(World& world, const Ref<Player>& player, double before) {
     }
     player->goldStages.clear();
     player->complaints = 0;
-    Tickets::of(world, *player); // what he has asked about the day before
+    Tickets::of(world, *player); // answers his last questions, which may end his lock
     Storehouse::of(*player).beginDay(*player->data, world.time());
 }
 
@@ -84,7 +84,7 @@ void answerLogin(World& world, const Request& request, const Ref<Player>& player
     for (const Ref<Buff>& buff : data->bff.items())
         if (hasEnded(buff->et, world.time())) data->bff.remove(buff);
     data->his = hallsOf(world, FREE_CHANNEL);
-    data->slt = firstOfMonth(world); // with which the newest activity began
+    data->slt = firstOfMonth(world); // start of the newest activity
     data->ifrev = player->giftWeek != monday(world);
     data->ls = Standing::of(*player).points;
     data->lr = Ladder::of(world).rankOf(*player);
@@ -157,7 +157,7 @@ void createPlayer(World& world, const Request& request) {
     answerLogin(world, request, request.player);
 }
 
-/// One step stands for a guide on its way, two for a finished one.
+/// Stores the progress of the guide: the step, or twice the last step when it is finished.
 void playerGuided(World&, const Request& request) {
     const int32_t step = request.as<PlayerGuide>()->g.get(0);
     if (!request.player->data) return;

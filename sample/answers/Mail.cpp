@@ -36,7 +36,7 @@ void deleteMail(World& world, const Request& request) {
     Social::mailbox(world, *request.player).remove(mailOf(world, request, request.as<DelE>()->eid));
 }
 
-/// False when the storehouse has no room. The client books money by itself, all but what is bought with.
+/// Delivers an attachment. False if the storehouse is full. Clients add money by themselves, except real money.
 bool deliver(const World& world, const Ref<Player>& player, const Att& attachment) {
     LoginRe& data = *player->data;
     Storehouse& house = Storehouse::of(*player);

@@ -19,7 +19,7 @@ namespace {
 
 // --- The binding -------------------------------------------------------------------------------------------------
 
-/// From one state to the next.
+/// Moves the binding from this state to the next one. False if it is in another.
 template <class Reply>
 bool advance(const Request& request, int32_t from) {
     int32_t& bound = request.player->data->bindChirp;
@@ -49,7 +49,8 @@ std::vector<Ref<AmberAwardVO>> rowsOf(int32_t gainType) {
     }
 }
 
-/// Each kind once, those of the day once a day. The client books money by itself.
+/// Gives a member his gift: that for newcomers or a level-up once, all others once a day. Clients add money by
+/// themselves.
 void receiveGift(World& world, const Request& request) {
     constexpr int32_t received = 0, before = -1, refused = 1, levelUp = 1, fresher = 3;
     const int32_t type = request.as<VRev>()->gainType;
@@ -97,7 +98,7 @@ void questions(World& world, const Request& request) {
 
 void dialogue(World& world, const Request& request) {
     Ref<ChirpDh> reply = make<ChirpDh>();
-    const int32_t id = request.message["id"].toInt32(); // its class has no name on the wire
+    const int32_t id = request.message["id"].toInt32(); // the request has no alias, so it arrives as a plain record
     for (const Ticket& ticket : Tickets::of(world, *request.player)) {
         if (ticket.id != id) continue;
         for (const Ticket::Line& line : ticket.lines) {
@@ -121,7 +122,7 @@ void addPlatform(Answers& answers) {
     answers.add(servletOf<VRev>(), receiveGift);
     answers.add(servletOf<GchirpQ>(), questions);
     answers.add(servletOf<DiaI>(), dialogue);
-    answers.add(servletOf<QCSe>(), noted); // the customer service has it already
+    answers.add(servletOf<QCSe>(), noted); // the question itself arrives over the web
     answers.add(servletOf<QEaI>(), noted);
     answers.add("ChirpDelQuesServlet", deleteAll);
 }

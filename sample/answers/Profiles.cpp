@@ -18,7 +18,7 @@
 
 #include <algorithm>
 
-// Who a player is, and where he stands among all.
+// Profiles of players, achievements and rankings.
 namespace qm::sample {
 
 namespace {
@@ -37,11 +37,11 @@ void ownInfo(World&, const Request& request) {
     reply->rmb = data.rmb;
     reply->jf = data.jf;
     reply->ap = data.ap;
-    fillCrest(*reply, data); // or the client takes him for none of its members
+    fillCrest(*reply, data); // otherwise the client would hide his platform membership
     request.reply(reply);
 }
 
-/// What he has in hand and wears.
+/// Fills in the weapon, character, backpack and headgear that he uses.
 void fillLook(GetOtherPlayerInfoRe& reply, Player& player) {
     using Kinds = CommodityTypeConstants;
     constexpr int32_t character = 16;
@@ -85,7 +85,7 @@ void recentBattles(World& world, const Request& request) {
 }
 
 void setTitle(World& world, const Request& request) {
-    Social::of(world, *request.player); // owns titles from now on
+    Social::of(world, *request.player); // gives a new player his titles
     LoginRe& data = *request.player->data;
     const std::string& title = request.as<StTl>()->t;
     Ref<StTlR> reply = make<StTlR>();
@@ -112,7 +112,7 @@ void achievements(World& world, const Request& request) {
 
 // --- Rankings ----------------------------------------------------------------------------------------------------
 
-/// Growth of a figure within a period. Residents begin each with an invented share, in changing order.
+/// Growth of a figure within a period. Residents get an invented share on top, which ranks them differently each time.
 int32_t gainIn(const World& world, int32_t period, Periods& periods, const Periods::Figures& now, size_t figure,
                int32_t resident) {
     periods.begin(world, [&] { return now; });
@@ -124,7 +124,7 @@ int32_t gainIn(const World& world, int32_t period, Periods& periods, const Perio
 }
 
 template <class T>
-using Places = std::vector<std::pair<int32_t, Ref<T>>>; // by a value
+using Places = std::vector<std::pair<int32_t, Ref<T>>>; // each with the value that ranks it
 
 void top(World& world, const Request& request) {
     constexpr int32_t first = 5; // the id of the first figure

@@ -5,12 +5,12 @@
 #include "zgamenet/logicServerData/Competition.h"
 #include "zgamenet/logicServerData/Servlet.h"
 
-// Competitions, and what can be had for their points.
+// Competitions, and the exchange of their points for prizes.
 namespace qm::sample {
 
 namespace {
 
-/// His screen covers the ladder's, where he could be invited.
+/// Ends invitations to ladder teams, because the screen of competitions covers the ladder's.
 void enterZone(World& world, const Request& request) {
     Races::of(world);
     Standing::of(*request.player).inZone = false;

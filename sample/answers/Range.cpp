@@ -13,7 +13,7 @@
 #include "zgamenet/logicServerData/Servlet.h"
 #include "zgamenet/logicServerData/ShootingRange.h"
 
-// The shooting range: each prize comes once in sixteen shots. Goods that are won arrive by pushes of their own.
+// The shooting range. Every prize comes once in sixteen shots. Goods are sent apart from the reply.
 namespace qm::sample {
 
 namespace {
@@ -31,7 +31,7 @@ void rangeInfo(World&, const Request& request) {
     request.reply(reply);
 }
 
-/// False when the storehouse has no room. The client books all but goods by itself.
+/// Delivers a prize. False if the storehouse is full. Clients add everything but goods by themselves.
 bool award(const World& world, const Request& request, const Item& won) {
     Storehouse& house = Storehouse::of(*request.player);
     if (credit(*request.player->data, won)) return true;
@@ -57,9 +57,9 @@ void tellWorld(const World& world, const Player& winner, const ShootAwardVO& won
         if (listener->data) world.push(listener, news);
 }
 
-/// Golden bullets pass over the lowest grade.
+/// Returns the next prize, by a fixed order. Golden bullets skip those of the lowest grade.
 Ref<ShootAwardVO> nextPrize(Storehouse::Range& range, bool isGolden) {
-    constexpr int32_t stride = 7; // over the board, so that every prize comes once a round
+    constexpr int32_t stride = 7; // coprime to the number of prizes, so that each comes once a round
     constexpr int32_t lowest = 1;
     const auto& wheel = ShootingConfig::instance().awards;
     Ref<ShootAwardVO> won;

@@ -71,7 +71,7 @@ void getSelfApplies(World& world, const Request& request) {
 
 // --- Answering applicants ----------------------------------------------------------------------------------------
 
-/// The clan of somebody who may answer them.
+/// Returns the player's clan if he may answer its applicants, else null.
 Ref<Clan> clanToFill(World& world, const Request& request) {
     const Clans& clans = Clans::of(world);
     return clans.may(*request.player, TeamDutyConfig::RIGHT_APPLY) ? clans.clanOf(*request.player) : Ref<Clan>();
@@ -112,7 +112,7 @@ void agreeTeamApply(World& world, const Request& request) {
     });
 }
 
-/// In order, as long as there is room; whoever finds none goes on waiting.
+/// Answers all applicants at once. They are admitted in order until the clan is full; the others go on waiting.
 void agreeTeamApplyAll(World& world, const Request& request) {
     answerClan<AgrTAAR>(world, request, AgrTAA::serverletName, [&] {
         constexpr int32_t noRight = 1;
@@ -130,7 +130,7 @@ void agreeTeamApplyAll(World& world, const Request& request) {
 
 // --- Notices -----------------------------------------------------------------------------------------------------
 
-/// As this player sees it.
+/// Returns the clan's notice for a player: it also tells whether he has applied.
 Ref<RcutIf> describe(const Clan& clan, const Player& player) {
     const Ref<RcutIf> notice = make<RcutIf>(*clan.notice);
     notice->tid = clan.id;
@@ -175,7 +175,7 @@ void publishRecruit(World& world, const Request& request) {
         money -= TeamRecruitCostConfig::getCost(duration);
         const Ref<Clan> clan = clans.clanOf(*request.player);
         const bool runs = clans.isRunning(clan->notice);
-        const double from = runs ? clan->notice->et : world.time(); // it is prolonged
+        const double from = runs ? clan->notice->et : world.time(); // a running notice is prolonged
         const Ref<RcutIf> notice = make<RcutIf>();
         notice->lv = wanted->lv, notice->llv = wanted->llv, notice->vlv = wanted->vlv, notice->vq = wanted->vq;
         notice->a = wanted->a;

@@ -25,7 +25,7 @@ namespace {
 
 constexpr int32_t WAITING = 1, FIGHTING = 2;
 
-// --- What is in a room -------------------------------------------------------------------------------------------
+// --- Descriptions of a room --------------------------------------------------------------------------------------
 
 bool isHost(const Room& room, const Ref<Player>& player) { return room.players.front() == player; }
 
@@ -72,7 +72,7 @@ Ref<JoinRoomReInfo> settingsOf(const Room& room) {
     return info;
 }
 
-/// To the side with fewer players; residents even them out.
+/// Returns the side for a new player: the one with fewer players, or else with fewer residents.
 int32_t sideFor(const Room& room) {
     int32_t players[3] = {}, all[3] = {};
     for (const Ref<Player>& one : room.players) {
@@ -143,7 +143,7 @@ void enterRoom(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// A client on its way into a battle closes its room screen, which asks to leave: whoever fights stays.
+/// Ignored while the player is in a battle: clients also send it when they close the room's screen to load one.
 void playerLeaveRoom(World& world, const Request& request) {
     constexpr int32_t notInRoom = 4;
     if (request.player->battle) return;
@@ -169,7 +169,7 @@ void kickPlayer(World& world, const Request& request) {
     room->players.erase(kicked);
 }
 
-// --- Inside ------------------------------------------------------------------------------------------------------
+// --- Settings, sides and readiness -------------------------------------------------------------------------------
 
 int32_t* settingOf(Room& room, int32_t type) {
     CreateRoom& settings = *room.settings;
@@ -183,7 +183,7 @@ void takeRule(CreateRoom& settings, const RuleConfig& rule) {
     if (rule.times.size() > 0) settings.tT = toInt32(rule.times.at(0)) * 60;
 }
 
-/// What depends on a setting takes the first choice that there is, as clients expect.
+/// Gives all settings that depend on the changed one their first choice, as clients expect.
 void settle(CreateRoom& settings, int32_t changed) {
     constexpr int32_t mode = 1, rule = 3, target = 4;
     const Ref<ModeConfig> row = RoomConfig::instance().modes.getValue(RoomSetVO::modeNameId(settings.mN));
@@ -202,7 +202,8 @@ void settle(CreateRoom& settings, int32_t changed) {
     }
 }
 
-/// How many may come when the room plays another mode: what its host chose, or the most. 0 when more are there already.
+/// Returns the places of the room in another mode: as many as its host chose if the mode allows that, else the most.
+/// 0 if more players are there already.
 int32_t placesFor(const Room& room, int32_t mode) {
     const auto players = std::ranges::count(room.players, 0, &Player::residentId);
     const Ref<ModeConfig> row = RoomConfig::instance().modes.getValue(RoomSetVO::modeNameId(mode));
@@ -212,7 +213,7 @@ int32_t placesFor(const Room& room, int32_t mode) {
     return most < players ? 0 : most;
 }
 
-/// Who finds no place on his side any more changes it.
+/// Moves players to the other side when theirs has too few places.
 void spreadSides(const World& world, const Room& room) {
     int32_t there[3] = {};
     for (const Ref<Player>& player : room.players)
@@ -247,7 +248,8 @@ void configRoom(World& world, const Request& request) {
     evenOut(world, *room);
 }
 
-/// Half of the places are a side's; balanced sides also stay close to each other. Residents go where they are needed.
+/// Whether a player finds room on a side. Each side has half of the places, and balanced sides differ by little.
+/// Residents count for the other side, because they move there when needed.
 bool hasRoomFor(const Room& room, const Player& player, int32_t side) {
     int32_t there = 1, opposite = 0;
     for (const Ref<Player>& other : room.players)
@@ -277,7 +279,8 @@ Ref<PlayerPrepareRe> readinessOf(const Room& room, const Ref<Player>& player) {
     return news;
 }
 
-/// Residents begin no battles: one who hosts leaves the room to the first guest who is ready.
+/// Sets whether a player is ready. A resident who hosts the room leaves it to the first guest who is: residents begin
+/// no battles.
 void playerPrepare(World& world, const Request& request) {
     auto wanted = request.as<PlayerPrepare>();
     Room* room = roomOf(world, request.player);
@@ -447,7 +450,7 @@ void leaveRoom(World& world, const Ref<Player>& player) {
     tellAll(world, *room, news);
     const bool hasPlayers = std::ranges::count(room->players, 0, &Player::residentId) > 0;
     if (hasPlayers || player->residentId) return;
-    for (const Ref<Player>& resident : room->players) resident->room = 0; // friends can be invited again
+    for (const Ref<Player>& resident : room->players) resident->room = 0; // friends among them can be invited again
     if (room->house) moveIn(world, *room);
     else world.rooms.erase(room->id);
 }

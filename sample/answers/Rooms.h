@@ -9,25 +9,25 @@ namespace qm::sample {
 
 Ref<RoomInfo> infoOf(const Room& room);
 
-Room* roomOf(World& world, const Ref<Player>& player); // or none
+Room* roomOf(World& world, const Ref<Player>& player); // null if he is in none
 void tellRoom(const World& world, int32_t id, const Value& message);
 
-// --- What somebody does in a room, and all there hear ------------------------------------------------------------
+// --- Actions in a room, told to everybody there ------------------------------------------------------------------
 void comeIn(const World& world, Room& room, const Ref<Player>& player, int32_t side);
 void takeSide(const World& world, const Room& room, const Ref<Player>& player, int32_t side);
 void getReady(const World& world, const Room& room, const Ref<Player>& player, bool ready);
-/// The room goes on without him; so does his battle.
+/// Takes a player out of his room and its battle. After the last player the room is closed, or left to its residents.
 void leaveRoom(World& world, const Ref<Player>& player);
 
 // --- Its battle --------------------------------------------------------------------------------------------------
-/// A guest who only came in while the others fight can still choose, and leave.
+/// Whether the player takes part in the room's battle. Guests who came during it can still change sides, and leave.
 bool isFighting(const World& world, const Room& room, const Ref<Player>& player);
 std::vector<Ref<Player>> fightersIn(const World& world, const Room& room);
-/// While it runs.
+/// Sends a player into the room's running battle.
 void goToBattle(World& world, const Room& room, const Ref<Player>& player);
-/// Its players wait for the next one.
+/// Sets the room back to waiting.
 void battleEnded(World& world, int32_t id);
-/// For one whose client is back from a battle: it didn't listen before.
+/// Tells a player who is back from a battle who else is ready: his client ignored such news meanwhile.
 void tellWhoIsReady(World& world, const Ref<Player>& player);
 
 } // namespace qm::sample

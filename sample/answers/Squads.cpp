@@ -11,7 +11,7 @@
 
 #include <algorithm>
 
-// Clan battles: their zone, squads, and the search for another one.
+// Clan battles: their zone, squads, and the search for opponents.
 namespace qm::sample {
 
 namespace {
@@ -86,7 +86,7 @@ void joinSquad(World& world, const Request& request) {
          clan ? Squads::of(world).byId(clan, request.as<Wanted>()->sid) : Ref<Squad>());
 }
 
-/// Where most are, so that squads fill.
+/// Joins the squad with the most members that still has a place.
 void quickJoin(World& world, const Request& request) {
     Ref<Squad> best;
     if (const Ref<Clan> clan = clanOf(world, request))
@@ -101,13 +101,13 @@ void leave(World& world, const Request& request) {
         const Ref<Battle> battle = battleOf(world, request.player);
         const Ref<Fighter> fighter = battle ? battle->fighterOf(request.player) : Ref<Fighter>();
         if (fighter && fighter->entered) return fights;
-        leaveBattle(world, request.player); // found too late for him to know of it
+        leaveBattle(world, request.player); // a match found so late that his client doesn't know of it
         Squads::of(world).leave(request.player);
         return DONE;
     });
 }
 
-/// The captain alone may do it. The one who goes hears it, too.
+/// Removes a member from the squad, and tells him and the others. Only the captain may do that.
 void kick(World& world, const Request& request) {
     answerClan<BTKickR>(world, request, BTKick::serverletName, [&] {
         constexpr int32_t gone = 1, refused = 2;
@@ -174,7 +174,7 @@ void prepare(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// A squad may go with fewer than it has places.
+/// Returns why the squad can't search, or `DONE`. It needn't be full.
 int32_t whyNoSearch(const Ref<Squad>& squad, const Player& player) {
     constexpr int32_t notReady = 1, fights = 3, refused = 4;
     if (!squad || !squad->isCaptain(player) || squad->search) return refused;
@@ -184,7 +184,7 @@ int32_t whyNoSearch(const Ref<Squad>& squad, const Player& player) {
     return ready ? DONE : notReady;
 }
 
-/// The answer goes first: with it the client begins to wait for what the search finds.
+/// Replies before the search begins, because clients only expect a match after the reply.
 void beginMatch(World& world, const Request& request) {
     constexpr int32_t usualWait = 20; // seconds
     const Ref<Squad> squad = squadOf(world, request);

@@ -20,7 +20,7 @@
 
 #include <algorithm>
 
-// The player's goods in use. Refusals carry the codes that the client has texts for.
+// Packing, wearing, using, repairing and destroying goods. Refusals carry the codes that clients have texts for.
 namespace qm::sample {
 
 namespace {
@@ -30,7 +30,7 @@ constexpr double MINUTE = 60'000;
 
 Storehouse& storehouse(const Request& request) { return Storehouse::of(*request.player); }
 
-/// Answers with a result code alone, or with the one that a test or a demo wants.
+/// Answers with the result code that `act` returns, or with a refusal set by a test or a demo.
 template <class Reply>
 void answer(World& world, const Request& request, const char* servlet, const Function<int32_t()>& act) {
     Ref<Reply> reply = make<Reply>();
@@ -42,7 +42,8 @@ void answer(World& world, const Request& request, const char* servlet, const Fun
 bool expired(double end, const World& world) { return hasEnded(end, world.time()); }
 int32_t kindOf(int32_t id) { return PropConfig::instance().getWeapon(id)->weaponType(); }
 
-/// The last of what a client asks for at its login: from now on it hears of new mail, and can go back into a battle.
+/// Sends all goods. This is a client's last request at login, so now it is told of unread mail, and called back into a
+/// battle that it has lost.
 void requestInventory(World& world, const Request& request) {
     request.reply(storehouse(request).goods);
     const std::vector<Ref<Em>> mails = Social::mailbox(world, *request.player).items();
@@ -88,7 +89,7 @@ void weaponToPack(World& world, const Request& request) {
                          [&] { return packWeapon(world, storehouse(request), *request.as<WeaponToPk>()); });
 }
 
-/// The only one to shoot with in its package.
+/// Whether the weapon is the only gun in its package.
 bool isLastGun(const RequestInventoryRe& goods, int32_t slot) {
     const auto isGun = [&](int32_t other) { return kindOf(goods.wps.at(other)->id) <= 2; }; // main or secondary
     for (const List<int32_t>& package : goods.ps.items())
@@ -195,7 +196,7 @@ void useDaoju(World& world, const Request& request) {
                        [&] { return use(world, request, request.as<UseDaoju>()->slot); });
 }
 
-/// A box gives all that it may hold.
+/// Opens a box, which gives everything that the table lists for it.
 void openBox(World& world, const Request& request) {
     constexpr int32_t noBox = 1, full = 2, noKey = 4;
     Storehouse& house = storehouse(request);
@@ -294,7 +295,7 @@ void fixAll(World& world, const Request& request) {
     request.reply(reply);
 }
 
-/// False when there is nothing of that id in the slot.
+/// Empties a slot. False if no goods with this id are in it.
 template <class T>
 bool destroy(List<Ref<T>>& area, int32_t slot, int32_t id) {
     if (!area.get(slot) || area.at(slot)->id != id) return false;

@@ -19,11 +19,11 @@ namespace qm::sample {
 
 namespace {
 
-constexpr int32_t STOCK = 100; // of each limited goods
+constexpr int32_t STOCK = 100; // pieces of each limited goods
 
 int32_t& stockOf(World& world, int32_t id) { return world.stock.try_emplace(id, STOCK).first->second; }
 
-/// How many of a limited goods the player has had.
+/// Returns the entry that counts how many pieces of limited goods the player has bought.
 Ref<SL> boughtOf(LoginRe& data, int32_t id) {
     for (const Ref<SL>& entry : data.limits.items())
         if (entry->id == id) return entry;
@@ -33,7 +33,7 @@ Ref<SL> boughtOf(LoginRe& data, int32_t id) {
     return entry;
 }
 
-/// Checks and charges a purchase. The goods themselves are up to the caller.
+/// Checks and charges a purchase. The caller delivers the goods.
 template <class Wanted>
 int32_t sell(World& world, const Request& request, const Wanted& wanted) {
     LoginRe& data = *request.player->data;
@@ -58,7 +58,7 @@ double daysOf(const CommodityVO& goods, int32_t index, bool regular) {
     return toNumber((regular ? goods.originalDuration() : goods.duration()).get(index));
 }
 
-/// A bag for grenades is put on at once when he has none on.
+/// Puts on a newly bought bag for grenades if the player wears none.
 void wearBag(Storehouse& house, BuyEpR& reply) {
     constexpr int32_t bag = 40;
     const auto& all = house.goods->eps;
@@ -68,7 +68,7 @@ void wearBag(Storehouse& house, BuyEpR& reply) {
     if (bought->tp == bag && !worn) reply.ie = bought->ie = 1;
 }
 
-/// Weapons, and characters with all that they wear.
+/// Sells goods that last for a time: weapons, characters and what they wear.
 template <class Wanted, class Reply>
 void buyTimed(World& world, const Request& request) {
     Ref<Wanted> wanted = request.as<Wanted>();
@@ -124,7 +124,7 @@ void renewEquipment(World& world, const Request& request) {
     renew<ReneEp, ReneEpR>(world, request, Storehouse::of(*request.player).goods->eps);
 }
 
-/// The guide's weapon is a gift for a week.
+/// Gives a new player the weapon that his guide offers, free for a week.
 void guideBuy(World& world, const Request& request) {
     constexpr int32_t given = 0, refused = 1;
     Ref<GdBy> wanted = request.as<GdBy>();

@@ -11,7 +11,7 @@
 #include "zgamenet/logicServerData/Login.h"
 #include "zgamenet/logicServerData/Pve.h"
 
-// What players buy in survival battles, and what those earn: boxes, and cards that buy goods.
+// Survival battles: what players buy in them, and their rewards, boxes and cards to exchange for goods.
 namespace qm::sample {
 
 namespace {
@@ -27,7 +27,7 @@ Item drawn(const BoxReward& box) {
     return {toInt32(box.propIds[index]), toInt32(box.propNums[index])};
 }
 
-/// One of each kind for a battle.
+/// Opens a reward box. Each battle brings one normal and one special box.
 void openBox(World& world, const Request& request) {
     constexpr int32_t boxes = 5, full = 1, tooPoor = 2, price = 5000;
     auto wanted = request.as<OpenPveBox>();
@@ -35,7 +35,7 @@ void openBox(World& world, const Request& request) {
     const bool special = wanted->flag == 1;
     const auto& kinds = SurvivalConfig::s().rewards;
     Ref<BoxReward> kind = kinds.getValue(toText(wanted->type));
-    if (kind && special) // it holds what the next better kind does
+    if (kind && special) // special boxes hold what the next better kind does
         if (const Ref<BoxReward> better = kinds.getValue(toText(kind->id + 1))) kind = better;
     bool& earned = special ? player.specialBox : player.normalBox;
     if (!kind || kind->propIds.empty() || !earned || wanted->idx < 0 || wanted->idx >= boxes) return;

@@ -13,7 +13,7 @@
 #include "zgamenet/logicServerData/Root.h"
 #include "zgamenet/logicServerData/Servlet.h"
 
-// The membership: a tier by the month, a level by points. The highest tier can also be tried out for a month.
+// The membership: a tier, paid by the month, and a level, reached by points. The highest tier can be tried for a month.
 namespace qm::sample {
 
 namespace {
@@ -29,21 +29,21 @@ int32_t monthly(int32_t quality) {
     auto row = VipAdvanceConfig::getVO(quality);
     return row ? row->cost : NOT_OFFERED;
 }
-/// Of some months; nobody pays for more than a year at once.
+/// Price of up to twelve months.
 int32_t costOf(int32_t months, int32_t quality) {
     const int32_t cost = monthly(quality);
     return cost == NOT_OFFERED || months < 1 || months > 12 ? NOT_OFFERED : cost * months;
 }
-/// Of the step to a quality.
+/// Price of an upgrade to a higher tier.
 int32_t stepCost(const LoginRe& data, int32_t quality) {
     const int32_t cost = quality > data.vipquality ? monthly(quality) : NOT_OFFERED;
     return cost == NOT_OFFERED ? cost : cost - std::max(monthly(data.vipquality), 0);
 }
-/// During a trial of the highest tier, the price of the player's own.
+/// Price of a renewal. During a trial of the highest tier, it is that of the player's own tier.
 int32_t renewalCost(const Player& player, int32_t months) {
     return costOf(months, player.paidTier ? player.paidTier : player.data->vipquality);
 }
-/// Paid months: the level that they earn is told before the reply, which has no points.
+/// Adds the points for paid months, and tells the client before the reply, which doesn't contain them.
 void addPoints(const World& world, const Request& request, int32_t months) {
     LoginRe& data = dataOf(request);
     data.vip = std::max(data.vip, 0) + 300 * months;

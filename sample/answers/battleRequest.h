@@ -5,7 +5,7 @@
 
 namespace qm::sample {
 
-/// What the message holds, as bytes or as an object.
+/// Reads the message of a battle request, which is sent as bytes if its class can decode them, else as an object.
 template <class Message>
 Ref<Message> readBattleRequest(const Request& request) {
     if constexpr (requires(ByteArray& bytes) { Message::decode(bytes); }) {
@@ -18,7 +18,8 @@ Ref<Message> readBattleRequest(const Request& request) {
     }
 }
 
-/// A request to the battle in which the player is, if it is of that kind.
+/// Adds an answer that is called with the player's battle. Requests are ignored if that isn't of the kind that `answer`
+/// takes.
 template <class Message, auto answer>
 void addBattleRequest(Answers& answers) {
     answers.add(servletOf<Message>(), [](World& world, const Request& request) {

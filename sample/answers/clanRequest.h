@@ -4,8 +4,8 @@
 
 namespace qm::sample {
 
-/// Answers a request about clans with a result code alone, or with the one that a test or a demo wants. What `act` has to
-/// say besides, it writes into the reply.
+/// Answers a request about clans with the result code that `act` returns, or with a refusal set by a test or a demo.
+/// `act` may write more into the reply.
 template <class Reply, class Act>
 void answerClan(World& world, const Request& request, const char* servlet, const Act& act) {
     const Ref<Reply> reply = make<Reply>();

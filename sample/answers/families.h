@@ -1,4 +1,4 @@
-// One line a file of this folder, by name. Each defines `void addNAME(Answers& answers)`.
+// One line per file of this folder, in alphabetical order. Each file defines `void addNAME(Answers& answers)`.
 FAMILY(Activities)
 FAMILY(Battles)
 FAMILY(Challenges)
