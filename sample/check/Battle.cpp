@@ -11,7 +11,7 @@
 
 using namespace qm;
 
-void QMThreadProxy::terminateLogicThread() {} // none runs while a link is opened here
+void QMThreadProxy::terminateLogicThread() {} // no logic thread runs during these checks
 
 namespace check {
 
@@ -49,7 +49,7 @@ struct Fighter {
 struct Fight {
     Fighter one, two;
     int32_t time = 0;
-    std::set<int32_t> seen; // whose units have come to the other one
+    std::set<int32_t> seen; // players whose movements have reached the other one
 
     void begin() {
         LogicInbox::s().addOneSU = [this](const Ref<ByteArray>& unit) {
@@ -61,7 +61,7 @@ struct Fight {
         one.meet(two);
         two.meet(one);
     }
-    /// Both move until each has seen a unit of the other's that was sent from now on.
+    /// Moves both until each has received a new movement of the other one.
     void seeEachOther() {
         seen.clear();
         await("the other one's units", [&] {
@@ -81,7 +81,7 @@ void battleRelay() {
     fight.seeEachOther();
 }
 
-/// The server drops every broadcast link from time to time.
+/// Needs a server that drops all broadcast links from time to time.
 void lostRelay() {
     Fight& fight = perWorker<Fight>();
     const int32_t before = fight.one.channel->transReconnectCount();

@@ -6,14 +6,14 @@
 
 #include <thread>
 
-// A worker that steps as a battle does: one bundle in, one frame out, in one of three buffers that both sides see.
+// Checks a worker that steps like a battle: for each bundle it returns a frame, in one of three shared buffers.
 namespace check {
 
 namespace {
 
 constexpr int BUFFERS = 3, STEPS = 300;
 constexpr uint32_t FRAME_BYTES = 64 * 1024;
-constexpr int32_t STUCK = -1; // a step that does not end by itself
+constexpr int32_t STUCK = -1; // a bundle whose step hangs for 1 s
 
 struct Steps {
     int32_t count = 0;
@@ -42,7 +42,7 @@ struct Battle {
         await("the worker's buffers", [this] { return out->messageAvailable(); });
         buffers = out->receive().items();
     }
-    /// Sends a bundle, and gives back which one the worker says it was.
+    /// Sends a bundle, and returns how many the worker has received by now.
     int32_t step(int32_t sync) const {
         in->send(Value::record({{"sync", sync}}));
         await("a frame", [this] { return out->messageAvailable(); });

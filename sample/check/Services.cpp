@@ -29,7 +29,7 @@ void extension() {
     await("\"noUpdate\"", [&] { return last == "noUpdate"; });
 }
 
-/// How a load ends.
+/// Loads a file, and returns the event that ended the load.
 static std::string outcome(const std::string& address) {
     std::string end;
     Ref<UrlLoader> loader = make<UrlLoader>();

@@ -5,10 +5,10 @@
 #include <functional>
 #include <string>
 
-/// The health check: walks the roads that the client stands on, against a running server and without a window.
+/// The health check: tries what the client relies on, against a running server and without a window.
 namespace check {
 
-/// Turns the loop until the condition holds; throws, with what was awaited, when it takes too long.
+/// Runs the event loop until the condition holds. Throws after `seconds`; the error names `what` was awaited.
 template <class Condition>
 void await(const std::string& what, Condition condition, int seconds = 20) {
     const auto end = std::chrono::steady_clock::now() + std::chrono::seconds(seconds);
@@ -21,7 +21,7 @@ inline void expect(bool holds, const std::string& what) {
     if (!holds) throw Error(what);
 }
 
-// Each throws when its road is blocked.
+// The steps of the check. Each throws if it fails.
 void storage();
 void extension();
 void resources();
@@ -30,8 +30,8 @@ void battleRelay();
 void lostRelay();
 void logicWorker();
 
-void runWorker(); // what the program's other workers do
+void runWorker(); // the main function of all workers of this program
 inline constexpr const char* STORED = "healthCheck";
-std::string storedTextSeenByWorker(); // it has its own connection to the file
+std::string storedTextSeenByWorker(); // read by a worker, which opens the storage by itself
 
 } // namespace check

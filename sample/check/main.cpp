@@ -1,4 +1,5 @@
-// health-check --config FILE: one line a step, exit code 1 at the first failure. `./run --check` starts the server for it.
+// health-check --config FILE: prints a line per step, and ends with code 1 at the first failure. `./run --check` starts
+// the server for it.
 #include "sample/check/Steps.h"
 
 #include "platform/core/Log.h"
