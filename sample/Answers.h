@@ -17,10 +17,10 @@ struct Request {
     void reply(const Value& answer) const;
 };
 
-/// Success in the replies of ladder, clans and squads. Most others have `ProtocolConstants::SUCCESS`.
+/// Success in the replies of the ladder, clans and squads. Most others use `ProtocolConstants::SUCCESS`.
 constexpr int32_t DONE = 0;
 
-/// What the server answers, by servlet. Each file of `answers/` adds its rows; `families.h` lists them.
+/// The functions that answer requests, by servlet. Each file of `answers/` adds its own; `families.h` lists the files.
 class Answers {
 public:
     using Answer = void (*)(World& world, const Request& request);

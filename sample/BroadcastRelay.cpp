@@ -25,8 +25,8 @@ std::set<int32_t> readIds(ByteArray& bytes) {
     return ids;
 }
 
-/// What an envelope holds. Items have no length: one that isn't whole, or is more than one, would reach
-/// others as something else, maybe in another player's name.
+/// Returns the item of an envelope, and throws unless it holds exactly one: items carry no length, so anything
+/// else could reach other clients as a different item, even in another player's name.
 StatusUnitEnvelope read(const ByteArray& envelope) {
     Ref<ByteArray> batch = make<ByteArray>();
     batch->writeInt8(1);
@@ -73,14 +73,14 @@ void BroadcastRelay::join(const Ref<RelayLink>& link, ByteArray& request) {
     client.id = request.readInt32();
     request.readUint8(); // the kind of battle
     const uint32_t relays = request.readUint8();
-    request.readSpan(relays * 6); // their ports and this client's ids there
+    request.readSpan(relays * 6); // port of each, and this client's id there
     client.peers = readIds(request);
     clients_[link->broadcastId] = client;
     link->notify(order("s.JoinRe", {{"rlt", JOINED}}));
 }
 
 void BroadcastRelay::changePeers(const Ref<RelayLink>& link, ByteArray& request) {
-    request.readInt16(); // count of the changes
+    request.readInt16(); // number of this change
     auto client = clients_.find(link->broadcastId);
     if (client != clients_.end()) client->second.peers = readIds(request);
 }

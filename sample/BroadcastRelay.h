@@ -7,7 +7,7 @@
 
 namespace qm::sample {
 
-/// Passes the units and calls of a battle's players on to those who name them as peers, in batches.
+/// Passes on the movements and calls of a battle's players, in batches, to all clients that name them as peers.
 class BroadcastRelay : public Object {
 public:
     static constexpr int64_t BATCH_MS = 50;
@@ -16,17 +16,17 @@ public:
     void dispose();
     const Ref<RelayHost>& host() const { return host_; }
 
-    Function<void(int32_t id, const Vector3& place)> onMoved; // a player, by his id on the main relay
-    void send(int32_t id, const Ref<ByteArray>& message);     // to him, if he has joined
+    Function<void(int32_t id, const Vector3& place)> onMoved; // `id`: the player's on the main relay
+    void send(int32_t id, const Ref<ByteArray>& message);     // to the player with this id, if he has joined
 
     // --- Orders to one client, or all of them --------------------------------------------------------------------
-    void quit(const Ref<RelayLink>& link); // "dropped": it has to join again
+    void quit(const Ref<RelayLink>& link); // tells the client that it was dropped, and has to join again
     void pullBack(const Ref<RelayLink>& link, double x, double y, double z);
     void refuseJoins(int count) { refusals_ = count; }
 
 private:
     struct Client {
-        int32_t id = 0; // on the main relay: names the player in units and peer lists
+        int32_t id = 0; // the player's on the main relay, as in units and peer lists
         std::set<int32_t> peers;
         std::vector<Ref<ByteArray>> waiting;
     };
@@ -39,7 +39,7 @@ private:
     void sendBatches();
 
     Ref<RelayHost> host_ = make<RelayHost>();
-    std::map<std::string, Client> clients_; // who has joined, by broadcast id on this relay
+    std::map<std::string, Client> clients_; // those that have joined, by broadcast id on this relay
     int refusals_ = 0;
     CallId batches_ = 0;
 };

@@ -11,33 +11,33 @@ namespace qm::sample {
 
 struct Fought;
 
-/// What a player's battles leave behind, and how far he has come.
+/// A player's latest battles, achievements, and figures for the rankings.
 struct Career : Object {
-    static Career& of(Player& player); // who isn't new has fought before
+    static Career& of(Player& player); // created with some past battles, unless the player is new
 
-    List<Ref<BattleRecord>> battles = List<Ref<BattleRecord>>::of(); // the last ones, the newest first
+    List<Ref<BattleRecord>> battles = List<Ref<BattleRecord>>::of(); // the latest thirty, newest first
     void record(int32_t kind, const PlayerBattleResult& result, bool won);
 
-    // --- Achievements: what was reached stays reached ------------------------------------------------------------
-    void fought(const Fought& battle);                                // counts what no other statistics hold
-    List<Ref<Achi>> achievements(World& world, Player& player) const; // with their progress
-    /// Adds up the points of those that he has reached, and tells him which are new.
+    // --- Achievements; once reached they are kept ----------------------------------------------------------------
+    void fought(const Fought& battle);                                // counts what the login data doesn't
+    List<Ref<Achi>> achievements(World& world, Player& player) const; // all, with progress
+    /// Adds up the player's achievement points, and tells him of newly reached achievements.
     void count(World& world, const Ref<Player>& player);
 
     // --- Rankings ------------------------------------------------------------------------------------------------
     Periods periods;
     static Periods::Figures figures(const LoginRe& data); // in the order of the rankings' table
-    /// Announces a new level, or one of the ladder, reached since the last call.
+    /// Announces to everybody a level or ladder level that the player has reached since the last call.
     void tellLevels(World& world, Player& player);
     LASTS(battles, reached_, counted_, defused_, exploded_, survived_, withFriend_, periods)
 
 private:
     std::set<int32_t> reached_;
-    bool counted_ = false;                                    // before
+    bool counted_ = false;                                    // false until the first `count`, which tells nothing
     int32_t defused_ = 0, exploded_ = 0;                      // bombs
-    int32_t survived_ = 0;                                    // infections, as a human
-    int32_t withFriend_ = 0;                                  // battles
-    int32_t level_ = 0, ladderPoints_ = -1, ladderLevel_ = 0; // last announced
+    int32_t survived_ = 0;                                    // infection battles that he ended as a human
+    int32_t withFriend_ = 0;                                  // battles on the side of a friend
+    int32_t level_ = 0, ladderPoints_ = -1, ladderLevel_ = 0; // at the last `tellLevels`
 };
 
 } // namespace qm::sample

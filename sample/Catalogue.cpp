@@ -69,7 +69,7 @@ void loadCatalogue(const std::filesystem::path& tree) {
     Folder& folder = perWorker<Folder>();
     folder.path = tree / "mobile/tempResource";
     if (!std::filesystem::exists(folder.path / "config.version")) return; // a tree without tables
-    folder.rows<LimitPropsConfig>("limitPropsConfig");                    // offers, before the goods
+    folder.rows<LimitPropsConfig>("limitPropsConfig");                    // offers come first: the goods look them up
     folder.rows<LimitNumPropsConfig>("limitNumPropsConfig");
     folder.rows<AmberConfig>("amberConfig");
     folder.rows<ChirpBindingConfig>("chirpBondingConfig");

@@ -9,9 +9,9 @@ class MapConfig;
 
 namespace qm::sample {
 
-/// Reads what the server knows of prices, missions and the like from the resource tree that it hands out.
+/// Loads the tables of prices, missions and the like from the resource tree that clients load, too.
 void loadCatalogue(const std::filesystem::path& tree);
-/// The parts of a map's model, as clients load them from that tree; none without it.
+/// Returns the parts of a map's model from the same tree; empty without one.
 SymbolMap partsOf(const MapConfig& map);
 
 } // namespace qm::sample

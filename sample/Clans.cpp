@@ -27,7 +27,7 @@ namespace qm::sample {
 
 static constexpr double SOON = 10; // seconds
 
-// --- What a clan is like -----------------------------------------------------------------------------------------
+// --- One clan ----------------------------------------------------------------------------------------------------
 
 void Clan::takeProgress(const Clan& from) {
     day = from.day;
@@ -57,7 +57,7 @@ int32_t identityOf(const ClanMember& member) {
     return identity;
 }
 
-// --- All of them -------------------------------------------------------------------------------------------------
+// --- All clans ---------------------------------------------------------------------------------------------------
 
 Clans& Clans::of(World& world) {
     if (!world.clans) {
@@ -121,7 +121,7 @@ Ref<TeamSeasonVO> Clans::season() const {
     return {};
 }
 
-// --- Who belongs to it -------------------------------------------------------------------------------------------
+// --- Members -----------------------------------------------------------------------------------------------------
 
 Ref<Clan> Clans::add(const std::string& name, const std::string& announcement, int32_t volume) {
     const Ref<Clan> clan = clans_.emplace_back(make<Clan>());
@@ -147,7 +147,7 @@ void Clans::tellChanged(const Clan& clan, const Player* by) const {
         if (member->player.get() != by) world_.push(member->player, make<NtfyR>());
 }
 
-/// It begins with one gift to hand out.
+/// Creates a clan, with one gift for its leader to hand out.
 Ref<Clan> Clans::found(const std::string& name, const Ref<Player>& leader) {
     withdraw(*leader, 0);
     const Ref<Clan> clan = add(name, "", TeamConfig::initVolume());
@@ -184,7 +184,7 @@ void Clans::rename(Clan& clan, const std::string& name) {
     for (const Ref<ClanMember>& member : clan.members) member->player->data->zd = name;
 }
 
-// --- Looking for each other --------------------------------------------------------------------------------------
+// --- Applications ------------------------------------------------------------------------------------------------
 
 bool Clans::isRunning(const Ref<RcutIf>& notice) const { return notice && notice->et > world_.time(); }
 
@@ -232,11 +232,11 @@ void Clans::sendApplicants(const Ref<Clan>& clan) {
                                }));
 }
 
-// --- What battles bring ------------------------------------------------------------------------------------------
+// --- Rewards of battles ------------------------------------------------------------------------------------------
 
 namespace {
 
-/// The goods of "2402:1,2101:1:2": id, count, and days for which they last.
+/// One entry of a list like "2402:1,2101:1:2"; -1 days: for ever.
 struct Award {
     int32_t id, count, days;
 };
@@ -250,7 +250,7 @@ std::vector<Award> awards(const std::string& text) {
     return all;
 }
 
-/// As much of a gain as the daily limit leaves.
+/// Returns the part of a gain that the daily limit still allows, and adds it to `today`.
 int32_t withinLimit(int32_t gain, int32_t& today, int32_t limit) {
     gain = std::clamp(gain, 0, std::max(0, limit - today));
     today += gain;
@@ -259,7 +259,7 @@ int32_t withinLimit(int32_t gain, int32_t& today, int32_t limit) {
 
 } // namespace
 
-/// Of every level that the clan has reached and the member has had nothing for.
+/// Adds the gifts for each activity level that the clan has reached since the member's last ones.
 void Clans::layGifts(const Clan& clan, ClanMember& member) const {
     const int32_t reached = TeamActiveLevelConfig::getLvByActive(clan.active);
     int32_t laid = member.taken;
@@ -284,7 +284,7 @@ void Clans::layTeamGifts(Clan& clan, int32_t level) const {
     const Ref<TeamGiftVO> row = TeamGiftConfig::getSpecialAwardByLv(level);
     if (!row) return;
     for (const Award& award : awards(row->gift))
-        for (int32_t i = 0; i < award.count; ++i) { // each for another member
+        for (int32_t i = 0; i < award.count; ++i) { // single pieces, each for one member
             const Ref<TGfIf> gift = make<TGfIf>();
             gift->id = toText(world_.newId());
             gift->gid = award.id;
@@ -312,7 +312,7 @@ void Clans::fought(Clan& clan, const Fight& fight) {
     clan.battles.insert(0, entry);
     while (clan.battles.size() > shown) clan.battles.remove(clan.battles.at(shown));
 
-    // More who fight together gain more.
+    // Members of larger squads gain more.
     double factor = 1;
     for (const Ref<TeamActiveAddVO>& row : TeamActiveAddConfig::rows())
         if (row->num <= std::ssize(fight.squad)) factor = row->pnt;
@@ -369,22 +369,22 @@ bool Clans::takeBack(const Ref<Clan>& known) {
         clan->members.push_back(member);
     }
     if (clan != known) {
-        if (known->honour) clan->takeProgress(*known); // older entries have none
+        if (known->honour) clan->takeProgress(*known); // older entries hold no progress
         return true;
     }
     clans_.push_back(clan);
     (*std::ranges::max_element(clan->members, {}, &ClanMember::post))->post =
-        TeamDutyConfig::maxPost(); // or none leads
+        TeamDutyConfig::maxPost(); // a clan needs a leader
     return true;
 }
 
-// --- The residents' ----------------------------------------------------------------------------------------------
+// --- Residents' clans --------------------------------------------------------------------------------------------
 
 namespace {
 struct Seed {
-    const char *name, *slogan; // without one it looks for nobody
+    const char *name, *slogan; // slogan "": the clan isn't recruiting
     int32_t members, volume;
-    int32_t level = 0; // that its notice asks for
+    int32_t level = 0; // least level of applicants
     bool atOnce = false, soon = false;
 };
 constexpr Seed seeds[] = {
@@ -414,7 +414,7 @@ constexpr Seed seeds[] = {
     {"归途", ""},
 };
 
-/// Of somebody in the clan of a number: the same each time the server starts, for players have him as their mate.
+/// Name of a resident in a clan, the same whenever the server starts, because players have him as their clan mate.
 std::string mateName(int32_t clan, int32_t place) {
     const RandomNameConfig::Statics& names = RandomNameConfig::s();
     const std::vector<std::string>* const given[] = {&names.femaleName1, &names.femaleName2, &names.maleName1,
@@ -428,7 +428,7 @@ std::string mateName(int32_t clan, int32_t place) {
 
 Ref<Player> Clans::resident(const std::string& name, int32_t level) {
     const Ref<Player> player = make<Player>();
-    const int32_t number = world_.newId(); // some last longer than this server
+    const int32_t number = world_.newId(); // never used twice: clans are stored with their residents
     player->account = "clansman" + toText(number) + "-1";
     player->residentId = -Player::CLANSMEN - number;
     player->data = sample::resident(name, level);
@@ -464,7 +464,7 @@ void Clans::furnish() {
     for (const Ref<Clan>& clan : clans_) clan->ofResidents = true;
 }
 
-/// Whoever applies there is admitted at once, and finds battles, gifts and activity.
+/// Fills the neighbours' clan with battles, gifts and activity. Applicants are admitted at once.
 void Clans::furnishNeighbours(Clan& clan) {
     clan.honour = 2100;
     clan.active = 620, clan.activeToday = 60;

@@ -43,7 +43,7 @@ Standing::Tally Standing::all() const {
 Standing& Standing::of(Player& player) {
     if (player.standing) return *player.standing;
     Standing& standing = *(player.standing = make<Standing>());
-    if (player.residentId) standing.points = standing.best = 1900 + player.residentId % 10 * 130; // a neighbour's
+    if (player.residentId) standing.points = standing.best = 1900 + player.residentId % 10 * 130; // 730 to 1900
     if (!player.isOfOld) return standing;
     constexpr int32_t changes[] = {18, -12, 21, 15, -9, -14, 17, 22, -11, 16, -13, 19, 14, -10, 12, -5};
     standing.points = 1100;
@@ -69,13 +69,13 @@ constexpr const char* firstNames[] = {"北", "南", "青", "赤", "玄", "长", 
 constexpr const char* lastNames[] = {"山", "舟", "锋", "影", "川", "鹰", "雪", "星", "狼", "城"};
 constexpr int32_t RESIDENTS = std::size(firstNames) * std::size(lastNames);
 
-/// Neighbours in the ranking have nothing in common. Some names are as long as names can be.
+/// Names that follow each other in the ranking look different. Some have the greatest length.
 std::string residentName(int32_t number) {
     const int32_t mixed = number * 7 % RESIDENTS;
     return std::string(firstNames[mixed / std::ssize(lastNames)]) + lastNames[mixed % std::ssize(lastNames)] +
            (number % 9 == 4 ? "永远冲在队伍最前面的" : "");
 }
-/// From 3060 points down to 870, without steps that an eye would see.
+/// From 3060 points down to 910, in uneven steps.
 int32_t residentPoints(int32_t number) { return 3060 - 18 * number - number * 7 % 11; }
 
 } // namespace
@@ -97,7 +97,7 @@ std::vector<Ladder::Row> Ladder::ranking() const {
 int32_t Ladder::rankOf(const Player& player) const {
     const std::vector<Row> rows = ranking();
     const int32_t points = player.standing ? player.standing->points : 0;
-    const auto place = std::ranges::find_if( // not all residents have a row
+    const auto place = std::ranges::find_if( // the first with his name or fewer points: clans' residents have no row
         rows, [&](const Row& row) { return row.name == player.data->n || row.points < points; });
     return static_cast<int32_t>(place - rows.begin()) + 1;
 }
@@ -147,9 +147,9 @@ void Ladder::crown(Player& player, double since) const {
     }
 }
 
-/// The same people, who have changed places since. Its kings among the players stand in the middle.
+/// The same residents as in the current ranking, in another order, and the players who were kings of that season.
 List<Ref<GSnRkIf>> Ladder::season(int32_t number) const {
-    constexpr int32_t step = 7; // has no divisor in common with the number of residents
+    constexpr int32_t step = 7; // coprime to the number of residents
     std::vector<Row> rows;
     if (number < 1 || number >= currentSeason()) return List<Ref<GSnRkIf>>::of();
     for (int32_t i = 0; i < RESIDENTS; ++i)
@@ -176,14 +176,15 @@ void Ladder::enter(const Ref<Player>& player) {
 void Ladder::leave(const Ref<Player>& player) {
     Standing& standing = Standing::of(*player);
     standing.inZone = false;
-    if (player->links.size() < 2 && !player->battleLink) standing.invited = false; // the next login is another one
+    if (player->links.size() < 2 && !player->battleLink)
+        standing.invited = false; // he logs out: the next login brings a new invitation
     cancel(player);
     if (!player->battle) leaveTeam(player);
 }
 
 static bool allows(int32_t choice, int32_t id) { return choice == -1 || choice == id; }
 
-/// Any mode or map that both allow, of those that the ladder knows.
+/// Begins a match in a random mode and map that both sides allow; false if there is none.
 bool Ladder::meet(const Search& one, const Search& other) {
     if (one.isTeam != other.isTeam) return false;
     std::vector<std::pair<int32_t, int32_t>> common;
@@ -230,8 +231,8 @@ void Ladder::meetResidents(int32_t search) {
 
 std::vector<Ref<Player>> Ladder::residentsFor(const Search& search) const {
     const int32_t points = Standing::of(*search.party.front()).points;
-    constexpr double chance = 100;           // among those about as good
-    std::multimap<double, Ref<Player>> idle; // by the difference
+    constexpr double chance = 100;           // points; varies the choice
+    std::multimap<double, Ref<Player>> idle; // by difference in points
     for (const Ref<Clan>& clan : Clans::of(world_).all())
         for (const Ref<Player>& one : Squads::of(world_).idleOf(*clan))
             idle.emplace(std::abs(Standing::of(*one).points - points) + chance * Random::random(), one);
@@ -301,7 +302,7 @@ void Ladder::join(Team& team, const Ref<Player>& player) {
     Standing::of(*player).ready = false;
 }
 
-/// Its search ends: the others would meet their opponents without him, or he his own.
+/// Also ends the team's search, which would still count him in.
 void Ladder::leaveTeam(const Ref<Player>& player) {
     cancel(player);
     Team* team = teamOf(player);
@@ -353,9 +354,10 @@ void Ladder::invite(const Ref<Player>& player, int32_t team, const std::string& 
     world_.push(player, invitation);
 }
 
-/// No screen founds a team. So a neighbour asks the player into his, and leaves it to him.
+/// Invites the player into a neighbour's team, which the neighbour then leaves to him: no screen can create one.
 void Ladder::offerTeam(const Ref<Player>& player) {
-    constexpr int64_t stays = 30'000, patience = 1'000; // ms; the first after his last invitation
+    constexpr int64_t stays = 30'000,
+                      patience = 1'000; // ms until the neighbour leaves his team, and until the next try
     const Standing& standing = Standing::of(*player);
     if (!standing.invited) return; // he has gone
     if (!standing.inZone || standing.isAway || standing.team || player->battle || Races::of(world_).isAwaited(player)) {

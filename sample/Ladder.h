@@ -10,9 +10,9 @@ class WeaponVO;
 
 namespace qm::sample {
 
-/// Where a player stands on the ladder, and what he has done there.
+/// A player's points and statistics on the ladder.
 struct Standing : Object {
-    static Standing& of(Player& player); // a player of old has fought before
+    static Standing& of(Player& player); // created with some past battles, unless the player is new
 
     int32_t points = 0, best = 0;
     int32_t flights = 0; // battles left early
@@ -26,51 +26,51 @@ struct Standing : Object {
     Tally all() const;
 
     struct Result {
-        int32_t mode = 0, change = 0, points = 0; // after it
+        int32_t mode = 0, change = 0, points = 0; // `points`: those after the battle
         LASTS(mode, change, points)
     };
-    std::vector<Result> recent; // the last twenty, the newest last
+    std::vector<Result> recent; // the latest twenty, newest last
     void record(int32_t mode, int32_t change, bool won);
 
-    std::vector<int32_t> kingOf;           // seasons
-    std::map<int32_t, int32_t> kingPoints; // at their end, by season
+    std::vector<int32_t> kingOf;           // seasons that he ended among the first hundred
+    std::map<int32_t, int32_t> kingPoints; // his points at its end, by season
     LASTS(points, best, flights, kills, deaths, headshots, modes, recent, kingOf, kingPoints)
 
-    // --- Until he leaves -----------------------------------------------------------------------------------------
-    bool inZone = false, invited = false; // a neighbour asks him into a team, or has done it
-    bool isAway = false;                  // fights, or looks at the result: his client takes no invitations
-    int32_t team = 0;                     // id
-    bool ready = false;                   // in it
+    // --- Until he leaves the ladder ------------------------------------------------------------------------------
+    bool inZone = false, invited = false; // `invited`: a neighbour has invited him into a team, or will
+    bool isAway = false;                  // in a battle or at its result, where clients take no invitations
+    int32_t team = 0;                     // its id; 0: none
+    bool ready = false;                   // for the team's next battle
 };
 
-/// A king weapon is for the kings of its season; all others are for everybody.
+/// Whether the player may own a weapon: king weapons are only for the kings of their season.
 bool mayOwn(const Player& player, const WeaponVO& weapon);
 
-/// The ladder: its ranking, who searches whom, and teams.
+/// The ladder: rankings, the search for opponents, and teams.
 class Ladder : public Object {
 public:
     static Ladder& of(World& world);
     explicit Ladder(World& world) : world_(world) {}
 
     // --- Rankings ------------------------------------------------------------------------------------------------
-    // Some 120 residents stand in them; everybody has a rank
+    // Rankings hold 120 residents, the neighbours and all players
     int32_t rankOf(const Player& player) const;
     int32_t levelOf(Player& player) const;
     List<Ref<GldTInf>> best(size_t rows) const;
-    List<Ref<GSnRkIf>> season(int32_t number) const; // empty until it is over
+    List<Ref<GSnRkIf>> season(int32_t number) const; // empty until the season is over
     int32_t currentSeason() const { return seasonAt(world_.time()); }
-    /// Makes a player king of each season that has ended since then, if he stands among the first hundred.
+    /// Makes the player king of each season that has ended after `since`, if he is among the first hundred now.
     void crown(Player& player, double since) const;
-    double shareBehind(const Player& player) const; // of all, whom he is ahead of
+    double shareBehind(const Player& player) const; // part of the ranking that is below him, 0 to 1
 
     // --- The search; -1 is any mode or map -----------------------------------------------------------------------
-    // Who finds nobody meets residents, as many as his party has members
+    // A party that finds no opponents within `USUAL_WAIT` meets an equal number of residents
     static constexpr int32_t USUAL_WAIT = 20;        // seconds
     static constexpr int32_t OPENS = 1, CLOSES = 16; // hours, UTC
     void search(const Ref<Player>& player, int32_t mode, int32_t map);
-    bool cancel(const Ref<Player>& player); // false when he doesn't search
+    bool cancel(const Ref<Player>& player); // false if he wasn't searching
     void enter(const Ref<Player>& player);
-    void leave(const Ref<Player>& player); // the zone, by himself or with his link
+    void leave(const Ref<Player>& player); // called when he leaves the ladder's zone, or his link ends
 
     // --- Teams ---------------------------------------------------------------------------------------------------
     struct Team {
@@ -80,9 +80,9 @@ public:
         bool isReady() const;
     };
     static constexpr size_t PLACES = 6;
-    Team* byId(int32_t team); // or none
+    Team* byId(int32_t team); // null if there is none
     Team* teamOf(const Ref<Player>& player);
-    bool isBusy(const Team& team) const; // it searches or fights
+    bool isBusy(const Team& team) const; // searching or fighting
     Team& found(const Ref<Player>& leader);
     void join(Team& team, const Ref<Player>& player);
     void leaveTeam(const Ref<Player>& player);
@@ -91,12 +91,12 @@ public:
     void invite(const Ref<Player>& player, int32_t team, const std::string& name) const;
 
 private:
-    static constexpr int32_t KINGS = 100; // of a season
+    static constexpr int32_t KINGS = 100; // per season
     static int32_t seasonAt(double time);
     struct Row {
         std::string name;
         int32_t points;
-        Ref<LoginRe> data = {}; // of players and neighbours
+        Ref<LoginRe> data = {}; // null for residents who only exist in the ranking
     };
     std::vector<Row> ranking() const;
 
@@ -107,7 +107,7 @@ private:
         int32_t number = 0;
     };
     void meetResidents(int32_t search);
-    std::vector<Ref<Player>> residentsFor(const Search& search) const; // about as good as he is
+    std::vector<Ref<Player>> residentsFor(const Search& search) const; // with about as many points
     bool meet(const Search& one, const Search& other);
     void begin(const Search& one, const Search& other, int32_t mode, int32_t map);
     void offerTeam(const Ref<Player>& player);

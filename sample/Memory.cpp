@@ -48,7 +48,7 @@ struct ItemOf<std::map<Key, T>> {
     using type = std::pair<Key, T>;
 };
 
-/// Players have entries of their own: clans name them by their account. Residents have none, and go with their clan.
+/// How a clan's entry names a member: players by account, as they have their own entries, residents with their data.
 Value nameOf(const Player& player) {
     if (!player.residentId) return player.account;
     return Value::record({{"account", player.account}, {"residentId", player.residentId}, {"data", player.data}});
@@ -83,7 +83,7 @@ Value toValue(T& thing) {
     }
 }
 
-/// What an older entry lacks stays as it is.
+/// Reads a stored value into `thing`. Members that an older entry lacks are left unchanged.
 template <class T>
 void take(T& thing, const Value& value) {
     if (value.none()) return;
@@ -115,9 +115,9 @@ void take(T& thing, const Value& value) {
 // --- The file ----------------------------------------------------------------------------------------------------
 
 constexpr const char* WORLD = "world";
-constexpr std::string_view PLAYER = "player ", CLAN = "clan "; // with account or id
+constexpr std::string_view PLAYER = "player ", CLAN = "clan "; // followed by the account or the id
 
-/// For one server alone, until it closes the file or ends.
+/// Locks the storage folder for this server, until it closes the file or ends. Throws if another one has locked it.
 std::FILE* lockFolder() {
     std::FILE* file = std::fopen((Settings::folder() / "lock").c_str(), "ae");
     if (!file) throw IoError("their folder can't be written");
@@ -126,7 +126,7 @@ std::FILE* lockFolder() {
     throw IoError("another server uses their folder");
 }
 
-/// Out of the way of others, who may get the same name.
+/// Moves a damaged entry to another storage file, because a new player may get the same account.
 void setAside(StorageRecord& record, const std::string& key, const std::string& reason) {
     Log::warning("what was kept as \"" + key + "\" is set aside: " + reason);
     const Ref<StorageRecord> damaged = LocalStorage::open("players.damaged");
@@ -135,7 +135,7 @@ void setAside(StorageRecord& record, const std::string& key, const std::string& 
     record.remove(key);
 }
 
-/// Whatever an entry holds, it costs at most itself. False when it is set aside.
+/// Runs `act`. If that fails, only this entry is lost: it is set aside, and false returned.
 template <class Act>
 bool useEntry(StorageRecord& record, const std::string& key, const Act& act) {
     try {
@@ -151,17 +151,17 @@ bool recallEntry(T& thing, StorageRecord& record, const std::string& key) {
     return useEntry(record, key, [&] { take(thing, record.get(key)); });
 }
 
-/// What has changed for him while the server was away.
+/// Adapts a restored player to what has changed: cancelled competitions, tables of goods, residents who were friends.
 void comeBack(World& world, Player& player) {
     if (!player.data) return;
-    player.data->zd.clear(); // a clan that takes him back tells its name
+    player.data->zd.clear(); // set again when his clan is restored
     for (const int32_t race : std::set(player.enrolled)) Races::returnFee(player, race);
-    if (player.storehouse) player.storehouse->fitTables();
+    if (player.storehouse) player.storehouse->dropUnknownGoods();
     const std::vector<Ref<Player>> all = people(world);
     for (List<Ref<UserID>>* list : {&player.data->fr, &player.data->bl})
         for (const Ref<UserID>& one : list->items())
             if (!one || std::ranges::find(all, one->aid, [](auto& other) { return other->account; }) == all.end())
-                list->remove(one); // a resident who has gone
+                list->remove(one); // a resident who no longer exists
 }
 
 } // namespace
@@ -169,7 +169,8 @@ void comeBack(World& world, Player& player) {
 Memory::Memory(World& world)
     : world_(world), lock_(lockFolder(), &std::fclose), record_(LocalStorage::open("players")) {
     recallEntry(world_, *record_, WORLD);
-    if (record_->get(WORLD).none() && !record_->keys().empty()) world_.skipIds(); // it was lost, but clans have theirs
+    if (record_->get(WORLD).none() && !record_->keys().empty())
+        world_.skipIds(); // the last id is lost, but clans keep theirs
 }
 
 Memory::~Memory() { EventLoop::current().cancel(ticks_); }
@@ -192,7 +193,7 @@ void Memory::recall() {
     ticks_ = EventLoop::current().every(2000, guarded(this, [this] { tick(); }));
 }
 
-/// Once more after the last one has gone.
+/// Writes while somebody plays, and once more after the last player has left.
 void Memory::tick() {
     const bool plays =
         std::ranges::any_of(world_.players, [](const Ref<Player>& player) { return !player->links.empty(); });

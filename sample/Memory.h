@@ -7,18 +7,19 @@
 
 namespace qm::sample {
 
-/// Keeps what players have from one run of the server to the next: an entry of the local storage for each account and
-/// each clan, of the members that `LASTS` names.
+/// Keeps players and clans from one run of the server to the next. Each has an entry in the local storage, with the
+/// members that `LASTS` names.
 class Memory : public Object {
 public:
     /// Throws `IoError` when the storage can't be used, or another server uses it.
     explicit Memory(World& world);
     ~Memory() override;
 
-    /// Brings everybody back, once the world's clock is set. From now on all is written while somebody plays.
+    /// Restores all players and clans; the world's clock must be set before. From then on they are written every two
+    /// seconds while somebody plays.
     void recall();
     void write();
-    bool keepsTime = true; // the next run goes on from there
+    bool keepsTime = true; // the next run's clock goes on from this one's
 
 private:
     void tick();
@@ -27,7 +28,7 @@ private:
     const std::unique_ptr<std::FILE, int (*)(std::FILE*)> lock_;
     const Ref<StorageRecord> record_;
     CallId ticks_ = 0;
-    bool played_ = false, failed_ = false; // since the last time
+    bool played_ = false, failed_ = false; // at the last `tick`; at the last `write`
 };
 
 } // namespace qm::sample

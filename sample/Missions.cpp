@@ -18,7 +18,7 @@ namespace {
 
 Ref<NormalTaskVO> rowOf(int32_t id) { return TaskConfig::s().tasks.getValue(toText(id)).as<NormalTaskVO>(); }
 
-/// Whether it has just reached its goal, and the player sees it on his list.
+/// Raises a mission's progress. Returns whether that completes a mission that clients list.
 bool move(TaskInfo& mission, const TaskVO& row, int32_t progress) {
     if (mission.status != TaskStatus::DOING || progress <= mission.progress) return false;
     mission.progress = std::min(progress, row.overNum);

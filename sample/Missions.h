@@ -9,7 +9,7 @@ struct TaskInfo;
 
 namespace qm::sample {
 
-/// What brings missions on: the `targetType` of their table.
+/// What missions ask for: the `targetType` of their table.
 enum class Deed : int32_t {
     FOUGHT = 1,
     KILLED,
@@ -18,31 +18,31 @@ enum class Deed : int32_t {
     SHOUTED, // to the whole world
     LEVEL,
     LADDER_POINTS,
-    CLIENT, // logged in by it
+    CLIENT, // logged in with the client program
     HEADSHOT,
     WON,
     KNIFED,
-    SURVIVED, // an infection, as a human
+    SURVIVED, // an infection battle, as a human
     TOOK_PART,
     WITH_FRIEND,
 };
 
-/// A battle as missions see it.
+/// A player's battle, as missions and achievements count it.
 struct Fought {
     const CreateRoom& settings;
     const PlayerBattleResult& result;
     bool won = false, ladder = false, human = true, withFriend = false;
 };
 
-/// The missions that a player has. Those of the main line, 1000 to 1999, come one after the other.
+/// Progress in a player's missions. Those of the main line, 1000 to 1999, follow one another.
 struct Missions {
-    /// Whether clients show it.
+    /// Whether clients list the mission.
     static bool isListed(const TaskInfo& mission);
     static void did(const World& world, const Ref<Player>& player, Deed deed, int32_t count = 1);
     static void fought(const World& world, const Ref<Player>& player, const Fought& battle);
-    /// Those that go by what he has reached. Whether that fulfils one now.
+    /// Updates the missions that ask for a level, ladder points or the client program. Returns whether one is now complete.
     static bool refresh(Player& player);
-    /// What comes after a mission whose reward was taken.
+    /// Starts the mission that follows this one, whose reward was taken. Returns it, or an empty list.
     static List<Ref<MissionStatus>> after(Player& player, int32_t id);
 };
 

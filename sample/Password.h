@@ -5,10 +5,10 @@
 
 namespace qm::sample {
 
-/// What the server knows of a password: a hash to compare others with.
+/// A password, stored as a hash that can only be compared with a text.
 class Password {
 public:
-    Password() = default; // nothing fits
+    Password() = default; // no text fits
     explicit Password(const std::string& text);
     bool fits(const std::string& text) const;
     LASTS(hash_)

@@ -65,7 +65,7 @@ Ref<Em> mail(const World& world, int32_t id, const char* subject, const char* te
 
 constexpr double UNREAD_STAYS = 30 * DateUtil::DAY, READ_STAYS = 3 * DateUtil::DAY; // ms, since it was sent or read
 
-/// Of a new player: fresh ones, and one that ends within hours.
+/// A new player's mail. The last one expires after three hours.
 List<Ref<Em>> firstMails(const World& world) {
     constexpr double left = DateUtil::DAY / 8;
     const Ref<Em> ending = mail(world, 4, "新兵试用装备", "这把步枪借你用七天，请尽快领取。", {{305, 1, 7}, {9996, 5}});
@@ -80,7 +80,7 @@ void arrive(Player& player, const Ref<Em>& mail) {
     if (!player.links.empty()) player.links.back()->notify(make<NewE>());
 }
 
-/// One more arrives while he plays.
+/// Sends one more mail 45 s after the first login.
 void sendMailSoon(const World& world, Player& player) {
     constexpr int soon = 45'000;
     const Ref<Em> news =
@@ -158,7 +158,7 @@ Social& Social::signIn(World& world, Player& player) {
         social.run_ = before + 1 < month ? 0 : run < length ? run : run + social.run_;
         social.earlier_ += signedIn;
         social.days = 0;
-        if (before == 0 && player.isOfOld) // he missed only each fourth day
+        if (before == 0 && player.isOfOld) // as if he had missed only each fourth day
             for (int32_t day = 1; day < now.day; ++day)
                 if (day % 4 != 0) social.days |= bitOf(day);
         social.freeMakeUps = 2;
@@ -212,7 +212,7 @@ bool give(World& world, const Ref<Player>& player, const std::vector<Item>& item
 }
 
 void sendByMail(World& world, const Ref<Player>& player, const std::vector<Item>& items) {
-    int32_t id = 10; // behind those that new players get
+    int32_t id = 10; // above the ids of the first mails
     for (const Ref<Em>& one : Social::of(world, *player).mails.items()) id = std::max(id, one->id + 1);
     const Ref<Em> parcel = mail(world, id, "仓库已满", "仓库放不下的物品在这里，整理好仓库后请领取。", items);
     parcel->st = world.time();
@@ -262,7 +262,7 @@ Ref<LoginRe> resident(const std::string& name, int32_t level) {
     data->n = name;
     setLevel(*data, level);
     data->amid = PropIDConstants::QM_ROLE;
-    if (characters.size() > 0) // the better ones come later
+    if (characters.size() > 0) // better characters come later in the table
         data->amid = characters.getValueAtIndex(level / 4 % characters.size())->id;
     data->vip = -1;
     data->wc = 9 * level, data->lc = 8 * level;

@@ -9,7 +9,7 @@ struct Periods {
 
     /// Restarts the periods that have ended since the last call.
     void begin(const World& world, const Function<Figures()>& now);
-    /// Growth of a figure within a period of the rankings' table; the whole figure over all times.
+    /// Returns a figure's growth within a period of the rankings' table. For "all times" that is the whole figure.
     int32_t gain(int32_t period, size_t figure, int32_t now) const;
     LASTS(began_, had_)
 

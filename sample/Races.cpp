@@ -35,7 +35,7 @@ static bool has(const std::vector<Ref<Player>>& players, const Ref<Player>& play
     return std::ranges::find(players, player) != players.end();
 }
 
-/// Today's start, by the clock of the tables.
+/// Server time at which the competition starts today; the tables give it in local time.
 static double startOf(const RaceInfoVO& race, double now) {
     const Calendar today = Calendar::local(now);
     return Calendar::fromLocal(today.year, today.month, today.day) + race.bgTime();
@@ -93,7 +93,7 @@ void Races::returnFee(Player& player, int32_t race) {
 
 void Races::tick() {
     for (auto at = cups_.begin(); at != cups_.end();) {
-        auto& [race, cup] = *at++; // it may end
+        auto& [race, cup] = *at++; // the calls below may erase the entry
         if (cup.stage == Cup::FIGHTING || world_.time() < cup.next) continue;
         if (cup.stage == Cup::OPEN) call(race, cup);
         else if (cup.stage == Cup::CALLING) begin(race, cup);
@@ -102,7 +102,7 @@ void Races::tick() {
 }
 
 void Races::call(int32_t race, Cup& cup) const {
-    constexpr double patience = 45 * SECOND; // clients give up by themselves before
+    constexpr double patience = 45 * SECOND; // longer than clients ask their player
     cup.stage = Cup::CALLING;
     cup.next = world_.time() + patience;
     const Ref<IPCmp> question = make<IPCmp>();
@@ -114,7 +114,7 @@ void Races::answer(const Ref<Player>& player, int32_t race, bool takesPart) {
     const auto cup = cups_.find(race);
     if (cup == cups_.end() || cup->second.stage != Cup::CALLING || !has(cup->second.registered, player)) {
         if (!takesPart) return;
-        const Ref<CCmp> late = make<CCmp>(); // or he would wait for ever
+        const Ref<CCmp> late = make<CCmp>(); // otherwise his client would wait for ever
         late->cID = race;
         return world_.push(player, late);
     }
@@ -122,7 +122,7 @@ void Races::answer(const Ref<Player>& player, int32_t race, bool takesPart) {
     if (!takesPart) return;
     cup->second.taking.push_back(player);
     Ladder::of(world_).cancel(player);
-    leaveBattle(world_, player); // found too late for him to know of it
+    leaveBattle(world_, player); // a match found so late that his client doesn't know of it
 }
 
 bool Races::isAwaited(const Ref<Player>& player) const {
@@ -170,7 +170,7 @@ void Races::beginRound(int32_t race, Cup& cup) {
 }
 
 void Races::roundOver(int32_t race, const std::vector<Ref<Player>>& goOn) {
-    constexpr double pause = 20 * SECOND; // as clients tell those who go on
+    constexpr double pause = 20 * SECOND; // the time that clients announce
     const auto cup = cups_.find(race);
     if (cup == cups_.end()) return;
     if (goOn.empty()) {
@@ -212,7 +212,7 @@ void Races::reward(const Ref<Player>& player, CmpRt& result) {
     if (result.isFinal() && result.cr <= podium) {
         result.gm = toInt32(race->ewxzArray().get(result.cr - 1));
         result.ms = toInt32(race->ewdsfArray().get(result.cr - 1));
-        const double count = toNumber(race->djslArray().get(result.cr - 1)); // or days
+        const double count = toNumber(race->djslArray().get(result.cr - 1)); // number of pieces, or days
         const int32_t prize = toInt32(race->djjlArray().get(result.cr - 1));
         const Ref<CommodityVO> goods = PropConfig::instance().getCommodity(prize);
         if (goods && isCounted(*goods)) give(world_, player, {{prize, toInt32(count)}});
@@ -225,7 +225,8 @@ void Races::reward(const Ref<Player>& player, CmpRt& result) {
     prizes.points->m += result.ms;
 }
 
-/// The lists of a prize name the competitions of which a winner, a second or a third may have it.
+/// Whether a player with these places may have the prize. It lists competitions whose winners, seconds and thirds may;
+/// without any it is for everybody.
 static bool mayHave(const RaceRewardVO& prize, const std::map<int32_t, int32_t>& places) {
     const List<std::string>* const byPlace[] = {&prize.f(), &prize.s(), &prize.t()};
     bool isForAll = true;

@@ -14,13 +14,13 @@ namespace qm::sample {
 
 /// What a player has won in competitions.
 struct Prizes : Object {
-    static Prizes& of(Player& player); // a player of old has won before
+    static Prizes& of(Player& player); // created with some points, unless the player is new
     Ref<GPCIRe> points;
-    std::map<int32_t, int32_t> places; // the best one, by competition
+    std::map<int32_t, int32_t> places; // his best place in the final, by competition
     LASTS(points, places)
 };
 
-/// Competitions: who has registered for which, whom they call, and their rounds.
+/// Competitions: registration, the call to take part, rounds and prizes.
 class Races : public Object {
 public:
     static Races& of(World& world);
@@ -28,13 +28,13 @@ public:
     ~Races() override;
 
     List<Ref<CmpDt>> list(const Ref<Player>& player) const;
-    int32_t enrol(const Ref<Player>& player, int32_t race); // a code of the reply
+    int32_t enrol(const Ref<Player>& player, int32_t race); // returns the reply's code
     static void returnFee(Player& player, int32_t race);
     void answer(const Ref<Player>& player, int32_t race, bool takesPart);
-    bool isAwaited(const Ref<Player>& player) const; // by the next round of one
+    bool isAwaited(const Ref<Player>& player) const; // whether he is in the next round of a competition
 
-    // --- A round tells -------------------------------------------------------------------------------------------
-    void reward(const Ref<Player>& player, CmpRt& result); // writes into the result what it brings
+    // --- Called by rounds ----------------------------------------------------------------------------------------
+    void reward(const Ref<Player>& player, CmpRt& result); // also written into the result
     void roundOver(int32_t race, const std::vector<Ref<Player>>& goOn);
 
     // --- Prizes --------------------------------------------------------------------------------------------------
@@ -42,12 +42,12 @@ public:
     void exchange(const Ref<Player>& player, int32_t prize, ComExgRe& reply);
 
 private:
-    /// The next time that a competition is held.
+    /// One run of a competition, from the first registration to the last round.
     struct Cup {
         enum { OPEN, CALLING, FIGHTING, BETWEEN } stage = OPEN;
-        double next = 0; // when the stage ends by itself, server time
+        double next = 0; // server time at which the stage ends by itself
         int32_t round = 0;
-        std::vector<Ref<Player>> registered, taking; // part
+        std::vector<Ref<Player>> registered, taking; // `taking`: those who take part
     };
 
     void tick();
@@ -57,7 +57,7 @@ private:
     void beginRound(int32_t race, Cup& cup);
 
     World& world_;
-    std::map<int32_t, Cup> cups_; // by competition; only those that somebody has registered for
+    std::map<int32_t, Cup> cups_; // by competition; none before the first registration
     CallId ticks_;
 };
 

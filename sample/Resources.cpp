@@ -19,7 +19,7 @@ std::string versionOf(const std::string& bytes) {
     return std::to_string(std::hash<std::string>()(bytes) % 1'000'000'000);
 }
 
-/// The tree's list of versions, with another one for the server list: clients keep each file by its version.
+/// The tree's list of versions, with that of this run's server list, because clients cache each file by its version.
 std::string versionList(const std::filesystem::path& tree, const std::string& serverList) {
     auto file = WholeFile::read(tree / "mobile/tempResource1/config.version/versionversion.2.qmdt");
     if (!file) return "";
@@ -36,7 +36,7 @@ std::string versionList(const std::filesystem::path& tree, const std::string& se
     return list.toString();
 }
 
-/// The fields of a form whose signature is right; none else.
+/// Returns the fields of a form; none if its signature is wrong.
 std::map<std::string, std::string> formOf(const httplib::Request& request, const std::string& key) {
     std::map<std::string, std::string> form;
     for (const auto& [name, part] : request.files)

@@ -15,7 +15,7 @@ namespace qm::sample {
 namespace {
 
 constexpr std::string_view HOST = "localhost";
-// The ports that clients know without being told.
+// The ports built into clients.
 constexpr SampleServer::Channel USUAL[] = {{1930}, {1931}, {1932, 1901}, {1933, 1904}, {1934, 1907}};
 constexpr size_t LOBBY_CHANNELS = 2;
 
@@ -71,7 +71,7 @@ void SampleServer::openChannel(int mainPort, int broadcastPort) {
     channel.broadcastPort = listen(movements->host(), broadcastPort);
 }
 
-/// At the usual port, or at any other when that is taken.
+/// Listens at the usual port, or at any free one if that is taken. Returns the port.
 int SampleServer::listen(const Ref<RelayHost>& host, int usualPort) const {
     if (options_.net) {
         host->listen(options_.net, at(usualPort));
@@ -106,7 +106,7 @@ std::string SampleServer::serverConfiguration() const {
     return json::write(Value::record({{"test", Value::record({{"test1", entry}})}}));
 }
 
-/// One state server, which is its own battle server with all channels that carry battles.
+/// The list of servers for clients: a single one, for lobby and battles, with all channels that carry battles.
 std::string SampleServer::serverList() const {
     std::string modes;
     for (size_t i = LOBBY_CHANNELS; i < channels.size(); ++i)

@@ -28,7 +28,7 @@ static Ref<UserID> idOf(const Player& player) {
     return id;
 }
 
-// --- What a squad is like ----------------------------------------------------------------------------------------
+// --- One squad ---------------------------------------------------------------------------------------------------
 
 bool Squad::fights() const { return std::ranges::any_of(members, &Member::fights); }
 
@@ -37,7 +37,7 @@ Squad::Member* Squad::find(const Player& player) {
     return found == members.end() ? nullptr : &*found;
 }
 
-/// What his first package holds; residents carry a rifle.
+/// The weapon that a player is shown with: the first of his first package, except grenades. Residents carry a rifle.
 static int32_t weaponOf(Player& player) {
     constexpr int32_t rifle = 305;
     if (player.residentId) return rifle;
@@ -72,7 +72,7 @@ Ref<JsdR> Squads::describe(const Squad& squad) const {
     return info;
 }
 
-// --- All of them -------------------------------------------------------------------------------------------------
+// --- All squads --------------------------------------------------------------------------------------------------
 
 Squads& Squads::of(World& world) {
     if (!world.squads) world.squads = make<Squads>(world);
@@ -111,8 +111,8 @@ void Squads::tell(const Squad& squad, const Value& message, const Player* except
         if (member.player.get() != except) world_.push(member.player, message);
 }
 
-/// Clients take the number in the hall from an id, of six those above 18. Where many residents are about, some of them have
-/// gathered: one squad waits, one fights.
+/// Creates a clan's squads. Clients derive a squad's number from its id, and take ids above 18 for squads of six. In
+/// clans with many idle residents, one squad is waiting and one is fighting.
 void Squads::furnish(const Ref<Clan>& clan) {
     constexpr int32_t each = 6, ofSix = 18;
     constexpr size_t waiting = 1, fighting = 2, many = 8;
@@ -134,7 +134,7 @@ void Squads::furnish(const Ref<Clan>& clan) {
 
 // --- In and out --------------------------------------------------------------------------------------------------
 
-/// Residents leave the lead to the first player.
+/// The first player to join leads the squad, even if residents were there before.
 void Squads::join(Squad& squad, const Ref<Player>& player) {
     leave(player);
     stopSearch(squad);
@@ -165,7 +165,7 @@ void Squads::dismiss(const Ref<Player>& player) {
     leave(player);
 }
 
-/// Without a player in it the residents go their ways.
+/// Once no player is left in the squad, its residents leave, too.
 void Squads::remove(Squad& squad, const Ref<Player>& player) {
     stopSearch(squad, player.get());
     std::erase_if(squad.members, [&](auto& member) { return member.player == player; });
@@ -204,7 +204,7 @@ void Squads::getReady(const Ref<Squad>& squad, const Ref<Player>& resident) {
                                }));
 }
 
-/// A resident follows after a while, and gets ready.
+/// Sends a player the invitation. A resident joins after 2 s, and gets ready another 2 s later.
 void Squads::invite(const Ref<Squad>& squad, const Ref<Player>& player, const std::string& by) {
     if (!canBeInvited(*player)) return;
     if (!player->residentId) {
@@ -260,7 +260,7 @@ std::vector<Ref<Player>> Squads::idleOf(const Clan& clan) const {
     return idle;
 }
 
-/// They stand in no hall.
+/// Returns a squad of another clan's idle residents, made for this battle only: no client lists it.
 Ref<Squad> Squads::opponents(const Squad& squad) const {
     std::vector<Ref<Squad>> able;
     for (const Ref<Clan>& clan : Clans::of(world_).all()) {
@@ -282,7 +282,7 @@ void Squads::stopSearch(Squad& squad, const Player* by, bool inVain) {
     tell(squad, news, by);
 }
 
-/// Three fight by kills, six with the bomb. Idle residents of a clan stand in for those who are fewer.
+/// Squads of three fight for kills, squads of six in bomb mode. Idle residents of its clan fill up the smaller squad.
 void Squads::begin(const Ref<Squad>& one, const Ref<Squad>& other) {
     const bool bombs = withBomb(*one);
     const Ref<CreateRoom> settings = make<CreateRoom>();

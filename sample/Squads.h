@@ -8,9 +8,9 @@ struct SdMBcIf;
 
 namespace qm::sample {
 
-/// Some of a clan who fight together.
+/// Members of a clan who fight together.
 struct Squad : Object {
-    int32_t id = 0, size = 1; // 1 of three, 2 of six
+    int32_t id = 0, size = 1; // `size` 1: three places, 2: six
     Ref<Clan> clan;
     struct Member {
         Ref<Player> player;
@@ -18,24 +18,24 @@ struct Squad : Object {
     };
     std::vector<Member> members; // the captain first
     int32_t run = 0;             // wins in a row
-    int32_t search = 0;          // its number; 0 while it doesn't search
+    int32_t search = 0;          // number of its running search; 0: none
 
     int32_t places() const { return size == 2 ? 6 : 3; }
     bool fights() const;
-    Member* find(const Player& player); // or none
+    Member* find(const Player& player); // null if he is no member
     bool isCaptain(const Player& player) const { return !members.empty() && members.front().player.get() == &player; }
 };
 
-/// The squads of all clans. Nobody founds one: each clan has six of each size, and who enters an empty one leads it. Who
-/// comes, goes or gets ready is told to the others.
+/// The squads of all clans. Each clan always has six of each size, and the first player to enter one leads it. Members
+/// are told when others come, go or get ready.
 class Squads : public Object {
 public:
     static Squads& of(World& world);
     explicit Squads(World& world) : world_(world) {}
 
     std::vector<Ref<Squad>> all(const Ref<Clan>& clan, int32_t size);
-    Ref<Squad> byId(const Ref<Clan>& clan, int32_t id); // or none
-    Ref<Squad> squadOf(const Player& player) const;     // or none
+    Ref<Squad> byId(const Ref<Clan>& clan, int32_t id); // null if there is none
+    Ref<Squad> squadOf(const Player& player) const;     // null if he is in none
     int32_t players(int32_t size) const;
     void tell(const Squad& squad, const Value& message, const Player* except = nullptr) const;
     Ref<SdMBcIf> describe(const Squad& squad, const Squad::Member& member) const;
@@ -43,26 +43,26 @@ public:
 
     // --- In and out ----------------------------------------------------------------------------------------------
     void join(Squad& squad, const Ref<Player>& player);
-    void leave(const Ref<Player>& player);   // the squad that he is in, if any
-    void dismiss(const Ref<Player>& player); // the same, but he hears that he is out
+    void leave(const Ref<Player>& player);   // leaves his squad, if he is in one
+    void dismiss(const Ref<Player>& player); // the same, and tells him
     void remove(Squad& squad, const Ref<Player>& player);
-    void lose(const Ref<Player>& player); // his links broke. In a battle he keeps his place
-    void getReady(const Ref<Squad>& squad, const Ref<Player>& resident); // after a while
+    void lose(const Ref<Player>& player); // called when his links break; during a battle he keeps his place
+    void getReady(const Ref<Squad>& squad, const Ref<Player>& resident); // 2 s later
 
-    // --- Who hears invitations -----------------------------------------------------------------------------------
+    // --- Invitations, heard in the zone of clan battles ----------------------------------------------------------
     void enterZone(const Ref<Player>& player);
     bool canBeInvited(const Player& player) const;
     void invite(const Ref<Squad>& squad, const Ref<Player>& player, const std::string& by);
 
     // --- The search for a squad of another clan ------------------------------------------------------------------
-    // Who find none meet residents of one, as many as they are
+    // A squad that finds none within 15 s meets an equal number of another clan's residents
     void search(const Ref<Squad>& squad);
     void stopSearch(Squad& squad, const Player* by = nullptr, bool inVain = false);
     std::vector<Ref<Player>> idleOf(const Clan& clan) const; // residents who can be called to a battle
 
 private:
     void furnish(const Ref<Clan>& clan);
-    Ref<Squad> opponents(const Squad& squad) const; // or none
+    Ref<Squad> opponents(const Squad& squad) const; // residents; null if no clan has enough
     void begin(const Ref<Squad>& one, const Ref<Squad>& other);
 
     World& world_;

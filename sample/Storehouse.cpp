@@ -31,7 +31,7 @@ constexpr int32_t SLOTS = 40, PACKAGES = 5, OPEN_PACKAGES = 2;
 constexpr int32_t RIFLE = 305, PISTOL = 1, SPARE = 201, SNIPER = 601;
 constexpr int32_t FIRST_MISSION = 1001;
 constexpr int32_t LADDER_WEAPONS[] = {4101, 4201};
-constexpr int32_t RESIDENTS_GUNS[] = {RIFLE, 201, 322, 319, 205}; // as good as each other, where residents fight
+constexpr int32_t RESIDENTS_GUNS[] = {RIFLE, 201, 322, 319, 205}; // equally strong in residents' hands
 
 template <class T>
 int32_t freeSlot(const List<Ref<T>>& area) {
@@ -74,7 +74,7 @@ Storehouse& Storehouse::of(Player& player) {
     if (player.isOfOld)
         for (int32_t id : LADDER_WEAPONS)
             if (typeOf(id)) player.storehouse->put({id}, 0);
-    if (player.residentId) // not all the same one, as their looks
+    if (player.residentId) // different guns, to go with their different looks
         player.storehouse->goods->wps.get(0)->id = RESIDENTS_GUNS[player.data->lv / 4 % std::size(RESIDENTS_GUNS)];
     return *player.storehouse;
 }
@@ -86,7 +86,7 @@ Storehouse::Storehouse() : goods(make<RequestInventoryRe>()) {
     for (int32_t id : {RIFLE, PISTOL, PropIDConstants::QM_KNIFE, PropIDConstants::QM_BOMB, SPARE, SNIPER}) {
         Ref<WeaponInfo> weapon = make<WeaponInfo>();
         weapon->id = id;
-        weapon->njd = id == SPARE ? 400 : 1000; // one to repair
+        weapon->njd = id == SPARE ? 400 : 1000; // one is worn, to have something to repair
         weapon->et = FOR_EVER;
         goods->wps.push(weapon);
     }
@@ -109,9 +109,9 @@ Storehouse::Storehouse() : goods(make<RequestInventoryRe>()) {
     addMissions();
 }
 
-/// Of the main line each follows another.
+/// Adds all missions that are due. In the main line each waits for the reward of the one before.
 void Storehouse::addMissions() {
-    constexpr int32_t mainLine = 1; // its thousand
+    constexpr int32_t mainLine = 1; // ids 1000 to 1999
     for (const Ref<TaskVO>& task : TaskConfig::s().tasks.getArray()) {
         const auto before = missions.find(task->id - 1);
         const bool follows = task->id / 1000 == mainLine && TaskConfig::s().tasks.getValue(toText(task->id - 1));
@@ -146,7 +146,7 @@ void Storehouse::beginDay(LoginRe& data, double now) {
     arm(now);
 }
 
-/// Rented clothes come off. Without a character of his own he is what everybody is at first.
+/// Takes off expired clothes. A player left without a character gets the one that everybody begins with.
 void Storehouse::dress(LoginRe& data, double now) {
     int32_t usual = -1;
     bool isSomebody = false;
@@ -162,7 +162,7 @@ void Storehouse::dress(LoginRe& data, double now) {
     goods->eps.at(usual < 0 ? put({data.amid}, now) : usual)->ie = 1;
 }
 
-/// Who has none left of what everybody fights with gets it anew, into the first package.
+/// Puts a new rifle, pistol or knife into the first package if the player has none of that kind left.
 void Storehouse::arm(double now) {
     const auto kindOf = [](int32_t id) { return PropConfig::instance().getWeapon(id)->weaponType(); };
     for (const int32_t id : {RIFLE, PISTOL, PropIDConstants::QM_KNIFE}) {
@@ -172,13 +172,13 @@ void Storehouse::arm(double now) {
         };
         if (std::ranges::any_of(goods->wps.items(), serves)) continue;
         List<int32_t> package = goods->ps.at(0);
-        for (const int32_t slot : package.items()) // what has run out
+        for (const int32_t slot : package.items()) // removes expired ones
             if (kindOf(goods->wps.at(slot)->id) == kindOf(id)) package.remove(slot);
         package.push(put({id}, now));
     }
 }
 
-void Storehouse::fitTables() {
+void Storehouse::dropUnknownGoods() {
     if (!typeOf(PropIDConstants::QM_KNIFE)) return; // a server without tables
     const auto clear = [](auto& area) {
         for (int32_t slot = 0; slot < area.size(); ++slot)
@@ -187,7 +187,7 @@ void Storehouse::fitTables() {
     clear(goods->wps), clear(goods->eps), clear(goods->djs), clear(goods->mts);
     for (int32_t slot = 0; slot < goods->wps.size(); ++slot)
         if (!goods->wps.at(slot)) unpack(slot);
-    for (int32_t slot = 0; slot < goods->djs.size(); ++slot) // bullets are of use at the range alone
+    for (int32_t slot = 0; slot < goods->djs.size(); ++slot) // bullets belong to the shooting range
         if (const Ref<PropsInfo> stack = goods->djs.at(slot); stack && range.take({stack->id, stack->num}))
             goods->djs.set(slot, {});
     std::erase_if(jobs, [](auto& job) { return !ProduceConfig::s().produces.getValue(toText(job.second->f)); });
@@ -281,7 +281,7 @@ int32_t Storehouse::putStack(int32_t id, int32_t count, bool fillsOthers) {
 }
 
 List<int32_t> Storehouse::adornments() const {
-    constexpr int32_t character = 16; // a type of equipment
+    constexpr int32_t character = 16; // equipment type
     List<int32_t> worn = List<int32_t>::of();
     for (const Ref<EquipmentInfo>& item : goods->eps.items())
         if (item && item->ie == 1 && item->tp != character) worn.push(item->id);
@@ -329,7 +329,7 @@ bool credit(LoginRe& data, const Item& item) {
 
 namespace {
 
-/// The goods table reckons with the membership of the current player: here that is whoever buys.
+/// Makes a player the current one during a purchase, because the goods table computes prices by that one's membership.
 class Buyer {
 public:
     explicit Buyer(const LoginRe& data) : former_(QMGameEngine::s().chaPlayer) {
@@ -345,8 +345,8 @@ private:
     Ref<PlayerVO> former_;
 };
 
-/// Takes a price off what the player has. False when there is none, as for a duration that isn't sold, or he has too
-/// little.
+/// Takes a price off the player's money. False if he has too little, or if there is no price, as for a duration that
+/// isn't sold.
 bool charge(LoginRe& data, const Price& price) {
     int32_t* const purses[] = {nullptr, &data.yxb, &data.rmb, &data.jf}; // by currency
     int32_t* purse = purses[price.currency];

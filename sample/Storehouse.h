@@ -22,14 +22,14 @@ namespace qm::sample {
 
 struct Player;
 
-/// Goods or a currency.
+/// Some goods, or an amount of a currency.
 struct Item {
     int32_t id = 0, count = 1;
-    double days = -1;                                         // of weapons and equipment; -1 for good
-    static std::vector<Item> listed(const std::string& text); // "305:1:7 9991:2000"
+    double days = -1;                                         // how long weapons and equipment last; -1: for ever
+    static std::vector<Item> listed(const std::string& text); // "id:count:days id:count"
 };
 
-/// What has reached the storehouse, each thing beside its slot, as replies carry it.
+/// Goods that were put into the storehouse, as replies list them: weapons, equipment, props, and their slots.
 struct Delivery {
     List<Ref<WeaponInfo>> w = List<Ref<WeaponInfo>>::of();
     List<Ref<EquipmentInfo>> e = List<Ref<EquipmentInfo>>::of();
@@ -43,43 +43,44 @@ struct Delivery {
     }
 };
 
-/// Of what lasts for a time; 0 and -1 are for good.
+/// Whether something that lasts until `end` is over; 0 and -1: it lasts for ever.
 inline bool hasEnded(double end, double now) { return end > 0 && end <= now; }
 
-/// What a player owns, and how far he is with what brings more.
+/// A player's goods, their lock, and his progress in missions, exchanges, the shooting range and crafting.
 class Storehouse : public Object {
 public:
-    static Storehouse& of(Player& player); // a new player finds some things in it
+    static Storehouse& of(Player& player); // created with some goods
     Storehouse();
-    /// Renews what is used up in a day, and hands out what everybody needs.
+    /// Restores what is limited per day, and replaces a missing character or basic weapon.
     void beginDay(LoginRe& data, double now);
-    /// New missions come in, and goods that the tables no longer know go.
-    void fitTables();
+    /// Removes goods, jobs and missions that are no longer in the tables, and adds new missions.
+    void dropUnknownGoods();
 
-    // --- Goods, in the form in which a login gets them -----------------------------------------------------------
+    // --- Goods, as clients get them at login ---------------------------------------------------------------------
     Ref<RequestInventoryRe> goods;
     bool hasRoomFor(const std::vector<Item>& items) const;
-    Delivery deliver(const std::vector<Item>& items, double now);        // currencies go elsewhere: `credit`
-    int32_t put(const Item& item, double now, Delivery* told = nullptr); // the slot
-    /// Into the first stack that holds them all, or else a new one. The shop leaves other stacks as they are.
+    Delivery deliver(const std::vector<Item>& items, double now);        // but no currencies, see `credit`
+    int32_t put(const Item& item, double now, Delivery* told = nullptr); // returns the slot
+    /// Adds goods to the first stack with room for all, else puts them into a new one, after filling up the others if
+    /// `fillsOthers`. The shop doesn't.
     int32_t putStack(int32_t id, int32_t count, bool fillsOthers = false);
-    List<int32_t> adornments() const; // that are worn
+    List<int32_t> adornments() const; // ids of the worn ones
     int32_t countOf(int32_t id) const;
     void take(int32_t id, int32_t count);
-    List<Ref<PropsInfo>>& stacksOf(int32_t id) const; // items or materials
-    /// The weapon leaves every package.
+    List<Ref<PropsInfo>>& stacksOf(int32_t id) const; // all materials if `id` is one, else all items
+    /// Removes the weapon from every package.
     void unpack(int32_t slot);
 
     // --- The lock ------------------------------------------------------------------------------------------------
     struct Lock {
         Password password, answers;
         std::string questions;
-        int32_t state = 2; // removed: else the first purchase would lead to the choice of a password
+        int32_t state = 2; // removed; 0 would make the first purchase ask for a new password
         int32_t failures = 0;
-        double taken = 0; // off by the customer service, from then on
+        double taken = 0; // server time at which the customer service removes the lock
         LASTS(password, answers, questions, state, failures, taken)
 
-        static constexpr int32_t ATTEMPTS = 5; // a day
+        static constexpr int32_t ATTEMPTS = 5; // per day
         bool isOutOfReach() const { return failures >= ATTEMPTS; }
         void opened() { failures = 0, taken = 0; }
     } lock;
@@ -88,17 +89,17 @@ public:
     std::map<int32_t, Ref<TaskInfo>> missions;
     bool exchanged[6] = {};
     struct Range {
-        int32_t bullets = 10, gold = 0, allowance = 50; // gold ones that may be fired today
+        int32_t bullets = 10, gold = 0, allowance = 50; // `allowance`: gold bullets that may still be fired today
         int32_t parts = 0, shots = 0;
-        std::map<int32_t, double> cooling; // server time, by exchange item
+        std::map<int32_t, double> cooling; // server time until which each exchange item is closed
         double coolingUntil(int32_t serial) const {
             const auto found = cooling.find(serial);
             return found == cooling.end() ? 0 : found->second;
         }
-        bool take(const Item& item); // adds bullets and parts; false for all else
+        bool take(const Item& item); // adds bullets or weapon parts; false for other items
         LASTS(bullets, gold, allowance, parts, shots, cooling)
     } range;
-    std::map<int32_t, int32_t> platformGifts;       // to members of the messaging platform: the day, by kind
+    std::map<int32_t, int32_t> platformGifts;       // for members of the messaging platform: last day, by kind
     std::map<int32_t, Ref<MakingProduceData>> jobs; // by crafting slot
     std::map<int32_t, double> jobEnds;
     LASTS(goods, lock, missions, exchanged, range, platformGifts, jobs, jobEnds)
@@ -109,12 +110,12 @@ private:
     void arm(double now);
 };
 
-// --- The player's money, as the next login tells it --------------------------------------------------------------
+// --- The player's money, part of his login data ------------------------------------------------------------------
 /// Adds a currency, experience or medals. False for goods.
 bool credit(LoginRe& data, const Item& item);
-/// Takes a price from the regular list or the offer's. False when there is no such price, or too little money.
+/// Pays the price at `index` of the regular list or of the offer. False if there is none, or too little money.
 bool pay(LoginRe& data, const CommodityVO& goods, int32_t index, bool regular);
-bool payUpgrade(LoginRe& data, const WeaponVO& weapon); // to its next level
-int32_t memberLevel(const LoginRe& data);               // of the membership; 0 without
+bool payUpgrade(LoginRe& data, const WeaponVO& weapon); // the price of its next level
+int32_t memberLevel(const LoginRe& data);               // his membership's level; 0: none
 
 } // namespace qm::sample

@@ -6,7 +6,7 @@ namespace qm::sample {
 /// The customer service, which takes forms over the web and answers each question after a while.
 struct Tickets {
     static constexpr double ANSWERS_AFTER = 5000; // ms
-    /// The player's, with what has come in and what is answered by now.
+    /// Returns a player's questions, with all messages and answers up to now.
     static std::vector<Ticket>& of(World& world, Player& player);
 };
 

@@ -51,7 +51,7 @@ bool World::addLink(const Ref<Player>& player, const Ref<RelayLink>& link) {
     return true;
 }
 
-/// Who has logged in stays known without a link.
+/// Removes a link. Players without any link are forgotten, unless they have logged in.
 void World::linkEnded(const Ref<RelayLink>& link) {
     for (auto& player : players) {
         std::erase(player->links, link);

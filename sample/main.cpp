@@ -1,18 +1,28 @@
 // sample-server --content TREE [--data DIR] [--set key=value ...]: a server to play against on this machine. Prints
 // "ready" and the file with the client's settings for it, then runs until it is ended.
 //
-// Settings: "players.last" (1: whoever has played before is known again, by what lies in the storage folder),
-// "world.time" (the server's clock begins at this moment, "2026-1-5 12:29:00", local as in the tables) or "world.hour"
-// (at this hour of today, UTC; without either at noon while the ladder would be closed), "battle.goal" (so many kills or
-// rounds decide a battle, whatever its room says), "battle.time" (so many seconds end it), "battle.rename" (after so
-// many seconds each player is asked for another name), "battle.opponents" (0: only clients fight), "player.goods"
-// ("613:1:0 7501:1:30": new players also own these, by id, number and days), "lock.state" (0: they are asked to set a
-// lock before they buy), "ladder.invite" (after so many seconds on the ladder a neighbour invites each player into a
-// team, 60 by default; 0 for none), "room.visit" (after so many seconds a resident comes into each player's waiting
-// room, and again; 0 for none), and what is to go wrong:
-// "fault.refuse" (so many links of each relay), "fault.delay" (ms each way), "fault.lose" (share of what may be lost),
-// "fault.join" (so many joins of a battle), "fault.drop", "fault.quit", "fault.pull" (so many seconds after the start,
-// and again), "fault.answer" ("PlayerLogin:3 CreateRoom:126": the first of these requests is refused with that code).
+// Settings: `--set NAME=VALUE`
+//   players.last      1: players, with all that they own, are kept in the storage folder until the next run
+//   player.goods      "613:1:0 7501:1:30": more goods for new players, by id, count and days
+//   world.time        "2026-1-5 12:29:00": the server's clock begins at this moment, local as in the tables
+//   world.hour        the clock begins at this hour of today, UTC; without both at noon if the ladder is closed
+//   battle.goal       kills or rounds that win every battle, whatever its room says
+//   battle.time       seconds after which every battle ends
+//   battle.rename     seconds of a battle after which each player is asked for another name
+//   battle.opponents  0: only clients fight
+//   lock.state        0: new players are asked to set a lock before they buy
+//   ladder.invite     seconds on the ladder until a neighbour invites a player into a team; 60 by default, 0: never
+//   room.visit        seconds between residents who come into each player's waiting room; 3 by default, 0: none come
+//
+// Settings for faults:
+//   fault.refuse      number of links that each relay refuses
+//   fault.delay       ms each way
+//   fault.lose        share of the messages that may be lost, 0 to 1
+//   fault.join        number of joins that each broadcast relay refuses
+//   fault.drop        seconds between losses of all broadcast links
+//   fault.quit        seconds between orders to all clients in battles to join again
+//   fault.pull        seconds between orders to all clients in battles to move back
+//   fault.answer      "PlayerLogin:3 CreateRoom:126": the next of these requests is refused with that code
 #include "sample/Ladder.h"
 #include "sample/Memory.h"
 #include "sample/Residents.h"
@@ -52,15 +62,15 @@ void setClock(World& world) {
     if (const auto time = Settings::text("world.time")) world.setTime(qm::DateUtil::str2Time(*time));
     else if (Settings::text("world.hour")) setHour(toInt32(Settings::number("world.hour")));
     else if (today.hour < Ladder::OPENS || today.hour >= Ladder::CLOSES) setHour(noon);
-    // Who plays again on the same day doesn't go back in time.
+    // On the same day as the last run, the clock never begins before that run's end.
     const bool sameDay =
         std::tie(before.year, before.month, before.day) == std::tie(today.year, today.month, today.day);
     if (!isClockSet() && sameDay && before.hour < Ladder::CLOSES) world.setTime(std::max(world.time(), world.ended));
-    qm::QMGameEngine::s().serverTime = world.time(); // by which offers in the goods table come and go
+    qm::QMGameEngine::s().serverTime = world.time(); // the goods table shows its offers by this time
     qm::QMGameEngine::s().lastReqTimeLocalTime = toInt32(double(Clock::runtimeMs()));
 }
 
-/// Does something to every link of the broadcast relays, again and again.
+/// Calls `act` for every link of the broadcast relays, each time the setting's seconds have passed.
 void repeat(SampleServer& server, const char* setting, void (*act)(BroadcastRelay&, const Ref<RelayLink>&)) {
     const double seconds = Settings::number(setting);
     if (seconds <= 0) return;
@@ -86,14 +96,14 @@ void setFaults(SampleServer& server) {
            [](BroadcastRelay& relay, const Ref<RelayLink>& link) { relay.pullBack(link, 0, 0, 0); });
 }
 
-/// Ends the loop when the program is asked to end: there is something to write then.
+/// Stops the event loop on signals that end the program, so that players are written before.
 class EndRequest : public LoopSource {
 public:
     EndRequest() {
         sigset_t signals;
         sigemptyset(&signals);
         for (const int one : {SIGINT, SIGTERM, SIGHUP}) sigaddset(&signals, one);
-        pthread_sigmask(SIG_BLOCK, &signals, nullptr); // for all threads to come
+        pthread_sigmask(SIG_BLOCK, &signals, nullptr); // in threads started later, too
         file_ = signalfd(-1, &signals, SFD_CLOEXEC | SFD_NONBLOCK);
     }
     int fileDescriptor() const override { return file_; }
@@ -106,7 +116,7 @@ private:
     int file_;
 };
 
-/// None when they can't last: the game starts all the same.
+/// Null if players aren't kept, or can't be: the server starts all the same.
 Ref<Memory> memoryOf(World& world) {
     if (Settings::number("players.last") != 1) return {};
     try {
@@ -117,7 +127,7 @@ Ref<Memory> memoryOf(World& world) {
     }
 }
 
-/// A temporary file that goes with this program, however it ends.
+/// Returns the path of a temporary file that vanishes when this program ends, even by a crash.
 std::string temporaryFile(const std::string& text) {
     std::FILE* file = std::tmpfile();
     if (!file || std::fputs(text.c_str(), file) < 0 || std::fflush(file) != 0)
