@@ -5,18 +5,18 @@
 
 class Program;
 
-/// A way to draw that the scene half asked for. The bytes carry the number of its `DrawData::ProgramKey`; the shaders
-/// themselves stand in `Shaders.cpp`. Making one registers it.
+/// A shader program requested by the scene half. Its bytes hold the number of its `DrawData::ProgramKey`; the shaders
+/// themselves are in `Shaders.cpp`. The constructor registers it.
 class ProgramResource : public RenderResource {
 public:
     static constexpr bool HELD = true;
-    /// Throws `ArgumentError` for bytes that name no program.
+    /// Throws `ArgumentError` if the bytes don't identify a program.
     ProgramResource(int32_t id, const Ref<ByteArray>& vertexBytes, const Ref<ByteArray>& fragmentBytes);
     ~ProgramResource() override;
 
     const DrawData::ProgramKey& key() const { return key_; }
 
-    Program* program(bool cut); // for drawing
+    Program* program(bool cut); // `cut`: the version that skips texels by their alpha
 
 protected:
     AnyRegistry& registry() const override;
@@ -25,5 +25,5 @@ protected:
 
 private:
     DrawData::ProgramKey key_;
-    Ref<Program> whole_, cut_; // the second leaves out texels by their alpha, which costs more
+    Ref<Program> whole_, cut_; // `cut_` is slower
 };

@@ -17,7 +17,7 @@ void RenderResource::release() {
 }
 
 void RenderResource::dispose() {
-    Ref<RenderResource> self(this); // the registry may be its last holder
+    Ref<RenderResource> self(this); // the registry may hold the last reference
     if (registry().find(id_) == self) registry().remove(id_);
     release();
 }

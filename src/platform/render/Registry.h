@@ -6,42 +6,42 @@
 class AnyRegistry;
 class GpuContext;
 
-/// Something that a frame may name by its id. It reaches the GPU when it is first drawn, or before when told to.
+/// A GPU resource that frames refer to by its id. Uploaded when first drawn, or earlier by `upload`.
 class RenderResource : public Object {
 public:
     int32_t id() const { return id_; }
 
-    /// Now, so that its first picture takes no longer than the others. Without a context it waits for its first use.
+    /// Uploads it now, so that the first frame with it isn't slower. Without a context it is uploaded at its first use.
     void upload(const Ref<GpuContext>& context);
-    /// Lets go of the GPU copy, which comes back at the next use.
+    /// Frees the GPU copy, which is made again at the next use.
     void release();
-    /// The same, and no frame finds it any more. Whoever holds it may `add` it to its registry again.
+    /// Frees the GPU copy and removes the resource from its registry. It may be added again.
     void dispose();
 
 protected:
     explicit RenderResource(int32_t id) : id_(id) {}
     virtual AnyRegistry& registry() const = 0;
-    virtual void send() = 0; // makes the GPU copy
-    virtual void drop() = 0; // frees it
+    virtual void send() = 0; // creates the GPU copy
+    virtual void drop() = 0; // frees the GPU copy
     void use() { inUse_ = true; }
 
 private:
     friend class AnyRegistry;
     int32_t id_;
-    bool inUse_ = false; // wanted on the GPU
+    bool inUse_ = false; // whether it should have a GPU copy
 };
 
-/// What all registries do alike.
+/// The common part of all registries.
 class AnyRegistry {
 public:
     void remove(int32_t id);
     void disposeAll();
-    /// Forgets all GPU copies, but not what was in use.
+    /// Frees all GPU copies, but remembers which resources were in use.
     void refreshAll();
-    /// Sends what was in use when the copies were forgotten.
+    /// Uploads the resources that were in use when `refreshAll` freed their copies.
     void uploadInUse(const Ref<GpuContext>& context);
-    /// At a battle's end: what its worker named is forgotten, for the next one gives the same ids again. All the rest only
-    /// leaves the GPU.
+    /// To be called at the end of a battle. Removes the resources of the battle's worker, because the next battle reuses
+    /// their ids; frees only the GPU copies of all others.
     void releaseBattle();
 
 protected:
@@ -55,21 +55,21 @@ private:
         WeakRef<RenderResource> resource;
         Ref<RenderResource> held;
     };
-    std::vector<Ref<RenderResource>> living(); // what is gone is struck off
+    std::vector<Ref<RenderResource>> living(); // also removes the entries of destroyed ones
     bool holds_;
     std::unordered_map<int32_t, Entry> entries_;
 };
 
-/// All index streams, vertex streams, programs or textures of this worker by their ids. Textures live as long as someone
-/// else holds them, the others as long as they are here.
+/// All index streams, vertex streams, programs or textures of this worker, by id. It owns its resources, except for
+/// textures, which live as long as something else holds them.
 template <class T>
 class Registry : public AnyRegistry {
 public:
     static Registry& instance() { return perWorker<Registry>(); }
     Registry() : AnyRegistry(T::HELD) {}
 
-    Ref<T> get(int32_t id) const { return castTo<T>(find(id)); } // empty when unknown
-    void add(const Ref<T>& resource) { put(resource); }          // in place of an earlier one with its id
+    Ref<T> get(int32_t id) const { return castTo<T>(find(id)); } // null if there is none
+    void add(const Ref<T>& resource) { put(resource); }          // replaces the one with the same id
 };
 
 /// `releaseBattle` of all four.

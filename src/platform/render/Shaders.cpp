@@ -11,7 +11,7 @@ uniform float parallel;
 uniform vec4 unit[VECTORS];
 uniform vec4 look[3];
 out vec2 uv;
-flat out vec4 multiply, add, range; // where the processor draws, pixels would pay dearly for reading uniforms
+flat out vec4 multiply, add, range; // varyings, because reading uniforms per pixel is slow in software renderers
 
 void show(vec3 place) {
     multiply = look[0], add = look[1], range = look[2];
@@ -87,7 +87,7 @@ flat in vec4 multiply, add, range;
 out vec4 colour;
 )";
 
-// Nothing of a neighbour in the same picture may show at a sprite's edge.
+// Keeps neighbouring cells of an atlas from showing at a sprite's edge.
 static constexpr std::string_view WITHIN_PART = R"(
 flat in vec4 part;
 vec2 placeIn(sampler2D picture) {
@@ -97,7 +97,7 @@ vec2 placeIn(sampler2D picture) {
 )";
 static constexpr std::string_view ANYWHERE = "vec2 placeIn(sampler2D picture) { return uv; }\n";
 
-// Pictures are kept premultiplied, so that no colour of what is transparent bleeds in.
+// Textures are premultiplied, so that the colours of transparent texels don't bleed in.
 static constexpr std::string_view TEXEL = R"(
     colour = texture(texture0, placeIn(texture0));
     colour.rgb /= max(colour.a, 0.001);

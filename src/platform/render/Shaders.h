@@ -4,12 +4,12 @@
 
 class Program;
 
-/// The shaders of a key. With `cut` they leave out texels outside the unit's range of alpha. Inputs: `view` (factors of x
-/// and y, factor and offset of the depth), `parallel` (1 without perspective), `unit` (all its vectors) and `look` (its
-/// MULTIPLY, ADD and RANGE, the last with the least blue as its fourth number).
+/// Creates the shaders for a key. With `cut` they discard texels outside the unit's alpha range. Uniforms: `view` (factors
+/// of x and y, factor and offset of the depth), `parallel` (1: orthographic), `unit` (all vectors of the unit) and `look`
+/// (its MULTIPLY, ADD and RANGE, with the minimum of blue as the fourth number of RANGE).
 Ref<Program> shadersOf(const DrawData::ProgramKey& key, bool cut);
 
-/// How many vectors for lights a unit of that key has.
+/// The number of light vectors in units with this key.
 constexpr int lightsOf(const DrawData::ProgramKey& key) {
     return key.coat == DrawData::Coat::vertexLit ? DrawData::FIXED_LIGHTS + 2 * DrawData::MAX_OMNI_LIGHTS : 0;
 }

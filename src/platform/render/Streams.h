@@ -4,9 +4,9 @@
 
 class Buffer;
 
-// Geometry as it comes from the scene half, under the ids that it gave. Making one registers it.
+// Geometry received from the scene half, with the scene half's ids. The constructors register it.
 
-/// 32-bit indices, three to a triangle.
+/// 32-bit indices, three per triangle.
 class IndexStream : public RenderResource {
 public:
     static constexpr bool HELD = true;
@@ -15,9 +15,9 @@ public:
 
     void setData(const Ref<ByteArray>& bytes, int count);
     uint32_t count() const { return count_; }
-    uint64_t vertices() const { return vertices_; } // that there must be
+    uint64_t vertices() const { return vertices_; } // the number of vertices that the indices require
 
-    Buffer* buffer(); // for drawing
+    Buffer* buffer(); // for drawing: marks it as in use
 
 protected:
     AnyRegistry& registry() const override;
@@ -37,10 +37,10 @@ public:
     VertexStream(int32_t id, const Ref<ByteArray>& bytes, int vertices, int floatsPerVertex);
     ~VertexStream() override;
 
-    void setData(const Ref<ByteArray>& bytes); // for all vertices
+    void setData(const Ref<ByteArray>& bytes); // replaces the values of all vertices
     uint64_t vertices() const { return vertices_; }
     int floatsPerVertex() const { return floats_; }
-    bool repeats() const { return repeats_; } // as places in a picture, some lie outside of it
+    bool repeats() const { return repeats_; } // whether some values, as texture coordinates, lie outside the texture
 
     Buffer* buffer(); // for drawing
 

@@ -5,20 +5,20 @@
 class Bitmap;
 class Texture;
 
-/// A picture for the scene, which names it by its id. Making one takes the next id and registers it; it lives as long as
-/// someone holds it.
+/// A texture for the scene, which refers to it by its id. The constructor takes the next id and registers it. It lives as
+/// long as something holds it.
 class TextureResource : public RenderResource {
 public:
     static constexpr bool HELD = false;
-    /// PNG or JPEG. Missing or broken bytes give a valid id and an empty picture: what wears it is not drawn.
+    /// `picture`: PNG or JPEG. Missing or broken data gives an empty texture with a valid id, whose surfaces aren't drawn.
     explicit TextureResource(const Ref<ByteArray>& picture);
     explicit TextureResource(const Bitmap& bitmap);
     ~TextureResource() override;
 
     bool empty() const;
-    void uploadSoon(); // as the texture itself
+    void uploadSoon(); // as `Texture::uploadSoon`
 
-    Texture* texture(); // for drawing
+    Texture* texture(); // for drawing: marks it as in use
 
 protected:
     AnyRegistry& registry() const override;

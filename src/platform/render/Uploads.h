@@ -1,5 +1,5 @@
 #pragma once
 
-/// Carries over what this worker's own scene has made: geometry, changed streams and programs. For whoever runs both halves
-/// in one thread; between `Camera::buildDrawUnits` and `View3D::render`.
+/// Moves new geometry, changed streams and programs from this worker's scene half to its render half. Needed where both
+/// halves run in one thread, between `Camera::buildDrawUnits` and `View3D::render`.
 void takeUploads();

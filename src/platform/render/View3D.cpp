@@ -37,7 +37,7 @@ void View3D::decodeToRender(ByteArray& frame) {
     take(rest.first(header.length));
 }
 
-/// Numbers of vectors that lie within the data; the rest of a unit is checked when it is drawn.
+/// Whether a unit's vectors lie within the data and its values are valid. Its resources are checked when it is drawn.
 static bool fits(const Unit& unit, size_t numbers) {
     size_t vectors = size_t{LOOK} + unit.lights + unit.items;
     return unit.lights <= FIXED_LIGHTS + 2 * MAX_OMNI_LIGHTS && unit.items <= MAX_ITEMS && unit.first <= numbers &&
@@ -67,7 +67,7 @@ void View3D::renderPrepare(GpuStage& stage) {
     context_ = context;
     if (!context) return;
     context->configureBackBuffer(width, height, context->antialias());
-    context->setScissorRectangle(0, 0, 0, 0); // an earlier view's
+    context->setScissorRectangle(0, 0, 0, 0); // an earlier view may have set one
     context->clear();
 }
 
@@ -92,7 +92,7 @@ void View3D::copyTo(Bitmap& bitmap) {
 
 namespace {
 
-/// What a unit names, each found or none.
+/// The resources of a unit; missing ones are null.
 struct Parts {
     Ref<ProgramResource> program;
     Ref<IndexStream> indices;
@@ -108,7 +108,7 @@ private:
     bool findTextures(const Unit& unit);
 };
 
-/// Stands in for a light map whose picture is missing.
+/// The replacement for light maps whose picture is missing.
 struct FullLight {
     Ref<TextureResource> white = make<TextureResource>(Bitmap(1, 1, true, 0xFFFFFFFF));
 };
@@ -141,7 +141,7 @@ bool Parts::findTextures(const Unit& unit) {
 
 Texture* Parts::texture(int number) const {
     Texture* texture = textures[number]->texture();
-    // Where no place lies outside of the picture, nothing of its other side may show at an edge.
+    // Textures are clamped unless their coordinates leave the texture, so that no opposite edge shows through.
     Inputs inputs = inputsOf(program->key());
     const bool isLight = number == 1 && program->key().coat == Coat::lightMap;
     VertexInput3D places = isLight ? VertexInput3D::lightUv : VertexInput3D::uv;
@@ -154,13 +154,13 @@ Texture* Parts::texture(int number) const {
 struct DepthRange {
     float near, far;
 };
-/// What lies in a nearer slice covers all others. Most is left to the scene, whose far things need it.
+/// The depth range of a slice. Nearer slices cover the others. The scene has the largest one, as it needs the precision.
 DepthRange depthOf(Slice slice) {
     static constexpr DepthRange ranges[] = {{1, 1}, {0.1F, 1}, {0.02F, 0.1F}, {0, 0.02F}};
     return ranges[static_cast<size_t>(slice)];
 }
 
-/// Whether the rows turn right into left, which turns faces round.
+/// Whether the transform mirrors, which reverses the winding order of faces.
 bool mirrors(const float* rows) {
     const float *x = rows, *y = rows + 4, *z = rows + 8;
     return x[0] * (y[1] * z[2] - y[2] * z[1]) - x[1] * (y[0] * z[2] - y[2] * z[0]) +
@@ -168,7 +168,7 @@ bool mirrors(const float* rows) {
            0;
 }
 
-// Both halves number the factors alike.
+// Factors are converted between both enums by their numbers.
 static_assert(static_cast<int>(::Factor::oneMinusSourceAlpha) ==
               static_cast<int>(DrawData::Factor::oneMinusSourceAlpha));
 static_assert(static_cast<int>(::Factor::oneMinusDestinationColour) ==
@@ -178,11 +178,11 @@ RasterState rasterOf(const Unit& unit, const float* rows) {
     RasterState state;
     state.source = static_cast<::Factor>(unit.source), state.destination = static_cast<::Factor>(unit.destination);
     state.writeColour = unit.stencil != Stencil::mask;
-    state.writeAlpha = false; // the picture stays opaque
+    state.writeAlpha = false; // the frame stays opaque
     state.writeDepth = unit.writeDepth != 0;
     DepthRange depth = depthOf(unit.slice);
     state.depthNear = depth.near, state.depthFar = depth.far;
-    // Far off, a unit of length is less than a step of the depth: some steps let decals win over their wall.
+    // Far away, the depth buffer can't tell a decal from its wall, so decals are moved a few depth steps nearer.
     if (unit.nearer) state.depthSlope = -1, state.depthUnits = -8;
     state.cull = unit.twoSided ? Cull::none : mirrors(rows) ? Cull::front : Cull::back;
     if (unit.stencil == Stencil::mask) state.stencilWrite = unit.mark;
@@ -190,7 +190,8 @@ RasterState rasterOf(const Unit& unit, const float* rows) {
     return state;
 }
 
-/// Opaque black is the ground's own colour, so nothing else may have it. What adds to the picture would add up.
+/// The minimum of blue for a unit's pixels. Pure black marks the empty background, so surfaces that cover it get a trace of
+/// blue; additive ones don't, because it would add up.
 float leastBlue(const Unit& unit) {
     bool covers =
         unit.destination == DrawData::Factor::zero || unit.destination == DrawData::Factor::oneMinusSourceAlpha;
@@ -207,7 +208,7 @@ void setView(Program& program, const Header& header) {
 
 } // namespace
 
-/// False when something that it names is missing.
+/// Draws one unit. Returns false if one of its resources is missing.
 bool View3D::draw(const Unit& unit, Target& target, const GpuContext& context) {
     Parts parts;
     if (!parts.find(unit)) return false;

@@ -11,24 +11,25 @@ class GpuContext;
 class GpuStage;
 class Target;
 
-/// Draws what a camera of the scene half wrote into the back picture of the GPU stage. In a battle the order is `present`
-/// (the picture of the pass before), `decodeToRender`, `renderPrepare`, `render`.
+/// Draws frames written by a camera of the scene half into the back buffer of the GPU stage. Battles call `present` (for
+/// the frame before), `decodeToRender`, `renderPrepare` and `render`, in this order.
 class View3D : public Object {
 public:
     View3D(int width, int height) : width(width), height(height) {}
     int width, height; // pixels
 
-    /// Takes the draw data at the bytes' position, which then stands behind it whatever it held. A frame without any
-    /// leaves the position alone. Throws `RangeError` when the bytes end within the data.
+    /// Reads the draw data at the current position of `frame` and moves the position behind it, also if it is invalid. Does
+    /// nothing if there is none. Throws `RangeError` if the bytes end within the data.
     void decodeToRender(ByteArray& frame);
-    /// Fits the stage's back picture to this view and clears it whole; a limit of the drawing is lifted.
+    /// Resizes the stage's back buffer to this view, clears it and resets the scissor rectangle.
     void renderPrepare(GpuStage& stage);
-    /// What names an unknown thing is left out, for that may still be on its way. Without a GPU context nothing is drawn.
+    /// Draws the frame. Skips units whose resources are missing, because these may still arrive. Draws nothing without a GPU
+    /// context.
     void render();
-    /// Whether nothing was left out of the last picture.
+    /// Whether the last frame was drawn without skipping any unit.
     bool isWhole() const { return whole_; }
     void present();
-    /// The back picture as far as the bitmap reaches: the ground is exactly 0xFF000000, what was drawn never is.
+    /// Copies the back buffer, up to the bitmap's size. The empty background is exactly 0xFF000000; drawn pixels never are.
     void copyTo(Bitmap& bitmap);
 
 private:

@@ -4,32 +4,32 @@
 #include <memory>
 #include <numbers>
 
-/// Looks along its +z, with +x to the right and +y down; level with `rotationX` at -π/2.
+/// The viewpoint of a picture. Looks along its +z, with +x to the right and +y down; level if `rotationX` is -π/2.
 class Camera : public Node3D {
 public:
     Camera();
     ~Camera() override;
 
     double near = 1, far = 20000;
-    double fov = std::numbers::pi / 2; // across the view's diagonal
+    double fov = std::numbers::pi / 2; // radians, across the view's diagonal
     bool orthographic = false;
     double viewWidth = 800, viewHeight = 600;    // pixels; world units when orthographic
     int lightLevel = 2, particleEffectLevel = 2; // 0 to 2
-    bool constrained = false; // the GPU takes little: as with `lightLevel` 0, ambient and directional light only
+    bool constrained = false; // for weak GPUs: only ambient and directional light, as with `lightLevel` 0
 
-    /// Turns it towards a point within its parent, upright.
+    /// Turns the camera towards a point in its parent's coordinates, without tilting it sideways.
     void lookAt(double x, double y, double z);
     Transform worldToCamera() const { return toGlobal().inverse(); }
-    /// From the middle of the view, in pixels, for a point at depth 1.
+    /// Focal length in pixels: how far from the middle of the view a point with x = 1 and z = 1 appears.
     double focalLength() const;
 
-    /// False before the first build, and after a change of size or `fov` until the next one.
+    /// Whether the last build used the present size and `fov`.
     bool projectionCalculated() const;
     void resetProjection();
-    /// Gathers what is in sight of the tree that it stands in; chains of attached skins are settled before.
+    /// Collects what the camera sees of its scene, after it has placed all attached skins.
     void buildDrawUnits();
-    void clearRender(); // drops what was prepared
-    /// Writes what was built at the bytes' position.
+    void clearRender(); // drops the last build
+    /// Writes the last build at the current position of `bytes`.
     void writeDrawData(ByteArray& bytes);
 
 protected:

@@ -1,55 +1,56 @@
 #pragma once
 #include <cstdint>
 
-// The picture of one moment, as the scene half writes it for the render half:
+// One frame, as the scene half of the engine writes it for the render half:
 //
 //   Header, `units` times Unit in the order of drawing, `numbers` floats
 //
-// Both halves run in one process, so the structures travel as they lie in memory, at any address. A unit names geometry,
-// textures and program by their ids; all places are relative to the camera (+z ahead, +x right, +y down).
+// Both halves run in one process, so structures are copied as they lie in memory, without alignment. Units name geometry,
+// textures and programs by their ids. All coordinates are in camera space (+z ahead, +x right, +y down).
 
-/// What a stream of vertex data holds.
+/// The meaning of a stream of vertex data.
 enum class VertexInput3D : uint8_t {
     position, // x, y, z
     uv,       // (0, 0) is the picture's top left
     lightUv,  // of the light map
     normal,   // x, y, z
-    joints,   // numbers of four joints
-    weights,  // and how much each counts
-    corner // of `Geometry::quads`: from the left (-1) to the right (1), from the top (-1) down (1), the quad's number
+    joints,   // indices of four joints
+    weights,  // the weights of these joints
+    corner    // of `Geometry::quads`: x from -1 (left) to 1, y from -1 (top) to 1, the quad's index
 };
 
 namespace DrawData {
 
-// Ids name geometry, streams and programs of a battle's worker below this number, those of the primordial worker from it on.
+// Geometry, streams and programs made by the primordial worker have ids from this number on; those of a battle's worker,
+// smaller ones.
 constexpr int32_t PRIMORDIAL_IDS = 1 << 30;
 
-constexpr uint16_t TAG = 0x4433; // "3D"; where a frame holds none, "ss" follows
+constexpr uint16_t TAG = 0x4433; // "3D"; a frame without a 3D picture has "ss" in this place
 
 struct Header {
     uint16_t tag = TAG;
     uint16_t orthographic = 0;
     uint32_t length = 0;                 // of everything, this header included
     float viewWidth = 0, viewHeight = 0; // pixels
-    float scaleX = 0, scaleY = 0;        // from the camera's x and y to -1 ... 1, after the division by z
+    float scaleX = 0, scaleY = 0;        // from x / z and y / z in camera space to -1 ... 1
     float near = 0, far = 0;
     uint32_t units = 0, numbers = 0;
 };
 
-/// What the vertices of a program are.
+/// How a program gets its vertices. Items are vectors of four floats.
 enum class Form : uint8_t {
     mesh,
-    skin,    // three items a joint: the rows that take points of the bind pose to the camera
+    skin,    // three items a joint: the rows of its transform from the bind pose to camera space
     sprites, // four items a quad that faces the camera: centre; half axes (right x, y, down x, y); texture part (left,
              // top, right, bottom); colour factor. Drawn with `Geometry::quads`
     strip    // four items a quad: near left and u; near right and alpha; far left and u; far right and alpha; v runs
              // from 0 on the left to 1 on the right. Drawn with `Geometry::quads`
 };
 
-/// How surfaces are coloured.
+/// How a surface gets its colour.
 enum class Coat : uint8_t { texture, lightMap, vertexLit, fill };
 
-/// All that tells one program from another. Its number travels as the program's bytes.
+/// Identifies a program. Its number is what is uploaded as the program's code.
 struct ProgramKey {
     Form form = Form::mesh;
     Coat coat = Coat::texture;
@@ -64,7 +65,7 @@ struct ProgramKey {
     bool operator==(const ProgramKey&) const = default;
 };
 
-/// The streams that a program takes, in this order.
+/// The vertex streams that a program reads, in this order.
 struct Inputs {
     VertexInput3D all[6];
     int count = 0;
@@ -99,17 +100,21 @@ enum class Factor : uint8_t {
     oneMinusDestinationColour
 };
 
-/// The part of the depth range that a unit takes: what lies in a nearer one covers all others.
+/// The part of the depth range in which a unit is drawn. Later ones lie nearer and cover the earlier ones.
 enum class Slice : uint8_t { sky, scene, arms, top };
 
-enum class Stencil : uint8_t { none, mask, masked }; // marks where it is drawn; shows only where marked
+enum class Stencil : uint8_t {
+    none,
+    mask,
+    masked
+}; // `mask` marks the pixels that it covers; `masked` shows only there
 
-/// One draw. The floats from `first` on: LOOK vectors of four, then `lights` and `items` of them.
+/// One draw call. Its floats begin at `first`, in vectors of four: LOOK common ones, then `lights`, then `items`.
 struct Unit {
     int32_t program = 0;
     int32_t indices = 0;
     uint32_t firstIndex = 0, indexCount = 0;
-    int32_t streams[6] = {};  // as `inputsOf` tells; the rest 0
+    int32_t streams[6] = {};  // in the order of `inputsOf`; unused ones are 0
     int32_t textures[2] = {}; // the picture; opacity or light map
     uint32_t first = 0;
     uint16_t lights = 0, items = 0;
@@ -118,21 +123,21 @@ struct Unit {
     Stencil stencil = Stencil::none;
     uint8_t writeDepth = 1;
     uint8_t twoSided = 0;
-    uint8_t nearer = 0; // drawn a little towards the camera, for what lies on a wall
-    uint8_t mark = 1;   // what a mask writes, and what the masked seeks
+    uint8_t nearer = 0; // whether it is drawn slightly nearer, so that a decal shows on its wall
+    uint8_t mark = 1;   // the stencil value that a mask writes and a masked unit requires
 };
 
-/// The vectors that every unit begins with.
+/// Indices of the vectors with which every unit begins.
 enum Look {
-    PLACE,                // three rows, from the vertices to the camera; of forms that are there already, identity
+    PLACE,                // three rows: the transform to camera space; identity if the vertices are already there
     MULTIPLY = PLACE + 3, // red, green, blue, alpha
-    ADD,                  // the same, added afterwards
-    RANGE,                // alpha from (included), alpha below which (excluded), factor of the light map, none
-    LOOK                  // their number
+    ADD,                  // red, green, blue, alpha: added after the multiplication
+    RANGE,                // lowest alpha drawn; alpha from which nothing is drawn; factor of the light map; unused
+    LOOK                  // the number of these vectors
 };
 
-// `lights` of vertex-lit surfaces: ambient colour; direction to the directional light; its colour; and for each omni
-// light its place with where it begins, and its colour with where it ends.
+// The `lights` of vertex-lit surfaces: ambient colour; direction towards the directional light; its colour; then for each
+// omni light two vectors: position and `begin`, colour and `end`.
 constexpr int FIXED_LIGHTS = 3, MAX_OMNI_LIGHTS = 4;
 
 constexpr int MAX_ITEMS = 224;            // vectors of four in one unit

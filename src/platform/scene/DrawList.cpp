@@ -12,11 +12,11 @@
 
 using namespace DrawData;
 
-// The order of drawing. Opaque things come nearest first, so that the rest is skipped, and what is as large as the ground
-// after what stands on it; the others farthest first.
+// The drawing order. Within opaque layers the nearest surfaces come first, so that the GPU skips what they hide; large
+// ones such as the ground come after what stands on them. Within the other layers the farthest come first.
 enum Layer { OPAQUE, SKY, PAINTS, DECALS, TRANSPARENT, TOP_OPAQUE, TOP_TRANSPARENT };
 
-// Texels that would hardly mix with what is behind them, and those that show at all.
+// Alpha from which a texel is drawn as opaque; the least visible alpha; a limit above every alpha.
 constexpr double SOLID = 0.98, VISIBLE = 1.0 / 512, ALL = 2;
 
 static bool nearestFirst(int layer) { return layer == OPAQUE || layer == TOP_OPAQUE; }
@@ -73,7 +73,7 @@ bool DrawList::inSight(const Bounds& bounds, const Transform& toWorld) const {
     Transform place = toCamera_ * toWorld;
     Vector3 half = (bounds.high - bounds.low) * 0.5;
     Vector3 centre = place.point(bounds.centre());
-    // How far the box reaches along a direction of the camera's.
+    // Half the box's extent along a direction in camera space.
     auto reach = [&](const Vector3& along) {
         return std::abs((along.x * place.a + along.y * place.e + along.z * place.i) * half.x) +
                std::abs((along.x * place.b + along.y * place.f + along.z * place.j) * half.y) +
@@ -83,7 +83,8 @@ bool DrawList::inSight(const Bounds& bounds, const Transform& toWorld) const {
     if (centre.z + depth < camera_->near || centre.z - depth > camera_->far) return false;
 
     bool flat = camera_->orthographic;
-    double right = camera_->viewWidth / 2, down = camera_->viewHeight / 2; // of the view, at a depth of `focalLength_`
+    double right = camera_->viewWidth / 2,
+           down = camera_->viewHeight / 2; // half the view's size at depth `focalLength_`
     for (const Vector3& outwards : {Vector3{1, 0, 0}, {-1, 0, 0}, {0, 1, 0}, {0, -1, 0}}) {
         double edge = outwards.x != 0 ? right : down;
         Vector3 normal = flat ? outwards : outwards * focalLength_ - Vector3{0, 0, edge};
@@ -102,7 +103,7 @@ int DrawList::decalAt(const std::optional<Bounds>& place) {
 
 void DrawList::add(const Material& material, const Piece& piece) {
     if (material.coat != Coat::fill && (!material.texture || material.texture->id == 0)) return;
-    if (piece.sky || piece.stencil == Stencil::mask) { // the whole shape, whatever its material says
+    if (piece.sky || piece.stencil == Stencil::mask) { // drawn whole, whatever the material's alpha
         addUnits(material, piece, false, -1, ALL);
         return;
     }
@@ -115,7 +116,8 @@ void DrawList::add(const Material& material, const Piece& piece) {
         addUnits(material, piece, false, -1, ALL);
         return;
     }
-    // A fence's bars hide what is behind them, in whichever order it comes; only their rims are mixed.
+    // The solid texels of fences and the like are drawn as opaque, so that they hide what is behind them in any drawing
+    // order. Only their soft edges are blended.
     bool ordinary = material.source() == Factor::sourceAlpha && material.destination() == Factor::oneMinusSourceAlpha;
     if (material.kind == Material::TRANSPARENT_MAP && wholeAlpha && ordinary && material.transparentPass) {
         addUnits(material, piece, false, SOLID, ALL);
@@ -168,9 +170,9 @@ void DrawList::addUnits(const Material& material, const Piece& piece, bool blend
                   key.coat == Coat::lightMap ? real(perWorker<LightMapBrightness>().value) : 1.0F, 0};
     int layer = layerOf(piece, blended);
     double depth = toCamera_.point(piece.centre).z;
-    if (!std::isfinite(depth)) return; // it stands nowhere
+    if (!std::isfinite(depth)) return; // a broken position can't be sorted
     if (nearestFirst(layer)) depth += piece.reach;
-    // One decal after the other, each with its mask first: so the marks of another one beneath or behind it don't count.
+    // Decals are drawn one after the other, each right after its mask, so that masks of other decals don't count.
     if (layer == PAINTS) depth = piece.decal + (piece.stencil == Stencil::mask ? 0.5 : 0);
     std::span<const Vector4> items = piece.items;
     do {
@@ -198,7 +200,7 @@ void DrawList::writeUnit(const Material& material, const Piece& piece, std::span
     for (VertexInput3D input : inputsOf(key)) {
         Ref<VertexData> stream = geometry.stream(input);
         if (!stream && input == VertexInput3D::lightUv) stream = geometry.stream(VertexInput3D::uv);
-        if (!stream) return; // can't be drawn so
+        if (!stream) return; // the geometry lacks what the program needs
         unit.streams[streams++] = stream->id;
     }
 
@@ -239,7 +241,9 @@ void DrawList::add(const DirectionalLight& light, const Transform& toWorld) {
     Vector3 towards = -toCamera_.direction(toWorld.direction(light.direction)).normalised();
     std::array<double, 3> colour = channels(light.colour, light.intensity);
     if (towardsLight_ == Vector3{}) towardsLight_ = towards, directional_ = colour;
-    else points_.push_back({&light, towards * 1e6, colour, EVERYWHERE, 2 * EVERYWHERE}); // as good as a direction
+    else
+        points_.push_back({&light, towards * 1e6, colour, EVERYWHERE,
+                           2 * EVERYWHERE}); // so far away that its direction is the same everywhere
 }
 
 DrawList::PointLight DrawList::pointLight(const OmniLight& light, const Transform& toWorld) const {
@@ -272,7 +276,7 @@ void DrawList::settle(const Lit& lit) {
         writePoint(highlight);
     }
 
-    constexpr double BODY = 200; // how far a shape may reach from its middle
+    constexpr double BODY = 200; // largest distance from a lit shape's centre to its surface
     for (PointLight& light : points_) light.distance = (light.place - lit.centre).length();
     std::sort(points_.begin(), points_.end(),
               [](const PointLight& a, const PointLight& b) { return a.distance < b.distance; });

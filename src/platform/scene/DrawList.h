@@ -16,45 +16,45 @@ class Material;
 class Node3D;
 class OmniLight;
 
-/// What a camera sees in one build. Nodes add to it from `Node3D::draw`; it finds programs, splits surfaces into their
-/// opaque and transparent passes, chooses lights and sorts all into the order of drawing. Its memory is kept.
+/// The draw calls of one frame. Nodes add their surfaces in `Node3D::draw`; the list finds programs, splits surfaces into
+/// opaque and transparent passes, chooses lights and sorts everything. Reuses its memory from frame to frame.
 class DrawList {
 public:
     using Vector4 = std::array<float, 4>;
 
-    /// One draw to be.
+    /// A surface to draw.
     struct Piece {
         DrawData::Form form = DrawData::Form::mesh;
-        const Geometry* geometry = nullptr;      // none for sprites and strips
+        const Geometry* geometry = nullptr;      // null for sprites and strips
         uint32_t firstIndex = 0, indexCount = 0; // 0: all
-        Transform place;                         // of a mesh, to the world
-        std::span<const Vector4> items;          // as `DrawData::Form` says; any number of quads
-        Vector3 centre;                          // in the world, for the order and for lights
-        double reach = 0;                        // from there to the corners of what it fills
+        Transform place;                         // from a mesh's vertices to the world
+        std::span<const Vector4> items;          // as `DrawData::Form` describes; quads without a limit
+        Vector3 centre;                          // in the world; decides the drawing order and which lights count
+        double reach = 0;                        // distance from `centre` to the corners of its bounds
         double ambient = 1;
         const OmniLight* highlight = nullptr;
         bool onTop = false;
         bool twoSided = false;
         bool sky = false;
-        bool lying = false; // on a wall or the ground: whatever else is seen through comes over it
+        bool lying = false; // lies on a wall or the ground, so it is drawn before all other transparent surfaces
         DrawData::Stencil stencil = DrawData::Stencil::none;
-        int decal = 0; // by `decalAt`: what is masked shows only on masks of its own decal
+        int decal = 0; // from `decalAt`; masked surfaces show only on masks with the same number
     };
-    /// Adds nothing when the material has no texture or nothing of it would show.
+    /// Ignores surfaces without a texture and invisible ones.
     void add(const Material& material, const Piece& piece);
 
-    // Lights count for all pieces of the build, whichever was added first.
+    // Lights count for all surfaces of the frame, in whichever order they are added.
     void add(const AmbientLight& light);
     void add(const DirectionalLight& light, const Transform& toWorld);
     void add(const OmniLight& light, const Transform& toWorld);
 
-    /// What the calling node and all below it add is held in the hand of whoever looks: it never sinks into a wall.
+    /// Marks the calling node and all below it as first-person arms and weapons, which never sink into walls.
     void setInHand() { inHand_ = true; }
 
-    /// The number of a decal, told by its place. The one that is asked for first lies on top of the others.
+    /// Returns the number of the decal with these bounds. The decal that is asked for first covers the others.
     int decalAt(const std::optional<Bounds>& place);
 
-    /// Whether any of a box can be seen.
+    /// Whether any part of a box is inside the view.
     bool inSight(const Bounds& bounds, const Transform& toWorld) const;
 
     // --- For nodes that turn towards the camera or shrink with distance ------------------------------------------
@@ -77,14 +77,14 @@ private:
     };
     struct PointLight {
         const Node3D* light;
-        Vector3 place; // to the camera
+        Vector3 place; // in camera space
         std::array<double, 3> colour;
         double begin, end;
-        double distance = 0; // to what is lit at the moment
+        double distance = 0; // to the unit that is being lit
     };
-    struct Lit { // a unit that waits for its lights
+    struct Lit { // a vertex-lit unit whose lights are chosen after all nodes were visited
         uint32_t unit;
-        Vector3 centre; // to the camera
+        Vector3 centre; // in camera space
         double ambient;
         const OmniLight* highlight;
     };
@@ -110,5 +110,5 @@ private:
     std::vector<PointLight> points_;
     std::vector<std::optional<Bounds>> decals_;
     std::array<double, 3> ambient_{}, directional_{};
-    Vector3 towardsLight_; // the first directional one, to the camera; zero without any
+    Vector3 towardsLight_; // direction to the first directional light, in camera space; zero if there is none
 };

@@ -19,10 +19,10 @@ struct VertexData : Object {
 
     int32_t id;
     VertexInput3D input;
-    int floats; // to each vertex
+    int floats; // per vertex
     std::vector<float> numbers;
 
-    Ref<ByteArray> bytes() const; // as the GPU takes them
+    Ref<ByteArray> bytes() const; // `numbers` as the GPU reads them
 };
 
 /// Triangles: 32-bit indices into vertices. Nothing reaches the GPU before `requestUpload`.
@@ -34,33 +34,33 @@ public:
     std::vector<uint32_t> indices;
     Ref<ByteArray> indexBytes() const;
 
-    /// Throws `ArgumentError` when the number of vertices is another than that of the streams before.
+    /// Throws `ArgumentError` if its number of vertices differs from that of the other streams.
     const Ref<VertexData>& addStream(VertexInput3D input, int floats, std::vector<float> numbers);
     const std::vector<Ref<VertexData>>& streams() const { return streams_; }
-    Ref<VertexData> stream(VertexInput3D input) const; // empty when there is none
+    Ref<VertexData> stream(VertexInput3D input) const; // null if there is none
     size_t vertexCount() const;
 
     /// x, y, z of each vertex.
     std::span<const float> positions() const;
     Vector3 position(uint32_t vertex) const;
-    const std::optional<Bounds>& bounds() const; // around all vertices; absent without any
+    const std::optional<Bounds>& bounds() const; // around all vertices; null without vertices
 
-    /// Has `UploadQueues` hand it out; again when it is asked after that.
+    /// Queues the geometry in `UploadQueues`, unless it is waiting there. Later calls upload it again.
     void requestUpload();
-    void requestFirstUpload() { // for who asks in every picture
+    void requestFirstUpload() { // only the first call does anything, so it may be called in every frame
         if (!requested_) requestUpload();
     }
-    /// Has the stream's new numbers sent.
+    /// To be called after changes of the stream's numbers: uploads them again.
     void markChanged(const Ref<VertexData>& stream);
 
-    /// The quads that sprites, strips and particles of this worker share; asks for its upload by itself.
+    /// The quads that all sprites, strips and particles of this worker share. Uploaded at first use.
     static const Ref<Geometry>& quads();
 
 private:
     friend class UploadQueues;
     friend class collider::TriangleTree;
     std::vector<Ref<VertexData>> streams_;
-    bool requested_ = false, waiting_ = false;                        // ever; for being handed out
-    mutable std::optional<Bounds> bounds_;                            // once asked for
-    mutable std::shared_ptr<const collider::TriangleTree> triangles_; // the collider's, until a stream changes
+    bool requested_ = false, waiting_ = false;                        // uploaded or queued at least once; queued now
+    mutable std::optional<Bounds> bounds_;                            // cache of `bounds()`
+    mutable std::shared_ptr<const collider::TriangleTree> triangles_; // the collider's cache, until a stream changes
 };

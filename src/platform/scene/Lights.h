@@ -3,9 +3,9 @@
 
 #include <cstdint>
 
-// Lights shine on vertex-lit surfaces only, and while they are in the scene. Colours are 24-bit numbers.
+// Lights affect only vertex-lit surfaces, and only while they are in the scene tree. Colours are 0xRRGGBB.
 
-/// Light that reaches everything alike.
+/// Light that is the same on every surface, whichever way it faces.
 class AmbientLight : public Node3D {
 public:
     AmbientLight(uint32_t colour, double intensity) : colour(colour), intensity(intensity) {}
@@ -17,15 +17,15 @@ protected:
     void draw(DrawList& list, const Transform& toWorld) override;
 };
 
-/// Light from far away, the same everywhere.
+/// Light from infinitely far away, as the sun's.
 class DirectionalLight : public Node3D {
 public:
     DirectionalLight(uint32_t colour, double intensity) : colour(colour), intensity(intensity) {}
     uint32_t colour;
     double intensity;
-    Vector3 direction; // in which it shines, of length 1; zero before it is turned
+    Vector3 direction; // unit vector in which it shines; zero before `lookAt`
 
-    /// Turns it from the origin towards a point.
+    /// Sets the direction from the origin to a point.
     void lookAt(double x, double y, double z) { direction = Vector3{x, y, z}.normalised(); }
 
 protected:
@@ -33,7 +33,7 @@ protected:
     void draw(DrawList& list, const Transform& toWorld) override;
 };
 
-/// Light from a point: whole up to `begin`, none from `end` on.
+/// Light from a point: full strength up to the distance `begin`, none from `end` on.
 class OmniLight : public Node3D {
 public:
     OmniLight(uint32_t colour, double begin, double end) : colour(colour), begin(begin), end(end) {}
@@ -46,7 +46,7 @@ protected:
     void draw(DrawList& list, const Transform& toWorld) override;
 };
 
-/// Factor of all light maps of this worker, 0.5 to 1.5.
+/// The brightness factor of all light maps in this worker, 0.5 to 1.5.
 struct LightMapBrightness {
     double value = 1;
 };

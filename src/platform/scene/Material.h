@@ -4,20 +4,20 @@
 
 #include <cstdint>
 
-/// Names a texture of the render half; 0 for none. The number may come or change later.
+/// A texture of the render half, by its id. The id is 0 until the texture is loaded, and may change later.
 class TextureRef : public Object {
 public:
     explicit TextureRef(int32_t id = 0) : id(id) {}
     int32_t id;
 };
 
-/// How a surface looks. Its numbers may be changed at any time and show in the next picture.
+/// How a surface looks. Changes show in the next frame.
 class Material : public Object {
 public:
     using Factor = DrawData::Factor;
     enum Kind {
         MODEL = 1,
-        EFFECT = 2, // effects, plates, tracers and paint: writes no depth and lies a little towards the camera
+        EFFECT = 2, // effects, name plates, tracers and paint: writes no depth and is drawn slightly nearer
         MAP = 3,
         TRANSPARENT_MAP = 4
     };
@@ -26,23 +26,23 @@ public:
     static Ref<Material> textured(const Ref<TextureRef>& texture, const Ref<TextureRef>& opacity = {}, double alpha = 1,
                                   int kind = MODEL);
     static Ref<Material> lightMapped(const Ref<TextureRef>& texture, const Ref<TextureRef>& lightMap, int kind = MAP);
-    /// Takes ambient, directional and omni light.
+    /// Lit by ambient, directional and omni lights.
     static Ref<Material> vertexLit(const Ref<TextureRef>& texture, int modelKind);
     static Ref<Material> filled(uint32_t colour, double alpha = 1);
 
     DrawData::Coat coat = DrawData::Coat::texture;
-    // Without a texture, or while its picture is empty, the surface is not drawn.
+    // The surface isn't drawn while it has no texture, or one whose id is 0.
     Ref<TextureRef> texture, opacity, lightMap;
     int kind = MODEL;
     int modelKind = 0;
 
-    // Texels with at least this alpha belong to the opaque pass, the others to the transparent one. 0: all; above 1: none.
+    // Texels with at least this alpha are drawn in the opaque pass, the others in the transparent one. 0: all; above 1: none.
     double alphaThreshold = 0;
     bool opaquePass = true, transparentPass = true;
 
     double alpha = 1;
-    uint32_t colour = 0xFFFFFF; // of a fill; a factor for all others
-    /// Red, green, blue and alpha; values outside 0 to 1 are cut when drawing.
+    uint32_t colour = 0xFFFFFF; // a fill's colour; other surfaces are multiplied by it
+    /// Red, green, blue and alpha.
     struct Colour {
         double red, green, blue, alpha;
     };

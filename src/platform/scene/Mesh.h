@@ -5,19 +5,19 @@
 class Geometry;
 class Material;
 
-/// A share of a geometry's triangles.
+/// The triangles of a geometry that share a material.
 struct Surface {
     uint32_t firstIndex = 0, indexCount = 0;
-    Ref<Material> material; // without one it is not drawn
+    Ref<Material> material; // null: not drawn
 };
 
-/// A geometry in the scene. Many meshes may share one.
+/// A geometry placed in the scene. Several meshes may share one geometry.
 class Mesh : public Node3D {
 public:
     explicit Mesh(Ref<Geometry> geometry = {}, std::string name = {});
 
     Ref<Geometry> geometry;
-    std::vector<Surface> surfaces; // at first one that covers all
+    std::vector<Surface> surfaces; // initially one with all triangles
     Surface& surface(int index) { return surfaces.at(static_cast<size_t>(index)); }
     void setMaterial(const Ref<Material>& material); // of all surfaces
 
@@ -25,7 +25,8 @@ protected:
     Ref<Node3D> copy() const override;
     std::optional<Bounds> ownBounds() const override;
     void draw(DrawList& list, const Transform& toWorld) override;
-    /// Its surfaces with their materials, drawn alike but for that; `shape` is around all of them.
+    /// Adds all surfaces to the list, as copies of `piece` that differ only in triangles and material. `shape`: the
+    /// bounds of all surfaces together.
     void addSurfaces(DrawList& list, const Transform& toWorld, const Bounds& shape, DrawList::Piece piece = {}) const;
-    bool lying_ = false; // made to lie on a wall or the ground
+    bool lying_ = false; // whether it is a decal on a wall or the ground
 };

@@ -11,35 +11,35 @@
 class DrawList;
 class Skin;
 
-/// A place in the scene tree. It holds its children; whoever holds only a child keeps nothing of the tree above it. The
-/// numbers of its pose (`x`, `rotationZ`, `scaleY` ...) are written one by one or all at once.
+/// A node of the scene tree. It owns its children; a reference to a child doesn't keep its parent alive. Its pose (`x`,
+/// `rotationZ`, `scaleY` ...) can be set number by number or as a whole.
 class Node3D : public Object, public Pose {
 public:
     explicit Node3D(std::string name = {}) : name(std::move(name)) {}
-    Node3D(const Node3D& other); // itself, without parent, children and `userData`
+    Node3D(const Node3D& other); // without parent, children and `userData`
     Node3D& operator=(const Node3D&) = delete;
     ~Node3D() override;
 
     std::string name;
-    bool visible = true; // with all below it; callers read it back, so nothing here writes it
-    Value userData;      // none until set
-    double ambient = 1;  // how much of the ambient light a mesh takes; its own alone counts, never its parents'
+    bool visible = true; // false hides everything below it, too; only callers write it
+    Value userData;
+    double ambient = 1; // factor of the ambient light on this mesh; parents' factors don't count
 
     // --- Tree ----------------------------------------------------------------------------------------------------
-    // Adding takes a node out of its former parent and keeps its pose as it is.
+    // Adding a node removes it from its former parent and keeps its pose's numbers.
     void addChild(const Ref<Node3D>& child) { addChildAt(child, numChildren()); }
-    void addChildAt(const Ref<Node3D>& child, int index); // the index is held within range
-    void removeChild(const Ref<Node3D>& child);           // does nothing for what is no child
+    void addChildAt(const Ref<Node3D>& child, int index); // the index is clamped
+    void removeChild(const Ref<Node3D>& child);           // ignores nodes that aren't children
     void removeChildren();
     void swapChildren(const Ref<Node3D>& one, const Ref<Node3D>& other);
     int numChildren() const { return static_cast<int>(children_.size()); }
-    const Ref<Node3D>& childAt(int index) const;    // RangeError outside
-    int childIndex(const Ref<Node3D>& child) const; // -1 for what is no child
+    const Ref<Node3D>& childAt(int index) const;    // throws `RangeError`
+    int childIndex(const Ref<Node3D>& child) const; // -1: not a child
     const std::vector<Ref<Node3D>>& children() const { return children_; }
     Ref<Node3D> parent() const { return parent_ ? Ref<Node3D>(parent_) : Ref<Node3D>(); }
     Node3D& top(); // the topmost parent, or itself
 
-    // Both go through all children first, then through each child's own.
+    // Both take the children first, then the descendants of each child.
     Ref<Node3D> find(std::string_view name) const;
     std::vector<Ref<Node3D>> descendants() const;
 
@@ -50,30 +50,31 @@ public:
     Vector3 localToGlobal(const Vector3& point) const { return toGlobal().point(point); }
     Vector3 globalToLocal(const Vector3& point) const { return toGlobal().inverse().point(point); }
 
-    // --- Bounds of what the node itself shows, its children not counted: out of sight it is left out -------------
+    // --- Bounds of the node's own shape, without its children: the node isn't drawn while they are out of sight ---
     const std::optional<Bounds>& bounds() const { return bounds_; }
-    void computeBounds() { bounds_ = ownBounds(); } // absent for what has no shape of its own
+    void computeBounds() { bounds_ = ownBounds(); } // null for nodes without a shape
     void setBounds(const Vector3& centre, double halfWidth, double halfHeight);
 
-    /// With all below it; geometry and materials are shared, `userData` is none.
+    /// Copies the node and everything below it. Copies share geometry and materials, and have no `userData`.
     template <class T = Node3D>
     Ref<T> clone() const {
         return castTo<T>(cloneTree());
     }
 
-    virtual Skin* asSkin() { return nullptr; } // itself, if it is one: walks over all nodes ask often
+    virtual Skin* asSkin() { return nullptr; } // this node if it is a skin, else null; faster than a cast
 
-    /// After a change of quality or brightness. Nothing to do: every picture is built anew from the nodes' numbers.
+    /// Called after changes of quality or brightness. Does nothing, because each frame is built from the nodes' state.
     void refresh() {}
 
 protected:
-    /// The same without its children.
+    /// Copies the node without its children.
     virtual Ref<Node3D> copy() const;
-    /// Around what it draws itself, in its own coordinates.
+    /// The bounds of its own shape, in its own coordinates.
     virtual std::optional<Bounds> ownBounds() const { return {}; }
-    /// Adds what it shows itself. Called for all visible nodes, parents first. `toWorld`: from here to the tree's top.
+    /// Adds its own shape to the list. Called for all visible nodes, parents first. `toWorld`: from this node's
+    /// coordinates to the world.
     virtual void draw(DrawList& list, const Transform& toWorld);
-    /// Something was added or removed below.
+    /// Called after nodes were added or removed below this one.
     virtual void descendantsChanged() {}
 
 private:
@@ -84,6 +85,6 @@ private:
     std::vector<Ref<Node3D>> children_;
     Node3D* parent_ = nullptr;
     std::optional<Bounds> bounds_;
-    mutable Pose known_; // what `transform_` was made of
+    mutable Pose known_; // the pose from which `transform_` was computed
     mutable Transform transform_;
 };

@@ -73,7 +73,8 @@ void Skin::posed(std::vector<Transform>& result) const {
 std::optional<Bounds> Skin::ownBounds() const {
     std::optional<Bounds> bounds = Mesh::ownBounds();
     if (!bounds || joints_->empty()) return bounds;
-    // Limbs reach out of the bind pose, and the dead lie down: as far as the body is long, to all sides.
+    // Animated limbs leave the bind pose's bounds, and dead bodies lie down. So the bounds reach as far as the body is
+    // long, in all directions.
     Vector3 size = bounds->high - bounds->low;
     double reach = std::max({size.x, size.y, size.z});
     Vector3 middle = bounds->centre(), all{reach, reach, reach};
@@ -95,7 +96,7 @@ const Skin* Skin::attachedTo() const {
 }
 
 bool Skin::inHand() const {
-    constexpr int LINKS = 8; // of a chain; one that bites its own tail ends too
+    constexpr int LINKS = 8; // most skins followed in a chain, which may be circular
     const Skin* skin = this;
     for (int link = 0; skin && link < LINKS; ++link, skin = skin->attachedTo())
         if (isOfKind(*skin, Material::ARMS) || (skin->attached() && isOfKind(*skin, Material::WEAPON_IN_HAND)))

@@ -6,8 +6,8 @@
 class OmniLight;
 class SkinAnimation;
 
-/// A mesh that follows its joints: nodes below it, found by name, the root joint first. A joint that is gone leaves its
-/// vertices in the bind pose; a skin without any draws as it was modelled.
+/// A mesh deformed by its joints, which are nodes below it, found by name; the root joint comes first. Vertices of missing
+/// joints stay in the bind pose.
 class Skin : public Mesh {
 public:
     struct Joint {
@@ -15,27 +15,27 @@ public:
         Transform fromSkin; // from the skin's coordinates to the joint's, in the bind pose
     };
     explicit Skin(Ref<Geometry> geometry = {}, std::string name = {}, std::vector<Joint> joints = {});
-    Skin(const Skin& other); // plays nothing of its own yet
-    /// A copy of a plain mesh, without its children, that can be attached, highlighted and drawn on top like a skin.
+    Skin(const Skin& other); // the copy plays no animation
+    /// Copies a plain mesh without its children, so that it can be attached, highlighted and drawn on top like a skin.
     static Ref<Skin> of(const Mesh& mesh);
     Skin* asSkin() override { return this; }
 
     const std::vector<Joint>& joints() const { return *joints_; }
-    /// The first joint that vertices of a surface follow; "" when there is none.
+    /// The name of the first joint that a surface's vertices follow; "": none.
     std::string firstJoint(int surface = 0) const;
-    /// The node of a joint; empty when it is gone.
+    /// The node of a joint; null if it is missing.
     Ref<Node3D> jointNode(int joint) const;
-    /// For each joint, from the bind pose to the present one, in the skin's coordinates. The list is filled anew.
+    /// Stores for each joint the transform from the bind pose to the current pose, in the skin's coordinates.
     void posed(std::vector<Transform>& result) const;
 
-    Ref<OmniLight> highlight; // a light that always reaches it
+    Ref<OmniLight> highlight; // a light that always reaches this skin; null: none
     bool onTop = false;       // drawn over the whole scene
 
-    // --- Attach points, settled by `updateAttachPoints` ----------------------------------------------------------
-    /// Lays its own joint on the joint or plain node of that name at or below `onto`, in place and rotation; the scale
-    /// stays the skin's own. False when either is missing. When the target is gone the skin stays where it was.
+    // --- Attach points, applied by `updateAttachPoints` ----------------------------------------------------------
+    /// Attaches the skin so that `ownJoint` has the position and rotation of the joint or node `name` at or below `onto`.
+    /// The skin keeps its scale, and its place once the target is gone. Returns false if either joint is missing.
     bool attach(std::string_view ownJoint, const Ref<Node3D>& onto, std::string_view name);
-    void clearAttach(); // it stands again as it did before it was attached
+    void clearAttach(); // restores the pose from before `attach`
     bool attached() const { return attachPoint_.target.alive(); }
 
 protected:
@@ -56,16 +56,16 @@ private:
     void setPlaceAndRotation(Pose pose);
     void findJoints() const;
     const Skin* attachedTo() const;
-    bool inHand() const; // first-person arms and weapons, and what is attached to them; but not what was thrown
+    bool inHand() const; // whether it is drawn as first-person arms or weapon, also by what it is attached to
 
     std::shared_ptr<const std::vector<Joint>> joints_; // shared by all copies
     AttachPoint attachPoint_;
-    bool unsettled_ = false;       // during `updateAttachPoints`
-    Ref<SkinAnimation> animation_; // none until a clip switch knows it
+    bool unsettled_ = false;       // not yet placed by the running `updateAttachPoints`
+    Ref<SkinAnimation> animation_; // null until a clip switch plays it
     mutable bool found_ = false;
-    mutable std::vector<Node3D*> nodes_;   // of the joints, while `found_`
-    mutable Node3D* attachNode_ = nullptr; // the attach point's joint, while `found_`
+    mutable std::vector<Node3D*> nodes_;   // of the joints; valid while `found_`
+    mutable Node3D* attachNode_ = nullptr; // the attach point's own joint; valid while `found_`
 };
 
-/// Settles all skins at and below a node, chains in the order of their links.
+/// Places all attached skins at and below a node. Skins attached to other attached skins come after these.
 void updateAttachPoints(Node3D& container);

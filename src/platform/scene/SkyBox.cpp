@@ -7,7 +7,7 @@
 
 #include <numbers>
 
-/// A face as seen from the middle: where its picture's middle lies, and the picture's right and down.
+/// A face of the box: the direction to its middle, and the directions of its picture's right and bottom.
 struct SkyFace {
     Vector3 middle, right, down;
 };
@@ -18,8 +18,8 @@ static const SkyFace& skyFace(int number) {
         {{1, 0, 0}, {0, -1, 0}, {0, 0, -1}},  // right
         {{0, -1, 0}, {-1, 0, 0}, {0, 0, -1}}, // back
         {{0, 1, 0}, {1, 0, 0}, {0, 0, -1}},   // front
-        {{0, 0, -1}, {1, 0, 0}, {0, -1, 0}},  // bottom: its upper edge meets the front
-        {{0, 0, 1}, {1, 0, 0}, {0, 1, 0}},    // top: its lower edge does
+        {{0, 0, -1}, {1, 0, 0}, {0, -1, 0}},  // bottom: its upper edge touches the front
+        {{0, 0, 1}, {1, 0, 0}, {0, 1, 0}},    // top: its lower edge touches the front
     };
     return faces[number];
 }
@@ -52,7 +52,7 @@ Ref<Node3D> SkyBox::copy() const { return make<SkyBox>(*this); }
 
 void SkyBox::draw(DrawList& list, const Transform& toWorld) {
     geometry_->requestFirstUpload();
-    // Round the camera, and small enough that the far clipping spares its corners: the picture is the same.
+    // Centred on the camera, and scaled so that the far plane doesn't clip its corners; its size doesn't show.
     Pose place = Pose::of(toWorld);
     double scale = list.camera().far / size_;
     place.setPosition(list.fromCamera().place());

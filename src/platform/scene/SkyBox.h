@@ -6,10 +6,10 @@
 class Geometry;
 class Material;
 
-/// Six faces round the camera, behind everything else, whatever their size and alpha. Faces may be absent.
+/// Six pictures around the camera, behind everything else, drawn opaque. Faces may be null.
 class SkyBox : public Node3D {
 public:
-    /// `inset`: the share of each picture that is left out along its edges, so that no seam shows.
+    /// `inset`: the share of each picture that is cropped at its edges, so that no seams show.
     SkyBox(double size, Ref<Material> left, Ref<Material> right, Ref<Material> back, Ref<Material> front,
            Ref<Material> bottom, Ref<Material> top, double inset = 0);
 

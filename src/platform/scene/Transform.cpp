@@ -64,7 +64,7 @@ Pose Pose::of(const Transform& t) {
     if (std::abs(sine) < 1 - 1e-12) {
         pose.rotationX = std::atan2(ahead.z, up.z);
         pose.rotationZ = std::atan2(right.y, right.x);
-    } else { // straight up or down: turns about x and z are the same, z takes both
+    } else { // gimbal lock: rotations about x and z are the same, so all of it goes into z
         pose.rotationZ = std::atan2(-ahead.x, ahead.y);
     }
     return pose;

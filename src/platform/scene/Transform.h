@@ -15,14 +15,14 @@ struct Transform {
     Vector3 point(const Vector3& p) const {
         return {a * p.x + b * p.y + c * p.z + d, e * p.x + f * p.y + g * p.z + h, i * p.x + j * p.y + k * p.z + l};
     }
-    /// The same without the move.
+    /// Transforms a direction: like `point`, but without the translation.
     Vector3 direction(const Vector3& v) const {
         return {a * v.x + b * v.y + c * v.z, e * v.x + f * v.y + g * v.z, i * v.x + j * v.y + k * v.z};
     }
     Vector3 place() const { return {d, h, l}; }
-    /// The right one is applied first.
+    /// Combines two transforms; the right one is applied first.
     Transform operator*(const Transform& o) const;
-    /// Of one that can't be undone: everything lands on the origin.
+    /// The inverse transform; all zero if this one isn't invertible.
     Transform inverse() const;
     bool operator==(const Transform&) const = default;
 
@@ -31,7 +31,7 @@ struct Transform {
     void decode(ByteArray& bytes);
 };
 
-/// Where something stands within its parent.
+/// Position, rotation and scale within the parent.
 struct Pose {
     double x = 0, y = 0, z = 0;
     double rotationX = 0, rotationY = 0, rotationZ = 0;
@@ -41,7 +41,7 @@ struct Pose {
     void setPosition(const Vector3& place) { x = place.x, y = place.y, z = place.z; }
 
     Transform toTransform() const;
-    /// Splits a transform. A mirrored one gets a negative `scaleX`; what leans like a pushed card stack is straightened.
+    /// Decomposes a transform. Mirrored ones get a negative `scaleX`; shear is dropped.
     static Pose of(const Transform& transform);
     bool operator==(const Pose&) const = default;
 };

@@ -9,7 +9,7 @@ class Geometry;
 class Sound3D;
 struct VertexData;
 
-/// A way to draw that the render half must know before it draws so.
+/// A shader program, which the render half needs before it can draw with it.
 struct DrawProgram : Object {
     int32_t id = 0;
     DrawData::ProgramKey key;
@@ -17,8 +17,8 @@ struct DrawProgram : Object {
     Ref<ByteArray> fragmentBytes() const { return vertexBytes(); }
 };
 
-/// What this worker's scene has made and the render half must get. Each operation hands out one thing, empty when none is
-/// left; whoever asks carries it over.
+/// Resources made by this worker's scene that still have to be sent to the render half. Each `next` operation removes and
+/// returns one, or null if none is left; the caller sends it.
 class UploadQueues {
 public:
     static UploadQueues& instance();
@@ -32,9 +32,9 @@ public:
     // --- For the scene -------------------------------------------------------------------------------------------
     void add(const Ref<Geometry>& geometry);
     void addWire(const Ref<Geometry>& geometry);
-    void addChanged(const Ref<VertexData>& stream); // once until handed out
+    void addChanged(const Ref<VertexData>& stream); // ignored while the stream is waiting
     void add(const Ref<Sound3D>& sound);
-    /// The id of a program, which is made at its first use.
+    /// The id of a program, which is created and queued at its first use.
     int32_t program(const DrawData::ProgramKey& key);
 
 private:
@@ -45,8 +45,8 @@ private:
     std::map<uint32_t, int32_t> known_; // programs by their key's number
 };
 
-/// The next id of each kind. What the primordial worker makes meets that of a battle's worker in one render half, so its
-/// ids start far above.
+/// The next id of each kind. Resources of the primordial worker and of a battle's worker share one render half, so the ids
+/// of the former start at `DrawData::PRIMORDIAL_IDS`.
 struct SceneIds {
     int32_t geometry, stream, program;
     SceneIds();

@@ -2,7 +2,7 @@
 #include <algorithm>
 #include <cmath>
 
-/// A place or a direction; z is up. The fourth component completes a plane: unit normal, and w = normal · point.
+/// A point or a direction; z is up. A plane is its unit normal with w = normal · point; otherwise w is unused.
 struct Vector3 {
     double x = 0, y = 0, z = 0, w = 0;
 
@@ -16,14 +16,14 @@ struct Vector3 {
     double dot(const Vector3& o) const { return x * o.x + y * o.y + z * o.z; }
     Vector3 cross(const Vector3& o) const { return {y * o.z - z * o.y, z * o.x - x * o.z, x * o.y - y * o.x}; }
     double length() const { return std::sqrt(dot(*this)); }
-    /// Of length 1; zero stays zero.
+    /// The unit vector in this direction; zero stays zero.
     Vector3 normalised() const {
         double size = length();
         return size > 0 ? *this * (1 / size) : Vector3{};
     }
 };
 
-/// A box along the axes.
+/// An axis-aligned box.
 struct Bounds {
     Vector3 low, high;
 

@@ -9,9 +9,9 @@
 #include <algorithm>
 
 namespace {
-using Way = std::vector<Ref<DisplayObject>>; // an object and all above it, without the stage
+using Way = std::vector<Ref<DisplayObject>>; // an object and its ancestors, without the stage
 
-/// A pressed pointer that has moved further is on its way; a finger never stands still.
+/// Whether a pressed pointer still counts as resting. The tolerance is needed because fingers never keep still.
 bool isNear(Point a, Point b) {
     constexpr double pixels = 10;
     return std::hypot(a.x - b.x, a.y - b.y) <= pixels;
@@ -32,9 +32,9 @@ bool has(const Way& way, const Ref<DisplayObject>& object) {
 struct Input::State {
     Ref<DisplayObject> focus;
     Way hovered;
-    Way pressed, rightPressed; // what was hit, with all that was above it then
+    Way pressed, rightPressed; // the objects that were hit, with their ancestors at that time
     Point pressedAt;
-    bool scrolled = false; // since then
+    bool scrolled = false; // whether something has scrolled since the press
     bool down = false, inside = false, composing = false;
     bool touching = false; // the press counts as a finger's
 
@@ -215,9 +215,9 @@ void Input::pointerPress() {
 }
 
 void Input::pointerRelease() {
-    if (!state_->down) return; // the press did nothing
-    // Who gets the click is settled before any "up" handler can hide it. Where the press itself has taken the pressed
-    // object away, what held it stands in.
+    if (!state_->down) return; // the press was ignored
+    // The click's target is chosen before "mouseUp" handlers can hide it. If the press itself has removed the pressed
+    // object, its closest ancestor still on the stage takes its place.
     auto under = target();
     const Way below = wayUp(under);
     Ref<DisplayObject> clicked;
@@ -384,7 +384,7 @@ bool Input::sendKey(std::string_view type, int code, bool repeated) {
     return wanted;
 }
 
-/// From a field that is typed in to the next one beside it, or back with Shift.
+/// Moves the focus from a text field to its next sibling field; with Shift, to the previous one.
 void Input::focusNextField() {
     const Ref<Sprite> holder = textInput() ? state_->focus->parent() : Ref<Sprite>();
     if (!holder) return;

@@ -20,7 +20,7 @@ struct Modifiers {
     bool ctrl = false, shift = false, alt = false;
 };
 
-/// Turns what hands do into events of the tree. The window feeds it, and so do tests.
+/// Turns pointer, finger and key input into events of the display tree. Called by the window, and by tests.
 class Input {
 public:
     explicit Input(Stage& stage);
@@ -34,16 +34,19 @@ public:
     void release(MouseButton button = MouseButton::left);
     void wheel(int delta);
     void leave(); // the pointer is outside the window
-    /// For whoever scrolls by the pressed pointer: a press that has gone some way ends in no click.
+    /// To be called by objects that scroll with the pressed pointer: after some movement the press no longer ends in a
+    /// click.
     void pressScrolls();
 
     // --- The second click of a double click ----------------------------------------------------------------------
     static constexpr int64_t DOUBLE_CLICK_MS = 500;
-    /// A press there would be one, and on something that wasn't there at the first click. Such a press does nothing.
+    /// Whether a press at `at` would be the second click of a double click, and on something that wasn't there at the first
+    /// one. Such presses are ignored.
     bool isStray(Point at) const;
-    /// What lies in there is something new from now on, even where it is the same object: a row with another record.
+    /// Marks the contents of `holder` as new, although the objects are the same: for example, a row now shows another
+    /// record.
     static void replaced(const Sprite& holder);
-    /// Before what hands have done since the last frame. While nothing could show, a second click was on its way.
+    /// To be called in each frame before its input. Second clicks made while no frame could be shown are handled as such.
     void beginFrame();
 
     // --- Fingers; the first one is also the pointer --------------------------------------------------------------
@@ -52,7 +55,7 @@ public:
     void touchEnd(int pointId, Point at);
 
     // --- Keys and text -------------------------------------------------------------------------------------------
-    // False when a listener prevented what the key would do by default
+    // Return false if a listener prevented the key's default action.
     bool keyDown(int code, bool repeated = false);
     bool keyUp(int code);
     void text(std::string_view typed);
@@ -62,12 +65,12 @@ public:
     Ref<DisplayObject> focus() const;
     void setFocus(const Ref<DisplayObject>& object);
 
-    /// Finds the pointer's target anew: the tree may have changed under a resting pointer.
+    /// Finds the pointer's target again, because the tree may have changed under a resting pointer.
     void refresh();
     Point position() const { return position_; }
     Cursor cursor() const;
     TextInput* textInput() const; // the focus, if it takes text
-    /// What the pointer would hit there; empty on empty ground.
+    /// The object that the pointer would hit there; null if there is none.
     Ref<DisplayObject> hit(Point at) const;
 
     void drag(Sprite& object, const std::optional<Rect>& inParent, bool centred);

@@ -6,11 +6,11 @@
 class AtlasSlot;
 class Bitmap;
 
-/// The one copy on the GPU of each bitmap that pictures show; it goes with the last of them.
+/// The GPU copies of bitmaps: one per bitmap, shared by all pictures that show it, and freed with the last of them.
 class BitmapSlots {
 public:
     static BitmapSlots& instance();
-    /// With the bitmap's present pixels.
+    /// The copy of this bitmap, with its current pixels.
     Ref<AtlasSlot> of(const Ref<Bitmap>& bitmap);
 
 private:

@@ -6,9 +6,9 @@
 class Bitmap;
 typedef struct _cairo cairo_t;
 
-/// What drawings have in common when Cairo makes them.
+/// Helpers for drawing with Cairo.
 namespace Cairo {
 void setColour(cairo_t* cairo, uint32_t rgb, double alpha = 1);
-/// The bitmap at its place; `repeat` fills all around with it.
+/// Uses a bitmap as the colour, placed by `place`; `repeat` tiles it.
 void setBitmap(cairo_t* cairo, const Bitmap& bitmap, const Matrix& place = {}, bool repeat = false);
 } // namespace Cairo

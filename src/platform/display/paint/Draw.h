@@ -7,9 +7,9 @@ class Bitmap;
 class ByteArray;
 class DisplayObject;
 
-/// Shows the object in the bitmap as the screen would, text and filters included, its own origin at `offset`. Its place
-/// in its parent does not count.
+/// Draws an object into a bitmap as on the screen, with text and filters, and with its origin at `offset`. Its position in
+/// its parent is ignored.
 void draw(Bitmap& into, DisplayObject& object, Point offset = {}, Blend blend = Blend::normal);
 
-/// PNG or JPEG by content. Answers on a later turn; empty for anything else.
+/// Decodes PNG or JPEG data, recognised by its content. Calls `done` on a later turn, with null for anything else.
 void decode(const Ref<ByteArray>& bytes, Function<void(Ref<Bitmap>)> done);

@@ -4,18 +4,18 @@
 
 class Target;
 
-/// The kept picture of an object with everything below it: for filters, masks and `cached`.
+/// The cached picture of an object with everything below it, needed for filters, masks and `cached`.
 class PaintLayer {
 public:
     PaintLayer();
     ~PaintLayer();
 
-    /// Whether the picture serves an object that is placed so: only its place may differ.
+    /// Whether the picture can be reused with this transform, which may differ only in position.
     bool serves(const Matrix& place) const;
-    Rect areaFor(const Matrix& place) const; // in pixels of the target
+    Rect areaFor(const Matrix& place) const; // where it then lies, in pixels of the target
 
     Ref<Target> picture;
-    Rect area; // in pixels, when it was drawn
+    Rect area; // in pixels of the target, when it was drawn
     Matrix place;
     bool fresh = false;
 };

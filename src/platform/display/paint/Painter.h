@@ -17,12 +17,12 @@ class Target;
 struct Filter;
 typedef struct _cairo cairo_t;
 
-/// Takes what objects show, in their own coordinates, and makes quads of it.
+/// Draws display objects: takes their shapes in their own coordinates and turns them into quads.
 class Painter {
 public:
     using Drawing = std::function<void(cairo_t*)>;
 
-    /// Into the target that the quads go to at present.
+    /// Draws into the current target of `quads`.
     explicit Painter(Quads& quads);
     ~Painter();
     Painter(const Painter&) = delete;
@@ -30,16 +30,16 @@ public:
 
     // --- For the objects -----------------------------------------------------------------------------------------
     void fill(const Rect& area, uint32_t rgb, double alpha = 1);
-    /// Shows what `draw` paints inside `area`, own coordinates throughout. It runs once for a size on the screen; the
-    /// pixels are kept in `raster` until `raster.drop()`. Nothing changes sideways between the left and right edge of
-    /// `even`, nor downwards between its top and bottom: most of that is stretched instead of drawn.
+    /// Shows what `draw` paints inside `area`, all in the object's own coordinates. `draw` runs once per size on the screen;
+    /// its pixels are kept in `raster` until `raster.drop()`. `even`: between its left and right edges
+    /// all pixel columns are equal, and between its top and bottom all rows; most of them are stretched instead of drawn.
     void raster(Raster& raster, const Rect& area, const Drawing& draw, const Rect& even = {});
     void rasterOnce(const Rect& area, const Drawing& draw); // keeps nothing
-    /// The whole bitmap at the origin; new pixels are taken over.
+    /// Shows the whole bitmap at the origin. Changed pixels are uploaded again.
     void bitmap(Raster& raster, const Ref<Bitmap>& bitmap);
-    /// A mask is painted: geometry counts, whatever its alpha.
+    /// Whether a mask is being painted: then shapes count as opaque, whatever their alpha.
     bool solid() const { return state_.solid; }
-    /// While one lives, nothing shows outside.
+    /// Clips everything drawn during its lifetime to an area.
     class Clip {
     public:
         Clip(Painter& painter, const Rect& area);
@@ -52,21 +52,21 @@ public:
         std::optional<Rect> before_;
     };
 
-    // --- For whoever paints a tree -------------------------------------------------------------------------------
-    void setClip(const std::optional<Rect>& pixels); // of the target
-    /// The object with everything below it, as the screen shows it.
+    // --- For painting a tree -------------------------------------------------------------------------------------
+    void setClip(const std::optional<Rect>& pixels); // in pixels of the target
+    /// Draws an object with everything below it. `above`: its parent's transform to the target.
     void show(DisplayObject& object, const Matrix& above, double alpha = 1);
-    /// The same without its own place, visibility and alpha.
+    /// Draws an object with the transform `place`, ignoring its own position, visibility and alpha.
     void showAt(DisplayObject& object, const Matrix& place);
-    /// Off: what objects keep for the screen is used where it fits, and left as it is.
+    /// False: the objects' cached pixels are used where they fit, but not replaced.
     bool forScreen = true;
-    /// Objects whose scale was still moving: to be painted once more.
+    /// Objects whose scale was still changing. They must be painted again, sharply, once it rests.
     std::vector<WeakRef<DisplayObject>> unsettled;
 
 private:
-    struct State { // of the object that is being painted
+    struct State { // inherited from parents by the object that is being painted
         Matrix matrix;
-        double parentScale = 1; // filters count in units of the parent
+        double parentScale = 1; // for filters, whose sizes are in the parent's units
         double alpha = 1;
         std::optional<Rect> clip;
         bool adding = false, masked = false, coloured = false, solid = false;
@@ -93,8 +93,8 @@ private:
     Quads& quads_;
     State state_;
     DisplayObject* object_ = nullptr;
-    int depth_ = 0; // of pictures inside pictures
-    // What the quads need until they are drawn.
+    int depth_ = 0; // nesting of layers that are drawn into layers
+    // Pixels that must live until the quads are drawn.
     std::vector<Raster> passingRasters_;
     std::vector<std::unique_ptr<PaintLayer>> passingLayers_;
 };

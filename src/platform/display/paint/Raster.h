@@ -7,21 +7,21 @@
 
 class AtlasSlot;
 
-/// Pixels in a row that all look like the one before them: they are not kept, that one is stretched.
+/// A range of equal pixel columns (or rows), which aren't stored: the one before them is stretched instead.
 struct PixelCut {
     int at = 0, length = 0;
 
-    /// Of a stretch that looks the same throughout.
+    /// The cut for a range of equal columns, in pixels.
     static PixelCut within(double from, double length);
 
     struct Part {
-        int from, length; // among those that are kept
-        int place, shown; // among all
+        int from, length; // in the stored pixels
+        int place, shown; // position and length on the screen
     };
     std::vector<Part> parts(int kept) const;
 };
 
-/// The pixels of a part of an object: what Cairo drew at its size on the screen, kept until it is dropped, or a bitmap.
+/// The cached pixels of an object's drawing: made by Cairo at its size on the screen, or those of a bitmap.
 class Raster {
 public:
     Raster();
@@ -31,18 +31,18 @@ public:
     Raster(Raster&&) noexcept;
     Raster& operator=(Raster&&) noexcept;
 
-    void drop(); // the content has changed
+    void drop(); // to be called when the drawing has changed
 
 private:
     friend class Painter;
     Ref<AtlasSlot> slot_;
-    Point origin_;                     // of the pixels, own coordinates
-    double scaleX_ = 0, scaleY_ = 0;   // pixels for one unit
-    double wantedX_ = 0, wantedY_ = 0; // what the last painting asked for
+    Point origin_;                     // of the pixels, in the object's coordinates
+    double scaleX_ = 0, scaleY_ = 0;   // pixels per unit
+    double wantedX_ = 0, wantedY_ = 0; // the scale that the last painting asked for
     PixelCut columns_, rows_;
 
-    // --- Of a bitmap ---------------------------------------------------------------------------------------------
-    uint32_t version_ = 0; // that was painted last
-    bool shared_ = false;  // the slot is the bitmap's own
-    bool lively_ = false;  // its pixels change while it is shown
+    // --- For bitmaps ---------------------------------------------------------------------------------------------
+    uint32_t version_ = 0; // the bitmap's version when last painted
+    bool shared_ = false;  // whether the slot is shared with other pictures of the bitmap
+    bool lively_ = false;  // whether the bitmap's pixels change while it is shown
 };

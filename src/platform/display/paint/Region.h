@@ -3,7 +3,7 @@
 
 #include <vector>
 
-/// What is to be painted anew: a few rectangles with whole edges that do not overlap.
+/// The area to repaint: a few rectangles in whole pixels that don't overlap.
 class Region {
 public:
     void clear() { areas_.clear(); }

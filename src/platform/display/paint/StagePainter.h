@@ -10,22 +10,22 @@ class DisplayObject;
 class Stage;
 class Target;
 
-/// Brings the stage to the window, above the 3D view. Only what has changed since the last time is drawn, into a picture
-/// that is kept; where nearly all has changed, as in a battle, into the window itself.
+/// Draws the stage into the window, above the 3D view. Only changes are drawn, into a canvas that is kept between frames.
+/// If nearly everything has changed, as in battles, the stage is drawn directly into the window.
 class StagePainter : public Object {
 public:
     explicit StagePainter(Stage& stage);
     ~StagePainter() override;
 
-    /// False when nothing has changed: the window stays as it is.
+    /// Returns false if nothing has changed, so that the window can stay as it is.
     bool paint();
-    void repaint() { all_ = true; } // the window has lost its picture
-    /// The whole window as it shows now.
+    void repaint() { all_ = true; } // to be called when the window has lost its contents
+    /// A copy of the window's current contents.
     Ref<Bitmap> picture();
 
 private:
     void collect(DisplayObject& object, const Matrix& above, const Rect& within, bool quiet);
-    void lookBelow(); // has the 3D view changed?
+    void lookBelow(); // adds the 3D view's area if its picture has changed
     void paintInto(const Ref<Target>& target, const std::vector<Rect>& areas);
     void refreshCanvas();
     Rect whole() const;

@@ -4,12 +4,12 @@
 #include <map>
 #include <string>
 
-/// Names and their bytes; a name without data has an empty reference.
+/// Data by name; null for names without data.
 using SymbolMap = std::map<std::string, Ref<ByteArray>, std::less<>>;
 
-/// A file of named bytes; nothing in it runs.
+/// The format of resource bundles: a file of named data.
 struct Bundle {
-    /// Throws on anything that is not a whole bundle. Moves the position and sets the byte order.
+    /// Throws if the bytes aren't a complete bundle. Changes their position and byte order.
     static SymbolMap read(ByteArray& bytes);
     static Ref<ByteArray> write(const SymbolMap& symbols);
 };

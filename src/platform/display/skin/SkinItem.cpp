@@ -111,7 +111,7 @@ SkinItem readItem(const SkinLine& line, const SkinScopeRef& scope, size_t first)
     for (size_t i = first; i < line.words.size(); ++i) {
         const SkinLine::Word& word = line.words[i];
         if (word.quoted) item.text = filled(word.text, *scope);
-        else if (word.text == "$words") // what is hidden as a whole shows its parts when it appears
+        else if (word.text == "$words") // without "hidden", which applies to the whole symbol, not to its parts
             std::ranges::copy_if(scope->words, std::back_inserter(item.words),
                                  [](auto& own) { return own != "hidden"; });
         else if (std::string text = filled(word.text, *scope); !text.empty()) readWord(text, item);

@@ -5,9 +5,9 @@
 #include <memory>
 #include <optional>
 
-/// What the line that uses a symbol gives to the lines of the symbol.
+/// The values that a line passes to the symbol that it uses.
 struct SkinScope {
-    std::string symbol; // whose lines they are
+    std::string symbol; // the symbol's name
     std::map<std::string, std::string, std::less<>> values;
     std::vector<std::string> words;
     int depth = 0;
@@ -24,7 +24,7 @@ struct SkinCoordinate {
     double in(double room, double own) const;
 };
 
-/// Pixels, "*" (all that is left), or nothing said (its own).
+/// A width or height: pixels, "*" (the remaining space), or the object's own size if not given.
 struct SkinLength {
     enum class Kind { own, pixels, rest } kind = Kind::own;
     double value = 0;
@@ -48,8 +48,8 @@ struct SkinItem {
     double number(std::string_view name, double otherwise) const;
 };
 
-/// The line as an item. `first` is the number of words before the size and what follows: name and kind.
+/// Reads a line as an item. `first`: the index of the first word after name and kind.
 SkinItem readItem(const SkinLine& line, const SkinScopeRef& scope, size_t first = 2);
-/// The items that lines stand for: numbered names give several, and `if=` or `unless=` may leave one out. Lines that
-/// begin with "at" are no items.
+/// Reads the items of several lines. A line with a numbered name gives several items; `if=` and `unless=` may omit it.
+/// Lines that begin with "at" are keys, not items.
 std::vector<SkinItem> readItems(const std::vector<SkinLine>& lines, const SkinScopeRef& scope);

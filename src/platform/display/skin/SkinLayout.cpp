@@ -262,8 +262,8 @@ void Layout::put(const SkinItem& said, const Rect& exact, Parts& out) {
     }
 }
 
-/// What is inside a nameless line stands beside it, so that named children are direct children of the view. A named
-/// one is a clip.
+/// Lays out the lines inside an item. Without a name, the item becomes no clip of its own: its children are added to `out`,
+/// so that named ones are direct children of the view.
 void Layout::putInside(const SkinItem& item, const Rect& place, Parts& out) {
     Parts inside;
     if (isLayout(item.kind)) arrange(item, {place.width, place.height}, inside);
@@ -425,7 +425,7 @@ void Layout::readKeys(const SkinItem& item, SkinPart& part) {
         key.alpha = part.alpha * said.number("alpha", 1);
         part.keys.push_back(key);
     }
-    // Until its first key it comes from its own place.
+    // Before its first key it moves there from its own position.
     int first = std::max(1, part.firstFrame);
     if (!part.keys.empty() && part.keys.front().frame > first)
         part.keys.insert(part.keys.begin(), {first, part.place.x, part.place.y, 1, 1, 0, part.alpha});
@@ -454,7 +454,7 @@ Layout::Inside Layout::open(const SkinItem& user, SkinSource::Symbol found) {
     scope->words = user.words;
     scope->values["number"] = std::to_string(found.place + 1);
 
-    // `from=` names a piece whose parts come first; what it says holds where this one says nothing.
+    // `from=` names a symbol to extend: its parts come first, and its keys and size are the defaults.
     std::vector<const SkinLine*> symbols{found.line};
     SkinItem root = readItem(*found.line, scope);
     for (std::string from(root.key("from")); !from.empty() && symbols.size() < deepest;) {
@@ -480,17 +480,18 @@ Layout::Inside Layout::open(const SkinItem& user, SkinSource::Symbol found) {
     if (int n = toInt32(scope->value("n"))) scope->values["last"] = std::to_string(n - 1);
     if (source_.samples) scope->values["samples"] = "yes";
 
-    // Once more, with all values known.
+    // The line is read again, because it may use the values that are known only now.
     SkinItem whole = readItem(*found.line, scope);
     for (auto& [key, value] : whole.keys) root.keys[key] = value;
     Inside inside{std::move(root), {}};
-    if (std::string_view kind = whole.key("as"); !kind.empty()) { // one part that fills it, in the same line
+    if (std::string_view kind = whole.key("as");
+        !kind.empty()) { // the line also describes a single part that fills the symbol
         whole.kind = kind;
         whole.name.clear();
         whole.width = whole.height = {SkinLength::Kind::rest};
         if (!user.text) whole.text = std::string(scope->value("text"));
         inside.items.push_back(std::move(whole));
-        symbols.front() = nullptr; // what stands below is inside that part
+        symbols.front() = nullptr; // the lines inside belong to that part
     }
     for (auto symbol = symbols.rbegin(); symbol != symbols.rend() && *symbol; ++symbol)
         for (SkinItem& item : itemsOf((*symbol)->inner, scope)) inside.items.push_back(std::move(item));

@@ -7,17 +7,17 @@
 #include <string_view>
 #include <vector>
 
-/// A symbol laid out: plain data, from which each instance is made.
+/// The layout of a symbol, or of an object in it: plain data from which instances are created.
 struct SkinPart {
     enum class Kind { clip, box, path, picture, text };
     Kind kind = Kind::clip;
     std::string name;
-    Rect place;   // in the clip that holds it
-    int line = 0; // of the symbol's own lines; 0 for what a piece has made
+    Rect place;   // in its parent clip
+    int line = 0; // its line number in the symbol; 0: it comes from another symbol
     double alpha = 1;
     bool hidden = false, through = false; // `through`: takes no pointer
 
-    int firstFrame = 1, lastFrame = INT32_MAX; // of the clip that holds it
+    int firstFrame = 1, lastFrame = INT32_MAX; // of its parent clip
     std::vector<Clip::Key> keys;
 
     // --- Clip ----------------------------------------------------------------------------------------------------
@@ -28,38 +28,38 @@ struct SkinPart {
     // --- Box, path -----------------------------------------------------------------------------------------------
     std::optional<SkinColour> fill, edge;
     double thick = 1, corner = 0;
-    double turn = 0; // degrees; also of a clip that lies on its side
+    double turn = 0; // rotation in degrees; also used for clips
 
-    // --- Text; also the steps of a path and the symbol of a picture ----------------------------------------------
-    std::string text;
+    // --- Text ----------------------------------------------------------------------------------------------------
+    std::string text; // of a path: its steps; of a picture: its symbol
     TextFormat format;
     bool wrap = false, editable = false, password = false, selectable = false;
-    bool grows = false; // with its text: a label in width, an area in height
+    bool grows = false; // whether its size follows its text: a label's width, an area's height
     int maxChars = 0;
     std::string allowed;
     Point inset;
 };
 
-/// Where the layout finds what a skin names.
+/// Gives the layout the symbols, pictures and styles to which a skin refers.
 class SkinSource {
 public:
     virtual ~SkinSource() = default;
     struct Symbol {
-        const SkinLine* line = nullptr; // none when there is no skin of that name
-        int place = 0;                  // among the names that the line lists, from 0
+        const SkinLine* line = nullptr; // null if there is no skin with that name
+        int place = 0;                  // index of the name among those that the line defines
     };
     virtual Symbol symbol(std::string_view name) = 0;
-    /// The size of a picture; empty when there is none of that name.
+    /// The size of a picture; empty if there is none with that name.
     virtual Rect picture(std::string_view name) = 0;
     virtual const SkinStyle& style() = 0;
-    /// Something is wrong in the lines of `symbol`; the rest is laid out all the same.
+    /// Reports an error in a line of `symbol`. The rest of the symbol is laid out nevertheless.
     virtual void fault(std::string_view symbol, int line, std::string_view what) = 0;
-    /// Also what only a picture of the skin shows: sample rows of a scrolled list.
+    /// Whether to add sample content, such as rows of lists, for pictures of the skin.
     bool samples = false;
 };
 
-/// At its own size, with its origin at 0,0. A clip without parts when there is no such skin.
+/// Lays out a symbol at its own size, with its origin at 0,0. Returns an empty clip if there is no such skin.
 SkinPart layOutSkin(SkinSource& source, std::string_view symbol);
 
-/// The size of a laid-out text; `wrap` is the width at which lines break, 0 for none.
+/// The size of a text. `wrap`: the width at which lines break; 0: never.
 Point textSize(const TextFormat& format, std::string_view text, double wrap = 0);

@@ -5,10 +5,10 @@
 
 class Bitmap;
 
-/// Makes display objects of laid-out skins.
+/// Creates display objects from laid-out skins.
 struct SkinMaker {
     std::function<Ref<Bitmap>(std::string_view)> picture;
-    std::function<void(const Ref<Clip>&)> made; // each clip with frames
+    std::function<void(const Ref<Clip>&)> made; // called for each clip with several frames
 
     Ref<Clip> clip(const SkinPart& part) const;
 

@@ -12,19 +12,19 @@ struct SkinColour {
     double alpha = 1;
 };
 
-/// The colours and text sizes that skins name by words.
+/// The colours, text sizes and defaults that skins refer to by name.
 class SkinStyle {
 public:
     SkinStyle() = default;
     /// Throws `FormatError` with the line's number.
     explicit SkinStyle(const std::vector<SkinLine>& lines);
 
-    /// A name, or a name and a share of its alpha: "panel/0.5".
+    /// Looks up a colour by its name, optionally with a factor for its alpha: "panel/0.5".
     std::optional<SkinColour> colour(std::string_view word) const;
-    /// Takes over what the word says: a size, a colour, an alignment, "bold" ... False for any other word.
+    /// Applies a word to the format: a size, a colour, an alignment, "bold" ... Returns false for any other word.
     bool apply(std::string_view word, TextFormat& format) const;
     const TextFormat& plainText() const { return plain_; }
-    /// What lines of a kind say when they don't say otherwise.
+    /// The default keys of lines of this kind.
     std::map<std::string, std::string> kind(std::string_view name) const;
 
 private:

@@ -3,7 +3,7 @@
 #include <string_view>
 #include <vector>
 
-/// One line of a skin with the lines inside it, as written. `$word` stands for what the line that uses the symbol gives.
+/// One line of a skin with its nested lines, as written. `$word` is replaced by a value from the line that uses the symbol.
 struct SkinLine {
     struct Word {
         std::string text;
@@ -11,15 +11,15 @@ struct SkinLine {
     };
     int number = 0; // from 1
     std::vector<Word> words;
-    std::vector<SkinLine> inner; // two blanks deeper
+    std::vector<SkinLine> inner; // lines indented by two more blanks
 
     std::string_view word(size_t index) const {
         return index < words.size() ? std::string_view(words[index].text) : "";
     }
 };
 
-/// Blank lines and lines that begin with # are left out. Throws `FormatError` with the line's number.
+/// Parses a skin. Ignores blank lines and lines that begin with #. Throws `FormatError` with the line's number.
 std::vector<SkinLine> parseSkin(std::string_view text);
 
-/// "ui.vip.l{1..10}", "ui.common.sure{normal,hover,down}", "item0..6": all names that it stands for, in order.
+/// Expands a pattern to all its names, in order: "ui.vip.l{1..10}", "ui.common.sure{normal,hover,down}", "item0..6".
 std::vector<std::string> expandNames(std::string_view pattern);

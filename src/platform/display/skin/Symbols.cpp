@@ -19,8 +19,8 @@ enum class SymbolKind { unread, skin, picture, data };
 struct Symbol {
     Ref<ByteArray> bytes;
     SymbolKind kind = SymbolKind::unread;
-    std::vector<SkinLine> lines; // of a skin: one
-    int place = 0;               // among the names that its line lists
+    std::vector<SkinLine> lines; // a skin's single line
+    int place = 0;               // index of its name among those that the line defines
     std::optional<SkinPart> part;
     Ref<Bitmap> bitmap;
 

@@ -10,22 +10,22 @@
 
 class Bitmap;
 
-/// What the loaded bundles hold, by name: skins, pictures and raw data. Decoded at first use; each call makes a new
-/// instance. A missing name gives an empty reference and a debug line.
+/// The contents of the loaded bundles by name: skins, pictures and raw data. Decoded at first use; each call creates a new
+/// instance. Missing names give null and a line in the debug log.
 class Symbols {
 public:
     static Symbols& instance();
     Symbols();
     ~Symbols();
 
-    /// Answers on a later turn; false for bytes that are no bundle.
+    /// Loads a bundle. Calls `done` on a later turn, with false if `bytes` isn't a bundle.
     void load(std::string_view key, const Ref<ByteArray>& bytes, Function<void(bool)> done);
-    void unload(std::string_view key); // clips made from it stop; they stay usable
+    void unload(std::string_view key); // clips created from it stop playing, but remain usable
 
     bool has(std::string_view name) const;
     Ref<DisplayObject> make(std::string_view name);
     Ref<Clip> clip(std::string_view name);
-    Ref<Bitmap> bitmap(std::string_view name); // of a skin: drawn once
+    Ref<Bitmap> bitmap(std::string_view name); // skins are drawn once
     Ref<ByteArray> bytes(std::string_view name);
 
 private:
@@ -33,5 +33,5 @@ private:
     std::unique_ptr<State> state_;
 };
 
-/// Which of these children a skin lacks, for the tests of its view.
+/// Returns those of `names` that aren't children of a skin. For tests of views.
 std::vector<std::string> missingChildren(std::string_view symbol, const std::vector<std::string>& names);

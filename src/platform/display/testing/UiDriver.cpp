@@ -47,7 +47,8 @@ bool isVisible(Ref<DisplayObject> object) {
     return true;
 }
 
-/// Components are nameless and wrap the named child of a skin: one that is off takes its child along.
+/// Whether an object takes the pointer. Nameless components wrap named children of skins, so a disabled component disables
+/// its child.
 bool isEnabled(const Ref<DisplayObject>& object) {
     if (!object->isContainer()) return true;
     for (Ref<Sprite> box = object.as<Sprite>(); box; box = box->parent()) {
@@ -57,8 +58,8 @@ bool isEnabled(const Ref<DisplayObject>& object) {
     return true;
 }
 
-/// By name, or by the class of the view that it belongs to: popups have no names. What dims all below a popup lies in a
-/// plain box with it.
+/// A name for messages: the object's, its ancestor's, or the class of its view, because popups have no names. The dimmed
+/// background of a popup shares a plain sprite with it.
 std::string nameOf(const Ref<DisplayObject>& object) {
     const auto isView = [](const DisplayObject& o) {
         return typeid(o) != typeid(Sprite) && typeid(o) != typeid(Stage);
@@ -145,7 +146,7 @@ Point UiDriver::aim(std::string_view path) const {
         auto box = outer.as<Sprite>();
         return inner == outer || (box && box->contains(*inner));
     };
-    // A box that takes the pointer for its children stands for them.
+    // A sprite that takes the pointer for its children counts as the child.
     const auto box = hit.as<Sprite>();
     const bool stands = box && !box->childPointer && box->contains(*object);
     if (!hit || !(inside(hit, object) || stands))
@@ -202,7 +203,8 @@ void UiDriver::moveTo(Point to) {
     input.move(to);
 }
 
-/// What the pointer passes may move or cover the target. Who has just clicked there looks first at what has come.
+/// Moves the pointer to the object, again if the object moves meanwhile, for example because of something that the pointer
+/// passes. First waits while a press would be ignored as a stray double click.
 void UiDriver::reach(std::string_view path) {
     constexpr int tries = 3;
     while (stage_->input().isStray(aim(path))) step(frameMs);

@@ -12,41 +12,42 @@ class DisplayObject;
 class Stage;
 class StepClock;
 
-/// A step of a script did not go as written.
+/// Thrown when a step of a script fails.
 struct UiError : Error {
     using Error::Error;
 };
 
-/// Acts on a stage as a player does: real input at the middle of an object, which must be what a player would hit there.
-/// On its way the pointer passes over all that lies between.
+/// Operates a stage like a player: sends real input to the middle of an object, which must not be covered there. The pointer
+/// moves there step by step, over everything in between.
 ///
-/// A path is the object's instance name, with names of what it lies in before it where it is not unique: "alert.btnOk".
-/// Of several, the one directly in what the path names counts.
+/// A path is the object's instance name, preceded by names of its ancestors if it isn't unique: "alert.btnOk". If several
+/// objects match, a direct child of the named ancestor is preferred.
 class UiDriver {
 public:
-    /// Time is the clock's, else it really passes. `ownFrames`: no window runs the stage's frames.
+    /// `clock`: advanced instead of waiting; null: real time passes. `ownFrames`: whether the driver runs the stage's frames,
+    /// because no window does.
     explicit UiDriver(const Ref<Stage>& stage, StepClock* clock = nullptr, bool ownFrames = true);
 
-    /// Until it is there, visible and enabled.
+    /// Waits until the object exists and is visible and enabled.
     void wait(std::string_view path, int64_t longestMs = 20'000);
-    void gone(std::string_view path, int64_t longestMs = 20'000); // until it isn't
+    void gone(std::string_view path, int64_t longestMs = 20'000); // waits until it isn't there
     void pause(int64_t ms);
 
-    /// Where time really passes, it waits while something covers that, as a player does.
+    /// In real time, waits while something covers the object, as a player would.
     void click(std::string_view path);
     void press(std::string_view path);
     void release(std::string_view path);
     void drag(std::string_view path, double dx, double dy);
     void wheel(std::string_view path, int delta);
-    void mouse(double dx, double dy);        // moves it by so much; `mouseDown` and `mouseUp` press it there
+    void mouse(double dx, double dy);        // moves the pointer; `mouseDown` and `mouseUp` press there
     void mouseDown(std::string_view button); // "left", "right"
     void mouseUp(std::string_view button);
     void touch(std::string_view path);
-    void finger(int id, double x, double y); // down at that place of the stage, or there from where it was
+    void finger(int id, double x, double y); // puts a finger down on the stage, or moves it there if it is down
     void lift(int id);
     void type(std::string_view path, std::string_view text); // a click, then text as from the input method
     void key(std::string_view name);                         // "Enter", "Esc", "A"
-    void key(std::string_view name, std::string_view sign);  // again and again, until that shows
+    void key(std::string_view name, std::string_view sign);  // repeated until the object `sign` shows
     void keyDown(std::string_view name);
     void keyUp(std::string_view name);
 
@@ -57,8 +58,8 @@ public:
     /// One step a line, in the words of the operations above: `type txtInput "abc"`.
     void run(std::string_view script);
 
-    Ref<DisplayObject> find(std::string_view path) const; // empty when absent; fails when there are several
-    std::string names() const;                            // what is on the screen, for messages
+    Ref<DisplayObject> find(std::string_view path) const; // null if there is none; throws if there are several
+    std::string names() const;                            // lists the visible objects, for messages
 
 private:
     std::vector<Ref<DisplayObject>> findAll(std::string_view path) const;
@@ -73,5 +74,5 @@ private:
     Ref<Stage> stage_;
     StepClock* clock_;
     bool ownFrames_;
-    std::map<int, Point> fingers_; // that are down
+    std::map<int, Point> fingers_; // positions of the fingers that are down
 };

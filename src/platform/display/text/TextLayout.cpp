@@ -10,9 +10,9 @@
 
 namespace {
 
-constexpr double ascent = 0.88;         // of the size: where letters stand in their line
-constexpr double largestLetters = 2000; // no font can be had far above
-constexpr size_t keptLayouts = 64;      // a longer text shapes a paragraph again when it is drawn
+constexpr double ascent = 0.88;         // the baseline's distance from the line's top, as a share of the text size
+constexpr double largestLetters = 2000; // fonts can't be loaded at much larger sizes
+constexpr size_t keptLayouts = 64;      // texts with more paragraphs lay them out again whenever they are drawn
 constexpr std::string_view gapCharacter = "\uFFFC", dot = "\u25CF";
 
 struct Unref {
@@ -55,8 +55,8 @@ PangoAttribute* colourOf(uint32_t rgb) {
     return pango_attr_foreground_new(channel(16), channel(8), channel(0));
 }
 
-/// Pango breaks a word of many thousand letters anew for each line, which takes it minutes, unless any text may break
-/// anywhere.
+/// Whether a text holds a word of more than a thousand letters. Pango needs minutes to break these into lines, unless it may
+/// break at any letter.
 bool hasEndlessWord(const std::string& text) {
     constexpr size_t longestWord = 1000;
     if (text.size() <= longestWord) return false;

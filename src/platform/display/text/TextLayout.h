@@ -9,28 +9,28 @@
 
 typedef struct _cairo cairo_t;
 
-/// Characters that look alike. Lengths and positions count 16-bit units.
+/// Successive characters with the same format. Lengths and positions count 16-bit units.
 struct TextRun {
     int length = 0;
     TextFormat format;
-    std::string link; // an address; "" for none
+    std::string link; // the address of its link; "": none
 };
 
-/// Text without line feeds. There is always one run, for the format of what is written into an empty paragraph.
+/// Text without line feeds. Empty paragraphs have one run, too, with the format for text inserted there.
 struct TextParagraph {
     std::string text;
     std::vector<TextRun> runs;
 };
 
-/// Something in the text that has no characters of its own.
+/// Space reserved inside a line, for example for an icon.
 struct TextGap {
-    int at = 0; // before this character
+    int at = 0; // position of the character that follows
     double width = 0, height = 0;
     bool operator==(const TextGap&) const = default;
 };
 
-/// Paragraphs with their lines. A line is size + leading high, whatever the font says; only what has changed is laid
-/// out again. Coordinates begin at the top left of the first line.
+/// Lays out paragraphs in lines. A line's height is size + leading, whatever the font. Only changed paragraphs are laid out
+/// again. Coordinates are relative to the top left of the first line.
 class TextLayout {
 public:
     TextLayout();
@@ -38,25 +38,25 @@ public:
     TextLayout(const TextLayout&) = delete;
     TextLayout& operator=(const TextLayout&) = delete;
 
-    // --- Text; paragraphs are parted by one character ------------------------------------------------------------
+    // --- Text; positions count one line feed between paragraphs --------------------------------------------------
     std::string text() const;
     int length() const;
     std::string part(int from, int to) const;
-    void clear();                         // no paragraph at all
-    void append(TextParagraph paragraph); // one more
+    void clear(); // removes all paragraphs
+    void append(TextParagraph paragraph);
     void replace(int from, int to, std::vector<TextParagraph> by);
-    const TextRun& runAt(int position) const; // of the character there, or the last one
-    /// Changes the look of what stands there; alignment and leading of the whole paragraphs.
+    const TextRun& runAt(int position) const; // the run of this character, or the last run
+    /// Changes the format of a range. Alignment and leading change for its whole paragraphs.
     void restyle(int from, int to, const TextFormat& format);
     void recolour(uint32_t rgb);
-    /// The same position, or the one before when it would part a character.
+    /// The same position, or the one before if it lies inside a character of two units.
     int whole(int position) const;
 
-    // --- What shapes the lines -----------------------------------------------------------------------------------
-    void setWrap(double width); // 0: lines break at paragraphs alone
+    // --- Layout options ------------------------------------------------------------------------------------------
+    void setWrap(double width); // the width at which lines break; 0: never
     void setPassword(bool dots);
     void setGaps(std::vector<TextGap> gaps);
-    /// Not yet part of the text, shown before the character `at`; "" for none.
+    /// Shows an input method's unfinished text before the character `at`; "": none.
     void setComposition(std::string_view text, int at);
 
     // --- Measures ------------------------------------------------------------------------------------------------
@@ -64,17 +64,17 @@ public:
     double height() const;
     int lines() const;
     double lineWidth(int line) const;
-    double lineTop(int line) const; // of the one after the last too
+    double lineTop(int line) const; // also valid for the line after the last one
     int lineOf(int position) const;
     int lineStart(int line) const;
-    int lineEnd(int line) const; // before the line feed
+    int lineEnd(int line) const; // without the line feed
 
-    // --- Places, for lines in a box of this width ----------------------------------------------------------------
+    // --- Positions on the screen; `box`: the width in which lines are aligned ------------------------------------
     Rect caret(int position, double box) const;
     Rect gap(size_t index, double box) const;
     int positionAt(Point p, double box) const;
     std::vector<Rect> marked(int from, int to, double box) const;
-    /// The link that covers the place; none when there is none.
+    /// The run of the link at a point; null if there is none.
     const TextRun* linkAt(Point p, double box) const;
 
     struct Colours {
@@ -97,5 +97,5 @@ private:
     int composedAt_ = 0;
     double wrap_ = 0;
     bool password_ = false;
-    mutable size_t firstMoved_ = 0; // paragraphs from here on have no right tops and starts yet
+    mutable size_t firstMoved_ = 0; // from this paragraph on, tops and starts must be computed again
 };

@@ -79,7 +79,7 @@ void Clip::stand(size_t index) {
 }
 
 int Clip::placeAmongChildren(size_t index) const {
-    // Below the next of the clip's own children that is here, be it inside a component that took its place.
+    // The child goes below the next placed child that is present, which may be wrapped in a component.
     for (size_t i = index + 1; i < stays_.size(); ++i)
         for (Ref<DisplayObject> o = stays_[i].child; o; o = o->parent())
             if (o->parent().get() == this) return indexOf(o);

@@ -4,8 +4,8 @@
 
 #include <optional>
 
-/// A sprite with frames, counted from 1. A child that stands on several frames is one object throughout; a change of
-/// frame leaves alone what code has moved, filled, taken out or wrapped into a component.
+/// A sprite with frames, counted from 1. A child that appears on several frames stays the same object. Frames don't move or
+/// restore children that code has moved, filled, removed or wrapped in a component.
 class Clip : public Sprite {
 public:
     explicit Clip(int frames = 1);
@@ -14,20 +14,20 @@ public:
 
     int frame() const { return frame_; }
     int frames() const { return frames_; }
-    void show(int frame);    // and stop there; held within the frames there are
-    void play(int from = 0); // 0: from where it is. One frame a stage frame while on the stage, in a loop
+    void show(int frame);    // goes to a frame, clamped to the existing ones, and stops there
+    void play(int from = 0); // loops, one frame per stage frame while on the stage; 0: from the current frame
     void stop();
     bool playing() const { return playing_; }
-    /// Runs each time the frame is reached; an empty one takes it away.
+    /// Sets a function that is called whenever the frame is reached; an empty one removes it.
     void atFrame(int frame, Function<void()> call);
 
-    // --- For whoever builds the clip -----------------------------------------------------------------------------
-    struct Key { // from this frame on; between two keys a child moves evenly
+    // --- For building the clip -----------------------------------------------------------------------------------
+    struct Key { // a child's place from this frame on; interpolated up to the next key
         int frame = 1;
         double x = 0, y = 0, scaleX = 1, scaleY = 1, rotation = 0, alpha = 1;
         bool operator==(const Key&) const = default;
     };
-    /// A child that stands on the frames `first` to `last`, above those placed before.
+    /// Adds a child that appears on the frames `first` to `last`, above the children placed before.
     void place(const Ref<DisplayObject>& child, int first, int last, std::vector<Key> keys = {});
     void setFrames(int frames);
 

@@ -233,7 +233,8 @@ void DisplayObject::sizeChanged() {
 }
 
 void DisplayObject::forgetSize() {
-    // Who knows its size has asked all below, so nobody above an unknown one is left to tell.
+    // An object that knows its size has computed those of all descendants. So above one with an unknown size, all are
+    // unknown already.
     for (Ref<DisplayObject> o(this); o && (o->sizeKnown_ || o->reachKnown_); o = o->holder())
         o->sizeKnown_ = o->reachKnown_ = false;
 }

@@ -18,8 +18,8 @@ class Stage;
 enum class DisplayKind { shape, picture, text, button, sprite, clip, stage };
 enum class Cursor { arrow, hand, text };
 
-/// Anything with a place in the tree. Sizes are computed from what is inside, at once and at every question; an object
-/// that has not changed is neither measured nor drawn again.
+/// A node of the display tree. Sizes follow from the contents and are always up to date. Objects that haven't changed are
+/// neither measured nor drawn again.
 class DisplayObject : public EventDispatcher {
 public:
     DisplayObject();
@@ -27,7 +27,7 @@ public:
 
     virtual DisplayKind kind() const = 0;
     bool isContainer() const { return kind() >= DisplayKind::sprite; }
-    /// All but shapes and pictures.
+    /// Whether it can be the target of pointer events: everything except shapes and pictures.
     bool isInteractive() const { return kind() >= DisplayKind::text; }
 
     std::string name; // instance name in the skin; case matters
@@ -51,15 +51,15 @@ public:
     void setRotationY(double degrees);
 
     // --- Size: the extent in the parent of everything inside, hidden children too, filters not -------------------
-    // Setting it sets the scale. A view may answer constants instead; whoever centres it uses those.
+    // Setting it changes the scale. Views may return constants instead, by which they are then centred.
     virtual double width() const;
     virtual double height() const;
     virtual void setWidth(double width);
     virtual void setHeight(double height);
-    Rect content() const; // own coordinates: before the own scale
+    Rect content() const; // the same extent in own coordinates, before scaling
     Rect bounds(const DisplayObject& space) const;
 
-    /// Whether it has geometry there, itself or below; what is hidden below does not count.
+    /// Whether it or a visible descendant has geometry at a point.
     bool covers(Point own) const;
 
     // --- Coordinates ---------------------------------------------------------------------------------------------
@@ -74,11 +74,11 @@ public:
     bool visible() const { return visible_; }
     Blend blend() const { return blend_; }
     const std::vector<Filter>& filters() const { return filters_; }
-    /// Shows only where the mask has geometry, or letters. The mask itself is not drawn.
+    /// The object whose shapes or letters limit where this one shows. The mask itself isn't drawn.
     Ref<DisplayObject> mask() const { return mask_; }
-    /// Shows that part of the content, with its corner at the object's origin, and measures as it.
+    /// The only part of the content that shows. Its corner lies at the object's origin, and its size is the object's.
     const std::optional<Rect>& viewport() const { return viewport_; }
-    bool cached() const { return cached_; } // a hint: draw everything below once
+    bool cached() const { return cached_; } // a hint to draw everything below it into one cached picture
     virtual void setAlpha(double alpha);
     virtual void setVisible(bool on);
     void setBlend(Blend blend);
@@ -88,48 +88,48 @@ public:
     void setCached(bool on);
 
     // --- Pointer -------------------------------------------------------------------------------------------------
-    bool pointer = true; // off: its own drawing lets the pointer through, children still take it
+    bool pointer = true; // false: its own drawing ignores the pointer, but its children don't
     bool handCursor = false;
     bool doubleClick = false; // two clicks also send "doubleClick"
 
     // --- Tree ----------------------------------------------------------------------------------------------------
-    Ref<Sprite> parent() const; // empty when there is none
-    Ref<Stage> stage() const;   // empty when it is not on one
-    void leaveParent();         // without one nothing happens
+    Ref<Sprite> parent() const; // null if there is none
+    Ref<Stage> stage() const;   // null if it isn't on one
+    void leaveParent();         // does nothing without a parent
     Ref<EventDispatcher> eventParent() const override;
     void addEventListener(std::string_view type, EventHandler handler, bool capture = false, int priority = 0) override;
 
-    /// The pixels that it covers when it is drawn at a place of its own, filters included.
+    /// The area that it covers when drawn with this transform, including filters.
     Rect drawnArea(const Matrix& place) const;
 
-    // --- What a kind of object says of itself; for painting and input, in own coordinates ------------------------
-    /// Of its own drawing, without parts.
+    // --- For derived classes to override; in own coordinates -----------------------------------------------------
+    /// The bounds of its own drawing, without `parts()`.
     virtual Rect ownBounds() const { return {}; }
-    /// How far own drawing reaches; more than `ownBounds` where letters hang over.
+    /// The area that its own drawing really covers. Letters may reach beyond `ownBounds`.
     virtual Rect ownInk() const { return ownBounds(); }
     virtual bool ownHit(Point own) const { return ownBounds().contains(own); }
     virtual void paint(Painter&) {}
-    /// What it draws above itself: a sprite's children, a button's present picture, a field's icons.
+    /// The objects drawn above its own drawing: a sprite's children, a button's current picture, a field's icons.
     virtual std::span<const Ref<DisplayObject>> parts() const { return {}; }
-    /// Nothing of it shows or is hit outside.
+    /// The area outside which nothing of it shows or takes the pointer.
     virtual std::optional<Rect> clip() const { return viewport_; }
     virtual Cursor cursorAt(Point) const { return handCursor ? Cursor::hand : Cursor::arrow; }
-    /// After the listeners of an event whose target it is, unless one prevented the default. The pressed object gets
-    /// "mouseMove" and "mouseUp" too, wherever the pointer is.
+    /// Called after the listeners of events sent to this object, unless one prevented the default. The pressed object also
+    /// gets "mouseMove" and "mouseUp", wherever the pointer is.
     virtual void defaultAction(Event&) {}
-    /// Once a stage frame while on the stage and `setFramed(true)`, before "enterFrame".
+    /// Called once per stage frame, before "enterFrame", while it is on the stage and `setFramed(true)`.
     virtual void advance() {}
 
 protected:
     void setFramed(bool on);
-    void sizeChanged(); // own drawing has another extent and look
-    void lookChanged(); // another look only
+    void sizeChanged(); // to be called when its own drawing has changed in size
+    void lookChanged(); // to be called when its own drawing has changed, but not in size
     void lookChanged(const Rect& area);
-    /// A part moves in: it leaves its old parent, and arrives on the stage if this one is there. The caller keeps it
-    /// in `parts()` before this call, and takes it out of there after `release`.
+    /// Makes an object a part of this one: it leaves its old parent, and joins the stage if this object is on one. The
+    /// caller must add it to `parts()` before this call, and remove it from there after `release`.
     void adopt(DisplayObject& part);
     void release(DisplayObject& part);
-    /// Before "addedToStage" and "removedFromStage" are sent to this object.
+    /// Called before "addedToStage" and "removedFromStage" are sent to this object.
     virtual void onStage(Stage&) {}
     virtual void offStage(Stage&) {}
 
@@ -144,22 +144,22 @@ private:
 
     Ref<DisplayObject> holder() const { return holder_.lock(); }
     void leaveHolder();
-    std::vector<Ref<DisplayObject>> withAllBelow(); // in drawing order
+    std::vector<Ref<DisplayObject>> withAllBelow(); // itself and its descendants, in drawing order
     void arrive();
-    bool depart(); // false when a listener has taken it away already
+    bool depart(); // returns false if a listener has already removed it
 
-    void moved(); // another matrix
+    void moved(); // called when its matrix has changed
     void placeChanged();
     bool needsPainting() const {
         return placeChanged_ || changed_ || changedBelow_ || !changedPart_.empty() || !left_.empty();
     }
-    void forgetSize();         // up to the root
-    void noteChange();         // tells all above that something below is to be painted anew
-    const Rect& reach() const; // all that can show or be hit, own coordinates, own filters not counted
-    Rect placed() const;       // the same in the parent, with filters
+    void forgetSize();         // its own and that of its ancestors
+    void noteChange();         // marks all ancestors for repainting
+    const Rect& reach() const; // the area that can show or be hit, in own coordinates, without its own filters
+    Rect placed() const;       // the same area in the parent, with filters
     double filterMargin() const;
-    bool showsAt(Point own) const;                       // neither clip nor mask hides it there
-    Matrix matrixFrom(const DisplayObject& other) const; // coordinates of the other one to own
+    bool showsAt(Point own) const;                       // whether neither clip nor mask hides this point
+    Matrix matrixFrom(const DisplayObject& other) const; // from the other object's coordinates to its own
 
     double x_ = 0, y_ = 0, scaleX_ = 1, scaleY_ = 1, rotation_ = 0, rotationX_ = 0, rotationY_ = 0, alpha_ = 1;
     bool visible_ = true, cached_ = false, framed_ = false, listedForFrames_ = false;
@@ -167,18 +167,19 @@ private:
     WeakRef<DisplayObject> holder_;
     std::vector<Filter> filters_;
     Ref<DisplayObject> mask_;
-    WeakRef<DisplayObject> masked_; // whom this one masks
+    WeakRef<DisplayObject> masked_; // the object that uses this one as its mask
     std::optional<Rect> viewport_;
 
-    bool arrived_ = false; // has been told that it is on the stage
-    bool leaving_ = false; // it and all below are being told that they are not: nothing arrives in there
+    bool arrived_ = false; // whether it was told that it is on the stage
+    bool leaving_ = false; // while it and its descendants are told that they left the stage; nothing can be added then
     mutable bool sizeKnown_ = false, reachKnown_ = false;
     mutable Rect content_, reach_;
 
-    // Since the last painting: place, alpha or visibility, all of its look, a part of its own drawing, something below.
+    // Changes since the last painting: of place, alpha or visibility; of its whole look; of something below it; of a part
+    // of its own drawing.
     bool placeChanged_ = true, changed_ = true, changedBelow_ = false;
     Rect changedPart_;
-    Rect shown_; // where it showed, in the parent
-    Rect left_;  // where parts showed that are gone
+    Rect shown_; // the area that it covered, in the parent
+    Rect left_;  // the area that removed parts covered
     std::unique_ptr<PaintLayer> layer_;
 };

@@ -13,7 +13,7 @@ typedef struct _cairo cairo_t;
 class Bitmap;
 class Painter;
 
-/// One fill or line with its path.
+/// A path with its fill and line.
 struct GraphicsPart {
     struct Fill {
         bool on = false;
@@ -29,13 +29,13 @@ struct GraphicsPart {
     };
     struct Step {
         enum class Kind { move, line, curve } kind;
-        std::array<Point, 3> points; // the last one used is where it ends
+        std::array<Point, 3> points; // one of a move or line; of a curve two control points and the end
     };
     Fill fill;
     Line line;
     std::vector<Step> steps;
-    std::vector<std::vector<Point>> outlines; // curves as short lines, for measuring and hits
-    bool isRect;                              // a rectangle and nothing else
+    std::vector<std::vector<Point>> outlines; // the path with curves as short lines, for bounds and hit tests
+    bool isRect;                              // whether the path is a single rectangle
 
     Rect bounds() const;
     bool visible() const { return (fill.on && fill.alpha > 0) || (line.width > 0 && line.alpha > 0); }
@@ -43,8 +43,8 @@ struct GraphicsPart {
     void draw(cairo_t* cairo, bool solid) const;
 };
 
-/// A drawing of lines and fills. Shapes that overlap inside one fill cancel, so a rectangle in a rectangle is a hole. A
-/// fill of alpha 0 still gives size and takes the pointer.
+/// A vector drawing of lines and fills. Fills follow the even-odd rule, so a rectangle inside another one is a hole. Fills
+/// with alpha 0 still have a size and take the pointer.
 class Graphics {
 public:
     explicit Graphics(std::function<void()> onChange);
@@ -55,35 +55,36 @@ public:
     void clear();
     bool empty() const { return parts_.empty(); }
 
-    void line(double width, uint32_t rgb = 0, double alpha = 1); // for what follows; width 0 ends it
+    void line(double width, uint32_t rgb = 0, double alpha = 1); // for the following shapes; width 0: no line
     void fill(uint32_t rgb, double alpha = 1);
-    void fill(const Ref<Bitmap>& bitmap, const Matrix& place = {}); // repeated
+    void fill(const Ref<Bitmap>& bitmap, const Matrix& place = {}); // tiled
     void endFill();
 
     void moveTo(Point to);
     void lineTo(Point to);
     void curveTo(Point control, Point to);
     void rect(const Rect& r);
-    void roundRect(const Rect& r, double corner); // width of the corner's ellipse: twice its radius
+    void roundRect(const Rect& r, double corner); // `corner`: twice the corners' radius
     void circle(Point centre, double radius);
 
-    Rect bounds() const; // lines with their width
+    Rect bounds() const; // including the lines' width
     bool hit(Point p) const;
-    std::optional<Rect> plainRect() const; // when it is one filled rectangle and nothing else
+    std::optional<Rect> plainRect() const; // null unless it is just one filled rectangle
     void paint(Painter& painter);
 
 private:
     GraphicsPart& part();
     Rect even() const;
     void cubicTo(Point control1, Point control2, Point to);
-    void oval(Point topLeft, Point bottomRight, double radiusX, double radiusY); // centres of the corners
+    void oval(Point topLeft, Point bottomRight, double radiusX,
+              double radiusY); // `topLeft`, `bottomRight`: centres of the corners
     void changed();
 
     std::function<void()> onChange_;
     std::vector<GraphicsPart> parts_;
     GraphicsPart::Fill fill_;
     GraphicsPart::Line line_;
-    bool next_ = false; // what follows starts a part
+    bool next_ = false; // whether the next shape starts a new part
     Point pen_;
     mutable Rect bounds_;
     mutable bool boundsKnown_ = false;

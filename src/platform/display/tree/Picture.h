@@ -4,8 +4,8 @@
 
 class Bitmap;
 
-/// Shows a bitmap, which many pictures may share. Another one may be put in at any time, and pixels that change in it
-/// show in the next frame. Never the target of the pointer: what holds it is.
+/// Shows a bitmap, which several pictures may share. Changed pixels show in the next frame. Never the target of pointer
+/// events; its parent is.
 class Picture : public DisplayObject {
 public:
     explicit Picture(const Ref<Bitmap>& bitmap = {});
@@ -21,6 +21,6 @@ public:
 
 private:
     Ref<Bitmap> bitmap_;
-    uint32_t shown_ = 0; // version of the bitmap
+    uint32_t shown_ = 0; // the bitmap's version when last painted
     Raster raster_;
 };

@@ -5,41 +5,41 @@
 
 class Graphics;
 
-/// Children and a drawing of its own below them; a plain container is one too.
+/// A container for children, with an optional drawing of its own below them.
 class Sprite : public DisplayObject {
 public:
     Sprite();
     ~Sprite() override;
     DisplayKind kind() const override { return DisplayKind::sprite; }
 
-    /// On top. Taken from its old parent; one that is already here moves to the top. None, itself or something that
-    /// it is in: nothing happens.
+    /// Adds a child on top, or moves it there, and removes it from its old parent. Ignores null, itself and its ancestors.
     void add(const Ref<DisplayObject>& child);
-    void addAt(const Ref<DisplayObject>& child, int index); // held within range
-    void remove(const Ref<DisplayObject>& child);           // what is not here: nothing happens
+    void addAt(const Ref<DisplayObject>& child, int index); // the index is clamped
+    void remove(const Ref<DisplayObject>& child);           // ignores objects that aren't children
     void remove(DisplayObject& child);
     void removeAll();
 
     int count() const { return static_cast<int>(children_.size()); }
-    Ref<DisplayObject> at(int index) const; // empty past the ends
+    Ref<DisplayObject> at(int index) const; // null outside the range
     int indexOf(const Ref<DisplayObject>& child) const { return child ? indexOf(*child) : -1; }
     int indexOf(const DisplayObject& child) const;
-    bool contains(const DisplayObject& object) const; // itself or anything below
-    /// The children as they are now, for walks that change them.
+    bool contains(const DisplayObject& object) const; // whether `object` is this one or a descendant
+    /// A copy of the list of children, so that loops over it may add and remove some.
     std::vector<Ref<DisplayObject>> children() const { return children_; }
 
-    /// By instance names, "list.item0"; empty when absent or of another class.
+    /// Finds a descendant by instance names, as "list.item0"; null if there is none or it has another class.
     template <class T = DisplayObject>
     Ref<T> child(std::string_view path) const {
         return find(path).template as<T>();
     }
 
-    bool childPointer = true; // off: this one is the target for all that is inside
-    bool hostsFile = false;   // searches for children do not enter
+    bool childPointer = true; // false: pointer events of its children go to this sprite
+    bool hostsFile = false;   // true: `child` doesn't search inside it
 
     Graphics& graphics();
 
-    /// Follows the pointer with the grab offset kept, or centred on it, until `drop`; within a rectangle of the parent.
+    /// Follows the pointer until `drop`, within `inParent`, a rectangle of the parent. `centred`: jumps to the pointer first,
+    /// else keeps its distance.
     void drag(const std::optional<Rect>& inParent = {}, bool centred = false);
     void drop();
 

@@ -13,7 +13,7 @@ Stage::Stage(int width, int height) : width_(width), height_(height), input_(std
 }
 
 Stage::~Stage() {
-    // Whoever outlives it may come to another stage.
+    // Objects that outlive the stage may be added to another one.
     for (auto& child : children())
         for (auto& object : child->withAllBelow()) object->arrived_ = false;
 }

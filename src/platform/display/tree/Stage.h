@@ -8,7 +8,7 @@ class StagePainter;
 
 enum class DisplayState { normal, fullScreenInteractive };
 
-/// The root: as large as the window, no scaling, top left origin. Sends "resize", "activate", "deactivate".
+/// The root of the display tree, as large as the window. Sends "resize", "activate" and "deactivate".
 class Stage : public Sprite {
 public:
     Stage(int width, int height);
@@ -23,19 +23,19 @@ public:
     uint32_t background() const { return background_; }
     void setBackground(uint32_t rgb);
 
-    /// Who gets the keys; empty for the stage alone.
+    /// The object that gets the keys; null: only the stage does.
     Ref<DisplayObject> focus() const;
     void setFocus(const Ref<DisplayObject>& object);
 
-    bool touchOnly = false;     // "over" comes from a pressed finger only
-    bool pointerLocked = false; // the pointer points at nothing: the stage alone hears its buttons and its movement
+    bool touchOnly = false;     // whether only a finger that is down sends "over" events
+    bool pointerLocked = false; // whether the pointer has no position: only the stage gets its buttons and movement
     bool cursorVisible = true;
     bool closeIsBack = false;                                        // the window's close request acts as the back key
-    bool wantsFullScreen = false;                                    // asked of the window, which takes it once
-    DisplayState displayState = DisplayState::fullScreenInteractive; // normal while the window has not the focus
+    bool wantsFullScreen = false;                                    // a request to the window, which resets it
+    DisplayState displayState = DisplayState::fullScreenInteractive; // `normal` while the window lacks the focus
 
-    /// One frame without its painting: clips advance, then every "enterFrame" listener hears it, also of objects off the
-    /// tree.
+    /// Runs one frame without painting: advances clips, then sends "enterFrame" to all its listeners, including those on
+    /// objects outside the tree.
     void frame();
     Input& input() { return *input_; }
     StagePainter& painter();

@@ -5,18 +5,18 @@
 
 #include <memory>
 
-/// Which edge or middle of the box stays when it takes the size of its text.
+/// Which side of the box stays in place when the box is fitted to its text; `none`: it isn't fitted.
 enum class AutoSize { none, left, centre, right };
 
 /// Positions in 16-bit units.
 struct TextSelection {
-    int from = 0, to = 0; // `to` is where the caret is; it may lie before `from`
+    int from = 0, to = 0; // `to`: the caret's position, which may lie before `from`
     bool operator==(const TextSelection&) const = default;
 };
 
-/// Plain, marked-up or typed text: labels, inputs and the chat's rich lines. Neither editable nor selectable at first.
-/// Sizes are right directly after each change. Setting width or height sets the box and scales nothing.
-/// Sends "textInput" and "change" for the player's edits only, "link" for marked-up links.
+/// A text: a label, an input field or lines with markup. Initially neither editable nor selectable. Its size is up to date
+/// after each change; setting width or height resizes the box without scaling the text.
+/// Sends "textInput" and "change" only for the player's edits, and "link" for clicked links.
 class TextField : public DisplayObject, public TextInput {
 public:
     explicit TextField(std::string_view text = "", const TextFormat& format = {});
@@ -26,15 +26,15 @@ public:
     // --- Text ----------------------------------------------------------------------------------------------------
     std::string text() const;
     void setText(std::string_view text);
-    std::string markup() const; // as last set
+    std::string markup() const; // as passed to `setMarkup`
     void setMarkup(std::string_view markup);
-    void appendMarkup(std::string_view markup); // one more paragraph; the old ones are not laid out again
+    void appendMarkup(std::string_view markup); // adds a paragraph without laying out the others again
     int length() const;                         // 16-bit units
 
     // --- Format --------------------------------------------------------------------------------------------------
     const TextFormat& format() const;
-    void setFormat(const TextFormat& format);                   // for the present text and all set later
-    void setFormat(const TextFormat& format, int from, int to); // present text only
+    void setFormat(const TextFormat& format);                   // for the current text and all later ones
+    void setFormat(const TextFormat& format, int from, int to); // only for this part of the current text
     void setColour(uint32_t rgb);
     void setLinkColours(std::optional<uint32_t> link, std::optional<uint32_t> hover);
 

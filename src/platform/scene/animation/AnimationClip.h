@@ -9,10 +9,10 @@
 class ClipSwitch;
 class Skin;
 
-/// How one joint moves. Times ascend from 0; a channel without keys leaves the bind pose as it is.
+/// The animation of one joint. Times ascend from 0; a channel without keys keeps the bind pose.
 struct JointTrack {
     struct Channel {
-        std::vector<float> times, values; // values: three or four to each time
+        std::vector<float> times, values; // three or four values per time
     };
     std::string joint;
     Channel place;    // x, y, z within the parent
@@ -20,24 +20,24 @@ struct JointTrack {
     Channel scale;    // x, y, z
 };
 
-/// A movement that many skins share, each at its own time.
+/// An animation. Any number of skins may play it at once, each at its own time.
 class AnimationClip : public Object {
 public:
-    /// Throws `FormatError` for keys that do not fit together.
+    /// Throws `FormatError` if times don't ascend or values are missing.
     AnimationClip(std::string name, std::vector<JointTrack> tracks);
 
     std::string name;
-    bool loop = false; // for all who play it, like the speed. Without it the last key stays
+    bool loop = false; // false: stops at the last key. Like `speed`, the same for all skins
     double speed = 1;
-    double length() const { return length_; } // seconds, to the last key
+    double length() const { return length_; } // seconds up to the last key
     const std::vector<JointTrack>& tracks() const { return *tracks_; }
-    Ref<AnimationClip> copy() const; // shares the keys, belongs to no switch
+    Ref<AnimationClip> copy() const; // the copy shares the keys and belongs to no switch
 
-    Ref<ClipSwitch> clipSwitch() const { return switch_.lock(); } // empty until added to one
-    // Per skin, in seconds; 0 for one that does not play it.
+    Ref<ClipSwitch> clipSwitch() const { return switch_.lock(); } // null until added to one
+    // A skin's time in this clip, in seconds; 0 if the skin doesn't play it.
     double time(const Ref<Skin>& skin) const;
-    void setTime(const Ref<Skin>& skin, double seconds); // held within the clip
-    bool ended(const Ref<Skin>& skin) const;             // on its last key, and not looping
+    void setTime(const Ref<Skin>& skin, double seconds); // clamped to the clip's length
+    bool ended(const Ref<Skin>& skin) const;             // whether it has reached its last key and doesn't loop
 
 private:
     friend class ClipSwitch;

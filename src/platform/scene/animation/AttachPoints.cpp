@@ -25,7 +25,7 @@ void Skin::setAttachPoint(AttachPoint attachPoint) {
     found_ = false;
 }
 
-/// One settling of all attached skins below a node. A skin waits for those that carry its target or itself.
+/// Places all attached skins below a node. Skins that carry a skin's target, or the skin itself, are placed before it.
 class AttachPoints {
 public:
     void settleAll(Node3D& container) {
@@ -45,7 +45,7 @@ private:
 
     static void settle(Skin& skin) {
         if (!skin.unsettled_) return;
-        skin.unsettled_ = false; // first: a chain may bite its own tail
+        skin.unsettled_ = false; // cleared first, because chains may be circular
         Ref<Node3D> target = skin.attachPoint_.target.lock();
         settleAbove(target);
         settleAbove(skin.parent());
@@ -69,7 +69,7 @@ private:
         skin.setPlaceAndRotation(Pose::of(unscaled(goal) * unscaled(size.toTransform() * own).inverse()));
     }
 
-    /// Place and rotation alone; what was mirrored turns as `Pose` reads it.
+    /// The transform without its scale. Mirrored ones lose the mirroring along x, as in `Pose::of`.
     static Transform unscaled(const Transform& t) {
         Vector3 x = Vector3{t.a, t.e, t.i}.normalised(), y = Vector3{t.b, t.f, t.j}.normalised();
         Vector3 z = Vector3{t.c, t.g, t.k}.normalised();

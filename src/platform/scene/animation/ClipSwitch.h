@@ -6,32 +6,32 @@
 class AnimationController;
 class Node3D;
 
-/// Holds clips that skins play, each skin with its own clip, time and cross-fade. It keeps no skin alive.
+/// A set of clips for skins, of which each plays one, with its own time and cross-fade. Doesn't keep skins alive.
 class ClipSwitch : public Object {
 public:
     ~ClipSwitch() override;
 
     void add(const Ref<AnimationClip>& clip);
-    /// The joints' pose at its first registration is taken for the bind pose.
+    /// Must be called in the bind pose the first time: the joints' pose is then remembered as such.
     void registerSkin(const Ref<Skin>& skin);
-    /// Plays a clip, faded in from the pose now shown; a skin's first one is there at once.
+    /// Plays a clip from its start, cross-faded from the current pose. A skin's first clip starts without a fade.
     void activate(const Ref<Skin>& skin, const Ref<AnimationClip>& clip, double fadeSeconds = 0);
     Ref<AnimationClip> activeClip(const Ref<Skin>& skin) const;
-    Ref<AnimationController> controller; // set by whoever makes one
+    Ref<AnimationController> controller; // set by the code that creates one
 
 private:
     std::vector<Ref<AnimationClip>> clips_;
 };
 
-/// Moves the skins of a switch on by real time.
+/// Advances the skins of a switch in real time.
 class AnimationController : public Object {
 public:
     explicit AnimationController(const Ref<ClipSwitch>& clipSwitch) : switch_(clipSwitch) {}
 
-    /// The skin's time counts from now.
+    /// Restarts the measuring of the time between updates for this skin.
     void markUpdated(const Ref<Skin>& skin);
-    /// Advances by the time since the skin's last update, times `speed`, and poses the nodes that are given. Then the
-    /// named ones are turned in their own frame by a rotation each (angles about x, y and z).
+    /// Advances the skin by the time since its last update, times `speed`, and poses the given nodes. Then rotates those
+    /// named in `joints` in their local coordinates by the angles in `rotations` (about x, y and z).
     void update(const Ref<Skin>& skin, std::span<const Ref<Node3D>> nodes, double speed = 1,
                 std::span<const std::string> joints = {}, std::span<const Vector3> rotations = {});
 

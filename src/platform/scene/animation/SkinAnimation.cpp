@@ -11,7 +11,7 @@
 SkinAnimation::Play& SkinAnimation::play(Skin& skin, const Ref<ClipSwitch>& clipSwitch) {
     if (Play* known = find(skin, *clipSwitch)) return *known;
     if (!skin.animation_) {
-        // Nothing has moved the joints yet: this is how they were modelled.
+        // No clip has moved the joints yet, so this is the bind pose.
         skin.animation_ = make<SkinAnimation>();
         for (const Ref<Node3D>& node : skin.descendants())
             skin.animation_->joint(node, skin.animation_->joints_.size());
@@ -36,7 +36,7 @@ SkinAnimation::Play* SkinAnimation::playing(const Skin& skin, const AnimationCli
 void SkinAnimation::activate(Skin& skin, Play& play, const Ref<AnimationClip>& clip, double fadeSeconds) {
     play.clip = clip;
     play.time = play.faded = 0;
-    play.fade = skin.animation_->posed_ ? fadeSeconds : 0; // nobody should be seen as he was modelled
+    play.fade = skin.animation_->posed_ ? fadeSeconds : 0; // without a fade from the bind pose
     for (Joint& joint : skin.animation_->joints_) joint.faded = joint.shown;
 }
 
@@ -59,8 +59,8 @@ SkinAnimation::Joint& SkinAnimation::joint(const Ref<Node3D>& node, size_t likel
     auto same = [&](const Joint& joint) { return joint.node.identity() == node.object(); };
     if (likely < joints_.size() && same(joints_[likely])) return joints_[likely];
     if (auto known = std::find_if(joints_.begin(), joints_.end(), same); known != joints_.end()) return *known;
-    Stand stand = Stand::of(*node);
-    return joints_.emplace_back(Joint{node, stand, stand, stand, trackOf(*node)});
+    Pose pose = Pose::of(*node);
+    return joints_.emplace_back(Joint{node, pose, pose, pose, trackOf(*node)});
 }
 
 const JointTrack* SkinAnimation::trackOf(const Node3D& node) const {
@@ -84,7 +84,7 @@ void SkinAnimation::pose(Skin& skin, const Play& play, std::span<const Ref<Node3
     for (size_t i = 0; i < nodes.size(); ++i) {
         Joint& joint = animation.joint(nodes[i], i);
         if (play.clip) joint.shown = joint.track ? at(*joint.track, play.time, joint.bind) : joint.bind;
-        if (play.faded < play.fade) joint.shown = Stand::between(joint.faded, joint.shown, play.faded / play.fade);
+        if (play.faded < play.fade) joint.shown = Pose::between(joint.faded, joint.shown, play.faded / play.fade);
         nodes[i]->setTransform(joint.shown.toTransform());
     }
 }
@@ -93,16 +93,16 @@ void SkinAnimation::turn(std::span<const Ref<Node3D>> nodes, std::string_view na
     if (angles == Vector3{}) return;
     auto node = std::find_if(nodes.begin(), nodes.end(), [&](const Ref<Node3D>& one) { return one->name == name; });
     if (node == nodes.end()) return;
-    Pose turn{.rotationX = angles.x, .rotationY = angles.y, .rotationZ = angles.z};
-    Pose& pose = **node;
-    Pose unscaled{pose.x, pose.y, pose.z, pose.rotationX, pose.rotationY, pose.rotationZ};
-    Pose turned = Pose::of(unscaled.toTransform() * turn.toTransform());
+    ::Pose turn{.rotationX = angles.x, .rotationY = angles.y, .rotationZ = angles.z};
+    ::Pose& pose = **node;
+    ::Pose unscaled{pose.x, pose.y, pose.z, pose.rotationX, pose.rotationY, pose.rotationZ};
+    ::Pose turned = ::Pose::of(unscaled.toTransform() * turn.toTransform());
     pose.rotationX = turned.rotationX, pose.rotationY = turned.rotationY, pose.rotationZ = turned.rotationZ;
 }
 
 // --- Keys --------------------------------------------------------------------------------------------------------
 
-/// The values at a time: those of the two keys around it, and how far the second one is reached.
+/// The values of the two keys around a time, and the weight of the second one.
 struct Between {
     const float *from, *to;
     double share;
@@ -129,30 +129,30 @@ static glm::dquat rotationAt(const JointTrack::Channel& channel, double time) {
     return share > 0 ? glm::slerp(read(from), read(to), share) : read(from);
 }
 
-SkinAnimation::Stand SkinAnimation::at(const JointTrack& track, double time, const Stand& bind) {
-    Stand stand = bind;
-    if (!track.place.times.empty()) stand.place = vectorAt(track.place, time);
-    if (!track.rotation.times.empty()) stand.rotation = rotationAt(track.rotation, time);
-    if (!track.scale.times.empty()) stand.scale = vectorAt(track.scale, time);
-    return stand;
+SkinAnimation::Pose SkinAnimation::at(const JointTrack& track, double time, const Pose& bind) {
+    Pose pose = bind;
+    if (!track.place.times.empty()) pose.place = vectorAt(track.place, time);
+    if (!track.rotation.times.empty()) pose.rotation = rotationAt(track.rotation, time);
+    if (!track.scale.times.empty()) pose.scale = vectorAt(track.scale, time);
+    return pose;
 }
 
-// --- Stands ------------------------------------------------------------------------------------------------------
+// --- Poses --------------------------------------------------------------------------------------------------------
 
-SkinAnimation::Stand SkinAnimation::Stand::of(const Pose& pose) {
+SkinAnimation::Pose SkinAnimation::Pose::of(const ::Pose& pose) {
     auto about = [](double angle, double x, double y, double z) { return glm::angleAxis(angle, glm::dvec3(x, y, z)); };
     return {{pose.x, pose.y, pose.z},
             {pose.scaleX, pose.scaleY, pose.scaleZ},
             about(pose.rotationZ, 0, 0, 1) * about(pose.rotationY, 0, 1, 0) * about(pose.rotationX, 1, 0, 0)};
 }
 
-SkinAnimation::Stand SkinAnimation::Stand::between(const Stand& from, const Stand& to, double share) {
+SkinAnimation::Pose SkinAnimation::Pose::between(const Pose& from, const Pose& to, double share) {
     return {from.place + (to.place - from.place) * share, from.scale + (to.scale - from.scale) * share,
             glm::slerp(from.rotation, to.rotation, share)};
 }
 
-Transform SkinAnimation::Stand::toTransform() const {
-    glm::dmat3 m = glm::mat3_cast(rotation);                               // by columns
+Transform SkinAnimation::Pose::toTransform() const {
+    glm::dmat3 m = glm::mat3_cast(rotation);                               // column-major
     return {m[0].x * scale.x, m[1].x * scale.y, m[2].x * scale.z, place.x, //
             m[0].y * scale.x, m[1].y * scale.y, m[2].y * scale.z, place.y, //
             m[0].z * scale.x, m[1].z * scale.y, m[2].z * scale.z, place.z};

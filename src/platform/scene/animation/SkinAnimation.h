@@ -5,48 +5,48 @@
 #include <glm/gtc/quaternion.hpp>
 #include <span>
 
-/// How one skin moves: what each clip switch plays on it, and how its joints stand. Kept by the skin itself.
+/// The animation state of one skin: what each clip switch plays on it, and the poses of its joints. Owned by the skin.
 class SkinAnimation : public Object {
 public:
-    /// What one switch plays on the skin.
+    /// The clip that one switch plays on the skin.
     struct Play {
         WeakRef<ClipSwitch> clipSwitch;
         Ref<AnimationClip> clip;
         double time = 0;            // in the clip, seconds
-        double fade = 0, faded = 0; // the cross-fade's length and what is over of it, seconds
+        double fade = 0, faded = 0; // the cross-fade's length and the time since its start, seconds
         int64_t updatedMs = 0;
     };
-    static Play& play(Skin& skin, const Ref<ClipSwitch>& clipSwitch); // made when there is none
+    static Play& play(Skin& skin, const Ref<ClipSwitch>& clipSwitch); // created if there is none
     static Play* find(const Skin& skin, const ClipSwitch& clipSwitch);
     static Play* playing(const Skin& skin, const AnimationClip& clip);
 
     static void activate(Skin& skin, Play& play, const Ref<AnimationClip>& clip, double fadeSeconds);
     static void advance(Play& play, double seconds);
     static void pose(Skin& skin, const Play& play, std::span<const Ref<Node3D>> nodes);
-    /// Turns the named ones among the nodes on top of what the clips made of them.
+    /// Rotates the node called `name`, if it is among these, in addition to its animation.
     static void turn(std::span<const Ref<Node3D>> nodes, std::string_view name, const Vector3& angles);
 
 private:
-    struct Stand {
+    struct Pose {
         Vector3 place, scale{1, 1, 1};
         glm::dquat rotation{1, 0, 0, 0};
 
-        static Stand of(const Pose& pose);
-        static Stand between(const Stand& from, const Stand& to, double share);
+        static Pose of(const ::Pose& pose);
+        static Pose between(const Pose& from, const Pose& to, double share);
         Transform toTransform() const;
     };
     struct Joint {
         WeakRef<Node3D> node;
-        Stand bind, shown, faded; // as modelled, as the clips last posed it, and where the cross-fade began
+        Pose bind, shown, faded; // the bind pose, the current pose, and the pose in which the cross-fade began
         const JointTrack* track = nullptr;
     };
     Joint& joint(const Ref<Node3D>& node, size_t likely);
     void follow(const AnimationClip& clip);
     const JointTrack* trackOf(const Node3D& node) const;
-    static Stand at(const JointTrack& track, double time, const Stand& bind);
+    static Pose at(const JointTrack& track, double time, const Pose& bind);
 
     std::vector<Play> plays_;
     std::vector<Joint> joints_;
-    bool posed_ = false;                                    // by any clip
-    std::shared_ptr<const std::vector<JointTrack>> tracks_; // those that the joints follow now
+    bool posed_ = false;                                    // whether any clip has posed it yet
+    std::shared_ptr<const std::vector<JointTrack>> tracks_; // the tracks to which `Joint::track` points
 };

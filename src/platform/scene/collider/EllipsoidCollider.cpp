@@ -7,8 +7,8 @@ using namespace collider;
 
 namespace {
 
-constexpr double RISE = 0.5;      // by which a move begins at most, out of a floor that it started in
-constexpr double SMALLEST = 1e-3; // radius
+constexpr double RISE = 0.5;      // in radii: the most that a move starting inside a floor first rises
+constexpr double SMALLEST = 1e-3; // the smallest usable radius
 
 /// Working memory, shared by all colliders of a worker.
 struct ColliderScratch {
@@ -20,7 +20,7 @@ bool finite(const Vector3& v) { return std::isfinite(v.x) && std::isfinite(v.y) 
 Vector3 times(const Vector3& v, const Vector3& w) { return {v.x * w.x, v.y * w.y, v.z * w.z}; }
 Vector3 over(const Vector3& v, const Vector3& w) { return {v.x / w.x, v.y / w.y, v.z / w.z}; }
 
-/// To the coordinates in which the ellipsoid is a ball of radius 1 that starts at the origin.
+/// Transforms world coordinates into those in which the ellipsoid is a unit sphere that starts at the origin.
 Transform toBall(const Vector3& from, const Vector3& radii) {
     Transform t;
     t.a = 1 / radii.x, t.d = -from.x / radii.x;
@@ -113,6 +113,6 @@ void EllipsoidCollider::calculateDestination(const Vector3& from, const Vector3&
     bool free = slide.move(move);
     bool inWall = sunk.wall.distance < 1;
     if (inWall) slide.leaveWalls({}, std::hypot(move.x, move.y) * 0.99);
-    // Callers compare a free way with the one they asked for.
+    // An unhindered move returns exactly `displacement`, because callers test for equality.
     out = from + (free && !inWall && sunk.floor == 0 ? displacement : times(slide.centre, radii()));
 }

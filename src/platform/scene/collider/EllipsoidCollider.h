@@ -11,33 +11,34 @@ namespace collider {
 struct Contact;
 }
 
-/// Exact contact of a moving ellipsoid with what stands in the scene, seen or not. Faces are one-sided: they stop only
-/// what moves against their normal. Not re-entrant.
+/// Exact collision test of a moving ellipsoid with the scene's meshes and bodies. Faces are one-sided: they stop only
+/// motion against their normal. Not re-entrant.
 ///
-/// A node to test is a mesh, a container with all below it, or a body. Hidden nodes count.
+/// A tested node is a mesh, a container with everything below it, or a body. Hidden nodes are tested too.
 class EllipsoidCollider : public Object {
 public:
     EllipsoidCollider(double radiusX, double radiusY, double radiusZ);
 
-    double radiusX, radiusY, radiusZ; // 1 to about 200
+    double radiusX, radiusY, radiusZ; // world units, 1 to about 200
 
-    /// Where the centre ends when it moves and slides along what it meets. Started in touch it never goes deeper and
-    /// can always leave: out of a floor it rises by itself, out of a wall it comes on the way.
+    /// Moves the centre by `displacement`, sliding along obstacles, and stores where it ends in `out`. An ellipsoid that
+    /// starts inside a face never sinks deeper: it rises out of floors at once and leaves walls while it moves.
     void calculateDestination(const Vector3& from, const Vector3& displacement, std::span<const Ref<Node3D>> nodes,
                               Vector3& out);
 
-    /// The first contact with one node. The point lies on the surface; the plane is the face's, also at its edges: its
-    /// unit normal, with w = normal · point. Started in touch and moving against the face it is at once.
+    /// Finds the first contact with one node. `point` lies on the surface; `plane` is the plane of the face, also at its
+    /// edges: the unit normal, with w = normal · point. Motion against a face that is touched from the start is a contact
+    /// at the start.
     bool getCollision(const Vector3& from, const Vector3& displacement, Vector3& point, Vector3& plane,
                       const Ref<Node3D>& node);
     bool getCollision(const Vector3& from, const Vector3& displacement, const Ref<Node3D>& node);
 
     // --- Bodies --------------------------------------------------------------------------------------------------
-    // Skins below a registered one are tested as posed, unless it holds bound `SkinCollider`s, which then are tested alone.
-    // Skins of others are never hit.
+    // Skins below a registered body are tested in their current pose. If the body has bound `SkinCollider`s, only these
+    // are tested. Skins outside registered bodies are never hit.
     void registerBody(const Ref<Node3D>& root);
-    std::string collidedSkinName; // the part that the last hit met; "" for what is no body
-    std::string excludedSkinName; // the part that is left out; "" for none
+    std::string collidedSkinName; // the body part of the last hit; "": the hit node was no body
+    std::string excludedSkinName; // the body part to ignore; "": none
 
 private:
     Vector3 radii() const;

@@ -6,10 +6,10 @@ namespace collider {
 
 namespace {
 
-constexpr double SAME = 1e-9;      // times and distances that differ by less do so by rounding
-constexpr double TOUCH = 1 + SAME; // closer than this is in touch
-constexpr double GRAZE = 1e-9;     // a flatter approach than this is none
-constexpr double SUNK = 0.25;      // a centre no deeper than this behind a face still belongs to its front
+constexpr double SAME = 1e-9;      // smaller differences of times and distances are rounding errors
+constexpr double TOUCH = 1 + SAME; // distance up to which ball and face touch
+constexpr double GRAZE = 1e-9;     // speed towards the face, as a share of the move, up to which the ball passes by
+constexpr double SUNK = 0.25;      // depth behind a face up to which the centre counts as in front of it
 
 } // namespace
 
@@ -17,7 +17,7 @@ Face::Face(const Vector3& a, const Vector3& b, const Vector3& c, bool mirrored)
     : corner(a), ab(b - a), ac(c - a), normal((mirrored ? ac.cross(ab) : ab.cross(ac)).normalised()) {}
 
 Vector3 Face::closest(const Vector3& centre) const {
-    // By the regions in front of the corners, the edges and the inside, each told by the signs of a few products.
+    // Voronoi regions of the corners, the edges and the inside, distinguished by the signs of a few dot products.
     Vector3 a = centre - corner, b = a - ab, c = a - ac;
     double ab1 = ab.dot(a), ac1 = ac.dot(a);
     if (ab1 <= 0 && ac1 <= 0) return corner;
@@ -38,7 +38,8 @@ void Face::nearest(const Vector3& centre, Contact& result) const {
     Vector3 away = centre - result.point;
     result.distance = away.length();
     double height = normal.dot(away);
-    if (height > -SUNK && std::abs(height) >= result.distance - 1e-9) { // right above it, or sunk in
+    if (height > -SUNK &&
+        std::abs(height) >= result.distance - 1e-9) { // above the face's inside, or slightly behind it
         result.normal = normal;
         result.distance = height;
     } else {
@@ -54,8 +55,8 @@ bool Face::meet(const Vector3& from, const Vector3& move, Contact& first) const 
     double least = GRAZE * move.length();
     if (approach <= least) return false;
 
-    // The distance to a triangle is a convex function of time. So Newton's steps, begun before the contact, close in on
-    // it and never pass it; and once the ball does not come closer it never will.
+    // The distance to a triangle is a convex function of time. So Newton's method, started before the contact, converges
+    // to it without overshooting, and a ball that once stops approaching never touches the face.
     Contact found;
     found.time = std::max(0.0, (height - 1) / approach);
     for (int step = 0; step < 60; ++step) {

@@ -3,16 +3,18 @@
 
 namespace collider {
 
-// The collider sees everything in coordinates in which the moving ellipsoid is a ball of radius 1.
+// All of this works in coordinates in which the moving ellipsoid is a unit sphere, here called the ball.
 
-/// The first place that a moving ball meets.
+/// The first contact of the moving ball.
 struct Contact {
-    double time = 1; // share of the move until then
+    double time = 1; // share of the move before the contact, 0 to 1
     Vector3 point;   // on the face
-    Vector3 normal;  // from there to the ball's centre: another than the face's at edges and corners
+    Vector3 normal;  // from `point` to the ball's centre; differs from `faceNormal` at edges and corners
     Vector3 faceNormal;
-    double distance = HUGE_VAL; // of the centre: 1, less when the ball started in touch, below 0 when it has sunk in
+    double distance = HUGE_VAL; // from `point` to the ball's centre: 1; less if they overlapped at the start; negative
+                                // if the centre was behind the face
 
+    /// Whether this contact counts and not `other`: the earlier one, then the closer one.
     bool before(const Contact& other) const;
 };
 
@@ -23,28 +25,28 @@ struct Face {
 
     Face(const Vector3& a, const Vector3& b, const Vector3& c, bool mirrored);
 
-    /// The point closest to the ball's centre; `time` is left alone.
+    /// Stores the closest point to the ball's centre, with its distance and normal, in `result`; keeps `time`.
     void nearest(const Vector3& centre, Contact& result) const;
-    /// Whether a moving ball meets it before `first`, which it then replaces. Only what moves against the normal does.
-    /// A ball that starts in touch meets it at once or, when it does not come closer, never. Of faces that are met
-    /// together the closest counts, and at a common edge the one that looks more towards the ball.
+    /// Whether the moving ball hits this face before `first`, which is then replaced. Only motion against the face's
+    /// normal hits it. A ball that touches the face from the start hits it at time 0, or never if it moves away. Of
+    /// several faces hit at once the closest counts; at a shared edge, the one that faces the ball more directly.
     bool meet(const Vector3& from, const Vector3& move, Contact& first) const;
 
 private:
     Vector3 closest(const Vector3& centre) const;
 };
 
-/// Whether it turns left hands into right ones, and so the order of a face's corners.
+/// Whether the transform mirrors, which reverses the winding order of faces.
 bool mirrors(const Transform& transform);
 
-/// The room around a stretch of the centre's way.
+/// The space around a line segment, along which the ball's centre moves.
 struct Reach {
-    Vector3 middle, half; // of the stretch
-    double margin = 1;    // around it
+    Vector3 middle, half; // the segment runs from middle - half to middle + half
+    double margin = 1;    // distance from the segment that still counts
 
     static Reach along(const Vector3& move) { return {move * 0.5, move * 0.5}; }
     static Reach around(double margin) { return {{}, {}, margin}; }
-    /// Whether a box may lie in it. False for what is not a number.
+    /// Whether a box may overlap this space: never false for one that does. NaN values never overlap.
     bool meets(const Vector3& centre, const Vector3& halfSize) const;
 };
 

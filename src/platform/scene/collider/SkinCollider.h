@@ -1,19 +1,19 @@
 #pragma once
 #include "platform/scene/Skin.h"
 
-/// A piece of a body for hit tests: it stands over a skin whose geometry all bodies share, and follows one joint of its
-/// own body. Its `name`, at first the piece's, is the part that a hit reports. Never drawn.
+/// A body part for hit tests. It uses a skin's geometry, shared by all bodies, and follows one joint of its own body.
+/// Hits report its `name`, which is initially the skin's. Never drawn.
 class SkinCollider : public Node3D {
 public:
     explicit SkinCollider(Ref<Skin> piece);
 
-    /// Follows that joint from the bind pose on; empty: never hit. A copy has to be bound anew.
+    /// Attaches it to a joint, as in the bind pose. Null: it is never hit. Copies must be bound anew.
     void bind(const Ref<Node3D>& joint);
     bool bound() const { return joint_.alive(); }
     const Ref<Skin>& piece() const { return piece_; }
-    /// From the piece's vertices to the world; only while bound.
+    /// Transforms the vertices of `piece()` into the world. Only valid while bound.
     Transform place() const;
-    /// The body: the closest node above both itself and its joint. Empty when they are in no common tree.
+    /// The body: the closest common ancestor of this node and its joint. Null if there is none.
     Ref<Node3D> body() const;
 
 protected:
@@ -22,5 +22,5 @@ protected:
 private:
     Ref<Skin> piece_;
     WeakRef<Node3D> joint_;
-    Transform toJoint_; // from the piece's vertices, in the bind pose
+    Transform toJoint_; // from the vertices of `piece_` into joint space, in the bind pose
 };

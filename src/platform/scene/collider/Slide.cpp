@@ -6,11 +6,11 @@ namespace collider {
 
 namespace {
 
-constexpr double GAP = 1e-4;  // to the faces, at rest
-constexpr double STEEP = 0.5; // a contact whose normal points up less than this is a wall's
-constexpr int TURNS = 10;     // faces met in one move; what is left of it then is lost
+constexpr double GAP = 1e-4;  // distance kept from the faces
+constexpr double STEEP = 0.5; // contacts whose normal has a smaller z belong to walls, others to floors
+constexpr int TURNS = 10;     // most contacts in one move; the rest of the move is dropped
 
-/// The faces that the ball touches at one place.
+/// The normals of the faces that the ball touches at once.
 class Corner {
 public:
     void add(const Vector3& normal) {
@@ -19,7 +19,7 @@ public:
     }
     void leave() { count_ = 0; }
 
-    /// What is left of a way that leads into none of them: along one, along the crease between two, or nothing.
+    /// The longest part of a move that leads into no face: along one, along the crease between two, or zero.
     Vector3 along(const Vector3& way) const {
         if (count_ == 0) return way;
         Vector3 best;
@@ -54,7 +54,7 @@ bool Slide::advance(const Vector3& way, Contact& first) {
     bool met = false;
     for (const Face& face : faces) met |= face.meet(centre, way, first);
     if (met) {
-        // A ball that rests stays where it is, to the last digit: it moves back only when most of the gap is gone.
+        // The gap is only restored once more than half of it is lost, so that a resting ball doesn't move at all.
         double speed = -way.dot(first.normal), missing = GAP - first.time * speed;
         first.time = std::max(first.time - GAP / speed, 0.0);
         if (missing > GAP / 2 && first.distance > 1 - GAP) centre += first.normal * missing;
@@ -83,9 +83,9 @@ Slide::Sunk Slide::sunk() const {
         double height = face.normal.dot(centre - face.corner);
         if (!(std::abs(height) < 1)) continue;
         face.nearest(centre, near);
-        // From behind a face stops nothing, so it does not push either.
+        // A face doesn't stop a ball behind it, so it mustn't push it either.
         if (!(near.distance < 1 && near.normal.dot(face.normal) > 0)) continue;
-        // A seam within a wall, seen from inside it, is no step: the face itself has to look up too.
+        // The face itself must point up, too: from inside a wall, a seam between its faces looks like a step.
         if (std::min(near.normal.z, face.normal.z) > STEEP)
             result.floor = std::max(result.floor, (1 + GAP - near.distance) / near.normal.z);
         else if (near.distance < result.wall.distance) result.wall = near;
@@ -108,7 +108,7 @@ void Slide::leaveWalls(const Vector3& start, double reach) {
         Vector3 out = corner.along({wall.normal.x, wall.normal.y, 0});
         double slope = out.dot(wall.normal), level = out.x * out.x + out.y * out.y;
         if (!(wall.distance < 1 && slope > 0.01 && level > 0.01)) return;
-        // As far as the way from the start is no longer than `reach` on the level.
+        // The distance along `out` at which the ball is horizontally `reach` away from `start`.
         Vector3 gone = centre - start;
         double along = gone.x * out.x + gone.y * out.y, left = reach * reach - gone.x * gone.x - gone.y * gone.y;
         double most = (std::sqrt(std::max(along * along + level * left, 0.0)) - along) / level;

@@ -5,30 +5,30 @@
 
 namespace collider {
 
-/// A ball that makes its way among faces. It comes to rest a hair's breadth away from them, so that it is not caught at
-/// the seams of a flat floor.
+/// A ball that slides along faces. It stops a tiny gap away from them, so that it doesn't catch on the seams of a flat
+/// floor.
 class Slide {
 public:
     std::vector<Face> faces;
     Vector3 centre;
 
-    /// Along what it meets; true when it meets nothing.
+    /// Moves the ball, sliding along the faces that it hits. Returns whether it hit none.
     bool move(const Vector3& way);
 
-    /// What reaches into the ball.
+    /// The faces that overlap the ball.
     struct Sunk {
-        double floor = 0; // how far it has to rise to stand on all floors, ramps and steps that do
-        Contact wall;     // of all others the closest; its distance is 1 or more when there is none
+        double floor = 0; // height by which the ball must rise to stand on all overlapping floors, ramps and steps
+        Contact wall;     // the closest other face; its distance is 1 or more if there is none
     };
     Sunk sunk() const;
 
-    /// Onto the floor that reaches into it, until it meets something above or has risen by `most`.
+    /// Lifts the ball onto the floor that overlaps it, by `most` at most, or until it hits something above.
     void rise(double most);
-    /// Sideways out of walls that reach into it, no further than `reach` from the start.
+    /// Moves the ball sideways out of overlapping walls, no further than `reach` from `start`.
     void leaveWalls(const Vector3& start, double reach);
 
 private:
-    /// Straight on, until the first contact.
+    /// Moves the ball straight on until the first contact. Returns whether there was one.
     bool advance(const Vector3& way, Contact& first);
 };
 

@@ -36,7 +36,7 @@ static bool isBelow(const Node3D& node, const Ref<Node3D>& above) {
     return static_cast<bool>(parent);
 }
 
-/// Bodies with hit pieces are tested by these alone.
+/// Removes the skins and meshes of bodies that have hit test parts of their own.
 void Solids::dropWhatPiecesStandFor() {
     auto others = std::partition(all_.begin(), all_.end(), [](const Solid& solid) { return solid.piece; });
     for (auto piece = all_.begin(); piece != others && others != all_.end(); ++piece) {
@@ -61,7 +61,7 @@ void PosedSkin::pose(const Skin& skin, const Transform& toBall) {
     vertices_.clear();
     for (size_t i = 0; i < places.size() / 3; ++i) {
         Vector3 place{places[i * 3], places[i * 3 + 1], places[i * 3 + 2]}, moved;
-        double rest = 1; // what no joint holds stays in the bind pose
+        double rest = 1; // weight without a joint: stays in the bind pose
         for (size_t k = i * 4; numbers && weights && k < i * 4 + 4; ++k) {
             double weight = weights->numbers[k];
             size_t joint = static_cast<size_t>(numbers->numbers[k]);

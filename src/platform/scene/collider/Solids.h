@@ -9,7 +9,7 @@
 
 namespace collider {
 
-/// Something to test: a mesh, a body's skin as posed, or a body's hit piece.
+/// A shape to test: a mesh, a body's skin in its current pose, or a body part.
 struct Solid {
     const Mesh* mesh = nullptr;
     const SkinCollider* piece = nullptr;
@@ -18,12 +18,12 @@ struct Solid {
     bool ofBody() const { return posed || piece; }
     const std::string& name() const { return piece ? piece->name : mesh->name; }
 
-    /// Calls `visit(Face)` for what may lie in reach. `toBall`: from the world.
+    /// Calls `visit(Face)` for each face that may lie in `reach`. `toBall` transforms from the world.
     template <class Visit>
     void visit(const Transform& toBall, const Reach& reach, Visit&& visit) const;
 };
 
-/// What some nodes hold, hidden or not. The nodes have to outlive it.
+/// All shapes below some nodes, including hidden ones. The nodes must outlive it.
 class Solids {
 public:
     using Bodies = std::unordered_set<WeakRef<Node3D>>;
@@ -39,7 +39,7 @@ private:
     std::vector<Solid> all_;
 };
 
-/// The triangles of a skin as it stands now.
+/// The triangles of a skin in its current pose.
 class PosedSkin {
 public:
     void pose(const Skin& skin, const Transform& toBall);

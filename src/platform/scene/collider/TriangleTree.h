@@ -8,14 +8,14 @@ class Geometry;
 
 namespace collider {
 
-/// A geometry's triangles in nested boxes. In the geometry's own coordinates, so that all meshes and bodies that share
-/// it share this too, wherever they stand.
+/// A bounding volume hierarchy of a geometry's triangles, in the geometry's own coordinates. So all meshes and bodies
+/// with this geometry share one tree.
 class TriangleTree {
 public:
-    /// Made at first use and again after a change; lives as long as the geometry.
+    /// Built at first use and again after the geometry has changed. Lives as long as the geometry.
     static const TriangleTree& of(const Geometry& geometry);
 
-    /// Calls `visit(Face)` for all that may lie in reach, which the visitor may narrow on the way.
+    /// Calls `visit(Face)` for each triangle that may lie in `reach`. The visitor may narrow `reach` meanwhile.
     template <class Visit>
     void visit(const Transform& toBall, const Reach& reach, Visit&& visit) const {
         bool mirrored = mirrors(toBall);
@@ -37,12 +37,12 @@ private:
     struct Triangle {
         float numbers[9];
         Vector3 corner(int i) const { return {numbers[i * 3], numbers[i * 3 + 1], numbers[i * 3 + 2]}; }
-        float middle(int axis) const { return numbers[axis] + numbers[axis + 3] + numbers[axis + 6]; } // three times it
+        float middle(int axis) const { return numbers[axis] + numbers[axis + 3] + numbers[axis + 6]; } // times 3
     };
     struct Box {
         float low[3], high[3];
-        uint32_t next;         // behind all that lie in it
-        uint32_t first, count; // its own triangles
+        uint32_t next;         // index of the first box that isn't inside this one
+        uint32_t first, count; // its triangles, if it holds no boxes
         bool meets(const Transform& toBall, const Reach& reach) const;
     };
 
@@ -51,9 +51,9 @@ private:
     void enclose(size_t first, size_t end);
 
     std::vector<Triangle> triangles_;
-    std::vector<Box> boxes_; // each before those in it
+    std::vector<Box> boxes_; // depth first: each before the boxes inside it
     std::span<const uint32_t> indices_;
-    std::span<const float> positions_; // of which it was made: for comparing only
+    std::span<const float> positions_; // of the geometry when this was built; only compared, never read
 };
 
 } // namespace collider

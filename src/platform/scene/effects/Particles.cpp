@@ -143,7 +143,7 @@ void ParticleSystem::draw(DrawList& list, const Transform&) {
     playing_ = effects_; // scripts and hooks may add and remove
     for (const Ref<ParticleEffect>& effect : playing_) {
         effect_ = effect.get();
-        over_ = true; // unless it plays to its end
+        over_ = true; // stays so if the effect throws
         EventLoop::current().guard([this] { play(); });
         effect_->running_ = nullptr;
         if (over_) EventLoop::current().guard([this] { remove(Ref(effect_)); });
@@ -181,7 +181,7 @@ void ParticleSystem::flush() {
     DrawList::Piece piece;
     piece.form = DrawData::Form::sprites;
     piece.items = items_;
-    piece.centre = effect_->position_; // one for all its pieces, so that they stay in their order
+    piece.centre = effect_->position_; // the same for all draw calls of the effect, which keeps their order
     list_->add(*look_, piece);
     items_.clear();
 }

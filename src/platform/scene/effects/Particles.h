@@ -11,7 +11,7 @@ struct Billboard;
 class ParticleEffect;
 class ParticleSystem;
 
-/// Cells of a colour texture and its opacity map, numbered row by row, played as frames.
+/// Animation frames for particles: equal cells of a colour texture and its opacity map, numbered row by row.
 class ParticleAtlas : public Object {
 public:
     ParticleAtlas(Ref<TextureRef> colour, Ref<TextureRef> opacity, int columns, int rows, int first = 0, int count = 1,
@@ -22,25 +22,25 @@ public:
     int first, count;
     double framesPerSecond;
     bool loop;
-    double originX, originY; // what of a cell stands on the particle's place, from its top left; it turns about it
+    double originX, originY; // the point of a cell that lies on the particle's position and about which it rotates;
+                             // 0, 0 is its top left
     int cellCount() const { return count; }
 };
 
-/// What a kind of particle looks like over its life.
+/// The look of a kind of particle over its lifetime.
 class ParticlePrototype : public Object {
 public:
     struct Key {
         double time, rotation, scaleX, scaleY, red, green, blue, alpha;
     };
-    /// An animated one plays its atlas's frames. The keys are in the order of time.
+    /// `animated`: plays the atlas's frames. Keys must be sorted by time.
     ParticlePrototype(double width, double height, Ref<ParticleAtlas> atlas, bool animated, Material::Factor source,
                       Material::Factor destination, std::vector<Key> keys);
 
     Ref<ParticleAtlas> atlas;
-    double life() const; // to the last key
+    double life() const; // seconds up to the last key
 
-    /// Shows one particle in the present picture; nothing before the first key or from the last on. For an effect's
-    /// scripts.
+    /// Draws one particle in the current frame, unless its age lies outside the keys. To be called by an effect's scripts.
     void create(ParticleEffect& effect, double age, const Vector3& offset, double rotation = 0, double sizeX = 1,
                 double sizeY = 1, double alpha = 1, double firstFrame = 0);
 
@@ -54,35 +54,35 @@ private:
     std::vector<Key> keys_;
 };
 
-/// A script of keys; the picture is computed anew from its age each time. Classes derive from it and add their keys when
-/// they are made.
+/// A particle effect: scripts that compute all particles of a frame from the effect's age. Derived classes add their keys
+/// in the constructor.
 class ParticleEffect : public Object {
 public:
-    /// Stays where a followed node is, with the offset in the world's axes; where it was when the node is gone.
+    /// Follows a node at a distance of `attachOffset`, in world axes, and stays in place once the node is gone.
     explicit ParticleEffect(const Ref<Node3D>& followed = {}, const std::optional<Vector3>& attachOffset = {});
 
-    /// From its time on the script runs in every picture, with the key's time and the seconds since.
+    /// Runs the script in every frame from `time` on, with the key's time and the seconds since then.
     void addKey(double time, Function<void(double keyTime, double age)> script);
     double lastKeyTime() const { return keys_.empty() ? 0 : keys_.back().time; }
-    std::optional<double> life; // seconds; unset: until stopped
-    bool local = false;         // all particles move along with the effect; else each key stays where its time came
+    std::optional<double> life; // seconds; null: until `stop`
+    bool local = false;         // true: all particles move with the effect; false: a key's stay where it began
 
     const Vector3& position() const { return position_; }
     void setPosition(const Vector3& position) { position_ = position; }
-    /// To a script: as it was when the key's time came.
+    /// Inside a script: the direction at the moment when its key began.
     const Vector3& direction() const { return running_ ? running_->direction : direction_; }
     void setDirection(const Vector3& direction) { direction_ = direction; }
 
-    /// The next value, 0 to below 1, of a sequence that starts again in each picture.
+    /// The next pseudo-random number, from 0 to below 1. The sequence is the same in every frame.
     double random();
-    void skipRandom(int count) { drawn_ += static_cast<uint32_t>(count); } // also backwards
+    void skipRandom(int count) { drawn_ += static_cast<uint32_t>(count); } // negative: repeats numbers
 
-    /// Drops the keys to come and lets begun ones finish.
+    /// Starts no further keys; particles of earlier ones live on to their end.
     void stop();
-    Ref<ParticleSystem> system() const { return system_.lock(); } // while it is in one
+    Ref<ParticleSystem> system() const { return system_.lock(); } // null while it isn't playing
 
 protected:
-    virtual void onAdded() {} // its position is set
+    virtual void onAdded() {} // called when the position is known
     virtual void onRemove() {}
 
 private:
@@ -92,21 +92,21 @@ private:
         double time;
         Function<void(double, double)> script;
         bool begun = false;
-        Vector3 position{}, direction{}; // when its time came
+        Vector3 position{}, direction{}; // of the effect when the key began
     };
     void start(const Ref<ParticleSystem>& system, uint32_t seed);
     double ageNow() const;
-    bool play(); // false when it is over
+    bool play(); // returns false when the effect is over
 
-    std::deque<Key> keys_; // a script may add some
+    std::deque<Key> keys_; // a deque, because running scripts may add keys
     Vector3 position_, direction_{0, 0, 1};
     WeakRef<Node3D> followed_;
     Vector3 attachOffset_;
     WeakRef<ParticleSystem> system_;
     int64_t startedMs_ = 0;
     double age_ = 0;
-    double keysEnd_ = std::numeric_limits<double>::infinity(); // when it was stopped
-    double particlesEnd_ = 0;                                  // when the last of those begun is over
+    double keysEnd_ = std::numeric_limits<double>::infinity(); // the age at which `stop` was called
+    double particlesEnd_ = 0;                                  // the age at which the last particle so far ends
     uint32_t seed_ = 0, drawn_ = 0;
     const Key* running_ = nullptr;
 };
@@ -120,7 +120,7 @@ public:
     void remove(const Ref<ParticleEffect>& effect);
     const std::vector<Ref<ParticleEffect>>& effects() const { return effects_; }
 
-    /// Whether its geometry (`Geometry::quads`) has not been taken to the render half yet; `uploaded` notes that it was.
+    /// Whether its geometry (`Geometry::quads`) still has to be sent to the render half. The sender calls `uploaded`.
     bool needsUpload() const { return needsUpload_; }
     void uploaded() { needsUpload_ = false; }
 
@@ -137,11 +137,11 @@ private:
     uint32_t seeds_ = 0;
     bool needsUpload_ = true;
 
-    // --- During a build ------------------------------------------------------------------------------------------
+    // --- While a frame is built ----------------------------------------------------------------------------------
     DrawList* list_ = nullptr;
     std::vector<Ref<ParticleEffect>> playing_;
     ParticleEffect* effect_ = nullptr;
     bool over_ = false;
-    Ref<Material> look_; // of the particles gathered: one draw takes all that follow each other and look alike
+    Ref<Material> look_; // of the particles in `items_`: successive ones with the same look share a draw call
     std::vector<DrawList::Vector4> items_;
 };

@@ -9,8 +9,8 @@
 
 // --- Plane -------------------------------------------------------------------------------------------------------
 
-// Front and back with vertices of their own, so that each shows its picture the right way round.
-static constexpr uint32_t FACE = 6; // indices
+// Front and back have separate vertices, so that neither picture is mirrored.
+static constexpr uint32_t FACE = 6; // indices per side
 
 static Ref<Geometry> planeGeometry(double width, double height) {
     std::vector<uint32_t> indices;
@@ -31,7 +31,7 @@ static Ref<Geometry> planeGeometry(double width, double height) {
     return geometry;
 }
 
-/// One geometry serves all planes of a size.
+/// The shared geometries of planes, by size.
 struct PlaneSizes {
     std::map<std::pair<double, double>, Ref<Geometry>> known;
     Ref<Geometry> get(double width, double height) {
@@ -67,7 +67,7 @@ void Sprite3D::draw(DrawList& list, const Transform& toWorld) {
     const Camera& camera = list.camera();
     if (!material || (!camera.orthographic && place.z < camera.near)) return;
 
-    double unit = 1; // of the picture, in the world
+    double unit = 1; // world units per unit of the sprite's size
     if (!perspectiveScale && !camera.orthographic) unit = place.z / list.focalLength();
     if (camera.orthographic) {
         place.z -= depthOffset;

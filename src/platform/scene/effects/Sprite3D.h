@@ -3,12 +3,12 @@
 
 #include <limits>
 
-/// A rectangle with a material for each face; its normal is +z, the picture's top lies at +y. A one-sided one lies on a wall
-/// or the ground: when it is seen through, other such things come over it.
+/// A rectangle with one material per side. Its normal is +z, and the picture's top lies at +y. One-sided planes count as
+/// decals on a wall or the ground: if transparent, they are drawn before other transparent surfaces.
 class Plane : public Mesh {
 public:
     Plane(double width, double height, bool twoSided = false);
-    void setMaterials(const Ref<Material>& front, const Ref<Material>& back); // the back shows only when two-sided
+    void setMaterials(const Ref<Material>& front, const Ref<Material>& back); // `back` shows only if two-sided
 
 protected:
     Ref<Node3D> copy() const override;
@@ -20,18 +20,18 @@ public:
     Sprite3D(double width, double height, Ref<Material> material);
 
     double width, height;                // world units
-    double originX = 0.5, originY = 0.5; // the node's place in the picture, from its top left: 1 below stands it on it
-    double shift = 0;                    // to the right
-    double depthOffset = 0; // towards the camera, for what else would cover it; it looks as large as before
-    double rotation = 0;    // in the picture's plane, counterclockwise
+    double originX = 0.5, originY = 0.5; // the point of the picture that lies on the node; 0, 0 is its top left
+    double shift = 0;                    // to the right, world units
+    double depthOffset = 0; // moves it towards the camera, so that less covers it, without making it look larger
+    double rotation = 0;    // counterclockwise on the screen
     bool alwaysOnTop = false;
-    bool perspectiveScale = true; // off: a unit is a pixel of the view
+    bool perspectiveScale = true; // false: its size is in pixels, at any distance
     Ref<Material> material;
 
-    // An atlas of equal cells, numbered row by row; the frame wraps.
+    // The material's texture may be an atlas of equal cells, numbered row by row. `frame` wraps around.
     int columns = 1, rows = 1, frame = 0;
 
-    double distance() const { return distance_; } // to the camera in the last build; infinite before the first
+    double distance() const { return distance_; } // from the camera in the last frame; infinite before the first
 
 protected:
     Ref<Node3D> copy() const override;

@@ -44,7 +44,7 @@ Ref<Node3D> StaticSprite::copy() const { return make<StaticSprite>(*this); }
 
 void StaticSprite::draw(DrawList& list, const Transform& toWorld) {
     if (!geometry->bounds() || !list.inSight(*geometry->bounds(), toWorld)) return;
-    geometry->requestFirstUpload(); // not before: many are built and never shown
+    geometry->requestFirstUpload(); // only now, because many are built and never shown
     DrawList::Piece piece;
     piece.stencil = kind == MASK ? DrawData::Stencil::mask : DrawData::Stencil::masked;
     piece.decal = list.decalAt(bounds());
@@ -53,7 +53,7 @@ void StaticSprite::draw(DrawList& list, const Transform& toWorld) {
 
 // --- Wire3D ------------------------------------------------------------------------------------------------------
 
-/// A thin three-sided bar along each stretch, so that it is seen from everywhere.
+/// A thin three-sided bar for each line segment, so that it is visible from all sides.
 static Ref<Geometry> wireGeometry(std::span<const Vector3> points, double thickness) {
     constexpr uint32_t SIDES = 3;
     std::vector<float> positions;

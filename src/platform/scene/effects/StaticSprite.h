@@ -3,12 +3,12 @@
 
 #include <span>
 
-/// Triangles that lie on a wall. Paint shows only where a mask of the same `bounds()` covers the wall, whichever was added
-/// first. Of paints on one place the first in the tree lies on top.
+/// A decal: triangles that lie on a wall. Paint shows only where a mask with the same `bounds()` covers the wall, in
+/// whichever order they were added. Where decals overlap, the first one in the tree is on top.
 class StaticSprite : public Mesh {
 public:
     enum Kind { MASK = 1, PAINT = 2 };
-    /// Three numbers to each position, two to its place in the picture.
+    /// Three numbers per vertex in `positions`, two in `uvs`.
     StaticSprite(std::span<const double> positions, std::span<const double> uvs, std::vector<uint32_t> indices,
                  const Ref<Material>& material, int kind);
     int kind;
@@ -18,7 +18,7 @@ protected:
     void draw(DrawList& list, const Transform& toWorld) override;
 };
 
-/// A line through points, for looking at what else is not seen.
+/// A line through points, which makes invisible things visible for debugging.
 class Wire3D : public Mesh {
 public:
     Wire3D(std::span<const Vector3> points, uint32_t colour, double thickness = 1);

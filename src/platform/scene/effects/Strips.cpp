@@ -3,9 +3,9 @@
 #include "platform/loop/Clock.h"
 #include "platform/scene/Camera.h"
 
-/// Where two quads of a strip meet. Places are to the camera.
+/// The edge shared by two quads of a strip, in camera space.
 struct Edge {
-    Vector3 middle, right; // half the width
+    Vector3 middle, right; // `right`: from the middle to the right end
     double u, alpha;
 };
 
@@ -20,7 +20,7 @@ static void addQuad(std::vector<DrawList::Vector4>& items, const Edge& from, con
     }
 }
 
-/// To the right of what runs `along` through a place, as the camera sees it; zero when it looks along it.
+/// The unit vector to the right of a line through `place`, as seen by the camera; zero if the camera looks along the line.
 static Vector3 rightOf(const DrawList& list, const Vector3& place, const Vector3& along) {
     Vector3 view = list.camera().orthographic ? Vector3{0, 0, 1} : place;
     return view.cross(along).normalised();
@@ -46,14 +46,15 @@ void BeamSprite::draw(DrawList& list, const Transform& toWorld) {
     Vector3 place = toWorld.place();
     if (Ref<Node3D> node = followed_.lock()) {
         place = node->toGlobal().place();
-        setPosition(parent() ? parent()->globalToLocal(place) : place); // where it stays when the node is gone
+        setPosition(parent() ? parent()->globalToLocal(place) : place); // so that it stays here once the node is gone
     }
     Vector3 along = list.toCamera().direction(toWorld.direction(axis)).normalised();
     Vector3 begin = list.toCamera().point(place) - along * originOffset;
     Vector3 right = rightOf(list, begin, along) * (width / 2);
     if (!material || !(length > 0) || right == Vector3{}) return;
 
-    // The caps keep their proportions to the middle; whole repeats, a little stretched, leave no seam before the last.
+    // Caps are scaled like the middle. The middle repeats a whole number of times, slightly stretched, so that no seam
+    // shows before the last cap.
     double capShare = (1 - middle_) / 2;
     double cap = middle_ > 0 ? std::min(tile_ * capShare / middle_, length / 2) : length / 2;
     double repeats = middle_ > 0 ? std::clamp(std::round((length - 2 * cap) / tile_), 1.0, 1000.0) : 0;
@@ -104,7 +105,9 @@ void Ribbon::update() {
     auto inLife = [this](const Section& section) { return now_ - section.time < life(); };
     auto oldest = std::find_if(sections_.begin(), sections_.end(), inLife);
     if (dying_ && oldest == sections_.end()) visible = false;
-    if (oldest != sections_.begin()) sections_.erase(sections_.begin(), oldest - 1); // one more, to end between them
+    if (oldest != sections_.begin())
+        sections_.erase(sections_.begin(),
+                        oldest - 1); // keeps one expired section, because the trail ends between it and the next
 }
 
 void Ribbon::draw(DrawList& list, const Transform&) {
@@ -117,7 +120,7 @@ void Ribbon::draw(DrawList& list, const Transform&) {
                       &last = sections_[i > 0 ? i - 1 : 0];
         Vector3 place = here.place;
         double age = now_ - here.time;
-        if (age > life()) { // the end runs on evenly between two sections
+        if (age > life()) { // the end moves smoothly between two sections
             double part = (age - life()) / (next.time - here.time);
             place += (next.place - here.place) * part;
             age = life();
@@ -126,7 +129,8 @@ void Ribbon::draw(DrawList& list, const Transform&) {
         edge.alpha *= std::clamp((edge.middle.length() - NEAR) / (FAR - NEAR), 0.0, 1.0);
         if (fixed == Vector3{}) {
             edge.right = rightOf(list, edge.middle, list.toCamera().direction(last.place - next.place)) * (width_ / 2);
-            if (edge.right == Vector3{}) edge.right = before.right; // stands still, or comes straight on
+            if (edge.right == Vector3{})
+                edge.right = before.right; // the node stands still, or moves straight towards the camera
         }
         if (i > 0) addQuad(items_, edge, before);
         before = edge;

@@ -2,19 +2,19 @@
 #include "platform/scene/DrawList.h"
 #include "platform/scene/Node3D.h"
 
-// The pictures of strips lie along them: the left edge at the beginning, the right one at the end.
+// Textures run along strips: their left edge lies at the beginning, their right edge at the end.
 
-/// A strip along its own `axis`, turned about it towards the camera.
+/// A strip along `axis`, rotated about it to face the camera.
 class BeamSprite : public Node3D {
 public:
-    /// Of the picture's length the share `middle` repeats every `tile` units between two end caps.
+    /// The middle part of the texture repeats every `tile` units between two end caps. `middle`: its share of the texture.
     BeamSprite(double width, double length, double middle, double tile, Ref<Material> material);
 
     double width, length;
-    double originOffset = 0; // starts it further back
+    double originOffset = 0; // how far behind the node it starts
     Vector3 axis{0, 0, -1};
     Ref<Material> material;
-    /// Stands from now on where that node stands, and keeps its own direction. An empty one ends it.
+    /// Takes its position from that node from now on, but not its direction. Null: no longer.
     void follow(const Ref<Node3D>& node) { followed_ = node; }
 
 protected:
@@ -24,21 +24,21 @@ protected:
 private:
     double middle_, tile_;
     WeakRef<Node3D> followed_;
-    std::vector<DrawList::Vector4> items_; // only kept for its memory
+    std::vector<DrawList::Vector4> items_; // a member only to reuse its memory
 };
 
-/// A band that a moving node draws behind itself, in the world. Its owner keeps it until `visible` is off.
+/// A trail behind a moving node, in world coordinates. Its owner removes it once `visible` is false.
 class Ribbon : public Node3D {
 public:
-    /// Without a time to each segment every update adds one. An upright one hangs like a curtain.
+    /// `secondsPerSegment`: 0: each update adds a segment. `upright`: the trail stands vertically, like a curtain.
     Ribbon(double width, int segments, double secondsPerSegment = 0, bool upright = false);
 
     Ref<Material> material;
-    /// Begins anew behind that node. Offset and direction are the world's; across the direction lies the band, and a zero
-    /// one has it face the camera.
+    /// Starts a new trail behind a node. `offset` and `direction` are in world axes. The trail's width lies across
+    /// `direction`; if that is zero, the trail faces the camera.
     void attach(const Ref<Node3D>& node, const Vector3& offset = {}, const Vector3& direction = {});
-    void update();                // once a step
-    void die() { dying_ = true; } // runs out, then `visible` is off; so it is when the node is gone
+    void update();                // to be called once per step
+    void die() { dying_ = true; } // lets the trail run out; then `visible` is false. The same happens without the node
 
 protected:
     Ref<Node3D> copy() const override;
@@ -54,11 +54,11 @@ private:
     double width_, segmentTime_;
     int segments_;
     bool timed_, dying_ = false;
-    Vector3 across_; // fixed; zero while it faces the camera
+    Vector3 across_; // fixed direction of its width; zero: it faces the camera
     bool upright_;
     WeakRef<Node3D> node_;
     Vector3 offset_;
-    std::vector<Section> sections_; // the oldest first; the last one moves along until its time is full
-    double now_ = 0;                // seconds, or updates
+    std::vector<Section> sections_; // the oldest first; the last one moves with the node until its time is over
+    double now_ = 0;                // seconds; updates if `secondsPerSegment` is 0
     std::vector<DrawList::Vector4> items_;
 };

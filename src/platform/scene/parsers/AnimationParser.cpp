@@ -11,7 +11,7 @@ JointTrack::Channel readChannel(const GltfFile& file, const tinygltf::AnimationS
     JointTrack::Channel channel;
     channel.times = file.floats(sampler.input, 1);
     channel.values = file.floats(sampler.output, static_cast<int>(each));
-    if (sampler.interpolation == "CUBICSPLINE") { // each key between its two slopes, which aren't needed
+    if (sampler.interpolation == "CUBICSPLINE") { // each value stands between its two tangents, which are ignored
         if (channel.values.size() != channel.times.size() * each * 3) GltfFile::fail("times without their keys");
         for (size_t key = 0; key < channel.times.size(); ++key)
             std::copy_n(channel.values.begin() + static_cast<ptrdiff_t>((key * 3 + 1) * each), each,
@@ -43,7 +43,7 @@ Ref<AnimationClip> readClip(const GltfFile& file, const tinygltf::Animation& ani
             for (size_t i = 0; i + 2 < values.size(); i += 3) std::swap(values[i + 1], values[i + 2]);
         }
     }
-    // Some programs count their first frame as 1: keys begin at 0 here.
+    // Some programs export the first frame at a later time than 0, so all keys are shifted to begin at 0.
     float first = std::numeric_limits<float>::max();
     auto each = [&tracks](auto act) {
         for (JointTrack& track : tracks)
@@ -76,7 +76,7 @@ void AnimationParser::parse(const Ref<ByteArray>& bytes) {
 }
 
 bool AnimationParser::parseStep(const Ref<ByteArray>& bytes) {
-    std::unique_ptr<Work> work = std::move(work_); // gone when it fails
+    std::unique_ptr<Work> work = std::move(work_); // so that a failed parse leaves nothing behind
     if (!work || work->source != bytes) {
         clips_.clear();
         work = std::make_unique<Work>(bytes);

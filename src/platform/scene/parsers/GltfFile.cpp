@@ -13,7 +13,7 @@ void GltfFile::fail(const std::string& what) { throw FormatError("damaged model 
 
 // --- Reading -----------------------------------------------------------------------------------------------------
 
-/// How many items meshes, clips and skins name. Any number of them may name the same ones, and each takes its own copy.
+/// The number of accessor items that meshes, clips and skins refer to, with repetitions, because each makes its own copy.
 static size_t itemsNamed(const tinygltf::Model& model) {
     size_t sum = 0;
     auto add = [&](int accessor) {
@@ -38,7 +38,7 @@ static size_t itemsNamed(const tinygltf::Model& model) {
 GltfFile::GltfFile(std::span<const uint8_t> bytes) : model_(std::make_unique<tinygltf::Model>()) {
     if (bytes.size() > std::numeric_limits<int32_t>::max()) fail("too large");
     tinygltf::TinyGLTF loader;
-    // Pictures are ignored, and a file names no others.
+    // Images are ignored, and no other files are read.
     loader.SetImageLoader([](tinygltf::Image*, int, std::string*, std::string*, int, int, const unsigned char*, int,
                              void*) { return true; },
                           nullptr);
@@ -68,7 +68,7 @@ GltfFile::~GltfFile() = default;
 struct GltfFile::Items {
     const uint8_t* first = nullptr;
     size_t count = 0, stride = 0;
-    int numbers = 0; // to an item
+    int numbers = 0; // per item
     int component = 0;
     bool fractions = false;
 
@@ -152,7 +152,7 @@ void turnAxes(std::vector<float>& numbers, size_t each) {
 
 const tinygltf::Node& GltfFile::node(int index) const { return at(model_->nodes, index); }
 
-/// Sixteen numbers, column by column, of a transform in the file's axes.
+/// Converts a column-major 4x4 matrix from the file's axes to the scene's.
 template <class T>
 static Transform inScene(const T* m) {
     auto n = [m](int i) { return static_cast<double>(m[i]); };

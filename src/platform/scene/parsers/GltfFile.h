@@ -12,8 +12,8 @@ class Model;
 class Node;
 } // namespace tinygltf
 
-/// A binary glTF file whose every reference is checked before it is followed. All that is wrong throws `FormatError`.
-/// Numbers come in the scene's axes where it says so.
+/// A binary glTF file. Every reference is checked before it is followed; faults throw `FormatError`. Coordinates are in the
+/// file's axes unless stated otherwise.
 class GltfFile {
 public:
     explicit GltfFile(std::span<const uint8_t> bytes);
@@ -21,16 +21,16 @@ public:
 
     const tinygltf::Model& model() const { return *model_; }
 
-    /// All numbers of an accessor, `each` to an item; any other shape throws. Whole numbers that stand for fractions
-    /// come as such.
+    /// All numbers of an accessor whose items have `each` numbers; throws for others. Normalised integers are converted to
+    /// fractions.
     std::vector<float> floats(int accessor, int each) const;
     std::vector<uint32_t> indices(int accessor) const;
 
     const tinygltf::Node& node(int index) const;
-    Pose pose(int node) const;               // of the scene
-    Transform bind(const float* file) const; // sixteen numbers of the file
+    Pose pose(int node) const;               // in the scene's axes
+    Transform bind(const float* file) const; // sixteen numbers of the file, converted to the scene's axes
 
-    /// An element of one of the file's lists.
+    /// An element of one of the file's lists; throws `FormatError` if there is none.
     template <class T>
     static const T& at(const std::vector<T>& list, int index) {
         if (index < 0 || static_cast<size_t>(index) >= list.size()) fail("refers to what it doesn't hold");
@@ -44,5 +44,5 @@ private:
     std::unique_ptr<tinygltf::Model> model_;
 };
 
-/// x, y, z of the file become x, -z, y.
+/// Converts vectors from the file's axes to the scene's: x, y, z become x, -z, y. `each`: numbers per vector.
 void turnAxes(std::vector<float>& numbers, size_t each = 3);

@@ -9,7 +9,7 @@
 
 namespace {
 
-/// One mesh of the file: all its primitives in one geometry.
+/// One mesh of the file, with all primitives joined in one geometry.
 class Shape {
 public:
     Shape(const GltfFile& file, const tinygltf::Mesh& mesh) : file_(file) {
@@ -91,7 +91,7 @@ private:
         return normals;
     }
 
-    /// Shares add up to 1; a vertex that follows nothing follows the first joint.
+    /// Normalises weights to a sum of 1. Vertices without weights follow the first joint.
     void addJoints(std::vector<float> joints, std::vector<float> weights, size_t count) {
         if (joints.empty() != weights.empty()) GltfFile::fail("joints without shares");
         skinned_ = skinned_ || !joints.empty();
@@ -120,7 +120,7 @@ private:
     bool lit_ = false, skinned_ = false;
 };
 
-/// Makes nodes once all shapes are there.
+/// Creates the nodes after all shapes are parsed.
 class TreeBuilder {
 public:
     TreeBuilder(const GltfFile& file, const std::vector<Shape>& shapes) : file_(file), shapes_(shapes) {
@@ -145,7 +145,8 @@ public:
 
 private:
     static constexpr int DEEPEST = 200;
-    static constexpr int MOST_NODES = 100'000; // skins that share joints get their own
+    static constexpr int MOST_NODES =
+        100'000; // a limit is needed because skins that share joints each get copies of them
 
     void findParents() {
         const std::vector<tinygltf::Node>& nodes = file_.model().nodes;
@@ -184,7 +185,8 @@ private:
             const tinygltf::Skin& skin = GltfFile::at(file_.model().skins, source.skin);
             Ref<Skin> made = mesh<Skin>(index, jointsOf(skin));
             if (!std::ranges::all_of(skin.joints, [&](int joint) { return isBelow(joint, index); })) {
-                // Its joints stand elsewhere, maybe shared by several skins: it gets its own and a place at the top.
+                // The skin's joints lie elsewhere in the file, maybe shared by several skins. So it gets copies of them
+                // and becomes a top node.
                 addJoints(*made, skin);
                 lifted_.push_back(made);
                 node = make<Node3D>(nameOf(index));
@@ -203,7 +205,7 @@ private:
         Ref<T> mesh;
         if constexpr (std::is_same_v<T, Skin>) {
             if (shape.jointsNeeded > joints.size()) GltfFile::fail("a vertex without its joint");
-            // Without shares in its joints nothing could follow them.
+            // No vertex can follow joints without weights.
             if (!shape.geometry->stream(VertexInput3D::weights)) joints.clear();
             mesh = make<Skin>(shape.geometry, nameOf(index), std::move(joints));
         } else {
@@ -272,7 +274,7 @@ void ModelParser::parse(const Ref<ByteArray>& bytes) {
 }
 
 bool ModelParser::parseStep(const Ref<ByteArray>& bytes) {
-    std::unique_ptr<Work> work = std::move(work_); // gone when it fails
+    std::unique_ptr<Work> work = std::move(work_); // so that a failed parse leaves nothing behind
     if (!work || work->source != bytes) {
         objects_.clear();
         work = std::make_unique<Work>(bytes);

@@ -7,19 +7,19 @@
 class AnimationClip;
 class Node3D;
 
-// Both read glTF binary. The file's (x, y, z) becomes (x, -z, y), so what faces +z there faces -y here. Materials,
-// pictures, lights and cameras of the file are ignored. Damaged files throw.
+// Both read binary glTF. The file's (x, y, z) becomes (x, -z, y), so models that face +z there face -y here. Materials,
+// images, lights and cameras are ignored. Damaged files throw `FormatError`.
 
-/// Meshes, skins and plain nodes with their names; each primitive is a surface without material.
+/// Reads meshes, skins and plain nodes with their names. Each primitive becomes a surface without material.
 class ModelParser : public Object {
 public:
     ModelParser();
     ~ModelParser() override;
 
     void parse(const Ref<ByteArray>& bytes);
-    /// One mesh at most each time; true once all is there. Other bytes than before start anew.
+    /// Parses one mesh at most, and returns whether all is done. Starts anew if `bytes` is another object than before.
     bool parseStep(const Ref<ByteArray>& bytes);
-    /// The top nodes of the file, with all below them.
+    /// The file's top nodes, with everything below them.
     const std::vector<Ref<Node3D>>& objects() const { return objects_; }
 
 private:
@@ -28,7 +28,7 @@ private:
     std::vector<Ref<Node3D>> objects_;
 };
 
-/// The file's named animations as clips.
+/// Reads the file's named animations as clips.
 class AnimationParser : public Object {
 public:
     AnimationParser();
