@@ -163,7 +163,7 @@ void Model3DViewUtil::dropWeapon() {
     }
 }
 
-/// He goes on moving as with the old weapon until the new one is there.
+/// Builds the character's weapon. Until it is loaded, the character moves as with the old one.
 bool Model3DViewUtil::buildWeapon() {
     dropWeapon();
     if (_chaWeaponId.empty()) {

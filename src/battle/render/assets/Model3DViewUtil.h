@@ -29,9 +29,9 @@ public:
     /// `id` of the weapon or the character. Once the preview is complete this changes nothing.
     bool init(int32_t type, const std::string& id, int32_t width, int32_t height, double cameraDist = 50,
               double viewScale = 0.5);
-    bool update(); // builds what can be built; true once all is there
+    bool update(); // builds what is loaded, and returns whether everything is built
     bool initComplete = false;
-    /// Turned by these angles. A transparent one of 100 by 100 while there is nothing to show.
+    /// Draws the model, rotated by these angles. Returns a transparent bitmap of 100 x 100 while there is nothing to show.
     Ref<Bitmap> render(double rotX, double rotY, double rotZ);
     /// Whether the last picture was such an empty one, or shows a weapon's place without the weapon.
     bool isLoading() const;
@@ -42,7 +42,7 @@ public:
     // --- Changes show in the next bitmap -------------------------------------------------------------------------
     void setChaId(const std::string& id);
     void setChaTeam(int32_t team);
-    void setChaWeaponId(const std::string& id); // "" for none
+    void setChaWeaponId(const std::string& id); // "": none
     void setAdornments(const List<int32_t>& ids);
     const List<int32_t>& adornments() const { return _adornments; }
 
@@ -69,7 +69,7 @@ private:
     Ref<Camera> _camera;
     Ref<Skin> _chaHeadSkin, _chaUpSkin, _chaLowSkin, _chaWeaponSkin, _chaWeaponSkin_l;
     Ref<QMBattleChaShowAnimation> _upperAnimation, _lowerAnimation;
-    std::map<std::string, Ref<Node3D>> _adornmentModels; // by where they are worn
+    std::map<std::string, Ref<Node3D>> _adornmentModels; // by the place where they are worn
     Ref<ByteArray> _renderData;
 };
 

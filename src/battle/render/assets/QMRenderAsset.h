@@ -20,10 +20,10 @@ public:
 
     std::string name;
     std::vector<Ref<QMRenderMaterialAsset>> materials;
-    Ref<ByteArray> rawModel; // for a preview, which takes it
+    Ref<ByteArray> rawModel; // kept for a preview, which takes it away
 
     void parserATFMaterials(const std::string& material, const Ref<TextureResource>& texture);
-    void parserMaterials(const std::string& material, const Ref<TextureResource>& texture) { // of a drawn picture
+    void parserMaterials(const std::string& material, const Ref<TextureResource>& texture) { // for drawn pictures
         parserATFMaterials(material, texture);
     }
     void setATFMaterials(const std::vector<Ref<QMRenderMaterialAsset>>& all) { materials = all; }

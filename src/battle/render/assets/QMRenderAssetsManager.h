@@ -29,9 +29,8 @@ struct ProgramUploadData;
 struct SoundLoadData;
 struct VertexUpdateData;
 
-/// The primordial worker's 3D assets. Reads models, movements and textures out of the loaded packages, keeps the textures,
-/// and gives the logic worker the rest with the textures' ids. What the logic worker makes of it comes back to be kept
-/// for the GPU under the ids that it chose.
+/// The 3D assets of the primordial worker. Reads models, animations and textures from the loaded packages. Textures stay here;
+/// the logic worker gets the rest, with the textures' ids, and returns the geometry to upload to the GPU.
 class QMRenderAssetsManager : public IRenderAssets {
 public:
     static constexpr int32_t NAME_BOARD_WIDTH = 256, NAME_BOARD_HEIGHT = 64;
@@ -69,9 +68,9 @@ public:
     bool parseCharacter(const std::string& id, bool forceLoad) override;
     bool parseWeapon(const std::string& id, bool forceLoad) override;
     bool parseAdornment(const std::string& id, bool forceLoad) override;
-    bool parseBoxWeapon(const std::string& id, bool forceLoad) override; // at once
-    void oneAssetPerFrame();                                             // one of those that wait
-    std::set<std::string> toBeLoadedMesh3Ds;                             // wanted by a battle or a preview
+    bool parseBoxWeapon(const std::string& id, bool forceLoad) override; // immediately, without queueing
+    void oneAssetPerFrame();                                             // reads the next queued asset
+    std::set<std::string> toBeLoadedMesh3Ds;                             // needed by a battle or a preview
 
     // --- What all battles share: read once, sent with each -------------------------------------------------------
     void parseDoll() override;
@@ -103,7 +102,7 @@ public:
 
     // --- Sounds: loaded one after the other during a battle ------------------------------------------------------
     void loadSound(const Ref<SoundLoadData>& data);
-    void checkLoadSound(); // the next that waits, unless one is on its way
+    void checkLoadSound(); // loads the next queued sound, unless one is loading
     bool isLoadingSound = false;
 
     // --- After the GPU context was made again --------------------------------------------------------------------
@@ -137,11 +136,11 @@ private:
     static Ref<ByteArray> read(const Ref<BulkLoader>& loader, const std::string& item, const std::string& holder,
                                const std::string& member);
     Ref<TextureResource> readTexture(const Ref<BulkLoader>& loader, const std::string& item, const std::string& holder,
-                                     const std::string& member); // empty when there is none
-    Ref<TextureResource> readTexture(const std::string& goods);  // of the only one in its package
+                                     const std::string& member); // null if there is none
+    Ref<TextureResource> readTexture(const std::string& goods);  // the only texture of its package
 
-    // --- To the logic worker, at once ----------------------------------------------------------------------------
-    void send(const Ref<LogicCmdBundle>& bundle); // unless it is empty
+    // --- Sending to the logic worker immediately -----------------------------------------------------------------
+    void send(const Ref<LogicCmdBundle>& bundle); // ignores empty bundles
     void send(int32_t type, const Ref<Record>& data);
 
     // --- Goods: nothing of one is kept before all of it is there -------------------------------------------------

@@ -11,7 +11,7 @@ namespace qm {
 
 /// The meshes of one model file, or the clips of an animation.
 struct QMShowModelAsset : Object {
-    std::string name; // that under which others share it, when it has one
+    std::string name; // the name under which others share it; "": not shared
     std::string animType;
     std::vector<Ref<Mesh>> modelList;
     std::vector<Ref<AnimationClip>> clips;
@@ -20,7 +20,7 @@ struct QMShowModelAsset : Object {
 struct QMShowMaterialAsset : Object {
     std::string name;
     Ref<TextureRef> textureResource;
-    Ref<TextureResource> texture; // of the battle asset, which it outlives
+    Ref<TextureResource> texture; // taken from the battle asset, but may outlive it
 };
 
 /// A model of the lobby's previews. Kept for the whole run.

@@ -23,7 +23,7 @@ static const std::string& modelOf(const Goods& goods) {
     return goods.mc.empty() ? goods.name : goods.mc;
 }
 
-/// At once, or in a battle when their turn comes.
+/// Reads assets immediately; during battles queues them instead, to read one per frame.
 bool QMRenderAssetsManager::inTurn(std::initializer_list<Reader> readers, const std::string& id) {
     bool whole = true;
     for (Reader reader : readers) {
@@ -184,7 +184,7 @@ void QMRenderAssetsManager::parseAnimations() {
     send(bundle);
 }
 
-/// With those of the weapons that the course hands out.
+/// Reads the common animations and those of the weapons used in the training course.
 void QMRenderAssetsManager::parseTrainAnimations() {
     parseAnimations();
     for (const char* weapon : {"1", "305", "901", "801"})

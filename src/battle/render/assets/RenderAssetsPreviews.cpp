@@ -21,12 +21,12 @@ bool QMRenderAssetsManager::isWanted(const Assets& assets, const std::string& id
     if (assets.containsKey(id)) return true;
     const Mesh3DLoadThread& loading = Mesh3DLoadThread::instance();
     if (!loading.toBeLoadedMesh3Ds.contains(id) && !loading.loadedMesh3Ds.contains(id)) toBeLoadedMesh3Ds.insert(id);
-    _isAll3DReleased = false; // a battle that begins before it arrives ends this load, too
+    _isAll3DReleased = false; // so that a battle that begins before the asset is loaded cancels this request, too
     RenderSide::s().thread->loadResource();
     return false;
 }
 
-/// The bytes of a battle asset's own model, which it gives away; empty when a battle has let go of them.
+/// Takes the bytes of the model out of a battle asset. Null if a battle has already released them.
 static Ref<ByteArray> takeRaw(const Ref<QMRenderAsset>& asset) {
     const Ref<ByteArray> bytes = asset ? std::exchange(asset->rawModel, {}) : Ref<ByteArray>();
     return bytes && bytes->length() > 0 ? bytes : Ref<ByteArray>();
@@ -68,7 +68,7 @@ bool QMRenderAssetsManager::parseShowWeapon(const std::string& id) {
     return show(showWeaponAssets, id, weapon->name, weapon->getTpModelName(), weaponAssets.getValue(id));
 }
 
-/// One whose model others may share.
+/// Prepares an asset for previews. Several assets may share one model.
 bool QMRenderAssetsManager::show(const ShowAssets& table, const std::string& key, const std::string& name,
                                  const std::string& model, const Ref<QMRenderAsset>& from) {
     const Ref<ByteArray> bytes = takeRaw(from);

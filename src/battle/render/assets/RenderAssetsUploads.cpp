@@ -75,7 +75,7 @@ static void dispose(const List<int32_t>& ids) {
 void QMRenderAssetsManager::disposeMonster(const MonsterDisposeData& data) {
     dispose<IndexStream>(data.indicesIDs);
     dispose<VertexStream>(data.verticesIDs);
-    monsterAssets = {}; // with their textures
+    monsterAssets = {}; // also frees their textures
 }
 
 // --- Pictures drawn for the logic worker -------------------------------------------------------------------------
@@ -158,8 +158,8 @@ void QMRenderAssetsManager::disposeNameBoardBitmapTexture() {
 
 // --- Sounds ------------------------------------------------------------------------------------------------------
 
-/// In a battle files wait for their turn, but what has been asked for before is at hand: a weapon that fires faster than
-/// its shots fade wants one more voice at once.
+/// Loads a sound. During battles new files are queued. Known files are loaded immediately, because weapons that fire faster
+/// than their shots fade need another voice of the same sound at once.
 void QMRenderAssetsManager::loadSound(const Ref<SoundLoadData>& data) {
     if (RenderSide::s().thread->inBattle && !_soundCache.holdsValue(data->url)) _toBeLoadedSounds.push_back(data);
     else loadOneSound(*data);
@@ -183,7 +183,8 @@ void QMRenderAssetsManager::checkLoadSound() {
     }
 }
 
-/// The driver is there at once, and silent until the file is. The next request for a file that failed loads it anew.
+/// Creates the sound's driver immediately; it is silent until the file is loaded. Files that failed are loaded again at the
+/// next request.
 void QMRenderAssetsManager::loadOneSound(const SoundLoadData& data) {
     const std::string& url = data.url;
     if (url.empty()) return;

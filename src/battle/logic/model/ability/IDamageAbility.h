@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// What causes hits: the figures that their damage is worked out with, and what a hit on the world looks like.
+/// An ability that hits things: the figures from which damage is computed, and the look of hits on the world.
 class IDamageAbility : public IRPCDamageAbility {
 public:
     virtual double damage() const = 0;

@@ -10,8 +10,8 @@ namespace qm {
 class AdornmentVO;
 class QMBattleCharacter;
 
-/// An adornment that a character wears. It hangs at a joint of the third-person body, and shows only on the side for which
-/// it was put on. Until its model has arrived it is an empty placeholder.
+/// An adornment worn by a character. It is attached to a joint of the third-person body, and shows only on the team for which
+/// it was chosen. An empty placeholder until its model is loaded.
 class QMBattleAdornment : public Object {
 public:
     explicit QMBattleAdornment(const Ref<QMBattleCharacter>& holdBy);

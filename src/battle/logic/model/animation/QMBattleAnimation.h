@@ -15,21 +15,21 @@ class Skin;
 
 namespace qm {
 
-/// Plays clips on one skin. Clips come in named sets (types), which all players share; what fails because a set is not
-/// there yet does nothing, so callers just ask again in the next step.
+/// Plays clips on one skin. Clips belong to named sets (types), which all players share. Calls do nothing while a set isn't
+/// loaded, so callers simply repeat them in the next step.
 class QMBattleAnimation : public Object {
 public:
     QMBattleAnimation();
     ~QMBattleAnimation() override;
     virtual void init(const std::string& animConfig, const Ref<Skin>& skin);
-    virtual void dispose(); // from then on it does nothing
+    virtual void dispose(); // later calls do nothing
 
-    std::string animationConfig; // with which the names of its sets begin
+    std::string animationConfig; // the prefix of its sets' names
     const std::string& typeWith(const std::string& suffix);
     bool Attach(const std::string& type); // false while the set has no clips
 
-    /// Starts a clip that lasts `time` seconds (0: its own length), faded in over the share `fadeTime` of it. The one that
-    /// plays already goes on, unless it is reset.
+    /// Plays a clip within `time` seconds (0: its own length) and fades it in over the share `fadeTime` of that. If the clip
+    /// is already playing, it only starts again with `resetToStart`.
     void playAnimation(const std::string& type, const std::string& index, double time = 0, bool resetToStart = false,
                        bool loop = false, double fadeTime = 0.1);
     void resetAnimation() {}

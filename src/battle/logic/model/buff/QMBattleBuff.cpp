@@ -29,7 +29,7 @@ void QMBattleBuff::update(double deltaTime) {
 
 namespace {
 
-/// Takes a factor out of a product. One of 0 can't be divided out: what the others make of 1 is worked out anew.
+/// Removes a factor from a product. For a factor of 0, the product is computed again from the remaining buffs.
 template <class Buff, class Share>
 void takeBack(double& product, double factor, const QMBattleCharacter& character, Share share) {
     if (factor != 0) {

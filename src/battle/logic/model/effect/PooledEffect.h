@@ -10,8 +10,8 @@ class TextureRef;
 
 namespace qm {
 
-/// A short-lived sight of the battle's scene. It is built once and shown again and again; shown anew while it runs, it
-/// ends where it was. Times are the worker's clock in milliseconds.
+/// A short visual effect in the battle's scene. Effects are created once and reused; one that is still running ends when it
+/// is shown again. Times are the worker's clock in milliseconds.
 class PooledEffect : public Object {
 public:
     bool isActive() const { return active_; }

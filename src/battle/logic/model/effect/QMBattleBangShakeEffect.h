@@ -16,7 +16,7 @@ public:
 
 private:
     double power_ = 0, time_ = 0;
-    double side_ = 0, height_ = 0; // of this step
+    double side_ = 0, height_ = 0; // the camera's displacement in this step
 };
 
 } // namespace qm

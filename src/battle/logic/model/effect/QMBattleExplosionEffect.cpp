@@ -44,7 +44,7 @@ Ref<ParticleEffect> particles(int32_t type, double lifeTime) {
     }
 }
 
-/// How the type colours what it has charred.
+/// The colour of the scorch mark that an explosion of this type leaves.
 Material::Colour charredColour(int32_t type) {
     using Effect = QMBattleExplosionEffect;
     switch (type) {

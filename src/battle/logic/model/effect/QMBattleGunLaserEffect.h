@@ -5,7 +5,7 @@ class BeamSprite;
 
 namespace qm {
 
-/// The laser weapon's beam: it stands a moment, then its tail catches up with its head.
+/// The laser weapon's beam. It shows in full for a moment, then shrinks towards its end.
 class QMBattleGunLaserEffect : public PooledEffect {
 public:
     static void artResourceInit();

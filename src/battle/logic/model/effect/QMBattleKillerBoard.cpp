@@ -19,9 +19,9 @@
 namespace qm {
 
 namespace {
-enum Picture { KILLER = 1, ACE = 2 }; // as the render side numbers what it draws
+enum Picture { KILLER = 1, ACE = 2 }; // the render side's numbers of its drawings
 
-/// A picture that the render side draws when it is asked, and the look that waits for it.
+/// A picture drawn by the render side on request, and the material that shows it.
 struct Drawn {
     Ref<TextureRef> texture;
     Ref<Material> material;

@@ -9,7 +9,7 @@ class Sprite3D;
 
 namespace qm {
 
-/// A sign that floats over a place or a character. `init` comes first; without `update` it stays where it was put.
+/// A sign that floats above a place or a character. `init` must be called first; only `update` moves it.
 class QMBattleNameplate : public Object {
 public:
     virtual void init();
@@ -32,8 +32,8 @@ public:
     void setAlwayOnTop(bool onTop);
     void setPerspectiveScale(bool scale);
 
-    double spriteWidth = 128, spriteHeight = 32; // count from the next `init` or `resize`
-    Ref<Node3D> attachObject;                    // followed; without one it stands at x, y, z
+    double spriteWidth = 128, spriteHeight = 32; // applied by the next `init` or `resize`
+    Ref<Node3D> attachObject;                    // the node to follow; null: it stays at x, y, z
     Vector3 offset;
 
 protected:

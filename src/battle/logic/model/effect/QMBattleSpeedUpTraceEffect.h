@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Behind one who speeds up. Stopped, it runs out.
+/// The trail behind a character that speeds up. It runs out after being stopped.
 class QMBattleSpeedUpTraceEffect : public RibbonTrace {
 public:
     static void artResourceInit() {} // a plain colour

@@ -57,7 +57,7 @@ void ReuseableBullet::aim(const Vector3& way) {
 }
 
 void ReuseableBullet::update(double deltaTime) {
-    progress = duration_ > 0 ? progress + deltaTime / duration_ : 2; // one that is there already is done
+    progress = duration_ > 0 ? progress + deltaTime / duration_ : 2; // above 1: without a way to go it ends at once
     model->visible = length_ > 0 && progress >= hidenLength / length_;
     model->setPosition(start_ + (target_ - start_) * progress);
 }

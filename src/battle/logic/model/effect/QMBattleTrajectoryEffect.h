@@ -21,8 +21,8 @@ public:
 
     QMBattleTrajectoryEffect();
 
-    /// `unvisible`: along the first units of its way it is hidden. `speed` in units per step time. With `showCrater` it
-    /// leaves a hole where it ends.
+    /// `unvisible`: the length at the start on which the bullet is hidden. `speed`: in units per step time. `showCrater`: it
+    /// leaves a bullet hole at its end.
     void show(const Vector3& start, const Vector3& end, double unvisible = 0, bool showCrater = false,
               const std::optional<Vector3>& craterPos = {}, const std::optional<Vector3>& craterPlane = {},
               double speed = 1000);

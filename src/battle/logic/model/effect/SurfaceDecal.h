@@ -18,7 +18,7 @@ protected:
     const Ref<Plane> plane;
 };
 
-/// One of the blood stains' pictures. Two that meet lie at different heights, or they would flicker.
+/// A blood stain. Each picture lies at a height of its own, so that overlapping stains don't flicker.
 class StainDecal : public SurfaceDecal {
 public:
     void active(double px, double py, double pz, double nx, double ny, double nz, double currentTime);
@@ -29,7 +29,7 @@ protected:
     static size_t randomPicture(); // of four
 
 private:
-    const double zos; // how high it lies
+    const double zos; // height above the surface
 };
 
 } // namespace qm

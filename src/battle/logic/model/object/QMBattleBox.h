@@ -15,8 +15,8 @@ public:
     void init();
     int32_t type() const;
 
-    void setPosition(double x, double y, double z); // without showing it
-    void show() override;                           // it may be asked for at once
+    void setPosition(double x, double y, double z); // doesn't show it
+    void show() override;                           // it can be picked up from now on
     void update(double deltaTime) override;
     bool isPickable() const override;
 

@@ -57,7 +57,7 @@ void QMBattleMissile::active(const Vector3& position, const Vector3& speed, doub
 
 void QMBattleMissile::deactive() {
     _isActive = false;
-    belongTo = nullptr; // who may leave while it lies in the pool
+    belongTo = nullptr; // cleared, because they may leave while the missile is in the pool
     weapon = nullptr;
     const Ref<QMBattleMissile> self(this);
     QMBattle::getInstance()->weaponController->pushMissile(self);
@@ -70,7 +70,7 @@ void QMBattleMissile::update(double deltaTime) {
     if (_isActive) updateTimer(deltaTime);
 }
 
-/// What it meets makes it explode where it was before this step.
+/// Moves the missile. If it would hit something in this step, it explodes at its position before the step.
 void QMBattleMissile::updateFly(double deltaTime) {
     _currentSpeed.z -= GRAVITY * QMBattle::deltaMilisecondFloat(deltaTime);
     const Vector3 way = _currentSpeed * (deltaTime * STEPS);

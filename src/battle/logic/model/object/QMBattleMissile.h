@@ -26,7 +26,7 @@ public:
 
     int32_t type() const { return _type; }
     Ref<Skin> model;
-    Ref<IQMBattleWeapon> weapon; // that launched it, or none
+    Ref<IQMBattleWeapon> weapon; // the weapon that launched it; may be null
     Ref<QMBattleCharacter> belongTo;
     double damage = 0;
 

@@ -5,7 +5,7 @@ namespace qm {
 
 struct HitOne;
 
-/// What the local player and all others share: their place in the room and their record.
+/// The common part of the local player and all others: their slot in the room and their score.
 class BattleParticipant : public IQMBattlePlayer {
 public:
     const std::string& name() const override;

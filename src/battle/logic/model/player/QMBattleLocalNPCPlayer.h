@@ -40,12 +40,12 @@ private:
 
     std::optional<int32_t> getAttackTarget();
     std::optional<Vector3> getPositionByBid(int32_t bid) const;
-    bool sees(int32_t bid) const; // no wall stands between their eyes
-    Vector3 place() const;        // where its model stands
+    bool sees(int32_t bid) const; // whether no wall stands between the eyes of both
+    Vector3 place() const;        // its model's position
     bool reachTarget(const Vector3& point, double threshold) const;
     void runToTarget(const Vector3& point, double threshold);
     void setDirectionToTarget(const Vector3& point);
-    void makeRoom(); // nobody stands inside another
+    void makeRoom(); // steps away from others that overlap it
 
     void attack(int32_t target, double range);
     void playShot();

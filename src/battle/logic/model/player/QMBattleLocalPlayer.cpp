@@ -101,7 +101,7 @@ void QMBattleLocalPlayer::updateInvincibility(int32_t milliseconds) {
     }
 }
 
-/// Whoever falls out of the map asks for its death, once.
+/// Asks the server for the player's death, once per life, if the player has fallen out of the map.
 void QMBattleLocalPlayer::guardFallOut() {
     Node3D& model = *_character->model;
     model.z = std::min(model.z, HIGHEST);
@@ -214,11 +214,11 @@ void QMBattleLocalPlayer::die(const std::string& killer, const std::string& weap
     battle->cameraController->setCameraType(QMBattleCameraController::HOVER);
     placeHoverCamera(killedBy.get());
     if (!battle->modeController->mode->willBeReborn())
-        QMUIDataCollector::show<HideCountDownData>(); // of his protection
+        QMUIDataCollector::show<HideCountDownData>(); // the countdown of the protection after a spawn
     else if (battle->isRebornImmediately()) QMUIDataCollector::show<ShowCountDownData>(1, roomMode()->birthTime);
 }
 
-/// Over the body, with a view towards the killer.
+/// Places the camera above the body and turns it towards the killer.
 void QMBattleLocalPlayer::placeHoverCamera(const QMBattleCharacter* killer) {
     const Ref<QMBattleCameraController>& cameras = QMBattle::getInstance()->cameraController;
     const Node3D& model = *_character->model;

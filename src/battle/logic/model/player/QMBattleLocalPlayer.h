@@ -88,7 +88,7 @@ private:
     int32_t _successiveKill = 1;
     double _successiveTimer = NAN; // units of 50 ms; unset until the streak changes
     double _rebornCountdown = -1;  // milliseconds
-    bool _fallOutSent = false;     // in this life
+    bool _fallOutSent = false;     // whether `guardFallOut` has asked for death in this life
     int32_t _sueBattleCnt = 0, _sueDayCnt = 0;
 };
 

@@ -9,8 +9,8 @@ struct DamageEntry;
 struct MonsterHitOne;
 struct PlayerReborn;
 
-/// A participant that another client plays: its units are played back, its hits and lives come from the server. Robots
-/// and local NPCs are such players too, and feed themselves.
+/// A participant controlled by another client: its status units are played back, its hits and lives come from the server.
+/// Robots and local NPCs derive from it and produce their own units.
 class QMBattleNetPlayer : public BaseNetExecutor, public BattleParticipant {
 public:
     enum KillManner : int32_t { ORDINARY = 1, HEAD_SHOT = 2, HEAD_SHOT_THROUGH_WALL = 3 };
@@ -63,7 +63,7 @@ private:
     bool _isInvincible = false;
     int32_t _invincibleDuration = 0; // milliseconds left; 0: not measured yet
     int32_t _rttToServer = 0;
-    Ref<DamageEntry> _damageRecord; // of this life
+    Ref<DamageEntry> _damageRecord; // damage taken in this life
 };
 
 } // namespace qm

@@ -8,11 +8,11 @@ namespace qm {
 
 class QMBattleRobotCharacter;
 
-/// A robot of an offline battle: a remote player whose units come from its own character. It does for itself what a
-/// server does for humans.
+/// A robot in an offline battle: a remote player whose status units come from its own character. It also does what the
+/// server does for other players.
 class QMBattleRobotPlayer : public QMBattleNetPlayer {
 public:
-    static constexpr int32_t PATH_GROUP_NUM = 3; // ways of each robot
+    static constexpr int32_t PATH_GROUP_NUM = 3; // paths per robot
 
     QMBattleRobotPlayer(std::string xid, std::string bid, std::string accountID);
     ~QMBattleRobotPlayer() override;
@@ -27,7 +27,7 @@ public:
     void setLiansha(int32_t count);
     void resetLianshaTimer() { _lianshaTimer = 100; }
 
-    QMBattleBotPalyerProperty property; // for its character
+    QMBattleBotPalyerProperty property; // the character's skills
 
 private:
     void chooseWay();

@@ -16,8 +16,8 @@ class QMBattleCharacter;
 class QMBattleNetPlayer;
 class QMQuadTree;
 
-/// The 3D scene of a battle: a container for each kind of thing in it, the camera that looks at it, and the map, of which
-/// it knows what may be touched. It holds what is shown, and owns none of it.
+/// The 3D scene of a battle: a container for each kind of object, the camera, and the map with its collision tests. Objects
+/// in it are owned by others.
 class QMWorld : public Object {
 public:
     QMWorld();
@@ -28,8 +28,8 @@ public:
 
     // --- The map -------------------------------------------------------------------------------------------------
     void addMap(const Ref<Node3D>& model, double size, double height);
-    /// The map's meshes that an ellipsoid may touch on its straight way. The list is the world's own: the next call fills
-    /// it anew, callers may take entries out.
+    /// Returns the map's meshes that an ellipsoid may touch on a straight move. The list belongs to the world, and the next
+    /// call replaces it; callers may remove entries.
     std::vector<Ref<Node3D>>& getCollision(const Vector3& origPoint, const Vector3& displacement, double radiusX = 0,
                                            double radiusY = 0, double radiusZ = 0);
     /// A ball would touch the map on its straight way.
@@ -55,10 +55,10 @@ public:
     void removePaint(const Ref<Node3D>& object) { remove(_paints, object); }
 
     void addParticleEffect(const Ref<ParticleEffect>& effect);
-    void stopParticleEffect(const Ref<ParticleEffect>& effect); // what it has begun goes on
+    void stopParticleEffect(const Ref<ParticleEffect>& effect); // particles that have begun are shown to their end
     void removeParticleEffect(const Ref<ParticleEffect>& effect);
 
-    void addCollider(const Ref<SkinCollider>& collider); // of a character's body
+    void addCollider(const Ref<SkinCollider>& collider); // a part of a character's body
     void removeCollider(const Ref<SkinCollider>& collider);
 
     // --- The view ------------------------------------------------------------------------------------------------

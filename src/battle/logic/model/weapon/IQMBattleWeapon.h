@@ -36,9 +36,9 @@ public:
     virtual void postureExpand(double expandingMultiple) = 0;
     virtual void runningFireExpand(double expandingMultiple) = 0;
 
-    virtual Ref<QMBattleCharacter> holdBy() const = 0; // none while it flies or lies
+    virtual Ref<QMBattleCharacter> holdBy() const = 0; // null while it flies or lies on the ground
     virtual void setHoldBy(const Ref<QMBattleCharacter>& holder) = 0;
-    virtual int32_t holdByBid() const = 0; // who held it last
+    virtual int32_t holdByBid() const = 0; // the last holder
     virtual const Ref<WeaponVO>& vo() const = 0;
     virtual void setVo(const Ref<WeaponVO>& weaponVO) = 0;
     virtual const Ref<ShowWeaponVO>& voShow() const = 0;

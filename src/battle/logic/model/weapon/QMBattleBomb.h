@@ -14,8 +14,8 @@ class QMC4Sound;
 class WeaponVO;
 struct C4Sync;
 
-/// The one bomb of a bomb battle. The server decides on its state; here it looks and sounds like it, and the local
-/// player's planting and defusing goes out.
+/// The bomb of a bomb battle. The server decides its state; this class shows and plays it, and reports the local player's
+/// planting and defusing.
 class QMBattleBomb : public Object {
 public:
     static constexpr int32_t STATE_INVALID = 0, STATE_HELD = 1, STATE_DISCARDED = 2, STATE_PLANTED = 3,
@@ -46,10 +46,10 @@ public:
 
     bool canPlant() const, canRemove() const;
     bool isBombTeam() const, isHeldBySelf() const;
-    bool isRemovingBomb() const, isSettingBomb() const; // no other key counts meanwhile
+    bool isRemovingBomb() const, isSettingBomb() const; // other keys are ignored meanwhile
     bool pointToTheBomb() const;
 
-    int32_t holder() const { return _holder; } // 0 for nobody
+    int32_t holder() const { return _holder; } // 0: nobody
     int32_t state() const { return _state; }
     double x() const { return _place.x; }
     double y() const { return _place.y; }

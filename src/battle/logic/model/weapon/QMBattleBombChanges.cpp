@@ -54,7 +54,7 @@ QMBattleBomb::Change QMBattleBomb::findChange(int32_t current, int32_t target) {
     const char state = static_cast<char>('0' + current);
     for (const Row& row : ROWS)
         if (row.to == target && row.from.find(state) != std::string_view::npos) return row.change;
-    if (target == STATE_HELD) return &QMBattleBomb::initializeBomb; // held once more: it is given anew
+    if (target == STATE_HELD) return &QMBattleBomb::initializeBomb; // passed to a holder again
     if (target == current) return &QMBattleBomb::unchanged;
     throw Error("Bomb: Got illegal change message: current state: " + toText(current) + ", target state" +
                 toText(target));
@@ -125,7 +125,7 @@ void QMBattleBomb::giveToLocalPlayer() {
     slot->slot = QMBattleCharacter::PACKAGE_SLOT_BOMB;
     if (const Ref<PackageVO> package = character.weaponPackages.getValue(toText(pack))) package->bomb = _vo;
     if (!old) return character.proposeChangeWeapon(weaponTypeId);
-    if (old == character.currentWeapon) character.changeWeapon(weaponTypeId); // the new one takes its place in the hand
+    if (old == character.currentWeapon) character.changeWeapon(weaponTypeId); // replaces the weapon in hand
     old->dispose();
 }
 

@@ -112,7 +112,7 @@ void QMBattleWeapon::initAbilities() {
 
 void QMBattleWeapon::setHoldBy(const Ref<QMBattleCharacter>& holder) {
     if (const Ref<QMBattleCharacter> before = holdBy(); before && _burdenSpeedBuff)
-        before->removeBuff(_burdenSpeedBuff); // who throws it is rid of its weight
+        before->removeBuff(_burdenSpeedBuff); // its weight no longer slows the former holder
     _holdBy = holder;
     initBurden();
 }

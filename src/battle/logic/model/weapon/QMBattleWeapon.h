@@ -14,7 +14,7 @@ class QMBattleAnimation;
 class QMBattleSpeedBuff;
 class QMBattleWeaponAbility;
 
-/// A weapon in a character's hands: its models on the hand's bones, its ammunition, its crosshair, and what it can do.
+/// A weapon in a character's hands: models, ammunition, crosshair and abilities.
 class QMBattleWeapon : public Object, public IQMBattleWeapon, public IRPCWeapon {
 public:
     explicit QMBattleWeapon(const Ref<QMBattleCharacter>& holdBy);
@@ -36,7 +36,7 @@ public:
     void setVo(const Ref<WeaponVO>& weaponVO) override { _vo = weaponVO; }
     const Ref<ShowWeaponVO>& voShow() const override { return _voShow; }
     const Ref<QMWeaponSound>& weaponSound() const override { return _weaponSound; }
-    /// As that class, or none.
+    /// The weapon's sound as an object of class `Sound`; null if it has another class.
     template <class Sound>
     Ref<Sound> soundAs() const {
         return _weaponSound.template as<Sound>();
@@ -62,7 +62,7 @@ public:
     int32_t clipBulletsNumber = 1, remainingBulletsNumber = 1; // the clip's own rounds don't count as remaining
     int32_t clipCapacity = 0;
     void restoreAmmo();
-    /// Tells the HUD that follows the holder, and the other players of the local one.
+    /// Updates the HUD if it follows the holder. For the local player's weapon, notifies the other players, too.
     void showBullets(int32_t cb, int32_t rb) override;
 
     // --- Crosshair -----------------------------------------------------------------------------------------------
@@ -92,12 +92,12 @@ public:
     void restoreModel();
     void resetAttachPoint(); // to the holder's hands
     virtual void updateBulletEffect() {}
-    bool fakeModel = false; // one of another weapon stands in until the own one is loaded
+    bool fakeModel = false; // whether another weapon's model is shown until its own is loaded
     Ref<WeaponVO> fakeModelVO;
-    /// How arms and body move with what they hold now.
+    /// The names of the animation sets for arms (`fpAnim`) and body (`tpAnim`) with the model now shown.
     const std::string &fpAnim() const, &tpAnim() const;
     Ref<Node3D> fpModel, tpModel;
-    Ref<Skin> fpFireModel, fpLeftFireModel; // muzzle fire
+    Ref<Skin> fpFireModel, fpLeftFireModel; // muzzle flashes
     Ref<Skin> tpFireModel;
     void showMuzzleFire(bool left, const std::string& clip); // in the own hands
     void hideMuzzleFire();                                   // unless it was shown since the last call

@@ -23,8 +23,9 @@ protected:
     void beginCooldown();
     void showEffect(bool on) const;
     void tip(const std::string& key, const std::string& value = {}, int32_t ms = 3000) const; // to the local player
-    static std::string skillKey();                                                            // as he has set it
-    Ref<QMBattleSpeedBuff> speedBuff(double rate) const; // for the skill's duration, if it has one
+    static std::string skillKey(); // the key that the player has bound to skills
+    Ref<QMBattleSpeedBuff>
+    speedBuff(double rate) const; // lasts as long as the skill; without a duration, until removed
 
     double cooldown = 0, duration = 0; // ms
 };

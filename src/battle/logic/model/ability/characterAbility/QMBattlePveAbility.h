@@ -24,7 +24,7 @@ public:
     double getReloadRate() const { return _reloadRate.factor(); }
     double getMoveSpeed() const { return _moveSpeed.factor(); }
 
-    // In percent. Any duration gives the bonus its 20 seconds, 0 is for good.
+    // `value`: in percent. `duration`: 0: the bonus is permanent; otherwise it lasts 20 seconds.
     void upgradeFiringRate(int32_t value, int32_t duration) { upgrade(_firingRate, value, duration); }
     void upgradeHarmfulness(int32_t value, int32_t duration) { upgrade(_harmfulness, value, duration); }
     void upgradeReloadRate(int32_t value, int32_t duration) { upgrade(_reloadRate, value, duration); }

@@ -6,7 +6,8 @@ namespace qm {
 class QMBattleCharacter;
 class QMBattleWeapon;
 
-/// Something that a weapon can do. Those of the local player's weapons tell the other players when they start and stop.
+/// Something that a weapon can do. Abilities of the local player's weapons notify the other players when they start and
+/// stop.
 class QMBattleWeaponAbility : public QMBattleAbility {
 public:
     static constexpr const char *AIM = "aim", *FIRE = "fire", *MELEE = "melee", *RELOAD = "reload",
@@ -43,10 +44,10 @@ protected:
     static void countDown(double& timer, double deltaTime); // ms, not below 0
 
     // --- Shots that other players' calls ask for, which may come faster than the weapon fires --------------------
-    bool delayIfEarly(); // true while the timer runs: the shot is noted
-    void fireLate();     // once it has ended, also if the shot's end was called meanwhile
+    bool delayIfEarly(); // returns whether the timer still runs, and then remembers the shot
+    void fireLate();     // fires the remembered shot after the timer has ended, even if `stop` was called meanwhile
     void forgetCalls();
-    bool shotWaits = false; // never more than one
+    bool shotWaits = false; // whether a shot is remembered
 
 private:
     template <class Call>

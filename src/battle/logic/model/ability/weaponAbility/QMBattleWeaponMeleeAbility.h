@@ -32,7 +32,7 @@ private:
 
     const MeleeAbilityVO& meleeRow() const;
     double swingTime() const;                        // ms
-    Ref<QMBattleWeaponAbility> runningSlash() const; // when this one may cut into it
+    Ref<QMBattleWeaponAbility> runningSlash() const; // the running slash, if this ability may interrupt it; else null
     bool canStart() const;
     void startCycle();
     void swing();

@@ -69,7 +69,7 @@ void QMBattleWeaponReloadAbility::update(double deltaTime) {
     if (isTurnOn && canStartReload()) start();
     if (isRunning) checkReload();
     if (autoReload && held().clipBulletsNumber <= 0 && canReload()) turn(true, mainAction);
-    // What a shell took too long goes off the next one: below 0 they stay where they are.
+    // Timers may end below 0 and then keep their value, so that the next shell is loaded faster by that time.
     for (double* timer : {&_preTimer, &_timer, &_postTimer})
         if (*timer > 0) *timer -= QMBattle::deltaMilisecondFloat(deltaTime);
 }

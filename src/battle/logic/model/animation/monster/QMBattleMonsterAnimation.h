@@ -21,7 +21,7 @@ public:
 
 protected:
     struct Clip {
-        std::string name; // "" where this kind has none
+        std::string name; // "": this kind of monster has no such clip
         double playTime = 0;
     };
     explicit QMBattleMonsterAnimation(std::array<Clip, 10> clips) : clips_(std::move(clips)) {}

@@ -37,7 +37,7 @@ void ElectricExplosionEffect::electricKeyFrame(double, double time) {
     constexpr double TURN = 2 * std::numbers::pi;
     const Looks& looks = perWorker<Looks>();
     double size = 0.55 + 0.3 * time, radius = 2500 * time * time * std::pow(0.9, time);
-    double start = (Random::random() + time) / 2; // in each picture anew: it jitters
+    double start = (Random::random() + time) / 2; // different in each frame, so that the arcs jitter
     for (int i = 0; i < ARCS; ++i) {
         double angle = TURN * i / ARCS + start;
         Vector3 place{radius * std::cos(angle), radius * std::sin(angle), zOffset + (Random::random() - 0.5) * 100};

@@ -3,8 +3,8 @@
 
 namespace qm {
 
-/// What most explosions share: smoke and fire that drift apart, a glow and a blast; then volleys of pieces that fly out
-/// and fall back.
+/// The common elements of most explosions: smoke and fire that drift apart, a glow and a blast, and volleys of pieces that
+/// fly out and fall back.
 class ExplosionEffect : public KeyframedEffect {
 protected:
     using KeyframedEffect::KeyframedEffect;
@@ -27,7 +27,7 @@ protected:
     /// One piece of the same two explosions.
     void spinning(const Ring& ring, const Prototype& kind, double keyTime, double time, double turn);
 
-    /// Of what rises above the explosion and stays there.
+    /// The height of an emblem that rises above the explosion and stays there.
     static double badgeHeight(double time) { return std::min(400 - (2 - time) * (2 - time) * 100, 250.0); }
 };
 

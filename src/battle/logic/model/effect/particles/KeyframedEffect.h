@@ -7,9 +7,9 @@
 
 namespace qm {
 
-/// What the battle's particle effects share. An effect is made for one occurrence, placed, and given to
-/// `QMWorld::addParticleEffect`. Its scripts work out all particles anew in every picture, from the seconds since their
-/// key; the numbers of `random` are the same each time.
+/// The base of the battle's particle effects. An effect is created for one occurrence, positioned, and passed to
+/// `QMWorld::addParticleEffect`. Its scripts compute all particles in every frame from the seconds since their key; `random`
+/// gives the same numbers each time.
 class KeyframedEffect : public ParticleEffect {
 public:
     static constexpr double FT = 0.03333333333333333; // a step of the timelines
@@ -53,11 +53,11 @@ protected:
 
     // --- For scripts ---------------------------------------------------------------------------------------------
     const Vector3& anyOf(const Ring& ring) { return ring[static_cast<size_t>(index(static_cast<int>(ring.size())))]; }
-    int index(int count) { return toInt32(random() * count); } // below it
+    int index(int count) { return toInt32(random() * count); } // 0 to below `count`
     void put(const Prototype& kind, double time, const Vector3& offset, double size = 1, double rotation = 0) {
         kind->create(*this, time, offset, rotation, size, size);
     }
-    /// Begins at one of its pictures.
+    /// Adds a particle whose animation starts at a random frame.
     void putAnyFrame(const Prototype& kind, double time, const Vector3& offset) {
         kind->create(*this, time, offset, 0, 1, 1, 1, random() * kind->atlas->cellCount());
     }

@@ -11,7 +11,7 @@ struct WallHitEffect::Looks {
 void WallHitEffect::artResourceInit() {
     using Factor = Material::Factor;
     perWorker<Looks>() = {
-        // It spreads sideways before it goes.
+        // Dust that spreads sideways before it fades.
         make<ParticlePrototype>(14, 18, cells(37), true, Factor::sourceAlpha, BLENDED,
                                 std::vector<ParticlePrototype::Key>{{1 * FT, 0, 0.2, 0.2, 1, 1, 1, 0.5},
                                                                     {3 * FT, 0, 0.6, 0.6, 1, 1, 1, 0.8},

@@ -5,7 +5,7 @@ class Skin;
 
 namespace qm {
 
-/// Gives muzzle fire its look: its skins come without one.
+/// Gives muzzle flashes their materials, because their skins are loaded without any.
 class BaseSpark : public Object {
 public:
     virtual void generateSkin(const Ref<Skin>& /*skin*/) {}

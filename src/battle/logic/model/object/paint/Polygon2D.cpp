@@ -58,7 +58,7 @@ bool Polygon2D::addTriangle(const Ref<Triangle2D>& triangle) {
         for (size_t other = 0; other < i; ++other)
             if (*indices[i] < known && *indices[i] == *indices[other]) return false;
     }
-    // New corners come behind the others: of two the later first, when it is the middle one that was known.
+    // New corners are appended. If the triangle's middle corner was already known, its last corner comes before its first.
     const bool backwards = triangle->ai == known && triangle->bi < known;
     for (size_t step = 0; step < 3; ++step) {
         const size_t i = backwards ? 2 - step : step;

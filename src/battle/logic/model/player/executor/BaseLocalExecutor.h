@@ -3,7 +3,7 @@
 
 namespace qm {
 
-/// Stamps its unit with battle time in each step and tells it to the other players now and then.
+/// Sets the battle time of its status unit in each step, and sends the unit to the other players at intervals.
 class BaseLocalExecutor : public BaseExecutor {
 public:
     static constexpr uint32_t NEVER = 2147483647;

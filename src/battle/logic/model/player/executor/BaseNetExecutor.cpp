@@ -59,7 +59,8 @@ void BaseNetExecutor::clearQueue() {
     _toPlaySuList.clear();
 }
 
-/// The last one is reached at its own pace: who jumps ahead to it only waits there for another.
+/// Advances the playback. The last queued unit isn't reached early, because the character would only stop there and wait for
+/// the next one.
 void BaseNetExecutor::onTick(double deltaTime) {
     const int32_t early = _toPlaySuList.empty() ? 0 : QMBattle::deltaMilisecond(deltaTime);
     if (_nextSu && _currentSu->deltaTime >= _nextSu->deltaTime - early) {

@@ -12,13 +12,13 @@ public:
         : _xid(std::move(xid)), _bid(std::move(bid)), _aid(std::move(accountID)) {}
 
     const std::string& aid() const { return _aid; }
-    /// Takes a unit over: for its turn, or not at all when it is late or too close to another one.
+    /// Queues a unit for playback. Ignores units that are late or too close to another one.
     void setGameStateClosure(const Ref<StatusUnit>& unit);
-    void onTick(double deltaTime) override; // at most one unit further
+    void onTick(double deltaTime) override; // advances by one unit at most
 
 protected:
     void clearQueue();
-    /// The next unit is due a little early, and another one follows: the way there need not jump.
+    /// Called when playback goes on from `former` to the next unit before its time, so that the movement needn't jump.
     virtual void goOnFrom(const StatusUnit& /*former*/) {}
 
     std::string _xid, _bid, _aid;

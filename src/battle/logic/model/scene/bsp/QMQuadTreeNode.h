@@ -16,10 +16,10 @@ public:
     const bool leaf;
     Ref<QMQuadTreeNode> leftNear, rightNear, leftFar, rightFar; // none of a leaf
 
-    /// The smallest cell that holds the mesh as it stands; a mesh outside the tree goes to its edge.
+    /// The smallest cell that contains the mesh's bounds. Meshes outside the tree belong to a cell at its edge.
     QMSceneNode& findNodeForMesh(const Mesh& mesh) override;
     QMQuadTreeNode& findNodeForBounds(const Bounds& bounds);
-    /// Around the corners of the mesh's box, in the coordinates of what holds the mesh.
+    /// The bounds of a mesh, in its parent's coordinates.
     static Bounds getMeshBoundsNumber(const Node3D& mesh);
 
     bool intersectRay(const QMMeshCollector& sweep) const override { return _box.meets(sweep); }

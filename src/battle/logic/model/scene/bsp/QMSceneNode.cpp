@@ -41,8 +41,8 @@ bool passes(double from, double way, double radius, double low, double high) {
 
 } // namespace
 
-// A cheap filter: what stands too far aside of the endless line, seen from above, is left out. It may keep a little too
-// much; the collider works out the exact contact.
+// A quick test that may accept too much, because the collider computes exact contacts. Seen from above, boxes too far from
+// the infinite line through the move are rejected.
 bool QMSceneNode::Box::meets(const QMMeshCollector& sweep) const {
     const Vector3 &from = sweep.origPoint, &way = sweep.tarPoint;
     if (passes(from.x, way.x, sweep.radiusX, low.x, high.x) || passes(from.y, way.y, sweep.radiusY, low.y, high.y) ||

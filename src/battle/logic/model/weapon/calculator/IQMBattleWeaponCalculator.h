@@ -6,7 +6,7 @@ namespace qm {
 
 class QMBattleWeaponThrowExplosionAbility;
 
-/// What happens where a thrown weapon goes off.
+/// Computes the effects of a thrown weapon's explosion.
 class IQMBattleWeaponCalculator {
 public:
     virtual ~IQMBattleWeaponCalculator() = default;

@@ -6,8 +6,8 @@ namespace qm {
 
 class QMBattleCharacter;
 
-/// How something leaves a character's hands: towards where it looks, faster when it runs forward. An arm reaches as far
-/// as the map leaves room.
+/// Start position, direction and speed of something that a character throws: in the direction of its view, and faster if it
+/// runs forward. The start is an arm's length away, or less in front of a wall.
 struct Launch {
     Vector3 place, direction;
     double speed;
@@ -15,7 +15,7 @@ struct Launch {
     static Launch from(const QMBattleCharacter& thrower, double height, double speed);
     /// Its direction with the digits that a message carries: everybody flies the same way.
     void round();
-    /// Tells it by a message that lets something fly.
+    /// Fills the corresponding fields of a message.
     template <class Message>
     void write(Message& message) const {
         message.x = toInt32(place.x), message.y = toInt32(place.y), message.z = toInt32(place.z);

@@ -18,9 +18,9 @@ public:
 
     void init(const Ref<QMBattleWeaponFireAbility>& fireAbility);
     void dispose();
-    void refreshDeviateCache(); // for the next burst, which draws it with its first shot
+    void refreshDeviateCache(); // makes the next burst choose a new pattern at its first shot
 
-    /// Of the n-th shot of a burst, from 1 on. Directions are 20000 long.
+    /// Stores the direction of a burst's n-th shot (from 1) in `ret`, as a vector of length 20000.
     void calculateDirection(int32_t n, Vector3& ret, bool randomShoot);
     void calculateShotGunDirections(int32_t n, int32_t count, std::vector<Vector3>& ret);
 

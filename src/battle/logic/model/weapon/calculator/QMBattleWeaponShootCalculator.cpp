@@ -31,10 +31,10 @@ struct Target {
     const char* type;
     std::string name;
     Ref<Node3D> body;  // whose parts are hit
-    Vector3 feet;      // the axis of the upright cylinder that stands for it
-    Vector3 centre;    // from which its distance counts
+    Vector3 feet;      // lower end of the axis of its bounding cylinder
+    Vector3 centre;    // point to which distances are measured
     double radius = 0; // of the cylinder
-    double top = 0;    // where it ends
+    double top = 0;    // height of the cylinder's upper end
     double neck = 0, waist = 0;
 };
 
@@ -66,7 +66,8 @@ void addPlayer(const std::string& address, const QMBattleCharacter& character, b
                        .waist = upright - TORSO});
 }
 
-/// The human of an infection battle meets everyone, his own side too: fellow humans stand in the way.
+/// Adds all players who can be hit. `byHuman`: the shooter is a human in an infection battle, whose shots also hit fellow
+/// humans.
 void addPlayers(bool byHuman, std::vector<Target>& targets) {
     const QMBattle& battle = *QMBattle::getInstance();
     const Ref<QMBattleLocalPlayer>& local = battle.playerController->localPlayer;
@@ -173,7 +174,7 @@ void hitTarget(const Vector3& from, const Vector3& direction, EllipsoidCollider&
     const double height = passing.point.z - target.feet.z, pad = std::abs(target.radius * passing.climb);
     if (!(passing.distance < target.radius && height + pad >= 0 && height - pad <= target.top)) return;
 
-    // Legs may stand before the body in the ray's way without being where it is aimed at.
+    // Shots above the waist ignore the legs, which may otherwise cover the body on the ray.
     collider.excludedSkinName = height - pad > target.waist ? Hit::LOWER_BODY : "";
     Vector3 point, plane;
     if (!collider.getCollision(from, direction, point, plane, target.body)) return;

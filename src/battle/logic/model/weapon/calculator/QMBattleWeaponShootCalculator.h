@@ -6,11 +6,12 @@ class Node3D;
 
 namespace qm {
 
-/// What a shot meets, nearest first: thin walls, the first solid thing, and the targets that this battle has. The length
-/// of a direction is its range; it is shortened behind the first solid thing.
+/// Finds everything that a shot hits, nearest first: thin walls, the first solid obstacle, and targets. The length of a
+/// direction is the shot's range, which is cut at the first solid obstacle.
 class QMBattleWeaponShootCalculator {
 public:
-    static constexpr double SIMPLE_COLLISION_THRESHOLD = 15; // how near a pellet has to pass
+    static constexpr double SIMPLE_COLLISION_THRESHOLD =
+        15; // distance from a pellet's path within which a target is hit
 
     static void fireCalculate(const Vector3& fireFrom, Vector3& direction, EllipsoidCollider& collider,
                               const Ref<Node3D>& originObject, HitRecords& hitWhat);

@@ -9,11 +9,11 @@ class QMBattleShootingWeaponBulletFPAnimation;
 class QMBattleWeaponFireAbility;
 class QMWorld;
 
-/// A gun that does all by itself: shots, bursts, ejected shells, and what the right mouse button does. Battles don't use
-/// it: their guns are plain `QMBattleWeapon`s, whose abilities do this.
+/// A gun with its own code for shots, bursts, ejected shells and the right mouse button. Battles don't use this class: their
+/// guns are plain `QMBattleWeapon`s, whose abilities do the same.
 class QMBattleLocalShootingWeapon : public QMBattleLocalWeapon {
 public:
-    static constexpr int32_t BULLET_OBJECT_NUM = 15; // shells that lie about
+    static constexpr int32_t BULLET_OBJECT_NUM = 15; // most ejected shells that lie on the ground at once
 
     explicit QMBattleLocalShootingWeapon(const Ref<QMBattleCharacter>& holdBy);
     ~QMBattleLocalShootingWeapon() override;

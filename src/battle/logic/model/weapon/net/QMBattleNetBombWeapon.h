@@ -7,7 +7,7 @@ namespace qm {
 class QMBattleNetBombWeapon : public QMBattleNetWeapon {
 public:
     using QMBattleNetWeapon::QMBattleNetWeapon;
-    void afterMake(); // it knows what it is
+    void afterMake(); // initialises it with the bomb's data
 };
 
 } // namespace qm
